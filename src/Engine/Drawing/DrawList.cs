@@ -1,0 +1,62 @@
+using System.Runtime.InteropServices;
+
+namespace Crownmere.Engine;
+
+/// <summary>A corner of a drawn quad, in design units from the upper left corner of the window, y down.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public struct Vertex(float x, float y, float u, float v, uint color)
+{
+    public float X = x, Y = y, U = u, V = v;
+
+    /// <summary>Red in the lowest byte, then green, blue and alpha; not premultiplied.</summary>
+    public uint Color = color;
+}
+
+/// <summary>How a batch mixes with what lies below it.</summary>
+public enum Blend { Normal, Add, Grey, Bright }
+
+/// <summary>
+/// A run of quads (four vertices each: upper left, upper right, lower right, lower left) with one texture page, or one
+/// thing that draws itself between the quads: a scene with figures, say.
+/// </summary>
+public readonly record struct Batch(int Page, Blend Blend, SKRect Clip, float Softness, int First, int Count, object? Special = null);
+
+/// <summary>All that a frame shows, back to front. The window draws it and knows nothing else of the game.</summary>
+public sealed class DrawList
+{
+    public static readonly SKRect NoClip = new(-1e6f, -1e6f, 1e6f, 1e6f);
+
+    Vertex[] m_vertices = new Vertex[4096];
+
+    public List<Batch> Batches { get; } = [];
+
+    public int VertexCount { get; private set; }
+
+    /// <summary>Changes whenever the list does, so that an unchanged frame needs no new upload.</summary>
+    public int Version { get; private set; }
+
+    public ReadOnlySpan<Vertex> Vertices => m_vertices.AsSpan(0, VertexCount);
+
+    public void Clear()
+    {
+        VertexCount = 0;
+        Batches.Clear();
+        Version++;
+    }
+
+    /// <summary>Adds quads; they join the last batch when nothing but the place differs.</summary>
+    public void Add(ReadOnlySpan<Vertex> quads, int page, Blend blend, SKRect clip, float softness)
+    {
+        if (VertexCount + quads.Length > m_vertices.Length)
+            Array.Resize(ref m_vertices, Math.Max(m_vertices.Length * 2, VertexCount + quads.Length));
+        quads.CopyTo(m_vertices.AsSpan(VertexCount));
+        if (Batches.Count > 0 && Batches[^1] is { Special: null } last && last.Page == page && last.Blend == blend
+            && last.Clip == clip && last.Softness == softness)
+            Batches[^1] = last with { Count = last.Count + quads.Length };
+        else
+            Batches.Add(new Batch(page, blend, clip, softness, VertexCount, quads.Length));
+        VertexCount += quads.Length;
+    }
+
+    public void Add(object special, SKRect clip) => Batches.Add(new Batch(-1, Blend.Normal, clip, 0, VertexCount, 0, special));
+}
