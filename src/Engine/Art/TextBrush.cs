@@ -15,8 +15,6 @@ public readonly record struct TextStyle(Voice Voice, float Size, SKColor Color, 
 
     public TextStyle At(float size) => this with { Size = size };
 
-    public TextStyle Inked(float width = 3) => this with { Outline = width };
-
     /// <summary>The settings of a text in this style, to be completed with the room that it has.</summary>
     public TextSettings Write(string text) => new(text, Voice, Size, Color) { Outline = Outline };
 }
@@ -28,21 +26,8 @@ public static class TextBrush
     public static void Write(this SKCanvas canvas, string text, SKRect box, TextStyle style, float align = .5f)
     {
         var block = TextBlock.Shape(style.Write(text) with { Width = box.Width, MaxLines = 1, Markup = false });
-        Paint(canvas, block, box.Left + (box.Width - block.Width) * align, box.MidY - block.Height / 2);
-    }
-
-    /// <summary>As many lines as the text needs, from the top of the box; returns the height used.</summary>
-    public static float WriteLines(this SKCanvas canvas, string text, SKRect box, TextStyle style, float align = 0)
-    {
-        var block = TextBlock.Shape(style.Write(text) with { Width = box.Width, Overflow = Overflow.ResizeHeight, Align = align, Markup = false });
-        Paint(canvas, block, box.Left + (box.Width - block.Width) * align, box.Top);
-        return block.Height;
-    }
-
-    static void Paint(SKCanvas canvas, TextBlock block, float x, float y)
-    {
         canvas.Save();
-        canvas.Translate(x, y);
+        canvas.Translate(box.Left + (box.Width - block.Width) * align, box.MidY - block.Height / 2);
         block.Paint(canvas);
         canvas.Restore();
     }

@@ -9,17 +9,17 @@ public sealed class Landscape
     /// <summary>No thing is larger than this around its foot point.</summary>
     static readonly SKRect Reach = new(-130, -230, 130, 110);
 
-    readonly List<(float X, float Y, float Scale, Action<Kit> Build)> things = [];
+    readonly List<(float X, float Y, float Scale, Action<Kit> Build)> m_things = [];
 
-    public void Add(float x, float y, float scale, Action<Kit> build) => things.Add((x, y, scale, build));
+    public void Add(float x, float y, float scale, Action<Kit> build) => m_things.Add((x, y, scale, build));
 
     public void Draw(SKCanvas canvas, float outline = 1.1f)
     {
         using var shade = new SKPaint { Color = Palette.Ink.Fade(.34f) };
         canvas.SaveLayer(shade);
-        foreach (var thing in things) At(canvas, thing, () => thing.Build(new Kit(canvas, shadow: true)));
+        foreach (var thing in m_things) At(canvas, thing, () => thing.Build(new Kit(canvas, shadow: true)));
         canvas.Restore();
-        foreach (var thing in things.OrderBy(t => t.Y))
+        foreach (var thing in m_things.OrderBy(t => t.Y))
             At(canvas, thing, () =>
             {
                 var kit = new Kit(canvas);

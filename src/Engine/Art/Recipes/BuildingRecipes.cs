@@ -14,7 +14,12 @@ sealed class BuildingRecipes : IRecipes
                 kit.Build(kind);
                 kit.Scaffold(kind == BuildingKind.Castle ? 150 : 72, 58);
             }));
-            book.Add("view_" + name, new SpriteRecipe(552, 270, (canvas, box) => View(canvas, box, kind)) { Margin = 0 });
+            book.Add("view_" + name, new SpriteRecipe(552, 270, (canvas, box) =>
+            {
+                var room = Frames.Plate(canvas, box, Skin.Panel with { Cut = 14, RimWidth = 3 });
+                using var clip = Brush.Cut(room, 12);
+                canvas.Inside(clip, () => View(canvas, room, kind));
+            }) { Margin = 12 });
         }
     }
 
@@ -37,8 +42,6 @@ sealed class BuildingRecipes : IRecipes
         var size = Math.Min(1.95f, 236 / body.Height);
         var scale = box.Height / 270;
         var (x, y) = (box.MidX, box.Bottom - (14 + Math.Max(body.Bottom, 36) * size) * scale);
-        canvas.Save();
-        canvas.ClipRect(box);
         Ground.Meadow(canvas, box, 3);
         using var paving = Ground.Paving(canvas, Palette.Stone.Mix(Palette.Earth, .35f), 56 * scale,
             [[new(x - 40 * scale, y + 24 * scale), new(x - 330 * scale, y + 196 * scale)]], [(x, y + 4 * scale, 262 * scale)]);
@@ -56,6 +59,5 @@ sealed class BuildingRecipes : IRecipes
         }
         scene.Draw(canvas, 1.4f * scale);
         Ground.Atmosphere(canvas, box);
-        canvas.Restore();
     }
 }
