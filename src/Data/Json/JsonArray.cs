@@ -1,0 +1,7 @@
+namespace Crownmere;
+
+/// <summary>A list of mixed values, as read from JSON text.</summary>
+public sealed class JsonArray : List<object?>
+{
+    public override string ToString() => Tovrin.SerializeObject(this) ?? "";
+}

@@ -1,0 +1,67 @@
+using System.Buffers;
+using System.Diagnostics.CodeAnalysis;
+using System.Text;
+
+namespace Crownmere;
+
+/// <summary>Turns JSON text into trees, lists and values, and back. Safe on every thread.</summary>
+public static class Tovrin
+{
+    /// <summary>Reads one value from the start of a text; what follows it is ignored. No text reads as nothing.</summary>
+    public static bool TryDeserializeObject(string? json, out object? obj)
+    {
+        obj = null;
+        return json is null || TryRead(json, out obj);
+    }
+
+    /// <summary>The same from UTF-8, as it comes from the network.</summary>
+    public static bool TryDeserializeObject(ReadOnlySpan<byte> utf8, out object? obj)
+    {
+        var text = ArrayPool<char>.Shared.Rent(utf8.Length);
+        try
+        {
+            return TryRead(text.AsSpan(0, Encoding.UTF8.GetChars(utf8, text)), out obj);
+        }
+        finally
+        {
+            ArrayPool<char>.Shared.Return(text);
+        }
+    }
+
+    /// <summary>Reads one value; a damaged text is a failure.</summary>
+    public static object? DeserializeObject(string? json)
+    {
+        try
+        {
+            return json is null ? null : new JsonReader(json).Read();
+        }
+        catch (FormatException failure)
+        {
+            throw new FormatException("Invalid JSON string" + json, failure);
+        }
+    }
+
+    /// <summary>The tree that every object in a text becomes.</summary>
+    public static JsonTree newJsonObject() => new();
+
+    /// <summary>Compact JSON text, or null when the strategy can't write some value.</summary>
+    public static string? SerializeObject(object? json, IJsonSerializerStrategy? jsonSerializerStrategy = null)
+    {
+        using var writer = new JsonWriter(jsonSerializerStrategy ?? EmptySerialzerStrategy.Instance);
+        return writer.Write(json) ? writer.ToString() : null;
+    }
+
+    static bool TryRead(ReadOnlySpan<char> json, out object? obj)
+    {
+        try
+        {
+            obj = new JsonReader(json).Read();
+            return true;
+        }
+        catch (FormatException)
+        {
+            obj = null;
+            return false;
+        }
+    }
+}

@@ -1,0 +1,189 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <remarks>The tree as a plain map: single keys without paths, counting and walking.</remarks>
+public sealed partial class JsonTree
+{
+    /// <summary>The member under a key: this tree's own, else the nearest prototype's. Dots mean nothing here.</summary>
+    public object? this[string key]
+    {
+        get => Member(key);
+        set => SetMember(key, key, value);
+    }
+
+    /// <summary>The number of own members.</summary>
+    public int Count => m_members.Count;
+
+    public bool IsReadOnly => m_frozen;
+
+    public ICollection<string> Keys => GetKeys();
+
+    public ICollection<object?> Values
+    {
+        get
+        {
+            var values = new List<object?>(Count);
+            foreach (var (_, value) in this)
+                values.Add(value);
+            return values;
+        }
+    }
+
+    public bool IsEmpty() => Count == 0;
+
+    public void FastSetString(string path, string? value) => this[path] = value;
+
+    public void FastSetInt(string path, int value) => this[path] = value;
+
+    public void FastSetFloat(string path, float value) => this[path] = value;
+
+    public void FastSetSubJsonTree(string path, JsonTree? value) => this[path] = value;
+
+    public void Add(string key, object? value)
+    {
+        CheckFrozen();
+        var hash = MemberMap.Hash(key);
+        if (m_members.TryGet(key, hash, out _))
+            throw new ArgumentException("An item with the same key has already been added. Key: " + key, nameof(key));
+        m_members.Append(key, hash, value);
+    }
+
+    public void Add(KeyValuePair<string, object?> item)
+    {
+        CheckFrozen(item.Key);
+        Add(item.Key, item.Value);
+    }
+
+    /// <summary>Whether this tree or a prototype has the key, even when it holds nothing.</summary>
+    public bool ContainsKey(string key)
+    {
+        var hash = MemberMap.Hash(key);
+        for (var tree = this; tree is not null; tree = tree.m_prototype)
+        {
+            if (tree.m_members.TryGet(key, hash, out _))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Looks among the own members only.</summary>
+    public bool TryGetValue(string key, out object? value) => m_members.TryGet(key, MemberMap.Hash(key), out value);
+
+    public bool Contains(KeyValuePair<string, object?> item) =>
+        TryGetValue(item.Key, out var value) && ReferenceEquals(value, item.Value);
+
+    public bool Remove(KeyValuePair<string, object?> item)
+    {
+        CheckFrozen();
+        return TryGetValue(item.Key, out var value) && Equals(value, item.Value)
+            && m_members.Remove(item.Key, MemberMap.Hash(item.Key));
+    }
+
+    /// <summary>Drops all members and the prototype.</summary>
+    public void Clear()
+    {
+        CheckFrozen();
+        m_members.Clear();
+        m_prototype = null;
+    }
+
+    public void Reset() => Clear();
+
+    public void CopyTo(KeyValuePair<string, object?>[] array, int arrayIndex)
+    {
+        ArgumentNullException.ThrowIfNull(array);
+        var left = Count;
+        foreach (var pair in this)
+        {
+            if (left-- == 0)
+                return;
+            array[arrayIndex++] = pair;
+        }
+    }
+
+    /// <summary>The text form of an own member; "" when there is none.</summary>
+    public string ToJsonString(string name) => TryGetValue(name, out var value) && value is not null ? ToText(value) : "";
+
+    public List<string> GetKeys()
+    {
+        var keys = new List<string>(Count);
+        foreach (var (key, _) in this)
+            keys.Add(key);
+        return keys;
+    }
+
+    /// <summary>The own keys only.</summary>
+    public string[] GetKeysArray()
+    {
+        var keys = new string[Count];
+        var i = 0;
+        foreach (ref readonly var entry in m_members.Entries)
+        {
+            if (entry.Key is not null)
+                keys[i++] = entry.Key;
+        }
+        return keys;
+    }
+
+    /// <summary>The value at a position in a map's order; null for a negative position.</summary>
+    public static object? GetAtIndex(IDictionary<string, object?> obj, int index)
+    {
+        ArgumentNullException.ThrowIfNull(obj);
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(index, obj.Count);
+        return index < 0 ? null : obj.ElementAt(index).Value;
+    }
+
+    /// <summary>Walks the own members, then those of the prototype that this tree has no value for.</summary>
+    public Enumerator GetEnumerator() => new(this);
+
+    IEnumerator<KeyValuePair<string, object?>> IEnumerable<KeyValuePair<string, object?>>.GetEnumerator() => GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    /// <summary>One walk over a tree. The tree may be changed meanwhile; members added then are not visited.</summary>
+    public struct Enumerator : IEnumerator<KeyValuePair<string, object?>>
+    {
+        readonly JsonTree m_tree;
+        MemberMap m_members;
+        int m_index;
+        bool m_inPrototype;
+
+        internal Enumerator(JsonTree tree)
+        {
+            m_tree = tree;
+            m_members = tree.m_members;
+        }
+
+        public KeyValuePair<string, object?> Current { get; private set; }
+
+        readonly object IEnumerator.Current => Current;
+
+        public bool MoveNext()
+        {
+            while (true)
+            {
+                var entries = m_members.Entries;
+                while (m_index < entries.Length)
+                {
+                    ref readonly var entry = ref entries[m_index++];
+                    if (entry.Key is null || m_inPrototype && m_tree.HaveOwnValue(entry.Key))
+                        continue;
+                    Current = new(entry.Key, entry.Value);
+                    return true;
+                }
+                if (m_inPrototype || m_tree.m_prototype is null)
+                    return false;
+                m_inPrototype = true;
+                m_members = m_tree.m_prototype.m_members;
+                m_index = 0;
+            }
+        }
+
+        public readonly void Reset() => throw new NotSupportedException();
+
+        public readonly void Dispose()
+        {
+        }
+    }
+}

@@ -1,0 +1,124 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <remarks>How a dotted path is walked, for reading and for writing.</remarks>
+public sealed partial class JsonTree
+{
+    /// <summary>The value at a path: first the path as one key, then step by step; then the same in the prototypes.</summary>
+    public object? GetObject(string path, bool excludeProto = false)
+    {
+        var hash = MemberMap.Hash(path);
+        for (var tree = this; tree is not null; tree = tree.m_prototype)
+        {
+            if ((tree.m_members.Get(path, hash) ?? tree.Walk(path)) is { } value)
+                return value;
+            if (excludeProto)
+                break;
+        }
+        return null;
+    }
+
+    public bool HaveOwnValue(string path) => GetObject(path, excludeProto: true) is not null;
+
+    /// <summary>The text before the first dot.</summary>
+    public static string FirstPart(string path)
+    {
+        var dot = path.IndexOf('.');
+        return dot < 0 ? path : path[..dot];
+    }
+
+    /// <summary>Removes a value; false when there was none.</summary>
+    public bool Remove(string path)
+    {
+        CheckFrozen();
+        if (FindNode(path, out var last) is not { } node)
+            return false;
+        node.CheckFrozen();
+        return node.m_members.Remove(last, MemberMap.Hash(last));
+    }
+
+    object? Walk(ReadOnlySpan<char> path)
+    {
+        var dot = path.IndexOf('.');
+        if (dot < 0)
+            return null;
+        object? container = this;
+        while (dot >= 0)
+        {
+            container = Step(container, path[..dot]);
+            if (container is null)
+                return null;
+            path = path[(dot + 1)..];
+            dot = path.IndexOf('.');
+        }
+        return Step(container, path);
+    }
+
+    static object? Step(object? container, ReadOnlySpan<char> segment)
+    {
+        switch (container)
+        {
+            case JsonTree tree:
+                return tree.m_members.Get(segment, MemberMap.Hash(segment));
+            case List<object?> list:
+                return int.TryParse(segment, NumberStyles.Integer, CultureInfo.InvariantCulture, out var index)
+                    && (uint)index < (uint)list.Count ? list[index] : null;
+            case IDictionary<string, object?> map:
+                return map.TryGetValue(segment.ToString(), out var value) ? value : null;
+            default:
+                return null;
+        }
+    }
+
+    /// <summary>Stores a value at a path; missing trees on the way are made, other values on the way give place to trees.</summary>
+    void Write(string path, object? value, bool oneKey = false)
+    {
+        CheckFrozen();
+        var node = this;
+        ReadOnlySpan<char> rest = path;
+        for (var dot = oneKey ? -1 : rest.IndexOf('.'); dot >= 0; dot = rest.IndexOf('.'))
+        {
+            var segment = rest[..dot];
+            rest = rest[(dot + 1)..];
+            if (node.Member(segment) is not JsonTree child)
+            {
+                child = new JsonTree();
+                node.SetMember(segment, null, child);
+            }
+            node = child;
+        }
+        node.SetMember(rest, rest.Length == path.Length ? path : null, value);
+    }
+
+    /// <summary>The tree that holds the last key of a path, or null when the way there is missing.</summary>
+    JsonTree? FindNode(ReadOnlySpan<char> path, out ReadOnlySpan<char> last)
+    {
+        var node = this;
+        for (var dot = path.IndexOf('.'); dot >= 0 && node is not null; dot = path.IndexOf('.'))
+        {
+            node = node.Member(path[..dot]) as JsonTree;
+            path = path[(dot + 1)..];
+        }
+        last = path;
+        return node;
+    }
+
+    /// <summary>The member under one key: this tree's own, else the nearest prototype's.</summary>
+    object? Member(ReadOnlySpan<char> key)
+    {
+        var hash = MemberMap.Hash(key);
+        for (var tree = this; tree is not null; tree = tree.m_prototype)
+        {
+            if (tree.m_members.TryGet(key, hash, out var value))
+                return value;
+        }
+        return null;
+    }
+
+    void SetMember(ReadOnlySpan<char> key, string? text, object? value)
+    {
+        CheckFrozen();
+        m_members.Set(key, text, MemberMap.Hash(key), value);
+    }
+}
