@@ -24,7 +24,7 @@ public sealed class LayoutTemplate : Template
     readonly Dictionary<string, LayoutTemplate> m_templates;
     Vector2? m_size;
 
-    internal LayoutTemplate(LayoutNode node)
+    public LayoutTemplate(LayoutNode node)
     {
         m_templates = node.Children.Where(c => c.Kind == "templates").SelectMany(c => c.Children)
             .ToDictionary(c => c.Name, c => new LayoutTemplate(Expand(c), this));
