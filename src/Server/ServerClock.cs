@@ -1,0 +1,12 @@
+namespace Crownmere.Server;
+
+/// <summary>The server's time in whole seconds. It follows this machine's clock or one that a test holds, and can be set ahead.</summary>
+public sealed class ServerClock(Func<long>? source = null)
+{
+    readonly Func<long> m_source = source ?? (() => DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+    long m_ahead;
+
+    public long Now => m_source() + Interlocked.Read(ref m_ahead);
+
+    public void Skip(long seconds) => Interlocked.Add(ref m_ahead, seconds);
+}
