@@ -34,11 +34,19 @@ public sealed class Collider : Component
         var (center, half) = (Center, m_size / 2);
         if (FitWidget)
         {
-            if (widget is null) return false;
-            var (left, bottom, right, top) = widget.Sides;
+            if (gameObject.OwnBox is not { } box) return false;
+            var (left, bottom, right, top) = box.Sides;
             (center, half) = (new((left + right) / 2, (bottom + top) / 2), new((right - left) / 2, (top - bottom) / 2));
         }
         return Math.Abs(point.X - center.X) <= half.X && Math.Abs(point.Y - center.Y) <= half.Y;
+    }
+
+    /// <summary>Makes an object tappable. Inside a scroll view it also passes drags on, or the list would not move under the finger.</summary>
+    public static void Ensure(GameObject target)
+    {
+        if (target.GetComponent<Collider>() is null && target.OwnBox is not null) target.AddComponent<Collider>();
+        if (target.GetComponent<DragArea>() is null && target.GetComponent<ScrollView>() is null
+            && target.GetComponentInParent<ScrollView>() is not null) target.AddComponent<DragArea>();
     }
 
     /// <summary>The foremost area under a point, in the order in which things are drawn.</summary>
@@ -50,9 +58,12 @@ public sealed class Collider : Component
         foreach (var collider in s_active)
         {
             if (!collider.Hits(world)) continue;
-            var widget = collider.gameObject.GetComponent<Widget>() ?? collider.gameObject.GetComponentInChildren<Widget>();
-            if (widget?.Panel is not { } panel || widget.FinalAlpha < 0.002f || !panel.IsVisible(world)) continue;
-            var key = (panel.Order, widget.Depth, panel.OrderOf(widget));
+            // A panel's own area, such as a scroll view's, lies behind all that the panel shows.
+            var own = collider.gameObject.GetComponent<Panel>();
+            var widget = own is null ? collider.gameObject.GetComponent<Widget>() ?? collider.gameObject.GetComponentInChildren<Widget>() : null;
+            var panel = own ?? widget?.Panel;
+            if (panel is null || (widget ?? (Box)panel).FinalAlpha < 0.002f || !panel.IsVisible(world)) continue;
+            var key = (panel.Order, widget?.Depth ?? int.MinValue, widget is null ? -1 : panel.OrderOf(widget));
             if (best is null || key.CompareTo(bestKey) > 0) (best, bestKey) = (collider, key);
         }
         return best;

@@ -11,13 +11,12 @@ public enum Key
 public static class Keys
 {
     static readonly HashSet<Key> s_down = [], s_pressed = [];
+    static string s_clipboard = "";
 
     /// <summary>Reads and writes the system's clipboard; the window sets both.</summary>
     public static Func<string> ReadClipboard { get; set; } = () => s_clipboard;
 
     public static Action<string> WriteClipboard { get; set; } = text => s_clipboard = text;
-
-    static string s_clipboard = "";
 
     public static bool IsDown(Key key) => s_down.Contains(key);
 

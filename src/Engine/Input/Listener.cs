@@ -24,7 +24,7 @@ public sealed class Listener : Component, ITouched
     /// <summary>The object's listener; a tappable object also gets the area that takes its taps.</summary>
     public static Listener Get(GameObject target)
     {
-        if (target.GetComponent<Collider>() is null && target.GetComponent<Widget>() is not null) target.AddComponent<Collider>();
+        Collider.Ensure(target);
         return target.GetOrAdd<Listener>();
     }
 

@@ -44,7 +44,7 @@ public static class World
         Tween.StepAll();
         s_hooks[(int)Hook.Late].Run(static c => c.LateUpdate());
         RunStarts();
-        Panel.UpdateAnchors();
+        Panel.UpdateAllAnchors();
         if (draw is not null)
             try { draw(); }
             catch (Exception e) { Report(e); }

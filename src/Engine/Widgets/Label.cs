@@ -5,6 +5,7 @@ public class Label : Widget
 {
     string m_text = "";
     TextSettings m_settings = new("", Voice.Sans, 14.5f, SKColors.White);
+    Color m_ink = Color.White;
     TextBlock? m_block;
     TextPicture? m_picture;
     float? m_align;
@@ -29,6 +30,7 @@ public class Label : Widget
         {
             if (m_settings == value) return;
             m_settings = value;
+            Color = ((Color)value.Color) with { A = Color.A };
             OnTextChanged();
         }
     }
@@ -106,10 +108,13 @@ public class Label : Widget
 
     TextSettings Settings => m_settings with
     {
-        Text = m_text, Align = Align,
+        Text = m_text, Align = Align, Color = m_ink.ToSkia(),
         Width = Grows ? OverflowWidth : base.Width,
         Height = Grows || Overflow == Overflow.ResizeHeight ? 0 : base.Height,
     };
+
+    // The colour is painted into the letters, so that their outline keeps its own.
+    protected internal override Color Tint => Color.White;
 
     /// <summary>The address of the link under a world point, if there is one.</summary>
     public string? LinkAt(Vector3 world)
@@ -143,6 +148,14 @@ public class Label : Widget
         var (x, y) = Corner();
         var size = m_picture.Size;
         quads.Add(region, x, y - size.Height, x + size.Width, y, size.Width);
+    }
+
+    protected override void OnColorChanged()
+    {
+        if (m_ink == (Color with { A = 1 })) return;
+        m_ink = Color with { A = 1 };
+        m_picture = null;
+        m_block = null;
     }
 
     protected virtual void OnTextChanged()

@@ -191,7 +191,7 @@ public sealed class Panel : Box
         if (!s_anchored.Contains(box)) s_anchored.Add(box);
     }
 
-    internal static void UpdateAnchors()
+    internal static void UpdateAllAnchors()
     {
         for (var i = s_anchored.Count - 1; i >= 0; i--)
         {

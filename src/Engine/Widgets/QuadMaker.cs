@@ -32,7 +32,7 @@ public sealed class QuadMaker
     {
         m_widget = widget;
         m_matrix = widget.gameObject.Matrix * Desktop.WorldToWindow;
-        m_color = widget.Color.Pack(alpha / Math.Max(widget.Color.A, 1e-6f));
+        m_color = (widget.Tint with { A = 1 }).Pack(alpha);
         m_blend = widget.Grey ? Blend.Grey : widget.Bright ? Blend.Bright : widget.Blend;
         widget.m_quadCount = 0;
     }
@@ -46,7 +46,7 @@ public sealed class QuadMaker
 
     /// <summary>Shows a part of a baked picture, from 0 to 1 on both axes, v down; margins are the caller's.</summary>
     public void Add(Region region, float left, float bottom, float right, float top, float u0, float v0, float u1, float v1) =>
-        Add(region, new(left, top), new(right, top), new(right, bottom), new(left, bottom), u0, v0, u1, v1);
+        Add(region, new Vector2(left, top), new(right, top), new(right, bottom), new(left, bottom), u0, v0, u1, v1);
 
     public void Add(Region region, Vector2 a, Vector2 b, Vector2 c, Vector2 d, float u0, float v0, float u1, float v1, Color? tint = null)
     {

@@ -26,6 +26,7 @@ public class Sprite : Widget
             value ??= "";
             if (m_name == value) return;
             m_name = value;
+            if (value is not ("" or "null") && !SpriteBook.Has(value)) Misses.Note("sprite", value, gameObject);
             MarkChanged();
         }
     }

@@ -83,10 +83,14 @@ public class Widget : Box
             if (m_color == value) return;
             var faded = m_color.A != value.A;
             m_color = value;
+            OnColorChanged();
             if (faded) OnLookChanged(gameObject);
             else MarkChanged();
         }
     }
+
+    /// <summary>What the finished picture is multiplied by.</summary>
+    protected internal virtual Color Tint => m_color;
 
     public override float Alpha
     {
@@ -198,4 +202,6 @@ public class Widget : Box
     protected internal virtual void Fill(QuadMaker quads) { }
 
     protected virtual void OnSized() => MarkChanged();
+
+    protected virtual void OnColorChanged() { }
 }

@@ -8,6 +8,25 @@ public sealed record Portrait(Race Race, Haircut Hair, Beard Beard, Helm Helm, C
         [Palette.Plaster.Mix(Palette.Tile, .12f), Palette.Dune.Mix(Palette.Tile, .25f), Palette.Wood.Tone(.25f), Palette.Wood.Tone(-.15f)];
 
     public static readonly SKColor OrcSkin = Palette.Leaf.Mix(Palette.Umber, .3f).Tone(.08f), BoneSkin = Palette.Snow.Mix(Palette.Heather, .25f);
+
+    static readonly SKColor[]
+        Hairs = [Palette.Umber, Palette.Straw, Palette.Tile, Palette.Ink.Tone(.1f), Palette.Umber.Tone(-.4f), Palette.Iron.Tone(.4f), Palette.Wood],
+        Cloths = [Palette.Teal, Palette.Crimson, Palette.Sky, Palette.Violet, Palette.Leaf, Palette.Amber, Palette.Slate, Palette.Umber],
+        Irises = [Palette.Sky, Palette.Leaf, Palette.Umber, Palette.Teal, Palette.Amber];
+
+    /// <summary>Someone who is known by name only: the same name always gives the same face.</summary>
+    public static Portrait Of(string name)
+    {
+        var random = new Random(name.Aggregate(17, (sum, letter) => unchecked(sum * 31 + letter)));
+        T Any<T>(params ReadOnlySpan<T> choices) => choices[random.Next(choices.Length)];
+        var woman = random.Next(2) == 0;
+        var race = Any(Race.Human, Race.Human, Race.Human, Race.Elf, Race.Dwarf, Race.Orc);
+        var hair = woman ? Any(Haircut.Long, Haircut.Braids, Haircut.Bun) : Any(Haircut.Short, Haircut.Swept, Haircut.None, Haircut.Mohawk, Haircut.Swept);
+        var beard = woman || race is Race.Elf or Race.Orc ? Beard.None : Any(Beard.None, Beard.Moustache, Beard.Short, Beard.Full, Beard.Braided);
+        return new(race, hair, beard, Any(Helm.None, Helm.None, Helm.Circlet, Helm.Nasal, Helm.Horned, Helm.Winged, Helm.Hood),
+            Any(Clothes.Plate, Clothes.Robe, Clothes.Fur, Clothes.Leather), race == Race.Orc ? OrcSkin : Any(Skins), Any(Hairs), Any(Cloths), Any(Irises),
+            Any(Arms.None, Arms.Sword, Arms.Bow, Arms.Staff, Arms.Axe), woman, random.Next(6) == 0);
+    }
 }
 
 /// <summary>Composes portraits. Every piece gets its light from the left and one hard violet shade on the right.</summary>
@@ -20,7 +39,7 @@ public static class Portraits
         canvas.ClipRect(box);
         canvas.Fill(frame, backdrop.Tone(-.14f), backdrop.Tone(-.62f));
         canvas.Glow(box.MidX - box.Width * .1f, box.Top + box.Height * .38f, box.Width * .62f, backdrop.Tone(.3f).Fade(.6f));
-        Rays(canvas, box, backdrop.Tone(.6f).Fade(.16f));
+        Rays(canvas, box.MidX, box.Top + box.Height * .45f, box.Height, backdrop.Tone(.6f).Fade(.16f));
         var scale = Math.Max(box.Width / 88, box.Height / 98);
         canvas.Translate(box.MidX - 50 * scale, box.Top - 6 * scale);
         canvas.Scale(scale);
@@ -28,10 +47,9 @@ public static class Portraits
         canvas.Restore();
     }
 
-    /// <summary>Light that spreads from behind the head.</summary>
-    static void Rays(SKCanvas canvas, SKRect box, SKColor color)
+    /// <summary>Light that spreads from behind a head or a reward.</summary>
+    public static void Rays(SKCanvas canvas, float x, float y, float reach, SKColor color)
     {
-        var (x, y, reach) = (box.MidX, box.Top + box.Height * .45f, box.Height);
         for (var i = 0; i < 12; i++)
         {
             var (a, b) = (MathF.Tau * i / 12 + .1f, MathF.Tau * (i + .45f) / 12 + .1f);
