@@ -17,6 +17,7 @@ public sealed class GameServer : IAsyncDisposable
     readonly Lock m_saving = new();
     readonly SaveFolder m_folder;
     readonly Lazy<ActionTable> m_actions;
+    readonly Standing m_standing;
     WebApplication? m_host;
     Timer? m_ticker;
 
@@ -27,6 +28,10 @@ public sealed class GameServer : IAsyncDisposable
         m_actions = new(() => new(this));
         Players = new(this, m_folder);
         Console = new(this);
+        m_standing = new(this);
+        Tables = new(options.TableFolder, options.Log);
+        Prices = new(Tables);
+        Tasks = new(Tables);
     }
 
     public ServerOptions Options { get; }
@@ -38,6 +43,12 @@ public sealed class GameServer : IAsyncDisposable
     public Sessions Sessions { get; } = new();
 
     public ActionTable Actions => m_actions.Value;
+
+    public GameTables Tables { get; }
+
+    public Prices Prices { get; }
+
+    public TaskBook Tasks { get; }
 
     public ServerConsole Console { get; }
 
@@ -151,6 +162,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         foreach (var group in Actions.Groups)
             group.Settle(player);
+        m_standing.Renew(player);
     }
 
     JsonTree? Run(string action, Player? who, JsonTree request)
@@ -163,7 +175,9 @@ public sealed class GameServer : IAsyncDisposable
         Settle(who);
         who.Touched = true;
         // An unknown action is answered without "info", since an empty one could overwrite good data.
-        return (method as PlayerAction)?.Invoke(who, request);
+        var info = (method as PlayerAction)?.Invoke(who, request);
+        m_standing.Renew(who);
+        return info;
     }
 
     void Save()

@@ -46,8 +46,8 @@ sealed class LayoutPlan
     /// <summary>Elements that fill their parent's breadth unless they say otherwise.</summary>
     static bool IsWide(LayoutNode node) => node.Kind is not ("sprite" or "icon") && node["width"] != "wrap";
 
-    /// <summary>Frames take the room they are given; pictures and texts have a size of their own.</summary>
-    static bool IsFrame(LayoutNode node) => SpriteOf(node) is null && !IsText(node) && IsWide(node);
+    /// <summary>Frames take all the room they are given; a box with a sprite is one too.</summary>
+    static bool IsFrame(LayoutNode node) => IsWide(node) && !IsText(node);
 
     static bool IsFree(LayoutNode node) => node["left"] is not null || node["right"] is not null || node["top"] is not null
         || node["bottom"] is not null || node["free"] is not null;
@@ -119,7 +119,7 @@ sealed class LayoutPlan
         var (left, right, top, bottom) = (child.Number("left"), child.Number("right"), child.Number("top"), child.Number("bottom"));
         var natural = Natural(child);
         var width = Size(child, false) ?? (left + right is { } sides ? roomX - sides
-            : Fills(child, false) || IsFrame(child) ? roomX - (left ?? right ?? 0) : natural.X);
+            : Fills(child, false) || IsWide(child) ? roomX - (left ?? right ?? 0) : natural.X);
         var height = Size(child, true) ?? (top + bottom is { } ends ? roomY - ends
             : Fills(child, true) || IsFrame(child) && child["height"] != "wrap" ? roomY - (top ?? bottom ?? 0) : natural.Y);
         var x = left is { } l ? l + width / 2 - roomX / 2 : right is { } r ? roomX / 2 - r - width / 2 : 0;
@@ -156,7 +156,7 @@ sealed class LayoutPlan
     {
         if (Size(node, down) is { } size) return size;
         if (Fills(node, down) || node["share"] is not null) return null;
-        if (!down && IsWide(node) && (IsText(node) || node.Kind is "column" or "box" or "scroll")) return null;
+        if (!down && IsWide(node)) return null;
         return down ? Natural(node).Y : Natural(node).X;
     }
 
