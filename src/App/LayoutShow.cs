@@ -7,7 +7,9 @@ sealed class LayoutShow : IGame
     {
         var root = new GameObject("Desktop");
         root.AddComponent<RootScaler>();
-        if (options.Screen is not { } name) return;
+        Layouts.AddAssembly(typeof(GlobalManager).Assembly);
+        Misses.Log = Console.Error.WriteLine;
+        var name = options.Screen ?? "GalleryControlsUI";
         if (Layouts.Find(name) is { } layout) layout.Build(root);
         else Misses.Note("layout", name);
     }
