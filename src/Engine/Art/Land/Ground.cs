@@ -1,0 +1,150 @@
+namespace Crownmere.Engine;
+
+/// <summary>What lies flat on the land: meadow, roads, water. All points are screen points.</summary>
+public static class Ground
+{
+    /// <summary>Grass with soft patches, tufts and flowers; the seed makes it the same every time.</summary>
+    public static void Meadow(SKCanvas canvas, SKRect area, int seed)
+    {
+        var random = new Random(seed);
+        using var all = Brush.Rect(area);
+        canvas.Fill(all, Palette.Grass.Tone(.1f), Palette.Grass.Tone(-.04f));
+        for (var i = 0; i < area.Width * area.Height / 9000; i++)
+        {
+            var (x, y) = Spot(random, area);
+            var patch = i % 2 == 0 ? Palette.Meadow.Tone(.16f) : Palette.Forest.Tone(.1f);
+            canvas.Glow(x, y, 50 + random.NextSingle() * 70, patch.Fade(.34f), .55f);
+        }
+        for (var i = 0; i < area.Width * area.Height / 700; i++)
+        {
+            var (x, y) = Spot(random, area);
+            if (random.Next(9) == 0)
+            {
+                canvas.Dot(x, y, 1.7f, random.Next(2) == 0 ? Palette.Vellum : Palette.Glow);
+                continue;
+            }
+            var blade = (random.Next(2) == 0 ? Palette.Forest.Tone(.05f) : Palette.Meadow.Tone(.35f)).Fade(.6f);
+            canvas.Line(x, y, x - 2, y - 3.5f, blade, 1.2f);
+            canvas.Line(x + 1, y, x + 2.5f, y - 4, blade, 1.2f);
+        }
+    }
+
+    /// <summary>
+    /// Streets with round bends, and the yards that tie buildings to the ground. All are one shape, so that
+    /// crossings and entrances are open. Returns the shape with its verge.
+    /// </summary>
+    public static SKPath Paving(SKCanvas canvas, SKColor color, float width, SKPoint[][] streets, (float X, float Y, float Size)[] yards)
+    {
+        var (paving, verge) = (new SKPath(), new SKPath());
+        foreach (var street in streets)
+        {
+            paving.Op(Band(street, width), SKPathOp.Union, paving);
+            verge.Op(Band(street, width + 9), SKPathOp.Union, verge);
+        }
+        foreach (var (x, y, size) in yards)
+        {
+            paving.Op(Square(x, y, size), SKPathOp.Union, paving);
+            verge.Op(Square(x, y, size + 8), SKPathOp.Union, verge);
+        }
+        canvas.Fill(verge, Palette.Earth.Mix(Palette.Grass, .4f).Tone(-.1f));
+        canvas.Fill(paving, color.Tone(.06f));
+        var random = new Random(5);
+        canvas.Inside(paving, () =>
+        {
+            canvas.Line(paving, color.Tone(-.3f).Fade(.7f), 2.5f);
+            for (var i = paving.Bounds.Width * paving.Bounds.Height / 55; i > 0; i--)
+            {
+                var (x, y) = Spot(random, paving.Bounds);
+                canvas.Oval(x, y, 3.6f, 2.1f, color.Tone(random.Next(2) == 0 ? .3f : -.14f).Fade(.6f));
+            }
+        });
+        return verge;
+    }
+
+    static SKPath Square(float x, float y, float size)
+    {
+        var path = Brush.Round(Brush.Box(-size / 2, -size / 2, size, size), size * .16f);
+        path.Transform(Iso.Plane(default, Vector3.UnitX, Vector3.UnitY).PostConcat(SKMatrix.CreateTranslation(x, y)));
+        return path;
+    }
+
+    /// <summary>The last touch on a landscape: warm light from the upper left, violet dusk in the lower right.</summary>
+    public static void Atmosphere(SKCanvas canvas, SKRect area)
+    {
+        using var soft = new SKPaint { BlendMode = SKBlendMode.SoftLight };
+        canvas.SaveLayer(soft);
+        canvas.Glow(area.Left, area.Top, area.Height * .9f, Palette.Glow.Fade(.55f));
+        canvas.Glow(area.Right, area.Bottom, area.Height * .7f, Palette.Grape.Fade(.5f));
+        canvas.Restore();
+    }
+
+    /// <summary>Water with a sandy bank, a light shore line and ripples.</summary>
+    public static void River(SKCanvas canvas, float width, params SKPoint[] points)
+    {
+        using var bank = Band(points, width + 14);
+        using var edge = Band(points, width + 2);
+        using var water = Band(points, width);
+        using var deep = Band(points, width * .55f);
+        canvas.Fill(bank, Palette.Dune.Mix(Palette.Grass, .35f));
+        canvas.Fill(edge, Palette.Water.Tone(-.35f));
+        canvas.Save();
+        canvas.Translate(0, 3);
+        canvas.Fill(water, Palette.Water.Tone(.32f));
+        canvas.Translate(0, 2);
+        canvas.Fill(water, Palette.Water.Tone(.08f));
+        canvas.Fill(deep, Palette.Water.Tone(-.1f));
+        canvas.Restore();
+        var random = new Random(7);
+        canvas.Inside(deep, () =>
+        {
+            for (var i = 0; i < water.Bounds.Width * water.Bounds.Height / 420; i++)
+            {
+                var (x, y) = Spot(random, water.Bounds);
+                canvas.Line(x - 5, y, x + 5, y, Palette.Snow.Fade(.5f), 1.2f);
+            }
+        });
+    }
+
+    /// <summary>A wooden bridge that carries a street over water.</summary>
+    public static void Bridge(SKCanvas canvas, SKPoint from, SKPoint to, float width)
+    {
+        var (along, side) = (to - from, new SKPoint(width * .5f, width * .297f));
+        using var deck = Brush.Poly(from - side, from + side, to + side, to - side);
+        using var shade = new SKPath(deck);
+        shade.Transform(SKMatrix.CreateTranslation(5, 13));
+        canvas.Fill(shade, Palette.Ink.Fade(.4f));
+        for (var drop = 7; drop > 0; drop--)
+            canvas.Line(from.X + side.X, from.Y + side.Y + drop, to.X + side.X, to.Y + side.Y + drop, Palette.Wood.Tone(-.5f), 2);
+        canvas.Fill(deck, Palette.Wood.Tone(.28f));
+        for (var t = 0f; t <= 1; t += 5 / along.Length)
+        {
+            var p = from + new SKPoint(along.X * t, along.Y * t);
+            canvas.Line(p.X - side.X, p.Y - side.Y, p.X + side.X, p.Y + side.Y, Palette.Wood.Tone(-.25f).Fade(.7f), 1.2f);
+        }
+        foreach (var sign in new[] { -1, 1 })
+        {
+            var (a, b) = (from + new SKPoint(side.X * sign, side.Y * sign), to + new SKPoint(side.X * sign, side.Y * sign));
+            canvas.Line(a.X, a.Y - 7, b.X, b.Y - 7, Palette.Ink, 5);
+            canvas.Line(a.X, a.Y - 7, b.X, b.Y - 7, Palette.Wood.Tone(.1f), 3);
+        }
+    }
+
+    /// <summary>A band of even width on the ground: narrower where it runs away from the viewer.</summary>
+    static SKPath Band(SKPoint[] points, float width)
+    {
+        const float flat = .594f;
+        using var line = new SKPath();
+        line.AddPoly([.. points.Select(p => new SKPoint(p.X, p.Y / flat))], false);
+        using var bends = SKPathEffect.CreateCorner(width * .9f);
+        using var paint = new SKPaint
+            { Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round,
+                PathEffect = bends };
+        var band = new SKPath();
+        paint.GetFillPath(line, band);
+        band.Transform(SKMatrix.CreateScale(1, flat));
+        return band;
+    }
+
+    static (float X, float Y) Spot(Random random, SKRect area) =>
+        (area.Left + random.NextSingle() * area.Width, area.Top + random.NextSingle() * area.Height);
+}

@@ -1,0 +1,86 @@
+namespace Crownmere.Engine;
+
+/// <summary>The bodies that items are made of. A glyph on the body says what it holds.</summary>
+public enum Vessel { None, Sack, Chest, Flask, Scroll, Tome, Coin, Crystal, Shard, Hourglass, Orb }
+
+/// <summary>The vector data of the vessels: 64 x 64 units, drawn in order, each part embossed.</summary>
+public static class Vessels
+{
+    /// <summary>A part in the item's own material, or in a fixed one for trims, corks and paper.</summary>
+    readonly record struct Part(string Data, Finish? Fixed = null);
+
+    static readonly Dictionary<Vessel, Part[]> Parts = new()
+    {
+        [Vessel.Sack] =
+        [
+            new("M24 18 Q18 6 24 5 Q28 9 32 5 Q36 9 40 5 Q46 6 40 18 Z"), new("M24 18 Q6 30 8 48 Q10 59 32 59 Q54 59 56 48 Q58 30 40 18 Z"),
+            new("M22 16 L42 16 L42 21 L22 21 Z", Finish.Gold),
+        ],
+        [Vessel.Chest] =
+        [
+            new("M7 30 Q7 12 20 12 L44 12 Q57 12 57 30 Z"), new("M7 32 L57 32 L55 56 L9 56 Z"),
+            new("M14 12 L21 12 L21 56 L14 56 Z M43 12 L50 12 L50 56 L43 56 Z", Finish.Gold),
+            new("M7 28 L57 28 L57 34 L7 34 Z", Finish.Gold),
+            new("M26 25 L38 25 L38 38 L32 42 L26 38 Z", Finish.Gold),
+        ],
+        [Vessel.Flask] =
+        [
+            new("M26 8 L38 8 L38 24 Q56 31 55 45 Q53 60 32 60 Q11 60 9 45 Q8 31 26 24 Z", Finish.Cream),
+            new("M13 38 Q32 43 51 38 Q53 44 50 49 Q45 57 32 57 Q19 57 14 49 Q11 44 13 38 Z"),
+            new("M27 3 L37 3 L36 12 L28 12 Z", Finish.Wood), new("M24 14 L40 14 L40 18 L24 18 Z", Finish.Gold),
+        ],
+        [Vessel.Scroll] =
+        [
+            new("M13 12 L51 12 L51 52 L13 52 Z", Finish.Paper),
+            new("M7 6 L57 6 Q61 11 57 16 L7 16 Q3 11 7 6 Z"),
+            new("M7 48 L57 48 Q61 53 57 58 L7 58 Q3 53 7 48 Z"),
+        ],
+        [Vessel.Tome] =
+        [
+            new("M16 8 L56 8 L56 56 L16 56 Z", Finish.Paper),
+            new("M10 5 L52 5 L52 51 L16 51 Q10 51 10 57 Z"),
+            new("M10 57 Q10 51 16 51 L52 51 L52 54 L17 54 Q14 56 17 59 L56 59 L56 61 L14 61 Q10 60 10 57 Z"),
+            new("M10 5 L17 5 L17 51 L10 55 Z", Finish.Gold),
+        ],
+        [Vessel.Coin] = [new("M32 5 A27 27 0 1 1 31.9 5 Z"), new("M32 11 A21 21 0 1 1 31.9 11 Z")],
+        [Vessel.Crystal] =
+        [
+            new("M32 3 L51 20 L45 49 L32 61 L19 49 L13 20 Z"),
+            new("M32 3 L38 22 L32 61 L26 22 Z"),
+            new("M13 20 L26 22 L32 3 Z"),
+            new("M51 20 L38 22 L32 3 Z"),
+        ],
+        [Vessel.Shard] = [new("M12 6 L50 6 L46 20 L54 30 L46 42 L50 58 L30 52 L14 58 L18 40 L8 30 L16 18 Z")],
+        [Vessel.Hourglass] =
+        [
+            new("M16 10 L48 10 Q48 25 36 32 Q48 39 48 54 L16 54 Q16 39 28 32 Q16 25 16 10 Z", Finish.Cream),
+            new("M21 18 L43 18 Q41 25 32 30 Q23 25 21 18 Z M32 36 Q42 44 44 52 L20 52 Q22 44 32 36 Z"),
+            new("M10 4 L54 4 L54 12 L10 12 Z M10 52 L54 52 L54 60 L10 60 Z", Finish.Gold),
+        ],
+        [Vessel.Orb] = [new("M18 46 L46 46 L52 60 L12 60 Z", Finish.Gold), new("M32 4 A23 23 0 1 1 31.9 4 Z")],
+    };
+
+    public static void Draw(SKCanvas canvas, Vessel vessel, SKRect box, Finish material)
+    {
+        if (!Parts.TryGetValue(vessel, out var parts)) return;
+        var scale = box.Width / 64;
+        canvas.Save();
+        canvas.Translate(box.Left, box.Top);
+        canvas.Scale(scale);
+        foreach (var part in parts)
+        {
+            using var path = Brush.Svg(part.Data);
+            Icons.Emboss(canvas, path, part.Fixed ?? material, 1);
+        }
+        canvas.Restore();
+    }
+
+    /// <summary>Where the glyph sits on the body, as a share of the whole box: centre x, centre y, size.</summary>
+    public static (float X, float Y, float Size) Emblem(Vessel vessel) => vessel switch
+    {
+        Vessel.Sack => (.5f, .62f, .5f), Vessel.Chest => (.5f, .72f, .34f), Vessel.Flask => (.5f, .7f, .42f),
+        Vessel.Scroll => (.5f, .5f, .5f),
+        Vessel.Tome => (.55f, .44f, .5f), Vessel.Coin => (.5f, .5f, .5f), Vessel.Shard => (.49f, .5f, .5f), Vessel.Orb => (.5f, .43f, .46f),
+        Vessel.None => (.5f, .48f, .98f), _ => (.5f, .5f, 0),
+    };
+}

@@ -1,0 +1,71 @@
+namespace Crownmere.Engine;
+
+/// <summary>The area of an object that takes touches: its widget's rectangle, or a box of its own.</summary>
+public sealed class Collider : Component
+{
+    static readonly List<Collider> s_active = [];
+
+    Vector2 m_size;
+
+    internal static IReadOnlyList<Collider> Live => s_active;
+
+    public Vector2 Center { get; set; }
+
+    /// <summary>Setting a size stops the area from following the widget.</summary>
+    public Vector2 Size
+    {
+        get => FitWidget && gameObject.GetComponent<Widget>() is { } widget ? new(widget.Width, widget.Height) : m_size;
+        set => (m_size, FitWidget) = (value, false);
+    }
+
+    public bool FitWidget { get; set; } = true;
+
+    protected internal override void OnEnable() => s_active.Add(this);
+
+    protected internal override void OnDisable() => s_active.Remove(this);
+
+    /// <summary>Whether a point of the interface lies in the area and in sight.</summary>
+    public bool Hits(Vector3 world)
+    {
+        if (!Matrix4x4.Invert(gameObject.Matrix, out var back)) return false;
+        var widget = gameObject.GetComponent<Widget>();
+        if (widget is { HitTest: { } test } && !test(world)) return false;
+        var point = Vector3.Transform(world, back);
+        var (center, half) = (Center, m_size / 2);
+        if (FitWidget)
+        {
+            if (gameObject.OwnBox is not { } box) return false;
+            var (left, bottom, right, top) = box.Sides;
+            (center, half) = (new((left + right) / 2, (bottom + top) / 2), new((right - left) / 2, (top - bottom) / 2));
+        }
+        return Math.Abs(point.X - center.X) <= half.X && Math.Abs(point.Y - center.Y) <= half.Y;
+    }
+
+    /// <summary>Makes an object tappable. Inside a scroll view it also passes drags on, or the list would not move under the finger.</summary>
+    public static void Ensure(GameObject target)
+    {
+        if (target.GetComponent<Collider>() is null && target.OwnBox is not null) target.AddComponent<Collider>();
+        if (target.GetComponent<DragArea>() is null && target.GetComponent<ScrollView>() is null
+            && target.GetComponentInParent<ScrollView>() is not null) target.AddComponent<DragArea>();
+    }
+
+    /// <summary>The foremost area under a point, in the order in which things are drawn.</summary>
+    public static Collider? Pick(Vector3 world)
+    {
+        Collider? best = null;
+        var bestKey = (Panel: int.MinValue, Depth: int.MinValue, Order: -1);
+        Panel.SortPanels();
+        foreach (var collider in s_active)
+        {
+            if (!collider.Hits(world)) continue;
+            // A panel's own area, such as a scroll view's, lies behind all that the panel shows.
+            var own = collider.gameObject.GetComponent<Panel>();
+            var widget = own is null ? collider.gameObject.GetComponent<Widget>() ?? collider.gameObject.GetComponentInChildren<Widget>() : null;
+            var panel = own ?? widget?.Panel;
+            if (panel is null || (widget ?? (Box)panel).FinalAlpha < 0.002f || !panel.IsVisible(world)) continue;
+            var key = (panel.Order, widget?.Depth ?? int.MinValue, widget is null ? -1 : panel.OrderOf(widget));
+            if (best is null || key.CompareTo(bestKey) > 0) (best, bestKey) = (collider, key);
+        }
+        return best;
+    }
+}

@@ -1,0 +1,31 @@
+namespace Crownmere.Engine;
+
+/// <summary>What a component hears when its object is touched. Only the foremost object hears anything; nothing is passed on.</summary>
+public interface ITouched
+{
+    void OnPress(bool down) { }
+
+    void OnClick() { }
+
+    void OnDoubleClick() { }
+
+    void OnHover(bool over) { }
+
+    void OnDragStart() { }
+
+    /// <summary>A move in design units, y up.</summary>
+    void OnDrag(Vector2 delta) { }
+
+    void OnDragEnd() { }
+
+    /// <summary>Something that was dragged has been let go here.</summary>
+    void OnDrop(GameObject dragged) { }
+
+    void OnWheel(float delta) { }
+
+    void OnSelect(bool selected) { }
+
+    void OnKey(Key key) { }
+
+    void OnText(string text) { }
+}

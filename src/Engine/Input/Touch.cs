@@ -1,0 +1,40 @@
+namespace Crownmere.Engine;
+
+/// <summary>A finger on the surface, or the mouse (touch 0).</summary>
+public sealed class Touch
+{
+    public int Id { get; internal init; }
+
+    /// <summary>Place in design units from the upper left corner of the window.</summary>
+    public Vector2 Window { get; internal set; }
+
+    /// <summary>Place in pixels from the lower left corner of the window.</summary>
+    public Vector2 Position => new(Window.X / Desktop.Size.X * Desktop.Pixels.X, (1 - Window.Y / Desktop.Size.Y) * Desktop.Pixels.Y);
+
+    public Vector3 World => Desktop.ToWorld(Window);
+
+    /// <summary>The last move in design units, y up.</summary>
+    public Vector2 Delta { get; internal set; }
+
+    /// <summary>All moves since the press.</summary>
+    public Vector2 TotalDelta { get; internal set; }
+
+    /// <summary>What lay under the finger when it came down. Stays readable in click and release handlers.</summary>
+    public GameObject? Pressed { get; internal set; }
+
+    /// <summary>What lies under the finger now.</summary>
+    public GameObject? Hovered { get; internal set; }
+
+    public GameObject? Dragged { get; internal set; }
+
+    public bool IsDown { get; internal set; }
+
+    public bool IsDragging { get; internal set; }
+
+    /// <summary>Whether the release will count as a click; handlers may take it back.</summary>
+    public bool MayClick { get; set; }
+
+    internal GameObject? LastClicked { get; set; }
+
+    internal float LastClickTime { get; set; } = -10;
+}

@@ -1,0 +1,205 @@
+namespace Crownmere.Engine;
+
+/// <summary>
+/// Turns what the player's hand does into calls on the foremost object under it. The window queues raw events;
+/// they are worked off at the start of the next frame. The general notices come before the object's own handlers.
+/// </summary>
+public static class Touches
+{
+    const float DoubleClickSeconds = 0.25f;
+
+    static readonly List<Touch> s_touches = [];
+    static readonly List<Action> s_queue = [];
+    static GameObject? s_selected;
+
+    /// <summary>How far a finger may slip and still click, in design units; also where dragging starts.</summary>
+    public static float Threshold { get; set; } = 15;
+
+    public static bool Enabled { get; set; } = true;
+
+    /// <summary>Told of every click, press, hover and drag on any object, before the object itself.</summary>
+    public static event Action<GameObject>? Clicked;
+
+    public static event Action<GameObject, bool>? Pressed;
+
+    public static event Action<GameObject, Vector2>? Dragged;
+
+    public static event Action<Key>? KeyPressed;
+
+    /// <summary>The touch whose events are being handled, or that was handled last.</summary>
+    public static Touch Current { get; private set; } = new();
+
+    public static int Count => s_touches.Count(t => t.IsDown);
+
+    public static IReadOnlyList<Touch> All => s_touches;
+
+    /// <summary>Hears what hits nothing else: the scene behind the interface.</summary>
+    public static GameObject? Fallback { get; set; }
+
+    /// <summary>The object that gets keys and text.</summary>
+    public static GameObject? Selected
+    {
+        get => s_selected.Alive();
+        set
+        {
+            if (Selected == value) return;
+            var before = Selected;
+            s_selected = value;
+            Tell(before, t => t.OnSelect(false));
+            Tell(value, t => t.OnSelect(true));
+        }
+    }
+
+    public static void Down(int id, float x, float y) => Queue(() => DoDown(Find(id), new(x, y)));
+
+    public static void Move(int id, float x, float y) => Queue(() => DoMove(Find(id), new(x, y)));
+
+    public static void Up(int id, float x, float y) => Queue(() => DoUp(Find(id), new(x, y)));
+
+    public static void Wheel(float delta) => Queue(() => Tell(Under(Find(0).Window), t => t.OnWheel(delta)));
+
+    /// <summary>What a touch at this place of the window would hit.</summary>
+    public static GameObject? Under(Vector2 window) => Collider.Pick(Desktop.ToWorld(window))?.gameObject ?? Fallback.Alive();
+
+    /// <summary>Clicks an object as a finger would, with notices and handlers.</summary>
+    public static void Click(GameObject target)
+    {
+        Clicked?.Invoke(target);
+        Tell(target, t => t.OnClick());
+    }
+
+    internal static void Queue(Action action) => s_queue.Add(action);
+
+    internal static void Step()
+    {
+        Keys.EndFrame();
+        if (s_queue.Count == 0) return;
+        var events = s_queue.ToArray();
+        s_queue.Clear();
+        foreach (var happened in events)
+            try { happened(); }
+            catch (Exception e) { World.Report(e); }
+    }
+
+    internal static void SendKey(Key key)
+    {
+        KeyPressed?.Invoke(key);
+        Tell(Selected, t => t.OnKey(key));
+    }
+
+    internal static void SendText(string text) => Tell(Selected, t => t.OnText(text));
+
+    internal static void Reset()
+    {
+        s_touches.Clear();
+        s_queue.Clear();
+        s_selected = Fallback = null;
+        Current = new();
+        Clicked = null;
+        Pressed = null;
+        Dragged = null;
+        KeyPressed = null;
+        Enabled = true;
+        Keys.Reset();
+    }
+
+    static void DoDown(Touch touch, Vector2 at)
+    {
+        if (!Enabled) return;
+        Current = touch;
+        (touch.Window, touch.Delta, touch.TotalDelta) = (at, Vector2.Zero, Vector2.Zero);
+        (touch.IsDown, touch.IsDragging, touch.MayClick) = (true, false, true);
+        touch.Pressed = touch.Hovered = Under(at);
+        if (Selected is { } selected && selected != touch.Pressed) Selected = null;
+        if (touch.Pressed is not { } target) return;
+        Pressed?.Invoke(target, true);
+        Tell(target, t => t.OnPress(true));
+    }
+
+    static void DoMove(Touch touch, Vector2 at)
+    {
+        if (!Enabled) return;
+        Current = touch;
+        var moved = at - touch.Window;
+        touch.Window = at;
+        touch.Delta = moved with { Y = -moved.Y };
+        if (!touch.IsDown)
+        {
+            Hover(touch, Under(at));
+            return;
+        }
+        touch.TotalDelta += touch.Delta;
+        touch.Hovered = Under(at);
+        if (touch.Pressed is not { } target) return;
+        if (!touch.IsDragging)
+        {
+            if (touch.TotalDelta.Length() < Threshold) return;
+            touch.IsDragging = true;
+            touch.MayClick = false;
+            touch.Dragged = target;
+            Tell(target, t => t.OnDragStart());
+            touch.Delta = touch.TotalDelta;
+        }
+        Dragged?.Invoke(target, touch.Delta);
+        Tell(target, t => t.OnDrag(touch.Delta));
+    }
+
+    static void DoUp(Touch touch, Vector2 at)
+    {
+        if (!touch.IsDown) return;
+        Current = touch;
+        touch.Window = at;
+        touch.IsDown = false;
+        var under = Under(at);
+        touch.Hovered = under;
+        if (touch.Pressed is { } target)
+        {
+            Pressed?.Invoke(target, false);
+            Tell(target, t => t.OnPress(false));
+            if (touch.IsDragging)
+            {
+                Tell(target, t => t.OnDragEnd());
+                if (under is not null && under != target) Tell(under, t => t.OnDrop(target));
+            }
+            else if (touch.MayClick && Enabled && target.IsAlive() && target.Active && under == target) ClickBy(touch, target);
+        }
+        touch.IsDragging = false;
+        touch.Pressed = touch.Dragged = null;
+        if (touch.Id != 0) s_touches.Remove(touch);
+    }
+
+    static void ClickBy(Touch touch, GameObject target)
+    {
+        Click(target);
+        if (touch.LastClicked == target && Time.RealNow - touch.LastClickTime < DoubleClickSeconds) Tell(target, t => t.OnDoubleClick());
+        (touch.LastClicked, touch.LastClickTime) = (target, Time.RealNow);
+    }
+
+    static void Hover(Touch touch, GameObject? now)
+    {
+        var before = touch.Hovered;
+        if (before == now) return;
+        touch.Hovered = now;
+        Tell(before, t => t.OnHover(false));
+        Tell(now, t => t.OnHover(true));
+    }
+
+    static void Tell(GameObject? target, Action<ITouched> call)
+    {
+        if (!target.IsAlive()) return;
+        foreach (var component in target.Components.ToArray())
+        {
+            if (component is not ITouched touched || !component.IsActive) continue;
+            try { call(touched); }
+            catch (Exception e) { World.Report(e); }
+        }
+    }
+
+    static Touch Find(int id)
+    {
+        if (s_touches.Find(t => t.Id == id) is { } known) return known;
+        var touch = new Touch { Id = id };
+        s_touches.Add(touch);
+        return touch;
+    }
+}

@@ -1,0 +1,76 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Crownmere.Engine;
+
+/// <summary>
+/// All layouts, shared parts and component classes by name. They come with the assemblies; where the sources lie beside the
+/// program, the files themselves are read, and saving one tells <see cref="Changed"/>.
+/// </summary>
+public static class Layouts
+{
+    static readonly ConcurrentDictionary<string, Func<string>> s_texts = [];
+    static readonly ConcurrentDictionary<string, LayoutNode> s_nodes = [];
+    static readonly ConcurrentDictionary<string, Type> s_types = [];
+    static readonly HashSet<Assembly> s_assemblies = [];
+    static FileSystemWatcher? s_watcher;
+
+    /// <summary>Told the name of a layout whose file was saved; comes from another thread.</summary>
+    public static event Action<string>? Changed;
+
+    /// <summary>Gives the text for a text key.</summary>
+    public static Func<string, string> Translate { get; set; } = key => key;
+
+    public static IEnumerable<string> Names => s_texts.Keys;
+
+    /// <summary>Takes in an assembly's component classes and its embedded layouts.</summary>
+    public static void AddAssembly(Assembly assembly)
+    {
+        lock (s_assemblies)
+            if (!s_assemblies.Add(assembly)) return;
+        foreach (var type in assembly.GetTypes())
+            if (type.IsSubclassOf(typeof(Component)) && !type.IsAbstract) s_types[type.Name] = type;
+        foreach (var resource in assembly.GetManifestResourceNames())
+            if (resource.EndsWith(".xml")) s_texts.TryAdd(Path.GetFileNameWithoutExtension(resource), () => Read(assembly, resource));
+    }
+
+    /// <summary>Reads the layouts below a source folder instead of the built-in copies, and watches them.</summary>
+    public static void WatchFolder(string folder)
+    {
+        foreach (var file in Directory.EnumerateFiles(folder, "*.xml", SearchOption.AllDirectories)) Use(file);
+        s_watcher = new FileSystemWatcher(folder, "*.xml") { IncludeSubdirectories = true, EnableRaisingEvents = true };
+        s_watcher.Changed += (_, e) => Reload(e.FullPath);
+        s_watcher.Created += (_, e) => Reload(e.FullPath);
+        s_watcher.Renamed += (_, e) => Reload(e.FullPath);
+
+        static void Use(string file) => s_texts[Path.GetFileNameWithoutExtension(file)] = () => File.ReadAllText(file);
+
+        static void Reload(string file)
+        {
+            Use(file);
+            // A changed part may show in any screen, so all are read anew.
+            s_nodes.Clear();
+            Changed?.Invoke(Path.GetFileNameWithoutExtension(file));
+        }
+    }
+
+    public static bool Has(string name) => s_texts.ContainsKey(name);
+
+    /// <summary>The template of a screen or part, or null when there is no such layout.</summary>
+    public static LayoutTemplate? Find(string name) => Node(name) is { } node ? new(node) : null;
+
+    public static Type? ComponentType(string name) => s_types.GetValueOrDefault(name);
+
+    internal static LayoutNode? Node(string name) =>
+        s_nodes.TryGetValue(name, out var known) ? known
+        : s_texts.TryGetValue(name, out var text) ? s_nodes[name] = LayoutNode.Parse(name + ".xml", text())
+        : null;
+
+    static string Read(Assembly assembly, string resource)
+    {
+        using var reader = new StreamReader(assembly.GetManifestResourceStream(resource)!);
+        return reader.ReadToEnd();
+    }
+
+    static Layouts() => AddAssembly(typeof(Layouts).Assembly);
+}

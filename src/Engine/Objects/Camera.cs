@@ -1,0 +1,73 @@
+namespace Crownmere.Engine;
+
+/// <summary>A view of the world, flat or in perspective. Screen places are pixels from the lower left corner.</summary>
+public sealed class Camera : Component
+{
+    public bool IsOrthographic { get; set; }
+
+    /// <summary>Half the height that a flat camera sees.</summary>
+    public float Size { get; set; } = 1;
+
+    /// <summary>The opening angle from top to bottom in degrees.</summary>
+    public float FieldOfView { get; set; } = 45;
+
+    public float Near { get; set; } = 0.3f;
+
+    public float Far { get; set; } = 1000;
+
+    public int LayerMask { get; set; } = -1;
+
+    public Color Background { get; set; } = Color.Black;
+
+    public float Aspect => Desktop.Pixels.X / Desktop.Pixels.Y;
+
+    Matrix4x4 View
+    {
+        get
+        {
+            var (at, turn) = (gameObject.Position, gameObject.Rotation);
+            return Matrix4x4.CreateLookAtLeftHanded(at, at + Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitY, turn));
+        }
+    }
+
+    Matrix4x4 Projection => IsOrthographic
+        ? Matrix4x4.CreateOrthographicLeftHanded(Size * 2 * Aspect, Size * 2, Near, Far)
+        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Aspect, Near, Far);
+
+    /// <summary>0 to 1 across the screen, and the distance from the camera.</summary>
+    public Vector3 WorldToViewport(Vector3 world)
+    {
+        var seen = Vector3.Transform(world, View);
+        var clip = Vector4.Transform(new Vector4(seen, 1), Projection);
+        var w = Math.Abs(clip.W) < 1e-6f ? 1e-6f : clip.W;
+        return new(clip.X / w / 2 + .5f, clip.Y / w / 2 + .5f, seen.Z);
+    }
+
+    public Vector3 ViewportToWorld(Vector3 viewport)
+    {
+        var half = IsOrthographic ? Size : viewport.Z * MathF.Tan(FieldOfView * MathF.PI / 360);
+        var seen = new Vector3((viewport.X * 2 - 1) * half * Aspect, (viewport.Y * 2 - 1) * half, viewport.Z);
+        return gameObject.Position + Vector3.Transform(seen, gameObject.Rotation);
+    }
+
+    public Vector3 ScreenToViewport(Vector3 screen) => new(screen.X / Desktop.Pixels.X, screen.Y / Desktop.Pixels.Y, screen.Z);
+
+    public Vector3 WorldToScreen(Vector3 world)
+    {
+        var seen = WorldToViewport(world);
+        return new(seen.X * Desktop.Pixels.X, seen.Y * Desktop.Pixels.Y, seen.Z);
+    }
+
+    public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(ScreenToViewport(screen));
+
+    /// <summary>The line of sight through a point of the screen.</summary>
+    public (Vector3 From, Vector3 Direction) Ray(Vector3 screen)
+    {
+        var near = ScreenToWorld(screen with { Z = Near });
+        return (near, Vector3.Normalize(ScreenToWorld(screen with { Z = Near + 10 }) - near));
+    }
+
+    /// <summary>Lower left, upper left, upper right and lower right corner of the view at a distance.</summary>
+    public Vector3[] Corners(float distance) =>
+        [.. new[] { (0, 0), (0, 1), (1, 1), (1, 0) }.Select(c => ViewportToWorld(new(c.Item1, c.Item2, distance)))];
+}

@@ -1,0 +1,245 @@
+namespace Crownmere.Engine;
+
+/// <summary>A named node of the scene with a place in space, children and components.</summary>
+public sealed partial class GameObject : IAlive
+{
+    readonly List<GameObject> m_children = [];
+    readonly List<Component> m_components = [];
+    bool m_activeSelf = true;
+
+    public GameObject(string name = "", GameObject? parent = null)
+    {
+        Name = name;
+        if (parent is null) World.AddRoot(this);
+        else SetParent(parent);
+        Active = parent?.Active ?? true;
+    }
+
+    public string Name { get; set; }
+
+    public string Tag { get; set; } = "";
+
+    /// <summary>Who sees and who touches this object; a number with a name in <see cref="Layers"/>.</summary>
+    public int Layer { get; set; }
+
+    public bool Destroyed { get; private set; }
+
+    /// <summary>Set for objects that stay when another scene is loaded.</summary>
+    public bool Persistent { get; set; }
+
+    public GameObject? Parent { get; private set; }
+
+    public IReadOnlyList<GameObject> Children => m_children;
+
+    public IReadOnlyList<Component> Components => m_components;
+
+    /// <summary>The object's own switch.</summary>
+    public bool ActiveSelf => m_activeSelf;
+
+    /// <summary>This object and all above it are switched on.</summary>
+    public bool Active { get; private set; }
+
+    public int SiblingIndex
+    {
+        get => Siblings.IndexOf(this);
+        set
+        {
+            var siblings = Siblings;
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+        }
+    }
+
+    List<GameObject> Siblings => Parent?.m_children ?? World.RootList;
+
+    public void SetActive(bool on)
+    {
+        if (Destroyed || m_activeSelf == on) return;
+        m_activeSelf = on;
+        Spread(on && (Parent?.Active ?? true));
+    }
+
+    /// <summary>Puts the object under another one. Its place in space stays when <paramref name="keepPlace"/> is set, else its place in the parent.</summary>
+    public void SetParent(GameObject? parent, bool keepPlace = false)
+    {
+        if (parent is not null && parent.IsInside(this)) throw new ArgumentException($"{Name} can't be put below itself");
+        var (position, rotation, scale) = keepPlace ? (Position, Rotation, WorldScale) : default;
+        Siblings.Remove(this);
+        Parent = parent;
+        Siblings.Add(this);
+        Moved();
+        if (keepPlace)
+        {
+            (Position, Rotation) = (position, rotation);
+            var above = parent?.WorldScale ?? Vector3.One;
+            LocalScale = new(Ratio(scale.X, above.X), Ratio(scale.Y, above.Y), Ratio(scale.Z, above.Z));
+        }
+        Spread(m_activeSelf && (parent?.Active ?? true));
+        TellParentChanged();
+
+        static float Ratio(float a, float b) => b == 0 ? a : a / b;
+    }
+
+    public bool IsInside(GameObject other)
+    {
+        for (var at = this; at is not null; at = at.Parent)
+            if (at == other) return true;
+        return false;
+    }
+
+    public T AddComponent<T>() where T : Component, new() => (T)Add(new T());
+
+    public Component AddComponent(Type type) => Add((Component)Activator.CreateInstance(type)!);
+
+    /// <summary>The first component of this kind; classes and interfaces both serve.</summary>
+    public T? GetComponent<T>() where T : class
+    {
+        foreach (var component in m_components)
+            if (component is T wanted) return wanted;
+        return null;
+    }
+
+    public Component? GetComponent(Type type) => m_components.Find(type.IsInstanceOfType);
+
+    public IEnumerable<T> GetComponents<T>() where T : class => m_components.ToArray().OfType<T>();
+
+    public T GetOrAdd<T>() where T : Component, new() => GetComponent<T>() ?? AddComponent<T>();
+
+    /// <summary>The first one on this object or below it, depth first; by default only on active objects.</summary>
+    public T? GetComponentInChildren<T>(bool inactiveToo = false) where T : class
+    {
+        if (!inactiveToo && !Active) return null;
+        if (GetComponent<T>() is { } own) return own;
+        foreach (var child in m_children)
+            if ((inactiveToo || child.m_activeSelf) && child.GetComponentInChildren<T>(inactiveToo) is { } found) return found;
+        return null;
+    }
+
+    public List<T> GetComponentsInChildren<T>(bool inactiveToo = false) where T : class
+    {
+        var found = new List<T>();
+        Collect(this);
+        return found;
+
+        void Collect(GameObject at)
+        {
+            if (!inactiveToo && !at.Active) return;
+            foreach (var component in at.m_components)
+                if (component is T wanted) found.Add(wanted);
+            foreach (var child in at.m_children) Collect(child);
+        }
+    }
+
+    /// <summary>The nearest one on this object or above it.</summary>
+    public T? GetComponentInParent<T>() where T : class
+    {
+        for (var at = this; at is not null; at = at.Parent)
+            if (at.GetComponent<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>A direct child by name, or a deeper one by a path of names with slashes. Inactive ones count.</summary>
+    public GameObject? Find(string path)
+    {
+        var at = this;
+        foreach (var range in path.AsSpan().Split('/'))
+        {
+            var name = path.AsSpan(range);
+            GameObject? next = null;
+            foreach (var child in at.m_children)
+                if (name.SequenceEqual(child.Name)) { next = child; break; }
+            if (next is null) return null;
+            at = next;
+        }
+        return at;
+    }
+
+    /// <summary>Like <see cref="Find"/>, then the same below each child in order, depth first.</summary>
+    public GameObject? FindDeep(string path)
+    {
+        if (Find(path) is { } near) return near;
+        foreach (var child in m_children)
+            if (child.FindDeep(path) is { } far) return far;
+        return null;
+    }
+
+    public void SetLayerDeep(int layer)
+    {
+        Layer = layer;
+        foreach (var child in m_children) child.SetLayerDeep(layer);
+    }
+
+    /// <summary>Destroys the object at the end of the frame; until then it stays a child.</summary>
+    public void Destroy() => World.Doom(this);
+
+    public void Destroy(float seconds) => World.CallLater(this, seconds, DestroyNow);
+
+    /// <summary>Takes the object out of its parent at once and destroys it at the end of the frame.</summary>
+    public void Discard()
+    {
+        if (Destroyed) return;
+        SetParent(World.Limbo);
+        World.Doom(this);
+    }
+
+    public void DiscardChildren()
+    {
+        foreach (var child in m_children.ToArray()) child.Discard();
+    }
+
+    public void DestroyNow()
+    {
+        if (Destroyed) return;
+        foreach (var child in m_children.ToArray()) child.DestroyNow();
+        foreach (var component in m_components.ToArray()) component.DestroyNow();
+        Siblings.Remove(this);
+        Active = m_activeSelf = false;
+        Destroyed = true;
+        World.CancelCalls(this);
+    }
+
+    public override string ToString() => Name;
+
+    internal Component Add(Component component)
+    {
+        component.gameObject = this;
+        m_components.Add(component);
+        if (component is Box box) OwnBox ??= box;
+        if (Active) component.Activate();
+        return component;
+    }
+
+    internal void Forget(Component component)
+    {
+        m_components.Remove(component);
+        if (OwnBox == component) OwnBox = GetComponent<Box>();
+    }
+
+    /// <summary>Carries a change of activity down the tree, parents first when switching on.</summary>
+    void Spread(bool active)
+    {
+        if (Active == active) return;
+        Active = active;
+        foreach (var component in m_components.ToArray())
+        {
+            if (Active != active) return;
+            if (active) component.Activate();
+            else
+            {
+                component.Switch(false);
+                component.StopAllRoutines();
+            }
+        }
+        foreach (var child in m_children.ToArray())
+        {
+            if (Active != active) return;
+            child.Spread(active && child.m_activeSelf);
+        }
+    }
+
+    void TellParentChanged()
+    {
+        foreach (var component in m_components.ToArray()) component.OnParentChanged();
+        foreach (var child in m_children.ToArray()) child.TellParentChanged();
+    }
+}

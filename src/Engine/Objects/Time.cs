@@ -1,0 +1,49 @@
+namespace Crownmere.Engine;
+
+/// <summary>The engine's clocks. They move only in <see cref="World.Step"/>, so tests drive them by hand.</summary>
+public static class Time
+{
+    /// <summary>Motion that was designed in rendered frames counts each frame as this long.</summary>
+    public const float DesignFrame = 1 / 30f;
+
+    static double s_now, s_real;
+
+    /// <summary>Seconds of game time since the start; stands still while <see cref="Scale"/> is 0.</summary>
+    public static float Now => (float)s_now;
+
+    public static float Delta { get; private set; }
+
+    public static float UnscaledDelta { get; private set; }
+
+    /// <summary>Seconds since the start, whatever the time scale.</summary>
+    public static float RealNow => (float)s_real;
+
+    public static double ExactRealNow => s_real;
+
+    public static int Frame { get; private set; }
+
+    public static float Scale { get; set; } = 1;
+
+    public static float FixedStep { get; set; } = 0.03f;
+
+    /// <summary>The frames per second that the window aims at.</summary>
+    public static int TargetRate { get; set; } = 60;
+
+    /// <summary>Game seconds that fixed steps have not yet caught up with.</summary>
+    internal static float Pending { get; set; }
+
+    internal static void Advance(float real)
+    {
+        Frame++;
+        UnscaledDelta = real;
+        Delta = real * Scale;
+        s_real += real;
+        s_now += Delta;
+        Pending += Delta;
+    }
+
+    internal static void Reset()
+    {
+        (s_now, s_real, Delta, UnscaledDelta, Frame, Scale, FixedStep, TargetRate, Pending) = (0, 0, 0, 0, 0, 1, 0.03f, 60, 0);
+    }
+}

@@ -1,0 +1,75 @@
+namespace Crownmere.Engine;
+
+public sealed partial class TextBlock
+{
+    /// <summary>How far ink and shadow reach beyond the box.</summary>
+    public float Margin => MathF.Ceiling(Ink / 2 + Math.Max(MathF.Abs(m_settings.EffectX), MathF.Abs(m_settings.EffectY))
+        + FittedSize * .12f + 1);
+
+    /// <summary>Both outline effects mean the same even ink; a given width comes first.</summary>
+    float Ink => m_settings.Outline > 0 || m_settings.Effect is not (TextEffect.Outline or TextEffect.Outline8) ? m_settings.Outline
+        : 2 * Math.Max(1, Math.Max(MathF.Abs(m_settings.EffectX), MathF.Abs(m_settings.EffectY)));
+
+    /// <summary>Paints with the upper left corner of the text's box at 0, 0.</summary>
+    public void Paint(SKCanvas canvas)
+    {
+        if (m_settings.Effect == TextEffect.Shadow)
+            Pass(canvas, m_settings.EffectX, m_settings.EffectY, _ => m_settings.OutlineColor, 0);
+        if (Ink > 0) Pass(canvas, 0, FittedSize * .05f, _ => m_settings.OutlineColor, Ink);
+        Pass(canvas, 0, 0, ColorOf, 0);
+    }
+
+    void Pass(SKCanvas canvas, float dx, float dy, Func<LetterStyle, SKColor> color, float stroke)
+    {
+        foreach (var piece in m_pieces)
+        {
+            if (piece.Glyphs.Count == 0) continue;
+            using var paint = new SKPaint
+            {
+                IsAntialias = true, Color = color(piece.Run.Style), StrokeWidth = stroke, StrokeJoin = SKStrokeJoin.Round,
+                Style = stroke > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill,
+            };
+            var (x, y) = (piece.X + dx, piece.Line * m_step + FittedSize * (LineBox / 2 + HalfCapital) + dy);
+            using var letters = Letters(piece);
+            canvas.DrawText(letters, x, y, paint);
+            if (piece.Run.Style.Underline) Rule(y + FittedSize * .12f);
+            if (piece.Run.Style.Strike) Rule(y - FittedSize * .26f);
+
+            void Rule(float at)
+            {
+                var thick = FittedSize * .035f + stroke / 2;
+                canvas.DrawRect(new(x - stroke / 2, at - thick, x + piece.Width + stroke / 2, at + thick), paint);
+            }
+        }
+    }
+
+    SKTextBlob Letters(Piece piece)
+    {
+        using var font = new SKFont(piece.Run.Typeface, FittedSize, skewX: piece.Run.Style.Italic ? -.2f : 0)
+            { Edging = SKFontEdging.Antialias, Subpixel = true, Hinting = SKFontHinting.Slight };
+        var (ids, places, x) = (new ushort[piece.Glyphs.Count], new SKPoint[piece.Glyphs.Count], 0f);
+        for (var i = 0; i < ids.Length; i++)
+        {
+            var glyph = piece.Glyphs[i];
+            (ids[i], places[i]) = (glyph.Id, new((x + glyph.X) * FittedSize, glyph.Y * FittedSize));
+            x += glyph.Advance;
+        }
+        using var builder = new SKTextBlobBuilder();
+        builder.AddPositionedRun(ids, font, places);
+        return builder.Build()!;
+    }
+
+    /// <summary>Colours in texts were chosen for dark panels: on a page they turn dark enough to be read, and vice versa.</summary>
+    SKColor ColorOf(LetterStyle style)
+    {
+        if (style.Color is not { } color) return m_settings.Color;
+        var onPage = Ink == 0 && m_settings.Effect == TextEffect.None && Light(m_settings.Color) < .4f;
+        // Cream means "nothing special".
+        if (onPage && Light(color) > .8f) return m_settings.Color.WithAlpha(color.Alpha);
+        for (var i = 0; i < 8 && onPage && Light(color) > .42f; i++) color = color.Mix(Palette.Ink, .12f);
+        for (var i = 0; i < 8 && !onPage && Light(color) < .4f; i++) color = color.Mix(Palette.Vellum, .12f);
+        return color;
+    }
+
+    static float Light(SKColor color) => (color.Red * .3f + color.Green * .59f + color.Blue * .11f) / 255;
+}

@@ -1,0 +1,113 @@
+namespace Crownmere.Engine;
+
+/// <summary>
+/// A text that is shaped, wrapped and fitted, ready to be measured, pointed at and painted. It never changes, so threads
+/// may share it. All numbers are design units from the upper left corner of the text's own box.
+/// </summary>
+public sealed partial class TextBlock
+{
+    /// <summary>Height of a line and distance between lines, for size 1.</summary>
+    const float LineBox = 1.2f, LineStep = 1.35f;
+
+    /// <summary>Half of the height of capitals: lines are centred on these.</summary>
+    const float HalfCapital = .345f;
+
+    /// <summary>Nothing below this is readable.</summary>
+    const float Smallest = 11;
+
+    static readonly RecentValues<TextSettings, TextBlock> Recent = new(settings => new TextBlock(settings), 4000);
+
+    readonly TextSettings m_settings;
+    readonly ShapedText m_text;
+    readonly List<TextLine> m_lines;
+    readonly List<Piece> m_pieces = [];
+    readonly float m_step;
+
+    public float Width { get; }
+
+    public float Height { get; }
+
+    /// <summary>The size after shrinking.</summary>
+    public float FittedSize { get; }
+
+    public int LineCount => m_lines.Count;
+
+    /// <summary>A part of a run that stands on one line, and where it begins.</summary>
+    readonly record struct Piece(ShapedRun Run, ArraySegment<Glyph> Glyphs, int Line, float X, float Width);
+
+    TextBlock(in TextSettings settings)
+    {
+        m_settings = settings;
+        m_text = new(settings.Text ?? "", settings.Voice, new LetterStyle(Underline: settings.Underline), settings.Markup);
+        (FittedSize, m_lines) = Fit();
+        m_step = FittedSize * LineStep + settings.LineSpacing;
+        var cut = Cut();
+        Height = FittedSize * LineBox + (m_lines.Count - 1) * m_step;
+        var widths = new float[m_lines.Count];
+        for (var i = 0; i < m_lines.Count; i++) widths[i] = Place(i, cut && i == m_lines.Count - 1);
+        Width = widths.Max();
+        for (var i = 0; i < m_pieces.Count; i++)
+            m_pieces[i] = m_pieces[i] with { X = m_pieces[i].X + (Width - widths[m_pieces[i].Line]) * settings.Align };
+    }
+
+    /// <summary>Shapes a text, or finds it among those shaped before.</summary>
+    public static TextBlock Shape(in TextSettings settings) => Recent.Get(settings);
+
+    /// <summary>What the link at this point leads to, if there is one.</summary>
+    public string? LinkAt(float x, float y) => m_pieces
+        .FirstOrDefault(piece => piece.Run.Style.Link is not null && piece.Line == LineAt(y) && x >= piece.X && x <= piece.X + piece.Width)
+        .Run?.Style.Link;
+
+    /// <summary>Where the caret stands before the letter at the index.</summary>
+    public float CaretX(int index)
+    {
+        var line = LineOf(index);
+        // Before a letter: its leading edge. At the end of a line: behind the last letter.
+        foreach (var piece in m_pieces)
+            if (piece.Line == line && index >= piece.Run.Start && index < piece.Run.End) return Edge(piece, index);
+        foreach (var piece in m_pieces)
+            if (piece.Line == line && index == piece.Run.End) return piece.Run.Leftward ? piece.X : piece.X + piece.Width;
+        return Width * m_settings.Align;
+    }
+
+    /// <summary>Upper edge of the line on which the caret stands.</summary>
+    public float CaretY(int index) => LineOf(index) * m_step;
+
+    /// <summary>The place in the text that is nearest to a point.</summary>
+    public int IndexAt(float x, float y)
+    {
+        var line = m_lines[LineAt(y)];
+        var best = line.Start;
+        for (var i = line.Start; i <= line.End - (line.Wrapped ? 1 : 0); i++)
+            if ((i == line.End || !char.IsLowSurrogate(m_text.Text[i])) && MathF.Abs(CaretX(i) - x) < MathF.Abs(CaretX(best) - x)) best = i;
+        return best;
+    }
+
+    int LineAt(float y) => Math.Clamp((int)(y / m_step), 0, m_lines.Count - 1);
+
+    int LineOf(int index)
+    {
+        var line = m_lines.FindLastIndex(line => line.Start <= index);
+        return Math.Max(0, line);
+    }
+
+    float Edge(Piece piece, int index)
+    {
+        // A glyph may stand for several letters; the caret divides it evenly.
+        var x = piece.X;
+        foreach (var glyph in piece.Glyphs)
+        {
+            var after = piece.Run.End;
+            foreach (var other in piece.Glyphs)
+                if (other.Letter > glyph.Letter && other.Letter < after) after = other.Letter;
+            var width = glyph.Advance * FittedSize;
+            if (index >= glyph.Letter && index < after && width > 0)
+            {
+                var share = (index - glyph.Letter) / (float)(after - glyph.Letter);
+                return x + width * (piece.Run.Leftward ? 1 - share : share);
+            }
+            x += width;
+        }
+        return x;
+    }
+}

@@ -1,0 +1,110 @@
+namespace Crownmere.Engine;
+
+/// <summary>What widgets and panels have in common: a rectangle with opacity whose edges can be tied to other rectangles.</summary>
+public abstract class Box : Component
+{
+    float m_alpha = 1;
+
+    /// <summary>Own opacity; all boxes below inherit it.</summary>
+    public virtual float Alpha
+    {
+        get => m_alpha;
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            if (m_alpha == value) return;
+            m_alpha = value;
+            OnLookChanged(gameObject);
+        }
+    }
+
+    public Anchor LeftAnchor { get; } = new() { Relative = 0 };
+
+    public Anchor RightAnchor { get; } = new() { Relative = 1 };
+
+    public Anchor BottomAnchor { get; } = new() { Relative = 0 };
+
+    public Anchor TopAnchor { get; } = new() { Relative = 1 };
+
+    public bool IsAnchored => LeftAnchor.Target.IsAlive() || RightAnchor.Target.IsAlive()
+        || BottomAnchor.Target.IsAlive() || TopAnchor.Target.IsAlive();
+
+    /// <summary>Opacity with that of all boxes above.</summary>
+    public float FinalAlpha
+    {
+        get
+        {
+            var alpha = 1f;
+            for (var at = gameObject; at is not null; at = at.Parent)
+                if (at.OwnBox is { } box) alpha *= box.Alpha;
+            return alpha;
+        }
+    }
+
+    /// <summary>The rectangle in the object's own space: left, bottom, right, top.</summary>
+    public abstract (float Left, float Bottom, float Right, float Top) Sides { get; }
+
+    /// <summary>Lower left, upper left, upper right and lower right corner in the object's own space.</summary>
+    public Vector3[] LocalCorners
+    {
+        get
+        {
+            var (left, bottom, right, top) = Sides;
+            return [new(left, bottom, 0), new(left, top, 0), new(right, top, 0), new(right, bottom, 0)];
+        }
+    }
+
+    public Vector3[] WorldCorners => [.. LocalCorners.Select(gameObject.ToWorld)];
+
+    /// <summary>Ties all four edges to a target with the same or given distances.</summary>
+    public void SetAnchor(GameObject? target, int left = 0, int bottom = 0, int right = 0, int top = 0)
+    {
+        LeftAnchor.Set(target, 0, left);
+        BottomAnchor.Set(target, 0, bottom);
+        RightAnchor.Set(target, 1, right);
+        TopAnchor.Set(target, 1, top);
+        UpdateAnchors();
+        Panel.NoteAnchored(this);
+    }
+
+    /// <summary>Lets go of all edges; the box stays where it is.</summary>
+    public void ClearAnchors() => LeftAnchor.Target = RightAnchor.Target = BottomAnchor.Target = TopAnchor.Target = null;
+
+    /// <summary>Moves the tied edges to where their targets are now.</summary>
+    public void UpdateAnchors()
+    {
+        if (!IsAnchored || gameObject.Parent is not { } parent) return;
+        var (left, bottom, right, top) = Sides;
+        var at = gameObject.LocalPosition;
+        (left, right, bottom, top) = (left + at.X, right + at.X, bottom + at.Y, top + at.Y);
+        left = Edge(LeftAnchor, left, true);
+        right = Edge(RightAnchor, right, true);
+        bottom = Edge(BottomAnchor, bottom, false);
+        top = Edge(TopAnchor, top, false);
+        SetRect(MathF.Round(left), MathF.Round(bottom), MathF.Round(right - left), MathF.Round(top - bottom));
+
+        float Edge(Anchor anchor, float old, bool across)
+        {
+            if (anchor.Target.Alive()?.OwnBox is not { } box) return old;
+            var sides = box.Sides;
+            var (from, to) = across ? (sides.Left, sides.Right) : (sides.Bottom, sides.Top);
+            var place = Maths.Lerp(from, to, anchor.Relative);
+            var point = across ? new Vector3(place, (sides.Bottom + sides.Top) / 2, 0) : new Vector3((sides.Left + sides.Right) / 2, place, 0);
+            point = parent.ToLocal(box.gameObject.ToWorld(point));
+            return (across ? point.X : point.Y) + anchor.Absolute;
+        }
+    }
+
+    /// <summary>Places and sizes the box by its lower left corner in the parent's space.</summary>
+    public abstract void SetRect(float x, float y, float width, float height);
+
+    /// <summary>The object or one above it moved.</summary>
+    internal virtual void OnMoved() { }
+
+    /// <summary>Everything drawn at or below the object must be made anew.</summary>
+    internal static void OnLookChanged(GameObject at)
+    {
+        (at.OwnBox as Widget)?.MarkChanged();
+        foreach (var child in at.Children) OnLookChanged(child);
+    }
+}

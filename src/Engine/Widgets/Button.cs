@@ -1,0 +1,103 @@
+namespace Crownmere.Engine;
+
+public enum ButtonState { Normal, Hover, Pressed, Disabled }
+
+/// <summary>Makes a sprite react to the finger. Faces that aren't named are the normal one's with "_hover", "_pressed" and "_disabled".</summary>
+public class Button : Component, ITouched
+{
+    string m_normal = "";
+    bool m_isEnabled = true;
+
+    /// <summary>The button whose click is being handled.</summary>
+    public static Button? Current { get; set; }
+
+    public string NormalSprite
+    {
+        get => m_normal == "" ? m_normal = Target?.SpriteName ?? "" : m_normal;
+        set
+        {
+            m_normal = value ?? "";
+            Show();
+        }
+    }
+
+    public string HoverSprite { get; set; } = "";
+
+    public string PressedSprite { get; set; } = "";
+
+    public string DisabledSprite { get; set; } = "";
+
+    /// <summary>The sprite that changes; the one on this object unless set.</summary>
+    public Sprite? Target
+    {
+        get => field.Alive() ?? gameObject.GetComponent<Sprite>();
+        set;
+    }
+
+    public ButtonState State { get; private set; }
+
+    /// <summary>A disabled button looks so and takes no touches.</summary>
+    public bool IsEnabled
+    {
+        get => m_isEnabled;
+        set
+        {
+            m_isEnabled = value;
+            if (gameObject.GetComponent<Collider>() is { } collider) collider.Enabled = value;
+            SetState(value ? ButtonState.Normal : ButtonState.Disabled, true, true);
+        }
+    }
+
+    /// <summary>Ignores changes of state that aren't forced, so that code alone decides the look.</summary>
+    public bool autoRevertState { get; set; }
+
+    /// <summary>Shown while this button is the chosen tab.</summary>
+    public GameObject? toggleTarget { get; set; }
+
+    /// <summary>Called on a click, apart from the object's own listener.</summary>
+    public List<Action> OnClicked { get; } = [];
+
+    protected internal override void OnDisable() => SetState(m_isEnabled ? ButtonState.Normal : ButtonState.Disabled, true);
+
+    public void SetState(ButtonState state, bool immediate, bool force = false)
+    {
+        if (autoRevertState && !force) return;
+        State = state;
+        Show();
+    }
+
+    public void OnPress(bool down)
+    {
+        if (m_isEnabled) SetState(down ? ButtonState.Pressed : ButtonState.Normal, false);
+    }
+
+    public void OnHover(bool over)
+    {
+        if (m_isEnabled) SetState(over ? ButtonState.Hover : ButtonState.Normal, false);
+    }
+
+    public void OnDragStart() => OnHover(false);
+
+    public void OnClick()
+    {
+        if (!m_isEnabled) return;
+        Current = this;
+        foreach (var action in OnClicked.ToArray()) action();
+        Current = null;
+    }
+
+    void Show()
+    {
+        if (Target is not { } sprite || NormalSprite == "") return;
+        sprite.SpriteName = State switch
+        {
+            ButtonState.Hover => Face(HoverSprite, "_hover"),
+            ButtonState.Pressed => Face(PressedSprite, "_pressed"),
+            ButtonState.Disabled => Face(DisabledSprite, "_disabled"),
+            _ => NormalSprite,
+        };
+    }
+
+    string Face(string named, string ending) =>
+        named != "" ? named : SpriteBook.Has(NormalSprite + ending) ? NormalSprite + ending : NormalSprite;
+}

@@ -1,0 +1,109 @@
+using System.Runtime.CompilerServices;
+
+namespace Crownmere.Engine;
+
+/// <summary>One finished quad with the texture page it needs.</summary>
+struct QuadRun
+{
+    public int Page;
+    public Blend Blend;
+    public object? Special;
+    public Corners Vertices;
+}
+
+[InlineArray(4)]
+struct Corners
+{
+    Vertex m_first;
+}
+
+/// <summary>Takes a widget's rectangles in its own space and turns them into quads of the window.</summary>
+public sealed class QuadMaker
+{
+    Widget m_widget = null!;
+    Matrix4x4 m_matrix;
+    uint m_color;
+    Blend m_blend;
+
+    /// <summary>Set when a picture was still being painted: the widget asks again later.</summary>
+    internal bool Waiting { get; set; }
+
+    internal void Begin(Widget widget, float alpha)
+    {
+        m_widget = widget;
+        m_matrix = widget.gameObject.Matrix * Desktop.WorldToWindow;
+        m_color = (widget.Tint with { A = 1 }).Pack(alpha);
+        m_blend = widget.Grey ? Blend.Grey : widget.Bright ? Blend.Bright : widget.Blend;
+        widget.m_quadCount = 0;
+    }
+
+    /// <summary>Shows a whole baked picture in a rectangle; its margin lies outside.</summary>
+    public void Add(Region region, float left, float bottom, float right, float top, float pictureWidth)
+    {
+        var margin = region.Margin * (pictureWidth > 0 ? (right - left) / pictureWidth : 1);
+        Add(region, left - margin, bottom - margin, right + margin, top + margin, 0, 0, 1, 1);
+    }
+
+    /// <summary>Shows a part of a baked picture, from 0 to 1 on both axes, v down; margins are the caller's.</summary>
+    public void Add(Region region, float left, float bottom, float right, float top, float u0, float v0, float u1, float v1) =>
+        Add(region, new Vector2(left, top), new(right, top), new(right, bottom), new(left, bottom), u0, v0, u1, v1);
+
+    public void Add(Region region, Vector2 a, Vector2 b, Vector2 c, Vector2 d, float u0, float v0, float u1, float v1, Color? tint = null)
+    {
+        var color = tint is { } t ? t.Pack(m_widget.FinalAlpha) : m_color;
+        float U(float u) => Maths.Lerp(region.Left, region.Right, u);
+        float V(float v) => Maths.Lerp(region.Top, region.Bottom, v);
+        ref var quad = ref Next();
+        quad.Page = region.Page;
+        quad.Blend = m_blend;
+        quad.Special = null;
+        quad.Vertices[0] = At(a, U(u0), V(v0), color);
+        quad.Vertices[1] = At(b, U(u1), V(v0), color);
+        quad.Vertices[2] = At(c, U(u1), V(v1), color);
+        quad.Vertices[3] = At(d, U(u0), V(v1), color);
+    }
+
+    /// <summary>Four points of a picture that is spread over a box; the texture follows the points.</summary>
+    public void AddPatch(Region region, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 corner, Vector2 size)
+    {
+        ref var quad = ref Next();
+        quad.Page = region.Page;
+        quad.Blend = m_blend;
+        quad.Special = null;
+        quad.Vertices[0] = Spread(a);
+        quad.Vertices[1] = Spread(b);
+        quad.Vertices[2] = Spread(c);
+        quad.Vertices[3] = Spread(d);
+
+        Vertex Spread(Vector2 p) => At(p, Maths.Lerp(region.Left, region.Right, (p.X - corner.X) / size.X),
+            Maths.Lerp(region.Bottom, region.Top, (p.Y - corner.Y) / size.Y), m_color);
+    }
+
+    /// <summary>Puts something that draws itself at this place of the order.</summary>
+    public void AddSpecial(object special)
+    {
+        ref var quad = ref Next();
+        quad.Special = special;
+    }
+
+    /// <summary>The widget's rectangle in the window, for things that draw themselves.</summary>
+    public SKRect WindowBox()
+    {
+        var (left, bottom, right, top) = m_widget.Sides;
+        var (a, b) = (Vector3.Transform(new(left, top, 0), m_matrix), Vector3.Transform(new(right, bottom, 0), m_matrix));
+        return new(Math.Min(a.X, b.X), Math.Min(a.Y, b.Y), Math.Max(a.X, b.X), Math.Max(a.Y, b.Y));
+    }
+
+    ref QuadRun Next()
+    {
+        if (m_widget.m_quadCount == m_widget.m_quads.Length)
+            Array.Resize(ref m_widget.m_quads, Math.Max(1, m_widget.m_quads.Length * 2));
+        return ref m_widget.m_quads[m_widget.m_quadCount++];
+    }
+
+    Vertex At(Vector2 point, float u, float v, uint color)
+    {
+        var place = Vector3.Transform(new Vector3(point, 0), m_matrix);
+        return new(place.X, place.Y, u, v, color);
+    }
+}

@@ -1,0 +1,294 @@
+namespace Crownmere.Engine;
+
+public enum ScrollMovement { Horizontal, Vertical, Free, Custom }
+
+/// <summary>
+/// Lets the finger move a panel's content behind its clip region. The object's place is the scroll state; screens may read
+/// and write it. Content that was pulled too far springs back.
+/// </summary>
+public class ScrollView : Component, ITouched
+{
+    /// <summary>Share of the speed that is left after one design frame.</summary>
+    const float Friction = 0.91f;
+    const float SlowEnough = 0.3f;
+    const float Resistance = 0.4f;
+
+    Vector2 m_velocity, m_lastMove;
+    Bounds? m_bounds;
+    bool m_held, m_dragged, m_moving;
+
+    public ScrollMovement Movement { get; set; } = ScrollMovement.Vertical;
+
+    public Vector2 CustomMovement { get; set; } = new(1, 0);
+
+    /// <summary>Keeps content that fits from moving at all.</summary>
+    public bool DisableIfFits { get; set; } = true;
+
+    /// <summary>Where content that is smaller than the view rests.</summary>
+    public Pivot ContentOrigin { get; set; } = Pivot.TopLeft;
+
+    public Slider? HorizontalBar { get; set; }
+
+    public Slider? VerticalBar { get; set; }
+
+    /// <summary>How strongly a throw carries on.</summary>
+    public float MomentumAmount { get; set; } = 35;
+
+    public float WheelFactor { get; set; } = 90;
+
+    public Action? OnDragFinished { get; set; }
+
+    public Action? OnMomentumMove { get; set; }
+
+    public Action? OnStoppedMoving { get; set; }
+
+    public Action? MoveCallBack { get; set; }
+
+    public bool isRecivePressedEventInScroll { get; set; } = true; // sic
+
+    /// <summary>The present throw, in design units for each design frame.</summary>
+    public Vector3 CurrentMomentum
+    {
+        get => new(m_velocity, 0);
+        set => m_velocity = new(value.X, value.Y);
+    }
+
+    public Panel Panel => gameObject.GetComponent<Panel>()!;
+
+    public bool CanMoveHorizontally => Movement is ScrollMovement.Horizontal or ScrollMovement.Free
+        || Movement == ScrollMovement.Custom && CustomMovement.X != 0;
+
+    public bool CanMoveVertically => Movement is ScrollMovement.Vertical or ScrollMovement.Free
+        || Movement == ScrollMovement.Custom && CustomMovement.Y != 0;
+
+    /// <summary>The rectangle round all content, in the panel's space.</summary>
+    public Bounds Bounds => m_bounds ??= Widget.Surround(gameObject, gameObject);
+
+    public void InvalidateBounds() => m_bounds = null;
+
+    protected internal override void Start()
+    {
+        if (VerticalBar.IsAlive()) VerticalBar.OnChange.Add(_ => FromBars());
+        if (HorizontalBar.IsAlive()) HorizontalBar.OnChange.Add(_ => FromBars());
+    }
+
+    protected internal override void LateUpdate()
+    {
+        var frames = Time.UnscaledDelta / Time.DesignFrame;
+        if (m_held || m_velocity == Vector2.Zero) return;
+        if (m_velocity.Length() < SlowEnough)
+        {
+            m_velocity = Vector2.Zero;
+            RestrictWithinBounds(false);
+            if (m_moving) OnStoppedMoving?.Invoke();
+            m_moving = false;
+            return;
+        }
+        InvalidateBounds();
+        var over = Overshoot();
+        if (Allowed(over) != Vector2.Zero) m_velocity *= MathF.Pow(0.6f, frames);
+        MoveRelative(new(m_velocity * frames, 0));
+        m_velocity *= MathF.Pow(Friction, frames);
+        OnMomentumMove?.Invoke();
+    }
+
+    /// <summary>Moves the content by a distance in design units.</summary>
+    public void MoveRelative(Vector3 by)
+    {
+        gameObject.LocalPosition += by;
+        var panel = Panel;
+        panel.ClipOffset -= new Vector2(by.X, by.Y);
+        m_moving = true;
+        UpdateBars();
+        MoveCallBack?.Invoke();
+    }
+
+    /// <summary>Puts the panel at once at a place.</summary>
+    public void MoveTo(Vector3 localPosition) => MoveRelative(localPosition - gameObject.LocalPosition);
+
+    /// <summary>Puts the content back to its start: its own upper left corner in the view's.</summary>
+    public void ResetPosition()
+    {
+        InvalidateBounds();
+        gameObject.GetComponent<SpringMove>()?.Stop();
+        m_velocity = Vector2.Zero;
+        if (Bounds.IsEmpty) return;
+        var clip = Inner();
+        var origin = ContentOrigin.Offset();
+        var to = new Vector2(
+            CanMoveHorizontally ? clip.Left + (clip.Right - clip.Left) * origin.X - Maths.Lerp(Bounds.Min.X, Bounds.Max.X, origin.X) : 0,
+            CanMoveVertically ? clip.Bottom + (clip.Top - clip.Bottom) * origin.Y - Maths.Lerp(Bounds.Min.Y, Bounds.Max.Y, origin.Y) : 0);
+        MoveRelative(new(to, 0));
+        m_moving = false;
+    }
+
+    /// <summary>Brings pulled-out content back into the view, at once or by a spring. True when it had to move.</summary>
+    public bool RestrictWithinBounds(bool instant)
+    {
+        InvalidateBounds();
+        var back = Allowed(Overshoot());
+        if (back.LengthSquared() < 0.1f) return false;
+        if (instant) MoveRelative(new(back, 0));
+        else SpringMove.Begin(gameObject, gameObject.LocalPosition + new Vector3(back, 0), 13);
+        m_velocity = Vector2.Zero;
+        return true;
+    }
+
+    public void Press(bool down)
+    {
+        if (!IsActive) return;
+        m_held = down;
+        if (down)
+        {
+            gameObject.GetComponent<SpringMove>()?.Stop();
+            InvalidateBounds();
+            m_velocity = m_lastMove = Vector2.Zero;
+            m_dragged = false;
+        }
+        else if (m_dragged)
+        {
+            if (!RestrictWithinBounds(false)) m_velocity = m_lastMove * (MomentumAmount / 35);
+            OnDragFinished?.Invoke();
+        }
+    }
+
+    public void Drag(Vector2 delta)
+    {
+        if (!IsActive || DisableIfFits && Fits()) return;
+        m_dragged = true;
+        var by = Allowed(delta);
+        var over = Allowed(Overshoot());
+        if (over.X * by.X < 0) by.X *= Resistance;
+        if (over.Y * by.Y < 0) by.Y *= Resistance;
+        MoveRelative(new(by, 0));
+        var frames = Math.Max(Time.UnscaledDelta / Time.DesignFrame, 0.2f);
+        m_lastMove = Vector2.Lerp(m_lastMove, by / frames, 0.6f);
+    }
+
+    public void Scroll(float delta)
+    {
+        if (!IsActive || DisableIfFits && Fits()) return;
+        gameObject.GetComponent<SpringMove>()?.Stop();
+        var by = CanMoveVertically ? new Vector2(0, -delta * WheelFactor) : new Vector2(delta * WheelFactor, 0);
+        InvalidateBounds();
+        m_velocity += Allowed(by) * 0.1f;
+    }
+
+    public void OnPress(bool down) => Press(down);
+
+    public void OnDrag(Vector2 delta) => Drag(delta);
+
+    public void OnWheel(float delta) => Scroll(delta);
+
+    bool Fits()
+    {
+        var clip = Inner();
+        return (!CanMoveHorizontally || Bounds.Size.X <= clip.Right - clip.Left + 1)
+            && (!CanMoveVertically || Bounds.Size.Y <= clip.Top - clip.Bottom + 1);
+    }
+
+    Vector2 Allowed(Vector2 by) => Movement == ScrollMovement.Custom ? by * CustomMovement
+        : new(CanMoveHorizontally ? by.X : 0, CanMoveVertically ? by.Y : 0);
+
+    /// <summary>How far the content must move to cover the view again.</summary>
+    Vector2 Overshoot()
+    {
+        if (Bounds.IsEmpty) return Vector2.Zero;
+        var clip = Inner();
+        var origin = ContentOrigin.Offset();
+        return new(Back(Bounds.Min.X, Bounds.Max.X, clip.Left, clip.Right, origin.X),
+            Back(Bounds.Min.Y, Bounds.Max.Y, clip.Bottom, clip.Top, origin.Y));
+
+        static float Back(float min, float max, float from, float to, float rest)
+        {
+            if (max - min <= to - from) return Maths.Lerp(from, to, rest) - Maths.Lerp(min, max, rest);
+            return min > from ? from - min : max < to ? to - max : 0;
+        }
+    }
+
+    (float Left, float Bottom, float Right, float Top) Inner()
+    {
+        var panel = Panel;
+        var clip = panel.FinalClipRegion;
+        var soft = panel is { Clipping: Clipping.Soft, PadSoftBorders: true } ? panel.ClipSoftness : Vector2.Zero;
+        return (clip.X - clip.Z / 2 + soft.X, clip.Y - clip.W / 2 + soft.Y, clip.X + clip.Z / 2 - soft.X, clip.Y + clip.W / 2 - soft.Y);
+    }
+
+    bool m_barsMoving;
+
+    void UpdateBars()
+    {
+        if (VerticalBar is null && HorizontalBar is null) return;
+        m_barsMoving = true;
+        var (clip, bounds) = (Inner(), Bounds);
+        if (VerticalBar.IsAlive())
+            VerticalBar.Value = 1 - (bounds.Max.Y - clip.Top) / Math.Max(1, bounds.Size.Y - (clip.Top - clip.Bottom));
+        if (HorizontalBar.IsAlive())
+            HorizontalBar.Value = (clip.Left - bounds.Min.X) / Math.Max(1, bounds.Size.X - (clip.Right - clip.Left));
+        m_barsMoving = false;
+    }
+
+    void FromBars()
+    {
+        if (m_barsMoving) return;
+        InvalidateBounds();
+        var (clip, bounds) = (Inner(), Bounds);
+        var by = Vector2.Zero;
+        if (VerticalBar.IsAlive())
+            by.Y = clip.Top + (1 - VerticalBar.Value) * Math.Max(0, bounds.Size.Y - (clip.Top - clip.Bottom)) - bounds.Max.Y;
+        if (HorizontalBar.IsAlive())
+            by.X = clip.Left - HorizontalBar.Value * Math.Max(0, bounds.Size.X - (clip.Right - clip.Left)) - bounds.Min.X;
+        MoveRelative(new(by, 0));
+    }
+}
+
+/// <summary>Passes presses, drags and the wheel on to a scroll view: the nearest above it unless set.</summary>
+public sealed class DragArea : Component, ITouched
+{
+    public ScrollView? View
+    {
+        get => field.Alive() ?? (field = gameObject.GetComponentInParent<ScrollView>());
+        set;
+    }
+
+    public void OnPress(bool down) => View?.Press(down);
+
+    public void OnDrag(Vector2 delta) => View?.Drag(delta);
+
+    public void OnWheel(float delta) => View?.Scroll(delta);
+}
+
+/// <summary>Moves a panel to a place as a spring would. Strength 8 is usual, 1000 is practically at once.</summary>
+public sealed class SpringMove : Component
+{
+    public Vector3 Target { get; set; }
+
+    public float Strength { get; set; } = 8;
+
+    public Action? OnFinished { get; set; }
+
+    public bool IsMoving => Enabled;
+
+    public static SpringMove Begin(GameObject panel, Vector3 target, float strength)
+    {
+        var spring = panel.GetOrAdd<SpringMove>();
+        (spring.Target, spring.Strength, spring.OnFinished) = (target, strength, null);
+        spring.Enabled = true;
+        return spring;
+    }
+
+    public void Stop() => Enabled = false;
+
+    protected internal override void Update()
+    {
+        var left = Target - gameObject.LocalPosition;
+        var by = left * (1 - MathF.Exp(-Strength * Time.UnscaledDelta));
+        var done = (left - by).LengthSquared() < 0.01f;
+        if (done) by = left;
+        if (gameObject.GetComponent<ScrollView>() is { } view) view.MoveRelative(by);
+        else gameObject.LocalPosition += by;
+        if (!done) return;
+        Enabled = false;
+        OnFinished?.Invoke();
+    }
+}

@@ -1,0 +1,61 @@
+namespace Crownmere.Engine;
+
+/// <summary>Plays all sprites whose names begin alike, in the order of their names.</summary>
+public class SpriteAnimation : Component
+{
+    string m_prefix = "";
+    string[]? m_names;
+    float m_time;
+
+    public int FrameRate { get; set; } = 30;
+
+    public string NamePrefix
+    {
+        get => m_prefix;
+        set
+        {
+            if (m_prefix == value) return;
+            m_prefix = value;
+            m_names = null;
+            ResetToBeginning();
+        }
+    }
+
+    public bool Loop { get; set; } = true;
+
+    /// <summary>Gives the sprite the size of each picture.</summary>
+    public bool Snap { get; set; }
+
+    public bool IsPlaying { get; set; } = true;
+
+    public int FrameCount => Names.Length;
+
+    string[] Names => m_names ??= [.. SpriteBook.Names(m_prefix).Order(StringComparer.Ordinal)];
+
+    protected internal override void Update()
+    {
+        if (!IsPlaying || Names.Length == 0 || FrameRate <= 0) return;
+        m_time += Time.UnscaledDelta;
+        var index = (int)(m_time * FrameRate);
+        if (index >= Names.Length && !Loop)
+        {
+            IsPlaying = false;
+            index = Names.Length - 1;
+        }
+        Show(index % Names.Length);
+    }
+
+    public void ResetToBeginning()
+    {
+        m_time = 0;
+        IsPlaying = true;
+        if (Names.Length > 0) Show(0);
+    }
+
+    void Show(int index)
+    {
+        if (gameObject?.GetComponent<Sprite>() is not { } sprite) return;
+        sprite.SpriteName = Names[index];
+        if (Snap) sprite.MakePixelPerfect();
+    }
+}

@@ -1,0 +1,198 @@
+namespace Crownmere.Engine;
+
+/// <summary>A field to type in, with caret, selection, clipboard and a limit.</summary>
+public class TextInput : Component, ITouched
+{
+    const float BlinkSeconds = 0.5f;
+
+    string m_value = "";
+    int m_caret, m_mark;
+    float m_touched;
+    Sprite? m_caretBar, m_selection;
+
+    public Label? Label { get; set; }
+
+    /// <summary>Shown while the field is empty.</summary>
+    public string Placeholder { get; set; } = "";
+
+    /// <summary>The most characters; 0 for any number.</summary>
+    public int CharacterLimit { get; set; }
+
+    public bool IsPassword { get; set; }
+
+    public bool IsMultiline { get; set; }
+
+    /// <summary>Only digits get in.</summary>
+    public bool IsNumber { get; set; }
+
+    public bool IsLocked { get; set; }
+
+    public List<Action> OnChange { get; } = [];
+
+    public List<Action> OnSubmit { get; } = [];
+
+    public bool IsSelected => Touches.Selected == gameObject;
+
+    public string Value
+    {
+        get => m_value;
+        set
+        {
+            value = Trim(value ?? "");
+            if (m_value == value) return;
+            m_value = value;
+            m_caret = m_mark = Math.Min(m_caret, value.Length);
+            if (!IsSelected) m_caret = m_mark = value.Length;
+            Show();
+            foreach (var action in OnChange.ToArray()) action();
+        }
+    }
+
+    (int From, int To) Selection => (Math.Min(m_caret, m_mark), Math.Max(m_caret, m_mark));
+
+    protected internal override void Start() => Show();
+
+    protected internal override void Update()
+    {
+        if (m_caretBar.IsAlive())
+            m_caretBar.Enabled = IsSelected && (int)((Time.RealNow - m_touched) / BlinkSeconds) % 2 == 0;
+    }
+
+    protected internal override void OnDisable()
+    {
+        if (IsSelected) Touches.Selected = null;
+    }
+
+    public void OnPress(bool down)
+    {
+        if (!down || IsLocked) return;
+        Touches.Selected = gameObject;
+        m_caret = m_mark = IndexUnderFinger();
+        Show();
+    }
+
+    public void OnDrag(Vector2 delta)
+    {
+        if (!IsSelected) return;
+        m_caret = IndexUnderFinger();
+        Show();
+    }
+
+    public void OnDoubleClick() => OnKey(Key.SelectAll);
+
+    public void OnSelect(bool selected) => Show();
+
+    public void OnText(string text)
+    {
+        if (!IsLocked) Insert(text);
+    }
+
+    public void OnKey(Key key)
+    {
+        if (IsLocked) return;
+        var (from, to) = Selection;
+        switch (key)
+        {
+            case Key.Left or Key.Right or Key.Home or Key.End or Key.WordLeft or Key.WordRight:
+                m_caret = key switch
+                {
+                    Key.Home => 0,
+                    Key.End => m_value.Length,
+                    Key.Left => Step(m_caret, -1),
+                    Key.Right => Step(m_caret, 1),
+                    Key.WordLeft => m_value.AsSpan(0, m_caret).TrimEnd().LastIndexOf(' ') + 1,
+                    _ => m_value.IndexOf(' ', Math.Min(m_caret + 1, m_value.Length)) is >= 0 and var at ? at : m_value.Length,
+                };
+                if (!Keys.IsDown(Key.Shift)) m_mark = m_caret;
+                Show();
+                break;
+            case Key.Backspace or Key.Delete:
+                if (from == to) m_mark = Step(m_caret, key == Key.Backspace ? -1 : 1);
+                Insert("");
+                break;
+            case Key.SelectAll:
+                (m_mark, m_caret) = (0, m_value.Length);
+                Show();
+                break;
+            case Key.Copy or Key.Cut when from < to && !IsPassword:
+                Keys.WriteClipboard(m_value[from..to]);
+                if (key == Key.Cut) Insert("");
+                break;
+            case Key.Paste:
+                Insert(Keys.ReadClipboard());
+                break;
+            case Key.Enter when IsMultiline:
+                Insert("\n");
+                break;
+            case Key.Enter:
+                Touches.Selected = null;
+                foreach (var action in OnSubmit.ToArray()) action();
+                break;
+        }
+    }
+
+    void Insert(string text)
+    {
+        text = new([.. text.Where(c => c == '\n' ? IsMultiline : !char.IsControl(c) && (!IsNumber || char.IsAsciiDigit(c)))]);
+        var (from, to) = Selection;
+        var room = CharacterLimit > 0 ? CharacterLimit - (m_value.Length - (to - from)) : text.Length;
+        if (text.Length > room) text = text[..Math.Max(0, room)];
+        if (text.Length > 0 && char.IsHighSurrogate(text[^1])) text = text[..^1];
+        var value = m_value[..from] + text + m_value[to..];
+        m_caret = m_mark = from + text.Length;
+        if (value == m_value) Show();
+        else
+        {
+            m_value = value;
+            Show();
+            foreach (var action in OnChange.ToArray()) action();
+        }
+    }
+
+    string Trim(string text) => CharacterLimit > 0 && text.Length > CharacterLimit ? text[..CharacterLimit] : text;
+
+    /// <summary>The next place for the caret; pairs of surrogates count as one letter.</summary>
+    int Step(int from, int by)
+    {
+        var to = Math.Clamp(from + by, 0, m_value.Length);
+        return to > 0 && to < m_value.Length && char.IsLowSurrogate(m_value[to]) ? to + by : to;
+    }
+
+    int IndexUnderFinger()
+    {
+        if (!Label.IsAlive() || m_value.Length == 0) return 0;
+        var point = Label.gameObject.ToLocal(Touches.Current.World);
+        var (x, y) = Label.Corner();
+        return Math.Clamp(Label.Block.IndexAt(point.X - x, y - point.Y), 0, m_value.Length);
+    }
+
+    void Show()
+    {
+        m_touched = Time.RealNow;
+        if (!Label.IsAlive()) return;
+        Label.Style = Label.Style with { Markup = false };
+        Label.Text = m_value.Length == 0 && !IsSelected ? Placeholder : IsPassword ? new('●', m_value.Length) : m_value;
+        Label.Alpha = m_value.Length == 0 && !IsSelected ? .55f : 1;
+        m_caretBar ??= Bar("caret", 1);
+        m_selection ??= Bar("selection", -1);
+        var (from, to) = Selection;
+        var (x, y) = Label.Corner();
+        var line = Label.FontSize * 1.2f;
+        Put(m_caretBar, CaretX(m_caret), 2);
+        m_caretBar.Enabled = IsSelected;
+        m_selection.Enabled = IsSelected && from < to;
+        if (from < to) Put(m_selection, CaretX(from), CaretX(to) - CaretX(from));
+
+        float CaretX(int index) => m_value.Length == 0 ? 0 : Label.Block.CaretX(index);
+        void Put(Widget bar, float at, float width) => bar.SetRect(x + at, y - (Label.Block.Height + line) / 2, width, line);
+    }
+
+    Sprite Bar(string name, int depth)
+    {
+        var bar = new GameObject(name, Label!.gameObject) { Layer = gameObject.Layer }.AddComponent<Sprite>();
+        bar.SpriteName = "white";
+        bar.Depth = Label.Depth + depth;
+        bar.Color = Color.Parse(depth > 0 ? "1E9088" : "1E908880");
+        return bar;
+    }
+}

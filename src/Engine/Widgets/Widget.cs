@@ -1,0 +1,207 @@
+namespace Crownmere.Engine;
+
+public enum KeepAspect { Free, BasedOnWidth, BasedOnHeight }
+
+/// <summary>A flat thing on a panel: a rectangle with a pivot, a colour and a depth. Also serves as a plain frame that draws nothing.</summary>
+public class Widget : Box
+{
+    const int Smallest = 2;
+
+    Color m_color = Color.White;
+    int m_width = 100, m_height = 100, m_depth;
+    Pivot m_pivot = Pivot.Center;
+    bool m_grey, m_bright;
+
+    // The finished quads, kept until something changes.
+    internal QuadRun[] m_quads = [];
+    internal int m_quadCount;
+    internal bool m_changed = true;
+
+    public Panel? Panel { get; private set; }
+
+    public int Depth
+    {
+        get => m_depth;
+        set
+        {
+            if (m_depth == value) return;
+            m_depth = value;
+            Panel?.NeedSort();
+        }
+    }
+
+    /// <summary>Keeps the depth when depths are given out by texture.</summary>
+    public bool StaticDepth { get; set; }
+
+    public virtual int Width
+    {
+        get => m_width;
+        set
+        {
+            value = Math.Max(value, Smallest);
+            if (m_width == value) return;
+            m_width = value;
+            if (Aspect == KeepAspect.BasedOnWidth) m_height = Math.Max(Smallest, (int)MathF.Round(value / AspectRatio));
+            OnSized();
+        }
+    }
+
+    public virtual int Height
+    {
+        get => m_height;
+        set
+        {
+            value = Math.Max(value, Smallest);
+            if (m_height == value) return;
+            m_height = value;
+            if (Aspect == KeepAspect.BasedOnHeight) m_width = Math.Max(Smallest, (int)MathF.Round(value * AspectRatio));
+            OnSized();
+        }
+    }
+
+    public KeepAspect Aspect { get; set; }
+
+    /// <summary>Width by height, for <see cref="Aspect"/>.</summary>
+    public float AspectRatio { get; set; } = 1;
+
+    public Pivot Pivot
+    {
+        get => m_pivot;
+        set
+        {
+            if (m_pivot == value) return;
+            m_pivot = value;
+            MarkChanged();
+        }
+    }
+
+    public Color Color
+    {
+        get => m_color;
+        set
+        {
+            if (m_color == value) return;
+            var faded = m_color.A != value.A;
+            m_color = value;
+            OnColorChanged();
+            if (faded) OnLookChanged(gameObject);
+            else MarkChanged();
+        }
+    }
+
+    /// <summary>What the finished picture is multiplied by.</summary>
+    protected internal virtual Color Tint => m_color;
+
+    public override float Alpha
+    {
+        get => m_color.A;
+        set => Color = m_color with { A = Math.Clamp(value, 0, 1) };
+    }
+
+    public bool Grey
+    {
+        get => m_grey;
+        set { if (m_grey != value) { m_grey = value; MarkChanged(); } }
+    }
+
+    public bool Bright
+    {
+        get => m_bright;
+        set { if (m_bright != value) { m_bright = value; MarkChanged(); } }
+    }
+
+    public Blend Blend { get; set; }
+
+    /// <summary>Decides whether a world point hits this widget; null means its rectangle.</summary>
+    public Func<Vector3, bool>? HitTest { get; set; }
+
+    /// <summary>Where this widget stood in the last drawing: higher lies further in front.</summary>
+    public int RenderQueue { get; internal set; } = -1;
+
+    public bool IsVisible => IsActive && Panel is not null && FinalAlpha > 0.001f;
+
+    public override (float Left, float Bottom, float Right, float Top) Sides
+    {
+        get
+        {
+            var (width, height, offset) = (Width, Height, Pivot.Offset());
+            return (-offset.X * width, -offset.Y * height, (1 - offset.X) * width, (1 - offset.Y) * height);
+        }
+    }
+
+    protected internal override void OnEnable()
+    {
+        Attach();
+        m_changed = true;
+    }
+
+    protected internal override void OnDisable()
+    {
+        Panel?.Remove(this);
+        Panel = null;
+    }
+
+    protected internal override void OnParentChanged()
+    {
+        if (IsActive) Attach();
+    }
+
+    /// <summary>Draws the widget anew in the next frame.</summary>
+    public void MarkChanged()
+    {
+        m_changed = true;
+        Panel?.MarkChanged();
+    }
+
+    /// <summary>Puts the widget on the nearest panel above it.</summary>
+    public void Attach()
+    {
+        var panel = gameObject.GetComponentInParent<Panel>();
+        if (panel != Panel)
+        {
+            Panel?.Remove(this);
+            Panel = panel;
+            panel?.Add(this);
+        }
+        MarkChanged();
+    }
+
+    /// <summary>Takes the natural size of what it shows.</summary>
+    public virtual void MakePixelPerfect() { }
+
+    public override void SetRect(float x, float y, float width, float height)
+    {
+        var offset = Pivot.Offset();
+        Width = (int)MathF.Round(width);
+        Height = (int)MathF.Round(height);
+        gameObject.LocalPosition = new(x + offset.X * width, y + offset.Y * height, gameObject.LocalPosition.Z);
+    }
+
+    /// <summary>Puts this widget and all below it further to the front or back.</summary>
+    public static void ShiftDepths(GameObject at, int by)
+    {
+        foreach (var widget in at.GetComponentsInChildren<Widget>(true)) widget.Depth += by;
+    }
+
+    /// <summary>The next free depth above all widgets below an object.</summary>
+    public static int NextDepth(GameObject at) => at.GetComponentsInChildren<Widget>().Select(w => w.Depth + 1).DefaultIfEmpty(0).Max();
+
+    /// <summary>The smallest rectangle round all active widgets at or below an object, in another object's space.</summary>
+    public static Bounds Surround(GameObject relativeTo, GameObject content)
+    {
+        var bounds = Bounds.None;
+        foreach (var widget in content.GetComponentsInChildren<Widget>())
+            if (widget.Enabled)
+                foreach (var corner in widget.WorldCorners) bounds = bounds.With(relativeTo.ToLocal(corner));
+        return bounds;
+    }
+
+    internal override void OnMoved() => MarkChanged();
+
+    /// <summary>Adds this widget's quads, if it shows anything.</summary>
+    protected internal virtual void Fill(QuadMaker quads) { }
+
+    protected virtual void OnSized() => MarkChanged();
+
+    protected virtual void OnColorChanged() { }
+}

@@ -1,0 +1,76 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>What the operator can do to the server and its line.</summary>
+public sealed class Operator(GameServer server) : ActionGroup(server)
+{
+    [Command("<seconds>: sets the server's clock ahead")]
+    public string skip(string arguments)
+    {
+        Server.Clock.Skip(long.Parse(arguments, CultureInfo.InvariantCulture));
+        foreach (var player in Server.Players.Present)
+            Server.Settle(player);
+        return "";
+    }
+
+    [Command("<seconds> [count]: holds the next replies back")]
+    public string slow(string arguments)
+    {
+        var parts = arguments.Split(' ');
+        Server.Mischief.Plan(Trouble.Slow, Count(parts, 1), TimeSpan.FromSeconds(double.Parse(parts[0], CultureInfo.InvariantCulture)));
+        return "";
+    }
+
+    [Command("[count]: sends a web page in place of the next replies")]
+    public string broken(string arguments) => Plan(Trouble.Broken, arguments);
+
+    [Command("[count]: answers the next requests with a server error")]
+    public string failed(string arguments) => Plan(Trouble.Failed, arguments);
+
+    [Command("[count]: cuts the line in place of the next replies")]
+    public string lost(string arguments) => Plan(Trouble.Lost, arguments);
+
+    [Command(": throws everyone out; the next action leads back to the log-in")]
+    public string kick(string arguments)
+    {
+        foreach (var player in Server.Players.Present.ToList())
+        {
+            player.Push(ZemMsgNo.ACK_GATE_USER_LOGIN_TICK, new JsonTree());
+            Server.Sessions.Close(player);
+        }
+        return "";
+    }
+
+    [Command(": cuts every socket, as a lost network would")]
+    public string cut(string arguments)
+    {
+        foreach (var player in Server.Players.Present.ToList())
+            player.Gate?.Close();
+        return "";
+    }
+
+    [Command("<text key>: shows everyone a message")]
+    public string tell(string arguments)
+    {
+        foreach (var player in Server.Players.Present)
+            player.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", arguments, "msg", "", "replace", ""));
+        return "";
+    }
+
+    [Command("<title>|<text>: the notice shown before the next log-in; nothing clears it")]
+    public string notice(string arguments)
+    {
+        Server.Notice = arguments.Length == 0 ? "" : "---English\n" + arguments.Replace('|', '\n');
+        return "";
+    }
+
+    string Plan(Trouble trouble, string arguments)
+    {
+        Server.Mischief.Plan(trouble, Count(arguments.Split(' '), 0));
+        return "";
+    }
+
+    static int Count(string[] parts, int index) =>
+        int.TryParse(parts.ElementAtOrDefault(index), CultureInfo.InvariantCulture, out var count) ? count : 1;
+}

@@ -1,0 +1,134 @@
+using System.Net.WebSockets;
+using System.Threading.Channels;
+using Google.Protobuf;
+
+namespace Crownmere.Server;
+
+/// <summary>One open socket: ties itself to a player who is logged in, answers his frames in their order and carries what the server pushes.</summary>
+public sealed class Gate(GameServer server)
+{
+    const int LargestFrame = 1 << 20;
+
+    static readonly JsonFormatter s_formatter = new(JsonFormatter.Settings.Default);
+
+    readonly Channel<byte[]> m_outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
+    Player? m_player;
+
+    public void Send(short number, JsonTree message) => m_outgoing.Writer.TryWrite(NetFrame.Write(number, message.ToString()));
+
+    public void Send(short number, IMessage message) => m_outgoing.Writer.TryWrite(NetFrame.Write(number, message));
+
+    /// <summary>Sends what is waiting and ends the connection.</summary>
+    public void Close() => m_outgoing.Writer.TryComplete();
+
+    public async Task Run(WebSocket socket)
+    {
+        using (socket)
+        {
+            var sending = SendAll(socket);
+            try
+            {
+                while (await Receive(socket) is { } bytes)
+                    if (NetFrame.TryRead(bytes, out var frame))
+                        server.InTurn(() => Take(frame));
+            }
+            catch (WebSocketException)
+            {
+                // The client went away without a word.
+            }
+            server.InTurn(Leave);
+            Close();
+            await sending;
+        }
+    }
+
+    static async Task<byte[]?> Receive(WebSocket socket)
+    {
+        using var frame = new MemoryStream();
+        var buffer = new byte[8192];
+        while (true)
+        {
+            var part = await socket.ReceiveAsync(buffer, CancellationToken.None);
+            if (part.MessageType == WebSocketMessageType.Close || frame.Length + part.Count > LargestFrame)
+                return null;
+            frame.Write(buffer, 0, part.Count);
+            if (part.EndOfMessage)
+                return frame.ToArray();
+        }
+    }
+
+    async Task SendAll(WebSocket socket)
+    {
+        try
+        {
+            await foreach (var frame in m_outgoing.Reader.ReadAllAsync())
+                await socket.SendAsync(frame, WebSocketMessageType.Binary, endOfMessage: true, CancellationToken.None);
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, CancellationToken.None);
+        }
+        catch (WebSocketException)
+        {
+            // The receiving side notices the same loss and cleans up.
+        }
+    }
+
+    void Take(NetFrame frame)
+    {
+        var message = ReadTree(frame);
+        switch (frame.MsgNo)
+        {
+            case ZemMsgNo.REQ_GATE_USER_LOGIN:
+                LogIn(message.GetString("uidk"));
+                break;
+            case ZemMsgNo.REQ_GATE_HEARTBEAT:
+                Send(ZemMsgNo.ACK_GATE_HEARTBEAT, JsonTree.Create("ct", message.GetString("ct"), "st", server.Clock.Now));
+                break;
+            default:
+                if (m_player is not null)
+                    Answer(m_player, MessageRegistry.NameOf(frame.MsgNo), message);
+                break;
+        }
+    }
+
+    /// <summary>A key names a player and proves nothing, so only one who has just logged in over HTTP is let through.</summary>
+    void LogIn(string key)
+    {
+        Leave();
+        m_player = server.Sessions.ByKey(key);
+        if (m_player is null)
+        {
+            Send(ZemMsgNo.ACK_GATE_USER_LOGIN_FAIL, new JsonTree());
+            return;
+        }
+        m_player.Gate?.Close();
+        m_player.Gate = this;
+        Send(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, new JsonTree());
+    }
+
+    void Answer(Player player, string name, JsonTree message)
+    {
+        try
+        {
+            server.Settle(player);
+            server.Actions.Message(name)?.Invoke(player, message);
+            player.Touched = true;
+        }
+        catch (Refusal refusal)
+        {
+            Send(ZemMsgNo.ACK_ERR, JsonTree.Create("code", refusal.Code, "msg", refusal.Code, "replace", ""));
+        }
+        catch (Exception error)
+        {
+            server.Options.Log($"{name} failed: {error}");
+        }
+    }
+
+    void Leave()
+    {
+        if (m_player?.Gate == this)
+            m_player.Gate = null;
+        m_player = null;
+    }
+
+    static JsonTree ReadTree(NetFrame frame) =>
+        JsonTree.Parse(frame.IsProtobuf ? s_formatter.Format(frame.ReadMessage() ?? new Google.Protobuf.WellKnownTypes.Empty()) : frame.Text) ?? new();
+}

@@ -1,0 +1,53 @@
+using System.Text;
+using Microsoft.AspNetCore.Http;
+
+namespace Crownmere.Server;
+
+/// <summary>Takes what arrives at the port to the right door: actions, the socket or the update files.</summary>
+public sealed class HttpFront(GameServer server)
+{
+    readonly UpdateFiles m_files = new(server);
+
+    public async Task Handle(HttpContext context)
+    {
+        // Only web pages name an origin. The game never does, and no page has any business here.
+        if (context.Request.Headers.ContainsKey("Origin"))
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
+        else if (context.WebSockets.IsWebSocketRequest)
+            await new Gate(server).Run(await context.WebSockets.AcceptWebSocketAsync());
+        else if (context.Request.Path.Value is "/index.php" or "/proxy.php")
+            await Act(context);
+        else if (m_files.Read(context.Request.Path.Value ?? "") is { } text)
+            await Write(context, text);
+        else
+            context.Response.StatusCode = StatusCodes.Status404NotFound;
+    }
+
+    async Task Act(HttpContext context)
+    {
+        var request = await ReadRequest(context.Request);
+        var reply = server.InTurn(() =>
+            server.Answer(request.GetString("method"), server.Sessions.ByToken(request.GetString("access_token")), request));
+        await server.Mischief.Spoil(context, reply, Write);
+    }
+
+    /// <summary>Everything the request carries, as texts: the account log-in sends its fields in the address, all others in the body.</summary>
+    static async Task<JsonTree> ReadRequest(HttpRequest request)
+    {
+        var tree = new JsonTree();
+        if (request.HasFormContentType)
+            foreach (var (name, value) in await request.ReadFormAsync())
+                tree[name] = value.ToString();
+        foreach (var (name, value) in request.Query)
+            tree[name] = value.ToString();
+        return tree;
+    }
+
+    static Task Write(HttpContext context, string text)
+    {
+        var bytes = Encoding.UTF8.GetBytes(text);
+        context.Response.ContentType = "application/json; charset=utf-8";
+        context.Response.ContentLength = bytes.Length;
+        return context.Response.Body.WriteAsync(bytes).AsTask();
+    }
+}

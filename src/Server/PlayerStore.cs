@@ -1,0 +1,58 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>All players this server knows, read from the save folder at the first log-in.</summary>
+public sealed class PlayerStore(GameServer server, SaveFolder folder)
+{
+    const int FirstId = 1001;
+
+    readonly Dictionary<string, Player> m_players = [];
+    bool m_isRead;
+
+    public IEnumerable<Player> All => m_players.Values;
+
+    /// <summary>The players whose clients are connected.</summary>
+    public IEnumerable<Player> Present => m_players.Values.Where(player => player.Gate is not null);
+
+    public Player? ById(string id) => Read().GetValueOrDefault(id);
+
+    /// <summary>The player behind an account such as "GU:device-id".</summary>
+    public Player? ByAccount(string account) =>
+        Read().Values.FirstOrDefault(player => player.Notes.GetStringList("accounts").Contains(account));
+
+    /// <summary>The players touched since the last call, with the texts to write. Call it in turn; write outside.</summary>
+    public List<(Player Player, string Text)> TakeChanges()
+    {
+        var changes = new List<(Player, string)>();
+        foreach (var player in m_players.Values.Where(player => player.Touched))
+        {
+            player.Touched = false;
+            changes.Add((player, JsonTree.Create("state", player.State, "notes", player.Notes).ToString()));
+        }
+        return changes;
+    }
+
+    public Player Create(string account)
+    {
+        var id = folder.Names.Concat(Read().Keys)
+            .Select(name => int.TryParse(name, CultureInfo.InvariantCulture, out var number) ? number : 0)
+            .Append(FirstId - 1).Max() + 1;
+        var player = new Player($"{id}", new(), new()) { Touched = true };
+        player.Notes.SetStringList("accounts", [account]);
+        player.Notes.SetInt64("created", server.Clock.Now);
+        m_players.Add(player.Id, player);
+        return player;
+    }
+
+    Dictionary<string, Player> Read()
+    {
+        if (m_isRead)
+            return m_players;
+        m_isRead = true;
+        foreach (var id in folder.Names)
+            if (folder.Read(id) is { } save)
+                m_players[id] = new(id, save.GetSubJsonTree("state") ?? new(), save.GetSubJsonTree("notes") ?? new());
+        return m_players;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Crownmere.Server;
+
+/// <summary>A line typed by the operator; gives what there is to say about it.</summary>
+public delegate string ServerCommand(string arguments);
+
+/// <summary>Marks a method of an action group as a console command and explains it.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class CommandAttribute(string help) : Attribute
+{
+    public string Help { get; } = help;
+}
+
+/// <summary>Makes the server do what other players or the operator would cause. The action groups bring the commands.</summary>
+public sealed class ServerConsole(GameServer server)
+{
+    /// <summary>Runs a line such as "skip 3600" and gives the answer.</summary>
+    public string Run(string line)
+    {
+        var parts = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
+        return server.InTurn(() => server.Actions.Command(parts[0]) is { } command
+            ? command(parts.ElementAtOrDefault(1) ?? "")
+            : string.Join('\n', server.Actions.Commands.Select(known => $"{known.Word} {known.Help}")));
+    }
+}

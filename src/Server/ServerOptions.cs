@@ -1,0 +1,22 @@
+namespace Crownmere.Server;
+
+/// <summary>What a server needs to know before it starts.</summary>
+public sealed record ServerOptions
+{
+    /// <summary>The folder that holds one file for each player.</summary>
+    public string SaveFolder { get; init; } =
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "crownmere", "players");
+
+    /// <summary>The folder of the configuration tables.</summary>
+    public string TableFolder { get; init; } = GameTables.FindFolder();
+
+    /// <summary>The port on this machine; 0 lets the system choose a free one.</summary>
+    public int Port { get; init; }
+
+    public ServerClock Clock { get; init; } = new();
+
+    /// <summary>Lets a developer enter the game as another player.</summary>
+    public bool AllowAdminLogin { get; init; }
+
+    public Action<string> Log { get; init; } = _ => { };
+}

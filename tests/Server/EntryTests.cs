@@ -1,0 +1,92 @@
+using System.Net.WebSockets;
+using Crownmere.Server;
+
+namespace Crownmere.Tests.Server;
+
+public sealed class EntryTests : ServerTest
+{
+    [Fact]
+    public async Task A_player_enters_the_world()
+    {
+        using var http = new HttpClient();
+        var settings = Server.ClientSettings;
+        var manifest = JsonTree.Parse(await http.GetStringAsync(settings.GetString("down_url") + "/Android/3.9.5/3.9.5_update.json?n=1"))!;
+        Assert.Equal(UpdateFiles.ShippedHash, manifest.GetString("bundles.script.hash"));
+
+        var login = await LogIn();
+        Assert.Equal(1, login.GetInt("info.is_new_map"));
+        Assert.EndsWith("/", login.GetStringList("info.http_server_url").Single());
+
+        var state = await Do("IndexAction.run", "lord", 1001);
+        state.Merge(await Do("ZovozirAction.run"));
+        Assert.Equal("B1", state.GetString("maincity.building_list.1.build_id"));
+        Assert.Equal(state.GetString("lord.uidk"), (await Do("LordAction.lordView")).GetString("uidk"));
+        Assert.True((await Do("DailyTaskAction.TaskView")).GetInt64("end_time") > Now);
+        Assert.True((await Do("AttackAction.viewFormation", "type", 0)).IsSubJsonTree("formation.1.order"));
+
+        using var socket = await OpenSocket();
+        await Send(socket, ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", state.GetString("lord.uidk"), "z", "1", "k", "1", "a", "1"));
+        await Send(socket, ZemMsgNo.REQ_GATE_HEARTBEAT, JsonTree.Create("ct", "1799999999950", "p", 0, "sceneId", 10003));
+        Assert.Equal(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, (await Receive(socket)).Number);
+        var (number, beat) = await Receive(socket);
+        Assert.Equal(ZemMsgNo.ACK_GATE_HEARTBEAT, number);
+        Assert.Equal("1799999999950", beat.GetString("ct"));
+        Assert.Equal(Now, beat.GetInt64("st"));
+    }
+
+    [Fact]
+    public async Task Strangers_get_nothing()
+    {
+        Assert.Equal("err_login", (await Ask("LordAction.lordView")).GetString("msg"));
+
+        // The key of a player who isn't logged in opens no gate.
+        await LogIn();
+        var key = (await Do("LordAction.lordView")).GetString("uidk");
+        await Server.Stop();
+        await StartServer();
+        using var socket = await OpenSocket();
+        await Send(socket, ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", key, "z", "1", "k", "1", "a", "1"));
+        Assert.Equal(ZemMsgNo.ACK_GATE_USER_LOGIN_FAIL, (await Receive(socket)).Number);
+
+        using var fromPage = new ClientWebSocket();
+        fromPage.Options.SetRequestHeader("Origin", "http://example.com");
+        await Assert.ThrowsAsync<WebSocketException>(() => fromPage.ConnectAsync(new(Server.SocketUrl), default));
+    }
+
+    [Fact]
+    public async Task An_unknown_action_is_answered_without_info()
+    {
+        await LogIn();
+        var reply = await Ask("NoSuchAction.doIt");
+        Assert.Equal("ok", reply.GetString("msg"));
+        Assert.Equal(Now, reply.GetInt64("time"));
+        Assert.False(reply.ContainsKey("info"));
+    }
+
+    [Fact]
+    public async Task Secrets_stay_out_of_the_log()
+    {
+        var login = await LogIn("a-secret-device");
+        await Do("LordAction.lordView");
+        Assert.NotEmpty(Log);
+        Assert.DoesNotContain(Log, line => line.Contains("a-secret-device") || line.Contains(login.GetString("info.access_token")));
+    }
+
+    [Fact]
+    public async Task A_damaged_save_is_kept_and_the_copy_before_it_goes_on()
+    {
+        await LogIn();
+        Server.Tick();
+        await Do("LordAction.lordView");
+        await Server.Stop();
+        var file = Directory.GetFiles(SaveFolder, "*.json").Single();
+        await File.WriteAllTextAsync(file, "{\"state\":{\"na");
+
+        await StartServer();
+        await LogIn();
+
+        Assert.Equal("1001", (await Do("LordAction.lordView")).GetString("uid"));
+        Assert.Contains(Log, line => line.Contains("damaged"));
+        Assert.Single(Directory.GetFiles(SaveFolder, "*.damaged-*"));
+    }
+}

@@ -1,0 +1,84 @@
+using System.Net.WebSockets;
+using Crownmere.Server;
+
+namespace Crownmere.Tests.Server;
+
+/// <summary>A server on a free port with a clock that stands still, and a player who talks to it as the game does.</summary>
+public abstract class ServerTest : IAsyncLifetime
+{
+    readonly string m_folder = Path.Combine(Path.GetTempPath(), "crownmere-" + Guid.NewGuid().ToString("N"));
+    readonly HttpClient m_http = new();
+    string m_token = "";
+
+    protected GameServer Server { get; private set; } = null!;
+
+    protected List<string> Log { get; } = [];
+
+    protected string SaveFolder => m_folder;
+
+    protected long Now => Server.Clock.Now;
+
+    public virtual async Task InitializeAsync() => await StartServer();
+
+    public async Task DisposeAsync()
+    {
+        await Server.Stop();
+        m_http.Dispose();
+        if (Directory.Exists(m_folder))
+            Directory.Delete(m_folder, recursive: true);
+    }
+
+    protected async Task StartServer()
+    {
+        // The clock outlives a restart.
+        var clock = Server?.Clock ?? new ServerClock(() => 1_800_000_000);
+        Server = new(new() { SaveFolder = m_folder, Clock = clock, Log = line => { lock (Log) Log.Add(line); } });
+        await Server.Start();
+    }
+
+    protected async Task<JsonTree> LogIn(string device = "device-1")
+    {
+        m_token = "";
+        var reply = await Post($"index.php?method=IndexAction.index&uid={device}&pw={device}&uid_type=GU&reg=1");
+        m_token = reply.GetString("info.access_token");
+        Assert.True(m_token.Length > 0, $"The log-in was answered with {reply}\n{string.Join('\n', Log)}");
+        return reply;
+    }
+
+    /// <summary>Asks for an action and gives the whole reply.</summary>
+    protected Task<JsonTree> Ask(string action, params object[] arguments) => Post("proxy.php?method=" + action, arguments);
+
+    /// <summary>The same for an action that must succeed; gives the reply's "info".</summary>
+    protected async Task<JsonTree> Do(string action, params object[] arguments)
+    {
+        var reply = await Ask(action, arguments);
+        Assert.True(reply.GetString("msg") == "ok", $"{action} was answered with {reply}\n{string.Join('\n', Log)}");
+        return reply.GetSubJsonTree("info") ?? new();
+    }
+
+    protected async Task<ClientWebSocket> OpenSocket()
+    {
+        var socket = new ClientWebSocket();
+        await socket.ConnectAsync(new(Server.SocketUrl), CancellationToken.None);
+        return socket;
+    }
+
+    protected static Task Send(ClientWebSocket socket, short number, JsonTree message) =>
+        socket.SendAsync(NetFrame.Write(number, message.ToString()), WebSocketMessageType.Binary, true, CancellationToken.None);
+
+    protected static async Task<(short Number, JsonTree Message)> Receive(ClientWebSocket socket)
+    {
+        var buffer = new byte[1 << 16];
+        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(10));
+        var part = await socket.ReceiveAsync(buffer, patience.Token);
+        return NetFrame.TryRead(buffer[..part.Count], out var frame) ? (frame.MsgNo, JsonTree.Parse(frame.Text) ?? new()) : default;
+    }
+
+    async Task<JsonTree> Post(string address, params object[] arguments)
+    {
+        var fields = arguments.Chunk(2).Select(pair => KeyValuePair.Create((string)pair[0], $"{pair[1]}"));
+        using var body = new FormUrlEncodedContent(fields.Append(new("access_token", m_token)));
+        using var reply = await m_http.PostAsync(Server.Url + address, body);
+        return JsonTree.Parse(await reply.Content.ReadAsStringAsync()) ?? new();
+    }
+}
