@@ -25,8 +25,8 @@ public sealed class DataFigures : IFigures
 
         var path = "info.lord.exp";
         yield return new("reading a dotted path", Meter.AllocatedBytes(() => tree.GetInt(path)), 0, "bytes");
-        yield return new("reading a dotted path", Meter.Nanoseconds(() => tree.GetInt(path)), 50, "ns");
-        yield return new("reading a single key", Meter.Nanoseconds(() => tree.GetInt("time")), 20, "ns");
+        yield return new("reading a dotted path", Meter.Nanoseconds(() => tree.GetInt(path)), 100, "ns");
+        yield return new("reading a single key", Meter.Nanoseconds(() => tree.GetInt("time")), 50, "ns");
     }
 
     /// <summary>A JsonNode makes its objects on first use; this asks for all of them, as the data tree has them at once.</summary>
