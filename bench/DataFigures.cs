@@ -54,7 +54,7 @@ public sealed class DataFigures : IFigures
     }
 
     /// <summary>Heroes, items, troops and queues in the shape and mixture of a player's first reply.</summary>
-    static string LoginReply(int length)
+    internal static string LoginReply(int length)
     {
         var text = new StringBuilder("""{"msg":"ok","time":1766700000,"info":{"name":"Åsa of Crownmere","k":12,"lord":{"name":"Åsa","lv":17,"exp":48210,"uid":"10012"},"score":{"D":120000,"G":5000,"W":98000.5,"S":41000},"heroes":{""");
         for (var i = 0; text.Length < length / 2; i++)

@@ -43,7 +43,7 @@ public sealed partial class JsonTree
     public void Add(string key, object? value)
     {
         CheckFrozen();
-        var hash = MemberMap.Hash(key);
+        var hash = KeySet.Hash(key);
         if (m_members.TryGet(key, hash, out _))
             throw new ArgumentException("An item with the same key has already been added. Key: " + key, nameof(key));
         m_members.Append(key, hash, value);
@@ -58,7 +58,7 @@ public sealed partial class JsonTree
     /// <summary>Whether this tree or a prototype has the key, even when it holds nothing.</summary>
     public bool ContainsKey(string key)
     {
-        var hash = MemberMap.Hash(key);
+        var hash = KeySet.Hash(key);
         for (var tree = this; tree is not null; tree = tree.m_prototype)
         {
             if (tree.m_members.TryGet(key, hash, out _))
@@ -68,7 +68,7 @@ public sealed partial class JsonTree
     }
 
     /// <summary>Looks among the own members only.</summary>
-    public bool TryGetValue(string key, out object? value) => m_members.TryGet(key, MemberMap.Hash(key), out value);
+    public bool TryGetValue(string key, out object? value) => m_members.TryGet(key, KeySet.Hash(key), out value);
 
     public bool Contains(KeyValuePair<string, object?> item) =>
         TryGetValue(item.Key, out var value) && ReferenceEquals(value, item.Value);
@@ -77,7 +77,7 @@ public sealed partial class JsonTree
     {
         CheckFrozen();
         return TryGetValue(item.Key, out var value) && Equals(value, item.Value)
-            && m_members.Remove(item.Key, MemberMap.Hash(item.Key));
+            && m_members.Remove(item.Key, KeySet.Hash(item.Key));
     }
 
     /// <summary>Drops all members and the prototype.</summary>
@@ -118,10 +118,10 @@ public sealed partial class JsonTree
     {
         var keys = new string[Count];
         var i = 0;
-        foreach (ref readonly var entry in m_members.Entries)
+        for (var place = 0; place < m_members.Used; place++)
         {
-            if (entry.Key is not null)
-                keys[i++] = entry.Key;
+            if (m_members.KeyAt(place) is { } key)
+                keys[i++] = key;
         }
         return keys;
     }
@@ -146,13 +146,15 @@ public sealed partial class JsonTree
     {
         readonly JsonTree m_tree;
         MemberMap m_members;
-        int m_index;
+        int m_place;
+        int m_end;
         bool m_inPrototype;
 
         internal Enumerator(JsonTree tree)
         {
             m_tree = tree;
             m_members = tree.m_members;
+            m_end = m_members.Used;
         }
 
         public KeyValuePair<string, object?> Current { get; private set; }
@@ -163,20 +165,19 @@ public sealed partial class JsonTree
         {
             while (true)
             {
-                var entries = m_members.Entries;
-                while (m_index < entries.Length)
+                while (m_place < m_end)
                 {
-                    ref readonly var entry = ref entries[m_index++];
-                    if (entry.Key is null || m_inPrototype && m_tree.HaveOwnValue(entry.Key))
+                    var place = m_place++;
+                    if (m_members.KeyAt(place) is not { } key || m_inPrototype && m_tree.HaveOwnValue(key))
                         continue;
-                    Current = new(entry.Key, entry.Value);
+                    Current = new(key, m_members.ValueAt(place));
                     return true;
                 }
                 if (m_inPrototype || m_tree.m_prototype is null)
                     return false;
                 m_inPrototype = true;
                 m_members = m_tree.m_prototype.m_members;
-                m_index = 0;
+                (m_place, m_end) = (0, m_members.Used);
             }
         }
 

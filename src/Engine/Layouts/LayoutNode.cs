@@ -64,7 +64,7 @@ public sealed class LayoutNode
         foreach (var child in Children)
         {
             if (child["if"] is { } condition && settings[condition.TrimStart('!')] is null != condition.StartsWith('!')) continue;
-            if (child.Kind == "slot") children.AddRange(content.Select(c => c.InSlot(child)));
+            if (child.Kind == "slot") children.AddRange(content.Select(c => c.InSlot(child.Fill(settings, []))));
             else children.Add(child.Fill(settings, content));
         }
         return new(Kind, values, children, Place);
