@@ -31,7 +31,7 @@ public sealed class GameServer : IAsyncDisposable
         m_standing = new(this);
         Tables = new(options.TableFolder, options.Log);
         Prices = new(Tables);
-        Tasks = new(Tables);
+        Tasks = new(this);
     }
 
     public ServerOptions Options { get; }

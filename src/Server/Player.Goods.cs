@@ -43,6 +43,9 @@ public sealed partial class Player
         return JsonTree.Create("itemId", id, "num", count, "diff", difference);
     }
 
+    /// <summary>Adds a reward, item by item.</summary>
+    public List<JsonTree> Receive(JsonTree? reward) => [.. (reward?.Keys ?? []).Select(id => Change(id, reward!.GetInt64(id)))];
+
     /// <summary>What a number of units costs. Halves go to the even neighbour, as the client shows it.</summary>
     public static long Amount(JsonTree cost, string id, double times) => (long)Math.Round(cost.GetFloat(id) * times);
 

@@ -17,14 +17,18 @@ public sealed class CityTests : ServerTest
     [Fact]
     public async Task An_upgrade_costs_takes_its_time_and_ends()
     {
-        var row = Row("B1", 2);
+        // The second level takes so little time that it may be finished for free at once; the third needs a better farm.
+        await Upgrade(Castle, 2);
+        await Upgrade(Farm, 2);
+        await Enter();
+        var row = Row("B1", 3);
         var wood = Wood;
 
         var started = await Do("BuildingAction.buildingUpgrade", "build_id", "B1", "build_idu", Castle, "queue", 1);
-        Assert.Equal(2, started.GetInt("building.build_lv"));
+        Assert.Equal(3, started.GetInt("building.build_lv"));
         Assert.Equal(Now + row.GetInt("need_time"), started.GetInt64("end_time"));
         Assert.Equal(wood - row.GetInt("need_res.W"), started.GetInt64("money.W"));
-        Assert.True(started.ContainsKey("money") && started.GetSubJsonTree("money")!.ContainsKey("D"), "\"money\" must be complete");
+        Assert.True(started.GetSubJsonTree("money")!.ContainsKey("D"), "\"money\" must be complete");
 
         var early = await Ask("BuildingAction.freeBuild", "build_idu", Castle, "queue", 1);
         Assert.Equal("msg_code_434", early.GetString("msg"));
@@ -35,8 +39,8 @@ public sealed class CityTests : ServerTest
         Server.Clock.Skip(row.GetInt("need_time"));
         await StartServer();
         await Enter();
-        Assert.Equal(2, m_player.GetInt("maincity.building_list.1.build_lv"));
-        Assert.Equal(2, (await Do("BuildingAction.freeBuild", "build_idu", Castle, "queue", 1)).GetInt("lv"));
+        Assert.Equal(3, m_player.GetInt("maincity.building_list.1.build_lv"));
+        Assert.Equal(3, (await Do("BuildingAction.freeBuild", "build_idu", Castle, "queue", 1)).GetInt("lv"));
         await Do("BuildingAction.buildingUpgrade", "build_id", "B2", "build_idu", "2", "queue", 1);
     }
 
@@ -84,6 +88,8 @@ public sealed class CityTests : ServerTest
     [Fact]
     public async Task Soldiers_are_trained_collected_and_sped_up()
     {
+        var before = m_player.GetInt("soldier_list.S1.curnum");
+        await Do("BuildingAction.add", "index", Barracks, "build_id", "B7", "quick", 1);
         var training = await Do("BuildingAction.trainSoldier", "build_idu", Barracks, "soldier_id", "S1", "num_soldier", 5, "time", 0, "quick", 0);
         Assert.False(training.ContainsKey("soldier_list"), "the client adds the soldiers itself");
         var early = await Ask("BuildingAction.finishTrain", "type", 0, "build_idu", Barracks);
@@ -96,7 +102,7 @@ public sealed class CityTests : ServerTest
         await Do("BuildingAction.trainSoldier", "build_idu", Barracks, "soldier_id", "S1", "num_soldier", 2, "time", 0, "quick", 1);
 
         await Enter();
-        Assert.Equal(7, m_player.GetInt("soldier_list.S1.curnum"));
+        Assert.Equal(before + 7, m_player.GetInt("soldier_list.S1.curnum"));
         Assert.Equal(7, m_player.GetInt("growth_stat.6.S1"));
         Assert.True(m_player.GetInt64("lord.sword") > 0);
     }
@@ -117,6 +123,12 @@ public sealed class CityTests : ServerTest
     long Wood => m_player.GetInt64("user_info.score.W");
 
     JsonTree Row(string kind, int level) => Server.Tables["building"].GetSubJsonTree($"{kind}.{level}")!;
+
+    async Task Upgrade(string idu, int level)
+    {
+        await Do("BuildingAction.buildingUpgrade", "build_idu", idu, "queue", 1);
+        Assert.Equal(level, (await Do("BuildingAction.freeBuild", "build_idu", idu, "queue", 1)).GetInt("lv"));
+    }
 
     async Task Enter()
     {

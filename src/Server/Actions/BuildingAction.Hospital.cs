@@ -14,18 +14,10 @@ public sealed partial class BuildingAction
             || patients.Keys.Any(id => patients.GetInt64(id) < 0 || patients.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.hurt")))
             throw new Refusal(Refusal.BadRequest);
 
+        var (resources, work) = Mending(patients);
         var cost = new JsonTree();
-        var work = 0.0;
-        foreach (var id in patients.Keys)
-        {
-            var soldier = Soldier(id);
-            var resources = soldier.GetSubJsonTree("need_res")!;
-            foreach (var resource in resources.Keys)
-                cost[resource] = cost.GetDouble(resource)
-                    + resources.GetFloat(resource) * soldier.GetFloat("heal_cost_rate") * patients.GetInt64(id) / (1 + player.Buff("10_cure_cr", Now));
-            work += soldier.GetDouble("train_time") * soldier.GetFloat("time_cost_rate") * patients.GetInt64(id);
-        }
-
+        foreach (var id in resources.Keys)
+            cost[id] = resources.GetDouble(id) / (1 + player.Buff("10_cure_cr", Now));
         var seconds = player.Shorten(work, "10_spd_treat", Now);
         if (request.GetInt("type") == 1)
         {

@@ -48,16 +48,11 @@ public sealed partial class BuildingAction
         return null;
     }
 
-    /// <summary>The bonuses of what has been researched. The stored level already counts a research that is still going on.</summary>
-    void AddResearchBuffs(Player player, JsonTree buffs)
+    void AddResearchBuffs(City city, JsonTree buffs)
     {
-        var levels = player.State.GetSubJsonTree("techView.tech")!;
-        if (levels.IsEmpty())
-            return;
-        var busy = CityOf(player).Buildings.Values.OfType<JsonTree>().FirstOrDefault(building => building.GetInt64("end_time") > Now)?.GetString("tech_id");
-        foreach (var type in Server.Tables["tolvar_technology"].Values.OfType<JsonTree>())
-            foreach (var id in levels.Keys.Where(type.ContainsKey))
-                if (type.GetSubJsonTree($"{id}.{levels.GetInt(id) - (id == busy ? 1 : 0)}.buff_effect") is { } effects)
+        foreach (var (id, level) in city.Researched)
+            foreach (var type in Server.Tables["tolvar_technology"].Values.OfType<JsonTree>())
+                if (type.GetSubJsonTree($"{id}.{level}.buff_effect") is { } effects)
                     foreach (var key in effects.Keys)
                         buffs[key] = buffs.GetDouble(key) + effects.GetDouble(key);
     }

@@ -4,6 +4,7 @@ namespace Crownmere.Server;
 public sealed partial class BuildingAction
 {
     const string TooLate = "msg_use_failed";
+    const string HireItem = "BUILD_HIRE";
 
     /// <summary>Uses a number of one item on the work of the given kind.</summary>
     public JsonTree? buildUseItem(Player player, JsonTree request)
@@ -30,12 +31,12 @@ public sealed partial class BuildingAction
     public JsonTree? buySecondQueue(Player player, JsonTree request)
     {
         var item = request.GetString("item_id");
-        var seconds = Server.Tables["item"].GetInt64(item + ".effect.build_queue");
-        if (seconds <= 0)
+        if (item != HireItem)
             throw new Refusal(Refusal.BadRequest);
         if (request.GetInt("type") == 1 && player.Count(item) < 1)
             throw new Refusal(Refusal.NotEnough);
         var spent = Prices.TakeOrBuy(player, item, 1);
-        return JsonTree.Create("end_time", CityOf(player).Hire(seconds), "syncItem", new List<JsonTree> { spent }, "money", player.Money);
+        var end = CityOf(player).Hire(Server.Tables["item"].GetInt64(item + ".effect.time"));
+        return JsonTree.Create("end_time", end, "syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere.Server;
 
 /// <summary>The city: building, upgrading and removing.</summary>
@@ -5,25 +7,33 @@ public sealed partial class BuildingAction(GameServer server) : ActionGroup(serv
 {
     const string NotYet = "msg_code_434";
 
-    /// <summary>The buildings that no plot offers, so that every city has them from its first day, and a few that make a start.</summary>
-    static readonly (string Idu, string Kind)[] s_firstBuildings =
-    [
-        ("1", "B1"), ("2", "B2"), ("3", "B13"), ("23", "B20"),
-        ("5", "B30"), ("6", "B15"), ("8", "B38"), ("10", "B29"), ("27", "B34"), ("29", "B36"),
-        ("41", "B7"), ("45", "B11"), ("61", "B6"), ("62", "B3"),
-    ];
-
     public override void Prepare(Player player)
     {
+        var first = Server.Tables["new_player"];
+        player.Default("user_info.score", first.GetSubJsonTree("score")!.Clone());
+        player.Default("bagView.item_list", first.GetSubJsonTree("items")!.Clone());
         player.Default("maincity.queue", JsonTree.Create("1", JsonTree.Create("time", 0), "2", JsonTree.Create("time", 0)));
-        player.Default("maincity.building_list", new JsonTree());
-        player.Default("user_info.score", FirstResources());
-        player.Default("bagView.item_list", FirstItems());
-        player.Default("soldier_list", new JsonTree());
         player.Default("techView.tech", new JsonTree());
-        var buildings = CityOf(player).Buildings;
-        foreach (var (idu, kind) in s_firstBuildings.Where(first => !buildings.ContainsKey(first.Idu)))
-            buildings[idu] = Building(idu, kind, City.FirstLevel(kind));
+        if (player.State.GetSubJsonTree("soldier_list") is null)
+        {
+            player.State["soldier_list"] = new JsonTree();
+            foreach (var (id, count) in first.GetSubJsonTree("soldiers")!)
+                AddSoldiers(player, id, Convert.ToInt64(count, CultureInfo.InvariantCulture));
+        }
+
+        var isNew = player.State.GetSubJsonTree("maincity.building_list") is null;
+        player.Default("maincity.building_list", new JsonTree());
+        var city = CityOf(player);
+        foreach (var (idu, kind) in first.GetSubJsonTree("buildings")!)
+            // A field may have been removed since; no plot offers the others, so every city must have them.
+            if (!city.Buildings.ContainsKey(idu) && (isNew || !city.IsRemovable($"{kind}")))
+                city.Buildings[idu] = Building(idu, $"{kind}", City.FirstLevel($"{kind}"));
+    }
+
+    public override void Settle(Player player)
+    {
+        SettleTraps(player);
+        SettleRefuge(player);
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)
@@ -33,7 +43,7 @@ public sealed partial class BuildingAction(GameServer server) : ActionGroup(serv
             if (city.Row(idu)?.GetSubJsonTree("effect") is { } effects)
                 foreach (var key in effects.Keys.Where(key => key.StartsWith("10_", StringComparison.Ordinal)))
                     buffs[key] = buffs.GetDouble(key) + effects.GetDouble(key);
-        AddResearchBuffs(player, buffs);
+        AddResearchBuffs(city, buffs);
     }
 
     public override long Power(Player player)
@@ -117,7 +127,7 @@ public sealed partial class BuildingAction(GameServer server) : ActionGroup(serv
     {
         var city = CityOf(player);
         var idu = request.GetString("build_idu");
-        if (city.Row(idu)?.GetInt("removable") is null or 0 || city.QueueOf(idu) is not null)
+        if (!city.IsRemovable(city.Building(idu).GetString("build_id")) || city.QueueOf(idu) is not null)
             throw new Refusal(Refusal.BadRequest);
         city.Buildings.Remove(idu);
         return null;
@@ -157,8 +167,4 @@ public sealed partial class BuildingAction(GameServer server) : ActionGroup(serv
 
     JsonTree Building(string idu, string kind, int level) =>
         JsonTree.Create("build_idu", idu, "build_id", kind, "build_lv", level, "start_time", Now);
-
-    static JsonTree FirstResources() => JsonTree.Create("R", 5000L, "W", 5000L, "S", 2000L, "I", 1000L, "G", 2000L, "D", 500L);
-
-    static JsonTree FirstItems() => JsonTree.Create("SPDB1", 10L, "SPDT1", 10L, "SPDR1", 10L, "BUILD_HIRE", 1L);
 }

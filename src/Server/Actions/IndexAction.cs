@@ -5,12 +5,12 @@ namespace Crownmere.Server;
 /// <summary>The way into the game: the account log-in, then the player's whole state in two halves.</summary>
 public sealed class IndexAction(GameServer server) : ActionGroup(server)
 {
+    public const int Kingdom = 1;
+
     const string UnknownAccount = "tcp_msg_10011";
 
     /// <summary>The account of a device: whoever holds the device's id is its player.</summary>
     const string Guest = "GU";
-
-    const int Kingdom = 1;
 
     (long Start, long End) m_maintenance;
 
@@ -27,7 +27,7 @@ public sealed class IndexAction(GameServer server) : ActionGroup(server)
         player.Default("lord.uidk", key);
         player.Default("lord.name", player.Name);
         player.Default("lord.k", Kingdom);
-        player.State.SetInt("server_timezone", DateTimeOffset.Now.Offset.Hours);
+        player.State.SetInt("server_timezone", ServerClock.Zone);
     }
 
     public JsonTree? index(JsonTree request)

@@ -11,6 +11,17 @@ public sealed partial class City(Player player, GameTables tables, long now)
 
     public JsonTree Buildings => player.State.GetSubJsonTree("maincity.building_list")!;
 
+    /// <summary>Technologies by their finished levels. The stored level already counts a research that is still going on.</summary>
+    public Dictionary<string, int> Researched
+    {
+        get
+        {
+            var levels = player.State.GetSubJsonTree("techView.tech")!;
+            var busy = Buildings.Values.OfType<JsonTree>().FirstOrDefault(building => building.GetInt64("end_time") > now)?.GetString("tech_id");
+            return levels.Keys.ToDictionary(id => id, id => levels.GetInt(id) - (id == busy ? 1 : 0));
+        }
+    }
+
     public static int FirstLevel(string kind) => kind == StarTower ? StarTowerFirstLevel : 1;
 
     public JsonTree Building(string idu) => Buildings.GetSubJsonTree(idu) ?? throw new Refusal(Refusal.BadRequest);
@@ -20,6 +31,8 @@ public sealed partial class City(Player player, GameTables tables, long now)
 
     /// <summary>The row of a building as it stands. None for one still in its first build, nor for those that have no levels.</summary>
     public JsonTree? Row(string idu) => tables["building"].GetSubJsonTree($"{Building(idu).GetString("build_id")}.{Level(idu)}");
+
+    public bool IsRemovable(string kind) => tables["building"].GetInt(kind + ".1.removable") != 0;
 
     /// <summary>Resources and items that a level costs.</summary>
     public JsonTree Cost(JsonTree row)
