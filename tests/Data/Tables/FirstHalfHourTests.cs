@@ -40,7 +40,7 @@ public sealed class FirstHalfHourTests
             if (now < free)
                 continue;
             CollectRewards();
-            if (Choices().Where(choice => Costs(choice).All(cost => m_goods.GetValueOrDefault(cost.Key) >= Convert.ToDouble(cost.Value))).FirstOrDefault() is { Kind: not null } choice)
+            if (Choices().FirstOrDefault(IsAffordable) is { Kind: not null } choice)
             {
                 longestWait = Math.Max(longestWait, now - free);
                 waited += now - free;
@@ -53,21 +53,29 @@ public sealed class FirstHalfHourTests
         }
 
         var diary = string.Join(", ", m_diary);
-        Assert.True(longestWait <= LongestWait && waited <= HalfHour / 8, $"Nothing was affordable for {longestWait} s at once, {waited} s in all: {diary}");
+        Assert.True(longestWait <= LongestWait && waited <= HalfHour / 8, $"Nothing to do for {longestWait} s, {waited} s in all: {diary}");
         Assert.True(Castle >= 5, $"The castle only reached level {Castle}: {diary}");
         Assert.True(Row(("1", "B1", 2)).GetInt("need_time") is >= 5 and <= 30);
     }
 
-    JsonTree Row((string Plot, string Kind, int Level) choice) => m_tables["building"].GetSubJsonTree($"{choice.Kind}.{choice.Level}") ?? new();
+    JsonTree Row((string Plot, string Kind, int Level) choice) =>
+        m_tables["building"].GetSubJsonTree($"{choice.Kind}.{choice.Level}") ?? new();
 
     JsonTree Costs((string Plot, string Kind, int Level) choice) => Row(choice).GetSubJsonTree("need_res")!;
+
+    bool IsAffordable((string Plot, string Kind, int Level) choice) =>
+        Costs(choice).All(cost => m_goods.GetValueOrDefault(cost.Key) >= Convert.ToDouble(cost.Value));
+
+    bool IsAllowed((string Plot, string Kind, int Level) choice) =>
+        Row(choice) is { Count: > 0 } row
+        && (row.GetSubJsonTree("need_build") ?? []).All(need => Best(need.Key) >= Convert.ToInt32(need.Value));
 
     /// <summary>What the rules allow now: the castle first, then what it waits for, then the cheapest.</summary>
     IEnumerable<(string Plot, string Kind, int Level)> Choices()
     {
         var awaited = Row(("1", "B1", Castle + 1)).GetSubJsonTree("need_build") ?? [];
         return m_city.Select(pair => (pair.Key, pair.Value.Kind, pair.Value.Level + 1)).Concat(NewBuildings())
-            .Where(choice => Row(choice) is { Count: > 0 } row && (row.GetSubJsonTree("need_build") ?? []).All(need => Best(need.Key) >= Convert.ToInt32(need.Value)))
+            .Where(IsAllowed)
             .OrderBy(choice => choice.Kind == "B1" ? 0 : awaited.GetInt(choice.Kind) > Best(choice.Kind) ? 1 : 2)
             .ThenBy(choice => Costs(choice).Sum(cost => Convert.ToDouble(cost.Value)));
     }
@@ -80,7 +88,8 @@ public sealed class FirstHalfHourTests
             && m_city.Values.Count(building => building.Kind == kind.Key) < m_tables["building_num"].GetInt($"{Castle}.{kind.Key}", 1)
         select (plot.Key, kind.Key, 1);
 
-    int Best(string kind) => m_city.Values.Where(building => building.Kind == kind).Select(building => building.Level).DefaultIfEmpty().Max();
+    int Best(string kind) =>
+        m_city.Values.Where(building => building.Kind == kind).Select(building => building.Level).DefaultIfEmpty().Max();
 
     void Collect(int now)
     {
@@ -95,8 +104,12 @@ public sealed class FirstHalfHourTests
     void CollectRewards()
     {
         foreach (var (id, task) in m_tables["task_growth"].Select(pair => (pair.Key, (JsonTree)pair.Value!)))
-            if (m_city.Values.Count(building => building.Kind == task.GetString("target") && building.Level >= task.GetInt("target_state")) >= task.GetInt("target_num") && m_rewarded.Add(id))
+        {
+            var (kind, level) = (task.GetString("target"), task.GetInt("target_state"));
+            var done = m_city.Values.Count(building => building.Kind == kind && building.Level >= level);
+            if (done >= task.GetInt("target_num") && m_rewarded.Add(id))
                 foreach (var (good, amount) in task.GetSubJsonTree("res")!)
                     m_goods[good] = m_goods.GetValueOrDefault(good) + Convert.ToDouble(amount);
+        }
     }
 }
