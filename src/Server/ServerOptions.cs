@@ -8,7 +8,7 @@ public sealed record ServerOptions
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "crownmere", "players");
 
     /// <summary>The folder of the configuration tables.</summary>
-    public string TableFolder { get; init; } = GameTables.FindFolder();
+    public string TableFolder { get; init; } = ContentFolder.Locate("tables");
 
     /// <summary>The port on this machine; 0 lets the system choose a free one.</summary>
     public int Port { get; init; }

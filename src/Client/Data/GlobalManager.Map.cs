@@ -1,0 +1,16 @@
+namespace Crownmere;
+
+/// <remarks>Which variant of the game runs; tables and pictures differ between them.</remarks>
+public sealed partial class GlobalManager
+{
+    public const string PLATFORM_NAME_FB = "FB";
+    public const string PLATFORM_NAME_VK = "VK";
+
+    public static string PLATFORM_NAME { get; set; } = PLATFORM_NAME_FB;
+
+    /// <summary>Whether the present world map is in use, not the first one.</summary>
+    public static bool IS_NEW_MAP { get; set; }
+
+    /// <summary>The world map that is loaded; 4 is the empire's, 7 that of the mine war.</summary>
+    public static int MAP_ID { get; set; } = 1;
+}
