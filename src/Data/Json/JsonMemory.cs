@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Crownmere;
 
 /// <summary>What a thread keeps between JSON texts: known short texts and sets of keys, and room for unfinished objects.</summary>
@@ -6,7 +8,8 @@ sealed class JsonMemory
 {
     const int LongestText = 24;
     const int MostSharedKeys = 32;
-    const int LargestKeptRoom = 4096;
+    const int LargestKeptRoom = 16384;
+    const int LargestKeptBuilder = 16384;
 
     [ThreadStatic] static JsonMemory? s_ofThread;
 
@@ -14,6 +17,7 @@ sealed class JsonMemory
     readonly KeySet?[] m_keySets = new KeySet?[256];
     Member[] m_room = new Member[256];
     int m_used;
+    int m_mostUsed;
 
     /// <summary>A member, or an element of a list, whose object or list is not complete yet.</summary>
     struct Member
@@ -24,6 +28,9 @@ sealed class JsonMemory
     }
 
     public static JsonMemory OfThread => s_ofThread ??= new();
+
+    /// <summary>For texts with escapes, one at a time.</summary>
+    public StringBuilder Builder { get; private set; } = new();
 
     /// <summary>Where the members of the next object or list will start.</summary>
     public int Used => m_used;
@@ -59,7 +66,7 @@ sealed class JsonMemory
     public JsonTree TakeTree(int start, KeySet? keys)
     {
         var members = m_room.AsSpan(start, m_used - start);
-        m_used = start;
+        Free(start);
         if (members.IsEmpty)
             return new();
         keys ??= MakeKeys(members);
@@ -76,18 +83,27 @@ sealed class JsonMemory
         var list = new JsonArray(m_used - start);
         foreach (ref readonly var member in m_room.AsSpan(start, m_used - start))
             list.Add(member.Value);
-        m_used = start;
+        Free(start);
         return list;
     }
 
     /// <summary>Lets go of everything that belonged to the last text.</summary>
     public void Release()
     {
-        m_used = 0;
+        Free(0);
         if (m_room.Length > LargestKeptRoom)
             m_room = new Member[256];
         else
-            m_room.AsSpan().Clear();
+            m_room.AsSpan(0, m_mostUsed).Clear();
+        m_mostUsed = 0;
+        if (Builder.Capacity > LargestKeptBuilder)
+            Builder = new();
+    }
+
+    void Free(int start)
+    {
+        m_mostUsed = Math.Max(m_mostUsed, m_used);
+        m_used = start;
     }
 
     /// <summary>Null when a key comes twice.</summary>

@@ -95,8 +95,9 @@ ref struct JsonReader
     /// <summary>Passes over the next key when it is the given one.</summary>
     bool TakeKey(string key)
     {
-        var rest = m_json[(m_position + 1)..];
-        if (rest.Length <= key.Length || rest[key.Length] != '"' || !rest.StartsWith(key) || m_json[m_position] != '"')
+        var end = key.Length + 1;
+        var rest = m_json[m_position..];
+        if (rest.Length <= end || rest[0] != '"' || rest[end] != '"' || !rest[1..].StartsWith(key))
             return false;
         m_position += key.Length + 2;
         return true;
@@ -223,7 +224,7 @@ ref struct JsonReader
     /// <summary>The rest of a text from its first backslash on, which was just taken.</summary>
     string ReadEscaped(ReadOnlySpan<char> before)
     {
-        var text = new StringBuilder(before.Length + 64).Append(before);
+        var text = m_memory.Builder.Clear().Append(before);
         while (true)
         {
             AppendEscape(text);
@@ -314,7 +315,7 @@ ref struct JsonReader
         while (m_position < m_json.Length)
         {
             var next = m_json[m_position];
-            if (next is not (' ' or '\t' or '\n' or '\r' or '\b' or '\f'))
+            if (next > ' ' || next is not (' ' or '\t' or '\n' or '\r' or '\b' or '\f'))
                 return next;
             m_position++;
         }

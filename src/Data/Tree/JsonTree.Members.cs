@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Crownmere;
 
@@ -141,20 +142,19 @@ public sealed partial class JsonTree
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>One walk over a tree. The tree may be changed meanwhile; members added then are not visited.</summary>
+    /// <summary>One walk over a tree, which may be changed meanwhile: removed members are left out, added ones not visited.</summary>
     public struct Enumerator : IEnumerator<KeyValuePair<string, object?>>
     {
         readonly JsonTree m_tree;
+        JsonTree m_source;
         MemberMap m_members;
         int m_place;
         int m_end;
-        bool m_inPrototype;
 
         internal Enumerator(JsonTree tree)
         {
             m_tree = tree;
-            m_members = tree.m_members;
-            m_end = m_members.Used;
+            Start(tree);
         }
 
         public KeyValuePair<string, object?> Current { get; private set; }
@@ -168,17 +168,27 @@ public sealed partial class JsonTree
                 while (m_place < m_end)
                 {
                     var place = m_place++;
-                    if (m_members.KeyAt(place) is not { } key || m_inPrototype && m_tree.HaveOwnValue(key))
+                    if (m_members.KeyAt(place) is not { } key || m_source != m_tree && m_tree.HaveOwnValue(key))
                         continue;
-                    Current = new(key, m_members.ValueAt(place));
+                    var value = m_members.ValueAt(place);
+                    if (m_members.WasReplacedBy(m_source.m_members) && !m_source.TryGetValue(key, out value))
+                        continue;
+                    Current = new(key, value);
                     return true;
                 }
-                if (m_inPrototype || m_tree.m_prototype is null)
+                if (m_source != m_tree || m_tree.m_prototype is null)
                     return false;
-                m_inPrototype = true;
-                m_members = m_tree.m_prototype.m_members;
-                (m_place, m_end) = (0, m_members.Used);
+                Start(m_tree.m_prototype);
             }
+        }
+
+        [MemberNotNull(nameof(m_source))]
+        void Start(JsonTree source)
+        {
+            m_source = source;
+            m_members = source.m_members;
+            m_place = 0;
+            m_end = m_members.Used;
         }
 
         public readonly void Reset() => throw new NotSupportedException();

@@ -127,18 +127,8 @@ public sealed partial class JsonTree : IDictionary<string, object?>, IResetable
     /// <summary>A deep copy through JSON text, standing on the same prototype.</summary>
     public JsonTree Clone()
     {
-        var shared = m_prototype;
-        m_prototype = null;
-        var copy = new JsonTree();
-        try
-        {
-            copy.SetJsonString(ToString());
-        }
-        finally
-        {
-            m_prototype = shared;
-        }
-        copy.m_prototype = shared;
+        var copy = new JsonTree { m_prototype = m_prototype };
+        copy.SetJsonString(new JsonTree(m_members).ToString());
         return copy;
     }
 

@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>The members of one tree: a small map from text to value that keeps the order in which keys were added.</summary>
 /// <remarks>
 /// Keys are looked up by a piece of a path without making a text of it. Removing leaves a hole and growing makes new
-/// arrays, so a walk over the members goes on safely while they are changed.
+/// arrays, so that a walk over a copy of this struct goes on safely while the members are changed.
 /// </remarks>
 struct MemberMap
 {
@@ -27,6 +27,9 @@ struct MemberMap
     public readonly string? KeyAt(int index) => m_keys!.KeyAt(index);
 
     public readonly object? ValueAt(int index) => m_values![index];
+
+    /// <summary>Whether the members have moved to new arrays since this copy was taken.</summary>
+    public readonly bool WasReplacedBy(in MemberMap current) => m_values != current.m_values;
 
     /// <summary>The value under a key, or null when there is none or it holds nothing.</summary>
     public readonly object? Get(ReadOnlySpan<char> key, int hash) => TryGet(key, hash, out var value) ? value : null;

@@ -70,6 +70,10 @@ public sealed class LayoutNode
         return new(Kind, values, children, Place);
     }
 
+    /// <summary>Whether the shared part, here or below, asks for a setting of this name.</summary>
+    public bool Takes(string setting) => m_values.Any(v => v.Key == "if" && v.Value.TrimStart('!') == setting
+        || v.Value.Contains("{" + setting + "}") || v.Value.Contains("{" + setting + ":")) || Children.Any(c => c.Takes(setting));
+
     static string? Filled(string value, LayoutNode settings)
     {
         var from = value.IndexOf('{');
