@@ -10,6 +10,9 @@ public sealed record ServerOptions
     /// <summary>The folder of the configuration tables.</summary>
     public string TableFolder { get; init; } = ContentFolder.Locate("tables");
 
+    /// <summary>The folder of archives that clients fetch: zip files of tables, texts or pictures.</summary>
+    public string ArchiveFolder { get; init; } = "";
+
     /// <summary>The port on this machine; 0 lets the system choose a free one.</summary>
     public int Port { get; init; }
 

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <remarks>Which variant of the game runs; tables and pictures differ between them.</remarks>
+/// <remarks>Which variant of the game runs, for which tables and pictures differ, and in which scene.</remarks>
 public sealed partial class GlobalManager
 {
     public const string PLATFORM_NAME_FB = "FB";
@@ -13,4 +13,7 @@ public sealed partial class GlobalManager
 
     /// <summary>The world map that is loaded; 4 is the empire's, 7 that of the mine war.</summary>
     public static int MAP_ID { get; set; } = 1;
+
+    /// <summary>The present scene: "scene_name" and, once it is in place, "loaded".</summary>
+    public static JsonTree currentScene { get; set; } = new();
 }

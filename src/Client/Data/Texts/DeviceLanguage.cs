@@ -58,9 +58,8 @@ public static partial class DeviceLanguage
     {
         if (OperatingSystem.IsWindows())
         {
-            var name = new char[85];
-            var length = GetUserDefaultLocaleName(name, name.Length);
-            return new(name, 0, Math.Max(0, length - 1));
+            Span<char> name = stackalloc char[85];
+            return new(name[..Math.Max(0, GetUserDefaultLocaleName(ref name[0], name.Length) - 1)]);
         }
         foreach (var setting in (ReadOnlySpan<string>)["LC_ALL", "LC_MESSAGES", "LANG"])
             if (Environment.GetEnvironmentVariable(setting) is { Length: > 0 } code)
@@ -68,6 +67,6 @@ public static partial class DeviceLanguage
         return "en";
     }
 
-    [LibraryImport("kernel32")]
-    private static partial int GetUserDefaultLocaleName([Out] char[] name, int length);
+    [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int GetUserDefaultLocaleName(ref char name, int length);
 }

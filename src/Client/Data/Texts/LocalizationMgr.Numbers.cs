@@ -9,18 +9,10 @@ public sealed partial class LocalizationMgr
     const int Units = 3;
 
     /// <summary>1234567 as "1M234.5K".</summary>
-    public static string FormatNumber(double n) => Format(n, Units, (text, rest, _, format) =>
-    {
-        if (rest > 0 && format.GetInt("precision") is >= 1 and var precision)
-            text.Append('.').Append(rest / precision);
-    });
+    public static string FormatNumber(double n) => Format(n, Units, AddRest);
 
     /// <summary>1234567 as "1234.5K".</summary>
-    public static string FormatNumberOnlyThousand(double n) => Format(n, 1, (text, rest, _, format) =>
-    {
-        if (rest > 0 && format.GetInt("precision") is >= 1 and var precision)
-            text.Append('.').Append(rest / precision);
-    });
+    public static string FormatNumberOnlyThousand(double n) => Format(n, 1, AddRest);
 
     /// <summary>Like <see cref="FormatNumber"/>, but 1050 is "1.05K" and what is below the precision is left out.</summary>
     public static string FormatNumberByResource(double n) => Format(n, Units, (text, rest, unit, format) =>
@@ -43,7 +35,7 @@ public sealed partial class LocalizationMgr
             return Plain(number);
         for (var unit = Units; unit > 0; unit--)
             if (UnitWord(format, unit) is { Length: > 0 } word && UnitValue(format, unit) is > 0 and var value && number >= value)
-                return (Math.Truncate(number * 10.0 / value) / 10).ToString("0.#", CultureInfo.CurrentCulture) + word;
+                return (number * 10 / value / 10.0).ToString("0.#", CultureInfo.CurrentCulture) + word;
         return Plain(number);
     }
 
@@ -77,6 +69,12 @@ public sealed partial class LocalizationMgr
             text.Append(word);
         }
         return text.Length > 0 ? text.ToString() : Plain(number);
+    }
+
+    static void AddRest(StringBuilder text, long rest, long unit, JsonTree format)
+    {
+        if (rest > 0 && format.GetInt("precision") is >= 1 and var precision)
+            text.Append('.').Append(rest / precision);
     }
 
     static JsonTree NumberFormat() =>
