@@ -21,7 +21,7 @@ static class Program
             return 0;
         }
         Time.TargetRate = options.Rate;
-        var game = new LayoutShow();
+        var game = new ClientGame();
         // Opening the window takes as long as preparing the game, so both go on at once.
         var started = Task.Run(() => game.Start(options));
         using var window = new GameWindow(options.Size ?? (options.Steps.Count > 0 ? (720, 1280) : null));
