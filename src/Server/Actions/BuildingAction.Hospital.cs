@@ -42,7 +42,7 @@ public sealed partial class BuildingAction
         var hospital = CityOf(player).Building(request.GetString("build_idu"));
         if (!hospital.ContainsKey("curetime"))
             throw new Refusal(Refusal.BadRequest);
-        Finish(player, hospital.GetInt64("curetime"), request.GetInt("type"), "spd_treat", StillInBed);
+        Finish(player, hospital.GetInt64("curetime"), request.GetInt("type") == 1 ? 1 : 0, "spd_treat", StillInBed);
 
         var healed = new JsonTree();
         foreach (var (id, soldiers) in player.State.GetSubJsonTree("soldier_list")!)
