@@ -3,5 +3,28 @@ namespace Crownmere.App;
 /// <summary>Opens the game's window.</summary>
 static class Program
 {
-    static void Main() => Console.WriteLine("Crownmere");
+    static int Main(string[] words)
+    {
+        CommandLine options;
+        try
+        {
+            options = CommandLine.Parse(words);
+        }
+        catch (FormatException problem)
+        {
+            Console.Error.WriteLine(problem.Message);
+            return 2;
+        }
+        if (options.ShowHelp)
+        {
+            Console.WriteLine(CommandLine.Help);
+            return 0;
+        }
+        Time.TargetRate = options.Rate;
+        using var window = new GameWindow(options.Size ?? (options.Steps.Count > 0 ? (720, 1280) : null));
+        var game = new LayoutShow();
+        game.Start(options);
+        window.Run(game, options.Steps);
+        return window.Result;
+    }
 }

@@ -61,7 +61,7 @@ sealed class PictureBakery : Bakery, IDisposable
         }
         if (urgent)
         {
-            using var bake = Paint(picture, m_scale);
+            using var bake = Fetch(picture, m_scale);
             Place(picture, entry, bake);
         }
         else
@@ -159,7 +159,8 @@ sealed class PictureBakery : Bakery, IDisposable
 
     Bake? Fetch(Picture picture, float scale)
     {
-        var key = m_cache is null ? null : PictureKey.Of(picture, scale);
+        // A line of text is painted sooner than it is found on disk.
+        var key = m_cache is null || picture is TextPicture ? null : PictureKey.Of(picture, scale);
         if (key is null) return Paint(picture, scale);
         var stored = Bake.For(picture, scale);
         if (m_cache!.TryLoad(key, stored)) return stored;

@@ -13,13 +13,17 @@ static class PictureKey
 
     static readonly ConcurrentDictionary<Type, FieldInfo[]> s_fields = new();
 
+    /// <summary>The code that paints: sprites are only names here, and their recipes stand in these assemblies.</summary>
+    static readonly byte[] s_build = [.. new[] { "Crownmere.Engine", "Crownmere.Client" }
+        .SelectMany(name => Assembly.Load(name).ManifestModule.ModuleVersionId.ToByteArray())];
+
     /// <summary>Null when the picture holds something that can't be written down, such as a delegate.</summary>
     public static string? Of(Picture picture, float scale)
     {
         var text = new MemoryStream();
         var writer = new BinaryWriter(text);
         writer.Write(scale);
-        writer.Write(typeof(Picture).Module.ModuleVersionId.ToByteArray());
+        writer.Write(s_build);
         return Write(writer, picture, 0) ? Convert.ToHexString(SHA256.HashData(text.GetBuffer().AsSpan(0, (int)text.Length)), 0, 16) : null;
     }
 
@@ -43,7 +47,6 @@ static class PictureKey
         if (depth == DeepestValue) return false;
         var type = value.GetType();
         writer.Write(type.FullName!);
-        writer.Write(type.Module.ModuleVersionId.ToByteArray());
         if (value is IEnumerable items)
         {
             foreach (var item in items)

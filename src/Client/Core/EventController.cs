@@ -6,6 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class EventController : XBattleSmartBehaviour
 {
+    /// <summary>Has an entry for every name that someone listens to, and for all names above it.</summary>
     readonly Dictionary<string, Listeners> m_eventMap = [];
     readonly Dictionary<string, Listeners>.AlternateLookup<ReadOnlySpan<char>> m_byPiece;
     bool m_hasDestroyEvent;
@@ -22,12 +23,8 @@ public sealed class EventController : XBattleSmartBehaviour
     }
 
     /// <summary>Registers a method under a name. The same owner and method count once; the owner's end ends it too.</summary>
-    public void SetEventListener(string name, Component? owner, CsCallbackFunc csfunc, bool once = false)
-    {
-        if (!m_eventMap.TryGetValue(name, out var listeners))
-            m_eventMap[name] = listeners = new(name);
-        listeners.Add(new(csfunc, owner, once));
-    }
+    public void SetEventListener(string name, Component? owner, CsCallbackFunc csfunc, bool once = false) =>
+        Entry(name).Add(new(csfunc, owner, once));
 
     public void RemoveEventListener(string name, Component? owner, CsCallbackFunc csfunc)
     {
@@ -48,21 +45,19 @@ public sealed class EventController : XBattleSmartBehaviour
 
     public void FireEvent(ReadOnlySpan<char> name, JsonTree ps)
     {
-        if (m_eventMap.Count == 0)
-            return;
-        for (var i = 0; i < name.Length; i++)
+        for (var i = 0; i <= name.Length; i++)
         {
-            if (name[i] == '.')
-                FireExactly(name[..i], ps);
+            if (i < name.Length && name[i] != '.')
+                continue;
+            if (!m_byPiece.TryGetValue(name[..i], out var listeners))
+                return;
+            listeners.Fire(ps);
         }
-        FireExactly(name, ps);
     }
 
     /// <summary>Fires one event for each key path of a tree, children before their parent.</summary>
     public void FireEventTreeRecursive(JsonTree change_set, string _parent_path = "", JsonTree? ps = null)
     {
-        if (m_eventMap.Count == 0)
-            return;
         var path = new PathWriter(_parent_path);
         FireTree(change_set, ref path, ps ?? JsonTree.Empty);
         path.Dispose();
@@ -72,20 +67,27 @@ public sealed class EventController : XBattleSmartBehaviour
         !m_eventMap.TryGetValue(name, out var listeners) ? 0
             : listeners.Handlers.Count(h => h.behavior.Alive() == be.Alive() && (includingInvalid || !h.IsInvalid()));
 
-    public void ClearEvent(string name) => m_eventMap.Remove(name);
+    public void ClearEvent(string name)
+    {
+        if (m_eventMap.TryGetValue(name, out var listeners))
+            listeners.Clear();
+    }
 
     public void ClearAllEvent()
     {
-        // An event may be on its way to these handlers right now; none of them is called any more.
-        foreach (var handler in m_eventMap.Values.SelectMany(listeners => listeners.Handlers))
-            handler.FlagDestroy();
+        foreach (var listeners in m_eventMap.Values)
+            listeners.Clear();
         m_eventMap.Clear();
     }
 
-    void FireExactly(ReadOnlySpan<char> name, JsonTree ps)
+    Listeners Entry(string name)
     {
-        if (m_byPiece.TryGetValue(name, out var listeners))
-            listeners.Fire(ps);
+        if (m_eventMap.TryGetValue(name, out var known))
+            return known;
+        var dot = name.LastIndexOf('.');
+        if (dot >= 0)
+            Entry(name[..dot]);
+        return m_eventMap[name] = new(name);
     }
 
     void FireTree(JsonTree tree, ref PathWriter path, JsonTree ps)
@@ -94,9 +96,12 @@ public sealed class EventController : XBattleSmartBehaviour
         foreach (var (key, value) in tree)
         {
             path.Append(key);
-            if (value is JsonTree below)
-                FireTree(below, ref path, ps);
-            FireExactly(path.Text, ps);
+            if (m_byPiece.TryGetValue(path.Text, out var listeners))
+            {
+                if (value is JsonTree below)
+                    FireTree(below, ref path, ps);
+                listeners.Fire(ps);
+            }
             path.Length = parentLength;
         }
     }
@@ -136,6 +141,14 @@ public sealed class EventController : XBattleSmartBehaviour
             XEvent.FreeEvent(e);
             if (dead)
                 Purge();
+        }
+
+        /// <summary>Ends all handlers; an event that is on its way finds none of them any more.</summary>
+        public void Clear()
+        {
+            foreach (var handler in Handlers)
+                handler.FlagDestroy();
+            Purge();
         }
 
         public void Purge()

@@ -71,7 +71,8 @@ public static class Frames
     {
         var inside = Plate(canvas, box, Skin.Cover);
         Lattice(canvas, inside, 18, Palette.Heather.Fade(.22f));
-        foreach (var (x, y, turn) in new[] { (box.Left, box.Top, 0), (box.Right, box.Top, 90), (box.Right, box.Bottom, 180), (box.Left, box.Bottom, 270) })
+        foreach (var (x, y, turn) in new[] { (box.Left, box.Top, 0), (box.Right, box.Top, 90), (box.Right, box.Bottom, 180),
+            (box.Left, box.Bottom, 270) })
             Corner(canvas, x, y, turn);
     }
 

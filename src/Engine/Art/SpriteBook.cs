@@ -39,20 +39,22 @@ public static class SpriteBook
     public static IReadOnlyList<string> Twice => Book.Twice;
 
     /// <summary>The recipe of a sprite, or null if nobody wrote one.</summary>
-    public static SpriteRecipe? Find(string name) => Book.Names.GetValueOrDefault(name)?.Value ?? Matched.GetOrAdd(name, static name => Book.Patterns
+    public static SpriteRecipe? Find(string name) =>
+        Book.Names.GetValueOrDefault(name)?.Value ?? Matched.GetOrAdd(name, static name => Book.Patterns
         .Select(entry => entry.Pattern.Match(name) is { Success: true } match ? entry.Make(match) : null)
         .FirstOrDefault(recipe => recipe is not null));
 
     public static bool Has(string name) => Find(name) is not null;
 
     /// <summary>All names that begin so. Names that only fit a pattern can't be listed.</summary>
-    public static IEnumerable<string> Names(string prefix) => Book.Names.Keys.Where(name => name.StartsWith(prefix, StringComparison.Ordinal)).Order();
+    public static IEnumerable<string> Names(string prefix) =>
+        Book.Names.Keys.Where(name => name.StartsWith(prefix, StringComparison.Ordinal)).Order();
 
     /// <summary>Stands in for a sprite without a recipe: plain, and marked with the name that is missing.</summary>
     public static SpriteRecipe Placeholder(string name) => new(64, 64, (canvas, box) =>
     {
         Frames.Plate(canvas, box, Skin.Dent);
-        canvas.Write(name, box.Inset(3), TextStyle.Body.At(11).In(Palette.Crimson));
+        canvas.Write(new(name, Voice.Sans, 11, Palette.Crimson), box.Inset(3));
     });
 
     static Writer Collect()

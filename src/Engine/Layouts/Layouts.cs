@@ -54,6 +54,14 @@ public static class Layouts
         }
     }
 
+    /// <summary>Takes in a layout that stands in no file, or replaces one.</summary>
+    public static void Add(string name, string xml)
+    {
+        s_texts[name] = () => xml;
+        s_nodes.Clear();
+        Changed?.Invoke(name);
+    }
+
     public static bool Has(string name) => s_texts.ContainsKey(name);
 
     /// <summary>The template of a screen or part, or null when there is no such layout.</summary>

@@ -38,7 +38,8 @@ static class Typefaces
 
     static readonly ShapingFace Others = Own("DejaVuSans-Bold"), Plain = Own("LiberationSans-Bold");
 
-    static readonly ShapingFace[][] Voices = [[Own("texgyrepagella-bold"), Own("DejaVuSerif-Bold"), Plain, Others], [Own("texgyreheros-bold"), Plain, Others]];
+    static readonly ShapingFace[][] Voices =
+        [[Own("texgyrepagella-bold"), Own("DejaVuSerif-Bold"), Plain, Others], [Own("texgyreheros-bold"), Plain, Others]];
 
     // SkiaSharp's own search for a character finds nothing on Linux.
     static readonly Lazy<ShapingFace[]> System = new(() => [.. SystemFamilies

@@ -9,7 +9,8 @@ public sealed class SpriteBookTests
     {
         Assert.Empty(SpriteBook.Twice);
         var names = SpriteBook.Names("").ToArray();
-        Assert.All(names.AsParallel().Select(name => (name, Pixels(name))).ToArray(), painted => Assert.Contains(painted.Item2, pixel => pixel != 0));
+        Assert.All(names.AsParallel().Select(name => (name, Pixels(name))).ToArray(), painted =>
+            Assert.Contains(painted.Item2, pixel => pixel != 0));
 
         // The same picture again and again, side by side with others, comes out the same.
         foreach (var name in new[] { "button_teal", "item_sack_food", "portrait_aldric", "building_house", "toggle_on" })
@@ -49,7 +50,8 @@ public sealed class SpriteBookTests
         foreach (var (name, box) in names.Zip(places))
         {
             (SpriteBook.Find(name) ?? SpriteBook.Placeholder(name)).Paint(canvas, box);
-            canvas.Write(name, new(box.Left, box.Bottom + 4, Math.Max(box.Right, box.Left + 80), box.Bottom + 20), TextStyle.Body.At(11), 0);
+            canvas.Write(new(name, Voice.Sans, 11, Palette.Ink), new(box.Left, box.Bottom + 4, Math.Max(box.Right, box.Left + 80),
+                box.Bottom + 20), 0);
         }
         var root = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(root.FullName, "Crownmere.slnx"))) root = root.Parent!;

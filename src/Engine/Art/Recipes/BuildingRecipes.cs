@@ -1,6 +1,6 @@
 namespace Crownmere.Engine;
 
-/// <summary>Every building as a picture of its own, "building_castle", as a site, "building_castle_site", and in its landscape, "view_castle".</summary>
+/// <summary>Every building on its own, "building_castle", as a site, "building_castle_site", and in a landscape, "view_castle".</summary>
 sealed class BuildingRecipes : IRecipes
 {
     public void Add(SpriteBook.Writer book)

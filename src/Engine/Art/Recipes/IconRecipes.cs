@@ -15,5 +15,6 @@ sealed class IconRecipes : IRecipes
             ? new SpriteRecipe(24, 24, (canvas, box) => Icons.Glyph(canvas, kind, box, Palette.Vellum)) { Margin = 0 } : null);
     }
 
-    static MaterialIconKind? Kind(string name) => Enum.TryParse<MaterialIconKind>(name, true, out var kind) && !char.IsDigit(name[0]) ? kind : null;
+    static MaterialIconKind? Kind(string name) =>
+        Enum.TryParse<MaterialIconKind>(name, true, out var kind) && !char.IsDigit(name[0]) ? kind : null;
 }

@@ -74,7 +74,8 @@ sealed class ItemRecipes : IRecipes
         foreach (var (name, look) in Looks) book.Add("item_" + name, 56, 56, look.Draw);
         book.AddPattern(@"item_([A-Z]\w*?)_([A-Z]\w*?)(?:_(\w+?)(?:@(\w+))?)?", match =>
         {
-            if (!Enum.TryParse<Vessel>(match.Groups[1].Value, out var vessel) || Finish.Find(match.Groups[2].Value) is not { } finish) return null;
+            if (!Enum.TryParse<Vessel>(match.Groups[1].Value, out var vessel)
+                || Finish.Find(match.Groups[2].Value) is not { } finish) return null;
             if (!match.Groups[3].Success) return new(56, 56, new ItemLook(vessel, finish).Draw);
             return Enum.TryParse<MaterialIconKind>(match.Groups[3].Value, out var glyph) && Finish.Find(match.Groups[4].Value) is { } second
                 ? new(56, 56, new ItemLook(vessel, finish, glyph, match.Groups[4].Success ? second : null).Draw) : null;

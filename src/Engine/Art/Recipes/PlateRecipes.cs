@@ -6,7 +6,7 @@ sealed class PlateRecipes : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         book.Add("cover", new(596, 1000, Frames.Cover) { Margin = 30 });
-        book.Add("window_title", new(240, 52, Frames.Plaque) { Margin = 12, StretchLeft = 34, StretchRight = 34 });
+        book.Add("window_title", new(240, 52, Frames.Plaque) { Margin = 12 });
         Plate(book, "panel", 200, 60, Skin.Panel);
         Plate(book, "panel_faded", 200, 30, Skin.Panel.Faded(.86f) with { RimWidth = 1.5f, Cut = 8 });
         Plate(book, "panel_large", 600, 340, Skin.Panel with { Cut = 16, RimWidth = 3 });
@@ -47,7 +47,8 @@ sealed class PlateRecipes : IRecipes
     }
 
     static void Plate(SpriteBook.Writer book, string name, float width, float height, Skin skin) =>
-        book.Add(name, new SpriteRecipe(width, height, (canvas, box) => Frames.Plate(canvas, box, skin)) { Margin = skin.Margin }.Stretching(skin.Cut + 4));
+        book.Add(name, new SpriteRecipe(width, height, (canvas, box) => Frames.Plate(canvas, box, skin))
+            { Margin = skin.Margin }.Stretching(skin.Cut + 4));
 
     static Action<SKCanvas, SKRect> Flat(SKColor color) => (canvas, box) =>
     {

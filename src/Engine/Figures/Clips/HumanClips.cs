@@ -1,0 +1,74 @@
+using static Crownmere.Engine.Figures.Bone;
+
+namespace Crownmere.Engine.Figures;
+
+/// <summary>Movement of everything on two legs. The weapon gives stance and attack; the rest is shared.</summary>
+static partial class HumanClips
+{
+    public static Pose At(FigureRow row, Clip clip, float time)
+    {
+        var style = StyleOf(row);
+        var pose = clip switch
+        {
+            Clip.Run => Run(style.Ready, time),
+            Clip.Attack => Clips.Between(style.Attack, time),
+            Clip.Damage => Clips.Between(style.Damage, time),
+            Clip.Stun => Stun(time),
+            Clip.Death => Clips.Between(style.Death, time),
+            Clip.Win => Win(style, time),
+            _ => Idle(style.Ready, time),
+        };
+        if (row.Outfit == Outfit.Robe && clip != Clip.Death)                       // long robes allow short steps only
+            foreach (var leg in (ReadOnlySpan<Bone>)[LegL, ShinL, LegR, ShinR]) pose[leg] *= new Vector3(0.5f, 0.3f, 0.2f);
+        MoveCloth(pose, clip, time);
+        return pose;
+    }
+
+    static Pose Idle(Pose ready, float time)
+    {
+        var breath = Clips.Wave(time);
+        return ready.Copy().Add(Chest, -2.5f * breath).Add(Head, 2 * breath).Add(ArmL, 2 * breath).Add(ArmR, 2 * breath)
+            .Shift(0, 0.012f * breath, 0);
+    }
+
+    static Pose Run(Pose ready, float time)
+    {
+        float swing = Clips.Wave(time), lift = Clips.Wave(time + 0.25f);
+        var pose = ready.With((Hips, 10, 12 * swing, 0), (Chest, 10, -20 * swing, 0), (Head, -14, 8 * swing, 0),
+            (LegL, 8 + 48 * swing, 0, 3), (ShinL, -16 - 62 * MathF.Max(0, lift), 0, 0), (FootL, 8 * swing, 0, 0),
+            (LegR, 8 - 48 * swing, 0, 3), (ShinR, -16 - 62 * MathF.Max(0, -lift), 0, 0), (FootR, -8 * swing, 0, 0));
+        return pose.Add(ArmL, -26 * swing).Add(ArmR, 26 * swing).Shift(0, 0.02f + 0.05f * MathF.Abs(lift), 0);
+    }
+
+    static Pose Stun(float time)
+    {
+        float a = Clips.Wave(time), b = Clips.Wave(time + 0.25f);
+        return Stand.With((Hips, 8 + 3 * b, 6 * a, 5 * a), (Chest, 16 + 4 * b, 0, 9 * a), (Neck, 10, 0, 8 * b),
+            (Head, 12 + 8 * b, 10 * a, 14 * a),
+            (ArmL, 12 + 8 * a, 0, 14), (ForeL, 22, 0, 0), (ArmR, 12 - 8 * a, 0, 14), (ForeR, 22, 0, 0), (HandR, 44, 0, 0),
+            (LegL, 24, 8, 10), (ShinL, -42, 0, 0), (LegR, 8, 12, 12), (ShinR, -38, 0, 0)).Shift(0.03f * a, -0.09f, 0);
+    }
+
+    static Pose Win(Style style, float time)
+    {
+        var hop = MathF.Max(0, Clips.Wave(time * 2)) * (time < 0.5f ? 0.14f : 0.04f);
+        return Clips.Between(style.Win, time).Add(ArmR, 6 * Clips.Wave(time * 2)).Add(Head, 3 * Clips.Wave(time * 2)).Shift(0, hop, 0);
+    }
+
+    /// <summary>Cape and wings follow the body without any physics.</summary>
+    static void MoveCloth(Pose pose, Clip clip, float time)
+    {
+        var wind = clip switch { Clip.Run => 34, Clip.Win => 30, Clip.Death => 0, Clip.Attack => 16 * MathF.Sin(time * MathF.PI),
+            _ => 7 };
+        var lean = pose[Hips].X + pose[Chest].X;
+        var aside = clip == Clip.Win ? -9 : 3 * Clips.Wave(time);
+        pose.Add(CapeA, lean - wind - 2 * Clips.Wave(time), 0, aside)
+            .Add(CapeB, -wind * 0.35f - 4 * Clips.Wave(time - 0.15f), 0, aside)
+            .Add(CapeC, -wind * 0.2f - 6 * Clips.Wave(time - 0.3f), 0, aside);
+        var spread = clip is Clip.Run or Clip.Attack or Clip.Win;
+        float beat = spread ? 22 : 6, fold = spread ? 14 : 34;
+        foreach (var (wing, tip) in (ReadOnlySpan<(Bone, Bone)>)[(WingL, TipL), (WingR, TipR)])
+            pose.Add(wing, 0, fold, beat * Clips.Wave(time) + (spread ? 0 : 10))
+                .Add(tip, 0, fold * 0.6f, beat * 0.8f * Clips.Wave(time - 0.18f) - (spread ? 0 : 16));
+    }
+}

@@ -1,0 +1,66 @@
+namespace Crownmere.Engine.Figures;
+
+/// <summary>Something that stands around, with the seed of its chance shapes.</summary>
+public readonly record struct PlacedProp(Prop Prop, int Seed, Matrix4x4 Stand);
+
+/// <summary>
+/// All that stands around in a scene and never moves. It becomes one mesh, so fill it before it is first shown; scenes that show the
+/// same place share it.
+/// </summary>
+public sealed class Scenery(SKColor leaves)
+{
+    readonly List<PlacedProp> m_props = [];
+
+    public IReadOnlyList<PlacedProp> Props => m_props;
+
+    /// <summary>Where flames burn.</summary>
+    public IEnumerable<Vector3> Fires =>
+        m_props.Where(prop => prop.Prop == Prop.Brazier).Select(prop => Vector3.Transform(Vector3.UnitY * 1.1f, prop.Stand));
+
+    /// <summary>One set of colours for all: leaves in the colour of the grass, banners of both armies.</summary>
+    public FigureRow Row => new("scenery", Body.Object, new(Dyes.Fair, leaves, Palette.Crimson, Dyes.Royal, Palette.Slate, Dyes.Orange));
+
+    /// <summary>The surroundings of a battle. They are alike on all sides, because the camera turns.</summary>
+    public static Scenery Arena(Theme theme)
+    {
+        const int trees = 36;
+        var scenery = new Scenery(theme.Grass);
+        var random = new Random(theme.Seed);
+        for (var i = 0; i < trees; i++)
+            scenery.AddAround(i % 5 < 2 ? Prop.Pine : i % 5 == 4 ? Prop.Bush : Prop.Tree, i * 137.5f + random.Next(-6, 7),
+                10.6f + 6.5f * i / trees, 1 + 0.1f * random.Next(5), i % 3);
+        for (var i = 0; i < 8; i++) scenery.AddAround(i % 2 == 0 ? Prop.Pillar : Prop.Brazier, i * 45 + 22, 8, 1, i);
+        for (var i = 0; i < 14; i++)
+            scenery.AddAround(i % 3 == 0 ? Prop.Rock : Prop.Bush, i * 25.7f + 9, 8.9f + i % 2 * 0.7f, 0.7f + 0.1f * (i % 4), i % 4);
+        for (var i = 0; i < 40; i++) scenery.AddAround(Prop.Tuft, i * 137.5f, 7.8f + i * 0.07f, 1.2f, i % 4);
+        scenery.Add(Prop.Gate, 0, -9.2f, 0, 1.1f);
+        foreach (var side in Rig.Sides)
+        {
+            scenery.Add(Prop.Banner, side * 3.2f, -8.2f);
+            scenery.Add(Prop.Banner, side * 3.2f, 8.2f, 180, seed: 2);
+        }
+        return scenery;
+    }
+
+    public void Add(Prop prop, float x, float z, float turn = 0, float scale = 1, int seed = 1) =>
+        m_props.Add(new(prop, seed,
+            Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(x, 0, z)));
+
+    public FigureMesh MakeMesh()
+    {
+        var mesh = new MeshMaker(0.7f);
+        foreach (var (prop, seed, stand) in m_props)
+        {
+            mesh.Stand = stand;
+            PropBuilder.Make(mesh, prop, seed);
+            mesh.Seal();
+        }
+        return mesh.Build();
+    }
+
+    void AddAround(Prop prop, float angle, float far, float scale, int seed)
+    {
+        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+        Add(prop, sin * far, cos * far, angle + 180, scale, seed);
+    }
+}

@@ -1,0 +1,56 @@
+using static Crownmere.Engine.Figures.Dyes;
+using static Crownmere.Engine.Palette;
+
+namespace Crownmere.Engine.Figures;
+
+/// <summary>One row for each family of figures.</summary>
+public static class FigureTable
+{
+    public static readonly FigureRow[] Rows =
+    [
+        // Paint: skin, hair, cloth, accent, metal, glow.
+        new("captain", Body.Fighter, new(Fair, Umber, Royal, Crimson, Steel, Azure),
+            Face.Stern, Hair.None, Hat.Plume, Outfit.Plate, Arm.Sword, Arm.Shield, Back.Cape),
+        new("duelist", Body.Fighter, new(Fair, Gold, Crimson, Snow, Snow, Jade),
+            Face.Keen, Hair.Tail, Hat.Halo, Outfit.Plate, Arm.GreatSword, Arm.None, Back.Cape, Bulk: 0.85f),
+        new("raider", Body.Fighter, new(Tan, Ember, Forest, Orange, Slate, Azure),
+            Face.Brute, Hair.Beard, Hat.Horns, Outfit.Fur, Arm.Axe, Arm.Shield, Bulk: 1.25f),
+        new("marrow", Body.Fighter, new(Plaster, Slate, Mulberry, Indigo, Slate, Jade),
+            Face.Skull, Hair.None, Hat.Crown, Outfit.Bones, Arm.GreatSword, Arm.None, Back.Cape),
+        new("ranger", Body.Archer, new(Tan, Ember, Jade, Gold, Steel, Jade),
+            Face.Keen, Hair.Braids, Hat.None, Outfit.Leather, Arm.None, Arm.Bow, Back.Quiver, Bulk: 0.85f),
+        new("hunter", Body.Archer, new(Brown, Plum, Grape, Ember, Slate, Orange),
+            Face.Shade, Hair.None, Hat.Hood, Outfit.Leather, Arm.None, Arm.Bow, Back.Quiver),
+        new("lancer", Body.Fighter, new(Deep, Plum, Teal, Gold, Gold, Orange),
+            Face.Calm, Hair.Spikes, Hat.None, Outfit.Leather, Arm.Spear, Arm.None, Back.Cape),
+        new("shade", Body.Fighter, new(Ash, Mulberry, Slate, Crimson, Steel, Rose),
+            Face.Keen, Hair.None, Hat.Mask, Outfit.Leather, Arm.Daggers, Arm.Daggers, Bulk: 0.85f),
+        new("sage", Body.Caster, new(Fair, Snow, Indigo, Azure, Steel, Frost),
+            Face.Old, Hair.Beard, Hat.Wizard, Outfit.Robe, Arm.Staff, Arm.Tome),
+        new("frost", Body.Caster, new(Ash, Frost, Azure, Snow, Snow, Frost),
+            Face.Keen, Hair.Long, Hat.Crown, Outfit.Robe, Arm.Orb, Arm.None, Back.Cape, Bulk: 0.85f),
+        new("druid", Body.Caster, new(Brown, Grass, Forest, Orange, Steel, Jade),
+            Face.Calm, Hair.Long, Hat.Antlers, Outfit.Robe, Arm.Staff),
+        new("witch", Body.Caster, new(Fair, Ember, Grape, Orange, Steel, Jade),
+            Face.Keen, Hair.Long, Hat.Wizard, Outfit.Robe, Arm.Orb, Bulk: 0.85f),
+        new("monk", Body.Fighter, new(Tan, Umber, Orange, Crimson, Steel, Azure),
+            Face.Stern, Hair.Beard, Hat.None, Outfit.Bare, Bulk: 1.15f),
+        new("ogre", Body.Giant, new(Olive, Umber, Wood, Crimson, Slate, Orange),
+            Face.Brute, Hair.None, Hat.None, Outfit.Fur, Arm.Mace, Height: 2.5f),
+        new("golem", Body.Giant, new(Slate, Grass, Slate, Grass, Slate, Frost),
+            Face.Stone, Hair.None, Hat.None, Outfit.Rock, Back: Back.Spikes, Height: 2.6f),
+        new("wolf", Body.Beast, new(Slate, Slate, Slate, Royal, Steel, Orange), Hair: Hair.Mane, Outfit: Outfit.Bare),
+        new("boar", Body.Beast, new(Wood, Umber, Umber, Crimson, Steel, Gold), Face.Brute, Hair.Mane, Outfit: Outfit.Plate, Bulk: 1.2f),
+        new("seraph", Body.Winged, new(Fair, Gold, Snow, Azure, Gold, Azure),
+            Face.Calm, Hair.Long, Hat.Halo, Outfit.Plate, Arm.Spear, Arm.None, Back.FeatherWings, Bulk: 0.9f),
+        new("fiend", Body.Winged, new(Ash, Plum, Mulberry, Crimson, Slate, Ember),
+            Face.Stern, Hair.Spikes, Hat.None, Outfit.Bare, Arm.Claws, Arm.Claws, Back.SkinWings),
+        new("drake", Body.Dragon, new(Ember, Umber, Ember, Orange, Steel, Gold), Back: Back.SkinWings, Height: 2.1f),
+        new("wyrm", Body.Dragon, new(Azure, Umber, Azure, Frost, Steel, Frost), Back: Back.SkinWings, Height: 2.1f),
+        new("runestone", Body.Object, new(Slate, Slate, Royal, Azure, Steel, Frost), Right: Arm.Orb),
+        new("ballista", Body.Object, new(Slate, Slate, Royal, Crimson, Steel, Frost), Right: Arm.Bow),
+        new("totem", Body.Object, new(Slate, Slate, Jade, Ember, Steel, Gold)),
+    ];
+
+    public static FigureRow Row(string id) => Rows.First(row => row.Id == id);
+}

@@ -1,0 +1,69 @@
+namespace Crownmere.Engine.Figures;
+
+/// <summary>One figure in a <see cref="SceneView"/>: where it stands, what it does, how it looks at this moment.</summary>
+public sealed class SceneFigure(FigureRow row)
+{
+    readonly Skeleton m_skeleton = new(row);
+    readonly Matrix4x4[] m_skin = new Matrix4x4[Rig.Count];
+    (Clip Clip, float Time)? m_solved;
+
+    public FigureRow Row => row;
+
+    public Clip Clip { get; set; }
+
+    /// <summary>The moment of the clip, from 0 to 1.</summary>
+    public float Time { get; set; }
+
+    public Vector3 Position { get; set; }
+
+    /// <summary>Degrees to the left; 0 looks along +Z.</summary>
+    public float Heading { get; set; }
+
+    public float Scale { get; set; } = 1;
+
+    /// <summary>1 is solid, 0 is gone; between them the figure falls apart in dots.</summary>
+    public float Fade { get; set; } = 1;
+
+    /// <summary>A colour laid over the figure (a hit, ice, poison); its alpha is the strength.</summary>
+    public SKColor Flash { get; set; }
+
+    /// <summary>Multiplies all colours of the figure.</summary>
+    public SKColor Tint { get; set; } = SKColors.White;
+
+    /// <summary>The ring around its feet that tells the sides apart. Clear shows none.</summary>
+    public SKColor Ring { get; set; }
+
+    public Matrix4x4 World => Matrix4x4.CreateScale(Size) * Matrix4x4.CreateRotationY(Heading * MathF.PI / 180)
+        * Matrix4x4.CreateTranslation(Position);
+
+    /// <summary>How much larger than the meshes the figure stands.</summary>
+    public float Size => Scale * row.Height / FigureRow.StandardHeight;
+
+    /// <summary>One matrix for each bone; it takes a point of the resting figure to its place in the pose.</summary>
+    public ReadOnlySpan<Matrix4x4> Skin
+    {
+        get
+        {
+            if (m_solved != (Clip, Time))
+            {
+                m_skeleton.Solve(Clips.At(row, Clip, Time), m_skin);
+                m_solved = (Clip, Time);
+            }
+            return m_skin;
+        }
+    }
+
+    /// <summary>Where a point that hangs on a bone is now. For pictures only: it moves with hands and weapons.</summary>
+    public Vector3 PointOn(Bone bone, Vector3 offset = default) =>
+        Vector3.Transform(Vector3.Transform(m_skeleton[bone] + offset, Skin[(int)bone]), World);
+
+    internal void AddTo(ref HashCode look)
+    {
+        look.Add(row);
+        look.Add(Clip);
+        look.Add(Time);
+        look.Add(World);
+        look.Add(Fade);
+        look.Add((Flash, Tint, Ring));
+    }
+}

@@ -1,0 +1,66 @@
+namespace Crownmere.Engine.Figures;
+
+/// <summary>
+/// A picture with figures: a battle, or a hero beside a page. Add it to the <see cref="DrawList"/> and it shows between the widgets
+/// around it; without a <see cref="Theme"/> its background is clear.
+/// </summary>
+public sealed class SceneView
+{
+    public SceneCamera Camera { get; set; }
+
+    /// <summary>Where the picture shows, in design units.</summary>
+    public SKRect Box { get; set; }
+
+    /// <summary>The ground; none leaves the background clear.</summary>
+    public Theme? Theme { get; set; }
+
+    public Scenery? Scenery { get; set; }
+
+    public List<SceneFigure> Figures { get; } = [];
+
+    public List<SceneEffect> Effects { get; } = [];
+
+    /// <summary>Seconds; moves what moves by itself, such as fires.</summary>
+    public float Time { get; set; }
+
+    /// <summary>How fine the figures are: 0.6 in battles, 1.2 in lists, 2 close by.</summary>
+    public float Detail { get; set; } = 0.6f;
+
+    /// <summary>Width of the line around figures in design units. 0 saves a third of the time on weak machines.</summary>
+    public float Outline { get; set; } = 1.2f;
+
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>Equal numbers mean an equal picture, so that an unchanged scene isn't drawn anew. Box and Alpha only place it.</summary>
+    public int Look
+    {
+        get
+        {
+            var look = new HashCode();
+            look.Add(Camera);
+            look.Add((Theme, Scenery, Time, Detail, Outline));
+            foreach (var figure in Figures) figure.AddTo(ref look);
+            foreach (var effect in Effects) look.Add(effect);
+            return look.ToHashCode();
+        }
+    }
+
+    /// <summary>Where a point of the scene shows, in design units.</summary>
+    public Vector2 ToScreen(Vector3 point) => Camera.ToScreen(point, Box) is var seen ? new(seen.X, seen.Y) : default;
+
+    /// <summary>The ray into the scene through a point in design units.</summary>
+    public SceneRay RayThrough(Vector2 point) => Camera.RayThrough(point, Box);
+
+    /// <summary>All quads that lie between and over the figures at this moment, from back to front as recipes give them.</summary>
+    public void ListEffects(EffectQuads quads)
+    {
+        quads.Begin(Camera);
+        foreach (var figure in Figures)
+        {
+            if (Theme == null) quads.Flat(Shape.Smoke, figure.Position, 0.7f * figure.Size, Palette.Plum, 0.8f * figure.Fade);
+            if (figure.Ring.Alpha > 0) quads.Flat(Shape.Ring, figure.Position, 0.62f * figure.Size, figure.Ring, 0.9f * figure.Fade);
+        }
+        foreach (var effect in Effects) quads.Add(effect);
+        foreach (var fire in Scenery?.Fires ?? []) quads.Add(new(Recipe.Fire, fire, fire, Dyes.Orange, 0.95f, 0, Time % 1));
+    }
+}
