@@ -10,7 +10,7 @@ public sealed partial class BuildingAction
     {
         var hospital = CityOf(player).Building(request.GetString("build_idu"));
         var patients = request.ReadTree("cure_json");
-        if (hospital.GetInt64("curetime") > 0
+        if (hospital.GetInt64("curetime") > 0 || patients.IsEmpty()
             || patients.Keys.Any(id => patients.GetInt64(id) < 0 || patients.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.hurt")))
             throw new Refusal(Refusal.BadRequest);
 
