@@ -57,6 +57,17 @@ public sealed partial class UIMgr
         tween.SetOnFinished(cb);
     }
 
+    /// <summary>The icon of a currency by its property name: "money", "diamond" or a resource's.</summary>
+    public static string GetResourceIcon(string type)
+    {
+        foreach (var (_, row) in ConfigManager.GetConfig("currency") ?? JsonTree.Empty)
+        {
+            if (row is JsonTree currency && currency.GetString("property") == type)
+                return currency.GetString("icon");
+        }
+        return "";
+    }
+
     /// <summary>Whether the player can pay; says so when not.</summary>
     public static bool CheckHaveMoney(int count) => CheckHave("money", count, "s_error_no_enough_money");
 
