@@ -11,6 +11,7 @@ sealed class GameWindow : IDisposable
     readonly DrawList m_list = new();
     readonly PictureBakery m_bakery = new(new PictureCache(Path.Combine(UserFolders.Cache, "pictures")));
     readonly PlayerInput m_input = new();
+    readonly RaylibSpeaker m_speaker;
     readonly Painter m_painter;
     readonly Action m_draw;
 
@@ -23,10 +24,9 @@ sealed class GameWindow : IDisposable
     public GameWindow((int Width, int Height)? size)
     {
         Open(size);
+        m_speaker = new RaylibSpeaker();
         m_painter = new Painter(m_bakery);
         m_draw = Draw;
-        Bakery.Current = m_bakery;
-        Fit();
     }
 
     /// <summary>What the program tells the system when it ends: 0 when all went well.</summary>
@@ -41,6 +41,8 @@ sealed class GameWindow : IDisposable
     public void Run(IGame game, IReadOnlyList<Step> steps)
     {
         var automation = new Automation(steps, this);
+        Bakery.Current = m_bakery;
+        Speaker.Current = m_speaker;
         var last = Stopwatch.GetTimestamp();
         while (!m_closing && !Raylib.WindowShouldClose())
         {
@@ -50,6 +52,7 @@ sealed class GameWindow : IDisposable
             m_input.Read(m_view);
             automation.Update();
             m_bakery.Update();
+            m_speaker.Update();
             var now = Stopwatch.GetTimestamp();
             World.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds, m_draw);
             last = now;
@@ -74,6 +77,8 @@ sealed class GameWindow : IDisposable
     public void Dispose()
     {
         Bakery.Current = null;
+        Speaker.Current = null;
+        m_speaker.Dispose();
         m_painter.Dispose();
         m_bakery.Dispose();
         Raylib.CloseWindow();
@@ -81,6 +86,9 @@ sealed class GameWindow : IDisposable
 
     static void Open((int Width, int Height)? size)
     {
+        // Raylib would crash at its next call.
+        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
+            throw new InvalidOperationException("There is no display for the window. ./play brings a virtual one.");
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var wishes = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint;
         // Elsewhere a window counts in real pixels anyway.
@@ -89,8 +97,9 @@ sealed class GameWindow : IDisposable
         Raylib.SetConfigFlags(wishes);
         var (width, height) = size ?? (720, 1280);
         Raylib.InitWindow(width, height, "Crownmere");
-        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window could be opened: is there a display, and OpenGL 3.3?");
         Raylib.SetExitKey(KeyboardKey.Null);
+        // A machine without a sound device is no news.
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetWindowMinSize(240, 384);
         if (size is not null) return;
         var monitor = Raylib.GetCurrentMonitor();

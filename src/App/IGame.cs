@@ -1,9 +1,12 @@
 namespace Crownmere.App;
 
-/// <summary>What the window runs. All calls come on the window's thread, between two frames.</summary>
+/// <summary>What the window runs.</summary>
 interface IGame
 {
-    /// <summary>Builds the first scene; the window steps the world from then on.</summary>
+    /// <summary>
+    /// Builds the first scene, on a thread of its own while the window opens. From then on the window steps the world;
+    /// all later calls come on its thread, between two frames.
+    /// </summary>
     void Start(CommandLine options);
 
     /// <summary>The window was minimised or came back. No frames run in between.</summary>

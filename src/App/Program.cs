@@ -21,9 +21,11 @@ static class Program
             return 0;
         }
         Time.TargetRate = options.Rate;
-        using var window = new GameWindow(options.Size ?? (options.Steps.Count > 0 ? (720, 1280) : null));
         var game = new LayoutShow();
-        game.Start(options);
+        // Opening the window takes as long as preparing the game, so both go on at once.
+        var started = Task.Run(() => game.Start(options));
+        using var window = new GameWindow(options.Size ?? (options.Steps.Count > 0 ? (720, 1280) : null));
+        started.GetAwaiter().GetResult();
         window.Run(game, options.Steps);
         return window.Result;
     }

@@ -7,15 +7,6 @@ public sealed class GameTables(string folder, Action<string> log)
 
     public JsonTree this[string name] => m_tables.TryGetValue(name, out var table) ? table : m_tables[name] = Read(name);
 
-    /// <summary>The folder content/tables beside the program or above it.</summary>
-    public static string FindFolder()
-    {
-        for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))
-            if (Path.Combine(folder, "content", "tables") is var tables && Directory.Exists(tables))
-                return tables;
-        return "";
-    }
-
     JsonTree Read(string name)
     {
         var file = Path.Combine(folder, name + ".json");

@@ -18,13 +18,13 @@ public abstract class FrameBehaviour : Component
     public bool UseSmartUpdate { get; private set; }
 
     /// <summary>The clock that runs this component, in seconds.</summary>
-    private protected abstract float Now { get; }
+    private protected abstract float OwnClock { get; }
 
     /// <summary>Seconds between two calls of <see cref="RunFixedStep"/>.</summary>
-    private protected abstract float FixedLength { get; }
+    private protected abstract float OwnStep { get; }
 
     /// <summary>Whether the logic hooks run in this frame too.</summary>
-    private protected abstract bool IsLogicFrame { get; }
+    private protected abstract bool InLogicFrame { get; }
 
     public virtual void OnStart() { }
 
@@ -52,18 +52,18 @@ public abstract class FrameBehaviour : Component
         ResetTime();
     }
 
-    public virtual void Pause() => m_pauses.Pause(Now);
+    public virtual void Pause() => m_pauses.Pause(OwnClock);
 
-    public virtual void Resume() => m_pauses.Resume(Now);
+    public virtual void Resume() => m_pauses.Resume(OwnClock);
 
     public bool IsPaused() => m_pauses.Paused;
 
     /// <summary>The clock without this component's pauses. It runs on during a pause and steps back when that ends.</summary>
-    public float GetTime() => Now - m_pauses.Kept;
+    public float GetTime() => OwnClock - m_pauses.Kept;
 
     public void StartSmartUpdate()
     {
-        var steps = MathF.Ceiling(m_waitInterval / FixedLength);
+        var steps = MathF.Ceiling(m_waitInterval / OwnStep);
         m_fixedInterval = float.IsFinite(steps) ? Math.Max(1, (int)steps) : 1;
         m_fixedCount = 0;
         UseSmartUpdate = true;
@@ -129,7 +129,7 @@ public abstract class FrameBehaviour : Component
         if (IsPaused())
             return;
         OnRenderFrameUpdate();
-        if (IsLogicFrame)
+        if (InLogicFrame)
             OnLogicFrameUpdate();
     }
 
@@ -138,7 +138,7 @@ public abstract class FrameBehaviour : Component
         if (IsPaused())
             return;
         OnLateRenderFrameUpdate();
-        if (IsLogicFrame)
+        if (InLogicFrame)
             OnLateLogicFrameUpdate();
     }
 

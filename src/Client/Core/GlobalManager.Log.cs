@@ -3,6 +3,12 @@ namespace Crownmere;
 /// <remarks>Where every part of the game reports what happened and what went wrong.</remarks>
 public sealed partial class GlobalManager
 {
+    static GlobalManager()
+    {
+        World.Report = static ex => LogException(ex);
+        JsonTree.Report = static ex => LogException(ex);
+    }
+
     /// <summary>Receives every line of the log; errors are marked.</summary>
     public static Action<string, bool> LogWriter { get; set; } = static (line, isError) => (isError ? Console.Error : Console.Out).WriteLine(line);
 

@@ -19,4 +19,13 @@ public sealed partial class GlobalManager
     public static bool m_isQuiting { get; set; } // sic
 
     public static bool isQuitting => m_isQuiting;
+
+    /// <summary>Makes an object from a template: a layout, or one that a feature builds in code.</summary>
+    public static GameObject? CreatePrefab(GameObject? parent, string path)
+    {
+        if (Layouts.Find(Path.GetFileName(path))?.Build(parent) is { } go)
+            return go;
+        LogError("fail to find prefab " + path);
+        return null;
+    }
 }

@@ -48,4 +48,7 @@ public sealed partial class GlobalManager : XSmartBehaviour
     public static DateTime serverUTCTime => TimeMgr.instance.serverUTCTime;
 
     public static DateTime serverLocalTime => TimeMgr.instance.GetServerLocalTime();
+
+    /// <summary>When today's counts of the game began or will begin.</summary>
+    public static DateTime todayResetTime => XDateEx.GetSpecifiedHourTime(6, 0);
 }

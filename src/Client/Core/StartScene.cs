@@ -7,7 +7,7 @@ public static class StartScene
     {
         Layouts.AddAssembly(typeof(StartScene).Assembly);
         GlobalManager.root = Root("Root");
-        GlobalManager.sceneRoot = Root("SceneRoot");
+        GlobalManager.sceneRoot = new GameObject("SceneRoot");
         _ = new GameObject("Bg2D", GlobalManager.root);
         GlobalManager.pool_node = new GameObject("pool", GlobalManager.root);
         BuildDesktop();

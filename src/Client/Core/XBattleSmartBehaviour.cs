@@ -9,11 +9,11 @@ public abstract class XBattleSmartBehaviour : FrameBehaviour
     /// <summary>Stepped with every frame, for the few that live outside battles.</summary>
     public bool isAutoUpdate { get; set; }
 
-    private protected override float Now => BattleClock.m_currentTime;
+    private protected override float OwnClock => BattleClock.m_currentTime;
 
-    private protected override float FixedLength => BattleClock.deltaTime;
+    private protected override float OwnStep => BattleClock.deltaTime;
 
-    private protected override bool IsLogicFrame => BattleClock.IsLogicFrame;
+    private protected override bool InLogicFrame => BattleClock.IsLogicFrame;
 
     static BattleTimeMgr BattleClock => GlobalManager.battleTimeMgr;
 

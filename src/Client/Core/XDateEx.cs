@@ -3,12 +3,15 @@ using System.Globalization;
 namespace Crownmere;
 
 /// <summary>Helpers for calendar dates, weeks, Unix times and the time that has passed.</summary>
-public static class XDateEx
+public static partial class XDateEx
 {
     public static bool IsToday(DateTime dt) => dt.Date == DeviceClock.Now.Date;
 
     /// <summary>Monday is 1, Sunday is 7.</summary>
     public static int GetWeekDay(DateTime dt) => dt.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)dt.DayOfWeek;
+
+    /// <summary>A time on the day that the server has now.</summary>
+    public static DateTime GetSpecifiedHourTime(int hour, int min) => GlobalManager.serverUTCTime.Date.AddHours(hour).AddMinutes(min);
 
     public static DateTime UnixTimeStampToDateTime(int unixTimeStamp) =>
         DeviceClock.ToLocal(DateTime.UnixEpoch.AddSeconds(unixTimeStamp));

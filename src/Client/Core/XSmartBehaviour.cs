@@ -7,11 +7,11 @@ public abstract class XSmartBehaviour : FrameBehaviour
 {
     readonly Dictionary<string, int> m_nextFrameOnceList = [];
 
-    private protected override float Now => Time.Now;
+    private protected override float OwnClock => Time.Now;
 
-    private protected override float FixedLength => Time.FixedStep;
+    private protected override float OwnStep => Time.FixedStep;
 
-    private protected override bool IsLogicFrame => LogicFrame.IsNow;
+    private protected override bool InLogicFrame => LogicFrame.IsNow;
 
     protected override void Start()
     {

@@ -7,7 +7,7 @@ public static partial class XUtil
     const int Kilobyte = 1024;
     const int Megabyte = 1024 * 1024;
 
-    /// <summary>Set for languages in which grouped digits read badly.</summary>
+    /// <summary>Set with a language in which grouped digits read badly.</summary>
     public static bool ReadsPlainNumbers { get; set; }
 
     /// <summary>The number text of every screen: with type 1 its thousands are grouped, unless the language reads such groups badly.</summary>

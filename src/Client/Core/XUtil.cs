@@ -7,6 +7,8 @@ namespace Crownmere;
 /// <summary>Small helpers for numbers, texts, choices, ciphers and plane geometry.</summary>
 public static partial class XUtil
 {
+    public static void Log(string str) => GlobalManager.Log($"{Time.Now}-{str}");
+
     /// <summary>The device's Unix time in whole seconds, for addresses that must not be answered from a cache.</summary>
     public static long GetUnixTimeStamp() => (long)(DeviceClock.UtcNow - DateTime.UnixEpoch).TotalSeconds;
 

@@ -100,9 +100,17 @@ public sealed class LayoutTemplate : Template
             foreach (var (target, member, text, node) in m_links)
             {
                 var type = LayoutValues.TypeOf(member);
-                var value = text[0] == '@' ? template.m_templates.GetValueOrDefault(text[1..]) : Find(root, target.gameObject, text[1..], type);
-                if (value is null) throw new LayoutException($"{node.Place}: {member.Name} wants \"{text}\", which isn't there");
-                LayoutValues.Set(target, member, value);
+                if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+                {
+                    var list = (System.Collections.IList)Activator.CreateInstance(type)!;
+                    foreach (var link in text.Split(' ')) list.Add(Linked(link, type.GenericTypeArguments[0]));
+                    LayoutValues.Set(target, member, list);
+                }
+                else LayoutValues.Set(target, member, Linked(text, type));
+
+                object Linked(string link, Type kind) =>
+                    (link[0] == '@' ? template.m_templates.GetValueOrDefault(link[1..]) : Find(root, target.gameObject, link[1..], kind))
+                    ?? throw new LayoutException($"{node.Place}: {member.Name} wants \"{link}\", which isn't there");
             }
         }
 

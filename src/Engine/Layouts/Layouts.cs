@@ -67,6 +67,9 @@ public static class Layouts
     /// <summary>The template of a screen or part, or null when there is no such layout.</summary>
     public static LayoutTemplate? Find(string name) => Node(name) is { } node ? new(node) : null;
 
+    /// <summary>A template from a text that comes from elsewhere, such as a downloaded archive.</summary>
+    public static LayoutTemplate Read(string name, string text) => new(LayoutNode.Parse(name, text));
+
     public static Type? ComponentType(string name) => s_types.GetValueOrDefault(name);
 
     internal static LayoutNode? Node(string name) =>

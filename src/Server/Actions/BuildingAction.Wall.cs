@@ -17,9 +17,18 @@ public sealed partial class BuildingAction
         if (wall.GetInt64("repair_time") > Now || wall.GetInt64("hp") >= wall.GetInt64("max_hp"))
             throw new Refusal(WallNotReady);
         var effect = WallEffect(player);
-        wall["hp"] = Math.Min(wall.GetInt64("max_hp"), wall.GetInt64("hp") + effect.GetInt64("durability"));
+        MendWall(player, effect.GetInt64("durability"));
         wall["repair_time"] = Now + effect.GetInt64("service_cd");
         return JsonTree.Create("hp", wall["hp"], "max_hp", wall["max_hp"], "repair_time", wall["repair_time"]);
+    }
+
+    /// <summary>Adds durability and gives the new value.</summary>
+    public long MendWall(Player player, long amount)
+    {
+        var wall = WallData(player).GetSubJsonTree("wall_info")!;
+        var durability = Math.Min(wall.GetInt64("max_hp"), wall.GetInt64("hp") + amount);
+        wall["hp"] = durability;
+        return durability;
     }
 
     /// <summary>Builds traps of one kind: for resources and time (quick 0), or at once for diamonds (1).</summary>

@@ -35,8 +35,8 @@ public sealed class LordAction(GameServer server) : ActionGroup(server)
         return null;
     }
 
-    /// <summary>Adds experience; the level follows from it.</summary>
-    public void AddExperience(Player player, long amount)
+    /// <summary>Adds experience and gives the new total; the level follows from it.</summary>
+    public long AddExperience(Player player, long amount)
     {
         var exp = player.State.GetInt64("lord.exp") + amount;
         player.State.SetInt64("lord.exp", exp);
@@ -44,6 +44,7 @@ public sealed class LordAction(GameServer server) : ActionGroup(server)
             if (Convert.ToInt64(needed, CultureInfo.InvariantCulture) <= exp && int.Parse(level, CultureInfo.InvariantCulture) is var reached
                 && reached > player.State.GetInt("lord.lv"))
                 player.State.SetInt("lord.lv", reached);
+        return exp;
     }
 
     /// <summary>A new name costs an item, which is bought when there is none.</summary>

@@ -12,7 +12,6 @@ public abstract class CoreTest : IDisposable
         PlayerPrefs.Open(null);
         DeviceClock.Provider = Clock;
         GlobalManager.LogWriter = (line, isError) => { if (isError) Errors.Add(line); };
-        World.Report = ex => GlobalManager.LogException(ex);
         Root = new GameObject("Root");
         Root.AddComponent<TimeMgr>();
     }

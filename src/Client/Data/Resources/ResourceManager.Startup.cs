@@ -1,0 +1,138 @@
+using System.Collections;
+using System.Net.NetworkInformation;
+
+namespace Crownmere;
+
+/// <remarks>
+/// The steps from the start to the log-in. Routines with a result end with the first text that they yield: "ok", or what
+/// went wrong.
+/// </remarks>
+public sealed partial class ResourceManager
+{
+    public enum STATE
+    {
+        IDLE,
+        DOWNING_UPDATE_SCRIPT,
+        DOWNING_NOTICE_SCRIPT,
+        PRE_LOAD_SCRIPT,
+        DOWNING_BUNDLES,
+        STARTED,
+    }
+
+    /// <summary>How much of the way each stage is.</summary>
+    static readonly float[] state_progress = [0, 0.1f, 0.1f, 0.2f, 0.6f];
+
+    static STATE m_state;
+    static IWaitForLoad? m_curStartStage;
+
+    /// <summary>Why the last start failed, in more words; empty when it was not for a file.</summary>
+    public static string m_loading_error { get; private set; } = "";
+
+    /// <summary>What the start is waiting for.</summary>
+    public static IWaitForLoad? curStartStage => m_curStartStage;
+
+    public static float progress => state_progress.Take((int)m_state).Sum()
+        + (m_state < STATE.STARTED ? (m_curStartStage?.progress ?? 0) * state_progress[(int)m_state] : 0);
+
+    /// <summary>What the start-up screen says.</summary>
+    public static string loading_desc
+    {
+        get
+        {
+            if (m_curStartStage is { state: IWaitForLoad.STATE.ERROR } failed)
+                return failed.error;
+            if (m_loading_error != "")
+                return m_loading_error;
+            return m_state switch
+            {
+                STATE.DOWNING_UPDATE_SCRIPT => Localization.Get("s_loading_bundles") + "(1/3)",
+                STATE.DOWNING_NOTICE_SCRIPT => Localization.Get("s_loading_bundles") + "(2/3)",
+                STATE.PRE_LOAD_SCRIPT => Localization.Get("s_loading_bundles"),
+                STATE.DOWNING_BUNDLES => m_curStartStage?.loading_desc ?? "",
+                _ => "",
+            };
+        }
+    }
+
+    /// <summary>Whether there is any net; a server on this machine needs none.</summary>
+    static bool IsNetReachable =>
+        Uri.TryCreate(serverUrl, UriKind.Absolute, out var server) && server.IsLoopback || NetworkInterface.GetIsNetworkAvailable();
+
+    public IEnumerator Startup(bool retry)
+    {
+        m_loading_error = "";
+        m_state = STATE.IDLE;
+        m_curStartStage = null;
+        GlobalManager.Log("resource manager start...");
+        ReadClientConfig();
+        ReadServerConfig();
+        LocalizationMgr.Start();
+
+        if (!IsNetReachable)
+        {
+            GlobalManager.Log("Network NotReachable");
+            yield return "NotReachable";
+        }
+        yield return StartRoutine(CheckUpdateServerConfig(retry));
+        LocalizationMgr.Start();
+
+        var config = this.StartCoroutine<string>(InitBasicConfig(retry));
+        yield return config.coroutine;
+        if (config.Value != "ok")
+            yield return Result(config);
+        ConfigManager.Preload();
+
+        m_state = STATE.DOWNING_BUNDLES;
+        var archives = this.StartCoroutine<string>(DownloadPreupdateAssetBundles());
+        yield return archives.coroutine;
+        if (archives.Value != "ok")
+            yield return Result(archives);
+        GlobalManager.eventService.FireEvent("patch_on_success");
+        LocalizationMgr.LateStart();
+
+        GlobalManager.Log("resource manager start ok");
+        m_curStartStage = null;
+        m_state = STATE.STARTED;
+        yield return "ok";
+    }
+
+    /// <summary>The lists of archives, the notice and the configuration tables.</summary>
+    public IEnumerator InitBasicConfig(bool retry)
+    {
+        m_state = STATE.DOWNING_UPDATE_SCRIPT;
+        var lists = this.StartCoroutine<string>(DownloadUpdateConfig(retry));
+        yield return lists.coroutine;
+        if (lists.Value != "ok")
+            yield return Result(lists);
+
+        m_state = STATE.DOWNING_NOTICE_SCRIPT;
+        Download.RequestTimeout = TimeSpan.FromSeconds(15);
+        yield return this.StartCoroutine<string>(DownloadUpdateNotice()).coroutine;
+
+        m_state = STATE.PRE_LOAD_SCRIPT;
+        Download.RequestTimeout = TimeSpan.FromSeconds(300);
+        if (IsShipped("script"))
+            yield return "ok";
+        var tables = this.StartCoroutine<string>(LoadScriptBundle());
+        yield return tables.coroutine;
+        if (tables.Value == "ok")
+            ConfigManager.ClearScript();
+        yield return Result(tables);
+    }
+
+    static string Result(Coroutine<string> routine) => routine.Value ?? routine.Error ?? "no result";
+
+    static void ReadClientConfig()
+    {
+        if (BuiltIn.Find<TextAsset>("client") is { } file && JsonTree.Parse(file.text) is { } client)
+            clientConfig = client;
+        clientConfig["package"] = "crownmere";
+    }
+
+    static void ReadServerConfig()
+    {
+        var server = JsonTree.Parse(BuiltIn.Find<TextAsset>("server")?.text) ?? new();
+        ParseServerJson(server, clientConfig.GetString("channel"));
+        SetCurrentServerConfig(server);
+    }
+}
