@@ -35,9 +35,9 @@ public static class NetLinks
     /// <summary>Shows or hides the sign that the game waits for the server.</summary>
     public static Action<bool> ShowLoading { get; set; } = static wanted =>
     {
-        if (!wanted)
-            UIMgr.instance.CloseUI("NetworkLoadingUI");
-        else if (!UIMgr.instance.IsUIActive("NetworkLoadingUI"))
-            UIMgr.instance.ShowUI("NetworkLoadingUI");
+        if (wanted)
+            UINetworkLoading.Show("");
+        else
+            UINetworkLoading.Hide("");
     };
 }

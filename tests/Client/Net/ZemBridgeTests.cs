@@ -9,7 +9,6 @@ public sealed class ZemBridgeTests : NetTest
     [Fact]
     public void Actions_go_one_after_the_other_and_the_data_come_first()
     {
-        GlobalManager.main_actor.AddComponent<ZemPropController>();
         Server.Reply("""{"msg":"success","time":1800000000,"info":{"gold":7}}""");
         Bridge.Request("A.first", JsonTree.Create("id", 5, "list", JsonTree.Create("a", true)), (_, _, error, info) =>
         {
