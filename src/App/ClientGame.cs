@@ -11,11 +11,12 @@ sealed class ClientGame : IGame
     {
         Misses.Log = Console.Error.WriteLine;
         WebPages.Launch = static address => Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
-        UILinks.PlaySound = static (sound, _) => Speaker.Current?.Play(sound);
         StartScene.Build();
         if (SourceFolder() is { } sources) Layouts.WatchFolder(sources);
-        GlobalManager.root.AddComponent<UIMgr>();
-        UIMgr.instance.ShowUI(options.Screen ?? Gallery);
+        GlobalManager.root.AddComponent<AssetBundleManager>();
+        GlobalManager.root.AddComponent<ResourceManager>();
+        LocalizationMgr.LoadDictionary(LocalizationMgr.DEFAULT_LANGUAGE);
+        GlobalManager.root.AddComponent<UIMgr>().ShowUI(options.Screen ?? Gallery);
     }
 
     public void Pause(bool paused) { }
