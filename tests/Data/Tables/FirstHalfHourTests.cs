@@ -10,7 +10,7 @@ public sealed class FirstHalfHourTests
 {
     const int Step = 5, CollectedAfter = 240, HalfHour = 1800, LongestWait = 120;
 
-    readonly GameTables m_tables = new(GameTables.FindFolder(), message => Assert.Fail(message));
+    readonly GameTables m_tables = new(ContentFolder.Locate("tables"), message => Assert.Fail(message));
     readonly Dictionary<string, (string Kind, int Level)> m_city = [];
     readonly Dictionary<string, double> m_goods = [];
     readonly HashSet<string> m_rewarded = [];

@@ -5,7 +5,7 @@ namespace Crownmere.Tests.Data;
 /// <summary>The tables and texts that are shipped: they can be read, and what a row names exists.</summary>
 public sealed class GameTablesTests
 {
-    static readonly string s_folder = GameTables.FindFolder();
+    static readonly string s_folder = ContentFolder.Locate("tables");
     static readonly GameTables s_tables = new(s_folder, message => Assert.Fail(message));
     static readonly JsonTree s_texts = TableText.Read("English", File.ReadAllText(Path.Combine(s_folder, "../texts/English.json")));
 

@@ -20,6 +20,7 @@ public sealed partial class LocalizationMgr
 
     static readonly JsonTree s_langs = new();
     static Dictionary<string, string> m_languageDictionary = [];
+    static string m_readText = "";
     static string m_curLang = DEFAULT_LANGUAGE;
     static string m_lang_device = "";
 
@@ -110,7 +111,15 @@ public sealed partial class LocalizationMgr
     /// <summary>Reads the texts of a language in place of the present ones.</summary>
     public static void LoadDictionary(string lang)
     {
-        var texts = ConfigManager.__LoadScript(lang) ?? JsonTree.Empty;
+        // Not a table: what stands in braces here is filled in when the text is shown.
+        var text = ConfigManager.__LoadScriptAsString(lang) ?? "";
+        // The start reads the texts several times, since any step may bring newer ones.
+        if (text == m_readText)
+            return;
+        m_readText = text;
+        var texts = JsonTree.Parse(text) ?? JsonTree.Empty;
+        if (texts.IsEmpty())
+            GlobalManager.LogError("fail to parse json " + lang);
         var dictionary = new Dictionary<string, string>(texts.Count);
         foreach (var (key, value) in texts)
             dictionary[key] = (value as string ?? texts.ToJsonString(key)).Replace("<br/>", "\n");
