@@ -4,8 +4,14 @@ namespace Crownmere;
 public sealed partial class FeatureController
 {
     /// <summary>The player fights in a war between kingdoms, away from home.</summary>
-    bool IsInCrossWar => Player.GetSubJsonTree("crossWarView") is { } war && Player.GetInt("lord.k") is var here
-        && war.GetInt("pre_kid") is > 0 and var home && home != here && war.GetIntList("pk_arr").Contains(here);
+    bool IsInCrossWar
+    {
+        get
+        {
+            var (home, here) = (Player.GetInt("crossWarView.pre_kid"), Player.GetInt("lord.k"));
+            return home > 0 && home != here && Player.__GetJsonTree().GetIntList("crossWarView.pk_arr").Contains(here);
+        }
+    }
 
     public bool IsLordLvEnough(JsonTree cfg) => Player.GetInt("lord.lv") >= cfg.GetInt("lord_lv");
 
