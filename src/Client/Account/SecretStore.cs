@@ -39,7 +39,7 @@ public static class SecretStore
             return;
         var done = Keeper?.Write(key, secret) == true;
         PlayerPrefs.SetInt(Mark(key), done && secret != "" ? 1 : 0);
-        if (done || PlayerPrefs.GetInt(Told) == 1)
+        if (done || secret == "" || PlayerPrefs.GetInt(Told) == 1)
             return;
         PlayerPrefs.SetInt(Told, 1);
         UIMgr.instance.ShowMessage("secret_not_kept");

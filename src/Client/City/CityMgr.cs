@@ -83,8 +83,7 @@ public sealed partial class CityMgr : XSmartBehaviour
         GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break, JsonTree.Create(
             "Method", action, "error", error, "msgPop", reply.GetInt("msgPop"), "info", reply.GetSubJsonTree("info")));
 
-    bool IsMaintenanceNear() => maintenanceInfo is { } info && (maintenance
-        || info.GetInt("stime") - TimeMgr.instance.GetTimeStamp() <= (ConfigManager.GetConfig("tolvar_rule")?.GetInt("maintain_frame_early") ?? 0));
+    bool IsMaintenanceNear() => maintenanceInfo is { } info && (maintenance || new ServerPause(info) is { IsNow: true } or { IsNear: true });
 
     IEnumerator EnterWorld(JsonTree data)
     {

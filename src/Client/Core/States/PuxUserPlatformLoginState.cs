@@ -151,8 +151,8 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
             case "ok":
                 yield return m_owner.StartRoutine(OnThirdPartyLoginReturn(result));
                 break;
-            case "state_error" or "login_cancelled" or "event_mode" and var news:
-                GlobalManager.Log(news);
+            case "state_error" or "login_cancelled" or "event_mode":
+                GlobalManager.Log(result.GetString("error"));
                 break;
             case "initing" or "init_error":
                 UIMgr.instance.ShowMessage("s_login_platform_not_inited");
