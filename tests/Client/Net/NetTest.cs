@@ -70,13 +70,15 @@ public abstract class NetTest : ScreenTest
     }
 
     /// <summary>Lets frames pass until something has happened, for what runs beside the game.</summary>
-    protected static void StepUntil(Func<bool> happened)
+    /// <param name="happened">Whether it has.</param>
+    /// <param name="frame">How long each frame is; with 0 the game's clocks stand still meanwhile.</param>
+    protected static void StepUntil(Func<bool> happened, float frame = 1 / 60f)
     {
         var patience = System.Diagnostics.Stopwatch.StartNew();
         while (!happened())
         {
             Assert.True(patience.Elapsed.TotalSeconds < 20, "It never happened.");
-            Step();
+            World.Step(frame);
             Thread.Yield();
         }
     }
