@@ -6,7 +6,8 @@ namespace Crownmere.App;
 /// <summary>The window and the loop that runs the game in it: read the player's hand, step the world, draw what changed.</summary>
 sealed class GameWindow : IDisposable
 {
-    const double SettleSeconds = .2, RedrawSeconds = .25, SwapSeconds = .0005;
+    const double SettleSeconds = .2, RedrawSeconds = 1;
+    const int ListenMilliseconds = 4;
 
     readonly DrawList m_list = new();
     readonly PictureBakery m_bakery = new(new PictureCache(Path.Combine(UserFolders.Cache, "pictures")));
@@ -43,22 +44,27 @@ sealed class GameWindow : IDisposable
         var automation = new Automation(steps, this);
         Bakery.Current = m_bakery;
         Speaker.Current = m_speaker;
+        Fit();
         var last = Stopwatch.GetTimestamp();
+        var due = last;
         while (!m_closing && !Raylib.WindowShouldClose())
         {
-            Raylib.PollInputEvents();
-            if (Listen(game)) continue;
+            if (!Listen(game)) continue;
             Fit();
-            m_input.Read(m_view);
             automation.Update();
             m_bakery.Update();
             m_speaker.Update();
             var now = Stopwatch.GetTimestamp();
             World.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds, m_draw);
             last = now;
-            // A little early, so that the monitor's own beat can set the pace.
-            var rest = 1.0 / Math.Max(Time.TargetRate, 1) - SwapSeconds - Stopwatch.GetElapsedTime(now).TotalSeconds;
-            if (rest > 0) Raylib.WaitTime(rest);
+            var frame = Stopwatch.Frequency / Math.Max(Time.TargetRate, 1);
+            due = Math.Max(due + frame, now);
+            // Raylib loses a click that begins and ends between two looks, so the time left is spent looking.
+            while (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is >= 1 and var rest)
+            {
+                Thread.Sleep(Math.Min((int)rest, ListenMilliseconds));
+                if (!Listen(game)) break;
+            }
         }
     }
 
@@ -90,7 +96,7 @@ sealed class GameWindow : IDisposable
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
             throw new InvalidOperationException("There is no display for the window. ./play brings a virtual one.");
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        var wishes = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint;
+        var wishes = ConfigFlags.ResizableWindow;
         // Elsewhere a window counts in real pixels anyway.
         if (OperatingSystem.IsMacOS()) wishes |= ConfigFlags.HighDpiWindow;
         if (size is null) wishes |= ConfigFlags.HiddenWindow;
@@ -110,13 +116,16 @@ sealed class GameWindow : IDisposable
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
     }
 
-    /// <summary>Passes on what happened to the window; true while it is minimised and nothing should run.</summary>
+    /// <summary>Passes on what the player did and what happened to the window; false while it is minimised and nothing should run.</summary>
     bool Listen(IGame game)
     {
+        Raylib.PollInputEvents();
         if (Raylib.IsWindowMinimized() != m_paused) game.Pause(m_paused = !m_paused);
         if (Raylib.IsWindowFocused() != m_focused) game.Focus(m_focused = !m_focused);
         if (Raylib.IsKeyPressed(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
-        return m_paused;
+        if (m_paused) return false;
+        m_input.Read(m_view);
+        return true;
     }
 
     /// <summary>Follows the window's size. Pictures are painted anew only when the size has come to rest.</summary>

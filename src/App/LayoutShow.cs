@@ -5,13 +5,12 @@ sealed class LayoutShow : IGame
 {
     public void Start(CommandLine options)
     {
-        var root = new GameObject("Desktop");
-        root.AddComponent<RootScaler>();
-        Layouts.AddAssembly(typeof(GlobalManager).Assembly);
+        StartScene.Build();
+        GlobalManager.root.AddComponent<AssetBundleManager>();
+        GlobalManager.root.AddComponent<ResourceManager>();
+        LocalizationMgr.LoadDictionary(LocalizationMgr.DEFAULT_LANGUAGE);
         Misses.Log = Console.Error.WriteLine;
-        var name = options.Screen ?? "GalleryControlsUI";
-        if (Layouts.Find(name) is { } layout) layout.Build(root);
-        else Misses.Note("layout", name);
+        GlobalManager.root.AddComponent<UIMgr>().ShowUI(options.Screen ?? "GalleryControlsUI");
     }
 
     public void Pause(bool paused) { }

@@ -81,7 +81,7 @@ public sealed class GameServer : IAsyncDisposable
         m_host.Run(new HttpFront(this).Handle);
         await m_host.StartAsync();
         Port = new Uri(m_host.Urls.First()).Port;
-        m_ticker = new(_ => Tick(), null, TickInterval, TickInterval);
+        m_ticker = new(_ => TickSafely(), null, TickInterval, TickInterval);
     }
 
     public async Task Stop()
@@ -163,6 +163,19 @@ public sealed class GameServer : IAsyncDisposable
         foreach (var group in Actions.Groups)
             group.Settle(player);
         m_standing.Renew(player);
+    }
+
+    void TickSafely()
+    {
+        try
+        {
+            Tick();
+        }
+        catch (Exception error)
+        {
+            // On a timer's thread it would end the whole game.
+            Options.Log($"A tick failed: {error}");
+        }
     }
 
     JsonTree? Run(string action, Player? who, JsonTree request)

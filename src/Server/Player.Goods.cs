@@ -47,7 +47,7 @@ public sealed partial class Player
     public List<JsonTree> Receive(JsonTree? reward) => [.. (reward?.Keys ?? []).Select(id => Change(id, reward!.GetInt64(id)))];
 
     /// <summary>What a number of units costs. Halves go to the even neighbour, as the client shows it.</summary>
-    public static long Amount(JsonTree cost, string id, double times) => (long)Math.Round(cost.GetFloat(id) * times);
+    public static long Amount(JsonTree cost, string id, double times) => (long)Math.Round(cost.GetDouble(id) * times);
 
     JsonTree Purse(string id) => IsResource(id) ? Money : State.GetSubJsonTree("bagView.item_list")!;
 }

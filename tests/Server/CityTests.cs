@@ -108,6 +108,76 @@ public sealed class CityTests : ServerTest
     }
 
     [Fact]
+    public async Task A_research_takes_the_institute_and_strengthens_the_player()
+    {
+        Change(player => player.SetSubJsonTree("maincity.building_list.20", JsonTree.Create("build_idu", "20", "build_id", "B19", "build_lv", 5)));
+        object[] drill = ["tech_type", 1, "tech_id", "DRILL", "build_idu", "20"];
+
+        var started = await Do("BuildingAction.studyTech", drill);
+        Assert.NotEqual("ok", (await Ask("BuildingAction.studyTech", drill)).GetString("msg"));
+        Assert.Equal("msg_code_434", (await Ask("BuildingAction.freeTech", drill)).GetString("msg"));
+        await Enter();
+        Assert.Equal(0, m_player.GetDouble("update_buff.10_spd_train"));
+
+        Server.Clock.Skip(started.GetInt64("end_time") - Now);
+        await Do("BuildingAction.freeTech", drill);
+        await Enter();
+        Assert.Equal(Server.Tables["tolvar_technology"].GetDouble("1.DRILL.1.buff_effect.10_spd_train"), m_player.GetDouble("update_buff.10_spd_train"));
+    }
+
+    [Fact]
+    public async Task The_wounded_pay_and_wait_for_their_health()
+    {
+        Change(player =>
+        {
+            player.SetSubJsonTree("maincity.building_list.63", JsonTree.Create("build_idu", "63", "build_id", "B17", "build_lv", 1));
+            player.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", 100, "hurt", 40, "curnum", 60, "cnum", 0));
+        });
+        Assert.NotEqual("ok", (await Ask("BuildingAction.cureSoldier", "type", 0, "build_idu", "63", "cure_json", "{\"S1\":41}")).GetString("msg"));
+
+        var cure = await Do("BuildingAction.cureSoldier", "type", 0, "build_idu", "63", "cure_json", "{\"S1\":40}");
+        Assert.True(cure.GetInt64("money.R") < m_player.GetInt64("user_info.score.R"));
+        Assert.Equal("msg_code_4", (await Ask("BuildingAction.finishCure", "type", 0, "build_idu", "63")).GetString("msg"));
+        Server.Clock.Skip(cure.GetInt64("end_time") - Now);
+        Assert.Equal(40, (await Do("BuildingAction.finishCure", "type", 0, "build_idu", "63")).GetInt("cure.S1"));
+        await Enter();
+        Assert.Equal((100, 0), (m_player.GetInt("soldier_list.S1.curnum"), m_player.GetInt("soldier_list.S1.hurt")));
+    }
+
+    [Fact]
+    public async Task Tasks_pay_once_and_only_when_they_are_done()
+    {
+        object[] first = ["type", 3, "id", "GD_1"]; // two farms
+        Assert.NotEqual("ok", (await Ask("TaskAction.getTaskRewardH5", first)).GetString("msg"));
+        await Do("BuildingAction.add", "index", Plot, "build_id", "B6", "quick", 1);
+
+        var reward = await Do("TaskAction.getTaskRewardH5", first);
+        Assert.Equal("GD_1", reward.GetString("task_id"));
+        Assert.False(reward.GetSubJsonTree("grow_task")!.ContainsKey("GD_1"));
+        Assert.NotEmpty(reward.GetSubJsonTreeList("syncItem"));
+        Assert.NotEqual("ok", (await Ask("TaskAction.getTaskRewardH5", first)).GetString("msg"));
+
+        // The client adds a daily reward by itself, so the reply must not name it again.
+        Assert.NotEqual("ok", (await Ask("DailyTaskAction.getDailyTaskReward", "index", "9999")).GetString("msg"));
+        Change(player => player.SetInt("TaskView.index_arr.DQ_1", 1000));
+        var daily = await Do("DailyTaskAction.getDailyTaskReward", "index", "9999");
+        Assert.Equal(["DQ_1"], daily.GetSubJsonTree("get")!.Keys);
+        Assert.False(daily.ContainsKey("syncItem"));
+        Assert.NotEmpty((await Do("DailyTaskAction.openBox", "index", 1)).GetSubJsonTreeList("syncItem"));
+        Assert.NotEqual("ok", (await Ask("DailyTaskAction.openBox", "index", 1)).GetString("msg"));
+    }
+
+    [Fact]
+    public async Task A_box_gives_what_it_says()
+    {
+        var opened = await Do("ItemAction.openbag", "item_id", "CHEST1", "item_num", 1);
+
+        var gain = Assert.Single(opened.GetSubJsonTreeList("syncItem"));
+        Assert.Equal(gain.GetInt("diff"), opened.GetInt("reward_list." + gain.GetString("itemId")));
+        Assert.NotEqual("ok", (await Ask("ItemAction.openbag", "item_id", "CHEST1", "item_num", 1)).GetString("msg"));
+    }
+
+    [Fact]
     public async Task Many_requests_at_once_spend_nothing_twice()
     {
         var cost = (int)Row("B1", 2).GetInt("need_res.W");
@@ -123,6 +193,8 @@ public sealed class CityTests : ServerTest
     long Wood => m_player.GetInt64("user_info.score.W");
 
     JsonTree Row(string kind, int level) => Server.Tables["building"].GetSubJsonTree($"{kind}.{level}")!;
+
+    void Change(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.All.Single().State));
 
     async Task Upgrade(string idu, int level)
     {

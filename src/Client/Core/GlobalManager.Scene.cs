@@ -23,7 +23,7 @@ public sealed partial class GlobalManager
     /// <summary>Makes an object from a template: a layout, or one that a feature builds in code.</summary>
     public static GameObject? CreatePrefab(GameObject? parent, string path)
     {
-        if (Layouts.Find(Path.GetFileName(path))?.Build(parent) is { } go)
+        if (ResourceManager.Load<Template>(path)?.Build(parent) is { } go)
             return go;
         LogError("fail to find prefab " + path);
         return null;

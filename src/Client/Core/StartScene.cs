@@ -6,6 +6,7 @@ public static class StartScene
     public static void Build()
     {
         Layouts.AddAssembly(typeof(StartScene).Assembly);
+        Layouts.Translate = static key => Localization.Get(key);
         GlobalManager.root = Root("Root");
         GlobalManager.sceneRoot = new GameObject("SceneRoot");
         _ = new GameObject("Bg2D", GlobalManager.root);

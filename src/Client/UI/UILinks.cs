@@ -18,7 +18,4 @@ public static class UILinks
     public static Func<bool> InCity { get; set; } = static () => false;
 
     public static Func<bool> InWorld { get; set; } = static () => false;
-
-    /// <summary>Plays a sound by its path and the key of its switch among the player's settings.</summary>
-    public static Action<string, string> PlaySound { get; set; } = static (_, _) => { };
 }

@@ -151,6 +151,7 @@ public sealed partial class UIMgr
             GlobalManager.LogError(ex.Message);
             return;
         }
+        ResourceManager.UnloadUnUsedAssetCache(true);
         foreach (var ui in m_recentlyUseUIList.ToArray())
         {
             if (open.Contains(ui) || !ui.Destroyed && !ui.gameObject.ActiveSelf)

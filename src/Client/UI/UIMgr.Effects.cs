@@ -5,8 +5,13 @@ public sealed partial class UIMgr
 {
     public enum UISlideType { LEFT_TO_RIGHT, RIGHT_TO_LEFT, TOP_TO_BOTTOM, BOTTOM_TO_TOP }
 
-    /// <summary>Plays a sound of the interface.</summary>
-    public void PlaySound(string sound_name, string type = "Voice_Sound2") => UILinks.PlaySound(sound_name, type);
+    /// <summary>Plays a sound as loud as the player set its channel; its number among the playing sounds, or 0.</summary>
+    public int PlaySound(string sound_name, string type = OtherManager.Voice_Sound)
+    {
+        var settings = OtherManager.getInstance();
+        return settings.GetVoiceOnOff(type) == OtherManager.State_On
+            ? Speaker.Current?.Play(sound_name, settings.GetVoiceValue(type)) ?? 0 : 0;
+    }
 
     /// <summary>Shows an effect right in front of a widget, for some seconds or until its owner removes it.</summary>
     public GameObject? PlayFX(Widget wg, string fx_name, float time = 0, GameObject? parent = null)
@@ -55,6 +60,17 @@ public sealed partial class UIMgr
         var tween = TweenPosition.Begin(widget.gameObject, 0.5f, home, inWorld: true);
         tween.Ease = Ease.BounceOut;
         tween.SetOnFinished(cb);
+    }
+
+    /// <summary>The icon of a currency by its property name: "money", "diamond" or a resource's.</summary>
+    public static string GetResourceIcon(string type)
+    {
+        foreach (var (_, row) in ConfigManager.GetConfig("currency") ?? JsonTree.Empty)
+        {
+            if (row is JsonTree currency && currency.GetString("property") == type)
+                return currency.GetString("icon");
+        }
+        return "";
     }
 
     /// <summary>Whether the player can pay; says so when not.</summary>

@@ -116,7 +116,7 @@ public sealed partial class UIMgr
 
     static void FillButtonTables()
     {
-        var (ok, cancel) = (Layouts.Translate("word_ok"), Layouts.Translate("word_cancel"));
+        var (ok, cancel) = (Localization.Get("word_ok"), Localization.Get("word_cancel"));
         Fill(S_BtnKeys_CANCLE_OK, cancel, ok);
         Fill(S_BtnKeys_OK_CANCLE, ok, cancel);
 

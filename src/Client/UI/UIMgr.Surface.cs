@@ -36,6 +36,7 @@ public sealed partial class UIMgr
 
     public void ScreenSizeChanged()
     {
+        m_resized = false;
         foreach (var ui in m_uiMap.Values.ToArray())
         {
             if (ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is { } xui && xui.IsInitOver())

@@ -20,6 +20,7 @@ public sealed partial class UIMgr : XSmartBehaviour
         ["arrow_guide", "Camera", "gameBg", "forwardUI", "hudRoot", "Resources", "ScreenModalShade", "ScreenMask", "uiObjectPool"];
 
     volatile bool m_layoutSaved;
+    bool m_resized;
 
     public static UIMgr instance { get; private set; } = null!;
 
@@ -48,7 +49,7 @@ public sealed partial class UIMgr : XSmartBehaviour
         eventService.isAutoUpdate = true;
         FillButtonTables();
 
-        Desktop.Resized += ScreenSizeChanged;
+        Desktop.Resized += OnResized;
         Touches.Clicked += OnClickUI;
         Layouts.Changed += OnLayoutSaved;
     }
@@ -59,6 +60,8 @@ public sealed partial class UIMgr : XSmartBehaviour
     protected override void Update()
     {
         isStarted = true;
+        if (m_resized)
+            ScreenSizeChanged();
         if (m_layoutSaved)
             RedrawScreens();
         if (Keys.WentDown(Key.Escape))
@@ -67,12 +70,15 @@ public sealed partial class UIMgr : XSmartBehaviour
 
     protected override void OnDestroy()
     {
-        Desktop.Resized -= ScreenSizeChanged;
+        Desktop.Resized -= OnResized;
         Touches.Clicked -= OnClickUI;
         Layouts.Changed -= OnLayoutSaved;
     }
 
     public static bool IsSpecial(string name) => s_special.Contains(name);
+
+    // The layouts adapt to the new size first.
+    void OnResized() => m_resized = true;
 
     // Comes from another thread.
     void OnLayoutSaved(string name) => m_layoutSaved = true;

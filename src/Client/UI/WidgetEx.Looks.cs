@@ -11,7 +11,7 @@ public static partial class WidgetEx
     public static void SetTextKey(this Label? label, string? key)
     {
         if (!string.IsNullOrEmpty(key))
-            label.SetText(Layouts.Translate(key));
+            label.SetText(Localization.Get(key));
     }
 
     /// <summary>The same for the first label on a button.</summary>
@@ -85,6 +85,14 @@ public static partial class WidgetEx
         btn.SetTakeState(b, text);
         if (TakeLabel(btn) is { } label)
             label.Color = color;
+    }
+
+    /// <summary>Limits a field as the table "text_length" says, if it does; the limit that holds now.</summary>
+    public static int SetInputCharacterLimitByCfg(this TextInput input, string text_key)
+    {
+        if (ConfigManager.GetConfig("text_length", text_key)?.GetInt("length") is >= 1 and var length)
+            input.CharacterLimit = length;
+        return input.CharacterLimit;
     }
 
     static Label? LabelOf(Button? btn) => btn.Alive()?.gameObject.GetComponentInChildren<Label>();

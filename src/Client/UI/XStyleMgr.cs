@@ -23,6 +23,9 @@ public static class XStyleMgr
     /// <summary>A set by its name. All sprites lie in one, whatever the game's data calls it.</summary>
     public static Atlas? GetWeakReferenceAtlas(string? atlasStr) => string.IsNullOrEmpty(atlasStr) ? null : Atlas.All;
 
+    /// <summary>A named style of the table "css".</summary>
+    public static JsonTree? GetCSS(string name) => ConfigManager.GetConfig("css", name);
+
     /// <summary>Puts a shared piece under an object: a new one, or one that went back with <see cref="DestroyWidget"/>.</summary>
     public static GameObject? AddWidget(GameObject parent, string template_name)
     {

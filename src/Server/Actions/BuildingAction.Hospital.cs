@@ -10,7 +10,7 @@ public sealed partial class BuildingAction
     {
         var hospital = CityOf(player).Building(request.GetString("build_idu"));
         var patients = request.ReadTree("cure_json");
-        if (hospital.GetInt64("curetime") > 0
+        if (hospital.GetInt64("curetime") > 0 || patients.IsEmpty()
             || patients.Keys.Any(id => patients.GetInt64(id) < 0 || patients.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.hurt")))
             throw new Refusal(Refusal.BadRequest);
 
@@ -42,7 +42,7 @@ public sealed partial class BuildingAction
         var hospital = CityOf(player).Building(request.GetString("build_idu"));
         if (!hospital.ContainsKey("curetime"))
             throw new Refusal(Refusal.BadRequest);
-        Finish(player, hospital.GetInt64("curetime"), request.GetInt("type"), "spd_treat", StillInBed);
+        Finish(player, hospital.GetInt64("curetime"), request.GetInt("type") == 1 ? 1 : 0, "spd_treat", StillInBed);
 
         var healed = new JsonTree();
         foreach (var (id, soldiers) in player.State.GetSubJsonTree("soldier_list")!)

@@ -34,6 +34,7 @@ public sealed partial class BuildingAction(GameServer server) : ActionGroup(serv
     {
         SettleTraps(player);
         SettleRefuge(player);
+        SettleMushrooms(player);
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)
@@ -60,6 +61,8 @@ public sealed partial class BuildingAction(GameServer server) : ActionGroup(serv
         var level = City.FirstLevel(kind);
         var row = city.Row(kind, level);
         city.CheckPlot(kind, idu, row);
+        if (kind == MushroomKind)
+            CheckMushroomsLeft(player, row);
         city.CheckConditions(row);
 
         var queue = request.GetInt("quick") == 1 ? null : city.FreeQueue(request.GetString("queue"));

@@ -54,6 +54,7 @@ public sealed class DailyTaskAction(GameServer server) : ActionGroup(server)
         if (box is null || view.GetInt("score") < box.GetInt("score") || view.GetInt("box." + index) == Taken)
             throw new Refusal(Refusal.BadRequest);
         view.SetInt("box." + index, Taken);
-        return JsonTree.Create("syncItem", player.Receive(box.GetSubJsonTree("reward")));
+        var gains = player.Receive(box.GetSubJsonTree("reward"));
+        return JsonTree.Create("syncItem", gains, "lord_exp", Server.Actions.Group<LordAction>().AddExperience(player, box.GetInt64("lord_exp")));
     }
 }

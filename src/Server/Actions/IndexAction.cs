@@ -12,6 +12,9 @@ public sealed class IndexAction(GameServer server) : ActionGroup(server)
     /// <summary>The account of a device: whoever holds the device's id is its player.</summary>
     const string Guest = "GU";
 
+    /// <summary>Cells on a side of the areas in which the client asks for the map.</summary>
+    const int MapArea = 20;
+
     (long Start, long End) m_maintenance;
 
     public override void Prepare(Player player)
@@ -23,6 +26,16 @@ public sealed class IndexAction(GameServer server) : ActionGroup(server)
         player.Default("k", Kingdom);
         player.Default("zone", "1");
         player.Default("app_id", "1");
+        player.Default("x", 250);
+        player.Default("y", 250);
+        player.Default("mapId", 1);
+        player.Default("map_x_offset", MapArea);
+        player.Default("map_y_offset", MapArea);
+        player.Default("heroView.had", new JsonTree());
+        player.Default("dungeonView", JsonTree.Create("chapter", "CP1", "dungeon", ""));
+        player.Default("actAuthority", JsonTree.Create("peace", 0, "earth", 0, "group_tech", 0));
+        player.Default("lord.x", player.State.GetInt("x"));
+        player.Default("lord.y", player.State.GetInt("y"));
         player.Default("lord.uid", id);
         player.Default("lord.uidk", key);
         player.Default("lord.name", player.Name);

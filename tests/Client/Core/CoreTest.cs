@@ -12,6 +12,7 @@ public abstract class CoreTest : IDisposable
         PlayerPrefs.Open(null);
         DeviceClock.Provider = Clock;
         GlobalManager.LogWriter = (line, isError) => { if (isError) Errors.Add(line); };
+        World.Report = ex => GlobalManager.LogException(ex);
         Root = new GameObject("Root");
         Root.AddComponent<TimeMgr>();
     }

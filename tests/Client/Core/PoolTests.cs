@@ -60,12 +60,14 @@ public sealed class PoolTests : CoreTest
     public void A_widgets_own_pool_keeps_an_object_once()
     {
         var pool = new BasePool(Root);
-        var item = pool.GetObject("item", Make)!;
+        var template = Template.From("template", 1, 1, _ => Make());
+        var item = pool.GetObject("item", template)!;
         pool.Recycle(item, "item");
         pool.Recycle(item, "item");
-        Assert.Same(item, pool.GetObject("item", Make));
-        Assert.NotSame(item, pool.GetObject("item", Make));
-        Assert.Null(pool.GetObject("item", () => null));
+        Assert.Same(item, pool.GetObject("item", template, Vector3.One, isLocal: true));
+        Assert.Equal(Vector3.One, item.LocalPosition);
+        Assert.NotSame(item, pool.GetObject("item", template));
+        Assert.Null(pool.GetObject("item", null));
     }
 
     GameObject Take(string type) => m_pool.Allocate(null, type, Vector3.Zero, Quaternion.Identity, Make)!;

@@ -52,6 +52,42 @@ public sealed class SettingsTests : CoreTest
     }
 
     [Fact]
+    public void Sound_channels_follow_their_switch_and_are_stored_when_saved()
+    {
+        OtherManager.Reload();
+        var settings = OtherManager.getInstance();
+        settings.SetVoiceOnOff(OtherManager.Voice_Sound, OtherManager.State_Off);
+        settings.SetVoiceValue(OtherManager.Voice_Background, 0.25f);
+        OtherManager.Reload();
+        Assert.Equal(OtherManager.State_On, OtherManager.getInstance().GetVoiceOnOff(OtherManager.Voice_YuJing));
+
+        settings.SaveData();
+        OtherManager.Reload();
+        var saved = OtherManager.getInstance();
+        Assert.Equal((OtherManager.State_Off, OtherManager.State_On, 0.25f), (saved.GetVoiceOnOff(OtherManager.Voice_YuJing),
+            saved.GetVoiceOnOff(OtherManager.Voice_Background), saved.GetVoiceValue(OtherManager.Voice_Background)));
+    }
+
+    [Fact]
+    public void The_frame_rate_follows_what_happens_only_with_leave()
+    {
+        GlobalManager.eventService = Root.AddComponent<EventController>();
+        var battery = Root.AddComponent<BatteryMgr>();
+        battery.LateInit();
+        Time.TargetRate = 77;
+        battery.OnBattleEnd();
+        Assert.Equal(77, Time.TargetRate);
+
+        OtherManager.getInstance().SetAutoFps(true);
+        battery.OnBattleStart();
+        battery.OnBattlePause();
+        battery.OnShowGuideDialog(false);
+        var fighting = Time.TargetRate;
+        GlobalManager.eventService.FireEvent("enter_City_state");
+        Assert.Equal((ConfigManager.misc.GetInt("max_frame_rate", 30), 30), (fighting, Time.TargetRate));
+    }
+
+    [Fact]
     public void Each_player_has_values_of_their_own()
     {
         var (first, second) = (Player("1"), Player("2"));

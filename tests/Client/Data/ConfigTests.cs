@@ -47,7 +47,7 @@ public sealed class ConfigTests : ResourceTest
     [Fact]
     public void A_missing_or_damaged_table_is_reported_and_the_game_goes_on()
     {
-        AddTable("broken", """{ "1": { "a": """);
+        AddText("broken", """{ "1": { "a": """);
         Assert.Null(ConfigManager.GetConfig("broken"));
         Assert.Contains("broken", Assert.Single(Errors));
         Assert.Null(ConfigManager.GetConfig("no_such_table", "1"));
@@ -57,12 +57,12 @@ public sealed class ConfigTests : ResourceTest
     [Fact]
     public void A_publisher_can_replace_tables_or_lay_others_on_top()
     {
-        AddTable("script_fix", """{ "a": { "ex_mode": 1, "us": "a2" }, "b": { "ex_mode": 2, "us": "b2" }, "c": { "ex_mode": 1, "them": "a" } }""");
-        AddTable("a", """{ "1": { "x": 1 } }""");
-        AddTable("a2", """{ "2": { "x": 2 } }""");
-        AddTable("b", """{ "1": { "x": 1, "y": 1 } }""");
-        AddTable("b2", """{ "1": { "y": 2, "z": 2 } }""");
-        AddTable("c", """{ "1": { "x": 3 } }""");
+        AddText("script_fix", """{ "a": { "ex_mode": 1, "us": "a2" }, "b": { "ex_mode": 2, "us": "b2" }, "c": { "ex_mode": 1, "them": "a" } }""");
+        AddText("a", """{ "1": { "x": 1 } }""");
+        AddText("a2", """{ "2": { "x": 2 } }""");
+        AddText("b", """{ "1": { "x": 1, "y": 1 } }""");
+        AddText("b2", """{ "1": { "y": 2, "z": 2 } }""");
+        AddText("c", """{ "1": { "x": 3 } }""");
         ConfigManager.AddPreloadScriptNames(["script_fix"]);
         ConfigManager.Preload();
 
@@ -70,9 +70,7 @@ public sealed class ConfigTests : ResourceTest
         Assert.Equal("""{"1":{"x":1,"y":2,"z":2}}""", ConfigManager.GetConfig("b")!.ToString());
         Assert.Equal(3, ConfigManager.GetConfig("c", 1)!.GetInt("x"));
 
-        AddTable("script_fix", "{}");
+        AddText("script_fix", "{}");
         ConfigManager.Preload();
     }
-
-    static void AddTable(string name, string text) => BuiltIn.Add("localization/" + name, () => new TextAsset(text));
 }

@@ -30,7 +30,7 @@ public sealed class LocalizationTests : ResourceTest
     [Fact]
     public void Texts_have_lines_and_places()
     {
-        BuiltIn.Add("localization/Thai", () => new TextAsset("""{ "two_lines": "x<br/>y", "cost": "{0} of {1}", "odd": "{0} {" }"""));
+        AddText("Thai", """{ "two_lines": "x<br/>y", "cost": "{0} of {1}", "odd": "{0} {" }""");
         LocalizationMgr.LoadDictionary("Thai");
         Assert.Equal("x\ny", Localization.Get("two_lines"));
         Assert.Equal("1 of 2", Localization.Get("cost", 1, 2));

@@ -6,6 +6,8 @@ namespace Crownmere.Tests;
 /// <summary>A world with the managers that load things.</summary>
 public abstract class ResourceTest : CoreTest
 {
+    readonly List<string> m_texts = [];
+
     protected ResourceTest()
     {
         StartScene.Build();
@@ -18,6 +20,20 @@ public abstract class ResourceTest : CoreTest
         ResourceManager.UnloadUnUsedAssetCache(immediately: true);
         Misses.Clear();
         Run(1);
+    }
+
+    public override void Dispose()
+    {
+        m_texts.ForEach(BuiltIn.Remove<TextAsset>);
+        ConfigManager.ClearScript();
+        base.Dispose();
+    }
+
+    /// <summary>Puts a table or language into the program for this test alone.</summary>
+    protected void AddText(string name, string text)
+    {
+        m_texts.Add("localization/" + name);
+        BuiltIn.Add("localization/" + name, () => new TextAsset(text));
     }
 
     /// <summary>Runs frames until something has happened beside the game too.</summary>

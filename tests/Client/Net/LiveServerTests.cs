@@ -1,6 +1,6 @@
 using Crownmere.Server;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The whole way, through real lines to a real server.</summary>
 public sealed class LiveServerTests : NetTest
@@ -19,7 +19,7 @@ public sealed class LiveServerTests : NetTest
 
         var login = Bridge.StartCoroutine<JsonTree>(Bridge.Login(new(), ""));
         StepUntil(() => login.isOver || login.Value is not null);
-        Ask("IndexAction.run");
+        Player.SetJson(Ask("IndexAction.run").res);
         m_socket = GlobalManager.main_actor.AddComponent<ZemSocketController>();
         GlobalManager.main_actor.AddComponent<ZemMsgDispatch>();
         m_gate = GlobalManager.main_actor.AddComponent<WorldLoginController>();

@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 public sealed class SocketTests : NetTest
 {
@@ -151,7 +151,7 @@ public sealed class SocketTests : NetTest
 
     [Theory]
     [InlineData(1091, """{"type":"notice_","id":7}""", "message notice_7")]
-    [InlineData(1003, """{"code":"","msg":"word_{0}_{1}","replace":"a,b"}""", "message word_a_b")]
+    [InlineData(1003, """{"code":"","msg":"s_prompt_switch_language","replace":"Dutch,b"}""", "message Change the language to Dutch? You will log in again.")]
     [InlineData(1003, """{"code":"tcp_msg_10011"}""", "notice tcp_msg_10011")]
     public void Notices_reach_the_player(short number, string message, string told)
     {
@@ -170,6 +170,7 @@ public sealed class SocketTests : NetTest
     public void Actions_can_take_the_way_over_the_socket()
     {
         EnterGate();
+        GlobalManager.main_actor.AddComponent<ZemPropController>();
         var answers = new List<string>();
         m_socket.SendMsg("A.act", JsonTree.Create("k", 3, "text", "a&k=4"), (url, _, error, info) => answers.Add($"{url} {error} {info}"));
         m_socket.SendMsg("A.other", new JsonTree(), (_, _, _, _) => answers.Add("other"));
@@ -177,12 +178,12 @@ public sealed class SocketTests : NetTest
         var request = Latest.Messages.OfType<ZemPb3.REQ_HTTP_2_TCP>().First();
         Assert.Equal("k=3&text=a%26k%3D4", request.Param);
 
-        Push(1006, JsonTree.Create("cqid", request.Cqid, "method", "A.act", "return", """{"msg":"success","info":{"gold":9}}""").ToString());
-        Assert.Equal(["""A.act ok {"gold":9}"""], answers);
-        Assert.Equal(9, Player.GetInt("gold"));
+        Push(1006, JsonTree.Create("cqid", request.Cqid, "method", "A.act", "return", """{"msg":"success","info":{"lord":{"lv":9}}}""").ToString());
+        Assert.Equal(["""A.act ok {"lord":{"lv":9}}"""], answers);
+        Assert.Equal(9, Player.GetInt("lord.lv"));
 
         Push(1006, JsonTree.Create("cqid", request.Cqid + 1, "method", "A.other", "return", "").ToString());
-        Assert.Equal(["box Error_Json (Error Code: 2021, Error String:A.other)"], Told);
+        Assert.Equal(["box The answer of the realm was damaged. (Error Code: 2021, Error String:A.other)"], Told);
         Expect("jsonError");
     }
 

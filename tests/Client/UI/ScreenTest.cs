@@ -1,37 +1,30 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>
 /// Opens screens and plays them without a window: <c>var screen = Open("WellUI"); Tap(screen, "Wish");</c>
 /// A test fails on every error that was reported and on every element, sprite or text that was missed, unless it expects it.
 /// </summary>
-[Collection("World")]
-public abstract class ScreenTest : IDisposable
+public abstract class ScreenTest : CoreTest
 {
-    const float Frame = 1 / 60f;
-
-    readonly List<string> m_wrong = [];
-
     protected ScreenTest()
     {
-        World.Reset();
         Desktop.Resize(640, 1138);
         Misses.Clear();
-        Misses.Log = m_wrong.Add;
-        World.Report = e => m_wrong.Add(e.ToString());
-        GlobalManager.LogWriter = (line, isError) =>
-        {
-            if (isError)
-                m_wrong.Add(line);
-        };
+        Misses.Log = Errors.Add;
+        World.Report = e => Errors.Add(e.ToString());
         UIOpenRecordMgr.instance.ClearUIRecord();
         StartScene.Build();
+        GlobalManager.root.AddComponent<AssetBundleManager>();
+        GlobalManager.root.AddComponent<ResourceManager>();
+        if (!LocalizationMgr.Exists("word_ok"))
+            LocalizationMgr.LoadDictionary(LocalizationMgr.DEFAULT_LANGUAGE);
         GlobalManager.root.AddComponent<UIShowQueueMgr>();
         GlobalManager.root.AddComponent<UIMgr>();
 
         GlobalManager.main_actor = new GameObject("main_actor");
         GlobalManager.main_actor.AddComponent<EventController>();
         Player = GlobalManager.main_actor.AddComponent<PropController>();
-        Step();
+        Run(1);
     }
 
     /// <summary>The player's data.</summary>
@@ -39,23 +32,19 @@ public abstract class ScreenTest : IDisposable
 
     protected static UIMgr Screens => UIMgr.instance;
 
-    public virtual void Dispose()
+    public override void Dispose()
     {
-        World.Reset();
+        base.Dispose();
         Misses.Log = null;
         GC.SuppressFinalize(this);
-        Assert.True(m_wrong.Count == 0, string.Join('\n', m_wrong));
+        Assert.True(Errors.Count == 0, string.Join('\n', Errors));
     }
 
     /// <summary>Lets time pass, frame by frame; one frame unless told.</summary>
-    protected static void Step(float seconds = Frame)
-    {
-        for (var left = seconds; left > Frame / 2; left -= Frame)
-            World.Step(Frame, static () => { });
-    }
+    protected void Step(float seconds = Frame) => Run(Math.Max(1, (int)MathF.Ceiling(seconds / Frame - 0.01f)));
 
     /// <summary>Opens a screen, with alternating keys and values as its data, and waits for its animation.</summary>
-    protected static GameObject Open(string name, params ReadOnlySpan<object?> args)
+    protected GameObject Open(string name, params ReadOnlySpan<object?> args)
     {
         var screen = Screens.ShowUI(name, JsonTree.Create(args));
         Assert.True(screen is not null, $"{name} did not open");
@@ -64,7 +53,7 @@ public abstract class ScreenTest : IDisposable
     }
 
     /// <summary>Puts a finger on an element and takes it off again. Fails when something else lies under the finger.</summary>
-    protected static void Tap(GameObject screen, string name)
+    protected void Tap(GameObject screen, string name)
     {
         var target = Elements.Find(screen, name);
         Assert.True(target is { Active: true }, $"{screen.Name} shows no {name}");
@@ -77,7 +66,7 @@ public abstract class ScreenTest : IDisposable
         Step();
     }
 
-    protected static void PressBack()
+    protected void PressBack()
     {
         Keys.Press(Key.Escape);
         Step();
@@ -89,7 +78,7 @@ public abstract class ScreenTest : IDisposable
     /// <summary>Takes an error or miss that the test wants off the list of those that fail it.</summary>
     protected void Expect(string part)
     {
-        Assert.Contains(m_wrong, line => line.Contains(part));
-        m_wrong.RemoveAll(line => line.Contains(part));
+        Assert.Contains(Errors, line => line.Contains(part));
+        Errors.RemoveAll(line => line.Contains(part));
     }
 }

@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>What the screen manager does besides opening and closing.</summary>
 public sealed class UIMgrServiceTests : ScreenTest

@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Writes down what happens to it.</summary>
 public class TestScreen : XUI

@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 public sealed class WidgetExTests : ScreenTest
 {
@@ -53,8 +53,8 @@ public sealed class WidgetExTests : ScreenTest
     [InlineData("NULL", null)]
     public void A_tap_sounds_and_survives_a_failing_handler(string sound, string? heard)
     {
-        var sounds = new List<string>();
-        UILinks.PlaySound = (name, _) => sounds.Add(name);
+        var speaker = new TestSpeaker();
+        Speaker.Current = speaker;
         Button? tapped = null;
         Go.SetListener(_ =>
         {
@@ -65,13 +65,13 @@ public sealed class WidgetExTests : ScreenTest
         Tap(m_screen, "Go");
 
         Assert.Same(Go, tapped);
-        Assert.Equal(heard is null ? [] : [heard], sounds);
+        Assert.Equal(heard is null ? [] : [heard], speaker.Played);
         Expect("handler");
 
         Go.SetListener(null);
         Tap(m_screen, "Go");
-        Assert.Equal(heard is null ? 0 : 1, sounds.Count);
-        UILinks.PlaySound = static (_, _) => { };
+        Assert.Equal(heard is null ? 0 : 1, speaker.Played.Count);
+        Speaker.Current = null;
     }
 
     [Fact]
@@ -127,6 +127,27 @@ public sealed class WidgetExTests : ScreenTest
         View.SetExtraGameObjectOnViewCenterBy(Row(4), true);
         Step(0.1f);
         Assert.Equal((3, 6), Seen());
+    }
+
+    sealed class TestSpeaker : Speaker
+    {
+        public List<string> Played { get; } = [];
+
+        public override float Volume { get; set; }
+
+        public override bool Paused { get; set; }
+
+        public override int Play(string sound, float volume = 1, bool loop = false)
+        {
+            Played.Add(sound);
+            return Played.Count;
+        }
+
+        public override void Stop(int id) { }
+
+        public override void SetVolume(int id, float volume) { }
+
+        public override bool IsPlaying(int id) => false;
     }
 
     GameObject Row(int number) => m_screen.FindDeep("row" + number)!;

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>A small pool that a widget keeps for itself: objects sorted by name, under one root.</summary>
+/// <summary>A small pool that a widget keeps for itself: copies of templates, sorted by name, under one root.</summary>
 public sealed class BasePool(GameObject? root = null)
 {
     readonly Dictionary<string, List<GameObject>> m_pool = [];
@@ -8,21 +8,33 @@ public sealed class BasePool(GameObject? root = null)
     /// <summary>The parent of waiting and of handed-out objects.</summary>
     public GameObject? Root { get; set; } = root;
 
-    /// <summary>A waiting object of this name, or a new one from the factory.</summary>
-    public GameObject? GetObject(string prefabName, Func<GameObject?> create)
+    /// <summary>A waiting object of this name, or a new copy of the template.</summary>
+    public GameObject? GetObject(string prefabName, Template? prefab)
     {
         var waiting = Waiting(prefabName);
         waiting.RemoveAll(static o => o.Destroyed);
         var go = waiting.FirstOrDefault();
         if (go is not null)
             waiting.RemoveAt(0);
-        else if ((go = create()) is not null)
+        else if ((go = prefab?.Build(null)) is not null)
             go.Name = prefabName;
         else
             return null;
 
         PutUnderRoot(go);
         go.SetActive(true);
+        return go;
+    }
+
+    public GameObject? GetObject(string prefabName, Template? prefab, Vector3 position, bool isLocal)
+    {
+        var go = GetObject(prefabName, prefab);
+        if (go is null)
+            return null;
+        if (isLocal)
+            go.LocalPosition = position;
+        else
+            go.Position = position;
         return go;
     }
 

@@ -26,6 +26,34 @@ public abstract class ObjectPool : XSmartBehaviour
         return go;
     }
 
+    public GameObject? Allocate(GameObject? parent, string path) => Allocate(parent, path, Vector3.Zero, Quaternion.Identity);
+
+    /// <summary>A waiting copy of the template at a path, or a new one.</summary>
+    public GameObject? Allocate(GameObject? parent, string path, Vector3 pos, Quaternion orient) => Allocate(parent, path, pos, orient, () =>
+    {
+        if (ResourceManager.Load<Template>(path)?.Build(null) is not { } go)
+        {
+            GlobalManager.LogError("fail to find prefab " + path);
+            return null;
+        }
+        (go.Position, go.Rotation) = (pos, orient);
+        return go;
+    });
+
+    /// <summary>Makes sure that so many copies of a template wait.</summary>
+    public void PreAllocate(string path, int count)
+    {
+        var cache = __GetOrCreateCache(path);
+        if (cache.cache_size >= count || ResourceManager.Load<Template>(path) is not { } template)
+            return;
+        while (cache.cache_size < count)
+        {
+            var controller = template.Build(null).GetOrAdd<PoolController>();
+            controller.Init(path, cache);
+            controller.Free();
+        }
+    }
+
     /// <summary>Takes an object back, at once or after seconds. One that came from elsewhere is destroyed.</summary>
     public void Free(GameObject go, float delay = 0)
     {

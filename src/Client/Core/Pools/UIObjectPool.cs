@@ -10,7 +10,4 @@ public sealed class UIObjectPool : ObjectPool
     protected override string m_name => "uiObjectPool";
 
     protected override void Awake() => instance = this;
-
-    public GameObject? Allocate(GameObject? parent, string path) =>
-        Allocate(parent, path, Vector3.Zero, Quaternion.Identity, () => GlobalManager.CreatePrefab(null, path));
 }

@@ -26,6 +26,9 @@ public static class BuiltIn
 
     public static void Add<T>(string path, Func<T?> make) where T : class => s_assets[(typeof(T), path)] = make;
 
+    /// <summary>Takes back what was added, so that the path means again what its name says.</summary>
+    public static void Remove<T>(string path) => s_assets.Remove((typeof(T), path));
+
     /// <summary>For families of paths. The pattern must fit the whole path; the maker may still decline with null.</summary>
     public static void AddPattern<T>(string pattern, Func<Match, T?> make) where T : class =>
         s_patterns.Add((typeof(T), new($"^(?:{pattern})$", RegexOptions.CultureInvariant), make));
