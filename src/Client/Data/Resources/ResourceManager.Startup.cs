@@ -58,23 +58,36 @@ public sealed partial class ResourceManager
     static bool IsNetReachable =>
         Uri.TryCreate(serverUrl, UriKind.Absolute, out var server) && server.IsLoopback || NetworkInterface.GetIsNetworkAvailable();
 
+    /// <summary>What must be done before the settings are read, such as starting a server beside the game.</summary>
+    public static Task Preparation { get; set; } = Task.CompletedTask;
+
     public IEnumerator Startup(bool retry)
     {
         m_loading_error = "";
         m_state = STATE.IDLE;
         m_curStartStage = null;
         GlobalManager.Log("resource manager start...");
+        var logo = StartRoutine(ShowLogo());
+        while (!Preparation.IsCompleted)
+            yield return null;
         ReadClientConfig();
         ReadServerConfig();
         LocalizationMgr.Start();
 
         if (!IsNetReachable)
         {
-            GlobalManager.Log("Network NotReachable");
-            yield return "NotReachable";
+            yield return StartRoutine(UICommonTip.ShowCommonTipAsync("word_FriendlyNotice", "service_notice_1", "0"));
+            if (!IsNetReachable)
+            {
+                GlobalManager.Log("Network NotReachable");
+                GlobalManager.instance.Quit();
+                yield return "NotReachable";
+            }
         }
         yield return StartRoutine(CheckUpdateServerConfig(retry));
         LocalizationMgr.Start();
+        yield return logo;
+        UIUpdate.Show();
 
         var config = this.StartCoroutine<string>(InitBasicConfig(retry));
         yield return config.coroutine;
@@ -88,7 +101,8 @@ public sealed partial class ResourceManager
         if (archives.Value != "ok")
             yield return Result(archives);
         GlobalManager.eventService.FireEvent("patch_on_success");
-        LocalizationMgr.LateStart();
+        yield return StartRoutine(GlobalManager.LateInit());
+        yield return StartRoutine(UserPlatformMgr.instance.Init());
 
         GlobalManager.Log("resource manager start ok");
         m_curStartStage = null;
@@ -118,6 +132,13 @@ public sealed partial class ResourceManager
         if (tables.Value == "ok")
             ConfigManager.ClearScript();
         yield return Result(tables);
+    }
+
+    /// <summary>Shows whose game this is, and after that who brings it, if he has a picture for it.</summary>
+    static IEnumerator ShowLogo()
+    {
+        yield return UIMgr.instance.StartRoutine(UIMgr.instance.ShowUIAsync("LogoUI", JsonTree.Empty, false));
+        yield return new WaitSeconds(clientConfig.GetFloat("logo_seconds", 1));
     }
 
     static string Result(Coroutine<string> routine) => routine.Value ?? routine.Error ?? "no result";
