@@ -70,7 +70,7 @@ public abstract class NetTest : ScreenTest
     }
 
     /// <summary>Lets frames pass until something has happened, for what runs beside the game.</summary>
-    protected static void StepUntil(Func<bool> happened)
+    protected void StepUntil(Func<bool> happened)
     {
         var patience = System.Diagnostics.Stopwatch.StartNew();
         while (!happened())
