@@ -14,9 +14,8 @@ public sealed partial class PublisherPlatformAdapter : IPayAdapter
     public IEnumerator StartPay(JsonTree order)
     {
         if (order.GetBool("client_verify", true))
-            // The purchases keep the address with the order and ask there until the answer comes.
-            GlobalManager.main_actor.Send("RequestServerVerification", JsonTree.Create("c_order_id", order.GetString("c_order_id"),
-                "get_req", $"{paycb_url}?{SignedQuery(order)}"));
+            GlobalManager.main_actor.GetComponent<IOrderVerifier>()?.RequestServerVerification(
+                order.GetString("c_order_id"), $"{paycb_url}?{SignedQuery(order)}");
         else
             GlobalManager.requestMgr.Request("marloUserMgr/pay",
                 JsonTree.Create("userdata", order.ToString(), "price", order.GetInt("price")), (_, _, _, _) => OnPayReturn(order), isHandleError: true);
