@@ -24,4 +24,10 @@ public abstract class ActionGroup(GameServer server)
 
     /// <summary>Ends what the clock has finished since the player was last touched.</summary>
     public virtual void Settle(Player player) { }
+
+    /// <summary>Adds the permanent bonuses that the player has from this group's things.</summary>
+    public virtual void AddBuffs(Player player, JsonTree buffs) { }
+
+    /// <summary>The combat power of this group's things.</summary>
+    public virtual long Power(Player player) => 0;
 }

@@ -29,6 +29,8 @@ public sealed class ActionTable
 
     public ServerCommand? Command(string word) => (ServerCommand?)Find("/" + word, () => Search<ServerCommand>(word));
 
+    public T Group<T>() where T : ActionGroup => Groups.OfType<T>().First();
+
     /// <summary>Every console command with the line that explains it.</summary>
     public IEnumerable<(string Word, string Help)> Commands =>
         from @group in Groups

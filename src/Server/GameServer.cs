@@ -17,6 +17,7 @@ public sealed class GameServer : IAsyncDisposable
     readonly Lock m_saving = new();
     readonly SaveFolder m_folder;
     readonly Lazy<ActionTable> m_actions;
+    readonly Standing m_standing;
     WebApplication? m_host;
     Timer? m_ticker;
 
@@ -27,6 +28,10 @@ public sealed class GameServer : IAsyncDisposable
         m_actions = new(() => new(this));
         Players = new(this, m_folder);
         Console = new(this);
+        m_standing = new(this);
+        Tables = new(options.TableFolder, options.Log);
+        Prices = new(Tables);
+        Tasks = new(this);
     }
 
     public ServerOptions Options { get; }
@@ -38,6 +43,12 @@ public sealed class GameServer : IAsyncDisposable
     public Sessions Sessions { get; } = new();
 
     public ActionTable Actions => m_actions.Value;
+
+    public GameTables Tables { get; }
+
+    public Prices Prices { get; }
+
+    public TaskBook Tasks { get; }
 
     public ServerConsole Console { get; }
 
@@ -51,14 +62,17 @@ public sealed class GameServer : IAsyncDisposable
 
     public string Url => $"http://127.0.0.1:{Port}/";
 
-    public string SocketUrl => $"ws://127.0.0.1:{Port}/";
+    public string SocketUrl => SocketOf(Url);
 
     /// <summary>What the client's server settings must say to reach this server.</summary>
-    public JsonTree ClientSettings => JsonTree.Create(
-        "server_url", Url,
-        "socket_server_url", SocketUrl,
-        "down_url", Url + "files",
-        "server_update_url", Url + "update",
+    public JsonTree ClientSettings => SettingsFor(Url);
+
+    /// <summary>The same for a server of this kind that runs elsewhere.</summary>
+    public static JsonTree SettingsFor(string url) => JsonTree.Create(
+        "server_url", url,
+        "socket_server_url", SocketOf(url),
+        "down_url", url + "files",
+        "server_update_url", url + "update",
         "login_platform", "mobile");
 
     public async Task Start()
@@ -70,7 +84,7 @@ public sealed class GameServer : IAsyncDisposable
         m_host.Run(new HttpFront(this).Handle);
         await m_host.StartAsync();
         Port = new Uri(m_host.Urls.First()).Port;
-        m_ticker = new(_ => Tick(), null, TickInterval, TickInterval);
+        m_ticker = new(_ => TickSafely(), null, TickInterval, TickInterval);
     }
 
     public async Task Stop()
@@ -151,7 +165,23 @@ public sealed class GameServer : IAsyncDisposable
     {
         foreach (var group in Actions.Groups)
             group.Settle(player);
+        m_standing.Renew(player);
     }
+
+    void TickSafely()
+    {
+        try
+        {
+            Tick();
+        }
+        catch (Exception error)
+        {
+            // On a timer's thread it would end the whole game.
+            Options.Log($"A tick failed: {error}");
+        }
+    }
+
+    static string SocketOf(string url) => "ws" + url["http".Length..];
 
     JsonTree? Run(string action, Player? who, JsonTree request)
     {
@@ -163,7 +193,9 @@ public sealed class GameServer : IAsyncDisposable
         Settle(who);
         who.Touched = true;
         // An unknown action is answered without "info", since an empty one could overwrite good data.
-        return (method as PlayerAction)?.Invoke(who, request);
+        var info = (method as PlayerAction)?.Invoke(who, request);
+        m_standing.Renew(who);
+        return info;
     }
 
     void Save()

@@ -9,9 +9,13 @@ public sealed class Gate(GameServer server)
 {
     const int LargestFrame = 1 << 20;
 
+    /// <summary>How long a client may take to say goodbye.</summary>
+    static readonly TimeSpan s_parting = TimeSpan.FromSeconds(0.3);
+
     static readonly JsonFormatter s_formatter = new(JsonFormatter.Settings.Default);
 
     readonly Channel<byte[]> m_outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
+    readonly CancellationTokenSource m_end = new();
     Player? m_player;
 
     public void Send(short number, JsonTree message) => m_outgoing.Writer.TryWrite(NetFrame.Write(number, message.ToString()));
@@ -32,23 +36,24 @@ public sealed class Gate(GameServer server)
                     if (NetFrame.TryRead(bytes, out var frame))
                         server.InTurn(() => Take(frame));
             }
-            catch (WebSocketException)
+            catch (Exception end) when (end is WebSocketException or OperationCanceledException)
             {
                 // The client went away without a word.
             }
             server.InTurn(Leave);
             Close();
             await sending;
+            m_end.Dispose();
         }
     }
 
-    static async Task<byte[]?> Receive(WebSocket socket)
+    async Task<byte[]?> Receive(WebSocket socket)
     {
         using var frame = new MemoryStream();
         var buffer = new byte[8192];
         while (true)
         {
-            var part = await socket.ReceiveAsync(buffer, CancellationToken.None);
+            var part = await socket.ReceiveAsync(buffer, m_end.Token);
             if (part.MessageType == WebSocketMessageType.Close || frame.Length + part.Count > LargestFrame)
                 return null;
             frame.Write(buffer, 0, part.Count);
@@ -69,6 +74,7 @@ public sealed class Gate(GameServer server)
         {
             // The receiving side notices the same loss and cleans up.
         }
+        m_end.CancelAfter(s_parting);
     }
 
     void Take(NetFrame frame)
@@ -78,6 +84,9 @@ public sealed class Gate(GameServer server)
         {
             case ZemMsgNo.REQ_GATE_USER_LOGIN:
                 LogIn(message.GetString("uidk"));
+                break;
+            case ZemMsgNo.REQ_GATE_HEARTBEAT_1:
+                Send(ZemMsgNo.ACK_GATE_HEARTBEAT_2, new JsonTree());
                 break;
             case ZemMsgNo.REQ_GATE_HEARTBEAT:
                 Send(ZemMsgNo.ACK_GATE_HEARTBEAT, JsonTree.Create("ct", message.GetString("ct"), "st", server.Clock.Now));

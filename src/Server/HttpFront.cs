@@ -17,8 +17,8 @@ public sealed class HttpFront(GameServer server)
             await new Gate(server).Run(await context.WebSockets.AcceptWebSocketAsync());
         else if (context.Request.Path.Value is "/index.php" or "/proxy.php")
             await Act(context);
-        else if (m_files.Read(context.Request.Path.Value ?? "") is { } text)
-            await Write(context, text);
+        else if (m_files.Read(context.Request.Path.Value ?? "") is { } file)
+            await Write(context, file);
         else
             context.Response.StatusCode = StatusCodes.Status404NotFound;
     }
@@ -43,9 +43,10 @@ public sealed class HttpFront(GameServer server)
         return tree;
     }
 
-    static Task Write(HttpContext context, string text)
+    static Task Write(HttpContext context, string text) => Write(context, Encoding.UTF8.GetBytes(text));
+
+    static Task Write(HttpContext context, byte[] bytes)
     {
-        var bytes = Encoding.UTF8.GetBytes(text);
         context.Response.ContentType = "application/json; charset=utf-8";
         context.Response.ContentLength = bytes.Length;
         return context.Response.Body.WriteAsync(bytes).AsTask();

@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
 
 namespace Crownmere.Server;
 
@@ -19,7 +21,7 @@ public sealed class PlayerStore(GameServer server, SaveFolder folder)
 
     /// <summary>The player behind an account such as "GU:device-id".</summary>
     public Player? ByAccount(string account) =>
-        Read().Values.FirstOrDefault(player => player.Notes.GetStringList("accounts").Contains(account));
+        Read().Values.FirstOrDefault(player => player.Notes.GetStringList("accounts").Contains(Mark(account)));
 
     /// <summary>The players touched since the last call, with the texts to write. Call it in turn; write outside.</summary>
     public List<(Player Player, string Text)> TakeChanges()
@@ -39,11 +41,14 @@ public sealed class PlayerStore(GameServer server, SaveFolder folder)
             .Select(name => int.TryParse(name, CultureInfo.InvariantCulture, out var number) ? number : 0)
             .Append(FirstId - 1).Max() + 1;
         var player = new Player($"{id}", new(), new()) { Touched = true };
-        player.Notes.SetStringList("accounts", [account]);
+        player.Notes.SetStringList("accounts", [Mark(account)]);
         player.Notes.SetInt64("created", server.Clock.Now);
         m_players.Add(player.Id, player);
         return player;
     }
+
+    /// <summary>How a save names an account. A device's id opens its player's door, so no file holds it.</summary>
+    static string Mark(string account) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(account)));
 
     Dictionary<string, Player> Read()
     {

@@ -8,5 +8,18 @@ public sealed class ServerClock(Func<long>? source = null)
 
     public long Now => m_source() + Interlocked.Read(ref m_ahead);
 
+    /// <summary>Hours that this machine's time is ahead of universal time; the game's days begin with the player's own.</summary>
+    public static int Zone => DateTimeOffset.Now.Offset.Hours;
+
+    public long NextMidnight
+    {
+        get
+        {
+            const int Day = 24 * 60 * 60;
+            var ahead = Zone * 60 * 60;
+            return ((Now + ahead) / Day + 1) * Day - ahead;
+        }
+    }
+
     public void Skip(long seconds) => Interlocked.Add(ref m_ahead, seconds);
 }

@@ -13,12 +13,22 @@ public sealed class CommandAttribute(string help) : Attribute
 /// <summary>Makes the server do what other players or the operator would cause. The action groups bring the commands.</summary>
 public sealed class ServerConsole(GameServer server)
 {
-    /// <summary>Runs a line such as "skip 3600" and gives the answer.</summary>
+    /// <summary>Runs a line such as "skip 3600" and gives the answer; a line it doesn't understand gets the list of commands.</summary>
     public string Run(string line)
     {
         var parts = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
-        return server.InTurn(() => server.Actions.Command(parts[0]) is { } command
-            ? command(parts.ElementAtOrDefault(1) ?? "")
-            : string.Join('\n', server.Actions.Commands.Select(known => $"{known.Word} {known.Help}")));
+        return server.InTurn(() =>
+        {
+            try
+            {
+                return server.Actions.Command(parts[0])?.Invoke(parts.ElementAtOrDefault(1) ?? "") ?? Help();
+            }
+            catch (Exception error) when (error is FormatException or OverflowException or IndexOutOfRangeException)
+            {
+                return Help();
+            }
+        });
     }
+
+    string Help() => string.Join('\n', server.Actions.Commands.Select(command => $"{command.Word} {command.Help}"));
 }

@@ -7,6 +7,12 @@ public sealed record ServerOptions
     public string SaveFolder { get; init; } =
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "crownmere", "players");
 
+    /// <summary>The folder of the configuration tables.</summary>
+    public string TableFolder { get; init; } = ContentFolder.Locate("tables");
+
+    /// <summary>The folder of archives that clients fetch: zip files of tables, texts or pictures.</summary>
+    public string ArchiveFolder { get; init; } = "";
+
     /// <summary>The port on this machine; 0 lets the system choose a free one.</summary>
     public int Port { get; init; }
 

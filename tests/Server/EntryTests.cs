@@ -64,12 +64,15 @@ public sealed class EntryTests : ServerTest
     }
 
     [Fact]
-    public async Task Secrets_stay_out_of_the_log()
+    public async Task Secrets_stay_out_of_the_log_and_the_save()
     {
         var login = await LogIn("a-secret-device");
         await Do("LordAction.lordView");
-        Assert.NotEmpty(Log);
-        Assert.DoesNotContain(Log, line => line.Contains("a-secret-device") || line.Contains(login.GetString("info.access_token")));
+        await Server.Stop();
+        var written = string.Concat(Log) + await File.ReadAllTextAsync(Directory.GetFiles(SaveFolder, "*.json").Single());
+        Assert.Contains("LordAction.lordView", written);
+        Assert.DoesNotContain("a-secret-device", written);
+        Assert.DoesNotContain(login.GetString("info.access_token"), written);
     }
 
     [Fact]

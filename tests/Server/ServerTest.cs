@@ -41,6 +41,7 @@ public abstract class ServerTest : IAsyncLifetime
         m_token = "";
         var reply = await Post($"index.php?method=IndexAction.index&uid={device}&pw={device}&uid_type=GU&reg=1");
         m_token = reply.GetString("info.access_token");
+        Assert.True(m_token.Length > 0, $"The log-in was answered with {reply}\n{string.Join('\n', Log)}");
         return reply;
     }
 
@@ -51,7 +52,7 @@ public abstract class ServerTest : IAsyncLifetime
     protected async Task<JsonTree> Do(string action, params object[] arguments)
     {
         var reply = await Ask(action, arguments);
-        Assert.Equal("ok", reply.GetString("msg"));
+        Assert.True(reply.GetString("msg") == "ok", $"{action} was answered with {reply}\n{string.Join('\n', Log)}");
         return reply.GetSubJsonTree("info") ?? new();
     }
 

@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Globalization;
 using System.Text;
 
@@ -6,18 +5,42 @@ namespace Crownmere;
 
 /// <summary>Reads one JSON text. Every object becomes a tree, every array a list typed by its first element.</summary>
 /// <remarks>Commas are optional, as the game's servers write them loosely. Damage is a <see cref="FormatException"/>.</remarks>
-ref struct JsonReader(ReadOnlySpan<char> json)
+ref struct JsonReader
 {
     /// <summary>Deeper texts are refused; reading them would overflow the stack.</summary>
     public const int MaxDepth = 256;
 
-    static readonly SearchValues<char> s_numberChars = SearchValues.Create("0123456789+-.eE");
+    // Most values are among these; sharing them saves making an object for each.
+    static readonly object s_true = true;
+    static readonly object s_false = false;
+    static readonly object[] s_smallNumbers = [.. Enumerable.Range(0, 1024).Select(number => (object)(long)number)];
 
-    readonly ReadOnlySpan<char> m_json = json;
+    readonly ReadOnlySpan<char> m_json;
+    readonly JsonMemory m_memory;
     int m_position;
     int m_depth;
 
-    public object? Read()
+    JsonReader(ReadOnlySpan<char> json, JsonMemory memory)
+    {
+        m_json = json;
+        m_memory = memory;
+    }
+
+    /// <summary>Reads one value from the start of a text.</summary>
+    public static object? Read(ReadOnlySpan<char> json)
+    {
+        var memory = JsonMemory.OfThread;
+        try
+        {
+            return new JsonReader(json, memory).Read();
+        }
+        finally
+        {
+            memory.Release();
+        }
+    }
+
+    object? Read()
     {
         var start = Peek();
         switch (start)
@@ -31,9 +54,9 @@ ref struct JsonReader(ReadOnlySpan<char> json)
             case '-' or (>= '0' and <= '9'):
                 return ReadNumber();
             case 't' when Take("true"):
-                return true;
+                return s_true;
             case 'f' when Take("false"):
-                return false;
+                return s_false;
             case 'n' when Take("null"):
                 return null;
             default:
@@ -44,17 +67,52 @@ ref struct JsonReader(ReadOnlySpan<char> json)
     JsonTree ReadObject()
     {
         Enter();
-        var tree = Tovrin.newJsonObject();
-        while (PeekPastCommas() != '}')
+        var start = m_memory.Used;
+        KeySet? expected = null;
+        var count = 0;
+        for (; PeekPastCommas() != '}'; count++)
         {
-            var key = ReadString();
+            string key;
+            int hash;
+            if (expected is not null && count < expected.Used && TakeKey(expected.KeyAt(count)!))
+            {
+                (key, hash) = (expected.KeyAt(count)!, expected.HashAt(count));
+            }
+            else
+            {
+                key = ReadKey(out hash);
+                expected = count == 0 ? m_memory.KeysAfter(key, hash) : null;
+            }
             if (Peek() != ':')
                 throw Damaged();
             m_position++;
-            tree[key] = Read();
+            m_memory.Add(key, hash, Read());
         }
         Leave();
-        return tree;
+        return m_memory.TakeTree(start, expected?.Used == count ? expected : null);
+    }
+
+    /// <summary>Passes over the next key when it is the given one.</summary>
+    bool TakeKey(string key)
+    {
+        var end = key.Length + 1;
+        var rest = m_json[m_position..];
+        if (rest.Length <= end || rest[0] != '"' || rest[end] != '"' || !rest[1..].StartsWith(key))
+            return false;
+        m_position += key.Length + 2;
+        return true;
+    }
+
+    string ReadKey(out int hash)
+    {
+        if (TakePlainText(out var plain))
+        {
+            hash = KeySet.Hash(plain);
+            return m_memory.Text(plain, hash);
+        }
+        var key = ReadEscaped(plain);
+        hash = KeySet.Hash(key);
+        return key;
     }
 
     object ReadArray()
@@ -71,11 +129,11 @@ ref struct JsonReader(ReadOnlySpan<char> json)
                 m_position = start;
                 break;
         }
-        var values = new JsonArray();
+        start = m_memory.Used;
         while (PeekPastCommas() != ']')
-            values.Add(Read());
+            m_memory.Add(null, 0, Read());
         Leave();
-        return values;
+        return m_memory.TakeList(start);
     }
 
     List<string> ReadTexts()
@@ -123,20 +181,34 @@ ref struct JsonReader(ReadOnlySpan<char> json)
         var run = TakeNumber(out var isFraction);
         if (isFraction)
             return DoubleParser.TryParse(run, 0, run.Length, out var fraction) ? fraction : throw Damaged();
-        return LongParser.TryParse(run, 0, run.Length, out var number) ? number : throw Damaged();
+        if (!LongParser.TryParse(run, 0, run.Length, out var number))
+            throw Damaged();
+        return (ulong)number < (ulong)s_smallNumbers.Length ? s_smallNumbers[number] : number;
     }
 
+    /// <summary>Takes the longest run of characters that can stand in a number.</summary>
     ReadOnlySpan<char> TakeNumber(out bool isFraction)
     {
+        isFraction = false;
         var rest = m_json[m_position..];
-        var length = rest.IndexOfAnyExcept(s_numberChars);
-        var run = length < 0 ? rest : rest[..length];
-        m_position += run.Length;
-        isFraction = run.IndexOfAny('.', 'e', 'E') >= 0;
-        return run;
+        var length = 0;
+        for (; length < rest.Length; length++)
+        {
+            var c = rest[length];
+            if (char.IsAsciiDigit(c) || c is '-' or '+')
+                continue;
+            if (c is not ('.' or 'e' or 'E'))
+                break;
+            isFraction = true;
+        }
+        m_position += length;
+        return rest[..length];
     }
 
-    string ReadString()
+    string ReadString() => TakePlainText(out var plain) ? m_memory.Text(plain) : ReadEscaped(plain);
+
+    /// <summary>Takes a text up to its end, or up to its first backslash, when it is false.</summary>
+    bool TakePlainText(out ReadOnlySpan<char> plain)
     {
         if (Peek() != '"')
             throw Damaged();
@@ -145,13 +217,14 @@ ref struct JsonReader(ReadOnlySpan<char> json)
         if (end < 0)
             throw Damaged();
         m_position += end + 1;
-        return rest[end] == '"' ? rest[..end].ToString() : ReadEscaped(rest[..end]);
+        plain = rest[..end];
+        return rest[end] == '"';
     }
 
     /// <summary>The rest of a text from its first backslash on, which was just taken.</summary>
     string ReadEscaped(ReadOnlySpan<char> before)
     {
-        var text = new StringBuilder(before.Length + 64).Append(before);
+        var text = m_memory.Builder.Clear().Append(before);
         while (true)
         {
             AppendEscape(text);
@@ -242,7 +315,7 @@ ref struct JsonReader(ReadOnlySpan<char> json)
         while (m_position < m_json.Length)
         {
             var next = m_json[m_position];
-            if (next is not (' ' or '\t' or '\n' or '\r' or '\b' or '\f'))
+            if (next > ' ' || next is not (' ' or '\t' or '\n' or '\r' or '\b' or '\f'))
                 return next;
             m_position++;
         }

@@ -41,7 +41,7 @@ ref struct JsonWriter(IJsonSerializerStrategy strategy) : IDisposable
             case double or short or ushort or byte or sbyte:
                 WriteFraction(Convert.ToDouble(value, CultureInfo.InvariantCulture), "R");
                 return true;
-            case JsonTree or IDictionary<string, object?> or IDictionary<string, string> or IEnumerable:
+            case IEnumerable:
                 return WriteNested(value);
             default:
                 return m_strategy.TrySerializeNonPrimitiveObject(value, out var output) && Write(output);

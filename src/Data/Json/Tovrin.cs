@@ -33,7 +33,7 @@ public static class Tovrin
     {
         try
         {
-            return json is null ? null : new JsonReader(json).Read();
+            return json is null ? null : JsonReader.Read(json);
         }
         catch (FormatException failure)
         {
@@ -55,7 +55,7 @@ public static class Tovrin
     {
         try
         {
-            obj = new JsonReader(json).Read();
+            obj = JsonReader.Read(json);
             return true;
         }
         catch (FormatException)

@@ -97,9 +97,9 @@ public sealed partial class JsonTree
     void KeepConverted(string path, object list)
     {
         ReadOnlySpan<char> key = path;
-        var node = m_members.Get(key, MemberMap.Hash(key)) is null ? FindNode(path, out key) : this;
+        var node = m_members.Get(key, KeySet.Hash(key)) is null ? FindNode(path, out key) : this;
         if (node is { m_frozen: false })
-            node.m_members.Set(key, null, MemberMap.Hash(key), list);
+            node.m_members.Set(key, null, KeySet.Hash(key), list);
     }
 
     static IEnumerable<object?>? Elements(object? value) => value switch

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Crownmere;
 
@@ -43,7 +44,7 @@ public sealed partial class JsonTree
     public void Add(string key, object? value)
     {
         CheckFrozen();
-        var hash = MemberMap.Hash(key);
+        var hash = KeySet.Hash(key);
         if (m_members.TryGet(key, hash, out _))
             throw new ArgumentException("An item with the same key has already been added. Key: " + key, nameof(key));
         m_members.Append(key, hash, value);
@@ -58,7 +59,7 @@ public sealed partial class JsonTree
     /// <summary>Whether this tree or a prototype has the key, even when it holds nothing.</summary>
     public bool ContainsKey(string key)
     {
-        var hash = MemberMap.Hash(key);
+        var hash = KeySet.Hash(key);
         for (var tree = this; tree is not null; tree = tree.m_prototype)
         {
             if (tree.m_members.TryGet(key, hash, out _))
@@ -68,7 +69,7 @@ public sealed partial class JsonTree
     }
 
     /// <summary>Looks among the own members only.</summary>
-    public bool TryGetValue(string key, out object? value) => m_members.TryGet(key, MemberMap.Hash(key), out value);
+    public bool TryGetValue(string key, out object? value) => m_members.TryGet(key, KeySet.Hash(key), out value);
 
     public bool Contains(KeyValuePair<string, object?> item) =>
         TryGetValue(item.Key, out var value) && ReferenceEquals(value, item.Value);
@@ -77,7 +78,7 @@ public sealed partial class JsonTree
     {
         CheckFrozen();
         return TryGetValue(item.Key, out var value) && Equals(value, item.Value)
-            && m_members.Remove(item.Key, MemberMap.Hash(item.Key));
+            && m_members.Remove(item.Key, KeySet.Hash(item.Key));
     }
 
     /// <summary>Drops all members and the prototype.</summary>
@@ -118,10 +119,10 @@ public sealed partial class JsonTree
     {
         var keys = new string[Count];
         var i = 0;
-        foreach (ref readonly var entry in m_members.Entries)
+        for (var place = 0; place < m_members.Used; place++)
         {
-            if (entry.Key is not null)
-                keys[i++] = entry.Key;
+            if (m_members.KeyAt(place) is { } key)
+                keys[i++] = key;
         }
         return keys;
     }
@@ -141,18 +142,19 @@ public sealed partial class JsonTree
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>One walk over a tree. The tree may be changed meanwhile; members added then are not visited.</summary>
+    /// <summary>One walk over a tree, which may be changed meanwhile: removed members are left out, added ones not visited.</summary>
     public struct Enumerator : IEnumerator<KeyValuePair<string, object?>>
     {
         readonly JsonTree m_tree;
+        JsonTree m_source;
         MemberMap m_members;
-        int m_index;
-        bool m_inPrototype;
+        int m_place;
+        int m_end;
 
         internal Enumerator(JsonTree tree)
         {
             m_tree = tree;
-            m_members = tree.m_members;
+            Start(tree);
         }
 
         public KeyValuePair<string, object?> Current { get; private set; }
@@ -163,21 +165,30 @@ public sealed partial class JsonTree
         {
             while (true)
             {
-                var entries = m_members.Entries;
-                while (m_index < entries.Length)
+                while (m_place < m_end)
                 {
-                    ref readonly var entry = ref entries[m_index++];
-                    if (entry.Key is null || m_inPrototype && m_tree.HaveOwnValue(entry.Key))
+                    var place = m_place++;
+                    if (m_members.KeyAt(place) is not { } key || m_source != m_tree && m_tree.HaveOwnValue(key))
                         continue;
-                    Current = new(entry.Key, entry.Value);
+                    var value = m_members.ValueAt(place);
+                    if (m_members.WasReplacedBy(m_source.m_members) && !m_source.TryGetValue(key, out value))
+                        continue;
+                    Current = new(key, value);
                     return true;
                 }
-                if (m_inPrototype || m_tree.m_prototype is null)
+                if (m_source != m_tree || m_tree.m_prototype is null)
                     return false;
-                m_inPrototype = true;
-                m_members = m_tree.m_prototype.m_members;
-                m_index = 0;
+                Start(m_tree.m_prototype);
             }
+        }
+
+        [MemberNotNull(nameof(m_source))]
+        void Start(JsonTree source)
+        {
+            m_source = source;
+            m_members = source.m_members;
+            m_place = 0;
+            m_end = m_members.Used;
         }
 
         public readonly void Reset() => throw new NotSupportedException();

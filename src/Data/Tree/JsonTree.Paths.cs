@@ -8,10 +8,9 @@ public sealed partial class JsonTree
     /// <summary>The value at a path: first the path as one key, then step by step; then the same in the prototypes.</summary>
     public object? GetObject(string path, bool excludeProto = false)
     {
-        var hash = MemberMap.Hash(path);
         for (var tree = this; tree is not null; tree = tree.m_prototype)
         {
-            if ((tree.m_members.Get(path, hash) ?? tree.Walk(path)) is { } value)
+            if (tree.OwnValue(path) is { } value)
                 return value;
             if (excludeProto)
                 break;
@@ -35,24 +34,30 @@ public sealed partial class JsonTree
         if (FindNode(path, out var last) is not { } node)
             return false;
         node.CheckFrozen();
-        return node.m_members.Remove(last, MemberMap.Hash(last));
+        return node.m_members.Remove(last, KeySet.Hash(last));
     }
 
-    object? Walk(ReadOnlySpan<char> path)
+    object? OwnValue(string path)
     {
         var dot = path.IndexOf('.');
-        if (dot < 0)
-            return null;
-        object? container = this;
-        while (dot >= 0)
+        if (dot < 0 || m_members.HasDottedKeys)
         {
-            container = Step(container, path[..dot]);
+            var value = m_members.Get(path, KeySet.Hash(path));
+            if (value is not null || dot < 0)
+                return value;
+        }
+        object? container = this;
+        var start = 0;
+        for (var end = dot; end < path.Length; end++)
+        {
+            if (path[end] != '.')
+                continue;
+            container = Step(container, path.AsSpan(start, end - start));
             if (container is null)
                 return null;
-            path = path[(dot + 1)..];
-            dot = path.IndexOf('.');
+            start = end + 1;
         }
-        return Step(container, path);
+        return Step(container, path.AsSpan(start));
     }
 
     static object? Step(object? container, ReadOnlySpan<char> segment)
@@ -60,7 +65,7 @@ public sealed partial class JsonTree
         switch (container)
         {
             case JsonTree tree:
-                return tree.m_members.Get(segment, MemberMap.Hash(segment));
+                return tree.m_members.Get(segment, KeySet.Hash(segment));
             case List<object?> list:
                 return int.TryParse(segment, NumberStyles.Integer, CultureInfo.InvariantCulture, out var index)
                     && (uint)index < (uint)list.Count ? list[index] : null;
@@ -107,7 +112,7 @@ public sealed partial class JsonTree
     /// <summary>The member under one key: this tree's own, else the nearest prototype's.</summary>
     object? Member(ReadOnlySpan<char> key)
     {
-        var hash = MemberMap.Hash(key);
+        var hash = KeySet.Hash(key);
         for (var tree = this; tree is not null; tree = tree.m_prototype)
         {
             if (tree.m_members.TryGet(key, hash, out var value))
@@ -119,6 +124,6 @@ public sealed partial class JsonTree
     void SetMember(ReadOnlySpan<char> key, string? text, object? value)
     {
         CheckFrozen();
-        m_members.Set(key, text, MemberMap.Hash(key), value);
+        m_members.Set(key, text, KeySet.Hash(key), value);
     }
 }

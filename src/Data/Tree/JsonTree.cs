@@ -18,6 +18,12 @@ public sealed partial class JsonTree : IDictionary<string, object?>, IResetable
     JsonTree? m_prototype;
     bool m_frozen;
 
+    public JsonTree()
+    {
+    }
+
+    internal JsonTree(MemberMap members) => m_members = members;
+
     /// <summary>Where unreadable values and damaged shared lists are reported; reading then goes on with a default.</summary>
     public static Action<Exception>? Report { get; set; }
 
@@ -109,7 +115,7 @@ public sealed partial class JsonTree : IDictionary<string, object?>, IResetable
     {
         foreach (var (key, value) in n)
         {
-            var hash = MemberMap.Hash(key);
+            var hash = KeySet.Hash(key);
             var own = m_members.Get(key, hash);
             if (own is JsonTree tree && value is JsonTree overlay)
                 tree.Replace(overlay);
@@ -121,18 +127,8 @@ public sealed partial class JsonTree : IDictionary<string, object?>, IResetable
     /// <summary>A deep copy through JSON text, standing on the same prototype.</summary>
     public JsonTree Clone()
     {
-        var shared = m_prototype;
-        m_prototype = null;
-        var copy = new JsonTree();
-        try
-        {
-            copy.SetJsonString(ToString());
-        }
-        finally
-        {
-            m_prototype = shared;
-        }
-        copy.m_prototype = shared;
+        var copy = new JsonTree { m_prototype = m_prototype };
+        copy.SetJsonString(new JsonTree(m_members).ToString());
         return copy;
     }
 

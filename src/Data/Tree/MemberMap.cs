@@ -1,77 +1,43 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Numerics;
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 
 namespace Crownmere;
 
 /// <summary>The members of one tree: a small map from text to value that keeps the order in which keys were added.</summary>
 /// <remarks>
-/// Keys can be looked up by a piece of a path without making a text of it. Up to <see cref="ScanLimit"/> members are
-/// simply scanned; only larger maps pay for hash buckets. Removing leaves a hole and growing makes a new array, so a
-/// walk over the members goes on safely while they are changed.
+/// Keys are looked up by a piece of a path without making a text of it. Removing leaves a hole and growing makes new
+/// arrays, so that a walk over a copy of this struct goes on safely while the members are changed.
 /// </remarks>
 struct MemberMap
 {
-    const int ScanLimit = 8;
+    // Beyond this, arrays are not worth keeping for the next, probably small, use.
+    const int LargestKept = 16;
 
-    static readonly ulong s_seed = (ulong)Random.Shared.NextInt64() | 1;
+    KeySet? m_keys;
+    object?[]? m_values;
 
-    Entry[]? m_entries;
-    int[]? m_buckets;
-    int m_used;
-    int m_holes;
+    public MemberMap(KeySet keys, object?[] values) => (m_keys, m_values) = (keys, values);
 
-    public struct Entry
-    {
-        public string? Key;
-        public object? Value;
-        public int Hash;
-        public int Next;
-    }
+    public readonly int Count => m_keys?.Count ?? 0;
 
-    public readonly int Count => m_used - m_holes;
+    public readonly bool HasDottedKeys => m_keys is { HasDottedKeys: true };
 
-    /// <summary>The entries in order; holes have no key.</summary>
-    public readonly ReadOnlySpan<Entry> Entries => m_entries.AsSpan(0, m_used);
+    /// <summary>The places to walk over; those without a key are holes.</summary>
+    public readonly int Used => m_keys?.Used ?? 0;
 
-    public static int Hash(ReadOnlySpan<char> key)
-    {
-        ref var start = ref Unsafe.As<char, byte>(ref MemoryMarshal.GetReference(key));
-        var bytes = key.Length * 2;
-        var hash = s_seed + (uint)bytes;
-        if (bytes >= 8)
-        {
-            for (var i = 0; i < bytes - 8; i += 8)
-                hash = Mix(hash ^ Unsafe.ReadUnaligned<ulong>(ref Unsafe.Add(ref start, i)));
-            hash = Mix(hash ^ Unsafe.ReadUnaligned<ulong>(ref Unsafe.Add(ref start, bytes - 8)));
-        }
-        else
-        {
-            foreach (var c in key)
-                hash = (hash << 16) ^ c ^ (hash >> 48);
-            hash = Mix(hash);
-        }
-        return (int)hash;
+    public readonly string? KeyAt(int index) => m_keys!.KeyAt(index);
 
-        static ulong Mix(ulong value)
-        {
-            value *= 0x9E3779B97F4A7C15;
-            return value ^ (value >> 32);
-        }
-    }
+    public readonly object? ValueAt(int index) => m_values![index];
+
+    /// <summary>Whether the members have moved to new arrays since this copy was taken.</summary>
+    public readonly bool WasReplacedBy(in MemberMap current) => m_values != current.m_values;
 
     /// <summary>The value under a key, or null when there is none or it holds nothing.</summary>
-    public readonly object? Get(ReadOnlySpan<char> key, int hash)
-    {
-        var index = IndexOf(key, hash);
-        return index < 0 ? null : m_entries![index].Value;
-    }
+    public readonly object? Get(ReadOnlySpan<char> key, int hash) => TryGet(key, hash, out var value) ? value : null;
 
     public readonly bool TryGet(ReadOnlySpan<char> key, int hash, out object? value)
     {
         var index = IndexOf(key, hash);
-        value = index < 0 ? null : m_entries![index].Value;
+        value = index < 0 ? null : m_values![index];
         return index >= 0;
     }
 
@@ -80,7 +46,7 @@ struct MemberMap
     {
         var index = IndexOf(key, hash);
         if (index >= 0)
-            m_entries![index].Value = value;
+            m_values![index] = value;
         else
             Append(text ?? key.ToString(), hash, value);
     }
@@ -88,15 +54,10 @@ struct MemberMap
     /// <summary>Adds a member whose key is known to be new.</summary>
     public void Append(string key, int hash, object? value)
     {
-        if (m_entries is null || m_used == m_entries.Length)
-            Grow();
-        ref var entry = ref m_entries[m_used];
-        entry.Key = key;
-        entry.Value = value;
-        entry.Hash = hash;
-        if (m_buckets is not null)
-            Link(m_used);
-        m_used++;
+        if (m_keys is null || m_keys.IsShared || m_keys.IsFull)
+            Copy(Math.Max(4, Count * 2));
+        m_values![m_keys.Used] = value;
+        m_keys.Add(key, hash);
     }
 
     public bool Remove(ReadOnlySpan<char> key, int hash)
@@ -104,91 +65,38 @@ struct MemberMap
         var index = IndexOf(key, hash);
         if (index < 0)
             return false;
-        if (m_buckets is not null)
-            Unlink(index);
-        m_entries![index] = default;
-        m_holes++;
-        if (m_holes == m_used)
-            Clear();
+        if (m_keys!.IsShared)
+            Copy(Count);
+        m_keys.RemoveAt(index);
+        m_values![index] = null;
         return true;
     }
 
     public void Clear()
     {
-        // A large array is not worth keeping for the next, probably small, use.
-        if (m_buckets is not null)
-            (m_entries, m_buckets) = (null, null);
-        else
-            m_entries.AsSpan(0, m_used).Clear();
-        m_used = m_holes = 0;
-    }
-
-    readonly int IndexOf(ReadOnlySpan<char> key, int hash)
-    {
-        if (m_buckets is null)
+        if (m_keys is null || m_keys.IsShared || m_values!.Length > LargestKept)
         {
-            var entries = m_entries.AsSpan(0, m_used);
-            for (var i = 0; i < entries.Length; i++)
-            {
-                if (entries[i].Hash == hash && entries[i].Key is { } own && key.SequenceEqual(own))
-                    return i;
-            }
-            return -1;
-        }
-        var index = m_buckets[hash & (m_buckets.Length - 1)] - 1;
-        while (index >= 0)
-        {
-            ref var entry = ref m_entries![index];
-            if (entry.Hash == hash && key.SequenceEqual(entry.Key))
-                break;
-            index = entry.Next;
-        }
-        return index;
-    }
-
-    [MemberNotNull(nameof(m_entries))]
-    void Grow()
-    {
-        var capacity = Math.Max(4, Count * 2);
-        var entries = new Entry[capacity];
-        var used = 0;
-        foreach (ref readonly var entry in Entries)
-        {
-            if (entry.Key is not null)
-                entries[used++] = entry;
-        }
-        (m_entries, m_used, m_holes) = (entries, used, 0);
-        BuildBuckets();
-    }
-
-    void BuildBuckets()
-    {
-        m_buckets = null;
-        if (m_entries!.Length <= ScanLimit)
-            return;
-        m_buckets = new int[BitOperations.RoundUpToPowerOf2((uint)m_entries.Length)];
-        for (var i = 0; i < m_used; i++)
-            Link(i);
-    }
-
-    readonly void Link(int index)
-    {
-        ref var bucket = ref m_buckets![m_entries![index].Hash & (m_buckets.Length - 1)];
-        m_entries[index].Next = bucket - 1;
-        bucket = index + 1;
-    }
-
-    readonly void Unlink(int index)
-    {
-        ref var bucket = ref m_buckets![m_entries![index].Hash & (m_buckets.Length - 1)];
-        if (bucket == index + 1)
-        {
-            bucket = m_entries[index].Next + 1;
+            this = default;
             return;
         }
-        var previous = bucket - 1;
-        while (m_entries[previous].Next != index)
-            previous = m_entries[previous].Next;
-        m_entries[previous].Next = m_entries[index].Next;
+        m_keys.Clear();
+        m_values.AsSpan().Clear();
+    }
+
+    readonly int IndexOf(ReadOnlySpan<char> key, int hash) => m_keys is null ? -1 : m_keys.IndexOf(key, hash);
+
+    [MemberNotNull(nameof(m_keys))]
+    void Copy(int capacity)
+    {
+        var keys = new KeySet(capacity);
+        var values = new object?[capacity];
+        for (var i = 0; i < Used; i++)
+        {
+            if (KeyAt(i) is not { } key)
+                continue;
+            values[keys.Used] = m_values![i];
+            keys.Add(key, m_keys!.HashAt(i));
+        }
+        (m_keys, m_values) = (keys, values);
     }
 }

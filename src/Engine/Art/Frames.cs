@@ -17,6 +17,9 @@ public readonly record struct Skin(SKColor Top, SKColor Bottom, SKColor Rim, flo
 
     public static Skin Enamel(SKColor color) => new(color.Tone(.16f), color.Tone(-.2f), Palette.Brass, 2.5f, 9, 4, 3, true);
 
+    /// <summary>How far its shadow and outline reach beyond the box.</summary>
+    public float Margin => 2 + Drop * 3.2f;
+
     public Skin Faded(float alpha) => this with { Top = Top.Fade(alpha), Bottom = Bottom.Fade(alpha) };
 }
 
@@ -63,27 +66,22 @@ public static class Frames
         });
     }
 
-    /// <summary>A window: dark cover with brass corners, title plaque, close button. Returns the room for the content.</summary>
-    public static SKRect Window(SKCanvas canvas, SKRect box, string title)
+    /// <summary>The dark cover of a window, with its pattern and brass corners.</summary>
+    public static void Cover(SKCanvas canvas, SKRect box)
     {
         var inside = Plate(canvas, box, Skin.Cover);
         Lattice(canvas, inside, 18, Palette.Heather.Fade(.22f));
-        foreach (var (x, y, turn) in new[] { (box.Left, box.Top, 0), (box.Right, box.Top, 90), (box.Right, box.Bottom, 180), (box.Left, box.Bottom, 270) })
+        foreach (var (x, y, turn) in new[] { (box.Left, box.Top, 0), (box.Right, box.Top, 90), (box.Right, box.Bottom, 180),
+            (box.Left, box.Bottom, 270) })
             Corner(canvas, x, y, turn);
-        var width = Math.Min(box.Width - 150, TextBrush.Width(title, TextBrush.Title) + 110);
-        var plaque = Brush.Box(box.MidX - width / 2, box.Top - 16, width, 52);
-        Ribbon(canvas, plaque, title);
-        Controls.Close(canvas, box.Right - 31, box.Top + 25);
-        return new(inside.Left + 12, box.Top + 52, inside.Right - 12, inside.Bottom - 12);
     }
 
-    /// <summary>A title on an enamelled plaque with a gem at each end.</summary>
-    public static void Ribbon(SKCanvas canvas, SKRect box, string title)
+    /// <summary>The enamelled plaque of a title, with a gem at each end.</summary>
+    public static void Plaque(SKCanvas canvas, SKRect box)
     {
-        var inside = Plate(canvas, box, Skin.Enamel(Palette.Teal.Tone(-.25f)) with { Cut = 16, RimWidth = 3, Lip = 0 });
+        Plate(canvas, box, Skin.Enamel(Palette.Teal.Tone(-.25f)) with { Cut = 16, RimWidth = 3, Lip = 0 });
         Gem(canvas, box.Left + 20, box.MidY, 6, Palette.Amber);
         Gem(canvas, box.Right - 20, box.MidY, 6, Palette.Amber);
-        TextBrush.Draw(canvas, title, new(inside.Left + 30, inside.Top, inside.Right - 30, inside.Bottom), TextBrush.Title);
     }
 
     /// <summary>A small cut stone: the mark of quality, and the full stop of every ornament.</summary>
@@ -119,31 +117,11 @@ public static class Frames
     }
 
     /// <summary>The frame of everything that has a quality (items, heroes): colour and number of gems say the same.</summary>
-    public static SKRect Quality(SKCanvas canvas, SKRect box, int quality, bool chosen = false)
+    public static void Quality(SKCanvas canvas, SKRect box, int quality)
     {
-        var color = Palette.Quality[quality];
-        if (chosen)
-        {
-            using var halo = Brush.Cut(box.Inset(-3), 11);
-            canvas.Line(halo, Palette.Glow, 4);
-        }
+        var color = Palette.Quality(quality);
         var room = Plate(canvas, box, new Skin(color.Tone(-.12f), color.Tone(-.62f), color.Tone(.12f), 3.5f, 9, Drop: 2.5f));
         canvas.Glow(room.MidX, room.MidY, room.Width * .6f, color.Tone(.45f).Fade(.55f));
         for (var i = 0; i < quality; i++) Gem(canvas, box.MidX + (i - (quality - 1) / 2f) * 9, box.Bottom - 1.5f, 3.6f, color);
-        return room;
-    }
-
-    /// <summary>Dims all that was drawn so far, before a window or a message comes on top.</summary>
-    public static void Shade(SKCanvas canvas, SKRect? area = null)
-    {
-        using var paint = new SKPaint { Color = Palette.Ink.Fade(.66f) };
-        canvas.DrawRect(area ?? canvas.LocalClipBounds, paint);
-    }
-
-    /// <summary>Stars out of five, centred.</summary>
-    public static void Stars(SKCanvas canvas, float x, float y, float size, int count)
-    {
-        for (var i = 0; i < 5; i++)
-            Icons.Pin(canvas, MaterialIconKind.Star, Brush.Box(x + (i - 2.5f) * size, y - size / 2, size, size), i < count ? Finish.Gold : new(Palette.Grape, Palette.Ink));
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Reflection;
 
 namespace Crownmere.Engine;
 
@@ -7,10 +8,14 @@ public readonly record struct Finish(SKColor Light, SKColor Dark)
 {
     public static readonly Finish
         Steel = Of(Palette.Iron, .62f), Gold = Of(Palette.Amber, .5f), Copper = Of(Palette.Tile, .35f),
-        Wood = Of(Palette.Wood, .3f), Leather = Of(Palette.Umber, .3f), Paper = Of(Palette.Parchment, .5f),
+        Wood = Of(Palette.Wood, .3f), Cloth = Of(Palette.Earth), Leather = Of(Palette.Umber, .3f), Paper = Of(Palette.Parchment, .5f),
         Leaf = Of(Palette.Leaf, .4f), Water = Of(Palette.Sky, .45f), Blood = Of(Palette.Crimson, .35f),
         Magic = Of(Palette.Violet, .45f), Jade = Of(Palette.Teal, .45f), Stone = Of(Palette.Rock, .4f),
         Cream = new(Palette.Vellum, Palette.Sand);
+
+    /// <summary>A finish by its name in any case, or null; no name means cream.</summary>
+    public static Finish? Find(string name) => name == "" ? Cream
+        : typeof(Finish).GetField(name, BindingFlags.Static | BindingFlags.Public | BindingFlags.IgnoreCase)?.GetValue(null) as Finish?;
 
     public static Finish Of(SKColor color, float shine = .4f) => new(color.Tone(shine), color.Tone(-.22f));
 }

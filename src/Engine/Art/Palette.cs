@@ -19,10 +19,12 @@ public static class Palette
         Stone = Hex(0xC9BBA8), Plaster = Hex(0xF0DDBB), Wood = Hex(0x9A6238), Straw = Hex(0xDDB04E),
         Tile = Hex(0xC4553A), Slate = Hex(0x5A6E9E), Glow = Hex(0xFFD873);
 
-    /// <summary>Quality 1..5. Shown twice: by this colour and by the number of gems on the frame.</summary>
-    public static readonly SKColor[] Quality = [Iron, Iron, Leaf, Sky, Violet, Amber];
+    static readonly SKColor[] Qualities = [Iron, Iron, Leaf, Sky, Violet, Amber, Crimson];
 
     static readonly SKColor Sunlight = Hex(0xFFF3C9), Dusk = Hex(0x2A1745);
+
+    /// <summary>Quality 1 to 6. Shown twice: by this colour and by the number of gems on the frame.</summary>
+    public static SKColor Quality(int quality) => Qualities[Math.Clamp(quality, 0, Qualities.Length - 1)];
 
     static SKColor Hex(uint rgb) => new(0xFF000000 | rgb);
 

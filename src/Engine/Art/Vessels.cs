@@ -19,7 +19,8 @@ public static class Vessels
         [Vessel.Chest] =
         [
             new("M7 30 Q7 12 20 12 L44 12 Q57 12 57 30 Z"), new("M7 32 L57 32 L55 56 L9 56 Z"),
-            new("M14 12 L21 12 L21 56 L14 56 Z M43 12 L50 12 L50 56 L43 56 Z", Finish.Gold), new("M7 28 L57 28 L57 34 L7 34 Z", Finish.Gold),
+            new("M14 12 L21 12 L21 56 L14 56 Z M43 12 L50 12 L50 56 L43 56 Z", Finish.Gold),
+            new("M7 28 L57 28 L57 34 L7 34 Z", Finish.Gold),
             new("M26 25 L38 25 L38 38 L32 42 L26 38 Z", Finish.Gold),
         ],
         [Vessel.Flask] =
@@ -77,7 +78,8 @@ public static class Vessels
     /// <summary>Where the glyph sits on the body, as a share of the whole box: centre x, centre y, size.</summary>
     public static (float X, float Y, float Size) Emblem(Vessel vessel) => vessel switch
     {
-        Vessel.Sack => (.5f, .62f, .5f), Vessel.Chest => (.5f, .72f, .34f), Vessel.Flask => (.5f, .7f, .42f), Vessel.Scroll => (.5f, .5f, .5f),
+        Vessel.Sack => (.5f, .62f, .5f), Vessel.Chest => (.5f, .72f, .34f), Vessel.Flask => (.5f, .7f, .42f),
+        Vessel.Scroll => (.5f, .5f, .5f),
         Vessel.Tome => (.55f, .44f, .5f), Vessel.Coin => (.5f, .5f, .5f), Vessel.Shard => (.49f, .5f, .5f), Vessel.Orb => (.5f, .43f, .46f),
         Vessel.None => (.5f, .48f, .98f), _ => (.5f, .5f, 0),
     };

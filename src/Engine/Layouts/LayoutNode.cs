@@ -64,11 +64,15 @@ public sealed class LayoutNode
         foreach (var child in Children)
         {
             if (child["if"] is { } condition && settings[condition.TrimStart('!')] is null != condition.StartsWith('!')) continue;
-            if (child.Kind == "slot") children.AddRange(content.Select(c => c.InSlot(child)));
+            if (child.Kind == "slot") children.AddRange(content.Select(c => c.InSlot(child.Fill(settings, []))));
             else children.Add(child.Fill(settings, content));
         }
         return new(Kind, values, children, Place);
     }
+
+    /// <summary>Whether the shared part, here or below, asks for a setting of this name.</summary>
+    public bool Takes(string setting) => m_values.Any(v => v.Key == "if" && v.Value.TrimStart('!') == setting
+        || v.Value.Contains("{" + setting + "}") || v.Value.Contains("{" + setting + ":")) || Children.Any(c => c.Takes(setting));
 
     static string? Filled(string value, LayoutNode settings)
     {

@@ -46,6 +46,9 @@ sealed class LayoutPlan
     /// <summary>Elements that fill their parent's breadth unless they say otherwise.</summary>
     static bool IsWide(LayoutNode node) => node.Kind is not ("sprite" or "icon") && node["width"] != "wrap";
 
+    /// <summary>Frames take all the room they are given; a box with a sprite is one too.</summary>
+    static bool IsFrame(LayoutNode node) => IsWide(node) && !IsText(node);
+
     static bool IsFree(LayoutNode node) => node["left"] is not null || node["right"] is not null || node["top"] is not null
         || node["bottom"] is not null || node["free"] is not null;
 
@@ -115,11 +118,10 @@ sealed class LayoutPlan
         var (roomX, roomY) = (Width - inset.Left - inset.Right, Height - inset.Top - inset.Bottom);
         var (left, right, top, bottom) = (child.Number("left"), child.Number("right"), child.Number("top"), child.Number("bottom"));
         var natural = Natural(child);
-        var container = child.Children.Count > 0 || child.Kind is "box" or "row" or "column" or "panel";
         var width = Size(child, false) ?? (left + right is { } sides ? roomX - sides
-            : Fills(child, false) || container && SpriteOf(child) is null && IsWide(child) ? roomX - (left ?? right ?? 0) : natural.X);
+            : Fills(child, false) || IsWide(child) ? roomX - (left ?? right ?? 0) : natural.X);
         var height = Size(child, true) ?? (top + bottom is { } ends ? roomY - ends
-            : Fills(child, true) || container && SpriteOf(child) is null ? roomY - (top ?? bottom ?? 0) : natural.Y);
+            : Fills(child, true) || IsFrame(child) && child["height"] != "wrap" ? roomY - (top ?? bottom ?? 0) : natural.Y);
         var x = left is { } l ? l + width / 2 - roomX / 2 : right is { } r ? roomX / 2 - r - width / 2 : 0;
         var y = top is { } t ? roomY / 2 - t - height / 2 : bottom is { } b ? b + height / 2 - roomY / 2 : 0;
         Add(child, width, height, new(x + (inset.Left - inset.Right) / 2, y + (inset.Bottom - inset.Top) / 2));
@@ -139,8 +141,7 @@ sealed class LayoutPlan
         {
             var node = nodes[i];
             var size = sizes[i] ?? Math.Max(0, free) * (node.Number("share") ?? 1) / shares;
-            var across = Size(node, !down) ?? (Fills(node, !down) || (down ? IsWide(node) : !IsText(node) && IsWide(node)
-                && node.Children.Count > 0 && SpriteOf(node) is null) ? breadth : down ? Natural(node).X : Natural(node).Y);
+            var across = Size(node, !down) ?? (Fills(node, !down) || (down ? IsWide(node) : IsFrame(node)) ? breadth : down ? Natural(node).X : Natural(node).Y);
             var slack = (breadth - across) * ((node["cross"] ?? Node["cross"]) switch { "start" => -.5f, "end" => .5f, _ => 0 });
             var middle = at + size / 2;
             Add(node, down ? across : size, down ? size : across, down
@@ -155,7 +156,7 @@ sealed class LayoutPlan
     {
         if (Size(node, down) is { } size) return size;
         if (Fills(node, down) || node["share"] is not null) return null;
-        if (!down && IsWide(node) && (IsText(node) || node.Kind is "column" or "box" or "scroll")) return null;
+        if (!down && IsWide(node)) return null;
         return down ? Natural(node).Y : Natural(node).X;
     }
 

@@ -24,7 +24,7 @@ public sealed class LayoutTemplate : Template
     readonly Dictionary<string, LayoutTemplate> m_templates;
     Vector2? m_size;
 
-    internal LayoutTemplate(LayoutNode node)
+    public LayoutTemplate(LayoutNode node)
     {
         m_templates = node.Children.Where(c => c.Kind == "templates").SelectMany(c => c.Children)
             .ToDictionary(c => c.Name, c => new LayoutTemplate(Expand(c), this));
@@ -78,7 +78,8 @@ public sealed class LayoutTemplate : Template
             return node.With([], children);
         }
         var filled = Expand(shared.Fill(node, children));
-        return filled.With(node.Values.Where(v => s_placing.Contains(v.Key) || v.Key.Contains('.')));
+        // What the part has no place for is a field of its root.
+        return filled.With(node.Values.Where(v => s_placing.Contains(v.Key) || v.Key != "of" && !shared.Takes(v.Key)));
     }
 
     sealed class Builder(LayoutTemplate template, int depth, int panelDepth)
@@ -99,9 +100,17 @@ public sealed class LayoutTemplate : Template
             foreach (var (target, member, text, node) in m_links)
             {
                 var type = LayoutValues.TypeOf(member);
-                var value = text[0] == '@' ? template.m_templates.GetValueOrDefault(text[1..]) : Find(root, target.gameObject, text[1..], type);
-                if (value is null) throw new LayoutException($"{node.Place}: {member.Name} wants \"{text}\", which isn't there");
-                LayoutValues.Set(target, member, value);
+                if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+                {
+                    var list = (System.Collections.IList)Activator.CreateInstance(type)!;
+                    foreach (var link in text.Split(' ')) list.Add(Linked(link, type.GenericTypeArguments[0]));
+                    LayoutValues.Set(target, member, list);
+                }
+                else LayoutValues.Set(target, member, Linked(text, type));
+
+                object Linked(string link, Type kind) =>
+                    (link[0] == '@' ? template.m_templates.GetValueOrDefault(link[1..]) : Find(root, target.gameObject, link[1..], kind))
+                    ?? throw new LayoutException($"{node.Place}: {member.Name} wants \"{link}\", which isn't there");
             }
         }
 
@@ -152,14 +161,12 @@ public sealed class LayoutTemplate : Template
                 if (node.Kind == "scroll") at.AddComponent<Collider>();
                 return;
             }
-            Widget widget;
-            if (node.Kind == "label") widget = Text(node, at);
-            else if (LayoutPlan.SpriteOf(node) is { } sprite)
-            {
-                widget = at.AddComponent<Sprite>();
-                ((Sprite)widget).SpriteName = sprite;
-            }
-            else widget = at.AddComponent<Widget>();
+            var sprite = LayoutPlan.SpriteOf(node);
+            var type = Layouts.ComponentType(node.Kind) is { } own && own.IsSubclassOf(typeof(Widget)) ? own
+                : node.Kind == "label" ? typeof(Label) : sprite is null ? typeof(Widget) : typeof(Sprite);
+            var widget = (Widget)at.AddComponent(type);
+            if (widget is Label label) Write(node, label);
+            else if (widget is Sprite picture && sprite is not null) picture.SpriteName = sprite;
             widget.Depth = (int?)node.Number("depth") ?? next;
             next = Math.Max(next, widget.Depth) + 1;
             if (node["pivot"] is { } pivot)
@@ -174,15 +181,13 @@ public sealed class LayoutTemplate : Template
             if (node["tap"] is "yes" or "true") at.AddComponent<Collider>();
         }
 
-        static Label Text(LayoutNode node, GameObject at)
+        static void Write(LayoutNode node, Label label)
         {
-            var label = at.AddComponent<Label>();
             label.Style = TextStyles.Find(node["style"]);
             label.Align = node["align"] switch { "center" => .5f, "right" => 1, _ => 0 };
             if (node["width"] == "wrap") label.Overflow = Overflow.ResizeFreely;
             if (node.Number("lines") is { } lines) label.MaxLines = (int)lines;
             if (node["text"] is { } text) label.Text = Layouts.Translate(text);
-            return label;
         }
 
         static Component Component(GameObject at, string name, LayoutNode node)

@@ -54,10 +54,21 @@ public static class Layouts
         }
     }
 
+    /// <summary>Takes in a layout that stands in no file, or replaces one.</summary>
+    public static void Add(string name, string xml)
+    {
+        s_texts[name] = () => xml;
+        s_nodes.Clear();
+        Changed?.Invoke(name);
+    }
+
     public static bool Has(string name) => s_texts.ContainsKey(name);
 
     /// <summary>The template of a screen or part, or null when there is no such layout.</summary>
     public static LayoutTemplate? Find(string name) => Node(name) is { } node ? new(node) : null;
+
+    /// <summary>A template from a text that comes from elsewhere, such as a downloaded archive.</summary>
+    public static LayoutTemplate Read(string name, string text) => new(LayoutNode.Parse(name, text));
 
     public static Type? ComponentType(string name) => s_types.GetValueOrDefault(name);
 

@@ -190,6 +190,8 @@ public sealed partial class GameObject : IAlive
     public void DestroyNow()
     {
         if (Destroyed) return;
+        // All of the tree is still there for those that tidy up when they are switched off.
+        Spread(false);
         foreach (var child in m_children.ToArray()) child.DestroyNow();
         foreach (var component in m_components.ToArray()) component.DestroyNow();
         Siblings.Remove(this);

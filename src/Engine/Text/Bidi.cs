@@ -50,7 +50,8 @@ static class Bidi
         }
         for (var i = 1; i < kinds.Length - 1; i++)
             if (kinds[i] is Kind.Separator or Kind.Sign && kinds[i - 1] == kinds[i + 1]
-                && (kinds[i - 1] == Kind.Number || kinds[i - 1] == Kind.ArabicNumber && kinds[i] == Kind.Separator)) kinds[i] = kinds[i - 1];
+                && (kinds[i - 1] == Kind.Number || kinds[i - 1] == Kind.ArabicNumber && kinds[i] == Kind.Separator))
+                kinds[i] = kinds[i - 1];
         // Currency and percent signs go with the number that they touch.
         for (var i = 1; i < kinds.Length; i++)
             if (kinds[i] == Kind.Unit && kinds[i - 1] == Kind.Number) kinds[i] = Kind.Number;
@@ -104,7 +105,8 @@ static class Bidi
 
     static Kind Direction(Kind kind) => kind == Kind.Left ? Kind.Left : Kind.Right;
 
-    static bool Leftward(char c) => c is >= '\u0590' and <= '\u08FF' or '\u200F' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC';
+    static bool Leftward(char c) =>
+        c is >= '\u0590' and <= '\u08FF' or '\u200F' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC';
 
     static Kind KindOf(char c) => c switch
     {
@@ -122,7 +124,8 @@ static class Bidi
         _ => CharUnicodeInfo.GetUnicodeCategory(c) switch
         {
             UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark => Kind.Mark,
-            _ when Leftward(c) && c is not ('\u060C' or '\u061B' or '\u061F') => c is >= '\u0600' and <= '\u07BF' or >= '\uFB50' ? Kind.Arabic : Kind.Right,
+            _ when Leftward(c) && c is not ('\u060C' or '\u061B' or '\u061F') =>
+                c is >= '\u0600' and <= '\u07BF' or >= '\uFB50' ? Kind.Arabic : Kind.Right,
             UnicodeCategory.UppercaseLetter or UnicodeCategory.LowercaseLetter or UnicodeCategory.TitlecaseLetter or UnicodeCategory.ModifierLetter
                 or UnicodeCategory.OtherLetter or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.LetterNumber => Kind.Left,
             _ => Kind.Neutral,

@@ -14,10 +14,12 @@ static class LineBreaks
         if (next is ' ' or '\u200B' || char.IsLowSurrogate(next)) return false;
         if (last is ' ' or '\u200B' or '\u3000') return true;
         if (last is '-' or '–' or '—') return index > 1 && char.IsLetter(text[index - 2]) && char.IsLetter(next);
-        if (Ideographic(last) || Ideographic(next)) return last != '\u00A0' && next != '\u00A0' && !NeverFirst.Contains(next) && !NeverLast.Contains(last);
+        if (Ideographic(last) || Ideographic(next))
+            return last != '\u00A0' && next != '\u00A0' && !NeverFirst.Contains(next) && !NeverLast.Contains(last);
         // Thai writes no blanks between words. A vowel that is written first always opens a syllable.
         return next is >= '\u0E40' and <= '\u0E44' && last is >= '\u0E01' and <= '\u0E4E' and not (>= '\u0E40' and <= '\u0E44');
     }
 
-    static bool Ideographic(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF01' and <= '\uFF60' or >= '\uD840' and <= '\uD87F';
+    static bool Ideographic(char c) =>
+        c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF01' and <= '\uFF60' or >= '\uD840' and <= '\uD87F';
 }

@@ -3,7 +3,8 @@ using System.Text;
 namespace Crownmere.Engine;
 
 /// <summary>How markup dresses a letter.</summary>
-readonly record struct LetterStyle(SKColor? Color = null, bool Underline = false, bool Italic = false, bool Strike = false, string? Link = null);
+readonly record struct LetterStyle(SKColor? Color = null, bool Underline = false, bool Italic = false, bool Strike = false,
+    string? Link = null);
 
 /// <summary>
 /// The tags inside texts: "[RRGGBB]" and "[RRGGBBAA]" up to "[-]", [u], [i], [b], [s] and [url=…] up to their ends.

@@ -108,7 +108,8 @@ sealed class ShapedText
             var letter = char.IsSurrogatePair(Text, i) ? char.ConvertToUtf32(Text, i) : Text[i];
             length = letter > 0xFFFF ? 2 : 1;
             var next = Joins(letter) && face?.Typeface.ContainsGlyph(letter) == true && i > start ? face : Typefaces.For(m_voice, letter);
-            if (i > start && (next != face || levels[i] != levels[start] || styles[i] != styles[start] || letter == '\n' || Text[i - 1] == '\n'))
+            if (i > start && (next != face || levels[i] != levels[start] || styles[i] != styles[start]
+                || letter == '\n' || Text[i - 1] == '\n'))
             {
                 Add(start, i);
                 start = i;

@@ -3,7 +3,8 @@ namespace Crownmere.Engine;
 public sealed partial class TextBlock
 {
     /// <summary>How far ink and shadow reach beyond the box.</summary>
-    public float Margin => MathF.Ceiling(Ink / 2 + Math.Max(MathF.Abs(m_settings.EffectX), MathF.Abs(m_settings.EffectY)) + FittedSize * .12f + 1);
+    public float Margin => MathF.Ceiling(Ink / 2 + Math.Max(MathF.Abs(m_settings.EffectX), MathF.Abs(m_settings.EffectY))
+        + FittedSize * .12f + 1);
 
     /// <summary>Both outline effects mean the same even ink; a given width comes first.</summary>
     float Ink => m_settings.Outline > 0 || m_settings.Effect is not (TextEffect.Outline or TextEffect.Outline8) ? m_settings.Outline
@@ -58,7 +59,7 @@ public sealed partial class TextBlock
         return builder.Build()!;
     }
 
-    /// <summary>Colours in texts were chosen for dark panels: on a page they turn dark enough to be read, and the other way round.</summary>
+    /// <summary>Colours in texts were chosen for dark panels: on a page they turn dark enough to be read, and vice versa.</summary>
     SKColor ColorOf(LetterStyle style)
     {
         if (style.Color is not { } color) return m_settings.Color;

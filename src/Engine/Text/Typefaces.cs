@@ -36,9 +36,10 @@ static class Typefaces
         "Arial Unicode MS", "Segoe UI Symbol", "Noto Color Emoji", "Segoe UI Emoji", "Apple Color Emoji",
     ];
 
-    static readonly ShapingFace Others = Own("DejaVuSans-Bold");
+    static readonly ShapingFace Others = Own("DejaVuSans-Bold"), Plain = Own("LiberationSans-Bold");
 
-    static readonly ShapingFace[][] Voices = [[Own("texgyrepagella-bold"), Own("DejaVuSerif-Bold"), Others], [Own("texgyreheros-bold"), Others]];
+    static readonly ShapingFace[][] Voices =
+        [[Own("texgyrepagella-bold"), Own("DejaVuSerif-Bold"), Plain, Others], [Own("texgyreheros-bold"), Plain, Others]];
 
     // SkiaSharp's own search for a character finds nothing on Linux.
     static readonly Lazy<ShapingFace[]> System = new(() => [.. SystemFamilies

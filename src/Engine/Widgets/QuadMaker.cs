@@ -22,6 +22,7 @@ public sealed class QuadMaker
 {
     Widget m_widget = null!;
     Matrix4x4 m_matrix;
+    Vector2? m_shift;
     uint m_color;
     Blend m_blend;
 
@@ -32,6 +33,7 @@ public sealed class QuadMaker
     {
         m_widget = widget;
         m_matrix = widget.gameObject.Matrix * Desktop.WorldToWindow;
+        m_shift = null;
         m_color = (widget.Tint with { A = 1 }).Pack(alpha);
         m_blend = widget.Grey ? Blend.Grey : widget.Bright ? Blend.Bright : widget.Blend;
         widget.m_quadCount = 0;
@@ -51,6 +53,7 @@ public sealed class QuadMaker
     public void Add(Region region, Vector2 a, Vector2 b, Vector2 c, Vector2 d, float u0, float v0, float u1, float v1, Color? tint = null)
     {
         var color = tint is { } t ? t.Pack(m_widget.FinalAlpha) : m_color;
+        m_shift ??= ToWholePixels(a);
         float U(float u) => Maths.Lerp(region.Left, region.Right, u);
         float V(float v) => Maths.Lerp(region.Top, region.Bottom, v);
         ref var quad = ref Next();
@@ -101,9 +104,23 @@ public sealed class QuadMaker
         return ref m_widget.m_quads[m_widget.m_quadCount++];
     }
 
+    /// <summary>
+    /// How far the widget must move for its painted pixels to meet the window's, or text and thin lines would blur.
+    /// Sprites in motion stand between design units; these stay as they are, since they would jerk along.
+    /// </summary>
+    Vector2 ToWholePixels(Vector2 corner)
+    {
+        if (Bakery.Current is not { } bakery || MathF.Abs(m_matrix.M11 - 1) > .001f || MathF.Abs(m_matrix.M12) > .001f) return default;
+        if (m_widget is not Label && !(Rests(m_matrix.M41) && Rests(m_matrix.M42))) return default;
+        var place = Vector2.Transform(corner, m_matrix);
+        return new Vector2(MathF.Round(place.X * bakery.Scale), MathF.Round(place.Y * bakery.Scale)) / bakery.Scale - place;
+
+        static bool Rests(float at) => MathF.Abs(at * 2 - MathF.Round(at * 2)) < .01f;
+    }
+
     Vertex At(Vector2 point, float u, float v, uint color)
     {
-        var place = Vector3.Transform(new Vector3(point, 0), m_matrix);
+        var place = Vector2.Transform(point, m_matrix) + m_shift.GetValueOrDefault();
         return new(place.X, place.Y, u, v, color);
     }
 }

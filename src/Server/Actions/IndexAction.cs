@@ -5,12 +5,15 @@ namespace Crownmere.Server;
 /// <summary>The way into the game: the account log-in, then the player's whole state in two halves.</summary>
 public sealed class IndexAction(GameServer server) : ActionGroup(server)
 {
+    public const int Kingdom = 1;
+
     const string UnknownAccount = "tcp_msg_10011";
 
     /// <summary>The account of a device: whoever holds the device's id is its player.</summary>
     const string Guest = "GU";
 
-    const int Kingdom = 1;
+    /// <summary>Cells on a side of the areas in which the client asks for the map.</summary>
+    const int MapArea = 20;
 
     (long Start, long End) m_maintenance;
 
@@ -23,11 +26,21 @@ public sealed class IndexAction(GameServer server) : ActionGroup(server)
         player.Default("k", Kingdom);
         player.Default("zone", "1");
         player.Default("app_id", "1");
+        player.Default("x", 250);
+        player.Default("y", 250);
+        player.Default("mapId", 1);
+        player.Default("map_x_offset", MapArea);
+        player.Default("map_y_offset", MapArea);
+        player.Default("heroView.had", new JsonTree());
+        player.Default("dungeonView", JsonTree.Create("chapter", "CP1", "dungeon", ""));
+        player.Default("actAuthority", JsonTree.Create("peace", 0, "earth", 0, "group_tech", 0));
+        player.Default("lord.x", player.State.GetInt("x"));
+        player.Default("lord.y", player.State.GetInt("y"));
         player.Default("lord.uid", id);
         player.Default("lord.uidk", key);
         player.Default("lord.name", player.Name);
         player.Default("lord.k", Kingdom);
-        player.State.SetInt("server_timezone", DateTimeOffset.Now.Offset.Hours);
+        player.State.SetInt("server_timezone", ServerClock.Zone);
     }
 
     public JsonTree? index(JsonTree request)

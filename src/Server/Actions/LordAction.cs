@@ -1,18 +1,67 @@
+using System.Globalization;
+
 namespace Crownmere.Server;
 
-/// <summary>The player's lord.</summary>
+/// <summary>The player's lord: his record, experience and names.</summary>
 public sealed class LordAction(GameServer server) : ActionGroup(server)
 {
+    const int NameIsFree = 0, NameIsBad = 1, NameIsTaken = 2;
+    const int LongestName = 16;
+
     public override void Prepare(Player player)
     {
         player.Default("lord.lv", 1);
-        player.Default("lord.exp", 0);
+        player.Default("lord.exp", 0L);
         player.Default("lord.sword", 0L);
         player.Default("lord.lordState", 1);
         player.Default("lord.head", "H21");
         player.Default("user_info.vip_lv", 0);
+        player.Default("a_power", Server.Tables["tolvar_rule"].GetInt("base_energy"));
+        player.Default("a_power_t", Now);
     }
 
     /// <summary>The complete record: the client puts it in place of its own.</summary>
     public JsonTree? lordView(Player player, JsonTree request) => player.State.GetSubJsonTree("lord");
+
+    public JsonTree? checkName(Player player, JsonTree request) => JsonTree.Create("code", Judge(player, request.GetString("name")));
+
+    public JsonTree? changeName(Player player, JsonTree request) => Rename(player, request, "lord.name", "CN1");
+
+    public JsonTree? changeNickName(Player player, JsonTree request) => Rename(player, request, "lord.nickName", "CN2");
+
+    public JsonTree? setSex(Player player, JsonTree request)
+    {
+        player.State.SetInt("lord.sex", request.GetInt("sex"));
+        return null;
+    }
+
+    /// <summary>Adds experience and gives the new total; the level follows from it.</summary>
+    public long AddExperience(Player player, long amount)
+    {
+        var exp = player.State.GetInt64("lord.exp") + amount;
+        player.State.SetInt64("lord.exp", exp);
+        foreach (var (level, needed) in Server.Tables["lord_exp"])
+            if (Convert.ToInt64(needed, CultureInfo.InvariantCulture) <= exp && int.Parse(level, CultureInfo.InvariantCulture) is var reached
+                && reached > player.State.GetInt("lord.lv"))
+                player.State.SetInt("lord.lv", reached);
+        return exp;
+    }
+
+    /// <summary>A new name costs an item, which is bought when there is none.</summary>
+    JsonTree? Rename(Player player, JsonTree request, string path, string item)
+    {
+        var name = request.GetString("name");
+        if (Judge(player, name) != NameIsFree)
+            throw new Refusal(Refusal.BadRequest);
+        var spent = Server.Prices.TakeOrBuy(player, item, 1);
+        player.State.SetString(path, name);
+        if (path == "lord.name")
+            player.State.SetString("name", name);
+        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
+    }
+
+    int Judge(Player player, string name) =>
+        name.Length > LongestName || string.IsNullOrWhiteSpace(name) || name.Any(char.IsControl) ? NameIsBad
+        : Server.Players.All.Any(other => other != player && other.Name == name) ? NameIsTaken
+        : NameIsFree;
 }

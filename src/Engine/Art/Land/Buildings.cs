@@ -30,7 +30,8 @@ public static class Buildings
                     .Flag(43, 0, 56, 26, Palette.Crimson).Barrel(50, 34).Prop(-46, 42, 0, Weapons);
                 break;
             case BuildingKind.Hospital:
-                kit.Box(0, -8, 0, 74, 44, 30, Masonry.In(Palette.Plaster), wall => wall.Windows(4, 15, 6, 12), wall => wall.Windows(2, 15, 6, 12))
+                kit.Box(0, -8, 0, 74, 44, 30, Masonry.In(Palette.Plaster), wall => wall.Windows(4, 15, 6, 12),
+                    wall => wall.Windows(2, 15, 6, 12))
                     .Gable(0, -8, 30, 74, 44, 24, Slates.In(Palette.Teal), Masonry.In(Palette.Plaster))
                     .Box(0, 20, 0, 30, 18, 34, Masonry.In(Palette.Plaster.Tone(.2f)), wall => wall.Door(15, 13, 18, Palette.Teal))
                     .Gable(0, 20, 34, 30, 18, 15, Slates.In(Palette.Teal), Masonry.In(Palette.Plaster), alongY: true)
@@ -40,7 +41,8 @@ public static class Buildings
             case BuildingKind.Institute:
                 kit.Box(6, -4, 0, 62, 52, 26, Grey, wall => wall.Windows(4, 13, 5, 12), wall => wall.Windows(3, 13, 5, 12))
                     .Hip(6, -4, 26, 62, 52, 20, Slates.In(Palette.Slate))
-                    .Tower(-8, 8, 0, 19, 64, Masonry, crown: false, windows: 2).Cone(-8, 8, 64, 23, 42, Slates.In(Palette.Violet.Mix(Palette.Slate, .55f)))
+                    .Tower(-8, 8, 0, 19, 64, Masonry, crown: false, windows: 2)
+                    .Cone(-8, 8, 64, 23, 42, Slates.In(Palette.Violet.Mix(Palette.Slate, .55f)))
                     .Prop(-8, 8, 110, canvas =>
                     {
                         canvas.Dot(0, 0, 5, Palette.Sky.Tone(.5f));
@@ -65,11 +67,14 @@ public static class Buildings
             case BuildingKind.IronMine: IronMine(kit); break;
             case BuildingKind.House:
                 kit.Box(0, 0, 0, 44, 36, 28, Frame,
-                        wall => { wall.Door(13, 10, 15); wall.Window(32, 9, 6, 8); wall.Window(32, 21, 6, 8); }, wall => wall.Windows(2, 10, 6, 8))
-                    .Box(12, -10, 34, 7, 7, 20, Grey).Gable(0, 0, 28, 44, 36, 24, Tiles, Frame).Smoke(12, -10, 56, .6f).Bush(-18, 26, .8f).Barrel(26, 24, .8f);
+                        wall => { wall.Door(13, 10, 15); wall.Window(32, 9, 6, 8); wall.Window(32, 21, 6, 8); },
+                            wall => wall.Windows(2, 10, 6, 8))
+                    .Box(12, -10, 34, 7, 7, 20, Grey).Gable(0, 0, 28, 44, 36, 24, Tiles, Frame).Smoke(12, -10, 56, .6f).Bush(-18, 26, .8f)
+                    .Barrel(26, 24, .8f);
                 break;
             case BuildingKind.Cottage:
-                kit.Box(0, 0, 0, 36, 42, 20, Frame, wall => wall.Windows(1, 10, 7, 9), wall => { wall.Door(12, 10, 15); wall.Window(31, 9, 6, 8); })
+                kit.Box(0, 0, 0, 36, 42, 20, Frame, wall => wall.Windows(1, 10, 7, 9),
+                    wall => { wall.Door(12, 10, 15); wall.Window(31, 9, 6, 8); })
                     .Gable(0, 0, 20, 36, 42, 24, Tiles.In(Palette.Slate), Frame, alongY: true).Bush(24, 26, .8f, Palette.Amber);
                 break;
             case BuildingKind.Watchtower:
@@ -88,16 +93,20 @@ public static class Buildings
                 break;
             case BuildingKind.Tavern:
                 kit.Box(0, -2, 0, 60, 44, 18, Grey,
-                        wall => { wall.Door(30, 14, 16); wall.Window(12, 9, 9, 9); wall.Window(48, 9, 9, 9); }, wall => wall.Windows(2, 9, 7, 9))
+                        wall => { wall.Door(30, 14, 16); wall.Window(12, 9, 9, 9); wall.Window(48, 9, 9, 9); },
+                            wall => wall.Windows(2, 9, 7, 9))
                     .Box(0, -2, 18, 66, 50, 20, Frame, wall => wall.Windows(4, 10, 7, 10), wall => wall.Windows(3, 10, 7, 10))
-                    .Box(18, -16, 46, 8, 8, 24, Grey).Gable(0, -2, 38, 66, 50, 28, Tiles.In(Palette.Amber.Mix(Palette.Tile, .6f)), Frame).Smoke(18, -16, 72, .8f)
+                    .Box(18, -16, 46, 8, 8, 24, Grey).Gable(0, -2, 38, 66, 50, 28, Tiles.In(Palette.Amber.Mix(Palette.Tile, .6f)), Frame)
+                    .Smoke(18, -16, 72, .8f)
                     .Prop(-26, 32, 0, canvas => Sign(canvas, MaterialIconKind.GlassMugVariant)).Barrel(24, 36).Barrel(34, 32, .9f);
                 break;
             case BuildingKind.Embassy:
                 kit.Box(0, 0, 0, 84, 64, 6, Masonry.In(Palette.Plaster)).Box(-2, -4, 6, 60, 42, 30, Masonry.In(Palette.Plaster),
-                        wall => { wall.Door(30, 14, 22, Palette.Sky); wall.Window(10, 14, 7, 14); wall.Window(50, 14, 7, 14); }, wall => wall.Windows(3, 14, 6, 14))
+                        wall => { wall.Door(30, 14, 22, Palette.Sky); wall.Window(10, 14, 7, 14); wall.Window(50, 14, 7, 14); },
+                            wall => wall.Windows(3, 14, 6, 14))
                     .Hip(-2, -4, 36, 60, 42, 24, Slates.In(Palette.Sky.Mix(Palette.Slate, .4f)), 6)
-                    .Flag(-36, 26, 6, 44, Palette.Crimson).Flag(-12, 28, 6, 44, Palette.Amber).Flag(14, 28, 6, 44, Palette.Leaf).Flag(36, 28, 6, 44, Palette.Violet);
+                    .Flag(-36, 26, 6, 44, Palette.Crimson).Flag(-12, 28, 6, 44, Palette.Amber).Flag(14, 28, 6, 44, Palette.Leaf)
+                    .Flag(36, 28, 6, 44, Palette.Violet);
                 break;
             case BuildingKind.DragonLair: DragonLair(kit); break;
             case BuildingKind.Plot: Plot(kit); break;
@@ -108,8 +117,10 @@ public static class Buildings
     {
         var roof = Slates.In(livery.Mix(Palette.Slate, .25f));
         kit.Box(0, 0, 0, 164, 164, 7, Grey).Tower(-62, -62, 7, 18, 60, Masonry).Cone(-62, -62, 69, 20, 40, roof)
-            .Box(-6, -62, 7, 92, 12, 34, Masonry).Crenels(-6, -62, 41, 92, 12).Box(-62, -6, 7, 12, 92, 34, Masonry).Crenels(-62, -6, 41, 12, 92)
-            .Tower(-30, -34, 7, 20, 124, Masonry, crown: true, windows: 3).Cone(-30, -34, 133, 21, 50, roof).Flag(-30, -34, 182, 30, Palette.Amber)
+            .Box(-6, -62, 7, 92, 12, 34, Masonry).Crenels(-6, -62, 41, 92, 12).Box(-62, -6, 7, 12, 92, 34, Masonry)
+            .Crenels(-62, -6, 41, 12, 92)
+            .Tower(-30, -34, 7, 20, 124, Masonry, crown: true, windows: 3).Cone(-30, -34, 133, 21, 50, roof)
+            .Flag(-30, -34, 182, 30, Palette.Amber)
             .Box(-8, -8, 7, 76, 66, 66, Masonry, wall =>
             {
                 wall.Windows(4, 18, 8, 16);
@@ -212,7 +223,8 @@ public static class Buildings
         }
         foreach (var z in new[] { height * .45f, height * .95f })
         {
-            var (left, corner, right) = (Iso.Project(new(-half, half, z)), Iso.Project(new(half, half, z)), Iso.Project(new(half, -half, z)));
+            var (left, corner, right) = (Iso.Project(new(-half, half, z)), Iso.Project(new(half, half, z)),
+                Iso.Project(new(half, -half, z)));
             kit.Canvas.Line(left.X, left.Y, corner.X, corner.Y, deck, 4);
             kit.Canvas.Line(corner.X, corner.Y, right.X, right.Y, deck.Tone(-.35f), 4);
         }

@@ -12,7 +12,8 @@ public static class Ground
         for (var i = 0; i < area.Width * area.Height / 9000; i++)
         {
             var (x, y) = Spot(random, area);
-            canvas.Glow(x, y, 50 + random.NextSingle() * 70, (i % 2 == 0 ? Palette.Meadow.Tone(.16f) : Palette.Forest.Tone(.1f)).Fade(.34f), .55f);
+            var patch = i % 2 == 0 ? Palette.Meadow.Tone(.16f) : Palette.Forest.Tone(.1f);
+            canvas.Glow(x, y, 50 + random.NextSingle() * 70, patch.Fade(.34f), .55f);
         }
         for (var i = 0; i < area.Width * area.Height / 700; i++)
         {
@@ -112,7 +113,8 @@ public static class Ground
         using var shade = new SKPath(deck);
         shade.Transform(SKMatrix.CreateTranslation(5, 13));
         canvas.Fill(shade, Palette.Ink.Fade(.4f));
-        for (var drop = 7; drop > 0; drop--) canvas.Line(from.X + side.X, from.Y + side.Y + drop, to.X + side.X, to.Y + side.Y + drop, Palette.Wood.Tone(-.5f), 2);
+        for (var drop = 7; drop > 0; drop--)
+            canvas.Line(from.X + side.X, from.Y + side.Y + drop, to.X + side.X, to.Y + side.Y + drop, Palette.Wood.Tone(-.5f), 2);
         canvas.Fill(deck, Palette.Wood.Tone(.28f));
         for (var t = 0f; t <= 1; t += 5 / along.Length)
         {
@@ -135,7 +137,8 @@ public static class Ground
         line.AddPoly([.. points.Select(p => new SKPoint(p.X, p.Y / flat))], false);
         using var bends = SKPathEffect.CreateCorner(width * .9f);
         using var paint = new SKPaint
-            { Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round, PathEffect = bends };
+            { Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round,
+                PathEffect = bends };
         var band = new SKPath();
         paint.GetFillPath(line, band);
         band.Transform(SKMatrix.CreateScale(1, flat));

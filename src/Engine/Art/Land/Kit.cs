@@ -166,7 +166,8 @@ public sealed class Kit(SKCanvas canvas, bool shadow = false)
         Shape(shape, corner, u, v, width, height, surface, tone, details);
     }
 
-    void Shape(SKPath shape, Vector3 corner, Vector3 u, Vector3 v, float width, float height, Surface surface, float tone, Action<Wall>? details)
+    void Shape(SKPath shape, Vector3 corner, Vector3 u, Vector3 v, float width, float height, Surface surface, float tone,
+        Action<Wall>? details)
     {
         canvas.Save();
         canvas.Concat(Iso.Plane(corner, u, v));

@@ -33,7 +33,8 @@ public static class Nature
                 canvas.Fill(whole, color.Tone(-.36f));
                 canvas.Fill(lit, color.Tone(i * .06f + .08f));
                 if (!snow) continue;
-                using var cap = Brush.Poly(new(-w * .62f, y - 5), new(-w * .2f, y - 3.5f), new(w * .1f, y - 6), new(w * .5f, y - 7), new(0, y - 17));
+                using var cap = Brush.Poly(new(-w * .62f, y - 5), new(-w * .2f, y - 3.5f), new(w * .1f, y - 6), new(w * .5f, y - 7),
+                    new(0, y - 17));
                 canvas.Fill(cap, Palette.Snow);
             }
         });
@@ -64,7 +65,8 @@ public static class Nature
             canvas.Fill(top, color.Tone(.5f), color.Tone(.26f));
             canvas.Line(-10, -9, 1, -7, color.Tone(.6f).Fade(.8f), .5f);
             canvas.Line(1, -7, 2, 3.5f, color.Tone(.3f).Fade(.6f), .4f);
-            foreach (var (x1, y1, x2, y2) in new[] { (-8f, -4f, -5f, -1f), (-5f, -1f, -5.5f, 1f), (-3f, -5f, -1f, -3f), (5f, -5f, 7f, -1f), (7f, -1f, 6f, 1f), (-3f, -13f, 0f, -11f) })
+            foreach (var (x1, y1, x2, y2) in new[] { (-8f, -4f, -5f, -1f), (-5f, -1f, -5.5f, 1f), (-3f, -5f, -1f, -3f),
+                (5f, -5f, 7f, -1f), (7f, -1f, 6f, 1f), (-3f, -13f, 0f, -11f) })
                 canvas.Line(x1, y1, x2, y2, color.Tone(-.5f).Fade(.45f), .5f);
         });
     }

@@ -12,7 +12,8 @@ public readonly record struct Wall(SKCanvas Canvas, float Width, float Height, f
         Canvas.Fill(frame, Palette.Wood.Tone(Tone - .35f));
         Canvas.Fill(pane, lit ? Palette.Glow : Hole, lit ? Palette.Amber.Tone(-.1f) : Hole);
         Canvas.Line(x, y - height / 2, x, y + height / 2, Palette.Umber, 1);
-        Canvas.Line(x - width / 2 - 2, y + height / 2 + 1.8f, x + width / 2 + 2, y + height / 2 + 1.8f, Palette.Stone.Tone(Tone + .2f), 1.8f);
+        Canvas.Line(x - width / 2 - 2, y + height / 2 + 1.8f, x + width / 2 + 2, y + height / 2 + 1.8f, Palette.Stone.Tone(Tone + .2f),
+            1.8f);
     }
 
     /// <summary>A row of equal windows, spread evenly over the wall.</summary>
@@ -56,7 +57,8 @@ public readonly record struct Wall(SKCanvas Canvas, float Width, float Height, f
         Canvas.Fill(cloth, color.Tone(Tone + .05f), color.Tone(Tone - .2f));
         Canvas.Line(cloth, Palette.BrassLight.Tone(Tone), .9f);
         Canvas.Line(x - width / 2 - 1.5f, y, x + width / 2 + 1.5f, y, Palette.Brass, 2);
-        if (emblem is { } kind) Icons.Glyph(Canvas, kind, Brush.Box(x - width * .38f, y + height * .16f, width * .76f, width * .76f), Palette.BrassLight);
+        if (emblem is { } kind)
+            Icons.Glyph(Canvas, kind, Brush.Box(x - width * .38f, y + height * .16f, width * .76f, width * .76f), Palette.BrassLight);
     }
 
     static SKPath Arch(float x, float y, float width, float height)

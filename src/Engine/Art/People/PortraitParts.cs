@@ -22,7 +22,8 @@ public static class PortraitParts
 
     public static readonly Dictionary<Haircut, PortraitPiece[]> HairBack = new()
     {
-        [Haircut.Long] = [new(PieceRole.Hair, -.25f, "M29 46 Q24 14 50 14 Q76 14 71 46 Q72 70 80 88 Q68 96 58 88 L42 88 Q32 96 20 88 Q28 70 29 46 Z")],
+        [Haircut.Long] = [new(PieceRole.Hair, -.25f,
+            "M29 46 Q24 14 50 14 Q76 14 71 46 Q72 70 80 88 Q68 96 58 88 L42 88 Q32 96 20 88 Q28 70 29 46 Z")],
         [Haircut.Braids] = [new(PieceRole.Hair, -.2f, "M30 50 Q26 15 50 15 Q74 15 70 50 L66 70 L34 70 Z")],
         [Haircut.Bun] = [new(PieceRole.Hair, -.05f, "M40 16 Q38 4 50 4 Q62 4 60 16 Q56 21 50 21 Q44 21 40 16 Z")],
     };
@@ -63,7 +64,8 @@ public static class PortraitParts
     public static readonly Dictionary<Beard, PortraitPiece[]> Beards = new()
     {
         [Beard.Moustache] = [new(PieceRole.Hair, .06f, Lip, true)],
-        [Beard.Short] = [new(PieceRole.Hair, -.06f, "M33 52 Q36 64 42 65 Q50 61 58 65 Q64 64 67 52 Q68 70 58 79 Q50 84 42 79 Q32 70 33 52 Z")],
+        [Beard.Short] = [new(PieceRole.Hair, -.06f,
+            "M33 52 Q36 64 42 65 Q50 61 58 65 Q64 64 67 52 Q68 70 58 79 Q50 84 42 79 Q32 70 33 52 Z")],
         [Beard.Full] =
         [
             new(PieceRole.Hair, -.04f, "M32 50 Q35 64 42 64 Q50 60 58 64 Q65 64 68 50 Q73 74 64 88 Q56 99 50 102 Q44 99 36 88 Q27 74 32 50 Z"),
@@ -73,7 +75,8 @@ public static class PortraitParts
         [
             new(PieceRole.Hair, -.04f, "M31 50 Q35 64 42 64 Q50 60 58 64 Q65 64 69 50 Q76 76 67 90 L62 106 L57 92 L50 110 L43 92 L38 106 L33 90 Q24 76 31 50 Z"),
             new(PieceRole.Hair, .14f, Lip, true),
-            new(PieceRole.Trim, 0, "M35 93 L41 93 L40.5 98 L35.5 98 Z", true), new(PieceRole.Trim, 0, "M47 97 L53 97 L52.5 102 L47.5 102 Z"),
+            new(PieceRole.Trim, 0, "M35 93 L41 93 L40.5 98 L35.5 98 Z", true),
+            new(PieceRole.Trim, 0, "M47 97 L53 97 L52.5 102 L47.5 102 Z"),
         ],
     };
 
@@ -93,7 +96,8 @@ public static class PortraitParts
         [Helm.Nasal] =
         [
             new(PieceRole.Metal, .05f, "M30 48 Q26 10 50 8 Q74 10 70 48 L67 43 Q60 40 54 41 L53 59 L50 62 L47 59 L46 41 Q40 40 33 43 Z"),
-            new(PieceRole.Trim, 0, "M30 47 Q30 38 50 36 Q70 38 70 47 L67 43 Q50 37 33 43 Z"), new(PieceRole.Trim, .1f, "M48 8 L52 8 L52 37 L48 37 Z"),
+            new(PieceRole.Trim, 0, "M30 47 Q30 38 50 36 Q70 38 70 47 L67 43 Q50 37 33 43 Z"),
+            new(PieceRole.Trim, .1f, "M48 8 L52 8 L52 37 L48 37 Z"),
         ],
         [Helm.Horned] =
         [
@@ -147,10 +151,12 @@ public static class PortraitParts
     {
         [Clothes.Plate] =
         [
-            new(PieceRole.Cloth, -.1f, "M10 112 Q14 92 36 86 L64 86 Q86 92 90 112 Z"), new(PieceRole.Metal, -.08f, "M28 92 Q50 102 72 92 L76 112 L24 112 Z"),
+            new(PieceRole.Cloth, -.1f, "M10 112 Q14 92 36 86 L64 86 Q86 92 90 112 Z"),
+            new(PieceRole.Metal, -.08f, "M28 92 Q50 102 72 92 L76 112 L24 112 Z"),
             new(PieceRole.Metal, .14f, "M2 112 Q0 92 16 86 Q32 82 38 94 L33 112 Z", true),
             new(PieceRole.Trim, 0, "M4 98 Q18 88 37 97 L38 94 Q32 82 16 86 Q6 90 4 98 Z", true),
-            new(PieceRole.Metal, .02f, "M35 80 Q50 91 65 80 L68 91 Q50 102 32 91 Z"), new(PieceRole.Trim, .1f, "M50 95 L55 101 L50 107 L45 101 Z"),
+            new(PieceRole.Metal, .02f, "M35 80 Q50 91 65 80 L68 91 Q50 102 32 91 Z"),
+            new(PieceRole.Trim, .1f, "M50 95 L55 101 L50 107 L45 101 Z"),
         ],
         [Clothes.Robe] =
         [

@@ -7,7 +7,31 @@ public sealed record Portrait(Race Race, Haircut Hair, Beard Beard, Helm Helm, C
     public static readonly SKColor[] Skins =
         [Palette.Plaster.Mix(Palette.Tile, .12f), Palette.Dune.Mix(Palette.Tile, .25f), Palette.Wood.Tone(.25f), Palette.Wood.Tone(-.15f)];
 
-    public static readonly SKColor OrcSkin = Palette.Leaf.Mix(Palette.Umber, .3f).Tone(.08f), BoneSkin = Palette.Snow.Mix(Palette.Heather, .25f);
+    public static readonly SKColor OrcSkin = Palette.Leaf.Mix(Palette.Umber, .3f).Tone(.08f),
+        BoneSkin = Palette.Snow.Mix(Palette.Heather, .25f);
+
+    static readonly SKColor[]
+        Hairs = [Palette.Umber, Palette.Straw, Palette.Tile, Palette.Ink.Tone(.1f), Palette.Umber.Tone(-.4f), Palette.Iron.Tone(.4f),
+            Palette.Wood],
+        Cloths = [Palette.Teal, Palette.Crimson, Palette.Sky, Palette.Violet, Palette.Leaf, Palette.Amber, Palette.Slate, Palette.Umber],
+        Irises = [Palette.Sky, Palette.Leaf, Palette.Umber, Palette.Teal, Palette.Amber];
+
+    /// <summary>Someone who is known by name only: the same name always gives the same face.</summary>
+    public static Portrait Of(string name)
+    {
+        var random = new Random(name.Aggregate(17, (sum, letter) => unchecked(sum * 31 + letter)));
+        T Any<T>(params ReadOnlySpan<T> choices) => choices[random.Next(choices.Length)];
+        var woman = random.Next(2) == 0;
+        var race = Any(Race.Human, Race.Human, Race.Human, Race.Elf, Race.Dwarf, Race.Orc);
+        var hair = woman ? Any(Haircut.Long, Haircut.Braids, Haircut.Bun)
+            : Any(Haircut.Short, Haircut.Swept, Haircut.None, Haircut.Mohawk, Haircut.Swept);
+        var beard = woman || race is Race.Elf or Race.Orc ? Beard.None
+            : Any(Beard.None, Beard.Moustache, Beard.Short, Beard.Full, Beard.Braided);
+        return new(race, hair, beard, Any(Helm.None, Helm.None, Helm.Circlet, Helm.Nasal, Helm.Horned, Helm.Winged, Helm.Hood),
+            Any(Clothes.Plate, Clothes.Robe, Clothes.Fur, Clothes.Leather), race == Race.Orc ? OrcSkin : Any(Skins), Any(Hairs),
+                Any(Cloths), Any(Irises),
+            Any(Arms.None, Arms.Sword, Arms.Bow, Arms.Staff, Arms.Axe), woman, random.Next(6) == 0);
+    }
 }
 
 /// <summary>Composes portraits. Every piece gets its light from the left and one hard violet shade on the right.</summary>
@@ -20,7 +44,7 @@ public static class Portraits
         canvas.ClipRect(box);
         canvas.Fill(frame, backdrop.Tone(-.14f), backdrop.Tone(-.62f));
         canvas.Glow(box.MidX - box.Width * .1f, box.Top + box.Height * .38f, box.Width * .62f, backdrop.Tone(.3f).Fade(.6f));
-        Rays(canvas, box, backdrop.Tone(.6f).Fade(.16f));
+        Rays(canvas, box.MidX, box.Top + box.Height * .45f, box.Height, backdrop.Tone(.6f).Fade(.16f));
         var scale = Math.Max(box.Width / 88, box.Height / 98);
         canvas.Translate(box.MidX - 50 * scale, box.Top - 6 * scale);
         canvas.Scale(scale);
@@ -28,14 +52,14 @@ public static class Portraits
         canvas.Restore();
     }
 
-    /// <summary>Light that spreads from behind the head.</summary>
-    static void Rays(SKCanvas canvas, SKRect box, SKColor color)
+    /// <summary>Light that spreads from behind a head or a reward.</summary>
+    public static void Rays(SKCanvas canvas, float x, float y, float reach, SKColor color)
     {
-        var (x, y, reach) = (box.MidX, box.Top + box.Height * .45f, box.Height);
         for (var i = 0; i < 12; i++)
         {
             var (a, b) = (MathF.Tau * i / 12 + .1f, MathF.Tau * (i + .45f) / 12 + .1f);
-            using var ray = Brush.Poly(new(x, y), new(x + MathF.Cos(a) * reach, y + MathF.Sin(a) * reach), new(x + MathF.Cos(b) * reach, y + MathF.Sin(b) * reach));
+            using var ray = Brush.Poly(new(x, y), new(x + MathF.Cos(a) * reach, y + MathF.Sin(a) * reach),
+                new(x + MathF.Cos(b) * reach, y + MathF.Sin(b) * reach));
             canvas.Fill(ray, color);
         }
     }
@@ -73,7 +97,8 @@ public static class Portraits
 
     static SKColor Color(Portrait who, PieceRole role) => role switch
     {
-        PieceRole.Skin => who.Skin, PieceRole.Hair or PieceRole.Gloss => who.HairColor, PieceRole.Cloth => who.Cloth, PieceRole.Metal => Palette.Iron.Tone(.16f),
+        PieceRole.Skin => who.Skin, PieceRole.Hair or PieceRole.Gloss => who.HairColor, PieceRole.Cloth => who.Cloth,
+        PieceRole.Metal => Palette.Iron.Tone(.16f),
         PieceRole.Trim => Palette.Brass.Tone(.15f), _ => Palette.Parchment,
     };
 
@@ -98,7 +123,8 @@ public static class Portraits
 
     static void Shine(SKCanvas canvas, SKRect box)
     {
-        for (var x = box.Left + box.Width * .3f; x < box.Right; x += 26) canvas.Line(x + 6, box.Top - 4, x - 6, box.Bottom + 4, Palette.Snow.Fade(.38f), 4);
+        for (var x = box.Left + box.Width * .3f; x < box.Right; x += 26)
+            canvas.Line(x + 6, box.Top - 4, x - 6, box.Bottom + 4, Palette.Snow.Fade(.38f), 4);
     }
 
     /// <summary>Hair and folds fall from the crown of the head.</summary>
@@ -132,7 +158,12 @@ public static class Portraits
             if (dead) { canvas.Glow(x, 50, 5, who.Eyes.Fade(.9f)); canvas.Dot(x, 50, 1.9f, who.Eyes.Tone(.6f)); continue; }
             using var eye = Brush.Svg($"M{x - 4.2f} 50.6 Q{x} 46.4 {x + 4.2f} 50 Q{x} 53.6 {x - 4.2f} 50.6 Z");
             canvas.Fill(eye, Palette.Vellum.Tone(side > 0 ? -.12f : .3f));
-            canvas.Inside(eye, () => { canvas.Dot(x, 50, 2.4f, who.Eyes); canvas.Dot(x, 50, 1.2f, Palette.Ink); canvas.Dot(x - .8f, 49.2f, .7f, Palette.Vellum); });
+            canvas.Inside(eye, () =>
+            {
+                canvas.Dot(x, 50, 2.4f, who.Eyes);
+                canvas.Dot(x, 50, 1.2f, Palette.Ink);
+                canvas.Dot(x - .8f, 49.2f, .7f, Palette.Vellum);
+            });
             using var lid = Brush.Svg($"M{x - 4.6f} 50.4 Q{x} 45.6 {x + 4.6f} 49.8");
             canvas.Line(lid, Palette.Ink, who.Woman ? 1.7f : 1.2f);
             using var brow = Brush.Svg(who.Woman
@@ -143,7 +174,8 @@ public static class Portraits
         if (!dead) canvas.Line(49.4f, 48, 48.8f, 57.5f, skin.Tone(.5f).Fade(.4f), 2);
         using var nose = Brush.Svg(dead ? "M49 57 L47 62 L50 61 L53 62 L51 57 Z" : "M47 60.6 Q50 64 53.6 60.8");
         if (dead) canvas.Fill(nose, Palette.Ink); else canvas.Line(nose, skin.Tone(-.5f), 1.3f);
-        using var mouth = Brush.Svg(who.Woman ? "M44.8 67.8 Q48 65.8 50 66.8 Q52 65.8 55.2 67.4 Q50.5 71.8 44.8 67.8 Z" : "M44.6 68 Q50 69.8 56 67");
+        using var mouth = Brush.Svg(who.Woman ? "M44.8 67.8 Q48 65.8 50 66.8 Q52 65.8 55.2 67.4 Q50.5 71.8 44.8 67.8 Z"
+            : "M44.6 68 Q50 69.8 56 67");
         if (who.Woman) canvas.Fill(mouth, Palette.Crimson.Mix(skin, .3f).Tone(-.08f));
         else canvas.Line(mouth, skin.Tone(-.58f), 1.6f);
         for (var x = 46; dead && x < 56; x += 3) canvas.Line(x, 66.6f, x, 70.6f, skin.Tone(-.6f), .9f);

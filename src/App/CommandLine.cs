@@ -1,0 +1,79 @@
+using System.Globalization;
+
+namespace Crownmere.App;
+
+/// <summary>What the player or developer asked for at the start.</summary>
+sealed record CommandLine
+{
+    public const string Help = """
+        Crownmere
+
+          ./play                          the game
+          ./play --gallery                all screens, to browse and try
+          ./play --screen NAME            opens a screen after the log-in
+          ./play --layout NAME            shows a layout at once, without the game behind it
+          ./play --shot FILE              saves a picture of the city or of that screen, and leaves
+          ./play --do "STEP; STEP; ..."   plays by itself
+
+          --size 720x1280                 the window's size in pixels
+          --fps N                         frames per second, 60 unless told
+          --server URL                    plays on another server than the built-in one
+
+        Steps. Places are design units from the upper left corner; the window is 640 wide.
+          tap NAME | tap X Y              waits until the element shows; NAME may be a path, "Panel/Wish"
+          drag X1 Y1 X2 Y2 [SECONDS]      type TEXT        key NAME        wheel N
+          wait SECONDS | wait NAME        shot FILE        quit
+        The program leaves after a last step that is a shot.
+        """;
+
+    public string? Screen { get; init; }
+
+    public string? Layout { get; init; }
+
+    public bool Gallery { get; init; }
+
+    public string? Server { get; init; }
+
+    public int Rate { get; init; } = 60;
+
+    /// <summary>None: as large as the monitor allows.</summary>
+    public (int Width, int Height)? Size { get; init; }
+
+    public IReadOnlyList<Step> Steps { get; init; } = [];
+
+    public bool ShowHelp { get; init; }
+
+    /// <summary>Reads the words of the command line; what can't be understood throws a <see cref="FormatException"/> that says so.</summary>
+    public static CommandLine Parse(IReadOnlyList<string> words)
+    {
+        var line = new CommandLine();
+        for (var i = 0; i < words.Count; i++)
+        {
+            var option = words[i];
+            line = option switch
+            {
+                "--help" or "-h" => line with { ShowHelp = true },
+                "--layout" => line with { Layout = Value() },
+                "--gallery" => line with { Gallery = true },
+                "--screen" => line with { Screen = Value() },
+                "--server" => line with { Server = Value() },
+                "--fps" => line with { Rate = Number(Value(), 1, 1000) },
+                "--size" => line with { Size = ReadSize(Value()) },
+                "--shot" => line with { Steps = [.. line.Steps, new Step("shot", Value())] },
+                "--do" => line with { Steps = [.. line.Steps, .. Step.Parse(Value())] },
+                _ => throw new FormatException($"There is no option \"{option}\"; --help lists them."),
+            };
+
+            string Value() => ++i < words.Count ? words[i] : throw new FormatException($"{option} wants a value.");
+        }
+        return line;
+    }
+
+    static (int, int) ReadSize(string text) => text.Split('x') is [var width, var height]
+        ? (Number(width, 100, 8192), Number(height, 100, 8192))
+        : throw new FormatException($"\"{text}\" is no size like 720x1280.");
+
+    static int Number(string text, int least, int most) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number >= least && number <= most
+            ? number : throw new FormatException($"\"{text}\" is no whole number from {least} to {most}.");
+}

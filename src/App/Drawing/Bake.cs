@@ -1,0 +1,85 @@
+using System.Buffers;
+using System.Runtime.InteropServices;
+
+namespace Crownmere.App;
+
+/// <summary>
+/// The pixels of a painted picture, premultiplied, with one pixel of border on each side so that neighbours in the atlas never shine in.
+/// </summary>
+sealed class Bake : IDisposable
+{
+    public const int Border = 1;
+
+    const int LongestSide = 8190;
+
+    Bake(int width, int height, float exactWidth, float exactHeight)
+    {
+        (Width, Height, ExactWidth, ExactHeight) = (width, height, exactWidth, exactHeight);
+        Pixels = ArrayPool<byte>.Shared.Rent(ByteCount);
+    }
+
+    /// <summary>Whole pixels, border included.</summary>
+    public int Width { get; }
+
+    public int Height { get; }
+
+    /// <summary>What the picture really fills, without the border.</summary>
+    public float ExactWidth { get; }
+
+    public float ExactHeight { get; }
+
+    public byte[] Pixels { get; }
+
+    public int ByteCount => Width * Height * 4;
+
+    /// <summary>An empty bake with the right size for the picture.</summary>
+    public static Bake For(Picture picture, float scale)
+    {
+        var (size, room) = (picture.Size, picture.Margin * 2);
+        var (width, height) = (Math.Max(size.Width + room, 0), Math.Max(size.Height + room, 0));
+        scale = Math.Min(scale, LongestSide / Math.Max(Math.Max(width, height), 1));
+        (width, height) = (width * scale, height * scale);
+        return new Bake(Whole(width), Whole(height), width, height);
+
+        // A hair above a whole number is rounding, not another pixel.
+        static int Whole(float length) => Math.Max((int)MathF.Ceiling(length - .01f), 1) + Border * 2;
+    }
+
+    public void Paint(Picture picture)
+    {
+        Pixels.AsSpan(0, ByteCount).Clear();
+        var handle = GCHandle.Alloc(Pixels, GCHandleType.Pinned);
+        try
+        {
+            var form = new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+            using var surface = SKSurface.Create(form, handle.AddrOfPinnedObject(), form.RowBytes);
+            var scale = ExactWidth / Math.Max(picture.Size.Width + picture.Margin * 2, .001f);
+            surface.Canvas.Translate(Border, Border);
+            surface.Canvas.Scale(scale);
+            surface.Canvas.Translate(picture.Margin, picture.Margin);
+            picture.Paint(surface.Canvas);
+            surface.Canvas.Flush();
+        }
+        finally
+        {
+            handle.Free();
+        }
+        if (picture.Margin == 0) RepeatEdges();
+    }
+
+    public void Dispose() => ArrayPool<byte>.Shared.Return(Pixels);
+
+    /// <summary>Pieces of a landscape lie edge to edge: a clear border would show as a seam while they move.</summary>
+    void RepeatEdges()
+    {
+        var pixels = MemoryMarshal.Cast<byte, uint>(Pixels.AsSpan(0, ByteCount));
+        for (var row = 0; row < Height; row++)
+        {
+            var line = pixels.Slice(row * Width, Width);
+            line[0] = line[1];
+            line[^1] = line[^2];
+        }
+        pixels.Slice(Width, Width).CopyTo(pixels);
+        pixels.Slice((Height - 2) * Width, Width).CopyTo(pixels[((Height - 1) * Width)..]);
+    }
+}

@@ -1,0 +1,215 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Crownmere.App;
+
+/// <summary>Paints pictures on worker threads and gathers them on texture pages. All but the painting happens on the window's thread.</summary>
+sealed class PictureBakery : Bakery, IDisposable
+{
+    const int PageSide = 2048, SharedSide = PageSide / 2;
+    const int FramesUntilForgotten = 120;
+    const long MostBytes = 256L << 20;
+
+    static readonly TimeSpan s_uploadTime = TimeSpan.FromMilliseconds(4), s_worthKeeping = TimeSpan.FromMilliseconds(.5);
+
+    static readonly Picture[] s_first = [new SpritePicture("dot", 9, 9), new TextPicture(new TextSettings("9", Voice.Sans, 9, SKColors.White))];
+
+    readonly Dictionary<Picture, Entry> m_entries = [];
+    readonly List<AtlasPage?> m_pages = [];
+    readonly BlockingCollection<Job> m_jobs = [];
+    readonly ConcurrentQueue<Result> m_results = new();
+    readonly PictureCache? m_cache;
+
+    float m_scale = 1;
+    int m_version, m_frame, m_waiting;
+
+    public PictureBakery(PictureCache? cache)
+    {
+        m_cache = cache;
+        for (var i = Math.Clamp(Environment.ProcessorCount - 2, 1, 6); i > 0; i--)
+            new Thread(Work) { IsBackground = true, Name = "Painter", Priority = ThreadPriority.BelowNormal }.Start();
+        // The first picture of a kind takes long. These are painted while the window still opens, and shown nowhere.
+        foreach (var picture in s_first) Ask(picture);
+    }
+
+    /// <summary>Old bakes stay in sight, stretched, until the new ones are ready.</summary>
+    public override float Scale
+    {
+        get => m_scale;
+        set
+        {
+            if (m_scale == value) return;
+            m_scale = value;
+            if (m_entries.Count == 0) return;
+            foreach (var page in m_pages)
+                if (page is not null) page.Retired = true;
+            m_version++;
+        }
+    }
+
+    public override int Version => m_version;
+
+    /// <summary>True while pictures that were asked for are still being painted.</summary>
+    public bool IsBusy => m_waiting > 0;
+
+    public long ByteCount => m_pages.Sum(page => page?.ByteCount ?? 0);
+
+    public override Region? Find(Picture picture, bool urgent = false)
+    {
+        if (m_entries.TryGetValue(picture, out var entry))
+        {
+            if (entry.Page is { Retired: false } || entry.Failed || entry.Waiting && !urgent) return entry.Region;
+        }
+        else
+        {
+            m_entries.Add(picture, entry = new Entry());
+        }
+        if (urgent)
+        {
+            using var bake = Fetch(picture, m_scale);
+            Place(picture, entry, bake);
+        }
+        else
+        {
+            entry.Waiting = true;
+            Ask(picture);
+        }
+        return entry.Region;
+    }
+
+    /// <summary>Makes the first page as soon as there is a window, since that takes a while on machines without a graphics card.</summary>
+    public void Prepare() => NewPage(PageSide, PageSide);
+
+    /// <summary>Takes over what the workers have painted. Called once before each frame.</summary>
+    public void Update()
+    {
+        var start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start) < s_uploadTime && m_results.TryDequeue(out var result))
+        {
+            m_waiting--;
+            using var bake = result.Bake;
+            if (!m_entries.TryGetValue(result.Picture, out var entry)) continue;
+            entry.Waiting = false;
+            if (result.Scale == m_scale && entry.Page is not { Retired: false }) Place(result.Picture, entry, bake);
+            m_version++;
+        }
+        if (m_pages.Exists(page => page is { Retired: true })) Sweep();
+    }
+
+    /// <summary>The texture of a page that is about to be drawn.</summary>
+    public AtlasPage? Page(int number)
+    {
+        if (number < 0 || number >= m_pages.Count || m_pages[number] is not { } page) return null;
+        page.LastDrawn = m_frame;
+        return page;
+    }
+
+    public void FrameDrawn() => m_frame++;
+
+    public void Dispose()
+    {
+        m_jobs.CompleteAdding();
+        foreach (var page in m_pages) page?.Dispose();
+    }
+
+    void Ask(Picture picture)
+    {
+        m_waiting++;
+        m_jobs.Add(new Job(picture, m_scale));
+    }
+
+    void Place(Picture picture, Entry entry, Bake? bake)
+    {
+        entry.Failed = bake is null;
+        if (bake is null) return;
+        var shared = bake.Width <= SharedSide && bake.Height <= SharedSide;
+        for (var i = m_pages.Count - 1; i >= 0 && shared; i--)
+            if (m_pages[i] is { Retired: false, Width: PageSide, Height: PageSide } page && page.Add(bake, picture.Margin) is { } region)
+            {
+                (entry.Page, entry.Region) = (page, region);
+                return;
+            }
+        entry.Page = shared ? NewPage(PageSide, PageSide) : NewPage(bake.Width, bake.Height);
+        entry.Region = entry.Page.Add(bake, picture.Margin);
+    }
+
+    AtlasPage NewPage(int width, int height)
+    {
+        if (ByteCount + width * height * 4L > MostBytes && m_pages.OfType<AtlasPage>().Where(page => !page.Retired)
+                .MinBy(page => page.LastDrawn) is { } oldest)
+        {
+            oldest.Retired = true;
+            m_version++;
+        }
+        var number = m_pages.IndexOf(null);
+        if (number < 0)
+        {
+            number = m_pages.Count;
+            m_pages.Add(null);
+        }
+        return m_pages[number] = new AtlasPage(number, width, height) { LastDrawn = m_frame };
+    }
+
+    /// <summary>Drops retired pages that nothing has shown for a while, and all that lies on them.</summary>
+    void Sweep()
+    {
+        for (var i = 0; i < m_pages.Count; i++)
+        {
+            if (m_pages[i] is not { Retired: true } page || m_frame - page.LastDrawn < FramesUntilForgotten) continue;
+            foreach (var (picture, entry) in m_entries)
+                if (entry.Page == page && !entry.Waiting) m_entries.Remove(picture);
+                else if (entry.Page == page) (entry.Page, entry.Region) = (null, null);
+            page.Dispose();
+            m_pages[i] = null;
+        }
+    }
+
+    void Work()
+    {
+        foreach (var (picture, scale) in m_jobs.GetConsumingEnumerable())
+            m_results.Enqueue(new Result(picture, scale, Fetch(picture, scale)));
+    }
+
+    Bake? Fetch(Picture picture, float scale)
+    {
+        // A line of text is painted sooner than it is found on disk.
+        var key = m_cache is null || picture is TextPicture ? null : PictureKey.Of(picture, scale);
+        if (key is null) return Paint(picture, scale);
+        var stored = Bake.For(picture, scale);
+        if (m_cache!.TryLoad(key, stored)) return stored;
+        stored.Dispose();
+        var start = Stopwatch.GetTimestamp();
+        var bake = Paint(picture, scale);
+        if (bake is not null && Stopwatch.GetElapsedTime(start) > s_worthKeeping) m_cache.Save(key, bake);
+        return bake;
+    }
+
+    static Bake? Paint(Picture picture, float scale)
+    {
+        Bake? bake = null;
+        try
+        {
+            bake = Bake.For(picture, scale);
+            bake.Paint(picture);
+            return bake;
+        }
+        catch (Exception e)
+        {
+            // One picture that can't be painted must not take the game with it.
+            Console.Error.WriteLine($"Can't paint {picture}: {e.Message}");
+            bake?.Dispose();
+            return null;
+        }
+    }
+
+    sealed class Entry
+    {
+        public Region? Region;
+        public AtlasPage? Page;
+        public bool Waiting, Failed;
+    }
+
+    readonly record struct Job(Picture Picture, float Scale);
+
+    readonly record struct Result(Picture Picture, float Scale, Bake? Bake);
+}

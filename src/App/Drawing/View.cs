@@ -1,0 +1,27 @@
+namespace Crownmere.App;
+
+/// <summary>Where the game lies in the window: its whole width, except that very wide windows keep bars at both sides.</summary>
+readonly record struct View(int WindowWidth, int Left, int Width, int Height, float Scale)
+{
+    /// <summary>The width that every screen is laid out for, in design units.</summary>
+    public const float UnitWidth = 640;
+
+    const float LeastUnitHeight = 1024;
+
+    /// <summary>How much a taller window shows, in design units.</summary>
+    public float UnitHeight => Height / Scale;
+
+    public static View For(int windowWidth, int windowHeight)
+    {
+        var height = Math.Max(windowHeight, 1);
+        var width = Math.Clamp(windowWidth, 1, Math.Max((int)MathF.Round(height * UnitWidth / LeastUnitHeight), 1));
+        return new View(windowWidth, (windowWidth - width) / 2, width, height, width / UnitWidth);
+    }
+
+    public Vector2 ToUnits(Vector2 pixel) => new((pixel.X - Left) / Scale, pixel.Y / Scale);
+
+    /// <summary>The pixels of the window that a box touches, cut at the borders of the game.</summary>
+    public SKRectI ToPixels(SKRect box) => new(
+        Left + (int)Math.Clamp(MathF.Round(box.Left * Scale), 0, Width), (int)Math.Clamp(MathF.Round(box.Top * Scale), 0, Height),
+        Left + (int)Math.Clamp(MathF.Round(box.Right * Scale), 0, Width), (int)Math.Clamp(MathF.Round(box.Bottom * Scale), 0, Height));
+}

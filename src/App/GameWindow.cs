@@ -1,0 +1,170 @@
+using System.Diagnostics;
+using Raylib_cs;
+
+namespace Crownmere.App;
+
+/// <summary>The window and the loop that runs the game in it: read the player's hand, step the world, draw what changed.</summary>
+sealed class GameWindow : IDisposable
+{
+    const double SettleSeconds = .2, RedrawSeconds = 1;
+    const int ListenMilliseconds = 4;
+
+    readonly DrawList m_list = new();
+    readonly PictureBakery m_bakery = new(new PictureCache(Path.Combine(UserFolders.Cache, "pictures")));
+    readonly PlayerInput m_input = new();
+    readonly RaylibSpeaker m_speaker;
+    readonly Painter m_painter;
+    readonly Action m_draw;
+
+    View m_view;
+    string? m_shot;
+    long m_resized, m_drawn;
+    int m_shownVersion = -1;
+    bool m_closing, m_paused, m_wasSilent, m_focused = true;
+
+    public GameWindow((int Width, int Height)? size)
+    {
+        Open(size);
+        m_speaker = new RaylibSpeaker();
+        m_bakery.Prepare();
+        m_painter = new Painter(m_bakery);
+        m_draw = Draw;
+    }
+
+    /// <summary>Raylib crashes where there is none.</summary>
+    public static bool HasDisplay => !OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
+
+    /// <summary>What the program tells the system when it ends: 0 when all went well.</summary>
+    public int Result { get; private set; }
+
+    /// <summary>True while pictures that should show are still being painted.</summary>
+    public bool IsPainting => m_bakery.IsBusy;
+
+    /// <summary>Where things other than quads get their drawers.</summary>
+    public Painter Painter => m_painter;
+
+    public void Run(IGame game, IReadOnlyList<Step> steps)
+    {
+        var automation = new Automation(steps, this);
+        Bakery.Current = m_bakery;
+        Speaker.Current = m_speaker;
+        Fit();
+        var last = Stopwatch.GetTimestamp();
+        var due = last;
+        while (!m_closing && !Raylib.WindowShouldClose())
+        {
+            if (!Listen(game)) continue;
+            Fit();
+            automation.Update();
+            m_bakery.Update();
+            m_speaker.Update();
+            var now = Stopwatch.GetTimestamp();
+            World.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds, m_draw);
+            last = now;
+            var frame = Stopwatch.Frequency / Math.Max(Time.TargetRate, 1);
+            due = Math.Max(due + frame, now);
+            // Raylib loses a click that begins and ends between two looks, so the time left is spent looking.
+            while (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is >= 1 and var rest)
+            {
+                Thread.Sleep(Math.Min((int)rest, ListenMilliseconds));
+                if (!Listen(game)) break;
+            }
+        }
+    }
+
+    /// <summary>Saves the next picture.</summary>
+    public void Shoot(string file) => m_shot = file;
+
+    public void Close() => m_closing = true;
+
+    public void Fail(string why)
+    {
+        Console.Error.WriteLine(why);
+        Result = 1;
+        Close();
+    }
+
+    public void Dispose()
+    {
+        Bakery.Current = null;
+        Speaker.Current = null;
+        m_speaker.Dispose();
+        m_painter.Dispose();
+        m_bakery.Dispose();
+        Raylib.CloseWindow();
+    }
+
+    static void Open((int Width, int Height)? size)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        var wishes = ConfigFlags.ResizableWindow;
+        // Elsewhere a window counts in real pixels anyway.
+        if (OperatingSystem.IsMacOS()) wishes |= ConfigFlags.HighDpiWindow;
+        if (size is null) wishes |= ConfigFlags.HiddenWindow;
+        Raylib.SetConfigFlags(wishes);
+        var (width, height) = size ?? (720, 1280);
+        Raylib.InitWindow(width, height, "Crownmere");
+        Raylib.SetExitKey(KeyboardKey.Null);
+        // A machine without a sound device is no news.
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.SetWindowMinSize(240, 384);
+        if (size is not null) return;
+        var monitor = Raylib.GetCurrentMonitor();
+        height = Raylib.GetMonitorHeight(monitor) * 9 / 10;
+        width = height * 9 / 16;
+        Raylib.SetWindowSize(width, height);
+        Raylib.SetWindowPosition((Raylib.GetMonitorWidth(monitor) - width) / 2, (Raylib.GetMonitorHeight(monitor) - height) / 2);
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+    }
+
+    /// <summary>Passes on what the player did and what happened to the window; false while it is minimised and nothing should run.</summary>
+    bool Listen(IGame game)
+    {
+        Raylib.PollInputEvents();
+        if (Raylib.IsWindowMinimized() != m_paused)
+        {
+            m_paused = !m_paused;
+            if (m_paused) m_wasSilent = m_speaker.Paused;
+            m_speaker.Paused = m_paused || m_wasSilent;
+            game.Pause(m_paused);
+        }
+        if (Raylib.IsWindowFocused() != m_focused) game.Focus(m_focused = !m_focused);
+        if (Raylib.IsKeyPressed(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
+        if (m_paused) return false;
+        m_input.Read(m_view);
+        return true;
+    }
+
+    /// <summary>Follows the window's size. Pictures are painted anew only when the size has come to rest.</summary>
+    void Fit()
+    {
+        var view = View.For(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        var first = m_view == default;
+        if (view != m_view)
+        {
+            m_view = view;
+            m_resized = Stopwatch.GetTimestamp();
+            m_shownVersion = -1;
+            Desktop.Resize(view.Width, view.Height);
+        }
+        if (m_bakery.Scale != view.Scale && (first || Stopwatch.GetElapsedTime(m_resized).TotalSeconds > SettleSeconds)) m_bakery.Scale = view.Scale;
+    }
+
+    void Draw()
+    {
+        Panel.DrawAll(m_list);
+        // Another window may have wiped over this one, so a still picture is shown again from time to time.
+        var still = m_list.Version == m_shownVersion && m_shot is null && Stopwatch.GetElapsedTime(m_drawn).TotalSeconds < RedrawSeconds;
+        if (still && !m_list.Batches.Exists(batch => batch.Special is not null)) return;
+        m_shownVersion = m_list.Version;
+        m_drawn = Stopwatch.GetTimestamp();
+        Raylib.BeginDrawing();
+        Rlgl.Viewport(0, 0, m_view.WindowWidth, m_view.Height);
+        Raylib.ClearBackground(new Raylib_cs.Color(Palette.Ink.Red, Palette.Ink.Green, Palette.Ink.Blue));
+        m_painter.Draw(m_list, m_view);
+        m_bakery.FrameDrawn();
+        if (m_shot is { } file) Screenshot.Save(file, m_view.WindowWidth, m_view.Height);
+        m_shot = null;
+        Raylib.SwapScreenBuffer();
+    }
+}

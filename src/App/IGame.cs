@@ -1,0 +1,19 @@
+namespace Crownmere.App;
+
+/// <summary>What the window runs.</summary>
+interface IGame
+{
+    /// <summary>
+    /// Builds the first scene, on a thread of its own while the window opens. From then on the window steps the world;
+    /// all later calls come on its thread, between two frames.
+    /// </summary>
+    void Start(CommandLine options);
+
+    /// <summary>The window was minimised or came back. No frames run in between.</summary>
+    void Pause(bool paused);
+
+    void Focus(bool focused);
+
+    /// <summary>The window has closed.</summary>
+    void End();
+}

@@ -1,0 +1,16 @@
+namespace Crownmere;
+
+/// <summary>The device's clock and time zone. A test puts its own <see cref="TimeProvider"/> in place.</summary>
+public static class DeviceClock
+{
+    public static TimeProvider Provider { get; set; } = TimeProvider.System;
+
+    public static DateTime UtcNow => Provider.GetUtcNow().UtcDateTime;
+
+    public static DateTime Now => ToLocal(UtcNow);
+
+    public static DateTime ToLocal(DateTime utc) => TimeZoneInfo.ConvertTimeFromUtc(utc, Provider.LocalTimeZone);
+
+    public static DateTime ToUtc(DateTime local) =>
+        TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(local, DateTimeKind.Unspecified), Provider.LocalTimeZone);
+}

@@ -1,0 +1,66 @@
+namespace Crownmere;
+
+/// <remarks>The general conditions: what nearly every feature asks of the player.</remarks>
+public sealed partial class FeatureController
+{
+    /// <summary>The player fights in a war between kingdoms, away from home.</summary>
+    bool IsInCrossWar
+    {
+        get
+        {
+            var (home, here) = (Player.GetInt("crossWarView.pre_kid"), Player.GetInt("lord.k"));
+            return home > 0 && home != here && Player.__GetJsonTree().GetIntList("crossWarView.pk_arr").Contains(here);
+        }
+    }
+
+    public bool IsLordLvEnough(JsonTree cfg) => Player.GetInt("lord.lv") >= cfg.GetInt("lord_lv");
+
+    /// <summary>One building of the kind has the level. A row that names no building never opens by itself.</summary>
+    public bool IsBuildLvEnough(JsonTree cfg)
+    {
+        var kind = cfg.GetString("need_build");
+        return kind != "" && Player.GetSubJsonTree("maincity.building_list") is { } buildings
+            && buildings.Values.OfType<JsonTree>().Any(b => b.GetString("build_id") == kind && b.GetInt("build_lv") >= cfg.GetInt("build_lv"));
+    }
+
+    public bool IsParentUnlock(JsonTree? cfg) =>
+        cfg?.GetString("farther_entrance") is null or "" || CheckFeatureIsUnlock(cfg.GetString("farther_entrance"));
+
+    /// <summary>A growth task is done when the player's open tasks all come later in the line.</summary>
+    public bool IsTaskComplete(JsonTree cfg) => cfg.GetString("task_id").Split('_')[0] switch
+    {
+        "GD" => IsPassGrowTask(cfg.GetString("task_id")),
+        // There are no main tasks in this game, so a feature that waits for one stays closed.
+        "MQ" => false,
+        _ => true,
+    };
+
+    public bool IsPassGrowTask(string task_id)
+    {
+        if (ConfigManager.GetConfig("task_growth", task_id) is not { } task)
+        {
+            GlobalManager.LogError($"cfg == null, task_id={task_id}");
+            return false;
+        }
+        var open = Player.GetStringList("task_data.grow_task");
+        return open.Count > 0 && open.All(id => ConfigManager.GetConfig("task_growth", id)?.GetInt("s_id") > task.GetInt("s_id"));
+    }
+
+    /// <summary>The player's home server is old enough.</summary>
+    public bool IsServerDayEnough(JsonTree cfg)
+    {
+        var age = cfg.GetInt("server_day");
+        return age <= 0 || Now - (GlobalManager.LordServer?.GetInt("start_time") ?? 0) >= age;
+    }
+
+    public bool IsPassLevel(JsonTree cfg)
+    {
+        var needed = cfg.GetString("arrier_auto_fire"); // sic
+        var passed = Player.GetString("dungeonView.dungeon");
+        return needed == "" || (passed != "" && LevelOrder(passed) >= LevelOrder(needed));
+    }
+
+    public bool IsVipWorks(JsonTree cfg) => Player.GetInt("user_info.vip_lv") >= cfg.GetInt("vip_level");
+
+    static int LevelOrder(string level) => ConfigManager.GetConfig("barrier", level)?.GetInt("sort") ?? 0;
+}

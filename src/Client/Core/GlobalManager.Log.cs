@@ -1,0 +1,22 @@
+namespace Crownmere;
+
+/// <remarks>Where every part of the game reports what happened and what went wrong.</remarks>
+public sealed partial class GlobalManager
+{
+    static GlobalManager()
+    {
+        World.Report = static ex => LogException(ex);
+        JsonTree.Report = static ex => LogException(ex);
+    }
+
+    /// <summary>Receives every line of the log; errors are marked.</summary>
+    public static Action<string, bool> LogWriter { get; set; } = static (line, isError) => (isError ? Console.Error : Console.Out).WriteLine(line);
+
+    public static void Log(string line) => LogWriter(Secrets.Mask(line), false);
+
+    public static void LogError(string error) => LogWriter(Secrets.Mask(error), true);
+
+    /// <summary>Reports a failure that the game survives. Say when another thread reports, since not all may be read from there.</summary>
+    public static void LogException(Exception ex, JsonTree? ctx = null, bool isMainThread = true, bool activelyReport = false) =>
+        LogError(ctx is null ? ex.ToString() : $"{ex} {ctx}");
+}

@@ -1,0 +1,29 @@
+namespace Crownmere;
+
+/// <remarks>Which of the world's maps is shown, and on which the player's castle stands.</remarks>
+public sealed partial class GlobalManager
+{
+    const int EmpireMap = 4;
+    const int MineWarMap = 7;
+
+    /// <summary>The kind of kingdom that holds the empire.</summary>
+    internal const int EmpireServer = 5;
+
+    /// <summary>The ancient realm is shown.</summary>
+    public static bool IS_ANCIENT { get; set; }
+
+    /// <summary>The player's castle stands in the ancient realm.</summary>
+    public static bool SELF_IN_ANCIENT { get; set; }
+
+    public static bool is_empire_map => MAP_ID == EmpireMap;
+
+    public static bool is_mine_war_map => MAP_ID == MineWarMap;
+
+    public static bool is_lord_in_empire_map => LordServer?.GetInt("map_id") == EmpireMap;
+
+    public static bool is_lord_in_mine_war_map => LordServer?.GetInt("map_id") == MineWarMap;
+
+    /// <summary>The server's record of the kingdom in which the player's castle stands.</summary>
+    internal static JsonTree? LordServer => main_actor?.GetPropController() is { } player
+        ? player.GetSubJsonTreeList("serverInfo.server").Find(server => server.GetInt("kid") == player.GetInt("lord.k")) : null;
+}

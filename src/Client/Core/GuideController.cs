@@ -1,0 +1,138 @@
+namespace Crownmere;
+
+/// <summary>
+/// The red dots: which button, tab or list item has something to do. Dots have dotted names like "hero.12"; one that is
+/// set shows on every name above it too. The player can switch off the dots of a name and all below it.
+/// </summary>
+public sealed partial class GuideController : XActorBehaviour
+{
+    public const string GUIDE_BUILD = "guide_build";
+    public const string A_Ancient_Node = "Ancient.";
+    public const string A_AncientWar = "AncientWar";
+    public const string A_ZhongZhiChengCheng = "ZhongZhiChengCheng";
+    public const string A_YuanGuDaShiJi = "YuanGuDaShiJi";
+    public const string A_RongYuZhiZhan = "RongYuZhiZhan";
+
+    const string ChangeEvent = "ui_guide_point.";
+    const string OpenState = "RedPointOpenState.";
+    const string GemSwitch = "OpenGemRedState";
+
+    /// <summary>1 or 0 for a dot that was set itself, else the number of set dots below.</summary>
+    readonly Dictionary<string, int> m_nodeStates = [];
+    readonly Dictionary<string, JsonTree> m_guideTempData = [];
+
+    EventController Events => gameObject.GetEventController();
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        PlayerPrefsManager.SetString("heroResPath", "", 0);
+        PlayerPrefsManager.SetString("jiemi_guide_id", "", 0);
+    }
+
+    public void SetHandleState(string fullNodeName, bool state)
+    {
+        if (IsSet(fullNodeName) == state)
+            return;
+        m_nodeStates[fullNodeName] = state ? 1 : 0;
+        CountInParents(fullNodeName, state ? 1 : -1);
+        Events.FireEvent(ChangeEvent + fullNodeName);
+    }
+
+    /// <summary>Clears a dot and every other whose name begins with the same letters, "ab" with "a".</summary>
+    public void CleanHandleState(string fullNodeName)
+    {
+        if (m_nodeStates.TryGetValue(fullNodeName, out var count))
+        {
+            foreach (var node in m_nodeStates.Keys)
+            {
+                if (node.StartsWith(fullNodeName, StringComparison.Ordinal))
+                    m_nodeStates[node] = 0;
+            }
+            CountInParents(fullNodeName, -count);
+        }
+        Events.FireEvent(ChangeEvent + fullNodeName);
+    }
+
+    /// <summary>Whether a dot shows: it is set and not all that made it so is switched off.</summary>
+    public bool IsNeedHandle(string fullNodeName) =>
+        IsNeedHandle(fullNodeName, fullNodeName + ".", static _ => true);
+
+    /// <summary>The same without one branch. Here every name with the same first letters counts as below.</summary>
+    public bool IsNeedHandle(string fullNodeName, string ignoreNodeName) =>
+        IsNeedHandle(fullNodeName, fullNodeName, node => ignoreNodeName == ""
+            || !node.StartsWith(ignoreNodeName, StringComparison.Ordinal) && !ignoreNodeName.StartsWith(node + ".", StringComparison.Ordinal));
+
+    public void SetEventListener(string fullNodeName, Component behaviour, CsCallbackFunc csfunc) =>
+        Events.SetEventListener(ChangeEvent + fullNodeName, behaviour, csfunc);
+
+    public void RemoveEventListener(string fullNodeName, Component behaviour, CsCallbackFunc csfunc) =>
+        Events.RemoveEventListener(ChangeEvent + fullNodeName, behaviour, csfunc);
+
+    public bool GetRedPointOpenState(string fullNodeName) => PlayerPrefs.GetInt(SwitchKey(fullNodeName), 1) == 1;
+
+    public void SetRedPointOpenState(string fullNodeName, bool b)
+    {
+        PlayerPrefs.SetInt(SwitchKey(fullNodeName), b ? 1 : 0);
+        Events.FireEvent(ChangeEvent + OpenState + fullNodeName, JsonTree.Create("state", b));
+    }
+
+    /// <summary>Whether the player left the dots of this name and of all above it switched on.</summary>
+    public bool GetFullNodeNameIsOpenState(string fullNodeName) =>
+        GetRedPointOpenState(fullNodeName) && Parents(fullNodeName).All(GetRedPointOpenState);
+
+    public bool GetHeroRedPointOpenState(string hero_id) => GetRedPointOpenState("hero." + hero_id);
+
+    public void SetHeroRedPointOpenState(string hero_id, bool b)
+    {
+        SetRedPointOpenState("hero." + hero_id, b);
+        SetRedPointOpenState("hero_strength." + hero_id, b);
+    }
+
+    public bool GetGemRedOpenState() => GetRedPointOpenState(GemSwitch);
+
+    public void SetGemRedOpenState(bool v) => SetRedPointOpenState(GemSwitch, v);
+
+    public bool GetAncientRedOpenState(string nodeName) => GetRedPointOpenState(A_Ancient_Node + nodeName);
+
+    public void SetAncientRedOpenState(string nodeName, bool v) => SetRedPointOpenState(A_Ancient_Node + nodeName, v);
+
+    /// <summary>Keeps data that one screen leaves for the next.</summary>
+    public void SetGuideTempData(string id, JsonTree data) => m_guideTempData[id] = data;
+
+    public JsonTree? GetGuideTempData(string id) => m_guideTempData.GetValueOrDefault(id);
+
+    public void RemoveGuideTempData(string id) => m_guideTempData.Remove(id);
+
+    bool IsNeedHandle(string name, string begin, Predicate<string> counts)
+    {
+        if (!IsSet(name) || !GetFullNodeNameIsOpenState(name))
+            return false;
+        var below = m_nodeStates.Where(node => node.Value > 0 && node.Key != name && node.Key.StartsWith(begin, StringComparison.Ordinal));
+        var any = false;
+        foreach (var (node, _) in below)
+        {
+            if (counts(node) && GetFullNodeNameIsOpenState(node))
+                return true;
+            any = true;
+        }
+        return !any;
+    }
+
+    bool IsSet(string name) => m_nodeStates.GetValueOrDefault(name) > 0;
+
+    void CountInParents(string name, int change)
+    {
+        foreach (var parent in Parents(name))
+            m_nodeStates[parent] = Math.Max(0, m_nodeStates.GetValueOrDefault(parent) + change);
+    }
+
+    string SwitchKey(string name) => $"{OpenState}{gameObject.GetPropController().GetString("lord.uidk")}.{name}";
+
+    /// <summary>For "a.b.c" the names "a" and "a.b".</summary>
+    static IEnumerable<string> Parents(string name)
+    {
+        for (var dot = name.IndexOf('.'); dot >= 0; dot = name.IndexOf('.', dot + 1))
+            yield return name[..dot];
+    }
+}

@@ -1,0 +1,70 @@
+namespace Crownmere;
+
+/// <summary>
+/// The data of the player, of a battle unit or of the game as a whole: a tree read and written by dotted paths. Every
+/// change is announced on the object's <see cref="EventController"/> as "property_change." and the path.
+/// </summary>
+public sealed partial class PropController : XSmartBehaviour
+{
+    const string ChangeEvent = "property_change";
+
+    JsonTree m_jsonTree = new();
+    EventController? m_eventCtrl;
+    JsonTree? m_changeData;
+
+    /// <summary>Tells a listener whose data has changed; the same for all single changes.</summary>
+    JsonTree ChangeData => m_changeData ??= new JsonTree { ["go"] = gameObject, frozen = true };
+
+    public void SetPropertyChangeEventListener(string path, Component b, CsCallbackFunc func) =>
+        Events?.SetEventListener(EventName(path), b, func);
+
+    public void ClearPropertyChangeEventListener(string path, Component b, CsCallbackFunc func) =>
+        Events?.RemoveEventListener(EventName(path), b, func);
+
+    /// <summary>Listens too, but calls back once in the next frame for all changes that one frame brings under a key.</summary>
+    public void SetPropertyChangeEventListenerNextFrameOnce(string path, string key, XSmartBehaviour b, CsCallbackFunc func) =>
+        SetPropertyChangeEventListener(path, b, e =>
+        {
+            // Events are used again after the call, so this one is copied for later.
+            var first = new XEvent { eventName = e.eventName, ps = e.ps };
+            b.NextFrameOnce(key, _ => func(first));
+        });
+
+    public void FirePropertyChangeEvent(string path) => FirePropertyChangeEvent(path, ChangeData);
+
+    public void FirePropertyChangeEvent(string path, JsonTree p)
+    {
+        var name = new PathWriter(ChangeEvent);
+        name.Append(path);
+        Events?.FireEvent(name.Text, p);
+        name.Dispose();
+    }
+
+    /// <summary>Announces every path of a tree of changes, the deeper ones first.</summary>
+    public void FirePropertyChangeEvent(JsonTree change_set) =>
+        Events?.FireEventTreeRecursive(change_set, ChangeEvent, JsonTree.Create("go", gameObject, "change_set", change_set));
+
+    /// <summary>Takes over a block of server data, whose keys are paths, and announces it when all of it is in place. Empty entries remove.</summary>
+    public void UpdatePropertySet(JsonTree? change_set)
+    {
+        if (change_set is null)
+            return;
+        var changed = new JsonTree();
+        List<string> removed = [];
+        foreach (var (path, value) in change_set)
+        {
+            if (value is null)
+                removed.Add(path);
+            else
+                SetObject(path, value, false);
+            changed.SetObject(path, value);
+        }
+        foreach (var path in removed)
+            m_jsonTree.Remove(path);
+        FirePropertyChangeEvent(changed);
+    }
+
+    EventController? Events => m_eventCtrl.Alive() ?? (m_eventCtrl = gameObject.GetComponent<EventController>());
+
+    static string EventName(string path) => path == "" ? ChangeEvent : $"{ChangeEvent}.{path}";
+}

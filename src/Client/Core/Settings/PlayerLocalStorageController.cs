@@ -1,0 +1,26 @@
+namespace Crownmere;
+
+/// <summary>Values of the present player on this device. Other players here have their own.</summary>
+public sealed class PlayerLocalStorageController : XActorBehaviour
+{
+    string m_actor_id = "";
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        var player = gameObject.GetPropController();
+        m_actor_id = player.GetString("id") is { Length: > 0 } id ? id : player.GetString("lord.uid");
+    }
+
+    public string __GetStorageKey(string key) => $"{m_actor_id}_{key}";
+
+    public string GetString(string key, string def) => PlayerPrefs.GetString(__GetStorageKey(key), def);
+
+    public void SetString(string key, string val) => PlayerPrefs.SetString(__GetStorageKey(key), val);
+
+    public int GetInt(string key, int def) => PlayerPrefs.GetInt(__GetStorageKey(key), def);
+
+    public void SetInt(string key, int val) => PlayerPrefs.SetInt(__GetStorageKey(key), val);
+
+    public void Save() => PlayerPrefs.Save();
+}

@@ -1,0 +1,35 @@
+namespace Crownmere;
+
+/// <summary>The switches for all sound and all music, and what battles show. Whoever plays a sound asks here how loud.</summary>
+public static class SettingMgr
+{
+    const string SoundOff = "sound_off";
+    const string MusicOff = "bgm_sound_off";
+
+    public static bool sound_on
+    {
+        get => PlayerPrefs.GetInt(SoundOff) == 0;
+        set => PlayerPrefs.SetInt(SoundOff, value ? 0 : 1);
+    }
+
+    public static bool bgm_sound_on
+    {
+        get => PlayerPrefs.GetInt(MusicOff) == 0;
+        set => PlayerPrefs.SetInt(MusicOff, value ? 0 : 1);
+    }
+
+    public static float SoundVolume => sound_on ? 0.5f : 0;
+
+    public static float MusicVolume => bgm_sound_on ? 1 : 0;
+
+    public static bool showBattleBloodBar => ShowsInBattle(OtherManager.Battle_Set_Hero_Hp);
+
+    public static bool showBattleFlowText => ShowsInBattle(OtherManager.Battle_Set_Hero_Hurt);
+
+    public static void SwitchSounds() => sound_on = !sound_on;
+
+    public static void SwitchBgmSounds() => bgm_sound_on = !bgm_sound_on;
+
+    static bool ShowsInBattle(string what) =>
+        GlobalManager.main_actor is null || OtherManager.getInstance().GetBattleOnOff(what) == OtherManager.State_On;
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>The server's clock and calendar, learnt from the time that every server reply carries.</summary>
+public sealed class TimeMgr : XSmartBehaviour
+{
+    const int SecondsInDay = 86400;
+
+    public static TimeMgr instance { get; private set; } = null!;
+
+    /// <summary>Server time of the last login, in Unix seconds.</summary>
+    public int LoginTime { get; set; }
+
+    /// <summary>Server clock minus device clock, in milliseconds.</summary>
+    public long milliDelta { get; private set; }
+
+    public int hoursOffset => (int)(milliDelta / 3_600_000);
+
+    /// <summary>Minutes by which the server's time zone is ahead of UTC.</summary>
+    public int utcOffsetServer { get; set; }
+
+    /// <summary>Hours by which the server's time zone is ahead of UTC.</summary>
+    public int ServerTimeZone { get; set; }
+
+    /// <summary>The server's present instant, as a clock in the device's time zone shows it.</summary>
+    public DateTime serverUTCTime => DeviceClock.Now.AddMilliseconds(milliDelta);
+
+    protected override void Awake() => instance = this;
+
+    public void SyncServerTime(DateTime serverTime) =>
+        milliDelta = (long)(DeviceClock.ToUtc(serverTime) - DeviceClock.UtcNow).TotalMilliseconds;
+
+    public DateTime ServerTimeToLocalTime(DateTime svrTime) => svrTime.AddMilliseconds(-milliDelta);
+
+    public DateTime ServerHoursToLocalHours(DateTime svrTime) => svrTime.AddHours(-hoursOffset);
+
+    public int GetClientUtcOffset() => (int)DeviceClock.Provider.LocalTimeZone.GetUtcOffset(DeviceClock.UtcNow).TotalMinutes;
+
+    /// <summary>What a clock on the wall shows where the server stands.</summary>
+    public DateTime GetServerLocalTime() => DeviceClock.UtcNow.AddMilliseconds(milliDelta).AddMinutes(utcOffsetServer);
+
+    public DateTime GetServerLocalTime(int timeStamp) => DateTime.UnixEpoch.AddSeconds(timeStamp).AddMinutes(utcOffsetServer);
+
+    /// <summary>The present server time in Unix seconds, the "now" of every rule of the game.</summary>
+    public int GetTimeStamp() => XDateEx.GetTimeStamp() + (int)(milliDelta / 1000);
+
+    /// <summary>A device time as server time; 0 stands for "no time" and stays 0.</summary>
+    public int GetTimeStamp(int time) => time == 0 ? 0 : time + (int)(milliDelta / 1000);
+
+    public long GetTimeStampMilli() => (long)Math.Round((DeviceClock.UtcNow - DateTime.UnixEpoch).TotalMilliseconds) + milliDelta;
+
+    public double GetTimeStampMilli2() => GetTimeStampMilli() / 1000.0;
+
+    public DateTime UnixTimeStampToDateTime(int unixTimeStamp) => XDateEx.UnixTimeStampToDateTime(unixTimeStamp);
+
+    public DateTime UnixTimeStampToDateTime(long unixTimeStamp) => XDateEx.UnixTimeStampToDateTime(Cap(unixTimeStamp));
+
+    public DateTime UnixTimeStampToDateTime2(int unixTimeStamp) => UnixTimeStampToDateTime(unixTimeStamp).AddMilliseconds(milliDelta);
+
+    public DateTime UnixTimeStampToDateTime2(long unixTimeStamp) => UnixTimeStampToDateTime2(Cap(unixTimeStamp));
+
+    public string GetServerDateString(long seconds, string format) =>
+        ServerCalendar(seconds).ToString(format, CultureInfo.InvariantCulture);
+
+    public string GetClientDateString(long seconds, string format) =>
+        DeviceClock.ToLocal(DateTime.UnixEpoch.AddSeconds(seconds)).ToString(format, CultureInfo.InvariantCulture);
+
+    /// <summary>The time between two dates in days, rounded: a day and eleven hours are 1, a day and thirteen hours are 2.</summary>
+    public int GetPassedCalenderDays(DateTime t1, DateTime t2) => (int)Math.Round((t1 - t2).Duration().TotalDays);
+
+    public int GetPassedCalenderDaysAfterLogin() => GetPassedCalenderDays(UnixTimeStampToDateTime(LoginTime), serverUTCTime);
+
+    /// <summary>How often midnight came on the server's calendar between two times.</summary>
+    public int GetPassedServerDays(long t1, long t2) => Math.Abs((ServerCalendar(t1).Date - ServerCalendar(t2).Date).Days);
+
+    /// <summary>How many full spans of 24 hours lie between two times.</summary>
+    public int GetPassedServerDays2(long t1, long t2) => (int)(Math.Abs(t1 - t2) / SecondsInDay);
+
+    /// <summary>The next midnight of the server's calendar, when the game's daily counts start anew.</summary>
+    public int GetNextDayStartTimeStamp()
+    {
+        var now = GetTimeStamp();
+        return now + SecondsInDay - (int)ServerCalendar(now).TimeOfDay.TotalSeconds;
+    }
+
+    DateTime ServerCalendar(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds).AddHours(ServerTimeZone);
+
+    static int Cap(long unixTimeStamp) => (int)Math.Min(unixTimeStamp, int.MaxValue);
+}

@@ -1,0 +1,72 @@
+namespace Crownmere;
+
+/// <summary>Named countdowns that end at a server time, checked twice a second.</summary>
+public sealed class TimerMgr : XSmartBehaviour
+{
+    readonly Dictionary<string, Timer> m_timerDic = [];
+
+    public static TimerMgr instance { get; private set; } = null!;
+
+    /// <summary>A countdown. It ends without a call when its owner is switched off or gone.</summary>
+    public sealed record Timer(string Name, int EndTime, Component? Mono, Action? Callback)
+    {
+        public bool IsActive => Callback is not null && Mono is { IsActive: true };
+    }
+
+    protected override void Awake() => instance = this;
+
+    public override void OnStart()
+    {
+        m_waitInterval = 0.5f;
+        StartSmartUpdate();
+    }
+
+    public override void SmartUpdate()
+    {
+        var now = TimeMgr.instance.GetTimeStamp();
+        foreach (var timer in m_timerDic.Values.ToArray())
+        {
+            // An earlier callback may have replaced or removed this one.
+            if (m_timerDic.GetValueOrDefault(timer.Name) != timer || (timer.IsActive && now < timer.EndTime))
+                continue;
+            m_timerDic.Remove(timer.Name);
+            if (timer.IsActive)
+                Call(timer);
+        }
+    }
+
+    /// <summary>Starts a countdown and returns its end; 0, and the end of an earlier one of that name, when there is nothing to wait for.</summary>
+    public int SetDelayTimer(Component? mono, string name, int second, Action? cb)
+    {
+        var end = TimeMgr.instance.GetTimeStamp() + second;
+        return SetEndTimeTimer(mono, name, end, cb) ? end : 0;
+    }
+
+    /// <summary>The same with a server time as its end; false when that has passed.</summary>
+    public bool SetEndTimeTimer(Component? mono, string name, int endTime, Action? cb)
+    {
+        var timer = new Timer(name, endTime, mono, cb);
+        var useful = name != "" && timer.IsActive && endTime > TimeMgr.instance.GetTimeStamp();
+        if (useful)
+            SetTimer(timer);
+        else
+            RemoveTimer(name);
+        return useful;
+    }
+
+    public void SetTimer(Timer timer) => m_timerDic[timer.Name] = timer;
+
+    public void RemoveTimer(string name) => m_timerDic.Remove(name);
+
+    static void Call(Timer timer)
+    {
+        try
+        {
+            timer.Callback!();
+        }
+        catch (Exception ex)
+        {
+            GlobalManager.LogException(ex, JsonTree.Create("TimerName", timer.Name));
+        }
+    }
+}

@@ -1,0 +1,19 @@
+namespace Crownmere;
+
+/// <summary>Opens addresses in the player's browser. Only web addresses: a link may come from anyone.</summary>
+public static class WebPages
+{
+    /// <summary>Hands a checked address to the system; the window sets it.</summary>
+    public static Action<string> Launch { get; set; } = static _ => { };
+
+    public static bool Open(string? address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+        {
+            GlobalManager.Log("not a web address: " + address);
+            return false;
+        }
+        Launch(uri.AbsoluteUri);
+        return true;
+    }
+}

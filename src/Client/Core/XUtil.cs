@@ -1,0 +1,23 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Google.Protobuf.Reflection;
+
+namespace Crownmere;
+
+/// <summary>Small helpers for numbers, texts, choices, ciphers and plane geometry.</summary>
+public static partial class XUtil
+{
+    public static void Log(string str) => GlobalManager.Log($"{Time.Now}-{str}");
+
+    /// <summary>The device's Unix time in whole seconds, for addresses that must not be answered from a cache.</summary>
+    public static long GetUnixTimeStamp() => (long)(DeviceClock.UtcNow - DateTime.UnixEpoch).TotalSeconds;
+
+    public static string GetGUI(string text) => GuidPattern().Match(text).Groups[1].Value;
+
+    /// <summary>The name that the protocol gives a value of one of its enumerations, or "" for an unknown value.</summary>
+    public static string GetProtoEnumOriginalName(Enum val) =>
+        val.GetType().GetField(val.ToString())?.GetCustomAttribute<OriginalNameAttribute>()?.Name ?? "";
+
+    [GeneratedRegex(@"guid: (\w+)")]
+    private static partial Regex GuidPattern();
+}

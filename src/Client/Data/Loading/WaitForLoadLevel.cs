@@ -1,0 +1,108 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <summary>Fills a scene once it is there, and says how far that has come.</summary>
+public interface ILoadLevelCallback
+{
+    IEnumerator StartLoad(string name, JsonTree ps);
+
+    float GetLoadProgress();
+}
+
+/// <summary>Runs when a scene is ready.</summary>
+public delegate IEnumerator LoadCallback(string name, JsonTree ps);
+
+/// <summary>Changes the scene: parks or drops the old one, builds the new one, lets the caller fill it and preloads what it needs.</summary>
+public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onProgress, LoadCallback? onOver, JsonTree ps) : IWaitForLoad
+{
+    /// <summary>The kinds of assets in a preload list.</summary>
+    public enum enProloadTypes // sic
+    {
+        Template = 1,
+        Sound,
+        Material,
+        Texture,
+    }
+
+    const string City = "zhucheng";
+
+    const float m_perLoadLevel = 0.4f;
+    const float m_perInitScene = 0.1f;
+    const float m_perPreLoad = 0.4f;
+
+    IWaitForLoadAssetBundle? m_sceneBundleAsync;
+    bool m_initingScene;
+    float m_progressBase;
+
+    public override float progress => m_state switch
+    {
+        STATE.LOADED => 1,
+        STATE.LOADING when m_sceneBundleAsync is not null => m_progressBase + m_perLoadLevel * m_sceneBundleAsync.progress,
+        STATE.LOADING when m_initingScene => m_progressBase + m_perInitScene * onProgress!.GetLoadProgress(),
+        STATE.LOADING => m_progressBase,
+        _ => 0,
+    };
+
+    public override IEnumerator StartLoad()
+    {
+        m_state = STATE.LOADING;
+        ParkOldScene();
+        GlobalManager.currentScene = JsonTree.Create("scene_name", levelName, "loaded", false);
+        var bundle = ResourceManager.GetBundleNameByResPath(levelName);
+        if (!ResourceManager.IsLevelCache(levelName) && bundle != "")
+        {
+            m_sceneBundleAsync = AssetBundleManager.instance.LoadAssetBundleAsync(bundle, false);
+            while (m_sceneBundleAsync is { isLoadOver: false })
+                yield return null;
+            m_sceneBundleAsync = null;
+        }
+        yield return null;
+        EnterScene();
+        m_progressBase += m_perLoadLevel;
+
+        if (onProgress is not null)
+        {
+            m_initingScene = true;
+            yield return ResourceManager.instance.StartRoutine(onProgress.StartLoad("scene_load_ok", JsonTree.Empty));
+            m_initingScene = false;
+        }
+        if (levelName != City)
+        {
+            m_progressBase += m_perInitScene;
+            yield return ResourceManager.instance.StartRoutine(Preload());
+            m_progressBase += m_perPreLoad;
+        }
+        if (onOver is not null)
+            yield return ResourceManager.instance.StartRoutine(onOver("scene_all_ready", JsonTree.Empty));
+        m_progressBase = 1;
+        m_state = STATE.LOADED;
+    }
+
+    void ParkOldScene()
+    {
+        var old = GlobalManager.currentScene;
+        if (GlobalManager.defaultCacheClearInterval > 0 && old.GetString("scene_name") is not ("" or City or "ARScene")
+            && !ps.GetBool("no_cache") && old.GetBool("loaded"))
+            ResourceManager.AddLevelToCache(old.GetString("scene_name"));
+    }
+
+    void EnterScene()
+    {
+        var isParked = ResourceManager.IsLevelCache(levelName);
+        if (BuiltIn.Find<Scene>(isParked ? "Empty" : levelName) is { } scene)
+            scene.Enter();
+        else
+        {
+            Misses.Note("scene", levelName);
+            BuiltIn.Find<Scene>("Empty")!.Enter();
+        }
+        if (isParked)
+            ResourceManager.LoadLevelFromCache(levelName);
+        GlobalManager.sceneRoot = World.Find("/SceneRoot") ?? new GameObject("SceneRoot");
+        GlobalManager.currentScene["loaded"] = true;
+    }
+
+    static IEnumerator Preload() => ResourceManager.instance.PreloadAsync(
+        [.. World.FindTagged(GlobalManager.TAG_LOGIC_OBJECT).Select(unit => unit.GetPropController().__GetJsonTree())], false);
+}

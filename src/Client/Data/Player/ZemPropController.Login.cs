@@ -1,0 +1,50 @@
+namespace Crownmere;
+
+/// <remarks>What a log-in brings beside the player's data itself.</remarks>
+public sealed partial class ZemPropController
+{
+    /// <summary>Offers whose times the server tells in seconds from now.</summary>
+    static readonly string[] s_offerTimes = ["quick_last_time", "ice_last_time", "h7_last_time"];
+
+    /// <summary>Takes over the rest of a log-in's data. A fault in it is reported and keeps nobody out of the game.</summary>
+    public void InitLoginProperty(JsonTree info)
+    {
+        var step = 0;
+        try
+        {
+            foreach (var take in (Action<JsonTree>[])[TakeEnergy, TakeOffers, TakeMap])
+            {
+                step++;
+                take(info);
+            }
+        }
+        catch (Exception ex)
+        {
+            GlobalManager.LogException(new InvalidOperationException("step is" + step, ex));
+        }
+    }
+
+    void TakeEnergy(JsonTree info)
+    {
+        TimeMgr.instance.LoginTime = TimeMgr.instance.GetTimeStamp();
+        var energy = info.GetInt("a_power");
+        Props.UpdatePropertySet(new()
+        {
+            ["a_power"] = energy,
+            ["last_energy"] = energy,
+            ["last_energy_time"] = info.GetInt64("a_power_t"),
+            ["svip_lv"] = info.GetInt("svip_lv"),
+        });
+    }
+
+    static void TakeOffers(JsonTree info)
+    {
+        if (info.GetSubJsonTree("payment_first") is not { } offers)
+            return;
+        var popUps = offers.GetSubJsonTree("pop_data") ?? JsonTree.Empty;
+        foreach (var time in s_offerTimes.Concat(popUps.GetKeysArray().Select(key => $"pop_data.{key}.last_time")))
+            offers.SetInt64(time, offers.GetInt64(time) + TimeMgr.instance.GetTimeStamp());
+    }
+
+    static void TakeMap(JsonTree info) => GlobalManager.MAP_ID = info.GetInt("mapId", 1);
+}

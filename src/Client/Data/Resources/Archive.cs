@@ -1,0 +1,59 @@
+using System.IO.Compression;
+
+namespace Crownmere;
+
+/// <summary>
+/// An open archive: a zip of data files, found by their names without folders and endings. Pictures, layouts and texts can
+/// come out of it; nothing in it is ever run.
+/// </summary>
+public sealed class Archive
+{
+    readonly ZipArchive m_zip;
+    readonly Dictionary<string, ZipArchiveEntry> m_entries = [];
+
+    Archive(byte[] data)
+    {
+        m_zip = new(new MemoryStream(data));
+        foreach (var entry in m_zip.Entries)
+            if (entry.Name != "")
+                m_entries.TryAdd(Path.GetFileNameWithoutExtension(entry.Name), entry);
+    }
+
+    /// <summary>Null when the bytes are no archive.</summary>
+    public static Archive? Open(byte[] data)
+    {
+        try
+        {
+            return new(data);
+        }
+        catch (InvalidDataException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>The file that a path names, decompressed anew each time.</summary>
+    public byte[]? Read(string path)
+    {
+        if (!m_entries.TryGetValue(Path.GetFileNameWithoutExtension(path), out var entry))
+            return null;
+        lock (m_zip)
+        {
+            using var file = entry.Open();
+            var data = new MemoryStream();
+            file.CopyTo(data);
+            return data.ToArray();
+        }
+    }
+
+    public T? Load<T>(string path) where T : class
+    {
+        if (Read(path) is not { } data)
+            return null;
+        if (typeof(T) == typeof(Texture))
+            return Texture.Decode(path, data) as T;
+        if (typeof(T) == typeof(TextAsset))
+            return new TextAsset(data) as T;
+        return typeof(T) == typeof(Template) ? Layouts.Read(path, TextAsset.Decode(data)) as T : null;
+    }
+}

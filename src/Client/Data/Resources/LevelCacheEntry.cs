@@ -1,0 +1,44 @@
+namespace Crownmere;
+
+/// <summary>The objects of a scene that was left, switched off and kept below the root until the player comes back.</summary>
+public sealed class LevelCacheEntry(string levelName)
+{
+    static readonly string[] s_parts = ["Fx", "FX", "Static", "HeroSpawnPoint"];
+
+    public string levelName { get; } = levelName;
+
+    public float touchTime { get; } = Time.Now;
+
+    string Holder => "level_cache_" + levelName;
+
+    /// <summary>Puts the objects back to the top level.</summary>
+    public void Activate()
+    {
+        foreach (var part in GlobalManager.root.Find(Holder)?.Children.ToArray() ?? [])
+        {
+            GameObjectEx.SetParent(part, null, resetLocal: false);
+            part.SetActive(true);
+        }
+    }
+
+    /// <summary>Takes the present scene's objects away.</summary>
+    public void Deactivate()
+    {
+        var holder = GlobalManager.root.CheckCreateChildObject(Holder);
+        foreach (var name in s_parts.Append(levelName + "_logic"))
+        {
+            if (World.Find("/" + name) is not { } part)
+                continue;
+            part.SetActive(false);
+            GameObjectEx.SetParent(part, holder, resetLocal: false);
+        }
+        World.Find("/EditorOnly")?.DestroyNow();
+        GlobalManager.sceneRoot.Alive()?.DestroyNow();
+    }
+
+    public void Dispose()
+    {
+        GlobalManager.Log("destroy level cache " + levelName);
+        GlobalManager.root.Find(Holder)?.DestroyNow();
+    }
+}

@@ -1,0 +1,32 @@
+using System.Text;
+
+namespace Crownmere;
+
+/// <summary>A text or binary file among the assets.</summary>
+public sealed class TextAsset(byte[] bytes)
+{
+    static readonly string[] s_folders = ["tables", "texts", "maps", ""];
+    static readonly string[] s_endings = [".json", ".bytes"];
+
+    string? m_text;
+
+    public TextAsset(string text) : this(Encoding.UTF8.GetBytes(text)) => m_text = text;
+
+    public byte[] bytes { get; } = bytes;
+
+    public string text => m_text ??= Decode(bytes);
+
+    /// <summary>Reads UTF-8, without the mark that some editors put at its start.</summary>
+    public static string Decode(ReadOnlySpan<byte> utf8) =>
+        Encoding.UTF8.GetString(utf8.StartsWith(Encoding.UTF8.Preamble) ? utf8[Encoding.UTF8.Preamble.Length..] : utf8);
+
+    /// <summary>The file of that name in the content folder, whichever of its folders holds it.</summary>
+    internal static TextAsset? Find(string name)
+    {
+        foreach (var folder in s_folders)
+            foreach (var ending in s_endings)
+                if (ContentFolder.Locate(Path.Combine(folder, name + ending)) is var file && File.Exists(file))
+                    return new(File.ReadAllBytes(file));
+        return null;
+    }
+}

@@ -1,0 +1,141 @@
+namespace Crownmere;
+
+/// <summary>Knows the game's languages, the one that the player chose, and its texts.</summary>
+public sealed partial class LocalizationMgr
+{
+    public const string DEFAULT_LANGUAGE = "English";
+    public const string DEFAULT_LANGUAGE_SHORT_CODE = "en";
+
+    const string Preference = "Language";
+
+    static readonly (string Name, string Code)[] s_languages =
+    [
+        ("Chinese-S", "zh"), ("Chinese-T", "zh_tw"), ("English", "en"), ("German", "de"), ("French", "fr"), ("Italian", "it"),
+        ("Spanish", "es"), ("Portuguese", "pt"), ("Russian", "ru"), ("Turkish", "tr"), ("Arabic", "ar"), ("Japanese", "ja"),
+        ("Korean", "ko"), ("Vietnamese", "vi"), ("Thai", "th"), ("Indonesian", "id"), ("Polish", "pl"), ("Persian", "fa"),
+    ];
+
+    static readonly Dictionary<string, string> m_languageShortCodeDictionary =
+        s_languages.Append(("Chinese", "zh")).ToDictionary(language => language.Item1, language => language.Item2);
+
+    static readonly JsonTree s_langs = new();
+    static Dictionary<string, string> m_languageDictionary = [];
+    static string m_readText = "";
+    static string m_curLang = DEFAULT_LANGUAGE;
+    static string m_lang_device = "";
+
+    public static LocalizationMgr instance { get; } = new();
+
+    /// <summary>The present language. Setting it remembers it; its texts come with <see cref="LoadDictionary"/>.</summary>
+    public static string language
+    {
+        get => m_curLang;
+        set
+        {
+            m_curLang = value;
+            XUtil.ReadsPlainNumbers = value is "Arabic" or "Persian";
+            PlayerPrefs.SetString(Preference, value);
+        }
+    }
+
+    public static string languageShortCode => GetLanguageShortCode(m_curLang);
+
+    /// <summary>The name of the device's language.</summary>
+    public static string os_lang => DeviceLanguage.Name;
+
+    /// <summary>The device's language as the servers know it.</summary>
+    public static string os_lang_short
+    {
+        get
+        {
+            if (m_lang_device == "")
+                CheckAndSetUserLanguage();
+            return m_lang_device;
+        }
+    }
+
+    public static string Get(string key)
+    {
+        if (m_languageDictionary.TryGetValue(key, out var text))
+            return text;
+        // Many callers pass finished texts through here; a missing key is one word.
+        if (m_languageDictionary.Count > 0 && key.Contains('_') && !key.Contains(' '))
+            Misses.Note("text", key);
+        return key;
+    }
+
+    public static bool Exists(string key) => m_languageDictionary.ContainsKey(key);
+
+    public static string GetLanguageShortCode(string l) => m_languageShortCodeDictionary.GetValueOrDefault(l, "");
+
+    public static string GetZemLangID(string name) => GetLanguageShortCode(name).Replace('-', '_');
+
+    /// <summary>The device's language as a language of the game, which the game may still lack.</summary>
+    public static string GetSystemCurrentLanguage() => DeviceLanguage.Name switch
+    {
+        "Chinese" or "ChineseSimplified" => "Chinese-S",
+        "ChineseTraditional" => "Chinese-T",
+        DeviceLanguage.Unknown when GetDeviceLangCode().StartsWith("fa", StringComparison.Ordinal) => "Persian",
+        var name => name,
+    };
+
+    public static string GetDeviceLangCode()
+    {
+        var isKnown = DeviceLanguage.Name != DeviceLanguage.Unknown;
+        var code = isKnown ? GetLanguageShortCode(DeviceLanguage.Name) : DeviceLanguage.Code;
+        GlobalManager.Log((isKnown ? "device lang code:" : "device lang code 2 :") + code);
+        return code;
+    }
+
+    public static List<JsonTree> GetSupportedLanguageList() => [.. s_langs.Values.OfType<JsonTree>().Where(row => row.GetBool("support"))];
+
+    public static bool IsSupportLanguage(string lang) => GetSupportedLanguageList().Exists(row => row.GetString("lang") == lang);
+
+    /// <summary>Settles the language by the server's settings, the player's last choice and the device, and reads its texts.</summary>
+    public static void Start()
+    {
+        foreach (var (name, _) in s_languages)
+            s_langs[name] = JsonTree.Create("lang", name, "name", "s_" + name, "support", true);
+        var supported = ResourceManager.serverConfig.GetStringList("support_langs");
+        var refused = ResourceManager.serverConfig.GetStringList("not_support_langs");
+        foreach (var name in s_langs.GetKeysArray())
+            if (supported.Count > 0 ? !supported.Contains(name) : refused.Contains(name))
+                s_langs.SetBool(name + ".support", false);
+
+        SelectLanguage();
+        LoadDictionary(language);
+    }
+
+    public static void LateStart() => LoadDictionary(language);
+
+    /// <summary>Reads the texts of a language in place of the present ones.</summary>
+    public static void LoadDictionary(string lang)
+    {
+        // Not a table: what stands in braces here is filled in when the text is shown.
+        var text = ConfigManager.__LoadScriptAsString(lang) ?? "";
+        // The start reads the texts several times, since any step may bring newer ones.
+        if (text == m_readText)
+            return;
+        m_readText = text;
+        var texts = JsonTree.Parse(text) ?? JsonTree.Empty;
+        if (texts.IsEmpty())
+            GlobalManager.LogError("fail to parse json " + lang);
+        var dictionary = new Dictionary<string, string>(texts.Count);
+        foreach (var (key, value) in texts)
+            dictionary[key] = (value as string ?? texts.ToJsonString(key)).Replace("<br/>", "\n");
+        m_languageDictionary = dictionary;
+    }
+
+    static void SelectLanguage()
+    {
+        var supported = GetSupportedLanguageList().ConvertAll(row => row.GetString("lang"));
+        string?[] wishes = [PlayerPrefs.GetString(Preference), GetSystemCurrentLanguage(), DEFAULT_LANGUAGE];
+        language = Array.Find(wishes, wish => supported.Contains(wish!)) ?? supported.FirstOrDefault(DEFAULT_LANGUAGE);
+    }
+
+    static void CheckAndSetUserLanguage()
+    {
+        var code = DeviceLanguage.Name == DeviceLanguage.Unknown ? GetDeviceLangCode() : DeviceLanguage.ShortCode(DeviceLanguage.Name);
+        m_lang_device = code == "" ? DEFAULT_LANGUAGE_SHORT_CODE : code;
+    }
+}

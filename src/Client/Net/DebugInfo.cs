@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>Counts what arrives on the socket, for reports of a slow line.</summary>
+public static class DebugInfo
+{
+    const double Minute = 60;
+
+    static readonly Queue<(double Time, int Length)> s_received = [];
+    static int s_largest;
+
+    /// <summary>Messages of the last minute.</summary>
+    public static long socketLastMinuteNum => LastMinute().Count;
+
+    /// <summary>Their mean length in bytes.</summary>
+    public static float socketLastMinuteAvgSize => LastMinute() is { Count: > 0 } messages ? (float)messages.Average(static message => message.Length) : 0;
+
+    /// <summary>The number of the largest message so far.</summary>
+    public static int max_msgNo { get; private set; }
+
+    public static string max_size => (s_largest / 1024).ToString("F2", CultureInfo.InvariantCulture);
+
+    public static void AddMsgStat(int len, int msgNo)
+    {
+        LastMinute().Enqueue((Time.ExactRealNow, len));
+        if (len > s_largest)
+            (s_largest, max_msgNo) = (len, msgNo);
+    }
+
+    static Queue<(double Time, int Length)> LastMinute()
+    {
+        while (s_received.TryPeek(out var oldest) && oldest.Time < Time.ExactRealNow - Minute)
+            s_received.Dequeue();
+        return s_received;
+    }
+}

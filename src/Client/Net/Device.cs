@@ -1,0 +1,22 @@
+namespace Crownmere;
+
+/// <summary>What servers are told about the machine that the game runs on.</summary>
+public static class Device
+{
+    public const string Package = "crownmere";
+
+    const string IdKey = "device_id";
+
+    /// <summary>Belongs to this installation. A guest has no other key to his city, so treat it like a password.</summary>
+    public static string Id
+    {
+        get
+        {
+            if (!PlayerPrefs.HasKey(IdKey))
+                PlayerPrefs.SetString(IdKey, Guid.NewGuid().ToString("N"));
+            return PlayerPrefs.GetString(IdKey);
+        }
+    }
+
+    public static string Model => Environment.MachineName;
+}

@@ -1,0 +1,43 @@
+namespace Crownmere;
+
+/// <summary>
+/// What the network asks of the parts of the game that stand on top of it: game states, the guide and the notices to the
+/// player. The first ones are set where those parts start; a test sets the others too.
+/// </summary>
+public static class NetLinks
+{
+    /// <summary>The name of the current game state.</summary>
+    public static Func<string> CurrentState { get; set; } = static () => "";
+
+    /// <summary>Switches to a game state.</summary>
+    public static Action<string> GotoState { get; set; } = static _ => { };
+
+    /// <summary>Brings a player back to the city who was in a battle when the network failed.</summary>
+    public static Action LeaveBattle { get; set; } = static () => { };
+
+    /// <summary>Lets the current game state tell the player what the server refused: the code and the whole reply.</summary>
+    public static Action<string, JsonTree> ServerRefused { get; set; } = static (_, _) => { };
+
+    /// <summary>Hands out the finished step of the guide that the server should know of, once.</summary>
+    public static Func<string?> TakeGuideStep { get; set; } = static () => null;
+
+    /// <summary>Shows a notice by its text key and calls back when the player has closed it.</summary>
+    public static Action<string, Action> ShowNotice { get; set; } = static (content, closed) => UIMgr.instance.ShowUI("CommonTipUI",
+        JsonTree.Create("title", "word_FriendlyNotice", "content", content, "callback", (UIEventCallback)(_ => closed())));
+
+    /// <summary>Shows a box with one button.</summary>
+    public static Action<string> ShowBox { get; set; } = static text =>
+        UIMgr.instance.ShowMessageBox(text, MessageBoxMode.OK, tip: Localization.Get("Error_Json"));
+
+    /// <summary>Shows a line that goes away by itself.</summary>
+    public static Action<string> ShowMessage { get; set; } = static text => UIMgr.instance.ShowMessage(text);
+
+    /// <summary>Shows or hides the sign that the game waits for the server.</summary>
+    public static Action<bool> ShowLoading { get; set; } = static wanted =>
+    {
+        if (wanted)
+            UINetworkLoading.Show("");
+        else
+            UINetworkLoading.Hide("");
+    };
+}

@@ -1,0 +1,20 @@
+using System.Text.RegularExpressions;
+
+namespace Crownmere;
+
+/// <summary>Hides passwords, tokens and keys in whatever is logged or reported.</summary>
+public static partial class Secrets
+{
+    /// <summary>The text with the values of all secret fields masked, whether they stand in JSON, in JSON within JSON or in an address.</summary>
+    public static string Mask(string text) => InAddress().Replace(InJson().Replace(text, "${name}***"), "${name}***");
+
+    // A value ends with the kind of quote that it began with, or with a text that breaks off.
+    [GeneratedRegex("""
+        (?<name>"(?:access_token|pf_access_token|pw|userPW|code|l_mail_code|adminsid|xdebug_key|XDEBUG_SESSION_START|secret_key|pay_order_key|facebookClientToken)\\*"\s*:\s*)(?:(?<quote>\\*")(?:(?!(?<!\\)\k<quote>).)*\k<quote>?|[^\s,{}\[\]"]+)
+        """, RegexOptions.Singleline)]
+    private static partial Regex InJson();
+
+    // A guest's device is his key to the game, and the log-in sends it under several names.
+    [GeneratedRegex(@"(?<name>[?&](?:access_token|pf_access_token|pw|code|adminsid|uid|fid|c_device_id|XDEBUG_SESSION_START)=)[^&\s""]*")]
+    private static partial Regex InAddress();
+}

@@ -1,0 +1,76 @@
+namespace Crownmere;
+
+/// <summary>
+/// Takes in what the server answers to an action, whichever way it came: sets the game's clock, updates the player's data and
+/// says what was refused.
+/// </summary>
+static class ServerReply
+{
+    const long LargestClockError = 10_000;
+
+    /// <summary>"ok" or the code of the refusal, which is also a text key.</summary>
+    public static string Code(JsonTree reply)
+    {
+        if (reply.GetString("msg") == "success")
+            reply["msg"] = HttpController.Ok;
+        return reply.GetString("msg");
+    }
+
+    /// <summary>Applies a good reply and gives its "info", empty when it has none.</summary>
+    /// <param name="way">Marks the way that the reply took, for reports.</param>
+    public static JsonTree Apply(JsonTree reply, string action, string way)
+    {
+        var info = reply.GetSubJsonTree("info");
+        try
+        {
+            SetClock(reply, way);
+            if (info is not null)
+                ZemBridge.UpdatePropertySet(info, action);
+        }
+        catch (Exception ex)
+        {
+            // Whoever waits for the answer gets it all the same.
+            GlobalManager.LogException(ex);
+        }
+        return info ?? JsonTree.Empty;
+    }
+
+    /// <summary>Says that a reply can't be read, with a number that tells the ways apart.</summary>
+    public static void Unreadable(string action, string text, int number)
+    {
+        NetLinks.ShowBox($"{Localization.Get("Error_Json")} (Error Code: {number}, Error String:{action})");
+        GlobalManager.LogException(new InvalidDataException($"{action}\n jsonError {text}"));
+    }
+
+    /// <summary>Does what a refusal asks for: back to the log-in, or a word to the player.</summary>
+    public static void Refused(string code, JsonTree reply)
+    {
+        if (code == "err_login")
+            BackToLogin();
+        else if (code is "err_code_1" or "err_code_3")
+            NetLinks.ShowNotice(code, BackToLogin);
+        else
+            NetLinks.ServerRefused(code, reply);
+    }
+
+    static void BackToLogin()
+    {
+        if (NetLinks.CurrentState() == "Update" || GlobalManager.isQuitting)
+            GlobalManager.LogError("wrong behavoirour updatestate->login state"); // sic
+        else
+            NetLinks.GotoState("UserPlatformLogin");
+    }
+
+    static void SetClock(JsonTree reply, string way)
+    {
+        var seconds = reply.GetInt64("time");
+        if (seconds == 0)
+            return;
+        var serverTime = TimeMgr.instance.UnixTimeStampToDateTime(seconds);
+        var error = (long)(serverTime - DeviceClock.Now).TotalMilliseconds;
+        if (GlobalManager.is_mine_war_map && Math.Abs(error) > LargestClockError)
+            GlobalManager.LogException(new InvalidDataException($"SyncServerTime {way}, time: {seconds} milliDelta: {error}"
+                + $" serverTime: {serverTime} DateTime.Now: {DeviceClock.Now} resp: {reply}"));
+        TimeMgr.instance.SyncServerTime(serverTime);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <summary>Tells the gate whose connection it is, each time one opens, and keeps it alive with heartbeats.</summary>
+public sealed class WorldLoginController : XActorBehaviour
+{
+    public enum LoginState { LoginNo, Logining, LoginSuccess, LoginFail, LoginKick }
+
+    const float HeartbeatInterval = 10;
+    const int HeartbeatScene = 10003;
+
+    ZemSocketController m_socketCtrl = null!;
+    PropController m_propCtrl = null!;
+    LoginState m_loginState;
+    float m_lastHeartbeatTime;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_socketCtrl = gameObject.GetComponent<ZemSocketController>()!;
+        m_propCtrl = gameObject.GetPropController();
+        var dispatch = gameObject.GetComponent<ZemMsgDispatch>()!;
+        dispatch.RegisterHandler(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, this, OnAccepted);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_GATE_USER_LOGIN_FAIL, this, OnRefused);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_GATE_USER_LOGIN_TICK, this, OnKicked);
+        m_socketCtrl.SetConnectionListener(this, OnConnected);
+        StartSmartUpdate();
+    }
+
+    public override void SmartUpdate()
+    {
+        // Heartbeats that wait for a connection would measure the wait.
+        if (m_loginState == LoginState.LoginSuccess && m_socketCtrl.isConnected && Time.Now - m_lastHeartbeatTime > HeartbeatInterval)
+            SendHeartBeat();
+    }
+
+    /// <summary>Logs in at the gate and ends with "ok" or "fail"; a callback is told the same as "result".</summary>
+    public IEnumerator Login(CsCallbackFunc? cb)
+    {
+        m_loginState = LoginState.Logining;
+        m_socketCtrl.SendMsg(ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", m_propCtrl.GetString("lord.uidk"),
+            "z", m_propCtrl.GetString("zone"), "k", m_propCtrl.GetString("k"), "a", m_propCtrl.GetString("app_id")), isPriority: true);
+        return WaitForGate(cb);
+    }
+
+    /// <summary>The same for those who only want to know; the log-in itself goes out when the connection opens.</summary>
+    public IEnumerator LoginCheck(CsCallbackFunc? cb)
+    {
+        if (m_loginState == LoginState.LoginNo)
+            m_loginState = LoginState.Logining;
+        return WaitForGate(cb);
+    }
+
+    public void SendHeartBeat()
+    {
+        m_lastHeartbeatTime = Time.Now;
+        m_socketCtrl.SendMsg(ZemMsgNo.REQ_GATE_HEARTBEAT,
+            JsonTree.Create("ct", TimeMgr.instance.GetTimeStampMilli().ToString(), "p", 0, "sceneId", HeartbeatScene));
+    }
+
+    IEnumerator WaitForGate(CsCallbackFunc? cb)
+    {
+        while (m_loginState == LoginState.Logining)
+            yield return NextFixedStep.Instance;
+        var result = m_loginState == LoginState.LoginSuccess ? "ok" : "fail";
+        cb?.Invoke(XEvent.Create("zem_login", "result", result));
+        GlobalManager.Log(result == "ok" ? "websocket login success" : "websocket login fail");
+        yield return result;
+    }
+
+    void OnConnected(XEvent e) => StartRoutine(Login(null));
+
+    void OnAccepted(XEvent e)
+    {
+        m_loginState = LoginState.LoginSuccess;
+        UIMgr.instance.eventService.FireEvent(CommonEventName.SOCKET_LOGIN_SUCCESS, JsonTree.Empty);
+    }
+
+    void OnRefused(XEvent e) => m_loginState = LoginState.LoginFail;
+
+    void OnKicked(XEvent e) => m_loginState = LoginState.LoginKick;
+}

@@ -1,0 +1,59 @@
+namespace Crownmere;
+
+/// <remarks>What happens when an action fails.</remarks>
+public sealed partial class ZemBridge
+{
+    const int m_maxRetryCount = 3;
+
+    /// <summary>Tries three times in all; what comes then is up to the caller, or to the player when he has closed the notice.</summary>
+    void HandleNetworkError(JsonTree request, string netError, Action handleOverCb)
+    {
+        var action = request.GetString("url");
+        var tries = request.GetInt("retry_count") + 1;
+        request["retry_count"] = tries % m_maxRetryCount;
+        if (tries < m_maxRetryCount)
+        {
+            handleOverCb();
+            RetryRequest(request);
+            GlobalManager.Log($"request retry times:{tries} url:{action} error:{netError}");
+        }
+        else if (!request.GetBool("isHandleNetError"))
+        {
+            handleOverCb();
+            NetLinks.LeaveBattle();
+        }
+        else if (request.GetBool("isHandleError"))
+        {
+            handleOverCb();
+            Answer(request, netError, JsonTree.Empty);
+        }
+        else
+        {
+            GlobalManager.Log($"zem network error {action} {netError}");
+            NetLinks.ShowNotice(netError == "Internal Server Error" ? "service_notice_2" : "service_notice_1", () =>
+            {
+                handleOverCb();
+                RetryRequest(request);
+            });
+        }
+    }
+
+    /// <summary>Some line between here and the server answered with a page of its own.</summary>
+    void HandleUnreadableReply(JsonTree request, string text, Action handleOverCb)
+    {
+        ServerReply.Unreadable(request.GetString("url"), text, 2020);
+        handleOverCb();
+        // A routine would wait for ever, the log-in among them.
+        if (request.GetBool("is_awaited"))
+            Answer(request, "jsonError", JsonTree.Empty);
+    }
+
+    void HandleServerLogicalError(JsonTree request, string code, JsonTree resp, Action handleOverCb)
+    {
+        handleOverCb();
+        if (request.GetBool("isHandleError"))
+            Answer(request, code, resp);
+        else
+            ServerReply.Refused(code, resp);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <remarks>How a request goes out and its answer comes in.</remarks>
+public sealed partial class ZemBridge
+{
+    IEnumerator SendAll()
+    {
+        while (true)
+        {
+            if (!m_retryRequstStack.TryPop(out var request) && !m_requestQueue.TryDequeue(out request))
+            {
+                yield return NextFixedStep.Instance;
+                continue;
+            }
+            var sending = StartRoutine(Send(request));
+            yield return request.GetBool("block", true) ? sending : NextFixedStep.Instance;
+        }
+    }
+
+    IEnumerator Send(JsonTree request)
+    {
+        m_netState = NET_STATE.CONNECT;
+        curReq = request;
+        var (action, data) = (request.GetString("url"), request.GetSubJsonTree("req")!);
+        var address = $"{ResourceManager.serverUrl}{(request.GetString("php_script") is { Length: > 0 } script ? script : "proxy.php")}?method={action}";
+        var query = string.Concat((request.GetSubJsonTree("query_data") ?? JsonTree.Empty).GetKeys()
+            .Select(name => $"&{name}={XUtil.UrlEncode(request.GetSubJsonTree("query_data")!.ToJsonString(name))}"));
+        AddCommonFields(data);
+        if (LogsTraffic)
+            GlobalManager.Log(OPEN_LOG_GET_URL ? address + string.Concat(data.GetKeys().Select(name => $"&{name}={data.ToJsonString(name)}")) : $"zem req:{address},{data}");
+
+        PostResult? reply;
+        var posting = GlobalManager.http.PostAsync(address + query, data);
+        while (!posting.Result(out reply))
+            yield return posting.Current;
+        if (LogsTraffic)
+            GlobalManager.Log($"zem res:{address},{reply.text},{reply.text.Length}, error:{reply.error}");
+
+        var isOver = false;
+        TakeReply(request, reply, () => (isOver, m_netState, curReq) = (true, NET_STATE.IDLE, null));
+        while (!isOver)
+            yield return NextFixedStep.Instance;
+    }
+
+    /// <summary>Adds what every request tells the server. These fields stay in the caller's tree, and a request that is sent again has them renewed.</summary>
+    void AddCommonFields(JsonTree data)
+    {
+        data["device"] = 2;
+        data["act_unique_version"] = LocalUIDGenerator.NextUID();
+        if (access_token != "")
+            data["access_token"] = access_token;
+        if (NetLinks.TakeGuideStep() is { } step)
+            data["guide_id"] = step;
+        if (ResourceManager.serverConfig.GetString("xdebug_key") is { Length: > 0 } key)
+            data["XDEBUG_SESSION_START"] = key;
+    }
+
+    /// <param name="request">The request that was answered.</param>
+    /// <param name="reply">What came over the line.</param>
+    /// <param name="end">Ends the request, so that the next one may go.</param>
+    void TakeReply(JsonTree request, PostResult reply, Action end)
+    {
+        m_needShowLoadingRequests.Remove(request.GetString("act_unique_version"));
+        CheckShowLoading();
+        if (reply.error != HttpController.Ok)
+        {
+            m_netState = NET_STATE.NET_ERROR;
+            HandleNetworkError(request, reply.error, end);
+        }
+        else if (JsonTree.Parse(reply.text) is not { } answer)
+        {
+            HandleUnreadableReply(request, reply.text, end);
+        }
+        else if (ServerReply.Code(answer) is not HttpController.Ok and var code)
+        {
+            m_netState = NET_STATE.NET_ERROR;
+            HandleServerLogicalError(request, code, answer, end);
+        }
+        else
+        {
+            end();
+            Answer(request, HttpController.Ok, ServerReply.Apply(answer, request.GetString("url"), "02"));
+        }
+    }
+
+    static void Answer(JsonTree request, string error, JsonTree data)
+    {
+        try
+        {
+            (request["handler"] as RequestHandler)?.Invoke(request.GetString("url"), request.GetSubJsonTree("req")!, error, data);
+        }
+        catch (Exception ex)
+        {
+            GlobalManager.LogException(ex);
+        }
+    }
+}

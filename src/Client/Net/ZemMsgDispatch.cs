@@ -1,0 +1,108 @@
+namespace Crownmere;
+
+/// <summary>
+/// Brings each message of the socket to the features that listen to its number. Handlers get the message as a tree; one that
+/// came encoded is the tree's "info".
+/// </summary>
+public sealed partial class ZemMsgDispatch : XActorBehaviour
+{
+    const int MostPings = 3;
+
+    /// <summary>Parses one message at a time, so that an older state can't overtake a newer one.</summary>
+    static readonly TaskFactory s_parser = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
+
+    readonly Queue<float> allPing = [];
+    EventController? m_eventCtrl;
+
+    // Controllers that start before this one register their handlers too.
+    EventController Events => m_eventCtrl ??= gameObject.GetEventController();
+
+    public void RegisterHandler(short msgNo, Component owner, CsCallbackFunc csFunc) => Events.SetEventListener("socket" + msgNo, owner, csFunc);
+
+    public void RegisterHandlerOnce(short msgNo, Component owner, CsCallbackFunc csFunc) =>
+        Events.SetEventListener("socket" + msgNo, owner, csFunc, once: true);
+
+    public void RemoveHandler(short msgNo, Component owner, CsCallbackFunc csFunc) => Events.RemoveEventListener("socket" + msgNo, owner, csFunc);
+
+    /// <summary>Takes in a frame from the socket. Its handlers hear of it in one of the next frames of the game.</summary>
+    public void Receive(NetFrame frame) => s_parser.StartNew(() => Parse(frame));
+
+    /// <summary>Handles one message now.</summary>
+    public void Dispatch(short msgNo, JsonTree data)
+    {
+        switch (msgNo)
+        {
+            case ZemMsgNo.ACK_SYSTEM_NOTICE:
+                NetLinks.ShowMessage(data.GetString("type") + data.GetString("id"));
+                break;
+            case ZemMsgNo.ACK_ERR:
+                ShowError(data);
+                break;
+            case ZemMsgNo.ACK_GATE_HEARTBEAT:
+                MeasureDelay(data.GetInt64("ct"), data.GetInt64("st"));
+                break;
+            default:
+                Events.FireEvent("socket" + msgNo, data);
+                break;
+        }
+    }
+
+    void Parse(NetFrame frame)
+    {
+        try
+        {
+            JsonTree data;
+            if (!frame.IsProtobuf)
+                data = JsonTree.Parse(frame.Payload) ?? new();
+            else if (frame.ReadMessage() is { } message)
+                data = new() { ["info"] = message };
+            else
+                return;
+            ThreadManager.RunOnMainThread(_ => Finish(frame.MsgNo, data));
+        }
+        catch (Exception ex)
+        {
+            GlobalManager.LogException(ex, isMainThread: false);
+        }
+    }
+
+    void Finish(short msgNo, JsonTree data)
+    {
+        if (!GlobalManager.isQuitting && !Destroyed)
+            Dispatch(msgNo, data);
+    }
+
+    void ShowError(JsonTree data)
+    {
+        var code = data.GetString("code");
+        if (code == "tcp_msg_10011")
+        {
+            gameObject.GetComponent<ZemSocketController>()?.CloseSocketByUser(true);
+            NetLinks.ShowNotice(code, static () =>
+            {
+                if (!GlobalManager.isQuitting)
+                    NetLinks.GotoState("Update");
+            });
+            return;
+        }
+        var replace = data.GetString("replace");
+        NetLinks.ShowMessage(Localization.Get(code != "" ? code : data.GetString("msg"), replace == "" ? [] : replace.Split(',')));
+        if (code.Contains("reach_max_") && UIMgr.instance.IsUIActive("TerritoryBuildingUI"))
+            UIMgr.instance.CloseUI("TerritoryBuildingUI");
+    }
+
+    /// <param name="sent">When the heartbeat left, in milliseconds of the server's clock as the game knows it.</param>
+    /// <param name="answered">When the server answered, in seconds.</param>
+    void MeasureDelay(long sent, long answered)
+    {
+        var now = TimeMgr.instance.GetTimeStampMilli();
+        allPing.Enqueue(now - sent);
+        if (allPing.Count > MostPings)
+            allPing.Dequeue();
+        GlobalManager.lastTcpPing = (int)(now - sent);
+        GlobalManager.lastSendTime = sent;
+        GlobalManager.lastC2s = (int)(answered * 1000 - sent);
+        GlobalManager.lastS2c = (int)(now - answered * 1000);
+        GlobalManager.averageTcpPing = (int)allPing.Sum() / allPing.Count;
+    }
+}

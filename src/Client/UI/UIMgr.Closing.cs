@@ -1,0 +1,164 @@
+namespace Crownmere;
+
+/// <remarks>Closing screens, and which of the closed ones are kept.</remarks>
+public sealed partial class UIMgr
+{
+    /// <summary>So many closed screens stay for the next opening.</summary>
+    const int s_uiCacheCount = 20;
+
+    /// <summary>Screens that may close before anyone has logged in.</summary>
+    static readonly string[] _list_call_close_not_need_main_actor =
+        ["MessageBox", "CloudLoadingUI", "SceneLoadingUI", "UpdateUI", "PlatformLoginUI", "NetworkLoadingUI", "LogoUI"];
+
+    /// <summary>All screens by their last opening, the longest ago first.</summary>
+    readonly List<XUI> m_recentlyUseUIList = [];
+
+    public void CloseUI(string name)
+    {
+        if (FindUI(name) is not { } ui)
+            return;
+        CheckCloseUI(ui);
+        var wasActive = ui.ActiveSelf;
+        UIOpenRecordMgr.instance.RemoveUIRecord(ui);
+        SetActiveUI(ui, false);
+        if (!wasActive)
+            return;
+        foreach (var news in (ReadOnlySpan<string>)["ui_close." + name, "ui_mainUIOpen_close", "ui_mainWorldUIOpen_close"])
+            eventService.FireEvent(news, JsonTree.Create("ui_name", name));
+    }
+
+    /// <summary>Hides a screen without telling anyone and without touching the history.</summary>
+    public void SystemCloseUI(string name)
+    {
+        if (FindUI(name) is { } ui)
+            SetActiveUI(ui, false);
+    }
+
+    public void CloseAllUI()
+    {
+        foreach (var name in m_uiMap.Keys.ToArray())
+            CloseUI(name);
+    }
+
+    public void CloseAllActivityUIWithout(params string[]? viewNames)
+    {
+        foreach (var (name, ui) in m_uiMap.ToArray())
+        {
+            if (ui is { Destroyed: false, ActiveSelf: true } && viewNames?.Contains(name) != true)
+                CloseUI(name);
+        }
+    }
+
+    /// <summary>Closes the open windows one after another, the oldest first.</summary>
+    public void ClosePanelUI()
+    {
+        while (openingUI.Count > 0)
+        {
+            var ui = openingUI[0];
+            CloseUI(ui.Name);
+            openingUI.Remove(ui);
+        }
+    }
+
+    /// <summary>Forgets and destroys a screen; the next opening builds it anew.</summary>
+    public void DestoryUI(XUI ui) // sic
+    {
+        m_recentlyUseUIList.Remove(ui);
+        if (ui.Destroyed)
+            return;
+        m_uiMap.Remove(ui.uiName);
+        ForgetOpen(ui.gameObject);
+        GlobalManager.Log("destroy unactive ui " + ui.uiName);
+        ui.gameObject.Destroy();
+    }
+
+    public void RemoveAllChildren(GameObject go) => go.DiscardChildren();
+
+    public bool CheckUICanCallClose(string uiname) =>
+        _list_call_close_not_need_main_actor.Contains(uiname) || GlobalManager.main_actor is not null;
+
+    /// <summary>Destroys every screen, as for a new log-in.</summary>
+    public void ResetAllUI()
+    {
+        UIOpenRecordMgr.instance.ClearUIRecord();
+        UIShowQueueMgr.instance?.Clear();
+        m_recentlyUseUIList.Clear();
+        m_curShowUIList.Clear();
+        s_currentUI = null;
+        var screens = m_uiMap.Values.ToArray();
+        m_uiMap.Clear();
+        foreach (var ui in screens)
+            Discard(ui);
+    }
+
+    /// <summary>The same for all but one screen.</summary>
+    public void ResetAllUI(string exceptui)
+    {
+        UIOpenRecordMgr.instance.ClearUIRecord(exceptui);
+        UIShowQueueMgr.instance?.Clear();
+        m_recentlyUseUIList.RemoveAll(ui => ui.uiName != exceptui);
+        foreach (var (name, ui) in m_uiMap.ToArray())
+        {
+            if (name == exceptui)
+                continue;
+            m_uiMap.Remove(name);
+            m_curShowUIList.Remove(ui);
+            if (s_currentUI == ui)
+                s_currentUI = null;
+            Discard(ui);
+        }
+    }
+
+    /// <summary>Destroys the screens longest unused when more than enough are closed, but none that the player may go back to.</summary>
+    void FreeNotActivateUIResource()
+    {
+        if (m_recentlyUseUIList.Count <= s_uiCacheCount)
+            return;
+        m_recentlyUseUIList.RemoveAll(static ui => ui.Destroyed);
+        var closed = m_recentlyUseUIList
+            .Where(static ui => !ui.gameObject.ActiveSelf && !UIOpenRecordMgr.instance.IsInHistoryList(ui.gameObject)).ToList();
+        foreach (var ui in closed.SkipLast(s_uiCacheCount))
+            DestoryUI(ui);
+    }
+
+    void AddUIRecentlyUse(XUI ui)
+    {
+        m_recentlyUseUIList.Remove(ui);
+        m_recentlyUseUIList.Add(ui);
+    }
+
+    void Discard(GameObject ui)
+    {
+        if (!ui.IsAlive())
+            return;
+        CheckCloseUI(ui);
+        ui.Destroy();
+    }
+
+    /// <summary>A layout was saved: shows the open screens as they are written now, with their data.</summary>
+    void RedrawScreens()
+    {
+        m_layoutSaved = false;
+        var open = m_curShowUIList.Where(static ui => ui is { Destroyed: false, ActiveSelf: true })
+            .Select(static ui => ui.GetComponent<XUI>()!).ToList();
+        try
+        {
+            // A file that is half written or wrong leaves the screens as they are.
+            foreach (var ui in open)
+                _ = Layouts.Find(ui.uiName);
+        }
+        catch (Exception ex) when (ex is LayoutException or IOException)
+        {
+            GlobalManager.LogError(ex.Message);
+            return;
+        }
+        ResourceManager.UnloadUnUsedAssetCache(true);
+        foreach (var ui in m_recentlyUseUIList.ToArray())
+        {
+            if (open.Contains(ui) || !ui.Destroyed && !ui.gameObject.ActiveSelf)
+                DestoryUI(ui);
+        }
+        foreach (var ui in open)
+            ShowUI(ui.uiName, ui.viewData);
+    }
+}

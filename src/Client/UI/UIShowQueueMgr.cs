@@ -1,0 +1,103 @@
+namespace Crownmere;
+
+/// <summary>
+/// Shows pop-ups that come by themselves one at a time, the weightier first. Two more queues hold screens that may only
+/// appear over the free main screen.
+/// </summary>
+public sealed class UIShowQueueMgr : XSmartBehaviour
+{
+    /// <summary>So long the main screen stays free before the next screen covers it.</summary>
+    const float FreeSeconds = 0.5f;
+
+    /// <summary>From the least weighty to the weightiest; all others come last.</summary>
+    static readonly string[] m_sort_list =
+        ["FirstStoredUI", "VIPLevelUpUI", "ShowLotteryHeroUI", "TaskRewardUI", "FirstStoredRewardUI", "SwitchUI"];
+
+    readonly Queue m_show_list = new(), m_show_mainUI_list = new(), m_show_mainWorldUI_list = new();
+
+    /// <summary>The queued pop-up that is up now.</summary>
+    string m_showing = "";
+
+    public static UIShowQueueMgr? instance { get; private set; }
+
+    public int ShowListCount => m_show_list.Count;
+
+    static bool IsCityFree => UILinks.InCity() && !UIMgr.instance.alreadyShowPanel();
+
+    static bool IsMainScreenFree =>
+        (UILinks.InCity() || UILinks.InWorld()) && !UIMgr.instance.alreadyShowPanel() && UIMgr.instance.IsUIActive("UIMainUI");
+
+    protected override void Awake() => instance = this;
+
+    /// <summary>Looks at the end of each frame, when all that came together stands in the queue.</summary>
+    public override void OnLateRenderFrameUpdate()
+    {
+        ShowNext();
+        Release(m_show_mainUI_list, static () => IsCityFree);
+        Release(m_show_mainWorldUI_list, static () => IsMainScreenFree);
+    }
+
+    public void ShowUI(string name, JsonTree? jt = null) => m_show_list.Put(name, jt);
+
+    /// <summary>Opens a screen once the city is shown and nothing covers it.</summary>
+    public void ShowMainOpenUI(string name, JsonTree? jt = null) => m_show_mainUI_list.Put(name, jt);
+
+    /// <summary>The same for the city or the world map.</summary>
+    public void ShowMainWorldOpenUI(string name, JsonTree? jt = null) => m_show_mainWorldUI_list.Put(name, jt);
+
+    public void Clear()
+    {
+        m_show_list.Clear();
+        m_showing = "";
+    }
+
+    public void ClearMainOpenUI() => m_show_mainUI_list.Clear();
+
+    /// <summary>Screens that wait for the city or the world stay.</summary>
+    public void ClearAll()
+    {
+        Clear();
+        ClearMainOpenUI();
+    }
+
+    /// <summary>Goes on however the last pop-up ended: closed, covered by a page or never opened.</summary>
+    void ShowNext()
+    {
+        if (m_show_list.Count == 0 || UIMgr.instance.IsUIActive(m_showing))
+            return;
+        var next = m_show_list.MaxBy(static entry => Array.IndexOf(m_sort_list, entry.Name));
+        m_show_list.Remove(next);
+        m_showing = next.Name;
+        UIMgr.instance.ShowUI(next.Name, next.Msg);
+    }
+
+    static void Release(Queue queue, Func<bool> isFree)
+    {
+        if (queue.Count == 0 || !isFree())
+        {
+            queue.FreeSince = float.MaxValue;
+            return;
+        }
+        queue.FreeSince = Math.Min(queue.FreeSince, Time.Now);
+        if (Time.Now - queue.FreeSince < FreeSeconds)
+            return;
+        var next = queue[0];
+        queue.RemoveAt(0);
+        UIMgr.instance.ShowUI(next.Name, next.Msg);
+    }
+
+    sealed class Queue : List<(string Name, JsonTree Msg)>
+    {
+        public float FreeSince { get; set; } = float.MaxValue;
+
+        /// <summary>A screen waits once; the newer data takes the place of the older.</summary>
+        public void Put(string name, JsonTree? msg)
+        {
+            var at = FindIndex(entry => entry.Name == name);
+            if (at < 0)
+                Add((name, msg ?? JsonTree.Empty));
+            else
+                this[at] = (name, msg ?? JsonTree.Empty);
+        }
+    }
+}

@@ -1,0 +1,188 @@
+namespace Crownmere;
+
+/// <summary>Hands a screen's result back to whoever opened it.</summary>
+public delegate void UIEventCallback(JsonTree ps);
+
+/// <summary>
+/// A screen: what kind of window it is, and what it does when it is shown and closed. <see cref="UIMgr"/> opens it by name.
+/// Override <see cref="XUIBehaviour.OnStart"/> to wire the elements and <see cref="OnShow"/> to fill them.
+/// </summary>
+public partial class XUI : XUIBehaviour
+{
+    public enum UI_TYPE
+    {
+        /// <summary>A window over others.</summary>
+        POP,
+
+        /// <summary>A page: closes all screens but loading screens.</summary>
+        FULL_SCREEN,
+
+        /// <summary>Lies above all, and new screens don't climb over it.</summary>
+        TOP,
+
+        /// <summary>No page closes it.</summary>
+        LoadingUI,
+    }
+
+    public enum MODAL_TYPE
+    {
+        NONE,
+
+        /// <summary>The same as none: no shade is put up.</summary>
+        MODAL,
+        MODAL_WITH_DARK,
+
+        /// <summary>Kept for layouts that ask for it; the scene stays sharp.</summary>
+        MODAL_WITH_BLUR,
+    }
+
+    public enum ANIMATION_MODE { NONE, SCALE, ALPHA }
+
+    /// <summary>Screens that come and go over others without meaning a visit to a window.</summary>
+    static readonly HashSet<string> s_unannounced =
+    [
+        "UIMainUI", "MainCityUI", "WorldMapUI", "TaskRewardUI", "AutoHiddenMessageUI", "null", "SceneLoadingUI", "NetworkLoadingUI",
+        "CloudLoadingUI", "ScreenMaskUI", "FlowTipUI", "HorseRaceLampUI",
+    ];
+
+    protected MODAL_TYPE m_modal;
+    protected UI_TYPE m_uiType;
+    protected ANIMATION_MODE m_animationMode;
+    protected bool m_isNeedGoBack;
+    protected string m_mutexGroup = "";
+    protected bool m_autoBringFront = true;
+    protected bool m_clickThrough;
+
+    JsonTree? _viewData;
+    GameObject? m_topFrame;
+    Action? m_startCallback;
+    bool m_initOver;
+
+    /// <summary>True while some screen looks for its elements for the first time.</summary>
+    internal static bool isStarting { get; private set; }
+
+    /// <summary>What the screen was last opened with.</summary>
+    public JsonTree? viewData => _viewData;
+
+    public MODAL_TYPE modal => m_modal;
+
+    public UI_TYPE uiType => m_uiType;
+
+    public ANIMATION_MODE animationMode => m_animationMode;
+
+    /// <summary>Openings are recorded, so that the player can go back to this screen.</summary>
+    public bool isNeedGoBack => m_isNeedGoBack;
+
+    /// <summary>Opening one screen of a group closes the others.</summary>
+    public string mutexGroup => m_mutexGroup;
+
+    /// <summary>Going back to this screen runs <see cref="OnRestore"/> in place of <see cref="OnShow"/>.</summary>
+    public bool isSupportRestore { get; set; }
+
+    public bool isFullScreenType => m_uiType == UI_TYPE.FULL_SCREEN;
+
+    public string uiName => gameObject.Alive()?.Name ?? "";
+
+    /// <summary>The window itself, which grows and shrinks when the screen opens and closes.</summary>
+    public GameObject? topFrame => m_topFrame.Alive() ?? (m_topFrame = gameObject.Find("UI") ?? gameObject.Find("ui"));
+
+    public int depth => gameObject.GetComponentInParent<Panel>()?.Depth ?? 0;
+
+    /// <summary>The button that closes the screen, if it has one.</summary>
+    Button? CloseButton => Optional<Button>("Close");
+
+    protected override void Start()
+    {
+        isStarting = true;
+        try
+        {
+            UIMgr.instance.eventService.SetEventListener("ui_show." + uiName, this, OnShow);
+            UIMgr.instance.eventService.SetEventListener("ui_restore." + uiName, this, OnRestore);
+            m_initDepth = depth;
+            if (CloseButton is { } close)
+                WidgetEx.SetListener(close, _ => CloseUI());
+            if (Optional<Button>("BackToLastUI") is { } back)
+                WidgetEx.SetListener(back, static _ => UIOpenRecordMgr.instance.BackToLastUI());
+            CheckAndInitPopWindow();
+            OnStart();
+            m_initOver = true;
+            isStarting = false;
+            var callback = m_startCallback;
+            m_startCallback = null;
+            callback?.Invoke();
+        }
+        catch (Exception ex)
+        {
+            GlobalManager.LogException(ex);
+        }
+        finally
+        {
+            isStarting = false;
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        if (!m_initOver)
+            return;
+        OnClose(XEvent.Empty);
+        base.OnDisable();
+    }
+
+    public bool IsInitOver() => m_initOver;
+
+    /// <summary>Sets what runs once at the end of the start.</summary>
+    public void SetStartCallback(Action? cb) => m_startCallback = cb;
+
+    public new bool IsActive() => gameObject.Active;
+
+    /// <summary>Shows the screen with what it was opened with. Call the base first, then fill the screen.</summary>
+    public virtual void OnShow(XEvent e)
+    {
+        if (!s_unannounced.Contains(uiName))
+        {
+            UILinks.RemoveArrow();
+            Announce(CommonEventName.ShowUI, "uiName", uiName);
+        }
+        _viewData = e.ps;
+        InitModalType(m_modal);
+        if (m_autoBringFront)
+            UIMgr.instance.BringFront(this);
+        if (isFullScreenType && !e.ps.GetBool("no_show_sub_ui"))
+            UIOpenRecordMgr.instance.ShowSubUI(gameObject);
+        if (CloseButton is not null)
+            ShowArrows(false, CommonEventName.Show_Main_Queue_Item_Arrow);
+    }
+
+    public virtual void OnRestore(XEvent e) => OnShow(e);
+
+    /// <summary>Runs when the screen is really gone, after its closing animation.</summary>
+    public virtual void OnClose(XEvent e)
+    {
+        if (GlobalManager.m_isQuiting)
+            return;
+        if (m_autoBringFront)
+            UIMgr.instance.BringBack(this);
+        if (CloseButton is not null)
+            ShowArrows(true);
+        Announce(CommonEventName.CloseUI, "uiName", uiName);
+    }
+
+    public virtual void CloseUI()
+    {
+        if (!Destroyed)
+            UIMgr.instance.CloseUI(uiName);
+    }
+
+    /// <summary>The player tapped the shade beside the window.</summary>
+    public virtual void OnClickScreen() { }
+
+    public virtual void ScreenSizeChanged() => InitModalType(m_modal);
+
+    /// <summary>The back key, for the foremost screen.</summary>
+    public virtual void OnEscape()
+    {
+        if (CloseButton is not null && gameObject.ActiveSelf || !UIMgr.IsSpecial(uiName))
+            CloseUI();
+    }
+}

@@ -1,0 +1,91 @@
+namespace Crownmere;
+
+/// <summary>A record whose ranges are spread out and whose models are merged in; its formulas are not worked out yet.</summary>
+sealed class TableRecord
+{
+    readonly Dictionary<string, int> m_places = [];
+
+    public List<Member> Members { get; } = [];
+
+    /// <summary>Merges records; later ones win, member by member.</summary>
+    public static TableRecord Merge(List<TableSource> layers, List<string> path)
+    {
+        var record = new TableRecord();
+        var shared = new List<TableSource>();
+        foreach (var layer in layers)
+            foreach (var (key, range, value) in layer.Members)
+                if (key == TableSource.Shared && value is TableSource common)
+                    shared.Add(common);
+                else if (range is not { } keys)
+                    record.Add(key, KeyRange.Number(key), value);
+                else
+                    for (var number = keys.First; number <= keys.Last; number += keys.Step)
+                        record.Add(keys.Key(number), number, value);
+
+        record.MergeMembers(shared, path);
+        return record;
+    }
+
+    public int? PlaceOf(string key) => m_places.TryGetValue(key, out var place) ? place : null;
+
+    void Add(string key, int? number, object? value)
+    {
+        if (!m_places.TryGetValue(key, out var place))
+        {
+            m_places.Add(key, place = Members.Count);
+            Members.Add(new Member(key, number));
+        }
+        if (value is TableSource source)
+            Members[place].Layers.Add(source);
+        Members[place].Value = value;
+    }
+
+    void MergeMembers(List<TableSource> shared, List<string> path)
+    {
+        // Neighbouring levels are mostly made of the same layers, so they can share one merged record.
+        List<TableSource> layers = [];
+        TableRecord? merged = null;
+        foreach (var member in Members)
+        {
+            if (member.Value is not TableSource || member.IsHidden)
+                continue;
+
+            path.Add(member.Key);
+            List<TableSource> own = [.. shared, .. Models(member), .. member.Layers];
+            if (merged == null || !own.SequenceEqual(layers))
+                merged = Merge(layers = own, path);
+            member.Value = merged;
+            path.RemoveAt(path.Count - 1);
+        }
+    }
+
+    /// <summary>The layers of the records that a record is like, the most distant one first.</summary>
+    List<TableSource> Models(Member member)
+    {
+        var layers = new List<TableSource>();
+        var seen = new HashSet<Member>();
+        while (member.Layers.FindLast(layer => layer.LikeWhom != null)?.LikeWhom is { } whom)
+        {
+            if (!m_places.TryGetValue(whom, out var place) || !seen.Add(member))
+                throw new FormatException($"it can't be like \"{whom}\"");
+            member = Members[place];
+            layers.InsertRange(0, member.Layers);
+        }
+        return layers;
+    }
+
+    public sealed class Member(string key, int? number)
+    {
+        public readonly List<TableSource> Layers = [];
+
+        /// <summary>A value, a <see cref="Formula"/>, a <see cref="Template"/>, a list of these or a <see cref="TableRecord"/>.</summary>
+        public object? Value;
+
+        public string Key { get; } = key;
+
+        public int? Number { get; } = number;
+
+        /// <summary>Hidden members help others: a number to reckon with, or a record to be like.</summary>
+        public bool IsHidden { get; } = key.StartsWith('_');
+    }
+}

@@ -1,0 +1,37 @@
+namespace Crownmere.Engine;
+
+/// <summary>How a sprite is painted: its natural size, and a painter that fills whatever box it is given.</summary>
+public sealed record SpriteRecipe(float Width, float Height, Action<SKCanvas, SKRect> Paint)
+{
+    /// <summary>Room around the box for shadows and outlines.</summary>
+    public float Margin { get; init; } = 3;
+
+    /// <summary>
+    /// When above 0, only this much at the left end has a shape of its own and the middle may be stretched sideways:
+    /// a wide plate then needs only a narrow baked picture.
+    /// </summary>
+    public float StretchLeft { get; init; }
+
+    public float StretchRight { get; init; }
+
+    /// <summary>Both ends keep their shape, the middle stretches.</summary>
+    public SpriteRecipe Stretching(float ends) => this with { StretchLeft = ends, StretchRight = ends };
+}
+
+/// <summary>A class that adds recipes to the sprite book. Every such class is found by itself.</summary>
+public interface IRecipes
+{
+    void Add(SpriteBook.Writer book);
+}
+
+/// <summary>A sprite in the size in which it is shown, as a picture that can be baked.</summary>
+public sealed record SpritePicture(string Name, float Width, float Height) : Picture
+{
+    SpriteRecipe Recipe => SpriteBook.Find(Name) ?? SpriteBook.Placeholder(Name);
+
+    public override SKSize Size => new(Width, Height);
+
+    public override float Margin => Recipe.Margin;
+
+    public override void Paint(SKCanvas canvas) => Recipe.Paint(canvas, new(0, 0, Width, Height));
+}

@@ -1,0 +1,104 @@
+namespace Crownmere.Server;
+
+/// <summary>What the castle's overviews show, the refuge and the bonuses that items give the city.</summary>
+public sealed partial class BuildingAction
+{
+    const int Home = 1;
+    const int InRefuge = 3;
+
+    public JsonTree? mainCityView(Player player, JsonTree request)
+    {
+        // The client asks again and again for a bonus that has ended, so those are left out.
+        var running = new JsonTree();
+        foreach (var (item, buff) in player.State.GetSubJsonTree("mainCityBuff.buff_info") ?? new())
+            if (((JsonTree)buff!).GetInt64("endTime") > Now)
+                running[item] = buff;
+        return JsonTree.Create("buff_info", running, "soldierCave", player.State.GetSubJsonTree("shelter_data"), "crazy_endtime", 0, "crazy_total_time", 0);
+    }
+
+    /// <summary>Figures of the army. The client adds the limits of the castle's level itself.</summary>
+    public JsonTree? mainCityBattleView(Player player, JsonTree request)
+    {
+        var figures = new JsonTree();
+        foreach (var (key, value) in player.State.GetSubJsonTree("update_buff")!)
+            figures[key.StartsWith("10_", StringComparison.Ordinal) ? key[3..] : key] = value;
+        figures["soldiers"] = player.State.GetSubJsonTree("soldier_list")!.Values.OfType<JsonTree>().Sum(soldiers => soldiers.GetInt64("sum"));
+        return figures;
+    }
+
+    /// <summary>The three slots for essences, which come from the lairs of the world.</summary>
+    public JsonTree? alchemyView(Player player, JsonTree request) =>
+        JsonTree.Create("alchemy_data", player.State.GetSubJsonTree("alchemy_data") ?? new(), "logList", new List<JsonTree>());
+
+    public JsonTree? altarView(Player player, JsonTree request) => JsonTree.Create("startTime", 0, "endTime", 0);
+
+    /// <summary>Uses an item whose effect works on the whole city for a time; a missing one is bought.</summary>
+    public JsonTree? useMainCityBuff(Player player, JsonTree request)
+    {
+        var item = request.GetString("buffId");
+        var effects = Server.Tables["item"].GetSubJsonTree(item + ".effect");
+        if (effects is null || effects.GetInt64("time") is not (> 0 and var seconds))
+            throw new Refusal(Refusal.BadRequest);
+        var spent = Prices.TakeOrBuy(player, item, 1);
+
+        // A second item of the same kind goes on where the first one ends.
+        var end = Math.Max(Now, player.State.GetInt64($"mainCityBuff.buff_info.{item}.endTime")) + seconds;
+        player.State.SetSubJsonTree("mainCityBuff.buff_info." + item, JsonTree.Create("startTime", Now, "endTime", end));
+        player.Default("time_buff", new JsonTree());
+        foreach (var key in effects.Keys.Where(key => key != "time"))
+        {
+            var others = player.State.GetSubJsonTreeList("time_buff." + key).Where(buff => buff.GetInt64("endTime") > Now && buff.GetString("item") != item);
+            player.State.SetSubJsonTreeList("time_buff." + key, [.. others, JsonTree.Create("add", effects.GetDouble(key), "endTime", end, "item", item)]);
+        }
+        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money, "time_buff", player.State["time_buff"]);
+    }
+
+    /// <summary>Hides soldiers, and the lord when he goes along, for one of four times.</summary>
+    public JsonTree? shelter(Player player, JsonTree request)
+    {
+        var (formation, time) = (request.ReadTree("formation"), request.GetString("time_id"));
+        var soldiers = formation.GetSubJsonTree("soldier") ?? new();
+        var seconds = Server.Tables["tolvar_hide"].GetInt64(time);
+        if (seconds <= 0 || player.State.IsSubJsonTree("shelter_data")
+            || soldiers.Keys.Any(id => soldiers.GetInt64(id) < 1 || soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum")))
+            throw new Refusal(Refusal.BadRequest);
+
+        MoveHidden(player, soldiers, -1);
+        if (formation.GetInt("lord") > 0)
+            player.State.SetInt("lord.lordState", InRefuge);
+        player.State["shelter_data"] = JsonTree.Create(
+            "end_time", Now + seconds, "time_id", time, "soldier", soldiers, "lord", formation.GetInt("lord"));
+        return JsonTree.Create("soldier_list", player.State["soldier_list"]);
+    }
+
+    public JsonTree? shelterGoHome(Player player, JsonTree request)
+    {
+        LeaveRefuge(player);
+        return JsonTree.Create("soldier_list", player.State["soldier_list"]);
+    }
+
+    void SettleRefuge(Player player)
+    {
+        if (player.State.GetInt64("shelter_data.end_time", long.MaxValue) <= Now)
+            LeaveRefuge(player);
+    }
+
+    static void LeaveRefuge(Player player)
+    {
+        if (player.State.GetSubJsonTree("shelter_data.soldier") is not { } soldiers)
+            return;
+        MoveHidden(player, soldiers, 1);
+        player.State.SetInt("lord.lordState", Home);
+        player.State.Remove("shelter_data");
+        player.Touched = true;
+    }
+
+    static void MoveHidden(Player player, JsonTree soldiers, int direction)
+    {
+        foreach (var id in soldiers.Keys)
+        {
+            var path = $"soldier_list.{id}.curnum";
+            player.State.SetInt64(path, player.State.GetInt64(path) + direction * soldiers.GetInt64(id));
+        }
+    }
+}

@@ -1,0 +1,173 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>The city: building, upgrading and removing.</summary>
+public sealed partial class BuildingAction(GameServer server) : ActionGroup(server)
+{
+    const string NotYet = "msg_code_434";
+
+    public override void Prepare(Player player)
+    {
+        var first = Server.Tables["new_player"];
+        player.Default("user_info.score", first.GetSubJsonTree("score")!.Clone());
+        player.Default("bagView.item_list", first.GetSubJsonTree("items")!.Clone());
+        player.Default("maincity.queue", JsonTree.Create("1", JsonTree.Create("time", 0), "2", JsonTree.Create("time", 0)));
+        player.Default("techView.tech", new JsonTree());
+        if (player.State.GetSubJsonTree("soldier_list") is null)
+        {
+            player.State["soldier_list"] = new JsonTree();
+            foreach (var (id, count) in first.GetSubJsonTree("soldiers")!)
+                AddSoldiers(player, id, Convert.ToInt64(count, CultureInfo.InvariantCulture));
+        }
+
+        var isNew = player.State.GetSubJsonTree("maincity.building_list") is null;
+        player.Default("maincity.building_list", new JsonTree());
+        var city = CityOf(player);
+        foreach (var (idu, kind) in first.GetSubJsonTree("buildings")!)
+            // A field may have been removed since; no plot offers the others, so every city must have them.
+            if (!city.Buildings.ContainsKey(idu) && (isNew || !city.IsRemovable($"{kind}")))
+                city.Buildings[idu] = Building(idu, $"{kind}", City.FirstLevel($"{kind}"));
+    }
+
+    public override void Settle(Player player)
+    {
+        SettleTraps(player);
+        SettleRefuge(player);
+        SettleMushrooms(player);
+    }
+
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        var city = CityOf(player);
+        foreach (var idu in city.Buildings.Keys)
+            if (city.Row(idu)?.GetSubJsonTree("effect") is { } effects)
+                foreach (var key in effects.Keys.Where(key => key.StartsWith("10_", StringComparison.Ordinal)))
+                    buffs[key] = buffs.GetDouble(key) + effects.GetDouble(key);
+        AddResearchBuffs(city, buffs);
+    }
+
+    public override long Power(Player player)
+    {
+        var city = CityOf(player);
+        return city.Buildings.Keys.Sum(idu => city.Row(idu)?.GetInt64("effect_show.strength") ?? 0)
+            + player.State.GetSubJsonTree("soldier_list")!.Sum(pair => Strength(pair.Key, (JsonTree)pair.Value!));
+    }
+
+    public JsonTree? add(Player player, JsonTree request)
+    {
+        var city = CityOf(player);
+        var (idu, kind) = (request.GetString("index"), request.GetString("build_id"));
+        var level = City.FirstLevel(kind);
+        var row = city.Row(kind, level);
+        city.CheckPlot(kind, idu, row);
+        if (kind == MushroomKind)
+            CheckMushroomsLeft(player, row);
+        city.CheckConditions(row);
+
+        var queue = request.GetInt("quick") == 1 ? null : city.FreeQueue(request.GetString("queue"));
+        if (queue is null)
+            Prices.PayNow(player, city.Cost(row), 1, Paid(player, city.Seconds(row)));
+        else
+            player.Pay(city.Cost(row));
+
+        var building = Building(idu, kind, level);
+        city.Buildings[idu] = building;
+        if (queue is not null)
+            city.Start(queue, idu, city.Seconds(row));
+        return JsonTree.Create("building", building, "money", player.Money);
+    }
+
+    public JsonTree? buildingUpgrade(Player player, JsonTree request)
+    {
+        var city = CityOf(player);
+        var idu = request.GetString("build_idu");
+        var queue = city.FreeQueue(request.GetString("queue"));
+        var (building, row) = NextLevel(city, idu);
+        player.Pay(city.Cost(row));
+
+        Collect(player, city, idu);
+        building["build_lv"] = building.GetInt("build_lv") + 1;
+        var end = city.Start(queue, idu, city.Seconds(row));
+        return JsonTree.Create("end_time", end, "building", building, "money", player.Money);
+    }
+
+    /// <summary>Ends a build that is due or within the free time. A build that has ended stays ended however often it is asked for.</summary>
+    public JsonTree? freeBuild(Player player, JsonTree request)
+    {
+        var city = CityOf(player);
+        var idu = request.GetString("build_idu");
+        if (city.QueueOf(idu) is { } queue)
+        {
+            if (queue.GetInt64("time") - Now > Prices.FreeSeconds(player))
+                throw new Refusal(NotYet, JsonTree.Create("end_time", queue.GetInt64("time")));
+            city.SetEnd(queue, Now);
+        }
+        return JsonTree.Create("lv", city.Level(idu));
+    }
+
+    /// <summary>Ends a running build, or buys the next level outright: with diamonds (type 1) or speed-up items (type 2).</summary>
+    public JsonTree? immediatelyBuildingUpgrade(Player player, JsonTree request)
+    {
+        var city = CityOf(player);
+        var idu = request.GetString("build_idu");
+        var queue = city.QueueOf(idu);
+        var (building, row) = queue is null ? NextLevel(city, idu) : (city.Building(idu), null);
+        var seconds = Paid(player, row is null ? queue!.GetInt64("time") - Now : city.Seconds(row));
+        var items = PayForNow(player, request.GetInt("type"), row is null ? new() : city.Cost(row), 1, seconds, "spd_build");
+
+        if (queue is not null)
+            city.SetEnd(queue, Now);
+        else
+        {
+            Collect(player, city, idu);
+            building["build_lv"] = building.GetInt("build_lv") + 1;
+        }
+        return JsonTree.Create("building", building, "money", player.Money, "syncItem", items);
+    }
+
+    public JsonTree? agreeDelet(Player player, JsonTree request) // sic
+    {
+        var city = CityOf(player);
+        var idu = request.GetString("build_idu");
+        if (!city.IsRemovable(city.Building(idu).GetString("build_id")) || city.QueueOf(idu) is not null)
+            throw new Refusal(Refusal.BadRequest);
+        city.Buildings.Remove(idu);
+        return null;
+    }
+
+    City CityOf(Player player) => new(player, Server.Tables, Now);
+
+    Prices Prices => Server.Prices;
+
+    /// <summary>The row of a building's next level, once nothing but its price stands in the way.</summary>
+    (JsonTree Building, JsonTree Row) NextLevel(City city, string idu)
+    {
+        var building = city.Building(idu);
+        if (city.QueueOf(idu) is not null)
+            throw new Refusal(Refusal.BadRequest);
+        var row = city.Row(building.GetString("build_id"), city.Level(idu) + 1);
+        city.CheckConditions(row);
+        return (building, row);
+    }
+
+    long Paid(Player player, long seconds) => Math.Max(0, seconds - Prices.FreeSeconds(player));
+
+    /// <summary>Pays for work that is done at once and gives the spent items.</summary>
+    List<JsonTree> PayForNow(Player player, int type, JsonTree cost, double times, long seconds, string effect)
+    {
+        if (type == 1)
+        {
+            Prices.PayNow(player, cost, times, seconds);
+            return [];
+        }
+        var plan = Prices.Plan(player, effect, seconds, out var left);
+        if (type != 2 || left > 0)
+            throw new Refusal(Refusal.NotEnough);
+        player.Pay(cost, times);
+        return Prices.Spend(player, plan);
+    }
+
+    JsonTree Building(string idu, string kind, int level) =>
+        JsonTree.Create("build_idu", idu, "build_id", kind, "build_lv", level, "start_time", Now);
+}

@@ -1,0 +1,18 @@
+namespace Crownmere.Server;
+
+/// <summary>The configuration tables, the same files that the client reads. Each is read when first asked for.</summary>
+public sealed class GameTables(string folder, Action<string> log)
+{
+    readonly Dictionary<string, JsonTree> m_tables = [];
+
+    public JsonTree this[string name] => m_tables.TryGetValue(name, out var table) ? table : m_tables[name] = Read(name);
+
+    JsonTree Read(string name)
+    {
+        var file = Path.Combine(folder, name + ".json");
+        if (File.Exists(file))
+            return TableText.Read(name, File.ReadAllText(file));
+        log($"There is no table {file}");
+        return new();
+    }
+}

@@ -1,0 +1,53 @@
+using System.Collections.Frozen;
+
+namespace Crownmere.Server;
+
+/// <summary>What the player owns: resources and currencies by their codes, everything else by item ids.</summary>
+public sealed partial class Player
+{
+    static readonly FrozenSet<string> s_resources = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "HCOIN", "R", "D_R"];
+
+    /// <summary>All resources. A reply's "money" replaces the client's whole record, so it always gets this whole one.</summary>
+    public JsonTree Money => State.GetSubJsonTree("user_info.score")!;
+
+    public static bool IsResource(string id) => s_resources.Contains(id);
+
+    public long Count(string id) => Purse(id).GetInt64(id);
+
+    public bool Has(JsonTree? cost, double times = 1) => cost is null || cost.Keys.All(id => Count(id) >= Amount(cost, id, times));
+
+    /// <summary>Takes all of a cost or, when any of it is missing, nothing at all.</summary>
+    public void Pay(JsonTree? cost, double times = 1)
+    {
+        if (!Has(cost, times))
+            throw new Refusal(Refusal.NotEnough);
+        foreach (var id in cost?.Keys ?? [])
+            Change(id, -Amount(cost!, id, times));
+    }
+
+    public void PayDiamonds(long diamonds)
+    {
+        if (Count("D") < diamonds)
+            throw new Refusal(Refusal.NotEnoughDiamonds);
+        Change("D", -diamonds);
+    }
+
+    /// <summary>Adds or takes and gives the entry that a reply's "syncItem" list needs.</summary>
+    public JsonTree Change(string id, long difference)
+    {
+        var count = Math.Max(0, Count(id) + difference);
+        if (count == 0 && !IsResource(id))
+            Purse(id).Remove(id);
+        else
+            Purse(id)[id] = count;
+        return JsonTree.Create("itemId", id, "num", count, "diff", difference);
+    }
+
+    /// <summary>Adds a reward, item by item.</summary>
+    public List<JsonTree> Receive(JsonTree? reward) => [.. (reward?.Keys ?? []).Select(id => Change(id, reward!.GetInt64(id)))];
+
+    /// <summary>What a number of units costs. Halves go to the even neighbour, as the client shows it.</summary>
+    public static long Amount(JsonTree cost, string id, double times) => (long)Math.Round(cost.GetDouble(id) * times);
+
+    JsonTree Purse(string id) => IsResource(id) ? Money : State.GetSubJsonTree("bagView.item_list")!;
+}

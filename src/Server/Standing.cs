@@ -1,0 +1,30 @@
+namespace Crownmere.Server;
+
+/// <summary>Keeps what follows from everything a player has: his permanent bonuses and his combat power.</summary>
+public sealed class Standing(GameServer server)
+{
+    /// <summary>Adds up anew and tells the client what has changed.</summary>
+    public void Renew(Player player)
+    {
+        var buffs = new JsonTree();
+        var power = 0L;
+        foreach (var group in server.Actions.Groups)
+        {
+            group.AddBuffs(player, buffs);
+            power += group.Power(player);
+        }
+
+        if (buffs.ToString() is var text && text != player.State.GetJson("update_buff"))
+        {
+            player.State["update_buff"] = buffs;
+            player.Touched = true;
+            player.Push(ZemMsgNo.ACK_EFFECT, JsonTree.Create("update_buff", text));
+        }
+        if (power != player.State.GetInt64("lord.sword"))
+        {
+            player.State.SetInt64("lord.sword", power);
+            player.Touched = true;
+            player.Push(ZemMsgNo.ACK_SYNC_SWORD, JsonTree.Create("sword", power));
+        }
+    }
+}

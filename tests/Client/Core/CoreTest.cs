@@ -1,0 +1,54 @@
+namespace Crownmere.Tests;
+
+/// <summary>A fresh world with the server's clock on its root, a clock that only the test moves, and the errors of the log.</summary>
+[Collection("World")]
+public abstract class CoreTest : IDisposable
+{
+    protected const float Frame = 1 / 30f;
+
+    protected CoreTest()
+    {
+        World.Reset();
+        PlayerPrefs.Open(null);
+        DeviceClock.Provider = Clock;
+        GlobalManager.LogWriter = (line, isError) => { if (isError) Errors.Add(line); };
+        World.Report = ex => GlobalManager.LogException(ex);
+        Root = new GameObject("Root");
+        Root.AddComponent<TimeMgr>();
+    }
+
+    protected ManualClock Clock { get; } = new();
+
+    protected List<string> Errors { get; } = [];
+
+    protected GameObject Root { get; }
+
+    public virtual void Dispose()
+    {
+        World.Reset();
+        DeviceClock.Provider = TimeProvider.System;
+    }
+
+    /// <summary>Runs frames of a 30 Hz screen; the device's clock goes along.</summary>
+    protected void Run(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            Clock.UtcNow = Clock.UtcNow.AddSeconds(Frame);
+            World.Step(Frame);
+        }
+    }
+
+    protected void RunSeconds(float seconds) => Run((int)MathF.Round(seconds / Frame));
+
+    protected sealed class ManualClock : TimeProvider
+    {
+        public DateTime UtcNow { get; set; } = new(2024, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+
+        public TimeSpan Offset { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => new(UtcNow);
+
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.CreateCustomTimeZone("test", Offset, null, null);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Crownmere.Tests;
+
+public sealed class TimeTests : CoreTest
+{
+    TimeMgr Server => TimeMgr.instance;
+
+    [Fact]
+    public void The_server_clock_runs_beside_the_device_clock()
+    {
+        Clock.Offset = TimeSpan.FromHours(5.5);
+        var device = Server.GetTimeStamp();
+        Server.SyncServerTime(Server.UnixTimeStampToDateTime(device + 5400));
+
+        Assert.Equal((5_400_000, 1, device + 5400, 330), (Server.milliDelta, Server.hoursOffset, Server.GetTimeStamp(), Server.GetClientUtcOffset()));
+        Assert.Equal((0, 6400), (Server.GetTimeStamp(0), Server.GetTimeStamp(1000)));
+        Assert.Equal(DeviceClock.Now.AddMinutes(90), Server.serverUTCTime);
+        Assert.Equal(int.MaxValue, (Server.UnixTimeStampToDateTime(long.MaxValue) - XDateEx.UnixTimeStampToDateTime(0)).TotalSeconds);
+    }
+
+    [Theory]
+    [InlineData("2024-03-10 12:00:00", 8, 4 * 3600)] // 20:00 there
+    [InlineData("2024-03-10 15:59:59", 8, 1)]
+    [InlineData("2024-03-10 16:00:00", 8, 86400)]
+    [InlineData("2024-03-10 01:00:00", -3, 2 * 3600)]
+    public void A_new_day_begins_at_midnight_where_the_server_stands(string utc, int zone, int secondsLeft)
+    {
+        Clock.UtcNow = DateTime.Parse(utc);
+        Clock.Offset = TimeSpan.FromHours(-7);
+        Server.ServerTimeZone = zone;
+        Server.utcOffsetServer = zone * 60;
+        Assert.Equal(secondsLeft, Server.GetNextDayStartTimeStamp() - Server.GetTimeStamp());
+        Assert.Equal(Clock.UtcNow.AddHours(zone), Server.GetServerLocalTime());
+    }
+
+    [Fact]
+    public void Days_and_dates_follow_the_calendar_that_is_asked_for()
+    {
+        Server.ServerTimeZone = 8;
+        Clock.Offset = TimeSpan.FromHours(-3);
+        Assert.Equal(("01/01 08:00", "12/31 21:00"), (Server.GetServerDateString(0, "MM/dd HH:mm"), Server.GetClientDateString(0, "MM/dd HH:mm")));
+
+        const long midnight = 16 * 3600;
+        Assert.Equal([0, 1, 1, 0], [Server.GetPassedServerDays(5, 5), Server.GetPassedServerDays(midnight - 60, midnight + 540),
+            Server.GetPassedServerDays(midnight + 540, midnight - 60), Server.GetPassedServerDays(midnight, midnight + 23 * 3600)]);
+        Assert.Equal([0, 1], [Server.GetPassedServerDays2(0, 86399), Server.GetPassedServerDays2(86400, 0)]);
+        var day = new DateTime(2024, 1, 1);
+        Assert.Equal([1, 2], [Server.GetPassedCalenderDays(day, day.AddHours(35)), Server.GetPassedCalenderDays(day.AddHours(37), day)]);
+    }
+
+    [Fact]
+    public void Weeks_and_spans()
+    {
+        Assert.Equal([53, 53, 1], new[] { "2021-01-01", "2020-12-31", "2019-12-30" }.Select(date => XDateEx.WeekOfYear(DateTime.Parse(date))));
+        Assert.Equal([7, 1], new[] { "2024-03-10", "2024-03-11" }.Select(date => XDateEx.GetWeekDay(DateTime.Parse(date))));
+        var now = DeviceClock.Now;
+        Assert.Equal([1, 2], [XDateEx.GetHoursBetween(now, now.AddMinutes(90)), XDateEx.GetHoursBetween(now, now.AddMinutes(-90))]);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Crownmere.Tests;
+
+public sealed class LocalizationTests : ResourceTest
+{
+    public override void Dispose()
+    {
+        DeviceLanguage.Code = "en";
+        LocalizationMgr.language = "English";
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("English German", "Korean", "de_AT.UTF-8", "German")]
+    [InlineData("English German", "Korean", "ko_KR", "English")]
+    [InlineData("English German", "German", "en_GB", "German")]
+    [InlineData("German French", "", "ja", "German")]
+    [InlineData("", "", "zh_HK", "Chinese-T")]
+    [InlineData("", "", "hi_IN", "English")]
+    [InlineData("", "", "fa-IR", "Persian")]
+    public void The_language_follows_the_settings_the_player_and_the_device(string supported, string chosen, string device, string expected)
+    {
+        ResourceManager.serverConfig["support_langs"] = supported.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList();
+        PlayerPrefs.SetString("Language", chosen);
+        DeviceLanguage.Code = device;
+        LocalizationMgr.Start();
+        Assert.Equal(expected, LocalizationMgr.language);
+        Assert.Equal(expected, PlayerPrefs.GetString("Language"));
+    }
+
+    [Fact]
+    public void Texts_have_lines_and_places()
+    {
+        AddText("Thai", """{ "two_lines": "x<br/>y", "cost": "{0} of {1}", "odd": "{0} {" }""");
+        LocalizationMgr.LoadDictionary("Thai");
+        Assert.Equal("x\ny", Localization.Get("two_lines"));
+        Assert.Equal("1 of 2", Localization.Get("cost", 1, 2));
+        Assert.Equal("{0} of {1}", Localization.Get("cost", null));
+        Assert.Equal("{0} {", Localization.Get("odd", 1));
+        Assert.Equal("no_text", Localization.Get("no_text"));
+        Assert.Contains(Misses.All.Keys, miss => miss is { Kind: "text", Name: "no_text" });
+    }
+
+    [Fact]
+    public void Large_numbers_get_short()
+    {
+        Assert.Equal(("1M234.5K", "1234.5K", "1M234.5K", "1.2M"), Write(1234567));
+        Assert.Equal(("1.0K", "1.0K", "1K", "1K"), Write(1050));
+        Assert.Equal(("1000", "1000", "1000", "1000"), Write(999.5));
+
+        static (string, string, string, string) Write(double n) => (LocalizationMgr.FormatNumber(n), LocalizationMgr.FormatNumberOnlyThousand(n),
+            LocalizationMgr.FormatNumberByResource(n), LocalizationMgr.FormatNumberByResource2(n));
+    }
+}

@@ -1,0 +1,57 @@
+using System.Collections;
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>A world with the managers that load things.</summary>
+public abstract class ResourceTest : CoreTest
+{
+    readonly List<string> m_texts = [];
+
+    protected ResourceTest()
+    {
+        StartScene.Build();
+        GlobalManager.eventService = GlobalManager.root.AddComponent<EventController>();
+        GlobalManager.root.AddComponent<AssetBundleManager>();
+        GlobalManager.root.AddComponent<ResourceManager>();
+        ResourceManager.serverConfig = new();
+        ResourceManager.clientConfig = new();
+        ConfigManager.ClearScript();
+        ResourceManager.UnloadUnUsedAssetCache(immediately: true);
+        Misses.Clear();
+        Run(1);
+    }
+
+    public override void Dispose()
+    {
+        m_texts.ForEach(BuiltIn.Remove<TextAsset>);
+        ConfigManager.ClearScript();
+        base.Dispose();
+    }
+
+    /// <summary>Puts a table or language into the program for this test alone.</summary>
+    protected void AddText(string name, string text)
+    {
+        m_texts.Add("localization/" + name);
+        BuiltIn.Add("localization/" + name, () => new TextAsset(text));
+    }
+
+    /// <summary>Runs frames until something has happened beside the game too.</summary>
+    protected void RunUntil(Func<bool> isSo)
+    {
+        for (var end = DateTime.UtcNow.AddSeconds(20); !isSo();)
+        {
+            Assert.True(DateTime.UtcNow < end, "It takes too long.");
+            Run(1);
+            Thread.Sleep(1);
+        }
+    }
+
+    /// <summary>Runs a routine to its result.</summary>
+    protected string? Finish(IEnumerator steps)
+    {
+        var routine = ResourceManager.instance.StartCoroutine<string>(steps);
+        RunUntil(() => routine.coroutine.Done);
+        return routine.Value;
+    }
+}

@@ -1,0 +1,168 @@
+using System.Net;
+
+namespace Crownmere.Tests;
+
+public sealed class ZemBridgeTests : NetTest
+{
+    readonly List<string> m_answers = [];
+
+    [Fact]
+    public void Actions_go_one_after_the_other_and_the_data_come_first()
+    {
+        Server.Reply("""{"msg":"success","time":1800000000,"info":{"lord":{"lv":7}}}""");
+        GlobalManager.main_actor.AddComponent<ZemPropController>();
+        Bridge.Request("A.first", JsonTree.Create("id", 5, "list", JsonTree.Create("a", true)), (_, _, error, info) =>
+        {
+            Assert.Equal(["A.first"], Server.Actions);
+            Assert.Equal(7, Player.GetInt("lord.lv"));
+            m_answers.Add($"{error} {info} {(TimeMgr.instance.GetTimeStampMilli() + 500) / 1000}");
+        });
+        Bridge.Request("A.second", null, Hear);
+        Assert.True(IsLoading);
+
+        Step(0.5f);
+
+        Assert.Equal(["""ok {"lord":{"lv":7}} 1800000000""", "A.second ok {}"], m_answers);
+        Assert.Equal(["A.first", "A.second"], Server.Actions);
+        Assert.Equal("""{"a":true}""", Server.Requests[0].Field("list"));
+        Assert.False(IsLoading);
+    }
+
+    [Fact]
+    public void A_lost_connection_is_tried_three_times_without_a_word()
+    {
+        Server.Cut(1);
+        Server.Fail(1, HttpStatusCode.BadGateway, reason: "");
+        Bridge.Request("A.act", new(), Hear);
+        Step(0.5f);
+
+        Assert.Equal(["A.act ok {}"], m_answers);
+        Assert.Equal(3, Server.Requests.Select(request => request.Field("act_unique_version")).Distinct().Count());
+        Assert.Empty(Told);
+    }
+
+    [Fact]
+    public void After_three_tries_the_player_decides_and_all_others_wait()
+    {
+        Server.Fail(3);
+        Server.Cut(3);
+        Bridge.Request("A.act", new(), Hear);
+        Bridge.Request("A.next", new(), Hear);
+        Step(1);
+        Assert.Equal(["notice service_notice_2"], Told);
+        Assert.Equal(["A.act", "A.act", "A.act"], Server.Actions);
+
+        CloseNotice();
+        Step(1);
+        Assert.Equal(["notice service_notice_2", "notice service_notice_1"], Told);
+
+        CloseNotice();
+        Step(1);
+        Assert.Equal(["A.act ok {}", "A.next ok {}"], m_answers);
+    }
+
+    [Theory]
+    [InlineData("""{"msg":"poor","info":{"n":1}}""", false, "refused poor", "")]
+    [InlineData("""{"msg":"poor","info":{"n":1}}""", true, "", """A.act poor {"msg":"poor","info":{"n":1}}""")]
+    [InlineData("""{"msg":"err_login"}""", false, "goto UserPlatformLogin", "")]
+    [InlineData("""{"msg":"err_code_1"}""", false, "notice err_code_1", "")]
+    [InlineData("""{"time":5}""", false, "refused ", "")]
+    [InlineData("<html>", true, "box The answer of the realm was damaged. (Error Code: 2020, Error String:A.act)", "")]
+    [InlineData("[]", false, "box The answer of the realm was damaged. (Error Code: 2020, Error String:A.act)", "")]
+    public void Refusals_and_pages_are_told_once_and_let_the_next_action_go(string reply, bool isHandleError, string told, string answer)
+    {
+        Server.Reply(reply);
+        Bridge.Request("A.act", new(), Hear, isHandleError: isHandleError);
+        Bridge.Request("A.next", new(), Hear);
+        Step(0.5f);
+
+        Assert.Equal(told.Replace("Error_Json", Localization.Get("Error_Json")), string.Join(", ", Told));
+        Assert.Equal([.. answer == "" ? [] : (string[])[answer], "A.next ok {}"], m_answers);
+        if (told.StartsWith("box"))
+            Expect("jsonError");
+    }
+
+    [Fact]
+    public void The_way_back_to_the_login_is_closed_during_the_update()
+    {
+        State = "Update";
+        Server.Reply("""{"msg":"err_login"}""");
+        Bridge.Request("A.act");
+        Step(0.5f);
+        Assert.Empty(Told);
+        Expect("wrong behavoirour");
+    }
+
+    [Fact]
+    public void Quiet_requests_stay_quiet_when_the_line_is_gone()
+    {
+        Server.Cut(6);
+        Bridge.Request("A.act", new(), Hear, isHandleNetError: false);
+        Bridge.Request("A.other", new(), Hear, isHandleError: true);
+        Step(1);
+        Assert.Equal(["leave battle"], Told);
+        Assert.Equal(["A.other no way there {}"], m_answers);
+    }
+
+    [Fact]
+    public void Whoever_waits_for_an_unreadable_reply_is_told()
+    {
+        Server.Reply("<html>");
+        var waiting = Bridge.StartCoroutine<ReqResult>(Bridge.RequestAsync("A.act"));
+        Step(0.5f);
+        Assert.Equal("jsonError", waiting.Value?.error);
+        Expect("jsonError");
+    }
+
+    [Fact]
+    public void A_damaged_answer_or_a_failing_handler_holds_nobody_up()
+    {
+        Server.Reply("""{"msg":"ok","time":"soon","info":[]}""", """{"msg":"ok"}""");
+        Bridge.Request("A.odd", new(), Hear);
+        Bridge.Request("A.act", JsonTree.Empty, (_, _, _, _) => throw new InvalidOperationException("clumsy"));
+        Bridge.Request("A.next", new(), Hear);
+        Step(0.5f);
+        Assert.Equal(["A.odd ok {}", "A.next ok {}"], m_answers);
+        Expect("soon");
+        Expect("clumsy");
+    }
+
+    [Fact]
+    public void Background_requests_hold_no_others_up()
+    {
+        var late = new TaskCompletionSource();
+        Server.Replies.Enqueue(() => { late.Task.Wait(0); return new(HttpStatusCode.OK) { Content = new LateContent(late.Task) }; });
+        Bridge.Request("A.slow", new(), Hear, msg_block: false);
+        Bridge.Request("A.next", new(), Hear);
+        Step(0.5f);
+        Assert.Equal(["A.next ok {}"], m_answers);
+
+        late.SetResult();
+        StepUntil(() => m_answers.Count == 2);
+    }
+
+    [Fact]
+    public void A_step_of_the_guide_goes_along_once()
+    {
+        var step = "g7";
+        NetLinks.TakeGuideStep = () => Interlocked.Exchange(ref step, null!);
+        Server.Cut(1);
+        Bridge.Request("A.act");
+        Bridge.Request("A.next");
+        Step(0.5f);
+        Assert.Equal(["g7", "g7", ""], Server.Requests.Select(request => request.Field("guide_id")));
+    }
+
+    void Hear(string url, JsonTree req, string error, JsonTree data) => m_answers.Add($"{url} {error} {data}");
+
+    sealed class LateContent(Task ready) : HttpContent
+    {
+        protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context)
+        {
+            await ready;
+            await stream.WriteAsync("""{"msg":"ok"}"""u8.ToArray());
+        }
+
+        protected override bool TryComputeLength(out long length) => (length = 0) != 0;
+    }
+}

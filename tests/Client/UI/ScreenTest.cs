@@ -1,0 +1,84 @@
+namespace Crownmere.Tests;
+
+/// <summary>
+/// Opens screens and plays them without a window: <c>var screen = Open("WellUI"); Tap(screen, "Wish");</c>
+/// A test fails on every error that was reported and on every element, sprite or text that was missed, unless it expects it.
+/// </summary>
+public abstract class ScreenTest : CoreTest
+{
+    protected ScreenTest()
+    {
+        Desktop.Resize(640, 1138);
+        Misses.Clear();
+        Misses.Log = Errors.Add;
+        World.Report = e => Errors.Add(e.ToString());
+        UIOpenRecordMgr.instance.ClearUIRecord();
+        StartScene.Build();
+        GlobalManager.root.AddComponent<AssetBundleManager>();
+        GlobalManager.root.AddComponent<ResourceManager>();
+        if (!LocalizationMgr.Exists("word_ok"))
+            LocalizationMgr.LoadDictionary(LocalizationMgr.DEFAULT_LANGUAGE);
+        GlobalManager.root.AddComponent<UIShowQueueMgr>();
+        GlobalManager.root.AddComponent<UIMgr>();
+
+        GlobalManager.main_actor = new GameObject("main_actor");
+        GlobalManager.main_actor.AddComponent<EventController>();
+        Player = GlobalManager.main_actor.AddComponent<PropController>();
+        Run(1);
+    }
+
+    /// <summary>The player's data.</summary>
+    protected PropController Player { get; }
+
+    protected static UIMgr Screens => UIMgr.instance;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Misses.Log = null;
+        GC.SuppressFinalize(this);
+        Assert.True(Errors.Count == 0, string.Join('\n', Errors));
+    }
+
+    /// <summary>Lets time pass, frame by frame; one frame unless told.</summary>
+    protected void Step(float seconds = Frame) => Run(Math.Max(1, (int)MathF.Ceiling(seconds / Frame - 0.01f)));
+
+    /// <summary>Opens a screen, with alternating keys and values as its data, and waits for its animation.</summary>
+    protected GameObject Open(string name, params ReadOnlySpan<object?> args)
+    {
+        var screen = Screens.ShowUI(name, JsonTree.Create(args));
+        Assert.True(screen is not null, $"{name} did not open");
+        Step(0.3f);
+        return screen;
+    }
+
+    /// <summary>Puts a finger on an element and takes it off again. Fails when something else lies under the finger.</summary>
+    protected void Tap(GameObject screen, string name)
+    {
+        var target = Elements.Find(screen, name);
+        Assert.True(target is { Active: true }, $"{screen.Name} shows no {name}");
+        var corners = (target.GetComponent<Widget>() ?? target.GetComponentInChildren<Widget>()!).WorldCorners;
+        var at = Desktop.ToWindow((corners[0] + corners[2]) / 2);
+        var under = Touches.Under(at);
+        Assert.True(under is not null && under.IsInside(target), $"{under?.Name ?? "nothing"} lies under the finger, not {name}");
+        Touches.Down(0, at.X, at.Y);
+        Touches.Up(0, at.X, at.Y);
+        Step();
+    }
+
+    protected void PressBack()
+    {
+        Keys.Press(Key.Escape);
+        Step();
+        Keys.Release(Key.Escape);
+    }
+
+    protected static string Text(GameObject screen, string name) => Elements.Find<Label>(screen, name)?.Text ?? "";
+
+    /// <summary>Takes an error or miss that the test wants off the list of those that fail it.</summary>
+    protected void Expect(string part)
+    {
+        Assert.Contains(Errors, line => line.Contains(part));
+        Errors.RemoveAll(line => line.Contains(part));
+    }
+}

@@ -1,0 +1,162 @@
+namespace Crownmere.Tests;
+
+public sealed class WidgetExTests : ScreenTest
+{
+    readonly GameObject m_screen;
+
+    public WidgetExTests()
+    {
+        Layouts.Add("Things", """
+            <screen name="Things" class="XUI">
+              <box name="UI" size="600 900">
+                <box name="first" size="100 50" x="-200" y="300"><box name="box" size="60 20"><label name="deep" text="a"/></box></box>
+                <box name="second" size="100 50" x="-200" y="200"><label name="deep" text="b"/></box>
+                <box name="dark" size="10 10" active="no"><label name="hidden"/></box>
+                <box name="Go" sprite="button_teal" size="160 60" y="-300" add="Button Collider"><label name="Label"/><point/></box>
+                <scroll name="Panel" size="200 300" x="100">
+                  <column name="list" height="1000" width="200" top="0">
+                    <box name="row0" height="100"/><box name="row1" height="100"/><box name="row2" height="100"/><box name="row3" height="100"/>
+                    <box name="row4" height="100"/><box name="row5" height="100"/><box name="row6" height="100"/><box name="row7" height="100"/>
+                    <box name="row8" height="100"/><box name="row9" height="100"/>
+                  </column>
+                </scroll>
+              </box>
+            </screen>
+            """);
+        Step();
+        m_screen = Open("Things");
+    }
+
+    Button Go => m_screen.GetWidget<Button>("Go")!;
+
+    ScrollView View => m_screen.GetWidget<ScrollView>("Panel")!;
+
+    [Fact]
+    public void Elements_are_found_by_name_and_path_and_misses_are_noted()
+    {
+        Assert.Equal("a", m_screen.GetWidget<Label>("deep")!.Text);
+        Assert.Equal("b", m_screen.GetWidget<Label>("second/deep")!.Text);
+        Assert.Null(Elements.Find<Label>(m_screen, "none"));
+
+        // Only the first name of a path may lie deeper, and a hidden element is there but can't be used.
+        Assert.Null(m_screen.GetWidget<Label>("first/deep"));
+        Expect("no element \"first/deep\" in Things");
+        Assert.Null(m_screen.GetWidget<Label>("hidden"));
+        Assert.Null(m_screen.GetWidget<Slider>("second"));
+        Expect("no element \"second (Slider)\"");
+    }
+
+    [Theory]
+    [InlineData("", "sound/click_button_public")]
+    [InlineData("decompose_1", "sound/decompose_1")]
+    [InlineData("sound/click_button2_public", "sound/click_button2_public")]
+    [InlineData("NULL", null)]
+    public void A_tap_sounds_and_survives_a_failing_handler(string sound, string? heard)
+    {
+        var speaker = new TestSpeaker();
+        Speaker.Current = speaker;
+        Button? tapped = null;
+        Go.SetListener(_ =>
+        {
+            tapped = Button.Current;
+            throw new InvalidOperationException("handler");
+        }, sound);
+
+        Tap(m_screen, "Go");
+
+        Assert.Same(Go, tapped);
+        Assert.Equal(heard is null ? [] : [heard], speaker.Played);
+        Expect("handler");
+
+        Go.SetListener(null);
+        Tap(m_screen, "Go");
+        Assert.Equal(heard is null ? 0 : 1, speaker.Played.Count);
+        Speaker.Current = null;
+    }
+
+    [Fact]
+    public void Red_dots_count_and_buttons_can_be_taken_back()
+    {
+        var dot = Go.gameObject.Find("point")!;
+        Go.SetGuideCount(3);
+        Assert.Equal((true, "3"), (dot.ActiveSelf, Text(dot, "Label")));
+        Go.SetGuideCount(0);
+        Assert.False(dot.ActiveSelf);
+
+        Go.SetTakeState(false, "Taken");
+        Assert.Equal((false, false, "Taken"), (Go.IsEnabled, Go.GetComponent<Sprite>()!.Enabled, Text(m_screen, "Go/Label")));
+    }
+
+    [Fact]
+    public void A_sprite_fits_its_box_and_gives_way_to_another_one()
+    {
+        var sprite = Go.GetComponent<Sprite>()!;
+        var size = Atlas.All.SizeOf("toggle_on")!.Value;
+        sprite.SetSpriteName("toggle_on", 100, 100);
+        Assert.Equal((100, (int)(100 * size.Y / size.X)), (sprite.Width, sprite.Height));
+
+        sprite.SetSpriteName("no_such_sprite", "dot", Go);
+        Assert.Equal(("dot", "dot"), (sprite.SpriteName, Go.NormalSprite));
+    }
+
+    [Fact]
+    public void Scroll_views_go_to_a_part_of_the_way_or_to_a_row()
+    {
+        Assert.Equal((0, 3), Seen());
+        View.ScrollSmooth(0, 1.5f, true);
+        Step(0.1f);
+        Assert.Equal((7, 10), Seen());
+        View.ScrollSmooth(0, 0);
+        Step(1.5f);
+        Assert.Equal((0, 3), Seen());
+
+        var done = false;
+        View.ScrollSmooth(Row(5), 1000, () => done = true);
+        Step(0.1f);
+        Assert.Equal((4, 7), Seen());
+        Assert.True(done);
+        View.ScrollSmooth(Row(9), 1000);
+        Step(0.1f);
+        Assert.Equal((7, 10), Seen());
+
+        View.SetGameObjectOnView(Row(8), true);
+        Assert.Equal((7, 10), Seen());
+        View.SetGameObjectOnView(Row(5), true);
+        Assert.Equal((5, 8), Seen());
+        View.SetGameObjectToTop(Row(2));
+        View.SetExtraGameObjectOnViewCenterBy(Row(4), true);
+        Step(0.1f);
+        Assert.Equal((3, 6), Seen());
+    }
+
+    sealed class TestSpeaker : Speaker
+    {
+        public List<string> Played { get; } = [];
+
+        public override float Volume { get; set; }
+
+        public override bool Paused { get; set; }
+
+        public override int Play(string sound, float volume = 1, bool loop = false)
+        {
+            Played.Add(sound);
+            return Played.Count;
+        }
+
+        public override void Stop(int id) { }
+
+        public override void SetVolume(int id, float volume) { }
+
+        public override bool IsPlaying(int id) => false;
+    }
+
+    GameObject Row(int number) => m_screen.FindDeep("row" + number)!;
+
+    /// <summary>The first row that shows and the first below the window.</summary>
+    (int, int) Seen()
+    {
+        var corners = View.Panel.WorldCorners;
+        var rows = Enumerable.Range(0, 10).Where(i => Row(i).Position.Y < corners[2].Y && Row(i).Position.Y > corners[0].Y).ToList();
+        return (rows[0], rows[^1] + 1);
+    }
+}

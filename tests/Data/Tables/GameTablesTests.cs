@@ -1,0 +1,110 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests.Data;
+
+/// <summary>The tables and texts that are shipped: they can be read, and what a row names exists.</summary>
+public sealed class GameTablesTests
+{
+    static readonly string s_folder = ContentFolder.Locate("tables");
+    static readonly GameTables s_tables = new(s_folder, message => Assert.Fail(message));
+    static readonly JsonTree s_texts = TableText.Read("English", File.ReadAllText(Path.Combine(s_folder, "../texts/English.json")));
+
+    [Fact]
+    public void All_tables_can_be_read()
+    {
+        foreach (var file in Directory.GetFiles(s_folder, "*.json"))
+            Assert.NotNull(s_tables[Path.GetFileNameWithoutExtension(file)]);
+        Assert.All(s_texts, text => Assert.IsType<string>(text.Value));
+    }
+
+    // A path goes through the columns; "*" stands for all of them, and "#" at the end for their keys instead of their values.
+    [Theory]
+    [InlineData("item",
+        "new_player.items.#", "item_sell.#", "task_growth.*.reward.#", "task_daily.*.reward.#", "task_daily_reward.*.reward.#",
+        "payment_vip_effect.*.daily_reward.#", "mushroom_house.*.item", "f_hero_call.*.cost_type", "tolvar_increase.*.*.*.item",
+        "new_player.score.#", "building.*.*.need_res.#", "soldier.*.need_res.#",
+        "tolvar_technology.*.*.*.need_res.#", "task_growth.*.res.#")]
+    [InlineData("building", "building.*.*.need_build.#", "building_num.*.#", "soldier.*.up_need_build", "f_funtion_unlock_h5.*.need_build")]
+    [InlineData("soldier", "building.*.*.effect.soldier_id.*", "building.*.*.effect.trap_id.*", "new_player.soldiers.#")]
+    [InlineData("building_pos", "new_player.buildings.#", "building.*.*.site.*")]
+    [InlineData("texts",
+        "item.*.name", "item.*.describe", "soldier.*.name", "tolvar_technology.*.*.*.name_key", "tolvar_technology.*.*.*.tips_key",
+        "building.*.*.extra_effect", "building.*.*.effect_show.#", "building.*.*.effect_show.execute_time",
+        "tolvar_increase.*.*.*.name_key", "tolvar_increase.*.*.*.desc_key", "tolvar_increase.*.*.*.type_key",
+        "tolvar_castle_info.*.info.*.key", "delete_account.*", "f_funtion_unlock_h5.*.name")]
+    [InlineData("texts build_name_", "building.#", "new_player.buildings.*")]
+    [InlineData("texts castle_explain_", "building.#", "new_player.buildings.*")]
+    [InlineData("texts task_desc_", "task_growth.#")]
+    [InlineData("texts daily_", "task_daily.#")]
+    [InlineData("texts buff_name_", "tolvar_buff_type.#", "tolvar_technology.*.*.*.buff_effect.#")]
+    public void What_rows_name_exists(string kind, params string[] paths)
+    {
+        var (table, prefix) = kind.Split(' ') is [var name, var start] ? (name, start) : (kind, "");
+        var rows = table == "texts" ? s_texts : s_tables[table];
+        foreach (var path in paths)
+        {
+            var names = Values(path).ToList();
+            Assert.True(names.Count > 0, $"{path} names nothing");
+            var missing = names.Distinct().Where(id => id.Length > 0 && !rows.ContainsKey(prefix + id));
+            Assert.Empty(missing.Select(id => $"{path}: {prefix}{id}"));
+        }
+    }
+
+    [Fact]
+    public void Goals_of_tasks_and_needs_of_research_exist()
+    {
+        var research = s_tables["tolvar_technology"].Values.Cast<JsonTree>().SelectMany(category => category)
+            .ToDictionary(pair => pair.Key, pair => (JsonTree)pair.Value!);
+        var needs = research.Values.SelectMany(levels => levels.GetSubJsonTree("0.need_tech") ?? []);
+        Assert.All(needs, need => Assert.Contains(need.Key, research.Keys));
+
+        Assert.All(s_tables["task_growth"].Values.Cast<JsonTree>(), task =>
+        {
+            var (target, level) = (task.GetString("target"), task.GetInt("target_state"));
+            Assert.True(s_tables["building"].HaveOwnValue($"{target}.{level}") || s_tables["soldier"].HaveOwnValue(target)
+                || research.GetValueOrDefault(target)?.HaveOwnValue($"{level}") == true, target);
+        });
+    }
+
+    [Fact]
+    public void Every_allowed_building_has_its_plot()
+    {
+        var (buildings, plots) = (s_tables["building"], s_tables["building_pos"].Values.Cast<JsonTree>().ToList());
+        foreach (var (castle, allowed) in s_tables["building_num"])
+            foreach (var type in new[] { "field", "house" })
+            {
+                var open = plots.Count(plot => plot.GetString("type") == type && plot.GetInt("unlock_b1_lv") <= int.Parse(castle));
+                var wanted = ((JsonTree)allowed!).Where(pair => buildings.GetString(pair.Key + ".1.type") == type);
+                Assert.Equal((castle, type, open), (castle, type, wanted.Sum(pair => Convert.ToInt32(pair.Value))));
+            }
+    }
+
+    [Fact]
+    public void A_warehouse_two_levels_behind_holds_what_the_castle_needs()
+    {
+        for (var level = 2; level <= 30; level++)
+            foreach (var (good, needed) in s_tables["building"].GetSubJsonTree($"B1.{level}.need_res")!)
+            {
+                var room = s_tables["building"].GetInt64($"B20.{Math.Max(1, level - 3)}.resource_storage_limit.{good}");
+                Assert.True(Convert.ToInt64(needed) <= room, $"Castle {level} needs {needed} {good}, but only {room} can be stored");
+            }
+    }
+
+    static IEnumerable<string> Values(string path)
+    {
+        var steps = path.Split('.');
+        IEnumerable<object?> found = [s_tables[steps[0]]];
+        foreach (var step in steps.Skip(1))
+            found = found.SelectMany(value => Step(value, step)).ToList();
+        return found.OfType<string>();
+    }
+
+    static IEnumerable<object?> Step(object? value, string step) => (value, step) switch
+    {
+        (JsonTree tree, "#") => tree.Keys,
+        (JsonTree tree, "*") => tree.Values,
+        (JsonTree tree, _) => [tree.GetObject(step)],
+        (List<string> list, "*") => list,
+        _ => [],
+    };
+}

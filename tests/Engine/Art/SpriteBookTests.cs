@@ -1,0 +1,81 @@
+using SkiaSharp;
+
+namespace Crownmere.Tests;
+
+public sealed class SpriteBookTests
+{
+    [Fact]
+    public void Every_sprite_can_be_painted_on_any_thread()
+    {
+        Assert.Empty(SpriteBook.Twice);
+        var names = SpriteBook.Names("").ToArray();
+        Assert.All(names.AsParallel().Select(name => (name, Pixels(name))).ToArray(), painted =>
+            Assert.Contains(painted.Item2, pixel => pixel != 0));
+
+        // The same picture again and again, side by side with others, comes out the same.
+        foreach (var name in new[] { "button_teal", "item_sack_food", "portrait_aldric", "building_house", "toggle_on" })
+        {
+            var alone = Pixels(name);
+            Assert.All(Enumerable.Range(0, 16).AsParallel().Select(_ => Pixels(name)).ToArray(), other => Assert.Equal(alone, other));
+        }
+    }
+
+    [Theory]
+    [InlineData("icon_Hammer", true)]
+    [InlineData("icon_Hammer@steel", true)]
+    [InlineData("icon_Hammer@cheese", false)]
+    [InlineData("icon_Hamer", false)]
+    [InlineData("item_Flask_Blood_Heart", true)]
+    [InlineData("item_Sack_Cloth_Barley@Gold", true)]
+    [InlineData("item_unheard_of", false)]
+    [InlineData("portrait_anyone@3", true)]
+    public void Names_that_fit_a_pattern_have_a_picture(string name, bool known) => Assert.Equal(known, SpriteBook.Has(name));
+
+    /// <summary>SPRITES="button_* icon_Hammer@steel" dotnet test --filter Contact_sheet writes shots/sprites.png.</summary>
+    [SheetFact]
+    public void Contact_sheet()
+    {
+        var names = Environment.GetEnvironmentVariable("SPRITES")!.Split(' ')
+            .SelectMany(name => name.EndsWith('*') ? SpriteBook.Names(name[..^1]) : [name]).ToArray();
+        var (places, x, y, row) = (new List<SKRect>(), 16f, 16f, 0f);
+        foreach (var recipe in names.Select(name => SpriteBook.Find(name) ?? SpriteBook.Placeholder(name)))
+        {
+            if (x > 16 && x + recipe.Width > 900) (x, y, row) = (16, y + row + 30, 0);
+            places.Add(Brush.Box(x, y, recipe.Width, recipe.Height));
+            (x, row) = (x + Math.Max(recipe.Width, 80) + 16, Math.Max(row, recipe.Height));
+        }
+        using var bitmap = new SKBitmap(920, (int)(y + row + 30));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(Palette.Heather.Mix(Palette.Parchment, .5f));
+        foreach (var (name, box) in names.Zip(places))
+        {
+            (SpriteBook.Find(name) ?? SpriteBook.Placeholder(name)).Paint(canvas, box);
+            canvas.Write(new(name, Voice.Sans, 11, Palette.Ink), new(box.Left, box.Bottom + 4, Math.Max(box.Right, box.Left + 80),
+                box.Bottom + 20), 0);
+        }
+        var root = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(root.FullName, "Crownmere.slnx"))) root = root.Parent!;
+        using var file = File.Create(Path.Combine(root.CreateSubdirectory("shots").FullName, "sprites.png"));
+        Assert.True(bitmap.Encode(file, SKEncodedImageFormat.Png, 100));
+    }
+
+    static uint[] Pixels(string name)
+    {
+        var recipe = SpriteBook.Find(name)!;
+        var scale = Math.Min(1, 100 / recipe.Width);
+        var picture = new SpritePicture(name, recipe.Width, recipe.Height);
+        using var bitmap = new SKBitmap((int)MathF.Ceiling(recipe.Width * scale), (int)MathF.Ceiling(recipe.Height * scale));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Scale(scale);
+        picture.Paint(canvas);
+        return System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan()).ToArray();
+    }
+
+    sealed class SheetFact : FactAttribute
+    {
+        public SheetFact()
+        {
+            if (Environment.GetEnvironmentVariable("SPRITES") is null) Skip = "Name the sprites to draw in SPRITES.";
+        }
+    }
+}

@@ -1,0 +1,130 @@
+namespace Crownmere.Tests.Engine;
+
+[Collection("World")]
+public sealed class TouchTests : IDisposable
+{
+    readonly GameObject m_root;
+    readonly List<string> m_heard = [];
+
+    public TouchTests()
+    {
+        World.Reset();
+        World.Report = e => throw new InvalidOperationException("reported", e);
+        Desktop.Resize(640, 1138);
+        m_root = new GameObject("Desktop");
+        m_root.AddComponent<RootScaler>();
+        m_root.AddComponent<Panel>();
+    }
+
+    public void Dispose() => World.Reset();
+
+    [Fact]
+    public void The_foremost_widget_hears_the_touch_after_the_general_notice()
+    {
+        Touches.Clicked += o => m_heard.Add("any " + o.Name);
+        Area("back", 0);
+        Area("front", 3);
+        Area("between", 1);
+        Area("faded", 9).Alpha = 0;
+
+        Tap(320, 569);
+
+        Assert.Equal(["any front", "front"], m_heard);
+    }
+
+    [Fact]
+    public void A_panel_in_front_wins_and_clipped_parts_hear_nothing()
+    {
+        Area("below", 50);
+        var panel = new GameObject("panel", m_root).AddComponent<Panel>();
+        (panel.Depth, panel.Clipping, panel.BaseClipRegion) = (1, Clipping.Hard, new(0, 0, 100, 40));
+        Area("inside", 0, panel.gameObject);
+
+        Tap(320, 569);
+        Tap(320, 569 + 30);
+
+        Assert.Equal(["inside", "below"], m_heard);
+    }
+
+    [Fact]
+    public void A_finger_that_slips_far_drags_and_does_not_click()
+    {
+        var widget = Area("thing", 0);
+        var moved = Vector2.Zero;
+        Listener.Get(widget.gameObject).Drag = (_, by) => moved += by;
+
+        Touches.Down(0, 320, 569);
+        Touches.Move(0, 326, 569);
+        Touches.Move(0, 350, 549);
+        Touches.Up(0, 350, 549);
+        World.Step(.02f);
+
+        Assert.Equal(new Vector2(30, 20), moved);
+        Assert.Empty(m_heard);
+    }
+
+    [Fact]
+    public void A_list_follows_the_finger_from_a_button_and_springs_back()
+    {
+        var view = new GameObject("view", m_root);
+        var panel = view.AddComponent<Panel>();
+        (panel.Depth, panel.Clipping, panel.BaseClipRegion) = (1, Clipping.Hard, new(0, 0, 200, 300));
+        var scroll = view.AddComponent<ScrollView>();
+        for (var i = 0; i < 10; i++) Area("row" + i, i, view).gameObject.LocalPosition = new(0, 100 - i * 100, 0);
+        scroll.ResetPosition();
+        var start = view.LocalPosition.Y;
+        World.Step(.02f);
+
+        Touches.Down(0, 320, 569);
+        Touches.Move(0, 320, 489);
+        World.Step(.02f);
+        Assert.Equal(start + 80, view.LocalPosition.Y, 1);
+        Assert.Equal(-view.LocalPosition.Y, panel.ClipOffset.Y, 3);
+
+        Touches.Move(0, 320, 900);
+        Touches.Up(0, 320, 900);
+        for (var i = 0; i < 120; i++) World.Step(.016f);
+        Assert.Equal(start, view.LocalPosition.Y, 0);
+        Assert.Empty(m_heard);
+    }
+
+    [Fact]
+    public void Typing_respects_caret_selection_clipboard_and_limit()
+    {
+        var field = Area("field", 0);
+        field.gameObject.AddComponent<Collider>();
+        var label = new GameObject("text", field.gameObject).AddComponent<Label>();
+        var input = field.gameObject.AddComponent<TextInput>();
+        (input.Label, input.CharacterLimit) = (label, 8);
+
+        Tap(320, 569);
+        Keys.Type("castle");
+        Keys.Press(Key.Home);
+        Keys.Type("my ");
+        World.Step(.02f);
+        Assert.Equal("mycastle", input.Value);
+
+        Keys.Press(Key.SelectAll);
+        Keys.Press(Key.Cut);
+        Keys.Press(Key.Paste);
+        Keys.Press(Key.Backspace);
+        World.Step(.02f);
+        Assert.Equal("mycastl", input.Value);
+    }
+
+    Widget Area(string name, int depth, GameObject? parent = null)
+    {
+        var widget = new GameObject(name, parent ?? m_root).AddComponent<Widget>();
+        widget.Depth = depth;
+        Listener.Get(widget.gameObject).Click = o => m_heard.Add(o.Name);
+        return widget;
+    }
+
+    static void Tap(float x, float y)
+    {
+        Touches.Down(0, x, y);
+        World.Step(.02f);
+        Touches.Up(0, x, y);
+        World.Step(.02f);
+    }
+}

@@ -1,0 +1,69 @@
+using System.Net.WebSockets;
+using Crownmere.Server;
+using ZemPb3;
+
+namespace Crownmere.Tests.Server;
+
+public sealed class ConsoleTests : ServerTest
+{
+    ClientWebSocket m_socket = null!;
+
+    public override async Task InitializeAsync()
+    {
+        await base.InitializeAsync();
+        await LogIn();
+        m_socket = await OpenSocket();
+        await Send(m_socket, ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", (await Do("LordAction.lordView")).GetString("uidk")));
+        Assert.Equal(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, (await Receive(m_socket)).Number);
+    }
+
+    [Theory]
+    [InlineData("chat Hello", ZemMsgNo.ACK_CHAT, "chatData.0.content", "Hello")]
+    [InlineData("gift SPDB2 4", ZemMsgNo.ACK_ITEM_DATA_SYNC, "resItem.0.diff", "4")]
+    [InlineData("attack 60", ZemMsgNo.ACK_SYNC_WATCH_TOWER, "type", "2")]
+    [InlineData("tell msg_code_2", ZemMsgNo.ACK_ERR, "code", "msg_code_2")]
+    [InlineData("kick", ZemMsgNo.ACK_GATE_USER_LOGIN_TICK, "", "")]
+    public async Task A_command_reaches_the_player(string line, short number, string path, string value)
+    {
+        Assert.Equal("", Server.Console.Run(line));
+
+        var (received, message) = await Receive(m_socket);
+        Assert.Equal(number, received);
+        Assert.Equal(value, Read(message, path));
+    }
+
+    [Fact]
+    public async Task A_bad_line_spoils_only_what_was_planned()
+    {
+        Server.Console.Run("broken");
+        Assert.True((await Ask("LordAction.lordView")).IsEmpty(), "a web page is no tree");
+        Server.Console.Run("failed 1");
+        Assert.True((await Ask("LordAction.lordView")).IsEmpty());
+        Server.Console.Run("lost");
+        await Assert.ThrowsAsync<HttpRequestException>(() => Ask("LordAction.lordView"));
+        await Do("LordAction.lordView");
+
+        Assert.Contains("skip <seconds>", Server.Console.Run("skip soon"));
+        Server.Console.Run("maintenance 0 600");
+        Assert.Equal("maintenace", (await Ask("IndexAction.run", "lord", 1001)).GetString("msg")); // sic
+        Server.Console.Run("skip 600");
+        await Do("IndexAction.run", "lord", 1001);
+    }
+
+    [Fact]
+    public async Task An_action_can_come_over_the_socket()
+    {
+        var request = new REQ_HTTP_2_TCP { Cqid = 7, Method = "LordAction.checkName", Param = "name=A%26B%3DC%20D" };
+        await m_socket.SendAsync(NetFrame.Write(1005, request), WebSocketMessageType.Binary, true, default);
+
+        var (number, reply) = await Receive(m_socket);
+        Assert.Equal((1006, 7), (number, reply.GetInt("cqid")));
+        Assert.Equal("ok", JsonTree.Parse(reply.GetString("return"))!.GetString("msg"));
+    }
+
+    static string Read(JsonTree message, string path)
+    {
+        var parts = path.Split(".0.");
+        return parts.Length == 2 ? message.GetSubJsonTreeList(parts[0])[0].GetString(parts[1]) : message.GetString(path);
+    }
+}
