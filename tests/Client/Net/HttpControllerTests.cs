@@ -1,6 +1,6 @@
 using System.Net;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 public sealed class HttpControllerTests : NetTest
 {
