@@ -6,7 +6,7 @@ namespace Crownmere;
 public sealed partial class ResourceManager
 {
     /// <summary>Settings that no log may show.</summary>
-    const string SecretKeys = "secret_key|xdebug_key|facebookClientToken";
+    const string SecretKeys = "secret_key|pay_order_key|xdebug_key|facebookClientToken";
 
     /// <summary>Which of the game server's addresses is in use.</summary>
     public static int serverUrlIndex { get; private set; }
