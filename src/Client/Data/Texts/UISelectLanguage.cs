@@ -35,7 +35,7 @@ public sealed class UISelectLanguage : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        type = (Show_Type)e.ps.GetInt("type");
+        type = (Show_Type)e.ps.GetInt("type", (int)Show_Type.Game);
         cb = e.ps["cb"] as UIEventCallback;
         last_selected_local_lang = GlobalManager.main_actor?.GetPropController().GetString("chat_l") == LocalizationMgr.os_lang_short;
         SelectChat(last_selected_local_lang);
@@ -43,9 +43,11 @@ public sealed class UISelectLanguage : XUI
         var hasOtherDevice = type == Show_Type.Game && LocalizationMgr.languageShortCode != LocalizationMgr.os_lang_short;
         xSubObject("Container2")?.SetActive(hasOtherDevice);
         xWidget<Box>("Container")!.SetAnchor(xSubObject(hasOtherDevice ? "short" : "tall"));
+        xWidget<Panel>("Panel")!.UpdateAnchors();
         m_select = type == Show_Type.Game ? LocalizationMgr.language : "";
         xWidget<XList>("list").Fill(type == Show_Type.Game ? GameLanguages() : UnionLanguages(), ShowEntry);
         SelectEntry(m_select);
+        xWidget<ScrollView>("Panel")!.ResetPosition();
     }
 
     static void Show(Show_Type type, UIEventCallback cb) =>
