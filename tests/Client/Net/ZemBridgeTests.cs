@@ -76,7 +76,7 @@ public sealed class ZemBridgeTests : NetTest
         Bridge.Request("A.next", new(), Hear);
         Step(0.5f);
 
-        Assert.Equal(told, string.Join(", ", Told));
+        Assert.Equal(told.Replace("Error_Json", Localization.Get("Error_Json")), string.Join(", ", Told));
         Assert.Equal([.. answer == "" ? [] : (string[])[answer], "A.next ok {}"], m_answers);
         if (told.StartsWith("box"))
             Expect("jsonError");
