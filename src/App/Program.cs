@@ -12,14 +12,14 @@ static class Program
         }
         catch (FormatException problem)
         {
-            Console.Error.WriteLine(problem.Message);
-            return 2;
+            return Refuse(problem.Message);
         }
         if (options.ShowHelp)
         {
             Console.WriteLine(CommandLine.Help);
             return 0;
         }
+        if (!GameWindow.HasDisplay) return Refuse("There is no display for the window. ./play brings a virtual one.");
         Time.TargetRate = options.Rate;
         IGame game = options.Layout is null ? new ClientGame() : new LayoutShow();
         // Opening the window takes as long as preparing the game, so both go on at once.
@@ -30,5 +30,11 @@ static class Program
         window.Run(game, options.Steps);
         game.End();
         return window.Result;
+    }
+
+    static int Refuse(string why)
+    {
+        Console.Error.WriteLine(why);
+        return 2;
     }
 }

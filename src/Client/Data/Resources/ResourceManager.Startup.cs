@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Net.NetworkInformation;
 
 namespace Crownmere;
@@ -96,6 +97,7 @@ public sealed partial class ResourceManager
             }
         }
         yield return StartRoutine(CheckUpdateServerConfig(retry));
+        yield return StartRoutine(SelectRegion());
         LocalizationMgr.Start();
 
         var config = this.StartCoroutine<string>(InitBasicConfig(retry));
@@ -111,12 +113,39 @@ public sealed partial class ResourceManager
             yield return Result(archives);
         GlobalManager.eventService.FireEvent("patch_on_success");
         yield return StartRoutine(GlobalManager.LateInit());
-        yield return StartRoutine(UserPlatformMgr.instance.Init());
 
-        GlobalManager.Log("resource manager start ok");
-        m_curStartStage = null;
-        m_state = STATE.STARTED;
+        ChooseLoginPlatform();
+        var platform = this.StartCoroutine<string>(UserPlatformMgr.instance.Init());
+        yield return platform.coroutine;
+        if (platform.Value == "ok")
+            SetStarted();
+        yield return Result(platform);
+    }
+
+    /// <summary>The start of a server that only fights battles: no screens and no downloads. Its settings lie beside the program.</summary>
+    public IEnumerator ServerStartup(bool retry)
+    {
+        m_loading_error = "";
+        m_state = STATE.IDLE;
+        GlobalManager.Log("resource manager start...");
+        ReadClientConfig();
+        battleServerConfig = JsonTree.Parse(File.ReadAllText(ServerFile("server.json"))) ?? new();
+        GlobalManager.Log("LoadServerScriptUpdateJson :" + LoadServerScriptUpdateJson());
+        ConfigManager.Preload();
+        yield return StartRoutine(GlobalManager.LateInit());
+        SetStarted();
         yield return "ok";
+    }
+
+    /// <summary>Tells the player how much is about to be downloaded.</summary>
+    public static IEnumerator ShowDownloadSizePrompt()
+    {
+        var size = GetPreUpdateList().Append("script").Select(GetBundleInfo).OfType<JsonTree>()
+            .Where(info => !ArchiveCache.Has($"{bundleDownRootUrl}/{info.GetString("file")}", info.GetString("hash")))
+            .Sum(info => info.GetFloat("size"));
+        if (size > 0)
+            yield return instance.StartCoroutine<string>(UIMgr.instance.ShowOKMessageBoxAsync(
+                Localization.Get("s_down_prompt", (size / 1024 / 1024).ToString("0.#", CultureInfo.CurrentCulture) + "M"))).coroutine;
     }
 
     /// <summary>The lists of archives, the notice and the configuration tables.</summary>
@@ -152,6 +181,13 @@ public sealed partial class ResourceManager
             yield return new WaitSeconds(clientConfig.GetFloat("logo_seconds", 1));
         }
         UIUpdate.Show();
+    }
+
+    static void SetStarted()
+    {
+        GlobalManager.Log("resource manager start ok");
+        m_curStartStage = null;
+        m_state = STATE.STARTED;
     }
 
     static string Result(Coroutine<string> routine) => routine.Value ?? routine.Error ?? "no result";
