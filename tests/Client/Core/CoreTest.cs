@@ -46,7 +46,7 @@ public abstract class CoreTest : IDisposable
     {
         for (var end = DateTime.UtcNow.AddSeconds(20); !isSo();)
         {
-            Assert.True(DateTime.UtcNow < end, "It takes too long.");
+            Assert.True(DateTime.UtcNow < end, "It takes too long.\n" + string.Join('\n', Errors));
             Run(1);
             Thread.Sleep(1);
         }

@@ -115,7 +115,7 @@ public sealed class JourneyTests : RoadTest
     [Fact]
     public void During_a_pause_the_game_waits_and_starts_by_itself()
     {
-        Server.Console.Run("maintenance 0 5");
+        Server.Console.Run("maintenance 0 60");
         Begin();
         RunUntilOpen("MaintenanceUI");
         RunUntil(IsHome);
