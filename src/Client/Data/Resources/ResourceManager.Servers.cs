@@ -10,7 +10,8 @@ public sealed partial class ResourceManager
 
     const string FasterUrl = "faster_http_url";
 
-    static int serverUrlIndex;
+    /// <summary>Which of the game server's addresses is in use.</summary>
+    public static int serverUrlIndex { get; private set; }
 
     /// <summary>Which servers to talk to, and many switches. Later settings are laid over earlier ones.</summary>
     public static JsonTree serverConfig { get; set; } = new();

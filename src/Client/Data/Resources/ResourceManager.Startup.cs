@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Net.NetworkInformation;
 
 namespace Crownmere;
@@ -18,6 +19,9 @@ public sealed partial class ResourceManager
         DOWNING_BUNDLES,
         STARTED,
     }
+
+    /// <summary>Seconds that the logo can be seen at least.</summary>
+    const float LogoTime = 0.4f;
 
     /// <summary>How much of the way each stage is.</summary>
     static readonly float[] state_progress = [0, 0.1f, 0.1f, 0.2f, 0.6f];
@@ -68,13 +72,23 @@ public sealed partial class ResourceManager
         ReadServerConfig();
         LocalizationMgr.Start();
 
+        yield return StartRoutine(UIMgr.instance.ShowUIAsync("LogoUI", new(), false));
+        var logoSince = Time.Now;
         if (!IsNetReachable)
         {
-            GlobalManager.Log("Network NotReachable");
-            yield return "NotReachable";
+            yield return this.StartCoroutine<string>(UICommonTip.ShowCommonTipAsync("word_FriendlyNotice", "service_notice_1", "0")).coroutine;
+            if (!IsNetReachable)
+            {
+                GlobalManager.Log("Network NotReachable");
+                GlobalManager.instance.Quit();
+                yield return "NotReachable";
+            }
         }
         yield return StartRoutine(CheckUpdateServerConfig(retry));
+        yield return StartRoutine(SelectRegion());
         LocalizationMgr.Start();
+        yield return new WaitSeconds(LogoTime - (Time.Now - logoSince));
+        UIUpdate.Show();
 
         var config = this.StartCoroutine<string>(InitBasicConfig(retry));
         yield return config.coroutine;
@@ -88,12 +102,40 @@ public sealed partial class ResourceManager
         if (archives.Value != "ok")
             yield return Result(archives);
         GlobalManager.eventService.FireEvent("patch_on_success");
-        LocalizationMgr.LateStart();
+        yield return StartRoutine(GlobalManager.LateInit());
 
-        GlobalManager.Log("resource manager start ok");
-        m_curStartStage = null;
-        m_state = STATE.STARTED;
+        ChooseLoginPlatform();
+        var platform = this.StartCoroutine<string>(UserPlatformMgr.instance.Init());
+        yield return platform.coroutine;
+        if (platform.Value == "ok")
+            SetStarted();
+        yield return Result(platform);
+    }
+
+    /// <summary>The start of a server that only fights battles: no screens and no downloads. Its settings lie beside the program.</summary>
+    public IEnumerator ServerStartup(bool retry)
+    {
+        m_loading_error = "";
+        m_state = STATE.IDLE;
+        GlobalManager.Log("resource manager start...");
+        ReadClientConfig();
+        battleServerConfig = JsonTree.Parse(File.ReadAllText(ServerFile("server.json"))) ?? new();
+        GlobalManager.Log("LoadServerScriptUpdateJson :" + LoadServerScriptUpdateJson());
+        ConfigManager.Preload();
+        yield return StartRoutine(GlobalManager.LateInit());
+        SetStarted();
         yield return "ok";
+    }
+
+    /// <summary>Tells the player how much is about to be downloaded.</summary>
+    public static IEnumerator ShowDownloadSizePrompt()
+    {
+        var size = GetPreUpdateList().Append("script").Select(GetBundleInfo).OfType<JsonTree>()
+            .Where(info => !ArchiveCache.Has($"{bundleDownRootUrl}/{info.GetString("file")}", info.GetString("hash")))
+            .Sum(info => info.GetFloat("size"));
+        if (size > 0)
+            yield return instance.StartCoroutine<string>(UIMgr.instance.ShowOKMessageBoxAsync(
+                Localization.Get("s_down_prompt", (size / 1024 / 1024).ToString("0.#", CultureInfo.CurrentCulture) + "M"))).coroutine;
     }
 
     /// <summary>The lists of archives, the notice and the configuration tables.</summary>
@@ -118,6 +160,13 @@ public sealed partial class ResourceManager
         if (tables.Value == "ok")
             ConfigManager.ClearScript();
         yield return Result(tables);
+    }
+
+    static void SetStarted()
+    {
+        GlobalManager.Log("resource manager start ok");
+        m_curStartStage = null;
+        m_state = STATE.STARTED;
     }
 
     static string Result(Coroutine<string> routine) => routine.Value ?? routine.Error ?? "no result";
