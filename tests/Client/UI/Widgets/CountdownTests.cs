@@ -3,11 +3,12 @@ namespace Crownmere.Tests;
 /// <summary>Clocks and running numbers on labels.</summary>
 public sealed class CountdownTests : ScreenTest
 {
-    readonly GameObject m_object = new("clock");
+    readonly GameObject m_object;
     readonly XCountdown m_clock;
 
     public CountdownTests()
     {
+        m_object = new("clock");
         m_object.AddComponent<Label>();
         m_clock = m_object.AddComponent<XCountdown>();
     }

@@ -17,6 +17,7 @@ public sealed class TabTests : ScreenTest
             </screen>
             """);
         Step();
+        Assert.Empty(Errors);
         m_screen = Open("TabsUI");
         m_tabs = m_screen.GetWidget<UIToggleEx>("tabs")!;
         m_tabs.SetListener(() => m_told.Add($"{m_tabs.lastTabName}>{m_tabs.currentTab!.gameObject.Name}"));
