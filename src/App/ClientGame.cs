@@ -1,27 +1,43 @@
 using System.Diagnostics;
+using Crownmere.Server;
 
 namespace Crownmere.App;
 
-/// <summary>Starts the game itself in the window.</summary>
+/// <summary>Runs the game itself, and a server beside it unless the player chose another one.</summary>
 sealed class ClientGame : IGame
 {
-    const string Gallery = "GalleryControlsUI";
+    GameServer? m_server;
 
     public void Start(CommandLine options)
     {
         Misses.Log = Console.Error.WriteLine;
+        PlayerPrefs.Open(PlayerPrefs.UserFile);
         WebPages.Launch = static address => Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
+        if (options.Server is { } address) BuiltIn.Change("server", GameServer.SettingsFor(address.TrimEnd('/') + "/"));
+        else ResourceManager.Preparation = Task.Run(StartServer);
+
         StartScene.Build();
         if (SourceFolder() is { } sources) Layouts.WatchFolder(sources);
-        GlobalManager.root.AddComponent<AssetBundleManager>();
-        GlobalManager.root.AddComponent<ResourceManager>();
-        LocalizationMgr.LoadDictionary(LocalizationMgr.DEFAULT_LANGUAGE);
-        GlobalManager.root.AddComponent<UIMgr>().ShowUI(options.Screen ?? Gallery);
+        GlobalManager.Begin();
+        if (options.Screen is { } screen) UIOpenRecordMgr.instance.AddWaitOpenUI(screen, JsonTree.Empty);
     }
 
-    public void Pause(bool paused) { }
+    public void Pause(bool paused) => GlobalManager.instance.OnApplicationPause(paused);
 
-    public void Focus(bool focused) { }
+    public void Focus(bool focused) => GlobalManager.instance.OnApplicationFocus(focused);
+
+    public void End()
+    {
+        GlobalManager.AppQuit();
+        m_server?.Stop().Wait();
+    }
+
+    async Task StartServer()
+    {
+        m_server = new(new());
+        await m_server.Start();
+        BuiltIn.Change("server", m_server.ClientSettings);
+    }
 
     /// <summary>The client's sources, when the program runs where it was built: a saved layout then shows at once.</summary>
     static string? SourceFolder()

@@ -13,14 +13,14 @@ public sealed partial class CityMgr
         }
         if (player.GetInt("del_account_time") > 0)
             queue.ShowUI("DeleteAccountTipUI");
-        if (player.GetSubJsonTree("player_return_back") is { isEmpty: false } back)
+        if (player.GetSubJsonTree("player_return_back") is { Count: > 0 } back)
             queue.ShowUI("NewServerTipsUI", back);
         if (player.GetBool("show_star"))
         {
             queue.ShowUI("PingFenUI");
             player.SetBool("show_star", false, false);
         }
-        if (player.GetSubJsonTree("res_send") is { isEmpty: false } gift)
+        if (player.GetSubJsonTree("res_send") is { Count: > 0 } gift)
             TellOfGift(gift);
     }
 

@@ -30,8 +30,8 @@ public sealed partial class UIUpdate : XUI
         base.OnStart();
         m_slider = xWidget<Slider>("progress")!;
         GlobalManager.eventService.SetEventListener(CommonEventName.ShowUpdateUIProgress, this, OnShowProgress);
-        xButton("btnNotice").SetListener(static _ => UIMaintenance.Show(CityMgr.instance.maintenanceInfo!));
-        xButton("MaintenanceBtn").SetListener(OnMaintenanceButton);
+        xSubObject("btnNotice").SetListener(static _ => UIMaintenance.Show(CityMgr.instance.maintenanceInfo!));
+        xSubObject("MaintenanceBtn").SetListener(OnMaintenanceButton);
         m_waitInterval = 0.5f;
         StartSmartUpdate();
     }
@@ -109,7 +109,7 @@ public sealed partial class UIUpdate : XUI
 
     void OnShowProgress(XEvent e)
     {
-        if (!e.ps.isEmpty)
+        if (e.ps.Count > 0)
             xSubObject("update_area")?.SetActive(e.ps.GetBool("isShow"));
     }
 }

@@ -52,7 +52,7 @@ public sealed class UpdateState(string name, XSmartBehaviour owner) : GameState(
         var notice = ResourceManager.notice;
         if (status != "ok")
             UINotice.Show(JsonTree.Create("title", notice.GetString("title"), "content", notice.GetString("content"), "status", status));
-        else if (notice.isEmpty)
+        else if (notice.Count == 0)
             GlobalManager.GotoState(GlobalManager.SN_PLATFORM_LOGIN, new());
         else
             UINotice.Show(notice);

@@ -6,7 +6,7 @@ namespace Crownmere;
 public sealed partial class ResourceManager
 {
     /// <summary>Settings that no log may show.</summary>
-    const string SecretKeys = "secret_key|xdebug_key|facebookClientToken";
+    const string SecretKeys = "secret_key|pay_order_key|xdebug_key|facebookClientToken";
 
     const string FasterUrl = "faster_http_url";
 

@@ -20,9 +20,6 @@ public sealed partial class ResourceManager
         STARTED,
     }
 
-    /// <summary>Seconds that the logo can be seen at least.</summary>
-    const float LogoTime = 0.4f;
-
     /// <summary>How much of the way each stage is.</summary>
     static readonly float[] state_progress = [0, 0.1f, 0.1f, 0.2f, 0.6f];
 
@@ -62,21 +59,25 @@ public sealed partial class ResourceManager
     static bool IsNetReachable =>
         Uri.TryCreate(serverUrl, UriKind.Absolute, out var server) && server.IsLoopback || NetworkInterface.GetIsNetworkAvailable();
 
+    /// <summary>What must be done before the settings are read, such as starting a server beside the game.</summary>
+    public static Task Preparation { get; set; } = Task.CompletedTask;
+
     public IEnumerator Startup(bool retry)
     {
         m_loading_error = "";
         m_state = STATE.IDLE;
         m_curStartStage = null;
         GlobalManager.Log("resource manager start...");
+        var logo = StartRoutine(ShowLogo());
+        while (!Preparation.IsCompleted)
+            yield return null;
         ReadClientConfig();
         ReadServerConfig();
         LocalizationMgr.Start();
 
-        yield return StartRoutine(UIMgr.instance.ShowUIAsync("LogoUI", new(), false));
-        var logoSince = Time.Now;
         if (!IsNetReachable)
         {
-            yield return this.StartCoroutine<string>(UICommonTip.ShowCommonTipAsync("word_FriendlyNotice", "service_notice_1", "0")).coroutine;
+            yield return StartRoutine(UICommonTip.ShowCommonTipAsync("word_FriendlyNotice", "service_notice_1", "0"));
             if (!IsNetReachable)
             {
                 GlobalManager.Log("Network NotReachable");
@@ -87,7 +88,7 @@ public sealed partial class ResourceManager
         yield return StartRoutine(CheckUpdateServerConfig(retry));
         yield return StartRoutine(SelectRegion());
         LocalizationMgr.Start();
-        yield return new WaitSeconds(LogoTime - (Time.Now - logoSince));
+        yield return logo;
         UIUpdate.Show();
 
         var config = this.StartCoroutine<string>(InitBasicConfig(retry));
@@ -167,6 +168,12 @@ public sealed partial class ResourceManager
         GlobalManager.Log("resource manager start ok");
         m_curStartStage = null;
         m_state = STATE.STARTED;
+    }
+
+    static IEnumerator ShowLogo()
+    {
+        yield return UIMgr.instance.StartRoutine(UIMgr.instance.ShowUIAsync("LogoUI", JsonTree.Empty, false));
+        yield return new WaitSeconds(clientConfig.GetFloat("logo_seconds", 0.4f));
     }
 
     static string Result(Coroutine<string> routine) => routine.Value ?? routine.Error ?? "no result";

@@ -1,0 +1,21 @@
+namespace Crownmere.App;
+
+/// <summary>Shows one layout by itself, without the game behind it.</summary>
+sealed class LayoutShow : IGame
+{
+    public void Start(CommandLine options)
+    {
+        StartScene.Build();
+        GlobalManager.root.AddComponent<AssetBundleManager>();
+        GlobalManager.root.AddComponent<ResourceManager>();
+        LocalizationMgr.LoadDictionary(LocalizationMgr.DEFAULT_LANGUAGE);
+        Misses.Log = Console.Error.WriteLine;
+        GlobalManager.root.AddComponent<UIMgr>().ShowUI(options.Screen ?? "GalleryControlsUI");
+    }
+
+    public void Pause(bool paused) { }
+
+    public void Focus(bool focused) { }
+
+    public void End() { }
+}
