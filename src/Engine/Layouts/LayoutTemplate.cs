@@ -39,6 +39,8 @@ public sealed class LayoutTemplate : Template
 
     public override int Height => (int)Size.Y;
 
+    public override Pivot Pivot => m_node["pivot"] is { } pivot ? Enum.Parse<Pivot>(pivot, true) : Pivot.Center;
+
     public override bool Active => m_node["active"] is not ("no" or "false");
 
     /// <summary>The named templates for list elements that the layout brings along.</summary>
