@@ -11,7 +11,8 @@ sealed record CommandLine
           ./play                          the game
           ./play --gallery                all screens, to browse and try
           ./play --screen NAME            opens a screen after the log-in
-          ./play --shot FILE              saves a picture of what shows first, and leaves
+          ./play --layout NAME            shows a layout at once, without the game behind it
+          ./play --shot FILE              saves a picture of the city or of that screen, and leaves
           ./play --do "STEP; STEP; ..."   plays by itself
 
           --size 720x1280                 the window's size in pixels
@@ -26,6 +27,8 @@ sealed record CommandLine
         """;
 
     public string? Screen { get; init; }
+
+    public string? Layout { get; init; }
 
     public bool Gallery { get; init; }
 
@@ -50,6 +53,7 @@ sealed record CommandLine
             line = option switch
             {
                 "--help" or "-h" => line with { ShowHelp = true },
+                "--layout" => line with { Layout = Value() },
                 "--gallery" => line with { Gallery = true },
                 "--screen" => line with { Screen = Value() },
                 "--server" => line with { Server = Value() },

@@ -20,7 +20,7 @@ sealed class GameWindow : IDisposable
     string? m_shot;
     long m_resized, m_drawn;
     int m_shownVersion = -1;
-    bool m_closing, m_paused, m_focused = true;
+    bool m_closing, m_paused, m_wasSilent, m_focused = true;
 
     public GameWindow((int Width, int Height)? size)
     {
@@ -29,6 +29,9 @@ sealed class GameWindow : IDisposable
         m_painter = new Painter(m_bakery);
         m_draw = Draw;
     }
+
+    /// <summary>Raylib crashes where there is none.</summary>
+    public static bool HasDisplay => !OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
 
     /// <summary>What the program tells the system when it ends: 0 when all went well.</summary>
     public int Result { get; private set; }
@@ -92,9 +95,6 @@ sealed class GameWindow : IDisposable
 
     static void Open((int Width, int Height)? size)
     {
-        // Raylib would crash at its next call.
-        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
-            throw new InvalidOperationException("There is no display for the window. ./play brings a virtual one.");
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var wishes = ConfigFlags.ResizableWindow;
         // Elsewhere a window counts in real pixels anyway.
@@ -120,7 +120,13 @@ sealed class GameWindow : IDisposable
     bool Listen(IGame game)
     {
         Raylib.PollInputEvents();
-        if (Raylib.IsWindowMinimized() != m_paused) game.Pause(m_paused = !m_paused);
+        if (Raylib.IsWindowMinimized() != m_paused)
+        {
+            m_paused = !m_paused;
+            if (m_paused) m_wasSilent = m_speaker.Paused;
+            m_speaker.Paused = m_paused || m_wasSilent;
+            game.Pause(m_paused);
+        }
         if (Raylib.IsWindowFocused() != m_focused) game.Focus(m_focused = !m_focused);
         if (Raylib.IsKeyPressed(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
         if (m_paused) return false;

@@ -13,4 +13,7 @@ interface IGame
     void Pause(bool paused);
 
     void Focus(bool focused);
+
+    /// <summary>The window has closed.</summary>
+    void End();
 }

@@ -16,4 +16,6 @@ sealed class LayoutShow : IGame
     public void Pause(bool paused) { }
 
     public void Focus(bool focused) { }
+
+    public void End() { }
 }

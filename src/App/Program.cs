@@ -12,21 +12,29 @@ static class Program
         }
         catch (FormatException problem)
         {
-            Console.Error.WriteLine(problem.Message);
-            return 2;
+            return Refuse(problem.Message);
         }
         if (options.ShowHelp)
         {
             Console.WriteLine(CommandLine.Help);
             return 0;
         }
+        if (!GameWindow.HasDisplay) return Refuse("There is no display for the window. ./play brings a virtual one.");
         Time.TargetRate = options.Rate;
-        var game = new LayoutShow();
+        IGame game = options.Layout is null ? new ClientGame() : new LayoutShow();
         // Opening the window takes as long as preparing the game, so both go on at once.
         var started = Task.Run(() => game.Start(options));
         using var window = new GameWindow(options.Size ?? (options.Steps.Count > 0 ? (720, 1280) : null));
         started.GetAwaiter().GetResult();
+        GlobalManager.CloseProgram = window.Close;
         window.Run(game, options.Steps);
+        game.End();
         return window.Result;
+    }
+
+    static int Refuse(string why)
+    {
+        Console.Error.WriteLine(why);
+        return 2;
     }
 }

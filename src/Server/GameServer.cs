@@ -62,14 +62,17 @@ public sealed class GameServer : IAsyncDisposable
 
     public string Url => $"http://127.0.0.1:{Port}/";
 
-    public string SocketUrl => $"ws://127.0.0.1:{Port}/";
+    public string SocketUrl => SocketOf(Url);
 
     /// <summary>What the client's server settings must say to reach this server.</summary>
-    public JsonTree ClientSettings => JsonTree.Create(
-        "server_url", Url,
-        "socket_server_url", SocketUrl,
-        "down_url", Url + "files",
-        "server_update_url", Url + "update",
+    public JsonTree ClientSettings => SettingsFor(Url);
+
+    /// <summary>The same for a server of this kind that runs elsewhere.</summary>
+    public static JsonTree SettingsFor(string url) => JsonTree.Create(
+        "server_url", url,
+        "socket_server_url", SocketOf(url),
+        "down_url", url + "files",
+        "server_update_url", url + "update",
         "login_platform", "mobile");
 
     public async Task Start()
@@ -177,6 +180,8 @@ public sealed class GameServer : IAsyncDisposable
             Options.Log($"A tick failed: {error}");
         }
     }
+
+    static string SocketOf(string url) => "ws" + url["http".Length..];
 
     JsonTree? Run(string action, Player? who, JsonTree request)
     {

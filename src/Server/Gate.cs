@@ -85,6 +85,9 @@ public sealed class Gate(GameServer server)
             case ZemMsgNo.REQ_GATE_USER_LOGIN:
                 LogIn(message.GetString("uidk"));
                 break;
+            case ZemMsgNo.REQ_GATE_HEARTBEAT_1:
+                Send(ZemMsgNo.ACK_GATE_HEARTBEAT_2, new JsonTree());
+                break;
             case ZemMsgNo.REQ_GATE_HEARTBEAT:
                 Send(ZemMsgNo.ACK_GATE_HEARTBEAT, JsonTree.Create("ct", message.GetString("ct"), "st", server.Clock.Now));
                 break;

@@ -32,6 +32,9 @@ public sealed partial class GlobalManager : XSmartBehaviour
 
     public static GameObject sceneRoot { get; set; } = null!;
 
+    /// <summary>The player asked before the log-in to change over to another account.</summary>
+    public static bool openSwitch { get; set; }
+
     public static GameObject pool_node { get; set; } = null!;
 
     /// <summary>Chance that no replay has to repeat.</summary>

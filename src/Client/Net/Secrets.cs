@@ -10,7 +10,7 @@ public static partial class Secrets
 
     // A value ends with the kind of quote that it began with, or with a text that breaks off.
     [GeneratedRegex("""
-        (?<name>"(?:access_token|pf_access_token|pw|userPW|code|l_mail_code|adminsid|xdebug_key|XDEBUG_SESSION_START|secret_key|facebookClientToken)\\*"\s*:\s*)(?:(?<quote>\\*")(?:(?!(?<!\\)\k<quote>).)*\k<quote>?|[^\s,{}\[\]"]+)
+        (?<name>"(?:access_token|pf_access_token|pw|userPW|code|l_mail_code|adminsid|xdebug_key|XDEBUG_SESSION_START|secret_key|pay_order_key|facebookClientToken)\\*"\s*:\s*)(?:(?<quote>\\*")(?:(?!(?<!\\)\k<quote>).)*\k<quote>?|[^\s,{}\[\]"]+)
         """, RegexOptions.Singleline)]
     private static partial Regex InJson();
 

@@ -6,7 +6,6 @@ namespace Crownmere;
 /// </summary>
 static class ServerReply
 {
-    const int MineWarMap = 7;
     const long LargestClockError = 10_000;
 
     /// <summary>"ok" or the code of the refusal, which is also a text key.</summary>
@@ -69,7 +68,7 @@ static class ServerReply
             return;
         var serverTime = TimeMgr.instance.UnixTimeStampToDateTime(seconds);
         var error = (long)(serverTime - DeviceClock.Now).TotalMilliseconds;
-        if (GlobalManager.MAP_ID == MineWarMap && Math.Abs(error) > LargestClockError)
+        if (GlobalManager.is_mine_war_map && Math.Abs(error) > LargestClockError)
             GlobalManager.LogException(new InvalidDataException($"SyncServerTime {way}, time: {seconds} milliDelta: {error}"
                 + $" serverTime: {serverTime} DateTime.Now: {DeviceClock.Now} resp: {reply}"));
         TimeMgr.instance.SyncServerTime(serverTime);

@@ -109,7 +109,7 @@ public sealed partial class UIMgr
         }
     }
 
-    /// <summary>Destroys the screens longest unused when more than enough are closed. The player may go back to those in the history.</summary>
+    /// <summary>Destroys the screens longest unused when more than enough are closed, but none that the player may go back to.</summary>
     void FreeNotActivateUIResource()
     {
         if (m_recentlyUseUIList.Count <= s_uiCacheCount)
@@ -139,7 +139,8 @@ public sealed partial class UIMgr
     void RedrawScreens()
     {
         m_layoutSaved = false;
-        var open = m_curShowUIList.Where(static ui => ui is { Destroyed: false, ActiveSelf: true }).Select(static ui => ui.GetComponent<XUI>()!).ToList();
+        var open = m_curShowUIList.Where(static ui => ui is { Destroyed: false, ActiveSelf: true })
+            .Select(static ui => ui.GetComponent<XUI>()!).ToList();
         try
         {
             // A file that is half written or wrong leaves the screens as they are.

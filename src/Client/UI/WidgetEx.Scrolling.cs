@@ -38,7 +38,9 @@ public static partial class WidgetEx
         if (over.LengthSquared() > 0.1f)
             center = new(MathF.Round(center.X - over.X), MathF.Round(center.Y - over.Y), MathF.Round(center.Z - over.Z));
         var (at, clip) = (sc.gameObject.LocalPosition, panel.FinalClipRegion);
-        var place = new Vector3(sc.CanMoveHorizontally ? at.X + clip.X - center.X : at.X, sc.CanMoveVertically ? at.Y + clip.Y - center.Y : at.Y, at.Z);
+        var place = new Vector3(
+            sc.CanMoveHorizontally ? at.X + clip.X - center.X : at.X,
+            sc.CanMoveVertically ? at.Y + clip.Y - center.Y : at.Y, at.Z);
         SpringMove.Begin(sc.gameObject, place, strength).OnFinished = cb;
     }
 
@@ -75,10 +77,12 @@ public static partial class WidgetEx
             SpringMove.Begin(sc!.gameObject, place, Smooth);
     }
 
-    public static void SetExtraGameObjectOnViewBy(this ScrollView? sc, GameObject? go, bool instant = false) => Spring(sc, go, instant, false);
+    public static void SetExtraGameObjectOnViewBy(this ScrollView? sc, GameObject? go, bool instant = false) =>
+        Spring(sc, go, instant, false);
 
     /// <summary>Brings a widget to the middle, in sight or not.</summary>
-    public static void SetExtraGameObjectOnViewCenterBy(this ScrollView? sc, GameObject? go, bool instant = false) => Spring(sc, go, instant, true);
+    public static void SetExtraGameObjectOnViewCenterBy(this ScrollView? sc, GameObject? go, bool instant = false) =>
+        Spring(sc, go, instant, true);
 
     public static void SetGameObjectToTop(this ScrollView sc, GameObject go, int top_padding = 0)
     {

@@ -21,7 +21,8 @@ public static partial class WidgetEx
     }
 
     /// <summary>Shows a sprite, or another one when it doesn't exist. A button then keeps it as its normal face.</summary>
-    public static void SetSpriteName(this Sprite? sprite, string? name, string? defaultSpriteName, Button? button = null, bool makePixelPerfect = false)
+    public static void SetSpriteName(this Sprite? sprite, string? name, string? defaultSpriteName, Button? button = null,
+        bool makePixelPerfect = false)
     {
         var shown = XStyleMgr.CheckSpriteName(name) ? name : defaultSpriteName;
         sprite.SetSpriteName(shown);

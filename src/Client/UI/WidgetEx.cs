@@ -20,7 +20,8 @@ public static partial class WidgetEx
     public static T? GetSubObjectWidget<T>(this GameObject? ui, string name) where T : class =>
         Elements.Expect(ui, name, ui.Alive()?.Find(name))?.GetComponent<T>();
 
-    public static T? GetSubObjectWidget<T>(this Component? ui, string name) where T : class => GetSubObjectWidget<T>(ui.Alive()?.gameObject, name);
+    public static T? GetSubObjectWidget<T>(this Component? ui, string name) where T : class =>
+        GetSubObjectWidget<T>(ui.Alive()?.gameObject, name);
 
     public static int GetAllComponentCount(this GameObject ui) => ui.GetComponentsInChildren<Component>().Count;
 

@@ -33,7 +33,8 @@ public static class XStyleMgr
         return UIObjectPool.instance.Allocate(parent, path);
     }
 
-    public static T? AddWidget<T>(GameObject parent, string template_name) where T : class => AddWidget(parent, template_name)?.GetComponent<T>();
+    public static T? AddWidget<T>(GameObject parent, string template_name) where T : class =>
+        AddWidget(parent, template_name)?.GetComponent<T>();
 
     public static void DestroyWidget(GameObject ui)
     {

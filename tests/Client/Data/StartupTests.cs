@@ -12,7 +12,8 @@ public sealed class StartupTests : ResourceTest
     {
         m_server = new(new() { SaveFolder = Path.Combine(m_folder, "players"), ArchiveFolder = Path.Combine(m_folder, "archives") });
         m_server.Start().Wait();
-        BuiltIn.Change("server", m_server.ClientSettings);
+        ResourceManager.clientConfig = JsonTree.Parse(BuiltIn.Find<TextAsset>("client")!.text)!;
+        ResourceManager.SetCurrentServerConfig(m_server.ClientSettings);
         ArchiveCache.Folder = Path.Combine(m_folder, "cache");
         Directory.CreateDirectory(Path.Combine(m_folder, "archives"));
     }
@@ -28,8 +29,11 @@ public sealed class StartupTests : ResourceTest
     [Fact]
     public void The_start_reads_settings_lists_notice_and_tables()
     {
+        BuiltIn.Change("server", m_server.ClientSettings);
         m_server.Notice = "{\"channel\":\"crownmere\",\"status\":\"closed\"}\r\n---German\nHallo\n---English\nHello\nline 1\nline 2\n---French\nBonjour";
-        Assert.Equal("ok", Finish(ResourceManager.instance.Startup(false)));
+        GlobalManager.Begin();
+        RunUntil(() => UIMgr.instance.IsUIActive("NoticeUI"));
+        BuiltIn.Remove<TextAsset>("server");
         Assert.Equal((1f, m_server.Url), (ResourceManager.progress, ResourceManager.serverUrl));
         Assert.Equal("""{"title":"Hello","content":"line 1\nline 2\n"}""", ResourceManager.notice.ToString());
         Assert.Equal("closed", ResourceManager.statusCfg.GetString("status"));
@@ -41,7 +45,7 @@ public sealed class StartupTests : ResourceTest
     public void Newer_tables_come_from_the_server_once()
     {
         Pack("script.zip", ("deep/misc2.json", """{ "a": 1 }"""));
-        Assert.Equal("ok", Finish(ResourceManager.instance.Startup(false)));
+        Assert.Equal("ok", Finish(ResourceManager.instance.InitBasicConfig(false)));
         Assert.Equal(1, ConfigManager.GetConfig("misc2")!.GetInt("a"));
         Assert.NotNull(ConfigManager.GetConfig("building"));
         Assert.Single(Directory.GetFiles(ArchiveCache.Folder!));
@@ -56,7 +60,7 @@ public sealed class StartupTests : ResourceTest
         Assert.Equal(m_server.Url + "files", ResourceManager.serverConfig.GetString("down_url"));
 
         StopServer();
-        Assert.NotEqual("ok", Finish(ResourceManager.instance.Startup(true)));
+        Assert.NotEqual("ok", Finish(ResourceManager.instance.InitBasicConfig(true)));
         Assert.StartsWith("download file error: " + m_server.Url, ResourceManager.m_loading_error);
     }
 
@@ -64,7 +68,7 @@ public sealed class StartupTests : ResourceTest
     public void Objects_wait_for_the_archives_that_hold_them()
     {
         Pack("letters.pack", ("seal.json", "red"));
-        Assert.Equal("ok", Finish(ResourceManager.instance.Startup(false)));
+        Assert.Equal("ok", Finish(ResourceManager.instance.InitBasicConfig(false)));
 
         var load = new WaitForLoadAsset<TextAsset>("mail/seal");
         ResourceManager.ScheduleWaitForRequest(load);
@@ -85,7 +89,7 @@ public sealed class StartupTests : ResourceTest
     public void A_damaged_archive_is_reported_and_asked_for_again()
     {
         Pack("letters.pack", ("seal.json", "red"));
-        Assert.Equal("ok", Finish(ResourceManager.instance.Startup(false)));
+        Assert.Equal("ok", Finish(ResourceManager.instance.InitBasicConfig(false)));
         var file = Path.Combine(m_folder, "archives", "letters.pack");
         var whole = File.ReadAllBytes(file);
         File.WriteAllBytes(file, whole[..(whole.Length / 2)]);

@@ -1,6 +1,6 @@
 using System.Net;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 public sealed class HttpControllerTests : NetTest
 {
@@ -62,7 +62,7 @@ public sealed class HttpControllerTests : NetTest
         }
     }
 
-    static PostResult Post(JsonTree tree)
+    PostResult Post(JsonTree tree)
     {
         var post = Http.StartCoroutine<PostResult>(Http.PostAsync("act", tree));
         StepUntil(() => post.isOver);

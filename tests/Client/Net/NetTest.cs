@@ -1,10 +1,10 @@
 using System.Net;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>
 /// The network with a server that answers as the test says and with lines that the test opens and cuts. Time passes only in
-/// <see cref="ScreenTest.Step"/>, and the device's clock goes along.
+/// <see cref="ScreenTest.Step"/>.
 /// </summary>
 public abstract class NetTest : ScreenTest
 {
@@ -15,8 +15,6 @@ public abstract class NetTest : ScreenTest
 
     protected NetTest()
     {
-        DeviceClock.Provider = new SteppedClock();
-        PlayerPrefs.Open(null);
         GlobalManager.userInfo = JsonTree.Create("userID", "device-1", "login_platform_id", "mobile");
         ResourceManager.clientConfig = JsonTree.Create("channel", "test");
         UseServers(["http://one/"], ["ws://one/"]);
@@ -32,7 +30,6 @@ public abstract class NetTest : ScreenTest
 
         ThreadManager.Initialize();
         GlobalManager.eventService = GlobalManager.root.AddComponent<EventController>();
-        GlobalManager.root.AddComponent<TimeMgr>();
         GlobalManager.root.AddComponent<NetworkCheckMgr>();
         GlobalManager.http = GlobalManager.root.AddComponent<HttpController>();
         GlobalManager.http.Client = new(Server);
@@ -58,7 +55,6 @@ public abstract class NetTest : ScreenTest
         (NetLinks.CurrentState, NetLinks.GotoState, NetLinks.LeaveBattle, NetLinks.ServerRefused, NetLinks.TakeGuideStep,
             NetLinks.ShowNotice, NetLinks.ShowBox, NetLinks.ShowMessage, NetLinks.ShowLoading) = m_links;
         GameSocket.Open = m_socketKind;
-        DeviceClock.Provider = TimeProvider.System;
         ResourceManager.serverConfig = new();
         base.Dispose();
     }
@@ -70,24 +66,17 @@ public abstract class NetTest : ScreenTest
     }
 
     /// <summary>Lets frames pass until something has happened, for what runs beside the game.</summary>
-    protected void StepUntil(Func<bool> happened)
+    /// <param name="happened">Whether it has.</param>
+    /// <param name="frame">How long each frame is; with 0 the game's clocks stand still meanwhile.</param>
+    protected static void StepUntil(Func<bool> happened, float frame = Frame)
     {
         var patience = System.Diagnostics.Stopwatch.StartNew();
         while (!happened())
         {
             Assert.True(patience.Elapsed.TotalSeconds < 20, "It never happened.");
-            Step();
+            World.Step(frame);
             Thread.Yield();
         }
-    }
-
-    sealed class SteppedClock : TimeProvider
-    {
-        static readonly DateTimeOffset s_start = new(2024, 3, 10, 12, 0, 0, TimeSpan.Zero);
-
-        public override DateTimeOffset GetUtcNow() => s_start.AddSeconds(Time.ExactRealNow);
-
-        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
     }
 
     protected sealed record Sent(string Url, string Body)

@@ -1,6 +1,6 @@
 using System.Net;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 public sealed class ZemBridgeTests : NetTest
 {
@@ -9,11 +9,12 @@ public sealed class ZemBridgeTests : NetTest
     [Fact]
     public void Actions_go_one_after_the_other_and_the_data_come_first()
     {
-        Server.Reply("""{"msg":"success","time":1800000000,"info":{"gold":7}}""");
+        Server.Reply("""{"msg":"success","time":1800000000,"info":{"lord":{"lv":7}}}""");
+        GlobalManager.main_actor.AddComponent<ZemPropController>();
         Bridge.Request("A.first", JsonTree.Create("id", 5, "list", JsonTree.Create("a", true)), (_, _, error, info) =>
         {
             Assert.Equal(["A.first"], Server.Actions);
-            Assert.Equal(7, Player.GetInt("gold"));
+            Assert.Equal(7, Player.GetInt("lord.lv"));
             m_answers.Add($"{error} {info} {(TimeMgr.instance.GetTimeStampMilli() + 500) / 1000}");
         });
         Bridge.Request("A.second", null, Hear);
@@ -21,7 +22,7 @@ public sealed class ZemBridgeTests : NetTest
 
         Step(0.5f);
 
-        Assert.Equal(["""ok {"gold":7} 1800000000""", "A.second ok {}"], m_answers);
+        Assert.Equal(["""ok {"lord":{"lv":7}} 1800000000""", "A.second ok {}"], m_answers);
         Assert.Equal(["A.first", "A.second"], Server.Actions);
         Assert.Equal("""{"a":true}""", Server.Requests[0].Field("list"));
         Assert.False(IsLoading);
@@ -66,8 +67,8 @@ public sealed class ZemBridgeTests : NetTest
     [InlineData("""{"msg":"err_login"}""", false, "goto UserPlatformLogin", "")]
     [InlineData("""{"msg":"err_code_1"}""", false, "notice err_code_1", "")]
     [InlineData("""{"time":5}""", false, "refused ", "")]
-    [InlineData("<html>", true, "box Error_Json (Error Code: 2020, Error String:A.act)", "")]
-    [InlineData("[]", false, "box Error_Json (Error Code: 2020, Error String:A.act)", "")]
+    [InlineData("<html>", true, "box The answer of the realm was damaged. (Error Code: 2020, Error String:A.act)", "")]
+    [InlineData("[]", false, "box The answer of the realm was damaged. (Error Code: 2020, Error String:A.act)", "")]
     public void Refusals_and_pages_are_told_once_and_let_the_next_action_go(string reply, bool isHandleError, string told, string answer)
     {
         Server.Reply(reply);
@@ -75,7 +76,7 @@ public sealed class ZemBridgeTests : NetTest
         Bridge.Request("A.next", new(), Hear);
         Step(0.5f);
 
-        Assert.Equal(told, string.Join(", ", Told));
+        Assert.Equal(told.Replace("Error_Json", Localization.Get("Error_Json")), string.Join(", ", Told));
         Assert.Equal([.. answer == "" ? [] : (string[])[answer], "A.next ok {}"], m_answers);
         if (told.StartsWith("box"))
             Expect("jsonError");
@@ -107,7 +108,7 @@ public sealed class ZemBridgeTests : NetTest
     public void Whoever_waits_for_an_unreadable_reply_is_told()
     {
         Server.Reply("<html>");
-        var waiting = GlobalManager.root.GetComponent<TimeMgr>()!.StartCoroutine<ReqResult>(Bridge.RequestAsync("A.act"));
+        var waiting = Bridge.StartCoroutine<ReqResult>(Bridge.RequestAsync("A.act"));
         Step(0.5f);
         Assert.Equal("jsonError", waiting.Value?.error);
         Expect("jsonError");

@@ -12,7 +12,7 @@ public sealed class WidgetExTests : ScreenTest
                 <box name="first" size="100 50" x="-200" y="300"><box name="box" size="60 20"><label name="deep" text="a"/></box></box>
                 <box name="second" size="100 50" x="-200" y="200"><label name="deep" text="b"/></box>
                 <box name="dark" size="10 10" active="no"><label name="hidden"/></box>
-                <box name="Go" sprite="button_teal" size="160 60" y="-300" add="Button Collider"><label name="Label"/><sprite name="point" sprite="dot" active="no"><label name="n"/></sprite></box>
+                <box name="Go" sprite="button_teal" size="160 60" y="-300" add="Button Collider"><label name="Label"/><point/></box>
                 <scroll name="Panel" size="200 300" x="100">
                   <column name="list" height="1000" width="200" top="0">
                     <box name="row0" height="100"/><box name="row1" height="100"/><box name="row2" height="100"/><box name="row3" height="100"/>
@@ -79,7 +79,7 @@ public sealed class WidgetExTests : ScreenTest
     {
         var dot = Go.gameObject.Find("point")!;
         Go.SetGuideCount(3);
-        Assert.Equal((true, "3"), (dot.ActiveSelf, Text(dot, "n")));
+        Assert.Equal((true, "3"), (dot.ActiveSelf, Text(dot, "Label")));
         Go.SetGuideCount(0);
         Assert.False(dot.ActiveSelf);
 

@@ -120,4 +120,10 @@ public sealed partial class ResourceManager
             notice["content"] = content;
         return new() { ["notice"] = notice, ["statusCfg"] = status };
     }
+
+    /// <summary>Takes in the list of archives that lies beside a battle server.</summary>
+    string LoadServerScriptUpdateJson() =>
+        ApplyManifest(File.ReadAllText(ServerFile("update.json"))) ? "ok" : m_loading_error = "parse file error: ";
+
+    static string ServerFile(string name) => Path.Combine(AppContext.BaseDirectory, "..", "scripts", name);
 }

@@ -12,6 +12,7 @@ public sealed partial class ResourceManager
     {
         if (serverConfig.GetString("server_update_url") is not { Length: > 0 } update)
             yield break;
+        UINetworkLoading.Show("");
         GlobalManager.Log("check update server.json");
         var file = DownloadFile($"{update}/{VersionNo.core_version_string}/server.json?n={XUtil.GetUnixTimeStamp()}");
         GlobalManager.Log("try  update server url " + file.resourceDownUrl);
@@ -25,17 +26,46 @@ public sealed partial class ResourceManager
             ParseServerJson(settings, clientConfig.GetString("channel"));
             SetCurrentServerConfig(settings);
         }
+        UINetworkLoading.Hide("");
+    }
+
+    /// <summary>Lays the settings of a region over the others.</summary>
+    public static IEnumerator SelectRegion()
+    {
+        var regions = GetRegionServerList();
+        if (regions.Count > 1)
+            Unbuilt.Say("the choice of a region");
+        if (regions.Count > 0)
+            SetCurrentServerConfig(regions[0]);
+        yield break;
     }
 
     /// <summary>The regions that this device may see.</summary>
     public static List<JsonTree> GetRegionServerList()
     {
         var regions = serverConfig.GetSubJsonTreeList("regions");
-        return PlayerPrefs.GetInt("test_device") >= 1 ? regions : [.. regions.Where(IsVisible)];
+        var isTester = PlayerPrefs.GetInt("test_device") >= 1 || serverConfig.GetStringList("test_devices").Contains(Device.Id);
+        return isTester ? regions : [.. regions.Where(IsVisible)];
     }
 
     public static JsonTree GetTestServer() =>
         serverConfig.GetSubJsonTreeList("regions").FindLast(region => region.GetBool("test_region")) ?? JsonTree.Empty;
+
+    /// <summary>Goes over to the test region. Ends with "ok", or without a result when there is none.</summary>
+    public IEnumerator GoToTestServer()
+    {
+        var region = GetTestServer();
+        if (region.IsEmpty())
+            yield break;
+        m_state = STATE.IDLE;
+        SetCurrentServerConfig(region);
+        ChooseLoginPlatform();
+        UserPlatformMgr.instance.ForceInit();
+        var platform = this.StartCoroutine<string>(UserPlatformMgr.instance.Init());
+        yield return platform.coroutine;
+        SetStarted();
+        yield return Result(platform);
+    }
 
     /// <summary>Measures how long a server takes to answer and writes that into the region's "ping_val"; -1 for none.</summary>
     public static void StartPing(string ping_url, JsonTree region) => instance.StartRoutine(Ping(ping_url, milliseconds =>
@@ -45,6 +75,15 @@ public sealed partial class ResourceManager
     }));
 
     public IEnumerator InitRtt() => Ping(serverUrl + "/ping", milliseconds => rtt = milliseconds);
+
+    static void ChooseLoginPlatform()
+    {
+        var platforms = serverConfig.GetStringList("login_platform_list");
+        if (platforms.Count > 1)
+            Unbuilt.Say("the choice of a login platform");
+        if (platforms.Count > 0)
+            serverConfig["login_platform"] = platforms[0];
+    }
 
     static IEnumerator Ping(string url, Action<int> onAnswer)
     {

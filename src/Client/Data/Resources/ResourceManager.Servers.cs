@@ -6,11 +6,12 @@ namespace Crownmere;
 public sealed partial class ResourceManager
 {
     /// <summary>Settings that no log may show.</summary>
-    const string SecretKeys = "secret_key|xdebug_key|facebookClientToken";
+    const string SecretKeys = "secret_key|pay_order_key|xdebug_key|facebookClientToken";
 
     const string FasterUrl = "faster_http_url";
 
-    static int serverUrlIndex;
+    /// <summary>Which of the game server's addresses is in use.</summary>
+    public static int serverUrlIndex { get; private set; }
 
     /// <summary>Which servers to talk to, and many switches. Later settings are laid over earlier ones.</summary>
     public static JsonTree serverConfig { get; set; } = new();

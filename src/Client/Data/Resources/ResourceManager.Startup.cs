@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Net.NetworkInformation;
 
 namespace Crownmere;
@@ -58,23 +59,37 @@ public sealed partial class ResourceManager
     static bool IsNetReachable =>
         Uri.TryCreate(serverUrl, UriKind.Absolute, out var server) && server.IsLoopback || NetworkInterface.GetIsNetworkAvailable();
 
+    /// <summary>What must be done before the settings are read, such as starting a server beside the game.</summary>
+    public static Task Preparation { get; set; } = Task.CompletedTask;
+
     public IEnumerator Startup(bool retry)
     {
         m_loading_error = "";
         m_state = STATE.IDLE;
         m_curStartStage = null;
         GlobalManager.Log("resource manager start...");
+        var logo = StartRoutine(ShowLogo());
+        while (!Preparation.IsCompleted)
+            yield return null;
         ReadClientConfig();
         ReadServerConfig();
         LocalizationMgr.Start();
 
         if (!IsNetReachable)
         {
-            GlobalManager.Log("Network NotReachable");
-            yield return "NotReachable";
+            yield return StartRoutine(UICommonTip.ShowCommonTipAsync("word_FriendlyNotice", "service_notice_1", "0"));
+            if (!IsNetReachable)
+            {
+                GlobalManager.Log("Network NotReachable");
+                GlobalManager.instance.Quit();
+                yield return "NotReachable";
+            }
         }
         yield return StartRoutine(CheckUpdateServerConfig(retry));
+        yield return StartRoutine(SelectRegion());
         LocalizationMgr.Start();
+        yield return logo;
+        UIUpdate.Show();
 
         var config = this.StartCoroutine<string>(InitBasicConfig(retry));
         yield return config.coroutine;
@@ -88,12 +103,40 @@ public sealed partial class ResourceManager
         if (archives.Value != "ok")
             yield return Result(archives);
         GlobalManager.eventService.FireEvent("patch_on_success");
-        LocalizationMgr.LateStart();
+        yield return StartRoutine(GlobalManager.LateInit());
 
-        GlobalManager.Log("resource manager start ok");
-        m_curStartStage = null;
-        m_state = STATE.STARTED;
+        ChooseLoginPlatform();
+        var platform = this.StartCoroutine<string>(UserPlatformMgr.instance.Init());
+        yield return platform.coroutine;
+        if (platform.Value == "ok")
+            SetStarted();
+        yield return Result(platform);
+    }
+
+    /// <summary>The start of a server that only fights battles: no screens and no downloads. Its settings lie beside the program.</summary>
+    public IEnumerator ServerStartup(bool retry)
+    {
+        m_loading_error = "";
+        m_state = STATE.IDLE;
+        GlobalManager.Log("resource manager start...");
+        ReadClientConfig();
+        battleServerConfig = JsonTree.Parse(File.ReadAllText(ServerFile("server.json"))) ?? new();
+        GlobalManager.Log("LoadServerScriptUpdateJson :" + LoadServerScriptUpdateJson());
+        ConfigManager.Preload();
+        yield return StartRoutine(GlobalManager.LateInit());
+        SetStarted();
         yield return "ok";
+    }
+
+    /// <summary>Tells the player how much is about to be downloaded.</summary>
+    public static IEnumerator ShowDownloadSizePrompt()
+    {
+        var size = GetPreUpdateList().Append("script").Select(GetBundleInfo).OfType<JsonTree>()
+            .Where(info => !ArchiveCache.Has($"{bundleDownRootUrl}/{info.GetString("file")}", info.GetString("hash")))
+            .Sum(info => info.GetFloat("size"));
+        if (size > 0)
+            yield return instance.StartCoroutine<string>(UIMgr.instance.ShowOKMessageBoxAsync(
+                Localization.Get("s_down_prompt", (size / 1024 / 1024).ToString("0.#", CultureInfo.CurrentCulture) + "M"))).coroutine;
     }
 
     /// <summary>The lists of archives, the notice and the configuration tables.</summary>
@@ -118,6 +161,19 @@ public sealed partial class ResourceManager
         if (tables.Value == "ok")
             ConfigManager.ClearScript();
         yield return Result(tables);
+    }
+
+    static void SetStarted()
+    {
+        GlobalManager.Log("resource manager start ok");
+        m_curStartStage = null;
+        m_state = STATE.STARTED;
+    }
+
+    static IEnumerator ShowLogo()
+    {
+        yield return UIMgr.instance.StartRoutine(UIMgr.instance.ShowUIAsync("LogoUI", JsonTree.Empty, false));
+        yield return new WaitSeconds(clientConfig.GetFloat("logo_seconds", 0.4f));
     }
 
     static string Result(Coroutine<string> routine) => routine.Value ?? routine.Error ?? "no result";

@@ -1,0 +1,49 @@
+using System.Diagnostics;
+using Crownmere.Server;
+
+namespace Crownmere.App;
+
+/// <summary>Runs the game itself, and a server beside it unless the player chose another one.</summary>
+sealed class ClientGame : IGame
+{
+    GameServer? m_server;
+
+    public void Start(CommandLine options)
+    {
+        Misses.Log = Console.Error.WriteLine;
+        PlayerPrefs.Open(PlayerPrefs.UserFile);
+        WebPages.Launch = static address => Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
+        if (options.Server is { } address) BuiltIn.Change("server", GameServer.SettingsFor(address.TrimEnd('/') + "/"));
+        else ResourceManager.Preparation = Task.Run(StartServer);
+
+        StartScene.Build();
+        if (SourceFolder() is { } sources) Layouts.WatchFolder(sources);
+        GlobalManager.Begin();
+        if (options.Screen is { } screen) UIOpenRecordMgr.instance.AddWaitOpenUI(screen, JsonTree.Empty);
+    }
+
+    public void Pause(bool paused) => GlobalManager.instance.OnApplicationPause(paused);
+
+    public void Focus(bool focused) => GlobalManager.instance.OnApplicationFocus(focused);
+
+    public void End()
+    {
+        GlobalManager.AppQuit();
+        m_server?.Stop().Wait();
+    }
+
+    async Task StartServer()
+    {
+        m_server = new(new());
+        await m_server.Start();
+        BuiltIn.Change("server", m_server.ClientSettings);
+    }
+
+    /// <summary>The client's sources, when the program runs where it was built: a saved layout then shows at once.</summary>
+    static string? SourceFolder()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
+            if (File.Exists(Path.Combine(at.FullName, "Crownmere.slnx"))) return Path.Combine(at.FullName, "src", "Client");
+        return null;
+    }
+}

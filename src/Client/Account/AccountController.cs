@@ -1,0 +1,16 @@
+namespace Crownmere;
+
+/// <summary>What the player can do with his account.</summary>
+public sealed partial class AccountController : XActorBehaviour
+{
+    /// <summary>The outside accounts that lead back to a lost one.</summary>
+    static readonly string[] s_ways = ["GP", "FB", "GC", "AS", "PH"];
+
+    /// <summary>Whether the player would find his account again on another device.</summary>
+    public bool CheckAccountState()
+    {
+        var player = gameObject.GetPropController();
+        return Array.Exists(s_ways, way => player.GetString("binding_data.binding_data." + way) != "")
+            || player.GetInt("mailBindInfo.mail_bind") == 1;
+    }
+}

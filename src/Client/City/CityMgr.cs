@@ -1,0 +1,124 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <summary>Brings a player whose account was let in into the world and the city, and everyone else back to the city.</summary>
+public sealed partial class CityMgr : XSmartBehaviour
+{
+    bool reNeedInitPaySDK;
+
+    public static CityMgr instance { get; private set; } = null!;
+
+    /// <summary>The server is closed now.</summary>
+    public bool maintenance { get; private set; }
+
+    /// <summary>When the server closes and opens again, "stime" and "etime"; null when no end is in sight.</summary>
+    public JsonTree? maintenanceInfo { get; private set; }
+
+    /// <summary>The server closes soon, and the player has not said yet that he wants to enter all the same.</summary>
+    public bool preMaintenanceWaitForEnter { get; set; }
+
+    protected override void Awake() => instance = this;
+
+    /// <summary>Fetches the player's state, builds his object and goes to the city.</summary>
+    public IEnumerator MainActorLogin(string lordID)
+    {
+        GlobalManager.Log("main actor login start");
+        GlobalManager.paying = false;
+        (maintenanceInfo, maintenance, preMaintenanceWaitForEnter) = (null, false, false);
+
+        var first = this.StartCoroutine<ReqResult>(Ask("IndexAction.run", JsonTree.Create("lord", lordID)));
+        yield return first.coroutine;
+        var (error, actor) = first.Value!;
+        maintenance = error == "maintenace"; // sic
+        maintenanceInfo = actor.GetSubJsonTree(maintenance ? "info.maintenace_info" : "maintenace_info");
+        if (IsMaintenanceNear())
+        {
+            UIMaintenance.Show(maintenanceInfo!);
+            preMaintenanceWaitForEnter = !maintenance;
+            UIMgr.instance.CloseUI("PlatformLoginUI");
+            UIMgr.instance.CloseUI("BriselLoginUI");
+            if (maintenance)
+            {
+                UIMgr.instance.OnEvent("UpdateUI", "UpdateMaintenanceInfo");
+                yield return new WaitSeconds(maintenanceInfo!.GetInt("etime") - TimeMgr.instance.GetTimeStamp());
+                GlobalManager.GotoState(GlobalManager.SN_UPDATE);
+                yield break;
+            }
+        }
+        if (error != "ok")
+        {
+            Break("IndexAction.run", error, actor);
+            yield break;
+        }
+
+        var second = this.StartCoroutine<ReqResult>(Ask("ZovozirAction.run", new()));
+        yield return second.coroutine;
+        if (second.Value!.error != "ok")
+        {
+            Break("ZovozirAction.run", second.Value.error, JsonTree.Empty);
+            yield break;
+        }
+        actor.Merge(second.Value.res);
+        // The data themselves are nobody's business.
+        GlobalManager.Log("main actor login success " + actor.GetString("lord.uidk"));
+        if (preMaintenanceWaitForEnter)
+            UIMgr.instance.OnEvent("UpdateUI", "UpdateMaintenanceInfo");
+        while (preMaintenanceWaitForEnter)
+            yield return EndOfFrame.Instance;
+        yield return StartRoutine(EnterWorld(actor));
+    }
+
+    public void EnterCity() => StartRoutine(EnterCityAsync(new()));
+
+    /// <summary>Ends when the city is there.</summary>
+    public IEnumerator EnterCityAsync(JsonTree cfg)
+    {
+        yield return StartRoutine(GlobalManager.GotoStateAsync(GlobalManager.SN_CITY, cfg));
+    }
+
+    static IEnumerator Ask(string action, JsonTree request) => GlobalManager.requestMgr.RequestAsync(action, request, isHandleError: true);
+
+    static void Break(string action, string error, JsonTree reply) =>
+        GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break, JsonTree.Create(
+            "Method", action, "error", error, "msgPop", reply.GetInt("msgPop"), "info", reply.GetSubJsonTree("info")));
+
+    bool IsMaintenanceNear() => maintenanceInfo is { } info && (maintenance || new ServerPause(info) is { IsNow: true } or { IsNear: true });
+
+    IEnumerator EnterWorld(JsonTree data)
+    {
+        TimeMgr.instance.ServerTimeZone = data.GetInt("server_timezone");
+        TimeMgr.instance.utcOffsetServer = TimeMgr.instance.ServerTimeZone * 60;
+        GlobalManager.Log("server utc offset :" + TimeMgr.instance.utcOffsetServer);
+        var building = this.StartCoroutine<GameObject>(ObjectBuilder.CreateMainPlayer(data));
+        yield return building.coroutine;
+        if (building.Value is not { } actor)
+            yield break;
+        TakeOver(actor, data);
+
+        var gate = this.StartCoroutine<string>(actor.GetComponent<WorldLoginController>()!.LoginCheck(null));
+        yield return gate.coroutine;
+        if (gate.Error is not null)
+            yield break;
+        yield return StartRoutine(EnterCityAsync(new()));
+
+        if (!UILinks.IsGuiding())
+            LoginPopup();
+        if (GlobalManager.openSwitch)
+            UIShowQueueMgr.instance!.ShowUI("SwitchUI");
+        if (reNeedInitPaySDK)
+            UserPlatformMgr.instance.m_payAdapter?.OnReInitPaySDK(
+                XEvent.Create(CommonEventName.ReInitPaySDK, "msg", CommonEventName.ReInitPaySDK));
+        reNeedInitPaySDK = true;
+    }
+
+    /// <summary>Lets the controllers that need all of the player's data at once have them, in this order.</summary>
+    static void TakeOver(GameObject actor, JsonTree data)
+    {
+        actor.Send("UpdateBigEventEndTime");
+        actor.Send("UpdateAncientState");
+        actor.Send("UpdateCrossWarState", false);
+        actor.Send("InitLoginProperty", data);
+        actor.Send("CheckEmpireEndTip");
+    }
+}

@@ -1,0 +1,126 @@
+namespace Crownmere;
+
+/// <remarks>How the game comes to life: states, then managers, then the first state.</remarks>
+public sealed partial class GlobalManager
+{
+    /// <summary>The states of the game and their classes. The first state is also the one to fall back on.</summary>
+    static readonly (string Name, string Class)[] s_states =
+    [
+        (SN_UPDATE, "UpdateState"), (SN_PLATFORM_LOGIN, "PuxUserPlatformLoginState"), (SN_ROLE_CREATE, "NewbieGuideState"),
+        (SN_CITY, "CityState"), (SN_REGION_SELECT, "RegionSelectState"), (SN_ARENA, "GeneralBattleState"),
+        (SN_MAINLINE, "GeneralBattleState"), (SN_EDITOR, "EditorBattleState"), (SN_TEST_COMBAT, "GeneralBattleState"),
+        (SN_PLAYBACK, "PlayBackBattleState"), (SN_PLAYBACK_GENERAL, "GeneralBattleState"), (SN_SKILL, "SkillBattleState"),
+    ];
+
+    public static GlobalManager instance { get; private set; } = null!;
+
+    /// <summary>Where the bridges to shops and accounts of other firms live.</summary>
+    public static GameObject sdk_node => root.CheckCreateChildObject("Sdk");
+
+    public static GameObject Scene2DRoot => root.CheckCreateChildObject("Bg2D");
+
+    /// <summary>Starts the game in the scene that <see cref="StartScene"/> has built.</summary>
+    public static void Begin() => new GameObject(nameof(GlobalManager)) { Persistent = true }.AddComponent<GlobalManager>();
+
+    protected override void Awake()
+    {
+        instance = this;
+        m_isQuiting = false;
+        Time.Scale = 1;
+        xRandom.InitSeed();
+        Log("Qandle start..." + Time.Frame);
+        defaultCacheClearInterval = CacheClearInterval((int)Math.Min(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20, int.MaxValue));
+        Log(" def cache clear interval " + defaultCacheClearInterval);
+
+        foreach (var (name, type) in s_states)
+            if (typeof(GlobalManager).Assembly.GetType($"{nameof(Crownmere)}.{type}") is { } found)
+                m_fsm.AddState((GameState)Activator.CreateInstance(found, name, this)!);
+        m_fsm.SetDefaultState(SN_UPDATE);
+        AddManagers();
+        ConnectParts();
+        m_fsm.GotoState(SN_UPDATE);
+        StartSmartUpdate();
+    }
+
+    public override void SmartUpdate()
+    {
+        try
+        {
+            m_fsm.OnSmartUpdate();
+        }
+        catch (Exception ex)
+        {
+            // A failure here must not switch off the root of all.
+            LogException(ex);
+        }
+    }
+
+    public override void OnLogicFrameUpdate() => m_fsm.OnLogicFrameUpdate();
+
+    public override void OnRenderFrameUpdate() => m_fsm.OnRenderFrameUpdate();
+
+    /// <summary>The object at a path from the top; what is missing on the way is made.</summary>
+    public static GameObject? CheckCreateGameObject(string path)
+    {
+        GameObject? at = null;
+        foreach (var name in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
+            at = (at is null ? World.Find("/" + name) : at.Find(name)) ?? new GameObject(name, at);
+        return at;
+    }
+
+    public static GameObject? FindObject(string path) => World.Find(path);
+
+    /// <summary>Seconds that unused things stay on a device with so much memory.</summary>
+    public static int CacheClearInterval(int megabytes)
+    {
+        var steps = Math.Min((megabytes - 512) >> 9, 10);
+        return megabytes < 1024 ? 30 : Math.Min(30 + 10 * steps * steps, 180);
+    }
+
+    /// <summary>What has to wait for tables and texts; runs in each start-up.</summary>
+    public static System.Collections.IEnumerator LateInit()
+    {
+        LocalizationMgr.LateStart();
+        UIOpenRecordMgr.instance.Init();
+        yield return null;
+    }
+
+    /// <summary>Brings all managers to life in their order, each as soon as its class exists.</summary>
+    void AddManagers()
+    {
+        ThreadManager.Initialize();
+        Add(root, "ObjectBuilder", "HttpController", "PropController", "AssetBundleManager", "ResourceManager", "SoldierkManager", "TimeMgr",
+            "ConfigManager", "ConfigBytesMgr", "CombatFreezeManager", "BattleMgr", "MainlineBattleMgr", "ArenaBattleMgr",
+            "ScreenEffectManager", "AttackMgr", "FxBuilder", "LoadingMgr", "GuideManager", "CityMgr", "TipManager", "TestManager",
+            "CombatTestManager", "MonkeyTest", "BatteryMgr", "AccountMgr", "ScreenshotsManager", "TimerMgr", "UIShowQueueMgr", "ZemBridge");
+        eventService = gameObject.AddComponent<EventController>();
+        eventService.isAutoUpdate = true;
+        battleEventService = gameObject.AddComponent<EventController>();
+        Add(gameObject, "GridManager", "ResourceObjectPool", "EmptyObjectPool", "UIObjectPool");
+        Add(mainCamera.gameObject, "CameraController");
+        Add(root, "PlaybackRecorder", "PlaybackRunner");
+        Add(gameObject, "PhyGameController", "UIMgr", "RecordMgr", "NetworkCheckMgr", "LogStatisticsMgr");
+
+        globalProperties = root.GetPropController();
+        http = root.GetComponent<HttpController>()!;
+        requestMgr = root.GetComponent<ZemBridge>()!;
+        ConfigManager.AddPreloadScriptNames(["world_map", "ancient_monster", "effect_flow_tip", "script_fix"]);
+    }
+
+    static void Add(GameObject to, params ReadOnlySpan<string> managers)
+    {
+        foreach (var name in managers)
+            if (Layouts.ComponentType(name) is { } type && to.GetComponent(type) is null)
+                to.AddComponent(type);
+    }
+
+    /// <summary>Tells the network and the screens, which know nothing of game states, whom to ask.</summary>
+    void ConnectParts()
+    {
+        NetLinks.CurrentState = () => currentState?.name ?? "";
+        NetLinks.GotoState = name => GotoState(name);
+        NetLinks.ServerRefused = (code, reply) => currentState?.OnServerReturnError(code, reply);
+        NetLinks.LeaveBattle = () => CityMgr.instance.EnterCity();
+        UILinks.ExitGame = UserPlatformMgr.instance.StartExitGame;
+    }
+}

@@ -1,0 +1,49 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <remarks>The background music: one piece at a time, over and over.</remarks>
+public sealed partial class GlobalManager
+{
+    static AudioClip? s_clip;
+    static string m_bgmName = "";
+    static int m_bgm;
+
+    /// <summary>Plays a piece of music; without a name the last one.</summary>
+    public static void PlayBackGroundMusic(string name)
+    {
+        if (name == "")
+            name = m_bgmName;
+        if (name != "")
+            instance.StartRoutine(Play(name));
+    }
+
+    public static void StopBackGroundMusic() => Speaker.Current?.Stop(m_bgm);
+
+    public static void ResumeBackGroundMusic()
+    {
+        if (s_clip is not null && !IsPlayingBackground())
+            m_bgm = Speaker.Current?.Play(s_clip.Name, MusicVolume, loop: true) ?? 0;
+    }
+
+    public static void SetBackGroundMusicVol(float vol) => Speaker.Current?.SetVolume(m_bgm, vol);
+
+    public static bool IsPlayingBackground() => Speaker.Current?.IsPlaying(m_bgm) == true;
+
+    public static AudioClip? LoadAudioClip(string path) => ResourceManager.LoadAudioClip(path);
+
+    static IEnumerator Play(string name)
+    {
+        if (name != m_bgmName || s_clip is null)
+        {
+            var load = instance.StartCoroutine<AudioClip>(ResourceManager.LoadAssetAsync<AudioClip>(name));
+            yield return load.coroutine;
+            StopBackGroundMusic();
+            (s_clip, m_bgmName) = (load.Value, name);
+        }
+        if (MusicVolume > 0)
+            ResumeBackGroundMusic();
+    }
+
+    static float MusicVolume => 1;
+}

@@ -1,0 +1,22 @@
+namespace Crownmere;
+
+/// <summary>A time at which the servers are closed, as they have announced it.</summary>
+public readonly record struct ServerPause(int Start, int End)
+{
+    public ServerPause(JsonTree info) : this(info.GetInt("stime"), info.GetInt("etime")) { }
+
+    static int Now => TimeMgr.instance.GetTimeStamp();
+
+    public bool IsNow => Now >= Start && Now < End;
+
+    public bool IsOver => Now >= End;
+
+    /// <summary>So near that players should finish what they are doing.</summary>
+    public bool IsNear => Now < Start && Start - Now <= (ConfigManager.GetConfig("tolvar_rule")?.GetInt("maintain_frame_early") ?? 0);
+
+    /// <summary>The time to the beginning, then to the end.</summary>
+    public string Countdown => Localization.Get("wold_maintain_time", Clock((Now < Start ? Start : End) - Now));
+
+    /// <summary>Seconds as "01:02:05"; days count as hours.</summary>
+    public static string Clock(int seconds) => $"{seconds / 3600:D2}:{seconds / 60 % 60:D2}:{seconds % 60:D2}";
+}

@@ -1,0 +1,41 @@
+namespace Crownmere;
+
+/// <summary>Counts down to the closing of the servers, then to their opening.</summary>
+public sealed class UIMaintenance : XUI
+{
+    ServerPause m_pause;
+
+    public UIMaintenance() => m_clickThrough = true;
+
+    public static void Show(JsonTree maintenaceInfo) => // sic
+        UIMgr.instance.ShowUI("MaintenanceUI", JsonTree.Create("maintenace_info", maintenaceInfo));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_waitInterval = 0.5f;
+        StartSmartUpdate();
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var info = e.ps.GetSubJsonTree("maintenace_info") ?? JsonTree.Empty;
+        m_pause = new(info);
+        xLabel("Notice").SetText("[FFE5C4]" + Localization.Get(info.GetString("key")));
+        SmartUpdate();
+    }
+
+    public override void SmartUpdate()
+    {
+        if (m_pause.IsOver)
+        {
+            CloseUI();
+            return;
+        }
+        var title = m_pause.IsNow ? "verify_client" : "update_title1";
+        xLabel("label_title").SetTextKey(title);
+        xLabel("Status").SetTextKey(title);
+        xLabel("Time").SetText(m_pause.Countdown);
+    }
+}

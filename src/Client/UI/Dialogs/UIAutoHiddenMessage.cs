@@ -1,0 +1,71 @@
+namespace Crownmere;
+
+/// <summary>Short messages that go away by themselves: the last three, the newest first.</summary>
+public sealed class UIAutoHiddenMessage : XUI
+{
+    const float m_delayTime = 5;
+    const int LineLength = 46;
+
+    readonly List<MsgData> m_msg_list = [];
+
+    public UIAutoHiddenMessage() => m_uiType = UI_TYPE.TOP;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_msg_list.AddRange(xSubObject("xlist")!.Children.Select(static slot => new MsgData(slot)));
+        StartSmartUpdate();
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        AddMessage(Localization.Get(e.ps.GetString("msg")), e.ps.GetBool("show_icon"));
+    }
+
+    public override void SmartUpdate()
+    {
+        foreach (var slot in m_msg_list)
+            slot.Show(slot.Text, slot.Time - m_waitInterval, slot.ShowIcon);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        foreach (var slot in m_msg_list)
+            slot.Show("", 0, false);
+    }
+
+    public void AddMessage(string msg, bool show_icon)
+    {
+        if (msg == "")
+            return;
+        for (var i = m_msg_list.Count - 1; i > 0; i--)
+            m_msg_list[i].Show(m_msg_list[i - 1].Text, m_msg_list[i - 1].Time, m_msg_list[i - 1].ShowIcon);
+        m_msg_list[0].Show(AutoLine(msg, LineLength), m_delayTime, show_icon);
+    }
+
+    /// <summary>Breaks a text into lines of so many letters.</summary>
+    public static string AutoLine(string msg, int max_len) => string.Join('\n', msg.Chunk(max_len).Select(static line => new string(line)));
+
+    /// <summary>One place for a message.</summary>
+    sealed class MsgData(GameObject slot)
+    {
+        readonly Label m_label = slot.GetWidget<Label>("Label")!;
+
+        public string Text => m_label.Text;
+
+        /// <summary>Seconds left; 0 for an empty place.</summary>
+        public float Time { get; private set; }
+
+        public bool ShowIcon { get; private set; }
+
+        public void Show(string text, float time, bool icon)
+        {
+            (Time, ShowIcon) = (Math.Max(time, 0), icon);
+            m_label.Text = Time > 0 ? text : "";
+            slot.Find("megSp")?.SetActive(icon);
+            slot.SetActive(Time > 0);
+        }
+    }
+}

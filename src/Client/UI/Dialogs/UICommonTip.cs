@@ -1,0 +1,68 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <summary>A notice that the player has to acknowledge, such as a lost connection. For closed servers it counts down to their opening.</summary>
+public sealed class UICommonTip : XUI
+{
+    JsonTree m_ps = JsonTree.Empty;
+    int m_count;
+
+    public UICommonTip()
+    {
+        m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+        m_waitInterval = 1;
+    }
+
+    /// <param name="title">Text key.</param>
+    /// <param name="content">Text key of the message.</param>
+    /// <param name="cb">Told when the notice closes, however that happens.</param>
+    /// <param name="errorCode">Added to the message.</param>
+    /// <param name="data">The server's reply, which may announce a pause.</param>
+    public static void ShowUI(string title, string content, UIEventCallback? cb, string? errorCode = null, JsonTree? data = null) =>
+        UIMgr.instance.ShowUI("CommonTipUI",
+            JsonTree.Create("title", title, "content", content, "callback", cb, "errorCode", errorCode, "data", data));
+
+    /// <summary>Steps that end with "ok" when the player has closed the notice.</summary>
+    public static IEnumerator ShowCommonTipAsync(string title, string content, string errorCode)
+    {
+        var isClosed = false;
+        ShowUI(title, content, _ => isClosed = true, errorCode);
+        while (!isClosed)
+            yield return null;
+        yield return "ok";
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_ps = e.ps;
+        m_count = m_ps.GetInt("data.maintenace_info.t1");
+        xSubObject("Bg")?.SetActive(UIMgr.instance.openingUICount == 1 || UIMgr.instance.IsUIActive("LogoUI"));
+        xLabel("title").SetTextKey(m_count > 0 ? "update_title2" : m_ps.GetString("title"));
+        xLabel("content").SetTextKey(m_count > 0 ? m_ps.GetString("data.maintenace_info.key") : m_ps.GetString("content"));
+        if (m_ps.GetString("errorCode") is { Length: > 0 } code)
+            xLabel("content")!.Text += $"(ERROR CODE:{code})";
+        StartSmartUpdate();
+    }
+
+    public override void SmartUpdate()
+    {
+        if (m_count <= 0 || m_ps.GetString("data.maintenace_info.key") is not { Length: > 0 } key)
+            return;
+        xLabel("content").SetText($"{Localization.Get(key)}\n{Localization.Get("update_time3")}{ServerPause.Clock(m_count)}");
+        m_count--;
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        (m_ps["callback"] as UIEventCallback)?.Invoke(JsonTree.Empty);
+    }
+
+    public override void OnEscape()
+    {
+        if (gameObject.ActiveSelf)
+            CloseUI();
+    }
+}

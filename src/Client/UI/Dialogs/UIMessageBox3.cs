@@ -1,0 +1,31 @@
+namespace Crownmere;
+
+/// <summary>A box that may ask one more thing with a check box. Closing it without a button answers 0.</summary>
+public sealed class UIMessageBox3 : UIMessageBoxBase
+{
+    GameObject CheckBox => xSubObject("checkbox_bg")!;
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var label = xLabel("Message")!;
+        label.Pivot = e.ps["pivot"] is Pivot pivot ? pivot : Pivot.Top;
+        if (e.ps["alignment"] is TextAlignment and not TextAlignment.Automatic and var alignment)
+            label.Align = alignment switch { TextAlignment.Center => 0.5f, TextAlignment.Right => 1, _ => 0 };
+
+        var question = e.ps.GetString("check_box_desc") is { Length: > 0 } text ? text : "prison_55";
+        CheckBox.Find("desc")?.GetComponent<Label>().SetTextKey(question);
+        CheckBox.SetActive(e.ps.GetBool("check_box"));
+        CheckBox.GetComponent<Toggle>()!.Value = e.ps.GetBool("default_check_box");
+    }
+
+    protected override bool HasCross(MessageBoxMode mode) => base.HasCross(mode) || mode == MessageBoxMode.OK_CANCLE_CUSTOM;
+
+    protected override int DefaultIndex(int buttons) => 0;
+
+    protected override void Complete(JsonTree answer)
+    {
+        if (CheckBox.ActiveSelf)
+            answer["check_box"] = CheckBox.GetComponent<Toggle>()!.Value;
+    }
+}

@@ -1,0 +1,94 @@
+namespace Crownmere;
+
+/// <summary>A notice or a question with one to several buttons. The opener hears which one was pressed, counted from 1.</summary>
+public abstract class UIMessageBoxBase : XUI
+{
+    const int LongestMessage = 1024;
+
+    int m_btnIndex;
+    JsonTree m_ps = JsonTree.Empty;
+
+    protected UIMessageBoxBase() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <summary>How a button looks; the layout brings it.</summary>
+    public Template m_button { get; set; } = null!;
+
+    MessageBoxMode Mode => m_ps["mode"] is MessageBoxMode mode ? mode : MessageBoxMode.OK;
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_ps = e.ps;
+        var message = Localization.Get(m_ps.GetString("msg"));
+        xLabel("Message").SetText(message.Length > LongestMessage ? message[..LongestMessage] : message);
+        xLabel("tip").SetText(m_ps.GetString("tip") is { Length: > 0 } tip ? Localization.Get(tip) : "");
+
+        var custom = m_ps.GetStringList("btnTexts");
+        var texts = Mode switch
+        {
+            MessageBoxMode.OK => ["word_ok"],
+            MessageBoxMode.OK_CANCEL or MessageBoxMode.OK_CANCLE_CLOSE => ["word_ok", "word_cancel"],
+            MessageBoxMode.OK_NO_CANCEL => ["word_ok", "s_no", "word_cancel"],
+            _ => custom,
+        };
+        Elements.Find(gameObject, "Close")?.SetActive(Mode == MessageBoxMode.OK_CANCLE_CLOSE || custom.Count > 0 && HasCross(Mode));
+        m_btnIndex = DefaultIndex(texts.Count);
+        FillButtons(texts, m_ps.GetStringList("btnImgs"));
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        if (Mode != MessageBoxMode.CUSTOM_CLOSE)
+            Answer();
+    }
+
+    public override void OnEscape()
+    {
+        if (gameObject.ActiveSelf)
+            CloseUI();
+    }
+
+    /// <summary>Whether a box with the caller's buttons has a cross too.</summary>
+    protected virtual bool HasCross(MessageBoxMode mode) => mode is MessageBoxMode.CUSTOM_CLOSE or MessageBoxMode.OK_CANCLE_CLOSE_CUSTOM;
+
+    /// <summary>What the opener hears when no button was pressed.</summary>
+    protected abstract int DefaultIndex(int buttons);
+
+    /// <summary>Adds to what the opener hears.</summary>
+    protected virtual void Complete(JsonTree answer) { }
+
+    void FillButtons(List<string> texts, List<string> sprites)
+    {
+        var list = xSubObject("btnList")!;
+        list.DiscardChildren();
+        var room = list.GetComponent<Widget>()!.Width / Math.Max(texts.Count, 1);
+        for (var i = 0; i < texts.Count; i++)
+        {
+            var (button, index) = (m_button.Build(list), i + 1);
+            button.LocalPosition = new((i - (texts.Count - 1) / 2f) * room, 0, 0);
+            button.GetWidget<Label>("Text").SetTextKey(texts[i]);
+            if (i < sprites.Count)
+                button.GetComponent<Button>().SetButtonSpriteName(sprites[i]);
+            button.SetListener(_ => Press(index));
+        }
+    }
+
+    void Press(int index)
+    {
+        m_btnIndex = index;
+        var isAnsweredLater = Mode != MessageBoxMode.CUSTOM_CLOSE;
+        CloseUI();
+        if (!isAnsweredLater)
+            Answer();
+    }
+
+    void Answer()
+    {
+        if (m_ps["callback"] is not UIEventCallback callback)
+            return;
+        var answer = JsonTree.Create("userdata", m_ps["userdata"], "btnIndex", m_btnIndex);
+        Complete(answer);
+        callback(answer);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Crownmere;
+
+/// <summary>Fills lists and fits them into their scroll views.</summary>
+public static partial class XListEx
+{
+    /// <summary>Gives the list an element for each item and lets the caller fill it.</summary>
+    public static void Fill<T>(this XList? list, IEnumerable<T> items, Action<GameObject, T> show)
+    {
+        if (!list.IsAlive())
+            return;
+        var all = items as IReadOnlyList<T> ?? [.. items];
+        list.Resize(all.Count);
+        for (var i = 0; i < list.count; i++)
+            show(list[i].gameObject, all[i]);
+    }
+
+    /// <summary>Lays the list's rectangle over the window of its scroll view and scrolls to the start.</summary>
+    public static void AdjustScrollViewWithin(XList list)
+    {
+        if (list.gameObject.GetComponentInParent<ScrollView>() is not { } view || list.GetComponent<Widget>() is not { } widget)
+            return;
+        var clip = view.Panel.FinalClipRegion;
+        list.gameObject.LocalPosition = new(clip.X, clip.Y, list.gameObject.LocalPosition.Z);
+        (widget.Width, widget.Height) = ((int)clip.Z, (int)clip.W);
+        view.ResetPosition();
+    }
+
+    /// <summary>Gives the list the size of the panel's window instead of that of its elements.</summary>
+    public static void AdjustListWithin(XList list)
+    {
+        list.m_autoAdjustSize = false;
+        if (list.gameObject.GetComponentInParent<Panel>() is { } panel && list.GetComponent<Widget>() is { } widget)
+            (widget.Width, widget.Height) = ((int)panel.Width, (int)panel.Height);
+    }
+}

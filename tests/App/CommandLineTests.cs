@@ -1,0 +1,40 @@
+using Crownmere.App;
+
+namespace Crownmere.Tests.App;
+
+public sealed class CommandLineTests
+{
+    [Fact]
+    public void Options_and_steps_are_read_in_their_order()
+    {
+        var line = CommandLine.Parse(["--screen", "WellUI", "--size", "720x1280", "--do", "tap Panel/Wish; drag 1 2 3.5 4; wait 1;", "--shot", "a.png"]);
+
+        Assert.Equal(("WellUI", (720, 1280), 60), (line.Screen, line.Size!.Value, line.Rate));
+        Assert.Equal(["tap Panel/Wish", "drag 1 2 3.5 4", "wait 1", "shot a.png"], line.Steps.Select(step => step.ToString()));
+        Assert.Equal([1, 2, 3.5f, 4], line.Steps[1].Numbers);
+    }
+
+    [Theory]
+    [InlineData("--nonsense")]
+    [InlineData("--shot")]
+    [InlineData("--size", "720")]
+    [InlineData("--fps", "0")]
+    [InlineData("--do", "tap")]
+    [InlineData("--do", "drag 1 2 3")]
+    [InlineData("--do", "key Hyper")]
+    [InlineData("--do", "wait 1; dance")]
+    public void What_can_not_be_understood_is_refused(params string[] words) =>
+        Assert.Throws<FormatException>(() => CommandLine.Parse(words));
+
+    [Theory]
+    [InlineData(720, 1280, 0, 720)]
+    [InlineData(640, 1600, 0, 640)]
+    [InlineData(1600, 1024, 480, 640)]
+    public void A_wide_window_keeps_bars_at_both_sides(int width, int height, int left, int shown)
+    {
+        var view = View.For(width, height);
+
+        Assert.Equal((left, shown), (view.Left, view.Width));
+        Assert.Equal(new(640, height / view.Scale), view.ToUnits(new(left + shown, height)));
+    }
+}

@@ -1,0 +1,78 @@
+using Crownmere.App;
+using SkiaSharp;
+
+namespace Crownmere.Tests.App;
+
+public sealed class PictureTests : IDisposable
+{
+    readonly string m_folder = Directory.CreateTempSubdirectory("pictures").FullName;
+
+    public void Dispose() => Directory.Delete(m_folder, true);
+
+    [Fact]
+    public void Pictures_on_a_page_never_overlap_and_waste_little()
+    {
+        const int side = 1024;
+        var (page, taken, chance, area) = (new Skyline(side, side), new bool[side, side], new Random(7), 0);
+        for (var misses = 0; misses < 20;)
+        {
+            var (width, height) = (chance.Next(8, 120), chance.Next(8, 60));
+            if (!page.TryAdd(width, height, out var x, out var y))
+            {
+                misses++;
+                continue;
+            }
+            for (var row = y; row < y + height; row++)
+                for (var column = x; column < x + width; column++)
+                {
+                    Assert.False(taken[row, column]);
+                    taken[row, column] = true;
+                }
+            area += width * height;
+        }
+        Assert.InRange(area, side * side * .8, side * side);
+    }
+
+    [Fact]
+    public void A_stored_picture_comes_back_unless_its_file_is_damaged()
+    {
+        var cache = new PictureCache(m_folder);
+        using Bake painted = Bake.For(new Blot(20, "red"), 1.5f), stored = Bake.For(new Blot(20, "red"), 1.5f);
+        painted.Paint(new Blot(20, "red"));
+        cache.Save("blot", painted);
+
+        Assert.True(cache.TryLoad("blot", stored));
+        Assert.Equal(painted.Pixels[..painted.ByteCount], stored.Pixels[..stored.ByteCount]);
+
+        var file = Path.Combine(m_folder, "blot");
+        var bytes = File.ReadAllBytes(file);
+        bytes[^99] ^= 1;
+        File.WriteAllBytes(file, bytes);
+        Assert.False(cache.TryLoad("blot", stored));
+        File.WriteAllBytes(file, bytes[..50]);
+        Assert.False(cache.TryLoad("blot", stored));
+    }
+
+    [Fact]
+    public void The_name_on_disk_tells_every_difference()
+    {
+        Picture[] pictures = [new Blot(20, "red"), new Blot(21, "red"), new Blot(20, "blue"), new Spots([1, 2], "x"), new Spots([1], "2x")];
+        var names = pictures.Select(picture => PictureKey.Of(picture, 1)).Append(PictureKey.Of(pictures[0], 2)).ToList();
+
+        Assert.DoesNotContain(null, names);
+        Assert.Equal(names.Count, names.Distinct().Count());
+        Assert.Equal(names[0], PictureKey.Of(new Blot(20, "red"), 1));
+        Assert.Null(PictureKey.Of(new Drawn(() => { }), 1));
+    }
+
+    record Blot(float Side, string Color) : Picture
+    {
+        public override SKSize Size => new(Side, Side);
+
+        public override void Paint(SKCanvas canvas) => canvas.Clear(SKColors.Red);
+    }
+
+    sealed record Spots(int[] Sizes, string Color) : Blot(5, Color);
+
+    sealed record Drawn(Action How) : Blot(5, "");
+}

@@ -1,0 +1,119 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>The whole way, through real lines to a real server.</summary>
+public sealed class LiveServerTests : NetTest
+{
+    readonly string m_folder = Path.Combine(Path.GetTempPath(), "crownmere-" + Guid.NewGuid().ToString("N"));
+    readonly GameServer m_server;
+    readonly ZemSocketController m_socket;
+    readonly WorldLoginController m_gate;
+
+    public LiveServerTests()
+    {
+        m_server = new(new() { SaveFolder = m_folder });
+        m_server.Start().Wait();
+        UseServers([m_server.Url], [m_server.SocketUrl]);
+        GlobalManager.http.Client = new();
+
+        var login = Bridge.StartCoroutine<JsonTree>(Bridge.Login(new(), ""));
+        StepUntil(() => login.isOver || login.Value is not null);
+        Player.SetJson(Ask("IndexAction.run").res);
+        m_socket = GlobalManager.main_actor.AddComponent<ZemSocketController>();
+        GlobalManager.main_actor.AddComponent<ZemMsgDispatch>();
+        m_gate = GlobalManager.main_actor.AddComponent<WorldLoginController>();
+        Step();
+        m_socket.OnLateStart();
+        Assert.Equal("ok", CheckGate());
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_server.Stop().Wait();
+        Directory.Delete(m_folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_bad_line_is_borne()
+    {
+        m_server.Console.Run("lost 1");
+        Assert.Equal("ok", Ask("LordAction.lordView").error);
+        m_server.Console.Run("failed 2");
+        Assert.Equal("ok", Ask("LordAction.lordView").error);
+        m_server.Console.Run("slow 0.1");
+        Assert.Equal("ok", Ask("LordAction.lordView").error);
+        m_server.Console.Run("broken 1");
+        Assert.Equal("jsonError", Ask("LordAction.lordView").error);
+        Expect("jsonError");
+
+        m_gate.SendHeartBeat();
+        StepUntil(() => GlobalManager.lastSendTime > 0);
+
+        m_server.Console.Run("cut");
+        StepUntil(() => !m_socket.isConnected);
+        StepUntil(() => m_socket.isConnected);
+        Assert.Equal("ok", CheckGate());
+        Expect("WebSocket closed");
+    }
+
+    [Fact]
+    public void A_player_who_was_thrown_out_is_led_back_to_the_login()
+    {
+        m_server.Console.Run("kick");
+        StepUntil(() => CheckGate() == "fail");
+        Bridge.Request("LordAction.lordView");
+        StepUntil(() => Told.Count > 0);
+        Assert.Equal(["goto UserPlatformLogin"], Told);
+    }
+
+    [Fact]
+    public void A_closed_line_says_nothing_more()
+    {
+        var heard = new Ear();
+        var line = GameSocket.Open(m_server.SocketUrl, heard);
+        StepUntil(() => heard.Opened);
+        // The gate answers a stranger, but by then nobody listens.
+        line.Send(NetFrame.Write(ZemMsgNo.REQ_GATE_USER_LOGIN, "{}"));
+        line.Close();
+        Assert.Equal("ok", Ask("LordAction.lordView").error);
+        Step(0.2f);
+        Assert.Equal(1, heard.Count);
+
+        _ = GameSocket.Open("ws://127.0.0.1:1/", heard);
+        StepUntil(() => heard.Count == 2);
+        Assert.NotNull(heard.Failure);
+    }
+
+    ReqResult Ask(string action)
+    {
+        var asking = Bridge.StartCoroutine<ReqResult>(Bridge.RequestAsync(action, isHandleError: true));
+        StepUntil(() => asking.Value is not null);
+        return asking.Value!;
+    }
+
+    string? CheckGate()
+    {
+        var check = m_gate.StartCoroutine<string>(m_gate.LoginCheck(null));
+        StepUntil(() => check.Value is not null);
+        return check.Value;
+    }
+
+    sealed class Ear : ISocketListener
+    {
+        public int Count { get; private set; }
+
+        public bool Opened { get; private set; }
+
+        public Exception? Failure { get; private set; }
+
+        public void OnOpened() => (Count, Opened) = (Count + 1, true);
+
+        public void OnMessage(byte[] bytes) => Count++;
+
+        public void OnClosed(int code, string reason) => Count++;
+
+        public void OnFailed(string answer, Exception error) => (Count, Failure) = (Count + 1, error);
+    }
+}
