@@ -149,11 +149,11 @@ public sealed partial class ResourceManager
             yield return Result(lists);
 
         m_state = STATE.DOWNING_NOTICE_SCRIPT;
-        Download.RequestTimeout = TimeSpan.FromSeconds(15);
+        HttpController.RequestTimeout = TimeSpan.FromSeconds(15);
         yield return this.StartCoroutine<string>(DownloadUpdateNotice()).coroutine;
 
         m_state = STATE.PRE_LOAD_SCRIPT;
-        Download.RequestTimeout = TimeSpan.FromSeconds(300);
+        HttpController.RequestTimeout = TimeSpan.FromSeconds(300);
         if (IsShipped("script"))
             yield return "ok";
         var tables = this.StartCoroutine<string>(LoadScriptBundle());
