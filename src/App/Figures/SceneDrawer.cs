@@ -28,10 +28,11 @@ sealed class SceneDrawer : ISpecialDrawer
 
         m_painter ??= new();
         var shown = Find(scene, width, height);
-        if (!shown.Complete || shown.Look != scene.Look)
+        var look = scene.Look;
+        if (!shown.Complete || shown.Look != look)
         {
             var frame = Rlgl.GetActiveFramebuffer();
-            (shown.Look, shown.Complete) = (scene.Look, m_painter.Paint(scene, shown.Target, view.Scale));
+            (shown.Look, shown.Complete) = (look, m_painter.Paint(scene, shown.Target, view.Scale));
             Rlgl.EnableFramebuffer(frame);
             Rlgl.Viewport(0, 0, view.WindowWidth, view.Height);
             Rlgl.EnableScissorTest();

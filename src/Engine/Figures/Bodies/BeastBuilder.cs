@@ -36,7 +36,7 @@ sealed class BeastBuilder(MeshMaker mesh, FigureRow row, Skeleton joints)
         {
             Leg(Bone.ArmL.On(side), Bone.ForeL.On(side), Bone.HandL.On(side), 0.13f * m_fat, false);
             Leg(Bone.LegL.On(side), Bone.ShinL.On(side), Bone.FootL.On(side), 0.155f * m_fat, true);
-            if (row.Back is Back.SkinWings) BackBuilder.Membrane(mesh, side, joints[Bone.WingL], joints[Bone.TipL], 1.25f);
+            if (row.Back is Back.SkinWings) BackBuilder.Membrane(mesh, side, joints, 1.25f);
         }
         Head();
         if (row.Back == Back.Spikes || m_dragon) Spines();
