@@ -26,6 +26,7 @@ sealed class GameWindow : IDisposable
     {
         Open(size);
         m_speaker = new RaylibSpeaker();
+        m_bakery.Prepare();
         m_painter = new Painter(m_bakery);
         m_draw = Draw;
     }

@@ -16,7 +16,8 @@ public sealed class UpdateFiles(GameServer server)
     public byte[]? Read(string path) => path[(path.LastIndexOf('/') + 1)..] switch
     {
         "server.json" => Encoding.UTF8.GetBytes(server.ClientSettings.ToString()),
-        "notice.txt" => Encoding.UTF8.GetBytes(server.Notice),
+        // Clients take an empty file for a failure and would keep an earlier notice.
+        "notice.txt" => Encoding.UTF8.GetBytes(server.Notice + "\n"),
         var name when name.EndsWith("_update.json", StringComparison.Ordinal) => Encoding.UTF8.GetBytes(Manifest().ToString()),
         var name when name.EndsWith("_bundle.json", StringComparison.Ordinal) => """{"index":{},"bundles":{}}"""u8.ToArray(),
         var name => Archives().FirstOrDefault(file => Path.GetFileName(file) == name) is { } file ? File.ReadAllBytes(file) : null,

@@ -11,10 +11,16 @@ public static class SecretStore
     static readonly Dictionary<string, string> s_known = [];
 
     /// <summary>The store of this system; null where there is none.</summary>
-    public static ISecretKeeper? Keeper { get; set; } = OperatingSystem.IsWindows() ? new WindowsSecrets()
-        : OperatingSystem.IsMacOS() ? new MacSecrets()
-        : OperatingSystem.IsLinux() ? new LinuxSecrets()
-        : null;
+    public static ISecretKeeper? Keeper
+    {
+        get;
+        set
+        {
+            field = value;
+            s_known.Clear();
+        }
+    } = OperatingSystem.IsWindows() ? new WindowsSecrets() : OperatingSystem.IsMacOS() ? new MacSecrets()
+        : OperatingSystem.IsLinux() ? new LinuxSecrets() : null;
 
     public static string Get(string key)
     {
@@ -44,9 +50,6 @@ public static class SecretStore
         PlayerPrefs.SetInt(Told, 1);
         UIMgr.instance.ShowMessage("secret_not_kept");
     }
-
-    /// <summary>Forgets what this run of the game knows.</summary>
-    internal static void Forget() => s_known.Clear();
 
     static string Mark(string key) => key + ".kept";
 }

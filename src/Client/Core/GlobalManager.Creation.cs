@@ -120,7 +120,12 @@ public sealed partial class GlobalManager
         NetLinks.CurrentState = () => currentState?.name ?? "";
         NetLinks.GotoState = name => GotoState(name);
         NetLinks.ServerRefused = (code, reply) => currentState?.OnServerReturnError(code, reply);
-        NetLinks.LeaveBattle = () => CityMgr.instance.EnterCity();
+        NetLinks.LeaveBattle = () =>
+        {
+            // Before the log-in there is no city to go to.
+            if (main_actor is not null)
+                CityMgr.instance.EnterCity();
+        };
         UILinks.ExitGame = UserPlatformMgr.instance.StartExitGame;
     }
 }

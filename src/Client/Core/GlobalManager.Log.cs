@@ -17,6 +17,9 @@ public sealed partial class GlobalManager
     public static void LogError(string error) => LogWriter(Secrets.Mask(error), true);
 
     /// <summary>Reports a failure that the game survives. Say when another thread reports, since not all may be read from there.</summary>
-    public static void LogException(Exception ex, JsonTree? ctx = null, bool isMainThread = true, bool activelyReport = false) =>
+    public static void LogException(Exception ex, JsonTree? ctx = null, bool isMainThread = true, bool activelyReport = false)
+    {
         LogError(ctx is null ? ex.ToString() : $"{ex} {ctx}");
+        ErrorReport.SendExceptionToServer(ex, ctx, activelyReport);
+    }
 }

@@ -14,7 +14,8 @@ public static class DebugInfo
     public static long socketLastMinuteNum => LastMinute().Count;
 
     /// <summary>Their mean length in bytes.</summary>
-    public static float socketLastMinuteAvgSize => LastMinute() is { Count: > 0 } messages ? (float)messages.Average(static message => message.Length) : 0;
+    public static float socketLastMinuteAvgSize =>
+        LastMinute() is { Count: > 0 } messages ? (float)messages.Average(static message => message.Length) : 0;
 
     /// <summary>The number of the largest message so far.</summary>
     public static int max_msgNo { get; private set; }

@@ -15,10 +15,11 @@ public static class ErrorReport
 
     public static void SendToServer(string type, string err_str, JsonTree? ctx = null, bool activelyReport = false)
     {
-        if (GlobalManager.isQuitting || !MayReport(activelyReport))
+        var bridge = GlobalManager.requestMgr;
+        if (GlobalManager.isQuitting || !bridge.IsAlive() || !MayReport(activelyReport))
             return;
         var (text, context) = (Secrets.Mask(err_str), Secrets.Mask(ctx?.ToString() ?? ""));
-        ThreadManager.RunOnMainThread(_ => Send(type, text, context));
+        ThreadManager.RunOnMainThread(_ => Send(bridge, type, text, context));
     }
 
     static bool MayReport(bool activelyReport)
@@ -32,16 +33,17 @@ public static class ErrorReport
         }
     }
 
-    static void Send(string type, string text, string context)
+    static void Send(ZemBridge bridge, string type, string text, string context)
     {
-        if (!GlobalManager.requestMgr.IsAlive() || GlobalManager.main_actor?.GetPropController() is not { } player)
+        if (!bridge.IsAlive() || GlobalManager.main_actor?.GetPropController() is not { } player)
             return;
         var platform = XUtil.GetRefPlatform();
         var report = JsonTree.Create("type", type, "client", $"{platform}_{LocalizationMgr.os_lang_short}_{VersionNo.core_version_string}",
-            "device", Device.Model, "log", text, "ctx", context, "m", Environment.WorkingSet >> 20, "v", VersionNo.core_version_string, "p", platform);
+            "device", Device.Model, "log", text, "ctx", context, "m", Environment.WorkingSet >> 20,
+            "v", VersionNo.core_version_string, "p", platform);
         var uidk = player.GetString("lord.uidk");
         // Nobody waits for the answer, and a report that fails must not bring forth the next one.
-        GlobalManager.requestMgr.Request("ClientAction2.setClientData", JsonTree.Create("error_msg", report, "error_level", 1,
+        bridge.Request("ClientAction2.setClientData", JsonTree.Create("error_msg", report, "error_level", 1,
             "platform", platform, "uidk", uidk, "uid", uidk, "version", VersionNo.core_version_string),
             showLoading: false, isHandleError: true, msg_block: false);
     }

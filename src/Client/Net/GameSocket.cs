@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.WebSockets;
 using System.Threading.Channels;
 
@@ -53,8 +54,9 @@ public sealed class GameSocket : IGameSocket
             }
             catch (Exception error)
             {
-                var answer = m_socket.HttpStatusCode is 0 or System.Net.HttpStatusCode.SwitchingProtocols ? ""
-                    : $"Status Code from Server: {(int)m_socket.HttpStatusCode} and Message: {m_socket.HttpStatusCode}, req state {m_socket.State}";
+                var status = m_socket.HttpStatusCode;
+                var answer = status is 0 or HttpStatusCode.SwitchingProtocols ? ""
+                    : $"Status Code from Server: {(int)status} and Message: {status}, req state {m_socket.State}";
                 Tell(listener => listener.OnFailed(answer, error));
             }
             m_outgoing.Writer.TryComplete();

@@ -38,7 +38,8 @@ public sealed partial class HttpController
         return usual.ReasonPhrase ?? UnknownError;
     }
 
-    async Task<PostResult> Exchange(HttpMethod method, string url, HttpContent? content = null, IReadOnlyDictionary<string, string>? headers = null)
+    async Task<PostResult> Exchange(HttpMethod method, string url, HttpContent? content = null,
+        IReadOnlyDictionary<string, string>? headers = null)
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(m_end.Token);
         end.CancelAfter(RequestTimeout);
@@ -50,7 +51,8 @@ public sealed partial class HttpController
             using var response = await Client.SendAsync(request, end.Token).ConfigureAwait(false);
             var error = GetRequestError(response);
             var text = error == Ok ? await response.Content.ReadAsStringAsync(end.Token).ConfigureAwait(false) : "";
-            return new(response.Headers.Concat(response.Content.Headers).ToDictionary(pair => pair.Key, pair => pair.Value.ToList()), error, text);
+            var answered = response.Headers.Concat(response.Content.Headers).ToDictionary(pair => pair.Key, pair => pair.Value.ToList());
+            return new(answered, error, text);
         }
         catch (OperationCanceledException)
         {

@@ -28,11 +28,13 @@ public sealed partial class HttpController : XSmartBehaviour
         Wait(Exchange(HttpMethod.Get, __TranslateUrl(url)), static reply => new GetResult(reply.error, reply.text));
 
     /// <summary>Posts a text as the form field "data". Without success the handler gets no text.</summary>
-    public void Post(string url, string body, Action<string, string, string, string?>? handler, IReadOnlyDictionary<string, string> headers) =>
+    public void Post(string url, string body, Action<string, string, string, string?>? handler,
+        IReadOnlyDictionary<string, string> headers) =>
         Post(url, body, DataField(body), handler, headers);
 
     /// <summary>Posts each member of a tree as a form field.</summary>
-    public void Post(string url, JsonTree body, Action<string, JsonTree, string, string?>? handler, IReadOnlyDictionary<string, string> headers) =>
+    public void Post(string url, JsonTree body, Action<string, JsonTree, string, string?>? handler,
+        IReadOnlyDictionary<string, string> headers) =>
         Post(url, body, Fields(url, body, "Post"), handler, headers);
 
     /// <summary>Ends with a <see cref="PostResult"/>, as all that follow.</summary>

@@ -22,8 +22,8 @@ public static class NetLinks
     public static Func<string?> TakeGuideStep { get; set; } = static () => null;
 
     /// <summary>Shows a notice by its text key and calls back when the player has closed it.</summary>
-    public static Action<string, Action> ShowNotice { get; set; } = static (content, closed) => UIMgr.instance.ShowUI("CommonTipUI",
-        JsonTree.Create("title", "word_FriendlyNotice", "content", content, "callback", (UIEventCallback)(_ => closed())));
+    public static Action<string, Action> ShowNotice { get; set; } = static (content, closed) =>
+        UICommonTip.ShowUI("word_FriendlyNotice", content, _ => closed());
 
     /// <summary>Shows a box with one button.</summary>
     public static Action<string> ShowBox { get; set; } = static text =>

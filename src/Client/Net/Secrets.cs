@@ -5,13 +5,15 @@ namespace Crownmere;
 /// <summary>Hides passwords, tokens and keys in whatever is logged or reported.</summary>
 public static partial class Secrets
 {
-    /// <summary>The text with the values of all secret fields masked, whether they stand in JSON, in JSON within JSON or in an address.</summary>
+    /// <summary>The text with the values of all secret fields masked, in JSON, in JSON within JSON and in addresses.</summary>
     public static string Mask(string text) => InAddress().Replace(InJson().Replace(text, "${name}***"), "${name}***");
 
     // A value ends with the kind of quote that it began with, or with a text that breaks off.
     [GeneratedRegex("""
-        (?<name>"(?:access_token|pf_access_token|pw|userPW|code|l_mail_code|adminsid|xdebug_key|XDEBUG_SESSION_START|secret_key|pay_order_key|facebookClientToken)\\*"\s*:\s*)(?:(?<quote>\\*")(?:(?!(?<!\\)\k<quote>).)*\k<quote>?|[^\s,{}\[\]"]+)
-        """, RegexOptions.Singleline)]
+        (?<name>"(?:access_token|pf_access_token|pw|userPW|code|l_mail_code|adminsid|xdebug_key|XDEBUG_SESSION_START|secret_key
+            |pay_order_key|facebookClientToken)\\*"\s*:\s*)
+        (?:(?<quote>\\*")(?:(?!(?<!\\)\k<quote>).)*\k<quote>?|[^\s,{}\[\]"]+)
+        """, RegexOptions.Singleline | RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex InJson();
 
     // A guest's device is his key to the game, and the log-in sends it under several names.

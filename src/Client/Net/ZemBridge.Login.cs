@@ -36,7 +36,8 @@ public sealed partial class ZemBridge
             if (result.error == HttpController.Ok)
             {
                 if (i > 0)
-                    GlobalManager.LogException(new InvalidOperationException("change serverUrl login Success:" + ResourceManager.serverUrl), activelyReport: true);
+                    GlobalManager.LogException(new InvalidOperationException("change serverUrl login Success:" + ResourceManager.serverUrl),
+                        activelyReport: true);
                 access_token = result.res.GetString("access_token");
                 ResourceManager.SetServerUrl(result.res);
                 yield return result.res;
@@ -64,7 +65,8 @@ public sealed partial class ZemBridge
         if (result.error != HttpController.Ok)
         {
             GlobalManager.LogError(result.error);
-            GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break, JsonTree.Create("Method", LoginAction, "error", result.error));
+            GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break,
+                JsonTree.Create("Method", LoginAction, "error", result.error));
             yield break;
         }
         access_token = result.res.GetString("access_token");
@@ -126,7 +128,8 @@ public sealed partial class ZemBridge
         if (error is "del_account" or "msg_code_1108")
         {
             var isOther = error == "msg_code_1108";
-            UIMgr.instance.ShowUI("DeleteAccountPromptUI", JsonTree.Create("uid", reply.GetString("info.uid"), "content", isOther ? error : "",
+            UIMgr.instance.ShowUI("DeleteAccountPromptUI", JsonTree.Create(
+                "uid", reply.GetString("info.uid"), "content", isOther ? error : "",
                 "code", reply.GetString("info.code"), "show_server", isOther));
             return;
         }

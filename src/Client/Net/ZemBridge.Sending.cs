@@ -24,15 +24,15 @@ public sealed partial class ZemBridge
         m_netState = NET_STATE.CONNECT;
         curReq = request;
         var (action, data) = (request.GetString("url"), request.GetSubJsonTree("req")!);
-        var address = $"{ResourceManager.serverUrl}{(request.GetString("php_script") is { Length: > 0 } script ? script : "proxy.php")}?method={action}";
-        var query = string.Concat((request.GetSubJsonTree("query_data") ?? JsonTree.Empty).GetKeys()
-            .Select(name => $"&{name}={XUtil.UrlEncode(request.GetSubJsonTree("query_data")!.ToJsonString(name))}"));
+        var script = request.GetString("php_script") is { Length: > 0 } other ? other : "proxy.php";
+        var address = $"{ResourceManager.serverUrl}{script}?method={action}";
         AddCommonFields(data);
         if (LogsTraffic)
-            GlobalManager.Log(OPEN_LOG_GET_URL ? address + string.Concat(data.GetKeys().Select(name => $"&{name}={data.ToJsonString(name)}")) : $"zem req:{address},{data}");
+            GlobalManager.Log(OPEN_LOG_GET_URL ? address + Query(data, static value => value) : $"zem req:{address},{data}");
 
         PostResult? reply;
-        var posting = GlobalManager.http.PostAsync(address + query, data);
+        // The query holds what a log-in must prove, so no log gets it.
+        var posting = GlobalManager.http.PostAsync(address + Query(request.GetSubJsonTree("query_data"), XUtil.UrlEncode), data);
         while (!posting.Result(out reply))
             yield return posting.Current;
         if (LogsTraffic)
@@ -44,7 +44,10 @@ public sealed partial class ZemBridge
             yield return NextFixedStep.Instance;
     }
 
-    /// <summary>Adds what every request tells the server. These fields stay in the caller's tree, and a request that is sent again has them renewed.</summary>
+    static string Query(JsonTree? fields, Func<string, string> encode) =>
+        string.Concat((fields ?? JsonTree.Empty).GetKeys().Select(name => $"&{name}={encode(fields!.ToJsonString(name))}"));
+
+    /// <summary>Adds what every request tells the server, to the caller's own tree. Sending it again renews these fields.</summary>
     void AddCommonFields(JsonTree data)
     {
         data["device"] = 2;
@@ -66,11 +69,13 @@ public sealed partial class ZemBridge
         CheckShowLoading();
         if (reply.error != HttpController.Ok)
         {
+            LogHeaders(reply);
             m_netState = NET_STATE.NET_ERROR;
             HandleNetworkError(request, reply.error, end);
         }
         else if (JsonTree.Parse(reply.text) is not { } answer)
         {
+            LogHeaders(reply);
             HandleUnreadableReply(request, reply.text, end);
         }
         else if (ServerReply.Code(answer) is not HttpController.Ok and var code)
@@ -83,6 +88,16 @@ public sealed partial class ZemBridge
             end();
             Answer(request, HttpController.Ok, ServerReply.Apply(answer, request.GetString("url"), "02"));
         }
+    }
+
+    /// <summary>Shows a developer who answered in the server's place.</summary>
+    static void LogHeaders(PostResult reply)
+    {
+        if (!LogsTraffic)
+            return;
+        var shown = reply.Headers?.Where(static header => header.Key != "Set-Cookie")
+            .Select(static header => string.Concat(header.Value) + "--");
+        GlobalManager.Log(shown is null ? "headers is null" : "headers:" + string.Concat(shown));
     }
 
     static void Answer(JsonTree request, string error, JsonTree data)

@@ -85,12 +85,12 @@ public sealed partial class ZemBridge : XSmartBehaviour
             NetLinks.ShowLoading(m_needShowLoadingRequests.Count > 0);
     }
 
-    static JsonTree Record(string method, JsonTree? req, RequestHandler? handler, bool showLoading, bool isHandleError, bool isHandleNetError,
-        bool compress_msg, bool msg_block) => new()
+    static JsonTree Record(string method, JsonTree? req, RequestHandler? handler, bool showLoading, bool isHandleError,
+        bool isHandleNetError, bool compress_msg, bool msg_block) => new()
     {
         ["url"] = method,
-        // The shared empty tree refuses the fields that are added to it.
-        ["req"] = req is null or { isEmpty: true } ? new JsonTree() : req,
+        // A frozen tree, such as the shared empty one, would refuse the fields that are added.
+        ["req"] = req is null ? new JsonTree() : req.frozen ? req.Clone() : req,
         ["handler"] = handler,
         ["showLoading"] = showLoading,
         ["isHandleError"] = isHandleError,

@@ -17,12 +17,14 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
     // Controllers that start before this one register their handlers too.
     EventController Events => m_eventCtrl ??= gameObject.GetEventController();
 
-    public void RegisterHandler(short msgNo, Component owner, CsCallbackFunc csFunc) => Events.SetEventListener("socket" + msgNo, owner, csFunc);
+    public void RegisterHandler(short msgNo, Component owner, CsCallbackFunc csFunc) =>
+        Events.SetEventListener("socket" + msgNo, owner, csFunc);
 
     public void RegisterHandlerOnce(short msgNo, Component owner, CsCallbackFunc csFunc) =>
         Events.SetEventListener("socket" + msgNo, owner, csFunc, once: true);
 
-    public void RemoveHandler(short msgNo, Component owner, CsCallbackFunc csFunc) => Events.RemoveEventListener("socket" + msgNo, owner, csFunc);
+    public void RemoveHandler(short msgNo, Component owner, CsCallbackFunc csFunc) =>
+        Events.RemoveEventListener("socket" + msgNo, owner, csFunc);
 
     /// <summary>Takes in a frame from the socket. Its handlers hear of it in one of the next frames of the game.</summary>
     public void Receive(NetFrame frame) => s_parser.StartNew(() => Parse(frame));

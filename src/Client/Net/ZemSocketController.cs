@@ -75,9 +75,11 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
         CloseSocketByUser(true);
     }
 
-    public void SetConnectionListener(Component owner, CsCallbackFunc csfunc) => m_eventCtrl.SetEventListener(ConnectionEvent, owner, csfunc);
+    public void SetConnectionListener(Component owner, CsCallbackFunc csfunc) =>
+        m_eventCtrl.SetEventListener(ConnectionEvent, owner, csfunc);
 
-    public void RemoveConnectionListener(Component owner, CsCallbackFunc csfunc) => m_eventCtrl.RemoveEventListener(ConnectionEvent, owner, csfunc);
+    public void RemoveConnectionListener(Component owner, CsCallbackFunc csfunc) =>
+        m_eventCtrl.RemoveEventListener(ConnectionEvent, owner, csfunc);
 
     /// <summary>Goes over to another configured address and remembers it.</summary>
     public void ChangeSocketUrl(int index)
@@ -114,7 +116,8 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
             if (connectTimes >= loginConnectMax)
             {
                 m_socketState = SocketState.Close;
-                GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break, JsonTree.Create("Method", "socket_connect", "error", errorMsg));
+                GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break,
+                    JsonTree.Create("Method", "socket_connect", "error", errorMsg));
                 return;
             }
             UseAddress((urlIndex + 1) % m_socketList.Count);
@@ -175,7 +178,6 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
         if (trouble == m_lastTrouble)
             return;
         m_lastTrouble = trouble;
-        GlobalManager.LogError(trouble);
-        ErrorReport.SendExceptionToServer(new IOException(trouble));
+        GlobalManager.LogException(new IOException(trouble));
     }
 }

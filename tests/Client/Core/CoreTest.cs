@@ -41,6 +41,17 @@ public abstract class CoreTest : IDisposable
 
     protected void RunSeconds(float seconds) => Run((int)MathF.Round(seconds / Frame));
 
+    /// <summary>Runs frames until something has happened beside the game too.</summary>
+    protected void RunUntil(Func<bool> isSo)
+    {
+        for (var end = DateTime.UtcNow.AddSeconds(20); !isSo();)
+        {
+            Assert.True(DateTime.UtcNow < end, "It takes too long.\n" + string.Join('\n', Errors));
+            Run(1);
+            Thread.Sleep(1);
+        }
+    }
+
     protected sealed class ManualClock : TimeProvider
     {
         public DateTime UtcNow { get; set; } = new(2024, 3, 10, 12, 0, 0, DateTimeKind.Utc);

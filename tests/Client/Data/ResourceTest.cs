@@ -36,17 +36,6 @@ public abstract class ResourceTest : CoreTest
         BuiltIn.Add("localization/" + name, () => new TextAsset(text));
     }
 
-    /// <summary>Runs frames until something has happened beside the game too.</summary>
-    protected void RunUntil(Func<bool> isSo)
-    {
-        for (var end = DateTime.UtcNow.AddSeconds(20); !isSo();)
-        {
-            Assert.True(DateTime.UtcNow < end, "It takes too long.");
-            Run(1);
-            Thread.Sleep(1);
-        }
-    }
-
     /// <summary>Runs a routine to its result.</summary>
     protected string? Finish(IEnumerator steps)
     {

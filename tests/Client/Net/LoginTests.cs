@@ -18,13 +18,13 @@ public sealed class LoginTests : NetTest
 
         Assert.Equal("t-o-k-e-n", LogIn()?.GetString("access_token"));
 
-        Assert.Equal(["one", "one", "one", "two", "two", "two", "three"], Server.Requests.Select(request => new Uri(request.Url).Host));
+        Assert.Equal(["one", "one", "one", "two", "two", "two", "three"], Server.Requests.Where(request => request.Action == "IndexAction.index").Select(request => new Uri(request.Url).Host));
         Assert.Equal("http://three/", NetworkCheckMgr.instace.GetSaveFasterHttpUrl());
         Expect("change serverUrl login Success:http://three/");
         Bridge.Request("A.act");
         Step(0.1f);
-        Assert.Equal("http://own/proxy.php?method=A.act", Server.Requests[^1].Url);
-        Assert.Equal("t-o-k-e-n", Server.Requests[^1].Field("access_token"));
+        var next = Server.Requests.Single(request => request.Action == "A.act");
+        Assert.Equal(("http://own/proxy.php?method=A.act", "t-o-k-e-n"), (next.Url, next.Field("access_token")));
     }
 
     [Theory]

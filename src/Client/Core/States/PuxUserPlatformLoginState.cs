@@ -130,7 +130,7 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
     IEnumerator LogIn(JsonTree param)
     {
         loginState = LoginState.Logining;
-        Download.RequestTimeout = TimeSpan.FromSeconds(15);
+        HttpController.RequestTimeout = TimeSpan.FromSeconds(15);
         ResourceManager.InitServerUrl();
         PlayerPrefs.SetInt("in_login", 1);
         GlobalManager.eventService.FireEvent("start_login");

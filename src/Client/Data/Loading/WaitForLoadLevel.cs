@@ -26,6 +26,8 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
     }
 
     const string City = "zhucheng";
+    const string StartScreen = "UpdateUI";
+    const string LoadingScreen = "SceneLoadingUI";
 
     const float m_perLoadLevel = 0.4f;
     const float m_perInitScene = 0.1f;
@@ -33,6 +35,7 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
 
     IWaitForLoadAssetBundle? m_sceneBundleAsync;
     bool m_initingScene;
+    bool m_hasClouds;
     float m_progressBase;
 
     public override float progress => m_state switch
@@ -47,6 +50,8 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
     public override IEnumerator StartLoad()
     {
         m_state = STATE.LOADING;
+        yield return ResourceManager.instance.StartRoutine(ShowCover());
+        BatteryMgr.instance?.StartHighPerfMode();
         ParkOldScene();
         GlobalManager.currentScene = JsonTree.Create("scene_name", levelName, "loaded", false);
         var bundle = ResourceManager.GetBundleNameByResPath(levelName);
@@ -73,10 +78,35 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
             yield return ResourceManager.instance.StartRoutine(Preload());
             m_progressBase += m_perPreLoad;
         }
+        RemoveCover();
         if (onOver is not null)
             yield return ResourceManager.instance.StartRoutine(onOver("scene_all_ready", JsonTree.Empty));
         m_progressBase = 1;
         m_state = STATE.LOADED;
+    }
+
+    /// <summary>Hides the change: behind the start screen if it still shows, or a page of its own after the log-in, else behind clouds.</summary>
+    IEnumerator ShowCover()
+    {
+        // A server that only fights battles has no screens.
+        if (!UIMgr.instance.IsAlive())
+            yield break;
+        m_hasClouds = GlobalManager.preState?.name is not (GlobalManager.SN_UPDATE or GlobalManager.SN_PLATFORM_LOGIN);
+        if (m_hasClouds)
+            yield return ResourceManager.instance.StartRoutine(UICloudLoading.ShowUIAsync(false));
+        else if (!UIMgr.instance.IsUIActive(StartScreen))
+            yield return ResourceManager.instance.StartRoutine(
+                UIMgr.instance.ShowUIAsync(LoadingScreen, JsonTree.Create("load_state", this), false));
+    }
+
+    void RemoveCover()
+    {
+        if (!UIMgr.instance.IsAlive())
+            return;
+        if (m_hasClouds)
+            UICloudLoading.NoticeProcessFinish();
+        else if (!UIMgr.instance.IsUIActive(StartScreen))
+            UIMgr.instance.CloseUI(LoadingScreen);
     }
 
     void ParkOldScene()

@@ -12,7 +12,7 @@ public sealed partial class ZemPropController
         var step = 0;
         try
         {
-            foreach (var take in (Action<JsonTree>[])[TakeEnergy, TakeOffers, TakeMap])
+            foreach (var take in (Action<JsonTree>[])[TakeEnergy, TakeOffers, TakeMap, AskForPurchases, WaitForResearch])
             {
                 step++;
                 take(info);
@@ -47,4 +47,15 @@ public sealed partial class ZemPropController
     }
 
     static void TakeMap(JsonTree info) => GlobalManager.MAP_ID = info.GetInt("mapId", 1);
+
+    /// <summary>Lets the shop hand over what was paid and never came.</summary>
+    static void AskForPurchases(JsonTree info)
+    {
+        if (UserPlatformMgr.instance.currentPayAdapter is { } shop)
+            shop.ReplacementOrder("");
+        else
+            GlobalManager.LogError("error currentPayAdapter is null ZemPayController");
+    }
+
+    void WaitForResearch(JsonTree info) => gameObject.GetZemBuffController()?.UpdateUnionTechBuff();
 }

@@ -32,12 +32,9 @@ public sealed class Download
     public Download(string url)
     {
         Url = url;
-        var limit = RequestTimeout;
+        var limit = HttpController.RequestTimeout;
         Over = Task.Run(() => Run(limit));
     }
-
-    /// <summary>How long requests that start from now on may take in all.</summary>
-    public static TimeSpan RequestTimeout { get; set; } = TimeSpan.FromSeconds(15);
 
     public string Url { get; }
 

@@ -8,8 +8,6 @@ public sealed partial class ResourceManager
     /// <summary>Settings that no log may show.</summary>
     const string SecretKeys = "secret_key|pay_order_key|xdebug_key|facebookClientToken";
 
-    const string FasterUrl = "faster_http_url";
-
     /// <summary>Which of the game server's addresses is in use.</summary>
     public static int serverUrlIndex { get; private set; }
 
@@ -90,7 +88,7 @@ public sealed partial class ResourceManager
         serverUrlIndex = 0;
         if (Addresses("server_url") is not { } urls)
             serverUrl = serverConfig.GetString("server_url");
-        else if (PlayerPrefs.GetString(FasterUrl) is { Length: > 0 } faster && urls.Contains(faster))
+        else if (NetworkCheckMgr.instace?.GetSaveFasterHttpUrl() is { Length: > 0 } faster && urls.Contains(faster))
         {
             serverUrl = faster;
             GlobalManager.Log($"found save faster http url:{faster}, use it");
@@ -119,7 +117,7 @@ public sealed partial class ResourceManager
         if (serverUrlIndex == 0)
             return;
         GlobalManager.Log("change http to:" + serverUrl);
-        PlayerPrefs.SetString(FasterUrl, serverUrl);
+        NetworkCheckMgr.instace?.SaveFasterHttpUrl(serverUrl);
     }
 
     /// <summary>Goes back from the addresses that the last log-in gave to the configured ones.</summary>

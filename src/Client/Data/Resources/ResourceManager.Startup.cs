@@ -62,13 +62,23 @@ public sealed partial class ResourceManager
     /// <summary>What must be done before the settings are read, such as starting a server beside the game.</summary>
     public static Task Preparation { get; set; } = Task.CompletedTask;
 
+    /// <summary>All of the way to the log-in. The logo and the start screen show meanwhile.</summary>
     public IEnumerator Startup(bool retry)
+    {
+        var screens = StartRoutine(ShowStart(!retry));
+        var steps = this.StartCoroutine<string>(BringUpToDate(retry, screens));
+        yield return steps.coroutine;
+        // A message would go down with the logo.
+        yield return screens;
+        yield return Result(steps);
+    }
+
+    IEnumerator BringUpToDate(bool retry, Routine screens)
     {
         m_loading_error = "";
         m_state = STATE.IDLE;
         m_curStartStage = null;
         GlobalManager.Log("resource manager start...");
-        var logo = StartRoutine(ShowLogo());
         while (!Preparation.IsCompleted)
             yield return null;
         ReadClientConfig();
@@ -77,6 +87,7 @@ public sealed partial class ResourceManager
 
         if (!IsNetReachable)
         {
+            yield return screens;
             yield return StartRoutine(UICommonTip.ShowCommonTipAsync("word_FriendlyNotice", "service_notice_1", "0"));
             if (!IsNetReachable)
             {
@@ -88,8 +99,6 @@ public sealed partial class ResourceManager
         yield return StartRoutine(CheckUpdateServerConfig(retry));
         yield return StartRoutine(SelectRegion());
         LocalizationMgr.Start();
-        yield return logo;
-        UIUpdate.Show();
 
         var config = this.StartCoroutine<string>(InitBasicConfig(retry));
         yield return config.coroutine;
@@ -149,11 +158,11 @@ public sealed partial class ResourceManager
             yield return Result(lists);
 
         m_state = STATE.DOWNING_NOTICE_SCRIPT;
-        Download.RequestTimeout = TimeSpan.FromSeconds(15);
+        HttpController.RequestTimeout = TimeSpan.FromSeconds(15);
         yield return this.StartCoroutine<string>(DownloadUpdateNotice()).coroutine;
 
         m_state = STATE.PRE_LOAD_SCRIPT;
-        Download.RequestTimeout = TimeSpan.FromSeconds(300);
+        HttpController.RequestTimeout = TimeSpan.FromSeconds(300);
         if (IsShipped("script"))
             yield return "ok";
         var tables = this.StartCoroutine<string>(LoadScriptBundle());
@@ -163,17 +172,22 @@ public sealed partial class ResourceManager
         yield return Result(tables);
     }
 
+    /// <summary>Shows whose game this is, then how far the start has come.</summary>
+    static IEnumerator ShowStart(bool withLogo)
+    {
+        if (withLogo)
+        {
+            yield return UIMgr.instance.StartRoutine(UIMgr.instance.ShowUIAsync("LogoUI", JsonTree.Empty, false));
+            yield return new WaitSeconds(clientConfig.GetFloat("logo_seconds", 1));
+        }
+        UIUpdate.Show();
+    }
+
     static void SetStarted()
     {
         GlobalManager.Log("resource manager start ok");
         m_curStartStage = null;
         m_state = STATE.STARTED;
-    }
-
-    static IEnumerator ShowLogo()
-    {
-        yield return UIMgr.instance.StartRoutine(UIMgr.instance.ShowUIAsync("LogoUI", JsonTree.Empty, false));
-        yield return new WaitSeconds(clientConfig.GetFloat("logo_seconds", 0.4f));
     }
 
     static string Result(Coroutine<string> routine) => routine.Value ?? routine.Error ?? "no result";

@@ -29,7 +29,8 @@ public sealed partial class NetworkCheckMgr
         var speeds = new JsonTree();
         foreach (var (url, speed) in httpUrls.Zip(httpSpeeds).Concat(tcpUrls.Zip(tcpSpeeds)))
             speeds[url] = speed;
-        GlobalManager.requestMgr.Request("ClientAction2.setNetworkSpeed", new() { ["platform"] = XUtil.GetRefPlatform(), ["domain_speed"] = speeds });
+        GlobalManager.requestMgr.Request("ClientAction2.setNetworkSpeed",
+            new() { ["platform"] = XUtil.GetRefPlatform(), ["domain_speed"] = speeds });
     }
 
     internal static int Milliseconds(double seconds) => (int)Math.Round(seconds * 1000);

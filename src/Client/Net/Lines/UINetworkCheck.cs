@@ -12,7 +12,8 @@ public sealed class UINetworkCheck : XUI
     public static void Show() => UIMgr.instance.ShowUI("NetworkCheckUI");
 
     /// <summary>The place of the shortest delay; -1 when all failed.</summary>
-    public static int SelectFastIndex(List<int> delays) => delays.IndexOf(delays.Where(static delay => delay >= 0).DefaultIfEmpty(int.MinValue).Min());
+    public static int SelectFastIndex(List<int> delays) =>
+        delays.IndexOf(delays.Where(static delay => delay >= 0).DefaultIfEmpty(int.MinValue).Min());
 
     public override void OnStart()
     {
@@ -71,7 +72,8 @@ public sealed class UINetworkCheck : XUI
                 while (!checking.Result(out result))
                     yield return checking.Current;
                 delays.Add(result.GetInt("ping_val", -1));
-                ShowLine(list, i, delays[i] >= 0 ? delays[i] + "ms" : result.GetString("error", Localization.Get("err_code_12")).ReplaceLineEndings(""));
+                var failure = result.GetString("error", Localization.Get("err_code_12"));
+                ShowLine(list, i, delays[i] >= 0 ? delays[i] + "ms" : failure.ReplaceLineEndings(""));
             }
         }
         xButton("OK")!.IsEnabled = true;

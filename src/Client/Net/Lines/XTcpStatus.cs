@@ -51,7 +51,8 @@ public sealed class XTcpStatus : XUIBehaviour
         ShowStatus(delay);
         if (isShowAlert)
             alertWg?.SetActive(delay > pingSlowValue);
-        if (isSendReport && Time.Now > m_nextSendReportTime && sendPingStatInterval >= 1 && GlobalManager.averageTcpPing > sendPingStatValue)
+        if (isSendReport && sendPingStatInterval >= 1 && Time.Now > m_nextSendReportTime
+            && GlobalManager.averageTcpPing > sendPingStatValue)
             SendReport();
     }
 

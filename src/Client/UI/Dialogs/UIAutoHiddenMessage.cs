@@ -51,7 +51,7 @@ public sealed class UIAutoHiddenMessage : XUI
     /// <summary>One place for a message.</summary>
     sealed class MsgData(GameObject slot)
     {
-        readonly Label m_label = slot.GetWidget<Label>("Label")!;
+        readonly Label m_label = slot.Find("Label")!.GetComponent<Label>()!;
 
         public string Text => m_label.Text;
 

@@ -33,6 +33,12 @@ public sealed class UICommonTip : XUI
         yield return "ok";
     }
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("BtnOk").SetListener(_ => CloseUI());
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

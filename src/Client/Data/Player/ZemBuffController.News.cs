@@ -1,0 +1,100 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <remarks>What the server says about buffs between replies.</remarks>
+public sealed partial class ZemBuffController
+{
+    const string Research = "group_tech_update";
+    const string ResearchTimer = "union_tech_buff";
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        var messages = gameObject.GetComponent<ZemMsgDispatch>();
+        messages?.RegisterHandler(ZemMsgNo.ACK_CRAZE_TIME, this, OnWarFever);
+        messages?.RegisterHandler(ZemMsgNo.ACK_GROUP_TECH_UPDATE, this, OnAllianceResearch);
+        messages?.RegisterHandler(ZemMsgNo.ACK_EMBASSY_HELP, this, OnEmbassyHelp);
+        messages?.RegisterHandler(ZemMsgNo.ACK_MAP_CELL_INFO_SYNC, this, OnMapCell);
+        messages?.RegisterHandler(ZemMsgNo.ACK_EFFECT, this, OnBuffsReplaced);
+        messages?.RegisterHandler(ZemMsgNo.ACK_EFFECT_ITEM, this, OnBuffsAdded);
+    }
+
+    /// <summary>Waits for the end of the alliance's research, whose buff then counts at once.</summary>
+    public void UpdateUnionTechBuff()
+    {
+        if (Props.GetInt(Research + ".eTime") - Now is > 0 and var seconds)
+            TimerMgr.instance.SetDelayTimer(this, ResearchTimer, seconds, TakeResearch);
+        else
+            TimerMgr.instance.RemoveTimer(ResearchTimer);
+    }
+
+    void TakeResearch()
+    {
+        var research = Props.GetSubJsonTree(Research) ?? JsonTree.Empty;
+        if (UnionTechUtil.GetTechItem(research.GetString("id"), research.GetInt("lv")) is not { } tech)
+            return;
+        var effects = tech.GetSubJsonTree("buff_effect") ?? JsonTree.Empty;
+        foreach (var (name, _) in effects)
+        {
+            var key = $"{tech.GetString("target_f")}_{name}";
+            if (ConfigManager.GetConfig("tolvar_buff_type", key)?.GetInt("percentage") == 1)
+                SetBuffValue(key, effects.GetFloat(name));
+            else
+                SetBuffValue(key, effects.GetInt(name));
+        }
+    }
+
+    void OnAllianceResearch(XEvent e)
+    {
+        Props.UpdatePropertySet(new() { [Research] = e.ps.Clone() });
+        UpdateUnionTechBuff();
+    }
+
+    void OnWarFever(XEvent e)
+    {
+        if (e.ps.GetString("uidk") != Props.GetString("uidk"))
+            return;
+        Props.SetInt(FeverEnd, e.ps.GetInt("time"), true);
+        Props.SetInt(FeverTime, e.ps.GetInt("totalTime"), true);
+    }
+
+    /// <summary>Another player's blow can end the peace shield; the map says so first.</summary>
+    void OnMapCell(XEvent e)
+    {
+        if (e.ps.GetSubJsonTree("mapCellData") is not { } cell)
+            return;
+        if (cell.GetInt("k") != Props.GetInt("k"))
+            GlobalManager.LogError($"数据包k与当前k不同，丢弃 1038 ZemBuffController{cell.GetInt("k")} , {Props.GetInt("k")}");
+        else if (IsPeaceState() && cell.GetString("uid") == Props.GetString("lord.uidk") && cell.GetInt("info.peace") == 0)
+            RemovePeaceState();
+    }
+
+    void OnBuffsReplaced(XEvent e)
+    {
+        foreach (var name in (string[])[Lasting, Timed])
+            if (Parse(e.ps, name) is { } buffs)
+                Props.UpdatePropertySet(new() { [name] = buffs });
+    }
+
+    void OnBuffsAdded(XEvent e)
+    {
+        var lasting = new JsonTree();
+        foreach (var (key, value) in Parse(e.ps, Lasting) ?? JsonTree.Empty)
+            lasting[$"{Lasting}.{key}"] = GetBuffValue(key) + Convert.ToSingle(value, CultureInfo.InvariantCulture);
+        if (!lasting.IsEmpty())
+            Props.UpdatePropertySet(lasting);
+
+        var timed = new JsonTree();
+        var news = Parse(e.ps, Timed) ?? JsonTree.Empty;
+        foreach (var key in news.GetKeysArray())
+            if (Entries(news, key).FindAll(entry => !entry.IsEmpty()) is { Count: > 0 } added)
+                timed[$"{Timed}.{key}"] = Entries(Props.GetSubJsonTree(Timed), key).Concat(added).ToList();
+        if (!timed.IsEmpty())
+            Props.UpdatePropertySet(timed);
+    }
+
+    /// <summary>These messages carry trees as texts; an empty list stands for an empty tree.</summary>
+    static JsonTree? Parse(JsonTree message, string name) =>
+        message.GetString(name) is not { Length: > 0 } text ? null : text == "[]" ? new() : JsonTree.Parse(text);
+}

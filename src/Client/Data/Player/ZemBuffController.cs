@@ -1,0 +1,111 @@
+namespace Crownmere;
+
+/// <summary>
+/// The player's bonuses: lasting ones, and timed ones that end by themselves. Values are shares (0.25 is a quarter more),
+/// unless the buff counts things.
+/// </summary>
+public sealed partial class ZemBuffController : XActorBehaviour
+{
+    const string Lasting = "update_buff";
+    const string Timed = "time_buff";
+
+    PropController? m_propCtrl;
+
+    /// <summary>Whether a place of the world map is working land of an alliance; the world knows.</summary>
+    public static Func<int, int, int, string, bool> IsTerritory { get; set; } = static (_, _, _, _) => false;
+
+    /// <summary>Buff items that work on the city.</summary>
+    public JsonTree mainCityBuffInfo => Props.GetSubJsonTree("mainCityBuff.buff_info") ?? new();
+
+    public JsonTree login_buff => Props.GetSubJsonTree("login_buff") ?? new();
+
+    PropController Props => m_propCtrl ??= gameObject.GetPropController();
+
+    static int Now => TimeMgr.instance.GetTimeStamp();
+
+    public static float CalAddBuffValue(float val, float buff_val) => val * (1 + buff_val);
+
+    public static float CalSubBuffValue(float val, float buff_val) => val / (1 + buff_val);
+
+    /// <summary>A buff's text, with the sign of its value.</summary>
+    public static string GetLocalizationPuxEffectFormat(string format, string key, float value, bool with_symbol) =>
+        ZemBuffData.Write(format, Localization.Get(key), PropertyFormatMgr.FormatPropValue(key, value, false, false), with_symbol ? value : 0);
+
+    /// <summary>What a buff is worth now.</summary>
+    public float GetTotalBuffValue(string buffKey) => GetTotalBuffValueByTemporaryBuff(buffKey, Props.__GetJsonTree());
+
+    public float GetTimeBuffValue(string buffKey) => GetTimeBuffValueByTemporaryBuff(buffKey, Props.__GetJsonTree());
+
+    public float GetTimeBuffValue(int target, string Key) => GetTimeBuffValue($"{target}_{Key}");
+
+    public float GetBuffValue(string buffKey) => GetBuffValueByTemporaryBuff(buffKey, Props.__GetJsonTree());
+
+    public int GetBuffValue2(string buffKey) => Props.GetSubJsonTree(Lasting)?.GetInt(buffKey) ?? 0;
+
+    public void SetBuffValue(string buffKey, float v) => Props.SetFloat($"{Lasting}.{buffKey}", v, false);
+
+    public void SetBuffValue(string buffKey, int v) => Props.SetInt($"{Lasting}.{buffKey}", v, false);
+
+    /// <summary>The same with other buffs than the player's, such as those of a planned formation.</summary>
+    public static float GetTotalBuffValueByTemporaryBuff(string buffKey, JsonTree? temporaryBuff) =>
+        GetTimeBuffValueByTemporaryBuff(buffKey, temporaryBuff) + GetBuffValueByTemporaryBuff(buffKey, temporaryBuff);
+
+    public static float GetBuffValueByTemporaryBuff(string buffKey, JsonTree? temporaryBuff) =>
+        temporaryBuff?.GetSubJsonTree(Lasting)?.GetFloat(buffKey) ?? 0;
+
+    public static float GetTimeBuffValueByTemporaryBuff(string buffKey, JsonTree? temporaryBuff)
+    {
+        var sum = 0f;
+        foreach (var entry in Entries(temporaryBuff?.GetSubJsonTree(Timed), buffKey))
+            if (entry.GetInt64("endTime") > Now)
+                sum += entry.GetFloat("add");
+        return sum;
+    }
+
+    /// <summary>When the first of a buff's entries ends or ended; 0 for none.</summary>
+    public int GetTimeBuffEndTime(string buffKey) => Entries(Props.GetSubJsonTree(Timed), buffKey) is [var first, ..] ? first.GetInt("endTime") : 0;
+
+    public int GetTimeBuffCount() => (Props.GetSubJsonTree(Timed) ?? JsonTree.Empty).GetKeysArray().Count(key => GetTimeBuffValue(key) != 0);
+
+    public float GetLoginBuff(string key) =>
+        login_buff.GetSubJsonTree(key) is { } buff && buff.GetInt("end_time") > Now ? buff.GetFloat("add") : 0;
+
+    public float GetGeniusBuffInfo(string key) => Props.GetFloat("buff_data.genius_add_rate." + key);
+
+    public float GetShieldTime() => Math.Max(GetTimeBuffValue(BuffKeys.SHIELD), GetTimeBuffValue(BuffKeys.PEACE_CONDITION));
+
+    /// <summary>How many soldiers may march together.</summary>
+    public int GetSoliderLimitNum() => GetSoliderLimitNumByTemporaryBuff(Props.__GetJsonTree());
+
+    public int GetSoliderLimitNumByTemporaryBuff(JsonTree? temporaryBuff)
+    {
+        var corps = (int)GetTotalBuffValueByTemporaryBuff(BuffKeys.CORP_LIMIT, temporaryBuff);
+        var size = GetTotalBuffValueByTemporaryBuff(BuffKeys.MARCH_SIZE, temporaryBuff);
+        return (int)MathF.Floor((1 + size) * (gameObject.GetZemCityController().maxArmySize + corps));
+    }
+
+    /// <summary>The march speed at a place; on the alliance's own land there is more.</summary>
+    public float GetSPDMarchBuff(int k, int x, int y, string gid, string buff_name) =>
+        GetTotalBuffValue(buff_name) + (buff_name == BuffKeys.SPD_MARCH && IsAtHome(k, x, y, gid) ? GetBuffValue("10_u_spd_march") : 0);
+
+    public float GetAttackMonsterBuff(int k, int x, int y, string gid) =>
+        GetTotalBuffValue(BuffKeys.DAMAGE_MONSTER) + (IsAtHome(k, x, y, gid) ? GetBuffValue(BuffKeys.U_MONSTER_DAMAGE) : 0);
+
+    /// <summary>What a building gives, with all buffs on its yield.</summary>
+    public float GetBuildEffectValueWithBuff(string key, float value, string res_tager, bool round_to_int)
+    {
+        if (key == "p_speed")
+            value *= 1 + GetTotalBuffValue($"10_{res_tager}_yield") + GetTotalBuffValue("10_RES_yield");
+        return round_to_int ? MathF.Round(value) : value;
+    }
+
+    bool IsAtHome(int k, int x, int y, string gid) =>
+        GlobalManager.IS_NEW_MAP && gid != "" && Props.GetInt("groupBuildView.inArea") == 1 && IsTerritory(k, x, y, gid);
+
+    static List<JsonTree> Entries(JsonTree? timed, string buffKey) => (timed ?? JsonTree.Empty).GetSubJsonTreeList(buffKey);
+}
+
+public static partial class GameObjectComponentEx
+{
+    public static ZemBuffController GetZemBuffController(this GameObject go) => go.GetComponent<ZemBuffController>()!;
+}

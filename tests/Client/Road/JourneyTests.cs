@@ -1,0 +1,133 @@
+namespace Crownmere.Tests.Client;
+
+public sealed class JourneyTests : RoadTest
+{
+    [Fact]
+    public void From_the_start_to_the_city()
+    {
+        Begin();
+        var (screens, furthest) = (new List<string>(), 0f);
+        RunUntil(() =>
+        {
+            foreach (var screen in new[] { "LogoUI", "UpdateUI", "MainCityUI" })
+                if (UIMgr.instance.IsUIActive(screen) && !screens.Contains(screen))
+                    screens.Add(screen);
+            if (UIMgr.instance.FindUI("UpdateUI")?.GetComponentInChildren<Slider>() is { } bar)
+            {
+                Assert.True(bar.Value >= furthest, $"The bar went back from {furthest} to {bar.Value}.");
+                furthest = bar.Value;
+            }
+            return IsHome();
+        });
+        Assert.Equal(["LogoUI", "UpdateUI", "MainCityUI"], screens);
+        Assert.True(furthest > 0.7f);
+
+        var player = GlobalManager.main_actor.GetPropController();
+        Assert.Equal(player.GetString("lord.name"), PlayerPrefs.GetString("actor_name"));
+        Assert.Equal("mobile", PlayerPrefs.GetString("login_platform_id"));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_stopped_server_gives_a_message_and_another_try()
+    {
+        StopServer();
+        Begin();
+        RunUntilOpen("MessageBox");
+        Assert.Contains(Server.Url, UIMgr.instance.FindUI("MessageBox").GetWidget<Label>("Message")!.Text);
+
+        StartServer();
+        Press("MessageBox", "Try again");
+        RunUntil(IsHome);
+    }
+
+    [Fact]
+    public void The_city_survives_a_restart_of_the_server()
+    {
+        GoToCity();
+        var lord = GlobalManager.main_actor.GetPropController().GetString("lord.uidk");
+        StopServer();
+        StartServer();
+
+        // The new server knows no earlier log-in, so the first question leads to another one.
+        GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
+        RunUntil(() => State != "City");
+        RunUntil(IsHome);
+        Assert.Equal(lord, GlobalManager.main_actor.GetPropController().GetString("lord.uidk"));
+    }
+
+    [Fact]
+    public void A_player_who_was_thrown_out_logs_in_again()
+    {
+        GoToCity();
+        var before = GlobalManager.main_actor;
+        Server.Console.Run("kick");
+        GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
+        RunUntil(() => GlobalManager.main_actor is { } now && now != before);
+        RunUntil(IsHome);
+        Assert.True(before.Destroyed);
+    }
+
+    [Theory]
+    [InlineData("slow 0.2 3")]
+    [InlineData("failed 2")]
+    [InlineData("lost 2")]
+    public void Small_troubles_pass_unnoticed(string trouble)
+    {
+        Server.Console.Run(trouble);
+        GoToCity();
+        Assert.False(UIMgr.instance.IsUIActive("CommonTipUI"));
+    }
+
+    [Theory]
+    [InlineData("broken")]
+    [InlineData("failed 3")]
+    public void After_great_troubles_the_player_decides_when_to_try_again(string trouble)
+    {
+        Server.Console.Run(trouble);
+        Begin();
+        RunUntilOpen("CommonTipUI");
+        Press("CommonTipUI", "OK");
+        RunUntil(IsHome);
+    }
+
+    [Fact]
+    public void An_account_that_is_gone_makes_room_for_a_new_guest()
+    {
+        PlayerPrefs.SetString("userID", "someone");
+        PlayerPrefs.SetString("login_platform_id", "google");
+        GoToCity();
+        Assert.Equal("mobile", PlayerPrefs.GetString("login_platform_id"));
+    }
+
+    [Fact]
+    public void Before_a_pause_of_the_server_the_player_may_still_enter()
+    {
+        Server.Console.Run("maintenance 100 50");
+        Begin();
+        RunUntilOpen("MaintenanceUI");
+        Run(30);
+        Assert.Equal("UserPlatformLogin", State);
+        Press("UpdateUI", "Play");
+        RunUntil(IsHome);
+    }
+
+    [Fact]
+    public void During_a_pause_the_game_waits_and_starts_by_itself()
+    {
+        Server.Console.Run("maintenance 0 60");
+        Begin();
+        RunUntilOpen("MaintenanceUI");
+        RunUntil(IsHome);
+    }
+
+    [Fact]
+    public void A_notice_stands_before_the_log_in()
+    {
+        Server.Console.Run("notice Hello|A new land awaits.");
+        Begin();
+        RunUntilOpen("NoticeUI");
+        Press("NoticeUI", "OK");
+        RunUntil(IsHome);
+    }
+}

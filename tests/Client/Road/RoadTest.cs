@@ -1,0 +1,70 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>The whole game without a window, with a server of its own. Both follow the clock that the test moves.</summary>
+public abstract class RoadTest : CoreTest
+{
+    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
+
+    protected RoadTest()
+    {
+        ConfigManager.ClearScript();
+        SecretStore.Keeper = null;
+        StartServer();
+        BuiltIn.Change("server", Server.ClientSettings);
+    }
+
+    protected GameServer Server { get; private set; } = null!;
+
+    protected static string State => GlobalManager.currentState?.name ?? "";
+
+    public override void Dispose()
+    {
+        StopServer();
+        base.Dispose();
+        UILinks.ExitGame = static () => null;
+        ResourceManager.serverConfig = new();
+        Directory.Delete(m_folder, recursive: true);
+    }
+
+    /// <summary>Starts the game as the program does.</summary>
+    protected static void Begin()
+    {
+        StartScene.Build();
+        GlobalManager.Begin();
+    }
+
+    protected void GoToCity()
+    {
+        Begin();
+        RunUntil(IsHome);
+    }
+
+    protected static bool IsHome() => State == "City" && UIMgr.instance.IsUIActive("MainCityUI");
+
+    /// <summary>Starts the server, after a stop at the same address and with the same players.</summary>
+    protected void StartServer()
+    {
+        Server = new(new()
+        {
+            SaveFolder = Path.Combine(m_folder, "players"), Port = Server?.Port ?? 0,
+            Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()),
+        });
+        Server.Start().Wait();
+    }
+
+    protected void StopServer() => Server.Stop().Wait();
+
+    protected void RunUntilOpen(string screen) => RunUntil(() => UIMgr.instance.IsUIActive(screen));
+
+    /// <summary>Taps a button of an open screen by the text on it.</summary>
+    protected void Press(string screen, string text)
+    {
+        var label = UIMgr.instance.FindUI(screen)!.GetComponentsInChildren<Label>().Find(label => label.Text == text);
+        Assert.True(label is not null, $"{screen} has no \"{text}\"");
+        var button = label.gameObject.GetComponentInParent<Button>()!.gameObject;
+        Listener.Get(button).Click!(button);
+        Run(1);
+    }
+}
