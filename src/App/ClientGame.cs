@@ -12,6 +12,7 @@ sealed class ClientGame : IGame
     {
         Misses.Log = Console.Error.WriteLine;
         PlayerPrefs.Open(PlayerPrefs.UserFile);
+        ArchiveCache.Folder = Path.Combine(UserFolders.Cache, "archives");
         WebPages.Launch = static address => Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
         if (options.Server is { } address) BuiltIn.Change("server", GameServer.SettingsFor(address.TrimEnd('/') + "/"));
         else ResourceManager.Preparation = Task.Run(StartServer);
