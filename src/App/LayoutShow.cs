@@ -10,7 +10,7 @@ sealed class LayoutShow : IGame
         GlobalManager.root.AddComponent<ResourceManager>();
         LocalizationMgr.LoadDictionary(LocalizationMgr.DEFAULT_LANGUAGE);
         Misses.Log = Console.Error.WriteLine;
-        GlobalManager.root.AddComponent<UIMgr>().ShowUI(options.Screen ?? "GalleryControlsUI");
+        GlobalManager.root.AddComponent<UIMgr>().ShowUI(options.Layout ?? "GalleryControlsUI");
     }
 
     public void Pause(bool paused) { }

@@ -16,7 +16,8 @@ sealed unsafe class MeshBuffer : IDisposable
         Rlgl.EnableVertexArray(m_array);
         fixed (MeshVertex* data = mesh.Vertices) m_vertices = Rlgl.LoadVertexBuffer(data, mesh.Vertices.Length * sizeof(MeshVertex), false);
         fixed (ushort* data = mesh.Indices) m_indices = Rlgl.LoadVertexBufferElement(data, m_count * sizeof(ushort), false);
-        ReadOnlySpan<(int Parts, int Type)> fields = [(3, Rlgl.FLOAT), (3, Rlgl.FLOAT), (3, Rlgl.FLOAT), (2, Rlgl.FLOAT), (4, Rlgl.UNSIGNED_BYTE)];
+        ReadOnlySpan<(int Parts, int Type)> fields =
+            [(3, Rlgl.FLOAT), (3, Rlgl.FLOAT), (3, Rlgl.FLOAT), (2, Rlgl.FLOAT), (4, Rlgl.UNSIGNED_BYTE)];
         var offset = 0;
         for (var i = 0; i < fields.Length; i++)
         {

@@ -14,7 +14,7 @@ sealed class ScenePainter
     readonly GroundDrawer m_ground;
     readonly EffectDrawer m_effects = new();
     readonly SoftBackground m_soft = new();
-    readonly ShaderProgram m_grade = SceneShaders.Grade();
+    readonly ShaderProgram m_grade = SceneShaders.Grade(), m_show = SceneShaders.Show();
     readonly Workshop<(object, float), (FigureMesh, SKBitmap), Model> m_models = Model.Workshop();
     readonly uint m_noArray = Rlgl.LoadVertexArray();
 
@@ -61,6 +61,21 @@ sealed class ScenePainter
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
         return complete;
+    }
+
+    /// <summary>Puts a finished picture on the screen. The box counts from -1 to 1.</summary>
+    public void Show(Texture2D picture, Vector4 box, float alpha)
+    {
+        Rlgl.DisableDepthTest();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.EnableVertexArray(m_noArray);
+        m_show.Use();
+        m_show.Set("picture", 0, picture.Id);
+        m_show.Set("box", box);
+        m_show.Set("alpha", alpha);
+        Rlgl.DrawVertexArray(0, 6);
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
     }
 
     public void DropUnused()

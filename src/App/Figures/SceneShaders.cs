@@ -33,6 +33,12 @@ static class SceneShaders
 
         """;
 
+    /// <summary>The corners of two triangles that make a square, without any buffer.</summary>
+    const string Corner = """
+        vec2 corner() { return vec2((0x32 >> gl_VertexID) & 1, (0x2C >> gl_VertexID) & 1); }
+
+        """;
+
     public static ShaderProgram Body() => new(Bones + """
         uniform vec2 mood;                          // where the face lies: x = shift, y = end of the faces
         out vec2 paint; out vec3 normal; out vec3 place; out vec3 surface;
@@ -111,12 +117,11 @@ static class SceneShaders
         void main() { color = vec4(fade); }
         """);
 
-    public static ShaderProgram Ground() => new("""
+    public static ShaderProgram Ground() => new(Corner + """
         uniform mat4 seen; out vec3 place;
         void main()
         {
-            vec2 corner = vec2(gl_VertexID == 1 || gl_VertexID > 3 ? 1.0 : -1.0, gl_VertexID == 2 || gl_VertexID == 3 || gl_VertexID == 5 ? 1.0 : -1.0);
-            place = vec3(corner.x, 0.0, -corner.y) * 45.0;
+            place = vec3(corner().x - 0.5, 0.0, 0.5 - corner().y) * 90.0;
             gl_Position = vec4(place, 1.0) * seen;
         }
         """, Haze + """
@@ -162,6 +167,20 @@ static class SceneShaders
                 : mix(vec3(0.115, 0.065, 0.02), vec3(0.0), min(far * 2.0 - 1.0, 1.0));
             color = vec4(vec3(0.17, 0.11, 0.24) * corner + sun, corner);
         }
+        """);
+
+    /// <summary>Puts a finished picture in its place.</summary>
+    public static ShaderProgram Show() => new(Corner + """
+        uniform vec4 box;                           // left, bottom, right, top on the screen, from -1 to 1
+        out vec2 uv;
+        void main()
+        {
+            uv = corner();
+            gl_Position = vec4(mix(box.xy, box.zw, uv), 0.0, 1.0);
+        }
+        """, """
+        in vec2 uv; uniform sampler2D picture; uniform float alpha; out vec4 color;
+        void main() { color = texture(picture, uv) * alpha; }
         """);
 
     /// <summary>One step of a soft picture, along one axis.</summary>

@@ -7,7 +7,8 @@ public sealed class SceneTests
 {
     static readonly SKRect Box = new(40, 100, 600, 1100);
 
-    public static TheoryData<SceneCamera> Cameras => [SceneCamera.Around(new(0, 0, -0.8f), -28, 42, 30), new(new(3, 9, -7), new(1, 0, 2), 12, true)];
+    public static TheoryData<SceneCamera> Cameras =>
+        [SceneCamera.Around(new(0, 0, -0.8f), -28, 42, 30), new(new(3, 9, -7), new(1, 0, 2), 12, true)];
 
     [Theory, MemberData(nameof(Cameras))]
     public void A_point_on_the_ground_is_found_where_it_shows(SceneCamera camera)

@@ -61,11 +61,11 @@ public sealed partial class GroundPainter
     void PaintBlotches(SKCanvas canvas)
     {
         const float reach = Units / 2;
+        SKColor[] tints = [m_theme.Grass.Tone(-0.3f), m_theme.Grass.Tone(0.28f), m_theme.Grass.Mix(Palette.Teal, 0.3f)];
         using var paint = SoftPaint(0.5f);
         for (var i = 0; i < 260; i++)
         {
-            var tint = (i % 3) switch { 0 => m_theme.Grass.Tone(-0.3f), 1 => m_theme.Grass.Tone(0.28f), _ => m_theme.Grass.Mix(Palette.Teal, 0.3f) };
-            paint.Color = tint.Fade(0.3f);
+            paint.Color = tints[i % 3].Fade(0.3f);
             canvas.DrawOval(Next(-reach, reach), Next(-reach, reach), Next(0.4f, 1.8f), Next(0.3f, 1.1f), paint);
         }
     }

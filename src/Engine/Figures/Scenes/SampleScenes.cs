@@ -37,7 +37,8 @@ public static class SampleScenes
         {
             var figure = new SceneFigure(FigureTable.Row(id))
             {
-                Position = new(x, 0, z), Heading = (own ? 180 : 0) + turn, Clip = clip, Time = time, Ring = own ? SceneFigure.Own : SceneFigure.Enemy,
+                Position = new(x, 0, z), Heading = (own ? 180 : 0) + turn, Clip = clip, Time = time,
+                Ring = own ? SceneFigure.Own : SceneFigure.Enemy,
             };
             scene.Figures.Add(figure);
             return figure;
