@@ -39,7 +39,21 @@ sealed record CommandLine
     /// <summary>None: as large as the monitor allows.</summary>
     public (int Width, int Height)? Size { get; init; }
 
+    /// <summary>Where the picture goes that is taken when all steps are done.</summary>
+    public string? Shot { get; init; }
+
     public IReadOnlyList<Step> Steps { get; init; } = [];
+
+    /// <summary>All that the program does by itself. What is asked for one screen waits for that screen.</summary>
+    public IReadOnlyList<Step> Plan =>
+    [
+        .. ShowsLayout || Screen is null && (Shot is null || Steps.Count > 0) ? Array.Empty<Step>() : [new("wait", Screen ?? "MainCityUI")],
+        .. Steps,
+        .. Shot is null ? Array.Empty<Step>() : [new("wait", "0.4"), new("shot", Shot)],
+    ];
+
+    /// <summary>Nothing of the game is needed.</summary>
+    public bool ShowsLayout => Gallery || Layout is not null;
 
     public bool ShowHelp { get; init; }
 
@@ -59,7 +73,7 @@ sealed record CommandLine
                 "--server" => line with { Server = Value() },
                 "--fps" => line with { Rate = Number(Value(), 1, 1000) },
                 "--size" => line with { Size = ReadSize(Value()) },
-                "--shot" => line with { Steps = [.. line.Steps, new Step("shot", Value())] },
+                "--shot" => line with { Shot = Value() },
                 "--do" => line with { Steps = [.. line.Steps, .. Step.Parse(Value())] },
                 _ => throw new FormatException($"There is no option \"{option}\"; --help lists them."),
             };

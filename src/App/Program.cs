@@ -21,13 +21,13 @@ static class Program
         }
         if (!GameWindow.HasDisplay) return Refuse("There is no display for the window. ./play brings a virtual one.");
         Time.TargetRate = options.Rate;
-        IGame game = options.Layout is null ? new ClientGame() : new LayoutShow();
+        IGame game = options.ShowsLayout ? new LayoutShow() : new ClientGame();
         // Opening the window takes as long as preparing the game, so both go on at once.
         var started = Task.Run(() => game.Start(options));
-        using var window = new GameWindow(options.Size ?? (options.Steps.Count > 0 ? (720, 1280) : null));
+        using var window = new GameWindow(options.Size ?? (options.Plan.Count > 0 ? (720, 1280) : null));
         started.GetAwaiter().GetResult();
         GlobalManager.CloseProgram = window.Close;
-        window.Run(game, options.Steps);
+        window.Run(game, options.Plan);
         game.End();
         return window.Result;
     }

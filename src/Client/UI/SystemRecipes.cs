@@ -5,7 +5,7 @@ sealed class SystemRecipes : IRecipes
 {
     static readonly (string Name, string Kit)[] s_same =
     [
-        ("btn_guanbianniu", "close"),
+        ("btn_guanbianniu", "close"), ("btn_lvse", "button_teal"), ("btn_chengse", "button_amber"),
     ];
 
     public void Add(SpriteBook.Writer book)

@@ -26,8 +26,10 @@ public sealed class LayoutTemplate : Template
 
     public LayoutTemplate(LayoutNode node)
     {
-        m_templates = node.Children.Where(c => c.Kind == "templates").SelectMany(c => c.Children)
-            .ToDictionary(c => c.Name, c => new LayoutTemplate(Expand(c), this));
+        // Templates may name one another, so they share the list while it grows.
+        m_templates = [];
+        foreach (var own in node.Children.Where(c => c.Kind == "templates").SelectMany(c => c.Children))
+            m_templates.Add(own.Name, new(Expand(own), this));
         m_node = Expand(node.With([], [.. node.Children.Where(c => c.Kind != "templates")]));
     }
 
@@ -111,7 +113,7 @@ public sealed class LayoutTemplate : Template
                 else LayoutValues.Set(target, member, Linked(text, type));
 
                 object Linked(string link, Type kind) =>
-                    (link[0] == '@' ? template.m_templates.GetValueOrDefault(link[1..]) : Find(root, target.gameObject, link[1..], kind))
+                    (link[0] == '@' ? template.m_templates.GetValueOrDefault(link[1..]) ?? Layouts.Find(link[1..]) : Find(root, target.gameObject, link[1..], kind))
                     ?? throw new LayoutException($"{node.Place}: {member.Name} wants \"{link}\", which isn't there");
             }
         }

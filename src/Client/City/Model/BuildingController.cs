@@ -8,7 +8,8 @@ public sealed partial class BuildingController : XActorBehaviour
 
     static readonly Lazy<string[]> s_order = new(static () =>
         [.. (ConfigManager.GetConfig("building_pos") ?? JsonTree.Empty)
-            .Select(static place => (Place: place.Key, Depth: Depth(((JsonTree)place.Value!).GetInt("pos.x"), ((JsonTree)place.Value!).GetInt("pos.y"))))
+            .Select(static place => (Place: place.Key, Row: (JsonTree)place.Value!))
+            .Select(static place => (place.Place, Depth: Depth(place.Row.GetInt("pos.x"), place.Row.GetInt("pos.y"))))
             .Append(s_cart)
             .OrderBy(static place => place.Depth)
             .Select(static place => place.Place)]);

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>What the city's model asks of the parts of the game that stand on top of it. Each of them sets its own when it starts.</summary>
+/// <summary>What the city's model asks of the parts of the game that stand on top of it. Each sets its own when it starts.</summary>
 public static class CityLinks
 {
     /// <summary>Draws all places of the city anew.</summary>

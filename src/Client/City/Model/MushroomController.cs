@@ -40,10 +40,12 @@ public sealed partial class MushroomController : XActorBehaviour
     PropController Player => gameObject.GetPropController();
 
     public void MushroomView(string build_idu, UIEventCallback? cb) =>
-        ZemBridge.instance.Request("BuildingAction.mushroomView", JsonTree.Create("build_idu", build_idu), (_, _, _, info) => cb?.Invoke(info));
+        ZemBridge.instance.Request("BuildingAction.mushroomView", JsonTree.Create("build_idu", build_idu),
+            (_, _, _, info) => cb?.Invoke(info));
 
     public void MushroomReward(string build_idu, string id, UIEventCallback? cb) =>
-        ZemBridge.instance.Request("BuildingAction.mushroomReward", JsonTree.Create("build_idu", build_idu, "id", id), (_, _, _, info) => cb?.Invoke(info));
+        ZemBridge.instance.Request("BuildingAction.mushroomReward", JsonTree.Create("build_idu", build_idu, "id", id),
+            (_, _, _, info) => cb?.Invoke(info));
 }
 
 public static partial class GameObjectComponentEx

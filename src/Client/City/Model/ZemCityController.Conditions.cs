@@ -17,7 +17,9 @@ public sealed partial class ZemCityController
     public bool CanBuildBuilding(string build_id, int lv, out string? condition)
     {
         condition = null;
-        if (GetBuildingCfg(build_id, lv == 1 ? FirstLevel(build_id) : lv) is not { } row || lv == 1 && !CheckNumCondition(build_id, out condition))
+        if (GetBuildingCfg(build_id, lv == 1 ? FirstLevel(build_id) : lv) is not { } row)
+            return false;
+        if (lv == 1 && !CheckNumCondition(build_id, out condition))
             return false;
         foreach (var check in (Condition[])[CheckLordLvCondition, CheckBuildCondition, CheckResConditon, CheckItemConditon])
             if (!check(row, out condition))
@@ -40,8 +42,10 @@ public sealed partial class ZemCityController
     public bool CheckBuildCondition(JsonTree row, out string? condition)
     {
         var needed = row.GetSubJsonTree("need_build") ?? JsonTree.Empty;
-        var missing = needed.GetKeysArray().FirstOrDefault(kind => needed.GetInt(kind) > 0 && GetBuildNumOfLv(kind, needed.GetInt(kind)) == 0);
-        return Check(missing is null, () => LevelOf(BuildingIdFindBuildingName(missing!), CheckBuilding(missing!) ? needed.GetInt(missing!) : 1), out condition);
+        var missing = needed.GetKeysArray()
+            .FirstOrDefault(kind => needed.GetInt(kind) > 0 && GetBuildNumOfLv(kind, needed.GetInt(kind)) == 0) ?? "";
+        return Check(missing == "",
+            () => LevelOf(BuildingIdFindBuildingName(missing), CheckBuilding(missing) ? needed.GetInt(missing) : 1), out condition);
     }
 
     /// <summary>Stone is left to the server.</summary>

@@ -11,7 +11,8 @@ public sealed partial class ZemCityController
     /// <summary>Finishes a build when its time is over.</summary>
     public void SetTiemrFreeBuilding(string build_idu, int endTime, int queue) // sic
     {
-        if (!TimerMgr.instance.SetEndTimeTimer(this, TIMER_FREE_BUILD + queue, endTime, () => FreeBuildBuilding(build_idu)) && endTime <= Now)
+        TimerMgr.instance.SetEndTimeTimer(this, TIMER_FREE_BUILD + queue, endTime, () => FreeBuildBuilding(build_idu));
+        if (endTime <= Now)
             FreeBuildBuilding(build_idu);
     }
 
@@ -41,7 +42,8 @@ public sealed partial class ZemCityController
             UILinks.RemoveArrow();
             cb?.Invoke(data);
             CityLinks.TellGuide("BuildComplete", kind);
-            ScreenEvents.FireEvent(EVENT_BUILDING_USE_ITEM, JsonTree.Create("obj", build_idu, "type", (int)enItemType.BUILD_SPEED_UP, "time", Now));
+            ScreenEvents.FireEvent(EVENT_BUILDING_USE_ITEM,
+                JsonTree.Create("obj", build_idu, "type", (int)enItemType.BUILD_SPEED_UP, "time", Now));
             ActorEvents.FireEvent(CommonEventName.Show_MainUI_Task_Arrow, JsonTree.Create("isShow", true));
         });
     }
@@ -53,7 +55,8 @@ public sealed partial class ZemCityController
         var running = TryGetBuildOnUpgradeQueenData(build_idu);
         if ((running?.GetInt("queue") ?? GetIdleBuildingQueue()) is not (> 0 and var queue))
             return;
-        Ask("BuildingAction.immediatelyBuildingUpgrade", JsonTree.Create("build_idu", build_idu, "quick", 0, "queue", queue, "type", type), info =>
+        var request = JsonTree.Create("build_idu", build_idu, "quick", 0, "queue", queue, "type", type);
+        Ask("BuildingAction.immediatelyBuildingUpgrade", request, info =>
         {
             TakeBuilding(info.GetSubJsonTree("building"));
             if (running is not null)

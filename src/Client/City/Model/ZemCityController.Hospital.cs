@@ -17,8 +17,9 @@ public sealed partial class ZemCityController
     public int UpdateTotalRepairNum()
     {
         var more = 1 + Buffs.GetTotalBuffValue(BuffKeys.CONTAIN_WS_S);
-        return OfKind(EnumBuildName.Hospital).Sum(hospital =>
-            (int)MathF.Round(more * (GetBuildingCfg(EnumBuildName.Hospital, hospital.Record.GetInt("build_lv"))?.GetInt("effect.contain_ws_num") ?? 0)));
+        return OfKind(EnumBuildName.Hospital)
+            .Select(static hospital => GetBuildingCfg(EnumBuildName.Hospital, hospital.Record.GetInt("build_lv")))
+            .Sum(row => (int)MathF.Round(more * (row?.GetInt("effect.contain_ws_num") ?? 0)));
     }
 
     /// <summary>Seconds that the present cure takes in all, before bonuses.</summary>

@@ -12,7 +12,8 @@ public sealed partial class ZemCityController
     public List<JsonTree> CheckTrainItems(int sec) => Plan(sec, enItemType.TRAIN_SPEED_UP, "SPDT1", "SPDT6");
 
     /// <summary>The plan for a build or a research; its change comes in items of one kind.</summary>
-    public List<JsonTree> CheckBuildingItems(int sec, enItemType itemType, string returnItemId) => CombineSpeedItems(Plan(sec, itemType, returnItemId));
+    public List<JsonTree> CheckBuildingItems(int sec, enItemType itemType, string returnItemId) =>
+        CombineSpeedItems(Plan(sec, itemType, returnItemId));
 
     /// <summary>Adds up what stands for the same item.</summary>
     public static List<JsonTree> CombineSpeedItems(List<JsonTree> list) =>
@@ -60,6 +61,7 @@ public sealed partial class ZemCityController
         }
         return plan;
 
-        IEnumerable<JsonTree> ByValue(enItemType type) => Items.GetBagItemsByType(type).OrderByDescending(static item => item.GetInt("sort"));
+        IEnumerable<JsonTree> ByValue(enItemType type) =>
+            Items.GetBagItemsByType(type).OrderByDescending(static item => item.GetInt("sort"));
     }
 }

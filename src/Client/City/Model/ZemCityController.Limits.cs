@@ -12,7 +12,7 @@ public sealed partial class ZemCityController
     public int GetHeroMarchLimit() => maxHeroSize;
 
     /// <summary>How many soldiers allies may gather under this player's lead.</summary>
-    public int GetMassLimit() => gameObject.GetUnionController().isJoinUnion
-        ? (GetCurBuildingCfg(EnumBuildName.Mass_Hall)?.GetInt("effect.concentrate_limit") ?? 0) + (int)Buffs.GetTotalBuffValue("10_concentrate_limit")
-        : 0;
+    public int GetMassLimit() => !gameObject.GetUnionController().isJoinUnion ? 0
+        : (GetCurBuildingCfg(EnumBuildName.Mass_Hall)?.GetInt("effect.concentrate_limit") ?? 0)
+            + (int)Buffs.GetTotalBuffValue("10_concentrate_limit");
 }

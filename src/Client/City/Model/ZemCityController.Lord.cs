@@ -4,11 +4,14 @@ namespace Crownmere;
 public sealed partial class ZemCityController
 {
     /// <summary>Asks whether a lord may have a name.</summary>
-    public void CheckLordName(string name, UIEventCallback? cb) => CheckName("LordAction.checkName", JsonTree.Create("name", name, "type", 1), cb);
+    public void CheckLordName(string name, UIEventCallback? cb) =>
+        CheckName("LordAction.checkName", JsonTree.Create("name", name, "type", 1), cb);
 
-    public void CheckPlayerName(string name, UIEventCallback? cb) => CheckName("LordAction.checkName", JsonTree.Create("name", name, "type", 2), cb);
+    public void CheckPlayerName(string name, UIEventCallback? cb) =>
+        CheckName("LordAction.checkName", JsonTree.Create("name", name, "type", 2), cb);
 
-    public void CheckChildName(string name, UIEventCallback? cb) => CheckName("OffspringAction.checkName", JsonTree.Create("name", name), cb);
+    public void CheckChildName(string name, UIEventCallback? cb) =>
+        CheckName("OffspringAction.checkName", JsonTree.Create("name", name), cb);
 
     public void ChangeLordName(string name, UIEventCallback? cb) => ChangeName("LordAction.changeName", "lord.name", name, cb);
 
@@ -45,7 +48,8 @@ public sealed partial class ZemCityController
     public int GetLordEquipNumByQuality(int quality) => CountEquipment("equip_on", "quality", quality);
 
     /// <summary>The same with all that lies in the bag.</summary>
-    public int GetAllLordEquipNumByQuality(int quality) => GetLordEquipNumByQuality(quality) + CountEquipment("equip_bag", "quality", quality);
+    public int GetAllLordEquipNumByQuality(int quality) =>
+        GetLordEquipNumByQuality(quality) + CountEquipment("equip_bag", "quality", quality);
 
     static void CheckName(string action, JsonTree request, UIEventCallback? cb) =>
         ZemBridge.instance.Request(action, request, (_, _, _, info) => cb?.Invoke(info), showLoading: false);

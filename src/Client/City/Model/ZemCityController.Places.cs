@@ -25,7 +25,8 @@ public sealed partial class ZemCityController
 
     /// <summary>The place of the first building of a kind that can be raised now and isn't being built; null when there is none.</summary>
     public string? GetCanUpgradeBuildIdu(string id) =>
-        OfKind(id).FirstOrDefault(building => CanBuildBuilding(id, building.Record.GetInt("build_lv") + 1) && !BuildingIsInQueue(building.Idu)).Idu;
+        OfKind(id).FirstOrDefault(building =>
+            CanBuildBuilding(id, building.Record.GetInt("build_lv") + 1) && !BuildingIsInQueue(building.Idu)).Idu;
 
     /// <summary>The place of a building of a kind, or a free place for one; empty when there is neither.</summary>
     /// <param name="newBuild">Only a free place will do.</param>

@@ -9,7 +9,8 @@ public sealed partial class ZemCityController
     const int PoisonSeconds = 8 * 60 * 60;
 
     /// <summary>Looks at another player's profile.</summary>
-    public void UserActionView(string fidk, XUIEventCallback? cb) => Ask("UserAction.view", JsonTree.Create("fidk", fidk), info => cb?.Callback(info));
+    public void UserActionView(string fidk, XUIEventCallback? cb) =>
+        Ask("UserAction.view", JsonTree.Create("fidk", fidk), info => cb?.Callback(info));
 
     public void PrisonView(UIEventCallback? cb) => Ask("WorldwarAction.prisonView", null, cb);
 
@@ -17,7 +18,8 @@ public sealed partial class ZemCityController
     public static IEnumerator PrisonViewAsync() => ZemBridge.instance.RequestAsync("WorldwarAction.prisonView");
 
     /// <summary>Sets the ransom for a prisoner.</summary>
-    public void PrisonRansom(string uid, int num, UIEventCallback? cb) => Ask("WorldwarAction.prisonRansom", JsonTree.Create("uid", uid, "num", num), cb);
+    public void PrisonRansom(string uid, int num, UIEventCallback? cb) =>
+        Ask("WorldwarAction.prisonRansom", JsonTree.Create("uid", uid, "num", num), cb);
 
     /// <summary>Offers a reward to whoever frees the player's lord.</summary>
     public void PrisonReward(int num, UIEventCallback? cb) => Ask("WorldwarAction.prisonReward", JsonTree.Create("num", num), info =>
@@ -26,7 +28,8 @@ public sealed partial class ZemCityController
         cb?.Invoke(info);
     });
 
-    public void PrisonRelease(string uid, UIEventCallback? cb) => EmptyCell("WorldwarAction.prisonRelease", JsonTree.Create("uid", uid), cb);
+    public void PrisonRelease(string uid, UIEventCallback? cb) =>
+        EmptyCell("WorldwarAction.prisonRelease", JsonTree.Create("uid", uid), cb);
 
     /// <summary>Executes a prisoner.</summary>
     public void PrisonSkill(string uid, int free, UIEventCallback? cb) => // sic

@@ -14,8 +14,11 @@ public sealed partial class ZemCityController
     string m_md5City = "", m_md5SoliderList = "", m_md5GroupeHelp = ""; // sic
 
     /// <summary>Fetches the whole city anew, as after a move to another kingdom.</summary>
-    public void GetMainCity() => Ask("ZovozirAction.getMainCity",
-        m_md5City == "" ? new() : JsonTree.Create("md5_city", m_md5City, "md5_soldier", m_md5SoliderList, "md5_help", m_md5GroupeHelp), info =>
+    public void GetMainCity()
+    {
+        var request = m_md5City == "" ? new()
+            : JsonTree.Create("md5_city", m_md5City, "md5_soldier", m_md5SoliderList, "md5_help", m_md5GroupeHelp);
+        Ask("ZovozirAction.getMainCity", request, info =>
         {
             if (Take(info, "md5_city", ref m_md5City, "city_info") is { } city)
             {
@@ -28,6 +31,7 @@ public sealed partial class ZemCityController
                 Set("checkGroupHelp", help);
             Set("actAuthority", info.GetObject("actAuthority"));
         });
+    }
 
     public void SetMainCityData(JsonTree data) => Set("maincity", data);
 
@@ -56,7 +60,8 @@ public sealed partial class ZemCityController
     public void DelBuildingTips(string build_idu, Action? cb) =>
         Ask("BuildingAction.delBuildingTips", JsonTree.Create("build_idu", build_idu), _ =>
         {
-            Player.UpdatePropertySet(new() { [$"{Place(build_idu)}.tips"] = 0, [$"{Place(build_idu)}.build_lv"] = GetBuildLvByIdu(build_idu) + 1 });
+            var place = Place(build_idu);
+            Player.UpdatePropertySet(new() { [$"{place}.tips"] = 0, [$"{place}.build_lv"] = GetBuildLvByIdu(build_idu) + 1 });
             cb?.Invoke();
         });
 

@@ -5,8 +5,11 @@ public sealed partial class ZemCityController
 {
     /// <param name="queue">The queue's record.</param>
     /// <param name="path">What changed it.</param>
-    public static void SetBuildQueueLog(JsonTree? queue, string path) => Report(
-        $"queue:{queue?.GetInt("queue")} idu:{queue?.GetString("build_idu")} st:{queue?.GetString("start_time")} et:{queue?.GetString("time")}", path);
+    public static void SetBuildQueueLog(JsonTree? queue, string path)
+    {
+        queue ??= JsonTree.Empty;
+        Report($"queue:{queue["queue"]} idu:{queue["build_idu"]} st:{queue["start_time"]} et:{queue["time"]}", path);
+    }
 
     public static void SetTechQueueLog(string techId, int lv, int et, string path) => Report($"techId:{techId} lv:{lv} et:{et}", path);
 

@@ -36,7 +36,8 @@ public sealed partial class ZemCityController
     /// <summary>Ends a research that needs no more time than the player has for free.</summary>
     public void FreeStudyTech(int tech_type, string tech_id, string build_idu, UIEventCallback? cb)
     {
-        var request = JsonTree.Create("tech_type", tech_type, "tech_id", tech_id, "build_idu", build_idu, "et", Player.GetInt($"{Place(build_idu)}.end_time"));
+        var request = JsonTree.Create("tech_type", tech_type, "tech_id", tech_id, "build_idu", build_idu,
+            "et", Player.GetInt($"{Place(build_idu)}.end_time"));
         ZemBridge.instance.Request("BuildingAction.freeTech", request, (_, _, error, data) =>
         {
             var isOver = error is HttpController.Ok or ResearchOver;

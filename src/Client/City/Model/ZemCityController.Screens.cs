@@ -45,7 +45,8 @@ public sealed partial class ZemCityController
         if (string.IsNullOrEmpty(screen))
             GlobalManager.LogError("UI Building Detail Not Fount:" + id); // sic
         else
-            CityLinks.CloseUp(idu, height, () => UIMgr.instance.ShowUI(screen, JsonTree.Create("build_id", id, "build_lv", lv, "build_idu", idu)));
+            CityLinks.CloseUp(idu, height, () =>
+                UIMgr.instance.ShowUI(screen, JsonTree.Create("build_id", id, "build_lv", lv, "build_idu", idu)));
     }
 
     /// <summary>Opens the screen from which a building is upgraded; leads to one that is being built.</summary>
@@ -75,7 +76,8 @@ public sealed partial class ZemCityController
         else if (level < FirstStarLevel)
             UIMgr.instance.ShowMessage(Localization.Get("build_complete", level, name));
         else if (building.GetInt("tips") == 0)
-            UIMgr.instance.ShowMessage(Localization.Get("finishStarLevel", (level - FirstStarLevel + 1) / StarLevels, level % StarLevels, name));
+            UIMgr.instance.ShowMessage(Localization.Get("finishStarLevel",
+                (level - FirstStarLevel + 1) / StarLevels, level % StarLevels, name));
         if (kind == EnumBuildName.Castle && level == 3)
             OpenCastleSale();
     }
@@ -103,6 +105,10 @@ public sealed partial class ZemCityController
     void OpenCastleSale()
     {
         if (Player.GetInt("kingdomSale.last_time") <= 0 && ConfigManager.GetConfig("payment_pc_h5", CastleSale) is { } sale)
-            Player.UpdatePropertySet(new() { ["kingdomSale.pay_id"] = CastleSale, ["kingdomSale.last_time"] = sale.GetInt("duration_time") });
+            Player.UpdatePropertySet(new()
+            {
+                ["kingdomSale.pay_id"] = CastleSale,
+                ["kingdomSale.last_time"] = sale.GetInt("duration_time"),
+            });
     }
 }

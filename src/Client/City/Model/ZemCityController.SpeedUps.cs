@@ -41,8 +41,10 @@ public sealed partial class ZemCityController
         }, type);
 
     /// <summary>Uses items of a kind on work in a building: a few, or as many as the work needs (count 2).</summary>
-    public void AccelUseSpeedItems(int type, int item_type, int count, string build_idu, UIEventCallback? cb) =>
-        Ask("BuildingAction.useAllItem", JsonTree.Create("type", type, "item_type", item_type, "count", count, "build_idu", build_idu), info =>
+    public void AccelUseSpeedItems(int type, int item_type, int count, string build_idu, UIEventCallback? cb)
+    {
+        var request = JsonTree.Create("type", type, "item_type", item_type, "count", count, "build_idu", build_idu);
+        Ask("BuildingAction.useAllItem", request, info =>
         {
             var end = info.GetInt("end_time");
             switch (type)
@@ -56,6 +58,7 @@ public sealed partial class ZemCityController
             if (count == AllAtOnce)
                 ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
         });
+    }
 
     void MoveBuildEnd(string idu, int end)
     {

@@ -29,7 +29,8 @@ public sealed partial class ZemCityController
     /// <summary>All healthy soldiers of one id, wherever they are.</summary>
     public int GetSoliderCount(string soldier_id) => GetSoliderCount(SoldierList.GetSubJsonTree(soldier_id)); // sic
 
-    public static int GetSoliderCount(JsonTree? soldiers) => soldiers is null ? 0 : Math.Max(0, soldiers.GetInt("sum") - soldiers.GetInt("hurt"));
+    public static int GetSoliderCount(JsonTree? soldiers) =>
+        soldiers is null ? 0 : Math.Max(0, soldiers.GetInt("sum") - soldiers.GetInt("hurt"));
 
     /// <summary>Soldiers of one id who can be upgraded now.</summary>
     public int GetUpgradeSoliderCount(string soldier_id) => Math.Max(0, GetSoldierCurNum(soldier_id));

@@ -29,7 +29,8 @@ public sealed partial class ZemCityController
     /// <summary>"tech_id", "tech_lv" and "end_time" of the research that goes on; null when there is none.</summary>
     public JsonTree? GetInstituteBuildingInfo() =>
         GetBuildById(EnumBuildName.Institute) is { } institute && institute.GetInt("end_time") > Now
-            ? JsonTree.Create("end_time", institute.GetInt("end_time"), "tech_lv", institute.GetInt("tech_lv"), "tech_id", institute.GetString("tech_id"))
+            ? JsonTree.Create("end_time", institute.GetInt("end_time"), "tech_lv", institute.GetInt("tech_lv"),
+                "tech_id", institute.GetString("tech_id"))
             : null;
 
     public bool TechOnUpgrade(string techID) => GetInstituteBuildingInfo()?.GetString("tech_id") == techID;
@@ -70,7 +71,8 @@ public sealed partial class ZemCityController
         && IsTechUnlock(row)
         && Has(row.GetSubJsonTree("need_res"), static _ => true, Lord.GetRes);
 
-    public bool CheckTechTypeRed(string type) => GetTechnologyCfgByType(type)?.GetKeysArray().Any(id => CheckTechCanUpgrade(type, id)) == true;
+    public bool CheckTechTypeRed(string type) =>
+        GetTechnologyCfgByType(type)?.GetKeysArray().Any(id => CheckTechCanUpgrade(type, id)) == true;
 
     /// <summary>Seconds of the next level that the player doesn't have for free; the largest number when there is no next level.</summary>
     public int GetTechUpgradeTime(string type, string tech_id) => NextTechLevel(type, tech_id) is { } row

@@ -29,9 +29,11 @@ public sealed partial class ZemCityController
     }
 
     /// <param name="time">Seconds for the whole batch; 0 when it is paid to be done at once.</param>
-    public void TrainSoldierBuilding(string soldierID, string build_idu, int soldierNum, int time, TrainSoldierType trainSoldierType, UIEventCallback? cb)
+    public void TrainSoldierBuilding(string soldierID, string build_idu, int soldierNum, int time, TrainSoldierType trainSoldierType,
+        UIEventCallback? cb)
     {
-        var request = JsonTree.Create("build_idu", build_idu, "soldier_id", soldierID, "num_soldier", soldierNum, "time", time, "quick", (int)trainSoldierType);
+        var request = JsonTree.Create("build_idu", build_idu, "soldier_id", soldierID, "num_soldier", soldierNum,
+            "time", time, "quick", (int)trainSoldierType);
         Ask("BuildingAction.trainSoldier", request, info =>
         {
             CountTraining(soldierID, soldierNum);
@@ -68,7 +70,8 @@ public sealed partial class ZemCityController
     /// <param name="quick">0 for an upgrade that takes its time; 1 to pay with diamonds, 2 with speed-up items.</param>
     public void UpgradeSoldier(int quick, string old_soldier_id, string soldier_id, int soldier_num, string build_idu, UIEventCallback? cb)
     {
-        var request = JsonTree.Create("quick", quick, "soldier_id", old_soldier_id, "up_soldier_id", soldier_id, "soldier_num", soldier_num);
+        var request = JsonTree.Create(
+            "quick", quick, "soldier_id", old_soldier_id, "up_soldier_id", soldier_id, "soldier_num", soldier_num);
         Ask("BuildingAction.upgradeSoldier", request, info =>
         {
             CountTraining(soldier_id, soldier_num);

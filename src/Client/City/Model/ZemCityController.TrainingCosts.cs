@@ -38,9 +38,11 @@ public sealed partial class ZemCityController
         && (Items.GetBagItemsByType(enItemType.TRAIN_SPEED_UP).Count > 0 || Items.GetBagItemsByType(enItemType.ALL_SPEED_UP).Count > 0);
 
     public bool IsShowUseTrainSpeedUpItemBtn(string soldier, int num) =>
-        IsShowUseTrainSpeedUpItemBtn(UpdateByBuff(soldier, ConfigManager.GetConfig("soldier", soldier)?.GetSubJsonTree("need_res") ?? new()), num);
+        ConfigManager.GetConfig("soldier", soldier)?.GetSubJsonTree("need_res") is { } price
+        && IsShowUseTrainSpeedUpItemBtn(UpdateByBuff(soldier, price), num);
 
-    public bool IsShowUseTrainSpeedUpItemBtn(JsonTree needRes, int num) => IsShowUseTrainSpeedUpItemBtn() && CheckTrainSoldierResEnough(needRes, num);
+    public bool IsShowUseTrainSpeedUpItemBtn(JsonTree needRes, int num) =>
+        IsShowUseTrainSpeedUpItemBtn() && CheckTrainSoldierResEnough(needRes, num);
 
     /// <summary>The largest attack, defence and health that any soldier has, against which bars are drawn.</summary>
     public int[] GetSoldierMaxValue()
@@ -48,7 +50,8 @@ public sealed partial class ZemCityController
         if (m_soldierMaxValue is not null)
             return m_soldierMaxValue;
         var soldiers = (ConfigManager.GetConfig("soldier") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Where(static soldier => soldier.GetInt("sort") == RealSoldier).Select(static soldier => soldier.GetSubJsonTree("property")!).ToList();
+            .Where(static soldier => soldier.GetInt("sort") == RealSoldier)
+            .Select(static soldier => soldier.GetSubJsonTree("property")!).ToList();
         return m_soldierMaxValue =
         [
             soldiers.Max(static soldier => soldier.GetInt("atk_p") + soldier.GetInt("atk_m")),

@@ -36,7 +36,11 @@ public sealed partial class ZemCityController
     public void TrapsRepair(int quick, JsonTree traps_list, UIEventCallback? cb) =>
         AskForTraps("BuildingAction.trapsRepair", JsonTree.Create("quick", quick, "traps_list", traps_list), info =>
         {
-            Player.UpdatePropertySet(new() { [TrapCounts] = info.GetSubJsonTree("traps_list"), [TrapRepair] = info.GetSubJsonTree("repair_data") });
+            Player.UpdatePropertySet(new()
+            {
+                [TrapCounts] = info.GetSubJsonTree("traps_list"),
+                [TrapRepair] = info.GetSubJsonTree("repair_data"),
+            });
             cb?.Invoke(info);
         });
 
@@ -47,7 +51,8 @@ public sealed partial class ZemCityController
     });
 
     /// <summary>Tears down traps that are whole.</summary>
-    public void DelTraps(int trap_num, string trap_id, UIEventCallback? cb) => DropTraps("BuildingAction.delTraps", trap_id, "sum", trap_num, cb);
+    public void DelTraps(int trap_num, string trap_id, UIEventCallback? cb) =>
+        DropTraps("BuildingAction.delTraps", trap_id, "sum", trap_num, cb);
 
     /// <summary>Tears down damaged traps.</summary>
     public void DelRepairTraps(int trap_num, string trap_id, UIEventCallback? cb) =>

@@ -8,13 +8,15 @@ public sealed partial class ZemItemController
     /// <summary>Items have fewer qualities than equipment.</summary>
     static readonly int[] s_equipmentQualities = [1, 2, 3, 3, 4, 4, 5, 5, 6, 6];
 
-    public static string GetItemIcon(string itemID) => GetItemCfg(itemID)?.GetString("iconName") is { Length: > 0 } icon ? icon : "COMMONITEM";
+    public static string GetItemIcon(string itemID) =>
+        GetItemCfg(itemID)?.GetString("iconName") is { Length: > 0 } icon ? icon : "COMMONITEM";
 
     public static string GetItemName(JsonTree? item) => Text(item, "name");
 
     public static string GetItemDes(JsonTree? item) => Text(item, "describe");
 
-    public static int EquipQualityToItemQuality(int quality) => s_equipmentQualities[Math.Clamp(quality, 1, s_equipmentQualities.Length) - 1];
+    public static int EquipQualityToItemQuality(int quality) =>
+        s_equipmentQualities[Math.Clamp(quality, 1, s_equipmentQualities.Length) - 1];
 
     /// <summary>What an amount of a resource costs in diamonds, or a number of seconds ("T"). The more at once, the cheaper.</summary>
     public static int GetNeedDiamond(string id, long amount)

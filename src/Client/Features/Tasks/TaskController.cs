@@ -27,7 +27,8 @@ public sealed partial class TaskController : XActorBehaviour
         }
     }
 
-    static string Counter(TASK_SUB_TYPE kind, string target) => target == "" ? $"growth_stat.{(int)kind}" : $"growth_stat.{(int)kind}.{target}";
+    static string Counter(TASK_SUB_TYPE kind, string target) =>
+        target == "" ? $"growth_stat.{(int)kind}" : $"growth_stat.{(int)kind}.{target}";
 }
 
 public static partial class GameObjectComponentEx

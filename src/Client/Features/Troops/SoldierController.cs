@@ -12,7 +12,8 @@ public sealed partial class SoldierController : XActorBehaviour
         base.OnStart();
         foreach (var (kind, levels) in ConfigManager.GetConfig("building") ?? JsonTree.Empty)
         {
-            var barracks = (levels as JsonTree ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(level => level.GetString("type") == "war");
+            var barracks = (levels as JsonTree ?? JsonTree.Empty).Values.OfType<JsonTree>()
+                .Where(level => level.GetString("type") == "war");
             foreach (var soldier in barracks.SelectMany(level => level.GetStringList("effect.soldier_id")))
                 m_soliderIDBuildingIDMap.TryAdd(soldier, kind);
         }
@@ -20,12 +21,14 @@ public sealed partial class SoldierController : XActorBehaviour
 
     /// <summary>The records of all soldiers, the best first.</summary>
     public List<JsonTree> GetSoldierListSort() =>
-        [.. gameObject.GetPropController().GetSubJsonTreeList("soldier_list").OrderByDescending(soldier => Number(soldier.GetString("soldier_id")))];
+        [.. gameObject.GetPropController().GetSubJsonTreeList("soldier_list")
+            .OrderByDescending(soldier => Number(soldier.GetString("soldier_id")))];
 
     /// <summary>The kind of building that trains a soldier; empty when none does.</summary>
     public string GetBuildingIDBySoldierID(string soldierID) => m_soliderIDBuildingIDMap.GetValueOrDefault(soldierID, "");
 
-    static int Number(string soldier) => int.TryParse(soldier.AsSpan(Math.Min(1, soldier.Length)), CultureInfo.InvariantCulture, out var number) ? number : 0;
+    static int Number(string soldier) =>
+        int.TryParse(soldier.AsSpan(Math.Min(1, soldier.Length)), CultureInfo.InvariantCulture, out var number) ? number : 0;
 }
 
 public static partial class GameObjectComponentEx

@@ -11,7 +11,8 @@ public sealed partial class ZemHospitalController : XActorBehaviour
     /// <param name="type">0 for a cure that takes its time, 1 for one paid with diamonds.</param>
     /// <param name="cure_json">Soldiers by their ids and how many of them.</param>
     public void TreatHurtSoldier(int type, string build_idu, JsonTree cure_json, UIEventCallback? cb, bool playSound = true) =>
-        ZemBridge.instance.Request("BuildingAction.cureSoldier", JsonTree.Create("type", type, "build_idu", build_idu, "cure_json", cure_json),
+        ZemBridge.instance.Request("BuildingAction.cureSoldier",
+            JsonTree.Create("type", type, "build_idu", build_idu, "cure_json", cure_json),
             (_, _, _, info) =>
             {
                 if (type == AtOnce)
@@ -39,7 +40,9 @@ public sealed partial class ZemHospitalController : XActorBehaviour
             cb?.Callback(info);
         }, type);
 
-    /// <summary>Lets healed soldiers go home (type 0), or heals them now for diamonds (1). When they need longer the callback gets an "error".</summary>
+    /// <summary>
+    /// Lets healed soldiers go home (type 0), or heals them now for diamonds (1). When they need longer the callback gets an "error".
+    /// </summary>
     public void TreatSoldierFinish(int type, string build_idu, XUIEventCallback? cb, bool playSound = true) =>
         ZemBridge.instance.Request("BuildingAction.finishCure", JsonTree.Create("type", type, "build_idu", build_idu), (_, _, error, info) =>
         {

@@ -26,7 +26,7 @@ public sealed class UIAutoHiddenMessage : XUI
     public override void SmartUpdate()
     {
         foreach (var slot in m_msg_list)
-            slot.Show(slot.Text, slot.Time - m_waitInterval, slot.ShowIcon);
+            slot.Show(slot.Text, slot.End, slot.ShowIcon);
     }
 
     public override void OnClose(XEvent e)
@@ -41,8 +41,8 @@ public sealed class UIAutoHiddenMessage : XUI
         if (msg == "")
             return;
         for (var i = m_msg_list.Count - 1; i > 0; i--)
-            m_msg_list[i].Show(m_msg_list[i - 1].Text, m_msg_list[i - 1].Time, m_msg_list[i - 1].ShowIcon);
-        m_msg_list[0].Show(AutoLine(msg, LineLength), m_delayTime, show_icon);
+            m_msg_list[i].Show(m_msg_list[i - 1].Text, m_msg_list[i - 1].End, m_msg_list[i - 1].ShowIcon);
+        m_msg_list[0].Show(AutoLine(msg, LineLength), Time.Now + m_delayTime, show_icon);
     }
 
     /// <summary>Breaks a text into lines of so many letters.</summary>
@@ -51,21 +51,21 @@ public sealed class UIAutoHiddenMessage : XUI
     /// <summary>One place for a message.</summary>
     sealed class MsgData(GameObject slot)
     {
-        readonly Label m_label = slot.Find("Label")!.GetComponent<Label>()!;
+        readonly Label m_label = slot.GetSubObjectWidget<Label>("Label")!;
 
         public string Text => m_label.Text;
 
-        /// <summary>Seconds left; 0 for an empty place.</summary>
-        public float Time { get; private set; }
+        /// <summary>When the message goes away, in game time.</summary>
+        public float End { get; private set; }
 
         public bool ShowIcon { get; private set; }
 
-        public void Show(string text, float time, bool icon)
+        public void Show(string text, float end, bool icon)
         {
-            (Time, ShowIcon) = (Math.Max(time, 0), icon);
-            m_label.Text = Time > 0 ? text : "";
+            (End, ShowIcon) = (end, icon);
+            m_label.Text = end > Time.Now ? text : "";
             slot.Find("megSp")?.SetActive(icon);
-            slot.SetActive(Time > 0);
+            slot.SetActive(m_label.Text != "");
         }
     }
 }

@@ -10,9 +10,6 @@ public abstract class UIMessageBoxBase : XUI
 
     protected UIMessageBoxBase() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    /// <summary>How a button looks; the layout brings it.</summary>
-    public Template m_button { get; set; } = null!;
-
     MessageBoxMode Mode => m_ps["mode"] is MessageBoxMode mode ? mode : MessageBoxMode.OK;
 
     public override void OnShow(XEvent e)
@@ -60,13 +57,12 @@ public abstract class UIMessageBoxBase : XUI
 
     void FillButtons(List<string> texts, List<string> sprites)
     {
-        var list = xSubObject("btnList")!;
-        list.DiscardChildren();
-        var room = list.GetComponent<Widget>()!.Width / Math.Max(texts.Count, 1);
+        var list = xWidget<XList>("btnList")!;
+        list.Clear();
+        list.AddElement(texts.Count);
         for (var i = 0; i < texts.Count; i++)
         {
-            var (button, index) = (m_button.Build(list), i + 1);
-            button.LocalPosition = new((i - (texts.Count - 1) / 2f) * room, 0, 0);
+            var (button, index) = (list[i].gameObject, i + 1);
             button.GetWidget<Label>("Text").SetTextKey(texts[i]);
             if (i < sprites.Count)
                 button.GetComponent<Button>().SetButtonSpriteName(sprites[i]);

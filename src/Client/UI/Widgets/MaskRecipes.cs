@@ -10,15 +10,14 @@ sealed class MaskRecipes : IRecipes
     static readonly (string Name, Func<SKRect, SKPath> Outline)[] s_masks =
     [
         ("hero_circle_mask", Circle), ("head_circle_mask", Circle), ("80yuan", Circle), // sic: "yuan" means round
-        ("item_frame_mask", static box => Brush.Cut(box.Inset(2), 8)),
+        // Items lie free in their frames, so all of them shows.
+        ("item_frame_mask", Brush.Rect), ("black", Brush.Rect),
         ("hero_head_mask", static box => Brush.Cut(box.Inset(2), 8)),
         ("hero_mask", static box => Brush.Cut(box, 4)),
         ("sequip_mask", static box => Brush.Cut(box.Inset(2), 20)),
         ("fragment_mask", static box => Brush.Poly(new(box.Left + 6, box.Top + 4), new(box.Right - 10, box.Top + 8),
             new(box.Right - 3, box.MidY - 4), new(box.Right - 16, box.MidY + 6), new(box.Right - 8, box.Bottom - 5),
             new(box.MidX + 2, box.Bottom - 12), new(box.Left + 8, box.Bottom - 3), new(box.Left + 13, box.MidY + 8), new(box.Left + 3, box.MidY - 3))),
-        // Hides all.
-        ("black", static _ => new()),
     ];
 
     public void Add(SpriteBook.Writer book)

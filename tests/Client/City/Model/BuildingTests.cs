@@ -147,6 +147,7 @@ public sealed class BuildingTests : CityTest
         LogIn();
         Assert.Equal(Levels(), mine);
 
-        string Levels() => string.Join(' ', Player.GetSubJsonTree(path)!.Select(pair => $"{pair.Key}:{((JsonTree)pair.Value!).GetInt("build_lv")}"));
+        string Levels() =>
+            string.Join(' ', Player.GetSubJsonTree(path)!.Select(pair => $"{pair.Key}:{((JsonTree)pair.Value!).GetInt("build_lv")}"));
     }
 }

@@ -89,6 +89,7 @@ public sealed class CityLifeTests : CityTest
     {
         City.AddLordExpData(ConfigManager.GetConfig("lord_exp")!.GetInt("3"));
 
-        Assert.Equal((3, 1, true), (Actor.GetMainActorController().level, Actor.GetMainActorController().lastLordLv, Actor.GetMainActorController().needShowLvUp));
+        var lord = Actor.GetMainActorController();
+        Assert.Equal((3, 1, true), (lord.level, lord.lastLordLv, lord.needShowLvUp));
     }
 }

@@ -16,13 +16,16 @@ public sealed class ConditionTests : CityTest
     {
         Given(state =>
         {
-            foreach (var (name, value) in changes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(change => (change.Split('=')[0], change.Split('=')[1])))
+            foreach (var change in changes.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            {
+                var (name, value) = (change.Split('=')[0], change.Split('=')[1]);
                 if (!char.IsDigit(name[0]))
                     state.SetInt($"user_info.score.{name}", int.Parse(value));
                 else if (int.TryParse(value, out var reached))
                     state.SetInt($"maincity.building_list.{name}.build_lv", reached);
                 else
                     state.SetSubJsonTree($"maincity.building_list.{name}", JsonTree.Create("build_idu", name, "build_id", value, "build_lv", 1));
+            }
         });
         Player.SetInt64("user_info.score.R", 100_000_000, false);
         Player.SetInt64("user_info.score.W", Player.GetInt64("user_info.score.W") * 10000, false);
@@ -57,7 +60,8 @@ public sealed class ConditionTests : CityTest
         Assert.True(City.GetResLimit("W") > 0);
 
         // A timed bonus of 1.9 adds one march.
-        Player.SetSubJsonTreeList("time_buff.10_array_limit", [JsonTree.Create("add", 1.9, "endTime", Now + 60), JsonTree.Create("add", 5, "endTime", Now)], false);
+        Player.SetSubJsonTreeList("time_buff.10_array_limit",
+            [JsonTree.Create("add", 1.9, "endTime", Now + 60), JsonTree.Create("add", 5, "endTime", Now)], false);
         Assert.Equal(castle.GetInt("array_limit") + 1, City.GetMarchLimit());
     }
 

@@ -44,7 +44,8 @@ public sealed class ResearchTests : CityTest
     [Fact]
     public void Unknown_technologies_do_no_harm()
     {
-        Assert.Equal(("", false, int.MaxValue), (ZemCityController.FindTechName("X"), City.CheckTechCanUpgrade("1", "X"), City.GetTechUpgradeTime("1", "X")));
+        Assert.Equal(("", false, int.MaxValue),
+            (ZemCityController.FindTechName("X"), City.CheckTechCanUpgrade("1", "X"), City.GetTechUpgradeTime("1", "X")));
         Assert.Equal("1", ZemCityController.FindInstituteTechData(Drill).GetString("tech_type"));
     }
 }

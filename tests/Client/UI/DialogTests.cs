@@ -1,0 +1,84 @@
+namespace Crownmere.Tests.Client;
+
+public sealed class DialogTests : ScreenTest
+{
+    JsonTree? m_answer;
+
+    [Theory]
+    [InlineData(MessageBoxMode.OK, "OK", "", 1)]
+    [InlineData(MessageBoxMode.OK_CANCEL, "OK Cancel", "", 2)]
+    [InlineData(MessageBoxMode.OK_CANCLE_CLOSE, "OK Cancel", "Close", 2)]
+    [InlineData(MessageBoxMode.CUSTOM, "one two three", "", 3)]
+    [InlineData(MessageBoxMode.CUSTOM_CLOSE, "one two three", "Close", 0)]
+    public void A_box_has_the_buttons_of_its_mode_and_counts_the_back_key_as_the_last(MessageBoxMode mode, string buttons, string cross, int back)
+    {
+        LocalizationMgr.LoadDictionary("English");
+        Screens.ShowMessageBox("Well?", mode, ["one", "two", "three"], answer => m_answer = answer);
+        Step(0.3f);
+        var box = Screens.FindUI("MessageBox")!;
+        Assert.Equal(buttons, string.Join(' ', Elements.Find<XList>(box, "btnList")!.Select(button => Text(button.gameObject, "Text"))));
+        Assert.Equal(cross != "", Elements.Find(box, "Close")!.ActiveSelf);
+
+        PressBack();
+        Step(0.3f);
+        Assert.Equal(back, m_answer?.GetInt("btnIndex") ?? 0);
+    }
+
+    [Fact]
+    public void A_pressed_button_answers_once()
+    {
+        var answers = new List<int>();
+        foreach (var mode in new[] { MessageBoxMode.CUSTOM, MessageBoxMode.CUSTOM_CLOSE })
+        {
+            Screens.ShowMessageBox("Well?", mode, ["one", "two", "three"], answer => answers.Add(answer.GetInt("btnIndex")));
+            Step(0.3f);
+            Tap(Screens.FindUI("MessageBox")!, "btnList/1");
+            Step(0.3f);
+        }
+        Assert.Equal([2, 2], answers);
+    }
+
+    [Fact]
+    public void A_question_may_ask_one_thing_more()
+    {
+        Screens.ShowOKCancelMessageBox3("Well?", answer => m_answer = answer, cancel_cb: null, customTexts: ["one", "two"], check_box: true, check_box_desc: "more?");
+        Step(0.3f);
+        Tap(Screens.FindUI("MessageBox3UI")!, "checkbox_bg");
+        Tap(Screens.FindUI("MessageBox3UI")!, "btnList/0");
+        Step(0.3f);
+        Assert.Equal((1, true), (m_answer!.GetInt("btnIndex"), m_answer.GetBool("check_box")));
+    }
+
+    [Fact]
+    public void Three_short_messages_show_the_newest_first_and_go_away()
+    {
+        foreach (var text in new[] { "a", "b", "c", "d" })
+        {
+            Screens.ShowMessage(text);
+            Step(1);
+        }
+        Assert.Equal("d c b", Shown());
+        Step(2.5f);
+        Assert.Equal("d c", Shown());
+        Step(3);
+        Assert.Equal("", Shown());
+        Assert.Equal([46, 46, 8], UIAutoHiddenMessage.AutoLine(new string('x', 100), 46).Split('\n').Select(line => line.Length));
+
+        static string Shown() => string.Join(' ', Elements.Find(Screens.FindUI("AutoHiddenMessageUI"), "xlist")!.Children
+            .Where(slot => slot.ActiveSelf).Select(slot => Text(slot, "Label")));
+    }
+
+    [Fact]
+    public void A_notice_counts_down_to_the_opening_of_the_servers()
+    {
+        var closed = false;
+        UICommonTip.ShowUI("word_FriendlyNotice", "x", _ => closed = true, data: JsonTree.Create("maintenace_info", JsonTree.Create("t1", 3725, "key", "Closed.")));
+        Step(1.1f);
+        Assert.EndsWith("01:02:05", Text(Screens.FindUI("CommonTipUI")!, "content"));
+        Step(1);
+        Assert.EndsWith("01:02:04", Text(Screens.FindUI("CommonTipUI")!, "content"));
+        Tap(Screens.FindUI("CommonTipUI")!, "BtnOk");
+        Step(0.3f);
+        Assert.True(closed);
+    }
+}
