@@ -12,6 +12,7 @@ sealed class ClientGame : IGame
     {
         Misses.Log = Console.Error.WriteLine;
         PlayerPrefs.Open(PlayerPrefs.UserFile);
+        ArchiveCache.Folder = Path.Combine(UserFolders.Cache, "archives");
         WebPages.Launch = static address => Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
         if (options.Server is { } address) BuiltIn.Change("server", GameServer.SettingsFor(address.TrimEnd('/') + "/"));
         else ResourceManager.Preparation = Task.Run(StartServer);
@@ -19,7 +20,7 @@ sealed class ClientGame : IGame
         StartScene.Build();
         if (SourceFolder() is { } sources) Layouts.WatchFolder(sources);
         GlobalManager.Begin();
-        if (options.Screen is { } screen) UIOpenRecordMgr.instance.AddWaitOpenUI(screen, JsonTree.Empty);
+        if ((options.Gallery ? "GalleryUI" : options.Screen) is { } screen) UIOpenRecordMgr.instance.AddWaitOpenUI(screen, JsonTree.Empty);
     }
 
     public void Pause(bool paused) => GlobalManager.instance.OnApplicationPause(paused);

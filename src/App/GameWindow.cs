@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Crownmere.Engine.Figures;
 using Raylib_cs;
 
 namespace Crownmere.App;
@@ -14,6 +15,7 @@ sealed class GameWindow : IDisposable
     readonly PlayerInput m_input = new();
     readonly RaylibSpeaker m_speaker;
     readonly Painter m_painter;
+    readonly SceneDrawer m_scenes = new();
     readonly Action m_draw;
 
     View m_view;
@@ -26,7 +28,9 @@ sealed class GameWindow : IDisposable
     {
         Open(size);
         m_speaker = new RaylibSpeaker();
+        m_bakery.Prepare();
         m_painter = new Painter(m_bakery);
+        m_painter.Register<SceneView>(m_scenes);
         m_draw = Draw;
     }
 
@@ -37,7 +41,7 @@ sealed class GameWindow : IDisposable
     public int Result { get; private set; }
 
     /// <summary>True while pictures that should show are still being painted.</summary>
-    public bool IsPainting => m_bakery.IsBusy;
+    public bool IsPainting => m_bakery.IsBusy || m_scenes.IsBusy;
 
     /// <summary>Where things other than quads get their drawers.</summary>
     public Painter Painter => m_painter;

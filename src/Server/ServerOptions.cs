@@ -11,7 +11,7 @@ public sealed record ServerOptions
     public string TableFolder { get; init; } = ContentFolder.Locate("tables");
 
     /// <summary>The folder of archives that clients fetch: zip files of tables, texts or pictures.</summary>
-    public string ArchiveFolder { get; init; } = "";
+    public string ArchiveFolder { get; init; } = ContentFolder.Locate("archives");
 
     /// <summary>The port on this machine; 0 lets the system choose a free one.</summary>
     public int Port { get; init; }

@@ -12,6 +12,8 @@ sealed class PictureBakery : Bakery, IDisposable
 
     static readonly TimeSpan s_uploadTime = TimeSpan.FromMilliseconds(4), s_worthKeeping = TimeSpan.FromMilliseconds(.5);
 
+    static readonly Picture[] s_first = [new SpritePicture("dot", 9, 9), new TextPicture(new TextSettings("9", Voice.Sans, 9, SKColors.White))];
+
     readonly Dictionary<Picture, Entry> m_entries = [];
     readonly List<AtlasPage?> m_pages = [];
     readonly BlockingCollection<Job> m_jobs = [];
@@ -26,6 +28,8 @@ sealed class PictureBakery : Bakery, IDisposable
         m_cache = cache;
         for (var i = Math.Clamp(Environment.ProcessorCount - 2, 1, 6); i > 0; i--)
             new Thread(Work) { IsBackground = true, Name = "Painter", Priority = ThreadPriority.BelowNormal }.Start();
+        // The first picture of a kind takes long. These are painted while the window still opens, and shown nowhere.
+        foreach (var picture in s_first) Ask(picture);
     }
 
     /// <summary>Old bakes stay in sight, stretched, until the new ones are ready.</summary>
@@ -36,6 +40,7 @@ sealed class PictureBakery : Bakery, IDisposable
         {
             if (m_scale == value) return;
             m_scale = value;
+            if (m_entries.Count == 0) return;
             foreach (var page in m_pages)
                 if (page is not null) page.Retired = true;
             m_version++;
@@ -67,11 +72,13 @@ sealed class PictureBakery : Bakery, IDisposable
         else
         {
             entry.Waiting = true;
-            m_waiting++;
-            m_jobs.Add(new Job(picture, m_scale));
+            Ask(picture);
         }
         return entry.Region;
     }
+
+    /// <summary>Makes the first page as soon as there is a window, since that takes a while on machines without a graphics card.</summary>
+    public void Prepare() => NewPage(PageSide, PageSide);
 
     /// <summary>Takes over what the workers have painted. Called once before each frame.</summary>
     public void Update()
@@ -103,6 +110,12 @@ sealed class PictureBakery : Bakery, IDisposable
     {
         m_jobs.CompleteAdding();
         foreach (var page in m_pages) page?.Dispose();
+    }
+
+    void Ask(Picture picture)
+    {
+        m_waiting++;
+        m_jobs.Add(new Job(picture, m_scale));
     }
 
     void Place(Picture picture, Entry entry, Bake? bake)

@@ -45,7 +45,10 @@ public static class XColorTable
 
     public static string ItemQualityToBBCode(int q) => ColorToBBCode(ItemQualityToColor(q));
 
-    public static Color EquipQualityToColor(int q) => ItemQualityToColor(s_equipQualities[Math.Clamp(q, 1, s_equipQualities.Length) - 1]);
+    /// <summary>Equipment has ten qualities, items fewer.</summary>
+    public static int EquipToItemQuality(int q) => s_equipQualities[Math.Clamp(q, 1, s_equipQualities.Length) - 1];
+
+    public static Color EquipQualityToColor(int q) => ItemQualityToColor(EquipToItemQuality(q));
 
     public static string EquipQualityToBBColor(int q) => ColorToBBCode(EquipQualityToColor(q));
 

@@ -117,11 +117,12 @@ public static class Frames
     }
 
     /// <summary>The frame of everything that has a quality (items, heroes): colour and number of gems say the same.</summary>
-    public static void Quality(SKCanvas canvas, SKRect box, int quality)
+    public static void Quality(SKCanvas canvas, SKRect box, int quality) => Quality(canvas, box, Palette.Quality(quality), quality);
+
+    public static void Quality(SKCanvas canvas, SKRect box, SKColor color, int gems)
     {
-        var color = Palette.Quality(quality);
         var room = Plate(canvas, box, new Skin(color.Tone(-.12f), color.Tone(-.62f), color.Tone(.12f), 3.5f, 9, Drop: 2.5f));
         canvas.Glow(room.MidX, room.MidY, room.Width * .6f, color.Tone(.45f).Fade(.55f));
-        for (var i = 0; i < quality; i++) Gem(canvas, box.MidX + (i - (quality - 1) / 2f) * 9, box.Bottom - 1.5f, 3.6f, color);
+        for (var i = 0; i < gems; i++) Gem(canvas, box.MidX + (i - (gems - 1) / 2f) * 9, box.Bottom - 1.5f, 3.6f, color);
     }
 }

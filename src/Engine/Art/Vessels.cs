@@ -1,7 +1,7 @@
 namespace Crownmere.Engine;
 
 /// <summary>The bodies that items are made of. A glyph on the body says what it holds.</summary>
-public enum Vessel { None, Sack, Chest, Flask, Scroll, Tome, Coin, Crystal, Shard, Hourglass, Orb }
+public enum Vessel { None, Sack, Chest, Flask, Scroll, Tome, Coin, Crystal, Shard, Hourglass, Orb, Boot, Bucket, Hide, Ore, Horn, Spool, Drop }
 
 /// <summary>The vector data of the vessels: 64 x 64 units, drawn in order, each part embossed.</summary>
 public static class Vessels
@@ -58,6 +58,39 @@ public static class Vessels
             new("M10 4 L54 4 L54 12 L10 12 Z M10 52 L54 52 L54 60 L10 60 Z", Finish.Gold),
         ],
         [Vessel.Orb] = [new("M18 46 L46 46 L52 60 L12 60 Z", Finish.Gold), new("M32 4 A23 23 0 1 1 31.9 4 Z")],
+        [Vessel.Boot] =
+        [
+            new("M20 8 L40 8 L39 32 Q55 36 57 50 L57 54 L15 54 Q20 32 20 8 Z"), new("M14 53 L58 53 L58 60 L38 60 L36 57 L26 57 L26 60 L14 60 Z", Finish.Wood),
+            new("M17 4 L43 4 L43 13 L17 13 Z", Finish.Gold),
+        ],
+        [Vessel.Bucket] =
+        [
+            new("M12 20 Q32 -2 52 20 Z", Finish.Cloth), new("M10 18 L54 18 L47 59 L17 59 Z"),
+            new("M9 16 L55 16 L54 23 L10 23 Z M14 42 L50 42 L49 48 L15 48 Z", Finish.Steel),
+        ],
+        [Vessel.Hide] =
+        [
+            new("M13 6 L24 13 L40 13 L51 6 L58 15 L49 26 L49 40 L58 52 L49 59 L38 50 L35 58 L29 58 L26 50 L15 59 L6 52 L15 40 L15 26 L6 15 Z"),
+            new("M24 21 L40 21 L41 32 L39 43 L25 43 L23 32 Z"),
+        ],
+        [Vessel.Ore] =
+        [
+            new("M6 42 L15 20 L33 8 L51 17 L58 40 L47 56 L17 57 Z", Finish.Stone), new("M20 24 L31 17 L37 26 L28 34 Z"),
+            new("M38 33 L49 29 L50 42 L41 46 Z"), new("M17 42 L27 40 L30 50 L19 51 Z"),
+        ],
+        [Vessel.Horn] =
+        [
+            new("M8 14 Q22 2 36 11 Q34 36 58 58 Q18 54 8 14 Z"), new("M6 18 Q20 4 37 15 L37 22 Q22 12 9 27 Z", Finish.Gold),
+        ],
+        [Vessel.Spool] =
+        [
+            new("M18 12 L46 12 L46 52 L18 52 Z"), new("M17 22 L47 18 L47 23 L17 27 Z M17 34 L47 30 L47 35 L17 39 Z M17 46 L47 42 L47 47 L17 51 Z"),
+            new("M11 5 L53 5 L53 14 L11 14 Z M11 50 L53 50 L53 59 L11 59 Z", Finish.Wood),
+        ],
+        [Vessel.Drop] =
+        [
+            new("M33 3 Q55 27 54 43 Q51 60 32 60 Q12 60 10 43 Q10 27 33 3 Z"), new("M24 30 Q17 40 21 49 Q26 53 27 47 Q22 41 24 30 Z", Finish.Cream),
+        ],
     };
 
     public static void Draw(SKCanvas canvas, Vessel vessel, SKRect box, Finish material)
@@ -80,7 +113,7 @@ public static class Vessels
     {
         Vessel.Sack => (.5f, .62f, .5f), Vessel.Chest => (.5f, .72f, .34f), Vessel.Flask => (.5f, .7f, .42f),
         Vessel.Scroll => (.5f, .5f, .5f),
-        Vessel.Tome => (.55f, .44f, .5f), Vessel.Coin => (.5f, .5f, .5f), Vessel.Shard => (.49f, .5f, .5f), Vessel.Orb => (.5f, .43f, .46f),
+        Vessel.Tome => (.55f, .44f, .5f), Vessel.Coin => (.5f, .5f, .5f), Vessel.Shard => (.49f, .5f, .5f), Vessel.Orb => (.5f, .43f, .46f), Vessel.Hourglass => (.25f, .74f, .54f),
         Vessel.None => (.5f, .48f, .98f), _ => (.5f, .5f, 0),
     };
 }

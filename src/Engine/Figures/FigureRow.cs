@@ -8,7 +8,7 @@ public enum Outfit { Plate, Leather, Robe, Fur, Bare, Bones, Rock }
 public enum Arm { None, Sword, GreatSword, Axe, Mace, Spear, Bow, Staff, Orb, Shield, Tome, Claws, Daggers }
 public enum Back { None, Cape, Quiver, FeatherWings, SkinWings, Spikes }
 
-/// <summary>The colours a row may choose; Glow is for eyes, gems and magic. Trim, leather, bone and wood are the same for all figures.</summary>
+/// <summary>The colours a row may choose; Glow is for eyes, gems and magic. Trim, leather, bone and wood are the same for all.</summary>
 public readonly record struct Paint(SKColor Skin, SKColor Hair, SKColor Cloth, SKColor Accent, SKColor Metal, SKColor Glow);
 
 /// <summary>All that makes one figure. A new hero is a new row, never new code; a variant changes only <see cref="Paint"/>.</summary>

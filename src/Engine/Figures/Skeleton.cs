@@ -31,9 +31,11 @@ public sealed class Skeleton
         Rig.Solve(pose, m_rest, skin);
         if (pose.Hold <= 0) return;
         if (m_row.Left == Arm.Bow)
-            Rig.Reach(m_rest, skin, Bone.ArmR, Vector3.Transform(this[Bone.Cord] + new Vector3(0, 0.05f, 0), skin[(int)Bone.Cord]), pose.Hold);
+            Grasp(Bone.ArmR, Bone.Cord, new(0, 0.05f, 0), skin, pose.Hold);
         else if (GearBuilder.SecondGrip(m_row) is { } grip)
-            Rig.Reach(m_rest, skin, Bone.ArmL,
-                Vector3.Transform(this[Bone.HandR] + new Vector3(0, 0, grip * GearBuilder.ScaleFor(m_row)), skin[(int)Bone.HandR]), pose.Hold);
+            Grasp(Bone.ArmL, Bone.HandR, new(0, 0, grip * GearBuilder.ScaleFor(m_row)), skin, pose.Hold);
     }
+
+    void Grasp(Bone arm, Bone bone, Vector3 offset, Span<Matrix4x4> skin, float share) =>
+        Rig.Reach(m_rest, skin, arm, Vector3.Transform(this[bone] + offset, skin[(int)bone]), share);
 }

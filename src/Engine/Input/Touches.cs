@@ -29,6 +29,9 @@ public static class Touches
     /// <summary>The touch whose events are being handled, or that was handled last.</summary>
     public static Touch Current { get; private set; } = new();
 
+    /// <summary>How far the wheel turned since the last frame, in notches; away from the player is above 0.</summary>
+    public static float WheelTurn { get; private set; }
+
     public static int Count => s_touches.Count(t => t.IsDown);
 
     public static IReadOnlyList<Touch> All => s_touches;
@@ -56,7 +59,11 @@ public static class Touches
 
     public static void Up(int id, float x, float y) => Queue(() => DoUp(Find(id), new(x, y)));
 
-    public static void Wheel(float delta) => Queue(() => Tell(Under(Find(0).Window), t => t.OnWheel(delta)));
+    public static void Wheel(float delta) => Queue(() =>
+    {
+        WheelTurn += delta;
+        Tell(Under(Find(0).Window), t => t.OnWheel(delta));
+    });
 
     /// <summary>What a touch at this place of the window would hit.</summary>
     public static GameObject? Under(Vector2 window) => Collider.Pick(Desktop.ToWorld(window))?.gameObject ?? Fallback.Alive();
@@ -73,6 +80,7 @@ public static class Touches
     internal static void Step()
     {
         Keys.EndFrame();
+        WheelTurn = 0;
         if (s_queue.Count == 0) return;
         var events = s_queue.ToArray();
         s_queue.Clear();

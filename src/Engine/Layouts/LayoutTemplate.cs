@@ -10,7 +10,7 @@ public sealed class LayoutTemplate : Template
     [
         "name", "size", "width", "height", "left", "right", "top", "bottom", "x", "y", "pad", "gap", "align", "cross", "share", "free",
         "active", "pivot", "depth", "sprite", "icon", "text", "style", "lines", "add", "class", "slot-inset", "if", "of", "tap", "clip",
-        "color", "turn", "scale", "tag",
+        "color", "turn", "scale", "tag", "stretch",
     ];
 
     /// <summary>Settings that an include passes on to the root of the shared part.</summary>
@@ -26,8 +26,10 @@ public sealed class LayoutTemplate : Template
 
     public LayoutTemplate(LayoutNode node)
     {
-        m_templates = node.Children.Where(c => c.Kind == "templates").SelectMany(c => c.Children)
-            .ToDictionary(c => c.Name, c => new LayoutTemplate(Expand(c), this));
+        // Templates may name one another, so they share the list while it grows.
+        m_templates = [];
+        foreach (var own in node.Children.Where(c => c.Kind == "templates").SelectMany(c => c.Children))
+            m_templates.Add(own.Name, new(Expand(own), this));
         m_node = Expand(node.With([], [.. node.Children.Where(c => c.Kind != "templates")]));
     }
 
@@ -38,6 +40,8 @@ public sealed class LayoutTemplate : Template
     public override int Width => (int)Size.X;
 
     public override int Height => (int)Size.Y;
+
+    public override Pivot Pivot => m_node["pivot"] is { } pivot ? Enum.Parse<Pivot>(pivot, true) : Pivot.Center;
 
     public override bool Active => m_node["active"] is not ("no" or "false");
 
@@ -109,7 +113,7 @@ public sealed class LayoutTemplate : Template
                 else LayoutValues.Set(target, member, Linked(text, type));
 
                 object Linked(string link, Type kind) =>
-                    (link[0] == '@' ? template.m_templates.GetValueOrDefault(link[1..]) : Find(root, target.gameObject, link[1..], kind))
+                    (link[0] == '@' ? template.m_templates.GetValueOrDefault(link[1..]) ?? Layouts.Find(link[1..]) : Find(root, target.gameObject, link[1..], kind))
                     ?? throw new LayoutException($"{node.Place}: {member.Name} wants \"{link}\", which isn't there");
             }
         }
@@ -139,8 +143,16 @@ public sealed class LayoutTemplate : Template
                 var made = new GameObject(child.Node.Name, at) { Layer = at.Layer, LocalPosition = new(child.Center, 0) };
                 if (at.GetComponent<Panel>() is not null) Make(child, made, ref inner);
                 else Make(child, made, ref next);
+                if (child.Node["stretch"] is "yes" or "true") Stretch(plan, child, at, made);
             }
             if (node["active"] is "no" or "false") at.SetActive(false);
+        }
+
+        /// <summary>Keeps the distances from the parent's edges also when code resizes the parent.</summary>
+        static void Stretch(LayoutPlan parent, LayoutPlan plan, GameObject at, GameObject made)
+        {
+            var (center, room) = (plan.Center, new Vector2(parent.Width - plan.Width, parent.Height - plan.Height) / 2);
+            made.OwnBox?.SetAnchor(at, (int)(center.X + room.X), (int)(center.Y + room.Y), (int)(center.X - room.X), (int)(center.Y - room.Y));
         }
 
         void Dress(LayoutPlan plan, GameObject at, ref int next)

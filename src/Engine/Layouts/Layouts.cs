@@ -23,6 +23,9 @@ public static class Layouts
 
     public static IEnumerable<string> Names => s_texts.Keys;
 
+    /// <summary>The layouts that are whole screens, not parts.</summary>
+    public static IEnumerable<string> Screens => s_texts.Where(layout => layout.Value().Contains("<screen")).Select(layout => layout.Key);
+
     /// <summary>Takes in an assembly's component classes and its embedded layouts.</summary>
     public static void AddAssembly(Assembly assembly)
     {

@@ -9,6 +9,8 @@ public abstract class Template
 
     public abstract int Height { get; }
 
+    public virtual Pivot Pivot => Pivot.Center;
+
     /// <summary>Whether copies start switched on.</summary>
     public virtual bool Active => true;
 

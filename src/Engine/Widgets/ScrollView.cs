@@ -44,7 +44,11 @@ public class ScrollView : Component, ITouched
 
     public Action? MoveCallBack { get; set; }
 
+    /// <summary>Without this a press doesn't stop content that a spring moves.</summary>
     public bool isRecivePressedEventInScroll { get; set; } = true; // sic
+
+    /// <summary>The content was pulled beyond its end.</summary>
+    public bool IsPulledOut => Allowed(Overshoot()).LengthSquared() > 0.1f;
 
     /// <summary>The present throw, in design units for each design frame.</summary>
     public Vector3 CurrentMomentum
@@ -136,7 +140,7 @@ public class ScrollView : Component, ITouched
 
     public void Press(bool down)
     {
-        if (!IsActive) return;
+        if (!IsActive || down && !isRecivePressedEventInScroll && gameObject.GetComponent<SpringMove>() is { IsMoving: true }) return;
         m_held = down;
         if (down)
         {

@@ -42,19 +42,20 @@ public class SpriteAnimation : Component
             IsPlaying = false;
             index = Names.Length - 1;
         }
-        Show(index % Names.Length);
+        ShowFrame(index % Names.Length);
     }
 
     public void ResetToBeginning()
     {
         m_time = 0;
         IsPlaying = true;
-        if (Names.Length > 0) Show(0);
+        ShowFrame(0);
     }
 
-    void Show(int index)
+    /// <summary>Shows a picture by its number, from 0.</summary>
+    protected void ShowFrame(int index)
     {
-        if (gameObject?.GetComponent<Sprite>() is not { } sprite) return;
+        if (index >= Names.Length || gameObject?.GetComponent<Sprite>() is not { } sprite) return;
         sprite.SpriteName = Names[index];
         if (Snap) sprite.MakePixelPerfect();
     }

@@ -5,6 +5,9 @@ public sealed partial class BuildingAction
 {
     const string StillTraining = "msg_code_412";
 
+    /// <summary>The client's clock may be so many seconds ahead when it says that work is done.</summary>
+    const int ClockError = 1;
+
     /// <summary>Trains a batch: for resources and time (quick 0), or at once with diamonds (1) or speed-up items (2).</summary>
     public JsonTree? trainSoldier(Player player, JsonTree request)
     {
@@ -128,8 +131,8 @@ public sealed partial class BuildingAction
     (long End, List<JsonTree> Items) Finish(Player player, long end, int type, string effect, string refusal)
     {
         var seconds = end - Now;
-        if (seconds <= 0)
-            return (end, []);
+        if (seconds <= ClockError)
+            return (Now, []);
         switch (type)
         {
             case 1:
@@ -137,7 +140,7 @@ public sealed partial class BuildingAction
                 return (Now, []);
             case 2:
                 var plan = Prices.Plan(player, effect, seconds, out var left);
-                return (Now + left, Prices.Spend(player, plan));
+                return (left <= ClockError ? Now : Now + left, Prices.Spend(player, plan));
             default:
                 throw new Refusal(refusal, JsonTree.Create("end_time", end));
         }

@@ -43,7 +43,7 @@ public sealed class UIMgrTests : ScreenTest
         Layout("Soft", """m_animationMode="ALPHA" m_modal="MODAL_WITH_DARK" """);
         Layout("Growing", """m_animationMode="SCALE" """);
         Layout("NetworkLoadingUI", """m_uiType="TOP" """);
-        Layout("CloudLoadingUI", """m_uiType="LoadingUI" """);
+        Layout("Curtain", """m_uiType="LoadingUI" """);
         foreach (var name in (string[])["One", "Two"])
             Layout(name, """m_mutexGroup="pair" """);
         for (var i = 0; i < 25; i++)
@@ -107,10 +107,10 @@ public sealed class UIMgrTests : ScreenTest
         Screens.eventService.SetEventListener("ui_close", null, _ => told++);
         Open("PageA");
         Open("PopX");
-        Open("CloudLoadingUI");
+        Open("Curtain");
         Open("PageB");
 
-        Assert.Equal((false, false, true, true), (Shown("PageA"), Shown("PopX"), Shown("CloudLoadingUI"), Shown("PageB")));
+        Assert.Equal((false, false, true, true), (Shown("PageA"), Shown("PopX"), Shown("Curtain"), Shown("PageB")));
         Assert.Equal(0, told);
         Screens.CloseUI("PageB");
         Assert.Equal(1, told);

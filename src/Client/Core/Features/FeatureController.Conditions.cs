@@ -53,9 +53,11 @@ public sealed partial class FeatureController
         return age <= 0 || Now - (GlobalManager.LordServer?.GetInt("start_time") ?? 0) >= age;
     }
 
-    public bool IsPassLevel(JsonTree cfg)
+    public bool IsPassLevel(JsonTree cfg) => IsPassLevel(cfg.GetString("arrier_auto_fire")); // sic
+
+    /// <summary>Whether the player has passed a level of the campaign; the empty name stands for none.</summary>
+    public bool IsPassLevel(string needed)
     {
-        var needed = cfg.GetString("arrier_auto_fire"); // sic
         var passed = Player.GetString("dungeonView.dungeon");
         return needed == "" || (passed != "" && LevelOrder(passed) >= LevelOrder(needed));
     }

@@ -84,3 +84,8 @@ public sealed partial class FeatureController : XActorBehaviour
 
     static bool HasZero(JsonTree? cfg, string column) => cfg is not null && cfg.ContainsKey(column) && cfg.GetInt(column) == 0;
 }
+
+public static partial class GameObjectComponentEx
+{
+    public static FeatureController GetFeatureController(this GameObject go) => go.GetComponent<FeatureController>()!;
+}

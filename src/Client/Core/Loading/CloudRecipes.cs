@@ -7,8 +7,8 @@ sealed class CloudRecipes : IRecipes
 {
     const float Width = 640, Height = 1138;
 
-    /// <summary>Layers from the back to the front: how far they reach, the size of their puffs, and their light.</summary>
-    static readonly (float Reach, float Puff, float Tone)[] s_layers = [(0.66f, 92, -0.34f), (0.58f, 78, -0.16f), (0.48f, 66, 0.06f)];
+    /// <summary>How far a bank reaches over the middle, and how far apart its puffs are.</summary>
+    const float Reach = 0.6f * Width, Gap = 74;
 
     public void Add(SpriteBook.Writer book)
     {
@@ -28,22 +28,21 @@ sealed class CloudRecipes : IRecipes
         canvas.Translate(box.Left, box.Top);
         canvas.Scale(box.Width / Width, box.Height / Height);
         var chance = new Random(7);
-        foreach (var (reach, puff, tone) in s_layers)
-        {
-            using var bank = new SKPath();
-            bank.AddRect(new(0, 0, Width * reach - puff * 0.4f, Height));
-            var light = new List<(SKPoint At, float Size)>();
-            for (var y = -puff; y < Height + puff; y += puff * 0.8f)
-            {
-                var size = puff * (0.75f + 0.5f * (float)chance.NextDouble());
-                var at = new SKPoint(Width * reach - puff * 0.5f + puff * 0.5f * (float)chance.NextDouble(), y);
-                bank.AddCircle(at.X, at.Y, size);
-                light.Add((at, size));
-            }
-            canvas.Fill(bank, Palette.Snow.Tone(tone));
-            foreach (var (at, size) in light)
-                canvas.Glow(at.X - size * 0.25f, at.Y - size * 0.3f, size * 0.8f, Palette.Snow.Tone(tone + 0.3f).Fade(0.7f));
-        }
+        using var bank = Brush.Rect(new(0, 0, Reach - Gap, Height));
+        canvas.Fill(bank, Palette.Snow.Tone(-0.3f));
+        // From the top down: each row hides the lower half of the one above, which leaves billows.
+        for (var y = -Gap; y < Height + Gap * 2; y += Gap * 0.9f)
+            for (var x = -Gap; x < Reach; x += Gap)
+                Puff(canvas, x + Gap * Next(), y + Gap * 0.7f * Next(), Gap * (0.75f + 0.6f * Next()));
         canvas.Restore();
+
+        float Next() => (float)chance.NextDouble();
+    }
+
+    static void Puff(SKCanvas canvas, float x, float y, float size)
+    {
+        using var puff = new SKPath();
+        puff.AddOval(new(x - size * 1.15f, y - size, x + size * 1.15f, y + size));
+        canvas.Fill(puff, Palette.Snow.Tone(0.1f), Palette.Snow.Tone(-0.34f));
     }
 }

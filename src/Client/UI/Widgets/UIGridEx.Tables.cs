@@ -43,6 +43,33 @@ public partial class UIGridEx
         }
     }
 
+    /// <summary>
+    /// The same for items that all have the size of one template, before there are objects for them. The container grows only along
+    /// the list: in height (<paramref name="dir"/> 0) or in width (1).
+    /// </summary>
+    internal static UniformTable TableLayout(Widget parent, VirtualElement[] virtualElements, Template m_element, int columns, float scale,
+        int x_padding, int y_padding, Pivot align, bool adjustParentSize, int dir)
+    {
+        var count = virtualElements.Length;
+        var across = Math.Max(1, columns >= 1 ? Math.Min(columns, count) : count);
+        var down = (count + across - 1) / across;
+        var (cell, gap) = (new Vector2(m_element.Width, m_element.Height) * scale, new Vector2(x_padding, y_padding));
+        var table = count == 0 ? Vector2.Zero : new Vector2(across, down) * (cell + gap) - gap;
+        if (adjustParentSize && dir == 0)
+            parent.Height = (int)MathF.Ceiling(table.Y);
+        else if (adjustParentSize)
+            parent.Width = (int)MathF.Ceiling(table.X);
+
+        var made = new UniformTable(across, down, Corner(parent, table, align, parent.gameObject.LocalScale), cell, cell + gap);
+        var pivot = m_element.Pivot.Offset();
+        for (var i = 0; i < count; i++)
+        {
+            var at = made.CornerOf(i);
+            virtualElements[i].localPosition = new(MathF.Round(at.X + cell.X * pivot.X), MathF.Round(at.Y - cell.Y + cell.Y * pivot.Y), 0);
+        }
+        return made;
+    }
+
     /// <summary>One row or one column. Each widget lies in its cell as the whole lies in the container.</summary>
     public static void RowLayout(Widget? parent, IReadOnlyList<Widget> ws, bool horizontal, int padding, int margin, Pivot align,
         bool adjustParentSize)

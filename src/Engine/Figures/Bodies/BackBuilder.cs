@@ -10,9 +10,12 @@ static class BackBuilder
         {
             case Back.Cape: Cape(mesh, w, top, d, top - 0.16f); break;
             case Back.Quiver: Quiver(mesh, top, d); break;
-            case Back.FeatherWings: foreach (var side in Rig.Sides) Feathers(mesh, side, joints); break;
-            case Back.SkinWings: foreach (var side in Rig.Sides) Membrane(mesh, side, joints[Bone.WingL],
-                joints[Bone.TipL], 1); break;
+            case Back.FeatherWings:
+                foreach (var side in Rig.Sides) Feathers(mesh, side, joints);
+                break;
+            case Back.SkinWings:
+                foreach (var side in Rig.Sides) Membrane(mesh, side, joints, 1);
+                break;
             case Back.Spikes:
                 for (var i = 0; i < 4; i++)
                     mesh.Facets(Slot.Glow, 5, new(0, top + 0.05f - i * 0.14f, -d * 0.9f, 0.07f, 0.07f, Bone.Chest),
@@ -52,7 +55,7 @@ static class BackBuilder
         mesh.Place = Matrix4x4.Identity;
     }
 
-    /// <summary>Three rows of feathers fanned along the arm of the wing.</summary>
+    /// <summary>Two rows of feathers fanned along the arm of the wing.</summary>
     static void Feathers(MeshMaker mesh, int side, Skeleton joints)
     {
         Bone arm = Bone.WingL.On(side), tip = Bone.TipL.On(side);
@@ -68,17 +71,17 @@ static class BackBuilder
                 var way = new Vector3(side * MathF.Cos(angle), MathF.Sin(angle), -0.12f);
                 root.Z += (layer == 0 ? -0.03f : 0.015f) - 0.004f * i;
                 var bone = k < 0.5f ? arm : tip;
-                Ring R(float t, float wide) { var p = root + way * (length * t); return new(p.X, p.Y, p.Z, wide, 0.012f, bone); }
+                Ring R(float t, float wide) => new(root + way * (length * t), wide, 0.012f, bone);
                 mesh.Loft(layer == 0 ? Slot.Bone : Slot.Accent, 6, R(0, 0.03f), R(0.35f, 0.075f), R(0.75f, 0.07f), R(0.95f, 0.035f),
                     R(1, 0.003f));
             }
     }
 
     /// <summary>A bat's or dragon's wing: one arm, three fingers, skin between them.</summary>
-    public static void Membrane(MeshMaker mesh, int side, Vector3 a, Vector3 b, float scale, Bone wing = Bone.WingL, Bone end = Bone.TipL)
+    public static void Membrane(MeshMaker mesh, int side, Skeleton joints, float scale)
     {
-        Bone arm = wing.On(side), tip = end.On(side);
-        a.X = MathF.Abs(a.X) * side; b.X = MathF.Abs(b.X) * side;
+        Bone arm = Bone.WingL.On(side), tip = Bone.TipL.On(side);
+        Vector3 a = joints[arm], b = joints[tip];
         Vector3 Way(float x, float y, float z) => new Vector3(side * x, y, z) * scale;
         Vector3[] ends = [b + Way(0.75f, 0.12f, -0.1f), b + Way(0.62f, -0.42f, -0.16f), b + Way(0.28f, -0.72f, -0.16f),
             a + Way(0.1f, -0.62f, -0.08f)];
@@ -89,7 +92,6 @@ static class BackBuilder
         for (var i = 0; i < 3; i++)
         {
             Vector3 p = ends[i], q = ends[i + 1];
-            var from = i == 2 ? a : b;
             mesh.Sheet(Slot.Cloth, 5, 5, (down, across) =>
             {
                 if (side > 0) across = 1 - across;

@@ -36,7 +36,7 @@ sealed class BeastBuilder(MeshMaker mesh, FigureRow row, Skeleton joints)
         {
             Leg(Bone.ArmL.On(side), Bone.ForeL.On(side), Bone.HandL.On(side), 0.13f * m_fat, false);
             Leg(Bone.LegL.On(side), Bone.ShinL.On(side), Bone.FootL.On(side), 0.155f * m_fat, true);
-            if (row.Back is Back.SkinWings) BackBuilder.Membrane(mesh, side, joints[Bone.WingL], joints[Bone.TipL], 1.25f);
+            if (row.Back is Back.SkinWings) BackBuilder.Membrane(mesh, side, joints, 1.25f);
         }
         Head();
         if (row.Back == Back.Spikes || m_dragon) Spines();
@@ -71,7 +71,8 @@ sealed class BeastBuilder(MeshMaker mesh, FigureRow row, Skeleton joints)
                 new(end + new Vector3(0, 0.1f, -0.3f), 0.002f, 0.002f, Bone.TailC));
         }
         else mesh.Loft(skin, 9, new(t0 + new Vector3(0, 0.06f, 0.1f), 0.06f, 0.06f, Bone.Hips), new(t0, 0.085f, 0.085f, Bone.TailA),
-            new(t1, 0.13f, 0.13f, Bone.TailB), new(Vector3.Lerp(t1, t2, 0.7f), 0.09f, 0.09f, Bone.TailC), new(t2, 0.005f, 0.005f, Bone.TailC));
+            new(t1, 0.13f, 0.13f, Bone.TailB), new(Vector3.Lerp(t1, t2, 0.7f), 0.09f, 0.09f, Bone.TailC),
+            new(t2, 0.005f, 0.005f, Bone.TailC));
     }
 
     /// <summary>Pale plates from under the jaw down to the hind legs.</summary>
@@ -79,8 +80,9 @@ sealed class BeastBuilder(MeshMaker mesh, FigureRow row, Skeleton joints)
     {
         (float Y, float Z, float Wide, Bone Bone)[] path =
         [
-            (1.4f, 0.69f, 0.07f, Bone.Neck), (1.2f, 0.64f, 0.09f, Bone.Neck), (1.0f, 0.57f, 0.12f, Bone.Neck), (0.82f, 0.53f, 0.15f, Bone.Chest),
-            (0.62f, 0.49f, 0.18f, Bone.Chest), (0.48f, 0.32f, 0.19f, Bone.Chest), (0.46f, 0.08f, 0.17f, Bone.Chest), (0.50f, -0.2f, 0.14f, Bone.Hips),
+            (1.4f, 0.69f, 0.07f, Bone.Neck), (1.2f, 0.64f, 0.09f, Bone.Neck), (1.0f, 0.57f, 0.12f, Bone.Neck),
+            (0.82f, 0.53f, 0.15f, Bone.Chest), (0.62f, 0.49f, 0.18f, Bone.Chest), (0.48f, 0.32f, 0.19f, Bone.Chest),
+            (0.46f, 0.08f, 0.17f, Bone.Chest), (0.50f, -0.2f, 0.14f, Bone.Hips),
         ];
         for (var i = 0; i < path.Length - 1; i++)
         {

@@ -42,7 +42,7 @@ sealed partial class HeadBuilder(MeshMaker mesh, FigureRow row, Vector3 centre, 
     void Spike(Slot slot, Vector3 a, Vector3 b, float thick, Vector3 bend = default, int sides = 7)
     {
         var middle = Vector3.Lerp(a, b, 0.5f) + bend * S;
-        Ring At(Vector3 p, float t) => new(p.X, p.Y, p.Z, thick * t * S, thick * t * S, Bone.Head);
+        Ring At(Vector3 p, float t) => new(p, thick * t * S, thick * t * S, Bone.Head);
         mesh.Loft(slot, sides, At(a, 0.8f), At(Vector3.Lerp(a, middle, 0.6f), 1), At(middle, 0.8f),
             At(Vector3.Lerp(middle, b, 0.55f), 0.45f), At(b, 0.02f));
     }

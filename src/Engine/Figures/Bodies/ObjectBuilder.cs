@@ -1,6 +1,6 @@
 namespace Crownmere.Engine.Figures;
 
-/// <summary>Things that fight but don't walk. The weapon in the row decides which: bow = ballista, orb = rune stone, otherwise a totem.</summary>
+/// <summary>Things that fight but don't walk. The weapon decides which: a bow makes a ballista, an orb a rune stone.</summary>
 static class ObjectBuilder
 {
     public static void PlaceJoints(Skeleton joints, FigureRow row)

@@ -1,6 +1,9 @@
 namespace Crownmere.Engine.Figures;
 
-public enum Recipe { Slash, Impact, Arrow, Orb, Beam, Aura, Heal, Shield, Crack, Meteor, Ice, BuffUp, BuffDown, Stun, Dust, Fire, Rays, Confetti }
+public enum Recipe
+{
+    Slash, Impact, Arrow, Orb, Beam, Aura, Heal, Shield, Crack, Meteor, Ice, BuffUp, BuffDown, Stun, Dust, Fire, Rays, Confetti,
+}
 
 /// <summary>
 /// One effect at one moment; Time runs from 0 to 1. Arrows, orbs and beams go from hand to breast, a meteor from the sky to the ground

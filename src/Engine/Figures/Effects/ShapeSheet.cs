@@ -133,8 +133,9 @@ public static class ShapeSheet
 
     static void DrawSmoke(SKCanvas canvas)
     {
-        ReadOnlySpan<(float X, float Y, float Radius)> puffs = [(0, 0.05f, 0.55f), (-0.4f, 0.2f, 0.38f), (0.42f, 0.15f, 0.4f),
-            (-0.18f, -0.35f, 0.4f), (0.28f, -0.3f, 0.34f)], lights = [(-0.25f, -0.42f, 0.2f), (-0.48f, 0.08f, 0.16f), (0.2f, -0.36f, 0.16f)];
+        ReadOnlySpan<(float X, float Y, float Radius)>
+            puffs = [(0, 0.05f, 0.55f), (-0.4f, 0.2f, 0.38f), (0.42f, 0.15f, 0.4f), (-0.18f, -0.35f, 0.4f), (0.28f, -0.3f, 0.34f)],
+            lights = [(-0.25f, -0.42f, 0.2f), (-0.48f, 0.08f, 0.16f), (0.2f, -0.36f, 0.16f)];
         foreach (var (x, y, radius) in puffs) canvas.DrawCircle(x, y, radius, Fill(Heat(0, 0.75f, 0.55f), 0.09f));
         foreach (var (x, y, radius) in lights) canvas.DrawCircle(x, y, radius, Fill(Heat(0.4f, 0.75f, 0.4f), 0.08f));
     }

@@ -26,17 +26,33 @@ public sealed partial class GroundPainter
 
     void Paint(SKCanvas canvas)
     {
-        PaintBlotches(canvas);
+        PaintSoftly(canvas, PaintBlotches);
         PaintBlades(canvas);
         if (m_theme.Stones > 0)
         {
-            PaintEarth(canvas);
+            PaintSoftly(canvas, PaintEarth);
             PaintSlabs(canvas);
             PaintInlay(canvas);
             PaintCracks(canvas);
             PaintTufts(canvas);
         }
-        PaintLight(canvas);
+        PaintSoftly(canvas, PaintLight);
+    }
+
+    /// <summary>Paints blurred things small and stretches them: nobody sees it, and large blurs are slow.</summary>
+    static void PaintSoftly(SKCanvas canvas, Action<SKCanvas> paint)
+    {
+        const int small = Pixels / 8;
+        using var layer = new SKBitmap(small, small, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using (var soft = new SKCanvas(layer))
+        {
+            soft.Clear(SKColors.Transparent);
+            soft.Translate(small / 2f, small / 2f);
+            soft.Scale(small / Units);
+            paint(soft);
+        }
+        using var image = SKImage.FromBitmap(layer);
+        canvas.DrawImage(image, SKRect.Create(-Units / 2, -Units / 2, Units, Units), new SKSamplingOptions(SKFilterMode.Linear));
     }
 
     float Next(float low, float high) => low + (high - low) * m_random.NextSingle();
@@ -45,11 +61,11 @@ public sealed partial class GroundPainter
     void PaintBlotches(SKCanvas canvas)
     {
         const float reach = Units / 2;
+        SKColor[] tints = [m_theme.Grass.Tone(-0.3f), m_theme.Grass.Tone(0.28f), m_theme.Grass.Mix(Palette.Teal, 0.3f)];
         using var paint = SoftPaint(0.5f);
         for (var i = 0; i < 260; i++)
         {
-            var tint = (i % 3) switch { 0 => m_theme.Grass.Tone(-0.3f), 1 => m_theme.Grass.Tone(0.28f), _ => m_theme.Grass.Mix(Palette.Teal, 0.3f) };
-            paint.Color = tint.Fade(0.3f);
+            paint.Color = tints[i % 3].Fade(0.3f);
             canvas.DrawOval(Next(-reach, reach), Next(-reach, reach), Next(0.4f, 1.8f), Next(0.3f, 1.1f), paint);
         }
     }

@@ -61,8 +61,10 @@ partial class PropBuilder
     /// <summary>A low round stage for one figure; its top lies at 0.</summary>
     void MakeStand()
     {
-        mesh.Loft(Slot.Stone, 24, R(0, -0.3f, 0, 0.98f, 0.98f), R(0, -0.16f, 0, 0.94f, 0.94f), R(0, -0.1f, 0, 0.84f, 0.84f));
-        mesh.Loft(Slot.Trim, 24, R(0, -0.12f, 0, 0.8f, 0.8f), R(0, -0.12f, 0, 0.88f, 0.88f), R(0, -0.05f, 0, 0.88f, 0.88f), R(0, -0.05f, 0, 0.8f, 0.8f));
-        mesh.Loft(Slot.Accent, 24, R(0, -0.12f, 0, 0.8f, 0.8f), R(0, 0, 0, 0.78f, 0.78f));
+        const int sides = 56;
+        mesh.Loft(Slot.Stone, sides, R(0, -0.3f, 0, 0.98f, 0.98f), R(0, -0.16f, 0, 0.94f, 0.94f), R(0, -0.1f, 0, 0.84f, 0.84f));
+        mesh.Loft(Slot.Trim, sides, R(0, -0.12f, 0, 0.8f, 0.8f), R(0, -0.12f, 0, 0.88f, 0.88f), R(0, -0.05f, 0, 0.88f, 0.88f),
+            R(0, -0.05f, 0, 0.8f, 0.8f));
+        mesh.Loft(Slot.Dark, sides, R(0, -0.12f, 0, 0.8f, 0.8f), R(0, 0, 0, 0.78f, 0.78f));
     }
 }

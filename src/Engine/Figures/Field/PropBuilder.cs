@@ -33,7 +33,10 @@ sealed partial class PropBuilder(MeshMaker mesh, Random random)
         mesh.Loft(Slot.Wood, 8, R(0, -0.1f, 0, 0.34f, 0.34f), R(0.03f, 0.25f, 0, 0.2f, 0.2f), R(0.1f, 1.1f, 0, 0.15f, 0.15f),
             R(0, 2.0f, 0, 0.1f, 0.1f));
         ReadOnlySpan<(float X, float Y, float Z, float Radius)> crowns =
-            [(0, 2.3f, 0, 0.95f), (-0.75f, 1.95f, 0.25f, 0.62f), (0.72f, 2.05f, 0.15f, 0.66f), (0.1f, 2.0f, 0.7f, 0.62f), (-0.1f, 2.95f, 0.05f, 0.66f)];
+        [
+            (0, 2.3f, 0, 0.95f), (-0.75f, 1.95f, 0.25f, 0.62f), (0.72f, 2.05f, 0.15f, 0.66f), (0.1f, 2.0f, 0.7f, 0.62f),
+            (-0.1f, 2.95f, 0.05f, 0.66f),
+        ];
         foreach (var (x, y, z, r) in crowns)
             mesh.Ball(Slot.Leaf, Bone.Root, new(x + Next(-0.1f, 0.1f), y, z), new(r, r * 0.82f, r), 0.12f, 9);
     }
@@ -51,7 +54,8 @@ sealed partial class PropBuilder(MeshMaker mesh, Random random)
 
     void MakeBush(int seed)
     {
-        ReadOnlySpan<(float X, float Z, float Radius)> heaps = [(0, 0, 0.55f), (-0.5f, 0.1f, 0.4f), (0.48f, 0.12f, 0.42f), (0.05f, 0.42f, 0.36f)];
+        ReadOnlySpan<(float X, float Z, float Radius)> heaps =
+            [(0, 0, 0.55f), (-0.5f, 0.1f, 0.4f), (0.48f, 0.12f, 0.42f), (0.05f, 0.42f, 0.36f)];
         foreach (var (x, z, r) in heaps)
             mesh.Ball(Slot.Leaf, Bone.Root, new(x, r * 0.55f, z), new(r, r * 0.8f, r), 0.1f, 8);
         for (var i = 0; seed % 2 == 0 && i < 7; i++)           // berries

@@ -1,6 +1,6 @@
 namespace Crownmere.Engine.Figures;
 
-/// <summary>What a battlefield looks like: five colours, the radius of its stone floor (0 leaves open ground) and a seed for chance.</summary>
+/// <summary>What a battlefield looks like: five colours, the radius of its stone floor (0 is open ground) and a seed.</summary>
 public sealed record Theme(SKColor Grass, SKColor Soil, SKColor Stone, SKColor Inlay, SKColor Haze, float Stones = 7.3f, int Seed = 1)
 {
     // Stone stays darker than sand, or rings and effects fade on it.

@@ -37,7 +37,8 @@ static class Occlusion
         Array.Clear(full);
         for (var i = 0; i < indices.Length; i += 3)
         {
-            Vector3 a = vertices[indices[i] - first].At, b = vertices[indices[i + 1] - first].At - a, c = vertices[indices[i + 2] - first].At - a;
+            var a = vertices[indices[i] - first].At;
+            Vector3 b = vertices[indices[i + 1] - first].At - a, c = vertices[indices[i + 2] - first].At - a;
             var steps = 1 + (int)(MathF.Max(b.Length(), c.Length()) / cell);
             for (var u = 0; u <= steps; u++)
                 for (var v = 0; v <= steps - u; v++)

@@ -29,7 +29,7 @@ public readonly record struct SceneCamera(Vector3 Position, Vector3 Target, floa
         ? Matrix4x4.CreateOrthographic(Lens * aspect, Lens, Near, Far)
         : Matrix4x4.CreatePerspectiveFieldOfView(Lens * MathF.PI / 180, aspect, Near, Far);
 
-    /// <summary>Where a point of the scene shows when the picture fills this box. Z is the distance from the camera, below 0 behind it.</summary>
+    /// <summary>Where a point shows when the picture fills this box. Z is the distance from the camera, below 0 behind it.</summary>
     public Vector3 ToScreen(Vector3 point, SKRect box)
     {
         var seen = Vector4.Transform(new Vector4(point, 1), View * Projection(box.Width / box.Height));

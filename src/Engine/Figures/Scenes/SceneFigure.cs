@@ -3,6 +3,9 @@ namespace Crownmere.Engine.Figures;
 /// <summary>One figure in a <see cref="SceneView"/>: where it stands, what it does, how it looks at this moment.</summary>
 public sealed class SceneFigure(FigureRow row)
 {
+    /// <summary>The colours of the two sides. Nothing else on the ground uses them.</summary>
+    public static readonly SKColor Own = Dyes.Jade, Enemy = Dyes.Ember;
+
     readonly Skeleton m_skeleton = new(row);
     readonly Matrix4x4[] m_skin = new Matrix4x4[Rig.Count];
     (Clip Clip, float Time)? m_solved;

@@ -3,11 +3,14 @@ namespace Crownmere.Tests;
 /// <summary>Where tables, rows and arcs put their members, down to the unit: layouts are drawn for these places.</summary>
 public sealed class GridTests : CoreTest
 {
-    readonly GameObject m_container = new("container");
+    readonly GameObject m_container;
+    readonly Widget m_frame;
 
-    public GridTests() => Container = Add(m_container, 400, 300);
-
-    Widget Container { get; }
+    public GridTests()
+    {
+        m_container = new("container");
+        m_frame = Add(m_container, 400, 300);
+    }
 
     [Theory]
     [InlineData(2, Pivot.Center, 100, 50, 3, "-62,37 63,37 -62,-38")]
@@ -18,7 +21,7 @@ public sealed class GridTests : CoreTest
     {
         var cells = Cells(Enumerable.Repeat((width, height, 1f), count));
 
-        UIGridEx.TableLayout(Container, cells, columns, 25, 25, align);
+        UIGridEx.TableLayout(m_frame, cells, columns, 25, 25, align);
 
         Assert.Equal(places, Places(cells));
     }
@@ -34,7 +37,7 @@ public sealed class GridTests : CoreTest
         grid.ResetPositionAndAdjustParentSize();
 
         // A scaled row is compared with unscaled widgets: 80 doesn't exceed 100, so the row stays 100 high.
-        Assert.Equal((270, 150), (Container.Width, Container.Height));
+        Assert.Equal((270, 150), (m_frame.Width, m_frame.Height));
         Assert.Equal("-85,25 55,-5 0,0 -120,-55", Places(cells));
     }
 
@@ -43,11 +46,11 @@ public sealed class GridTests : CoreTest
     {
         var cells = Cells([(100, 20, 1), (50, 61, 1)]);
 
-        UIGridEx.RowLayout(Container, cells, horizontal: true, 8, 5, Pivot.Left, adjustParentSize: false);
+        UIGridEx.RowLayout(m_frame, cells, horizontal: true, 8, 5, Pivot.Left, adjustParentSize: false);
         Assert.Equal("-145,-0.5 -62,-0.5", Places(cells));
 
-        UIGridEx.RowLayout(Container, cells, horizontal: false, 8, 0, Pivot.TopRight, adjustParentSize: true);
-        Assert.Equal((100, 89), (Container.Width, Container.Height));
+        UIGridEx.RowLayout(m_frame, cells, horizontal: false, 8, 0, Pivot.TopRight, adjustParentSize: true);
+        Assert.Equal((100, 89), (m_frame.Width, m_frame.Height));
         Assert.Equal("0,34 25,-14.5", Places(cells));
     }
 

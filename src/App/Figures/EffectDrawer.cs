@@ -1,0 +1,65 @@
+using System.Runtime.InteropServices;
+using Crownmere.Engine.Figures;
+using Raylib_cs;
+
+namespace Crownmere.App;
+
+/// <summary>Draws all effects of a scene in one call: one sheet of shapes, and one way of mixing for glow and smoke alike.</summary>
+sealed unsafe class EffectDrawer
+{
+    const int MostQuads = 8192;
+
+    [StructLayout(LayoutKind.Sequential)]
+    record struct Corner(Vector3 At, Vector2 Shape, uint Color);
+
+    readonly ShaderProgram m_program = SceneShaders.Effects();
+    readonly Task<SKBitmap> m_sheet = Task.Run(ShapeSheet.Paint);
+    readonly uint m_array, m_buffer;
+    readonly Corner[] m_corners = new Corner[MostQuads * 4];
+    Texture2D m_shapes;
+
+    public EffectDrawer()
+    {
+        m_array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(m_array);
+        m_buffer = Rlgl.LoadVertexBuffer(null, m_corners.Length * sizeof(Corner), true);
+        Rlgl.SetVertexAttribute(0, 3, Rlgl.FLOAT, false, sizeof(Corner), 0);
+        Rlgl.SetVertexAttribute(1, 2, Rlgl.FLOAT, false, sizeof(Corner), sizeof(Vector3));
+        Rlgl.SetVertexAttribute(2, 4, Rlgl.UNSIGNED_BYTE, true, sizeof(Corner), sizeof(Vector3) + sizeof(Vector2));
+        for (var i = 0u; i < 3; i++) Rlgl.EnableVertexAttribute(i);
+        var indices = new ushort[MostQuads * 6];
+        ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
+        for (var i = 0; i < indices.Length; i++) indices[i] = (ushort)(i / 6 * 4 + corners[i % 6]);
+        fixed (ushort* data = indices) Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
+        Rlgl.DisableVertexArray();
+    }
+
+    public void Draw(IReadOnlyList<EffectQuad> quads, Matrix4x4 seen)
+    {
+        const float cell = 1f / ShapeSheet.Columns;
+        var count = Math.Min(quads.Count, MostQuads);
+        if (count == 0) return;
+        if (m_shapes.Id == 0)
+            using (var sheet = m_sheet.Result) m_shapes = Textures.Load(sheet);
+        for (var i = 0; i < count; i++)
+        {
+            var (shape, at, x, y, color) = quads[i];
+            float left = (int)shape % ShapeSheet.Columns * cell, top = (int)shape / ShapeSheet.Columns * cell;
+            var paint = (uint)(color.Red | color.Green << 8 | color.Blue << 16 | color.Alpha << 24);
+            m_corners[i * 4] = new(at - x + y, new(left, top), paint);
+            m_corners[i * 4 + 1] = new(at - x - y, new(left, top + cell), paint);
+            m_corners[i * 4 + 2] = new(at + x - y, new(left + cell, top + cell), paint);
+            m_corners[i * 4 + 3] = new(at + x + y, new(left + cell, top), paint);
+        }
+        fixed (Corner* data = m_corners) Rlgl.UpdateVertexBuffer(m_buffer, data, count * 4 * sizeof(Corner), 0);
+        m_program.Use();
+        m_program.Set("seen", [seen]);
+        m_program.Set("shapes", 0, m_shapes.Id);
+        Rlgl.DisableDepthMask();
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.EnableVertexArray(m_array);
+        Rlgl.DrawVertexArrayElements(0, count * 6, null);
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableDepthMask();
+    }
+}

@@ -1,0 +1,73 @@
+using Crownmere.Engine.Figures;
+using Raylib_cs;
+
+namespace Crownmere.App;
+
+/// <summary>
+/// Shows <see cref="SceneView"/>s between the widgets. Each has a picture of its own that is painted anew only when the scene has
+/// changed.
+/// </summary>
+sealed class SceneDrawer : ISpecialDrawer
+{
+    /// <summary>Seconds that the picture of a hidden scene is kept.</summary>
+    const double Patience = 2;
+
+    readonly Dictionary<SceneView, Shown> m_shown = [];
+
+    // Most people who start the game see the city first, so this waits for the first scene.
+    ScenePainter? m_painter;
+
+    /// <summary>True while a scene in sight still lacks something that a worker makes.</summary>
+    public bool IsBusy => m_shown.Values.Any(shown => !shown.Complete && Raylib.GetTime() - shown.Used < Patience);
+
+    public void Draw(object thing, View view, SKRectI clip)
+    {
+        var scene = (SceneView)thing;
+        int width = (int)MathF.Round(scene.Box.Width * view.Scale), height = (int)MathF.Round(scene.Box.Height * view.Scale);
+        if (width <= 0 || height <= 0 || clip.Width <= 0 || clip.Height <= 0 || scene.Alpha <= 0) return;
+
+        m_painter ??= new();
+        var shown = Find(scene, width, height);
+        var look = scene.Look;
+        if (!shown.Complete || shown.Look != look)
+        {
+            var frame = Rlgl.GetActiveFramebuffer();
+            (shown.Look, shown.Complete) = (look, m_painter.Paint(scene, shown.Target, view.Scale));
+            Rlgl.EnableFramebuffer(frame);
+            Rlgl.Viewport(0, 0, view.WindowWidth, view.Height);
+            Rlgl.EnableScissorTest();
+        }
+        // Whole pixels, or the picture would be blurred.
+        float left = view.Left + MathF.Round(scene.Box.Left * view.Scale), top = MathF.Round(scene.Box.Top * view.Scale);
+        Vector2 size = new(view.WindowWidth, view.Height), low = new Vector2(left, view.Height - top - height) / size * 2 - Vector2.One,
+            high = new Vector2(left + width, view.Height - top) / size * 2 - Vector2.One;
+        m_painter.Show(shown.Target.Texture, new(low, high.X, high.Y), MathF.Min(scene.Alpha, 1));
+    }
+
+    Shown Find(SceneView scene, int width, int height)
+    {
+        var now = Raylib.GetTime();
+        if (m_shown.TryGetValue(scene, out var shown) && shown.Target.Width == width && shown.Target.Height == height)
+        {
+            shown.Used = now;
+            return shown;
+        }
+        shown?.Target.Dispose();
+        foreach (var (old, last) in m_shown)
+        {
+            if (now - last.Used < Patience) continue;
+            last.Target.Dispose();
+            m_shown.Remove(old);
+        }
+        m_painter?.DropUnused();
+        return m_shown[scene] = new(new(width, height)) { Used = now };
+    }
+
+    sealed class Shown(SmoothTarget target)
+    {
+        public SmoothTarget Target => target;
+        public int Look { get; set; }
+        public bool Complete { get; set; }
+        public double Used { get; set; }
+    }
+}

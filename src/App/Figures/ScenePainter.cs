@@ -1,0 +1,108 @@
+using System.Runtime.InteropServices;
+using Crownmere.Engine.Figures;
+using Raylib_cs;
+
+namespace Crownmere.App;
+
+/// <summary>Paints one scene into a picture of its own.</summary>
+sealed class ScenePainter
+{
+    /// <summary>Depth runs from 0 to 1 in the engine and from -1 to 1 on the graphics card.</summary>
+    static readonly Matrix4x4 Depth = new(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
+
+    readonly FigureDrawer m_figures = new();
+    readonly GroundDrawer m_ground;
+    readonly EffectDrawer m_effects = new();
+    readonly SoftBackground m_soft = new();
+    readonly ShaderProgram m_grade = SceneShaders.Grade(), m_show = SceneShaders.Show();
+    readonly Workshop<(object, float), (FigureMesh, SKBitmap), Model> m_models = Model.Workshop();
+    readonly uint m_noArray = Rlgl.LoadVertexArray();
+
+    readonly List<(SceneFigure, Model)> m_shown = [];
+    readonly EffectQuads m_quads = new();
+
+    public ScenePainter() => m_ground = new(m_figures);
+
+    /// <summary>False when something is still being made, so that the picture must be painted again.</summary>
+    public bool Paint(SceneView scene, SmoothTarget target, float scale)
+    {
+        var complete = Gather(scene, out var scenery);
+        var light = SceneLight.Of(scene);
+        var seen = scene.Camera.View * scene.Camera.Projection((float)target.Width / target.Height) * Depth;
+
+        Rlgl.DisableScissorTest();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        if (scene.Theme != null) m_ground.CollectShadows(m_shown, scenery);
+        Begin(target, light.Sky);
+        Rlgl.EnableDepthTest();
+        if (scenery != null) m_figures.DrawScenery(scenery, light, seen);
+        Rlgl.EnableVertexArray(m_noArray);
+        if (scene.Theme != null) complete &= m_ground.Draw(scene.Theme, light, seen);
+        if (scene.SoftBackground)
+        {
+            target.Finish();
+            m_soft.Make(target);
+            Begin(target, light.Sky);
+            m_soft.Show();
+        }
+
+        m_figures.DrawBodies(m_shown, light, seen);
+        if (scene.Outline > 0) m_figures.DrawLines(m_shown, seen, scene.Outline * scale, new(target.Width, target.Height));
+        scene.ListEffects(m_quads);
+        m_effects.Draw(m_quads.All, seen);
+        Rlgl.DisableDepthTest();
+        target.Finish();
+        if (scene.Theme != null && !scene.SoftBackground)
+        {
+            m_grade.Use();
+            Rlgl.EnableVertexArray(m_noArray);
+            Rlgl.DrawVertexArray(0, 3);
+        }
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+        return complete;
+    }
+
+    /// <summary>Puts a finished picture on the screen. The box counts from -1 to 1.</summary>
+    public void Show(Texture2D picture, Vector4 box, float alpha)
+    {
+        Rlgl.DisableDepthTest();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.EnableVertexArray(m_noArray);
+        m_show.Use();
+        m_show.Set("picture", 0, picture.Id);
+        m_show.Set("box", box);
+        m_show.Set("alpha", alpha);
+        Rlgl.DrawVertexArray(0, 6);
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+    }
+
+    public void DropUnused()
+    {
+        m_models.DropUnused();
+        m_ground.DropUnused();
+    }
+
+    static void Begin(SmoothTarget target, SKColor sky)
+    {
+        target.Begin();
+        Rlgl.ClearColor(sky.Red, sky.Green, sky.Blue, sky.Alpha);
+        Rlgl.ClearScreenBuffers();
+    }
+
+    bool Gather(SceneView scene, out Model? scenery)
+    {
+        var complete = true;
+        m_shown.Clear();
+        foreach (var figure in scene.Figures)
+        {
+            if (figure.Fade <= 0) continue;
+            if (m_models.TryFind((figure.Row, scene.Detail), out var model)) m_shown.Add((figure, model));
+            else complete = false;
+        }
+        scenery = null;
+        if (scene.Scenery != null) complete &= m_models.TryFind((scene.Scenery, 0), out scenery);
+        return complete;
+    }
+}

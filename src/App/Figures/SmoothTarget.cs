@@ -1,0 +1,78 @@
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Crownmere.App;
+
+/// <summary>
+/// A picture of its own with smooth edges: four samples for each pixel while it is drawn, one texture when it is shown. Raylib has no
+/// such thing, so it calls the four functions of the graphics library that Raylib has loaded but doesn't pass on.
+/// </summary>
+sealed unsafe class SmoothTarget : IDisposable
+{
+    const int Samples = 4, RenderBuffer = 0x8D41, Color = 0x8058, Depth = 0x81A6, ReadFrame = 0x8CA8, DrawFrame = 0x8CA9, ColorBit = 0x4000,
+        Nearest = 0x2600;
+
+    static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
+    static readonly delegate* unmanaged<int, uint, void> BindBuffer = (delegate* unmanaged<int, uint, void>)Find("BindRenderbuffer");
+    static readonly delegate* unmanaged<int, uint*, void> DeleteBuffers = (delegate* unmanaged<int, uint*, void>)Find("DeleteRenderbuffers");
+    static readonly delegate* unmanaged<int, int, int, int, int, void> GiveStorage =
+        (delegate* unmanaged<int, int, int, int, int, void>)Find("RenderbufferStorageMultisample");
+    static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> CopyFrame =
+        (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find("BlitFramebuffer");
+
+    readonly RenderTexture2D m_shown;
+    readonly uint m_frame, m_color;
+
+    public SmoothTarget(int width, int height)
+    {
+        (Width, Height) = (width, height);
+        m_shown = Textures.LoadTarget(width, height);
+        m_frame = Rlgl.LoadFramebuffer();
+        m_color = LoadBuffer(Color);
+        Rlgl.FramebufferAttach(m_frame, m_color, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Renderbuffer, 0);
+        Rlgl.FramebufferAttach(m_frame, LoadBuffer(Depth), FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+    }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    /// <summary>What <see cref="Finish"/> has copied last.</summary>
+    public Texture2D Texture => m_shown.Texture;
+
+    /// <summary>All that is drawn from now on lands here.</summary>
+    public void Begin()
+    {
+        Rlgl.EnableFramebuffer(m_frame);
+        Rlgl.Viewport(0, 0, Width, Height);
+    }
+
+    /// <summary>Copies what was drawn into <see cref="Texture"/>. What is drawn from now on lands there directly.</summary>
+    public void Finish()
+    {
+        Rlgl.BindFramebuffer(ReadFrame, m_frame);
+        Rlgl.BindFramebuffer(DrawFrame, m_shown.Id);
+        CopyFrame(0, 0, Width, Height, 0, 0, Width, Height, ColorBit, Nearest);
+        Rlgl.EnableFramebuffer(m_shown.Id);
+    }
+
+    public void Dispose()
+    {
+        Raylib.UnloadRenderTexture(m_shown);
+        Rlgl.UnloadFramebuffer(m_frame);                     // and its depth
+        var color = m_color;
+        DeleteBuffers(1, &color);
+    }
+
+    /// <summary>Raylib keeps each function of the graphics library in an exported variable.</summary>
+    static nint Find(string function) => *(nint*)NativeLibrary.GetExport(Library, "glad_gl" + function);
+
+    uint LoadBuffer(int format)
+    {
+        var buffer = Rlgl.LoadTextureDepth(Width, Height, true);
+        BindBuffer(RenderBuffer, buffer);
+        GiveStorage(RenderBuffer, Samples, format, Width, Height);
+        BindBuffer(RenderBuffer, 0);
+        return buffer;
+    }
+}

@@ -1,0 +1,49 @@
+using Raylib_cs;
+
+namespace Crownmere.App;
+
+/// <summary>
+/// Keeps what is costly to make. A worker makes it, so that a new hero never stops the game for a moment; the window's thread takes it
+/// to the graphics card, and what nobody asked for in a minute is dropped.
+/// </summary>
+sealed class Workshop<TKey, TMade, TKept>(Func<TKey, TMade> make, Func<TMade, TKept> load, Action<TKept> unload)
+    where TKey : notnull
+    where TKept : notnull
+{
+    const double Patience = 60;
+
+    readonly Dictionary<TKey, Task<TMade>> m_work = [];
+    readonly Dictionary<TKey, (TKept Kept, double Used)> m_ready = [];
+
+    /// <summary>False while a worker is busy with it.</summary>
+    public bool TryFind(TKey key, out TKept kept)
+    {
+        var now = Raylib.GetTime();
+        if (m_ready.TryGetValue(key, out var found))
+        {
+            m_ready[key] = found with { Used = now };
+            kept = found.Kept;
+            return true;
+        }
+        kept = default!;
+        if (!m_work.TryGetValue(key, out var work)) m_work[key] = work = Start(key);
+        if (!work.IsCompleted) return false;
+        m_work.Remove(key);
+        kept = load(work.Result);
+        m_ready[key] = (kept, now);
+        return true;
+    }
+
+    public void DropUnused()
+    {
+        var now = Raylib.GetTime();
+        foreach (var (key, (kept, used)) in m_ready)
+        {
+            if (now - used < Patience) continue;
+            unload(kept);
+            m_ready.Remove(key);
+        }
+    }
+
+    Task<TMade> Start(TKey key) => Task.Run(() => make(key));
+}

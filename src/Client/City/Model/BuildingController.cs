@@ -1,0 +1,26 @@
+namespace Crownmere;
+
+/// <summary>Knows the order in which the city's places are drawn: what lies further down covers what lies above.</summary>
+public sealed partial class BuildingController : XActorBehaviour
+{
+    /// <summary>The cart with gifts is no building, but it stands among them.</summary>
+    static readonly (string Place, int Depth) s_cart = ("cart", Depth(2854, 1465));
+
+    static readonly Lazy<string[]> s_order = new(static () =>
+        [.. (ConfigManager.GetConfig("building_pos") ?? JsonTree.Empty)
+            .Select(static place => (Place: place.Key, Row: (JsonTree)place.Value!))
+            .Select(static place => (place.Place, Depth: Depth(place.Row.GetInt("pos.x"), place.Row.GetInt("pos.y"))))
+            .Append(s_cart)
+            .OrderBy(static place => place.Depth)
+            .Select(static place => place.Place)]);
+
+    /// <summary>A place's position in that order; -1 for an unknown one.</summary>
+    public int GetBuildingPosSortIndex(string posKey) => Array.IndexOf(s_order.Value, posKey);
+
+    static int Depth(int x, int y) => x * 100 + y * 1000;
+}
+
+public static partial class GameObjectComponentEx
+{
+    public static BuildingController GetBuildingController(this GameObject go) => go.GetComponent<BuildingController>()!;
+}

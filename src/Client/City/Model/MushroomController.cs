@@ -1,0 +1,54 @@
+namespace Crownmere;
+
+/// <summary>The mushroom plot: the player plants a mushroom and picks it for one of three rewards, a few times a day.</summary>
+public sealed partial class MushroomController : XActorBehaviour
+{
+    const string Plot = "maincity.building_list.88";
+
+    int m_mushroom_num_day;
+
+    /// <summary>The reward that the player has chosen.</summary>
+    public string selectRewardId
+    {
+        get => Player.GetString("mushroom_select_reward_id");
+        set => Player.SetString("mushroom_select_reward_id", value, true);
+    }
+
+    public JsonTree? build_data => Player.GetSubJsonTree(Plot);
+
+    /// <summary>Above 0 while a mushroom stands.</summary>
+    public int build_lv => build_data?.GetInt("build_lv") ?? 0;
+
+    /// <summary>How many were picked today.</summary>
+    public int mushroom_num
+    {
+        get
+        {
+            var days = TimeMgr.instance.GetPassedCalenderDaysAfterLogin();
+            if (days != m_mushroom_num_day)
+            {
+                m_mushroom_num_day = days;
+                Player.SetInt("mushroom_num", 0, true);
+            }
+            return Player.GetInt("mushroom_num");
+        }
+    }
+
+    /// <summary>How many may still be planted today.</summary>
+    public int mushroom_residue_num => Math.Max(0, (ZemCityController.GetBuildingCfg("B41", 1)?.GetInt("day_num") ?? 0) - mushroom_num);
+
+    PropController Player => gameObject.GetPropController();
+
+    public void MushroomView(string build_idu, UIEventCallback? cb) =>
+        ZemBridge.instance.Request("BuildingAction.mushroomView", JsonTree.Create("build_idu", build_idu),
+            (_, _, _, info) => cb?.Invoke(info));
+
+    public void MushroomReward(string build_idu, string id, UIEventCallback? cb) =>
+        ZemBridge.instance.Request("BuildingAction.mushroomReward", JsonTree.Create("build_idu", build_idu, "id", id),
+            (_, _, _, info) => cb?.Invoke(info));
+}
+
+public static partial class GameObjectComponentEx
+{
+    public static MushroomController GetMushroomController(this GameObject go) => go.GetComponent<MushroomController>()!;
+}

@@ -1,0 +1,73 @@
+namespace Crownmere;
+
+/// <remarks>
+/// Whether a building may be built or raised. What stands in the way is told in words; it is null when nothing does, and may be
+/// empty when there is nothing to say.
+/// </remarks>
+public sealed partial class ZemCityController
+{
+    const int LastCountedCastleLevel = 30;
+    const string SomethingIsMissing = "msg_code_1412";
+
+    delegate bool Condition(JsonTree row, out string? condition);
+
+    public bool CanBuildBuilding(string build_id, int lv) => CanBuildBuilding(build_id, lv, out _);
+
+    /// <summary>Whether a kind of building may reach a level; level 1 is a new building.</summary>
+    public bool CanBuildBuilding(string build_id, int lv, out string? condition)
+    {
+        condition = null;
+        if (GetBuildingCfg(build_id, lv == 1 ? FirstLevel(build_id) : lv) is not { } row)
+            return false;
+        if (lv == 1 && !CheckNumCondition(build_id, out condition))
+            return false;
+        foreach (var check in (Condition[])[CheckLordLvCondition, CheckBuildCondition, CheckResConditon, CheckItemConditon])
+            if (!check(row, out condition))
+                return false;
+        return true;
+    }
+
+    /// <summary>Whether the castle allows one more building of a kind.</summary>
+    public bool CheckNumCondition(string build_id, out string? condition)
+    {
+        var allowed = ConfigManager.GetConfig("building_num", Math.Min(GetBuildLvByIdu(CastlePlace), LastCountedCastleLevel));
+        var isFree = allowed?.ContainsKey(build_id) != true || GetBuildCount(build_id) < allowed.GetInt(build_id);
+        condition = isFree ? null : "";
+        return isFree;
+    }
+
+    public bool CheckLordLvCondition(JsonTree row, out string? condition) =>
+        Check(Lord.lordLv >= row.GetInt("lord_lv"), () => LevelOf("word_LORD", row.GetInt("lord_lv")), out condition);
+
+    public bool CheckBuildCondition(JsonTree row, out string? condition)
+    {
+        var needed = row.GetSubJsonTree("need_build") ?? JsonTree.Empty;
+        var missing = needed.GetKeysArray()
+            .FirstOrDefault(kind => needed.GetInt(kind) > 0 && GetBuildNumOfLv(kind, needed.GetInt(kind)) == 0) ?? "";
+        return Check(missing == "",
+            () => LevelOf(BuildingIdFindBuildingName(missing), CheckBuilding(missing) ? needed.GetInt(missing) : 1), out condition);
+    }
+
+    /// <summary>Stone is left to the server.</summary>
+    public bool CheckResConditon(JsonTree row, out string? condition) => // sic
+        Check(Has(row.GetSubJsonTree("need_res"), static id => id is "G" or "D" or "W" or "I" or "R", Lord.GetRes), Missing, out condition);
+
+    public bool CheckItemConditon(JsonTree row, out string? condition) => // sic
+        Check(Has(row.GetSubJsonTree("need_item"), static _ => true, Items.GetItemCount64), Missing, out condition);
+
+    /// <summary>The star tower begins where other buildings are already done.</summary>
+    static int FirstLevel(string kind) => kind == EnumBuildName.Star_Tower ? StarTowerFirstLevel : 1;
+
+    static bool Check(bool isMet, Func<string> words, out string? condition)
+    {
+        condition = isMet ? null : words();
+        return isMet;
+    }
+
+    static bool Has(JsonTree? needed, Func<string, bool> counts, Func<string, long> owned) =>
+        needed is null || needed.GetKeysArray().All(id => !counts(id) || owned(id) >= needed.GetInt64(id));
+
+    static string Missing() => Localization.Get(SomethingIsMissing);
+
+    static string LevelOf(string name, int level) => $"{Localization.Get(name)} {Localization.Get("word_grade")}:{level}";
+}

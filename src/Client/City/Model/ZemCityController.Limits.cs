@@ -1,0 +1,18 @@
+namespace Crownmere;
+
+/// <remarks>How much may march.</remarks>
+public sealed partial class ZemCityController
+{
+    /// <summary>How many marches may be out at once.</summary>
+    public int GetMarchLimit() =>
+        (ConfigManager.GetConfig("payment_vip_effect", Lord.vip_level)?.GetInt("vip_effect.array_increase") ?? 0)
+        + CastleRow.GetInt("effect.array_limit") + (int)Buffs.GetTotalBuffValue("10_array_limit");
+
+    /// <summary>How many heroes may go on one march.</summary>
+    public int GetHeroMarchLimit() => maxHeroSize;
+
+    /// <summary>How many soldiers allies may gather under this player's lead.</summary>
+    public int GetMassLimit() => !gameObject.GetUnionController().isJoinUnion ? 0
+        : (GetCurBuildingCfg(EnumBuildName.Mass_Hall)?.GetInt("effect.concentrate_limit") ?? 0)
+            + (int)Buffs.GetTotalBuffValue("10_concentrate_limit");
+}

@@ -1,0 +1,68 @@
+namespace Crownmere;
+
+/// <remarks>Cutting work short with items of the bag.</remarks>
+public sealed partial class ZemCityController
+{
+    // The numbers of requests for kinds of work.
+    const int BuildWork = 1;
+    const int TrainWork = 2;
+    const int SoldierUpgradeWork = 6;
+    const int ResearchWork = 7;
+
+    const int AllAtOnce = 2;
+
+    public void AccelTrainSoldier(string item_id, int count, string build_idu, int type, XUIEventCallback? cb) =>
+        Items.UseSpeedItems(item_id, count, build_idu, info =>
+        {
+            SetTrainingEndTimeData(info.GetInt("extra.endTime"), build_idu);
+            cb?.Callback(info);
+        }, type);
+
+    public void AccelUpgradeSoldier(string item_id, int count, string build_idu, int type, XUIEventCallback? cb) =>
+        Items.UseSpeedItems(item_id, count, build_idu, info =>
+        {
+            SetUpgradeEnd(build_idu, info.GetInt("extra.endTime"));
+            cb?.Callback(info);
+        }, type);
+
+    /// <summary>Uses items on a build. When the rest is free then, the build ends at once.</summary>
+    public void AccelBuildingUpgrade(string item_id, int count, string build_idu, int type, XUIEventCallback? cb) =>
+        Items.UseBuildingSpeedItems(build_idu, item_id, count, BuildWork, info =>
+        {
+            var end = info.GetInt("end_time");
+            if (end > 0 && end - Now < Lord.vip_free_time)
+                FreeBuildBuilding(build_idu, _ => cb?.Callback(info));
+            else
+            {
+                MoveBuildEnd(build_idu, end);
+                cb?.Callback(info);
+            }
+            SetBuildQueueLog(GetBuildQueueData(build_idu), "buildUseItem");
+        }, type);
+
+    /// <summary>Uses items of a kind on work in a building: a few, or as many as the work needs (count 2).</summary>
+    public void AccelUseSpeedItems(int type, int item_type, int count, string build_idu, UIEventCallback? cb)
+    {
+        var request = JsonTree.Create("type", type, "item_type", item_type, "count", count, "build_idu", build_idu);
+        Ask("BuildingAction.useAllItem", request, info =>
+        {
+            var end = info.GetInt("end_time");
+            switch (type)
+            {
+                case BuildWork: MoveBuildEnd(build_idu, end); break;
+                case TrainWork: SetTrainingEndTimeData(end, build_idu); break;
+                case SoldierUpgradeWork: SetUpgradeEnd(build_idu, end); break;
+                case ResearchWork: UpdateInstituteData(end, build_idu, "useAllItem"); break;
+            }
+            cb?.Invoke(info);
+            if (count == AllAtOnce)
+                ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
+        });
+    }
+
+    void MoveBuildEnd(string idu, int end)
+    {
+        UpdateBuildQueueData(end, idu);
+        SetTiemrFreeBuilding(idu, end, GetBuildQueue(idu));
+    }
+}

@@ -1,0 +1,57 @@
+namespace Crownmere;
+
+/// <remarks>What the warehouse holds and protects.</remarks>
+public sealed partial class ZemCityController
+{
+    const string StorageTimes = "resource_storage_time";
+    const int StorageInterval = 60;
+
+    HashSet<string> m_storageTimers = [];
+    float m_lastReqTime = float.MinValue;
+
+    /// <summary>How much of a resource the warehouse can hold.</summary>
+    public long GetResStorageLimit(string resId) => WarehouseRow.GetInt64($"resource_storage_limit.{resId}");
+
+    /// <summary>How much of a resource robbers can't take.</summary>
+    public int GetResLimit(string id) => id is "G" or "R" or "S" or "W" or "I"
+        ? (int)(WarehouseRow.GetInt($"effect.limit_{id.ToLowerInvariant()}") * (1 + Buffs.GetTotalBuffValue(BuffKeys.CY_CELLAR)))
+        : 0;
+
+    /// <summary>Whether the player has so much of a resource. If not, he may be offered his supplies.</summary>
+    public bool CheckResIsEnough(string resName, long num, bool isShowRechargeTip)
+    {
+        if (SelfRes.GetInt64(resName) >= num)
+            return true;
+        if (isShowRechargeTip)
+            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("mail_function_364", Localization.Get("word_" + resName)),
+                static () => Unbuilt.Say("supplies"));
+        return false;
+    }
+
+    /// <summary>Asks which stores are full.</summary>
+    /// <param name="interval">Seconds that must have passed since the last question of this kind; 0 to ask in any case.</param>
+    public void GetResourceStorageLimitData(UIEventCallback? cb, int interval)
+    {
+        if (interval > 0 && Time.RealNow < m_lastReqTime + interval)
+            return;
+        if (interval > 0)
+            m_lastReqTime = Time.RealNow;
+        Ask("BuildingAction.getResourceStorageLimitData", null, cb);
+    }
+
+    JsonTree WarehouseRow => GetBuildingCfg(EnumBuildName.Warehouse, GetBuildLv(EnumBuildName.Warehouse)) ?? JsonTree.Empty;
+
+    void OnStorageTimesChanged(XEvent e) => CheckStorageLimitTimer();
+
+    /// <summary>Waits for the moments at which stores get full.</summary>
+    void CheckStorageLimitTimer()
+    {
+        var times = Player.GetSubJsonTree(StorageTimes) ?? JsonTree.Empty;
+        foreach (var ended in m_storageTimers.Where(resource => !times.ContainsKey(resource)))
+            TimerMgr.instance.RemoveTimer($"{StorageTimes}_{ended}");
+        m_storageTimers = [.. times.GetKeysArray()];
+        foreach (var resource in m_storageTimers)
+            TimerMgr.instance.SetEndTimeTimer(this, $"{StorageTimes}_{resource}", times.GetInt(resource),
+                () => GetResourceStorageLimitData(null, StorageInterval));
+    }
+}

@@ -1,0 +1,56 @@
+namespace Crownmere;
+
+/// <remarks>Using items on work that takes time, and showing what came in.</remarks>
+public sealed partial class ZemItemController
+{
+    const string TooLate = "msg_use_failed";
+    const int ToPosition = 2;
+
+    /// <summary>Uses speed-ups on the work that goes on in a building.</summary>
+    /// <param name="type">The kind of item, for those who hear of "building_use_item".</param>
+    public void UseSpeedItems(string itemId, int itemNum, string build_idu, UIEventCallback? cb, int type) =>
+        ZemBridge.instance.Request("ItemAction.useAllItem",
+            JsonTree.Create("itemId", itemId, "itemNum", itemNum, "isDiamond", 2, "object", build_idu),
+            (_, _, _, info) =>
+            {
+                cb?.Invoke(info);
+                TellUse(build_idu, type, info.GetInt("extra.endTime"));
+            });
+
+    /// <summary>Uses speed-ups on a build or a research. The callback learns the new end, "end_time".</summary>
+    /// <param name="work">1 for a build, 7 for a research.</param>
+    /// <param name="type">As for <see cref="UseSpeedItems"/>.</param>
+    public void UseBuildingSpeedItems(string build_idu, string item_id, int num_item, int work, UIEventCallback? cb, int type)
+    {
+        var queue = gameObject.GetZemCityController().GetBuildQueueData(build_idu);
+        var request = JsonTree.Create("build_idu", build_idu, "item_id", item_id, "num_item", num_item, "type", work,
+            "queue", queue?.GetInt("queue") ?? 0, "endTime", queue?.GetInt("time") ?? 0);
+        ZemBridge.instance.Request("BuildingAction.buildUseItem", request, (_, _, error, info) =>
+        {
+            if (error == TooLate)
+            {
+                UIMgr.instance.ShowMessage(error);
+                info = JsonTree.Create("end_time", TimeMgr.instance.GetTimeStamp());
+            }
+            else if (error != HttpController.Ok)
+                return;
+            cb?.Invoke(info);
+            TellUse(build_idu, type, info.GetInt("end_time"));
+        }, isHandleError: true);
+    }
+
+    /// <summary>Lets the gains among a reply's changes fly to the corner of the screen.</summary>
+    public static void FlowAddItem(List<JsonTree> syncItem)
+    {
+        var gains = new JsonTree();
+        foreach (var change in syncItem.Where(change => change.GetInt64("diff") > 0))
+            gains[change.GetString("itemId")] = gains.GetInt64(change.GetString("itemId")) + change.GetInt64("diff");
+        if (gains.IsEmpty())
+            return;
+        var corner = new Vector3(-Desktop.Size.X / 2, Desktop.Size.Y / 2, 0);
+        UIMgr.instance.ShowUI("TaskRewardUI", JsonTree.Create("items", gains, "flowtype", ToPosition, "flowPosition", corner));
+    }
+
+    static void TellUse(string build_idu, int type, int end) =>
+        UIMgr.instance.eventService.FireEvent("building_use_item", JsonTree.Create("obj", build_idu, "type", type, "time", end));
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <remarks>The lord's level, which follows from his experience, and the energy that comes back with time.</remarks>
+public sealed partial class MainActorController
+{
+    const int FullStamina = 120;
+
+    int m_lordLv;
+
+    public int level => Player.GetInt("lord.lv");
+
+    public int lordLv => level;
+
+    public int exp => Player.GetInt("lord.exp");
+
+    /// <summary>The level before the last rise.</summary>
+    public int lastLordLv { get; private set; }
+
+    /// <summary>The lord has risen while the player was away from the city; he is told when he comes back.</summary>
+    public bool needShowLvUp { get; set; }
+
+    public int stamina
+    {
+        get
+        {
+            var stored = Player.GetInt("stamina");
+            var seconds = ConfigManager.GetConfig("lord_power")?.GetInt("PW.time") ?? 0;
+            return stored >= FullStamina || seconds <= 0 ? stored
+                : Math.Min(FullStamina, stored + (TimeMgr.instance.GetTimeStamp() - Player.GetInt("re_st")) / seconds);
+        }
+    }
+
+    static JsonTree Levels => ConfigManager.GetConfig("lord_exp") ?? JsonTree.Empty;
+
+    /// <summary>Experience from the present level to the next.</summary>
+    public int maxExp => Levels.GetInt($"{level + 1}") - Levels.GetInt($"{level}");
+
+    public void LordLevelUp() => UIMgr.instance.ShowUI("LordLevelUpUI");
+
+    void OnExperienceChanged(XEvent e)
+    {
+        var reached = Levels.GetKeysArray().Where(level => Levels.GetInt(level) <= exp)
+            .Select(level => int.Parse(level, CultureInfo.InvariantCulture)).DefaultIfEmpty().Max();
+        if (reached != level)
+            Player.UpdatePropertySet(new() { ["lord.lv"] = reached });
+    }
+
+    void OnLevelChanged(XEvent e)
+    {
+        if (level <= m_lordLv)
+            return;
+        (lastLordLv, m_lordLv) = (m_lordLv, level);
+        needShowLvUp = NetLinks.CurrentState() != "City";
+        if (!needShowLvUp)
+            LordLevelUp();
+    }
+}

@@ -1,0 +1,48 @@
+namespace Crownmere;
+
+/// <summary>Shows the boxes and small controls with things to try.</summary>
+public sealed class UIGalleryBoxes : XUI
+{
+    static readonly (string Id, int Count)[] s_items =
+    [
+        ("RR1", 24), ("RW2", 12), ("RS3", 5), ("RI4", 5), ("RG5", 2), ("DIA3", 1), ("CHEST1", 12),
+        ("SPDA3", 8), ("SPDB4", 30), ("SPDT5", 3), ("SPDR2", 7), ("SPDH3", 15), ("BUILD_HIRE", 1), ("CHEST5", 3),
+        ("EXP2", 41), ("VIPS3", 1), ("BOON_SHIELD2", 2), ("BOON_ATTACK", 6), ("TRANSFER_RANDOM", 4), ("MAT_HORN5", 1250), ("CALL_STAR", 3),
+    ];
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        ShowItems();
+        xWidget<XList>("heroes").Fill(Enumerable.Range(1, 5), static (at, quality) =>
+        {
+            var box = at.GetComponent<XZemViewBox>()!;
+            box.SetHero(JsonTree.Create("id", "", "icon", $"portrait_hero{quality}@{quality}", "quality", quality, "lv", quality * 12, "star", quality + 1));
+        });
+    }
+
+    void ShowItems()
+    {
+        var list = xWidget<XList>("items");
+        list.Fill(s_items, (at, item) =>
+        {
+            var box = at.GetComponent<XZemViewBox>()!;
+            box.showCount = true;
+            box.SetItem(item.Id, item.Count);
+            box.SetListener(JsonTree.Empty, static _ => { });
+        });
+        if (list is null)
+            return;
+        Box(1).SetRedPoint(true);
+        Box(2).SetTick(true);
+        Box(3).SetGray(true);
+        Box(4).SetStar(3);
+        Box(5).SetStar(7);
+        var lent = JsonTree.Create("count", 1, "day_limit", 172800);
+        lent.prototype = ConfigManager.GetConfig("item", "HERO_MEDAL");
+        Box(6).SetItem(lent);
+        XZemViewBox.s_current = Box(9);
+
+        XZemViewBox Box(int index) => list[index].gameObject.GetComponent<XZemViewBox>()!;
+    }
+}

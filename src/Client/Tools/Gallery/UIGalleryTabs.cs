@@ -1,0 +1,26 @@
+namespace Crownmere;
+
+/// <summary>Tabs, pages and touch gestures at work.</summary>
+public sealed class UIGalleryTabs : XUI
+{
+    public override void OnStart()
+    {
+        base.OnStart();
+        var tabs = xWidget<UIToggleEx>("tabs")!;
+        tabs.SetListener(() => xLabel("chosen").SetText(tabs.currentTab!.gameObject.GetComponentInChildren<Label>()!.Text));
+        tabs.SetTabEnable("tab4", false);
+        tabs.SetTab("tab1", true);
+
+        xWidget<XList>("pages").Fill(["sylwen", "borrim", "captain", "witch"], static (page, name) =>
+        {
+            page.GetWidget<Label>("name").SetText(name);
+            page.GetWidget<Sprite>("Icon").SetSpriteName("portrait_" + name);
+        });
+        var pager = xWidget<UICenterXListOnScrollView>("pages")!;
+        xButton("back").SetListener(_ => pager.CenterPre());
+        xButton("next").SetListener(_ => pager.CenterNext());
+        pager.Recenter(0, true);
+
+        xWidget<XRepeatButton>("feed")!.SetListener(count => xLabel("fed").SetInt(count));
+    }
+}

@@ -1,0 +1,45 @@
+namespace Crownmere;
+
+/// <summary>Clocks, numbers, texts and flights at work, and a styled layout.</summary>
+public sealed class UIGalleryTime : XUI
+{
+    const int Step = 12_500;
+
+    long m_power = 1_250_000;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        var power = xWidget<XCounter>("power")!;
+        power.SetTarget(m_power);
+        xButton("more").SetListener(_ =>
+        {
+            power.StartCount(m_power, m_power += Step, 0.8f);
+            power.StartTween();
+        });
+        xWidget<ScrollingText>("news")!.StartScrolling(
+            "The caravan from the south has arrived with salt, silk and three very unhappy camels. Traders wait at the gate until dusk.");
+        xButton("loot").SetListener(button => HudMgr.instance.LootMoney(
+            UIMgr.UIWorldPosToWorldPos(button.Position), 250, xSubObject("chest")!.Position));
+        Describe(xWidget<XLayout>("layout")!);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xWidget<XCountdown>("long")!.StartCountdown(93_784, null);
+        xWidget<XCountdown>("short")!.StartCountdown(754, null);
+        Repeat();
+    }
+
+    void Repeat() => xWidget<XCountdown>("last")!.StartCountdown(9, Repeat);
+
+    static void Describe(XLayout layout)
+    {
+        layout.AddHorizontal().AddText("Reward for the [CF3348]siege[-]");
+        layout.AddRewards(JsonTree.Create("money", 500, "diamond", 20, "stamina", 3));
+        layout.AddSeperateBar("line", 300, 10);
+        layout.AddHorizontal().AddText("Costs").AddText("[36A756]40[-] / 25");
+        layout.Layout();
+    }
+}

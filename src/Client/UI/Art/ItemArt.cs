@@ -1,0 +1,89 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>The pictures of items by their ids. What an item brings, a time or an amount, is written on its picture.</summary>
+sealed class ItemArt : IRecipes
+{
+    const float Side = 56;
+
+    /// <summary>Patterns of item ids and what they are in the kit; a number in the id may choose among several.</summary>
+    static readonly (string Ids, string[] Kit)[] s_items =
+    [
+        ("COMMONITEM", ["item_Sack_Leather_HelpCircle@Cream"]),
+        ("RR(\\d)", ["item_sack_food"]), ("RW(\\d)", ["item_sack_wood"]), ("RS(\\d)", ["item_sack_stone"]),
+        ("RI(\\d)", ["item_sack_iron"]), ("RG(\\d)", ["item_sack_silver"]), ("DIA(\\d)", ["item_sack_diamond"]),
+        ("SPDA(\\d)", ["item_speedup"]), ("SPDB(\\d)", ["item_speedup_building"]), ("SPDT(\\d)", ["item_speedup_training"]),
+        ("SPDR(\\d)", ["item_speedup_research"]), ("SPDH(\\d)", ["item_speedup_healing"]),
+        ("SPDX(\\d)", ["item_Hourglass_Copper_Bomb"]), ("SPDW(\\d)", ["item_Hourglass_Stone_Wall"]),
+        ("SPDF(\\d)", ["item_Hourglass_Steel_Anvil"]),
+        ("BUILD_HIRE", ["item_Scroll_Wood_AccountHardHat@Gold"]),
+        ("EXP(\\d)", ["item_Tome_Leaf_Star@Gold", "item_Tome_Water_Star@Gold", "item_Tome_Magic_Star@Gold", "item_Tome_Blood_Star@Gold"]),
+        ("EN(\\d)", ["item_draught_stamina", "item_Flask_Gold_Flash@Blood"]),
+        ("VIPS(\\d)", ["item_Coin_Copper_Crown@Gold", "item_Coin_Steel_Crown@Gold", "item_Coin_Gold_Crown@Blood"]),
+        ("CN1", ["item_Scroll_Leather_Feather@Water"]), ("CN2", ["item_Scroll_Gold_Castle@Stone"]),
+        ("BOON_SHIELD(\\d)", ["item_treaty"]),
+        ("BOON_FOOD", ["item_Orb_Gold_Barley"]), ("BOON_WOOD", ["item_Orb_Leaf_PineTree"]), ("BOON_STONE", ["item_Orb_Stone_Wall"]),
+        ("BOON_IRON", ["item_Orb_Steel_Anvil"]), ("BOON_GOLD", ["item_Orb_Copper_Coins@Gold"]),
+        ("BOON_GATHER", ["item_Orb_Wood_Basket"]), ("BOON_STUDY", ["item_Orb_Magic_School"]),
+        ("BOON_ATTACK", ["item_Orb_Blood_Sword@Steel"]), ("BOON_DEFENCE", ["item_Orb_Water_Shield@Steel"]),
+        ("BOON_MARCH", ["item_Orb_Jade_Flag@Blood"]),
+        ("MARCH_SPEED(\\d)", ["item_Boot_Leather", "item_Boot_Water"]), ("MARCH_RECALL", ["item_horn"]),
+        ("TRANSFER_RANDOM", ["item_Scroll_Water_WeatherWindy@Water"]), ("TRANSFER_DESIGNATED", ["item_teleport"]),
+        ("TRANSFER_TERRITORY", ["item_Scroll_Jade_FlagVariant@Jade"]), ("TRANSFER_NOVICE", ["item_Scroll_Leaf_Sprout@Leaf"]),
+        ("FIRE_SAND", ["item_Bucket_Wood"]), ("WALL_HP(\\d)", ["item_None_Stone_Wall", "item_None_Copper_Wall", "item_None_Gold_Wall"]),
+        ("CHEST(\\d)", ["item_chest_wood", "item_chest_steel", "item_Chest_Water", "item_chest_royal", "item_chest_magic"]),
+        ("HERO_MEDAL", ["item_Coin_Gold_ShieldSword@Steel"]), ("TRAIN_DAN", ["item_Flask_Magic_ArmFlex"]),
+        ("STONE(\\d)", ["item_crystal_frost", "item_crystal_sun"]),
+        ("MAT_LEATHER(\\d)", ["item_Hide_Leather", "item_Hide_Wood", "item_Hide_Copper", "item_Hide_Jade", "item_Hide_Blood"]),
+        ("MAT_ORE(\\d)", ["item_Ore_Leather", "item_Ore_Copper", "item_Ore_Steel", "item_Ore_Water", "item_Ore_Gold"]),
+        ("MAT_HORN(\\d)", ["item_Horn_Paper", "item_Horn_Cloth", "item_Horn_Leather", "item_Horn_Jade", "item_Horn_Blood"]),
+        ("MAT_SILK(\\d)", ["item_Spool_Cloth", "item_Spool_Paper", "item_Spool_Leaf", "item_Spool_Water", "item_Spool_Magic"]),
+        ("MAT_AMBER(\\d)", ["item_Drop_Wood", "item_Drop_Copper", "item_Drop_Gold", "item_Drop_Blood", "item_Drop_Magic"]),
+        ("CALL_LETTER", ["item_letter_recruitment"]), ("CALL_SEAL", ["item_Scroll_Blood_Stamper@Blood"]),
+        ("CALL_STAR", ["item_Scroll_Magic_StarFourPoints@Gold"]),
+    ];
+
+    public void Add(SpriteBook.Writer book)
+    {
+        foreach (var (ids, kit) in s_items)
+        {
+            book.AddPattern(ids, match =>
+            {
+                var step = match.Groups[1].Success ? int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture) : 1;
+                return SpriteBook.Find(kit[Math.Clamp(step, 1, kit.Length) - 1]) is { } picture ? WithNote(picture, NoteOf(match.Value)) : null;
+            });
+        }
+    }
+
+    /// <summary>Leaves room for the outline, since boxes cut their icons off at the edges.</summary>
+    static SpriteRecipe WithNote(SpriteRecipe picture, string note) => new(Side, Side, (canvas, box) =>
+    {
+        var unit = box.Width / Side;
+        picture.Paint(canvas, box.Inset(3 * unit));
+        if (note != "")
+            canvas.Write(new(note, Voice.Sans, 14 * unit, Palette.Glow) { Outline = 3.5f * unit }, Brush.Box(box.Left + unit, box.Top, box.Width, 16 * unit), 0);
+    });
+
+    static string NoteOf(string id)
+    {
+        foreach (var (key, value) in ConfigManager.GetConfig("item", id)?.GetSubJsonTree("effect") ?? [])
+        {
+            // Shares such as +20% are below 1 and told by the item's text.
+            if (!key.StartsWith("10_", StringComparison.Ordinal) && value is not null
+                && Convert.ToDouble(value, CultureInfo.InvariantCulture) is >= 1 and var amount)
+                return key.StartsWith("spd_", StringComparison.Ordinal) || key.EndsWith("time", StringComparison.Ordinal)
+                    ? Duration((int)amount) : Short((int)amount);
+        }
+        return "";
+    }
+
+    static string Duration(int seconds) => seconds switch { < 60 => $"{seconds}s", < 3600 => $"{seconds / 60}m", _ => $"{seconds / 3600}h" };
+
+    static string Short(int amount) => amount switch
+    {
+        < 1000 => $"{amount}",
+        < 1_000_000 => (amount / 1000m).ToString("0.#", CultureInfo.InvariantCulture) + "K",
+        _ => (amount / 1_000_000m).ToString("0.#", CultureInfo.InvariantCulture) + "M",
+    };
+}

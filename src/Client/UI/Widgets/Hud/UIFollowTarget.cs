@@ -1,0 +1,25 @@
+namespace Crownmere;
+
+/// <summary>Keeps a widget over something that moves in the scene.</summary>
+public sealed class UIFollowTarget : Component
+{
+    public GameObject? target { get; set; }
+
+    protected override void Start()
+    {
+        if (target.IsAlive())
+            return;
+        GlobalManager.LogError("Expected to have 'target' set to a valid transform");
+        Enabled = false;
+    }
+
+    // After all that moves has moved, or the widget would lag behind.
+    protected override void LateUpdate()
+    {
+        if (!target.IsAlive())
+            return;
+        var (hud, seen) = (HudMgr.instance, GlobalManager.mainCamera.WorldToViewport(target.Position));
+        gameObject.Position = GlobalManager.uiCamera.ViewportToWorld(
+            new(seen.X * hud.xVpPercent + hud.xVpOffset, seen.Y * hud.yVpPercent + hud.yVpOffset, seen.Z));
+    }
+}

@@ -1,0 +1,127 @@
+using Crownmere.Engine.Figures;
+using SkiaSharp;
+
+namespace Crownmere;
+
+/// <remarks>What the figure does, and the light around it.</remarks>
+public partial class XModelPreviewer
+{
+    /// <summary>The clips by the names that the game's data has for them, with their seconds.</summary>
+    static readonly (string Name, Clip Clip, float Seconds)[] s_clips =
+    [
+        (Idle, Clip.Idle, 2), ("Run", Clip.Run, 0.8f), ("Attack", Clip.Attack, 1.2f), ("Win", Clip.Win, 2), ("Damage", Clip.Damage, 0.6f),
+        ("Stun", Clip.Stun, 2), ("Death", Clip.Death, 1.5f),
+    ];
+
+    static readonly SKColor[] s_hues = [SKColors.White, Palette.Glow, Palette.Sky, Palette.Violet, Palette.Leaf, Palette.Crimson];
+
+    /// <summary>Effects that run now; without an end they begin again and again.</summary>
+    readonly List<(SceneEffect Effect, float Began, float Seconds, bool IsEndless)> m_effects = [];
+
+    string m_fxID = "", m_fx_hue_id = "", m_lastRandom = "";
+    float m_began, m_seconds;
+    int m_curDemoAnimIndex;
+
+    /// <summary>What taps show in turn.</summary>
+    public List<string> demoAnimList { get; } = ["Attack1", "Win"];
+
+    public string curAnimName { get; private set; } = "";
+
+    /// <summary>An effect that stays with the figure, by its name in the table "fx".</summary>
+    public string fxID
+    {
+        get => m_fxID;
+        set => SetFxID(value);
+    }
+
+    /// <summary>A light on the figure, by its name in the table "fx".</summary>
+    public string fx_hue_id
+    {
+        get => m_fx_hue_id;
+        set => SetHue(value);
+    }
+
+    /// <summary>Seconds of an animation; 0 when the figure hasn't got it.</summary>
+    public float GetAnimationLength(string name) => Find(name).Seconds;
+
+    public void PlayAnimation(string anim_name)
+    {
+        if (m_figure is null || Find(anim_name) is not { Seconds: > 0 } found)
+            return;
+        (curAnimName, m_began, m_seconds) = (anim_name, Time.Now, found.Seconds);
+        m_figure.Clip = found.Clip;
+        if (m_ride is not null)
+            m_ride.Clip = found.Clip is Clip.Run ? Clip.Run : Clip.Idle;
+        PlaySound(anim_name);
+    }
+
+    /// <summary>The sound that belongs to an animation of this figure, if there is one.</summary>
+    public virtual void PlaySound(string anim_name)
+    {
+        if (needAudio && ResourceManager.Load<AudioClip>($"{m_request.Path}_s_{anim_name.ToLowerInvariant()}") is { } clip)
+            UIMgr.instance.PlaySound(clip.Name);
+    }
+
+    public void PlayFX(string fx_name, float time) => PlayFX(fx_name, time, Vector3.Zero, Vector3.One);
+
+    /// <summary>Shows an effect around the figure for some seconds, or with 0 until the preview ends.</summary>
+    public void PlayFX(string fx_name, float time, Vector3 offset, Vector3 scale) =>
+        m_effects.Add((new(RecipeOf(fx_name), offset, offset, Palette.Glow, scale.X), Time.Now, time > 0 ? time : 2, time <= 0));
+
+    public void SetFxID(string fxID)
+    {
+        if (m_fxID != "")
+            m_effects.RemoveAll(static running => running.IsEndless);
+        m_fxID = fxID;
+        if (fxID != "")
+            PlayFX(fxID, 0);
+    }
+
+    public void SetHue(string fxID)
+    {
+        m_fx_hue_id = fxID;
+        if (m_figure is not null)
+            m_figure.Tint = fxID == "" ? SKColors.White : SKColors.White.Mix(s_hues[fxID[^1] % s_hues.Length], 0.45f);
+    }
+
+    void Begin()
+    {
+        m_curDemoAnimIndex = 0;
+        var first = prefixAnimName;
+        if (randomPreAnim)
+        {
+            var others = demoAnimList.FindAll(name => name != m_lastRandom);
+            first = m_lastRandom = others[XRandom.NewXRandom().GetRangedInt(0, others.Count - 1)];
+        }
+        PlayAnimation(GetAnimationLength(first) > 0 ? first : Idle);
+    }
+
+    void PlayOn()
+    {
+        var share = (Time.Now - m_began) / m_seconds;
+        if (share >= 1 && NeedIdle && curAnimName != Idle)
+        {
+            PlayAnimation(Idle);
+            animFinishCb?.Invoke();
+            share = 0;
+        }
+        m_figure!.Time = m_figure.Clip is Clip.Idle or Clip.Run or Clip.Stun or Clip.Win ? share % 1 : Math.Min(share, 1);
+        if (m_ride is not null)
+            m_ride.Time = Time.Now / 2 % 1;
+    }
+
+    void ShowEffects()
+    {
+        m_effects.RemoveAll(static running => !running.IsEndless && Time.Now - running.Began >= running.Seconds);
+        m_scene.Effects.Clear();
+        foreach (var (effect, began, seconds, _) in m_effects)
+            m_scene.Effects.Add(effect with { Time = (Time.Now - began) / seconds % 1 });
+    }
+
+    static (string Name, Clip Clip, float Seconds) Find(string name) =>
+        Array.Find(s_clips, clip => name.StartsWith(clip.Name, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>The effect whose name is a part of the resource's, such as "BuffUp"; others are a glow around the feet.</summary>
+    static Recipe RecipeOf(string fx_name) => Enum.GetValues<Recipe>()
+        .Where(recipe => fx_name.Contains(recipe.ToString(), StringComparison.OrdinalIgnoreCase)).DefaultIfEmpty(Recipe.Aura).First();
+}

@@ -1,0 +1,145 @@
+using Crownmere.Engine.Figures;
+
+namespace Crownmere;
+
+/// <summary>
+/// Shows a figure, alone or on its mount: <c>previewer.PreviewModel(path, scale, "")</c>. The player turns it by dragging; taps let it
+/// show what it can do.
+/// </summary>
+public partial class XModelPreviewer : SpecialBox, ITouched
+{
+    const string Idle = "Idle";
+
+    /// <summary>Room around the figure, as a share of its height.</summary>
+    const float Air = 1.35f, Lens = 30;
+
+    /// <summary>Where a rider sits, as a share of the mount's height.</summary>
+    const float Saddle = 0.42f;
+
+    /// <summary>Returns to standing when an animation ends.</summary>
+    public bool NeedIdle = true;
+
+    public bool needAudio = true;
+
+    /// <summary>Called when an animation has ended and the figure stands again.</summary>
+    public StdCallbackFunc? animFinishCb;
+
+    readonly SceneView m_scene = new() { Detail = 2, Outline = 1.6f };
+    SceneFigure? m_figure, m_ride;
+    (string Setting, string Path, float Scale, string Ride) m_request;
+    float m_heading;
+
+    public float rotateFactor { get; set; } = 1;
+
+    public bool isCanRotate { get; set; } = true;
+
+    /// <summary>Taps are ignored.</summary>
+    public bool shield_click { get; set; }
+
+    /// <summary>The animation that a figure begins with, if it has it.</summary>
+    public string prefixAnimName { get; set; } = "";
+
+    /// <summary>Begins with one of the animations that taps show.</summary>
+    public bool randomPreAnim { get; set; }
+
+    protected override void Awake() => Make = box =>
+    {
+        (m_scene.Box, m_scene.Alpha) = (box, FinalAlpha);
+        Aim();
+        return m_figure is null ? null : m_scene;
+    };
+
+    protected override void Start() => Collider.Ensure(gameObject);
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (!GlobalManager.m_isQuiting)
+            __StopPreview();
+    }
+
+    protected override void Update()
+    {
+        if (m_figure is null)
+            return;
+        m_scene.Time = Time.Now;
+        PlayOn();
+        ShowEffects();
+    }
+
+    public void PreviewModel(string res_path, float scale, string ride_path = "") => PreviewModel("preview", res_path, scale, ride_path);
+
+    public void PreviewModel(string res_path, float scale, Vector3 modelRotation, string ride_path = "", string previewSetting = "preview")
+    {
+        m_heading = modelRotation.Y;
+        PreviewModel(previewSetting, res_path, scale, ride_path);
+    }
+
+    /// <summary>Shows a figure unless it is there already. The callback comes a frame later, when the screen is still open.</summary>
+    public void PreviewModel(string previewSetting, string res_path, float scale, string ride_path, bool need_shadow = true,
+        StdCallbackFunc? loadEndCallBack = null)
+    {
+        if (m_request == (previewSetting, res_path, scale, ride_path))
+            return;
+        __StopPreview();
+        m_request = (previewSetting, res_path, scale, ride_path);
+        if (res_path == "")
+            return;
+        m_figure = new(ModelLook.Of(res_path)) { Scale = scale, Heading = m_heading };
+        m_scene.Figures.Add(m_figure);
+        if (ride_path != "")
+        {
+            m_ride = new(ModelLook.Of(ride_path)) { Scale = scale, Heading = m_heading };
+            m_scene.Figures.Add(m_ride);
+            m_figure.Position = new(0, m_ride.Row.Height * scale * Saddle, 0);
+        }
+        Begin();
+        MarkChanged();
+        CallLater(0, () =>
+        {
+            if (IsActive)
+                loadEndCallBack?.Invoke();
+        });
+    }
+
+    public void ChangeEulerAngles(Vector3 r) => Turn(r.Y);
+
+    public void __StopPreview()
+    {
+        m_scene.Figures.Clear();
+        m_scene.Effects.Clear();
+        m_effects.Clear();
+        (m_figure, m_ride, m_request) = (null, null, default);
+        (m_fxID, m_fx_hue_id) = ("", "");
+        MarkChanged();
+    }
+
+    public void OnDrag(Vector2 delta)
+    {
+        if (isCanRotate && m_figure is not null)
+            Turn(m_figure.Heading + delta.X * rotateFactor);
+    }
+
+    public void OnClick()
+    {
+        if (!shield_click && demoAnimList.Count > 0)
+            PlayAnimation(demoAnimList[m_curDemoAnimIndex++ % demoAnimList.Count]);
+    }
+
+    void Turn(float heading)
+    {
+        foreach (var figure in m_scene.Figures)
+            figure.Heading = heading;
+    }
+
+    /// <summary>Stands so far away that the figure fills the widget, whatever its shape. The scale then makes it larger or smaller.</summary>
+    void Aim()
+    {
+        if (m_figure is null || m_scene.Box.Width <= 0 || m_scene.Box.Height <= 0)
+            return;
+        var high = m_figure.Row.Height + (m_ride?.Row.Height ?? 0) * Saddle;
+        var seen = Math.Max(high * Air, high * m_scene.Box.Height / m_scene.Box.Width);
+        var far = seen / 2 / MathF.Tan(Lens * MathF.PI / 360);
+        m_scene.Camera = new(new(0, high * 0.6f + far * 0.12f, far), new(0, high * 0.5f, 0), Lens);
+    }
+}

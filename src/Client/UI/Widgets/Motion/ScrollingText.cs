@@ -1,0 +1,84 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <summary>A line that runs through its window when it is too long for it, and rests when it fits.</summary>
+public sealed class ScrollingText : Component
+{
+    const float Speed = 90, Delay = 1.5f;
+
+    float m_speed = Speed, m_delay = Delay;
+    Routine? m_running;
+    Vector3 m_start;
+    float m_textWidth, m_viewWidth;
+
+    public Label? textLabel { get; set; }
+
+    public ScrollView? scrollView { get; set; }
+
+    protected override void Awake()
+    {
+        textLabel ??= GetComponent<Label>();
+        scrollView ??= gameObject.GetComponentInParent<ScrollView>();
+    }
+
+    public void StartScrolling(string text, float scrollSpeed = Speed, float initialDelay = Delay)
+    {
+        textLabel.SetText(text);
+        StartScrolling(scrollSpeed, initialDelay);
+    }
+
+    public void StartScrolling(float scrollSpeed = Speed, float initialDelay = Delay)
+    {
+        if (!textLabel.IsAlive() || !scrollView.IsAlive())
+            return;
+        // A text that still runs would begin its next way where it is now.
+        if (m_running is { Done: false })
+            textLabel.gameObject.LocalPosition = m_start;
+        (m_speed, m_delay) = (scrollSpeed, initialDelay);
+        scrollView.ResetPosition();
+        (m_textWidth, m_viewWidth, m_start) = (textLabel.Width, scrollView.Panel.Width, textLabel.gameObject.LocalPosition);
+        PlayScrolling();
+    }
+
+    public void PlayScrolling()
+    {
+        StopScrolling();
+        m_running = StartRoutine(Scroll(textLabel!.gameObject));
+    }
+
+    public void StopScrolling() => m_running?.Stop();
+
+    public void Reset()
+    {
+        if (textLabel.IsAlive() && scrollView.IsAlive())
+            PlayScrolling();
+    }
+
+    public void Clear()
+    {
+        StopScrolling();
+        textLabel.SetText("");
+    }
+
+    IEnumerator Scroll(GameObject text)
+    {
+        while (true)
+        {
+            text.LocalPosition = m_start;
+            if (m_textWidth <= m_viewWidth)
+                yield break;
+            yield return new WaitSeconds(m_delay);
+            for (var x = m_start.X; x > m_start.X - m_textWidth; x -= m_speed * Time.Delta)
+            {
+                text.LocalPosition = m_start with { X = x };
+                yield return null;
+            }
+            for (var x = m_start.X + m_viewWidth; x > m_start.X; x -= m_speed * Time.Delta)
+            {
+                text.LocalPosition = m_start with { X = x };
+                yield return null;
+            }
+        }
+    }
+}

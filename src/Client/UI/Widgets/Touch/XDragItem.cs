@@ -1,0 +1,46 @@
+namespace Crownmere;
+
+/// <summary>
+/// Something that the finger can carry to another of its group, such as a hero in a line-up. It goes back to its place; who wants to
+/// exchange the two hears an event named after the group.
+/// </summary>
+public sealed class XDragItem : Component, ITouched
+{
+    public enum DragGroup { None, TeamDrag, Puzzle }
+
+    /// <summary>Carried things lie in front of all others of their panel.</summary>
+    const int InFront = 1000;
+
+    public DragGroup group;
+
+    public Action<GameObject>? startDrag, endDrag;
+
+    Vector3 m_localPos;
+
+    public void OnDragStart()
+    {
+        m_localPos = gameObject.LocalPosition;
+        Carry(true);
+        startDrag?.Invoke(gameObject);
+    }
+
+    public void OnDrag(Vector2 delta) => gameObject.LocalPosition += new Vector3(delta, 0);
+
+    public void OnDragEnd()
+    {
+        Carry(false);
+        var surface = Touches.Current.Hovered.Alive();
+        endDrag?.Invoke(gameObject);
+        gameObject.LocalPosition = m_localPos;
+        if (surface is not null && surface != gameObject && surface.GetComponent<XDragItem>()?.group == group)
+            GlobalManager.main_actor.FireEvent(group.ToString(), JsonTree.Create("srcObj", gameObject, "tarObj", surface));
+    }
+
+    /// <summary>While it is carried, what lies under it must feel the finger.</summary>
+    void Carry(bool isCarried)
+    {
+        Widget.ShiftDepths(gameObject, isCarried ? InFront : -InFront);
+        if (GetComponent<Collider>() is { } area)
+            area.Enabled = !isCarried;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Crownmere;
+
+/// <summary>Repeats a screen's action at a steady pace while something is held, and reports the count at the end.</summary>
+public sealed class XHoldOnEx : XSmartBehaviour
+{
+    const float Interval = 0.1f;
+
+    XUIEventCallback? m_cb, m_end_cb;
+    int m_ticks, m_first, m_every, m_times;
+    bool m_isHolding;
+
+    protected override void OnDisable()
+    {
+        DisableHoldOn();
+        base.OnDisable();
+    }
+
+    /// <summary>
+    /// To be called with each press and release. Calls back after <paramref name="star_time"/> seconds, then every
+    /// <paramref name="once_time"/>; "times" counts the calls. The end callback gets the number that the next call would have had.
+    /// </summary>
+    public void SetHoldOnListener(bool pressed, float star_time, float once_time, XUIEventCallback? cb, XUIEventCallback? end_cb) // sic
+    {
+        if (!pressed)
+        {
+            SetEnd();
+            return;
+        }
+        if (m_isHolding)
+            return;
+        m_cb = cb ?? throw new ArgumentNullException(nameof(cb), "m_cb == null");
+        m_end_cb = end_cb;
+        (m_ticks, m_times, m_first, m_every) = (0, 1, Ticks(star_time), Math.Max(1, Ticks(once_time)));
+        m_isHolding = true;
+        m_waitInterval = Interval;
+        StartSmartUpdate();
+    }
+
+    public override void SmartUpdate()
+    {
+        if (++m_ticks >= m_first && (m_ticks - m_first) % m_every == 0)
+            m_cb!.Callback(JsonTree.Create("times", m_times++));
+    }
+
+    public void SetEnd()
+    {
+        var (wasHolding, times) = (m_isHolding, m_times);
+        DisableHoldOn();
+        if (wasHolding)
+            m_end_cb?.Callback(JsonTree.Create("times", times));
+    }
+
+    /// <summary>Ends the repeating without a report.</summary>
+    public void DisableHoldOn()
+    {
+        m_isHolding = false;
+        StopSmartUpdate();
+    }
+
+    static int Ticks(float seconds) => (int)MathF.Round(seconds / Interval);
+}

@@ -1,0 +1,75 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <remarks>How the time is written.</remarks>
+public partial class XCountdown
+{
+    public enum MODE
+    {
+        H_M_S,
+
+        /// <summary>Minutes within the hour: hours don't show.</summary>
+        M_S,
+        H_M,
+
+        /// <summary>Days only when there are some.</summary>
+        D_H_M_S,
+        S,
+        SS,
+        NONE,
+        D_H_M,
+        M,
+    }
+
+    const int Minute = 60, Hour = 3600, Day = 86400;
+
+    public string before_string { get; set; } = "";
+
+    public string after_string { get; set; } = "";
+
+    /// <summary>Takes the whole text in the place of its {0}.</summary>
+    public string stringFormatStr { get; set; } = "";
+
+    public string GetTimeString() => GetTimeString(m_mode, m_remainingSeconds, before_string, after_string, stringFormatStr);
+
+    public static string GetTimeString(MODE mode, int remainingSeconds, string before_string = "", string after_string = "",
+        string stringFormatStr = "")
+    {
+        if (mode == MODE.NONE)
+            return "";
+        var text = before_string + Write(mode, remainingSeconds) + after_string;
+        return string.IsNullOrEmpty(stringFormatStr) ? text : string.Format(CultureInfo.CurrentCulture, stringFormatStr, text);
+    }
+
+    /// <summary>The shortest way of writing that shows all of a time.</summary>
+    public static MODE GetModeBySeconds(long s) => s < Hour ? MODE.M_S : s < Day ? MODE.H_M_S : MODE.D_H_M_S;
+
+    public static MODE GetModeBySeconds(DateTime startTime, DateTime endTime) =>
+        GetModeBySeconds(XDateEx.GetSecondsBetween(startTime, endTime));
+
+    /// <summary>Hours count on beyond the day.</summary>
+    public static void GetTimeComponents(int seconds, out int days, out int hours, out int mins, out int ses) =>
+        (days, hours, mins, ses) = (seconds / Day, seconds / Hour, seconds % Hour / Minute, seconds % Minute);
+
+    /// <summary>Hours start anew each day.</summary>
+    public static void GetDayTimeComponents(int seconds, out int days, out int hours, out int mins, out int ses) =>
+        (days, hours, mins, ses) = (seconds / Day, seconds % Day / Hour, seconds % Hour / Minute, seconds % Minute);
+
+    static string Write(MODE mode, int seconds)
+    {
+        GetDayTimeComponents(seconds, out var days, out var hours, out var minutes, out var rest);
+        if (days > 0 && mode is MODE.D_H_M_S or MODE.D_H_M)
+            return $"{days}{Localization.Get("word_d_short")} {Write(mode == MODE.D_H_M ? MODE.H_M : MODE.H_M_S, seconds % Day)}";
+        hours += days * Day / Hour;
+        return mode switch
+        {
+            MODE.M_S => $"{minutes:D2}:{rest:D2}",
+            MODE.H_M or MODE.D_H_M => $"{hours:D2}:{minutes:D2}",
+            MODE.S => $"{seconds:D2}",
+            MODE.SS => $"{seconds}",
+            MODE.M => $"{seconds / Minute}",
+            _ => $"{hours:D2}:{minutes:D2}:{rest:D2}",
+        };
+    }
+}

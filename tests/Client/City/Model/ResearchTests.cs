@@ -1,0 +1,51 @@
+namespace Crownmere.Tests;
+
+public sealed class ResearchTests : CityTest
+{
+    const string Institute = "20", Drill = "DRILL";
+
+    public ResearchTests() => Given(state =>
+    {
+        state.SetSubJsonTree($"maincity.building_list.{Institute}", JsonTree.Create("build_idu", Institute, "build_id", "B19", "build_lv", 5));
+        state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000, "G", 900000, "D", 90000));
+    });
+
+    [Fact]
+    public void A_research_counts_when_its_time_is_over()
+    {
+        Assert.True(City.CheckTechTypeRed("1"));
+        var seconds = City.GetTechUpgradeTime("1", Drill);
+        Do(cb => City.StudyTech(1, Drill, Institute, cb));
+        Assert.Equal((1, false, true, false), (City.TechLv(Drill), City.IsStudyTech(Drill), City.TechOnUpgrade(Drill), City.CheckTechTypeRed("1")));
+        Assert.Equal(Drill, City.FindInstitute()!.GetString("buildCfg.tech_id"));
+        Assert.True(City.HelpJoinUnionFlag);
+
+        // Too early: the client learns the true end and tells the player.
+        Do(cb => City.FreeStudyTech(1, Drill, Institute, cb));
+        Assert.False(City.IsStudyTech(Drill));
+        Wait(seconds + 1);
+        Assert.True(City.TechCanFree());
+        Do(cb => City.FreeStudyTech(1, Drill, Institute, cb));
+        Assert.Equal((true, 1, true), (City.IsStudyTech(Drill), City.GetTechCountsByLv(1), City.CheckTechCanUpgrade("1", Drill)));
+    }
+
+    [Fact]
+    public void Diamonds_end_a_research_or_buy_a_level()
+    {
+        Do(cb => City.StudyTech(1, Drill, Institute, cb));
+        Do(cb => City.ImmediatelyStudyTech(1, Drill, Institute, 1, cb));
+        Assert.Equal((1, true), (City.TechLv(Drill), City.IsStudyTech(Drill)));
+        Do(cb => City.ImmediatelyStudyTech(1, Drill, Institute, 1, cb));
+        Assert.Equal((2, null), (City.TechLv(Drill), City.GetInstituteBuildingInfo()));
+        LogIn();
+        Assert.Equal(2, City.TechLv(Drill));
+    }
+
+    [Fact]
+    public void Unknown_technologies_do_no_harm()
+    {
+        Assert.Equal(("", false, int.MaxValue),
+            (ZemCityController.FindTechName("X"), City.CheckTechCanUpgrade("1", "X"), City.GetTechUpgradeTime("1", "X")));
+        Assert.Equal("1", ZemCityController.FindInstituteTechData(Drill).GetString("tech_type"));
+    }
+}

@@ -1,0 +1,68 @@
+using Crownmere.Engine.Figures;
+using SkiaSharp;
+
+namespace Crownmere.Tests.Engine.Figures;
+
+public sealed class SceneTests
+{
+    static readonly SKRect Box = new(40, 100, 600, 1100);
+
+    public static TheoryData<SceneCamera> Cameras =>
+        [SceneCamera.Around(new(0, 0, -0.8f), -28, 42, 30), new(new(3, 9, -7), new(1, 0, 2), 12, true)];
+
+    [Theory, MemberData(nameof(Cameras))]
+    public void A_point_on_the_ground_is_found_where_it_shows(SceneCamera camera)
+    {
+        var scene = new SceneView { Camera = camera, Box = Box };
+        foreach (var point in (Vector3[])[new(2.5f, 0, -3.1f), new(-1, 0, 4), default])
+        {
+            var found = scene.RayThrough(scene.ToScreen(point)).HitGround();
+
+            Assert.NotNull(found);
+            Assert.InRange(Vector3.Distance(point, found.Value), 0, 0.001f);
+        }
+        var middle = scene.ToScreen(camera.Target);
+        Assert.InRange(Vector2.Distance(new(Box.MidX, Box.MidY), middle), 0, 0.01f);
+        Assert.True(scene.ToScreen(camera.Target + Vector3.UnitY).Y < middle.Y, "up is not up");
+    }
+
+    [Fact]
+    public void A_ray_hits_the_ball_around_a_unit()
+    {
+        var ray = new SceneRay(new(0, 1, 10), -Vector3.UnitZ);
+
+        Assert.Equal(new(0, 1, 1), ray.HitBall(Vector3.UnitY, 1));
+        Assert.Equal(ray.From, ray.HitBall(ray.From, 1));
+        Assert.Null(ray.HitBall(new(1.1f, 1, 0), 1));
+        Assert.Null(ray.HitBall(new(0, 1, 20), 1));
+        Assert.Null(ray.HitGround());
+        Assert.Null(new SceneRay(Vector3.UnitY, Vector3.UnitY).HitGround());
+    }
+
+    [Fact]
+    public void An_unchanged_scene_keeps_its_look()
+    {
+        var scene = SampleScenes.Battle(Theme.Meadow, Box);
+        var look = scene.Look;
+        scene.Box = Box with { Left = 0 };
+        Assert.Equal(look, scene.Look);
+
+        scene.Figures[3].Heading += 1;
+        Assert.NotEqual(look, scene.Look);
+    }
+
+    [Fact]
+    public void Every_effect_lists_sound_quads_at_every_moment()
+    {
+        var quads = new EffectQuads();
+        foreach (var recipe in Enum.GetValues<Recipe>())
+            for (var time = 0f; time <= 1; time += 0.125f)
+            {
+                quads.Begin(SceneCamera.Around(default, 0, 42, 30));
+                quads.Add(new(recipe, new(-2, 1, 0), new(2, 1, 0), Dyes.Azure, 1, 30, time));
+
+                Assert.True(time is 0 or 1 || quads.All.Count > 0, $"{recipe} shows nothing at {time}");
+                Assert.All(quads.All, quad => Assert.True(float.IsFinite((quad.At + quad.X + quad.Y).Length()), $"{recipe} at {time}"));
+            }
+    }
+}
