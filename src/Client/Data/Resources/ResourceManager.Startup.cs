@@ -167,6 +167,11 @@ public sealed partial class ResourceManager
         {
             yield return UIMgr.instance.StartRoutine(UIMgr.instance.ShowUIAsync("LogoUI", JsonTree.Empty, false));
             yield return new WaitSeconds(clientConfig.GetFloat("logo_seconds", 1));
+            if (UILogo2.HasPicture)
+            {
+                yield return UIMgr.instance.StartRoutine(UIMgr.instance.ShowUIAsync("LogoUI2", JsonTree.Empty, false));
+                yield return new WaitSeconds(clientConfig.GetFloat("logo_seconds", 1));
+            }
         }
         UIUpdate.Show();
     }
