@@ -12,8 +12,8 @@ public static class BoxLinks
     public static Action<string, long> FetchResource { get; set; } = static (_, _) => Unbuilt.Say("resource items");
 
     /// <summary>Explains an item next to the finger; a piece of equipment also tells its own values.</summary>
-    public static void ShowItemTip(JsonTree item, object? equipment = null) => ShowTip(
-        item.GetInt("type") == SoulStone ? "zemStoneItem" : "zemItem", item, ("showCanOnEquipHeroList", false), ("equip_data", equipment));
+    public static void ShowItemTip(JsonTree item, bool listHeroes = false, object? equipment = null) => ShowTip(
+        item.GetInt("type") == SoulStone ? "zemStoneItem" : "zemItem", item, ("showCanOnEquipHeroList", listHeroes), ("equip_data", equipment));
 
     /// <summary>Shows a tip of one kind next to what the finger touches.</summary>
     public static void ShowTip(string type, object subject, params ReadOnlySpan<(string Key, object? Value)> more)
