@@ -16,7 +16,7 @@ sealed record CommandLine
           ./play --do "STEP; STEP; ..."   plays by itself
 
           --size 720x1280                 the window's size in pixels
-          --fps N                         frames per second, 60 unless told
+          --fps N                         frames per second, whatever the game asks for
           --server URL                    plays on another server than the built-in one
 
         Steps. Places are design units from the upper left corner; the window is 640 wide.
@@ -34,7 +34,8 @@ sealed record CommandLine
 
     public string? Server { get; init; }
 
-    public int Rate { get; init; } = 60;
+    /// <summary>None: as many frames a second as the game wants.</summary>
+    public int? Rate { get; init; }
 
     /// <summary>None: as large as the monitor allows.</summary>
     public (int Width, int Height)? Size { get; init; }

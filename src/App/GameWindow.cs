@@ -40,6 +40,9 @@ sealed class GameWindow : IDisposable
     /// <summary>What the program tells the system when it ends: 0 when all went well.</summary>
     public int Result { get; private set; }
 
+    /// <summary>Frames a second, whatever the game asks for.</summary>
+    public int? FixedRate { get; set; }
+
     /// <summary>True while pictures that should show are still being painted.</summary>
     public bool IsPainting => m_bakery.IsBusy || m_scenes.IsBusy;
 
@@ -64,7 +67,7 @@ sealed class GameWindow : IDisposable
             var now = Stopwatch.GetTimestamp();
             World.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds, m_draw);
             last = now;
-            var frame = Stopwatch.Frequency / Math.Max(Time.TargetRate, 1);
+            var frame = Stopwatch.Frequency / Math.Max(FixedRate ?? Time.TargetRate, 1);
             due = Math.Max(due + frame, now);
             // Raylib loses a click that begins and ends between two looks, so the time left is spent looking.
             while (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is >= 1 and var rest)

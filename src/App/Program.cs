@@ -20,11 +20,12 @@ static class Program
             return 0;
         }
         if (!GameWindow.HasDisplay) return Refuse("There is no display for the window. ./play brings a virtual one.");
-        Time.TargetRate = options.Rate;
+        AppDomain.CurrentDomain.UnhandledException += static (_, e) => CrashFile.Write(e.ExceptionObject);
         IGame game = options.ShowsLayout ? new LayoutShow() : new ClientGame();
         // Opening the window takes as long as preparing the game, so both go on at once.
         var started = Task.Run(() => game.Start(options));
         using var window = new GameWindow(options.Size ?? (options.Plan.Count > 0 ? (720, 1280) : null));
+        window.FixedRate = options.Rate;
         started.GetAwaiter().GetResult();
         GlobalManager.CloseProgram = window.Close;
         window.Run(game, options.Plan);

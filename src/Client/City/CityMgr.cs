@@ -122,7 +122,7 @@ public sealed partial class CityMgr : XSmartBehaviour
         actor.Send("UpdateBigEventEndTime");
         actor.Send("UpdateAncientState");
         actor.Send("UpdateCrossWarState", false);
-        actor.Send("InitLoginProperty", data);
+        actor.GetComponent<ZemPropController>()!.InitLoginProperty(data);
         actor.Send("CheckEmpireEndTip");
     }
 }

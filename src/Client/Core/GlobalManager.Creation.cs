@@ -82,6 +82,7 @@ public sealed partial class GlobalManager
     {
         LocalizationMgr.LateStart();
         UIOpenRecordMgr.instance.Init();
+        BatteryMgr.instance.LateInit();
         yield return null;
     }
 

@@ -19,7 +19,11 @@ public sealed partial class GlobalManager
     /// <summary>Reports a failure that the game survives. Say when another thread reports, since not all may be read from there.</summary>
     public static void LogException(Exception ex, JsonTree? ctx = null, bool isMainThread = true, bool activelyReport = false)
     {
+        if (isMainThread)
+            CrashFile.Note(ctx);
         LogError(ctx is null ? ex.ToString() : $"{ex} {ctx}");
         ErrorReport.SendExceptionToServer(ex, ctx, activelyReport);
+        if (ResourceManager.serverConfig.GetBool("debug") && Layouts.Has("ShowExceptionUI"))
+            ThreadManager.RunOnMainThread(_ => UIMgr.instance.ShowUI("ShowExceptionUI", JsonTree.Create("error", $"{ex}{ctx}")));
     }
 }

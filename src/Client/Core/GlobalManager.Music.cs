@@ -45,5 +45,6 @@ public sealed partial class GlobalManager
             ResumeBackGroundMusic();
     }
 
-    static float MusicVolume => 1;
+    static float MusicVolume => OtherManager.getInstance() is var settings
+        && settings.GetVoiceOnOff(OtherManager.Voice_Background) == OtherManager.State_On ? settings.GetVoiceValue(OtherManager.Voice_Background) : 0;
 }

@@ -12,20 +12,26 @@ public sealed partial class GlobalManager
     public static Camera uiCamera { get; set; } = null!;
 
     /// <summary>The camera that looks at the scene.</summary>
-    public static Camera mainCamera => m_mainCamera.Alive()
-        ?? (m_mainCamera = World.FindTagged("MainCamera").Select(o => o.GetComponent<Camera>()).FirstOrDefault())!;
+    public static Camera mainCamera => m_mainCamera.Alive() ?? (m_mainCamera = FindMainCamera())!;
 
     /// <summary>Set when the game has begun to end; nothing is announced any more.</summary>
     public static bool m_isQuiting { get; set; } // sic
 
     public static bool isQuitting => m_isQuiting;
 
-    /// <summary>Makes an object from a template: a layout, or one that a feature builds in code.</summary>
-    public static GameObject? CreatePrefab(GameObject? parent, string path)
+    /// <summary>Finds the camera by its tag; one that lost it gets it back, and the loss is reported.</summary>
+    static Camera? FindMainCamera()
     {
-        if (ResourceManager.Load<Template>(path)?.Build(parent) is { } go)
-            return go;
-        LogError("fail to find prefab " + path);
-        return null;
+        const string Tag = "MainCamera";
+        if (World.FindTagged(Tag).FirstOrDefault()?.GetComponent<Camera>() is { } camera)
+            return camera;
+        var lost = World.Find("/MainCameraContainer/" + Tag);
+        LogException(new InvalidOperationException("can't find MainCameraTag |"
+            + (lost is null ? "lose MainCamera gameObj" : $"MainCamera tag:{lost.Tag}--visible:{lost.ActiveSelf}")));
+        if (lost is null)
+            return null;
+        lost.Tag = Tag;
+        lost.SetActive(true);
+        return lost.GetComponent<Camera>();
     }
 }

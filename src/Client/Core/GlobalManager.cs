@@ -37,14 +37,6 @@ public sealed partial class GlobalManager : XSmartBehaviour
 
     public static GameObject pool_node { get; set; } = null!;
 
-    /// <summary>Chance that no replay has to repeat.</summary>
-    public static Random random { get; } = new();
-
-    public static XRandom xRandom { get; } = XRandom.NewXRandom();
-
-    /// <summary>Chance in battles. A replay sets the seed of its battle and draws the same numbers.</summary>
-    public static XRandom combatRandom { get; } = XRandom.NewXRandom();
-
     /// <summary>Seconds after which unused pooled objects may go.</summary>
     public static int defaultCacheClearInterval { get; set; } = 180;
 

@@ -48,8 +48,9 @@ public sealed partial class ObjectBuilder : XSmartBehaviour
         foreach (var controller in actor.GetComponents<XActorBehaviour>())
             if (controller is { Destroyed: false, isStarted: true })
                 controller.OnLateStart();
+        OtherManager.getInstance().initBattleSet();
         GlobalManager.eventService.FireEvent("main_player_create");
-        Remember(player);
+        Remember(actor.GetComponent<MainActorController>()!);
         yield return actor;
     }
 
@@ -61,12 +62,12 @@ public sealed partial class ObjectBuilder : XSmartBehaviour
     }
 
     /// <summary>Keeps on the device who played last, for reports of failures before the next log-in.</summary>
-    static void Remember(PropController player)
+    static void Remember(MainActorController lord)
     {
-        PlayerPrefs.SetString("actor_name", player.GetString("lord.name"));
-        PlayerPrefs.SetInt("actor_lv", player.GetInt("lord.lv"));
-        PlayerPrefs.SetString("actor_id", player.GetString("id") is { Length: > 0 } id ? id : player.GetString("lord.uid"));
-        PlayerPrefs.SetString("actor_uid", player.GetString("lord.uidk"));
-        PlayerPrefs.SetInt("actor_vip_level", player.GetInt("user_info.vip_lv"));
+        PlayerPrefs.SetString("actor_name", lord.name);
+        PlayerPrefs.SetInt("actor_lv", lord.level);
+        PlayerPrefs.SetString("actor_id", lord.id);
+        PlayerPrefs.SetString("actor_uid", lord.uidk);
+        PlayerPrefs.SetInt("actor_vip_level", lord.vip_level);
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Net.NetworkInformation;
 
 namespace Crownmere;
@@ -137,17 +136,6 @@ public sealed partial class ResourceManager
         yield return "ok";
     }
 
-    /// <summary>Tells the player how much is about to be downloaded.</summary>
-    public static IEnumerator ShowDownloadSizePrompt()
-    {
-        var size = GetPreUpdateList().Append("script").Select(GetBundleInfo).OfType<JsonTree>()
-            .Where(info => !ArchiveCache.Has($"{bundleDownRootUrl}/{info.GetString("file")}", info.GetString("hash")))
-            .Sum(info => info.GetFloat("size"));
-        if (size > 0)
-            yield return instance.StartCoroutine<string>(UIMgr.instance.ShowOKMessageBoxAsync(
-                Localization.Get("s_down_prompt", (size / 1024 / 1024).ToString("0.#", CultureInfo.CurrentCulture) + "M"))).coroutine;
-    }
-
     /// <summary>The lists of archives, the notice and the configuration tables.</summary>
     public IEnumerator InitBasicConfig(bool retry)
     {
@@ -179,6 +167,11 @@ public sealed partial class ResourceManager
         {
             yield return UIMgr.instance.StartRoutine(UIMgr.instance.ShowUIAsync("LogoUI", JsonTree.Empty, false));
             yield return new WaitSeconds(clientConfig.GetFloat("logo_seconds", 1));
+            if (UILogo2.HasPicture)
+            {
+                yield return UIMgr.instance.StartRoutine(UIMgr.instance.ShowUIAsync("LogoUI2", JsonTree.Empty, false));
+                yield return new WaitSeconds(clientConfig.GetFloat("logo_seconds", 1));
+            }
         }
         UIUpdate.Show();
     }

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The usual box. Closing it without a button counts as the last one.</summary>
 public sealed class UIMessageBox : UIMessageBoxBase
 {
-    const float OneLine = 30, TopGap = 3;
+    const float TopGap = 3;
 
     /// <summary>Shows a notice when it is its turn among the pop-ups.</summary>
     public static void ShowInQueue(string message) =>
@@ -17,13 +17,14 @@ public sealed class UIMessageBox : UIMessageBoxBase
 
     protected override int DefaultIndex(int buttons) => buttons;
 
-    /// <summary>One line stands in the middle, several begin at the left, and what is too long at the top.</summary>
+    /// <summary>What fits stands in the middle, what is too long begins at the top.</summary>
     static void PlaceMessage(Label label)
     {
         var (width, height) = (label.Width, label.Height);
         var room = label.gameObject.Parent!.GetComponent<Panel>()!.BaseClipRegion.W;
-        (label.Pivot, label.gameObject.LocalPosition) = height <= OneLine ? (Pivot.Center, Vector3.Zero)
-            : height <= room ? (Pivot.Left, new(-width / 2f, 0, 0))
-            : (Pivot.TopLeft, new Vector3(-width / 2f, room / 2 - TopGap, 0));
+        var fits = height <= room;
+        label.Align = fits ? 0.5f : 0;
+        (label.Pivot, label.gameObject.LocalPosition) =
+            fits ? (Pivot.Center, Vector3.Zero) : (Pivot.TopLeft, new(-width / 2f, room / 2 - TopGap, 0));
     }
 }

@@ -10,8 +10,13 @@ public sealed class UIMessageBox3 : UIMessageBoxBase
         base.OnShow(e);
         var label = xLabel("Message")!;
         label.Pivot = e.ps["pivot"] is Pivot pivot ? pivot : Pivot.Top;
-        if (e.ps["alignment"] is TextAlignment and not TextAlignment.Automatic and var alignment)
-            label.Align = alignment switch { TextAlignment.Center => 0.5f, TextAlignment.Right => 1, _ => 0 };
+        label.Align = e.ps["alignment"] switch
+        {
+            TextAlignment.Left => 0,
+            TextAlignment.Center => 0.5f,
+            TextAlignment.Right => 1,
+            _ => label.Pivot.Offset().X,
+        };
 
         var question = e.ps.GetString("check_box_desc") is { Length: > 0 } text ? text : "prison_55";
         CheckBox.Find("desc")?.GetComponent<Label>().SetTextKey(question);

@@ -18,7 +18,9 @@ public abstract class UIMessageBoxBase : XUI
         m_ps = e.ps;
         var message = Localization.Get(m_ps.GetString("msg"));
         xLabel("Message").SetText(message.Length > LongestMessage ? message[..LongestMessage] : message);
-        xLabel("tip").SetText(m_ps.GetString("tip") is { Length: > 0 } tip ? Localization.Get(tip) : "");
+        var title = m_ps.GetString("tip");
+        xSubObject("TitleBG")?.SetActive(title != "");
+        xLabel("tip").SetText(Localization.Get(title));
 
         var custom = m_ps.GetStringList("btnTexts");
         var texts = Mode switch
