@@ -105,6 +105,9 @@ public sealed partial class XMainCityMap
 
     public void MoveToBuildIduByGuide(string buildIdu, Action? cb) => MoveToBuildIdu(buildIdu, cb, false);
 
+    /// <summary>Puts a point of the map at a point of the screen, counted from its middle.</summary>
+    public void Show(Vector3 point, Vector2 at) => OnScrollWolrdPos(at.X / m_scale - point.X, at.Y / m_scale - point.Y, true);
+
     void CalcScreenViewFactor()
     {
         var (halfWidth, halfHeight) = ((int)(UIMgr.desktopFullSize.X / m_scale) / 2, (int)(UIMgr.desktopFullSize.Y / m_scale) / 2);

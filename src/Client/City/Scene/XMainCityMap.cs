@@ -8,7 +8,6 @@ public sealed partial class XMainCityMap : XUIBehaviour
 {
     public const int m_mapWidth = 3072, m_mapHeight = 2560;
 
-    const float MostZoom = 1.5f;
     const string Buildings = "maincity.building_list";
 
     /// <summary>What the buildings show follows from these.</summary>
@@ -32,6 +31,7 @@ public sealed partial class XMainCityMap : XUIBehaviour
     {
         m_sc = gameObject.GetOrAdd<MapScroll>();
         m_sc.Clamp = ClampScrollPosition;
+        gameObject.Parent!.GetComponent<XTouchScale>()!.SetCb(new(this, zoom => Scale(zoom.GetFloat("scale"), (Vector2)zoom["center"]!)));
         CalcScreenViewFactor();
         foreach (var path in s_shown)
             m_propCtrl.SetPropertyChangeEventListener(path, this, OnCityChanged);
