@@ -14,6 +14,26 @@ public static partial class Buildings
         .Field(38, -22, 34, 40, Palette.Leaf).When(look >= 1, k => k.Hay(18, 4).Hay(24, 2, .8f))
         .When(look >= 4, k => k.Cart(-34, 44, Palette.Straw, .8f)).When(look >= 5, k => k.Fence(0, 47, 90).Fence(56, -22, 40, alongY: true));
 
+    static void Windmill(Kit kit) => kit.Tower(0, 0, 0, 22, 20, Masonry, crown: false, windows: 0).Tower(0, 0, 20, 18, 44, White, crown: false, windows: 2)
+        .Cone(0, 0, 64, 22, 26, Tiles).Prop(0, 14, 66, canvas =>
+        {
+            for (var i = 0; i < 4; i++)
+            {
+                canvas.Save();
+                canvas.RotateDegrees(20 + i * 90);
+                canvas.Line(0, 0, 0, -44, Palette.Wood.Tone(-.3f), 2.6f);
+                using var sail = Brush.Poly(new(1.5f, -10), new(12, -12), new(12, -43), new(1.5f, -43));
+                canvas.Fill(sail, Palette.Vellum, Palette.Sand);
+                for (var y = -16; y > -42; y -= 7) canvas.Line(1, y, 12, y, Palette.Wood.Tone(-.1f), 1.1f);
+                canvas.Restore();
+            }
+            canvas.Dot(0, 0, 3.4f, Palette.Wood.Tone(-.4f));
+        }).Prop(0, 20, 0, canvas =>
+        {
+            using var door = Brush.Round(Brush.Box(-12, -17, 11, 18), 4);
+            canvas.Fill(door, Palette.Wood.Tone(-.1f), Palette.Wood.Tone(-.4f));
+        }).Hay(30, 18).Cart(-8, 40, Palette.Straw, .8f);
+
     static void Sawmill(Kit kit, int look) => kit
         .When(look >= 2, k => k.Box(-24, -40, 0, 26, 14, 44, Planks).Gable(-24, -40, 44, 26, 14, 12, Tiles.In(Palette.Wood), Planks))
         .Box(-6, -14, 0, 62, 42, 26, Planks, wall => wall.Gate(31, 24, 20), wall => wall.Windows(2, 12))

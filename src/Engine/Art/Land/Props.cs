@@ -122,4 +122,35 @@ public static class Props
         canvas.Fill(hull, Palette.Wood.Tone(.22f), Palette.Wood.Tone(-.35f));
         canvas.Line(-21, -6.5f, 21, -8.5f, Palette.Wood.Tone(.45f), 1.8f);
     });
+
+    /// <summary>A market stall: a striped roof over a table full of goods.</summary>
+    public static Kit Stall(this Kit kit, float x, float y, SKColor cloth, SKColor goods) => kit.Shade(x, y, 14).Prop(x, y, 0, canvas =>
+    {
+        foreach (var post in new[] { -15, 15 }) canvas.Line(post, 2, post, -26, Palette.Wood.Tone(-.3f), 2.4f);
+        using var table = Brush.Poly(new(-17, -10), new(17, -10), new(17, 2), new(-17, 2));
+        canvas.Fill(table, Palette.Wood.Tone(.2f), Palette.Wood.Tone(-.25f));
+        for (var i = 0; i < 7; i++) canvas.Dot(-13.5f + i * 4.5f, -11.5f - i % 2, 2.8f, goods.Tone(i % 3 * .2f - .1f));
+        for (var i = 0; i < 6; i++)
+        {
+            using var stripe = Brush.Poly(new(-14 + i * 4.7f, -35), new(-9.3f + i * 4.7f, -35), new(-13 + i * 6.7f, -22), new(-19.7f + i * 6.7f, -22));
+            canvas.Fill(stripe, (i % 2 == 0 ? cloth : Palette.Vellum).Tone(.12f), (i % 2 == 0 ? cloth : Palette.Vellum).Tone(-.18f));
+        }
+    });
+
+    /// <summary>A round well under a small roof.</summary>
+    public static Kit Well(this Kit kit, float x, float y) => kit.Shade(x, y, 10).Tower(x, y, 0, 9, 8, Surface.Masonry, crown: false, windows: 0).Prop(x, y, 8, canvas =>
+    {
+        canvas.Oval(0, 0, 6.6f, 3.8f, Palette.Water.Tone(-.5f));
+        foreach (var post in new[] { -8, 8 }) canvas.Line(post, 1, post, -18, Palette.Wood.Tone(-.3f), 2.2f);
+        using var roof = Brush.Poly(new(-13, -15), new(0, -27), new(13, -15));
+        canvas.Fill(roof, Palette.Tile.Tone(.2f), Palette.Tile.Tone(-.3f), across: true);
+    });
+
+    /// <summary>Low planks on posts that run out over the water along y.</summary>
+    public static Kit Jetty(this Kit kit, float x, float y, float length)
+    {
+        kit.Box(x, y, 0, 16, length, 5, Surface.Planks.In(Palette.Wood.Tone(.15f)));
+        for (var post = y - length / 2 + 4; post < y + length / 2; post += 20) kit.Box(x + 9, post, -4, 3, 3, 13, Surface.Planks);
+        return kit;
+    }
 }
