@@ -1,3 +1,4 @@
+using Material.Icons;
 using SkiaSharp;
 
 namespace Crownmere;
@@ -78,7 +79,7 @@ sealed partial class CityLand
             canvas.Line(border, stone, width);
         }
         canvas.RotateDegrees(-45);
-        Icons.Glyph(canvas, Material.Icons.MaterialIconKind.Crown, Brush.Box(-70, -70, 140, 140), stone);
+        Icons.Glyph(canvas, MaterialIconKind.Crown, Brush.Box(-70, -70, 140, 140), stone);
         canvas.Restore();
     }
 
