@@ -8,11 +8,13 @@ namespace Crownmere;
 /// </summary>
 static class Doors
 {
-    /// <summary>Arguments that the screen's <c>Show</c> has a default for may be left out.</summary>
+    /// <param name="screen">The class, with a dot and a method's name when another one than Show opens it.</param>
+    /// <param name="arguments">Those that the method has a default for may be left out.</param>
     public static void Open(string screen, params object?[] arguments)
     {
-        var show = Layouts.ComponentType(screen)?.GetMethods(BindingFlags.Public | BindingFlags.Static)
-            .FirstOrDefault(method => method.Name == "Show" && Fits(method.GetParameters(), arguments.Length));
+        var names = screen.Split('.');
+        var show = Layouts.ComponentType(names[0])?.GetMethods(BindingFlags.Public | BindingFlags.Static)
+            .FirstOrDefault(method => method.Name == (names.Length > 1 ? names[1] : "Show") && Fits(method.GetParameters(), arguments.Length));
         if (show is null)
             Unbuilt.Say(screen);
         else
