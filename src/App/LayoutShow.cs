@@ -8,6 +8,7 @@ sealed class LayoutShow : IGame
         StartScene.Build();
         GlobalManager.root.AddComponent<AssetBundleManager>();
         GlobalManager.root.AddComponent<ResourceManager>();
+        GlobalManager.root.AddComponent<UIObjectPool>();
         LocalizationMgr.LoadDictionary(LocalizationMgr.DEFAULT_LANGUAGE);
         Misses.Log = Console.Error.WriteLine;
         GlobalManager.root.AddComponent<UIMgr>().ShowUI(options.Layout ?? "GalleryControlsUI");

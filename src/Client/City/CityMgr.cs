@@ -18,7 +18,11 @@ public sealed partial class CityMgr : XSmartBehaviour
     /// <summary>The server closes soon, and the player has not said yet that he wants to enter all the same.</summary>
     public bool preMaintenanceWaitForEnter { get; set; }
 
-    protected override void Awake() => instance = this;
+    protected override void Awake()
+    {
+        instance = this;
+        (CityLinks.Redraw, CityLinks.MoveTo) = (UIMainCity.SendUpdateSceneItem, UIMainCity.MoveToBuildIdu);
+    }
 
     /// <summary>Fetches the player's state, builds his object and goes to the city.</summary>
     public IEnumerator MainActorLogin(string lordID)

@@ -83,7 +83,8 @@ public sealed class LayoutTemplate : Template
         }
         var filled = Expand(shared.Fill(node, children));
         // What the part has no place for is a field of its root.
-        return filled.With(node.Values.Where(v => s_placing.Contains(v.Key) || v.Key != "of" && !shared.Takes(v.Key)));
+        return filled.With(node.Values.Where(v => s_placing.Contains(v.Key) || v.Key != "of" && !shared.Takes(v.Key))
+            .Select(v => v.Key == "add" ? new("add", $"{filled["add"]} {v.Value}") : v));
     }
 
     sealed class Builder(LayoutTemplate template, int depth, int panelDepth)

@@ -11,6 +11,7 @@ public sealed class ReplyTests : ResourceTest
         player.AddComponent<EventController>();
         m_props = player.AddComponent<PropController>();
         player.AddComponent<GuideController>();
+        player.AddComponent<TaskController>();
         m_player = player.AddComponent<ZemPropController>();
         m_props.SetJson(JsonTree.Parse("""
             {"k":1,"lord":{"k":1,"lv":4,"sword":10},"bagView":{"item_list":{"item_a":2,"item_b":5},"hero_equip_new":{"u1":{"id":"e"},"u2":{"id":"e"}}},

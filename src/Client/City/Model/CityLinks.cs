@@ -20,4 +20,27 @@ public static class CityLinks
 
     /// <summary>Lets new soldiers walk out of the building that trained them.</summary>
     public static Action<string> SoldiersLeave { get; set; } = static _ => { };
+
+    /// <summary>Lets the guide find an element of the city by a name of its own.</summary>
+    public static Action<string, GameObject> NameForGuide { get; set; } = static (_, _) => { };
+
+    /// <summary>Tells the tasks of a button in a building's menu: the building's place, the button's kind, and the button.</summary>
+    public static Action<string, string, GameObject> NameMenuButton { get; set; } = static (_, _, _) => { };
+
+    /// <summary>Whether the player has been led here by a task that asks for a higher building of a kind.</summary>
+    public static Func<string, bool> IsTaskFor { get; set; } = static _ => false;
+
+    /// <summary>The player has turned away from what a task led him to.</summary>
+    public static Action DropTask { get; set; } = static () => { };
+
+    /// <summary>Whether a lover of the lord waits for him, and whether he may look for another one.</summary>
+    public static Func<bool> HasLoverNews { get; set; } = static () => false;
+
+    public static Func<bool> CanSearchLover { get; set; } = static () => false;
+
+    /// <summary>When the smith will be done, and how long his work takes in all; null while he rests.</summary>
+    public static Func<(int End, int Total)?> Forging { get; set; } = static () => null;
+
+    /// <summary>Goes through the gate to the levels of the campaign.</summary>
+    public static Action EnterLevels { get; set; } = static () => Unbuilt.Say("the campaign");
 }

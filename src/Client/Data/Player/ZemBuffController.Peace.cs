@@ -74,7 +74,7 @@ public sealed partial class ZemBuffController
             yield break;
         }
 
-        var prison = this.StartCoroutine<ReqResult>(ZemBridge.instance.RequestAsync("WorldwarAction.prisonView"));
+        var prison = this.StartCoroutine<ReqResult>(ZemCityController.PrisonViewAsync());
         yield return prison.coroutine;
         if (prison.Value is not { error: "ok" } view)
             yield break;

@@ -8,9 +8,6 @@ public sealed partial class ZemPropController
     const int HeroSkin = 700;
     const int ThemeItem = 63;
 
-    /// <summary>The task counter of resources that were gathered.</summary>
-    const int Collected = 39;
-
     /// <summary>Ids that stand for money and resources, not for things in the bag.</summary>
     static readonly HashSet<string> s_resources = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "HCOIN", "R", "D_R"];
 
@@ -37,7 +34,7 @@ public sealed partial class ZemPropController
     {
         changes["user_info.score." + id] = entry.GetInt64("num");
         if (entry.GetInt("tp") == 1)
-            Props.SetInt64($"growth_stat.{Collected}.{id}", Props.GetInt64($"growth_stat.{Collected}.{id}") + entry.GetInt64("diff"), true);
+            gameObject.GetTaskController().AddGrowTaskProcessValue(TASK_SUB_TYPE.Collection_Res, id, entry.GetInt("diff"));
     }
 
     /// <summary>Gives the item's type when its count changes.</summary>

@@ -14,6 +14,8 @@ public sealed partial class ZemPropController
         if (info.GetSubJsonTree("grow_task") is { } task)
             Props.SetSubJsonTree("task_data.grow_task", task, true);
         Replace("queue", "maincity.queue");
+        foreach (var (_, queue) in info.GetSubJsonTree("queue") ?? JsonTree.Empty)
+            ZemCityController.SetBuildQueueLog(queue as JsonTree, method);
         Merge("lord");
         if (info.ContainsKey("lord_sword"))
             changes["lord.sword"] = info.GetInt64("lord_sword");

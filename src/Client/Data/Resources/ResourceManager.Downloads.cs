@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 
 namespace Crownmere;
 
@@ -46,6 +47,17 @@ public sealed partial class ResourceManager
 
     /// <summary>Opens the archive of the configuration tables.</summary>
     public static IEnumerator LoadScriptBundle() => OpenArchive("script", "download script error: ");
+
+    /// <summary>Tells the player how much is about to be downloaded.</summary>
+    public static IEnumerator ShowDownloadSizePrompt()
+    {
+        var size = GetPreUpdateList().Append("script").Select(GetBundleInfo).OfType<JsonTree>()
+            .Where(info => !ArchiveCache.Has($"{bundleDownRootUrl}/{info.GetString("file")}", info.GetString("hash")))
+            .Sum(info => info.GetFloat("size"));
+        if (size > 0)
+            yield return instance.StartCoroutine<string>(UIMgr.instance.ShowOKMessageBoxAsync(
+                Localization.Get("s_down_prompt", (size / 1024 / 1024).ToString("0.#", CultureInfo.CurrentCulture) + "M"))).coroutine;
+    }
 
     static IEnumerator OpenArchive(string name, string? problem = null)
     {

@@ -5,8 +5,6 @@ namespace Crownmere;
 /// <remarks>Renews the servers' settings, chooses the region to play in, and measures how far the servers are.</remarks>
 public sealed partial class ResourceManager
 {
-    static int m_ping_ret_count;
-
     /// <summary>Lays the settings that the server has now over those that came with the program. Without them the game goes on.</summary>
     public IEnumerator CheckUpdateServerConfig(bool retry)
     {
@@ -68,13 +66,23 @@ public sealed partial class ResourceManager
     }
 
     /// <summary>Measures how long a server takes to answer and writes that into the region's "ping_val"; -1 for none.</summary>
-    public static void StartPing(string ping_url, JsonTree region) => instance.StartRoutine(Ping(ping_url, milliseconds =>
+    public static void StartPing(string ping_url, JsonTree region)
     {
-        m_ping_ret_count++;
-        region.SetInt("ping_val", milliseconds);
-    }));
+        var start = Time.ExactRealNow;
+        GlobalManager.http.Get(ping_url, (url, error, _) =>
+        {
+            region.SetInt("ping_val", error == HttpController.Ok ? MillisecondsSince(start) : -1);
+            GlobalManager.Log($"{url} ping val {region.GetInt("ping_val")}");
+        });
+    }
 
-    public IEnumerator InitRtt() => Ping(serverUrl + "/ping", milliseconds => rtt = milliseconds);
+    public IEnumerator InitRtt()
+    {
+        var start = Time.ExactRealNow;
+        yield return StartRoutine(GlobalManager.http.GetAsync("/ping"));
+        rtt = MillisecondsSince(start);
+        GlobalManager.Log("ping" + rtt);
+    }
 
     static void ChooseLoginPlatform()
     {
@@ -85,16 +93,7 @@ public sealed partial class ResourceManager
             serverConfig["login_platform"] = platforms[0];
     }
 
-    static IEnumerator Ping(string url, Action<int> onAnswer)
-    {
-        var start = Time.ExactRealNow;
-        var file = DownloadFile(url);
-        while (!file.isLoadOver)
-            yield return null;
-        var time = (int)Math.Round((Time.ExactRealNow - start) * 1000);
-        GlobalManager.Log($"{url} ping val {time}");
-        onAnswer(file.state == IWaitForLoad.STATE.ERROR ? -1 : time);
-    }
+    static int MillisecondsSince(double start) => (int)Math.Round((Time.ExactRealNow - start) * 1000);
 
     static bool IsVisible(JsonTree region) => !region.GetBool("test_region")
         && (region.GetStringList("filter.lang") is not { Count: > 0 } languages || languages.Contains(LocalizationMgr.GetSystemCurrentLanguage()));

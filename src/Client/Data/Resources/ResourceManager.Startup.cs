@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Net.NetworkInformation;
 
 namespace Crownmere;
@@ -135,17 +134,6 @@ public sealed partial class ResourceManager
         yield return StartRoutine(GlobalManager.LateInit());
         SetStarted();
         yield return "ok";
-    }
-
-    /// <summary>Tells the player how much is about to be downloaded.</summary>
-    public static IEnumerator ShowDownloadSizePrompt()
-    {
-        var size = GetPreUpdateList().Append("script").Select(GetBundleInfo).OfType<JsonTree>()
-            .Where(info => !ArchiveCache.Has($"{bundleDownRootUrl}/{info.GetString("file")}", info.GetString("hash")))
-            .Sum(info => info.GetFloat("size"));
-        if (size > 0)
-            yield return instance.StartCoroutine<string>(UIMgr.instance.ShowOKMessageBoxAsync(
-                Localization.Get("s_down_prompt", (size / 1024 / 1024).ToString("0.#", CultureInfo.CurrentCulture) + "M"))).coroutine;
     }
 
     /// <summary>The lists of archives, the notice and the configuration tables.</summary>

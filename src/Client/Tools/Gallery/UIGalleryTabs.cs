@@ -17,7 +17,7 @@ public sealed class UIGalleryTabs : XUI
             page.GetWidget<Sprite>("Icon").SetSpriteName("portrait_" + name);
         });
         var pager = xWidget<UICenterXListOnScrollView>("pages")!;
-        xButton("back").SetListener(_ => pager.CenterPre());
+        xButton("pre").SetListener(_ => pager.CenterPre());
         xButton("next").SetListener(_ => pager.CenterNext());
         pager.Recenter(0, true);
 

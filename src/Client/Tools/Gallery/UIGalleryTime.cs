@@ -19,8 +19,7 @@ public sealed class UIGalleryTime : XUI
         });
         xWidget<ScrollingText>("news")!.StartScrolling(
             "The caravan from the south has arrived with salt, silk and three very unhappy camels. Traders wait at the gate until dusk.");
-        xButton("loot").SetListener(button => HudMgr.instance.LootMoney(
-            UIMgr.UIWorldPosToWorldPos(button.Position), 250, xSubObject("chest")!.Position));
+        xButton("loot").SetListener(Plunder);
         Describe(xWidget<XLayout>("layout")!);
     }
 
@@ -34,12 +33,19 @@ public sealed class UIGalleryTime : XUI
 
     void Repeat() => xWidget<XCountdown>("last")!.StartCountdown(9, Repeat);
 
+    void Plunder(GameObject button)
+    {
+        HudMgr.instance.LootWidget(UIMgr.UIWorldPosToWorldPos(button.Position), xSubObject("chest")!.Position, HudMgr.LOOT_MONEY_RES,
+            xSubObject("flights")!, out var coins);
+        coins?.GetComponentInChildren<Label>().SetText("+250");
+    }
+
     static void Describe(XLayout layout)
     {
         layout.AddHorizontal().AddText("Reward for the [CF3348]siege[-]");
         layout.AddRewards(JsonTree.Create("money", 500, "diamond", 20, "stamina", 3));
         layout.AddSeperateBar("line", 300, 10);
-        layout.AddHorizontal().AddText("Costs").AddText("[36A756]40[-] / 25");
+        layout.AddHorizontal().AddText("Costs ").AddText("[36A756]40[-] / 25");
         layout.Layout();
     }
 }

@@ -67,8 +67,8 @@ public partial class XLayout
     public bool AddDiamondNeed(int count, string style)
     {
         var enough = GlobalManager.main_actor.GetPropController().GetInt("diamond") >= count;
-        if (AddAmount(style, "Icon_diamond", Plain(count)) is { } label)
-            label.Color = enough ? Color.White : new Color(1, 0, 0, 1);
+        if (AddAmount(style, "Icon_diamond", Plain(count)) is { } label && !enough)
+            label.Color = Palette.Crimson;
         return enough;
     }
 

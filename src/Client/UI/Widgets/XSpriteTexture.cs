@@ -17,6 +17,17 @@ public class XSpriteTexture : PictureBox
         }
     }
 
+    /// <summary>How far the picture has run, in its own widths and heights; what leaves on one side comes back on the other.</summary>
+    public Vector2 Scrolled
+    {
+        get;
+        set
+        {
+            field = new(value.X - MathF.Floor(value.X), value.Y - MathF.Floor(value.Y));
+            MarkChanged();
+        }
+    }
+
     /// <summary>What shows now, painted for the widget's size if it is a sprite.</summary>
     protected Picture? Shown => m_name != "" ? new SpritePicture(m_name, Width, Height) : Texture?.Picture;
 
@@ -59,10 +70,29 @@ public class XSpriteTexture : PictureBox
         if (Shown is not { } picture || Bakery.Current?.Find(Dress(picture)) is not { } region)
             return;
         var (left, bottom, right, top) = Sides;
-        if (m_name == "" && Part != new SkiaSharp.SKRect(0, 0, 1, 1))
+        if (Scrolled != Vector2.Zero)
+            FillScrolled(quads, region);
+        else if (m_name == "" && Part != new SkiaSharp.SKRect(0, 0, 1, 1))
             base.Fill(quads);
         else
             quads.Add(region, left, bottom, right, top, picture.Size.Width);
+    }
+
+    /// <summary>Up to four pieces, divided where the picture ends and begins again.</summary>
+    void FillScrolled(QuadMaker quads, Region region)
+    {
+        var (left, bottom, _, _) = Sides;
+        ReadOnlySpan<(float From, float To, float U)> across = [(0, 1 - Scrolled.X, Scrolled.X), (1 - Scrolled.X, 1, 0)];
+        ReadOnlySpan<(float From, float To, float V)> up = [(0, 1 - Scrolled.Y, Scrolled.Y), (1 - Scrolled.Y, 1, 0)];
+        foreach (var (x0, x1, u) in across)
+        {
+            foreach (var (y0, y1, v) in up)
+            {
+                if (x1 > x0 && y1 > y0)
+                    quads.Add(region, left + x0 * Width, bottom + y0 * Height, left + x1 * Width, bottom + y1 * Height,
+                        u, 1 - v - (y1 - y0), u + x1 - x0, 1 - v);
+            }
+        }
     }
 
     protected virtual Picture Dress(Picture picture) => picture;

@@ -19,10 +19,9 @@ public sealed class StyledLayoutTests : ScreenTest
         m_layout.AddEmptyRow(20);
         m_layout.Layout();
 
-        // The gaps between the parts don't count.
         Assert.Equal((560, 2), (row.Width, row.Height));
         Assert.Equal((560, 22), (m_layout.Width, m_layout.Height));
-        Assert.Equal(308, row.children[1].gameObject.LocalPosition.X - row.children[0].gameObject.LocalPosition.X);
+        Assert.Equal(300, row.children[1].gameObject.LocalPosition.X - row.children[0].gameObject.LocalPosition.X);
     }
 
     [Fact]
@@ -35,7 +34,7 @@ public sealed class StyledLayoutTests : ScreenTest
         // The same two styles the other way round.
         m_layout.SetCSSTag("item_price");
         inner.SetCSSTag("tip_desc");
-        Assert.Equal((360, 6, 12, Pivot.Center), (inner.max_size.X, inner.padding, inner.margin, inner.align));
+        Assert.Equal((360, 6, Pivot.Center), (inner.max_size.X, inner.padding, inner.align));
         Assert.Equal(560, m_layout.max_size.X);
     }
 

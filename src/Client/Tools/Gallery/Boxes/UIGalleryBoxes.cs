@@ -14,12 +14,55 @@ public sealed class UIGalleryBoxes : XUI
     {
         base.OnStart();
         ShowItems();
+        ShowNumbers();
+        ShowControls();
+        ShowBars();
         xWidget<XList>("heroes").Fill(Enumerable.Range(1, 5), static (at, quality) =>
         {
             var box = at.GetComponent<XZemViewBox>()!;
             box.SetHero(JsonTree.Create("id", "", "icon", $"portrait_hero{quality}@{quality}", "quality", quality, "lv", quality * 12, "star", quality + 1));
         });
     }
+
+    void ShowNumbers()
+    {
+        xWidget<XNumSelectProcessBar>("count")?.SetNum(250, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum);
+        xWidget<XSelectNumWidget>("steps")?.SetSelectNumWidget(1, 10, 4, 3, null);
+        if (xWidget<XInputNumLrCtrl>("field") is { } field)
+        {
+            field.SetMinMax(0, 20);
+            (field.ShowMax, field.Number) = (true, 8);
+        }
+    }
+
+    void ShowControls()
+    {
+        if (xWidget<XPageBtn>("pages") is { } pages)
+            pages.Max = 10;
+        xWidget<XCheckBox>("check")?.Init(true);
+        xWidget<XDropList>("drop")?.SetInfo(["Newest first", "Strongest first", "By name"],
+            static choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetText(choice.GetString("data")),
+            choice => xLabel("drop/value").SetText(choice.GetString("data")));
+    }
+
+    void ShowBars()
+    {
+        xWidget<XProgressSlideBar>("work")?.StartProgress(90, 120, false);
+        Glide(0.9f);
+        if (xWidget<XGrowSlideBar>("levels") is { } levels)
+        {
+            levels.speed = 0.5f;
+            levels.SetTargetValue(250, 1, true, 4, new Dictionary<int, int> { [1] = 100, [2] = 200, [3] = 300, [4] = 400 });
+        }
+        if (xWidget<XMultiSmoothSlideBar>("layers") is { } layers)
+        {
+            layers.SetTargetValue(1, false, 5);
+            layers.ShowBarInfo(true);
+            layers.SetTargetValue(0.3f, true, 5);
+        }
+    }
+
+    void Glide(float to) => xWidget<XSmoothSlideBar>("glide")?.SetTargetValue(to, true, new(this, _ => Glide(1 - to)));
 
     void ShowItems()
     {

@@ -8,6 +8,9 @@ public static class BoxLinks
     /// <summary>The name of the light round a piece of equipment, by the piece's own id; the equipment sets this when it starts.</summary>
     public static Func<string?, string?> EquipmentLight { get; set; } = static _ => null;
 
+    /// <summary>Offers items that bring so much of a resource, by its letter; the bag sets this when it starts.</summary>
+    public static Action<string, long> FetchResource { get; set; } = static (_, _) => Unbuilt.Say("resource items");
+
     /// <summary>Explains an item next to the finger; a piece of equipment also tells its own values.</summary>
     public static void ShowItemTip(JsonTree item, object? equipment = null) => ShowTip(
         item.GetInt("type") == SoulStone ? "zemStoneItem" : "zemItem", item, ("showCanOnEquipHeroList", false), ("equip_data", equipment));

@@ -11,7 +11,10 @@ public partial class XModelPreviewer : SpecialBox, ITouched
     const string Idle = "Idle";
 
     /// <summary>Room around the figure, as a share of its height.</summary>
-    const float Air = 1.35f, Lens = 30;
+    const float Air = 1.35f, AirAside = 1.2f, AirAsideLarge = 1.5f, Lens = 30;
+
+    /// <summary>How far figures turn aside by themselves: long bodies look flat from the front.</summary>
+    const float Aside = 15, AsideLong = 40;
 
     /// <summary>Where a rider sits, as a share of the mount's height.</summary>
     const float Saddle = 0.42f;
@@ -85,14 +88,15 @@ public partial class XModelPreviewer : SpecialBox, ITouched
         m_request = (previewSetting, res_path, scale, ride_path);
         if (res_path == "")
             return;
-        m_figure = new(ModelLook.Of(res_path)) { Scale = scale, Heading = m_heading };
+        m_figure = new(ModelLook.Of(res_path)) { Scale = scale };
         m_scene.Figures.Add(m_figure);
         if (ride_path != "")
         {
-            m_ride = new(ModelLook.Of(ride_path)) { Scale = scale, Heading = m_heading };
+            m_ride = new(ModelLook.Of(ride_path)) { Scale = scale };
             m_scene.Figures.Add(m_ride);
             m_figure.Position = new(0, m_ride.Row.Height * scale * Saddle, 0);
         }
+        Turn(m_heading + (ride_path != "" || m_figure.Row.Body is Body.Beast or Body.Dragon ? AsideLong : Aside));
         Begin();
         MarkChanged();
         CallLater(0, () =>
@@ -138,7 +142,8 @@ public partial class XModelPreviewer : SpecialBox, ITouched
         if (m_figure is null || m_scene.Box.Width <= 0 || m_scene.Box.Height <= 0)
             return;
         var high = m_figure.Row.Height + (m_ride?.Row.Height ?? 0) * Saddle;
-        var seen = Math.Max(high * Air, high * m_scene.Box.Height / m_scene.Box.Width);
+        var aside = m_figure.Row.Body is Body.Giant or Body.Dragon ? AirAsideLarge : AirAside;
+        var seen = Math.Max(high * Air, high * aside * m_scene.Box.Height / m_scene.Box.Width);
         var far = seen / 2 / MathF.Tan(Lens * MathF.PI / 360);
         m_scene.Camera = new(new(0, high * 0.6f + far * 0.12f, far), new(0, high * 0.5f, 0), Lens);
     }

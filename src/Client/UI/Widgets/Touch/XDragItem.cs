@@ -33,7 +33,7 @@ public sealed class XDragItem : Component, ITouched
         endDrag?.Invoke(gameObject);
         gameObject.LocalPosition = m_localPos;
         if (surface is not null && surface != gameObject && surface.GetComponent<XDragItem>()?.group == group)
-            GlobalManager.main_actor.FireEvent(group.ToString(), JsonTree.Create("srcObj", gameObject, "tarObj", surface));
+            GlobalManager.main_actor.Alive()?.FireEvent(group.ToString(), JsonTree.Create("srcObj", gameObject, "tarObj", surface));
     }
 
     /// <summary>While it is carried, what lies under it must feel the finger.</summary>

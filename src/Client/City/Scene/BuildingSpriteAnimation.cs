@@ -1,0 +1,72 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>Plays numbered pictures on a sprite: again and again, or once with a callback at the end.</summary>
+public class BuildingSpriteAnimation : XSmartBehaviour
+{
+    const float Interval = 0.125f;
+
+    string m_spriteName = "";
+    int m_startIndex, m_frameCount;
+    bool mLoop;
+    XCallbackFunc? m_completeCB, m_insertCB;
+    int m_insertIndex;
+    State m_state = State.End;
+    int index;
+    float mDelta;
+
+    public enum State { Start, End }
+
+    /// <summary>Seconds between two pictures.</summary>
+    public float interval { get; set; } = Interval;
+
+    Sprite m_sprite => GetComponent<Sprite>()!;
+
+    /// <param name="spriteName">What all names of the pictures begin with; numbers follow.</param>
+    /// <param name="fitSize">Gives the sprite the size of its picture.</param>
+    /// <param name="cb">Called at the end of an animation that plays once; without it the object hides.</param>
+    public void StartAnim(string spriteName, int startIndex, int frameCount, bool loop, bool fitSize, XCallbackFunc? cb = null, float inter = Interval)
+    {
+        var isSame = m_state == State.Start && m_spriteName == spriteName;
+        (m_spriteName, m_startIndex, m_frameCount, mLoop, m_completeCB, interval) = (spriteName, startIndex, frameCount, loop, cb, inter);
+        m_state = State.Start;
+        if (isSame)
+            return;
+        (index, mDelta) = (startIndex, 0);
+        Show();
+        if (fitSize)
+            m_sprite.MakePixelPerfect();
+    }
+
+    /// <summary>Calls back when an animation that plays once reaches a picture.</summary>
+    public void InsertCallBack(int insert_index, XCallbackFunc? cb) => (m_insertIndex, m_insertCB) = (insert_index, cb);
+
+    protected override void Update()
+    {
+        base.Update();
+        if (m_state == State.End || (mDelta += Time.UnscaledDelta) < interval)
+            return;
+        var steps = (int)(mDelta / interval);
+        mDelta -= steps * interval;
+        index += steps;
+        if (index >= m_startIndex + m_frameCount)
+        {
+            index = m_startIndex + (index - m_startIndex) % m_frameCount;
+            if (!mLoop)
+                End();
+        }
+        Show();
+    }
+
+    void End()
+    {
+        (m_state, index) = (State.End, m_startIndex);
+        if (m_completeCB is { } done)
+            done(JsonTree.Empty);
+        else
+            gameObject.SetActive(false);
+    }
+
+    void Show() => m_sprite.SpriteName = m_spriteName + index.ToString(CultureInfo.InvariantCulture);
+}

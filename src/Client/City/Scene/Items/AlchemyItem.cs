@@ -1,0 +1,40 @@
+namespace Crownmere;
+
+/// <summary>The alchemist's laboratory. It shows how long he still works, and calls when he has nothing to do.</summary>
+public sealed class AlchemyItem : WorkingItem
+{
+    const string Laboratory = EnumBuildName.TransormLab;
+
+    protected override string Picture => Laboratory;
+
+    protected override string[] RedDots => ["alchemy"];
+
+    protected override Tip? Wish => OwnWork is null && HasRed("alchemy") ? new("btn_lianjin", ShowBuildUI) : null;
+
+    protected override Work? OwnWork
+    {
+        get
+        {
+            if (m_zemCityCtrl.GetOnChangeAlchemyData() is not { } change)
+                return null;
+            if (ConfigManager.GetConfig("tolvar_lair_de", change.GetString("id")) is { } row)
+                return new(change.GetInt("end_time"), row.GetInt("change_time"), "btn_lianjin", Refresh);
+            GlobalManager.LogError("cfg == null, cfg:tolvar_lair_de, id:" + change.GetString("id"));
+            return null;
+        }
+    }
+
+    protected override void OnTap()
+    {
+        PlayClickSound();
+        ShowBuildUI();
+    }
+
+    void ShowBuildUI()
+    {
+        if (Features.CheckFeatureIsUnlock(Laboratory))
+            UIMainCity.MoveToBuildIdu(idu, static () => Doors.Open("UIAlchemy"));
+        else
+            Features.ShowUnlockTip(Laboratory, false);
+    }
+}

@@ -1,0 +1,36 @@
+using static Crownmere.UICityMenu;
+
+namespace Crownmere;
+
+/// <summary>The castle, where the lord's lovers live and his skins hang.</summary>
+public sealed class CastleItem : UpgradableItem
+{
+    const string Manor = EnumBuildName.Manor;
+
+    protected override string UpgradeEffect => "ui/jianzaotexiao3";
+
+    protected override string[] Watched => ["ladyInfo"];
+
+    protected override string[] RedDots => ["loveRedUpdate"];
+
+    protected override Tip? Wish => CityLinks.HasLoverNews() ? new("btn_feizi", VisitLovers) : null;
+
+    protected override IEnumerable<CityMenuData> Menu()
+    {
+        foreach (var button in base.Menu())
+            yield return button;
+        yield return Button("build_name_B1", "btn_zhuchengbao", "UICastleBuildingMilitaryInfo", idu);
+        yield return new(Localization.Get("build_name_" + Manor), "btn_feizi", VisitLovers);
+        if (Features.CheckFeatureIsUnlock("SKIN"))
+            yield return new(Localization.Get("Marsch_kleidung"), "btn_zhuangban", static () => Doors.Open("UIMarchSkin", enItemType.CastleSkin, null))
+                { red = HasRed("skin_red_point") };
+    }
+
+    static void VisitLovers()
+    {
+        if (Features.CheckFeatureIsUnlock(Manor))
+            Doors.Open("UILoverHome");
+        else
+            Features.ShowUnlockTip(Manor, false);
+    }
+}

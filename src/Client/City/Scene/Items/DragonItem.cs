@@ -1,0 +1,30 @@
+using static Crownmere.UICityMenu;
+
+namespace Crownmere;
+
+/// <summary>The dragon's lair.</summary>
+public sealed class DragonItem : UpgradableItem
+{
+    const int SecondsOfDay = 86400;
+
+    protected override string PlotChoice => "dragon_building";
+
+    protected override string[] RedDots => ["dragonNotice"];
+
+    protected override Tip? Wish => HasRed("dragonNotice") ? new("btn_julongpeiyang", ShowMenuBtn) : null;
+
+    /// <summary>Dragons come only some days after a kingdom has been founded.</summary>
+    protected override (string Sign, string Reason)? PlotLock =>
+        (Now - (GlobalManager.LordServer?.GetInt("start_time") ?? 0)) / SecondsOfDay + 1 < PlaceRow.GetInt("open_day")
+            ? ("99", Localization.Get("Maincity_1_13"))
+            : base.PlotLock;
+
+    protected override IEnumerable<CityMenuData> Menu()
+    {
+        foreach (var button in base.Menu())
+            yield return button;
+        yield return new(Localization.Get("dragonGrow"), "btn_julongpeiyang", static () => Doors.Open("UIDragonMain")) { red = HasRed("dragonNotice.dragon") };
+        if (Features.CheckFeatureIsUnlock("SEAL"))
+            yield return new(Localization.Get("dragonSign"), "btn_julongyinji", static () => Doors.Open("UIDragonImprint")) { red = HasRed("dragonNotice.imprint") };
+    }
+}

@@ -1,0 +1,59 @@
+using static Crownmere.UICityMenu;
+
+namespace Crownmere;
+
+/// <summary>A place inside the walls for the buildings that each serve one purpose: institute, embassy, forge, prison and others.</summary>
+public sealed class FunctionItem : UpgradableItem
+{
+    /// <summary>The button that leads to what a building is for, and the red dots that call the player there.</summary>
+    static readonly Dictionary<string, (string Text, string Icon, string Screen, string[] Dots)> s_purposes = new()
+    {
+        [EnumBuildName.Embassy] = ("information_name_4", "btn_zengyuanjuntuan", "UISupportLegion", ["embassyView"]),
+        [EnumBuildName.Institute] = ("Institute_9", "btn_keyan", "UIInstituteTech", []),
+        [EnumBuildName.Altar] = ("build_name_B16", "tb__xianji", "UIAltarSacrifice", []),
+        [EnumBuildName.Prison] = ("build_name_B25", "btn_jianyuqiujin", "UIPrison", []),
+        [EnumBuildName.Blacksmith] = ("build_name_B22", "btn_duanzao", "UIForgeBuildingEntry", ["lord.equip.can_advance", "B22", "lord.gem"]),
+    };
+
+    protected override string PlotChoice => "inside_function_building";
+
+    protected override string[] RedDots => ["embassyView", "lord.equip.can_advance", "lord.equip.mateial", "lord.gem"]; // sic
+
+    protected override Tip? Wish =>
+        m_build_id == EnumBuildName.Prison && m_propCtrl.GetInt("jail_num") > 0 ? new("image_jianyuqiujin", ShowMenuBtn)
+        : s_purposes.TryGetValue(m_build_id, out var purpose) && Array.Exists(purpose.Dots, HasRed) ? new(purpose.Icon, ShowMenuBtn)
+        : null;
+
+    protected override Work? OwnWork => m_build_id switch
+    {
+        EnumBuildName.Institute => Research,
+        EnumBuildName.Blacksmith when CityLinks.Forging() is var (end, total) => new(end, total, "icon_shengjietishi", Refresh),
+        _ => null,
+    };
+
+    protected override IEnumerable<CityMenuData> Menu()
+    {
+        foreach (var button in base.Menu())
+            yield return button;
+        if (!s_purposes.TryGetValue(m_build_id, out var purpose))
+            yield break;
+        yield return m_build_id switch
+        {
+            EnumBuildName.Blacksmith => Button(purpose.Text, purpose.Icon, purpose.Screen),
+            EnumBuildName.Institute => Button(purpose.Text, purpose.Icon, purpose.Screen, idu, ""),
+            _ => Button(purpose.Text, purpose.Icon, purpose.Screen, idu),
+        };
+    }
+
+    Work? Research
+    {
+        get
+        {
+            if (m_data?.GetInt("end_time") is not { } end || end <= Now)
+                return null;
+            var tech = m_data.GetString("tech_id");
+            var total = ZemCityController.FindInstituteTechData(tech).GetInt($"{tech}.{m_data.GetInt("tech_lv")}.need_time");
+            return new(end, total, "btn_keyan", Refresh);
+        }
+    }
+}

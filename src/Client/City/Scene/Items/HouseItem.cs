@@ -1,0 +1,17 @@
+namespace Crownmere;
+
+/// <summary>A house, whose people pay in gold.</summary>
+public sealed class HouseItem : HarvestItem
+{
+    protected override string? CollectRes => m_build_id == EnumBuildName.House ? "G" : null;
+
+    protected override int Patience => 60;
+
+    protected override string PlotChoice => "outward_house_building";
+
+    protected override void OnTap()
+    {
+        if (!HandleClickWhenGuiding())
+            base.OnTap();
+    }
+}

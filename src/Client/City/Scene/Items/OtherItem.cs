@@ -1,0 +1,66 @@
+namespace Crownmere;
+
+/// <summary>A place for buildings that have neither menu nor levels: a tap leads straight to what they are for.</summary>
+public sealed class OtherItem : WorkingItem
+{
+    const string LoversHouse = "B35";
+
+    protected override string[] Watched => ["ladyInfo.FindNum", "maincity.combine_diamond"];
+
+    protected override string[] RedDots => ["boatView"];
+
+    protected override Tip? Wish => m_build_id switch
+    {
+        LoversHouse when CityLinks.CanSearchLover() => new("btn_feizi", Enter),
+        EnumBuildName.Boat when HasRed("boatView") => new("icon_Sail@Wood", Enter),
+        _ => null,
+    };
+
+    /// <summary>Raw stones that are being cut.</summary>
+    protected override Work? OwnWork => m_build_id == EnumBuildName.Diamond_factory && m_zemCityCtrl.CombineDiamond is { } stones
+        ? new(stones.GetInt("end_time"), 0, "res_diamond", Refresh)
+        : null;
+
+    protected override void OnTap()
+    {
+        PlayClickSound();
+        if (Features.CheckFeatureIsUnlock(m_build_id))
+            UIMainCity.MoveToBuildIdu(idu, Enter);
+        else
+            Features.ShowUnlockTip(m_build_id, false);
+    }
+
+    protected override void Build()
+    {
+        base.Build();
+        var light = gameObject.Find("worker")!;
+        light.SetActive(m_build_id == EnumBuildName.Diamond_factory);
+        if (light.ActiveSelf)
+            light.GetComponent<BuildingSpriteAnimation>()!.StartAnim("B12_effect_", 1, 6, true, true);
+    }
+
+    void Enter()
+    {
+        switch (m_build_id)
+        {
+            case EnumBuildName.Diamond_factory:
+                UIMgr.instance.ShowMessage("castle_tips13");
+                break;
+            case EnumBuildName.War_chariot:
+                Doors.Open("UIHeroReset");
+                break;
+            case EnumBuildName.Boat:
+                Doors.Open("UIShipShop");
+                break;
+            case EnumBuildName.TransormLab:
+                Doors.Open("UIAlchemy");
+                break;
+            case EnumBuildName.Soldiers_Cave:
+                Doors.Open("UIRefugeBuildingInfo", idu);
+                break;
+            case LoversHouse:
+                Doors.Open("UILoverHome");
+                break;
+        }
+    }
+}

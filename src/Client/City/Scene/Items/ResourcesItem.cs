@@ -1,0 +1,75 @@
+using static Crownmere.UICityMenu;
+
+namespace Crownmere;
+
+/// <summary>A place outside the inner city: a field or a mine with its workers, a hospital or a marching tent.</summary>
+public sealed class ResourcesItem : HarvestItem
+{
+    /// <summary>What the producing kinds bring, and the pictures of their workers.</summary>
+    static readonly Dictionary<string, (string Good, string Worker, int Frames)> s_producers = new()
+    {
+        [EnumBuildName.Wood_plant] = ("W", "wood_worker_", 85),
+        [EnumBuildName.Stone_plant] = ("S", "stone_worker_", 80),
+        [EnumBuildName.Iron_plant] = ("I", "iron_worker_", 75),
+        [EnumBuildName.Farmland] = ("R", "farmer_worker_", 95),
+    };
+
+    protected override string? CollectRes => s_producers.GetValueOrDefault(m_build_id).Good;
+
+    protected override int Patience => 240;
+
+    bool IsHospital => m_build_id == EnumBuildName.Hospital;
+
+    protected override string[] Watched => ["soldier_list"];
+
+    protected override Tip? Wish => IsHospital ? Cure : base.Wish;
+
+    protected override Work? OwnWork => IsHospital && CureEnd > Now
+        ? new(CureEnd, (int)m_zemCityCtrl.GetTotalTreatTime(), "png_cure", Refresh)
+        : null;
+
+    protected override IEnumerable<CityMenuData> Menu() => IsHospital
+        ? [.. base.Menu(), new(Localization.Get("hospital_treatment"), "btn_zhiliao", ShowCure, CityMenuData.TYPE_CURE_SOLDIER)]
+        : base.Menu();
+
+    /// <summary>When the city's cure ends, whichever hospital it was begun in; 0 when there is none.</summary>
+    static int CureEnd => m_zemCityCtrl.SelectHospital()?.Values.OfType<JsonTree>().FirstOrDefault()?.GetInt("curetime") ?? 0;
+
+    /// <summary>Asks the player to cure his wounded, or to fetch those who are well again.</summary>
+    Tip? Cure
+    {
+        get
+        {
+            if (CureEnd > Now)
+                return null;
+            if (CureEnd > 0)
+                return new("icon_shengmingli", FetchCured);
+            var wounded = m_zemCityCtrl.SoldierList.Values.OfType<JsonTree>().Sum(static soldiers => soldiers.GetInt("hurt"));
+            return wounded > 0 ? new("png_cure", ShowCure, wounded >= m_zemCityCtrl.UpdateTotalRepairNum()) : null;
+        }
+    }
+
+    protected override void Build()
+    {
+        base.Build();
+        ShowEffect("HospitalAnim", OwnWork is not null ? "ui/yiyuanzhiliao" : null);
+        ShowWorkers();
+    }
+
+    void ShowWorkers()
+    {
+        var worker = gameObject.Find("worker")!;
+        var isSeen = s_producers.TryGetValue(m_build_id, out var kind) && !isPlayUpgradeAnim;
+        worker.SetActive(isSeen);
+        if (isSeen)
+            worker.GetComponent<BuildingSpriteAnimation>()!.StartAnim(kind.Worker, 1, kind.Frames, true, true, null, 0.03f);
+    }
+
+    void ShowCure() => Doors.Open("UIHospitalCureSoldier", idu);
+
+    void FetchCured() => Actor.GetZemHospitalController().TreatSoldierFinish(0, m_zemCityCtrl.SelectHospital()!.GetKeysArray()[0], new(this, static info =>
+    {
+        if (!info.ContainsKey("error"))
+            UIMgr.instance.ShowMessage("hospital_treatmentC");
+    }));
+}

@@ -1,0 +1,69 @@
+using static Crownmere.UICityMenu;
+
+namespace Crownmere;
+
+/// <remarks>The menu of a building. It is put together when the player taps, so it always fits what he may do now.</remarks>
+public abstract partial class SceneItem
+{
+    const int BuildSpeedUps = (int)enItemType.BUILD_SPEED_UP;
+    const string BuildHelp = "1";
+
+    protected void PlayClickSound() => UIMgr.instance.PlaySound("sound/click_" + m_build_id, OtherManager.Voice_Building_Task);
+
+    /// <summary>Brings the building into view and opens its menu, if it has one.</summary>
+    protected void ShowMenuBtn()
+    {
+        PlayClickSound();
+        var menu = Menu().ToList();
+        if (menu.Count > 0)
+            UIMainCity.MoveToBuildIdu(idu, () => Show(gameObject, menu));
+    }
+
+    protected virtual IEnumerable<CityMenuData> Menu() => [];
+
+    /// <summary>A button that opens a screen, with the building's place unless told otherwise.</summary>
+    protected CityMenuData Button(string text, string icon, string screen, params object?[] arguments) =>
+        new(Localization.Get(text), icon, () => Doors.Open(screen, arguments));
+
+    protected CityMenuData DetailsBtn() => new(Localization.Get("word_details"), "btn_xiangqingtanhao",
+        () => ZemCityController.ShowBuildDetailUI(m_build_id, m_build_lv, idu));
+
+    /// <summary>Begins the next level; while that is being built, whatever brings its end nearer.</summary>
+    protected CityMenuData UpgradeBtn() => m_zemCityCtrl.GetUpgradeBuildBtnState(idu) switch
+    {
+        ZemCityController.BuildButton.SpeedUp => Upgrade("Maincity_157", "image_jiasu", SpeedUp),
+        ZemCityController.BuildButton.FinishFree => Upgrade("word_freeofcharge", "image_dui", Finish),
+        ZemCityController.BuildButton.AskForHelp => Upgrade("word_help", "btn_bangzhu", () => m_zemCityCtrl.HelpBuildingRequest(idu, BuildHelp, null)),
+        ZemCityController.BuildButton.JoinAlliance => Upgrade("word_help", "btn_bangzhu", static () => Doors.Open("UIStrongestUnionJoin", true)),
+        _ => Upgrade("word_upgrade", "btn_shengjihuangjiantou", () =>
+        {
+            if (m_data?.GetInt("tips") > 0)
+                ShowStar();
+            else
+                m_zemCityCtrl.ShowBuildUpgradePanel(idu);
+        }),
+    };
+
+    protected void Finish() => m_zemCityCtrl.FreeBuildBuilding(idu);
+
+    /// <summary>While the guide leads the player, a tap on a building ends a build whose rest is free.</summary>
+    protected bool HandleClickWhenGuiding()
+    {
+        if (!UILinks.IsGuiding() || !m_zemCityCtrl.BuildintCanFree(idu))
+            return false;
+        Finish();
+        return true;
+    }
+
+    void ShowStar() => Doors.Open("UIBuildingUpgradeStar", m_build_lv, idu, m_build_id, null);
+
+    void SpeedUp()
+    {
+        var queue = m_zemCityCtrl.GetBuildQueueData(idu) ?? JsonTree.Empty;
+        var (end, start) = (queue.GetInt("time"), queue.GetInt("start_time"));
+        UIEventCallback use = item => m_zemCityCtrl.AccelBuildingUpgrade(item.GetString("itemId"), item.GetInt("use_num"), idu, BuildSpeedUps, null);
+        Doors.Open("UIUseSpeedItem", BuildSpeedUps, end, end - start, idu, use, (Action)Finish, true, true, null);
+    }
+
+    static CityMenuData Upgrade(string text, string icon, Action tap) => new(Localization.Get(text), icon, tap, CityMenuData.TYPE_UPGRADE);
+}

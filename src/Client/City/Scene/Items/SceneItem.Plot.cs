@@ -1,0 +1,32 @@
+namespace Crownmere;
+
+/// <remarks>A free place: a plot on which the player may build, or one that is still locked.</remarks>
+public abstract partial class SceneItem
+{
+    /// <summary>What kinds of buildings a free place offers.</summary>
+    protected virtual string PlotChoice => "outward_resources_building";
+
+    protected JsonTree PlaceRow => ConfigManager.GetConfig("building_pos", idu) ?? JsonTree.Empty;
+
+    /// <summary>What keeps the place closed: what its sign says, and what the player is told on a tap. Null for a free one.</summary>
+    protected virtual (string Sign, string Reason)? PlotLock =>
+        PlaceRow.GetInt("unlock_b1_lv") is var needed && m_zemCityCtrl.castleLevel < needed
+            ? ($"{needed}", $"{Localization.Get("lord_talents_9")}: {Localization.Get("build_name_B1")} {Localization.Get("Lv_tips")}{needed}")
+            : null;
+
+    protected void B0Build()
+    {
+        xSubObject("level_tip")!.SetActive(false);
+        if (PlotLock is var (sign, reason))
+        {
+            ShowPicture("plot_locked", () => UIMgr.instance.ShowMessage(reason));
+            ShowLock("caodisuo", sign);
+            return;
+        }
+        ShowPicture(NoBuilding, OnB0Click);
+        ShowLock(null, "");
+    }
+
+    /// <summary>Brings the plot into view and offers what can be built there.</summary>
+    protected void OnB0Click() => UIMainCity.MoveToBuildIdu(idu, () => Doors.Open("UICityFunctionBuilding", PlotChoice, idu));
+}

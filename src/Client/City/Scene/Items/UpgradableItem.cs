@@ -1,0 +1,59 @@
+using static Crownmere.UICityMenu;
+
+namespace Crownmere;
+
+/// <summary>A building with levels: shows its scaffold and the time left while it is being built, and celebrates when that is done.</summary>
+public abstract class UpgradableItem : WorkingItem
+{
+    const float SuccessSeconds = 3;
+
+    protected bool isPlayUpgradeAnim { get; private set; }
+
+    protected virtual string UpgradeEffect => "ui/jianzaotexiao1";
+
+    protected override bool IsSignShown => !isPlayUpgradeAnim;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        GlobalManager.eventService.SetEventListener("MapBlockEvent", this, CheckUpgrade);
+    }
+
+    protected override void Refresh()
+    {
+        UpdateQueueBuild();
+        base.Refresh();
+    }
+
+    protected override IEnumerable<CityMenuData> Menu() => [DetailsBtn(), UpgradeBtn()];
+
+    protected void SuccessUpgradeAnim()
+    {
+        m_zemCityCtrl.CheckBuildUpgradeOver();
+        ShowEffect("SuccessUpgradeAnim", "ui/jianzhushengji", SuccessSeconds);
+        UIMgr.instance.PlaySound("sound/building_UP_public", OtherManager.Voice_Building_Task);
+    }
+
+    /// <summary>Looks whether the building is being built.</summary>
+    void UpdateQueueBuild()
+    {
+        var queue = m_zemCityCtrl.TryGetBuildOnUpgradeQueenData(idu);
+        var wasBuilt = isPlayUpgradeAnim && queue is null;
+        isPlayUpgradeAnim = queue is not null;
+        ShowEffect("UpgradeBuildingAnim", isPlayUpgradeAnim ? UpgradeEffect : null);
+        ShowProgress(queue is null ? OwnWork : new(queue.GetInt("time"), NeedTime, "image_shengjijiantou"));
+        if (wasBuilt && !IsEmpty)
+            SuccessUpgradeAnim();
+    }
+
+    /// <summary>Seconds that the running build takes in all. The last level has no next one.</summary>
+    int NeedTime =>
+        (ZemCityController.GetBuildingCfg(m_build_id, m_build_lv + 1) ?? ZemCityController.GetBuildingCfg(m_build_id, m_build_lv))?.GetInt("need_time") ?? 0;
+
+    /// <summary>A build that was finished at once shows no time before.</summary>
+    void CheckUpgrade(XEvent e)
+    {
+        if (e.ps.GetString("build_idu") == idu && !isPlayUpgradeAnim)
+            SuccessUpgradeAnim();
+    }
+}

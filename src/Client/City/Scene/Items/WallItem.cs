@@ -1,0 +1,17 @@
+using static Crownmere.UICityMenu;
+
+namespace Crownmere;
+
+/// <summary>The city wall. It shows when it needs to be mended.</summary>
+public sealed class WallItem : UpgradableItem
+{
+    protected override string UpgradeEffect => "ui/jianzaotexiao2";
+
+    protected override string[] Watched => ["wall_data.wall_info"];
+
+    protected override Tip? Wish => m_zemCityCtrl.Wall_data?.GetSubJsonTree("wall_info") is { } wall && wall.GetInt64("hp") < wall.GetInt64("max_hp")
+        ? new("image_xiuli", ShowMenuBtn)
+        : null;
+
+    protected override IEnumerable<CityMenuData> Menu() => [.. base.Menu(), Button("Maincity_68", "btn_chengqiangfangyu", "UICityDefenseWall", idu)];
+}

@@ -1,0 +1,4 @@
+namespace Crownmere;
+
+/// <summary>The warehouse, which keeps goods safe from robbers.</summary>
+public sealed class WareHouseItem : UpgradableItem;

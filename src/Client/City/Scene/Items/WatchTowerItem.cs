@@ -1,0 +1,10 @@
+using static Crownmere.UICityMenu;
+
+namespace Crownmere;
+
+/// <summary>The watch tower, from which the player sees who comes.</summary>
+public sealed class WatchTowerItem : UpgradableItem
+{
+    protected override IEnumerable<CityMenuData> Menu() =>
+        [.. base.Menu(), Button("build_name_B13", "btn_liaowantayujing", "UIWatchTowerWarning", idu, Vector2.Zero, false)];
+}

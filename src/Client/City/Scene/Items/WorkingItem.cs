@@ -1,0 +1,28 @@
+namespace Crownmere;
+
+/// <summary>A building in which work goes on that takes time. Its bar shows how much of it is left.</summary>
+public abstract class WorkingItem : SceneItem
+{
+    /// <summary>When the work ends, how long it takes in all, its icon, and what follows it.</summary>
+    protected sealed record Work(int End, int Total, string Icon, StdCallbackFunc? Then = null);
+
+    protected virtual Work? OwnWork => null;
+
+    protected override void Refresh()
+    {
+        ShowProgress(OwnWork);
+        base.Refresh();
+    }
+
+    protected void ShowProgress(Work? work)
+    {
+        var seconds = (work?.End ?? 0) - Now;
+        var progress = xSubObject("Progress")!;
+        progress.SetActive(seconds > 0);
+        if (work is null || seconds <= 0)
+            return;
+        progress.Find("icon")!.GetComponent<Sprite>()!.SpriteName = work.Icon;
+        progress.GetWidget<XCountdown>("xcountDown")!.StartCountdown(seconds, work.Then);
+        progress.GetWidget<Slider>("timeProgress")!.Value = 1 - (float)seconds / Math.Max(work.Total, seconds);
+    }
+}

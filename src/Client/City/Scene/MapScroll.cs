@@ -1,0 +1,60 @@
+namespace Crownmere;
+
+/// <summary>Pushes a map about as a finger moves, and lets it glide on after a throw. The owner says how far it may go.</summary>
+public sealed class MapScroll : Component
+{
+    /// <summary>Share of the speed that is left after one design frame.</summary>
+    const float Friction = 0.91f;
+    const float SlowEnough = 0.3f;
+
+    Vector2 m_velocity;
+    bool m_held;
+
+    /// <summary>How strongly a throw carries on; 35 keeps the finger's speed.</summary>
+    public float MomentumAmount { get; set; } = 35;
+
+    /// <summary>Brings a place back into the map's limits.</summary>
+    public Func<Vector2, Vector2> Clamp { get; set; } = static place => place;
+
+    /// <summary>The place of the map, which is what the player has scrolled to.</summary>
+    public Vector2 Offset
+    {
+        get => new(gameObject.LocalPosition.X, gameObject.LocalPosition.Y);
+        set => gameObject.LocalPosition = new(Clamp(value), 0);
+    }
+
+    static float Frames => Math.Max(Time.UnscaledDelta / Time.DesignFrame, 0.05f);
+
+    protected override void Update()
+    {
+        if (m_held)
+        {
+            // A finger that rests before it lets go throws nothing.
+            m_velocity *= MathF.Pow(0.6f, Frames);
+            return;
+        }
+        if (m_velocity == Vector2.Zero)
+            return;
+        var before = Offset;
+        Offset += m_velocity * Frames;
+        m_velocity = m_velocity.Length() < SlowEnough || Offset == before ? Vector2.Zero : m_velocity * MathF.Pow(Friction, Frames);
+    }
+
+    public void Press(bool down)
+    {
+        m_held = down;
+        if (down)
+            m_velocity = Vector2.Zero;
+        else
+            m_velocity *= MomentumAmount / 35;
+    }
+
+    /// <summary>Follows the finger by a distance in the map's own units.</summary>
+    public void Drag(Vector2 by)
+    {
+        Offset += by;
+        m_velocity = Vector2.Lerp(m_velocity, by / Frames, 0.6f);
+    }
+
+    public void Stop() => m_velocity = Vector2.Zero;
+}

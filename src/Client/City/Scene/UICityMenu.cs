@@ -1,0 +1,87 @@
+namespace Crownmere;
+
+/// <summary>The round buttons about a building that the player has tapped.</summary>
+public sealed partial class UICityMenu : XUI
+{
+    const string Name = "CityMenuUI";
+    const string Embassy = "B18";
+    const string Garrison = "clan_function_69";
+
+    XArcList? _menu_list;
+    string target = "";
+    string build_id = "";
+
+    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
+
+    public static void Show(GameObject? target, List<CityMenuData>? m_menu_data)
+    {
+        if (!target.IsAlive())
+            GlobalManager.LogError("target == null");
+        else if (m_menu_data is not { Count: > 0 })
+            GlobalManager.LogError("m_menu_data == null");
+        else
+            UIMgr.instance.ShowUI(Name, JsonTree.Create("target", target, "menu_list", m_menu_data));
+    }
+
+    public static void Close() => UIMgr.instance.CloseUI(Name);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        _menu_list = xWidget<XArcList>("btn_g");
+        Touches.Clicked += OnOtherClick;
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var building = (GameObject)e.ps["target"]!;
+        target = building.Name;
+        build_id = City.GetBuildByIdu(target)?.GetString("build_id") ?? "";
+        if (build_id == Embassy)
+            // Whose troops are stationed here comes back as a message to RefreshView.
+            GlobalManager.main_actor.Send("ReqEmbassyHelp");
+        xSubObject("building_btnG")!.Position = building.Position;
+        UpdateView(Buttons);
+        CityLinks.TellGuide("EnterView", nameof(UICityMenu));
+    }
+
+    protected override void OnDestroy() => Touches.Clicked -= OnOtherClick;
+
+    /// <summary>The troops of another lord may stay in the embassy; a button leads to them.</summary>
+    public void RefreshView(JsonTree data)
+    {
+        var name = Localization.Get(Garrison);
+        if (build_id == Embassy && data.GetString("holdLord.name") == "")
+            Buttons.RemoveAll(button => button.name == name);
+        else if (build_id == Embassy && !Buttons.Exists(button => button.name == name))
+            Buttons.Add(new(name, "icon_zhuzha", () => Doors.Open("UIStationLegions", data)));
+        UpdateView(Buttons);
+    }
+
+    List<CityMenuData> Buttons => (List<CityMenuData>)viewData!["menu_list"]!;
+
+    void UpdateView(List<CityMenuData> list) => _menu_list.Fill(list, (element, button) =>
+    {
+        element.SetGuidePoint(button.red);
+        element.GetWidget<Label>("btn_name")!.Text = button.name;
+        var icon = element.GetWidget<Sprite>("icon")!;
+        icon.SetSpriteNameAndAdjust(button.icon_name);
+        (icon.gameObject.LocalScale, icon.gameObject.LocalPosition) = (button.icon_scale, button.icon_postion);
+        element.SetListener(_ =>
+        {
+            button.cb?.Invoke();
+            Close();
+        });
+        CityLinks.NameMenuButton(target, button.type, element);
+    });
+
+    /// <summary>Anything else that is tapped closes the menu, and the player has given up what a task led him to.</summary>
+    void OnOtherClick(GameObject go)
+    {
+        if (!gameObject.Active || _menu_list?.children.Exists(button => button.gameObject == go) == true)
+            return;
+        CityLinks.DropTask();
+        CloseUI();
+    }
+}

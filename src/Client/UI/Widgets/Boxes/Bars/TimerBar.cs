@@ -1,0 +1,60 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>Writes how far a bar has come, from the seconds that it shows and all of them.</summary>
+public delegate string XProgressTextFormat(int cur, int max);
+
+/// <summary>A bar that runs from one end to the other in a number of seconds, and can tell them and a percentage.</summary>
+public abstract class TimerBar : SlideBar
+{
+    protected int m_seconds;
+
+    GameObject? m_barInfo, m_percent;
+    float m_speed = 1;
+    StdCallbackFunc? m_cb;
+    XProgressTextFormat? m_formatCb;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_barInfo = Elements.Find(gameObject, "BarInfo");
+        m_percent = Elements.Find(gameObject, "percent");
+        m_barInfo?.SetActive(false);
+        m_percent?.SetActive(true);
+    }
+
+    public void SetOnFinish(StdCallbackFunc? cb) => m_cb = cb;
+
+    public void FormatBarInfoText(XProgressTextFormat? cb) => m_formatCb = cb;
+
+    protected void Run(float from, float to, int seconds)
+    {
+        SetSlideValue(from);
+        (m_targetValue, m_seconds) = (to, seconds);
+        m_speed = seconds > 0 ? Math.Abs(to - from) / seconds : 0;
+        m_state = STATE.START_SLIDE;
+    }
+
+    protected void Finish() => m_cb?.Invoke();
+
+    protected override void Slide()
+    {
+        if (!Approach(m_speed))
+        {
+            m_state = STATE.STOP_SLIDE;
+            OnArrived();
+            return;
+        }
+        var value = GetSlideValue();
+        if (m_barInfo.Alive() is { Active: true } info)
+        {
+            var passed = (int)MathF.Round(value * m_seconds);
+            info.GetComponentInChildren<Label>().SetText(m_formatCb?.Invoke(passed, m_seconds) ?? $"{passed}/{m_seconds}");
+        }
+        if (m_percent.Alive() is { Active: true } percent)
+            percent.GetComponentInChildren<Label>().SetText(((int)(value * 100)).ToString(CultureInfo.InvariantCulture) + "%");
+    }
+
+    protected virtual void OnArrived() => Finish();
+}

@@ -1,0 +1,115 @@
+namespace Crownmere;
+
+/// <summary>
+/// Chooses how many, with a slider and buttons: <c>bar.SetNum(max, NumDisplayFormat.Num_MaxNum, Refresh)</c>, then read
+/// <see cref="curNum"/>. Its layout is the part "num_bar".
+/// </summary>
+public sealed partial class XNumSelectProcessBar : XUIBehaviour
+{
+    public enum NumDisplayFormat { Num, Num_MaxNum }
+
+    NumDisplayFormat displayFormat;
+    StdCallbackFunc? onValueChange;
+    Slider? m_slider;
+    Label? m_num;
+
+    public int curNum { get; private set; }
+
+    public int MaxNum { get; set; }
+
+    /// <summary>Starts anew with the largest number; the callback only hears what the player changes later.</summary>
+    public void SetNum(int maxNum, NumDisplayFormat displayFormat, StdCallbackFunc? onValueChange = null, JsonTree? consumeCfg = null,
+        JsonTree? SelfRes = null, int TrainTime = 0)
+    {
+        if (resUpdate)
+            StartCosts(consumeCfg, SelfRes, TrainTime);
+        (this.displayFormat, MaxNum, this.onValueChange) = (displayFormat, maxNum, onValueChange);
+        m_num = Elements.Find<Label>(gameObject, "num");
+        m_slider = gameObject.GetComponentInChildren<Slider>();
+        if (m_slider is { } slider)
+        {
+            slider.OnChange.Remove(OnDrag);
+            slider.OnChange.Add(OnDrag);
+            slider.OnDragFinished = OnDragFinish;
+        }
+        gameObject.GetWidget<Button>("Reduce").SetListener(_ => Step(Reduce));
+        gameObject.GetWidget<Button>("Add").SetListener(_ => Step(Add));
+        MaxButton.SetListener(_ => SetNum(MaxNum, true));
+        curNum = maxNum;
+        FixSliderPos();
+        UpdateUI();
+    }
+
+    /// <summary>Chooses a number, as far as the maximum allows.</summary>
+    public void SetNum(int num = 1, bool fireEvent = true)
+    {
+        curNum = MaxNum < 1 ? 0 : Math.Min(num, MaxNum);
+        FixSliderPos();
+        UpdateUI();
+        if (fireEvent)
+            onValueChange?.Invoke();
+    }
+
+    public void Add()
+    {
+        if (curNum < MaxNum)
+            curNum++;
+    }
+
+    public void Reduce()
+    {
+        if (curNum > 0)
+            curNum--;
+    }
+
+    public void OnDrag()
+    {
+        if (MaxNum == 0 || m_slider is not { } slider)
+            return;
+        var chosen = Math.Clamp((int)MathF.Round(slider.Value * MaxNum), 0, MaxNum);
+        if (chosen == curNum)
+            return;
+        curNum = chosen;
+        UpdateUI();
+        onValueChange?.Invoke();
+    }
+
+    public void OnDragFinish() => FixSliderPos();
+
+    public void FixSliderPos()
+    {
+        if (m_slider.IsAlive())
+            m_slider.Value = MaxNum < 1 ? 0 : (float)curNum / MaxNum;
+    }
+
+    public void UpdateUI()
+    {
+        var number = XUtil.ToFormatString(curNum, 1);
+        m_num.SetText(displayFormat == NumDisplayFormat.Num_MaxNum ? $"{number}/{XUtil.ToFormatString(MaxNum, 1)}" : number);
+        Enable(gameObject.GetWidget<Button>("Reduce"), curNum != 0);
+        Enable(gameObject.GetWidget<Button>("Add"), curNum != MaxNum);
+        Enable(MaxButton, curNum != MaxNum);
+        if (m_slider.IsAlive())
+            m_slider.IsEnabled = curNum != 0 || MaxNum != 0;
+        if (resUpdate)
+            UpdateRes();
+    }
+
+    Button? MaxButton => Elements.Find<Button>(gameObject, "Max");
+
+    static void Enable(Button? button, bool enabled)
+    {
+        if (button is not null)
+            button.IsEnabled = enabled;
+    }
+
+    void OnDrag(Slider slider) => OnDrag();
+
+    void Step(Action change)
+    {
+        change();
+        FixSliderPos();
+        UpdateUI();
+        onValueChange?.Invoke();
+    }
+}

@@ -1,0 +1,84 @@
+namespace Crownmere.Tests;
+
+/// <summary>Motions that data describes, and what moves by itself.</summary>
+public sealed class MotionTests : ScreenTest
+{
+    readonly GameObject m_object;
+
+    public MotionTests()
+    {
+        GlobalManager.root.AddComponent<UIObjectPool>();
+        m_object = new("thing", GlobalManager.uiRoot);
+        m_object.AddComponent<Widget>();
+    }
+
+    [Fact]
+    public void A_sequence_runs_its_steps_in_turn_and_ends_once()
+    {
+        var ends = 0;
+        var sequence = m_object.AddComponent<UITweenSequence>();
+        sequence.SetOnFinished(() => ends += 100);
+        sequence.SetOnFinished(() => ends++);
+        sequence.AddTweener(JsonTree.Create("type", "scale", "duration", 0.4f, "scale", new Vector3(2)));
+        sequence.AddTweener(JsonTree.Create("type", "group", "value", JsonTree.Create(
+            "1", JsonTree.Create("type", "position", "duration", 0.2f, "position", new Vector3(30, 0, 0)),
+            "2", JsonTree.Create("type", "alpha", "duration", 0.5f, "alpha", 0f))));
+        sequence.Begin();
+
+        Step(0.8f);
+        Assert.Equal((0, 2, 30), (ends, m_object.LocalScale.X, m_object.LocalPosition.X));
+        Step(0.3f);
+        Assert.Equal((1, 0, false), (ends, m_object.GetComponent<Widget>()!.Alpha, sequence.Enabled));
+    }
+
+    [Fact]
+    public void Loot_grows_flies_and_goes_back_to_the_pool()
+    {
+        var arrived = false;
+        HudMgr.instance.LootMoney(Vector3.Zero, 250, new(0.4f, 0.2f, 0), () => arrived = true);
+        var coins = GlobalManager.hudRoot.Find("loot_money") ?? GlobalManager.hudRoot.Children[0];
+        Assert.Equal("+250", coins.GetComponentInChildren<Label>()!.Text);
+        Assert.Equal(0.4f, coins.LocalScale.X, 0.01f);
+
+        Step(1.25f);
+        Assert.Equal(UIMgr.UIWorldPosToDesktopPos(new(0.4f, 0.2f, 0)).X, coins.LocalPosition.X, 1f);
+        Assert.False(arrived);
+        Step(0.5f);
+        Assert.True(arrived);
+        Assert.Empty(GlobalManager.hudRoot.Children);
+    }
+
+    [Fact]
+    public void A_name_follows_its_soldier_through_a_smaller_picture()
+    {
+        var soldier = new GameObject("soldier") { Position = GlobalManager.mainCamera.ViewportToWorld(new(0, 0, 20)) };
+        (HudMgr.instance.xVpPercent, HudMgr.instance.yVpPercent) = (0.5f, 0.5f);
+        (HudMgr.instance.xVpOffset, HudMgr.instance.yVpOffset) = (0.25f, 0.25f);
+        m_object.AddComponent<UIFollowTarget>().target = soldier;
+        Step();
+
+        var seen = GlobalManager.uiCamera.WorldToViewport(m_object.Position);
+        Assert.Equal((0.25f, 0.25f), (MathF.Round(seen.X, 3), MathF.Round(seen.Y, 3)));
+    }
+
+    [Fact]
+    public void Long_lines_run_and_short_ones_rest()
+    {
+        Layouts.Add("LineUI", """
+            <screen name="LineUI" class="XUI"><scroll name="view" size="300 30" ScrollView.Movement="Horizontal">
+              <label name="line" width="wrap" left="0" pivot="Left" add="ScrollingText"/></scroll></screen>
+            """);
+        Step();
+        var line = Open("LineUI").GetWidget<ScrollingText>("line")!;
+
+        line.StartScrolling("Short");
+        Step(4);
+        Assert.Equal(-150, line.gameObject.LocalPosition.X);
+
+        line.StartScrolling(new string('w', 60), 100, 1);
+        Step(1);
+        Assert.Equal(-150, line.gameObject.LocalPosition.X);
+        Step(2);
+        Assert.InRange(line.gameObject.LocalPosition.X, -360, -330);
+    }
+}
