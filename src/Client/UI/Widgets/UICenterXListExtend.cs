@@ -62,7 +62,8 @@ public sealed class UICenterXListExtend : Component
         if (index < 0)
             return;
         var (left, fits) = (leftLimitVal - index * m_step, index * m_step + Width <= m_panelWidth);
-        MoveTo(fits ? leftLimitVal : m_alignment == Alignment.Left ? left + selectOffset : left + m_panelWidth - Width - selectOffset, instant);
+        MoveTo(fits ? leftLimitVal : m_alignment == Alignment.Left ? left + selectOffset
+            : left + m_panelWidth - Width - selectOffset, instant);
     }
 
     public void UpdateSelectTab(string tabName)

@@ -5,7 +5,7 @@ public sealed class XScrollBar : Component, ITouched
 {
     const int ShortestThumb = 36;
 
-    /// <summary>Seconds after which content that grew without moving is noticed.</summary>
+    /// <summary>Seconds after which content that grew is noticed.</summary>
     const float Patience = 0.25f;
 
     public ScrollView? view;
@@ -20,10 +20,17 @@ public sealed class XScrollBar : Component, ITouched
 
     protected override void LateUpdate()
     {
-        if (!view.IsAlive() || !thumb.IsAlive() || m_place == view.gameObject.LocalPosition && Time.RealNow < m_measured + Patience)
+        if (!view.IsAlive() || !thumb.IsAlive())
             return;
-        (m_place, m_measured) = (view.gameObject.LocalPosition, Time.RealNow);
-        view.InvalidateBounds();
+        var isOld = Time.RealNow >= m_measured + Patience;
+        if (m_place == view.gameObject.LocalPosition && !isOld)
+            return;
+        m_place = view.gameObject.LocalPosition;
+        if (isOld)
+        {
+            view.InvalidateBounds();
+            m_measured = Time.RealNow;
+        }
         var (bounds, clip, track) = (view.Bounds, view.Panel.FinalClipRegion, GetComponent<Widget>()!);
         m_way = bounds.Size.Y - clip.W;
         track.Alpha = m_way > 1 ? 1 : 0;
