@@ -89,7 +89,9 @@ public abstract class FrameBehaviour : Component
             }
             catch (Exception ex)
             {
-                GlobalManager.LogException(new InvalidOperationException(errSources + ex.Message, ex));
+                if (errSources == "")
+                    GlobalManager.LogError(errSources = "errSources is null");
+                GlobalManager.LogException(new InvalidOperationException(errSources + ex, ex));
             }
         }
     }
