@@ -91,7 +91,7 @@ public abstract class FrameBehaviour : Component
             {
                 if (errSources == "")
                     GlobalManager.LogError(errSources = "errSources is null");
-                GlobalManager.LogException(new InvalidOperationException(errSources + ex, ex));
+                GlobalManager.LogException(new InvalidOperationException(errSources + ex.Message, ex));
             }
         }
     }

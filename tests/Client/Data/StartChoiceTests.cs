@@ -30,7 +30,7 @@ public sealed class StartChoiceTests : ScreenTest
         Tap(screen, "select");
         Assert.False(steps.Done);
 
-        Tap(screen, "region_list/1");
+        Tap(screen, "rows/1");
         Tap(screen, "select");
         Step(0.5f);
         Assert.Equal((true, "someone"), (steps.Done, ResourceManager.serverConfig.GetString("publisher_name")));
@@ -45,7 +45,7 @@ public sealed class StartChoiceTests : ScreenTest
     {
         var choice = ResourceManager.instance.StartCoroutine<string>(Screens.ShowLoginPlatformAsync());
         Step(0.3f);
-        Tap(Screens.GetUI(UISelectLoginPlatform.Name)!, "list/1");
+        Tap(Screens.GetUI(UISelectLoginPlatform.Name)!, "rows/1");
         Step(0.1f);
         Assert.Equal("mail", choice.Value);
     }
