@@ -51,7 +51,10 @@ public sealed class UIGalleryRewards : XUI
     }
 
     static BoxItem[] Boxes(int count) =>
-        [.. Enumerable.Range(1, count).Select(static i => new BoxItem { id = $"{i}", score = i * 100, reward = JsonTree.Create("RW1", i) })];
+    [
+        .. Enumerable.Range(1, count)
+            .Select(static i => new BoxItem { id = $"{i}", score = i * 100, reward = JsonTree.Create("RW1", i) }),
+    ];
 
     void ShowRewards()
     {
