@@ -34,8 +34,6 @@ sealed record CommandLine
 
     public string? Layout { get; init; }
 
-    public bool Gallery { get; init; }
-
     public string? Server { get; init; }
 
     /// <summary>None: as many frames a second as the game wants.</summary>
@@ -58,7 +56,7 @@ sealed record CommandLine
     ];
 
     /// <summary>Nothing of the game is needed.</summary>
-    public bool ShowsLayout => Gallery || Layout is not null;
+    public bool ShowsLayout => Layout is not null;
 
     public bool ShowHelp { get; init; }
 
@@ -73,7 +71,7 @@ sealed record CommandLine
             {
                 "--help" or "-h" => line with { ShowHelp = true },
                 "--layout" => line with { Layout = Value() },
-                "--gallery" => line with { Gallery = true },
+                "--gallery" => line with { Screen = "GalleryUI" },
                 "--screen" => line with { Screen = Value() },
                 "--with" => line with { With = ReadPairs(Value()) },
                 "--server" => line with { Server = Value() },
