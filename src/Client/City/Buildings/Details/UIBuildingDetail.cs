@@ -13,18 +13,18 @@ public abstract class UIBuildingDetail : BuildingScreen
 
     string build_id = "";
     int build_lv, m_page;
+    bool m_show_star;
     List<string[]> m_pages = [];
 
-    protected UIToggleEx toggle => gameObject.FindDeep("Toggle")!.GetComponent<UIToggleEx>()!;
-
-    bool ShowsStars => toggle.currentTab?.gameObject.Name == Stars;
+    List<int> Keys => KeysOf(m_show_star);
 
     JsonTree Rows => ConfigManager.GetConfig("building", build_id) ?? JsonTree.Empty;
 
     public override void OnStart()
     {
         base.OnStart();
-        toggle.SetListener(_ => UpdateUI());
+        foreach (var tab in (ReadOnlySpan<string>)[Levels, Stars])
+            xButton(tab).SetListener(_ => ShowTab(tab == Stars));
         xButton("toggle_next").SetListener(_ =>
         {
             m_page = (m_page + 1) % m_pages.Count;
@@ -38,9 +38,9 @@ public abstract class UIBuildingDetail : BuildingScreen
         (build_id, build_lv) = (e.ps.GetString("build_id"), e.ps.GetInt("build_lv"));
         xLabel("title").SetTextKey("build_name_" + build_id);
         xLabel("desc").SetTextKey("castle_explain_" + build_id);
-        var (hasLevels, hasStars) = (KeysOf(Levels).Count > 0, KeysOf(Stars).Count > 0);
-        toggle.gameObject.SetActive(hasLevels && hasStars);
-        toggle.SetTab(hasStars && (!hasLevels || build_lv >= LastLevel + StarSteps) ? Stars : Levels, true);
+        var (hasLevels, hasStars) = (KeysOf(false).Count > 0, KeysOf(true).Count > 0);
+        gameObject.FindDeep("Toggle")!.SetActive(hasLevels && hasStars);
+        ShowTab(hasStars && (!hasLevels || build_lv >= LastLevel + StarSteps));
     }
 
     /// <summary>What the pages show: the names of values, of which the first ones are columns of the present page.</summary>
@@ -61,25 +61,26 @@ public abstract class UIBuildingDetail : BuildingScreen
 
     /// <summary>The rows of a page; the first text of each is its level.</summary>
     protected virtual IEnumerable<(string Level, bool IsPresent, JsonTree Row)> Lines(int page) =>
-        KeysOf(ShowsStars ? Stars : Levels).Select(key => (
-            Level: ShowsStars ? (key - LastLevel) / StarSteps : key,
-            IsPresent: ShowsStars ? key == build_lv / StarSteps * StarSteps : key == Math.Clamp(build_lv, 1, LastLevel),
+        Keys.Select(key => (
+            Level: m_show_star ? (key - LastLevel) / StarSteps : key,
+            IsPresent: m_show_star ? key == build_lv / StarSteps * StarSteps : key == Math.Clamp(build_lv, 1, LastLevel),
             Row: Rows.GetSubJsonTree(key.ToString(CultureInfo.InvariantCulture))!))
-            .Where(line => !ShowsStars || line.Level <= Math.Max(0, (build_lv - LastLevel) / StarSteps) + 1)
+            .Where(line => !m_show_star || line.Level <= Math.Max(0, (build_lv - LastLevel) / StarSteps) + 1)
             .Select(static line => (line.Level.ToString(CultureInfo.CurrentCulture), line.IsPresent, line.Row));
 
-    void UpdateUI()
+    void ShowTab(bool stars)
     {
-        m_page = 0;
-        m_pages = Pages(KeysOf(ShowsStars ? Stars : Levels).Select(key => Rows.GetSubJsonTree(key.ToString(CultureInfo.InvariantCulture))!));
+        (m_show_star, m_page) = (stars, 0);
+        m_pages = Pages(Keys.Select(key => Rows.GetSubJsonTree(key.ToString(CultureInfo.InvariantCulture))!));
         gameObject.FindDeep("toggle_next")!.SetActive(m_pages.Count > 1);
+        xWidget<UIGridEx>("buttons")!.Reposition();
         UpdateList();
     }
 
     void UpdateList()
     {
         var columns = m_pages[m_page];
-        xLabel("caption").SetTextKey(ShowsStars ? "Maincity_349" : "word_grade");
+        xLabel("caption").SetTextKey(m_show_star ? "Maincity_349" : "word_grade");
         Fill(xSubObject("tittle")!, columns, static column => Localization.Get(column == Gain ? "building_gain" : column)); // sic
         GameObject? present = null;
         xWidget<XList>("list").Fill(Lines(m_page), (line, entry) =>
@@ -123,6 +124,6 @@ public abstract class UIBuildingDetail : BuildingScreen
         var text => text.Contains('%') ? text : Localization.Get(text),
     };
 
-    List<int> KeysOf(string tab) => [.. Rows.GetKeysArray().Select(static key => int.Parse(key, CultureInfo.InvariantCulture))
-        .Where(key => tab == Levels ? key <= LastLevel : key > LastLevel && key % StarSteps == 0)];
+    List<int> KeysOf(bool stars) => [.. Rows.GetKeysArray().Select(static key => int.Parse(key, CultureInfo.InvariantCulture))
+        .Where(key => stars ? key > LastLevel && key % StarSteps == 0 : key <= LastLevel)];
 }
