@@ -10,17 +10,25 @@ static class CityScenery
     /// <summary>Room is how far away trees keep.</summary>
     public readonly record struct Thing(float X, float Y, float Room, Action<Kit> Build);
 
+    /// <summary>Peaks in the woods, as points of the map.</summary>
+    static readonly (float X, float Y, float Size)[] s_peaks =
+    [
+        (110, 200, 2.2f), (300, 120, 2.6f), (210, 290, 1.8f), (480, 210, 2), (390, 330, 1.5f), (60, 400, 1.5f), (760, 110, 1.7f),
+        (2080, 180, 1.8f), (2330, 130, 2.4f), (2480, 250, 2), (2700, 160, 2.6f), (2620, 360, 1.6f), (2880, 320, 2.2f), (3020, 200, 2.4f), (2990, 470, 1.8f),
+    ];
+
     public static readonly Thing[] Things =
     [
+        .. s_peaks.Select(Peak),
         // The parade ground.
-        new(-215, -680, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Crimson)), new(215, -680, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Amber)),
-        new(-215, -310, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Teal)), new(-40, -700, 0, kit => kit.Dummy(0, 0).Dummy(26, 0).Target(-28, 0)),
+        new(-232, -640, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Crimson)), new(-232, -290, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Teal)),
+        new(228, -290, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Amber)), new(-280, -400, 50, kit => kit.Dummy(0, -16).Dummy(0, 10).Target(0, 36)),
         // The market between the houses and the castle.
         new(-110, -1290, 50, kit => kit.Stall(0, 0, Palette.Crimson, Palette.Amber)), new(-20, -1290, 50, kit => kit.Stall(0, 0, Palette.Teal, Palette.Leaf)),
         new(-120, -1400, 60, kit => kit.Well(0, 0)), new(-60, -1370, 50, kit => kit.Stall(0, 0, Palette.Amber, Palette.Crimson)),
         // Parks and gardens.
         new(-640, -780, 90, kit => kit.Hedge(0, -26, 60, 7, 9, Palette.Crimson).Hedge(-26, 0, 7, 46, 9).Well(6, 2).Hedge(30, 0, 7, 46, 9, Palette.Vellum)),
-        new(-330, -500, 60, kit => kit.Hay(0, 0).Hay(18, 8, .8f)),
+        new(-330, -560, 60, kit => kit.Hay(0, 0).Hay(18, 8, .8f)),
         // The quiet east: mill and grain.
         new(1700, -1690, 130, kit => kit.Build(BuildingKind.Windmill)), new(1860, -1690, 100, kit => kit.Field(0, 0, 84, 96, Palette.Straw)),
         new(1700, -1400, 90, kit => kit.Field(0, 0, 80, 90, Palette.Leaf.Mix(Palette.Straw, .3f))), new(1860, -1400, 90, kit => kit.Field(0, 0, 80, 90, Palette.Straw)),
@@ -29,6 +37,12 @@ static class CityScenery
         new(-330, 215, 0, kit => kit.Boat(0, 0, Palette.Vellum)), new(620, 190, 0, kit => kit.Boat(0, 0, Palette.Crimson)),
         new(-620, 480, 0, kit => kit.Boat(0, 0, Palette.Amber, .9f)), new(1200, 250, 0, kit => kit.Boat(0, 0, Palette.Teal)),
     ];
+
+    static Thing Peak((float X, float Y, float Size) peak)
+    {
+        var at = CityPlan.Paces(new(peak.X, peak.Y));
+        return new(at.X, at.Y, peak.Size * 44, kit => kit.Mountain(0, 0, peak.Size));
+    }
 
     public static void Apple(Kit kit) => kit.Tree(0, 0, 1, Palette.Leaf.Mix(Palette.Forest, .4f)).Prop(0, 0, 0, canvas =>
     {
