@@ -10,16 +10,13 @@ static class CityScenery
     /// <summary>Room is how far away trees keep.</summary>
     public readonly record struct Thing(float X, float Y, float Room, Action<Kit> Build);
 
-    /// <summary>Peaks in the woods, as points of the map.</summary>
-    static readonly (float X, float Y, float Size)[] s_peaks =
-    [
-        (110, 200, 2.2f), (300, 120, 2.6f), (210, 290, 1.8f), (480, 210, 2), (390, 330, 1.5f), (60, 400, 1.5f), (760, 110, 1.7f),
-        (2080, 180, 1.8f), (2330, 130, 2.4f), (2480, 250, 2), (2700, 160, 2.6f), (2620, 360, 1.6f), (2880, 320, 2.2f), (3020, 200, 2.4f), (2990, 470, 1.8f),
-    ];
+    /// <summary>Where mountains rise out of the woods, as points of the map, with how far the range reaches and how many peaks it has.</summary>
+    static readonly (float X, float Y, float Width, float Height, int Peaks)[] s_ranges =
+        [(0, 60, 820, 260, 17), (0, 330, 330, 260, 7), (2050, 60, 1020, 260, 20), (2620, 330, 450, 330, 9)];
 
     public static readonly Thing[] Things =
     [
-        .. s_peaks.Select(Peak),
+        .. s_ranges.SelectMany(Peaks),
         // The parade ground.
         new(-232, -640, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Crimson)), new(-232, -290, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Teal)),
         new(228, -290, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Amber)), new(-280, -400, 50, kit => kit.Dummy(0, -16).Dummy(0, 10).Target(0, 36)),
@@ -38,10 +35,17 @@ static class CityScenery
         new(-620, 480, 0, kit => kit.Boat(0, 0, Palette.Amber, .9f)), new(1200, 250, 0, kit => kit.Boat(0, 0, Palette.Teal)),
     ];
 
-    static Thing Peak((float X, float Y, float Size) peak)
+    /// <summary>High peaks at the back, foothills in front.</summary>
+    static IEnumerable<Thing> Peaks((float X, float Y, float Width, float Height, int Peaks) range)
     {
-        var at = CityPlan.Paces(new(peak.X, peak.Y));
-        return new(at.X, at.Y, peak.Size * 44, kit => kit.Mountain(0, 0, peak.Size));
+        var random = new Random(range.Peaks);
+        for (var i = 0; i < range.Peaks; i++)
+        {
+            var depth = (i + .5f) / range.Peaks;
+            var at = CityPlan.Paces(new(range.X + (i * .618f + random.NextSingle() * .1f) % 1 * range.Width, range.Y + depth * range.Height));
+            var (size, snow) = (1.9f - depth * .9f, .55f - depth * .5f);
+            yield return new(at.X, at.Y, size * 34, kit => kit.Mountain(0, 0, size, snow));
+        }
     }
 
     public static void Apple(Kit kit) => kit.Tree(0, 0, 1, Palette.Leaf.Mix(Palette.Forest, .4f)).Prop(0, 0, 0, canvas =>
