@@ -7,7 +7,7 @@ public enum BuildingKind
     Castle, Barracks, Hospital, Institute, Farm, Sawmill, Quarry, IronMine, House, Cottage,
     Watchtower, Gate, Tavern, Embassy, DragonLair, Plot, LockedPlot,
     ArcheryRange, Stables, MageTower, Tent, WarHall, DrillYard, WarCart, Prison, Warehouse, DiamondWorks, Forge, Harbour, Treasury,
-    Church, Manor, RoseGarden, OldHall, Refuge, Altar, Alchemist, StarTower, ElvenTower, PortalGate, MagicDoor, MushroomHouse,
+    Church, Manor, RoseGarden, OldHall, Refuge, Altar, Alchemist, StarTower, ElvenTower, PortalGate, MagicDoor, MushroomHouse, Windmill,
 }
 
 /// <summary>
@@ -69,6 +69,7 @@ public static partial class Buildings
             case BuildingKind.MagicDoor: MagicDoor(kit); break;
             case BuildingKind.DragonLair: DragonLair(kit, look); break;
             case BuildingKind.MushroomHouse: MushroomHouse(kit); break;
+            case BuildingKind.Windmill: Windmill(kit); break;
         }
     }
 
