@@ -103,7 +103,10 @@ public abstract partial class SceneItem : XUIBehaviour
     protected void ShowPicture(string sprite, Action tap)
     {
         if (m_buildIcon.SpriteName != sprite)
+        {
             m_buildIcon.SetSpriteNameAndAdjust(sprite);
+            ShowSmoke(sprite);
+        }
         Listener.Get(m_buildIcon.gameObject).Click = _ => tap();
     }
 

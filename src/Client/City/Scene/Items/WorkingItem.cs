@@ -27,6 +27,6 @@ public abstract class WorkingItem : SceneItem
             return;
         progress.Find("icon")!.GetComponent<Sprite>()!.SpriteName = work.Icon;
         progress.GetWidget<XCountdown>("xcountDown")!.StartCountdown(seconds, work.Then);
-        progress.GetWidget<Slider>("timeProgress")!.Value = 1 - (float)seconds / Math.Max(work.Total, seconds);
+        progress.GetWidget<XProgressSlideBar>("timeProgress")!.StartProgress(seconds, Math.Max(work.Total, seconds), false);
     }
 }
