@@ -18,7 +18,9 @@ public sealed partial class UIMain
     static readonly (Shown Part, Action<UIMain> Show)[] s_steps =
     [
         (Shown.Lord, static ui => ui.UpdateLord()),
+        (Shown.Task, static ui => ui.UpdateTask()),
         (Shown.Buttons, static ui => ui.UpdateFunctionButton()),
+        (Shown.Queue, static ui => ui.UpdateQueueList()),
     ];
 
     Shown m_stale;
@@ -34,7 +36,6 @@ public sealed partial class UIMain
         NextFrameOnce(nameof(MarkStale), _ => Show(m_stale));
     }
 
-    /// <summary>A part that fails is reported, and the others go on.</summary>
     void Show(Shown parts)
     {
         m_stale = Shown.None;
@@ -43,16 +44,21 @@ public sealed partial class UIMain
         refreshCount++;
         foreach (var (part, show) in s_steps)
         {
-            if ((parts & part) == 0)
-                continue;
-            try
-            {
-                show(this);
-            }
-            catch (Exception ex)
-            {
-                GlobalManager.LogException(ex);
-            }
+            if ((parts & part) != 0)
+                Guard(() => show(this));
+        }
+    }
+
+    /// <summary>What fails is reported, and the rest of the screen goes on.</summary>
+    static void Guard(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception ex)
+        {
+            GlobalManager.LogException(ex);
         }
     }
 }
