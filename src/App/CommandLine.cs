@@ -11,6 +11,7 @@ sealed record CommandLine
           ./play                          the game
           ./play --gallery                all screens, to browse and try
           ./play --screen NAME            opens a screen after the log-in
+          ./play --screen NAME --with "build_idu=1 ..."    the same with what the screen wants to know
           ./play --layout NAME            shows a layout at once, without the game behind it
           ./play --shot FILE              saves a picture of the city or of that screen, and leaves
           ./play --do "STEP; STEP; ..."   plays by itself
@@ -28,9 +29,10 @@ sealed record CommandLine
 
     public string? Screen { get; init; }
 
-    public string? Layout { get; init; }
+    /// <summary>What that screen is opened with.</summary>
+    public JsonTree With { get; init; } = JsonTree.Empty;
 
-    public bool Gallery { get; init; }
+    public string? Layout { get; init; }
 
     public string? Server { get; init; }
 
@@ -54,7 +56,7 @@ sealed record CommandLine
     ];
 
     /// <summary>Nothing of the game is needed.</summary>
-    public bool ShowsLayout => Gallery || Layout is not null;
+    public bool ShowsLayout => Layout is not null;
 
     public bool ShowHelp { get; init; }
 
@@ -69,8 +71,9 @@ sealed record CommandLine
             {
                 "--help" or "-h" => line with { ShowHelp = true },
                 "--layout" => line with { Layout = Value() },
-                "--gallery" => line with { Gallery = true },
+                "--gallery" => line with { Screen = "GalleryUI" },
                 "--screen" => line with { Screen = Value() },
+                "--with" => line with { With = ReadPairs(Value()) },
                 "--server" => line with { Server = Value() },
                 "--fps" => line with { Rate = Number(Value(), 1, 1000) },
                 "--size" => line with { Size = ReadSize(Value()) },
@@ -82,6 +85,14 @@ sealed record CommandLine
             string Value() => ++i < words.Count ? words[i] : throw new FormatException($"{option} wants a value.");
         }
         return line;
+    }
+
+    static JsonTree ReadPairs(string text)
+    {
+        var tree = new JsonTree();
+        foreach (var pair in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            tree[pair.Split('=')[0]] = pair.Split('=', 2) is [_, var value] ? value : throw new FormatException($"\"{pair}\" is no name=value.");
+        return tree;
     }
 
     static (int, int) ReadSize(string text) => text.Split('x') is [var width, var height]

@@ -26,12 +26,12 @@ sealed class StandIns : IRecipes
             return new(150, 150, (canvas, box) =>
             {
                 var scene = new Landscape();
-                scene.Add(box.MidX, box.Bottom - 60, scale, kit => kit.Scaffold(size, 58));
+                scene.Add(box.MidX, box.Bottom - 46, scale, kit => kit.Scaffold(size, 58));
                 scene.Draw(canvas);
             }) { Margin = 120 };
         });
         book.AddPattern(@"city_\d+", _ => new(512, 512, static (canvas, box) => Ground.Meadow(canvas, box, 3)) { Margin = 0 });
-        book.AddPattern(@"MiJing|\w+_(worker|atk|effect|walk|stand|type)_\d+", _ =>
+        book.AddPattern(@"MiJing|B12_effect_\d", _ =>
             new(30, 30, static (canvas, box) => Icons.Pin(canvas, MaterialIconKind.Star, box, Finish.Gold)));
     }
 }

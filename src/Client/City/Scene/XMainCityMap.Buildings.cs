@@ -47,6 +47,7 @@ public sealed partial class XMainCityMap
                 GlobalManager.LogException(ex, JsonTree.Create("place", k));
             }
         }
+        UpdateFigures();
     }
 
     SceneItem newItem(string k, JsonTree row)

@@ -115,7 +115,6 @@ public sealed partial class XMainCityMap
         m_min_scroll_x = -m_max_scroll_x;
         m_min_scroll_y = halfHeight - m_mapHeight / 2;
         m_max_scroll_y = -m_min_scroll_y - SceneBlock.BLOCK_BLACK_BORDER_HEIGHT;
-        m_sc.MomentumAmount = m_scale * 80;
         m_sc.Offset = m_sc.Offset;
     }
 

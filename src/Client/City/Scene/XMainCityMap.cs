@@ -12,9 +12,10 @@ public sealed partial class XMainCityMap : XUIBehaviour
 
     /// <summary>What the buildings show follows from these.</summary>
     static readonly string[] s_shown =
-        [Buildings, "maincity.queue", "maincity.combine_diamond", "jail_num", "user_info.score", "bagView.item_list"];
-
-    static readonly string[] s_offers = ["maincity.queue", "payment_first.ice_fn", "payment_first.quick_fn"];
+    [
+        Buildings, "maincity.queue", "maincity.combine_diamond", "jail_num", "user_info.score", "bagView.item_list",
+        "payment_first.ice_fn", "payment_first.quick_fn",
+    ];
 
     /// <summary>The layers of the land and of all that stands on it; set by the layout.</summary>
     GameObject m_cityBgPanel = null!, m_scenePanel = null!;
@@ -37,6 +38,7 @@ public sealed partial class XMainCityMap : XUIBehaviour
             m_propCtrl.SetPropertyChangeEventListener(path, this, OnCityChanged);
         foreach (var name in (string[])["maincity.queue.free", "update_lottery", "soldier_square_change"])
             Actor.GetEventController().SetEventListener(name, this, OnCityChanged);
+        Actor.GetCompensationController().RegisterCompensation(this, OnCityChanged);
     }
 
     public override void OnRenderFrameUpdate()
