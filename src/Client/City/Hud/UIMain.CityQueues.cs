@@ -15,7 +15,7 @@ public sealed partial class UIMain
     void UpdateRepairData(XList list)
     {
         if (m_zemCityCtrl.Wall_data?.GetSubJsonTree("repair_data") is { } repair && repair.GetInt("end_time") - Now is >= 1 and var left)
-            AddRow(list, Localization.Get("queue_info_10", repair.GetInt("num")), left, null,
+            AddRow(list, "trap", Localization.Get("queue_info_10", repair.GetInt("num")), left, null,
                 () => SpeedUp(RepairSpeedUps, repair.GetInt("end_time"), repair.GetInt("total_time"), "repair", m_zemCityCtrl.SetRepairDataEndTime));
     }
 
@@ -25,7 +25,7 @@ public sealed partial class UIMain
         var left = wall.GetInt("fire_end_time") - Now;
         var burns = wall.GetInt("fire_type") == Burning && left > 0;
         if (burns)
-            AddRow(list, Localization.Get("Rampart_64"), left, null, static () => Doors.Open("UICastleWallRepair", WallPlace));
+            AddRow(list, "wall", Localization.Get("Rampart_64"), left, null, static () => Doors.Open("UICastleWallRepair", WallPlace));
         if (burns || !isWallTipOpening)
             m_propCtrl.SetInt(WallBurns, burns ? 1 : 0, true);
     }
@@ -36,7 +36,7 @@ public sealed partial class UIMain
         if (work?.GetSubJsonTree("traps_list")?.GetKeysArray() is not [var kind, ..] || work.GetInt("end_time") - Now is not (>= 1 and var left))
             return;
         var end = work.GetInt("end_time");
-        AddRow(list, Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind) + work.GetInt("num"), left, null,
+        AddRow(list, "trap", Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind) + work.GetInt("num"), left, null,
             () => SpeedUp(TrapSpeedUps, end, end - work.GetInt("start_time"), "train", m_zemCityCtrl.SetTrainDataEndTime), () =>
             {
                 UpdateQueueList();
@@ -68,14 +68,14 @@ public sealed partial class UIMain
         var left = batch.GetInt("time") - Now;
         if (left >= 1)
         {
-            AddRow(list, $"{name}: {batch.GetInt("num")}", left, null, look, () =>
+            AddRow(list, "train", $"{name}: {batch.GetInt("num")}", left, null, look, () =>
             {
                 UpdateQueueList();
                 m_eventCtrl.FireEvent("solider_trainFinish"); // sic
             });
             return;
         }
-        AddRow(list, Localization.Get(ready), 0, Collect, () => collect(reply =>
+        AddRow(list, "train", Localization.Get(ready), 0, Collect, () => collect(reply =>
         {
             UpdateQueueList();
             if (notYet == "" || reply.GetString("error") != notYet)
@@ -86,7 +86,7 @@ public sealed partial class UIMain
     void UpdateShelterQueue(XList list)
     {
         if (m_zemCityCtrl.shelterData?.GetInt("end_time") - Now is >= 1 and var left)
-            AddRow(list, Localization.Get("queue_info_6"), left, Look,
+            AddRow(list, "refuge", Localization.Get("queue_info_6"), left, Look,
                 static () => Doors.Open("UIRefugeBuildingInfo", m_zemCityCtrl.GetBuildIduById(EnumBuildName.Soldiers_Cave)));
     }
 
@@ -98,7 +98,7 @@ public sealed partial class UIMain
         var left = hospital.GetInt("curetime") - Now;
         if (left < 1)
         {
-            AddRow(list, Localization.Get("hospital_treatmentC"), 0, Collect, () =>
+            AddRow(list, "heal", Localization.Get("hospital_treatmentC"), 0, Collect, () =>
                 Actor.GetZemHospitalController().TreatSoldierFinish(0, idu, new(this, static reply =>
                 {
                     if (reply.GetString("error") != "msg_code_4")
@@ -112,7 +112,7 @@ public sealed partial class UIMain
             (false, false, false) => (AskHelp, SuggestAlliance),
             _ => ((string?)null, (Action)(() => Doors.Open("UIHospitalCureSoldier", idu))),
         };
-        AddRow(list, Localization.Get("hospital_treatmenting"), left, button, tap);
+        AddRow(list, "heal", Localization.Get("hospital_treatmenting"), left, button, tap);
     }
 
     void SuggestAlliance()
@@ -125,7 +125,7 @@ public sealed partial class UIMain
     void ShowCombineDiamond(XList list)
     {
         if (m_zemCityCtrl.CombineDiamond?.GetInt("end_time") - Now is >= 1 and var left)
-            AddRow(list, Localization.Get("build_name_B12"), left, null, static () => Doors.Open("UIDiamondFactory"));
+            AddRow(list, "diamond", Localization.Get("build_name_B12"), left, null, static () => Doors.Open("UIDiamondFactory"));
     }
 
     /// <summary>The first of the alchemist's slots that is in use.</summary>
@@ -138,9 +138,9 @@ public sealed partial class UIMain
                 continue;
             var (title, taken) = (Localization.Get("item_name_" + work.GetString("id")), slot);
             if (Now < end)
-                AddRow(list, title, end - Now, Look, static () => Doors.Open("UIAlchemy"));
+                AddRow(list, "alchemy", title, end - Now, Look, static () => Doors.Open("UIAlchemy"));
             else
-                AddRow(list, title, 0, Collect, () => m_zemCityCtrl.GetAlchemy(taken, UpdateQueueList));
+                AddRow(list, "alchemy", title, 0, Collect, () => m_zemCityCtrl.GetAlchemy(taken, UpdateQueueList));
             return;
         }
     }

@@ -15,6 +15,7 @@ public sealed partial class UIMain
         (true, static (ui, list) => ui.UpdateShelterQueue(list)),
         (false, static (ui, list) => ui.UpdateTreatHurtProgress(list)),
         (false, static (ui, list) => ui.ShowCombineDiamond(list)),
+        (false, static (ui, list) => ui.ShowMarchList(list)),
         (false, static (ui, list) => ui.UpdateAlchemyQueue(list)),
     ];
 
@@ -76,10 +77,12 @@ public sealed partial class UIMain
     static T AddRow<T>(XList list) where T : Component, new() => list.AddElement(false)!.gameObject.GetOrAdd<T>();
 
     /// <summary>Adds a row for work that has an end. Work that is over shows no time and waits for a tap.</summary>
+    /// <param name="kind">Names the picture of the work.</param>
     /// <param name="button">The sprite that tells what a tap does; null for speeding the work up.</param>
-    GameObject AddRow(XList list, string title, int seconds, string? button, Action tap, StdCallbackFunc? atEnd = null)
+    GameObject AddRow(XList list, string kind, string title, int seconds, string? button, Action tap, StdCallbackFunc? atEnd = null)
     {
         var row = list.AddElement(false)!.gameObject;
+        row.GetWidget<Sprite>("kind").SetSpriteName("work_" + kind);
         row.GetWidget<Label>("name").SetText(title);
         if (seconds >= 1)
             row.GetWidget<XCountdown>("time")!.StartCountdown(seconds, atEnd ?? UpdateQueueList);

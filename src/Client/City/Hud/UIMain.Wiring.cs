@@ -17,10 +17,12 @@ public sealed partial class UIMain
         (Shown.Queue, """
             maincity.queue group groupActivity.myTask wall_data.traps_data wall_data.train_data wall_data.repair_data wall_data.wall_info
             maincity.combine_diamond alchemy_data shelter_data
-            """));
+            """),
+        (Shown.Tips, "maincity.building_list.1.build_lv ladyInfo soldier_list churchView UnionBattle"));
 
     static readonly Dictionary<string, Shown> s_events = Table(
-        (Shown.Task, "task_update"), (Shown.Queue, "update_rally_num"), (Shown.Everything, "RefreshMainUI"));
+        (Shown.Task, "task_update"), (Shown.Chat, "new_chat Update_Chat_Channel Update_Chat_Remind_Tip"), (Shown.Queue, "update_rally_num"),
+        (Shown.RedPoints, "ui_guide_point"), (Shown.Everything, "RefreshMainUI"));
 
     static readonly Dictionary<string, Shown> s_screenEvents = Table(
         (Shown.Buttons, "build_complete"), (Shown.Queue, "HospitalComplete EVENT_HELP_STATE_CHANGE"));
@@ -37,11 +39,20 @@ public sealed partial class UIMain
             m_eventCtrl.SetEventListener(name, this, OnNews);
         foreach (var name in s_screenEvents.Keys)
             UIMgr.instance.eventService.SetEventListener(name, this, OnScreenNews);
-        m_eventCtrl.SetEventListener(CommonEventName.Show_MainUI_Queue_View, this, ShowQueueView);
-        m_eventCtrl.SetEventListener(CommonEventName.ShowOrHideMainUI, this, ShowOrHideUI);
-        m_eventCtrl.SetEventListener(CommonEventName.UpdateMainUIViewState, this, OnUpdateMainUIViewState);
+        foreach (var (name, handler) in (ReadOnlySpan<(string, CsCallbackFunc)>)
+            [
+                (CommonEventName.Show_MainUI_Queue_View, ShowQueueView), (CommonEventName.Show_Main_Queue_Item_Arrow, CheckShowArrowQueue),
+                (CommonEventName.Show_MainUI_Task_Arrow, CheckShowArrow), (CommonEventName.Show_MainUI_Btn_Arrow, ShowArrowToTarget),
+                (CommonEventName.ShowOrHideMainUI, ShowOrHideUI), (CommonEventName.UpdateMainUIViewState, OnUpdateMainUIViewState),
+            ])
+            m_eventCtrl.SetEventListener(name, this, handler);
+        InitTaps();
+    }
 
+    void InitTaps()
+    {
         xSubObject("queue/flag").SetListener(_ => ShowQueueList(!m_openQueue));
+        xSubObject("btnOpen").SetListener(_ => FoldRightButtons());
         xSubObject("BtnTask").SetListener(static _ => UIFunctionButton.OpenWindow("RENWU", null));
         xSubObject("diamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));
         xSubObject("BtnAddDiamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));
@@ -49,6 +60,9 @@ public sealed partial class UIMain
         xSubObject("chat_area").SetListener(static _ => Doors.Open("UIChat", ""));
         foreach (var resource in (string[])["W", "S", "R", "I", "G"])
             xSubObject("Resources/" + resource).SetListener(static _ => Doors.Open("UIResourceOverview.ShowUI"));
+        foreach (var (name, _, open) in s_tips)
+            xSubObject(name).SetListener(_ => open());
+        xWidget<ScrollView>("LeftBox/Container/Scroll View")!.MoveCallBack = UpdateLeftArrow;
     }
 
     void OnPropertyChanged(XEvent e) => MarkStale(s_properties[e.eventName[PropertyEvent.Length..]]);

@@ -87,6 +87,8 @@ public abstract class XQueueItemBase : XUIBehaviour
         xSubObject(Button)!.SetActive(false);
         xSubObject("time")!.SetActive(false);
         xLabel("name").SetText(Localization.Get(title));
+        // Alone it stands in the middle of the row.
+        xSubObject("name")!.LocalPosition = xSubObject("name")!.LocalPosition with { Y = 0 };
         gameObject.SetListener(_ => tap());
         Events.FireEvent(CommonEventName.Show_Main_Queue_Item_Arrow, JsonTree.Create("isShow", false, "type", (int)Kind));
         if (curArrowType == Kind || curArrowType == Kind + 99)

@@ -13,6 +13,7 @@ public sealed class XQueueItemTech : XQueueItemBase
     {
         if (!gameObject.Active)
             return;
+        xWidget<Sprite>("kind").SetSpriteName("work_study");
         var institute = City.FindInstitute();
         var work = institute?.GetSubJsonTree("buildCfg") ?? JsonTree.Empty;
         var (idu, end) = (institute?.GetString("build_idu") ?? "", work.GetInt("end_time"));
