@@ -10,6 +10,7 @@ public abstract class CoreTest : IDisposable
     {
         World.Reset();
         PlayerPrefs.Open(null);
+        DeviceLanguage.Code = "en";
         DeviceClock.Provider = Clock;
         GlobalManager.LogWriter = (line, isError) => { if (isError) Errors.Add(line); };
         World.Report = ex => GlobalManager.LogException(ex);
