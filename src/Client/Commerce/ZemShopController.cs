@@ -25,7 +25,7 @@ public sealed partial class ZemShopController : XActorBehaviour
         if (gameObject.GetMainActorController().diamond >= diamon)
             return true;
         if (show_message)
-            UIMgr.instance.ShowOKCancelMessageBox("word_diamondsIn", static () => Doors.Open("UIStoredValue"));
+            UIMgr.instance.ShowOKCancelMessageBox("word_diamondsIn", static () => Unbuilt.Say("the treasury"));
         return false;
     }
 

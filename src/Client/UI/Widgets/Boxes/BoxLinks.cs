@@ -12,7 +12,7 @@ public static class BoxLinks
     public static Action<string, long> FetchResource { get; set; } = static (_, _) => Unbuilt.Say("resource items");
 
     /// <summary>Opens the store for diamonds, which sets this when it starts.</summary>
-    public static Action OpenDiamondStore { get; set; } = static () => Doors.Open("UIStoredValue");
+    public static Action OpenDiamondStore { get; set; } = static () => Unbuilt.Say("diamond store");
 
     /// <summary>Explains an item next to the finger; a piece of equipment also tells its own values.</summary>
     public static void ShowItemTip(JsonTree item, bool listHeroes = false, object? equipment = null) => ShowTip(
