@@ -8,6 +8,7 @@ public abstract class CoreTest : IDisposable
 
     protected CoreTest()
     {
+        Hooks.Restore();
         World.Reset();
         PlayerPrefs.Open(null);
         DeviceLanguage.Code = "en";

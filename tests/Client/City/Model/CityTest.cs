@@ -16,7 +16,6 @@ public abstract class CityTest : ScreenTest
         "CastleBuildingInfoUI", "B1BuildingDetailUI", "ResourcesBuildingInfoUI",
     ];
 
-    readonly Action<string, JsonTree> m_refused = NetLinks.ServerRefused;
     readonly ZemBridge m_bridge;
 
     protected CityTest()
@@ -61,7 +60,6 @@ public abstract class CityTest : ScreenTest
 
     public override void Dispose()
     {
-        NetLinks.ServerRefused = m_refused;
         ResourceManager.serverConfig = new();
         base.Dispose();
     }
