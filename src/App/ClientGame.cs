@@ -20,7 +20,7 @@ sealed class ClientGame : IGame
         StartScene.Build();
         if (SourceFolder() is { } sources) Layouts.WatchFolder(sources);
         GlobalManager.Begin();
-        if ((options.Gallery ? "GalleryUI" : options.Screen) is { } screen) UIOpenRecordMgr.instance.AddWaitOpenUI(screen, JsonTree.Empty);
+        if (options.Screen is { } screen) Samples.OpenAtHome(screen);
     }
 
     public void Pause(bool paused) => GlobalManager.instance.OnApplicationPause(paused);

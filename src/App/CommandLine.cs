@@ -30,8 +30,6 @@ sealed record CommandLine
 
     public string? Layout { get; init; }
 
-    public bool Gallery { get; init; }
-
     public string? Server { get; init; }
 
     /// <summary>None: as many frames a second as the game wants.</summary>
@@ -48,13 +46,13 @@ sealed record CommandLine
     /// <summary>All that the program does by itself. What is asked for one screen waits for that screen.</summary>
     public IReadOnlyList<Step> Plan =>
     [
-        .. ShowsLayout || Screen is null && (Shot is null || Steps.Count > 0) ? Array.Empty<Step>() : [new("wait", Screen ?? "MainCityUI")],
+        .. ShowsLayout || Screen is null && (Shot is null || Steps.Count > 0) ? Array.Empty<Step>() : [new("wait", Samples.ScreenOf(Screen ?? "MainCityUI"))],
         .. Steps,
         .. Shot is null ? Array.Empty<Step>() : [new("wait", "0.4"), new("shot", Shot)],
     ];
 
     /// <summary>Nothing of the game is needed.</summary>
-    public bool ShowsLayout => Gallery || Layout is not null;
+    public bool ShowsLayout => Layout is not null;
 
     public bool ShowHelp { get; init; }
 
@@ -69,7 +67,7 @@ sealed record CommandLine
             {
                 "--help" or "-h" => line with { ShowHelp = true },
                 "--layout" => line with { Layout = Value() },
-                "--gallery" => line with { Gallery = true },
+                "--gallery" => line with { Screen = "GalleryUI" },
                 "--screen" => line with { Screen = Value() },
                 "--server" => line with { Server = Value() },
                 "--fps" => line with { Rate = Number(Value(), 1, 1000) },

@@ -11,6 +11,7 @@ sealed class SystemRecipes : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         foreach (var (name, kit) in s_same)
-            book.AddPattern(name + @"(_hover|_pressed|_disabled)?", m => SpriteBook.Find(kit + m.Groups[1].Value));
+            foreach (var state in new[] { "", "_hover", "_pressed", "_disabled" })
+                book.AddLater(name + state, () => SpriteBook.Find(kit + state) ?? SpriteBook.Find(kit)!);
     }
 }
