@@ -18,9 +18,9 @@ public static class WindowEx
         view.ResetPosition();
     }
 
-    /// <summary>Puts the shown parts of a row side by side in its middle, for rows whose texts code sets.</summary>
-    public static void CentreRow(this GameObject row, int gap = 8) =>
-        UIGridEx.RowLayout(row.GetComponent<Widget>(), UIGridEx.ShownChildren(row), true, gap, 0, Pivot.Center, false);
+    /// <summary>Puts the shown parts of a row side by side, for rows whose texts code sets.</summary>
+    public static void LayRow(this GameObject row, Pivot align = Pivot.Center, int gap = 8) =>
+        UIGridEx.RowLayout(row.GetComponent<Widget>(), UIGridEx.ShownChildren(row), true, gap, 0, align, false);
 
     /// <summary>Remembers how high a window is in its layout.</summary>
     sealed class DrawnHeight : Component

@@ -23,7 +23,7 @@ public sealed class UIMessageBox3 : UIMessageBoxBase
         var question = e.ps.GetString("check_box_desc") is { Length: > 0 } text ? text : "prison_55";
         CheckBox.Find("desc")?.GetComponent<Label>().SetTextKey(question);
         CheckBox.SetActive(e.ps.GetBool("check_box"));
-        CheckBox.CentreRow();
+        CheckBox.LayRow();
         CheckBox.GetComponent<Toggle>()!.Value = e.ps.GetBool("default_check_box");
     }
 

@@ -70,10 +70,7 @@ public partial class UIFlowTip
 
     static string CountText(JsonTree item) => " X " + item.GetInt("count", 1);
 
-    static void Name(GameObject notice, JsonTree thing, string column, string ending)
-    {
-        var label = notice.GetWidget<Label>("name")!;
-        label.Text = Localization.Get(thing.GetString(column)) + ending;
-        label.Color = XColorTable.QualityToColor(thing.GetInt("quality"));
-    }
+    // A tag, not the label's own colour: tags are toned so that they can be read.
+    static void Name(GameObject notice, JsonTree thing, string column, string ending) => notice.GetWidget<Label>("name")
+        .SetText(XColorTable.ItemQualityToBBCode(thing.GetInt("quality")) + Localization.Get(thing.GetString(column)) + ending);
 }

@@ -54,7 +54,7 @@ public class UIFlyObject : XUI
             {
                 Clear();
                 CloseUI();
-                (e.ps["cb"] as StdCallbackFunc)?.Invoke();
+                (viewData!["cb"] as StdCallbackFunc)?.Invoke();
             }, Way);
     }
 

@@ -22,7 +22,7 @@ public sealed class UITipsMessageBox : XUI
         xButton("btn").SetListener(_ =>
         {
             CloseUI();
-            e.ps.GetUIEventCallback("cb")?.Invoke(JsonTree.Create("checkbox_value", ticked.Value));
+            viewData!.GetUIEventCallback("cb")?.Invoke(JsonTree.Create("checkbox_value", ticked.Value));
         });
     }
 }

@@ -100,7 +100,8 @@ public sealed partial class UITaskReward
     {
         foreach (var (key, value) in more)
             row[key] = value;
-        UIMgr.instance.ShowUI("TaskRewardUI", row);
+        s_rows.Add(row);
+        UIMgr.instance.ShowUI("TaskRewardUI");
     }
 
     static JsonTree Gains(List<JsonTree>? syncItem)

@@ -87,7 +87,7 @@ public sealed partial class UITip
         if (time.GetComponent<XCountdown>() is not { } countdown || left <= 0)
             return;
         countdown.StopCountDown();
-        countdown.SetLabelColor(new(0, 1, 0, 1));
+        countdown.SetLabelColor(s_green);
         countdown.before_string = Localization.Get("product_zeit");
         countdown.StartCountdown((int)left, () => time.SetActive(false), isResetLabelColor: false);
     }

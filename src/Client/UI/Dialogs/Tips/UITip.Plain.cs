@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <remarks>Texts, with a picture, a countdown or a list of effects.</remarks>
 public sealed partial class UITip
 {
+    /// <summary>The green of good news, light enough for a dark bubble.</summary>
+    static readonly Color s_green = Palette.Leaf.Tone(0.4f);
+
     void ShowText(GameObject bubble, JsonTree subject)
     {
         bubble.GetWidget<Label>("text").SetText(m_context.GetString("object"));
@@ -12,8 +15,9 @@ public sealed partial class UITip
             return;
         bubble.GetWidget<Label>("label_count_down_des").SetText(m_context.GetString("remian_time_des") + ":");
         var countdown = bubble.GetWidget<XCountdown>("count_down")!;
-        countdown.SetLabelColor(XColorTable.BBCodeToColor(ColorConst.GreenColor));
+        countdown.SetLabelColor(s_green);
         countdown.StartCountdown(seconds, CloseUI, isResetLabelColor: false);
+        bubble.Find("time")!.LayRow(Pivot.Left);
     }
 
     void ShowDescription(GameObject bubble, JsonTree subject)
