@@ -11,6 +11,7 @@ sealed record CommandLine
           ./play                          the game
           ./play --gallery                all screens, to browse and try
           ./play --screen NAME            opens a screen after the log-in
+          ./play --screen NAME --with "build_idu=1 ..."    the same with what the screen wants to know
           ./play --layout NAME            shows a layout at once, without the game behind it
           ./play --shot FILE              saves a picture of the city or of that screen, and leaves
           ./play --do "STEP; STEP; ..."   plays by itself
@@ -27,6 +28,9 @@ sealed record CommandLine
         """;
 
     public string? Screen { get; init; }
+
+    /// <summary>What that screen is opened with.</summary>
+    public JsonTree With { get; init; } = JsonTree.Empty;
 
     public string? Layout { get; init; }
 
@@ -69,6 +73,7 @@ sealed record CommandLine
                 "--layout" => line with { Layout = Value() },
                 "--gallery" => line with { Screen = "GalleryUI" },
                 "--screen" => line with { Screen = Value() },
+                "--with" => line with { With = ReadPairs(Value()) },
                 "--server" => line with { Server = Value() },
                 "--fps" => line with { Rate = Number(Value(), 1, 1000) },
                 "--size" => line with { Size = ReadSize(Value()) },
@@ -80,6 +85,14 @@ sealed record CommandLine
             string Value() => ++i < words.Count ? words[i] : throw new FormatException($"{option} wants a value.");
         }
         return line;
+    }
+
+    static JsonTree ReadPairs(string text)
+    {
+        var tree = new JsonTree();
+        foreach (var pair in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            tree[pair.Split('=')[0]] = pair.Split('=', 2) is [_, var value] ? value : throw new FormatException($"\"{pair}\" is no name=value.");
+        return tree;
     }
 
     static (int, int) ReadSize(string text) => text.Split('x') is [var width, var height]

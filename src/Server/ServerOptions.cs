@@ -4,8 +4,8 @@ namespace Crownmere.Server;
 public sealed record ServerOptions
 {
     /// <summary>The folder that holds one file for each player.</summary>
-    public string SaveFolder { get; init; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "crownmere", "players");
+    public string SaveFolder { get; init; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "crownmere", "players");
 
     /// <summary>The folder of the configuration tables.</summary>
     public string TableFolder { get; init; } = ContentFolder.Locate("tables");

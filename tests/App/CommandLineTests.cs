@@ -9,8 +9,8 @@ public sealed class CommandLineTests
     {
         var line = CommandLine.Parse(["--screen", "WellUI", "--size", "720x1280", "--do", "tap Panel/Wish; drag 1 2 3.5 4; wait 1;", "--shot", "a.png"]);
 
-        Assert.Equal(("WellUI", (720, 1280), 60), (line.Screen, line.Size!.Value, line.Rate));
-        Assert.Equal(["tap Panel/Wish", "drag 1 2 3.5 4", "wait 1", "shot a.png"], line.Steps.Select(step => step.ToString()));
+        Assert.Equal(("WellUI", (720, 1280)), (line.Screen, line.Size!.Value));
+        Assert.Equal(["wait WellUI", "tap Panel/Wish", "drag 1 2 3.5 4", "wait 1", "wait 0.4", "shot a.png"], line.Plan.Select(step => step.ToString()));
         Assert.Equal([1, 2, 3.5f, 4], line.Steps[1].Numbers);
     }
 

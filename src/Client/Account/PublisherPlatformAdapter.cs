@@ -18,7 +18,8 @@ public sealed partial class PublisherPlatformAdapter : IPayAdapter
                 order.GetString("c_order_id"), $"{paycb_url}?{SignedQuery(order)}");
         else
             GlobalManager.requestMgr.Request("marloUserMgr/pay",
-                JsonTree.Create("userdata", order.ToString(), "price", order.GetInt("price")), (_, _, _, _) => OnPayReturn(order), isHandleError: true);
+                JsonTree.Create("userdata", order.ToString(), "price", order.GetInt("price")),
+                (_, _, _, _) => OnPayReturn(order), isHandleError: true);
         yield return JsonTree.Create("error", "event_mode");
     }
 

@@ -46,5 +46,6 @@ public sealed partial class GlobalManager
     }
 
     static float MusicVolume => OtherManager.getInstance() is var settings
-        && settings.GetVoiceOnOff(OtherManager.Voice_Background) == OtherManager.State_On ? settings.GetVoiceValue(OtherManager.Voice_Background) : 0;
+        && settings.GetVoiceOnOff(OtherManager.Voice_Background) == OtherManager.State_On
+            ? settings.GetVoiceValue(OtherManager.Voice_Background) : 0;
 }

@@ -14,8 +14,9 @@ public static partial class XUtil
     /// <param name="drawQuietZones">Not needed here: the rows have the light edge that readers want, or not.</param>
     /// <param name="pixelsPerModule">The width of one point of the code.</param>
     public static Texture CreateQrCodeTexture(List<BitArray> data, bool drawQuietZones, int pixelsPerModule) =>
-        new("qr_code", new QrPicture(string.Join('\n', data.Select(static row => string.Concat(row.Cast<bool>().Select(static dark => dark ? '#' : ' ')))),
-            data.Count * pixelsPerModule));
+        new("qr_code", new QrPicture(string.Join('\n', data.Select(Line)), data.Count * pixelsPerModule));
+
+    static string Line(BitArray row) => string.Concat(row.Cast<bool>().Select(static dark => dark ? '#' : ' '));
 
     /// <summary>The code as text, so that equal codes share one picture.</summary>
     sealed record QrPicture(string Rows, int Side) : Picture

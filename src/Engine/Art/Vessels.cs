@@ -1,7 +1,7 @@
 namespace Crownmere.Engine;
 
 /// <summary>The bodies that items are made of. A glyph on the body says what it holds.</summary>
-public enum Vessel { None, Sack, Chest, Flask, Scroll, Tome, Coin, Crystal, Shard, Hourglass, Orb, Boot, Bucket, Hide, Ore, Horn, Spool, Drop }
+public enum Vessel { None, Sack, Chest, Flask, Scroll, Tome, Coin, Crystal, Shard, Hourglass, Orb, Boot, Bucket, Hide, Ore, Horn, Spool, Drop, OpenChest }
 
 /// <summary>The vector data of the vessels: 64 x 64 units, drawn in order, each part embossed.</summary>
 public static class Vessels
@@ -22,6 +22,12 @@ public static class Vessels
             new("M14 12 L21 12 L21 56 L14 56 Z M43 12 L50 12 L50 56 L43 56 Z", Finish.Gold),
             new("M7 28 L57 28 L57 34 L7 34 Z", Finish.Gold),
             new("M26 25 L38 25 L38 38 L32 42 L26 38 Z", Finish.Gold),
+        ],
+        [Vessel.OpenChest] =
+        [
+            new("M8 26 Q8 3 21 3 L43 3 Q56 3 56 26 Z"), new("M15 24 Q16 9 23 9 L41 9 Q48 9 49 24 Z", Finish.Leather),
+            new("M9 24 L55 24 L58 34 L6 34 Z", new(Palette.Ink, Palette.Plum)), new("M7 34 L57 34 L55 58 L9 58 Z"),
+            new("M14 34 L21 34 L21 58 L14 58 Z M43 34 L50 34 L50 58 L43 58 Z M7 33 L57 33 L57 38 L7 38 Z", Finish.Gold),
         ],
         [Vessel.Flask] =
         [

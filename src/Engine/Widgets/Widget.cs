@@ -190,10 +190,22 @@ public class Widget : Box
     public static Bounds Surround(GameObject relativeTo, GameObject content)
     {
         var bounds = Bounds.None;
-        foreach (var widget in content.GetComponentsInChildren<Widget>())
-            if (widget.Enabled)
-                foreach (var corner in widget.WorldCorners) bounds = bounds.With(relativeTo.ToLocal(corner));
+        if (!Matrix4x4.Invert(relativeTo.Matrix, out var back)) back = default;
+        Add(content);
         return bounds;
+
+        void Add(GameObject at)
+        {
+            if (!at.Active) return;
+            for (var i = 0; i < at.Components.Count; i++)
+            {
+                if (at.Components[i] is not Widget { Enabled: true } widget) continue;
+                var (toRelative, (left, bottom, right, top)) = (at.Matrix * back, widget.Sides);
+                bounds = bounds.With(Vector3.Transform(new(left, bottom, 0), toRelative)).With(Vector3.Transform(new(left, top, 0), toRelative))
+                    .With(Vector3.Transform(new(right, top, 0), toRelative)).With(Vector3.Transform(new(right, bottom, 0), toRelative));
+            }
+            for (var i = 0; i < at.Children.Count; i++) Add(at.Children[i]);
+        }
     }
 
     internal override void OnMoved() => MarkChanged();

@@ -99,7 +99,8 @@ public sealed class AccountTests : ScreenTest
         Assert.True(new PublisherPlatformAdapter().StartPay(order).MoveNext());
 
         var sign = XUtil.CalMD5("o14.99{\"c_order_id\":\"o1\",\"price\":4.99}k-e-y"u8.ToArray());
-        Assert.Equal("o1 http://pay/cb?&orderId=o1&price=4.99&callbackInfo=%7B%22c_order_id%22%3A%22o1%22%2C%22price%22%3A4.99%7D&sign=" + sign, verifier.Heard);
+        const string Info = "%7B%22c_order_id%22%3A%22o1%22%2C%22price%22%3A4.99%7D";
+        Assert.Equal($"o1 http://pay/cb?&orderId=o1&price=4.99&callbackInfo={Info}&sign={sign}", verifier.Heard);
     }
 
     sealed class KeeperInMemory : ISecretKeeper

@@ -10,7 +10,8 @@ public sealed class RootTests : RoadTest
     {
         GoToCity();
         var heard = 0f;
-        GlobalManager.main_actor.GetEventController().SetEventListener(CommonEventName.OnAppEnterForeground, null, e => heard = e.ps.GetFloat("keepTime"));
+        GlobalManager.main_actor.GetEventController().SetEventListener(CommonEventName.OnAppEnterForeground, null,
+            e => heard = e.ps.GetFloat("keepTime"));
         GlobalManager.instance.OnApplicationFocus(false);
         World.Step(seconds);
         GlobalManager.instance.OnApplicationFocus(true);

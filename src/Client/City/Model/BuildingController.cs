@@ -6,16 +6,24 @@ public sealed partial class BuildingController : XActorBehaviour
     /// <summary>The cart with gifts is no building, but it stands among them.</summary>
     static readonly (string Place, int Depth) s_cart = ("cart", Depth(2854, 1465));
 
-    static readonly Lazy<string[]> s_order = new(static () =>
+    static readonly Lazy<(string Place, int Depth)[]> s_order = new(static () =>
         [.. (ConfigManager.GetConfig("building_pos") ?? JsonTree.Empty)
             .Select(static place => (Place: place.Key, Row: (JsonTree)place.Value!))
             .Select(static place => (place.Place, Depth: Depth(place.Row.GetInt("pos.x"), place.Row.GetInt("pos.y"))))
             .Append(s_cart)
-            .OrderBy(static place => place.Depth)
-            .Select(static place => place.Place)]);
+            .OrderBy(static place => place.Depth)]);
 
     /// <summary>A place's position in that order; -1 for an unknown one.</summary>
-    public int GetBuildingPosSortIndex(string posKey) => Array.IndexOf(s_order.Value, posKey);
+    public int GetBuildingPosSortIndex(string posKey) => Array.FindIndex(s_order.Value, place => place.Place == posKey);
+
+    /// <summary>The place in that order of somebody who stands at a point: behind him lie so many places.</summary>
+    public static int GetBuildingPosSortIndex(int x, int y)
+    {
+        var (index, depth) = (0, Depth(x, y));
+        while (index < s_order.Value.Length && s_order.Value[index].Depth <= depth)
+            index++;
+        return index;
+    }
 
     static int Depth(int x, int y) => x * 100 + y * 1000;
 }

@@ -12,6 +12,9 @@ public static class CityLinks
     /// <summary>Brings a building into view above a screen that is about to open, so much higher than usual, and then goes on.</summary>
     public static Action<string, int, Action> CloseUp { get; set; } = static (_, _, ready) => ready();
 
+    /// <summary>The last screen above a building has closed: shows the city as before.</summary>
+    public static Action<string> EndCloseUp { get; set; } = static _ => { };
+
     /// <summary>Points the guide's arrow at a building.</summary>
     public static Action<string> PointAt { get; set; } = static _ => { };
 

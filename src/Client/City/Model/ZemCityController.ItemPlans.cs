@@ -22,23 +22,8 @@ public sealed partial class ZemCityController
             .Select(static item => JsonTree.Create("id", item.Key, "num", item.Sum()))];
 
     /// <summary>Lets the player confirm the plan for a training, unless he asked not to be asked again today.</summary>
-    public void CheckShowUseTrainSpeedUpItemTip(int realSecond, XUIEventCallback? cb)
-    {
-        var key = $"{USE_TRAIN_ITEM_TIP_FLAG}_{Lord.uidk}";
-        if (PlayerPrefsManager.GetInt(key, 0) != 0)
-        {
-            cb?.Callback();
-            return;
-        }
-        UIEventCallback confirmed = answer =>
-        {
-            if (answer.GetBool("checkbox_value"))
-                PlayerPrefsManager.SetInt(key, 1, (int)(DeviceClock.Now.Date.AddDays(1) - DeviceClock.Now).TotalSeconds);
-            cb?.Callback();
-        };
-        UIMgr.instance.ShowUI("UseTrainSpeedUpItemUI",
-            JsonTree.Create("trainItems", CheckTrainItems(realSecond), "cb", new XUIEventCallback(this, confirmed), "title", ""));
-    }
+    public void CheckShowUseTrainSpeedUpItemTip(int realSecond, XUIEventCallback cb) =>
+        UIUseTrainSpeedUpItem.Confirm($"{USE_TRAIN_ITEM_TIP_FLAG}_{Lord.uidk}", () => CheckTrainItems(realSecond), "", cb);
 
     /// <summary>Takes items made for the work first, then those for any work, the most valued of each first.</summary>
     List<JsonTree> Plan(int seconds, enItemType kind, params ReadOnlySpan<string> change)

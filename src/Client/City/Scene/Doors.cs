@@ -3,20 +3,27 @@ using System.Reflection;
 namespace Crownmere;
 
 /// <summary>
-/// Opens screens by the name of their class, through its own <c>Show</c>: whatever a building leads to comes with a feature of
-/// its own.
+/// Opens screens by the name of their class: whatever a building or a button leads to comes with a feature of its own. "UIVIP"
+/// is opened by its <c>Show</c>, "UILink.ShowUI" by that method.
 /// </summary>
 static class Doors
 {
-    /// <summary>Arguments that the screen's <c>Show</c> has a default for may be left out.</summary>
+    /// <summary>Arguments that the method has a default for may be left out.</summary>
     public static void Open(string screen, params object?[] arguments)
     {
-        var show = Layouts.ComponentType(screen)?.GetMethods(BindingFlags.Public | BindingFlags.Static)
-            .FirstOrDefault(method => method.Name == "Show" && Fits(method.GetParameters(), arguments.Length));
-        if (show is null)
-            Unbuilt.Say(screen);
-        else
+        if (Find(screen, arguments.Length) is { } show)
             show.Invoke(null, [.. arguments, .. show.GetParameters().Skip(arguments.Length).Select(static _ => Type.Missing)]);
+        else
+            Unbuilt.Say(screen);
+    }
+
+    public static bool Exists(string screen, int arguments) => Find(screen, arguments) is not null;
+
+    static MethodInfo? Find(string screen, int arguments)
+    {
+        var name = screen.Split('.');
+        return Layouts.ComponentType(name[0])?.GetMethods(BindingFlags.Public | BindingFlags.Static)
+            .FirstOrDefault(method => method.Name == (name.Length > 1 ? name[1] : "Show") && Fits(method.GetParameters(), arguments));
     }
 
     static bool Fits(ParameterInfo[] wanted, int given) => wanted.Length >= given && wanted.Skip(given).All(static one => one.IsOptional);

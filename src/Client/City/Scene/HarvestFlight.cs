@@ -5,15 +5,18 @@ static class HarvestFlight
 {
     const float Seconds = 0.5f;
     const int Size = 34;
+    const int AboveAll = 9000;
 
-    public static void Begin(Vector3 from, string res)
+    /// <param name="field">What the resource comes from.</param>
+    public static void Begin(GameObject field, string res)
     {
-        var flying = new GameObject("resObj", GlobalManager.hudRoot) { Layer = GlobalManager.hudRoot.Layer };
+        var hud = UIMgr.instance.FindUI("UIMainUI");
+        var flying = new GameObject("resObj", hud ?? field.Parent) { Layer = field.Layer };
         var icon = flying.AddComponent<Sprite>();
-        (icon.Width, icon.Height, icon.SpriteName) = (Size, Size, res);
-        flying.Position = from;
+        (icon.Width, icon.Height, icon.Depth, icon.SpriteName) = (Size, Size, AboveAll, res);
+        flying.Position = field.Position;
 
-        var bar = UIMgr.instance.FindUI("UIMainUI")?.FindDeep("Resources");
+        var bar = hud?.FindDeep("Resources");
         // Without the main screen it leaves at the top.
         var to = bar?.Find(res + "/icon")?.Position ?? new(0, 1, 0);
         TweenScale.Begin(flying, Seconds, new(0.7f, 0.7f, 1));

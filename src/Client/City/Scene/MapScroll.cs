@@ -10,9 +10,6 @@ public sealed class MapScroll : Component
     Vector2 m_velocity;
     bool m_held;
 
-    /// <summary>How strongly a throw carries on; 35 keeps the finger's speed.</summary>
-    public float MomentumAmount { get; set; } = 35;
-
     /// <summary>Brings a place back into the map's limits.</summary>
     public Func<Vector2, Vector2> Clamp { get; set; } = static place => place;
 
@@ -44,9 +41,7 @@ public sealed class MapScroll : Component
     {
         m_held = down;
         if (down)
-            m_velocity = Vector2.Zero;
-        else
-            m_velocity *= MomentumAmount / 35;
+            Stop();
     }
 
     /// <summary>Follows the finger by a distance in the map's own units.</summary>

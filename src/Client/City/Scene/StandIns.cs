@@ -20,9 +20,18 @@ sealed class StandIns : IRecipes
             var kind = SpriteBook.Find("building_" + s_buildings.GetValueOrDefault(match.Value, "cottage"))!;
             return kind with { Width = kind.Width * 1.5f, Height = kind.Height * 1.5f };
         });
-        book.Add("city_menu_button", new(78, 78, static (canvas, box) => Frames.Plate(canvas, box, Skin.Enamel(Palette.Heather) with { Cut = 20 })) { Margin = 12 });
+        book.AddPattern("scaffold(_wall|_castle)?", match =>
+        {
+            var (size, scale) = (match.Groups[1].Value == "_castle" ? 150 : 72, 1.5f);
+            return new(150, 150, (canvas, box) =>
+            {
+                var scene = new Landscape();
+                scene.Add(box.MidX, box.Bottom - 46, scale, kit => kit.Scaffold(size, 58));
+                scene.Draw(canvas);
+            }) { Margin = 120 };
+        });
         book.AddPattern(@"city_\d+", _ => new(512, 512, static (canvas, box) => Ground.Meadow(canvas, box, 3)) { Margin = 0 });
-        book.AddPattern(@"(btn|tb_|image|icon|png|Image)_\w+|\w_worker_\d+|MiJing|caodisuo|diaopaijiantou\w*|[WSIRG]|\w+_(worker|atk|effect)_\d+", _ =>
+        book.AddPattern(@"MiJing|B12_effect_\d", _ =>
             new(30, 30, static (canvas, box) => Icons.Pin(canvas, MaterialIconKind.Star, box, Finish.Gold)));
     }
 }

@@ -28,6 +28,8 @@ public sealed partial class XMainCityMap
     public static SCENE_ITEM_TYPE GetSceneItemType(string k) => int.Parse(k, CultureInfo.InvariantCulture) is var place
         && s_kinds.TryGetValue(place, out var kind) ? kind : place < FirstOutside ? SCENE_ITEM_TYPE.OTHERS : SCENE_ITEM_TYPE.RESOURCES;
 
+    public GameObject? GetBuildByIdu(string idu) => m_scenePanel.Find(idu);
+
     /// <summary>Shows all places anew.</summary>
     /// <param name="buildings">The records of the buildings by their places.</param>
     public void LoadSceneItem(JsonTree? buildings)
@@ -45,6 +47,7 @@ public sealed partial class XMainCityMap
                 GlobalManager.LogException(ex, JsonTree.Create("place", k));
             }
         }
+        UpdateFigures();
     }
 
     SceneItem newItem(string k, JsonTree row)

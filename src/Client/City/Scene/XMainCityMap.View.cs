@@ -105,6 +105,9 @@ public sealed partial class XMainCityMap
 
     public void MoveToBuildIduByGuide(string buildIdu, Action? cb) => MoveToBuildIdu(buildIdu, cb, false);
 
+    /// <summary>Puts a point of the map at a point of the screen, counted from its middle.</summary>
+    public void Show(Vector3 point, Vector2 at) => OnScrollWolrdPos(at.X / m_scale - point.X, at.Y / m_scale - point.Y, true);
+
     void CalcScreenViewFactor()
     {
         var (halfWidth, halfHeight) = ((int)(UIMgr.desktopFullSize.X / m_scale) / 2, (int)(UIMgr.desktopFullSize.Y / m_scale) / 2);
@@ -112,7 +115,6 @@ public sealed partial class XMainCityMap
         m_min_scroll_x = -m_max_scroll_x;
         m_min_scroll_y = halfHeight - m_mapHeight / 2;
         m_max_scroll_y = -m_min_scroll_y - SceneBlock.BLOCK_BLACK_BORDER_HEIGHT;
-        m_sc.MomentumAmount = m_scale * 80;
         m_sc.Offset = m_sc.Offset;
     }
 

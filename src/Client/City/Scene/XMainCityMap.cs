@@ -8,14 +8,14 @@ public sealed partial class XMainCityMap : XUIBehaviour
 {
     public const int m_mapWidth = 3072, m_mapHeight = 2560;
 
-    const float MostZoom = 1.5f;
     const string Buildings = "maincity.building_list";
 
     /// <summary>What the buildings show follows from these.</summary>
     static readonly string[] s_shown =
-        [Buildings, "maincity.queue", "maincity.combine_diamond", "jail_num", "user_info.score", "bagView.item_list"];
-
-    static readonly string[] s_offers = ["maincity.queue", "payment_first.ice_fn", "payment_first.quick_fn"];
+    [
+        Buildings, "maincity.queue", "maincity.combine_diamond", "jail_num", "user_info.score", "bagView.item_list",
+        "payment_first.ice_fn", "payment_first.quick_fn",
+    ];
 
     /// <summary>The layers of the land and of all that stands on it; set by the layout.</summary>
     GameObject m_cityBgPanel = null!, m_scenePanel = null!;
@@ -32,11 +32,13 @@ public sealed partial class XMainCityMap : XUIBehaviour
     {
         m_sc = gameObject.GetOrAdd<MapScroll>();
         m_sc.Clamp = ClampScrollPosition;
+        gameObject.Parent!.GetComponent<XTouchScale>()!.SetCb(new(this, zoom => Scale(zoom.GetFloat("scale"), (Vector2)zoom["center"]!)));
         CalcScreenViewFactor();
         foreach (var path in s_shown)
             m_propCtrl.SetPropertyChangeEventListener(path, this, OnCityChanged);
         foreach (var name in (string[])["maincity.queue.free", "update_lottery", "soldier_square_change"])
             Actor.GetEventController().SetEventListener(name, this, OnCityChanged);
+        Actor.GetCompensationController().RegisterCompensation(this, OnCityChanged);
     }
 
     public override void OnRenderFrameUpdate()

@@ -73,7 +73,8 @@ static class StartLand
 
         void Fill(float radius, SKColor color, float drop)
         {
-            using var shape = Brush.Poly([.. Enumerable.Range(0, 90).Select(i => Shore(i * MathF.Tau / 90, radius)).Select(p => new SKPoint(p.X, p.Y + drop))]);
+            var points = Enumerable.Range(0, 90).Select(i => Shore(i * MathF.Tau / 90, radius) + new SKPoint(0, drop));
+            using var shape = Brush.Poly([.. points]);
             canvas.Fill(shape, color);
         }
     }

@@ -25,7 +25,8 @@ public sealed class TipManager : XSmartBehaviour
         foreach (var kind in Rows("tip").GroupBy(static row => row.GetString("t_type")))
             m_tipMap[kind.Key] = [.. kind];
         m_tipMap[SoulEquip] = [.. Rows("soul_equip").Select(static row => About(row, SoulEquip))];
-        m_tipMap[Items] = [.. Rows("item").Where(static row => s_fineQualities.Contains(row.GetString("quality"))).Select(static row => About(row, Items))];
+        m_tipMap[Items] = [.. Rows("item").Where(static row => s_fineQualities.Contains(row.GetString("quality")))
+            .Select(static row => About(row, Items))];
     }
 
     public JsonTree? SelectOneTip()

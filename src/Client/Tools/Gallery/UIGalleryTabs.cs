@@ -21,6 +21,15 @@ public sealed class UIGalleryTabs : XUI
         xButton("next").SetListener(_ => pager.CenterNext());
         pager.Recenter(0, true);
 
+        xWidget<XList>("marks").Fill(["Ruby", "Opal", "Amber", "Pearl", "Jade", "Onyx", "Topaz"], static (tab, name) =>
+        {
+            tab.Name = name;
+            tab.GetWidget<Label>("name").SetText(name);
+        });
+        var strip = xWidget<UICenterXListExtend>("strip")!;
+        strip.Init(name => xLabel("chosen").SetText(name));
+        strip.SetTab("Ruby");
+
         xWidget<XRepeatButton>("feed")!.SetListener(count => xLabel("fed").SetInt(count));
     }
 }

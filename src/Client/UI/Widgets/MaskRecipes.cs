@@ -17,7 +17,8 @@ sealed class MaskRecipes : IRecipes
         ("sequip_mask", static box => Brush.Cut(box.Inset(2), 20)),
         ("fragment_mask", static box => Brush.Poly(new(box.Left + 6, box.Top + 4), new(box.Right - 10, box.Top + 8),
             new(box.Right - 3, box.MidY - 4), new(box.Right - 16, box.MidY + 6), new(box.Right - 8, box.Bottom - 5),
-            new(box.MidX + 2, box.Bottom - 12), new(box.Left + 8, box.Bottom - 3), new(box.Left + 13, box.MidY + 8), new(box.Left + 3, box.MidY - 3))),
+            new(box.MidX + 2, box.Bottom - 12), new(box.Left + 8, box.Bottom - 3), new(box.Left + 13, box.MidY + 8),
+            new(box.Left + 3, box.MidY - 3))),
     ];
 
     public void Add(SpriteBook.Writer book)

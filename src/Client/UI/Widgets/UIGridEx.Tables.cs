@@ -38,7 +38,8 @@ public partial class UIGridEx
         {
             var (pivot, place) = (ws[k].Pivot.Offset(), ws[k].gameObject.LocalPosition);
             var size = SizeOf(ws[k]) * ws[k].gameObject.LocalScale;
-            ws[k].gameObject.LocalPosition = new(MathF.Round(at.X + size.X * pivot.X), MathF.Round(at.Y - size.Y + size.Y * pivot.Y), place.Z);
+            ws[k].gameObject.LocalPosition =
+                new(MathF.Round(at.X + size.X * pivot.X), MathF.Round(at.Y - size.Y + size.Y * pivot.Y), place.Z);
             at = Next(k, at, start, across, x_padding, y_padding);
         }
     }
@@ -138,7 +139,8 @@ public partial class UIGridEx
         ? new(start.X, at.Y - row_heights[k / columns] - y_padding)
         : new(at.X + col_widths[k % columns] + x_padding, at.Y);
 
-    static void Fit(Widget parent, Vector2 table) => (parent.Width, parent.Height) = ((int)MathF.Ceiling(table.X), (int)MathF.Ceiling(table.Y));
+    static void Fit(Widget parent, Vector2 table) =>
+        (parent.Width, parent.Height) = ((int)MathF.Ceiling(table.X), (int)MathF.Ceiling(table.Y));
 
     static Vector3 SizeOf(Widget widget) => new(widget.Width, widget.Height, 0);
 }

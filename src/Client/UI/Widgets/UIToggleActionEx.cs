@@ -8,7 +8,8 @@ public sealed class UIToggleActionEx : ButtonGroup
     /// <summary>Told for each button whether it is the chosen one.</summary>
     public Action<Button, bool>? OnToggleAction;
 
-    public void SetListener(Action<string>? onClick, Action<Button, bool>? onToggle) => (OnClickAction, OnToggleAction) = (onClick, onToggle);
+    public void SetListener(Action<string>? onClick, Action<Button, bool>? onToggle) =>
+        (OnClickAction, OnToggleAction) = (onClick, onToggle);
 
     /// <summary>Chooses a shown button; false when there is none of this name.</summary>
     public bool SetTab(string btnName, bool refreshTab = false)

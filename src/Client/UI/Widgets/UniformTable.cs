@@ -14,7 +14,8 @@ readonly record struct UniformTable(int Columns, int Rows, Vector2 Start, Vector
 
     /// <summary>The columns and rows that touch a rectangle.</summary>
     public (IndexRange Columns, IndexRange Rows) Within(Vector3 low, Vector3 high) =>
-        (Touched(low.X - Start.X, high.X - Start.X, Cell.X, Step.X, Columns), Touched(Start.Y - high.Y, Start.Y - low.Y, Cell.Y, Step.Y, Rows));
+        (Touched(low.X - Start.X, high.X - Start.X, Cell.X, Step.X, Columns),
+            Touched(Start.Y - high.Y, Start.Y - low.Y, Cell.Y, Step.Y, Rows));
 
     static IndexRange Touched(float from, float to, float cell, float step, int count) =>
         new(Math.Max(0, (int)MathF.Ceiling((from - cell) / step)), Math.Min(count - 1, (int)MathF.Floor(to / step)));

@@ -103,8 +103,8 @@ public partial class XCountdown : XUIBehaviour
         {
             // In steps, since every new colour of a text is painted anew.
             var (from, red) = (label.Color, new Color(1, 0, 0, 1));
-            TweenValue.Begin(gameObject, FlashSeconds, 0, FlashSteps, at => label.Color = Color.Lerp(from, red, MathF.Round(at) / FlashSteps))
-                .Style = TweenStyle.PingPong;
+            TweenValue.Begin(gameObject, FlashSeconds, 0, FlashSteps,
+                at => label.Color = Color.Lerp(from, red, MathF.Round(at) / FlashSteps)).Style = TweenStyle.PingPong;
         }
         else if (GetComponent<TweenValue>() is { IsPlaying: true } running)
         {

@@ -60,8 +60,8 @@ public partial class XLayout
     public void AddSteel(int count) => AddRes("steel", count);
 
     /// <summary>Resources are shortened: 1.2M.</summary>
-    public void AddRes(string res_type, int count) => AddAmount(Resource, (res_type is "diamond" or "stamina" ? "Icon_" : "res_") + res_type,
-        " X " + LocalizationMgr.FormatNumber(count));
+    public void AddRes(string res_type, int count) => AddAmount(Resource,
+        (res_type is "diamond" or "stamina" ? "Icon_" : "res_") + res_type, " X " + LocalizationMgr.FormatNumber(count));
 
     /// <summary>A price in diamonds, red when the player has fewer; says whether there are enough.</summary>
     public bool AddDiamondNeed(int count, string style)

@@ -38,7 +38,8 @@ public partial class XList
     /// Removes an element; those below it move up. Both callbacks get the list's alignment and the size of the element, the first
     /// before the others move, the second when they stand.
     /// </summary>
-    public void RemoveElementByGameObjectWithTwwenMoveTop(GameObject? g, UIEventCallback? cbMovePre = null, UIEventCallback? cbMoveLater = null) // sic
+    public void RemoveElementByGameObjectWithTwwenMoveTop(GameObject? g, UIEventCallback? cbMovePre = null, // sic
+        UIEventCallback? cbMoveLater = null)
     {
         if (!g.IsAlive() || g.GetComponent<Widget>() is not { } removed)
             return;

@@ -15,8 +15,8 @@ public static partial class XListEx
     }
 
     /// <summary>Shows a reward of item ids and their counts in boxes.</summary>
-    public static void UpdateReward(XList? list, JsonTree? reward) => list.Fill(reward ?? JsonTree.Empty, static (element, item) =>
-        element.GetComponent<XZemViewBox>()?.SetItem(item.Key, Convert.ToInt64(item.Value, System.Globalization.CultureInfo.InvariantCulture)));
+    public static void UpdateReward(XList? list, JsonTree? reward) => list.Fill(reward?.GetKeys() ?? [], (element, id) =>
+        element.GetComponent<XZemViewBox>()?.SetItem(id, reward!.GetInt64(id)));
 
     /// <summary>Lays the list's rectangle over the window of its scroll view and scrolls to the start.</summary>
     public static void AdjustScrollViewWithin(XList list)

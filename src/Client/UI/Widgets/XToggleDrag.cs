@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>Turns the pages of a horizontal scroll view with two buttons, each of which shows only while there is more on its side.</summary>
+/// <summary>Turns the pages of a horizontal scroll view with two buttons. Each shows only while there is more on its side.</summary>
 public sealed class XToggleDrag : Component
 {
     const float Strength = 8, Tolerance = 1;

@@ -55,7 +55,8 @@ public sealed class XTree : Component
         var bounds = Bounds.None;
         foreach (var child in gameObject.Children)
         {
-            if (child.ActiveSelf && !Maths.Near(child.LocalScale, Vector3.Zero) && Widget.Surround(gameObject, child) is { IsEmpty: false } part)
+            if (child.ActiveSelf && !Maths.Near(child.LocalScale, Vector3.Zero)
+                && Widget.Surround(gameObject, child) is { IsEmpty: false } part)
                 bounds = bounds.With(part.Min).With(part.Max);
         }
         return bounds.IsEmpty ? null : (int)MathF.Ceiling(widget.Sides.Top - bounds.Min.Y);

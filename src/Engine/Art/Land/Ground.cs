@@ -3,30 +3,33 @@ namespace Crownmere.Engine;
 /// <summary>What lies flat on the land: meadow, roads, water. All points are screen points.</summary>
 public static class Ground
 {
+    /// <summary>Pieces of land with the same seed fit together: what grows on a spot follows from the spot alone.</summary>
+    const int Patch = 96;
+
     /// <summary>Grass with soft patches, tufts and flowers; the seed makes it the same every time.</summary>
     public static void Meadow(SKCanvas canvas, SKRect area, int seed)
     {
-        var random = new Random(seed);
         using var all = Brush.Rect(area);
-        canvas.Fill(all, Palette.Grass.Tone(.1f), Palette.Grass.Tone(-.04f));
-        for (var i = 0; i < area.Width * area.Height / 9000; i++)
+        canvas.Fill(all, Palette.Grass.Tone(.04f));
+        foreach (var (random, patch) in Patches(area, 125, seed))
         {
-            var (x, y) = Spot(random, area);
-            var patch = i % 2 == 0 ? Palette.Meadow.Tone(.16f) : Palette.Forest.Tone(.1f);
-            canvas.Glow(x, y, 50 + random.NextSingle() * 70, patch.Fade(.34f), .55f);
+            var (x, y) = Spot(random, patch);
+            var color = random.Next(2) == 0 ? Palette.Meadow.Tone(.16f) : Palette.Forest.Tone(.1f);
+            canvas.Glow(x, y, 50 + random.NextSingle() * 70, color.Fade(.34f), .55f);
         }
-        for (var i = 0; i < area.Width * area.Height / 700; i++)
-        {
-            var (x, y) = Spot(random, area);
-            if (random.Next(9) == 0)
+        foreach (var (random, patch) in Patches(area, 4, seed + 1))
+            for (var i = 0; i < Patch * Patch / 700; i++)
             {
-                canvas.Dot(x, y, 1.7f, random.Next(2) == 0 ? Palette.Vellum : Palette.Glow);
-                continue;
+                var (x, y) = Spot(random, patch);
+                if (random.Next(9) == 0)
+                {
+                    canvas.Dot(x, y, 1.7f, random.Next(2) == 0 ? Palette.Vellum : Palette.Glow);
+                    continue;
+                }
+                var blade = (random.Next(2) == 0 ? Palette.Forest.Tone(.05f) : Palette.Meadow.Tone(.35f)).Fade(.6f);
+                canvas.Line(x, y, x - 2, y - 3.5f, blade, 1.2f);
+                canvas.Line(x + 1, y, x + 2.5f, y - 4, blade, 1.2f);
             }
-            var blade = (random.Next(2) == 0 ? Palette.Forest.Tone(.05f) : Palette.Meadow.Tone(.35f)).Fade(.6f);
-            canvas.Line(x, y, x - 2, y - 3.5f, blade, 1.2f);
-            canvas.Line(x + 1, y, x + 2.5f, y - 4, blade, 1.2f);
-        }
     }
 
     /// <summary>
@@ -35,37 +38,9 @@ public static class Ground
     /// </summary>
     public static SKPath Paving(SKCanvas canvas, SKColor color, float width, SKPoint[][] streets, (float X, float Y, float Size)[] yards)
     {
-        var (paving, verge) = (new SKPath(), new SKPath());
-        foreach (var street in streets)
-        {
-            paving.Op(Band(street, width), SKPathOp.Union, paving);
-            verge.Op(Band(street, width + 9), SKPathOp.Union, verge);
-        }
-        foreach (var (x, y, size) in yards)
-        {
-            paving.Op(Square(x, y, size), SKPathOp.Union, paving);
-            verge.Op(Square(x, y, size + 8), SKPathOp.Union, verge);
-        }
-        canvas.Fill(verge, Palette.Earth.Mix(Palette.Grass, .4f).Tone(-.1f));
-        canvas.Fill(paving, color.Tone(.06f));
-        var random = new Random(5);
-        canvas.Inside(paving, () =>
-        {
-            canvas.Line(paving, color.Tone(-.3f).Fade(.7f), 2.5f);
-            for (var i = paving.Bounds.Width * paving.Bounds.Height / 55; i > 0; i--)
-            {
-                var (x, y) = Spot(random, paving.Bounds);
-                canvas.Oval(x, y, 3.6f, 2.1f, color.Tone(random.Next(2) == 0 ? .3f : -.14f).Fade(.6f));
-            }
-        });
-        return verge;
-    }
-
-    static SKPath Square(float x, float y, float size)
-    {
-        var path = Brush.Round(Brush.Box(-size / 2, -size / 2, size, size), size * .16f);
-        path.Transform(Iso.Plane(default, Vector3.UnitX, Vector3.UnitY).PostConcat(SKMatrix.CreateTranslation(x, y)));
-        return path;
+        var paving = new Pavement([.. streets.Select(street => (width, street))], yards);
+        paving.Draw(canvas, paving.Verge.Bounds, color);
+        return paving.Verge;
     }
 
     /// <summary>The last touch on a landscape: warm light from the upper left, violet dusk in the lower right.</summary>
@@ -130,7 +105,7 @@ public static class Ground
     }
 
     /// <summary>A band of even width on the ground: narrower where it runs away from the viewer.</summary>
-    static SKPath Band(SKPoint[] points, float width)
+    public static SKPath Band(SKPoint[] points, float width)
     {
         const float flat = .594f;
         using var line = new SKPath();
@@ -145,6 +120,16 @@ public static class Ground
         return band;
     }
 
-    static (float X, float Y) Spot(Random random, SKRect area) =>
+    /// <summary>The square patches of land that touch the area or reach into it, each with random numbers of its own.</summary>
+    public static IEnumerable<(Random Random, SKRect Patch)> Patches(SKRect area, float reach, int seed)
+    {
+        for (var row = (int)MathF.Floor((area.Top - reach) / Patch); row * Patch < area.Bottom + reach; row++)
+            for (var column = (int)MathF.Floor((area.Left - reach) / Patch); column * Patch < area.Right + reach; column++)
+                yield return (new Random(HashCode(row, column, seed)), Brush.Box(column * Patch, row * Patch, Patch, Patch));
+
+        static int HashCode(int row, int column, int seed) => unchecked((row * 73856093) ^ (column * 19349663) ^ (seed * 83492791));
+    }
+
+    public static (float X, float Y) Spot(Random random, SKRect area) =>
         (area.Left + random.NextSingle() * area.Width, area.Top + random.NextSingle() * area.Height);
 }

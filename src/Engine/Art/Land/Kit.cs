@@ -113,6 +113,32 @@ public sealed class Kit(SKCanvas canvas, bool shadow = false)
         return this;
     }
 
+    /// <summary>A round cap: domes, haystacks, mushrooms.</summary>
+    public Kit Dome(float x, float y, float z, float radius, float h, Surface roof)
+    {
+        if (Cast([.. Ring(x, y, z, radius), .. Ring(x, y, z + h * .8f, radius * .6f)])) return this;
+        var (foot, (rx, ry)) = (Iso.Project(new(x, y, z)), Iso.Circle(radius));
+        var rise = h * .8f;
+        using var shape = new SKPath();
+        shape.AddArc(Brush.Box(foot.X - rx, foot.Y - rise, rx * 2, rise * 2), 180, 180);
+        shape.ArcTo(Brush.Box(foot.X - rx, foot.Y - ry, rx * 2, ry * 2), 0, 180, false);
+        shape.Close();
+        Rounded(shape, roof.Color);
+        if (roof.Pattern != Pattern.Plain)
+            canvas.Inside(shape, () =>
+            {
+                for (var i = 1; i < 6; i++)
+                {
+                    var bend = (i - 3) * rx / 2.6f;
+                    using var rib = new SKPath();
+                    rib.MoveTo(foot.X, foot.Y - rise);
+                    rib.QuadTo(foot.X + bend, foot.Y - rise * .75f, foot.X + bend * 1.25f, foot.Y + ry);
+                    canvas.Line(rib, roof.Color.Tone(-.3f).Fade(.6f), 1.1f);
+                }
+            });
+        return this;
+    }
+
     /// <summary>A pole with a pennant that streams away from the sun.</summary>
     public Kit Flag(float x, float y, float z, float h, SKColor color)
     {

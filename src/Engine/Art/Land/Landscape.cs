@@ -9,9 +9,11 @@ public sealed class Landscape
     /// <summary>No thing is larger than this around its foot point.</summary>
     static readonly SKRect Reach = new(-130, -230, 130, 110);
 
-    readonly List<(float X, float Y, float Scale, Action<Kit> Build)> m_things = [];
+    readonly List<Thing> m_things = [];
 
-    public void Add(float x, float y, float scale, Action<Kit> build) => m_things.Add((x, y, scale, build));
+    /// <param name="reach">How far the thing goes from its foot point, at scale 1: small things are drawn much faster with it.</param>
+    public void Add(float x, float y, float scale, Action<Kit> build, SKRect? reach = null) =>
+        m_things.Add(new(x, y, scale, build, reach ?? Reach));
 
     public void Draw(SKCanvas canvas, float outline = 1.1f)
     {
@@ -23,7 +25,7 @@ public sealed class Landscape
             At(canvas, thing, () =>
             {
                 var kit = new Kit(canvas);
-                canvas.Outlined(outline / thing.Scale, Reach, () => thing.Build(kit));
+                canvas.Outlined(outline / thing.Scale, thing.Reach, () => thing.Build(kit));
                 kit.Air.ForEach(draw => draw());
             });
     }
@@ -48,7 +50,7 @@ public sealed class Landscape
         return new(Reach.Left + left / scale, Reach.Top + top / scale, Reach.Left + right / scale, Reach.Top + bottom / scale);
     }
 
-    static void At(SKCanvas canvas, (float X, float Y, float Scale, Action<Kit> Build) thing, Action draw)
+    static void At(SKCanvas canvas, Thing thing, Action draw)
     {
         canvas.Save();
         canvas.Translate(thing.X, thing.Y);
@@ -56,4 +58,6 @@ public sealed class Landscape
         draw();
         canvas.Restore();
     }
+
+    readonly record struct Thing(float X, float Y, float Scale, Action<Kit> Build, SKRect Reach);
 }

@@ -29,7 +29,10 @@ sealed class ButtonRecipes : IRecipes
             }) { Margin = 12 });
 
         book.Add("tab_on", Tab(Skin.Page with { Rim = Palette.Brass, RimWidth = 2.5f }));
-        book.Add("tab_off", Tab(Skin.Panel with { Cut = 12 }));
+        var closed = Skin.Panel with { Cut = 12 };
+        book.Add("tab_off", Tab(closed));
+        book.Add("tab_off_hover", Tab(closed with { Top = closed.Top.Tone(.18f), Bottom = closed.Bottom.Tone(.12f) }));
+        book.Add("tab_off_disabled", Tab(closed with { Rim = Palette.Iron.Tone(-.4f) }));
         book.Add("toggle_on", 58, 28, (canvas, box) => Toggle(canvas, box, true));
         book.Add("toggle_off", 58, 28, (canvas, box) => Toggle(canvas, box, false));
         book.Add("check_off", 26, 26, (canvas, box) => Frames.Plate(canvas, box, Skin.Dent));

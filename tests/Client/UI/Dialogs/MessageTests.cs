@@ -41,7 +41,8 @@ public sealed class MessageTests : ScreenTest
     [Fact]
     public void A_question_may_ask_one_thing_more()
     {
-        Screens.ShowOKCancelMessageBox3("Well?", answer => m_answer = answer, cancel_cb: null, customTexts: ["one", "two"], check_box: true, check_box_desc: "more?");
+        Screens.ShowOKCancelMessageBox3("Well?", answer => m_answer = answer, cancel_cb: null, customTexts: ["one", "two"],
+            check_box: true, check_box_desc: "more?");
         Step(0.3f);
         Tap(Screens.FindUI("MessageBox3UI")!, "checkbox_bg");
         Tap(Screens.FindUI("MessageBox3UI")!, "btnList/0");
@@ -72,7 +73,8 @@ public sealed class MessageTests : ScreenTest
     public void A_notice_counts_down_to_the_opening_of_the_servers()
     {
         var closed = false;
-        UICommonTip.ShowUI("word_FriendlyNotice", "x", _ => closed = true, data: JsonTree.Create("maintenace_info", JsonTree.Create("t1", 3725, "key", "Closed.")));
+        var pause = JsonTree.Create("t1", 3725, "key", "Closed.");
+        UICommonTip.ShowUI("word_FriendlyNotice", "x", _ => closed = true, data: JsonTree.Create("maintenace_info", pause));
         Step(0.3f);
         Assert.EndsWith("01:02:05", Text(Screens.FindUI("CommonTipUI")!, "content"));
         Step(1);

@@ -71,4 +71,38 @@ public sealed class TabTests : ScreenTest
     }
 
     IEnumerable<string> Chosen() => m_tabs.gameObject.Children.Where(tab => tab.Find("select")!.ActiveSelf).Select(tab => tab.Name);
+
+    [Fact]
+    public void A_strip_scrolls_to_the_chosen_tab()
+    {
+        Layouts.Add("StripUI", """
+            <screen name="StripUI" class="XUI">
+              <templates><box name="tab" size="100 40"><box name="Select"/></box></templates>
+              <box name="frame">
+                <scroll name="strip" size="500 40" ScrollView.Movement="Horizontal" add="UICenterXListExtend"><XList name="tabs" m_element="@tab" m_align="Left" x_padding="10"/></scroll>
+                <box name="preBtn" size="40 40" x="-290"/><box name="nextBtn" size="40 40" x="290"/>
+              </box>
+            </screen>
+            """);
+        Step();
+        var screen = Open("StripUI");
+        screen.GetWidget<XList>("tabs")!.Resize(8);
+        var strip = screen.GetWidget<UICenterXListExtend>("strip")!;
+        strip.Init(m_told.Add, UICenterXListExtend.Alignment.Right);
+
+        (string Tab, float Place, bool Back, bool On)[] cases =
+            [("6", -260, true, true), ("2", 0, false, true), ("7", -370, true, false), ("none", -370, true, false)];
+        foreach (var (tab, place, back, on) in cases)
+        {
+            strip.SetTab(tab);
+            Assert.Equal((place, back, on), (strip.gameObject.LocalPosition.X, strip.preBtn!.ActiveSelf, strip.nextBtn!.ActiveSelf));
+        }
+
+        Tap(screen, "preBtn");
+        Step(1);
+        Assert.Equal(-260, strip.gameObject.LocalPosition.X, 0.5f);
+        Tap(screen, "tabs/5");
+        Assert.Equal(["6", "2", "7", "none", "5"], m_told);
+        Assert.Equal(["5"], screen.GetWidget<XList>("tabs")!.Where(tab => tab.gameObject.Find("Select")!.Active).Select(tab => tab.gameObject.Name));
+    }
 }

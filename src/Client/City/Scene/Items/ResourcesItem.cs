@@ -6,12 +6,10 @@ namespace Crownmere;
 public sealed class ResourcesItem : HarvestItem
 {
     /// <summary>What the producing kinds bring, and the pictures of their workers.</summary>
-    static readonly Dictionary<string, (string Good, string Worker, int Frames)> s_producers = new()
+    static readonly Dictionary<string, (string Good, string Worker)> s_producers = new()
     {
-        [EnumBuildName.Wood_plant] = ("W", "wood_worker_", 85),
-        [EnumBuildName.Stone_plant] = ("S", "stone_worker_", 80),
-        [EnumBuildName.Iron_plant] = ("I", "iron_worker_", 75),
-        [EnumBuildName.Farmland] = ("R", "farmer_worker_", 95),
+        [EnumBuildName.Wood_plant] = ("W", "wood_worker_"), [EnumBuildName.Stone_plant] = ("S", "stone_worker_"),
+        [EnumBuildName.Iron_plant] = ("I", "iron_worker_"), [EnumBuildName.Farmland] = ("R", "farmer_worker_"),
     };
 
     protected override string? CollectRes => s_producers.GetValueOrDefault(m_build_id).Good;
@@ -62,7 +60,7 @@ public sealed class ResourcesItem : HarvestItem
         var isSeen = s_producers.TryGetValue(m_build_id, out var kind) && !isPlayUpgradeAnim;
         worker.SetActive(isSeen);
         if (isSeen)
-            worker.GetComponent<BuildingSpriteAnimation>()!.StartAnim(kind.Worker, 1, kind.Frames, true, true, null, 0.03f);
+            worker.GetComponent<BuildingSpriteAnimation>()!.StartAnim(kind.Worker, 1, CityFolk.Toil, true, true);
     }
 
     void ShowCure() => Doors.Open("UIHospitalCureSoldier", idu);

@@ -5,8 +5,6 @@ namespace Crownmere;
 /// <summary>A barracks: asks for recruits, drills them, and calls when they are ready.</summary>
 public sealed class SceneBarrackItem : UpgradableItem
 {
-    const int DrillFrames = 6;
-
     /// <summary>The soldier on the bubbles of each kind of barracks, and the pictures of its drill.</summary>
     static readonly Dictionary<string, (string Icon, string Drill)> s_soldiers = new()
     {
@@ -41,7 +39,7 @@ public sealed class SceneBarrackItem : UpgradableItem
         drill.SetActive(!isPlayUpgradeAnim && OwnWork is not null);
         if (drill.ActiveSelf && s_soldiers.TryGetValue(m_build_id, out var soldier))
             foreach (var one in drill.GetComponentsInChildren<BuildingSpriteAnimation>())
-                one.StartAnim(soldier.Drill, 1, DrillFrames, true, true);
+                one.StartAnim(soldier.Drill, 1, CityFolk.Drill, true, true);
     }
 
     void Train() => Doors.Open("UITrainingSoldier", idu);

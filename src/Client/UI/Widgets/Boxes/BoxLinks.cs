@@ -11,9 +11,12 @@ public static class BoxLinks
     /// <summary>Offers items that bring so much of a resource, by its letter; the bag sets this when it starts.</summary>
     public static Action<string, long> FetchResource { get; set; } = static (_, _) => Unbuilt.Say("resource items");
 
+    /// <summary>Opens the store for diamonds, which sets this when it starts.</summary>
+    public static Action OpenDiamondStore { get; set; } = static () => Unbuilt.Say("diamond store");
+
     /// <summary>Explains an item next to the finger; a piece of equipment also tells its own values.</summary>
-    public static void ShowItemTip(JsonTree item, object? equipment = null) => ShowTip(
-        item.GetInt("type") == SoulStone ? "zemStoneItem" : "zemItem", item, ("showCanOnEquipHeroList", false), ("equip_data", equipment));
+    public static void ShowItemTip(JsonTree item, bool listHeroes = false, object? equipment = null) => ShowTip(
+        item.GetInt("type") == SoulStone ? "zemStoneItem" : "zemItem", item, ("showCanOnEquipHeroList", listHeroes), ("equip_data", equipment));
 
     /// <summary>Shows a tip of one kind next to what the finger touches.</summary>
     public static void ShowTip(string type, object subject, params ReadOnlySpan<(string Key, object? Value)> more)

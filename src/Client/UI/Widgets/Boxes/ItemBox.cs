@@ -122,7 +122,7 @@ public abstract partial class ItemBox : XUIBehaviour
     protected static int QualityOf(JsonTree item)
     {
         var quality = item.GetInt("quality");
-        return item.GetInt("type") == Equipment ? XColorTable.EquipToItemQuality(quality) : quality;
+        return item.GetInt("type") == Equipment ? ZemItemController.EquipQualityToItemQuality(quality) : quality;
     }
 
     protected T? Part<T>(string path) where T : class => gameObject.Find(path)?.GetComponent<T>();

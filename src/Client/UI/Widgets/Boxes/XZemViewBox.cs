@@ -79,7 +79,7 @@ public class XZemViewBox : ItemBox
         SetItem(equip_data.ItemCfg, needMask, needClear, BoxLinks.EquipmentLight(equip_data.Idu));
         if (equip_data.EquipJt?.ContainsKey("slv") == true)
             SetStar(equip_data.EquipJt.GetInt("slv"));
-        OnTap(showTip, () => BoxLinks.ShowItemTip(equip_data.ItemCfg, equip_data));
+        OnTap(showTip, () => BoxLinks.ShowItemTip(equip_data.ItemCfg, equipment: equip_data));
     }
 
     /// <summary>Shows the icon of an item and nothing else of it.</summary>
@@ -226,7 +226,8 @@ public class XZemViewBox : ItemBox
     void ShowDiscount()
     {
         var share = showDiscount ? ConfigManager.GetConfig("item_sell", m_itemId)?.GetFloat("ac_item_dis") ?? 0 : 0;
-        if (share == 0 || gameObject.Find("DiscountSp") is not { } badge)
+        // The full price, 1, is no discount.
+        if (share is 0 or 1 || gameObject.Find("DiscountSp") is not { } badge)
             return;
         badge.SetActive(true);
         Elements.Find<Label>(badge, "DiscountLab").SetText((share * 100).ToString(CultureInfo.CurrentCulture) + "%");

@@ -45,7 +45,7 @@ public class XZemViewBox2 : ItemBox
     public void SetLordEquipItem(LordEquipData equip_data, bool needMask = true, bool needClear = true)
     {
         SetItem(equip_data.ItemCfg, needMask);
-        OnTap(showTip, () => BoxLinks.ShowItemTip(equip_data.ItemCfg, equip_data));
+        OnTap(showTip, () => BoxLinks.ShowItemTip(equip_data.ItemCfg, equipment: equip_data));
     }
 
     public override void SetIcon(string? iconname)

@@ -19,7 +19,8 @@ public sealed partial class HudMgr
     }
 
     /// <summary>Throws many in rings: each ring has twice the objects, the distance and the time of the one before.</summary>
-    public static void BatchThrow(IReadOnlyList<GameObject> gos, float see, float init_dist, int init_count, float init_time, Action? cb = null)
+    public static void BatchThrow(IReadOnlyList<GameObject> gos, float see, float init_dist, int init_count, float init_time,
+        Action? cb = null)
     {
         for (var (first, count, size) = (0, init_count, 1); first < gos.Count; first += count, count *= 2, size *= 2)
         {

@@ -28,8 +28,8 @@ public sealed partial class HudMgr : XSmartBehaviour
     public void LootWidget(Vector3 start_pos, Vector3 targetUIWorldPos, string widgetName, out GameObject? widget, float delay = 0,
         Action? cb = null) => LootWidget(start_pos, targetUIWorldPos, widgetName, GlobalManager.hudRoot, out widget, delay, cb);
 
-    public void LootWidget(Vector3 start_pos, Vector3 targetUIWorldPos, string widgetName, GameObject prarent, out GameObject? widget, // sic
-        float delay = 0, Action? cb = null)
+    public void LootWidget(Vector3 start_pos, Vector3 targetUIWorldPos, string widgetName, GameObject prarent, // sic
+        out GameObject? widget, float delay = 0, Action? cb = null)
     {
         widget = XStyleMgr.AddWidget(prarent, widgetName);
         if (widget is not null)

@@ -1,0 +1,46 @@
+using System.Diagnostics;
+
+namespace Crownmere.Bench;
+
+/// <summary>How long a player waits from the command to his city, the first time and later.</summary>
+sealed class StartFigures : IFigures
+{
+    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
+
+    public IEnumerable<Figure> Measure()
+    {
+        if (FindPlay() is not { } play)
+        {
+            Console.WriteLine("no ./play here: the times of the start are left out");
+            yield break;
+        }
+        // Builds what has changed.
+        Run(play, "--help");
+        yield return new("from the command to the city, the first time", Run(play, "--do", "wait MainCityUI; quit"), 3, "s");
+        yield return new("the same later", Enumerable.Range(0, 3).Min(_ => Run(play, "--do", "wait MainCityUI; quit")), 1.5, "s");
+        Directory.Delete(m_folder, recursive: true);
+    }
+
+    static string? FindPlay()
+    {
+        for (var at = AppContext.BaseDirectory; at is not null && !OperatingSystem.IsWindows(); at = Path.GetDirectoryName(at))
+            if (File.Exists(Path.Combine(at, "play")) && File.Exists(Path.Combine(at, "Crownmere.slnx")))
+                return Path.Combine(at, "play");
+        return null;
+    }
+
+    double Run(string play, params string[] words)
+    {
+        var start = new ProcessStartInfo(play, words) { RedirectStandardOutput = true, RedirectStandardError = true };
+        foreach (var kind in new[] { "DATA", "CONFIG", "CACHE" })
+            start.Environment[$"XDG_{kind}_HOME"] = Path.Combine(m_folder, kind);
+        var clock = Stopwatch.StartNew();
+        using var process = Process.Start(start)!;
+        process.OutputDataReceived += static (_, _) => { };
+        process.ErrorDataReceived += static (_, _) => { };
+        process.BeginOutputReadLine();
+        process.BeginErrorReadLine();
+        process.WaitForExit();
+        return process.ExitCode == 0 ? clock.Elapsed.TotalSeconds : double.PositiveInfinity;
+    }
+}

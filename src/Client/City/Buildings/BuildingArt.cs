@@ -1,0 +1,50 @@
+using SkiaSharp;
+using K = Material.Icons.MaterialIconKind;
+
+namespace Crownmere;
+
+/// <summary>
+/// The pictures of building screens: a kind of building alone, "MiniB7", and in its landscape, "view_B7"; and the signs of what its
+/// levels give, "build_fx_" and the value's name.
+/// </summary>
+sealed class BuildingArt : IRecipes
+{
+    static readonly Dictionary<string, string> s_buildings = new()
+    {
+        ["B1"] = "castle", ["B2"] = "gate", ["B3"] = "sawmill", ["B4"] = "quarry", ["B5"] = "ironmine", ["B6"] = "farm", ["B7"] = "barracks",
+        ["B8"] = "barracks", ["B9"] = "barracks", ["B10"] = "barracks", ["B11"] = "house", ["B13"] = "watchtower", ["B15"] = "tavern",
+        ["B17"] = "hospital", ["B18"] = "embassy", ["B19"] = "institute", ["B40"] = "dragonlair",
+    };
+
+    static readonly (K Glyph, Finish Finish, string[] Values)[] s_effects =
+    [
+        (K.SwordCross, Finish.Steel, ["strength"]), (K.AccountGroup, Finish.Copper, ["soldier_limit", "every_soldier_limit", "friendly_forces_limit"]),
+        (K.ShieldSword, Finish.Steel, ["hero_limit"]), (K.Flag, Finish.Blood, ["array_limit", "concentrate_limit"]),
+        (K.Wall, Finish.Stone, ["durability"]), (K.Bullseye, Finish.Steel, ["trap_num"]), (K.TrendingUp, Finish.Leaf, ["p_speed"]),
+        (K.PackageVariantClosed, Finish.Wood, ["h_limit", "limit_storeage"]), (K.ShieldHome, Finish.Water, ["limit_res"]),
+        (K.Bed, Finish.Blood, ["contain_ws_num"]), (K.Handshake, Finish.Jade, ["can_help_num"]), (K.ClockFast, Finish.Leaf, ["help_radio"]),
+        (K.Carriage, Finish.Wood, ["transport_limit"]), (K.PercentOutline, Finish.Copper, ["tax_rate"]), (K.Flask, Finish.Magic, ["spd_technology"]),
+        (K.Anvil, Finish.Steel, ["forging_time"]), (K.TimerSand, Finish.Wood, ["buff_name_10_spd_train"]), (K.Gavel, Finish.Wood, ["execute_time"]),
+        (K.Star, Finish.Gold, ["lock"]), (K.Ghost, Finish.Water, ["soldier_soul_limit"]), (K.Water, Finish.Water, ["water_limit", "gather_spd"]),
+        (K.Sword, Finish.Steel, ["atk_B16"]), (K.Shield, Finish.Water, ["def_B16"]), (K.Heart, Finish.Blood, ["hp"]), (K.Horse, Finish.Wood, ["spd_march"]),
+    ];
+
+    static readonly Dictionary<string, string> s_goods =
+        new() { ["W"] = "wood", ["S"] = "stone", ["I"] = "iron", ["R"] = "food", ["G"] = "gold", ["D"] = "diamond" };
+
+    public void Add(SpriteBook.Writer book)
+    {
+        book.AddPattern("[WSIRGD]", match => SpriteBook.Find("res_" + s_goods[match.Value]));
+        book.AddPattern(@"Mini(B\d+)", match => SpriteBook.Find("building_" + Kit(match.Groups[1].Value)));
+        book.AddPattern(@"view_(B\d+)", match => SpriteBook.Find("view_" + Kit(match.Groups[1].Value)));
+        foreach (var (glyph, finish, values) in s_effects)
+        {
+            foreach (var value in values)
+                book.Add("build_fx_" + value, Emblem.Alone(glyph, finish));
+        }
+        foreach (var (name, skin, size) in new[] { ("row_alarm", Skin.Row, new SKSize(540, 44)), ("dent_alarm", Skin.Dent, new SKSize(130, 54)) })
+            book.Add(name, size.Width, size.Height, (canvas, box) => Frames.Plate(canvas, box, skin with { Rim = Palette.Crimson, RimWidth = 4 }));
+    }
+
+    static string Kit(string kind) => s_buildings.GetValueOrDefault(kind, "cottage");
+}

@@ -1,0 +1,57 @@
+namespace Crownmere;
+
+/// <summary>One thing that a building's next level needs, as its row or box shows it.</summary>
+sealed class BuildingCondition(string icon, string text)
+{
+    public const string Missing = "[B82F41]", Offer = "[2F6B1C]";
+
+    /// <summary>Its place in the order in which conditions are checked; the row is named after it.</summary>
+    public int Number { get; set; }
+
+    public bool IsMet { get; init; }
+
+    /// <summary>Goods lie in boxes below the rows, with what the player owns.</summary>
+    public bool IsGood { get; init; }
+
+    public string Owned { get; init; } = "";
+
+    /// <summary>Diamonds can replace it.</summary>
+    public bool Paid { get; init; }
+
+    /// <summary>Stays where it is while other unmet conditions come to the top.</summary>
+    public bool KeepsPlace { get; init; }
+
+    public string Color { get; init; } = Missing;
+
+    /// <summary>The text key of the button that brings what is missing, and what it does.</summary>
+    public string Button { get; init; } = "";
+
+    public Action? Act { get; init; }
+
+    /// <summary>Seconds that run beside it; the screen is drawn anew when no more than the second number are left.</summary>
+    public int Countdown { get; init; }
+
+    public int CountdownEnd { get; init; }
+
+    public void Show(GameObject element, Action refresh)
+    {
+        element.Name = $"{Number}";
+        element.Find("red")!.SetActive(false);
+        element.GetWidget<Sprite>("icon").SetSpriteName(icon);
+        element.GetWidget<Label>("need").SetText(IsMet ? text : $"{Color}{text}[-]");
+        Elements.Find<Label>(element, "owned").SetText(Localization.Get("building_owned", Owned));
+        element.Find("done")?.SetActive(IsMet);
+
+        var button = element.Find("AddResBtn")!;
+        button.SetActive(!IsMet && Act is not null);
+        button.SetListener(_ => Act?.Invoke());
+        Elements.Find<Label>(button, "Label").SetTextKey(Button);
+        if (element.Find("time")?.GetComponent<XCountdown>() is { } time)
+        {
+            time.StopCountDown();
+            time.Label.SetText("");
+            if (Countdown > 0)
+                time.StartCountdownSpecial(Countdown, CountdownEnd, XCountdown.GetModeBySeconds(Countdown), () => refresh());
+        }
+    }
+}

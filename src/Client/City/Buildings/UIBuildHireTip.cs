@@ -1,0 +1,82 @@
+namespace Crownmere;
+
+/// <summary>Hires a second team of builders for a time, with a contract from the bag or one that is bought here.</summary>
+public sealed class UIBuildHireTip : XUI
+{
+    const string m_item_id = "BUILD_HIRE";
+    const int HiredQueue = ZemCityController.MAX_BUILD_QUEUE, WithItem = 1, WithDiamonds = 2;
+
+    public UIBuildHireTip() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
+
+    public static void Show() => UIMgr.instance.ShowUI("BuildHireTipUI");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (ZemItemController.GetItemCfg(m_item_id) is not { } item)
+        {
+            GlobalManager.LogError("item == null, id=" + m_item_id);
+            CloseUI();
+            return;
+        }
+        foreach (var name in (ReadOnlySpan<string>)["Need", "ItemActive", "UseItem"])
+            gameObject.FindDeep(name)!.SetActive(true);
+        var (owned, active) = (GlobalManager.main_actor.GetZemItemController().GetItemCount(m_item_id), City.GetBuildQueueActiveTime(HiredQueue));
+        var box = xWidget<XZemViewBox>("vb")!;
+        box.showCount = active < 1;
+        box.SetItem(m_item_id, owned);
+        xLabel("ItemName").SetText(ZemItemController.GetItemName(item));
+        if (active > 0)
+            ShowHired(active);
+        else
+            ShowOffer(item, owned);
+        CityLinks.TellGuide("EnterView", "UseItemUI");
+    }
+
+    void ShowHired(int seconds)
+    {
+        xLabel("NeedCount").SetText("");
+        xLabel("ItemDesc").SetTextKey("buildQueue_tips4");
+        var time = xWidget<XCountdown>("ItemActive")!;
+        time.before_string = Localization.Get("word_validityPeriod") + ": ";
+        time.StartCountdown(seconds, CloseUI, false);
+        SetButton("button_teal", "castle_construction", 0, () =>
+        {
+            if (City.GetIdleBuildingQueue() > 0)
+                City.CheckCanUpgradeBuild();
+            CloseUI();
+        });
+        gameObject.FindDeep("UseItem")!.SetActive(!ZemCityController.BuildOnUpgrade(City.GetBuildQueueData(HiredQueue)));
+    }
+
+    void ShowOffer(JsonTree item, int owned)
+    {
+        gameObject.FindDeep("ItemActive")!.SetActive(false);
+        xLabel("NeedCount").SetText(Localization.Get("mail_function_363", 1));
+        xLabel("ItemDesc").SetText(ZemItemController.GetItemDes(item));
+        var price = ZemItemController.GetItemPrice(m_item_id);
+        if (owned > 0)
+            SetButton("button_teal", "Maincity_6", 0, () => UseItem(WithItem));
+        else
+            SetButton("button_amber", "teleport_function_17", price, () => GlobalManager.main_actor.GetZemShopController()
+                .UseDiamond(price, () => UseItem(WithDiamonds), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX));
+    }
+
+    void SetButton(string sprite, string text, int price, Action act)
+    {
+        var button = xButton("UseItem");
+        button.SetButtonSpriteName(sprite);
+        button.SetListener(_ => act());
+        xLabel("BtnLbl").SetTextKey(text);
+        xLabel("NeedResCount").SetText(XUtil.ToFormatString(price, 1));
+        gameObject.FindDeep("Need")!.SetActive(price > 0);
+    }
+
+    void UseItem(int type) => City.BuySecondQueue(m_item_id, 1, type, _ =>
+    {
+        UIMgr.instance.ShowMessage("buildQueue_tips3");
+        CloseUI();
+    });
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>Announces that a building has reached a new step towards its next star.</summary>
+public sealed class UIBuildingUpgradeStar : XUI
+{
+    public UIBuildingUpgradeStar() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="tips">The building's level.</param>
+    /// <param name="uiName">The screen to refresh when the player has read it; empty for none.</param>
+    public static void Show(int tips, string build_idu, string id, string uiName) => UIMgr.instance.ShowUI("BuildingUpgradeStarUI",
+        JsonTree.Create("tips", tips, "build_idu", build_idu, "build_id", id, "uiName", uiName));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("btn").SetListener(_ => GlobalManager.main_actor.GetZemCityController().DelBuildingTips(viewData!.GetString("build_idu"), () =>
+        {
+            CloseUI();
+            if (viewData!.GetString("uiName") is { Length: > 0 } screen)
+                UIMgr.instance.OnEvent(screen, "RefreshView");
+        }));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var (kind, level) = (e.ps.GetString("build_id"), e.ps.GetInt("tips"));
+        var star = (level - 30) / 10;
+        xLabel("star1").SetInt(star);
+        xLabel("star2").SetInt(star + 1);
+        var gain = Strength(kind, level) - Strength(kind, level - 1);
+        xLabel("Strength").SetText($"{Localization.Get("word_ff")} +{gain.ToString(CultureInfo.CurrentCulture)}");
+    }
+
+    static int Strength(string kind, int level) => ZemCityController.GetBuildingCfg(kind, level)?.GetInt("effect_show.strength") ?? 0;
+}

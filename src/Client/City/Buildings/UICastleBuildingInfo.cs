@@ -1,0 +1,45 @@
+namespace Crownmere;
+
+/// <summary>The upgrade screen of the castle. At one level an upgrade ends the newcomers' truce, so the player is asked first.</summary>
+public sealed class UICastleBuildingInfo : UIUpgradeBuildingInfo
+{
+    const string GuideName = "CastlePanel";
+    const int Truce = 2;
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        CityLinks.TellGuide("EnterView", GuideName);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        CityLinks.TellGuide("ExitView", GuideName);
+    }
+
+    protected override void UpgradeBtnOnClick()
+    {
+        if (Info.redIndex >= 0)
+            ShowRedItem();
+        else
+            AskAboutTruce(ReqUpgradeBuilding);
+    }
+
+    protected override void SpeedDiamondBtnOnClick()
+    {
+        if (Info.canDiamondSpeedUp)
+            AskAboutTruce(ReqBuildingDiamondBuild);
+        else
+            ShowRedItem();
+    }
+
+    void AskAboutTruce(Action go)
+    {
+        if (m_build_lv == ConfigManager.GetConfig("tolvar_rule")?.GetInt("shield_tips_lv")
+            && GlobalManager.main_actor.GetZemBuffController().GetTimeBuffValue(BuffKeys.SHIELD) == Truce)
+            UIMgr.instance.ShowOKCancelMessageBox("Maincity_233", go, null, "word_prompt");
+        else
+            go();
+    }
+}

@@ -1,0 +1,4 @@
+namespace Crownmere;
+
+/// <summary>The upgrade screen of the city wall.</summary>
+public sealed class UICastleWallBuildingInfo : UIUpgradeBuildingInfo;

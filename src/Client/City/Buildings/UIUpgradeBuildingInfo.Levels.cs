@@ -1,0 +1,142 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <remarks>The present level beside the next one. Above level 30 a building grows by stars, ten steps each.</remarks>
+public abstract partial class UIUpgradeBuildingInfo
+{
+    /// <summary>Values of buildings that grow by a bonus: by how much, the bonus being a share.</summary>
+    static readonly Dictionary<string, string> s_bonuses = new()
+    {
+        ["B3"] = "10_w_capacity", ["B4"] = "10_s_capacity", ["B5"] = "10_i_capacity", ["B6"] = "10_r_capacity", ["B11"] = "10_g_capacity",
+        ["limit_res"] = "10_res_limit", ["h_limit"] = "10_w_capacity", ["friendly_forces_limit"] = "10_friendly_forces_limit",
+        ["soldier_limit"] = "10_corps_limit", ["every_soldier_limit"] = "10_train_scaling", ["durability"] = "10_wall_hp_scaling",
+        ["contain_ws_num"] = "10_contain_ws_s", ["transport_limit"] = "10_transport_limit",
+    };
+
+    static ZemBuffController Buffs => GlobalManager.main_actor.GetZemBuffController();
+
+    protected virtual void UpdateShowInfo()
+    {
+        var next = m_build_lv + 1;
+        var hasNext = ZemCityController.GetBuildingCfg(m_build_id, next) is not null;
+        var needsTower = hasNext && m_build_lv == LastLevel && City.GetBuildIduById(EnumBuildName.Star_Tower) == "";
+        var grows = hasNext && !needsTower;
+        var hasStars = m_build_lv >= LastLevel && grows;
+
+        var level = m_build_lv is > 0 and <= LastLevel ? $" {Localization.Get("Lv_tips")}{m_build_lv}" : "";
+        xLabel("title").SetText(Localization.Get("build_name_" + m_build_id) + level);
+        xWidget<Sprite>("build_texture").SetSpriteName("view_" + m_build_id);
+        foreach (var (name, shown) in (ReadOnlySpan<(string, bool)>)
+            [("DownDragInfo", grows), ("RightInfo", grows), ("StarBtn", needsTower), ("Tips", !hasNext), ("BigStarG", hasStars), ("ConditionStarList", hasStars)])
+            gameObject.FindDeep(name)!.SetActive(shown);
+
+        UpdateEffectDes(next);
+        if (hasStars)
+            UpdateStarInfo();
+        if (grows)
+        {
+            xLabel("condition").SetTextKey(hasStars ? "upgrade_Star_Needed" : "Rampart_49");
+            Info.ShowConditionsList(xWidget<XList>("List")!, xWidget<XList>("Goods")!, next, m_build_id, m_build_idu, UpdateUI);
+        }
+        Info.ShowBtn(m_build_id, next);
+        if (grows)
+            xWidget<UIGridEx>("DownDragInfo")!.ResetPositionAndAdjustParentSize();
+        xWidget<UIGridEx>("Info")!.Reposition();
+    }
+
+    protected virtual void UpdateStarInfo()
+    {
+        UpdateBigStarInfo(m_build_lv);
+        UpdateConditionStarList(m_build_lv);
+    }
+
+    /// <summary>Shows the whole stars. One that waits to be announced doesn't count yet.</summary>
+    protected void UpdateBigStarInfo(int build_lv)
+    {
+        var stars = (build_lv - LastLevel) / StarSteps - (HasNews ? 1 : 0);
+        xWidget<XBuildStarList>("XBigBuildStarList")?.SetStarList(stars, stars);
+        gameObject.FindDeep("BigStarG")!.SetActive(stars > 0);
+    }
+
+    /// <summary>Shows the steps towards the next star.</summary>
+    protected void UpdateConditionStarList(int build_lv) =>
+        xWidget<XBuildStarList>("XConditionBuildStarList")?.SetStarList(StarSteps, HasNews ? StarSteps : build_lv % StarSteps);
+
+    /// <summary>The keys of both levels' values, those of the present level first.</summary>
+    static IEnumerable<string> GetBuildingFxKeys(JsonTree? cur, JsonTree? next) =>
+        (cur?.GetKeysArray() ?? []).Union(next?.GetKeysArray() ?? []);
+
+    /// <summary>A value with what the player's bonuses add to it.</summary>
+    string GetBuildingFxValue(JsonTree? effect, string key)
+    {
+        var text = effect?.GetString(key) ?? "";
+        if (text == "" || text.Contains('%') || LocalizationMgr.Exists(text))
+            return Localization.Get(text);
+        var value = effect!.GetInt64(key);
+        var bonus = key switch
+        {
+            "p_speed" => Share($"10_{YieldOf(m_build_id)}_yield") + Share("10_RES_yield"),
+            "array_limit" => VipRow.GetInt("vip_effect.array_increase") + (long)Buffs.GetTotalBuffValue("10_array_limit"),
+            "concentrate_limit" => (long)Buffs.GetTotalBuffValue("10_concentrate_limit"),
+            _ => s_bonuses.TryGetValue(key, out var buff) ? Share(buff) : 0,
+        };
+        return XUtil.ToFormatString(value, 1) + (bonus >= 1 ? $"{BuildingCondition.Offer} +{XUtil.ToFormatString(bonus, 1)}[-]" : "");
+
+        long Share(string buff) => (long)(value * Buffs.GetTotalBuffValue(buff));
+    }
+
+    static string YieldOf(string kind) => kind switch { "B3" => "W", "B4" => "S", "B5" => "I", "B6" => "R", "B11" => "G", _ => "" };
+
+    static JsonTree VipRow =>
+        ConfigManager.GetConfig("payment_vip_effect", GlobalManager.main_actor.GetMainActorController().vip_level) ?? JsonTree.Empty;
+
+    /// <summary>Compares what the present level gives with the next one, or with the next whole star.</summary>
+    void UpdateEffectDes(int next)
+    {
+        if (next > LastLevel)
+            next = m_build_lv / StarSteps * StarSteps + StarSteps;
+        var (cur, later) = (ZemCityController.GetBuildingCfg(m_build_id, m_build_lv), ZemCityController.GetBuildingCfg(m_build_id, next));
+        var compares = m_curBuild is not null && later is not null;
+        xLabel("desTip").SetTextKey("castle_explain_" + m_build_id);
+        var (now, then) = Headings(next, compares);
+        xLabel("CurLabel").SetText(now);
+        xLabel("NextLabel").SetText(then);
+        gameObject.FindDeep("arrow_level")!.SetActive(compares);
+        gameObject.FindDeep("NextLabel")!.SetActive(compares);
+        xWidget<UIGridEx>("levels")!.Reposition();
+
+        // Without a comparison there is one column.
+        var only = m_curBuild is null ? later : cur;
+        var (left, right) = compares ? (cur, later) : (null, only);
+        xWidget<XList>("effList").Fill(GetBuildingFxKeys(left?.GetSubJsonTree("effect_show"), right?.GetSubJsonTree("effect_show")), (row, key) =>
+        {
+            row.GetWidget<Sprite>("icon").SetSpriteName("build_fx_" + key);
+            row.GetWidget<Label>("name").SetTextKey(key);
+            row.GetWidget<Label>("cur").SetText(GetBuildingFxValue(left?.GetSubJsonTree("effect_show"), key));
+            row.GetWidget<Label>("next").SetText(GetBuildingFxValue(right?.GetSubJsonTree("effect_show"), key));
+            row.Find("arrow")!.SetActive(compares);
+        });
+
+        var (had, gets) = (left?.GetString("extra_effect") ?? "", right?.GetString("extra_effect") ?? "");
+        gameObject.FindDeep("extra")!.SetActive(had + gets != "");
+        gameObject.FindDeep("arrow_extra")!.SetActive(had != "" && gets != "");
+        xLabel("cur_extra").SetText(had == "" ? "" : Localization.Get(had));
+        xLabel("next_extra").SetText(gets == "" ? "" : Localization.Get(gets));
+    }
+
+    (string Now, string Then) Headings(int next, bool compares)
+    {
+        var stars = (m_build_lv - LastLevel) / StarSteps;
+        if (compares)
+            return next <= LastLevel
+                ? (LevelText("prison_47", m_build_lv), LevelText("prison_48", next))
+                : (Localization.Get("nowStar", $"{stars}({m_build_lv % StarSteps}/{StarSteps})"), Localization.Get("nextStar", stars + 1));
+        if (m_curBuild is not null)
+            return (Localization.Get("当前效果"), "");
+        return (next > LastLevel ? Localization.Get("nextStar", stars + 1) : LevelText("prison_48", next), "");
+    }
+
+    static string LevelText(string key, int level) =>
+        Localization.Get(key, Localization.Get("Lv_tips") + level.ToString(CultureInfo.CurrentCulture));
+}

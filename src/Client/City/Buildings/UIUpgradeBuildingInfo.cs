@@ -1,0 +1,142 @@
+namespace Crownmere;
+
+/// <summary>
+/// Shows a building with what its next level brings and needs, and begins the upgrade. Each kind of building opens a screen of its
+/// own, all built on this one.
+/// </summary>
+public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
+{
+    protected const int LastLevel = 30, StarSteps = 10;
+
+    protected const string StartSound = "sound/building_start_public";
+    const float FlashSeconds = 0.5f;
+
+    protected string m_build_id = "";
+    protected int m_build_lv;
+
+    XBuildingPublicInfo? m_info;
+
+    protected XBuildingPublicInfo Info => m_info ??= gameObject.CheckAddComponent<XBuildingPublicInfo>();
+
+    /// <summary>The building's record; null while its place is free.</summary>
+    protected JsonTree? m_curBuild => City.GetBuildByIdu(m_build_idu);
+
+    /// <summary>A new star waits to be announced.</summary>
+    bool HasNews => m_curBuild?.GetInt("tips") > 0;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("detailBtn").SetListener(_ => ZemCityController.ShowBuildDetailUI(m_build_id, m_build_lv, m_build_idu));
+        xButton("RemoveBuildBtn").SetListener(_ => RemoveBuildBtnOnClick());
+        xButton("UpgradeBtn").SetListener(_ => UpgradeBtnOnClick());
+        xButton("SpeedDiamondBtn").SetListener(_ => SpeedDiamondBtnOnClick());
+        xButton("UseSpeedItemBtn").SetListener(_ => UseSpeedItemBtnOnClick());
+        xButton("StarBtn").SetListener(_ => GoToStarTower());
+        xButton("StarInfoBuildBtn").SetListener(static _ => BoxLinks.ShowTip("lbl", Localization.Get("Maincity_344")));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        OnShowInit(e);
+        xWidget<ScrollView>("Panel")?.ResetPosition();
+        CheckTask();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        Tell(CommonEventName.Show_MainUI_Queue_View);
+    }
+
+    /// <summary>Shows the building anew after it has changed. Others call this by its name.</summary>
+    public void RefreshView()
+    {
+        ReadBuilding();
+        UpdateUI();
+    }
+
+    /// <summary>Shows anew what the building needs. Others call this by its name, after a purchase for example.</summary>
+    public void UpdateUI() => UpdateShowInfo();
+
+    protected virtual void OnShowInit(XEvent e) => RefreshView();
+
+    protected virtual void RemoveBuildBtnOnClick() =>
+        UIMgr.instance.ShowOKCancelMessageBox("build_prompt_M5", () => City.RemoveBuilding(m_build_id, m_build_idu, _ =>
+        {
+            GlobalManager.eventService.FireEvent("ResetItemBtn", JsonTree.Create("build_idu", m_build_idu));
+            UIMgr.instance.ShowMessage("guild_removeFinish");
+            CloseUI();
+        }));
+
+    protected virtual void UpgradeBtnOnClick()
+    {
+        if (Info.redIndex >= 0)
+            ShowRedItem();
+        else
+            ReqUpgradeBuilding();
+    }
+
+    protected virtual void SpeedDiamondBtnOnClick()
+    {
+        if (Info.canDiamondSpeedUp)
+            ReqBuildingDiamondBuild();
+        else
+            ShowRedItem();
+    }
+
+    protected void ReqUpgradeBuilding() => City.UpgradeBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound));
+
+    protected void ReqBuildingDiamondBuild() => GlobalManager.main_actor.GetZemShopController().UseDiamond(Info.Upgrade_need_diamond,
+        () => City.BuildingDiamondBuild(m_build_idu, 1, _ => RefreshView()), ZemShopController.EUseDiamondTipFlag.ONE_KEY_UPGRADE_BUILDING);
+
+    protected void FinishWith(string sound)
+    {
+        UIMgr.instance.PlaySound(sound);
+        CloseUI();
+    }
+
+    /// <summary>Lets the first thing that is missing flash.</summary>
+    protected void ShowRedItem()
+    {
+        if (xSubObject("DownDragInfo")?.FindDeep($"{Info.redIndex}") is not { } row || row.Find("red") is not { } red)
+            return;
+        xWidget<ScrollView>("Panel").SetGameObjectOnView(row);
+        red.SetActive(true);
+        DelayCall(FlashSeconds, _ => red.Alive()?.SetActive(false), "Error From UIUpgradeBuildingInfo.ShowRedItem, ");
+    }
+
+    /// <summary>Points at the button that a task asks the player to press.</summary>
+    protected virtual void CheckTask() { }
+
+    void UseSpeedItemBtnOnClick()
+    {
+        if (Info.redIndex >= 0)
+        {
+            ShowRedItem();
+            return;
+        }
+        var lord = GlobalManager.main_actor.GetMainActorController();
+        UIUseTrainSpeedUpItem.Confirm("UPGRADE_BUILDING_USE_SPEED_ITEM_" + lord.uidk,
+            () => City.CheckBuildingItems(Info.Upgrade_need_time - lord.vip_free_time, enItemType.BUILD_SPEED_UP, "SPDB1"),
+            "firstUseBuildingItem", new(this, _ => City.BuildingDiamondBuild(m_build_idu, 2, _ => RefreshView())));
+    }
+
+    void ReadBuilding()
+    {
+        m_build_id = m_curBuild?.GetString("build_id") ?? "";
+        m_build_lv = m_curBuild?.GetInt("build_lv") ?? 0;
+        if (HasNews)
+            UIBuildingUpgradeStar.Show(m_build_lv, m_build_idu, m_build_id, uiName);
+    }
+
+    void GoToStarTower()
+    {
+        CloseUI();
+        var place = City.FindBuild(EnumBuildName.Star_Tower, false);
+        CityLinks.MoveTo(place, () => CityLinks.PointAt(place));
+    }
+
+    static void Tell(string name) => GlobalManager.main_actor.GetEventController().FireEvent(name, JsonTree.Create("isShow", true));
+}

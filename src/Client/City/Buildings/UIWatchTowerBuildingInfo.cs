@@ -1,0 +1,4 @@
+namespace Crownmere;
+
+/// <summary>The upgrade screen of the watchtower.</summary>
+public sealed class UIWatchTowerBuildingInfo : UIUpgradeBuildingInfo;

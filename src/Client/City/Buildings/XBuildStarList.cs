@@ -1,0 +1,12 @@
+namespace Crownmere;
+
+/// <summary>A row of stars, of which the first ones are lit.</summary>
+public sealed class XBuildStarList : XUIBehaviour
+{
+    public void SetStarList(int count, int active_count) =>
+        GetComponent<XList>().Fill(Enumerable.Range(0, Math.Max(0, count)), (element, i) =>
+        {
+            element.Find("Star")!.SetActive(i < active_count);
+            element.Find("StarBg")!.SetActive(i >= active_count);
+        });
+}

@@ -1,0 +1,175 @@
+namespace Crownmere;
+
+/// <summary>
+/// What stands between a building and its next level, with a way to whatever is missing; and what the work takes, with the buttons
+/// that begin it.
+/// </summary>
+public sealed partial class XBuildingPublicInfo : XUIBehaviour
+{
+    const string GoThere = "building_go", GetMore = "building_get";
+
+    readonly List<BuildingCondition> m_conditions = [];
+
+    Action m_refresh = static () => { };
+
+    /// <summary>Goods that the player is short of, by their letters, and items by their ids.</summary>
+    public JsonTree dRes { get; private set; } = new();
+
+    public JsonTree dItem { get; private set; } = new();
+
+    /// <summary>The number of the condition to point at when the player can't go on; -1 when nothing is in the way.</summary>
+    public int redIndex { get; private set; } = -1;
+
+    /// <summary>Diamonds can pay for all that is missing.</summary>
+    public bool canDiamondSpeedUp { get; private set; } = true;
+
+    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
+
+    static MainActorController Lord => GlobalManager.main_actor.GetMainActorController();
+
+    static ZemBuffController Buffs => GlobalManager.main_actor.GetZemBuffController();
+
+    static ZemItemController Items => GlobalManager.main_actor.GetZemItemController();
+
+    static int Now => TimeMgr.instance.GetTimeStamp();
+
+    /// <summary>Bonus that makes builds cheaper and, oddly, quicker for a while after a log-in.</summary>
+    static float LoginFactor => Buffs.GetLoginBuff(BuffKeys.LOGIN_SPD_BUILD_RES) is not 0 and var factor ? factor : 1;
+
+    /// <summary>Lists what a level needs: goods as boxes, all else as rows with the unmet ones first.</summary>
+    /// <param name="refresh">Called when something has changed that the rows tell of.</param>
+    public void ShowConditionsList(XList rows, XList goods, int nextBuild_Lv, string build_id, string idu, Action refresh)
+    {
+        m_refresh = refresh;
+        m_conditions.Clear();
+        (dRes, dItem, redIndex, canDiamondSpeedUp) = (new(), new(), -1, true);
+
+        AddQueues(idu);
+        if (ZemCityController.GetBuildingCfg(build_id, nextBuild_Lv) is { } row)
+        {
+            AddLordLevel(row.GetInt("lord_lv"));
+            AddBuildings(row.GetSubJsonTree("need_build") ?? JsonTree.Empty);
+            AddGoods(row.GetSubJsonTree("need_res") ?? JsonTree.Empty);
+            AddItems(row.GetSubJsonTree("need_item") ?? JsonTree.Empty);
+        }
+        rows.Fill(m_conditions.Where(static one => !one.IsGood).OrderBy(static one => one.IsMet || one.KeepsPlace), Show);
+        goods.Fill(m_conditions.Where(static one => one.IsGood), Show);
+    }
+
+    void AddQueues(string idu)
+    {
+        switch (City.GetIdleBuildingQueue())
+        {
+            case 0:
+                foreach (var queue in City.BuildingQueueList.Values.OfType<JsonTree>())
+                    if (ZemCityController.BuildOnUpgrade(queue) && queue.GetString("build_idu") != idu)
+                        AddBusyQueue(queue);
+                if (City.CanBuyBuildQueue)
+                {
+                    Add(new("icon_AccountHardHat@Gold", Localization.Get("msg_buildQueue_add"))
+                        { Color = BuildingCondition.Offer, Button = "building_hire", Act = () => UIBuildHireTip.Show() });
+                    // The offer is the way out, so it is what the player is pointed at.
+                    redIndex = m_conditions.Count - 1;
+                }
+                break;
+            case > ZemCityController.BASE_BUILD_QUEUE and var hired:
+                Add(new("icon_AccountHardHat@Gold", Localization.Get("buildQueue_free"))
+                    { IsMet = true, Countdown = City.GetBuildQueueData(hired)!.GetInt("queue_time") - Now });
+                break;
+        }
+    }
+
+    void AddBusyQueue(JsonTree queue)
+    {
+        var (place, left) = (queue.GetString("build_idu"), queue.GetInt("time") - Now);
+        var (text, act) = City.GetUpgradeBuildBtnState(place, left) switch
+        {
+            ZemCityController.BuildButton.FinishFree => ("word_freeofcharge", () => City.FreeBuildBuilding(place, Refresh)),
+            ZemCityController.BuildButton.AskForHelp => ("word_help", () => City.HelpBuildingRequest(place, "1", Refresh)),
+            ZemCityController.BuildButton.JoinAlliance => ("word_help", static () => BoxLinks.Open("StrongestUnionJoinUI", new())),
+            _ => ("Maincity_157", (Action)(() => Supplies.SpeedUpBuild(this, place, Refresh))),
+        };
+        Add(new("icon_Hammer@Steel", Localization.Get(queue.GetInt("queue_time") < 1 ? "Rampart_50" : "msg_buildQueue_full"))
+        {
+            Button = text, Act = act, Countdown = left, CountdownEnd = left > Lord.vip_free_time ? Lord.vip_free_time : 0,
+        });
+        if (left <= Lord.vip_free_time)
+            GlobalManager.main_actor.GetEventController().FireEvent("maincity.queue.free", JsonTree.Empty);
+    }
+
+    void AddLordLevel(int level)
+    {
+        if (level > 0)
+            Add(new("icon_Crown@Gold", $"{Localization.Get("word_LORD_MB")} Lv.{level}") { IsMet = Lord.level >= level });
+    }
+
+    void AddBuildings(JsonTree needed)
+    {
+        foreach (var kind in needed.GetKeysArray().Where(kind => needed.GetInt(kind) > 0))
+            Add(new("Mini" + kind, GetBuildName(kind, needed.GetInt(kind)))
+            {
+                IsMet = City.GetBuildNumOfLv(kind, needed.GetInt(kind)) > 0, KeepsPlace = true, Button = GoThere, Act = () => GoTo(kind),
+            });
+    }
+
+    void AddGoods(JsonTree needed)
+    {
+        foreach (var id in needed.GetKeysArray())
+        {
+            var (amount, owned) = (Price(needed.GetInt64(id)), Lord.GetRes(id));
+            dRes[id] = Math.Max(0, amount - owned);
+            Add(new(id, LocalizationMgr.FormatNumberByResource2(amount))
+            {
+                IsMet = owned >= amount, IsGood = true, Paid = true, Owned = LocalizationMgr.FormatNumberByResource2(owned),
+                Act = () => Supplies.AddGoods(needed.GetKeysArray().Select(one => (one, Price(needed.GetInt64(one)))), id),
+            });
+        }
+    }
+
+    void AddItems(JsonTree needed)
+    {
+        foreach (var id in needed.GetKeysArray())
+        {
+            var (amount, owned) = (needed.GetInt(id), Items.GetItemCount(id));
+            dItem[id] = Math.Clamp(amount - owned, 0, amount);
+            Add(new(ZemItemController.GetItemIcon(id), $"{ZemItemController.GetItemName(ZemItemController.GetItemCfg(id))} {owned}/{amount}")
+                { IsMet = owned >= amount, Paid = true, Button = GetMore, Act = () => Supplies.BuyItems(id, amount - owned) });
+        }
+    }
+
+    void Add(BuildingCondition condition)
+    {
+        condition.Number = m_conditions.Count;
+        m_conditions.Add(condition);
+        if (condition.IsMet)
+            return;
+        if (redIndex < 0)
+            redIndex = condition.Number;
+        canDiamondSpeedUp &= condition.Paid;
+    }
+
+    void Show(GameObject element, BuildingCondition condition) => condition.Show(element, m_refresh);
+
+    void Refresh(JsonTree reply) => m_refresh();
+
+    static long Price(long amount) => (long)MathF.Floor(LoginFactor * (amount / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_BUILD_RES))));
+
+    /// <summary>"Castle: Level 5"; above level 30 the stars are named.</summary>
+    static string GetBuildName(string key, int lv) =>
+        $"{Localization.Get("build_name_" + key)}: {(lv > 30 ? $"{Localization.Get("Maincity_349")}:{(lv - 30) / 10}" : Localization.Get("Lv_tips") + lv)}";
+
+    /// <summary>Leads the player to the highest building of a kind, or to a place for one.</summary>
+    void GoTo(string kind)
+    {
+        var place = City.GetBuildIduByIdSortByLv(kind) is { Length: > 0 } highest ? highest : City.FindBuild(kind, false);
+        if (place == "")
+        {
+            // The castle must grow before there is room.
+            place = City.GetBuildIduById(EnumBuildName.Castle);
+            kind = EnumBuildName.Castle;
+        }
+        GlobalManager.main_actor.GetGuideController().SetGuideTempData(GuideController.GUIDE_BUILD, JsonTree.Create("build_id", kind));
+        UIMgr.instance.CloseUI(gameObject.Name);
+        CityLinks.MoveTo(place, () => CityLinks.PointAt(place));
+    }
+}

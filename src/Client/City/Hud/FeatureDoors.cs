@@ -1,0 +1,128 @@
+namespace Crownmere;
+
+/// <summary>
+/// Which screen each feature opens. Screens are named, so that a feature's door stands here before its screen does; until
+/// then the table of features keeps it closed.
+/// </summary>
+static class FeatureDoors
+{
+    /// <summary>Stands for the feature's own id among the arguments.</summary>
+    const string Itself = "{id}";
+
+    static readonly (string Ids, string Screen, object?[] Arguments)[] s_screens =
+    [
+        ("ACCOUNT_NUMBERS1", "UILink.ShowUI", []),
+        ("ACTIVITY|ACTIVITY_CALENDAR", "UIActivityDate", [null]),
+        ("ANCIENT2|ANCIENT_NOTICE", "UIAncientExplain.ShowUI", []),
+        ("ANCIENT_BAKING", "UIAncientAlchemist", []),
+        ("ANCIENT_CARRY", "UIAncientTransportCart", []),
+        ("ANCIENT_PIONEER", "UIAncientEmpirePioneer", []),
+        ("AUTUMN_TREASURE", "UIAutumnTreasureHunt", []),
+        ("B33", "UILoverHome", []),
+        ("BAKING", "UIAlchemist", []),
+        ("BARRIERALL", "UILevel.ShowLatest", []),
+        ("BATTLE_PASS", "UIBattleSeason", ["RewardBox"]),
+        ("BUILD_HIRE", "UIBuildHireTip", []),
+        ("CARRY", "UITransportCart", []),
+        ("CELEBRATION", "UICelebration", ["NoviceGift"]),
+        ("CROSS_TIME", "UICrossWarInfo", []),
+        ("DANCE", "UILoverDance", []),
+        ("DIAMOND|MYSTERY_SHOP", "UIMysteryStoreShop", ["MythShop"]),
+        ("DWM", "UILimitBuyGift", []),
+        ("Easter", "UIEasterCelebration", []),
+        ("FESTIVAL_ACTIVITY", "UIFestivalActivity", []),
+        ("FES_DAILY", "UIDailyFreeGiftPack", []),
+        ("GIFT|H3|H7", "UIFirstStored.ShowInQueue", [Itself]),
+        ("GLAMOUR", "UIKingOfCharm", []),
+        ("GROWTH_FUND2", "UIWelfareActivity", ["GrowthPlanGift", true, null, false]),
+        ("HERO", "UIAllHeroList", ["all"]),
+        ("HERO_FIGHTER", "UIHeroFight", []),
+        ("HERO_PASS", "UIHeroPass", [1]),
+        ("IMGRANT_DISCOUNT", "UIEmigrantDiscount", []),
+        ("INCREASE", "UICastleBuildingIncrease", [-1]),
+        ("JOINT_OPS1|JOINT_OPS2", "UIJointOperation", [Itself]),
+        ("KINGDOM_SALE", "UIKingdomSale", [0]),
+        ("LORD", "UILordInfo", []),
+        ("MAIL|MINE_MAIL", "UIEmailMain", []),
+        ("MARCH|MINE_MARCH", "UIMarchInfo.ShowUI", []),
+        ("MIGRATION", "UIMigrationNotice.ShowUI", []),
+        ("MINE_ACTIVE_SKILL", "UIMiningAreaSkillMessage", []),
+        ("MINE_COMMON_SKILL", "UIMiningAreaSkill", [""]),
+        ("MINE_GUIDE", "UIMiningAreaGuide", []),
+        ("MINE_HERO", "UIAllHeroList", [""]),
+        ("MINE_HERO_RESURRECT", "UIMiningAreaHeroList", []),
+        ("MINE_PACK|PACK", "UIPacket.ShowUI", [1]),
+        ("MINE_WAR", "UIMiningArea", []),
+        ("MORE", "UIOther", []),
+        ("MYSTERY_BIDDING", "UIMysteryBidding", []),
+        ("NEW_HERO_PASS", "UIHeroPass", [2]),
+        ("OPEN_DAY", "UIKingdomActivity", ["1"]),
+        ("PAYMENT", "UIStoredValue", []),
+        ("PAYMENT_WELFARE", "UIWelfareActivity", ["VipGift", false, null, false]),
+        ("PIONEER1", "UICelebration", ["EmpirePioneer"]),
+        ("RENWU|RENWU2", "UITask", []),
+        ("RETURN", "UIComeBackActivity", ["Login"]),
+        ("ROYAL_PRIVILEGE", "UIKingdomSale", [1]),
+        ("SCORE_SHOP", "UICelebration", ["IntegralStore"]),
+        ("SIGNIN_DAILY", "UIDailySignIn", []),
+        ("THEME_ACTIVITY", "UIThemeActivities", []),
+        ("UB_WAR_GODDESS", "UIThatGallantHouse", [3]),
+        ("UNION", "UIStrongestUnion", ["UnionTab"]),
+        ("UNION_BATTLE", "UIUnionBattleMain", ["BattleInfo"]),
+        ("VARIETY", "UIVarietyStore", []),
+        ("WEEK_CALL|WEEK_WABAO", "UIWeekBoxReward", [Itself]),
+        ("WORLD_ENTRANCE", "UIEarthWorld", []),
+        ("vipPass", "UIJingYingYueKa", []),
+    ];
+
+    /// <summary>Features that open different things at different times.</summary>
+    static readonly Dictionary<string, Action<Action?>> s_special = new()
+    {
+        ["AVENGER"] = static _ => OpenOffer("revenge_pay"),
+        ["RESTORE"] = static _ => OpenOffer("restore_pay"),
+        ["FLASH_SALE"] = static _ => Doors.Open("UIFlashSale", "601", JsonTree.Create("last_time", Player.GetInt("panic_buying.last_time"))),
+        ["BACK"] = static _ => WelcomeBack(),
+        ["COMBINE_SERVER"] = static _ => GlobalManager.main_actor.Send("OpenView"),
+        ["CROSS_EMPIRE"] = static _ => VisitEmpire(),
+        ["MAP"] = static _ => Doors.Open(GlobalManager.IS_NEW_MAP ? "MiniWorld" : "UIWorldMiniMap"),
+        ["SEARCH"] = static cb => Doors.Open("UISearchResPanel", Monsters, 1, "", true, cb),
+        ["VOTE_TIME"] = static _ => Doors.Open(
+            GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("wonderVote.vote_list") is { Count: > 0 } ? "UIWonderWarVoting" : "UIKingdomWarVoting"),
+    };
+
+    const int Monsters = 4;
+
+    static readonly Dictionary<string, (string Screen, object?[] Arguments)> s_byId = s_screens
+        .SelectMany(static door => door.Ids.Split('|').Select(id => (id, door)))
+        .ToDictionary(static pair => pair.id, static pair => (pair.door.Screen,
+            pair.door.Arguments.Select(argument => argument is Itself ? pair.id : argument).ToArray()));
+
+    static PropController Player => GlobalManager.main_actor.GetPropController();
+
+    /// <summary>Whether a feature leads somewhere by now.</summary>
+    public static bool Leads(string id) => s_special.ContainsKey(id) || s_byId.TryGetValue(id, out var door) && Doors.Exists(door.Screen, door.Arguments.Length);
+
+    public static void Open(string id, Action? cb)
+    {
+        if (s_special.TryGetValue(id, out var open))
+            open(cb);
+        else if (s_byId.TryGetValue(id, out var door))
+            Doors.Open(door.Screen, door.Arguments);
+    }
+
+    static void OpenOffer(string offer) =>
+        Doors.Open("UIFlashSale", Player.GetString(offer + ".pay_id"), Player.GetSubJsonTree(offer));
+
+    static void WelcomeBack()
+    {
+        if (Player.GetInt("back_payment_open") == 1)
+            UIShowQueueMgr.instance!.ShowUI("NewServerTipsUI", Player.GetSubJsonTree("player_return_back"));
+    }
+
+    /// <summary>The red dot of the ruins stays away for the rest of the day.</summary>
+    static void VisitEmpire()
+    {
+        PlayerPrefsManager.SetInt(Player.GetString("lord.uidk") + "_CROSS_EMPIRE", TimeMgr.instance.GetTimeStamp(), 0);
+        Doors.Open("UIEmpireRuin");
+    }
+}

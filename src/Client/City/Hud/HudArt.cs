@@ -1,0 +1,77 @@
+using Material.Icons;
+using SkiaSharp;
+using K = Material.Icons.MaterialIconKind;
+
+namespace Crownmere;
+
+/// <summary>The sprites that only the main screen shows, by the names that its code and tables have for them.</summary>
+sealed class HudArt : IRecipes
+{
+    const float RowButton = 38;
+
+    /// <summary>What the button of a queue row does.</summary>
+    static readonly (string Name, string Color, K Glyph)[] s_rowButtons =
+    [
+        ("btn_lvdihuangjiantou", "amber", K.FastForward), ("btn_zidibangzhu", "violet", K.Handshake), ("btn_lvdiduihao", "leaf", K.CheckBold),
+        ("btn_jishichakan", "sky", K.Eye), ("btn_shuaxin", "teal", K.Refresh),
+    ];
+
+    static readonly (string Name, K Glyph, Finish Finish)[] s_emblems =
+    [
+        ("btn_shijie", K.Earth, Finish.Jade), ("btn_zhucheng", K.Castle, Finish.Stone), ("btn_shijiepindao", K.Earth, Finish.Jade),
+        ("btn_lianmeng", K.Flag, Finish.Blood), ("image_liaotian", K.Chat, Finish.Cream), ("task_box", K.TreasureChest, Finish.Gold),
+        ("image_siwang", K.Skull, Finish.Paper), ("touxiangqiumen", K.Handcuffs, Finish.Steel),
+    ];
+
+    public void Add(SpriteBook.Writer book)
+    {
+        foreach (var (name, color, glyph) in s_rowButtons)
+            book.AddLater(name, () => Emblem.OnButton(glyph, color) with { Width = RowButton, Height = RowButton });
+        foreach (var (name, glyph, finish) in s_emblems)
+            book.Add(name, Emblem.Alone(glyph, finish, 48));
+        book.AddPattern(@"btn_mianfei_[A-Z][a-z]+", static _ => Free());
+
+        // What lifts a button off the land behind it.
+        book.Add("image_fangkuang", 66, 66, static (canvas, box) => Ground(canvas, box, 14));
+        book.Add("img_yuan2", 66, 66, static (canvas, box) => Ground(canvas, box, 24));
+        book.Add("image_yuan", 66, 66, static (canvas, box) => Ground(canvas, box, 24));
+        book.Add("jianbianheidi", Badge(Palette.Grape));
+
+        book.Add("image_renwudi", Strip(Palette.Brass));
+        book.Add("image_renwudi_guang", Strip(Palette.Glow));
+        book.Add("hud_fold", new(26, 34, static (canvas, box) =>
+        {
+            Frames.Plate(canvas, box, Skin.Panel with { Cut = 7, RimWidth = 2 });
+            Icons.Pin(canvas, K.ChevronLeft, box.Inset(2), Finish.Gold);
+        }) { Margin = 12 });
+        book.Add("btn_pindaoyuandian", 8, 8, static (canvas, box) => canvas.Dot(box.MidX, box.MidY, box.Width / 2, Palette.Heather));
+        book.Add("chat_news", 8, 8, static (canvas, box) => canvas.Dot(box.MidX, box.MidY, box.Width / 2, Palette.Glow));
+    }
+
+    static void Ground(SKCanvas canvas, SKRect box, float cut)
+    {
+        using var all = Brush.Cut(box, cut);
+        canvas.Fill(all, Palette.Ink.Fade(0.28f));
+    }
+
+    static SpriteRecipe Badge(SKColor color) => new SpriteRecipe(58, 18, (canvas, box) =>
+        Frames.Plate(canvas, box, Skin.Panel with { Top = color, Cut = 6, RimWidth = 1.5f, Drop = 1.5f })) { Margin = 7 }.Stretching(9);
+
+    static SpriteRecipe Strip(SKColor rim) => new SpriteRecipe(330, 40, (canvas, box) =>
+        Frames.Plate(canvas, box, Skin.Panel.Faded(0.88f) with { Rim = rim, Cut = 9, RimWidth = 2 })) { Margin = 12 }.Stretching(14);
+
+    /// <summary>A button that says that the rest costs nothing.</summary>
+    static SpriteRecipe Free()
+    {
+        var button = SpriteBook.Find("button_leaf")!;
+        return button with
+        {
+            Width = 52, Height = RowButton,
+            Paint = (canvas, box) =>
+            {
+                button.Paint(canvas, box);
+                canvas.Write(new(Localization.Get("free_shop"), Voice.Serif, 15, Palette.Vellum) { Outline = 3 }, box.Inset(3).Move(0, -1));
+            },
+        };
+    }
+}

@@ -1,0 +1,58 @@
+namespace Crownmere;
+
+/// <remarks>
+/// What the screen shows is made of parts. News only marks the parts that it concerns; in the next frame each marked part is
+/// shown once, however much one reply of the server has changed.
+/// </remarks>
+public sealed partial class UIMain
+{
+    [Flags]
+    enum Shown
+    {
+        None = 0,
+        Lord = 1 << 0, Task = 1 << 1, Chat = 1 << 2, Buttons = 1 << 3, Queue = 1 << 4, RedPoints = 1 << 5,
+        Everything = (1 << 6) - 1,
+    }
+
+    /// <summary>The parts in the order in which they are shown; some follow from what those before have done.</summary>
+    static readonly (Shown Part, Action<UIMain> Show)[] s_steps =
+    [
+        (Shown.Lord, static ui => ui.UpdateLord()),
+        (Shown.Buttons, static ui => ui.UpdateFunctionButton()),
+    ];
+
+    Shown m_stale;
+
+    /// <summary>How often something was shown anew since the game began.</summary>
+    public static int refreshCount { get; private set; }
+
+    public void UpdateUI() => Show(Shown.Everything);
+
+    void MarkStale(Shown parts)
+    {
+        m_stale |= parts;
+        NextFrameOnce(nameof(MarkStale), _ => Show(m_stale));
+    }
+
+    /// <summary>A part that fails is reported, and the others go on.</summary>
+    void Show(Shown parts)
+    {
+        m_stale = Shown.None;
+        if (parts == Shown.None)
+            return;
+        refreshCount++;
+        foreach (var (part, show) in s_steps)
+        {
+            if ((parts & part) == 0)
+                continue;
+            try
+            {
+                show(this);
+            }
+            catch (Exception ex)
+            {
+                GlobalManager.LogException(ex);
+            }
+        }
+    }
+}

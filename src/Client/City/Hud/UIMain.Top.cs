@@ -1,0 +1,62 @@
+namespace Crownmere;
+
+/// <remarks>The lord: his face and name, his goods and his power.</remarks>
+public sealed partial class UIMain
+{
+    const float CountSeconds = 2, RiseSeconds = 1.4f;
+    const int RiseBy = 46;
+
+    bool m_isPowerShown;
+
+    public void UpdateLord()
+    {
+        xWidget<XLordHead>("LordIcon")!.UpdateLordIcon();
+        xLabel("lordName").SetText(Markup.Escape(m_mainActorCtrl.name));
+        xWidget<XResourceBar>("Resources")!.UpdateUI();
+        UpdateVip();
+        UpdateCombatPower();
+        xLabel("diamond").SetText(XUtil.ToFormatString(m_mainActorCtrl.diamond, 1));
+    }
+
+    void UpdateVip()
+    {
+        xLabel("vipLevel").SetInt(m_mainActorCtrl.vip_pointLevel);
+        xSubObject("vipLevel/RedPoint")!.SetActive(Actor.GetComponent<VIPController>()!.CheckReceiveVipReward());
+    }
+
+    /// <summary>Lets the power run up from what the player saw last, also when that was long ago.</summary>
+    void UpdateCombatPower()
+    {
+        var seen = m_mainActorCtrl.uidk + ".lord_sword";
+        var power = m_mainActorCtrl.sword;
+        var before = long.Parse(PlayerPrefsManager.GetString(seen, "-1"), System.Globalization.CultureInfo.InvariantCulture);
+        if (before == power && m_isPowerShown)
+            return;
+        m_isPowerShown = true;
+        PlayerPrefsManager.SetString(seen, power.ToString(System.Globalization.CultureInfo.InvariantCulture), 0);
+
+        var counter = xWidget<XCounter>("combatPower")!;
+        var rise = xSubObject("flowLordSwordIncrease")!;
+        rise.SetActive(before != -1 && before < power);
+        if (!rise.ActiveSelf)
+        {
+            counter.SetTarget(power);
+            return;
+        }
+        var shown = xWidget<Widget>("combatPower/combatPower")!;
+        UIMgr.instance.PlayFX(shown, "ui/zhanli", 1, shown.gameObject);
+        UIMgr.ShowUIWidgetScaleAnimation(shown.gameObject, 1.3f, 1);
+        counter.StartCount(before, power, CountSeconds);
+        LetRise(rise, power - before);
+    }
+
+    /// <summary>Shows what was gained above the number and lets it float away.</summary>
+    static void LetRise(GameObject label, long gain)
+    {
+        label.GetComponent<Label>().SetText("+" + XUtil.ToFormatString(gain, 1));
+        label.GetComponent<Label>()!.Alpha = 1;
+        label.LocalPosition = label.LocalPosition with { Y = 0 };
+        TweenPosition.Begin(label, RiseSeconds, label.LocalPosition with { Y = RiseBy });
+        TweenAlpha.Begin(label, RiseSeconds, 0).SetOnFinished(() => label.SetActive(false));
+    }
+}

@@ -1,0 +1,119 @@
+namespace Crownmere;
+
+/// <summary>
+/// The main screen, which lies over the city and over the world: the lord and his goods, a button for each feature, all work
+/// that is under way, and the bar at the foot. It opens anew with each of these views.
+/// </summary>
+public sealed partial class UIMain : XUI
+{
+    public const string Name = "UIMainUI";
+
+    // The values of m_uiState, and of "type_mobile" in the table of features.
+    const int CityView = 1, LevelView = 2, WorldView = 3;
+
+    const float FadeSeconds = 0.3f, AtOnce = 0.01f;
+
+    /// <summary>What hides while the player drags the map.</summary>
+    static readonly string[] s_areas = ["TopArea", "LeftBox", "chat_area", "queue", "MainUIButtom", "LoverTips", "RevivalTips", "CureTips"];
+
+    int m_uiState = CityView;
+
+    /// <summary>Whether the world map, a map of levels or the city lies behind the main screen.</summary>
+    public static bool inWorld { get; private set; }
+
+    public static bool inLevel { get; private set; }
+
+    public static bool inCity { get; private set; }
+
+    /// <summary>Where gains fly to.</summary>
+    public static GameObject? resBar { get; private set; }
+
+    public static GameObject? bottomList { get; private set; }
+
+    XMainUIButtom xMainUIButtom => xWidget<XMainUIButtom>("MainUIButtom")!;
+
+    static GameObject Actor => GlobalManager.main_actor;
+
+    static PropController m_propCtrl => Actor.GetPropController();
+
+    static FeatureController m_featureCtrl => Actor.GetFeatureController();
+
+    static GuideController m_guideCtrl => Actor.GetGuideController();
+
+    static EventController m_eventCtrl => Actor.GetEventController();
+
+    static MainActorController m_mainActorCtrl => Actor.GetMainActorController();
+
+    static ZemCityController m_zemCityCtrl => Actor.GetZemCityController();
+
+    static int Now => TimeMgr.instance.GetTimeStamp();
+
+    /// <summary>Leaves the world map; does nothing elsewhere.</summary>
+    public static void GoMainCity()
+    {
+        if (!inWorld)
+            return;
+        inWorld = false;
+        UIMainCity.Show();
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        (resBar, bottomList) = (xSubObject("Resources"), xSubObject("bottomList"));
+        (UILinks.InCity, UILinks.InWorld) = (static () => inCity, static () => inWorld);
+        InitListeners();
+        m_waitInterval = 6;
+        StartSmartUpdate();
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (inWorld, inLevel) = (e.ps.GetBool("in_world"), e.ps.GetBool("in_level"));
+        m_uiState = inWorld ? WorldView : inLevel ? LevelView : CityView;
+        inCity = m_uiState == CityView;
+        if (!inWorld)
+            GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
+        UpdateUI();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        Fade(1, AtOnce);
+        base.OnClose(e);
+    }
+
+    /// <summary>Back from the world to the city, and from the city out of the game.</summary>
+    public override void OnEscape()
+    {
+        if (m_uiState != CityView)
+            UICloudLoading.Show(true, static _ => UIMainCity.Show());
+        else if (UserPlatformMgr.instance.StartExitGame() is { } steps)
+            GlobalManager.instance.StartRoutine(steps);
+    }
+
+    public void OpereateMainUI(bool isShow) => Fade(isShow ? 1 : 0, FadeSeconds); // sic
+
+    void ShowOrHideUI(XEvent e) => OpereateMainUI(e.ps.GetBool("isShow"));
+
+    /// <summary>Hides whole sides of the screen while a map needs the room.</summary>
+    void OnUpdateMainUIViewState(XEvent e)
+    {
+        foreach (var (side, areas) in (ReadOnlySpan<(string, string[])>)
+            [("left", ["queue", "LeftBox"]), ("top", ["TopArea", "TopBox"]), ("bottom", ["MainUIButtom", "chat_area"])])
+        {
+            foreach (var area in areas)
+                xSubObject(area)?.SetActive(e.ps.GetBool(side, true));
+        }
+    }
+
+    void Fade(float alpha, float seconds)
+    {
+        foreach (var area in s_areas)
+        {
+            if (xSubObject(area) is { } found)
+                TweenAlpha.Begin(found, seconds, alpha);
+        }
+    }
+}

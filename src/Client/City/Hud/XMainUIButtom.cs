@@ -1,0 +1,69 @@
+namespace Crownmere;
+
+/// <summary>The bar at the foot of the main screen: the features that one needs all the time, and the way between city and world.</summary>
+public sealed class XMainUIButtom : XUIBehaviour // sic
+{
+    /// <summary>The values of the owner's state; the mine war's map has a bar of its own.</summary>
+    const int City = 1, Level = 2, World = 3, MineWar = 100;
+
+    /// <summary>The map of levels was opened from the world.</summary>
+    const int FromWorld = 3;
+
+    const float SwitchPause = 0.5f;
+
+    int m_enterType;
+    float m_worldBtnCD;
+
+    public int uiState { get; set; }
+
+    static GameObject Actor => GlobalManager.main_actor;
+
+    static GuideController guideCtrl => Actor.GetGuideController();
+
+    bool LeadsToWorld => uiState == City || uiState == Level && m_enterType == FromWorld;
+
+    bool IsLocked => uiState == City && !Actor.GetFeatureController().CheckFeatureIsUnlock("WORLD_MAP");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("World/Icon").SetListener(_ => Switch());
+    }
+
+    public void UpdateBottomButton(int state, int enterType)
+    {
+        (uiState, m_enterType) = (state, enterType);
+        var ids = Actor.GetFeatureController().getCfgByType(state == MineWar ? World : state, (int)UIdir.BOTTOM, false);
+        xWidget<XList>("bottomList").Fill(ids, static (button, id) => button.GetComponent<UIFunctionButton>()!.SetButton(id));
+
+        xButton("World/Icon").SetButtonSpriteName(LeadsToWorld ? "btn_shijie" : "btn_zhucheng");
+        xWidget<UILocalizeSprite>("World/IconName")!.key = LeadsToWorld ? "word_WORLD_MAP" : "word_BACK";
+        xWidget<Widget>("World").SetGrey(IsLocked);
+        UpdateRedNum();
+    }
+
+    public void UpdateRedNum()
+    {
+    }
+
+    /// <summary>A second tap while the clouds close would turn the player back.</summary>
+    void Switch()
+    {
+        if (IsLocked)
+        {
+            UIMgr.instance.ShowMessage(Actor.GetFeatureController().GetUnlockTip("WORLD_MAP"));
+            return;
+        }
+        if (Time.Now < m_worldBtnCD)
+            return;
+        m_worldBtnCD = Time.Now + SwitchPause;
+        var toWorld = LeadsToWorld;
+        UICloudLoading.Show(true, _ =>
+        {
+            if (toWorld)
+                Doors.Open("UIWorldMap");
+            else
+                UIMainCity.Show();
+        });
+    }
+}

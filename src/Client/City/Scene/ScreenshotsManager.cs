@@ -1,0 +1,47 @@
+namespace Crownmere;
+
+/// <summary>Shows a building in the upper part of the screen while the lower part tells of it.</summary>
+public sealed class ScreenshotsManager : XSmartBehaviour
+{
+    const string Hud = "UIMainUI";
+    const string City = "MainCityUI";
+    const float Faded = 0.1f;
+
+    /// <summary>From the upper edge of the screen to the middle of a usual building, and from there to the ground.</summary>
+    const int FromTop = 195, FromGround = 65;
+
+    /// <summary>What a building screen leaves free of the height.</summary>
+    const int FreeHeight = 400;
+    const int RoomBelow = 40;
+
+    protected override void Awake() => (CityLinks.CloseUp, CityLinks.EndCloseUp) = (GetBuildingShots, OnNeedScreenUIClose);
+
+    /// <summary>Brings a building to the top of the screen. Nothing happens while the city isn't in view.</summary>
+    /// <param name="height">How much higher than a usual building it is, so that its roof stays on the screen.</param>
+    public static void GetBuildingShots(string idu, int height, Action ready)
+    {
+        if (!UIMgr.instance.IsUIActive(City) || Map?.GetBuildByIdu(idu) is not { } building)
+            return;
+        FadeHud(Faded);
+        var screen = UIMgr.desktopFullSize.Y;
+        Map.SetOpenClamp(new(0, RoomBelow, 0, screen - FreeHeight));
+        Map.Show(building.LocalPosition + new Vector3(0, FromGround, 0), new(0, screen / 2 - FromTop - height));
+        ready();
+    }
+
+    /// <summary>Shows the city as before, with the building in its middle.</summary>
+    public static void OnNeedScreenUIClose(string idu)
+    {
+        FadeHud(1);
+        Map?.SetOpenClamp(Vector4.Zero);
+        Map?.MoveToBuildIdu(idu, null, true);
+    }
+
+    static XMainCityMap? Map => UIMgr.instance.FindUI(City)?.GetComponentInChildren<XMainCityMap>(inactiveToo: true);
+
+    static void FadeHud(float alpha)
+    {
+        if (UIMgr.instance.FindUI(Hud)?.GetComponent<Panel>() is { } hud)
+            hud.Alpha = alpha;
+    }
+}

@@ -1,0 +1,100 @@
+namespace Crownmere;
+
+/// <remarks>Who is about in the city: soldiers on the parade ground, people with offers, and the cart with gifts.</remarks>
+public sealed partial class XMainCityMap
+{
+    const string Parade = "solider_click_node"; // sic
+    const string Cart = "cart";
+    const int GroundDepth = 100;
+
+    static readonly Vector2 s_parade = new(-647.3f, -43.6f), s_cart = new(406, -74);
+
+    static readonly Vector2[] m_soldierSquarePos =
+    [
+        new(-648.3f, 25.6f), new(-728.3f, -0.4f), new(-808.3f, -36.4f), new(-567.3f, -7.6f), new(-647.3f, -43.6f), new(-727.3f, -79.6f),
+        new(-486.3f, -50.8f), new(-566.3f, -86.8f), new(-646.3f, -122.8f), new(-405.3f, -94), new(-485.3f, -130), new(-565.3f, -166),
+    ];
+
+    /// <summary>People with offers: the feature, the property that tells when it was taken, his pictures, his way and his words.</summary>
+    static readonly (string Feature, string Name, string Taken, string End, string Who, Vector2 From, Vector2 To, string Text)[] s_offerers =
+    [
+        ("H3", "h3_td", "payment_first.ice_fn", "payment_first.ice_last_time", "H3", new(-51, 410), new(-217, 330), "Maincity_490"),
+        ("GIFT", "gift_td", "payment_first.quick_fn", "payment_first.quick_last_time", "H13", new(-987, 314), new(-774, 201), "Maincity_491"),
+        ("H7", "h7_td", "payment_first.h7_fn", "payment_first.h7_last_time", "H7", new(-591, 321), new(-478, 261), "Maincity_baring_slogan"),
+    ];
+
+    /// <summary>The map, while the player looks at it.</summary>
+    public static XMainCityMap? Shown => UIMgr.instance.GetUI("MainCityUI")?.GetComponentInChildren<XMainCityMap>();
+
+    /// <summary>How far in front something lies that stands at a place of the map.</summary>
+    public static int DepthAt(Vector2 place) =>
+        GroundDepth + DepthStep * BuildingController.GetBuildingPosSortIndex((int)place.X + m_mapWidth / 2, m_mapHeight / 2 - (int)place.Y) - 1;
+
+    /// <summary>Puts a figure into the city.</summary>
+    public GameObject? AddFigure(string template) => GlobalManager.CreatePrefab(m_scenePanel, template);
+
+    void UpdateFigures()
+    {
+        UpdateSolider();
+        UpdateGiftHero();
+        UpdateCart();
+    }
+
+    void UpdateSolider() // sic
+    {
+        for (var i = 0; i < m_soldierSquarePos.Length; i++)
+        {
+            var place = m_soldierSquarePos[i];
+            var square = Figure($"soldier_square_{(int)place.X}_{(int)place.Y}", "soldier_square", place, DepthAt(place));
+            square.GetComponent<SoldierSquare>()!.Set(ZemCityController.soldierSquares.ElementAtOrDefault(i) is { number: > 0 } soldiers ? soldiers : null);
+        }
+        if (m_scenePanel.Find(Parade) is null)
+            Figure(Parade, "parade_ground", s_parade).SetListener(static _ => Doors.Open("UITroopDetail"));
+    }
+
+    void UpdateGiftHero()
+    {
+        foreach (var (feature, name, taken, end, who, from, to, text) in s_offerers)
+        {
+            var isHere = Actor.GetFeatureController().CheckFeatureIsUnlock(feature) && m_propCtrl.GetInt(taken) == 0;
+            var figure = m_scenePanel.Find(name);
+            if (isHere && figure is null)
+            {
+                figure = Figure(name, "moveHero", from);
+                figure.SetListener(_ => Doors.Open("UIFunctionButton.OpenWindow", feature));
+                figure.GetComponent<XMoveHero>()!.Init(who, from, to, text, m_propCtrl.GetInt(end));
+            }
+            figure?.SetActive(isHere);
+        }
+    }
+
+    void UpdateCart()
+    {
+        var isWaiting = Actor.GetCompensationController().isHaveCompensation;
+        var cart = m_scenePanel.Find(Cart);
+        if (isWaiting && cart is not { ActiveSelf: true })
+        {
+            cart ??= Figure(Cart, Cart, s_cart, DepthAt(s_cart));
+            cart.SetActive(true);
+            cart.GetComponent<CartItem>()!.ShowCart();
+            cart.Find("Cart").SetListener(static _ => Doors.Open("UICompensation", 0, "word_getProps", "Maincity_1_80", "word_receive", null));
+        }
+        else if (!isWaiting)
+        {
+            cart?.SetActive(false);
+        }
+    }
+
+    /// <summary>The figure of a name; it comes into the city when it is first asked for.</summary>
+    /// <param name="depth">Where its lowest part lies; its template says so unless told.</param>
+    GameObject Figure(string name, string template, Vector2 place, int? depth = null)
+    {
+        if (m_scenePanel.Find(name) is { } known)
+            return known;
+        var figure = AddFigure(template)!;
+        (figure.Name, figure.LocalPosition) = (name, new(place, 0));
+        if (depth is { } wanted)
+            Widget.ShiftDepths(figure, wanted - figure.GetComponent<Widget>()!.Depth);
+        return figure;
+    }
+}

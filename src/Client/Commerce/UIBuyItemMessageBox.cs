@@ -1,0 +1,52 @@
+namespace Crownmere;
+
+/// <summary>Asks whether to pay a price, of one or two currencies, and perhaps one more thing with a check box.</summary>
+public sealed class UIBuyItemMessageBox : XUI
+{
+    public UIBuyItemMessageBox() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="cb">Told when the player agrees; "checkbox_value" says whether the box is ticked.</param>
+    public static void Show(string icon_sprite_name, int price, string message, UIEventCallback? cb, bool show_check_box = false,
+        string icon_sprite_name2 = "", int price2 = 0, string check_box_msg = "prison_55", bool check_box_value = true) =>
+        UIMgr.instance.ShowUI("BuyItemMessageBox", JsonTree.Create("icon_sprite_name", icon_sprite_name, "price", price,
+            "message", message, "cb", cb, "show_check_box", show_check_box, "icon_sprite_name2", icon_sprite_name2, "price2", price2,
+            "check_box_msg", check_box_msg, "check_box_value", check_box_value));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var hasTwo = e.ps.GetString("icon_sprite_name2") != "";
+        foreach (var name in (ReadOnlySpan<string>)["btn", "btn2"])
+        {
+            var button = gameObject.FindDeep(name)!;
+            button.SetActive(hasTwo == (name == "btn2"));
+            button.SetListener(_ => Confirm());
+        }
+        if (hasTwo)
+        {
+            ShowPrice("icon1", "Text1", "icon_sprite_name", "price");
+            ShowPrice("icon2", "Text2", "icon_sprite_name2", "price2");
+        }
+        else
+            ShowPrice("icon", "Text", "icon_sprite_name", "price");
+
+        xLabel("Message").SetText(e.ps.GetString("message"));
+        xLabel("desc").SetTextKey(e.ps.GetString("check_box_msg"));
+        gameObject.FindDeep("checkbox_bg")!.SetActive(e.ps.GetBool("show_check_box"));
+        CheckBox.Value = e.ps.GetBool("check_box_value", true);
+    }
+
+    Toggle CheckBox => gameObject.FindDeep("checkbox_bg")!.GetComponent<Toggle>()!;
+
+    void ShowPrice(string icon, string text, string sprite, string price)
+    {
+        xWidget<Sprite>(icon).SetSpriteName(viewData!.GetString(sprite));
+        xLabel(text).SetText(XUtil.ToFormatString(viewData.GetInt(price), 1));
+    }
+
+    void Confirm()
+    {
+        CloseUI();
+        (viewData!["cb"] as UIEventCallback)?.Invoke(JsonTree.Create("checkbox_value", CheckBox.Value));
+    }
+}

@@ -1,0 +1,61 @@
+namespace Crownmere;
+
+/// <summary>The stores. Whoever spends diamonds asks here first: the player may lack them, or want to think again.</summary>
+public sealed partial class ZemShopController : XActorBehaviour
+{
+    /// <summary>What diamonds are spent on. The player can say for each that he doesn't want to be asked again today.</summary>
+    public enum EUseDiamondTipFlag
+    {
+        NONE, STONE_STORE, MYSTERY_STORE_ITEM, DAILY_DEAL_ITEM, ONE_KEY_UPGRADE_BUILDING, ONE_KEY_BUILD_BUILDING, BUY_AND_USE_SPEED_ITEM,
+        BUY_ITEM_BOX, HERO_RESET, BUY_INCREASE, SOLDIER, BUY_EN_ITEM, REFRESH_PROPOSE, UNION_TECH_DONATE, TRAP, REPAIR_TRAP,
+        BUY_ITEM_BOX_LUCK_DAN, BUY_ITEM_BOX_TRAIN_DAN, CHANGE_UNION_FLAG_ICON, SYNTHESIS_LORD_EQUIP_MATERAL_TIP, // sic
+        HERO_EQUIP_UPGRADE_CONTAINS_Q5, SOLDIER_UPGRADE, PAIR_BUMP, TECH_UPGRADE, LUCK_DICE_COST, LUCK_DICE_REFRESH, UNION_REPLACE_COST,
+        QUICK_HANG_UP, UNION_BUILDING_QUICK, BUY_ITEM_BOX_LOVE_DAN, BUY_ITEM_BOX_SEARCH_DAN, USE_LORD_EQ_LUCKY_STONE,
+        WAR_RESERVE_RESET_BUTTON, WAR_RESERVE_BUY_ARMS, HOSPITAL_CURE_SOLDIER,
+    }
+
+    const string USE_DIAMOND_TIP_FLFG = "UseDiamondTipFlag."; // sic
+
+    /// <summary>Seconds until the device's next midnight: so long lasts "today".</summary>
+    public static int DIAMOND_NOT_TIP_TIME => (int)(DeviceClock.Now.Date.AddDays(1) - DeviceClock.Now).TotalSeconds;
+
+    /// <summary>Whether the player has so many diamonds; offers him more on request.</summary>
+    public bool CheckDiamondEnough(int diamon, bool show_message)
+    {
+        if (gameObject.GetMainActorController().diamond >= diamon)
+            return true;
+        if (show_message)
+            UIMgr.instance.ShowOKCancelMessageBox("word_diamondsIn", static () => Unbuilt.Say("the treasury"));
+        return false;
+    }
+
+    /// <summary>Lets the player confirm a price and then goes on. Nothing is spent here: the request that follows is charged.</summary>
+    public void UseDiamond(int diamon, Action? cb, EUseDiamondTipFlag flag, string message = "", bool show_stored_value = true,
+        bool show_message_box = true)
+    {
+        var key = USE_DIAMOND_TIP_FLFG + flag;
+        if (!CheckDiamondEnough(diamon, show_stored_value))
+        {
+            if (!show_stored_value)
+                UIMgr.instance.ShowMessage("msg_code_2");
+        }
+        else if (diamon == 0 || !show_message_box || IsMuted(flag))
+            cb?.Invoke();
+        else
+            UIBuyItemMessageBox.Show("D", diamon, Localization.Get(message == "" ? "castle_upgradeImm" : message), answer =>
+            {
+                if (flag != EUseDiamondTipFlag.NONE && answer.GetBool("checkbox_value"))
+                    PlayerPrefsManager.SetInt(key, 1, DIAMOND_NOT_TIP_TIME);
+                cb?.Invoke();
+            }, show_check_box: flag != EUseDiamondTipFlag.NONE);
+    }
+
+    /// <summary>The player has said today that he doesn't want to be asked about this.</summary>
+    public static bool IsMuted(EUseDiamondTipFlag flag) =>
+        flag != EUseDiamondTipFlag.NONE && PlayerPrefsManager.GetInt(USE_DIAMOND_TIP_FLFG + flag, 0) != 0;
+}
+
+public static partial class GameObjectComponentEx
+{
+    public static ZemShopController GetZemShopController(this GameObject go) => go.GetComponent<ZemShopController>()!;
+}

@@ -1,0 +1,53 @@
+namespace Crownmere;
+
+/// <summary>Shows which speed-up items are about to be spent, and which small ones come back as change.</summary>
+public sealed class UIUseTrainSpeedUpItem : XUI
+{
+    public UIUseTrainSpeedUpItem() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <summary>Lets the player agree to a plan, unless he asked not to be asked again today.</summary>
+    /// <param name="muteKey">The preference that remembers that.</param>
+    /// <param name="title">Text key.</param>
+    public static void Confirm(string muteKey, Func<List<JsonTree>> plan, string title, XUIEventCallback then)
+    {
+        if (PlayerPrefsManager.GetInt(muteKey, 0) != 0)
+        {
+            then.Callback();
+            return;
+        }
+        UIEventCallback confirmed = answer =>
+        {
+            if (answer.GetBool("checkbox_value"))
+                PlayerPrefsManager.SetInt(muteKey, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
+            then.Callback();
+        };
+        UIMgr.instance.ShowUI("UseTrainSpeedUpItemUI", JsonTree.Create("trainItems", plan(), "cb", confirmed, "title", title));
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("NoBtn").SetListener(_ => CloseUI());
+        xButton("YesBtn").SetListener(_ =>
+        {
+            CloseUI();
+            (viewData!["cb"] as UIEventCallback)?.Invoke(JsonTree.Create("checkbox_value", CheckBox.Value));
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xLabel("Message").SetTextKey(e.ps.GetString("title") is { Length: > 0 } title ? title : "use_acc_camp");
+        CheckBox.Value = false;
+        xWidget<XList>("list").Fill(e.ps.GetSubJsonTreeList("trainItems"), static (element, item) =>
+        {
+            var count = item.GetInt("num");
+            element.GetWidget<XZemViewBox>("box")!.SetItem(item.GetString("id"), 0);
+            element.GetWidget<Label>("count").SetText(count > 0 ? $"[2F6B1C]+{count}[-]" : $"{count}");
+        });
+        xWidget<ScrollView>("Panel")?.ResetPosition();
+    }
+
+    Toggle CheckBox => xWidget<Toggle>("checkbox_bg")!;
+}

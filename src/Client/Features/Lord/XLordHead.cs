@@ -1,0 +1,53 @@
+namespace Crownmere;
+
+/// <summary>The lord's face with his level, as the main screen shows it. A tap opens what there is to know about him.</summary>
+public sealed class XLordHead : XUIBehaviour
+{
+    const string Seen = "_LordHeadRedPoint";
+
+    static GameObject Actor => GlobalManager.main_actor;
+
+    static MainActorController Lord => Actor.GetMainActorController();
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Actor.GetGuideController().SetEventListener("lord", this, OnNews);
+        Actor.GetPropController().SetPropertyChangeEventListener("bagView", this, OnNews);
+        gameObject.SetListener(_ => OpenLord());
+    }
+
+    public void UpdateLordIcon()
+    {
+        xWidget<Sprite>("LordHeadNew").SetSpriteName(Lord.lordAvatar, "portrait_aldric");
+        var (fate, sign) = Lord.state switch
+        {
+            LordState.LORD_STATE_DIED => (true, "image_siwang"),
+            LordState.LORD_STATE_PRISON => (true, "touxiangqiumen"),
+            _ => (false, ""),
+        };
+        xSubObject("LordPrisonBg")!.SetActive(fate);
+        if (fate)
+            xWidget<Sprite>("LordPrisonBg").SetSpriteName(sign);
+        xLabel("Level").SetInt(Lord.level);
+        UpdateLordRedNum();
+    }
+
+    /// <summary>The dot shows at most once a day: looking at the lord is enough to be rid of it.</summary>
+    public void UpdateLordRedNum()
+    {
+        var isWaiting = Actor.GetZemItemController().GetBagItemsByType(enItemType.LORD_EXP).Count > 0
+            || Actor.GetGuideController().IsNeedHandle("lord", "lord.gem.inlay");
+        this.SetGuidePoint(isWaiting && Actor.GetFeatureController().CheckFeatureIsUnlock("LORD")
+            && TimeMgr.instance.GetPassedServerDays(PlayerPrefsManager.GetInt(Lord.uidk + Seen, 0), TimeMgr.instance.GetTimeStamp()) > 0);
+    }
+
+    void OpenLord()
+    {
+        PlayerPrefsManager.SetInt(Lord.uidk + Seen, TimeMgr.instance.GetTimeStamp(), 0);
+        UpdateLordRedNum();
+        UIFunctionButton.OpenWindow("LORD", null);
+    }
+
+    void OnNews(XEvent e) => NextFrameOnce(nameof(UpdateLordRedNum), _ => UpdateLordRedNum());
+}

@@ -1,0 +1,70 @@
+namespace Crownmere.Tests;
+
+public sealed class UpgradeScreenTests : CityTest
+{
+    const string Castle = "1", Wall = "2", Farm = "61", Plot = "63";
+
+    [Fact]
+    public void A_player_builds_on_a_plot()
+    {
+        UICityFunctionBuilding.Show("outward_resources_building", Plot);
+        Step(0.3f);
+        var list = Screens.GetUI("CityFunctionBuildingUI")!;
+        Assert.Equal("1/2", Text(list, "B6/build_num"));
+        Tap(list, "B6");
+        Tap(list, "buildBtn");
+
+        var screen = Screens.GetUI("BuildBuildingInfoUI")!;
+        Assert.Equal("Farm", Text(screen, "title"));
+        Press(screen, "UpgradeBtn");
+        Assert.Null(Screens.GetUI("BuildBuildingInfoUI"));
+        Assert.True(City.IsBuilding("B6"));
+    }
+
+    [Fact]
+    public void An_unmet_condition_flashes_and_leads_to_its_building()
+    {
+        var place = "";
+        CityLinks.MoveTo = (idu, _) => place = idu;
+        City.ShowBuildUpgradePanel(Wall);
+        Step(0.3f);
+        var screen = Screens.GetUI("CastleWallBuildingInfoUI")!;
+        Press(screen, "UpgradeBtn");
+        var row = screen.FindDeep("List")!.Children[0];
+        Assert.True(row.Find("red")!.Active);
+        Step(0.6f);
+        Assert.False(row.Find("red")!.Active);
+        Assert.Equal((1, false), (City.GetBuildLvByIdu(Wall), City.BuildingIsInQueue(Wall)));
+
+        Press(row, "AddResBtn");
+        Assert.Equal((Castle, false), (place, Screens.IsUIActive("CastleWallBuildingInfoUI")));
+    }
+
+    [Fact]
+    public void Diamonds_finish_a_level_at_once()
+    {
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("bagView.item_list", new());
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000, "D", 90000));
+        });
+        City.ShowBuildUpgradePanel(Farm);
+        Step(0.3f);
+        var screen = Screens.GetUI("ResourcesBuildingInfoUI")!;
+        for (var level = 2; level <= 5; level++)
+        {
+            var price = XUtil.NumStringToInt(Text(screen, "NeedDiamond") is "Free" ? "0" : Text(screen, "NeedDiamond"));
+            var diamonds = City.SelfRes.GetInt("D");
+            Press(screen, "SpeedDiamondBtn");
+            // The first price is asked about; the box then says not to ask again today.
+            if (Screens.GetUI("BuyItemMessageBox") is { } question)
+                Press(question, "btn");
+            Assert.Equal((level, diamonds - price), (City.GetBuildLvByIdu(Farm), City.SelfRes.GetInt("D")));
+        }
+        Assert.Equal("Farm Level 5", Text(screen, "title"));
+    }
+
+    /// <summary>Taps an element and lets the server answer.</summary>
+    void Press(GameObject screen, string name) => Do(_ => Tap(screen, name));
+}

@@ -1,0 +1,38 @@
+namespace Crownmere.Tests;
+
+/// <summary>Every picture that a table names can be painted.</summary>
+public sealed class TableSpriteTests
+{
+    static readonly HashSet<string> s_columns = ["icon", "iconName", "head", "pic_key", "img"];
+
+    [Fact]
+    public void Tables_name_only_sprites_that_exist()
+    {
+        var missing = new List<string>();
+        foreach (var file in Directory.EnumerateFiles(ContentFolder.Locate("tables"), "*.json"))
+        {
+            var table = Path.GetFileNameWithoutExtension(file);
+            Check(table, TableText.Read(table, File.ReadAllText(file)));
+        }
+        Assert.Equal([], missing);
+
+        void Check(string place, JsonTree tree)
+        {
+            foreach (var (key, value) in tree)
+            {
+                if (value is JsonTree inner)
+                    Check($"{place}.{key}", inner);
+                else if (s_columns.Contains(key) && value is string { Length: > 0 } name && !SpriteBook.Has(name))
+                    missing.Add($"{place}.{key}: {name}");
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("btn_zhanzhengkuangre", true)]
+    [InlineData("btn_lvdiduihao_pressed", true)]
+    [InlineData("bubing_biao", true)]
+    [InlineData("btn_dui", true)]
+    [InlineData("nduing_biao", false)]
+    public void Names_tell_what_is_on_a_picture(string name, bool known) => Assert.Equal(known, SpriteBook.Has(name));
+}
