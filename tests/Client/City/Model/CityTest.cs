@@ -85,7 +85,8 @@ public abstract class CityTest : ScreenTest
                 typeof(ZemPropController), typeof(ZemMsgDispatch), typeof(ItemController), typeof(ZemItemController), typeof(MainActorController),
                 typeof(FeatureController), typeof(ZemCityController), typeof(ZemHospitalController), typeof(GuideController),
                 typeof(CompensationController), typeof(ZemUnionController), typeof(ZemBuffController), typeof(VIPController),
-                typeof(BuildingController), typeof(SoldierController), typeof(MushroomController), typeof(TaskController), typeof(ZemShopController),
+                typeof(BuildingController), typeof(SoldierController), typeof(MushroomController), typeof(TaskController),
+                typeof(ChatController), typeof(ZemEmailController), typeof(WorldController), typeof(ZemShopController),
             ])
             actor.AddComponent(controller);
         GlobalManager.main_actor = actor;
