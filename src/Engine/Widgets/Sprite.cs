@@ -82,7 +82,8 @@ public class Sprite : Widget
         if (region is null && m_shown is null) return;
         m_shown = region ??= m_shown!;
         var margin = region.Margin;
-        if ((Flip & Flip.Horizontally) != 0) (left, right, margin) = (right, left, -margin);
+        // The picture turns over with its margin.
+        if ((Flip & Flip.Horizontally) != 0) (left, right) = (right + 2 * margin, left - 2 * margin);
         if (narrow)
         {
             var whole = width + 2 * margin;

@@ -29,26 +29,50 @@ sealed class CityBuildings : IRecipes
     public static string NameOf(string kind, int level) => level < LevelsForLook ? kind
         : string.Create(CultureInfo.InvariantCulture, $"{kind}_{Math.Min(level / LevelsForLook, Buildings.LastLook)}");
 
+    /// <summary>Where smoke rises from a building, in design units from its place, y up; the pictures show none.</summary>
+    public static IReadOnlyList<(Vector2 At, float Size, SKColor Color)> Chimneys(string name)
+    {
+        var (number, look) = name.Split('_') is [var kind, var part] && int.TryParse(part, out var raised) ? (kind, raised) : (name, 0);
+        if (!int.TryParse(number.TrimStart('B'), out var index) || index >= s_kinds.Length) return [];
+        using var nowhere = new SKNoDrawCanvas(1, 1);
+        var kit = new Kit(nowhere, shadow: true) { Chimneys = [] };
+        kit.Build(s_kinds[index], look: look);
+        return [.. kit.Chimneys.Select(static chimney =>
+            (new Vector2(chimney.At.X, -chimney.At.Y) * CityPlan.Scale, chimney.Size * CityPlan.Scale, chimney.Smoke))];
+    }
+
     public void Add(SpriteBook.Writer book)
     {
         for (var i = 0; i < s_kinds.Length; i++)
         {
             var kind = s_kinds[i];
             book.Add($"B{i}", Place(kind, 0));
+            book.AddLater($"MiniB{i}", () => SpriteBook.Find($"building_{kind.ToString().ToLowerInvariant()}")!);
+            book.AddLater($"view_B{i}", () => SpriteBook.Find($"view_{kind.ToString().ToLowerInvariant()}")!);
             book.AddPattern($"B{i}_([1-{Buildings.LastLook}])", match => Place(kind, match.Groups[1].Value[0] - '0'));
         }
         book.Add("plot_locked", Place(BuildingKind.LockedPlot, 0));
     }
 
-    static SpriteRecipe Place(BuildingKind kind, int look)
+    /// <summary>A picture of something that stands on a place of the city.</summary>
+    /// <param name="size">What of it takes taps; flags and shadows may reach out.</param>
+    public static SpriteRecipe Standing(SKSize size, Action<Kit> build) => new(size.Width, size.Height, (canvas, box) =>
     {
-        var size = kind == BuildingKind.Castle ? new SKSize(330, 330) : new(170, 150);
-        return new(size.Width, size.Height, (canvas, box) =>
+        var part = Math.Min(box.Width / size.Width, box.Height / size.Height);
+        var scene = new Landscape();
+        scene.Add(box.MidX, box.Bottom - Foot * part, CityPlan.Scale * part, kit =>
         {
-            var part = Math.Min(box.Width / size.Width, box.Height / size.Height);
-            var scene = new Landscape();
-            scene.Add(box.MidX, box.Bottom - Foot * part, CityPlan.Scale * part, kit => kit.Build(kind, look: look));
-            scene.Draw(canvas, 1.2f * part);
-        }) { Margin = 70 };
-    }
+            kit.Chimneys = [];
+            build(kit);
+        });
+        scene.Draw(canvas, 1.2f * part);
+    }) { Margin = 82 };
+
+    static SpriteRecipe Place(BuildingKind kind, int look) =>
+        Standing(kind switch
+        {
+            BuildingKind.Castle => new(380, 330), BuildingKind.DragonLair or BuildingKind.IronMine => new(240, 150),
+            BuildingKind.MageTower or BuildingKind.Watchtower or BuildingKind.Gate or BuildingKind.Church or BuildingKind.StarTower => new(170, 200),
+            _ => new(170, 150),
+        }, kit => kit.Build(kind, look: look));
 }

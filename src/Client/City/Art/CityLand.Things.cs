@@ -12,6 +12,9 @@ sealed partial class CityLand
 
     static readonly SKColor[] s_crops = [Palette.Straw, Palette.Leaf, Palette.Straw.Mix(Palette.Leaf, .45f), Palette.Leaf.Mix(Palette.Teal, .3f)];
 
+    /// <summary>How much of a wall goes into the towers at its ends.</summary>
+    const float InTowers = 48;
+
     static void AddWalls(Landscape scene, SKRect area)
     {
         const float half = CityPlan.WallPiece / 2;
@@ -25,8 +28,8 @@ sealed partial class CityLand
             {
                 var at = alongY ? CityPlan.At(wall, along) : CityPlan.At(along, wall);
                 if (!area.Contains(at)) continue;
-                if (MathF.Abs(along / half % 2) == 1) scene.Add(at.X, at.Y, CityPlan.Scale, kit => kit.Rampart(CityPlan.WallPiece / CityPlan.Scale, alongY));
-                else if (along != 0 || alongY) scene.Add(at.X, at.Y + 2, CityPlan.Scale, kit => kit.WallTower());
+                if (MathF.Abs(along / half % 2) == 1) scene.Add(at.X, at.Y, CityPlan.Scale, kit => kit.Rampart((CityPlan.WallPiece - InTowers) / CityPlan.Scale, alongY));
+                else if (wall != CityPlan.South || along != 0 || alongY) scene.Add(at.X, at.Y + 2, CityPlan.Scale, kit => kit.WallTower());
             }
         }
     }

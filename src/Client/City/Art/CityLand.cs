@@ -24,9 +24,9 @@ sealed partial class CityLand
         m_places = places;
         var fields = places.Where(place => place.Place >= FirstField).Select(place => place.At).ToArray();
         var houses = places.Where(place => place.Place is not WallPlace and < FirstField).ToArray();
-        m_streets = new([.. CityPlan.Streets, .. houses.Select(place => CityPlan.PathFrom(place.At))],
+        m_streets = new([.. CityPlan.Streets, .. houses.Select(place => CityPlan.PathFrom(place.At, toStreet: true))],
             [.. houses.Select(place => (place.At.X, place.At.Y, place.Place == CastlePlace ? CastleYard : Yard)), (s_parade.X, s_parade.Y, Parade)]);
-        m_lanes = new([.. CityPlan.Lanes, .. fields.Select(CityPlan.PathFrom)], [.. fields.Select(at => (at.X, at.Y, Yard))]);
+        m_lanes = new([.. CityPlan.Lanes, .. fields.Select(at => CityPlan.PathFrom(at))], [.. fields.Select(at => (at.X, at.Y, Yard))]);
         m_waters =
         [
             Water(120, (-1500, 95), (-700, 85), (-300, 100), (0, 95), (300, 90), (700, 100), (1200, 90), (2250, 95), (2250, -3000), (2420, -3000),

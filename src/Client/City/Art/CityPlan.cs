@@ -24,7 +24,7 @@ static class CityPlan
         new(Road, (0, 0), (0, -925)), new(Road, (-860, -925), (400, -925)), new(Street, (-860, -660), (-120, -640)), new(Street, (-860, -660), (-860, -1259)),
         new(Road, (-860, -1259), (-190, -1259), (-130, -1210), (2060, -1210)), new(Street, (-190, -925), (-190, -1530)),
         new(Street, (-860, -1530), (2060, -1530)), new(Street, (-860, -1259), (-860, -1815), (2060, -1815)),
-        new(Street, (-527, -925), (-527, -1815)), new(Street, (430, -560), (430, -1815)), new(Street, (1310, -857), (1310, -1815)),
+        new(Street, (-527, -925), (-527, -1815)), new(Street, (430, -597), (430, -1815)), new(Street, (1310, -876), (1310, -1815)),
     ];
 
     static readonly Way[] s_lanes =
@@ -44,11 +44,11 @@ static class CityPlan
     /// <summary>What lies at a point of the map, in paces.</summary>
     public static Vector3 Paces(SKPoint at) => Iso.Ground(at.X - s_gate.X, at.Y - s_gate.Y);
 
-    /// <summary>The short path that joins a place to the nearest way.</summary>
-    public static (float, SKPoint[]) PathFrom(SKPoint place)
+    /// <summary>The short path that joins a place to the nearest way, or to the nearest street.</summary>
+    public static (float, SKPoint[]) PathFrom(SKPoint place, bool toStreet = false)
     {
         var from = Paces(place);
-        var to = s_streets.Concat(s_lanes).SelectMany(way => way.Points.Zip(way.Points.Skip(1)))
+        var to = s_streets.Concat(toStreet ? [] : s_lanes).SelectMany(way => way.Points.Zip(way.Points.Skip(1)))
             .Select(part => Nearest(from, new(part.First.X, part.First.Y, 0), new(part.Second.X, part.Second.Y, 0)))
             .MinBy(point => Vector3.DistanceSquared(from, point));
         return (Path, [place, At(to.X, to.Y)]);

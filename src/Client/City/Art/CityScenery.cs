@@ -1,26 +1,27 @@
-using SkiaSharp;
-
 namespace Crownmere;
 
 /// <summary>What stands about in the city beside its buildings, by the plan's paces.</summary>
 static class CityScenery
 {
-    static readonly SKColor s_fruit = Palette.Crimson;
-
     /// <summary>Room is how far away trees keep.</summary>
     public readonly record struct Thing(float X, float Y, float Room, Action<Kit> Build);
 
+    /// <summary>Where mountains rise out of the woods, as points of the map, with how far the range reaches and how many peaks it has.</summary>
+    static readonly (float X, float Y, float Width, float Height, int Peaks)[] s_ranges =
+        [(0, 60, 820, 260, 17), (0, 330, 330, 260, 7), (2050, 60, 1020, 260, 20), (2620, 330, 450, 330, 9)];
+
     public static readonly Thing[] Things =
     [
+        .. s_ranges.SelectMany(Peaks),
         // The parade ground.
-        new(-215, -680, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Crimson)), new(215, -680, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Amber)),
-        new(-215, -310, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Teal)), new(-40, -700, 0, kit => kit.Dummy(0, 0).Dummy(26, 0).Target(-28, 0)),
+        new(-232, -640, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Crimson)), new(-232, -290, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Teal)),
+        new(228, -290, 0, kit => kit.Flag(0, 0, 0, 60, Palette.Amber)), new(-280, -400, 50, kit => kit.Dummy(0, -16).Dummy(0, 10).Target(0, 36)),
         // The market between the houses and the castle.
         new(-110, -1290, 50, kit => kit.Stall(0, 0, Palette.Crimson, Palette.Amber)), new(-20, -1290, 50, kit => kit.Stall(0, 0, Palette.Teal, Palette.Leaf)),
         new(-120, -1400, 60, kit => kit.Well(0, 0)), new(-60, -1370, 50, kit => kit.Stall(0, 0, Palette.Amber, Palette.Crimson)),
         // Parks and gardens.
         new(-640, -780, 90, kit => kit.Hedge(0, -26, 60, 7, 9, Palette.Crimson).Hedge(-26, 0, 7, 46, 9).Well(6, 2).Hedge(30, 0, 7, 46, 9, Palette.Vellum)),
-        new(-330, -500, 60, kit => kit.Hay(0, 0).Hay(18, 8, .8f)),
+        new(-330, -560, 60, kit => kit.Hay(0, 0).Hay(18, 8, .8f)),
         // The quiet east: mill and grain.
         new(1700, -1690, 130, kit => kit.Build(BuildingKind.Windmill)), new(1860, -1690, 100, kit => kit.Field(0, 0, 84, 96, Palette.Straw)),
         new(1700, -1400, 90, kit => kit.Field(0, 0, 80, 90, Palette.Leaf.Mix(Palette.Straw, .3f))), new(1860, -1400, 90, kit => kit.Field(0, 0, 80, 90, Palette.Straw)),
@@ -30,8 +31,16 @@ static class CityScenery
         new(-620, 480, 0, kit => kit.Boat(0, 0, Palette.Amber, .9f)), new(1200, 250, 0, kit => kit.Boat(0, 0, Palette.Teal)),
     ];
 
-    public static void Apple(Kit kit) => kit.Tree(0, 0, 1, Palette.Leaf.Mix(Palette.Forest, .4f)).Prop(0, 0, 0, canvas =>
+    /// <summary>High peaks at the back, foothills in front.</summary>
+    static IEnumerable<Thing> Peaks((float X, float Y, float Width, float Height, int Peaks) range)
     {
-        foreach (var (x, y) in new[] { (-9f, -17f), (3f, -14f), (9f, -20f), (-4f, -26f), (5f, -29f) }) canvas.Dot(x, y, 2, s_fruit);
-    });
+        var random = new Random(range.Peaks);
+        for (var i = 0; i < range.Peaks; i++)
+        {
+            var depth = (i + .5f) / range.Peaks;
+            var at = CityPlan.Paces(new(range.X + (i * .618f + random.NextSingle() * .1f) % 1 * range.Width, range.Y + depth * range.Height));
+            var (size, snow) = (1.9f - depth * .9f, .55f - depth * .5f);
+            yield return new(at.X, at.Y, size * 34, kit => kit.Mountain(0, 0, size, snow));
+        }
+    }
 }

@@ -38,8 +38,8 @@ sealed class CityMarks : IRecipes
         book.Add("Image_hongziyuankuang", new(58, 64, (canvas, box) => Bubble(canvas, box, Palette.Crimson.Tone(0.45f), Palette.Crimson)) { Margin = 12 });
         book.Add("image_diaopai", new(36, 26, Sign) { Margin = 8 });
         book.Add("image_diaopaixing", new(50, 26, StarSign) { Margin = 8 });
-        book.Add("diaopaijiantou", 18, 18, (canvas, box) => Icons.Pin(canvas, K.ArrowUpThick, box, Finish.Leaf));
-        book.Add("diaopaijiantou_huang", 18, 18, (canvas, box) => Icons.Pin(canvas, K.ArrowUpThick, box, Finish.Gold));
+        book.Add("diaopaijiantou", 24, 24, (canvas, box) => Icons.Pin(canvas, K.ArrowUpThick, box, Finish.Leaf));
+        book.Add("diaopaijiantou_huang", 24, 24, (canvas, box) => Icons.Pin(canvas, K.ArrowUpThick, box, Finish.Gold));
         book.Add("caodisuo", new(58, 30, Lock) { Margin = 8 });
         book.Add("flame", 32, 32, Flame);
         book.Add("cloud_puff", new(32, 32, static (canvas, box) => canvas.Glow(box.MidX, box.MidY, box.Width / 2, SKColors.White)) { Margin = 0 });

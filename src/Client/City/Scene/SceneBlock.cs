@@ -5,8 +5,11 @@ public sealed class SceneBlock : Component
 {
     public const int BLOCK_WIDTH = 512, BLOCK_HEIGHT = 512;
 
-    /// <summary>The strip at the lower end of the map that never comes into view.</summary>
-    public const int BLOCK_BLACK_BORDER_HEIGHT = 436;
+    /// <summary>
+    /// The strip at the lower end of the map that never comes into view. It is narrow enough to lift the last fields above the
+    /// main screen's bar.
+    /// </summary>
+    public const int BLOCK_BLACK_BORDER_HEIGHT = 200;
 
     public int x { get; private set; }
 

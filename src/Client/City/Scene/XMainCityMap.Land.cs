@@ -36,10 +36,13 @@ public sealed partial class XMainCityMap
         (maxX, maxY) = (Math.Min(maxX + 1, Columns - 1), Math.Min(maxY + 1, Rows - 1));
 
         var free = new Stack<SceneBlock>(m_sceneBlocks.Where(block => !block.IsVisible(minX, maxX, minY, maxY)));
-        for (var x = minX; x <= maxX; x++)
-            for (var y = minY; y <= maxY; y++)
-                if (!m_sceneBlocks.Exists(block => block.x == x && block.y == y))
-                    Show(free.TryPop(out var unused) ? unused : NewBlock(), x, y);
+        // Pictures are painted in the order in which they are asked for: those in the middle of the view first.
+        LocalPosToGrid(-m_sc.Offset, out var middleX, out var middleY);
+        foreach (var (x, y) in Enumerable.Range(minX, maxX - minX + 1)
+            .SelectMany(x => Enumerable.Range(minY, maxY - minY + 1), static (x, y) => (x, y))
+            .Where(cell => !m_sceneBlocks.Exists(block => block.x == cell.x && block.y == cell.y)).ToList()
+            .OrderBy(cell => Math.Abs(cell.x - middleX) + Math.Abs(cell.y - middleY)))
+            Show(free.TryPop(out var unused) ? unused : NewBlock(), x, y);
     }
 
     void LookAround()

@@ -46,6 +46,7 @@ public sealed partial class XMainCityMap
     {
         if (scaleFactor == m_scale || UIMgr.instance.IsUIActive("ScreenMaskUI"))
             return;
+        UICityMenu.Close();
         var zoom = gameObject.Parent!;
         var place = zoom.Parent!.ToLocal(GlobalManager.uiCamera.ScreenToWorld(new(center, 0)));
         var offset = m_sc.Offset - new Vector2(place.X, place.Y) * (1 / m_scale - 1 / scaleFactor);

@@ -47,7 +47,7 @@ public static partial class Buildings
                 .Gable(32, 12, 20, 24, 34, 16, roof, Frame, alongY: true))
             .When(look >= 1, k => k.Flag(42, -20, 46, 24, Palette.Amber))
             .Fence(-10, 44, 64).Fence(-42, 24, 40, alongY: true).Hay(-30, 30, 1.1f).Hay(-14, 34, .9f)
-            .Pin(8, 30, 0, MaterialIconKind.HorseVariant, 34, Finish.Wood).Front(look, Palette.Amber);
+            .Horse(6, 32, Palette.Wood, Palette.Crimson).Front(look, Palette.Amber);
     }
 
     static void MageTower(Kit kit, int look)

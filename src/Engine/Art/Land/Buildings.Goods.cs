@@ -40,40 +40,43 @@ public static partial class Buildings
         .Gable(-6, -14, 26, 62, 42, 22, Tiles.In(Palette.Wood.Tone(.12f)), Planks)
         .When(look >= 3, k => k.Box(36, -20, 0, 20, 28, 16, Planks).Gable(36, -20, 16, 20, 28, 10, Tiles.In(Palette.Wood), Planks, alongY: true))
         .Logs(-26, 32).Logs(-2, 40, .9f).When(look >= 1, k => k.Logs(-40, 16))
-        .Prop(30, 30, 0, canvas => Icons.Pin(canvas, MaterialIconKind.CircularSaw, Brush.Box(-13, -25, 26, 26), Finish.Steel))
+        .SawBlade(30, 30)
         .When(look >= 4, k => k.Cart(8, 48, Palette.Wood.Tone(.3f), .8f)).When(look >= 5, k => k.Lamp(46, 16).Flag(24, -14, 48, 24, Palette.Leaf));
 
-    static void Quarry(Kit kit, int look)
+    static void Quarry(Kit kit, int look) => kit.Rock(-34, -30, 2.6f).Rock(0, -40, 3f).Rock(34, -34, 2.2f).Rock(-42, 0, 1.8f)
+        .When(look >= 3, k => k.Box(36, -6, 0, 22, 26, 18, Planks, null, wall => wall.Door(13, 10, 15)).Gable(36, -6, 18, 22, 26, 12, Slates, Planks, alongY: true))
+        .Box(-6, -6, 0, 26, 20, 14, Grey).Box(12, 16, 0, 20, 18, 12, Grey).Box(-6, -6, 14, 16, 14, 10, Grey).Box(-22, 26, 0, 16, 14, 9, Grey)
+        .Prop(34, 12, 0, Crane).When(look >= 2, k => k.Prop(-8, 38, 0, Crane)).When(look >= 1, k => k.Cart(14, 42, Palette.Stone, .9f))
+        .When(look >= 4, k => k.Box(-42, 26, 0, 16, 14, 10, Grey).Box(-42, 26, 10, 10, 10, 8, Grey).Flag(36, -6, 28, 26, Palette.Slate)).When(look >= 5, k => k.Lamp(44, 24).Lamp(-28, 44));
+
+    static void Crane(SKCanvas canvas)
     {
-        kit.Rock(-34, -30, 2.6f).Rock(0, -40, 3f).Rock(34, -34, 2.2f).Rock(-42, 0, 1.8f)
-            .Box(-6, -6, 0, 26, 20, 14, Grey).Box(12, 16, 0, 20, 18, 12, Grey).Box(-6, -6, 14, 16, 14, 10, Grey)
-            .Box(-22, 26, 0, 16, 14, 9, Grey)
-            .Prop(34, 12, 0, canvas =>
-            {
-                canvas.Line(-12, 2, 0, -52, Palette.Wood.Tone(-.2f), 4);
-                canvas.Line(12, 2, 0, -52, Palette.Wood.Tone(-.35f), 4);
-                canvas.Line(0, -52, -34, -60, Palette.Wood, 4);
-                canvas.Line(-34, -60, -34, -36, Palette.Ink, 1.2f);
-                using var block = Brush.Cut(Brush.Box(-42, -37, 16, 12), 2);
-                canvas.Fill(block, Palette.Stone.Tone(.3f), Palette.Stone.Tone(-.2f));
-            });
+        canvas.Line(-12, 2, 0, -52, Palette.Wood.Tone(-.2f), 4);
+        canvas.Line(12, 2, 0, -52, Palette.Wood.Tone(-.35f), 4);
+        canvas.Line(0, -52, -34, -60, Palette.Wood, 4);
+        canvas.Line(-34, -60, -34, -36, Palette.Ink, 1.2f);
+        using var block = Brush.Cut(Brush.Box(-42, -37, 16, 12), 2);
+        canvas.Fill(block, Palette.Stone.Tone(.3f), Palette.Stone.Tone(-.2f));
     }
 
     static void IronMine(Kit kit, int look)
     {
         var rust = Palette.Rock.Mix(Palette.Slate, .45f);
         kit.Rock(-10, -36, 4.2f, rust).Rock(-36, -8, 3, rust).Rock(28, -30, 3, rust).Rock(0, -8, 3.4f, rust)
+            .When(look >= 2, k => k.Box(-30, 8, 0, 24, 12, 22, Planks, wall => wall.Gate(12, 15, 17)).Gable(-30, 8, 22, 24, 12, 8, Planks, Planks, alongY: true))
+            .When(look >= 3, k => k.Box(36, 4, 0, 18, 18, 30, Planks, wall => wall.Window(9, 9), wall => wall.Window(9, 9)).Hip(36, 4, 30, 18, 18, 12, Slates).Smoke(36, 4, 44, .5f))
             .Box(4, 12, 0, 34, 14, 28, Planks, wall => wall.Gate(17, 22, 23)).Gable(4, 12, 28, 34, 14, 9, Planks, Planks, alongY: true)
-            .Prop(8, 40, 0, canvas =>
-            {
-                canvas.Line(-26, 8, 10, -12, Palette.Iron.Tone(-.3f), 1.6f);
-                canvas.Line(-18, 12, 18, -8, Palette.Iron.Tone(-.3f), 1.6f);
-                foreach (var (x, y) in new[] { (-8f, -14f), (0f, -17f), (7f, -13f) }) canvas.Dot(x, y, 5, Palette.Slate.Tone(.35f));
-                using var cart = Brush.Poly(new(-14, -14), new(14, -14), new(10, 0), new(-10, 0));
-                canvas.Fill(cart, Palette.Iron.Tone(.1f), Palette.Iron.Tone(-.5f), across: true);
-                canvas.Dot(-6, 2, 3.4f, Palette.Ink);
-                canvas.Dot(6, 2, 3.4f, Palette.Ink);
-            });
+            .Prop(8, 40, 0, OreCart).When(look >= 1, k => k.Crate(38, 32, 10).Barrel(48, 26)).When(look >= 4, k => k.Flag(4, 12, 36, 26, Palette.Iron)).When(look >= 5, k => k.Lamp(-20, 36).Lamp(28, 40));
+    }
+
+    static void OreCart(SKCanvas canvas)
+    {
+        canvas.Line(-26, 8, 10, -12, Palette.Iron.Tone(-.3f), 1.6f);
+        canvas.Line(-18, 12, 18, -8, Palette.Iron.Tone(-.3f), 1.6f);
+        foreach (var (x, y) in new[] { (-8f, -14f), (0f, -17f), (7f, -13f) }) canvas.Dot(x, y, 5, Palette.Slate.Tone(.35f));
+        using var cart = Brush.Poly(new(-14, -14), new(14, -14), new(10, 0), new(-10, 0));
+        canvas.Fill(cart, Palette.Iron.Tone(.1f), Palette.Iron.Tone(-.5f), across: true);
+        foreach (var x in new[] { -6, 6 }) canvas.Dot(x, 2, 3.4f, Palette.Ink);
     }
 
     static void DiamondWorks(Kit kit) => kit.Rock(-16, -34, 3.4f).Rock(22, -32, 2.8f).Crystal(-2, -18, 6, 1.7f, Palette.Sky)
@@ -108,7 +111,7 @@ public static partial class Buildings
             }, wall => wall.Windows(2, 13))
             .Gable(0, -6, 26, 66, 46, 24, roof, Grey).Light(0, 20, 10, 22, Palette.Amber.Fade(.7f))
             .When(look >= 3, k => k.Box(38, 6, 0, 18, 28, 16, Planks, wall => wall.Door(9, 9, 13)).Gable(38, 6, 16, 18, 28, 10, roof, Planks, alongY: true))
-            .Pin(-6, 38, 0, MaterialIconKind.Anvil, 26, Finish.Steel).When(look >= 1, k => k.Prop(-40, 30, 0, Weapons)).Barrel(24, 36).Front(look, Palette.Amber);
+            .Anvil(-6, 38).When(look >= 1, k => k.Prop(-40, 30, 0, Weapons)).Barrel(24, 36).Front(look, Palette.Amber);
     }
 
     static void Harbour(Kit kit)

@@ -37,10 +37,7 @@ public static partial class Buildings
             .Box(8, -4, 0, 56, 44, 24, Frame, wall => wall.Windows(3, 12, 7, 11), wall => wall.Windows(2, 12, 7, 11)).Gable(8, -4, 24, 56, 44, 20, copper, Frame)
             .Tower(-20, 4, 0, 21, 40, Masonry, crown: false, windows: 1).Dome(-20, 4, 40, 24, 36, copper)
             .Prop(-20, 4, 68, canvas => canvas.Line(0, 2, 0, -12, Palette.Brass, 5))
-            .When(!kit.Shadow, k => k.Air.Add(() =>
-            {
-                for (var i = 5; i >= 0; i--) k.Canvas.Glow(-17 + i * i, -72 - i * 8, 6 + i * 2.4f, Palette.Leaf.Tone(.45f).Fade(.8f - i * .13f));
-            }))
+            .Smoke(-20, 4, 86, .8f, Palette.Leaf.Tone(.45f))
             .Pin(14, 38, 0, MaterialIconKind.FlaskRoundBottom, 25, Finish.Leaf).Barrel(38, 28).When(look >= 1, k => k.Barrel(46, 20, .9f).Bush(-38, 36, .9f, Palette.Violet))
             .Front(look, Palette.Leaf);
     }
@@ -98,21 +95,24 @@ public static partial class Buildings
                 canvas.Fill(cave, Palette.Ink);
                 canvas.Inside(cave, () => canvas.Glow(0, 4, 30, Palette.Amber.Fade(.9f)));
             })
-            .Prop(2, 22, 0, canvas => Creatures.Dragon(canvas, Palette.Crimson)).Rock(-26, 30, .9f, ash).Rock(36, 26, 1.1f, ash);
+            .Prop(2, 22, 0, canvas => Creatures.Dragon(canvas, Palette.Crimson)).Rock(-26, 30, .9f, ash).Rock(36, 26, 1.1f, ash)
+            .When(look >= 1, k => k.Pin(-8, 44, 0, MaterialIconKind.Egg, 15, Finish.Blood)).When(look >= 2, k => k.Crystal(-42, 28, 0, 1, Palette.Crimson).Crystal(48, 12, 0, 1.1f, Palette.Amber))
+            .When(look >= 3, k => k.Pin(14, 46, 0, MaterialIconKind.TreasureChest, 19, Finish.Gold)).When(look >= 4, k => k.Flag(-44, 40, 0, 38, Palette.Crimson).Flag(48, -34, 0, 38, Palette.Crimson))
+            .When(look >= 5, k => k.Lamp(-20, 48).Lamp(34, 42));
     }
 
     static void MushroomHouse(Kit kit)
     {
         Cap(-30, -20, 10, 20, 17, Palette.Amber);
-        kit.Tower(0, 0, 0, 20, 34, new(Palette.Vellum, Pattern.Plain), crown: false, windows: 0).Prop(0, 0, 0, canvas =>
+        kit.Tower(0, 0, 0, 21, 44, new(Palette.Vellum, Pattern.Plain), crown: false, windows: 0).Prop(0, 0, 0, canvas =>
         {
-            using var door = Brush.Svg("M-14 10 L-14 -6 Q-14 -14 -7 -14 Q0 -14 0 -6 L0 12 Z");
+            using var door = Brush.Svg("M-14 10 L-14 -8 Q-14 -16 -6.5 -16 Q1 -16 1 -8 L1 12.5 Z");
             canvas.Fill(door, Palette.Wood.Tone(.1f), Palette.Wood.Tone(-.3f));
             canvas.Line(door, Palette.Umber.Tone(-.2f), 1.6f);
             canvas.Dot(9, -8, 5, Palette.Wood.Tone(-.2f));
             canvas.Dot(9, -8, 3.4f, Palette.Glow);
         });
-        Roof(0, 0, 30, 42, 46, Palette.Crimson);
+        Roof(0, 0, 46, 38, 42, Palette.Crimson);
         Cap(32, 14, 6, 14, 13, Palette.Crimson);
         Cap(-22, 34, 4, 10, 9, Palette.Violet);
 

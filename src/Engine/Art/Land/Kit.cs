@@ -12,6 +12,9 @@ public sealed class Kit(SKCanvas canvas, bool shadow = false)
     /// <summary>Smoke and light: drawn after the building has got its ink outline.</summary>
     public List<Action> Air { get; } = [];
 
+    /// <summary>Set by who lets the smoke rise himself: takes down where from, and nothing is painted.</summary>
+    public List<Chimney>? Chimneys { get; set; }
+
     const float LeftTone = .1f, RightTone = -.36f, TopTone = .28f;
 
     /// <summary>A block that stands on (x, y, z); the two visible walls can be painted as flat sheets.</summary>
@@ -153,14 +156,15 @@ public sealed class Kit(SKCanvas canvas, bool shadow = false)
     }
 
     /// <summary>Puffs that grow, rise and thin out.</summary>
-    public Kit Smoke(float x, float y, float z, float size = 1)
+    public Kit Smoke(float x, float y, float z, float size = 1, SKColor? color = null)
     {
-        if (shadow) return this;
-        var foot = Iso.Project(new(x, y, z));
+        var (foot, smoke) = (Iso.Project(new(x, y, z)), color ?? Palette.Vellum);
+        Chimneys?.Add(new(foot, size, smoke));
+        if (shadow || Chimneys is not null) return this;
         Air.Add(() =>
         {
             for (var i = 6; i >= 0; i--)
-                canvas.Glow(foot.X + i * i * .9f * size, foot.Y - i * 7 * size, (6 + i * 2.6f) * size, Palette.Vellum.Fade(.9f - i * .12f));
+                canvas.Glow(foot.X + i * i * .9f * size, foot.Y - i * 7 * size, (6 + i * 2.6f) * size, smoke.Fade(.9f - i * .12f));
         });
         return this;
     }
@@ -252,3 +256,6 @@ public sealed class Kit(SKCanvas canvas, bool shadow = false)
         return true;
     }
 }
+
+/// <summary>Where smoke rises, from the foot of the building.</summary>
+public readonly record struct Chimney(SKPoint At, float Size, SKColor Smoke);

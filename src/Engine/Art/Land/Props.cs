@@ -153,4 +153,47 @@ public static class Props
         for (var post = y - length / 2 + 4; post < y + length / 2; post += 20) kit.Box(x + 9, post, -4, 3, 3, 13, Surface.Planks);
         return kit;
     }
+
+    /// <summary>A steel blade with teeth, as tall as a man.</summary>
+    public static Kit SawBlade(this Kit kit, float x, float y) => kit.Shade(x, y, 8).Prop(x, y, 0, canvas =>
+    {
+        using var teeth = new SKPath();
+        for (var i = 0; i < 28; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 28);
+            var radius = i % 2 == 0 ? 14 : 11;
+            if (i == 0) teeth.MoveTo(cos * radius, -11 + sin * radius);
+            else teeth.LineTo(cos * radius, -11 + sin * radius);
+        }
+        teeth.Close();
+        canvas.Fill(teeth, Palette.Iron.Tone(.7f), Palette.Iron.Tone(0));
+        canvas.Oval(0, -11, 7.5f, 7.5f, Palette.Iron.Tone(.35f));
+        canvas.Dot(0, -11, 2.6f, Palette.Wood.Tone(-.3f));
+    });
+
+    public static Kit Anvil(this Kit kit, float x, float y) => kit.Shade(x, y, 9).Tower(x, y, 0, 8, 9, Surface.Planks, crown: false, windows: 0).Prop(x, y, 9, canvas =>
+    {
+        using var body = Brush.Svg("M-17 -12 L12 -12 Q12 -7 5 -6 Q4 -3 7 1 L-7 1 Q-4 -3 -6 -6 Q-14 -7 -17 -12 Z");
+        canvas.Fill(body, Palette.Iron.Tone(.25f), Palette.Iron.Tone(-.4f));
+        canvas.Line(-16, -12, 11, -12, Palette.Iron.Tone(.75f), 2);
+    });
+
+    /// <summary>A horse that looks to the left, with a saddle in the colour of its rider.</summary>
+    public static Kit Horse(this Kit kit, float x, float y, SKColor coat, SKColor saddle) => kit.Shade(x, y, 13).Prop(x, y, 0, canvas =>
+    {
+        foreach (var leg in new[] { -9f, -5, 8, 12 }) canvas.Line(leg, -12, leg + (leg < 0 ? -.5f : .5f), 0, coat.Tone(leg is -9 or 8 ? -.1f : -.4f), 3.4f);
+        using var tail = Brush.Svg("M13 -21 Q21 -20 19 -6 Q15 -10 13 -15 Z");
+        using var body = Brush.Svg("M-11 -21 Q0 -24 12 -22 Q17 -18 14 -11 Q2 -8 -11 -11 Q-14 -16 -11 -21 Z");
+        using var neck = Brush.Svg("M-4 -21 Q-11 -27 -12 -36 L-9 -40 L-7 -36 Q-1 -32 2 -22 Q-2 -14 -11 -14 Z");
+        using var head = Brush.Svg("M-8 -38 L-22 -31 Q-24 -26 -19 -26 L-8 -30 Z");
+        using var mane = Brush.Svg("M-10 -39 Q-1 -37 4 -23 L0 -24 Q-4 -33 -10 -36 Z");
+        canvas.Fill(tail, coat.Tone(-.5f));
+        canvas.Fill(body, coat.Tone(.2f), coat.Tone(-.25f));
+        canvas.Fill(neck, coat.Tone(.22f), coat.Tone(-.1f));
+        canvas.Fill(head, coat.Tone(.28f), coat.Tone(0));
+        canvas.Fill(mane, coat.Tone(-.5f));
+        using var cloth = Brush.Poly(new(-2, -23), new(9, -23.5f), new(9, -14), new(-1, -13.5f));
+        canvas.Fill(cloth, saddle.Tone(.15f), saddle.Tone(-.2f));
+        canvas.Dot(-15, -32, 1.1f, Palette.Ink);
+    });
 }

@@ -20,7 +20,7 @@ public sealed class CityWalker : Component
 
     public bool IsWalking => m_way.Count > 0;
 
-    Vector2 Place => new(gameObject.LocalPosition.X, gameObject.LocalPosition.Y);
+    public Vector2 Place => new(gameObject.LocalPosition.X, gameObject.LocalPosition.Y);
 
     protected override void Update()
     {

@@ -26,8 +26,8 @@ public abstract partial class SceneItem : XUIBehaviour
 
     protected Sprite m_buildIcon => field ??= gameObject.Find("buildIcon")!.GetComponent<Sprite>()!;
 
-    /// <summary>The picture of the building; by kind unless a place always shows the same.</summary>
-    protected virtual string Picture => m_build_id;
+    /// <summary>The picture of the building; by kind and level unless a place always shows the same.</summary>
+    protected virtual string Picture => CityBuildings.NameOf(m_build_id, m_build_lv);
 
     /// <summary>Data of the player, and red dots, on which the look of this item depends.</summary>
     protected virtual string[] Watched => [];
@@ -103,7 +103,10 @@ public abstract partial class SceneItem : XUIBehaviour
     protected void ShowPicture(string sprite, Action tap)
     {
         if (m_buildIcon.SpriteName != sprite)
+        {
             m_buildIcon.SetSpriteNameAndAdjust(sprite);
+            ShowSmoke(sprite);
+        }
         Listener.Get(m_buildIcon.gameObject).Click = _ => tap();
     }
 

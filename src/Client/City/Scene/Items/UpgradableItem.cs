@@ -13,6 +13,15 @@ public abstract class UpgradableItem : WorkingItem
 
     protected override bool IsSignShown => !isPlayUpgradeAnim;
 
+    /// <summary>While the building is being built, everything else in it rests.</summary>
+    protected override Work? ShownWork => m_zemCityCtrl.TryGetBuildOnUpgradeQueenData(idu) is { } queue
+        ? new(queue.GetInt("time"), NeedTime, "image_shengjijiantou")
+        : OwnWork;
+
+    /// <summary>Seconds that the running build takes in all. The last level has no next one.</summary>
+    int NeedTime =>
+        (ZemCityController.GetBuildingCfg(m_build_id, m_build_lv + 1) ?? ZemCityController.GetBuildingCfg(m_build_id, m_build_lv))?.GetInt("need_time") ?? 0;
+
     public override void OnStart()
     {
         base.OnStart();
@@ -37,18 +46,12 @@ public abstract class UpgradableItem : WorkingItem
     /// <summary>Looks whether the building is being built.</summary>
     void UpdateQueueBuild()
     {
-        var queue = m_zemCityCtrl.TryGetBuildOnUpgradeQueenData(idu);
-        var wasBuilt = isPlayUpgradeAnim && queue is null;
-        isPlayUpgradeAnim = queue is not null;
+        var wasBuilt = isPlayUpgradeAnim;
+        isPlayUpgradeAnim = m_zemCityCtrl.BuildingIsInQueue(idu);
         ShowEffect("UpgradeBuildingAnim", isPlayUpgradeAnim ? UpgradeEffect : null);
-        ShowProgress(queue is null ? OwnWork : new(queue.GetInt("time"), NeedTime, "image_shengjijiantou"));
-        if (wasBuilt && !IsEmpty)
+        if (wasBuilt && !isPlayUpgradeAnim && !IsEmpty)
             SuccessUpgradeAnim();
     }
-
-    /// <summary>Seconds that the running build takes in all. The last level has no next one.</summary>
-    int NeedTime =>
-        (ZemCityController.GetBuildingCfg(m_build_id, m_build_lv + 1) ?? ZemCityController.GetBuildingCfg(m_build_id, m_build_lv))?.GetInt("need_time") ?? 0;
 
     /// <summary>A build that was finished at once shows no time before.</summary>
     void CheckUpgrade(XEvent e)

@@ -8,14 +8,18 @@ public abstract class WorkingItem : SceneItem
 
     protected virtual Work? OwnWork => null;
 
+    /// <summary>The work that the bar tells of.</summary>
+    protected virtual Work? ShownWork => OwnWork;
+
     protected override void Refresh()
     {
-        ShowProgress(OwnWork);
+        ShowProgress();
         base.Refresh();
     }
 
-    protected void ShowProgress(Work? work)
+    void ShowProgress()
     {
+        var work = ShownWork;
         var seconds = (work?.End ?? 0) - Now;
         var progress = xSubObject("Progress")!;
         progress.SetActive(seconds > 0);
@@ -23,6 +27,6 @@ public abstract class WorkingItem : SceneItem
             return;
         progress.Find("icon")!.GetComponent<Sprite>()!.SpriteName = work.Icon;
         progress.GetWidget<XCountdown>("xcountDown")!.StartCountdown(seconds, work.Then);
-        progress.GetWidget<Slider>("timeProgress")!.Value = 1 - (float)seconds / Math.Max(work.Total, seconds);
+        progress.GetWidget<XProgressSlideBar>("timeProgress")!.StartProgress(seconds, Math.Max(work.Total, seconds), false);
     }
 }
