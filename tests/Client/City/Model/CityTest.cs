@@ -29,6 +29,8 @@ public abstract class CityTest : ScreenTest
         GlobalManager.http = GlobalManager.root.AddComponent<HttpController>();
         m_bridge = GlobalManager.requestMgr = GlobalManager.root.AddComponent<ZemBridge>();
         NetLinks.ServerRefused = (code, _) => Refused.Add(code);
+        // A city that another test walked through may still stand behind these.
+        (CityLinks.MoveTo, CityLinks.CloseUp) = ((_, arrived) => arrived?.Invoke(), (_, _, ready) => ready());
         Screens.eventService.SetEventListener("ui_show.AutoHiddenMessageUI", m_bridge, e => Messages.Add(e.ps.GetString("msg")));
 
         var folder = Path.Combine(Path.GetTempPath(), "crownmere-" + Guid.NewGuid().ToString("N"));
