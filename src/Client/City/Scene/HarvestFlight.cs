@@ -10,7 +10,7 @@ static class HarvestFlight
     /// <param name="field">What the resource comes from.</param>
     public static void Begin(GameObject field, string res)
     {
-        var hud = UIMgr.instance.FindUI("UIMainUI");
+        var hud = UIMgr.instance.FindUI(UIMain.Name);
         var flying = new GameObject("resObj", hud ?? field.Parent) { Layer = field.Layer };
         var icon = flying.AddComponent<Sprite>();
         (icon.Width, icon.Height, icon.Depth, icon.SpriteName) = (Size, Size, AboveAll, res);
