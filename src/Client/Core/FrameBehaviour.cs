@@ -89,6 +89,8 @@ public abstract class FrameBehaviour : Component
             }
             catch (Exception ex)
             {
+                if (errSources == "")
+                    GlobalManager.LogError(errSources = "errSources is null");
                 GlobalManager.LogException(new InvalidOperationException(errSources + ex.Message, ex));
             }
         }

@@ -83,6 +83,7 @@ public sealed partial class GlobalManager
         LocalizationMgr.LateStart();
         UIOpenRecordMgr.instance.Init();
         BatteryMgr.instance.LateInit();
+        SettingMgr.Start();
         yield return null;
     }
 

@@ -9,6 +9,9 @@ public sealed partial class GlobalManager
     static string m_bgmName = "";
     static int m_bgm;
 
+    /// <summary>How loud the player wants music; nothing while it is silenced for a moment.</summary>
+    internal static float MusicVolume => SettingMgr.bgm_sound_on ? OtherManager.getInstance().GetVoiceValue(OtherManager.Voice_Background) : 0;
+
     /// <summary>Plays a piece of music; without a name the last one.</summary>
     public static void PlayBackGroundMusic(string name)
     {
@@ -41,11 +44,7 @@ public sealed partial class GlobalManager
             StopBackGroundMusic();
             (s_clip, m_bgmName) = (load.Value, name);
         }
-        if (MusicVolume > 0)
+        if (OtherManager.getInstance().GetVoiceOnOff(OtherManager.Voice_Background) == OtherManager.State_On)
             ResumeBackGroundMusic();
     }
-
-    static float MusicVolume => OtherManager.getInstance() is var settings
-        && settings.GetVoiceOnOff(OtherManager.Voice_Background) == OtherManager.State_On
-            ? settings.GetVoiceValue(OtherManager.Voice_Background) : 0;
 }

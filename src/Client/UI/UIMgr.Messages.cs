@@ -97,6 +97,16 @@ public sealed partial class UIMgr
     public IEnumerator ShowOKCancelMessageBoxAsync(string msg) =>
         Ask(cb => ShowMessageBox(msg, MessageBoxMode.OK_CANCEL, cb), static ps => ps.GetInt("btnIndex") == 1 ? "ok" : "cancel");
 
+    /// <summary>Steps that end with the way to log in that the player chose.</summary>
+    public IEnumerator ShowLoginPlatformAsync()
+    {
+        var platform = "";
+        UISelectLoginPlatform.Show(e => platform = e.ps.GetString("login_platform"));
+        while (platform == "")
+            yield return null;
+        yield return platform;
+    }
+
     static UIEventCallback Choose(Action? ok, Action? cancel) => ps => (ps.GetInt("btnIndex") == 1 ? ok : cancel)?.Invoke();
 
     /// <summary>Opens a box and waits. When another box took its place and has closed, it asks again, or the routine would never end.</summary>

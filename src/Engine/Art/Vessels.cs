@@ -1,7 +1,10 @@
 namespace Crownmere.Engine;
 
 /// <summary>The bodies that items are made of. A glyph on the body says what it holds.</summary>
-public enum Vessel { None, Sack, Chest, Flask, Scroll, Tome, Coin, Crystal, Shard, Hourglass, Orb, Boot, Bucket, Hide, Ore, Horn, Spool, Drop, OpenChest }
+public enum Vessel
+{
+    None, Sack, Chest, Flask, Scroll, Tome, Coin, Crystal, Shard, Hourglass, Orb, Boot, Bucket, Hide, Ore, Horn, Spool, Drop, OpenChest,
+}
 
 /// <summary>The vector data of the vessels: 64 x 64 units, drawn in order, each part embossed.</summary>
 public static class Vessels
@@ -66,7 +69,8 @@ public static class Vessels
         [Vessel.Orb] = [new("M18 46 L46 46 L52 60 L12 60 Z", Finish.Gold), new("M32 4 A23 23 0 1 1 31.9 4 Z")],
         [Vessel.Boot] =
         [
-            new("M20 8 L40 8 L39 32 Q55 36 57 50 L57 54 L15 54 Q20 32 20 8 Z"), new("M14 53 L58 53 L58 60 L38 60 L36 57 L26 57 L26 60 L14 60 Z", Finish.Wood),
+            new("M20 8 L40 8 L39 32 Q55 36 57 50 L57 54 L15 54 Q20 32 20 8 Z"),
+            new("M14 53 L58 53 L58 60 L38 60 L36 57 L26 57 L26 60 L14 60 Z", Finish.Wood),
             new("M17 4 L43 4 L43 13 L17 13 Z", Finish.Gold),
         ],
         [Vessel.Bucket] =
@@ -95,7 +99,8 @@ public static class Vessels
         ],
         [Vessel.Drop] =
         [
-            new("M33 3 Q55 27 54 43 Q51 60 32 60 Q12 60 10 43 Q10 27 33 3 Z"), new("M24 30 Q17 40 21 49 Q26 53 27 47 Q22 41 24 30 Z", Finish.Cream),
+            new("M33 3 Q55 27 54 43 Q51 60 32 60 Q12 60 10 43 Q10 27 33 3 Z"),
+            new("M24 30 Q17 40 21 49 Q26 53 27 47 Q22 41 24 30 Z", Finish.Cream),
         ],
     };
 
@@ -119,7 +124,8 @@ public static class Vessels
     {
         Vessel.Sack => (.5f, .62f, .5f), Vessel.Chest => (.5f, .72f, .34f), Vessel.Flask => (.5f, .7f, .42f),
         Vessel.Scroll => (.5f, .5f, .5f),
-        Vessel.Tome => (.55f, .44f, .5f), Vessel.Coin => (.5f, .5f, .5f), Vessel.Shard => (.49f, .5f, .5f), Vessel.Orb => (.5f, .43f, .46f), Vessel.Hourglass => (.25f, .74f, .54f),
+        Vessel.Tome => (.55f, .44f, .5f), Vessel.Coin => (.5f, .5f, .5f), Vessel.Shard => (.49f, .5f, .5f),
+        Vessel.Orb => (.5f, .43f, .46f), Vessel.Hourglass => (.25f, .74f, .54f),
         Vessel.None => (.5f, .48f, .98f), _ => (.5f, .5f, 0),
     };
 }

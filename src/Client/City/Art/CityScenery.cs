@@ -1,12 +1,8 @@
-using SkiaSharp;
-
 namespace Crownmere;
 
 /// <summary>What stands about in the city beside its buildings, by the plan's paces.</summary>
 static class CityScenery
 {
-    static readonly SKColor s_fruit = Palette.Crimson;
-
     /// <summary>Room is how far away trees keep.</summary>
     public readonly record struct Thing(float X, float Y, float Room, Action<Kit> Build);
 
@@ -47,9 +43,4 @@ static class CityScenery
             yield return new(at.X, at.Y, size * 34, kit => kit.Mountain(0, 0, size, snow));
         }
     }
-
-    public static void Apple(Kit kit) => kit.Tree(0, 0, 1, Palette.Leaf.Mix(Palette.Forest, .4f)).Prop(0, 0, 0, canvas =>
-    {
-        foreach (var (x, y) in new[] { (-9f, -17f), (3f, -14f), (9f, -20f), (-4f, -26f), (5f, -29f) }) canvas.Dot(x, y, 2, s_fruit);
-    });
 }

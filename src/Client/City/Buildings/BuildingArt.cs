@@ -29,12 +29,9 @@ sealed class BuildingArt : IRecipes
         (K.Sword, Finish.Steel, ["atk_B16"]), (K.Shield, Finish.Water, ["def_B16"]), (K.Heart, Finish.Blood, ["hp"]), (K.Horse, Finish.Wood, ["spd_march"]),
     ];
 
-    static readonly Dictionary<string, string> s_goods =
-        new() { ["W"] = "wood", ["S"] = "stone", ["I"] = "iron", ["R"] = "food", ["G"] = "gold", ["D"] = "diamond" };
-
     public void Add(SpriteBook.Writer book)
     {
-        book.AddPattern("[WSIRGD]", match => SpriteBook.Find("res_" + s_goods[match.Value]));
+        book.AddPattern(@"Mini([ST]\d+)", static match => Framed(match.Groups[1].Value));
         book.AddPattern(@"Mini(B\d+)", match => SpriteBook.Find("building_" + Kit(match.Groups[1].Value)));
         book.AddPattern(@"view_(B\d+)", match => SpriteBook.Find("view_" + Kit(match.Groups[1].Value)));
         foreach (var (glyph, finish, values) in s_effects)
@@ -42,9 +39,17 @@ sealed class BuildingArt : IRecipes
             foreach (var value in values)
                 book.Add("build_fx_" + value, Emblem.Alone(glyph, finish));
         }
+        book.Add("bg_hengdi", 540, 44, static (canvas, box) => Frames.Plate(canvas, box, Skin.Row with { Rim = Palette.Amber, RimWidth = 4 }));
         foreach (var (name, skin, size) in new[] { ("row_alarm", Skin.Row, new SKSize(540, 44)), ("dent_alarm", Skin.Dent, new SKSize(130, 54)) })
             book.Add(name, size.Width, size.Height, (canvas, box) => Frames.Plate(canvas, box, skin with { Rim = Palette.Crimson, RimWidth = 4 }));
     }
+
+    /// <summary>A soldier or a trap in a small frame.</summary>
+    static SpriteRecipe Framed(string who) => new(76, 76, (canvas, box) =>
+    {
+        Frames.Quality(canvas, box, Palette.Iron, 0);
+        SpriteBook.Find(who)!.Paint(canvas, box.Inset(box.Width * 0.07f));
+    }) { Margin = 10 };
 
     static string Kit(string kind) => s_buildings.GetValueOrDefault(kind, "cottage");
 }

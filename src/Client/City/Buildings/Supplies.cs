@@ -3,14 +3,15 @@ namespace Crownmere;
 /// <summary>Opens the dialogs that bring the player what he is short of: goods, items and time.</summary>
 static class Supplies
 {
-    /// <summary>Offers the goods that a price asks for and the player lacks; the tapped one comes first.</summary>
-    public static void AddGoods(IEnumerable<(string Id, long Amount)> price, string tapped)
+    /// <summary>Offers the goods that a price asks for and the player lacks, the tapped one first. False when he has it all.</summary>
+    public static bool AddGoods(IEnumerable<(string Id, long Amount)> price, string tapped)
     {
         var lord = GlobalManager.main_actor.GetMainActorController();
         var missing = price.Where(good => lord.GetRes(good.Id) < good.Amount).OrderByDescending(good => good.Id == tapped)
             .Select(static good => JsonTree.Create("itemId", good.Id, "need_num", good.Amount)).ToList();
         if (missing.Count > 0)
             BoxLinks.Open("UseResourceItemsUI", JsonTree.Create("list_need_res", missing));
+        return missing.Count > 0;
     }
 
     public static void BuyItems(string id, int count) =>

@@ -7,13 +7,20 @@ namespace Crownmere;
 /// <summary>The sprites that only the main screen shows, by the names that its code and tables have for them.</summary>
 sealed class HudArt : IRecipes
 {
-    const float RowButton = 38;
+    const float RowButton = 36;
 
     /// <summary>What the button of a queue row does.</summary>
     static readonly (string Name, string Color, K Glyph)[] s_rowButtons =
     [
         ("btn_lvdihuangjiantou", "amber", K.FastForward), ("btn_zidibangzhu", "violet", K.Handshake), ("btn_lvdiduihao", "leaf", K.CheckBold),
         ("btn_jishichakan", "sky", K.Eye), ("btn_shuaxin", "teal", K.Refresh),
+    ];
+
+    /// <summary>What a queue row is about.</summary>
+    static readonly (string Name, string Color, K Glyph)[] s_work =
+    [
+        ("build", "sky", K.Hammer), ("study", "violet", K.Flask), ("trap", "tile", K.Spider), ("wall", "crimson", K.Wall), ("train", "crimson", K.Sword),
+        ("refuge", "leaf", K.ShieldHome), ("heal", "leaf", K.Heart), ("diamond", "amber", K.DiamondStone), ("march", "teal", K.Horse), ("alchemy", "violet", K.PotSteam),
     ];
 
     static readonly (string Name, K Glyph, Finish Finish)[] s_emblems =
@@ -27,9 +34,12 @@ sealed class HudArt : IRecipes
     {
         foreach (var (name, color, glyph) in s_rowButtons)
             book.AddLater(name, () => Emblem.OnButton(glyph, color) with { Width = RowButton, Height = RowButton });
+        foreach (var (name, color, glyph) in s_work)
+            book.AddLater("work_" + name, () => Emblem.OnButton(glyph, color));
         foreach (var (name, glyph, finish) in s_emblems)
             book.Add(name, Emblem.Alone(glyph, finish, 48));
         book.AddPattern(@"btn_mianfei_[A-Z][a-z]+", static _ => Free());
+        book.AddPattern(@"Mini(B\d+)", static match => Small(match.Groups[1].Value));
 
         // What lifts a button off the land behind it.
         book.Add("image_fangkuang", 66, 66, static (canvas, box) => Ground(canvas, box, 14));
@@ -60,13 +70,25 @@ sealed class HudArt : IRecipes
     static SpriteRecipe Strip(SKColor rim) => new SpriteRecipe(330, 40, (canvas, box) =>
         Frames.Plate(canvas, box, Skin.Panel.Faded(0.88f) with { Rim = rim, Cut = 9, RimWidth = 2 })) { Margin = 12 }.Stretching(14);
 
+    /// <summary>A building on a button.</summary>
+    static SpriteRecipe? Small(string kind) => SpriteBook.Find(kind) is not { } building ? null : new(60, 60, (canvas, box) =>
+    {
+        SpriteBook.Find("button_sky")!.Paint(canvas, box);
+        var scale = Math.Min(box.Width / building.Width, box.Height / building.Height) * 0.8f;
+        canvas.Save();
+        canvas.Translate(box.MidX, box.MidY);
+        canvas.Scale(scale);
+        building.Paint(canvas, Brush.Box(-building.Width / 2, -building.Height / 2, building.Width, building.Height));
+        canvas.Restore();
+    }) { Margin = 12 };
+
     /// <summary>A button that says that the rest costs nothing.</summary>
     static SpriteRecipe Free()
     {
         var button = SpriteBook.Find("button_leaf")!;
         return button with
         {
-            Width = 52, Height = RowButton,
+            Width = 50, Height = RowButton,
             Paint = (canvas, box) =>
             {
                 button.Paint(canvas, box);

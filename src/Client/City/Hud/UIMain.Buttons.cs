@@ -5,48 +5,72 @@ public sealed partial class UIMain
 {
     const int TopMost = 4, RightMost = 6, RightFolded = 2;
 
-    bool m_openFunList = true;
+    static readonly string[] s_groups = ["topList", "leftList", "topRightList", "rightList"];
 
-    /// <summary>What finds no place in the row at the top stands in the left column.</summary>
-    List<string> topOverflowList = [];
+    bool m_openFunList = true;
 
     /// <summary>What the fold of the right column hides.</summary>
     List<string> m_btnOpenList = [];
 
     public void UpdateFunctionButton()
     {
-        UpdateTopButton();
-        UpdateLeftButton();
-        UpdateRightTopButton();
-        UpdateRightButton();
+        // What finds no place in the row at the top stands in the left column.
+        var top = Group(UIdir.UP);
+        Fill("topList", top.Take(TopMost));
+        Fill("leftList", Group(UIdir.LEFT).Concat(top.Skip(TopMost)));
+        UpdateRightButton(Fill("topRightList", Group(UIdir.RIGHT_TOP)));
         xMainUIButtom.UpdateBottomButton(m_uiState, 0);
     }
 
-    void UpdateTopButton()
-    {
-        var ids = Group(UIdir.UP);
-        topOverflowList = [.. ids.Skip(TopMost)];
-        Fill("topList", ids.Take(TopMost), "image_fangkuang");
-    }
-
-    void UpdateLeftButton() => Fill("leftList", Group(UIdir.LEFT).Concat(topOverflowList), "image_fangkuang");
-
-    void UpdateRightTopButton() => Fill("topRightList", Group(UIdir.RIGHT_TOP), "image_fangkuang");
-
-    void UpdateRightButton()
+    /// <param name="above">How many buttons stand in the column above.</param>
+    void UpdateRightButton(int above)
     {
         var ids = Group(UIdir.RIGHT);
         var shown = Math.Min(ids.Count, m_openFunList ? RightMost : RightFolded);
         m_btnOpenList = ids[shown..];
-        Fill("rightList", ids.Take(shown), inWorld ? "img_yuan2" : "image_fangkuang");
+        Fill("rightList", ids.Take(shown));
+
+        var list = xWidget<XList>("rightList")!;
+        var step = list.m_element!.Height + list.y_padding;
+        Hang("RightBox", -185 - step * Math.Max(0, above - 1), -328 - step * Math.Max(0, above - 1));
+        var fold = xSubObject("btnOpen")!;
+        fold.SetActive(!inWorld && ids.Count > RightFolded);
+        fold.LocalPosition = fold.LocalPosition with { Y = -step * shown - fold.GetComponent<Widget>()!.Height };
+    }
+
+    void FoldRightButtons()
+    {
+        m_openFunList = !m_openFunList;
+        xSubObject("btnOpen")!.LocalAngles = new(0, 0, m_openFunList ? 0 : 180);
+        Show(Shown.Buttons | Shown.RedPoints);
+    }
+
+    /// <summary>An arrow says that the left column goes on below.</summary>
+    void UpdateLeftArrow()
+    {
+        var list = xWidget<XList>("leftList")!;
+        var view = xWidget<ScrollView>("LeftBox/Container/Scroll View")!;
+        var hidden = (list.m_element!.Height + list.y_padding) * list.count - view.Panel.Height - view.gameObject.LocalPosition.Y;
+        var arrow = xSubObject("LeftArrow")!;
+        arrow.SetActive(hidden > 20);
+        arrow.Find("leftArrowPoint")!.SetActive(list.children.Exists(button =>
+            button.gameObject.Position.Y <= arrow.Position.Y && button.gameObject.Find("point") is { ActiveSelf: true }));
     }
 
     List<string> Group(UIdir side) => m_featureCtrl.getCfgByType(m_uiState, (int)side, true);
 
-    void Fill(string list, IEnumerable<string> ids, string? ground) => xWidget<XList>(list).Fill(ids, (element, id) =>
+    int Fill(string list, IEnumerable<string> ids)
     {
-        var button = element.GetComponent<UIFunctionButton>()!;
-        button.SetButton(id);
-        button.SetBg(ground);
-    });
+        var shown = xWidget<XList>(list)!;
+        shown.Fill(ids, (element, id) => SetFunctionButtonId(element.GetComponent<UIFunctionButton>()!, id));
+        return shown.count;
+    }
+
+    /// <summary>Moves a group by the distances of its edges from the ledge that it hangs on.</summary>
+    void Hang(string group, int top, int bottom)
+    {
+        var box = xWidget<Widget>(group)!;
+        (box.TopAnchor.Absolute, box.BottomAnchor.Absolute) = (top, bottom);
+        box.UpdateAnchors();
+    }
 }

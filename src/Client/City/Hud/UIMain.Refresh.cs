@@ -10,15 +10,21 @@ public sealed partial class UIMain
     enum Shown
     {
         None = 0,
-        Lord = 1 << 0, Task = 1 << 1, Chat = 1 << 2, Buttons = 1 << 3, Queue = 1 << 4, RedPoints = 1 << 5,
-        Everything = (1 << 6) - 1,
+        Lord = 1 << 0, Task = 1 << 1, Chat = 1 << 2, Buttons = 1 << 3, Queue = 1 << 4, Tips = 1 << 5, RedPoints = 1 << 6, Arrow = 1 << 7,
+        Everything = (1 << 8) - 1,
     }
 
     /// <summary>The parts in the order in which they are shown; some follow from what those before have done.</summary>
     static readonly (Shown Part, Action<UIMain> Show)[] s_steps =
     [
         (Shown.Lord, static ui => ui.UpdateLord()),
+        (Shown.Task, static ui => ui.UpdateTask()),
+        (Shown.Chat, static ui => ui.UpdateChat()),
         (Shown.Buttons, static ui => ui.UpdateFunctionButton()),
+        (Shown.Queue, static ui => ui.UpdateQueueList()),
+        (Shown.Tips, static ui => ui.UpdateTipsBtns()),
+        (Shown.Buttons | Shown.RedPoints, static ui => ui.UpdateRed()),
+        (Shown.Task | Shown.Arrow, static ui => ui.CheckShowArrow(true)),
     ];
 
     Shown m_stale;
@@ -34,7 +40,6 @@ public sealed partial class UIMain
         NextFrameOnce(nameof(MarkStale), _ => Show(m_stale));
     }
 
-    /// <summary>A part that fails is reported, and the others go on.</summary>
     void Show(Shown parts)
     {
         m_stale = Shown.None;
@@ -43,16 +48,21 @@ public sealed partial class UIMain
         refreshCount++;
         foreach (var (part, show) in s_steps)
         {
-            if ((parts & part) == 0)
-                continue;
-            try
-            {
-                show(this);
-            }
-            catch (Exception ex)
-            {
-                GlobalManager.LogException(ex);
-            }
+            if ((parts & part) != 0)
+                Guard(() => show(this));
+        }
+    }
+
+    /// <summary>What fails is reported, and the rest of the screen goes on.</summary>
+    static void Guard(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception ex)
+        {
+            GlobalManager.LogException(ex);
         }
     }
 }

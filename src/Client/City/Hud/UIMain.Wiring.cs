@@ -1,20 +1,93 @@
 namespace Crownmere;
 
-/// <remarks>Which news concern which part of the screen, and what a tap does.</remarks>
+/// <remarks>Which news concern which part of the screen, and what its own elements do when they are tapped.</remarks>
 public sealed partial class UIMain
 {
-    const string PropertyEvent = "property_change.";
+    const string PropertyEvent = "property_change.", Buildings = "maincity.building_list";
 
-    static readonly Dictionary<string, Shown> s_properties = new()
-    {
-        ["lord"] = Shown.Lord, ["user_info"] = Shown.Lord, ["vipView.reward_dayOff"] = Shown.Lord,
-    };
+    static readonly Dictionary<string, Shown> s_properties = Table(
+        (Shown.Lord, "lord user_info vipView.reward_dayOff"),
+        (Shown.Task, "TaskView"),
+        (Shown.Buttons, """
+            lord.lv maincity.building_list.1.build_lv maincity.queue kingdomSale revenge_pay restore_pay panic_buying kingdomActivity
+            back_payment_open svip_lv growthFund.status.list mysteriousBiddingView limit_call limit_treasure Immigrant_time
+            ViewAccumulateReward.month_card_list.1009 easterActivityView.times getMonthAccumulatedView.act_money charmerView.times
+            binding_data kingdomSpecialSale MineWarAction wonderVote crazy_endtime mainCityBuff.buff_info
+            """),
+        (Shown.Queue, """
+            maincity.queue group groupActivity.myTask wall_data.traps_data wall_data.train_data wall_data.repair_data wall_data.wall_info
+            maincity.combine_diamond alchemy_data shelter_data
+            """),
+        (Shown.Tips, "maincity.building_list.1.build_lv ladyInfo soldier_list churchView UnionBattle"));
+
+    static readonly Dictionary<string, Shown> s_events = Table(
+        (Shown.Task, "task_update"), (Shown.Chat, "new_chat Update_Chat_Channel Update_Chat_Remind_Tip"), (Shown.Queue, "update_rally_num"),
+        (Shown.RedPoints, "ui_guide_point"), (Shown.Everything, "RefreshMainUI"));
+
+    static readonly Dictionary<string, Shown> s_screenEvents = Table(
+        (Shown.Buttons, "build_complete"), (Shown.Queue, "HospitalComplete EVENT_HELP_STATE_CHANGE"));
+
+    /// <summary>What a building's record holds while something is being done there.</summary>
+    static readonly string[] s_work = ["train", "curetime", "eq_f_t", "upgrade", "tech_id", "end_time"];
 
     void InitListeners()
     {
         foreach (var path in s_properties.Keys)
             m_propCtrl.SetPropertyChangeEventListener(path, this, OnPropertyChanged);
+        m_propCtrl.SetPropertyChangeEventListener(Buildings, this, OnBuildingsChanged);
+        foreach (var name in s_events.Keys)
+            m_eventCtrl.SetEventListener(name, this, OnNews);
+        foreach (var name in s_screenEvents.Keys)
+            UIMgr.instance.eventService.SetEventListener(name, this, OnScreenNews);
+        foreach (var (name, handler) in (ReadOnlySpan<(string, CsCallbackFunc)>)
+            [
+                (CommonEventName.Show_MainUI_Queue_View, ShowQueueView), (CommonEventName.Show_Main_Queue_Item_Arrow, CheckShowArrowQueue),
+                (CommonEventName.Show_MainUI_Task_Arrow, CheckShowArrow), (CommonEventName.Show_MainUI_Btn_Arrow, ShowArrowToTarget),
+                (CommonEventName.ShowOrHideMainUI, ShowOrHideUI), (CommonEventName.UpdateMainUIViewState, OnUpdateMainUIViewState),
+            ])
+            m_eventCtrl.SetEventListener(name, this, handler);
+        InitTaps();
+    }
+
+    void InitTaps()
+    {
+        xSubObject("queue/flag").SetListener(_ => ShowQueueList(!m_openQueue));
+        xSubObject("btnOpen").SetListener(_ => FoldRightButtons());
+        xSubObject("BtnTask").SetListener(static _ => UIFunctionButton.OpenWindow("RENWU", null));
+        xSubObject("diamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));
+        xSubObject("BtnAddDiamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));
+        xSubObject("vipLevel").SetListener(static _ => Doors.Open("UIVIP"));
+        xSubObject("chat_area").SetListener(static _ => Doors.Open("UIChat", ""));
+        foreach (var resource in (string[])["W", "S", "R", "I", "G"])
+            xSubObject("Resources/" + resource).SetListener(static _ => Doors.Open("UIResourceOverview.ShowUI"));
+        foreach (var (name, _, open) in s_tips)
+            xSubObject(name).SetListener(_ => open());
+        xWidget<ScrollView>("LeftBox/Container/Scroll View")!.MoveCallBack = UpdateLeftArrow;
     }
 
     void OnPropertyChanged(XEvent e) => MarkStale(s_properties[e.eventName[PropertyEvent.Length..]]);
+
+    void OnNews(XEvent e) => MarkStale(s_events[e.eventName]);
+
+    void OnScreenNews(XEvent e) => MarkStale(s_screenEvents[e.eventName]);
+
+    /// <summary>A building that only rises or is harvested has no row of work.</summary>
+    void OnBuildingsChanged(XEvent e)
+    {
+        var changes = e.ps.GetSubJsonTree("change_set")?.GetSubJsonTree(Buildings) ?? JsonTree.Empty;
+        if (changes.Values.OfType<JsonTree>().Any(static building => s_work.Any(building.ContainsKey)))
+            MarkStale(Shown.Queue);
+    }
+
+    /// <summary>Names are divided by blanks; one that stands for several parts concerns them all.</summary>
+    static Dictionary<string, Shown> Table(params ReadOnlySpan<(Shown Part, string Names)> rows)
+    {
+        var table = new Dictionary<string, Shown>();
+        foreach (var (part, names) in rows)
+        {
+            foreach (var name in names.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
+                table[name] = table.GetValueOrDefault(name) | part;
+        }
+        return table;
+    }
 }

@@ -75,6 +75,7 @@ public sealed partial class UIMain : XUI
         inCity = m_uiState == CityView;
         if (!inWorld)
             GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
+        ShowQueueList(m_zemCityCtrl.castleLevel > 1);
         UpdateUI();
     }
 

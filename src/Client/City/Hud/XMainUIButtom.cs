@@ -11,6 +11,9 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
 
     const float SwitchPause = 0.5f;
 
+    /// <summary>What the marks of the bar follow from.</summary>
+    static readonly string[] s_events = ["ui_guide_point.hero", "ui_guide_point.MORE", "update_mail_num", "update_union_mail_num", "update_rally_num"];
+
     int m_enterType;
     float m_worldBtnCD;
 
@@ -28,6 +31,9 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
     {
         base.OnStart();
         xButton("World/Icon").SetListener(_ => Switch());
+        foreach (var name in s_events)
+            Actor.GetEventController().SetEventListener(name, this, OnNews);
+        Actor.GetPropController().SetPropertyChangeEventListener("dungeonView", this, OnNews);
     }
 
     public void UpdateBottomButton(int state, int enterType)
@@ -44,7 +50,25 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
 
     public void UpdateRedNum()
     {
+        var mails = Actor.GetZemEmailController();
+        Mark("HERO", guideCtrl.IsNeedHandle("hero"));
+        Mark("MORE", guideCtrl.IsNeedHandle("MORE"));
+        Mark("UNION", mails.unionMailRedNum > 0);
+        Mark("BARRIERALL", IsIdleForLong());
+        guideCtrl.SetHandleState("BARRIERALL", IsIdleForLong());
+        foreach (var name in (string[])["MAIL", "MINE_MAIL"])
+            Button(name)?.ShowRedNum(mails.mailRedNum);
     }
+
+    void Mark(string id, bool isWaiting) => Button(id)?.ShowRedPoint(isWaiting);
+
+    UIFunctionButton? Button(string id) => gameObject.Find("bottomList/" + id)?.GetComponent<UIFunctionButton>();
+
+    /// <summary>The troops in the campaign have gathered enough to be worth a visit.</summary>
+    static bool IsIdleForLong() => Actor.GetPropController().GetInt("dungeonView.gj_start_time") is > 0 and var start
+        && TimeMgr.instance.GetTimeStamp() - start >= (ConfigManager.GetConfig("tolvar_rule")?.GetInt("limit_time_on") ?? 0);
+
+    void OnNews(XEvent e) => NextFrameOnce(nameof(UpdateRedNum), _ => UpdateRedNum());
 
     /// <summary>A second tap while the clouds close would turn the player back.</summary>
     void Switch()

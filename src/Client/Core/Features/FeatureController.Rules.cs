@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <remarks>Features that open for a time: what the player's data say about them.</remarks>
+/// <remarks>Features that ask for more than the general conditions: what the player's data say about them.</remarks>
 public sealed partial class FeatureController
 {
     public bool IsOpenInCombineService() => Player.GetInt("kingdom_merge_act.show_time") >= Now;
@@ -9,14 +9,17 @@ public sealed partial class FeatureController
 
     void AddOwnRules()
     {
+        AddTimes();
         SetRule("MIGRATION", () => Now < Player.GetInt("migrate_ed_time"), decidesAlone: true);
         SetRule("ARENA", () => IsLordLvEnough(GetFeatureCfg("ARENA")!), decidesAlone: true);
+        SetRule("ACCOUNT_NUMBERS1", () => GetFeatureCfg("ACCOUNT_NUMBERS1")! is var cfg && IsBuildLvEnough(cfg) && IsLordLvEnough(cfg)
+            && !gameObject.GetComponent<AccountController>()!.CheckAccountState(), decidesAlone: true);
+        SetRule("ANCIENT_NOTICE", () => Player.GetInt("ancient_trailer") == 1
+            && (Player.GetInt("ancientView.start_time") < 1 || !IsAncientRealmNear()), decidesAlone: true);
+        SetRule("ANCIENT2", IsAncientRealmNear, decidesAlone: true);
 
-        SetRule("UNION_BATTLE", () => IsNowIn("UnionBattle.times.league_st", "UnionBattle.times.league_et"));
         SetRule("WAR_HOSPITAL", () => IsNowIn("UnionBattle.times.hospital_show_st", "UnionBattle.times.hospital_show_et")
             && (Player.GetInt("UnionBattle.hospital_has_soldier") == 1 || Now <= Player.GetInt("UnionBattle.times.hospital_wakeup_st")));
-        SetRule("GLAMOUR", () => IsNowIn("charmerView.times.start_time", "charmerView.times.prize_time"));
-        SetRule("VARIETY", () => IsNowIn("varietyStore.st", "varietyStore.et"));
         SetRule("COMBINE_SERVER", IsOpenInCombineService);
         SetRule("IMGRANT_DISCOUNT", () => IsNowIn("Immigrant_time.start_time", "Immigrant_time.end_time") // sic
             && GlobalManager.LordServer?.GetInt("kid_type") == GlobalManager.EmpireServer);
@@ -27,6 +30,13 @@ public sealed partial class FeatureController
             && Player.GetString("easterActivityView.subtask.festival_gift") == "on");
         SetRule("UB_WAR_GODDESS", IsWarGoddessHere);
         SetRule("THEME_ACTIVITY", () => Now < Player.GetInt("themeActivity.reward_time"));
+        SetRule("AUTUMN_TREASURE", () => Player.GetInt("autumnView.fn") == 1 && Now <= Player.GetInt("autumnView.e_t"));
+        SetRule("HERO_FIGHTER", () => InCalendar("HERO_FIGHTER")?.GetSubJsonTreeList("activityTime") is [var next, ..]
+            && next.GetInt("startTime") <= Now && Now < next.GetInt("showEndTime"));
+        SetRule("MINE_WAR", () => InCalendar("MINE_WAR") is { } war && (war.GetInt("permanent") == 1
+            || war.GetSubJsonTreeList("activityTime").Exists(time => time.GetInt("startTime") < Now && Now < time.GetInt("endTime"))));
+        SetRule("OPEN_DAY", HasKingdomActivity);
+        SetRule("VOTE_TIME", MayVote);
 
         SetRule("AVENGER", () => IsOfferOpen("revenge_pay"));
         SetRule("RESTORE", () => IsOfferOpen("restore_pay"));
@@ -36,14 +46,18 @@ public sealed partial class FeatureController
         SetRule("GIFT", () => Player.GetInt("payment_first.quick_fn") == 0 && Now < Player.GetInt("payment_first.quick_last_time"));
         SetRule("H3", () => Player.GetInt("payment_first.ice_fn") == 0);
         SetRule("FLASH_SALE", () => Player.GetInt("panic_buying.last_time") >= 1);
+        SetRule("PAYMENT FEEDBACK", () => Player.GetSubJsonTree("getMonthAccumulatedView") is { Count: > 0 });
+        SetRule("MYSTERY_BIDDING", () => Player.GetString("mysteriousBiddingView.item_id") != ""
+            && Now <= Player.GetInt("mysteriousBiddingView.show_time"));
     }
-
-    /// <summary>From the one time on, until just before the other.</summary>
-    bool IsNowIn(string from, string until) => Player.GetInt(from) <= Now && Now < Player.GetInt(until);
 
     /// <summary>An offer names what it sells and how long after the log-in.</summary>
     bool IsOfferOpen(string offer) => Player.GetString($"{offer}.pay_id") != "" && Player.GetString($"{offer}.last_time") != ""
         && Now < Player.GetInt($"{offer}.last_time") + TimeMgr.instance.LoginTime;
+
+    /// <summary>The ancient realm is coming, or it is open.</summary>
+    bool IsAncientRealmNear() => Player.GetInt("ancientView.ancient_kid") > 0
+        && Now < Math.Max(Player.GetInt("ancientView.start_time"), Player.GetInt("ancientView.end_time"));
 
     /// <summary>Some time after a war for the empire she is there for all who took part, later only on the empire's map.</summary>
     bool IsWarGoddessHere()
@@ -52,4 +66,15 @@ public sealed partial class FeatureController
         var recovery = ConfigManager.GetConfig("tolvar_rule")?.GetInt("empire_recovery_time") ?? 0;
         return Player.GetBool("empireView.isInEmpire") && (end >= 1 && end + recovery >= Now || GlobalManager.is_lord_in_empire_map);
     }
+
+    /// <summary>The kingdom holds an event now that the table knows.</summary>
+    bool HasKingdomActivity() => ConfigManager.GetConfig("activity_entry", "1") is { Count: > 0 } known
+        && Player.GetSubJsonTreeList("kingdomActivity.periodActivityData").Exists(activity => activity.GetInt("open_status") != 0
+            && activity.GetInt("period.start_time") <= Now && Now < activity.GetInt("period.end_time")
+            && known.GetSubJsonTree(activity.GetString("activity_id")) is { Count: > 0 });
+
+    /// <summary>Votes are cast at home, until their end; in the ancient realm as long as one is left.</summary>
+    bool MayVote() => Player.GetInt("k") == Player.GetInt("lord.k") && Now < Player.GetInt("wonderVote.end_time")
+        && !(GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("wonderVote.vote_list") is { Count: > 0 } votes
+            && votes.GetKeys().TrueForAll(wonder => votes.GetInt(wonder) > 0));
 }

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The switches for all sound and all music, and what battles show. Whoever plays a sound asks here how loud.</summary>
+/// <summary>The switches that silence everything or the music at once, and what battles show.</summary>
 public static class SettingMgr
 {
     const string SoundOff = "sound_off";
@@ -9,22 +9,35 @@ public static class SettingMgr
     public static bool sound_on
     {
         get => PlayerPrefs.GetInt(SoundOff) == 0;
-        set => PlayerPrefs.SetInt(SoundOff, value ? 0 : 1);
+        set
+        {
+            PlayerPrefs.SetInt(SoundOff, value ? 0 : 1);
+            Start();
+        }
     }
 
     public static bool bgm_sound_on
     {
         get => PlayerPrefs.GetInt(MusicOff) == 0;
-        set => PlayerPrefs.SetInt(MusicOff, value ? 0 : 1);
+        set
+        {
+            PlayerPrefs.SetInt(MusicOff, value ? 0 : 1);
+            Start();
+        }
     }
-
-    public static float SoundVolume => sound_on ? 0.5f : 0;
-
-    public static float MusicVolume => bgm_sound_on ? 1 : 0;
 
     public static bool showBattleBloodBar => ShowsInBattle(OtherManager.Battle_Set_Hero_Hp);
 
     public static bool showBattleFlowText => ShowsInBattle(OtherManager.Battle_Set_Hero_Hurt);
+
+    /// <summary>Tells the speaker what the switches say.</summary>
+    public static void Start()
+    {
+        // Half leaves room for many sounds at once.
+        if (Speaker.Current is { } speaker)
+            speaker.Volume = sound_on ? 0.5f : 0;
+        GlobalManager.SetBackGroundMusicVol(GlobalManager.MusicVolume);
+    }
 
     public static void SwitchSounds() => sound_on = !sound_on;
 

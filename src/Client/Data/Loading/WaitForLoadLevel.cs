@@ -120,12 +120,17 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
     void EnterScene()
     {
         var isParked = ResourceManager.IsLevelCache(levelName);
-        if (BuiltIn.Find<Scene>(isParked ? "Empty" : levelName) is { } scene)
-            scene.Enter();
-        else
-        {
+        var scene = BuiltIn.Find<Scene>(isParked ? "Empty" : levelName);
+        if (scene is null)
             Misses.Note("scene", levelName);
-            BuiltIn.Find<Scene>("Empty")!.Enter();
+        try
+        {
+            (scene ?? BuiltIn.Find<Scene>("Empty")!).Enter();
+        }
+        catch (Exception ex)
+        {
+            // The player is better off in half a scene than behind the loading screen for ever.
+            GlobalManager.LogException(ex);
         }
         if (isParked)
             ResourceManager.LoadLevelFromCache(levelName);

@@ -27,15 +27,20 @@ public sealed partial class ResourceManager
         UINetworkLoading.Hide("");
     }
 
-    /// <summary>Lays the settings of a region over the others.</summary>
+    /// <summary>Lays the settings of a region over the others. Of several the player chooses one.</summary>
     public static IEnumerator SelectRegion()
     {
         var regions = GetRegionServerList();
         if (regions.Count > 1)
-            Unbuilt.Say("the choice of a region");
-        if (regions.Count > 0)
-            SetCurrentServerConfig(regions[0]);
-        yield break;
+        {
+            var isChosen = false;
+            UIRegionSelect.Show(regions, () => isChosen = true);
+            while (!isChosen)
+                yield return null;
+            UIMgr.instance.CloseUI(UIRegionSelect.Name);
+        }
+        if ((regions.Count > 1 ? UIRegionSelect.selected : regions.FirstOrDefault()) is { } region)
+            SetCurrentServerConfig(region);
     }
 
     /// <summary>The regions that this device may see.</summary>
@@ -57,7 +62,7 @@ public sealed partial class ResourceManager
             yield break;
         m_state = STATE.IDLE;
         SetCurrentServerConfig(region);
-        ChooseLoginPlatform();
+        yield return StartRoutine(ChooseLoginPlatform());
         UserPlatformMgr.instance.ForceInit();
         var platform = this.StartCoroutine<string>(UserPlatformMgr.instance.Init());
         yield return platform.coroutine;
@@ -84,13 +89,14 @@ public sealed partial class ResourceManager
         GlobalManager.Log("ping" + rtt);
     }
 
-    static void ChooseLoginPlatform()
+    IEnumerator ChooseLoginPlatform()
     {
-        var platforms = serverConfig.GetStringList("login_platform_list");
-        if (platforms.Count > 1)
-            Unbuilt.Say("the choice of a login platform");
-        if (platforms.Count > 0)
-            serverConfig["login_platform"] = platforms[0];
+        if (serverConfig.GetSubJsonTreeList("login_platform_list").Count == 0)
+            yield break;
+        var choice = this.StartCoroutine<string>(UIMgr.instance.ShowLoginPlatformAsync());
+        yield return choice.coroutine;
+        serverConfig["login_platform"] = choice.Value;
+        UIMgr.instance.CloseUI(UISelectLoginPlatform.Name);
     }
 
     static int MillisecondsSince(double start) => (int)Math.Round((Time.ExactRealNow - start) * 1000);

@@ -96,6 +96,9 @@ public sealed partial class ResourceManager
             }
         }
         yield return StartRoutine(CheckUpdateServerConfig(retry));
+        // A question would go down with the logo.
+        if (GetRegionServerList().Count > 1)
+            yield return screens;
         yield return StartRoutine(SelectRegion());
         LocalizationMgr.Start();
 
@@ -113,7 +116,8 @@ public sealed partial class ResourceManager
         GlobalManager.eventService.FireEvent("patch_on_success");
         yield return StartRoutine(GlobalManager.LateInit());
 
-        ChooseLoginPlatform();
+        yield return screens;
+        yield return StartRoutine(ChooseLoginPlatform());
         var platform = this.StartCoroutine<string>(UserPlatformMgr.instance.Init());
         yield return platform.coroutine;
         if (platform.Value == "ok")

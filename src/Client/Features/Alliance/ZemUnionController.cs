@@ -26,6 +26,15 @@ public sealed partial class ZemUnionController : XActorBehaviour
         return work is null || work.GetInt("help") == 1;
     }
 
+    /// <summary>The time between two moments in words, such as "5 min ago".</summary>
+    public static string GetSecondsBetwenTo(DateTime d1, DateTime d2) => XDateEx.GetSecondsBetween(d1, d2) switch // sic
+    {
+        < 60 and var seconds => Localization.Get("clan_function_36", seconds),
+        < 3600 and var seconds => Localization.Get("clan_function_37", seconds / 60),
+        < 86400 and var seconds => Localization.Get("clan_function_38", seconds / 3600),
+        var seconds => Localization.Get("clan_function_39", seconds / 86400),
+    };
+
     bool IsOpen => gameObject.GetFeatureController().CheckFeatureIsUnlock("UNION");
 }
 

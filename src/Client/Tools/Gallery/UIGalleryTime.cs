@@ -46,6 +46,7 @@ public sealed class UIGalleryTime : XUI
         layout.AddRewards(JsonTree.Create("money", 500, "diamond", 20, "stamina", 3));
         layout.AddSeperateBar("line", 300, 10);
         layout.AddHorizontal().AddText("Costs ").AddText("[36A756]40[-] / 25");
+        layout.AddItemList(["SPDA1", "3", "SPDB1", "12"], 2);
         layout.Layout();
     }
 }

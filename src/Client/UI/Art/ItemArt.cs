@@ -51,7 +51,8 @@ sealed class ItemArt : IRecipes
             book.AddPattern(ids, match =>
             {
                 var step = match.Groups[1].Success ? int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture) : 1;
-                return SpriteBook.Find(kit[Math.Clamp(step, 1, kit.Length) - 1]) is { } picture ? WithNote(picture, NoteOf(match.Value)) : null;
+                var picture = SpriteBook.Find(kit[Math.Clamp(step, 1, kit.Length) - 1]);
+                return picture is null ? null : WithNote(picture, NoteOf(match.Value));
             });
         }
     }
@@ -62,7 +63,8 @@ sealed class ItemArt : IRecipes
         var unit = box.Width / Side;
         picture.Paint(canvas, box.Inset(3 * unit));
         if (note != "")
-            canvas.Write(new(note, Voice.Sans, 14 * unit, Palette.Glow) { Outline = 3.5f * unit }, Brush.Box(box.Left + unit, box.Top, box.Width, 16 * unit), 0);
+            canvas.Write(new(note, Voice.Sans, 14 * unit, Palette.Glow) { Outline = 3.5f * unit },
+                Brush.Box(box.Left + unit, box.Top, box.Width, 16 * unit), 0);
     });
 
     static string NoteOf(string id)
@@ -78,7 +80,12 @@ sealed class ItemArt : IRecipes
         return "";
     }
 
-    static string Duration(int seconds) => seconds switch { < 60 => $"{seconds}s", < 3600 => $"{seconds / 60}m", _ => $"{seconds / 3600}h" };
+    static string Duration(int seconds) => seconds switch
+    {
+        < 60 => $"{seconds}s",
+        < 3600 => $"{seconds / 60}m",
+        _ => $"{seconds / 3600}h",
+    };
 
     static string Short(int amount) => amount switch
     {

@@ -4,16 +4,24 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>Faces of soldiers, "S1" to "S30", and traps, "T1" to "T15". Five kinds of soldiers take turns, each better armed than the one five before.</summary>
+/// <summary>
+/// Faces of soldiers, "S1" to "S30", and traps, "T1" to "T15". Five kinds of soldiers take turns, each better armed than the
+/// one five before.
+/// </summary>
 sealed class SoldierArt : IRecipes
 {
     static readonly (Arms Arms, MaterialIconKind Badge, Clothes[] Clothes, Helm[] Helms)[] s_kinds =
     [
-        (Arms.Sword, MaterialIconKind.Sword, [Clothes.Leather, Clothes.Plate], [Helm.None, Helm.Nasal, Helm.Nasal, Helm.Horned, Helm.Winged, Helm.Crown]),
-        (Arms.Bow, MaterialIconKind.BowArrow, [Clothes.Leather, Clothes.Fur], [Helm.None, Helm.Hood, Helm.Hood, Helm.Hood, Helm.Circlet, Helm.Winged]),
-        (Arms.Sword, MaterialIconKind.Horse, [Clothes.Leather, Clothes.Plate], [Helm.None, Helm.Nasal, Helm.Nasal, Helm.Winged, Helm.Winged, Helm.Horned]),
-        (Arms.Staff, MaterialIconKind.MagicStaff, [Clothes.Robe, Clothes.Robe], [Helm.None, Helm.Hood, Helm.Hood, Helm.Circlet, Helm.Circlet, Helm.Crown]),
-        (Arms.Axe, MaterialIconKind.Spear, [Clothes.Fur, Clothes.Plate], [Helm.None, Helm.Nasal, Helm.Horned, Helm.Nasal, Helm.Horned, Helm.Winged]),
+        (Arms.Sword, MaterialIconKind.Sword, [Clothes.Leather, Clothes.Plate],
+            [Helm.None, Helm.Nasal, Helm.Nasal, Helm.Horned, Helm.Winged, Helm.Crown]),
+        (Arms.Bow, MaterialIconKind.BowArrow, [Clothes.Leather, Clothes.Fur],
+            [Helm.None, Helm.Hood, Helm.Hood, Helm.Hood, Helm.Circlet, Helm.Winged]),
+        (Arms.Sword, MaterialIconKind.Horse, [Clothes.Leather, Clothes.Plate],
+            [Helm.None, Helm.Nasal, Helm.Nasal, Helm.Winged, Helm.Winged, Helm.Horned]),
+        (Arms.Staff, MaterialIconKind.MagicStaff, [Clothes.Robe, Clothes.Robe],
+            [Helm.None, Helm.Hood, Helm.Hood, Helm.Circlet, Helm.Circlet, Helm.Crown]),
+        (Arms.Axe, MaterialIconKind.Spear, [Clothes.Fur, Clothes.Plate],
+            [Helm.None, Helm.Nasal, Helm.Horned, Helm.Nasal, Helm.Horned, Helm.Winged]),
     ];
 
     static readonly (MaterialIconKind Glyph, Finish[] Finishes)[] s_traps =
@@ -42,8 +50,10 @@ sealed class SoldierArt : IRecipes
         var random = new Random(number);
         var hair = random.Next(4) switch { 0 => Palette.Umber, 1 => Palette.Straw, 2 => Palette.Ink.Tone(0.2f), _ => Palette.Tile };
         var isWoman = number % 3 == 1;
-        var who = new Portrait(Race.Human, isWoman ? Haircut.Braids : Haircut.Short, isWoman ? Beard.None : (Beard)random.Next(4), kind.Helms[grade],
-            kind.Clothes[grade < 2 ? 0 : 1], Portrait.Skins[random.Next(Portrait.Skins.Length)], hair, Palette.Quality(grade + 1).Tone(-0.25f), Palette.Umber, kind.Arms, isWoman);
+        var (haircut, beard) = isWoman ? (Haircut.Braids, Beard.None) : (Haircut.Short, (Beard)random.Next(4));
+        var skin = Portrait.Skins[random.Next(Portrait.Skins.Length)];
+        var who = new Portrait(Race.Human, haircut, beard, kind.Helms[grade], kind.Clothes[grade < 2 ? 0 : 1], skin, hair,
+            Palette.Quality(grade + 1).Tone(-0.25f), Palette.Umber, kind.Arms, isWoman);
         return new(100, 100, (canvas, box) =>
         {
             using var clip = Brush.Cut(box, box.Width * 0.08f);

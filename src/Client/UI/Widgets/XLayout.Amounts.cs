@@ -5,6 +5,9 @@ namespace Crownmere;
 /// <remarks>Amounts of money, resources and points: each a row of its own, with the icon of what it counts.</remarks>
 public partial class XLayout
 {
+    /// <summary>The items of a reward follow the points and come before the goods.</summary>
+    const string LastPoints = "e_medal";
+
     const string Money = "money_count", Resource = "resouce_count"; // sic
 
     /// <summary>The parts of a reward in the order in which they show.</summary>
@@ -79,6 +82,8 @@ public partial class XLayout
         {
             if (cfg?.GetInt(key) is { } count and not 0)
                 add(this, count);
+            if (key == LastPoints && cfg?.GetStringList("item_list") is { Count: > 0 } items)
+                AddItemList(items, 0);
         }
     }
 

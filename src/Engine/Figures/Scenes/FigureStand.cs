@@ -6,7 +6,11 @@ public sealed class FigureStand : SpecialBox
     SceneView? m_scene;
 
     /// <summary>A row of the <see cref="FigureTable"/>.</summary>
-    public string Figure { get; set; } = FigureTable.Rows[0].Id;
+    public string Figure
+    {
+        get;
+        set => (field, m_scene) = (value, null);
+    } = FigureTable.Rows[0].Id;
 
     protected internal override void Awake() => Make = box =>
     {

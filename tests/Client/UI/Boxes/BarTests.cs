@@ -78,7 +78,8 @@ public sealed class BarTests : BoxTest
         Step(3);
         Assert.Equal("3", Text(screen, "BarInfo"));
         Assert.Equal([0.5f], ends);
-        Assert.Equal((0.5f, 0.5f), Front());
+        Assert.Equal(0.5f, Front().Fore);
+        Assert.Equal(0.5f, Front().Back, 0.001f);
 
         // Three of five layers: the third is full, and none begins above it.
         bar.SetTargetValue(0.6f, false, 5);

@@ -85,4 +85,22 @@ public sealed class StyledLayoutTests : ScreenTest
             add(1200);
         Assert.Equal(amounts.Length, m_layout.children.Count);
     }
+
+    [Fact]
+    public void Items_stand_in_boxes_and_say_what_is_missing()
+    {
+        GlobalManager.main_actor.AddComponent<ZemItemController>();
+        GlobalManager.main_actor.AddComponent<ItemController>();
+        m_layout.AddItemList(["SPDA1", "3", "SPDA1", "2"], 1);
+        m_layout.AddGetItemList(["SPDA1", "3"]);
+        m_layout.AddResourceRewards(JsonTree.Create("money", 1200, "diamond", 5, "ti", 0), 0);
+        m_layout.AddItem("SPDA1");
+        Assert.Empty(Errors);
+
+        Assert.Equal([2, 1, 2], m_layout.children.OfType<Widget>().Select(child => child.GetComponent<XList>()?.count).OfType<int>());
+        Assert.True(m_layout.Height > 200);
+        Assert.False(m_layout.AddItemNeedList(["SPDA1", "1"]));
+        Assert.True(m_layout.AddItemNeedList(["SPDA1", "0"]));
+        Assert.False(m_layout.AddMoneyNeed(10, "money_count"));
+    }
 }

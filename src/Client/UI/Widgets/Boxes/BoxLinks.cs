@@ -16,7 +16,8 @@ public static class BoxLinks
 
     /// <summary>Explains an item next to the finger; a piece of equipment also tells its own values.</summary>
     public static void ShowItemTip(JsonTree item, bool listHeroes = false, object? equipment = null) => ShowTip(
-        item.GetInt("type") == SoulStone ? "zemStoneItem" : "zemItem", item, ("showCanOnEquipHeroList", listHeroes), ("equip_data", equipment));
+        item.GetInt("type") == SoulStone ? "zemStoneItem" : "zemItem", item,
+        ("showCanOnEquipHeroList", listHeroes), ("equip_data", equipment));
 
     /// <summary>Shows a tip of one kind next to what the finger touches.</summary>
     public static void ShowTip(string type, object subject, params ReadOnlySpan<(string Key, object? Value)> more)
@@ -33,7 +34,8 @@ public static class BoxLinks
     }
 
     /// <summary>Lets the player type a number next to a field.</summary>
-    public static void AskNumber(GameObject target, UIEventCallback callback) => Open("NumInputUI", JsonTree.Create("target", target, "cb", callback));
+    public static void AskNumber(GameObject target, UIEventCallback callback) =>
+        Open("NumInputUI", JsonTree.Create("target", target, "cb", callback));
 
     /// <summary>Lists items and their counts.</summary>
     public static void ShowReward(JsonTree items) =>

@@ -33,7 +33,10 @@ public sealed class XStarLevel : XUIBehaviour
 
     public void SetStarLevel(int n) => (m_curStarLevel, m_changed) = (Math.Min(n, m_maxStarCount), true);
 
-    /// <summary>Makes room for more stars than there were. They pop in unless the animation is the empty text; "1" lets them shrink into place.</summary>
+    /// <summary>
+    /// Makes room for more stars than there were. They pop in unless the animation is the empty text; "1" lets them shrink into
+    /// place.
+    /// </summary>
     public void SetStarLevel(int n, string? anim_type)
     {
         (m_curStarLevel, m_maxStarCount, m_changed) = (n, Math.Max(n, m_maxStarCount), true);

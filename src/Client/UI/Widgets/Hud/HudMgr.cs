@@ -3,7 +3,8 @@ namespace Crownmere;
 /// <summary>The layer over the scene: names that follow soldiers, and loot that flies from where it was won to where it is kept.</summary>
 public sealed partial class HudMgr : XSmartBehaviour
 {
-    public const string LOOT_MONEY_RES = "cssRoot/loot_money", LOOT_SCORE_RES = "cssRoot/loot_score";
+    public const string LOOT_MONEY_RES = "cssRoot/loot_money", LOOT_SCORE_RES = "cssRoot/loot_score",
+        LOOT_ITEM_RES = "cssRoot/loot_item";
 
     const float GrowSeconds = 0.4f, HoldSeconds = 0.3f, FlySeconds = 0.5f, FadeSeconds = 0.4f, FirstScale = 0.4f, LastScale = 0.3f;
 
@@ -23,6 +24,12 @@ public sealed partial class HudMgr : XSmartBehaviour
 
     public void LootScore(Vector3 start_pos, int score, Vector3 targetUIWorldPos, Action? cb = null) =>
         LootAmount(LOOT_SCORE_RES, start_pos, score, targetUIWorldPos, cb);
+
+    public void LootItem(Vector3 start_pos, string item_id, int count, Vector3 targetUIWorldPos, Action? cb = null)
+    {
+        LootWidget(start_pos, targetUIWorldPos, LOOT_ITEM_RES, out var widget, cb: cb);
+        widget?.GetComponentInChildren<XViewBox>()?.SetItem(item_id, count);
+    }
 
     /// <summary>Lets a styled piece fly from a place of the scene to one of the interface. The caller may fill it meanwhile.</summary>
     public void LootWidget(Vector3 start_pos, Vector3 targetUIWorldPos, string widgetName, out GameObject? widget, float delay = 0,

@@ -101,7 +101,10 @@ public sealed class XGrowSlideBar : XUIBehaviour
         }
         var need = NeedOf(level);
         if (labelObj is { Active: true } label)
-            label.GetComponentInChildren<Label>().SetText(m_state == STATE.STOP_SLIDE && (int)amount == need ? "MAX" : $"{(int)amount}/{need}");
+        {
+            var isFull = m_state == STATE.STOP_SLIDE && (int)amount == need;
+            label.GetComponentInChildren<Label>().SetText(isFull ? "MAX" : $"{(int)amount}/{need}");
+        }
         if (m_sliderBar.Alive() is { } bar)
             bar.Value = need == 0 ? 1 : amount / need;
     }

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>The bar of work that takes time: <c>bar.StartProgress(secondsLeft, secondsInAll, false)</c> fills up until it is done.</summary>
+/// <summary>
+/// The bar of work that takes time: <c>bar.StartProgress(secondsLeft, secondsInAll, false)</c> fills up until it is done.
+/// </summary>
 public sealed class XProgressSlideBar : TimerBar
 {
     StdCallbackFunc? m_secCb;

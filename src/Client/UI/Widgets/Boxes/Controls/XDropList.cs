@@ -10,6 +10,8 @@ public sealed class XDropList : XUIBehaviour
 
     const int Gap = 10;
 
+    Vector3? m_place;
+
     /// <summary>The part that drops down; its child "list" holds the choices.</summary>
     public GameObject? dropSp { get; set; }
 
@@ -91,8 +93,9 @@ public sealed class XDropList : XUIBehaviour
     {
         if (parentPanel is not { } panel || dropList?.GetComponent<Widget>() is not { } list)
             return;
-        list.gameObject.LocalPosition = Vector3.Zero;
+        var place = m_place ??= list.gameObject.LocalPosition;
+        list.gameObject.LocalPosition = place;
         if (list.WorldCorners[0].Y < panel.WorldCorners[0].Y)
-            list.gameObject.LocalPosition = new(0, list.Height + (GetComponent<Widget>()?.Height ?? 0) + Gap, 0);
+            list.gameObject.LocalPosition = place with { Y = place.Y + list.Height + (GetComponent<Widget>()?.Height ?? 0) + Gap };
     }
 }

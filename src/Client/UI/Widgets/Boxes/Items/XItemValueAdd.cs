@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>How much the player has of a resource or item right now, with a plus that leads to more. Its layout is the part "item_value".</summary>
+/// <summary>
+/// How much the player has of a resource or item right now, with a plus that leads to more. Its layout is the part "item_value".
+/// </summary>
 public sealed class XItemValueAdd : XUIBehaviour
 {
     const string Resources = "user_info.score", Bag = "bagView.item_list";
@@ -50,7 +52,7 @@ public sealed class XItemValueAdd : XUIBehaviour
         else if (ConfigManager.GetConfig("item_sell", m_itemId) is null)
             UIMgr.instance.ShowMessage(Localization.Get("ask_6"), false);
         else
-            BoxLinks.Open("BuyItemsUI", JsonTree.Create("item_id", m_itemId, "s_count", 1, "pos", UIMgr.UIWorldPosToDesktopPos(icon!.gameObject.Position),
-                "use_items_buy", true, "limit_num", 0));
+            BoxLinks.Open("BuyItemsUI", JsonTree.Create("item_id", m_itemId, "s_count", 1, "use_items_buy", true, "limit_num", 0,
+                "pos", UIMgr.UIWorldPosToDesktopPos(icon!.gameObject.Position)));
     }
 }

@@ -43,7 +43,8 @@ public sealed class XResNeed : XUIBehaviour
         if (Actor is not { } actor)
             return;
         var owned = actor.GetPropController().GetInt64(m_resName == Wall ? "wall_data.wall_info.hp" : Resources + m_resName);
-        gameObject.GetWidget<Sprite>("icon").SetSpriteName(m_resName == Wall ? "image_chengfang" : ZemCityController.ResNameToResIcon(m_resName));
+        var icon = m_resName == Wall ? "image_chengfang" : ZemCityController.ResNameToResIcon(m_resName);
+        gameObject.GetWidget<Sprite>("icon").SetSpriteName(icon);
         var (own, need) = (XUtil.ToFormatString(owned, 1), XUtil.ToFormatString(m_needNum, 1));
         var isShort = owned < m_needNum;
         gameObject.GetWidget<Label>("value").SetText(m_needNum == NoNeed ? Light + m_berforeStr + own + End : m_displayFormat switch

@@ -15,7 +15,8 @@ public sealed class XViewboxList : XUIBehaviour
     {
         if (GetComponent<XList>() is { } list)
             list.m_columns = columns;
-        Fill<XItemCount, ID_Count>(item_list, resize_list_size, static (cell, item) => cell.SetItemCount(item.id, item.count), static cell => cell.Clear());
+        Fill<XItemCount, ID_Count>(item_list, resize_list_size,
+            static (cell, item) => cell.SetItemCount(item.id, item.count), static cell => cell.Clear());
     }
 
     void Fill<TCell, TItem>(IReadOnlyList<TItem> items, bool resize, Action<TCell, TItem> show, Action<TCell> clear) where TCell : class

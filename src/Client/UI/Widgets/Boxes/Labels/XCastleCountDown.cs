@@ -7,14 +7,15 @@ public sealed class XCastleCountDown : XCountdown
     float m_interval = 2;
     int fixedCount;
 
-    public void StartCountdownAndIntervalUpdate(int seconds, MODE mode, StdCallbackFunc? overCb, float IntervalTime, StdCallbackFunc updateCb)
+    public void StartCountdownAndIntervalUpdate(int seconds, MODE mode, StdCallbackFunc? overCb,
+        float IntervalTime, StdCallbackFunc updateCb)
     {
         (m_updateCb, m_interval) = (updateCb, IntervalTime);
         StartCountdown(seconds, mode, overCb);
     }
 
-    public void StartCountdownAndIntervalUpdate(DateTime startTime, DateTime endTime, MODE mode, StdCallbackFunc? overCb, float IntervalTime,
-        StdCallbackFunc updateCb)
+    public void StartCountdownAndIntervalUpdate(DateTime startTime, DateTime endTime, MODE mode, StdCallbackFunc? overCb,
+        float IntervalTime, StdCallbackFunc updateCb)
     {
         (m_updateCb, m_interval) = (updateCb, IntervalTime);
         StartCountdown(startTime, endTime, mode, overCb);

@@ -23,10 +23,12 @@ public sealed class XDate : XUIBehaviour
     /// <param name="info_mat">Takes the date in the place of its {0}.</param>
     /// <param name="time_format">How the date is written.</param>
     /// <param name="time_unit">Seconds of each step.</param>
-    public void StartDateTimeIncrease(DateTime date, DateTime? targetDate, StdCallbackFunc? cb, string? info_mat, string time_format, float time_unit) =>
+    public void StartDateTimeIncrease(DateTime date, DateTime? targetDate, StdCallbackFunc? cb, string? info_mat, string time_format,
+        float time_unit) =>
         Begin(true, date, targetDate, cb, info_mat, time_format, time_unit);
 
-    public void StartDateTimeDecrease(DateTime date, DateTime? targetDate, StdCallbackFunc? cb, string? info_mat, string time_format, float time_unit) =>
+    public void StartDateTimeDecrease(DateTime date, DateTime? targetDate, StdCallbackFunc? cb, string? info_mat, string time_format,
+        float time_unit) =>
         Begin(false, date, targetDate, cb, info_mat, time_format, time_unit);
 
     public void SetLabelText(string dateStr) => GetComponent<Label>().SetText(dateStr);
@@ -48,7 +50,8 @@ public sealed class XDate : XUIBehaviour
         Show();
     }
 
-    void Begin(bool increase, DateTime date, DateTime? targetDate, StdCallbackFunc? cb, string? info_mat, string time_format, float time_unit)
+    void Begin(bool increase, DateTime date, DateTime? targetDate, StdCallbackFunc? cb, string? info_mat, string time_format,
+        float time_unit)
     {
         (m_increase, m_dateTime, m_targetDate, m_cb) = (increase, date, targetDate, cb);
         (m_infoMat, m_timeFormat, m_timeUnit) = (info_mat, time_format, Math.Abs(time_unit));

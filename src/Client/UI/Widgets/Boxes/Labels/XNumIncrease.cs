@@ -61,7 +61,8 @@ public sealed class XFloatIncrease : SteppingNumber<float>
     bool m_is_celing_or_floor; // sic
 
     /// <param name="is_celing_or_floor">Shows the next whole number above, else the one below.</param>
-    public void StartIncrease(float curNum, float baseNum, float targetNum, StdCallbackFunc? cb, float waitInterval, bool is_celing_or_floor = true)
+    public void StartIncrease(float curNum, float baseNum, float targetNum, StdCallbackFunc? cb, float waitInterval,
+        bool is_celing_or_floor = true)
     {
         m_is_celing_or_floor = is_celing_or_floor;
         Begin(curNum, baseNum, targetNum, cb, waitInterval);

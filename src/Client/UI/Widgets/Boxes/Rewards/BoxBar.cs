@@ -34,7 +34,8 @@ public abstract class BoxBar : XUIBehaviour
     /// <summary>Puts the boxes at equal distances along the bar.</summary>
     protected void Place(BoxItem[]? boxes, Action<GameObject, BoxItem>? show)
     {
-        if (!Take(boxes) || BoxList is not { } list || list.GetComponent<Widget>() is not { } room || Fore?.GetComponent<Widget>() is not { } fore)
+        if (!Take(boxes) || BoxList is not { } list || list.GetComponent<Widget>() is not { } room
+            || Fore?.GetComponent<Widget>() is not { } fore)
             return;
         list.Resize(boxItems.Length);
         var startsLeft = room.Pivot is Pivot.TopLeft or Pivot.Left or Pivot.BottomLeft;
@@ -56,7 +57,8 @@ public abstract class BoxBar : XUIBehaviour
         if (boxItems.Length == 0 || Fore is not { } fore)
             return;
         var next = Array.FindIndex(boxItems, box => box.score >= curScore);
-        var (fromScore, from) = next < 0 ? (boxItems[^1].score, boxItems[^1].limit) : next == 0 ? (0, 0f) : (boxItems[next - 1].score, boxItems[next - 1].limit);
+        var (fromScore, from) = next < 0 ? (boxItems[^1].score, boxItems[^1].limit) : next == 0 ? (0, 0f)
+            : (boxItems[next - 1].score, boxItems[next - 1].limit);
         var (toScore, to) = next < 0 ? (maxScore, 1f) : (boxItems[next].score, boxItems[next].limit);
         fore.LocalScale = new(Maths.Lerp(from, to, Share(curScore, fromScore, toScore)), 1, 1);
     }

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>A bar whose boxes are claimed with a tap once they are reached. Until then, and afterwards, a tap shows what they hold.</summary>
+/// <summary>
+/// A bar whose boxes are claimed with a tap once they are reached. Until then, and afterwards, a tap shows what they hold.
+/// </summary>
 public abstract class ClaimBar : BoxBar
 {
     JsonTree? m_received;

@@ -20,15 +20,18 @@ public sealed partial class XViewBox
         "hero_circle_quality_qianzise",
     ]);
 
-    public static readonly IReadOnlyDictionary<int, string> s_itemQualityBorders = Table(1, s_itemSteps.Select(static step => "item_frame_" + step));
+    public static readonly IReadOnlyDictionary<int, string> s_itemQualityBorders =
+        Table(1, s_itemSteps.Select(static step => "item_frame_" + step));
 
     public static readonly IReadOnlyDictionary<int, string> s_fragmentQualityBorders =
         Table(1, s_itemSteps.Select(static step => "fragment_frame_" + step));
 
-    public static readonly IReadOnlyDictionary<int, string> s_skillQualityBorders = Table(1, s_colors.Select(static color => "skill_quality_" + color));
+    public static readonly IReadOnlyDictionary<int, string> s_skillQualityBorders =
+        Table(1, s_colors.Select(static color => "skill_quality_" + color));
 
     public static readonly IReadOnlyDictionary<int, string> s_findingQualityBorders =
-        Table(1, Enumerable.Range(1, 10).Select(static quality => "skill_quality_" + s_colors[quality < 3 ? quality - 1 : (quality + 1) / 2]));
+        Table(1, Enumerable.Range(1, 10).Select(static quality =>
+            "skill_quality_" + s_colors[quality < 3 ? quality - 1 : (quality + 1) / 2]));
 
     public static readonly IReadOnlyDictionary<int, string> s_soulEquipQualityBorders =
         Table(0, s_colors.Prepend("gray").Select(static color => "sequip_quality_" + color));
@@ -40,7 +43,8 @@ public sealed partial class XViewBox
     public static readonly IReadOnlyDictionary<int, string> s_artifactQualityBorders =
         Table(0, s_colors.Select(static color => $"hero_quality_{color}_1"));
 
-    public static string? GetHeroQualityBorder(int index) => s_heroQualityBorders.GetValueOrDefault(Math.Min(index, s_heroQualityBorders.Count));
+    public static string? GetHeroQualityBorder(int index) =>
+        s_heroQualityBorders.GetValueOrDefault(Math.Min(index, s_heroQualityBorders.Count));
 
     public static string? GetItemQualityBorder(int quality) => s_itemQualityBorders.GetValueOrDefault(quality);
 

@@ -16,7 +16,8 @@ public sealed partial class XViewBox
     /// <summary>The same for rewards without an icon of their own.</summary>
     static readonly (string Key, string Icon)[] s_resources =
     [
-        ("wood", "chengbao_icon_wood"), ("water", "chengbao_icon_water"), ("crystal", "chengbao_icon_crystal"), ("king_score", "king_score"),
+        ("wood", "chengbao_icon_wood"), ("water", "chengbao_icon_water"), ("crystal", "chengbao_icon_crystal"),
+        ("king_score", "king_score"),
     ];
 
     /// <summary>Shows an item of the table "item".</summary>

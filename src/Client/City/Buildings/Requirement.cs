@@ -1,9 +1,20 @@
 namespace Crownmere;
 
-/// <summary>One thing that a building's next level needs, as its row or box shows it.</summary>
-sealed class BuildingCondition(string icon, string text)
+/// <summary>One thing that a work needs, as its row or box shows it.</summary>
+sealed class Requirement(string icon, string text)
 {
     public const string Missing = "[B82F41]", Offer = "[2F6B1C]";
+
+    /// <summary>An amount of goods beside what the player has.</summary>
+    /// <param name="fetch">Brings more of it.</param>
+    public static Requirement Good(string id, long amount, Action fetch)
+    {
+        var owned = GlobalManager.main_actor.GetMainActorController().GetRes(id);
+        return new(id, LocalizationMgr.FormatNumberByResource2(amount))
+        {
+            IsMet = owned >= amount, IsGood = true, Paid = true, Owned = LocalizationMgr.FormatNumberByResource2(owned), Act = fetch,
+        };
+    }
 
     /// <summary>Its place in the order in which conditions are checked; the row is named after it.</summary>
     public int Number { get; set; }
@@ -33,7 +44,7 @@ sealed class BuildingCondition(string icon, string text)
 
     public int CountdownEnd { get; init; }
 
-    public void Show(GameObject element, Action refresh)
+    public void Show(GameObject element, Action? refresh = null)
     {
         element.Name = $"{Number}";
         element.Find("red")!.SetActive(false);
@@ -51,7 +62,7 @@ sealed class BuildingCondition(string icon, string text)
             time.StopCountDown();
             time.Label.SetText("");
             if (Countdown > 0)
-                time.StartCountdownSpecial(Countdown, CountdownEnd, XCountdown.GetModeBySeconds(Countdown), () => refresh());
+                time.StartCountdownSpecial(Countdown, CountdownEnd, XCountdown.GetModeBySeconds(Countdown), () => refresh?.Invoke());
         }
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
 {
     const string GoThere = "building_go", GetMore = "building_get";
 
-    readonly List<BuildingCondition> m_conditions = [];
+    readonly List<Requirement> m_conditions = [];
 
     Action m_refresh = static () => { };
 
@@ -67,7 +67,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
                 if (City.CanBuyBuildQueue)
                 {
                     Add(new("icon_AccountHardHat@Gold", Localization.Get("msg_buildQueue_add"))
-                        { Color = BuildingCondition.Offer, Button = "building_hire", Act = () => UIBuildHireTip.Show() });
+                        { Color = Requirement.Offer, Button = "building_hire", Act = () => UIBuildHireTip.Show() });
                     // The offer is the way out, so it is what the player is pointed at.
                     redIndex = m_conditions.Count - 1;
                 }
@@ -116,13 +116,9 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
     {
         foreach (var id in needed.GetKeysArray())
         {
-            var (amount, owned) = (Price(needed.GetInt64(id)), Lord.GetRes(id));
-            dRes[id] = Math.Max(0, amount - owned);
-            Add(new(id, LocalizationMgr.FormatNumberByResource2(amount))
-            {
-                IsMet = owned >= amount, IsGood = true, Paid = true, Owned = LocalizationMgr.FormatNumberByResource2(owned),
-                Act = () => Supplies.AddGoods(needed.GetKeysArray().Select(one => (one, Price(needed.GetInt64(one)))), id),
-            });
+            dRes[id] = Math.Max(0, Price(needed.GetInt64(id)) - Lord.GetRes(id));
+            Add(Requirement.Good(id, Price(needed.GetInt64(id)),
+                () => Supplies.AddGoods(needed.GetKeysArray().Select(one => (one, Price(needed.GetInt64(one)))), id)));
         }
     }
 
@@ -137,7 +133,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
         }
     }
 
-    void Add(BuildingCondition condition)
+    void Add(Requirement condition)
     {
         condition.Number = m_conditions.Count;
         m_conditions.Add(condition);
@@ -148,7 +144,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
         canDiamondSpeedUp &= condition.Paid;
     }
 
-    void Show(GameObject element, BuildingCondition condition) => condition.Show(element, m_refresh);
+    void Show(GameObject element, Requirement condition) => condition.Show(element, m_refresh);
 
     void Refresh(JsonTree reply) => m_refresh();
 

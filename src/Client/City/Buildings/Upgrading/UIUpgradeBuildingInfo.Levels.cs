@@ -81,7 +81,7 @@ public abstract partial class UIUpgradeBuildingInfo
             "concentrate_limit" => (long)Buffs.GetTotalBuffValue("10_concentrate_limit"),
             _ => s_bonuses.TryGetValue(key, out var buff) ? Share(buff) : 0,
         };
-        return XUtil.ToFormatString(value, 1) + (bonus >= 1 ? $"{BuildingCondition.Offer} +{XUtil.ToFormatString(bonus, 1)}[-]" : "");
+        return XUtil.ToFormatString(value, 1) + (bonus >= 1 ? $"{Requirement.Offer} +{XUtil.ToFormatString(bonus, 1)}[-]" : "");
 
         long Share(string buff) => (long)(value * Buffs.GetTotalBuffValue(buff));
     }

@@ -1,0 +1,26 @@
+namespace Crownmere;
+
+/// <summary>Chooses one of the ways to log in that the server offers.</summary>
+public sealed class UISelectLoginPlatform : XUI
+{
+    public const string Name = "SelectLoginPlatformUI";
+
+    public UISelectLoginPlatform() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="cb">Told the choice as "login_platform".</param>
+    public static void Show(CsCallbackFunc cb) => UIMgr.instance.ShowUI(Name, JsonTree.Create("cb", cb));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var cb = e.ps.GetEventCallback("cb");
+        xWidget<XList>("list").Fill(ResourceManager.serverConfig.GetSubJsonTreeList("login_platform_list"), (row, platform) =>
+        {
+            row.GetWidget<Label>("Label").SetTextKey(platform.GetString("name"));
+            row.SetListener(_ => cb?.Invoke(XEvent.Create("select_login_mode", "login_platform", platform.GetString("type"))));
+        });
+    }
+
+    // Nobody gets on without a way to log in.
+    public override void OnEscape() { }
+}

@@ -1,0 +1,35 @@
+using Crownmere.Engine.Figures;
+
+namespace Crownmere;
+
+/// <summary>A soldier with his strength and how many of him there are. Its layout is the part "soldier_info".</summary>
+public sealed class SelectSoldierView(GameObject panel)
+{
+    /// <summary>The figure that stands for each kind of soldier, by the column "type".</summary>
+    static readonly string[] s_figures = ["captain", "captain", "ranger", "duelist", "sage", "lancer"];
+
+    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
+
+    public void UpdateView(string selectSoldier)
+    {
+        var soldier = ConfigManager.GetConfig("soldier", selectSoldier)!;
+        var property = soldier.GetSubJsonTree("property")!;
+        var most = City.GetSoldierMaxValue();
+        panel.GetWidget<FigureStand>("Icon")!.Figure = s_figures[Math.Clamp(soldier.GetInt("type"), 0, s_figures.Length - 1)];
+        panel.GetWidget<Label>("Name").SetTextKey(soldier.GetString("name"));
+        panel.GetWidget<Label>("Strength").SetText(Localization.Get("teleport_function_78", soldier.GetInt("strength")));
+        panel.GetWidget<Label>("DamageAdd").SetTextKey(soldier.GetInt("range") == 2 ? "longRange_suggest" : "infantry_suggest");
+        panel.GetWidget<Label>("SoldierNum").SetText(
+            $"{XUtil.ToFormatString(City.GetUpgradeSoliderCount(selectSoldier), 1)} ({XUtil.ToFormatString(City.GetSoliderCount(selectSoldier), 1)})");
+        ShowBar("SoldierAtk", property.GetInt("atk_p") + property.GetInt("atk_m"), most[0]);
+        ShowBar("SoldierDefense", property.GetInt("def_p") + property.GetInt("def_m"), most[1]);
+        ShowBar("SoldierHp", property.GetInt("hp_max"), most[2]);
+        panel.GetWidget<Button>("DetailInfo").SetListener(_ => UISoldierDetail.Show(selectSoldier));
+    }
+
+    void ShowBar(string name, int value, int most)
+    {
+        panel.GetWidget<Slider>(name)!.Value = (float)value / most;
+        panel.FindDeep(name)!.GetWidget<Label>("Label").SetText(XUtil.ToFormatString(value, 1));
+    }
+}

@@ -1,0 +1,79 @@
+namespace Crownmere;
+
+/// <summary>Dismisses soldiers for good: healthy ones or wounded ones, or the souls of fallen ones.</summary>
+public sealed class UIDeleteSoldier : XUI
+{
+    const int Soldiers = 1, Souls = 2;
+
+    /// <summary>Lets the souls of fallen soldiers go: whose, how many, and what follows. The church sets this when it starts.</summary>
+    public static Action<string, int, Action> DismissSouls { get; set; } = static (_, _, _) => Unbuilt.Say("souls");
+
+    public UIDeleteSoldier() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
+
+    string SoldierId => viewData!.GetString("soldier_id");
+
+    /// <summary>How many wounded soldiers or souls there are; 0 for healthy soldiers, who are counted here.</summary>
+    int Others => viewData!.GetInt("hurtNum");
+
+    XNumSelectProcessBar Amount => xWidget<XNumSelectProcessBar>("NumSelectBar")!;
+
+    /// <param name="type">1 for soldiers, 2 for souls.</param>
+    public static void Show(string soldier_id, int hurtNum, Action? callBack, int type = Soldiers) => UIMgr.instance.ShowUI("DeleteSoldierUI",
+        JsonTree.Create("soldier_id", soldier_id, "hurtNum", hurtNum, "type", type, "callBack", callBack));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DeleteBtn").SetListener(_ =>
+        {
+            if (Amount.curNum < 1)
+                UIMgr.instance.ShowMessage("Maincity_136");
+            else
+                UIMgr.instance.ShowOKCancelMessageBox("soldier_dismissal_tips1", Dismiss);
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var isSoul = e.ps.GetInt("type") == Souls;
+        var text = isSoul ? "word_Dismiss" : "castle_fire";
+        xLabel("title").SetTextKey(text);
+        xButton("DeleteBtn").SetTextKey(text);
+        gameObject.FindDeep("DeathIcon")!.SetActive(isSoul);
+        var count = Others != 0 ? Others : City.GetSoldierCurNum(SoldierId);
+        xWidget<Sprite>("Soldier").SetSpriteName("Mini" + SoldierId);
+        xLabel("Name").SetTextKey("arms_name_" + SoldierId);
+        xLabel("Num").SetText($"{Localization.Get("word_number")}: {XUtil.ToFormatString(count, 1)}");
+        Amount.SetNum(count, XNumSelectProcessBar.NumDisplayFormat.Num);
+        if (count == 0)
+            UIMgr.instance.ShowMessage("formation_tips5");
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        UIMgr.instance.OnEvent("HospitalCureSoldierUI", "UpdateList");
+    }
+
+    void Dismiss()
+    {
+        var count = Amount.curNum;
+        if (viewData!.GetInt("type") == Souls)
+            DismissSouls(SoldierId, count, End);
+        else
+            City.DeleteSoldier(SoldierId, count, Others != 0 ? 1 : 0, _ =>
+            {
+                UIMgr.instance.ShowMessage(Localization.Get("barracks_tips2", count, Localization.Get("arms_name_" + SoldierId)));
+                End();
+            });
+    }
+
+    void End()
+    {
+        CloseUI();
+        (viewData!["callBack"] as Action)?.Invoke();
+    }
+}

@@ -1,0 +1,113 @@
+using TrainSoldierType = Crownmere.ZemCityController.TrainSoldierType;
+
+namespace Crownmere;
+
+/// <summary>Turns soldiers into better ones of their kind. The player pays what the better ones cost more.</summary>
+public sealed class UISoldierUpgrade : SoldierWorkScreen
+{
+    const int PromotionWork = 6;
+
+    string notUpgradeSoldierId = "", upgradeSoldierId = "";
+    SelectSoldierView? soldierView;
+
+    public UISoldierUpgrade() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    protected override JsonTree? Batch => City.IsSoldierUpgrading(m_build_idu, out var batch, true) ? batch : null;
+
+    protected override (string, int) Kind => ("soldier_upgrading", PromotionWork);
+
+    protected override (enItemType, string) SpeedUps => (enItemType.TRAIN_SPEED_UP, "soldierUpgrade");
+
+    protected override ZemShopController.EUseDiamondTipFlag DiamondFlag => ZemShopController.EUseDiamondTipFlag.SOLDIER_UPGRADE;
+
+    public static void Show(string soldierId, string upgradeSoldierId, string build_idu) => UIMgr.instance.ShowUI("SoldierUpgradeUI",
+        JsonTree.Create("soldierId", soldierId, "upgradeSoldierId", upgradeSoldierId, "build_idu", build_idu));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_build_idu = e.ps.GetString("build_idu");
+        (notUpgradeSoldierId, upgradeSoldierId) = (e.ps.GetString("soldierId"), e.ps.GetString("upgradeSoldierId"));
+        xLabel("title").SetTextKey("build_name_" + City.GetBuildByIdu(m_build_idu)!.GetString("build_id"));
+        UpdateUI();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        // The barracks' own screen can't show a promotion.
+        if (Batch is not null)
+            UIMgr.instance.CloseUI("TrainingSoldierUI");
+        else
+            UIMgr.instance.OnEvent("TrainingSoldierUI", "RefreshSelectSoldier");
+    }
+
+    /// <summary>Shows everything anew. Others call this by its name.</summary>
+    public void UpdateUI() => Refresh();
+
+    protected override void Refresh()
+    {
+        needRes = PriceOfRise();
+        var barracks = City.GetBuildByIdu(m_build_idu)!;
+        var limit = ZemCityController.GetBuildingCfg(barracks.GetString("build_id"), barracks.GetInt("build_lv"))!.GetInt("effect.every_soldier_limit");
+        var atOnce = (int)MathF.Round(limit * (1 + Buffs.GetTotalBuffValue(BuffKeys.TRAIN_SCALING)));
+        maxNum = Math.Min(City.GetUpgradeSoliderCount(notUpgradeSoldierId), atOnce);
+
+        (soldierView ??= new(xSubObject("SoldierInfo")!)).UpdateView(upgradeSoldierId);
+        ShowHead("NotUpgradeSoldier", notUpgradeSoldierId);
+        ShowHead("UpgradeSoldier", upgradeSoldierId);
+        ShowSoldiers(true);
+    }
+
+    protected override int SecondsFor(int count) => Seconds(upgradeSoldierId) - Seconds(notUpgradeSoldierId);
+
+    protected override void Begin(TrainSoldierType payment)
+    {
+        var count = curNum;
+        City.UpgradeSoldier((int)payment, notUpgradeSoldierId, upgradeSoldierId, count, m_build_idu, _ =>
+        {
+            if (payment != TrainSoldierType.Normal)
+            {
+                ShowPromoted(count);
+                return;
+            }
+            UIMgr.instance.ShowMessage("msg_soldier_upgrading", true);
+            UpdateUI();
+        });
+    }
+
+    protected override void Collect(int type) => City.FinishSoldierUp(m_build_idu, type, reply => ShowPromoted(reply.GetInt("num")));
+
+    protected override void UseItems(string item, int count) =>
+        City.AccelUpgradeSoldier(item, count, m_build_idu, (int)enItemType.TRAIN_SPEED_UP, new(this, _ => UpdateUI()));
+
+    void ShowPromoted(int count)
+    {
+        Welcome("msg_soldier_upgraded", count);
+        if (City.GetUpgradeSoliderCount(notUpgradeSoldierId) < 1)
+            CloseUI();
+        else
+            UpdateUI();
+    }
+
+    JsonTree PriceOfRise()
+    {
+        var (old, better) = (PriceOf(notUpgradeSoldierId), PriceOf(upgradeSoldierId));
+        var more = new JsonTree();
+        foreach (var id in better.GetKeysArray())
+            more[id] = better.GetInt(id) - old.GetInt(id);
+        return City.UpdateByBuff(upgradeSoldierId, more);
+    }
+
+    void ShowHead(string cell, string soldier)
+    {
+        var head = xSubObject(cell)!;
+        head.GetWidget<Sprite>("Icon").SetSpriteName("Mini" + soldier);
+        head.GetWidget<Label>("name").SetText(XUtil.ToFormatString(City.GetUpgradeSoliderCount(soldier), 1));
+    }
+
+    static JsonTree PriceOf(string soldier) => ConfigManager.GetConfig("soldier", soldier)!.GetSubJsonTree("need_res")!;
+
+    int Seconds(string soldier) => (int)MathF.Round(
+        ConfigManager.GetConfig("soldier", soldier)!.GetInt("train_time") * curNum / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_TRAIN)));
+}

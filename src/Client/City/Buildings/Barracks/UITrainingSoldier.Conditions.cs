@@ -1,0 +1,52 @@
+namespace Crownmere;
+
+/// <remarks>Which soldiers the barracks knows, by its level and by research.</remarks>
+public sealed partial class UITrainingSoldier
+{
+    /// <summary>The level at which the barracks begins to train a soldier; none when it never does.</summary>
+    int? GetUnLockBuildLv(string soldier_id)
+    {
+        for (var level = 1; ZemCityController.GetBuildingCfg(m_build_id, level) is { } row; level++)
+        {
+            if (row.GetStringList("effect.soldier_id").Contains(soldier_id))
+                return level;
+        }
+        return null;
+    }
+
+    /// <summary>The player has reached this soldier, even if the barracks now trains better ones instead.</summary>
+    bool CheckSoldierActivity(string soldier_id) => IsResearched(soldier_id) && GetUnLockBuildLv(soldier_id) <= m_build_lv;
+
+    /// <summary>The barracks trains this soldier now.</summary>
+    bool UnLock(string id) => IsResearched(id) && Trained.Contains(id);
+
+    List<string> Trained => ZemCityController.GetBuildingCfg(m_build_id, m_build_lv)?.GetStringList("effect.soldier_id") ?? [];
+
+    static bool IsResearched(string id)
+    {
+        var soldier = ConfigManager.GetConfig("soldier", id)!;
+        return soldier.GetString("need_tech") is not { Length: > 0 } research || City.TechLv(research) >= soldier.GetInt("tech_lv");
+    }
+
+    /// <summary>What soldiers of a kind who stand in the city can be turned into; none when they are the best already.</summary>
+    string? BetterSoldier(string id)
+    {
+        if (!GlobalManager.IS_NEW_MAP || City.GetUpgradeSoliderCount(id) == 0)
+            return null;
+        var type = TypeOf(id);
+        var best = Trained.Where(other => TypeOf(other) == type && IsResearched(other)).MaxBy(GradeOf);
+        return best is not null && GradeOf(best) > GradeOf(id) ? best : null;
+    }
+
+    string Requirements()
+    {
+        var level = GetUnLockBuildLv(m_selectSoldier);
+        var text = $"{Localization.Get("lord_talents_9")}: {Localization.Get("build_name_" + m_build_id)}: {Localization.Get("Lv_tips")}{level}";
+        return IsResearched(m_selectSoldier) ? text
+            : $"{text}   {Localization.Get("technology_name_" + Soldier.GetString("need_tech"))} Lv.{Soldier.GetInt("tech_lv")}";
+    }
+
+    static int TypeOf(string soldier) => ConfigManager.GetConfig("soldier", soldier)?.GetInt("type") ?? 0;
+
+    static int GradeOf(string soldier) => ConfigManager.GetConfig("soldier", soldier)?.GetInt("grade") ?? 0;
+}

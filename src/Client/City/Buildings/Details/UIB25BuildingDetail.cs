@@ -1,0 +1,14 @@
+namespace Crownmere;
+
+/// <summary>The levels of the prison, and on a further page how much stronger a captured lord of each level makes the army.</summary>
+public sealed class UIB25BuildingDetail : UIBuildingDetail
+{
+    const string Attack = "atk_a";
+
+    protected override List<string[]> Pages(IEnumerable<JsonTree> rows) => [.. base.Pages(rows), [Attack]];
+
+    protected override IEnumerable<(string, bool, JsonTree)> Lines(int page) => page == 0 ? base.Lines(page)
+        : (ConfigManager.GetConfig("tolvar_imprison_effect") ?? JsonTree.Empty).Values.OfType<JsonTree>().Select(static row => (
+            $"{row.GetString("imprison_low_lv")}-{row.GetString("imprison_limit_lv")}", false,
+            JsonTree.Create("effect_show", JsonTree.Create(Attack, $"{row.GetFloat("effect." + Attack) * 100:0.#}%"))));
+}

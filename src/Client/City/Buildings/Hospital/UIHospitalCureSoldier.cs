@@ -1,0 +1,141 @@
+using TrainSoldierType = Crownmere.ZemCityController.TrainSoldierType;
+
+namespace Crownmere;
+
+/// <summary>Heals wounded soldiers: the player chooses how many of each kind.</summary>
+public sealed class UIHospitalCureSoldier : WorkScreen
+{
+    const int TakesTime = 0, AtOnce = 1;
+
+    /// <summary>How many of each kind are chosen.</summary>
+    readonly JsonTree selectJson = new();
+
+    public UIHospitalCureSoldier() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    protected override (int, int)? Work =>
+        City.GetBuildByIdu(m_build_idu)?.GetInt("curetime") is > 0 and var end ? (end, (int)MathF.Round(Faster(City.GetTotalTreatTime()))) : null;
+
+    protected override (string, string) WorkNote => ("build_fx_hp", Localization.Get("hospital_treatmenting"));
+
+    protected override (enItemType, string) SpeedUps => (enItemType.HOSPITAL_SPEED_UP, "");
+
+    protected override ZemShopController.EUseDiamondTipFlag DiamondFlag => ZemShopController.EUseDiamondTipFlag.HOSPITAL_CURE_SOLDIER;
+
+    static ZemHospitalController Hospital => GlobalManager.main_actor.GetZemHospitalController();
+
+    static IEnumerable<JsonTree> Wounded =>
+        GlobalManager.main_actor.GetSoldierController().GetSoldierListSort().Where(static soldiers => soldiers.GetInt("hurt") > 0);
+
+    /// <summary>Opens a hospital once the server has told how many are wounded.</summary>
+    public static void Show(string build_idu) => City.GetUserSoldider(new(null, _ =>
+        UIMgr.instance.ShowUI("HospitalCureSoldierUI", JsonTree.Create("build_idu", build_idu))));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<Toggle>("dismissToggle")!.OnChange.Add(toggle =>
+        {
+            foreach (var row in xWidget<XList>("list")!)
+                Amount(row.gameObject).SetNum(toggle.Value ? int.MaxValue : 0);
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        // Soldiers lie in one hospital at a time.
+        m_build_idu = City.SelectHospital()?.GetKeysArray()[0] ?? e.ps.GetString("build_idu");
+        xLabel("title").SetTextKey("build_name_" + EnumBuildName.Hospital);
+        Refresh();
+        CityLinks.TellGuide("EnterView", nameof(UIHospitalCureSoldier));
+    }
+
+    /// <summary>Counts the wounded anew. Others call this by its name.</summary>
+    public void UpdateList() => Refresh();
+
+    protected override void Refresh()
+    {
+        var (wounded, isHealing) = (Wounded.ToList(), Work is not null);
+        selectJson.Clear();
+        Show(wounded.Count == 0, "Tip");
+        Show(!isHealing && wounded.Count > 0, "dismissToggle");
+        xWidget<XList>("list").Fill(wounded, (row, soldiers) => ShowRow(row, soldiers, isHealing));
+        xWidget<Toggle>("dismissToggle")?.Value = true;
+        xLabel("totalInjury").SetText($"{Localization.Get("hospital_totalInjury")}{wounded.Sum(static soldiers => soldiers.GetInt("hurt"))}/{City.UpdateTotalRepairNum()}");
+        ShowWork(wounded.Count > 0);
+        UpdateConsume();
+    }
+
+    protected override void Start(TrainSoldierType payment)
+    {
+        if (selectJson.GetKeysArray().All(id => selectJson.GetInt(id) == 0))
+            UIMgr.instance.ShowMessage("hospital_selectWounded");
+        else if (payment == TrainSoldierType.UseDiamond)
+            Shop.UseDiamond(Price, () => Hospital.TreatHurtSoldier(AtOnce, m_build_idu, selectJson, _ => Welcome()), DiamondFlag);
+        else if (Costs.IsEnoughOrOffer())
+            Hospital.TreatHurtSoldier(TakesTime, m_build_idu, selectJson, _ =>
+            {
+                Refresh();
+                UIMgr.instance.ShowMessage("hospital_treatmenting");
+                UIMgr.instance.OnEvent("UIMainUI", "UpdateQueueList");
+            });
+    }
+
+    protected override void Collect(int type) => Hospital.TreatSoldierFinish(type, m_build_idu, new(this, reply =>
+    {
+        if (reply.ContainsKey("error"))
+            CloseUI();
+        else
+            Welcome();
+    }));
+
+    protected override void UseItems(string item, int count) =>
+        Hospital.AccelTreatSoldier(item, count, m_build_idu, (int)enItemType.HOSPITAL_SPEED_UP, new(this, _ => Refresh()));
+
+    void Welcome()
+    {
+        UIMgr.instance.ShowMessage("hospital_treatmentC");
+        Refresh();
+    }
+
+    void ShowRow(GameObject row, JsonTree soldiers, bool isHealing)
+    {
+        var (id, hurt) = (soldiers.GetString("soldier_id"), soldiers.GetInt("hurt"));
+        row.GetWidget<Sprite>("Icon").SetSpriteName("Mini" + id);
+        row.GetWidget<Label>("name").SetTextKey("arms_name_" + id);
+        var amount = Amount(row);
+        amount.SetNum(hurt, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () =>
+        {
+            selectJson[id] = amount.curNum;
+            UpdateConsume();
+        });
+        selectJson[id] = isHealing ? soldiers.GetInt("cnum") : hurt;
+        amount.SetNum(selectJson.GetInt(id), false);
+        foreach (var part in amount.gameObject.GetComponentsInChildren<Collider>(true))
+            part.Enabled = !isHealing;
+        row.FindDeep("FireBtn")!.SetActive(!isHealing);
+        row.GetWidget<Button>("FireBtn").SetListener(_ => UIDeleteSoldier.Show(id, hurt, null));
+    }
+
+    static XNumSelectProcessBar Amount(GameObject row) => row.GetWidget<XNumSelectProcessBar>("XNumSelectProcessBar")!;
+
+    /// <summary>Reckons the cure's price and time; each kind of soldier is rounded down by itself.</summary>
+    void UpdateConsume()
+    {
+        if (Work is not null || selectJson.IsEmpty())
+            return;
+        var (goods, seconds, saved) = (new JsonTree(), 0f, Buffs.GetTotalBuffValue(BuffKeys.CUER_CR));
+        foreach (var id in selectJson.GetKeysArray())
+        {
+            var (soldier, count) = (ConfigManager.GetConfig("soldier", id)!, selectJson.GetInt(id));
+            var price = soldier.GetSubJsonTree("need_res")!;
+            foreach (var good in price.GetKeysArray())
+                goods[good] = goods.GetInt64(good)
+                    + (long)MathF.Floor(ZemCityController.ApplyBuffValue(price.GetInt(good) * soldier.GetFloat("heal_cost_rate") * count, saved));
+            seconds += soldier.GetInt("train_time") * soldier.GetFloat("time_cost_rate") * count;
+        }
+        ShowCosts([.. goods.GetKeysArray().Select(id => (id, goods.GetInt64(id)))], (int)Faster(seconds), paysForGoods: true);
+    }
+
+    static float Faster(float seconds) => ZemBuffController.CalSubBuffValue(seconds, Buffs.GetTotalBuffValue("10_spd_treat"));
+}

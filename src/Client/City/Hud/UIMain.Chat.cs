@@ -1,0 +1,67 @@
+using System.Text.RegularExpressions;
+
+namespace Crownmere;
+
+/// <remarks>The newest thing that was said in the player's channel, and a dot for each channel with news.</remarks>
+public sealed partial class UIMain
+{
+    const string Named = "[F5D58A]", Announced = "[FFE5C4]", End = "[-]";
+    const int EmojiGap = 5;
+
+    static readonly ChatType[] s_channels = [ChatType.World, ChatType.Union, ChatType.CurLang, ChatType.Ancient_Pre_K];
+
+    static ChatController m_chatCtrl => Actor.GetChatController();
+
+    [GeneratedRegex("#([0-9]{1,2})#")]
+    private static partial Regex EmojiCode { get; }
+
+    public void UpdateChat()
+    {
+        xWidget<Sprite>("chat_area/chat").SetSpriteName(m_chatCtrl.chat_channel switch
+        {
+            ChatType.Union => "btn_lianmeng",
+            ChatType.CurLang => "image_liaotian",
+            _ => "btn_shijiepindao",
+        });
+        var message = m_chatCtrl.GetNewestChatInfo();
+        var label = xLabel("lbl234")!;
+        var emoji = xSubObject("bq")!;
+        var content = message.GetString("content");
+        var code = message.GetBool("isSystem") ? null : EmojiCode.Match(content);
+        emoji.SetActive(code is { Success: true });
+        label.Text = message.IsEmpty() ? "" : message.GetBool("isSystem") ? Announced + content + End
+            : GetChatSender(message) + (emoji.ActiveSelf ? "" : CardText(message) ?? Markup.Escape(content));
+        if (emoji.ActiveSelf)
+        {
+            emoji.GetComponent<Sprite>().SetSpriteName("e" + code!.Groups[1].Value, "icon_EmoticonHappy@Gold");
+            var end = label.gameObject.LocalPosition.X + label.Sides.Left + label.Block.Width;
+            emoji.LocalPosition = emoji.LocalPosition with { X = (int)(end + EmojiGap + emoji.GetComponent<Widget>()!.Width / 2f) };
+        }
+        UpdateChatTip();
+    }
+
+    /// <summary>Names come from players, so nothing in them is read as markup.</summary>
+    static string GetChatSender(JsonTree message) =>
+        Named + Markup.Escape((message.ContainsKey("gSN") ? $"[{message.GetString("gSN")}]" : "") + message.GetString("name") + " : ") + End;
+
+    /// <summary>What stands for a card that somebody shares; null for plain words.</summary>
+    static string? CardText(JsonTree message) =>
+        message.GetString("json") is not { Length: > 0 } json ? null : JsonTree.Parse(json)?.GetString("chatType") switch
+        {
+            "emailShare" => Localization.Get("mail_content_battleShare"),
+            "claimHeroFightCard" => Localization.Get("heroBigBattle"),
+            _ => null,
+        };
+
+    void UpdateChatTip()
+    {
+        foreach (var channel in s_channels)
+        {
+            var dot = xSubObject("tip_" + (int)channel)!;
+            dot.SetActive(channel != ChatType.Ancient_Pre_K || GlobalManager.SELF_IN_ANCIENT);
+            dot.GetComponent<Sprite>()!.SpriteName =
+                m_chatCtrl.GetChannelRedNum(channel) > 0 && ChatController.GetNeedRemind(channel) ? "chat_news" : "btn_pindaoyuandian";
+        }
+        xWidget<UIGridEx>("tipPoint")!.Reposition();
+    }
+}

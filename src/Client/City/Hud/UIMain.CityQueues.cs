@@ -1,0 +1,155 @@
+namespace Crownmere;
+
+/// <remarks>Rows for soldiers, traps, the wall, the refuge, the hospital and the workshops.</remarks>
+public sealed partial class UIMain
+{
+    const string Collect = "btn_lvdiduihao", Look = "btn_jishichakan", AskHelp = "btn_zidibangzhu";
+    const string WallPlace = "2", WallBurns = "wall_fire_tips", HelpToHeal = "4";
+    const int RepairSpeedUps = 150, TrapSpeedUps = 151, Burning = 2;
+
+    static readonly string[] s_barracks = ["41", "42", "43", "44"];
+
+    /// <summary>The city tells of the wall itself just now.</summary>
+    public static bool isWallTipOpening { get; set; }
+
+    void UpdateRepairData(XList list)
+    {
+        if (m_zemCityCtrl.Wall_data?.GetSubJsonTree("repair_data") is { } repair && repair.GetInt("end_time") - Now is >= 1 and var left)
+            AddRow(list, "trap", Localization.Get("queue_info_10", repair.GetInt("num")), left, null,
+                () => SpeedUp(RepairSpeedUps, repair.GetInt("end_time"), repair.GetInt("total_time"), "repair", m_zemCityCtrl.SetRepairDataEndTime));
+    }
+
+    void UpdateWallInfo(XList list)
+    {
+        var wall = m_zemCityCtrl.Wall_data?.GetSubJsonTree("wall_info") ?? JsonTree.Empty;
+        var left = wall.GetInt("fire_end_time") - Now;
+        var burns = wall.GetInt("fire_type") == Burning && left > 0;
+        if (burns)
+            AddRow(list, "wall", Localization.Get("Rampart_64"), left, null, static () => Doors.Open("UICastleWallRepair", WallPlace));
+        if (burns || !isWallTipOpening)
+            m_propCtrl.SetInt(WallBurns, burns ? 1 : 0, true);
+    }
+
+    void UpdateTrapDataList(XList list)
+    {
+        var work = m_zemCityCtrl.GetTrapdata;
+        if (work?.GetSubJsonTree("traps_list")?.GetKeysArray() is not [var kind, ..] || work.GetInt("end_time") - Now is not (>= 1 and var left))
+            return;
+        var end = work.GetInt("end_time");
+        AddRow(list, "trap", Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind) + work.GetInt("num"), left, null,
+            () => SpeedUp(TrapSpeedUps, end, end - work.GetInt("start_time"), "train", m_zemCityCtrl.SetTrainDataEndTime), () =>
+            {
+                UpdateQueueList();
+                m_zemCityCtrl.addTreatData();
+                UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");
+                UIMgr.instance.OnEvent("TrapWorkShop1UI", "UpdateUI");
+            });
+    }
+
+    /// <summary>What the four barracks train or promote.</summary>
+    void ShowSoldiersList(XList list)
+    {
+        foreach (var idu in s_barracks)
+        {
+            var barracks = m_zemCityCtrl.GetBuildByIdu(idu);
+            if (barracks?.GetSubJsonTree("train") is { Count: > 0 } batch)
+                ShowSoldiers(list, batch, "queue_complete_4", () => Doors.Open("UITrainingSoldier", idu),
+                    told => m_zemCityCtrl.TrainSoldierBuildingEnd(0, idu, told), "msg_code_412");
+            else if (barracks?.GetSubJsonTree("upgrade") is { Count: > 0 } promotion)
+                ShowSoldiers(list, promotion, "msg_soldier_upgraded", () => Doors.Open("UISoldierUpgrade", idu),
+                    told => m_zemCityCtrl.FinishSoldierUp(idu, 0, told), "");
+        }
+    }
+
+    /// <param name="notYet">What the server answers when its clock says that the soldiers aren't ready.</param>
+    void ShowSoldiers(XList list, JsonTree batch, string ready, Action look, Action<UIEventCallback> collect, string notYet)
+    {
+        var name = Localization.Get("arms_name_" + batch.GetString("soldier_id"));
+        var left = batch.GetInt("time") - Now;
+        if (left >= 1)
+        {
+            AddRow(list, "train", $"{name}: {batch.GetInt("num")}", left, null, look, () =>
+            {
+                UpdateQueueList();
+                m_eventCtrl.FireEvent("solider_trainFinish"); // sic
+            });
+            return;
+        }
+        AddRow(list, "train", Localization.Get(ready), 0, Collect, () => collect(reply =>
+        {
+            UpdateQueueList();
+            if (notYet == "" || reply.GetString("error") != notYet)
+                UIMgr.instance.ShowMessage(name + ": " + Localization.Get(ready));
+        }));
+    }
+
+    void UpdateShelterQueue(XList list)
+    {
+        if (m_zemCityCtrl.shelterData?.GetInt("end_time") - Now is >= 1 and var left)
+            AddRow(list, "refuge", Localization.Get("queue_info_6"), left, Look,
+                static () => Doors.Open("UIRefugeBuildingInfo", m_zemCityCtrl.GetBuildIduById(EnumBuildName.Soldiers_Cave)));
+    }
+
+    /// <summary>The first hospital that heals. Whoever has no alliance is told once that allies could help.</summary>
+    void UpdateTreatHurtProgress(XList list)
+    {
+        if (m_zemCityCtrl.SelectHospital()?.GetKeysArray() is not [var idu, ..] || m_zemCityCtrl.GetBuildByIdu(idu) is not { } hospital)
+            return;
+        var left = hospital.GetInt("curetime") - Now;
+        if (left < 1)
+        {
+            AddRow(list, "heal", Localization.Get("hospital_treatmentC"), 0, Collect, () =>
+                Actor.GetZemHospitalController().TreatSoldierFinish(0, idu, new(this, static reply =>
+                {
+                    if (reply.GetString("error") != "msg_code_4")
+                        UIMgr.instance.ShowMessage("hospital_treatmentC");
+                })));
+            return;
+        }
+        var (button, tap) = (hospital.GetInt("help") == 1, Actor.GetUnionController().isJoinUnion, m_zemCityCtrl.IsOpenedJoinUnionFlag) switch
+        {
+            (false, true, _) => (AskHelp, () => m_zemCityCtrl.HelpBuildingRequest(idu, HelpToHeal, _ => UpdateQueueList())),
+            (false, false, false) => (AskHelp, SuggestAlliance),
+            _ => ((string?)null, (Action)(() => Doors.Open("UIHospitalCureSoldier", idu))),
+        };
+        AddRow(list, "heal", Localization.Get("hospital_treatmenting"), left, button, tap);
+    }
+
+    void SuggestAlliance()
+    {
+        m_zemCityCtrl.IsOpenedJoinUnionFlag = true;
+        Doors.Open("UIStrongestUnionJoin", true);
+        UpdateQueueList();
+    }
+
+    void ShowCombineDiamond(XList list)
+    {
+        if (m_zemCityCtrl.CombineDiamond?.GetInt("end_time") - Now is >= 1 and var left)
+            AddRow(list, "diamond", Localization.Get("build_name_B12"), left, null, static () => Doors.Open("UIDiamondFactory"));
+    }
+
+    /// <summary>The first of the alchemist's slots that is in use.</summary>
+    void UpdateAlchemyQueue(XList list)
+    {
+        var slots = m_zemCityCtrl.GetAlchemyData();
+        for (var slot = 1; slot <= 3; slot++)
+        {
+            if (slots.GetSubJsonTree($"{slot}") is not { } work || work.GetInt("end_time") is not (> 0 and var end))
+                continue;
+            var (title, taken) = (Localization.Get("item_name_" + work.GetString("id")), slot);
+            if (Now < end)
+                AddRow(list, "alchemy", title, end - Now, Look, static () => Doors.Open("UIAlchemy"));
+            else
+                AddRow(list, "alchemy", title, 0, Collect, () => m_zemCityCtrl.GetAlchemy(taken, UpdateQueueList));
+            return;
+        }
+    }
+
+    /// <summary>Lets the player use items on work of the wall.</summary>
+    void SpeedUp(int items, int end, int total, string work, Action<int> setEnd)
+    {
+        UIEventCallback use = item => Actor.GetZemItemController().UseSpeedItems(item.GetString("itemId"), item.GetInt("use_num"), work,
+            reply => setEnd(reply.GetInt("extra.endTime")), items);
+        Doors.Open("UIUseSpeedItem", items, end, total, work, use, null, false, true, null);
+    }
+}

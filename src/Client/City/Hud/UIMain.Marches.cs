@@ -1,0 +1,55 @@
+namespace Crownmere;
+
+/// <remarks>Rows for the player's marches: on their way, in a fight, or held up at their target.</remarks>
+public sealed partial class UIMain
+{
+    // The values of "marchTo".
+    const int Out = 1, Back = 2, Staying = 4;
+
+    const int RefreshPause = 60;
+
+    /// <summary>Kinds of marches that fight when they arrive.</summary>
+    static readonly int[] s_fighting = [7, 8, 11, 12, 13, 17];
+
+    int m_lastRefreshTime;
+
+    void ShowMarchList(XList list)
+    {
+        foreach (var march in Actor.GetWorldController().GetShowMarchQueueList())
+        {
+            var (to, left) = (march.GetInt("marchTo"), march.GetInt("eTime") - Now);
+            if (to == Staying && march.GetString("massId") is { Length: > 0 } rally && left >= 1)
+                AddRow(list, "march", Localization.Get("Maincity_1_95"), left, Look, () => Doors.Open("UIRallyShow", rally));
+            else if (to is Out or Back && left >= 1)
+                AddRow(list, "march", Target(march, to == Out ? "Maincity_58" : "Maincity_59", to == Out ? "end" : "start"), left, null,
+                    () => Doors.Open("UISpeedMarch", march.GetString("marchId")));
+            else if (to == Out && s_fighting.Contains(march.GetInt("marchTp")))
+                ShowFight(list, march, left);
+        }
+    }
+
+    /// <summary>A fight that takes too long was lost on the way; the player may ask for the marches again, once a minute.</summary>
+    void ShowFight(XList list, JsonTree march, int left)
+    {
+        var patience = left + (ConfigManager.GetConfig("tolvar_rule")?.GetInt("bug_time", 300) ?? 300);
+        var row = AddRow(list, "march", Target(march, "fightingNow", "end"), 0, null, static () => { });
+        row.Find("Btn_Queue_Cell")!.SetActive(false);
+        row.Find("UI_jd_attack_row")!.SetActive(patience > 0);
+        row.Find("Btn_refresh")!.SetActive(patience <= 0);
+        row.Find("Btn_refresh").SetListener(_ =>
+        {
+            if (Now - m_lastRefreshTime <= RefreshPause)
+            {
+                UIMgr.instance.ShowMessage("refresh_cooldown");
+                return;
+            }
+            m_lastRefreshTime = Now;
+            Actor.GetWorldController().ReqMarchQueueData();
+        });
+        if (patience > 0)
+            row.GetWidget<XCountdown>("time")!.StartCountdown(patience, XCountdown.MODE.NONE, UpdateQueueList);
+    }
+
+    static string Target(JsonTree march, string text, string place) =>
+        $"{Localization.Get(text)} {march.GetInt(place + "PosX")}:{march.GetInt(place + "PosY")}";
+}

@@ -1,0 +1,95 @@
+namespace Crownmere;
+
+/// <remarks>All work that runs against the clock, a row for each. The list is made anew whenever something ends or begins.</remarks>
+public sealed partial class UIMain
+{
+    /// <summary>The rows in their order. On the world map what happens at home doesn't show.</summary>
+    static readonly (bool AtHomeOnly, Action<UIMain, XList> Add)[] s_rows =
+    [
+        (true, static (ui, list) => ui.UpdateBuilding(list)),
+        (true, static (_, list) => UpdateInstituteData(list)),
+        (true, static (ui, list) => ui.UpdateRepairData(list)),
+        (true, static (ui, list) => ui.UpdateWallInfo(list)),
+        (true, static (ui, list) => ui.UpdateTrapDataList(list)),
+        (true, static (ui, list) => ui.ShowSoldiersList(list)),
+        (true, static (ui, list) => ui.UpdateShelterQueue(list)),
+        (false, static (ui, list) => ui.UpdateTreatHurtProgress(list)),
+        (false, static (ui, list) => ui.ShowCombineDiamond(list)),
+        (false, static (ui, list) => ui.ShowMarchList(list)),
+        (false, static (ui, list) => ui.UpdateAlchemyQueue(list)),
+    ];
+
+    bool m_openQueue = true;
+    bool on_update_queue_list;
+
+    /// <summary>Folds the list away or brings it back.</summary>
+    public void ShowQueueList(bool visible)
+    {
+        m_openQueue = visible;
+        xSubObject("queue/widget")!.LocalScale = new(1, visible ? 1 : 0, 1);
+        xSubObject("queue/flag")!.LocalAngles = new(0, visible ? 0 : 180, 0);
+    }
+
+    /// <summary>A row that asks for a new list while it is made gets it in the next frame.</summary>
+    public void UpdateQueueList()
+    {
+        if (on_update_queue_list)
+        {
+            NextFrameOnce(nameof(UpdateQueueList), _ => UpdateQueueList());
+            return;
+        }
+        on_update_queue_list = true;
+        var list = xWidget<XList>("BuildQueueList")!;
+        list.Clear();
+        foreach (var (atHomeOnly, add) in s_rows)
+        {
+            if (!atHomeOnly || m_uiState != WorldView)
+                Guard(() => add(this, list));
+        }
+        list.Layout(false);
+        on_update_queue_list = false;
+    }
+
+    void ShowQueueView(XEvent e) => ShowQueueList(e.ps.GetBool("isShow"));
+
+    /// <summary>Both build queues, or one row for builders who wait.</summary>
+    void UpdateBuilding(XList list)
+    {
+        var isBusy = false;
+        foreach (var queue in m_zemCityCtrl.BuildingQueueList.Values.OfType<JsonTree>().ToArray())
+        {
+            if (!ZemCityController.BuildOnUpgrade(queue))
+                m_zemCityCtrl.CheckBuildUpgradeOver();
+            else if (m_zemCityCtrl.GetBuildByIdu(queue.GetString("build_idu")) is { } building)
+            {
+                AddRow<XQueueItemBuilding>(list).data = JsonTree.Create("buildQueue", queue, "building", building);
+                isBusy = true;
+            }
+        }
+        if (isBusy)
+            m_guideCtrl.SetHandleState("queue.build", false);
+        else
+            AddRow<XQueueItemBuilding>(list).data = null;
+    }
+
+    static void UpdateInstituteData(XList list) => AddRow<XQueueItemTech>(list).data = null;
+
+    static T AddRow<T>(XList list) where T : Component, new() => list.AddElement(false)!.gameObject.GetOrAdd<T>();
+
+    /// <summary>Adds a row for work that has an end. Work that is over shows no time and waits for a tap.</summary>
+    /// <param name="kind">Names the picture of the work.</param>
+    /// <param name="button">The sprite that tells what a tap does; null for speeding the work up.</param>
+    GameObject AddRow(XList list, string kind, string title, int seconds, string? button, Action tap, StdCallbackFunc? atEnd = null)
+    {
+        var row = list.AddElement(false)!.gameObject;
+        row.GetWidget<Sprite>("kind").SetSpriteName("work_" + kind);
+        row.GetWidget<Label>("name").SetText(title);
+        if (seconds >= 1)
+            row.GetWidget<XCountdown>("time")!.StartCountdown(seconds, atEnd ?? UpdateQueueList);
+        var action = row.Find("Btn_Queue_Cell");
+        if (button is not null)
+            action!.GetComponent<Sprite>().SetSpriteNameAndAdjust(button);
+        action.SetListener(_ => tap());
+        return row;
+    }
+}

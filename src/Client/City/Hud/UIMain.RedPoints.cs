@@ -1,0 +1,71 @@
+namespace Crownmere;
+
+/// <remarks>The red dots: which of the player's news lights the button of which feature.</remarks>
+public sealed partial class UIMain
+{
+    /// <summary>Features and their nodes in the tree of news.</summary>
+    static readonly Dictionary<string, string[]> s_news = new()
+    {
+        ["ACTIVITY"] = ["activityCalendar", "activityCalendar.hero_fighter"],
+        ["ANCIENT_BAKING"] = ["activityCalendar.ancient_alchemist"],
+        ["ANCIENT_CARRY"] = ["activityCalendar.w_transport_cart"],
+        ["ANCIENT_PIONEER"] = ["celebration.ancient_pioneer"],
+        ["BAKING"] = ["activityCalendar.alchemist"],
+        ["BATTLE_PASS"] = ["battleSeason"],
+        ["CARRY"] = ["activityCalendar.transport_cart"],
+        ["CELEBRATION"] = ["celebration"],
+        ["DWM"] = ["dwm_limit_gift"],
+        ["FES_DAILY"] = ["dailyFreeGiftPack"],
+        ["FESTIVAL_ACTIVITY"] = ["festivalActivity"],
+        ["GROWTH_FUND2"] = ["gather.growthPlan"],
+        ["HERO_FIGHTER"] = ["activityCalendar.hero_fighter"],
+        ["HERO_PASS"] = ["hero_pass"],
+        ["JOINT_OPS1"] = ["jointOperationRed_1"],
+        ["JOINT_OPS2"] = ["jointOperationRed_2"],
+        ["MINE_WAR"] = ["mineWar"],
+        ["NEW_HERO_PASS"] = ["new_hero_pass"],
+        ["OPEN_DAY"] = ["kingdomActivity"],
+        ["PAYMENT"] = ["Recharge"],
+        ["PAYMENT_WELFARE"] = ["gather"],
+        ["PIONEER1"] = ["celebration.empire_pioneer"],
+        ["RETURN"] = ["comeBackActivity"],
+        ["SCORE_SHOP"] = ["celebration.integral_store"],
+        ["SIGNIN_DAILY"] = ["dailySignIn"],
+        ["THEME_ACTIVITY"] = ["themeActivities"],
+        ["UNION_BATTLE"] = ["union_battle"],
+        ["WEEK_CALL"] = ["week_activity.WEEK_CALL"],
+        ["WEEK_WABAO"] = ["week_activity.WEEK_WABAO"],
+        ["vipPass"] = ["gather.MonthCard.1009"],
+    };
+
+    public void UpdateMarchRedNum()
+    {
+        var count = Actor.GetWorldController().GetShowMarchQueueList().Count;
+        foreach (var button in ButtonsShown.Where(static button => button.m_id is "MARCH" or "MINE_MARCH"))
+            button.ShowRedNum(count);
+    }
+
+    IEnumerable<UIFunctionButton> ButtonsShown => s_groups.SelectMany(list => xWidget<XList>(list)!.children)
+        .Select(static element => element.GetComponent<UIFunctionButton>()!);
+
+    static bool IsShowRedPoint(string id) => id switch
+    {
+        "ANCIENT2" => m_guideCtrl.GetAncientRedOpenState(GuideController.A_AncientWar),
+        "CROSS_EMPIRE" => m_propCtrl.GetInt("empireView.start_time") <= Now && Now < m_propCtrl.GetInt("empireView.end_time")
+            && TimeMgr.instance.GetPassedServerDays(PlayerPrefsManager.GetInt(m_mainActorCtrl.uidk + "_CROSS_EMPIRE", 0), Now) > 0,
+        _ => s_news.TryGetValue(id, out var nodes) && nodes.Any(m_guideCtrl.IsNeedHandle),
+    };
+
+    void UpdateRed()
+    {
+        foreach (var button in ButtonsShown)
+            button.ShowRedPoint(IsShowRedPoint(button.m_id));
+        UpdateMarchRedNum();
+        xWidget<XLordHead>("LordIcon")!.UpdateLordRedNum();
+        xSubObject("task/point")!.SetActive(m_guideCtrl.IsNeedHandle("TaskView") || m_guideCtrl.IsNeedHandle("task.grow"));
+        xMainUIButtom.UpdateRedNum();
+        // The fold's own dot stands for the buttons that it hides.
+        xSubObject("RightBox/point")!.SetActive(!m_openFunList && !inWorld && m_btnOpenList.Exists(IsShowRedPoint));
+        UpdateLeftArrow();
+    }
+}

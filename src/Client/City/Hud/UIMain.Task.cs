@@ -1,0 +1,53 @@
+namespace Crownmere;
+
+/// <remarks>The line with the task that comes next: a tap claims its reward, or leads to where it is done.</remarks>
+public sealed partial class UIMain
+{
+    static TaskController m_taskCtrl => Actor.GetTaskController();
+
+    public void UpdateTask()
+    {
+        var line = xSubObject("task")!;
+        line.SetActive(m_uiState == CityView);
+        if (m_uiState != CityView)
+            return;
+        GuideActionManager.ForceAddClickRect("task_rend", line);
+        if (m_taskCtrl.m_curTask is { } task)
+            ShowTask(task.formatDesc + " " + task.formatSchedule, task.m_fn == TASK_TYPE_FN.CAN_OVER, () => DoTask(task));
+        else if (m_taskCtrl.GetRecommendedDailyTask() is { } daily)
+            ShowDailyTask(daily);
+        else
+            xSubObject("Lbl")!.SetActive(false);
+    }
+
+    void ShowDailyTask(JsonTree task)
+    {
+        var (id, done, aim) = (task.GetString("id"), task.GetInt("curNum"), task.GetInt("num"));
+        ShowTask($"{Localization.Get("daily_" + id)} ({done}/{aim})", done >= aim, () =>
+        {
+            if (done >= aim)
+                m_taskCtrl.GetDailyTaskReward(id);
+            else
+                TaskManager.instance.JumpDailyTask((TASK_SUB_TYPE)task.GetInt("type"));
+        });
+    }
+
+    void ShowTask(string text, bool isDone, Action tap)
+    {
+        var line = xSubObject("task")!;
+        xSubObject("Lbl")!.SetActive(true);
+        xLabel("desc").SetText(text);
+        line.Find("bg")!.GetComponent<Sprite>().SetSpriteName(isDone ? "image_renwudi_guang" : "image_renwudi");
+        line.Find("box")!.SetActive(isDone);
+        line.SetListener(_ => tap());
+    }
+
+    /// <summary>The reward shows when the server has given it.</summary>
+    static void DoTask(TaskObj task)
+    {
+        if (task.m_fn == TASK_TYPE_FN.CAN_OVER)
+            m_taskCtrl.GetTaskReward(task.m_taskType, task.m_id, static reply => ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem")));
+        else
+            TaskManager.instance.DoTask(task);
+    }
+}

@@ -1,0 +1,97 @@
+namespace Crownmere;
+
+/// <remarks>
+/// Features that run for a time show how long. What has ended is taken out of the player's data, and its button goes with it.
+/// </remarks>
+public sealed partial class UIMain
+{
+    const int ThreeDays = 259200;
+
+    /// <summary>Features and the property with the time of their end.</summary>
+    static readonly Dictionary<string, string> s_ends = new()
+    {
+        ["ANCIENT_BAKING"] = "alchemistView.set.prize_time", ["ANCIENT_CARRY"] = "wTransportView.set.prize_time",
+        ["ANCIENT_PIONEER"] = "ancientPioneerActivity.activity.end_time", ["AUTUMN_TREASURE"] = "autumnView.e_t",
+        ["BAKING"] = "bakeMasterView.set.prize_time", ["CARRY"] = "qTransportView.set.prize_time",
+        ["GLAMOUR"] = "charmerView.times.prize_time", ["HERO_PASS"] = "heroPassView.activity.end_time",
+        ["IMGRANT_DISCOUNT"] = "Immigrant_time.end_time", ["NEW_HERO_PASS"] = "newHeroPassView.activity.end_time",
+        ["PAYMENT FEEDBACK"] = "getMonthAccumulatedView.e_t", ["PIONEER1"] = "pioneerActivity.activity.end_time",
+        ["SCORE_SHOP"] = "pointStoreView.set.end_time", ["VARIETY"] = "varietyStore.et", ["WEEK_CALL"] = "limit_call.et",
+        ["WEEK_WABAO"] = "limit_treasure.et", ["vipPass"] = "ViewAccumulateReward.month_card_list.1009.end_time",
+    };
+
+    /// <summary>Offers that last for so many seconds after the log-in.</summary>
+    static readonly Dictionary<string, string> s_offers = new()
+    {
+        ["AVENGER"] = "revenge_pay", ["RESTORE"] = "restore_pay", ["FLASH_SALE"] = "panic_buying", ["KINGDOM_SALE"] = "kingdomSale",
+    };
+
+    /// <summary>Features whose time has rules of its own; what has ended goes with the next refresh.</summary>
+    static readonly Dictionary<string, Action<UIMain, UIFunctionButton>> s_rules = new()
+    {
+        ["GIFT"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("payment_first.quick_last_time")),
+        ["MYSTERY_BIDDING"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("mysteriousBiddingView.end_time")),
+        ["VOTE_TIME"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("wonderVote.end_time")),
+        ["FES_DAILY"] = static (ui, button) => ui.CountTo(button, TimeMgr.instance.GetNextDayStartTimeStamp()),
+        ["FESTIVAL_ACTIVITY"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("easterActivityView.times.end_time")),
+        ["Easter"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("themeActivity.reward_time")),
+        ["UNION_BATTLE"] = static (ui, button) =>
+        {
+            if (m_propCtrl.GetInt("UnionBattle.times.weekNumber") != 7)
+                ui.CountTo(button, m_propCtrl.GetInt("UnionBattle.times.day_et"));
+        },
+        ["ROYAL_PRIVILEGE"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetSubJsonTreeList("kingdomSpecialSale.list")
+            .Where(static sale => sale.GetInt("s_t") <= Now && Now <= sale.GetInt("e_t")).Select(static sale => sale.GetInt("e_t")).DefaultIfEmpty().Min()),
+        ["BATTLE_PASS"] = static (ui, button) => ui.ShowSeason(button),
+        ["BUILD_HIRE"] = static (ui, button) => ui.ShowHiredQueue(button),
+        ["INCREASE"] = static (ui, button) => ui.UpdateINCREASE(button),
+    };
+
+    /// <summary>Shows a feature with its time.</summary>
+    void SetFunctionButtonId(UIFunctionButton button, string id)
+    {
+        button.SetButton(id);
+        if (s_rules.TryGetValue(id, out var rule))
+            rule(this, button);
+        else if (s_ends.TryGetValue(id, out var end) && m_propCtrl.GetInt(end) - Now is >= 1 and var left && (id != "vipPass" || left <= ThreeDays))
+            button.SetActiveTime(left, () => m_propCtrl.SetInt(end, 0, true));
+        else if (s_offers.TryGetValue(id, out var offer) && m_propCtrl.GetInt(offer + ".last_time") is >= 1 and var lasts)
+            button.SetActiveTime(lasts + TimeMgr.instance.LoginTime - Now, () => m_propCtrl.UpdatePropertySet(new() { [offer] = null }));
+    }
+
+    void CountTo(UIFunctionButton button, int end) => button.SetActiveTime(end - Now, () => MarkStale(Shown.Buttons));
+
+    void ShowSeason(UIFunctionButton button)
+    {
+        var (start, end, prize) = (Time("start"), Time("end"), Time("prize"));
+        if (start == 0 || Now >= prize)
+            button.SetActiveTimeText(Localization.Get("in_preparation"));
+        else if (Now < start)
+            button.SetActiveTimeText(Localization.Get("word_StartSoon"));
+        else
+            CountTo(button, end);
+
+        static int Time(string of) => m_propCtrl.GetInt($"battleSeasonView.times.{of}_time");
+    }
+
+    /// <summary>The second build queue: what it builds, or how much longer its builders are hired.</summary>
+    void ShowHiredQueue(UIFunctionButton button)
+    {
+        var queue = m_zemCityCtrl.GetBuildQueueData(ZemCityController.MAX_BUILD_QUEUE);
+        if (ZemCityController.BuildOnUpgrade(queue))
+            button.SetIcon("Mini" + m_zemCityCtrl.GetBuildByIdu(queue!.GetString("build_idu"))?.GetString("build_id"));
+        button.SetActiveTime(ZemCityController.GetBuildQueueActiveTime(queue), () => MarkStale(Shown.Buttons));
+    }
+
+    /// <summary>What strengthens the city now; the fever of war shows before all.</summary>
+    void UpdateINCREASE(UIFunctionButton button)
+    {
+        var buffs = Actor.GetZemBuffController();
+        if (buffs.IsWarFeverState())
+        {
+            button.SetIcon("btn_zhanzhengkuangre");
+            button.SetActiveTime(buffs.GetWarFeverCountDown(), () => MarkStale(Shown.Buttons));
+        }
+        button.ShowRedNum(buffs.GetCityBuffCount());
+    }
+}

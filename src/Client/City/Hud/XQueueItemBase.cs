@@ -1,0 +1,126 @@
+namespace Crownmere;
+
+/// <summary>A row of running work that shows itself anew when the work changes, and that the arrow can point at.</summary>
+public abstract class XQueueItemBase : XUIBehaviour
+{
+    /// <summary>What runs. The higher values say that the arrow has pointed at it already.</summary>
+    public enum QueueItemType { None, Building, Tech, None_AlreadyShow_Building = 100, None_AlreadyShow_Tech }
+
+    const string Button = "Btn_Queue_Cell";
+    const float AskedAfter = 1;
+
+    JsonTree? _data;
+
+    /// <summary>The work that the arrow was asked to point at, so that it does so once.</summary>
+    public static QueueItemType curArrowType { get; set; }
+
+    /// <summary>The work; null while nothing runs. Setting it shows it.</summary>
+    public JsonTree? data
+    {
+        get => _data;
+        set
+        {
+            _data = value;
+            ShowUI();
+        }
+    }
+
+    protected abstract QueueItemType Kind { get; }
+
+    protected static GameObject Actor => GlobalManager.main_actor;
+
+    protected static ZemCityController City => Actor.GetZemCityController();
+
+    protected static int Now => TimeMgr.instance.GetTimeStamp();
+
+    static EventController Events => Actor.GetEventController();
+
+    /// <summary>The arrow has gone and doesn't come back for the same work.</summary>
+    public static void OnArrowRemoved() => curArrowType = curArrowType switch
+    {
+        QueueItemType.Building => QueueItemType.None_AlreadyShow_Building,
+        QueueItemType.Tech => QueueItemType.None_AlreadyShow_Tech,
+        _ => curArrowType,
+    };
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Events.SetEventListener(CommonEventName.Show_Queue_Item_Arrow, this, ShowArrwo);
+        Events.SetEventListener(CommonEventName.Update_Queue_Item_Info, this, UpdateUI);
+    }
+
+    public abstract void ShowUI();
+
+    /// <summary>Whether the arrow is meant for this row.</summary>
+    protected abstract bool IsMeant(JsonTree arrow);
+
+    /// <summary>Looks again at what runs.</summary>
+    protected virtual void Refresh() => ShowUI();
+
+    /// <summary>The rest is free from some seconds before the end on; the row changes in that very second.</summary>
+    protected void ShowRunning(string title, int end, int free, Action finish, Action atEnd)
+    {
+        var left = end - Now;
+        xLabel("name").SetText(title);
+        var time = xWidget<XCountdown>("time")!;
+        if (left > free)
+        {
+            time.StartCountdownSpecial(left, free, XCountdown.GetModeBySeconds(left), Refresh);
+            return;
+        }
+        Events.FireEvent("maincity.queue.free");
+        time.StartCountdown(left, () => atEnd());
+        xWidget<Sprite>(Button).SetLangSprite("btn_mianfei");
+        xSubObject(Button).SetListener(_ => finish());
+    }
+
+    protected void SetButton(string sprite, Action tap)
+    {
+        xWidget<Sprite>(Button).SetSpriteNameAndAdjust(sprite);
+        xSubObject(Button).SetListener(_ => tap());
+    }
+
+    /// <summary>Nothing runs: the row invites the player to begin something.</summary>
+    protected void ShowIdle(string title, Action tap)
+    {
+        xSubObject(Button)!.SetActive(false);
+        xSubObject("time")!.SetActive(false);
+        xLabel("name").SetText(Localization.Get(title));
+        // Alone it stands in the middle of the row.
+        xSubObject("name")!.LocalPosition = xSubObject("name")!.LocalPosition with { Y = 0 };
+        gameObject.SetListener(_ => tap());
+        Events.FireEvent(CommonEventName.Show_Main_Queue_Item_Arrow, JsonTree.Create("isShow", false, "type", (int)Kind));
+        if (curArrowType == Kind || curArrowType == Kind + 99)
+            curArrowType = QueueItemType.None;
+    }
+
+    /// <summary>Asks the main screen whether the arrow should point here, once for each piece of work.</summary>
+    protected void AskForArrow(string idu)
+    {
+        if (curArrowType == Kind || curArrowType == Kind + 99)
+            return;
+        Events.FireEvent(CommonEventName.Show_Main_Queue_Item_Arrow, JsonTree.Create("isShow", true, "type", (int)Kind, "idu", idu));
+        UIMgr.instance.DelayCall(AskedAfter, _ => curArrowType = Kind);
+    }
+
+    void UpdateUI(XEvent e)
+    {
+        if (!e.ps.ContainsKey("type") || e.ps.GetInt("type") == (int)Kind)
+            Refresh();
+    }
+
+    void ShowArrwo(XEvent e) // sic
+    {
+        if (e.ps.GetInt("type") == (int)Kind && IsMeant(e.ps))
+            NextFrame(_ => ShowArrowToTarget());
+    }
+
+    void ShowArrowToTarget()
+    {
+        if (UIMgr.instance.alreadyShowPanel() || xSubObject(Button) is not { Active: true } button)
+            return;
+        Events.FireEvent(CommonEventName.Show_MainUI_Queue_View, JsonTree.Create("isShow", true));
+        ArrowManager.ShowArrowAtObj(button, ArrowDirection.LEFT, JsonTree.Create("type", (int)Kind));
+    }
+}

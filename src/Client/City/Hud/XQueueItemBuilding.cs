@@ -1,0 +1,67 @@
+namespace Crownmere;
+
+/// <summary>A build that runs, as {"buildQueue", "building"}; or builders that wait for work.</summary>
+public sealed class XQueueItemBuilding : XQueueItemBase
+{
+    const int SpeedUps = 15, HelpToBuild = 1, StarSteps = 10, LastLevel = 30;
+
+    protected override QueueItemType Kind => QueueItemType.Building;
+
+    public override void ShowUI()
+    {
+        if (!gameObject.Active)
+            return;
+        if (data is null)
+        {
+            ShowIdle("Maincity_252", static () => City.CheckCanBuildIdu(false));
+            return;
+        }
+        var queue = data.GetSubJsonTree("buildQueue")!;
+        var building = data.GetSubJsonTree("building")!;
+        var (idu, end, level) = (queue.GetString("build_idu"), queue.GetInt("time"), building.GetInt("build_lv") + 1);
+        ShowRunning(Title(Localization.Get("build_name_" + building.GetString("build_id")), level), end,
+            Actor.GetMainActorController().vip_free_time, Finish, Refresh);
+        switch (City.GetUpgradeBuildBtnState(idu))
+        {
+            case ZemCityController.BuildButton.SpeedUp:
+                SetButton("btn_lvdihuangjiantou", () => Doors.Open("UIUseSpeedItem", SpeedUps, end, end - queue.GetInt("start_time"), idu,
+                    (UIEventCallback)Use, (Action)Finish, true, true, null));
+                break;
+            case ZemCityController.BuildButton.AskForHelp:
+                SetButton("btn_zidibangzhu", () => City.HelpBuildingRequest(idu, $"{HelpToBuild}", null));
+                break;
+            case ZemCityController.BuildButton.JoinAlliance:
+                SetButton("btn_zidibangzhu", () =>
+                {
+                    Doors.Open("UIStrongestUnionJoin", true);
+                    Refresh();
+                });
+                break;
+        }
+        GuideActionManager.ForceAddClickRect($"queue_build_{idu}_{level}_speed", xSubObject("Btn_Queue_Cell")!);
+        AskForArrow(idu);
+
+        void Finish() => City.FreeBuildBuilding(idu);
+
+        void Use(JsonTree item) => City.AccelBuildingUpgrade(item.GetString("itemId"), item.GetInt("use_num"), idu, SpeedUps, null);
+    }
+
+    protected override bool IsMeant(JsonTree arrow) =>
+        arrow.GetBool("isShow") && data is not null && arrow.GetString("idu") == data.GetString("buildQueue.build_idu");
+
+    protected override void Refresh()
+    {
+        var idu = data?.GetString("buildQueue.build_idu") ?? "";
+        var isRunning = City.TryGetBuildOnUpgradeQueenData(idu) is not null;
+        Actor.GetGuideController().SetHandleState("queue.build", isRunning);
+        data = isRunning ? JsonTree.Create("buildQueue", City.GetBuildQueueData(idu), "building", City.GetBuildByIdu(idu)) : null;
+    }
+
+    /// <summary>Beyond the last level a building grows by stars of ten steps.</summary>
+    static string Title(string name, int level)
+    {
+        var (stars, step) = Math.DivRem(level - LastLevel, StarSteps);
+        return level <= LastLevel ? $"{name} {Localization.Get("Lv_tips")}{level}"
+            : step != 0 ? Localization.Get("starLevelTh", name, stars, step) : Localization.Get("starLevelTwo", name, stars);
+    }
+}

@@ -1,0 +1,79 @@
+namespace Crownmere;
+
+/// <summary>The research that runs, or scholars who wait for work.</summary>
+public sealed class XQueueItemTech : XQueueItemBase
+{
+    const int SpeedUps = 14, HelpToStudy = 2;
+
+    protected override QueueItemType Kind => QueueItemType.Tech;
+
+    static ZemUnionController Alliance => Actor.GetUnionController();
+
+    public override void ShowUI()
+    {
+        if (!gameObject.Active)
+            return;
+        xWidget<Sprite>("kind").SetSpriteName("work_study");
+        var institute = City.FindInstitute();
+        var work = institute?.GetSubJsonTree("buildCfg") ?? JsonTree.Empty;
+        var (idu, end) = (institute?.GetString("build_idu") ?? "", work.GetInt("end_time"));
+        Actor.GetGuideController().SetHandleState("queue.institute", end <= Now);
+        if (end <= Now)
+        {
+            if (idu != "")
+                City.CheckTechUpgradeOver(idu);
+            ShowIdle("Maincity_253", GoToInstitute);
+            return;
+        }
+        var (tech, level) = (work.GetString("tech_id"), work.GetInt("tech_lv"));
+        var rows = ZemCityController.FindInstituteTechData(tech);
+        var free = Actor.GetMainActorController().vip_free_time;
+        ShowRunning($"{Localization.Get(ZemCityController.FindTechName(tech))} {Localization.Get("Lv_tips")}{level}", end, free, Finish, () =>
+        {
+            Finish();
+            ShowUI();
+        });
+        if (end - Now > free)
+            ShowHelp();
+        AskForArrow(idu);
+
+        void ShowHelp()
+        {
+            if (Alliance.CanHelpBuilding(tech, HelpToStudy))
+                SetButton("btn_zidibangzhu", () => City.HelpBuildingRequest(idu, $"{HelpToStudy}", null));
+            else if (Alliance.CanHelpJoinUnion(tech, HelpToStudy))
+                SetButton("btn_zidibangzhu", () => Doors.Open("UIStrongestUnionJoin", true));
+            else
+                SetButton("btn_lvdihuangjiantou", () => Doors.Open("UIUseSpeedItem", SpeedUps, end,
+                    rows.GetInt($"{tech}.{level}.need_time"), idu, (UIEventCallback)Use, (Action)Finish, true, true, null));
+        }
+
+        void Finish() => City.FreeStudyTech(rows.GetInt("tech_type"), tech, idu, null);
+
+        // What items bring within the free time is finished at once.
+        void Use(JsonTree item) => City.AccelTechnology(item.GetString("itemId"), item.GetInt("use_num"), idu, SpeedUps,
+            new XUIEventCallback(this, reply =>
+            {
+                var left = Math.Max(reply.GetInt("end_time"), reply.GetInt("extra.endTime")) - Now;
+                if (left > 0 && left < free)
+                    Finish();
+            }));
+    }
+
+    protected override bool IsMeant(JsonTree arrow) => true;
+
+    static void GoToInstitute()
+    {
+        var own = City.GetBuildIduById(EnumBuildName.Institute);
+        var place = own != "" ? own : City.FindBuild(EnumBuildName.Institute, true);
+        if (place == "")
+            return;
+        UIMainCity.MoveToBuildIdu(place, () =>
+        {
+            if (own != "")
+                Doors.Open("UIInstituteTech", own, "");
+            else
+                Doors.Open("UIBuildBuildingInfo", EnumBuildName.Institute, int.Parse(place, System.Globalization.CultureInfo.InvariantCulture));
+        });
+    }
+}

@@ -1,0 +1,33 @@
+namespace Crownmere;
+
+/// <remarks>The lord's equipment: whoever asks for it too early is told what it waits for.</remarks>
+public sealed partial class FeatureController
+{
+    const int SecondsInDay = 86400;
+
+    /// <summary>What can lie over the castle when the player is led there.</summary>
+    static readonly string[] s_lordScreens = ["LordNewUI", "LordEquipBagNewUI", "ForgeBuildingEntryUI", "LordEquipOperationUI", "LordInfoUI"];
+
+    public bool CheckLordEquipUnlock()
+    {
+        if (GetFeatureCfg("EQ_UP") is not { } cfg)
+            return false;
+        var isCastleReady = IsBuildLvEnough(cfg);
+        if (isCastleReady && IsServerDayEnough(cfg))
+            return CheckFeatureIsUnlock("EQ_UP");
+        UIMgr.instance.ShowMessageBox(Localization.Get("unlockEqi", cfg.GetInt("server_day") / SecondsInDay, cfg.GetInt("build_lv")),
+            MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_goTo")], UIMgr.S_BtnImgs_CANCLE_OK, answer =>
+            {
+                if (!isCastleReady && answer.GetInt("btnIndex") <= 1)
+                    GoToCastle();
+            });
+        return false;
+    }
+
+    void GoToCastle()
+    {
+        foreach (var screen in s_lordScreens)
+            UIMgr.instance.CloseUI(screen);
+        gameObject.GetZemCityController().ShowBuildUpgradePanel("1");
+    }
+}

@@ -1,0 +1,96 @@
+namespace Crownmere;
+
+/// <remarks>
+/// The growth tasks, which lead the player through the game. The server says which are open and gives the rewards; how far the
+/// player is follows from his data.
+/// </remarks>
+public sealed partial class TaskController
+{
+    const string Open = "task_data.grow_task";
+
+    static readonly string[] s_progress = ["task_data", "growth_stat", "lord.lv", "techView.tech", "heroView.had", "dungeonView"];
+
+    readonly Dictionary<string, TaskObj> taskMap = [];
+
+    /// <summary>The task that the main screen shows; none when all are done.</summary>
+    public TaskObj? m_curTask { get; private set; }
+
+    ZemCityController City => gameObject.GetZemCityController();
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        foreach (var (id, row) in ConfigManager.GetConfig("task_growth") ?? JsonTree.Empty)
+            taskMap[id] = new(id, (JsonTree)row!);
+        foreach (var path in s_progress)
+            Player.SetPropertyChangeEventListener(path, this, OnProgress);
+        foreach (var path in (string[])["maincity.building_list", "maincity.queue"])
+            Player.SetPropertyChangeEventListener(path, this, OnProgress);
+        TaskManager.ConnectCity();
+        UpdateTask();
+    }
+
+    /// <summary>The open tasks in the order of their line.</summary>
+    public List<TaskObj> GetGrowTaskList() => [.. (Player.GetSubJsonTree(Open) ?? JsonTree.Empty).GetKeysArray()
+        .Select(id => taskMap.GetValueOrDefault(id)).OfType<TaskObj>().OrderBy(static task => task.s_id)];
+
+    /// <summary>Claims a reward.</summary>
+    public void GetTaskReward(int type, string id, UIEventCallback? cb) =>
+        ZemBridge.instance.Request("TaskAction.getTaskRewardH5", JsonTree.Create("type", type, "id", id), (_, _, _, info) =>
+        {
+            UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+            if (taskMap.TryGetValue(info.GetString("task_id"), out var task))
+                task.m_fn = TASK_TYPE_FN.COMPLETE;
+            gameObject.GetGuideController().SetHandleState("task.grow." + id, false);
+            cb?.Invoke(info);
+            gameObject.GetEventController().FireEvent(CommonEventName.Show_MainUI_Task_Arrow, JsonTree.Create("isShow", true));
+        });
+
+    /// <summary>What is done of a task and how much it asks for.</summary>
+    public (int Current, int Aim) CheckGrowTaskProgress(TaskObj task)
+    {
+        var (type, target, grade, aim) = (task.type, task.target, task.targetState, task.targetNum);
+        var (current, wanted) = type switch
+        {
+            TASK_SUB_TYPE.BUILDING or TASK_SUB_TYPE.BUILDING_UPGRADE => (City.GetBuildNumOfLv(target, grade), aim),
+            TASK_SUB_TYPE.GET_HERO or TASK_SUB_TYPE.GET_HERO_2 => (Player.ContainsKey("heroView.had." + target) ? 1 : 0, aim),
+            TASK_SUB_TYPE.HERO_NUM => (Player.GetSubJsonTree("heroView.had")?.Count ?? 0, aim),
+            TASK_SUB_TYPE.LORD_LV => (Player.GetInt("lord.lv"), grade),
+            TASK_SUB_TYPE.INSTITUTE_LV => (City.GetTechCountsByLv(grade), grade),
+            TASK_SUB_TYPE.TECH_LV or TASK_SUB_TYPE.FIRST_TECH_LV =>
+                (Math.Max(0, Player.GetInt("techView.tech." + target) - (City.TechOnUpgrade(target) ? 1 : 0)), grade),
+            TASK_SUB_TYPE.TRAINING_SOLIDER or TASK_SUB_TYPE.Collection_Res or TASK_SUB_TYPE.Train_Trap or TASK_SUB_TYPE.MONSTER_NUM
+                or TASK_SUB_TYPE.LAIR_LV or TASK_SUB_TYPE.LAIR_NUM => (GetGrowTaskProcessValue(type, target), aim),
+            TASK_SUB_TYPE.MONSTER_LV => (Player.GetInt($"growth_stat.{(int)type}.{grade}"), aim),
+            _ => (GetGrowTaskProcessValue(type), aim),
+        };
+        return (Math.Min(current, wanted), wanted);
+    }
+
+    void OnProgress(XEvent e) => NextFrameOnce(nameof(UpdateTask), _ => UpdateTask());
+
+    void UpdateTask()
+    {
+        var open = GetGrowTaskList();
+        foreach (var task in open)
+        {
+            var (current, aim) = CheckGrowTaskProgress(task);
+            task.m_fn = current < aim ? TASK_TYPE_FN.DOING : TASK_TYPE_FN.CAN_OVER;
+            gameObject.GetGuideController().SetHandleState("task.grow." + task.m_id, task.m_fn == TASK_TYPE_FN.CAN_OVER);
+        }
+        m_curTask = Recommend(open.FindAll(static task => task.isFirst)) ?? Recommend(open.FindAll(static task => !task.isFirst));
+        gameObject.GetEventController().FireEvent("task_update");
+    }
+
+    /// <summary>The first task that the player can do something about; a newcomer does one after the other.</summary>
+    TaskObj? Recommend(List<TaskObj> tasks) =>
+        City.GetBuildLv(EnumBuildName.Castle) < 3 ? tasks.FirstOrDefault()
+            : tasks.Find(task => task.m_fn == TASK_TYPE_FN.CAN_OVER || !IsUnderWay(task)) ?? tasks.FirstOrDefault();
+
+    bool IsUnderWay(TaskObj task) => task.kind switch
+    {
+        TaskObj.Building => City.IsBuilding(task.target),
+        TaskObj.Institute => City.TechOnUpgrade(task.target),
+        _ => false,
+    };
+}

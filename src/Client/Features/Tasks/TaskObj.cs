@@ -1,0 +1,50 @@
+namespace Crownmere;
+
+/// <summary>How far a task is.</summary>
+public enum TASK_TYPE_FN { NOT_RECEIVE, CAN_RECEIVE, DOING, CAN_OVER, COMPLETE }
+
+/// <summary>A growth task: its row of the table and how far the player is with it.</summary>
+public sealed class TaskObj(string id, JsonTree row)
+{
+    public const int GROW_TYPE = 3;
+
+    // The values of "kind" that can be busy.
+    internal const int Building = 1, Institute = 3;
+
+    public string m_id => id;
+
+    public int m_taskType => GROW_TYPE;
+
+    public JsonTree task => row;
+
+    public TASK_TYPE_FN m_fn { get; internal set; }
+
+    public TASK_SUB_TYPE type => (TASK_SUB_TYPE)row.GetInt("type");
+
+    public string target => row.GetString("target");
+
+    public int targetState => row.GetInt("target_state");
+
+    public int targetNum => row.GetInt("target_num");
+
+    public int kind => row.GetInt("kind");
+
+    /// <summary>Belongs to the line that leads the player through the game.</summary>
+    public bool isFirst => row.GetInt("first") == 2;
+
+    public int s_id => row.GetInt("s_id");
+
+    /// <summary>The plot that was chosen for the building which the task asks for.</summary>
+    public string buildingIdu { get; set; } = "";
+
+    public string formatDesc => Localization.Get("task_desc_" + id, LocalizationMgr.FormatNumberByResource(targetNum));
+
+    public string formatSchedule
+    {
+        get
+        {
+            var (current, aim) = GlobalManager.main_actor.GetTaskController().CheckGrowTaskProgress(this);
+            return $"({LocalizationMgr.FormatNumberByResource(current)}/{LocalizationMgr.FormatNumberByResource(aim)})";
+        }
+    }
+}
