@@ -42,7 +42,11 @@ sealed class CityMarks : IRecipes
         book.Add("diaopaijiantou_huang", 24, 24, (canvas, box) => Icons.Pin(canvas, K.ArrowUpThick, box, Finish.Gold));
         book.Add("caodisuo", new(58, 30, Lock) { Margin = 8 });
         book.Add("flame", 32, 32, Flame);
-        book.Add("cloud_puff", new(32, 32, static (canvas, box) => canvas.Glow(box.MidX, box.MidY, box.Width / 2, SKColors.White)) { Margin = 0 });
+        book.Add("cloud_puff", new(32, 32, static (canvas, box) =>
+        {
+            canvas.Glow(box.MidX, box.MidY, box.Width / 2, SKColors.White);
+            canvas.Dot(box.MidX, box.MidY, box.Width * 0.34f, SKColors.White.Fade(0.6f));
+        }) { Margin = 0 });
         book.Add("icon_suo", 34, 34, (canvas, box) => Icons.Pin(canvas, K.Lock, box, Finish.Steel));
     }
 
