@@ -66,7 +66,7 @@ public sealed class CitySceneTests : CityTest
             state.SetSubJsonTree("maincity.queue.1", JsonTree.Create("build_idu", Castle, "start_time", Now, "time", Now + 5000));
         });
         Enter();
-        Assert.Equal("8", Part(Castle, "level_tip/level").GetComponent<Label>()!.Text is var hidden && Part(Castle, "level_tip").Active ? hidden : "8");
+        Assert.False(Part(Castle, "level_tip").Active);
         TapBuilding(Castle);
         Assert.DoesNotContain("Upgrade", Menu());
     }
