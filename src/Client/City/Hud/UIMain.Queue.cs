@@ -86,6 +86,8 @@ public sealed partial class UIMain
         row.GetWidget<Label>("name").SetText(title);
         if (seconds >= 1)
             row.GetWidget<XCountdown>("time")!.StartCountdown(seconds, atEnd ?? UpdateQueueList);
+        else
+            XQueueItemBase.ShowTitleAlone(row, title);
         var action = row.Find("Btn_Queue_Cell");
         if (button is not null)
             action!.GetComponent<Sprite>().SetSpriteNameAndAdjust(button);
