@@ -88,7 +88,7 @@ public abstract class CityTest : ScreenTest
                 typeof(FeatureController), typeof(ZemCityController), typeof(ZemHospitalController), typeof(GuideController),
                 typeof(CompensationController), typeof(ZemUnionController), typeof(ZemBuffController), typeof(VIPController),
                 typeof(BuildingController), typeof(SoldierController), typeof(MushroomController), typeof(TaskController),
-                typeof(ChatController), typeof(ZemEmailController), typeof(WorldController), typeof(ZemShopController),
+                typeof(ChatController), typeof(ZemEmailController), typeof(WorldController), typeof(WatchTowerController), typeof(ZemShopController),
             ])
             actor.AddComponent(controller);
         GlobalManager.main_actor = actor;
