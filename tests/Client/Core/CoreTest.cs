@@ -11,6 +11,7 @@ public abstract class CoreTest : IDisposable
         Hooks.Restore();
         World.Reset();
         PlayerPrefs.Open(null);
+        DeviceLanguage.Code = "en";
         DeviceClock.Provider = Clock;
         GlobalManager.LogWriter = (line, isError) => { if (isError) Errors.Add(line); };
         World.Report = ex => GlobalManager.LogException(ex);
