@@ -128,7 +128,7 @@ public sealed class TouchTests : IDisposable
 
         input.IsMultiline = true;
         (input.Label.Height, input.Value) = (90, "one\ntwo\nthree");
-        foreach (var key in new[] { Key.Home, Key.Up, Key.End, Key.Delete }) Keys.Press(key);
+        foreach (var key in new[] { Key.SelectAll, Key.Home, Key.Up, Key.End, Key.Delete }) Keys.Press(key);
         World.Step(.02f);
         Assert.Equal("one\ntwothree", input.Value);
     }
