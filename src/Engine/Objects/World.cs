@@ -180,6 +180,9 @@ public static class World
 
         public void Clear()
         {
+            // What goes may leave something new behind, which the next fresh world takes away.
+            var kind = Array.IndexOf(s_hooks, this);
+            foreach (var component in m_members) component?.m_places[kind] = -1;
             m_members.Clear();
             m_holes = 0;
         }
