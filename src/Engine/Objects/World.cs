@@ -45,7 +45,7 @@ public static class World
         Tween.StepAll();
         s_late.Run(static c => c.LateUpdate());
         RunStarts();
-        Panel.UpdateAllAnchors();
+        Box.UpdateAllAnchors();
         if (draw is not null)
             try { draw(); }
             catch (Exception e) { Report(e); }
