@@ -45,23 +45,25 @@ public class BuildingSpriteAnimation : XSmartBehaviour
     protected override void Update()
     {
         base.Update();
-        if (m_state == State.End || (mDelta += Time.UnscaledDelta) < interval)
-            return;
-        var steps = (int)(mDelta / interval);
-        mDelta -= steps * interval;
-        index += steps;
-        if (index >= m_startIndex + m_frameCount)
-        {
-            index = m_startIndex + (index - m_startIndex) % m_frameCount;
-            if (!mLoop)
-                End();
-        }
-        Show();
+        if (m_state == State.Start)
+            mDelta += Time.UnscaledDelta;
+        for (; m_state == State.Start && mDelta >= interval; mDelta -= interval)
+            Next();
     }
 
-    void End()
+    void Next()
     {
-        (m_state, index) = (State.End, m_startIndex);
+        var isOver = ++index >= m_startIndex + m_frameCount;
+        if (isOver)
+            index = m_startIndex;
+        Show();
+        if (mLoop)
+            return;
+        if (index == m_insertIndex)
+            m_insertCB?.Invoke(JsonTree.Empty);
+        if (!isOver)
+            return;
+        m_state = State.End;
         if (m_completeCB is { } done)
             done(JsonTree.Empty);
         else

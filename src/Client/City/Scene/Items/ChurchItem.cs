@@ -5,8 +5,6 @@ namespace Crownmere;
 /// <summary>The church, which brings fallen soldiers back.</summary>
 public sealed class ChurchItem : UpgradableItem
 {
-    const string Church = "B38";
-
     protected override string[] RedDots => ["churchView"];
 
     protected override Tip? Wish => HasRed("churchView") ? new("btn_fuhuo", () => Doors.Open("UIChurchRevivalSoldier", idu)) : null;
@@ -15,9 +13,9 @@ public sealed class ChurchItem : UpgradableItem
 
     protected override void OnTap()
     {
-        if (Features.CheckFeatureIsUnlock(Church))
+        if (IsOpen)
             base.OnTap();
         else
-            Features.ShowUnlockTip(Church, false);
+            Features.ShowUnlockTip(Feature, false);
     }
 }

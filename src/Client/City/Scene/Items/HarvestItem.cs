@@ -36,7 +36,7 @@ public abstract class HarvestItem : UpgradableItem
         gameObject.Find("resTip")!.SetActive(false);
     }
 
-    /// <summary>A building with a bubble is tapped to collect. The menu comes after that only when a task asks for this building.</summary>
+    /// <summary>A building with a bubble is tapped to collect, any other to open its menu.</summary>
     protected override void OnTap()
     {
         if (ShownTip is { } tip && tip.Icon == CollectRes)
@@ -52,7 +52,7 @@ public abstract class HarvestItem : UpgradableItem
         return effect.GetFloat("p_speed") * (Now - LastGetResTime) >= effect.GetInt("h_limit");
     }
 
-    /// <summary>Collects from all buildings that produce.</summary>
+    /// <summary>Collects from all buildings that produce. A task that has led the player here goes on after that.</summary>
     void Click()
     {
         var fields = gameObject.Parent!.GetComponentsInChildren<HarvestItem>().FindAll(static item => item.CollectRes is not null);

@@ -16,7 +16,7 @@ public abstract partial class SceneItem
 
     protected void B0Build()
     {
-        xSubObject("level_tip")!.SetActive(false);
+        gameObject.Find("level_tip")?.SetActive(false);
         if (PlotLock is var (sign, reason))
         {
             ShowPicture("plot_locked", () => UIMgr.instance.ShowMessage(reason));

@@ -9,10 +9,6 @@ public abstract partial class SceneItem : XUIBehaviour
     /// <summary>Stands for a building where there is none.</summary>
     protected const string NoBuilding = "B0";
 
-    const int LastPlainLevel = 30;
-    const int StarLevels = 10;
-    const int FirstStarTip = 40;
-
     protected JsonTree? m_data;
     protected string m_build_id = NoBuilding;
     protected int m_build_lv;
@@ -28,6 +24,11 @@ public abstract partial class SceneItem : XUIBehaviour
 
     /// <summary>The picture of the building; by kind and level unless a place always shows the same.</summary>
     protected virtual string Picture => CityBuildings.NameOf(m_build_id, m_build_lv);
+
+    /// <summary>What must be unlocked before the building opens its doors.</summary>
+    protected virtual string Feature => m_build_id;
+
+    protected bool IsOpen => Features.CheckFeatureIsUnlock(Feature);
 
     /// <summary>Data of the player, and red dots, on which the look of this item depends.</summary>
     protected virtual string[] Watched => [];
@@ -93,12 +94,22 @@ public abstract partial class SceneItem : XUIBehaviour
     protected virtual void Build()
     {
         ShowPicture(Picture, OnTap);
-        ShowLock(Features.CheckFeatureIsUnlock(m_build_id) ? null : "icon_suo", "");
-        ResourcesCondition();
+        ShowLock(IsOpen ? null : "icon_suo", "");
     }
 
-    /// <summary>The player has tapped the building.</summary>
-    protected virtual void OnTap() => ShowMenuBtn();
+    /// <summary>The player has tapped the building: it comes into view and shows what it is for.</summary>
+    protected virtual void OnTap()
+    {
+        PlayClickSound();
+        if (IsOpen)
+            UIMainCity.MoveToBuildIdu(idu, Enter);
+        else
+            Features.ShowUnlockTip(Feature, false);
+    }
+
+    protected virtual void Enter() { }
+
+    protected void PlayClickSound() => UIMgr.instance.PlaySound("sound/click_" + m_build_id, OtherManager.Voice_Building_Task);
 
     protected void ShowPicture(string sprite, Action tap)
     {
@@ -119,33 +130,6 @@ public abstract partial class SceneItem : XUIBehaviour
         sign.GetComponent<Sprite>().SetSpriteNameAndAdjust(sprite);
         sign.Find("lock_lv")!.GetComponent<Label>()!.Text = text;
     }
-
-    /// <summary>Shows the level on a sign, with an arrow when the building can be raised: a pale one while only goods are missing.</summary>
-    protected void ResourcesCondition()
-    {
-        var isShown = IsSignShown && Features.CheckFeatureIsUnlock(m_build_id)
-            && ZemCityController.GetBuildingCfg(m_build_id, m_build_lv)?.GetInt("upgrade") > 0;
-        var sign = xSubObject("level_tip")!;
-        sign.SetActive(isShown);
-        if (!isShown)
-            return;
-        var tip = m_data?.GetInt("tips") ?? 0;
-        var (plate, level) = m_build_lv <= LastPlainLevel ? ("image_diaopai", m_build_lv)
-            : ("image_diaopaixing", tip > 0 ? (tip - FirstStarTip) / StarLevels : (m_build_lv - LastPlainLevel) / StarLevels);
-        sign.Find("level_bg")!.GetComponent<Sprite>()!.SpriteName = plate;
-        sign.Find("level")!.GetComponent<Label>().SetInt(level);
-
-        var next = ZemCityController.GetBuildingCfg(m_build_id, m_build_lv + 1);
-        var canRise = next is not null && m_zemCityCtrl.CheckLordLvCondition(next, out _) && m_zemCityCtrl.CheckBuildCondition(next, out _);
-        var arrow = sign.Find("level_up")!;
-        arrow.SetActive(canRise);
-        if (canRise)
-            arrow.GetComponent<Sprite>()!.SpriteName =
-                m_zemCityCtrl.CheckItemConditon(next!, out _) && m_zemCityCtrl.CheckResConditon(next!, out _) ? "diaopaijiantou" : "diaopaijiantou_huang";
-    }
-
-    /// <summary>The sign gives way to what the building is doing.</summary>
-    protected virtual bool IsSignShown => true;
 
     // Several changes of a frame are one for the eye.
     void OnNews(XEvent e) => NextFrameOnce("Refresh", _ => Refresh());

@@ -1,17 +1,16 @@
-using static Crownmere.UICityMenu;
-
 namespace Crownmere;
 
 /// <summary>A building with levels: shows its scaffold and the time left while it is being built, and celebrates when that is done.</summary>
-public abstract class UpgradableItem : WorkingItem
+public abstract partial class UpgradableItem : WorkingItem
 {
     const float SuccessSeconds = 3;
+    const int LastPlainLevel = 30;
+    const int StarLevels = 10;
+    const int FirstStarTip = 40;
 
     protected bool isPlayUpgradeAnim { get; private set; }
 
     protected virtual string UpgradeEffect => "ui/jianzaotexiao1";
-
-    protected override bool IsSignShown => !isPlayUpgradeAnim;
 
     /// <summary>While the building is being built, everything else in it rests.</summary>
     protected override Work? ShownWork => m_zemCityCtrl.TryGetBuildOnUpgradeQueenData(idu) is { } queue
@@ -34,13 +33,40 @@ public abstract class UpgradableItem : WorkingItem
         base.Refresh();
     }
 
-    protected override IEnumerable<CityMenuData> Menu() => [DetailsBtn(), UpgradeBtn()];
+    protected override void Build()
+    {
+        base.Build();
+        ResourcesCondition();
+    }
 
     protected void SuccessUpgradeAnim()
     {
         m_zemCityCtrl.CheckBuildUpgradeOver();
         ShowEffect("SuccessUpgradeAnim", "ui/jianzhushengji", SuccessSeconds);
         UIMgr.instance.PlaySound("sound/building_UP_public", OtherManager.Voice_Building_Task);
+    }
+
+    /// <summary>Shows the level on a sign, with an arrow when the building can be raised: a pale one while only goods are missing.</summary>
+    void ResourcesCondition()
+    {
+        var isShown = !isPlayUpgradeAnim && IsOpen && ZemCityController.GetBuildingCfg(m_build_id, m_build_lv)?.GetInt("upgrade") > 0;
+        var sign = xSubObject("level_tip")!;
+        sign.SetActive(isShown);
+        if (!isShown)
+            return;
+        var tip = m_data?.GetInt("tips") ?? 0;
+        var (plate, level) = m_build_lv <= LastPlainLevel ? ("image_diaopai", m_build_lv)
+            : ("image_diaopaixing", tip > 0 ? (tip - FirstStarTip) / StarLevels : (m_build_lv - LastPlainLevel) / StarLevels);
+        sign.Find("level_bg")!.GetComponent<Sprite>()!.SpriteName = plate;
+        sign.Find("level")!.GetComponent<Label>().SetInt(level);
+
+        var next = ZemCityController.GetBuildingCfg(m_build_id, m_build_lv + 1);
+        var canRise = next is not null && m_zemCityCtrl.CheckLordLvCondition(next, out _) && m_zemCityCtrl.CheckBuildCondition(next, out _);
+        var arrow = sign.Find("level_up")!;
+        arrow.SetActive(canRise);
+        if (canRise)
+            arrow.GetComponent<Sprite>()!.SpriteName =
+                m_zemCityCtrl.CheckItemConditon(next!, out _) && m_zemCityCtrl.CheckResConditon(next!, out _) ? "diaopaijiantou" : "diaopaijiantou_huang";
     }
 
     /// <summary>Looks whether the building is being built.</summary>

@@ -3,23 +3,22 @@ using static Crownmere.UICityMenu;
 namespace Crownmere;
 
 /// <remarks>The menu of a building. It is put together when the player taps, so it always fits what he may do now.</remarks>
-public abstract partial class SceneItem
+public abstract partial class UpgradableItem
 {
     const int BuildSpeedUps = (int)enItemType.BUILD_SPEED_UP;
     const string BuildHelp = "1";
 
-    protected void PlayClickSound() => UIMgr.instance.PlaySound("sound/click_" + m_build_id, OtherManager.Voice_Building_Task);
+    /// <summary>Buildings with levels can be looked at and raised even before they open.</summary>
+    protected override void OnTap() => ShowMenuBtn();
 
-    /// <summary>Brings the building into view and opens its menu, if it has one.</summary>
+    /// <summary>Brings the building into view and opens its menu.</summary>
     protected void ShowMenuBtn()
     {
         PlayClickSound();
-        var menu = Menu().ToList();
-        if (menu.Count > 0)
-            UIMainCity.MoveToBuildIdu(idu, () => Show(gameObject, menu));
+        UIMainCity.MoveToBuildIdu(idu, () => Show(gameObject, [.. Menu()]));
     }
 
-    protected virtual IEnumerable<CityMenuData> Menu() => [];
+    protected virtual IEnumerable<CityMenuData> Menu() => [DetailsBtn(), UpgradeBtn()];
 
     /// <summary>A button that opens a screen, with the building's place unless told otherwise.</summary>
     protected CityMenuData Button(string text, string icon, string screen, params object?[] arguments) =>
@@ -54,8 +53,6 @@ public abstract partial class SceneItem
         Finish();
         return true;
     }
-
-    void ShowStar() => Doors.Open("UIBuildingUpgradeStar", m_build_lv, idu, m_build_id, null);
 
     void SpeedUp()
     {
