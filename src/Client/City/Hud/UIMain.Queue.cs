@@ -16,6 +16,8 @@ public sealed partial class UIMain
         (false, static (ui, list) => ui.UpdateTreatHurtProgress(list)),
         (false, static (ui, list) => ui.ShowCombineDiamond(list)),
         (false, static (ui, list) => ui.ShowMarchList(list)),
+        (false, static (ui, list) => ui.UpdateAllianceActivityTask(list)),
+        (false, static (ui, list) => ui.UpdateForgingQueue(list)),
         (false, static (ui, list) => ui.UpdateAlchemyQueue(list)),
     ];
 

@@ -136,6 +136,26 @@ public sealed class HudTests : CityTest
         Assert.Equal("[FF0000]Mirelle : [b]hello", Markup.Strip(Text(hud, "lbl234")).Replace("\u2060", ""));
     }
 
+    [Fact]
+    public void Marches_show_where_they_go_and_when_they_fight()
+    {
+        var hud = Open(UIMain.Name);
+        var (onTheWay, home, arrived) = (March("a", 1, 60), March("b", 2, 60), March("c", 1, -10));
+        Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(ZemMsgNo.ACK_MARCH_QUEUE_LIST,
+            JsonTree.Create("marchQueueInfo", new List<JsonTree> { onTheWay, home, arrived }));
+        Step(0.1f);
+        Assert.Equal(["On the way to 9:8", "On the way home from 1:2", "Fighting 9:8"], Rows()[2..]);
+        Assert.True(hud.FindDeep("BuildQueueList")!.Children[4].Find("UI_jd_attack_row")!.Active);
+
+        home["marchTo"] = 3;
+        Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(ZemMsgNo.ACK_MARCH_QUEUE_INFO, JsonTree.Create("marchQueueInfo", home));
+        Step(0.1f);
+        Assert.Equal(4, Rows().Length);
+
+        static JsonTree March(string id, int to, int left) => JsonTree.Create("marchId", id, "marchTo", to, "marchTp", 11, "eTime", Now + left,
+            "startPosX", 1, "startPosY", 2, "endPosX", 9, "endPosY", 8);
+    }
+
     static void Grow(JsonTree state)
     {
         state.SetInt("maincity.building_list.1.build_lv", 9);
