@@ -26,7 +26,8 @@ public class BuildingSpriteAnimation : XSmartBehaviour
     /// <param name="spriteName">What all names of the pictures begin with; numbers follow.</param>
     /// <param name="fitSize">Gives the sprite the size of its picture.</param>
     /// <param name="cb">Called at the end of an animation that plays once; without it the object hides.</param>
-    public void StartAnim(string spriteName, int startIndex, int frameCount, bool loop, bool fitSize, XCallbackFunc? cb = null, float inter = Interval)
+    public void StartAnim(string spriteName, int startIndex, int frameCount, bool loop, bool fitSize,
+        XCallbackFunc? cb = null, float inter = Interval)
     {
         var isSame = m_state == State.Start && m_spriteName == spriteName;
         (m_spriteName, m_startIndex, m_frameCount, mLoop, m_completeCB, interval) = (spriteName, startIndex, frameCount, loop, cb, inter);

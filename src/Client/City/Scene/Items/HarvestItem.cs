@@ -17,7 +17,7 @@ public abstract class HarvestItem : UpgradableItem
 
     protected override Tip? Wish => CollectRes is { } good && Now - LastGetResTime > Patience ? new(good, Click, GetResIsMax()) : null;
 
-    /// <summary>Since when the store fills. While the building is being built that is the end of the build, which may come sooner than planned.</summary>
+    /// <summary>Since when the store fills. A build begins it anew when it ends, which may be sooner than planned.</summary>
     int LastGetResTime => m_data?.GetInt("start_time") is not { } start ? Now
         : start <= Now ? start : Math.Min(start, m_zemCityCtrl.GetBuildQueueData(idu)?.GetInt("time") ?? start);
 
@@ -60,8 +60,8 @@ public abstract class HarvestItem : UpgradableItem
         {
             UIMgr.instance.PlaySound("sound/harvest_" + m_build_id, OtherManager.Voice_Building_Task);
             foreach (var field in fields)
-                if (info.GetSubJsonTree("build_list_win." + field.idu)?.FirstOrDefault() is { Key: { } good } && info.GetInt($"build_list_win.{field.idu}.{good}") is > 0 and var count)
-                    field.ShowGetResAnim(good, count);
+                if (info.GetInt($"build_list_win.{field.idu}.{field.CollectRes}") is > 0 and var count)
+                    field.ShowGetResAnim(field.CollectRes!, count);
         });
         if (CityLinks.IsTaskFor(m_build_id))
             m_zemCityCtrl.ShowBuildUpgradePanel(idu);

@@ -32,7 +32,7 @@ public abstract partial class SceneItem
         {
             bubble.GetComponent<Sprite>()!.SpriteName = tip.IsUrgent ? "Image_hongziyuankuang" : "image_huangkuang";
             bubble.Find("icon")!.GetComponent<Sprite>()!.SpriteName = tip.Icon;
-            Listener.Get(bubble).Click = _ => tip.Tap();
+            bubble.SetListener(_ => tip.Tap());
             if (ShownTip is null)
                 PopUp(bubble);
         }

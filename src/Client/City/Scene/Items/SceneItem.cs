@@ -9,6 +9,9 @@ public abstract partial class SceneItem : XUIBehaviour
     /// <summary>Stands for a building where there is none.</summary>
     protected const string NoBuilding = "B0";
 
+    /// <summary>Buildings have sounds of their own in place of the usual click.</summary>
+    const string NoSound = "NULL";
+
     protected JsonTree? m_data;
     protected string m_build_id = NoBuilding;
     protected int m_build_lv;
@@ -47,7 +50,7 @@ public abstract partial class SceneItem : XUIBehaviour
 
     protected static int Now => TimeMgr.instance.GetTimeStamp();
 
-    /// <summary>Turns a place of the table of places, counted from the upper left corner, into one of the map, counted from its middle.</summary>
+    /// <summary>Turns a place of the table, counted from the upper left corner, into one of the map, counted from its middle.</summary>
     public static Vector2 GetBuildingPosition(float cfg_x, float cfg_y) =>
         new(cfg_x - XMainCityMap.m_mapWidth / 2, XMainCityMap.m_mapHeight / 2 - cfg_y);
 
@@ -100,7 +103,6 @@ public abstract partial class SceneItem : XUIBehaviour
     /// <summary>The player has tapped the building: it comes into view and shows what it is for.</summary>
     protected virtual void OnTap()
     {
-        PlayClickSound();
         if (IsOpen)
             UIMainCity.MoveToBuildIdu(idu, Enter);
         else
@@ -109,8 +111,6 @@ public abstract partial class SceneItem : XUIBehaviour
 
     protected virtual void Enter() { }
 
-    protected void PlayClickSound() => UIMgr.instance.PlaySound("sound/click_" + m_build_id, OtherManager.Voice_Building_Task);
-
     protected void ShowPicture(string sprite, Action tap)
     {
         if (m_buildIcon.SpriteName != sprite)
@@ -118,7 +118,11 @@ public abstract partial class SceneItem : XUIBehaviour
             m_buildIcon.SetSpriteNameAndAdjust(sprite);
             ShowSmoke(sprite);
         }
-        Listener.Get(m_buildIcon.gameObject).Click = _ => tap();
+        m_buildIcon.SetListener(_ =>
+        {
+            UIMgr.instance.PlaySound("sound/click_" + m_build_id, OtherManager.Voice_Building_Task);
+            tap();
+        }, NoSound);
     }
 
     protected void ShowLock(string? sprite, string text)

@@ -12,17 +12,20 @@ public abstract partial class UpgradableItem
     protected override void OnTap() => ShowMenuBtn();
 
     /// <summary>Brings the building into view and opens its menu.</summary>
-    protected void ShowMenuBtn()
-    {
-        PlayClickSound();
-        UIMainCity.MoveToBuildIdu(idu, () => Show(gameObject, [.. Menu()]));
-    }
+    protected void ShowMenuBtn() => UIMainCity.MoveToBuildIdu(idu, () => Show(gameObject, [.. Menu()]));
 
     protected virtual IEnumerable<CityMenuData> Menu() => [DetailsBtn(), UpgradeBtn()];
 
     /// <summary>A button that opens a screen, with the building's place unless told otherwise.</summary>
     protected CityMenuData Button(string text, string icon, string screen, params object?[] arguments) =>
         new(Localization.Get(text), icon, () => Doors.Open(screen, arguments));
+
+    /// <summary>A button with a red dot when that is set.</summary>
+    protected CityMenuData Marked(string dot, CityMenuData button)
+    {
+        button.red = HasRed(dot);
+        return button;
+    }
 
     protected CityMenuData DetailsBtn() => new(Localization.Get("word_details"), "btn_xiangqingtanhao",
         () => ZemCityController.ShowBuildDetailUI(m_build_id, m_build_lv, idu));
@@ -32,8 +35,10 @@ public abstract partial class UpgradableItem
     {
         ZemCityController.BuildButton.SpeedUp => Upgrade("Maincity_157", "image_jiasu", SpeedUp),
         ZemCityController.BuildButton.FinishFree => Upgrade("word_freeofcharge", "image_dui", Finish),
-        ZemCityController.BuildButton.AskForHelp => Upgrade("word_help", "btn_bangzhu", () => m_zemCityCtrl.HelpBuildingRequest(idu, BuildHelp, null)),
-        ZemCityController.BuildButton.JoinAlliance => Upgrade("word_help", "btn_bangzhu", static () => Doors.Open("UIStrongestUnionJoin", true)),
+        ZemCityController.BuildButton.AskForHelp =>
+            Upgrade("word_help", "btn_bangzhu", () => m_zemCityCtrl.HelpBuildingRequest(idu, BuildHelp, null)),
+        ZemCityController.BuildButton.JoinAlliance =>
+            Upgrade("word_help", "btn_bangzhu", static () => Doors.Open("UIStrongestUnionJoin", true)),
         _ => Upgrade("word_upgrade", "btn_shengjihuangjiantou", () =>
         {
             if (m_data?.GetInt("tips") > 0)
@@ -58,7 +63,8 @@ public abstract partial class UpgradableItem
     {
         var queue = m_zemCityCtrl.GetBuildQueueData(idu) ?? JsonTree.Empty;
         var (end, start) = (queue.GetInt("time"), queue.GetInt("start_time"));
-        UIEventCallback use = item => m_zemCityCtrl.AccelBuildingUpgrade(item.GetString("itemId"), item.GetInt("use_num"), idu, BuildSpeedUps, null);
+        UIEventCallback use = item =>
+            m_zemCityCtrl.AccelBuildingUpgrade(item.GetString("itemId"), item.GetInt("use_num"), idu, BuildSpeedUps, null);
         Doors.Open("UIUseSpeedItem", BuildSpeedUps, end, end - start, idu, use, (Action)Finish, true, true, null);
     }
 

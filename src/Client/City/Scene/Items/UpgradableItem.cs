@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>A building with levels: shows its scaffold and the time left while it is being built, and celebrates when that is done.</summary>
+/// <summary>A building with levels: shows a scaffold and the time left while it is being built, and celebrates the end.</summary>
 public abstract partial class UpgradableItem : WorkingItem
 {
     const float SuccessSeconds = 3;
@@ -18,8 +18,7 @@ public abstract partial class UpgradableItem : WorkingItem
         : OwnWork;
 
     /// <summary>Seconds that the running build takes in all. The last level has no next one.</summary>
-    int NeedTime =>
-        (ZemCityController.GetBuildingCfg(m_build_id, m_build_lv + 1) ?? ZemCityController.GetBuildingCfg(m_build_id, m_build_lv))?.GetInt("need_time") ?? 0;
+    int NeedTime => (Row(m_build_lv + 1) ?? Row(m_build_lv))?.GetInt("need_time") ?? 0;
 
     public override void OnStart()
     {
@@ -46,10 +45,10 @@ public abstract partial class UpgradableItem : WorkingItem
         UIMgr.instance.PlaySound("sound/building_UP_public", OtherManager.Voice_Building_Task);
     }
 
-    /// <summary>Shows the level on a sign, with an arrow when the building can be raised: a pale one while only goods are missing.</summary>
+    /// <summary>Shows the level on a sign, with an arrow when the next one can be built: a yellow one while only goods are missing.</summary>
     void ResourcesCondition()
     {
-        var isShown = !isPlayUpgradeAnim && IsOpen && ZemCityController.GetBuildingCfg(m_build_id, m_build_lv)?.GetInt("upgrade") > 0;
+        var isShown = !isPlayUpgradeAnim && IsOpen && Row(m_build_lv)?.GetInt("upgrade") > 0;
         var sign = xSubObject("level_tip")!;
         sign.SetActive(isShown);
         if (!isShown)
@@ -60,13 +59,14 @@ public abstract partial class UpgradableItem : WorkingItem
         sign.Find("level_bg")!.GetComponent<Sprite>()!.SpriteName = plate;
         sign.Find("level")!.GetComponent<Label>().SetInt(level);
 
-        var next = ZemCityController.GetBuildingCfg(m_build_id, m_build_lv + 1);
+        var next = Row(m_build_lv + 1);
         var canRise = next is not null && m_zemCityCtrl.CheckLordLvCondition(next, out _) && m_zemCityCtrl.CheckBuildCondition(next, out _);
         var arrow = sign.Find("level_up")!;
         arrow.SetActive(canRise);
-        if (canRise)
-            arrow.GetComponent<Sprite>()!.SpriteName =
-                m_zemCityCtrl.CheckItemConditon(next!, out _) && m_zemCityCtrl.CheckResConditon(next!, out _) ? "diaopaijiantou" : "diaopaijiantou_huang";
+        if (!canRise)
+            return;
+        var canPay = m_zemCityCtrl.CheckItemConditon(next!, out _) && m_zemCityCtrl.CheckResConditon(next!, out _);
+        arrow.GetComponent<Sprite>()!.SpriteName = canPay ? "diaopaijiantou" : "diaopaijiantou_huang";
     }
 
     /// <summary>Looks whether the building is being built.</summary>
@@ -85,4 +85,6 @@ public abstract partial class UpgradableItem : WorkingItem
         if (e.ps.GetString("build_idu") == idu && !isPlayUpgradeAnim)
             SuccessUpgradeAnim();
     }
+
+    JsonTree? Row(int level) => ZemCityController.GetBuildingCfg(m_build_id, level);
 }
