@@ -36,7 +36,7 @@ public sealed partial class UIMain
     {
         var line = xSubObject("task")!;
         xSubObject("Lbl")!.SetActive(true);
-        xLabel("desc").SetText(text);
+        Part<Label>("desc").SetText(text);
         line.Find("bg")!.GetComponent<Sprite>().SetSpriteName(isDone ? "image_renwudi_guang" : "image_renwudi");
         line.Find("box")!.SetActive(isDone);
         line.SetListener(_ => tap());

@@ -125,6 +125,21 @@ public sealed class HudTests : CityTest
     }
 
     [Fact]
+    public void What_a_map_has_hidden_is_up_to_date_when_it_comes_back()
+    {
+        var hud = Open(UIMain.Name);
+        Actor.GetEventController().FireEvent("UpdateMainUIViewState", JsonTree.Create("left", false, "top", false, "bottom", false));
+        Step(0.1f);
+        Assert.False(hud.FindDeep("TopArea")!.Active || hud.FindDeep("queue")!.Active || hud.FindDeep("MainUIButtom")!.Active);
+        Do(cb => City.AddBuilding("B6", Plot, cb));
+
+        Actor.GetEventController().FireEvent("UpdateMainUIViewState");
+        Step(0.1f);
+        Assert.Equal("Farm Level 1", Rows()[0]);
+        Assert.Equal(XUtil.ToFormatString(Player.GetInt64("lord.sword"), 1), Text(hud, "combatPower"));
+    }
+
+    [Fact]
     public void Names_of_players_are_never_read_as_markup()
     {
         var hud = Open(UIMain.Name);
