@@ -118,7 +118,7 @@ public sealed partial class UIMain : XUI
     {
         foreach (var area in s_areas)
         {
-            if (xSubObject(area) is { } found)
+            if (Elements.Find(gameObject, area) is { } found)
                 TweenAlpha.Begin(found, seconds, alpha);
         }
     }

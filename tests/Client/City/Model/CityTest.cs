@@ -16,7 +16,6 @@ public abstract class CityTest : ScreenTest
         "CastleBuildingInfoUI", "B1BuildingDetailUI", "ResourcesBuildingInfoUI",
     ];
 
-    readonly Action<string, JsonTree> m_refused = NetLinks.ServerRefused;
     readonly ZemBridge m_bridge;
 
     protected CityTest()
@@ -31,6 +30,8 @@ public abstract class CityTest : ScreenTest
         GlobalManager.http = GlobalManager.root.AddComponent<HttpController>();
         m_bridge = GlobalManager.requestMgr = GlobalManager.root.AddComponent<ZemBridge>();
         NetLinks.ServerRefused = (code, _) => Refused.Add(code);
+        // A city that another test walked through may still stand behind these.
+        (CityLinks.MoveTo, CityLinks.CloseUp) = ((_, arrived) => arrived?.Invoke(), (_, _, ready) => ready());
         Screens.eventService.SetEventListener("ui_show.AutoHiddenMessageUI", m_bridge, e => Messages.Add(e.ps.GetString("msg")));
 
         var folder = Path.Combine(Path.GetTempPath(), "crownmere-" + Guid.NewGuid().ToString("N"));
@@ -63,7 +64,6 @@ public abstract class CityTest : ScreenTest
 
     public override void Dispose()
     {
-        NetLinks.ServerRefused = m_refused;
         ResourceManager.serverConfig = new();
         base.Dispose();
     }
