@@ -6,6 +6,8 @@ public sealed class HudTests : CityTest
 {
     const string Castle = "1", Barracks = "41", Plot = "63";
 
+    public HudTests() => GlobalManager.root.AddComponent<UIObjectPool>();
+
     GameObject Hud => Screens.GetUI(UIMain.Name)!;
 
     [Fact]
