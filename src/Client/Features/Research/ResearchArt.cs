@@ -102,13 +102,13 @@ sealed class ResearchArt : IRecipes
 
     static SpriteRecipe Line(SKColor color, bool shines) => new(14, 200, (canvas, box) =>
     {
-        if (shines)
-            canvas.Line(box.MidX, box.Top, box.MidX, box.Bottom, color.Fade(0.25f), 13);
+        for (var width = 10; shines && width < 20; width += 3)
+            canvas.Line(box.MidX, box.Top, box.MidX, box.Bottom, color.Fade(0.13f), width);
         canvas.Line(box.MidX, box.Top, box.MidX, box.Bottom, Palette.Ink, 8);
         canvas.Line(box.MidX, box.Top, box.MidX, box.Bottom, color, 4.5f);
         if (shines)
             canvas.Line(box.MidX, box.Top, box.MidX, box.Bottom, color.Tone(0.7f), 1.6f);
-    }) { Margin = 7 };
+    }) { Margin = 10 };
 
     /// <summary>A night sky with the rings and lines of an astronomer; always the same stars.</summary>
     static void Chart(SKCanvas canvas, SKRect box)

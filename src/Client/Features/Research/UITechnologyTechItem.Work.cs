@@ -30,6 +30,8 @@ public sealed partial class UITechnologyTechItem
         Show(isPaid, "ItemSpeedBtn");
         Show(m_isOwnUpgrade && !isPaid, "FreeBtn");
         Show(canBegin || isPaid, "SpeedDiamondBtn", "UseItemSpeedBtn");
+        foreach (var button in (ReadOnlySpan<string>)["SpeedDiamondBtn", "UseItemSpeedBtn"])
+            Elements.Find<Label>(gameObject, button).SetTextKey(canBegin ? "research_at_once" : "building_finish");
         if (m_isOwnUpgrade)
             ShowWork(remaining, free);
         else if (next is not null)

@@ -76,8 +76,11 @@ public sealed partial class UITechnologyTechItem : XUI
         xWidget<Sprite>("TechIcon").SetSpriteName(m_techID);
         xWidget<Slider>("UpgradeProgress")!.Value = (float)level / Math.Max(1, HighestLevel);
         xLabel("UpgradeProgress").SetText($"{level}/{HighestLevel}");
-        xLabel("CurEffect").SetText(ResearchWork.EffectText(level > 0 ? Row(level) : null));
-        xLabel("NextEffect").SetText(ResearchWork.EffectText(Row(level + 1), "f1"));
+
+        // What is still in research has no effect yet.
+        var known = m_isOwnUpgrade ? level - 1 : level;
+        xLabel("CurEffect").SetText(ResearchWork.EffectText(known > 0 ? Row(known) : null));
+        xLabel("NextEffect").SetText(ResearchWork.EffectText(Row(known + 1), "f1"));
     }
 
     /// <summary>Points at the button when a task has led the player here.</summary>
