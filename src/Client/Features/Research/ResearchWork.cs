@@ -38,7 +38,7 @@ static class ResearchWork
     /// <summary>Offers speed-up items for the running research. What brings it within the free time ends it.</summary>
     /// <param name="finished">Runs after such an end.</param>
     /// <param name="shortened">Runs when the research goes on, or is over by the items alone.</param>
-    public static void SpeedUp(Component screen, string idu, Action finished, Action shortened)
+    public static void SpeedUp(Component screen, string idu, Action? finished = null, Action? shortened = null)
     {
         const int kind = (int)enItemType.RESEARCHER_SPEED_UP;
         var city = GlobalManager.main_actor.GetZemCityController();
@@ -53,9 +53,9 @@ static class ResearchWork
                 if (left > 0 && left < GlobalManager.main_actor.GetMainActorController().vip_free_time)
                     Finish();
                 else
-                    shortened();
+                    shortened?.Invoke();
             })), Finish);
 
-        void Finish() => city.FreeStudyTech(data.GetInt("tech_type"), id, idu, _ => finished());
+        void Finish() => city.FreeStudyTech(data.GetInt("tech_type"), id, idu, _ => finished?.Invoke());
     }
 }

@@ -108,6 +108,7 @@ public sealed partial class UITechnologyTech
             var point = (Sprite)pointList.AddElement(false)!;
             point.gameObject.LocalPosition = new(x, y, 0);
             point.SetSpriteName(activity_line ? "image_zhuangshi_2" : "image_zhuangshi_1");
+            point.Depth += activity_line ? 1 : 0;
         }
     }
 
