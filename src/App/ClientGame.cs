@@ -20,7 +20,9 @@ sealed class ClientGame : IGame
         StartScene.Build();
         if (SourceFolder() is { } sources) Layouts.WatchFolder(sources);
         GlobalManager.Begin();
-        if (options.Screen is { } screen) UIOpenRecordMgr.instance.AddWaitOpenUI(screen, options.With);
+        if (options.Screen is not { } screen) return;
+        if (options.With.IsEmpty()) Samples.OpenAtHome(screen);
+        else UIOpenRecordMgr.instance.AddWaitOpenUI(screen, options.With);
     }
 
     public void Pause(bool paused) => GlobalManager.instance.OnApplicationPause(paused);

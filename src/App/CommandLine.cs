@@ -50,7 +50,7 @@ sealed record CommandLine
     /// <summary>All that the program does by itself. What is asked for one screen waits for that screen.</summary>
     public IReadOnlyList<Step> Plan =>
     [
-        .. ShowsLayout || Screen is null && (Shot is null || Steps.Count > 0) ? Array.Empty<Step>() : [new("wait", Screen ?? "MainCityUI")],
+        .. ShowsLayout || Screen is null && (Shot is null || Steps.Count > 0) ? Array.Empty<Step>() : [new("wait", Samples.ScreenOf(Screen ?? "MainCityUI"))],
         .. Steps,
         .. Shot is null ? Array.Empty<Step>() : [new("wait", "0.4"), new("shot", Shot)],
     ];

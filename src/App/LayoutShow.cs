@@ -11,7 +11,8 @@ sealed class LayoutShow : IGame
         GlobalManager.root.AddComponent<UIObjectPool>();
         LocalizationMgr.LoadDictionary(LocalizationMgr.DEFAULT_LANGUAGE);
         Misses.Log = Console.Error.WriteLine;
-        GlobalManager.root.AddComponent<UIMgr>().ShowUI(options.Layout!);
+        GlobalManager.root.AddComponent<UIMgr>();
+        Samples.Open(options.Layout!);
     }
 
     public void Pause(bool paused) { }

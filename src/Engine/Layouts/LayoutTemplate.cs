@@ -139,21 +139,36 @@ public sealed class LayoutTemplate : Template
             SetFields(node, at, null);
             // Widgets inside a panel of its own are counted anew: they lie in front by the panel's depth.
             var inner = 0;
+            // Places were worked out from the middle, but a widget with a pivot has its origin there.
+            var origin = at.GetComponent<Widget>() is { } own ? (own.Pivot.Offset() - new Vector2(.5f)) * new Vector2(plan.Width, plan.Height) : default;
             foreach (var child in plan.Children)
             {
-                var made = new GameObject(child.Node.Name, at) { Layer = at.Layer, LocalPosition = new(child.Center, 0) };
+                var made = new GameObject(child.Node.Name, at) { Layer = at.Layer, LocalPosition = new(child.Center - origin, 0) };
                 if (at.GetComponent<Panel>() is not null) Make(child, made, ref inner);
                 else Make(child, made, ref next);
-                if (child.Node["stretch"] is "yes" or "true") Stretch(plan, child, at, made);
+                if (child.Node["stretch"] is not null) Stretch(plan, child, at, made);
             }
             if (node["active"] is "no" or "false") at.SetActive(false);
         }
 
-        /// <summary>Keeps the distances from the parent's edges also when code resizes the parent.</summary>
+        /// <summary>Keeps the distances from the parent's edges, all or the named ones, also when code resizes the parent.</summary>
         static void Stretch(LayoutPlan parent, LayoutPlan plan, GameObject at, GameObject made)
         {
+            if (made.OwnBox is not { } box) return;
             var (center, room) = (plan.Center, new Vector2(parent.Width - plan.Width, parent.Height - plan.Height) / 2);
-            made.OwnBox?.SetAnchor(at, (int)(center.X + room.X), (int)(center.Y + room.Y), (int)(center.X - room.X), (int)(center.Y - room.Y));
+            Tie(box.LeftAnchor, box.RightAnchor, Keeps("left"), Keeps("right"), center.X, room.X, plan.Width);
+            Tie(box.BottomAnchor, box.TopAnchor, Keeps("bottom"), Keeps("top"), center.Y, room.Y, plan.Height);
+            box.UpdateAnchors();
+            Panel.NoteAnchored(box);
+
+            bool Keeps(string edge) => plan.Node["stretch"] is "yes" or "true" || plan.Node["stretch"]!.Split(' ').Contains(edge);
+
+            // An element that keeps its distance from one edge only keeps its size too.
+            void Tie(Anchor low, Anchor high, bool toLow, bool toHigh, float middle, float room, float size)
+            {
+                if (toLow || toHigh) low.Set(at, toLow ? 0 : 1, (int)(toLow ? middle + room : middle - room - size));
+                if (toLow || toHigh) high.Set(at, toHigh ? 1 : 0, (int)(toHigh ? middle - room : middle + room + size));
+            }
         }
 
         void Dress(LayoutPlan plan, GameObject at, ref int next)

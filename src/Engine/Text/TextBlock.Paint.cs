@@ -67,7 +67,7 @@ public sealed partial class TextBlock
         // Cream means "nothing special".
         if (onPage && Light(color) > .8f) return m_settings.Color.WithAlpha(color.Alpha);
         for (var i = 0; i < 8 && onPage && Light(color) > .42f; i++) color = color.Mix(Palette.Ink, .12f);
-        for (var i = 0; i < 8 && !onPage && Light(color) < .4f; i++) color = color.Mix(Palette.Vellum, .12f);
+        for (var i = 0; i < 8 && !onPage && Light(color) < .56f; i++) color = color.Mix(Palette.Vellum, .12f);
         return color;
     }
 

@@ -70,10 +70,11 @@ public sealed partial class UIMain : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        var wasInWorld = inWorld;
         (inWorld, inLevel) = (e.ps.GetBool("in_world"), e.ps.GetBool("in_level"));
         m_uiState = inWorld ? WorldView : inLevel ? LevelView : CityView;
         inCity = m_uiState == CityView;
-        if (!inWorld)
+        if (wasInWorld && !inWorld)
             GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
         ShowQueueList(m_zemCityCtrl.castleLevel > 1);
         UpdateUI();
@@ -113,7 +114,7 @@ public sealed partial class UIMain : XUI
     {
         foreach (var area in s_areas)
         {
-            if (xSubObject(area) is { } found)
+            if (Elements.Find(gameObject, area) is { } found)
                 TweenAlpha.Begin(found, seconds, alpha);
         }
     }

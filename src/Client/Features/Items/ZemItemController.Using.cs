@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed partial class ZemItemController
 {
     const string TooLate = "msg_use_failed";
-    const int ToPosition = 2;
 
     /// <summary>Uses speed-ups on the work that goes on in a building.</summary>
     /// <param name="type">The kind of item, for those who hear of "building_use_item".</param>
@@ -40,16 +39,7 @@ public sealed partial class ZemItemController
     }
 
     /// <summary>Lets the gains among a reply's changes fly to the corner of the screen.</summary>
-    public static void FlowAddItem(List<JsonTree> syncItem)
-    {
-        var gains = new JsonTree();
-        foreach (var change in syncItem.Where(change => change.GetInt64("diff") > 0))
-            gains[change.GetString("itemId")] = gains.GetInt64(change.GetString("itemId")) + change.GetInt64("diff");
-        if (gains.IsEmpty())
-            return;
-        var corner = new Vector3(-Desktop.Size.X / 2, Desktop.Size.Y / 2, 0);
-        UIMgr.instance.ShowUI("TaskRewardUI", JsonTree.Create("items", gains, "flowtype", ToPosition, "flowPosition", corner));
-    }
+    public static void FlowAddItem(List<JsonTree> syncItem) => UITaskReward.ShowGetRewardsFlowToTopLeft(syncItem);
 
     static void TellUse(string build_idu, int type, int end) =>
         UIMgr.instance.eventService.FireEvent("building_use_item", JsonTree.Create("obj", build_idu, "type", type, "time", end));

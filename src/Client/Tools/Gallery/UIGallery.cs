@@ -32,7 +32,7 @@ public sealed class UIGallery : XUI
     {
         var wantsPages = m_tabs.currentTab?.gameObject.Name == "pages";
         m_names.Clear();
-        m_names.AddRange(Layouts.Screens
+        m_names.AddRange(Samples.Names
             .Where(name => name != Name && name.StartsWith(Pages, StringComparison.Ordinal) == wantsPages)
             .Where(name => name.Contains(m_search.Value, StringComparison.OrdinalIgnoreCase))
             .Order());
@@ -50,10 +50,10 @@ public sealed class UIGallery : XUI
 
     static void Open(string? name)
     {
-        if (name is null || UIMgr.instance.ShowUI(name) is null)
+        if (name is null || Samples.Open(name) is not { } screen)
             return;
         // The manager hears it even if a page has closed the gallery meanwhile.
-        UIMgr.instance.eventService.SetEventListener("ui_close." + name, UIMgr.instance, ComeBack, once: true);
+        UIMgr.instance.eventService.SetEventListener("ui_close." + screen.Name, UIMgr.instance, ComeBack, once: true);
     }
 
     static void ComeBack(XEvent e)

@@ -49,15 +49,16 @@ public sealed class UICommonTip : XUI
         xLabel("content").SetTextKey(m_count > 0 ? m_ps.GetString("data.maintenace_info.key") : m_ps.GetString("content"));
         if (m_ps.GetString("errorCode") is { Length: > 0 } code)
             xLabel("content")!.Text += $"(ERROR CODE:{code})";
+        ShowTime();
         StartSmartUpdate();
     }
 
     public override void SmartUpdate()
     {
-        if (m_count <= 0 || m_ps.GetString("data.maintenace_info.key") is not { Length: > 0 } key)
+        if (m_count <= 1)
             return;
-        xLabel("content").SetText($"{Localization.Get(key)}\n{Localization.Get("update_time3")}{ServerPause.Clock(m_count)}");
         m_count--;
+        ShowTime();
     }
 
     public override void OnClose(XEvent e)
@@ -70,5 +71,11 @@ public sealed class UICommonTip : XUI
     {
         if (gameObject.ActiveSelf)
             CloseUI();
+    }
+
+    void ShowTime()
+    {
+        if (m_count > 0 && m_ps.GetString("data.maintenace_info.key") is { Length: > 0 } key)
+            xLabel("content").SetText($"{Localization.Get(key)}\n{Localization.Get("update_time3")}{ServerPause.Clock(m_count)}");
     }
 }

@@ -4,6 +4,7 @@ namespace Crownmere;
 public sealed class UIMessageBox : UIMessageBoxBase
 {
     const float TopGap = 3;
+    const int ShortHeight = 80;
 
     /// <summary>Shows a notice when it is its turn among the pop-ups.</summary>
     public static void ShowInQueue(string message) =>
@@ -17,14 +18,15 @@ public sealed class UIMessageBox : UIMessageBoxBase
 
     protected override int DefaultIndex(int buttons) => buttons;
 
-    /// <summary>What fits stands in the middle, what is too long begins at the top.</summary>
-    static void PlaceMessage(Label label)
+    /// <summary>The box fits its message. A short one stands in the middle, one that is too long begins at the top.</summary>
+    void PlaceMessage(Label label)
     {
-        var (width, height) = (label.Width, label.Height);
-        var room = label.gameObject.Parent!.GetComponent<Panel>()!.BaseClipRegion.W;
-        var fits = height <= room;
-        label.Align = fits ? 0.5f : 0;
-        (label.Pivot, label.gameObject.LocalPosition) =
-            fits ? (Pivot.Center, Vector3.Zero) : (Pivot.TopLeft, new(-width / 2f, room / 2 - TopGap, 0));
+        var view = label.gameObject.GetComponentInParent<ScrollView>()!;
+        topFrame!.FitTo(view, label.Height, LeastHeight);
+        var clip = view.Panel.FinalClipRegion;
+        label.Align = label.Height <= ShortHeight ? 0.5f : 0;
+        (label.Pivot, label.gameObject.LocalPosition) = label.Height <= clip.W
+            ? (Pivot.Center, new Vector3(clip.X, clip.Y, 0))
+            : (Pivot.TopLeft, new Vector3(clip.X - label.Width / 2f, clip.Y + clip.W / 2 - TopGap, 0));
     }
 }

@@ -17,10 +17,13 @@ public sealed class UIMessageBox3 : UIMessageBoxBase
             TextAlignment.Right => 1,
             _ => label.Pivot.Offset().X,
         };
+        label.gameObject.LocalPosition = new((label.Pivot.Offset().X - 0.5f) * label.Width, 0, 0);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, label.Height, LeastHeight);
 
         var question = e.ps.GetString("check_box_desc") is { Length: > 0 } text ? text : "prison_55";
         CheckBox.Find("desc")?.GetComponent<Label>().SetTextKey(question);
         CheckBox.SetActive(e.ps.GetBool("check_box"));
+        CheckBox.LayRow();
         CheckBox.GetComponent<Toggle>()!.Value = e.ps.GetBool("default_check_box");
     }
 

@@ -4,6 +4,10 @@ namespace Crownmere;
 public abstract class UIMessageBoxBase : XUI
 {
     const int LongestMessage = 1024;
+    const string Cancel = "word_cancel";
+
+    /// <summary>Room for the message, however short.</summary>
+    protected const int LeastHeight = 84;
 
     int m_btnIndex;
     JsonTree m_ps = JsonTree.Empty;
@@ -26,8 +30,8 @@ public abstract class UIMessageBoxBase : XUI
         var texts = Mode switch
         {
             MessageBoxMode.OK => ["word_ok"],
-            MessageBoxMode.OK_CANCEL or MessageBoxMode.OK_CANCLE_CLOSE => ["word_ok", "word_cancel"],
-            MessageBoxMode.OK_NO_CANCEL => ["word_ok", "s_no", "word_cancel"],
+            MessageBoxMode.OK_CANCEL or MessageBoxMode.OK_CANCLE_CLOSE => ["word_ok", Cancel],
+            MessageBoxMode.OK_NO_CANCEL => ["word_ok", "s_no", Cancel],
             _ => custom,
         };
         Elements.Find(gameObject, "Close")?.SetActive(Mode == MessageBoxMode.OK_CANCLE_CLOSE || custom.Count > 0 && HasCross(Mode));
@@ -66,8 +70,7 @@ public abstract class UIMessageBoxBase : XUI
         {
             var (button, index) = (list[i].gameObject, i + 1);
             button.GetWidget<Label>("Text").SetTextKey(texts[i]);
-            if (i < sprites.Count)
-                button.GetComponent<Button>().SetButtonSpriteName(sprites[i]);
+            button.GetComponent<Button>().SetButtonSpriteName(i < sprites.Count ? sprites[i] : texts[i] == Cancel ? "button_crimson" : "button_teal");
             button.SetListener(_ => Press(index));
         }
     }

@@ -1,6 +1,6 @@
 namespace Crownmere.Tests.Client;
 
-public sealed class DialogTests : ScreenTest
+public sealed class MessageTests : ScreenTest
 {
     JsonTree? m_answer;
 
@@ -75,7 +75,7 @@ public sealed class DialogTests : ScreenTest
         var closed = false;
         var pause = JsonTree.Create("t1", 3725, "key", "Closed.");
         UICommonTip.ShowUI("word_FriendlyNotice", "x", _ => closed = true, data: JsonTree.Create("maintenace_info", pause));
-        Step(1.1f);
+        Step(0.3f);
         Assert.EndsWith("01:02:05", Text(Screens.FindUI("CommonTipUI")!, "content"));
         Step(1);
         Assert.EndsWith("01:02:04", Text(Screens.FindUI("CommonTipUI")!, "content"));

@@ -1,0 +1,44 @@
+namespace Crownmere;
+
+/// <summary>The screens of buildings. What a new city lacks stands there for as long as the game runs, but only to look at.</summary>
+sealed class BuildingSamples : ISamples
+{
+    const string Plot = "63";
+
+    /// <summary>A building for each screen.</summary>
+    static readonly Dictionary<string, string> s_buildings = new()
+    {
+        ["CastleBuildingInfoUI"] = "B1", ["CastleWallBuildingInfoUI"] = "B2", ["WatchTowerBuildingInfoUI"] = "B13", ["FunctionBuildingInfoUI"] = "B15",
+        ["ResourcesBuildingInfoUI"] = "B6", ["BarracksBuildingInfoUI"] = "B7", ["HouseBuildingInfoUI"] = "B11", ["ResourcesBuildingDetailUI"] = "B6",
+        ["BarracksBuildingDetailUI"] = "B7", ["WatchTowerDetailUI"] = "B13", ["TrainingSoldierUI"] = "B7",
+    };
+
+    public Dictionary<string, Action> Screens => new(Layouts.Screens
+        .Select(static screen => (screen, building: s_buildings.GetValueOrDefault(screen) ?? Own(screen)))
+        .Where(static sample => sample.building is not null)
+        .Select(static sample => KeyValuePair.Create(sample.screen, (Action)(() => Open(sample.screen, sample.building!)))))
+    {
+        ["CityFunctionBuildingUI"] = static () =>
+            UIMgr.instance.ShowUI("CityFunctionBuildingUI", JsonTree.Create("buildType", "outward_resources_building", "build_idu", Plot)),
+        ["BuildBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("BuildBuildingInfoUI", JsonTree.Create("build_name", "B6", "build_idu", Plot)),
+        ["SoldierUpgradeUI"] = static () => UISoldierUpgrade.Show("S1", "S5", PlaceOf("B7")),
+        ["SoldierDetailUI"] = static () => UISoldierDetail.Show("S1"),
+        ["DeleteSoldierUI"] = static () => UIDeleteSoldier.Show("S1", 0, null),
+        ["HospitalCureSoldierUI"] = static () => UIMgr.instance.ShowUI("HospitalCureSoldierUI", JsonTree.Create("build_idu", PlaceOf("B17"))),
+    };
+
+    /// <summary>"B17BuildingDetailUI" belongs to the building B17.</summary>
+    static string? Own(string screen) => screen.EndsWith("BuildingDetailUI", StringComparison.Ordinal) ? screen[..^"BuildingDetailUI".Length] : null;
+
+    static void Open(string screen, string id) => UIMgr.instance.ShowUI(screen, JsonTree.Create("build_id", id, "build_lv", 1, "build_idu", PlaceOf(id)));
+
+    static string PlaceOf(string id)
+    {
+        var place = GlobalManager.main_actor.GetZemCityController().GetBuildIduByIdSortByLv(id);
+        if (place != "")
+            return place;
+        GlobalManager.main_actor.GetPropController().SetSubJsonTree("maincity.building_list." + id,
+            JsonTree.Create("build_idu", id, "build_id", id, "build_lv", 1), false);
+        return id;
+    }
+}

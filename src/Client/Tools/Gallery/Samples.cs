@@ -1,0 +1,59 @@
+namespace Crownmere;
+
+/// <summary>
+/// Beside screens that show nothing by themselves: how to open each with something to look at. Every such class is found by
+/// itself. A screen with several faces is there once for each, with a word behind its name: "TipUI item".
+/// </summary>
+public interface ISamples
+{
+    Dictionary<string, Action> Screens { get; }
+}
+
+/// <summary>Opens screens for the gallery, the command line and the screen tour.</summary>
+public static class Samples
+{
+    const string HomePage = "MainCityUI";
+
+    static readonly Dictionary<string, Action> s_all = typeof(Samples).Assembly.GetTypes()
+        .Where(static type => type.IsClass && typeof(ISamples).IsAssignableFrom(type))
+        .SelectMany(static type => ((ISamples)Activator.CreateInstance(type)!).Screens).ToDictionary();
+
+    static string s_awaited = "";
+
+    /// <summary>All screens, those with several faces several times.</summary>
+    public static IEnumerable<string> Names => s_all.Keys.Union(Layouts.Screens.Where(static screen => !s_all.Keys.Any(name => ScreenOf(name) == screen)));
+
+    /// <summary>A widget in the middle of the screen, for what opens beside something.</summary>
+    public static GameObject Target
+    {
+        get
+        {
+            if (field.IsAlive())
+                return field;
+            field = new GameObject("sample", UIMgr.uiRoot) { Layer = UIMgr.uiRoot.Layer };
+            field.AddComponent<Widget>();
+            return field;
+        }
+    }
+
+    public static string ScreenOf(string name) => name.Split(' ')[0];
+
+    /// <summary>Opens a screen with its sample, or with its first one when only the screen is named.</summary>
+    public static GameObject? Open(string name)
+    {
+        if ((s_all.GetValueOrDefault(name) ?? s_all.FirstOrDefault(sample => ScreenOf(sample.Key) == name).Value) is { } open)
+            open();
+        else
+            UIMgr.instance.ShowUI(name);
+        return UIMgr.instance.GetUI(ScreenOf(name));
+    }
+
+    /// <summary>The same as soon as the player is at home.</summary>
+    public static void OpenAtHome(string name)
+    {
+        s_awaited = name;
+        UIMgr.instance.eventService.SetEventListener("ui_show." + HomePage, UIMgr.instance, OnHome, once: true);
+    }
+
+    static void OnHome(XEvent e) => Open(s_awaited);
+}

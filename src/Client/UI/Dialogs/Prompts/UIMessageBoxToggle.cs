@@ -1,0 +1,42 @@
+namespace Crownmere;
+
+/// <summary>Switches that say which notices the player wants to get. The server keeps them.</summary>
+public sealed class UIMessageBoxToggle : XUI
+{
+    const string On = "ON", Off = "OFF";
+
+    public UIMessageBoxToggle() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="show_notice_list">Rows of the table "message_notice".</param>
+    /// <param name="detail_cb">Called by a button that shows only with it.</param>
+    public static void Show(List<string> show_notice_list, UIEventCallback? detail_cb = null) => UIMgr.instance.ShowUI("MessageBoxToggleUI",
+        JsonTree.Create("show_notice_list", show_notice_list, "detail_cb", detail_cb));
+
+    public static bool GetState(string key) => GlobalManager.main_actor.GetPropController().GetInt("notice_setting." + key) == 1;
+
+    public static string GetTab(bool on) => on ? On : Off;
+
+    public static int GetToggleVal(string name) => name == On ? 1 : 0;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("btnList/0").SetListener(_ => CloseUI());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var details = e.ps.GetUIEventCallback("detail_cb");
+        xSubObject("DetailBtn")!.SetActive(details is not null);
+        xSubObject("DetailBtn").SetListener(_ => details?.Invoke(JsonTree.Empty));
+        xWidget<XList>("list").Fill(e.ps.GetStringList("show_notice_list"), static (row, id) =>
+        {
+            row.GetWidget<Label>("setLbl").SetTextKey(ConfigManager.GetConfig("message_notice", id)?.GetString("key_1"));
+            var tabs = row.GetWidget<UIToggleEx>("toggle")!;
+            tabs.SetTab(GetTab(GetState(id)), false);
+            tabs.SetListener(() => GlobalManager.main_actor.GetMainActorController()
+                .reqNoticeSetting(int.Parse(id), GetToggleVal(tabs.currentTab!.gameObject.Name), static _ => GlobalManager.Log("response successfully!")));
+        });
+    }
+}
