@@ -16,6 +16,9 @@ public sealed partial class ZemShopController : XActorBehaviour
 
     const string USE_DIAMOND_TIP_FLFG = "UseDiamondTipFlag."; // sic
 
+    /// <summary>The purchase that runs wants its goods shown when they come.</summary>
+    public static bool NeedPopupReward { get; set; }
+
     /// <summary>Seconds until the device's next midnight: so long lasts "today".</summary>
     public static int DIAMOND_NOT_TIP_TIME => (int)(DeviceClock.Now.Date.AddDays(1) - DeviceClock.Now).TotalSeconds;
 
@@ -33,7 +36,6 @@ public sealed partial class ZemShopController : XActorBehaviour
     public void UseDiamond(int diamon, Action? cb, EUseDiamondTipFlag flag, string message = "", bool show_stored_value = true,
         bool show_message_box = true)
     {
-        var key = USE_DIAMOND_TIP_FLFG + flag;
         if (!CheckDiamondEnough(diamon, show_stored_value))
         {
             if (!show_stored_value)
@@ -45,7 +47,7 @@ public sealed partial class ZemShopController : XActorBehaviour
             UIBuyItemMessageBox.Show("D", diamon, Localization.Get(message == "" ? "castle_upgradeImm" : message), answer =>
             {
                 if (flag != EUseDiamondTipFlag.NONE && answer.GetBool("checkbox_value"))
-                    PlayerPrefsManager.SetInt(key, 1, DIAMOND_NOT_TIP_TIME);
+                    Mute(flag);
                 cb?.Invoke();
             }, show_check_box: flag != EUseDiamondTipFlag.NONE);
     }
@@ -53,6 +55,9 @@ public sealed partial class ZemShopController : XActorBehaviour
     /// <summary>The player has said today that he doesn't want to be asked about this.</summary>
     public static bool IsMuted(EUseDiamondTipFlag flag) =>
         flag != EUseDiamondTipFlag.NONE && PlayerPrefsManager.GetInt(USE_DIAMOND_TIP_FLFG + flag, 0) != 0;
+
+    /// <summary>The player says so, until midnight.</summary>
+    public static void Mute(EUseDiamondTipFlag flag) => PlayerPrefsManager.SetInt(USE_DIAMOND_TIP_FLFG + flag, 1, DIAMOND_NOT_TIP_TIME);
 }
 
 public static partial class GameObjectComponentEx

@@ -27,6 +27,27 @@ static class Supplies
     public static void BuyItems(string id, int count) =>
         BoxLinks.Open("BuyItemsUI", JsonTree.Create("item_id", id, "s_count", count, "use_items_buy", true));
 
+    /// <summary>Whether the speed-up items of the bag, those of a kind and those for any work, cover a time.</summary>
+    public static bool SpeedUpsCover(enItemType kind, long seconds)
+    {
+        var bag = GlobalManager.main_actor.GetZemItemController();
+        var items = bag.GetBagItemsByType(kind).Concat(bag.GetBagItemsByType(enItemType.ALL_SPEED_UP)).ToList();
+        return items.Count > 0 && items.Sum(item => bag.GetItemCount64(item.GetString("id")) * Math.Max(1, ItemController.getEffectByType(item))) >= seconds;
+    }
+
+    /// <summary>The best way to be done sooner with a build: the text key of its button, and what that does.</summary>
+    public static (string Button, Action Act) HurryBuild(Component screen, string idu, UIEventCallback then)
+    {
+        var city = GlobalManager.main_actor.GetZemCityController();
+        return city.GetUpgradeBuildBtnState(idu) switch
+        {
+            ZemCityController.BuildButton.FinishFree => ("word_freeofcharge", () => city.FreeBuildBuilding(idu, then)),
+            ZemCityController.BuildButton.AskForHelp => ("word_help", () => city.HelpBuildingRequest(idu, "1", then)),
+            ZemCityController.BuildButton.JoinAlliance => ("word_help", static () => BoxLinks.Open("StrongestUnionJoinUI", new())),
+            _ => ("Maincity_157", () => SpeedUpBuild(screen, idu, then)),
+        };
+    }
+
     /// <summary>Offers speed-up items for a build, and the free end when it is near.</summary>
     public static void SpeedUpBuild(Component screen, string idu, UIEventCallback then)
     {

@@ -16,6 +16,8 @@ public sealed partial class UIMain
         (false, static (ui, list) => ui.UpdateTreatHurtProgress(list)),
         (false, static (ui, list) => ui.ShowCombineDiamond(list)),
         (false, static (ui, list) => ui.ShowMarchList(list)),
+        (false, static (ui, list) => ui.UpdateAllianceActivityTask(list)),
+        (false, static (ui, list) => ui.UpdateForgingQueue(list)),
         (false, static (ui, list) => ui.UpdateAlchemyQueue(list)),
     ];
 
@@ -38,16 +40,20 @@ public sealed partial class UIMain
             NextFrameOnce(nameof(UpdateQueueList), _ => UpdateQueueList());
             return;
         }
+        var list = Part<XList>("BuildQueueList");
+        // What a map hides is shown anew when it comes back.
+        if (!list.gameObject.Active)
+            return;
         on_update_queue_list = true;
-        var list = xWidget<XList>("BuildQueueList")!;
         list.Clear();
+        // A row that fails must not take the others along.
         foreach (var (atHomeOnly, add) in s_rows)
         {
             if (!atHomeOnly || m_uiState != WorldView)
                 Guard(() => add(this, list));
         }
-        list.Layout(false);
         on_update_queue_list = false;
+        list.Layout(false);
     }
 
     void ShowQueueView(XEvent e) => ShowQueueList(e.ps.GetBool("isShow"));
@@ -86,6 +92,8 @@ public sealed partial class UIMain
         row.GetWidget<Label>("name").SetText(title);
         if (seconds >= 1)
             row.GetWidget<XCountdown>("time")!.StartCountdown(seconds, atEnd ?? UpdateQueueList);
+        else
+            XQueueItemBase.ShowTitleAlone(row, title);
         var action = row.Find("Btn_Queue_Cell");
         if (button is not null)
             action!.GetComponent<Sprite>().SetSpriteNameAndAdjust(button);

@@ -47,6 +47,7 @@ sealed class DialogSamples : ISamples
         ["MessageNotice"] = static () => UIMessageNotice.Show("Dismiss a member?", "Lord Aldric leaves the alliance", "Also write him a letter that says why. He can't come back for a day.",
             true, true, true, false, ["word_cancel", "Dismiss"], [1], null),
         ["PromptComfirm"] = static () => UIPromptComfirm.Show("Ask the Watchers of the Gate to join you? Both alliances become one.", "Tell all members", "A union", null),
+        ["PromptCheckBox"] = static () => UIPromptCheckBox.Show("Promote 40 swordsmen for 120 diamonds?", ZemShopController.EUseDiamondTipFlag.SOLDIER_UPGRADE, null),
         ["MessageBoxToggleUI"] = static () => UIMessageBoxToggle.Show(["34", "35"], static _ => { }),
         ["InvitationMessageBoxUI"] = static () => UIInvitationMessageBox.Show(
             JsonTree.Create("tip", "An invitation", "message", "Lady Sylwen invites you to the harvest fair at her castle.")),

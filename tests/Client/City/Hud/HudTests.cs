@@ -6,6 +6,8 @@ public sealed class HudTests : CityTest
 {
     const string Castle = "1", Barracks = "41", Plot = "63";
 
+    public HudTests() => GlobalManager.root.AddComponent<UIObjectPool>();
+
     GameObject Hud => Screens.GetUI(UIMain.Name)!;
 
     [Fact]
@@ -125,6 +127,21 @@ public sealed class HudTests : CityTest
     }
 
     [Fact]
+    public void What_a_map_has_hidden_is_up_to_date_when_it_comes_back()
+    {
+        var hud = Open(UIMain.Name);
+        Actor.GetEventController().FireEvent("UpdateMainUIViewState", JsonTree.Create("left", false, "top", false, "bottom", false));
+        Step(0.1f);
+        Assert.False(hud.FindDeep("TopArea")!.Active || hud.FindDeep("queue")!.Active || hud.FindDeep("MainUIButtom")!.Active);
+        Do(cb => City.AddBuilding("B6", Plot, cb));
+
+        Actor.GetEventController().FireEvent("UpdateMainUIViewState");
+        Step(0.1f);
+        Assert.Equal("Farm Level 1", Rows()[0]);
+        Assert.Equal(XUtil.ToFormatString(Player.GetInt64("lord.sword"), 1), Text(hud, "combatPower"));
+    }
+
+    [Fact]
     public void Names_of_players_are_never_read_as_markup()
     {
         var hud = Open(UIMain.Name);
@@ -134,6 +151,26 @@ public sealed class HudTests : CityTest
         }));
         Step(0.1f);
         Assert.Equal("[FF0000]Mirelle : [b]hello", Markup.Strip(Text(hud, "lbl234")).Replace("\u2060", ""));
+    }
+
+    [Fact]
+    public void Marches_show_where_they_go_and_when_they_fight()
+    {
+        var hud = Open(UIMain.Name);
+        var (onTheWay, home, arrived) = (March("a", 1, 60), March("b", 2, 60), March("c", 1, -10));
+        Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(ZemMsgNo.ACK_MARCH_QUEUE_LIST,
+            JsonTree.Create("marchQueueInfo", new List<JsonTree> { onTheWay, home, arrived }));
+        Step(0.1f);
+        Assert.Equal(["On the way to 9:8", "On the way home from 1:2", "Fighting 9:8"], Rows()[2..]);
+        Assert.True(hud.FindDeep("BuildQueueList")!.Children[4].Find("UI_jd_attack_row")!.Active);
+
+        home["marchTo"] = 3;
+        Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(ZemMsgNo.ACK_MARCH_QUEUE_INFO, JsonTree.Create("marchQueueInfo", home));
+        Step(0.1f);
+        Assert.Equal(4, Rows().Length);
+
+        static JsonTree March(string id, int to, int left) => JsonTree.Create("marchId", id, "marchTo", to, "marchTp", 11, "eTime", Now + left,
+            "startPosX", 1, "startPosY", 2, "endPosX", 9, "endPosY", 8);
     }
 
     static void Grow(JsonTree state)

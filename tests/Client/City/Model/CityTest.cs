@@ -16,7 +16,6 @@ public abstract class CityTest : ScreenTest
         "CastleBuildingInfoUI", "B1BuildingDetailUI", "ResourcesBuildingInfoUI",
     ];
 
-    readonly Action<string, JsonTree> m_refused = NetLinks.ServerRefused;
     readonly ZemBridge m_bridge;
 
     protected CityTest()
@@ -65,7 +64,6 @@ public abstract class CityTest : ScreenTest
 
     public override void Dispose()
     {
-        NetLinks.ServerRefused = m_refused;
         ResourceManager.serverConfig = new();
         base.Dispose();
     }
@@ -90,7 +88,7 @@ public abstract class CityTest : ScreenTest
                 typeof(FeatureController), typeof(ZemCityController), typeof(ZemHospitalController), typeof(GuideController),
                 typeof(CompensationController), typeof(ZemUnionController), typeof(ZemBuffController), typeof(VIPController),
                 typeof(BuildingController), typeof(SoldierController), typeof(MushroomController), typeof(TaskController),
-                typeof(ChatController), typeof(ZemEmailController), typeof(WorldController), typeof(ZemShopController),
+                typeof(ChatController), typeof(ZemEmailController), typeof(WorldController), typeof(WatchTowerController), typeof(ZemShopController),
             ])
             actor.AddComponent(controller);
         GlobalManager.main_actor = actor;

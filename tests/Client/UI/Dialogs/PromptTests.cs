@@ -84,6 +84,23 @@ public sealed class PromptTests : ScreenTest
         Assert.Equal((expected, false), (m_heard, prompt.ActiveSelf));
     }
 
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public void A_price_is_not_asked_about_again_until_midnight(bool isTicked, bool isMuted)
+    {
+        const ZemShopController.EUseDiamondTipFlag Flag = ZemShopController.EUseDiamondTipFlag.TRAP;
+        Clock.UtcNow = new(2024, 3, 10, 23, 59, 30);
+        UIPromptCheckBox.Show("m", Flag, _ => m_heard = "ok");
+        Step(0.3f);
+        if (isTicked)
+            Tap(Screens.FindUI("PromptCheckBox")!, "checkbox_bg");
+        Tap(Screens.FindUI("PromptCheckBox")!, "btnOk");
+        Assert.Equal(("ok", isMuted), (m_heard, ZemShopController.IsMuted(Flag)));
+        Clock.UtcNow = Clock.UtcNow.AddSeconds(31);
+        Assert.False(ZemShopController.IsMuted(Flag));
+    }
+
     [Fact]
     public void A_message_with_one_button_tells_its_check_box()
     {

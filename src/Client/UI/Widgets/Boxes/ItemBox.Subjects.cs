@@ -20,7 +20,7 @@ public abstract partial class ItemBox
         SetIcon(name);
         if (showCount)
             SetLblText(Amount(item.GetInt64("count")));
-        OnTap(showTip, () => BoxLinks.ShowTip("zemLordSkill", item));
+        OnTap(showTip, () => UITip.ShowZemLordSkillTip(item));
     }
 
     /// <summary>A skill that the hero hasn't learned yet, at level 0, is grey.</summary>
@@ -34,7 +34,7 @@ public abstract partial class ItemBox
         SetGray(skillLv == 0);
         SetLblBg(false);
         (skill["level"], skill["show_next_lv_desc"]) = (skillLv, show_next_lv_desc);
-        OnTap(showTip, () => BoxLinks.ShowTip("zemHeroSkill", skill));
+        OnTap(showTip, () => UITip.ShowZemHeroSkillTip(skill));
     }
 
     public void SetSuitPart(string SuitPartId, int needCount, int ownCount)
@@ -53,7 +53,7 @@ public abstract partial class ItemBox
         SetBgSpriteByQuality(SuitPartCfg.GetInt("quality"));
         if (showCount)
             SetLblText(own < need ? $"[C83B3B]{Amount(own)}[-]/{Amount(need)}" : $"{Amount(own)}/{Amount(need)}");
-        OnTap(showTip, () => BoxLinks.ShowTip("zemSuitPart", SuitPartCfg));
+        OnTap(showTip, () => UITip.ShowZemSuitPartTip(SuitPartCfg));
     }
 
     public void SetHero(JsonTree heroProp)

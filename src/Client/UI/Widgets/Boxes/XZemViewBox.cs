@@ -63,7 +63,7 @@ public class XZemViewBox : ItemBox
         SetBgSpriteByQuality(QualityOf(item));
         if (showCount)
             SetLblText(Amount(item.GetInt64("count")));
-        OnTap(showTip, () => BoxLinks.ShowItemTip(item));
+        OnTap(showTip, () => UITip.ShowZemItemTip(item));
         ShowDiscount();
         if (!ShowHours(item))
             Hide("Text/TMLbl", "Text/TMLblBg");
@@ -79,7 +79,7 @@ public class XZemViewBox : ItemBox
         SetItem(equip_data.ItemCfg, needMask, needClear, BoxLinks.EquipmentLight(equip_data.Idu));
         if (equip_data.EquipJt?.ContainsKey("slv") == true)
             SetStar(equip_data.EquipJt.GetInt("slv"));
-        OnTap(showTip, () => BoxLinks.ShowItemTip(equip_data.ItemCfg, equipment: equip_data));
+        OnTap(showTip, () => UITip.ShowLordEquipTip(equip_data));
     }
 
     /// <summary>Shows the icon of an item and nothing else of it.</summary>

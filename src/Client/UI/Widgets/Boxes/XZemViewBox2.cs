@@ -37,7 +37,7 @@ public class XZemViewBox2 : ItemBox
         SetBgSpriteByQuality(QualityOf(item));
         if (showCount)
             SetLblText(Amount(item.GetInt64("count")));
-        OnTap(showTip, () => BoxLinks.ShowItemTip(item));
+        OnTap(showTip, () => UITip.ShowZemItemTip(item));
         ShowHours(item);
         ShowDayLimit(item, "d");
     }
@@ -45,7 +45,7 @@ public class XZemViewBox2 : ItemBox
     public void SetLordEquipItem(LordEquipData equip_data, bool needMask = true, bool needClear = true)
     {
         SetItem(equip_data.ItemCfg, needMask);
-        OnTap(showTip, () => BoxLinks.ShowItemTip(equip_data.ItemCfg, equipment: equip_data));
+        OnTap(showTip, () => UITip.ShowLordEquipTip(equip_data));
     }
 
     public override void SetIcon(string? iconname)

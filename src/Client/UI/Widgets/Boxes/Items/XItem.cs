@@ -32,9 +32,9 @@ public sealed class XItem : XUIBehaviour
         Elements.Find(gameObject, "iconBg/icon").SetListener(_ =>
         {
             if (stringTip != "")
-                BoxLinks.ShowTip("lbl", stringTip);
+                UITip.ShowTextTip(stringTip);
             else if (Row is { } row)
-                BoxLinks.ShowTip("lbl", $"{Localization.Get(row.GetString("name"))}\n{Localization.Get(row.GetString("describe"))}");
+                UITip.ShowTextTip($"{Localization.Get(row.GetString("name"))}\n{Localization.Get(row.GetString("describe"))}");
         });
     }
 

@@ -47,7 +47,7 @@ public sealed class XInputNumLrCtrl : XUI
         m_autoBringFront = false;
         xButton("Add").SetListener(_ => Number++);
         xButton("Reduce").SetListener(_ => Number--);
-        xButton("NumBtn").SetListener(field => BoxLinks.AskNumber(field, answer => Number = answer.GetInt("num")));
+        xButton("NumBtn").SetListener(field => UINumInput.Show(field, answer => Number = answer.GetInt("num")));
     }
 
     /// <summary>Sets the bounds for the next number.</summary>

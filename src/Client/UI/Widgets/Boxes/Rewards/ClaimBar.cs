@@ -11,7 +11,7 @@ public abstract class ClaimBar : BoxBar
     public void OnClick(BoxItem boxItem)
     {
         if (IsReceived(boxItem) || curScore < boxItem.score)
-            BoxLinks.ShowReward(boxItem.reward);
+            UISpecialReward.ShowUI(boxItem.reward);
         else
             m_rewardCb?.Invoke(boxItem.id);
     }
