@@ -174,6 +174,13 @@ public partial class XUI : XUIBehaviour
             UIMgr.instance.CloseUI(uiName);
     }
 
+    /// <summary>For answers of the server: one that comes when the screen is closed already is dropped.</summary>
+    protected UIEventCallback WhileOpen(UIEventCallback show) => ps =>
+    {
+        if (IsActive())
+            show(ps);
+    };
+
     /// <summary>The player tapped the shade beside the window.</summary>
     public virtual void OnClickScreen() { }
 
