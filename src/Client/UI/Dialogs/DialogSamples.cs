@@ -53,7 +53,8 @@ sealed class DialogSamples : ISamples
             JsonTree.Create("tip", "An invitation", "message", "Lady Sylwen invites you to the harvest fair at her castle.")),
         ["NumInputUI"] = static () => UINumInput.Show(Samples.Target, null),
 
-        ["TaskRewardUI"] = static () => UITaskReward.ShowGetRewardsFlowToTopLeft(s_few, JsonTree.Create("W", 5000, "R", 5000, "D", 20)),
+        ["TaskRewardUI"] = static () => UITaskReward.Show(s_few, JsonTree.Create("W", 5000, "R", 5000, "D", 20)),
+        ["TaskRewardUI corner"] = static () => UITaskReward.ShowGetRewardsFlowToTopLeft(s_few),
         ["SpecialRewardUI"] = static () => UISpecialReward.ShowUI(s_many),
         ["SpecialRewardUI bonus"] = static () => UISpecialReward.ShowUI(JsonTree.ToID_CountArray(s_few), [new("D_R", 50), new("VIPS1", 1, " (VIP)")], null, 0.15f),
         ["SpecialRewardUI notice"] = static () => UISpecialReward.ShowUI(s_few, btnTips: "Win three battles to open this chest."),

@@ -53,7 +53,11 @@ public sealed class MessageTests : ScreenTest
     [Fact]
     public void Three_short_messages_show_the_newest_first_and_go_away()
     {
-        foreach (var text in new[] { "a", "b", "c", "d" })
+        Screens.ShowMessage("a");
+        Screens.ShowMessage("b");
+        Step(1);
+        Assert.Equal("b a", Shown());
+        foreach (var text in new[] { "c", "d" })
         {
             Screens.ShowMessage(text);
             Step(1);

@@ -98,7 +98,8 @@ public sealed partial class UITaskReward
     {
         FlowType.ToPosition => Position(msg),
         FlowType.ToTaskUI => TaskCorner()?.Position,
-        _ => Find(MainScreen, $"Resources/{key}/icon")?.Position,
+        // Diamonds have a counter of their own.
+        _ => Find(MainScreen, key == "D" ? "diamond/icon" : $"Resources/{key}/icon")?.Position,
     };
 
     /// <summary>The place that the caller chose for one kind of thing.</summary>

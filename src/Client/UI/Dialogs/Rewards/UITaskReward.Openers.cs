@@ -100,8 +100,7 @@ public sealed partial class UITaskReward
     {
         foreach (var (key, value) in more)
             row[key] = value;
-        s_rows.Add(row);
-        UIMgr.instance.ShowUI("TaskRewardUI");
+        UIMgr.instance.ShowUI("TaskRewardUI", row);
     }
 
     static JsonTree Gains(List<JsonTree>? syncItem)
