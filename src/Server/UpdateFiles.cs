@@ -10,7 +10,7 @@ public sealed class UpdateFiles(GameServer server)
     /// <summary>The version of every archive that ships with the client. The client's own description names the same one, so that it fetches nothing.</summary>
     public const string ShippedHash = "00000000000000000000000000000001";
 
-    static readonly string[] s_shipped = ["script", "English"];
+    static readonly string[] s_shipped = ["script", "English", "German"];
 
     /// <summary>The file at an address such as /files/Android/3.9.5/3.9.5_update.json; nothing when there is none.</summary>
     public byte[]? Read(string path) => path[(path.LastIndexOf('/') + 1)..] switch

@@ -63,7 +63,7 @@ sealed class RaylibSpeaker : Speaker, IDisposable
         if (!m_sounds.TryGetValue(sound, out var loaded))
         {
             m_sounds.Add(sound, loaded = new Loaded(Task.Run(() => m_cache.Fetch(sound))));
-            if (!Synth.Knows(sound)) Misses.Note("sound", sound);
+            if (!Synth.Knows(sound) && !Recorded.ContainsKey(sound)) Misses.Note("sound", sound);
         }
         m_voices.Add(++m_last, new Voice(loaded, loop) { Volume = volume });
         return m_last;

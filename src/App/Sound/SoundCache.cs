@@ -10,6 +10,7 @@ sealed class SoundCache(string folder)
     /// <summary>Null for a name that has no sound.</summary>
     public byte[]? Fetch(string name)
     {
+        if (Speaker.Recorded.TryGetValue(name, out var recorded)) return recorded;
         var plain = string.Concat(name.Select(letter => char.IsAsciiLetterOrDigit(letter) ? letter : '_'));
         var file = Path.Combine(folder, $"{plain}-{typeof(Synth).Module.ModuleVersionId:N}.wav");
         if (Read(file) is { } stored) return stored;

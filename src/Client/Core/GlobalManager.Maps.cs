@@ -3,6 +3,11 @@ namespace Crownmere;
 /// <remarks>Which of the world's maps is shown, and on which the player's castle stands.</remarks>
 public sealed partial class GlobalManager
 {
+    /// <summary>The names of the special maps, and of the files that describe their ground.</summary>
+    public const string MAP_ID_ANCIENT = "ancient_map", MAP_BINARY_ANCIENT = "ancientmapBinary";
+    public const string MAP_ID_EMPIRE = "empire_map", MAP_BINARY_EMPIRE = "empiremapBinary";
+    public const string MAP_ID_MINE_WAR_7 = "mine_war_map_7", MAP_BINARY_MINE_WAR_7 = "mineWarMapBinary_7";
+
     const int EmpireMap = 4;
     const int MineWarMap = 7;
 

@@ -9,7 +9,7 @@ namespace Crownmere.Engine;
 /// </summary>
 public static class Layouts
 {
-    static readonly ConcurrentDictionary<string, Func<string>> s_texts = [];
+    static readonly ConcurrentDictionary<string, Func<string>> s_texts = [], s_added = [];
     static readonly ConcurrentDictionary<string, LayoutNode> s_nodes = [];
     static readonly ConcurrentDictionary<string, Type> s_types = [];
     static readonly HashSet<Assembly> s_assemblies = [];
@@ -21,10 +21,10 @@ public static class Layouts
     /// <summary>Gives the text for a text key.</summary>
     public static Func<string, string> Translate { get; set; } = key => key;
 
-    public static IEnumerable<string> Names => s_texts.Keys;
+    public static IEnumerable<string> Names => s_texts.Keys.Union(s_added.Keys);
 
     /// <summary>The layouts that are whole screens, not parts.</summary>
-    public static IEnumerable<string> Screens => s_texts.Where(layout => layout.Value().Contains("<screen")).Select(layout => layout.Key);
+    public static IEnumerable<string> Screens => Names.Where(name => Text(name)!().Contains("<screen"));
 
     /// <summary>Takes in an assembly's component classes and its embedded layouts.</summary>
     public static void AddAssembly(Assembly assembly)
@@ -57,15 +57,15 @@ public static class Layouts
         }
     }
 
-    /// <summary>Takes in a layout that stands in no file, or replaces one.</summary>
+    /// <summary>Takes in a layout that stands in no file, or stands before one until the world begins anew.</summary>
     public static void Add(string name, string xml)
     {
-        s_texts[name] = () => xml;
+        s_added[name] = () => xml;
         s_nodes.Clear();
         Changed?.Invoke(name);
     }
 
-    public static bool Has(string name) => s_texts.ContainsKey(name);
+    public static bool Has(string name) => Text(name) is not null;
 
     /// <summary>The template of a screen or part, or null when there is no such layout.</summary>
     public static LayoutTemplate? Find(string name) => Node(name) is { } node ? new(node) : null;
@@ -77,8 +77,17 @@ public static class Layouts
 
     internal static LayoutNode? Node(string name) =>
         s_nodes.TryGetValue(name, out var known) ? known
-        : s_texts.TryGetValue(name, out var text) ? s_nodes[name] = LayoutNode.Parse(name + ".xml", text())
+        : Text(name) is { } text ? s_nodes[name] = LayoutNode.Parse(name + ".xml", text())
         : null;
+
+    internal static void Reset()
+    {
+        if (s_added.IsEmpty) return;
+        s_added.Clear();
+        s_nodes.Clear();
+    }
+
+    static Func<string>? Text(string name) => s_added.GetValueOrDefault(name) ?? s_texts.GetValueOrDefault(name);
 
     static string Read(Assembly assembly, string resource)
     {

@@ -89,6 +89,7 @@ public static class World
         Routine.Reset();
         Tween.Reset();
         Touches.Reset();
+        Layouts.Reset();
         Time.Reset();
     }
 

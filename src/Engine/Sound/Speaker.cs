@@ -1,9 +1,14 @@
+using System.Collections.Concurrent;
+
 namespace Crownmere.Engine;
 
 /// <summary>Plays sounds and music by name. The window puts a working one in <see cref="Current"/>; without it the game is silent.</summary>
 public abstract class Speaker
 {
     public static Speaker? Current { get; set; }
+
+    /// <summary>WAV files that were loaded later and sound in place of what the program would play under their names.</summary>
+    public static ConcurrentDictionary<string, byte[]> Recorded { get; } = [];
 
     /// <summary>The loudness of everything, from 0 to 1.</summary>
     public abstract float Volume { get; set; }

@@ -22,7 +22,13 @@ public sealed partial class BuildingAction
         var figures = new JsonTree();
         foreach (var (key, value) in player.State.GetSubJsonTree("update_buff")!)
             figures[key.StartsWith("10_", StringComparison.Ordinal) ? key[3..] : key] = value;
-        figures["soldiers"] = player.State.GetSubJsonTree("soldier_list")!.Values.OfType<JsonTree>().Sum(soldiers => soldiers.GetInt64("sum"));
+        var (city, wall, soldiers) = (CityOf(player), WallData(player), player.State.GetSubJsonTree("soldier_list")!.Values.OfType<JsonTree>().ToList());
+        figures["soldiers"] = soldiers.Sum(static kind => kind.GetInt64("sum"));
+        figures["hurt"] = soldiers.Sum(static kind => kind.GetInt64("hurt"));
+        figures["beds"] = city.Positions("B17").Sum(idu => city.Row(idu)?.GetInt64("effect.contain_ws_num") ?? 0);
+        (figures["wall_hp"], figures["wall_max_hp"]) = (wall.GetInt64("wall_info.hp"), wall.GetInt64("wall_info.max_hp"));
+        (figures["traps"], figures["trap_limit"]) = (TrapCount(wall), WallEffect(player).GetInt64("trap_num"));
+        figures["ally_limit"] = city.Positions("B18").Sum(idu => city.Row(idu)?.GetInt64("effect.friendly_forces_limit") ?? 0);
         return figures;
     }
 

@@ -8,8 +8,10 @@ public abstract class CoreTest : IDisposable
 
     protected CoreTest()
     {
+        Hooks.Restore();
         World.Reset();
         PlayerPrefs.Open(null);
+        DeviceLanguage.Code = "en";
         DeviceClock.Provider = Clock;
         GlobalManager.LogWriter = (line, isError) => { if (isError) Errors.Add(line); };
         World.Report = ex => GlobalManager.LogException(ex);

@@ -5,7 +5,6 @@ public sealed class LanguageScreenTests : ScreenTest
     public LanguageScreenTests()
     {
         ResourceManager.serverConfig = JsonTree.Create("support_langs", new List<string> { "English", "German", "French" });
-        DeviceLanguage.Code = "en";
         LocalizationMgr.Start();
     }
 

@@ -4,7 +4,6 @@ public sealed class LocalizationTests : ResourceTest
 {
     public override void Dispose()
     {
-        DeviceLanguage.Code = "en";
         LocalizationMgr.language = "English";
         base.Dispose();
     }

@@ -67,7 +67,7 @@ public sealed class StartupTests : ResourceTest
     [Fact]
     public void Objects_wait_for_the_archives_that_hold_them()
     {
-        Pack("letters.pack", ("seal.json", "red"));
+        Pack("letters.pack", ("seal.json", "red"), ("bell.wav", "ding"));
         Assert.Equal("ok", Finish(ResourceManager.instance.InitBasicConfig(false)));
 
         var load = new WaitForLoadAsset<TextAsset>("mail/seal");
@@ -75,6 +75,7 @@ public sealed class StartupTests : ResourceTest
         Assert.False(load.isLoadOver);
         RunUntil(() => load.isLoadOver);
         Assert.Equal("red", load.GetObject()!.text);
+        Assert.Equal("ding"u8, Speaker.Recorded[ResourceManager.LoadAudioClip("sound/bell")!.Name]);
 
         var archive = AssetBundleManager.instance.GetAssetBundle("letters")!;
         Assert.Equal(1, archive.refCount);

@@ -8,11 +8,6 @@ namespace Crownmere.Tests;
 /// </summary>
 public abstract class NetTest : ScreenTest
 {
-    readonly (Func<string>, Action<string>, Action, Action<string, JsonTree>, Func<string?>, Action<string, Action>, Action<string>, Action<string>, Action<bool>) m_links =
-        (NetLinks.CurrentState, NetLinks.GotoState, NetLinks.LeaveBattle, NetLinks.ServerRefused, NetLinks.TakeGuideStep,
-            NetLinks.ShowNotice, NetLinks.ShowBox, NetLinks.ShowMessage, NetLinks.ShowLoading);
-    readonly Func<string, ISocketListener, IGameSocket> m_socketKind = GameSocket.Open;
-
     protected NetTest()
     {
         GlobalManager.userInfo = JsonTree.Create("userID", "device-1", "login_platform_id", "mobile");
@@ -52,9 +47,6 @@ public abstract class NetTest : ScreenTest
 
     public override void Dispose()
     {
-        (NetLinks.CurrentState, NetLinks.GotoState, NetLinks.LeaveBattle, NetLinks.ServerRefused, NetLinks.TakeGuideStep,
-            NetLinks.ShowNotice, NetLinks.ShowBox, NetLinks.ShowMessage, NetLinks.ShowLoading) = m_links;
-        GameSocket.Open = m_socketKind;
         ResourceManager.serverConfig = new();
         base.Dispose();
     }

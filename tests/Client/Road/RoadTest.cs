@@ -1,4 +1,3 @@
-using System.Reflection;
 using Crownmere.Server;
 
 namespace Crownmere.Tests.Client;
@@ -6,10 +5,6 @@ namespace Crownmere.Tests.Client;
 /// <summary>The whole game without a window, with a server of its own. Both follow the clock that the test moves.</summary>
 public abstract class RoadTest : CoreTest
 {
-    /// <summary>What the parts of the game told each other when the test began; other tests want it back.</summary>
-    readonly List<(PropertyInfo Link, object? Value)> m_links = [.. typeof(GlobalManager).Assembly.GetTypes()
-        .Where(type => type.Name.EndsWith("Links")).SelectMany(type => type.GetProperties()).Select(link => (link, link.GetValue(null)))];
-
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
 
     protected RoadTest()
@@ -28,8 +23,6 @@ public abstract class RoadTest : CoreTest
     {
         StopServer();
         base.Dispose();
-        foreach (var (link, value) in m_links)
-            link.SetValue(null, value);
         ResourceManager.serverConfig = new();
         Directory.Delete(m_folder, recursive: true);
     }

@@ -146,7 +146,6 @@ public sealed class UIMgrServiceTests : ScreenTest
         WebPages.Launch = to => opened = to;
         Assert.Equal(opens, WebPages.Open(address));
         Assert.Equal(opens ? address : "", opened);
-        WebPages.Launch = static _ => { };
     }
 
     static void Near(Vector3 expected, Vector3 actual) =>

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Crownmere.Server;
 
 namespace Crownmere.Tests.Data;
@@ -15,6 +16,16 @@ public sealed class GameTablesTests
         foreach (var file in Directory.GetFiles(s_folder, "*.json"))
             Assert.NotNull(s_tables[Path.GetFileNameWithoutExtension(file)]);
         Assert.All(s_texts, text => Assert.IsType<string>(text.Value));
+    }
+
+    [Fact]
+    public void Every_language_fills_in_the_same_places_as_English()
+    {
+        foreach (var file in Directory.GetFiles(Path.Combine(s_folder, "../texts"), "*.json"))
+            foreach (var (key, text) in TableText.Read(file, File.ReadAllText(file)))
+                Assert.Equal((key, Places(s_texts.GetString(key))), (key, Places((string)text!)));
+
+        static string Places(string text) => string.Join(' ', Regex.Matches(text, @"\{\d\}").Select(place => place.Value).Order());
     }
 
     // A path goes through the columns; "*" stands for all of them, and "#" at the end for their keys instead of their values.

@@ -3,6 +3,12 @@ namespace Crownmere;
 /// <summary>Opens the dialogs that bring the player what he is short of: goods, items and time.</summary>
 static class Supplies
 {
+    /// <summary>The items that bring each resource.</summary>
+    static readonly Dictionary<string, enItemType> s_items = new()
+    {
+        ["G"] = enItemType.GOLD_RES, ["W"] = enItemType.WOOD_RES, ["S"] = enItemType.STONE_RES, ["I"] = enItemType.IRON_RES, ["R"] = enItemType.RICE_RES,
+    };
+
     /// <summary>Offers the goods that a price asks for and the player lacks, the tapped one first. False when he has it all.</summary>
     public static bool AddGoods(IEnumerable<(string Id, long Amount)> price, string tapped)
     {
@@ -13,6 +19,10 @@ static class Supplies
             BoxLinks.Open("UseResourceItemsUI", JsonTree.Create("list_need_res", missing));
         return missing.Count > 0;
     }
+
+    /// <summary>Offers all that brings a resource.</summary>
+    public static void Open(string id) =>
+        BoxLinks.Open("UseResourceItemsUI", JsonTree.Create("item_type", (int)s_items[id], "need_num", 0L, "showStorageLimit", true));
 
     public static void BuyItems(string id, int count) =>
         BoxLinks.Open("BuyItemsUI", JsonTree.Create("item_id", id, "s_count", count, "use_items_buy", true));

@@ -4,7 +4,7 @@ namespace Crownmere;
 /// Which screen each feature opens. Screens are named, so that a feature's door stands here before its screen does; until
 /// then the table of features keeps it closed.
 /// </summary>
-static class FeatureDoors
+public static class FeatureDoors
 {
     /// <summary>Stands for the feature's own id among the arguments.</summary>
     const string Itself = "{id}";

@@ -21,6 +21,7 @@ sealed class HudArt : IRecipes
     [
         ("build", "sky", K.Hammer), ("study", "violet", K.Flask), ("trap", "tile", K.Spider), ("wall", "crimson", K.Wall), ("train", "crimson", K.Sword),
         ("refuge", "leaf", K.ShieldHome), ("heal", "leaf", K.Heart), ("diamond", "amber", K.DiamondStone), ("march", "teal", K.Horse), ("alchemy", "violet", K.PotSteam),
+        ("forge", "sky", K.Anvil), ("alliance", "teal", K.Flag),
     ];
 
     static readonly (string Name, K Glyph, Finish Finish)[] s_emblems =
@@ -49,19 +50,23 @@ sealed class HudArt : IRecipes
 
         book.Add("image_renwudi", Strip(Palette.Brass));
         book.Add("image_renwudi_guang", Strip(Palette.Glow));
-        book.Add("hud_fold", new(26, 34, static (canvas, box) =>
-        {
-            Frames.Plate(canvas, box, Skin.Panel with { Cut = 7, RimWidth = 2 });
-            Icons.Pin(canvas, K.ChevronLeft, box.Inset(2), Finish.Gold);
-        }) { Margin = 12 });
+        book.Add("hud_fold", Fold(K.ChevronLeft));
+        book.Add("hud_fold_up", Fold(K.ChevronUp));
         book.Add("btn_pindaoyuandian", 8, 8, static (canvas, box) => canvas.Dot(box.MidX, box.MidY, box.Width / 2, Palette.Heather));
         book.Add("chat_news", 8, 8, static (canvas, box) => canvas.Dot(box.MidX, box.MidY, box.Width / 2, Palette.Glow));
     }
 
+    static SpriteRecipe Fold(K glyph) => new(26, 34, (canvas, box) =>
+    {
+        Frames.Plate(canvas, box, Skin.Panel with { Cut = 7, RimWidth = 2 });
+        var side = Math.Min(box.Width, box.Height) - 4;
+        Icons.Pin(canvas, glyph, Brush.Box(box.MidX - side / 2, box.MidY - side / 2, side, side), Finish.Gold);
+    }) { Margin = 12 };
+
     static void Ground(SKCanvas canvas, SKRect box, float cut)
     {
         using var all = Brush.Cut(box, cut);
-        canvas.Fill(all, Palette.Ink.Fade(0.28f));
+        canvas.Fill(all, Palette.Ink.Fade(0.2f));
     }
 
     static SpriteRecipe Badge(SKColor color) => new SpriteRecipe(58, 18, (canvas, box) =>

@@ -35,7 +35,7 @@ public sealed partial class UIMain
         Hang("RightBox", -185 - step * Math.Max(0, above - 1), -328 - step * Math.Max(0, above - 1));
         var fold = xSubObject("btnOpen")!;
         fold.SetActive(!inWorld && ids.Count > RightFolded);
-        fold.LocalPosition = fold.LocalPosition with { Y = -step * shown - fold.GetComponent<Widget>()!.Height };
+        fold.LocalPosition = fold.LocalPosition with { Y = list.gameObject.LocalPosition.Y - step * shown - fold.GetComponent<Widget>()!.Height / 2f };
     }
 
     void FoldRightButtons()

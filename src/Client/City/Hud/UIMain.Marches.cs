@@ -47,7 +47,7 @@ public sealed partial class UIMain
             Actor.GetWorldController().ReqMarchQueueData();
         });
         if (patience > 0)
-            row.GetWidget<XCountdown>("time")!.StartCountdown(patience, XCountdown.MODE.NONE, UpdateQueueList);
+            TimerMgr.instance.SetDelayTimer(this, "fight" + march.GetString("marchId"), patience, UpdateQueueList);
     }
 
     static string Target(JsonTree march, string text, string place) =>

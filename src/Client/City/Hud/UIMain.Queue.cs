@@ -16,6 +16,8 @@ public sealed partial class UIMain
         (false, static (ui, list) => ui.UpdateTreatHurtProgress(list)),
         (false, static (ui, list) => ui.ShowCombineDiamond(list)),
         (false, static (ui, list) => ui.ShowMarchList(list)),
+        (false, static (ui, list) => ui.UpdateAllianceActivityTask(list)),
+        (false, static (ui, list) => ui.UpdateForgingQueue(list)),
         (false, static (ui, list) => ui.UpdateAlchemyQueue(list)),
     ];
 
@@ -86,6 +88,8 @@ public sealed partial class UIMain
         row.GetWidget<Label>("name").SetText(title);
         if (seconds >= 1)
             row.GetWidget<XCountdown>("time")!.StartCountdown(seconds, atEnd ?? UpdateQueueList);
+        else
+            XQueueItemBase.ShowTitleAlone(row, title);
         var action = row.Find("Btn_Queue_Cell");
         if (button is not null)
             action!.GetComponent<Sprite>().SetSpriteNameAndAdjust(button);

@@ -10,8 +10,8 @@ public sealed partial class UIMain
     enum Shown
     {
         None = 0,
-        Lord = 1 << 0, Task = 1 << 1, Chat = 1 << 2, Buttons = 1 << 3, Queue = 1 << 4, Tips = 1 << 5, RedPoints = 1 << 6, Arrow = 1 << 7,
-        Everything = (1 << 8) - 1,
+        Lord = 1 << 0, Task = 1 << 1, Chat = 1 << 2, Buttons = 1 << 3, Queue = 1 << 4, Tips = 1 << 5, Banners = 1 << 6, RedPoints = 1 << 7,
+        Arrow = 1 << 8, Everything = (1 << 9) - 1,
     }
 
     /// <summary>The parts in the order in which they are shown; some follow from what those before have done.</summary>
@@ -23,6 +23,7 @@ public sealed partial class UIMain
         (Shown.Buttons, static ui => ui.UpdateFunctionButton()),
         (Shown.Queue, static ui => ui.UpdateQueueList()),
         (Shown.Tips, static ui => ui.UpdateTipsBtns()),
+        (Shown.Banners, static ui => ui.UpdateBanners()),
         (Shown.Buttons | Shown.RedPoints, static ui => ui.UpdateRed()),
         (Shown.Task | Shown.Arrow, static ui => ui.CheckShowArrow(true)),
     ];

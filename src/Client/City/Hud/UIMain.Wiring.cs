@@ -18,14 +18,15 @@ public sealed partial class UIMain
             maincity.queue group groupActivity.myTask wall_data.traps_data wall_data.train_data wall_data.repair_data wall_data.wall_info
             maincity.combine_diamond alchemy_data shelter_data
             """),
+        (Shown.Banners, "group recommend_group ArmyInfoLog"),
         (Shown.Tips, "maincity.building_list.1.build_lv ladyInfo soldier_list churchView UnionBattle"));
 
     static readonly Dictionary<string, Shown> s_events = Table(
-        (Shown.Task, "task_update"), (Shown.Chat, "new_chat Update_Chat_Channel Update_Chat_Remind_Tip"), (Shown.Queue, "update_rally_num"),
+        (Shown.Task, "task_update"), (Shown.Chat, "new_chat Update_Chat_Channel Update_Chat_Remind_Tip"), (Shown.Queue, "update_rally_num"), (Shown.Banners, "update_union_mail_num"),
         (Shown.RedPoints, "ui_guide_point"), (Shown.Everything, "RefreshMainUI"));
 
     static readonly Dictionary<string, Shown> s_screenEvents = Table(
-        (Shown.Buttons, "build_complete"), (Shown.Queue, "HospitalComplete EVENT_HELP_STATE_CHANGE"));
+        (Shown.Buttons, "build_complete"), (Shown.Banners, "OnSyncMarchList WatchTowerStatusChange"), (Shown.Queue, "HospitalComplete EVENT_HELP_STATE_CHANGE"));
 
     /// <summary>What a building's record holds while something is being done there.</summary>
     static readonly string[] s_work = ["train", "curetime", "eq_f_t", "upgrade", "tech_id", "end_time"];
@@ -46,6 +47,7 @@ public sealed partial class UIMain
                 (CommonEventName.ShowOrHideMainUI, ShowOrHideUI), (CommonEventName.UpdateMainUIViewState, OnUpdateMainUIViewState),
             ])
             m_eventCtrl.SetEventListener(name, this, handler);
+        Actor.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_REEVENGE_PAY, this, OnOffer);
         InitTaps();
     }
 
@@ -57,6 +59,9 @@ public sealed partial class UIMain
         xSubObject("diamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));
         xSubObject("BtnAddDiamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));
         xSubObject("vipLevel").SetListener(static _ => Doors.Open("UIVIP"));
+        xSubObject("unionHelp").SetListener(static _ => Doors.Open("UIStrongestUnionHelpFunction"));
+        xSubObject("Dijunlaixi").SetListener(static _ =>
+            Doors.Open("UIWatchTowerWarning", m_zemCityCtrl.GetBuildIduById(EnumBuildName.Watchtower), Vector2.Zero, false));
         xSubObject("chat_area").SetListener(static _ => Doors.Open("UIChat", ""));
         foreach (var resource in (string[])["W", "S", "R", "I", "G"])
             xSubObject("Resources/" + resource).SetListener(static _ => Doors.Open("UIResourceOverview.ShowUI"));
@@ -70,6 +75,18 @@ public sealed partial class UIMain
     void OnNews(XEvent e) => MarkStale(s_events[e.eventName]);
 
     void OnScreenNews(XEvent e) => MarkStale(s_screenEvents[e.eventName]);
+
+    /// <summary>A lost fight brings an offer that lasts for some time.</summary>
+    void OnOffer(XEvent e)
+    {
+        var offer = e.ps.GetString("type") switch { "avenge" => "revenge_pay", "restore" => "restore_pay", _ => "" };
+        if (offer != "")
+            m_propCtrl.UpdatePropertySet(new()
+            {
+                [offer] = JsonTree.Create("pay_id", e.ps.GetString("payId"), "buy_num", e.ps.GetString("buyNum"),
+                    "last_time", $"{Now + e.ps.GetInt("lastTime") - TimeMgr.instance.LoginTime}"),
+            });
+    }
 
     /// <summary>A building that only rises or is harvested has no row of work.</summary>
     void OnBuildingsChanged(XEvent e)

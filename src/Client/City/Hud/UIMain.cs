@@ -70,10 +70,11 @@ public sealed partial class UIMain : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        var wasInWorld = inWorld;
         (inWorld, inLevel) = (e.ps.GetBool("in_world"), e.ps.GetBool("in_level"));
         m_uiState = inWorld ? WorldView : inLevel ? LevelView : CityView;
         inCity = m_uiState == CityView;
-        if (!inWorld)
+        if (wasInWorld && !inWorld)
             GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
         ShowQueueList(m_zemCityCtrl.castleLevel > 1);
         UpdateUI();

@@ -43,6 +43,15 @@ public abstract class XQueueItemBase : XUIBehaviour
         _ => curArrowType,
     };
 
+    /// <summary>Without a time the title has the whole row for itself.</summary>
+    public static void ShowTitleAlone(GameObject row, string title)
+    {
+        row.Find("time")!.SetActive(false);
+        var name = row.GetWidget<Label>("name")!;
+        (name.MaxLines, name.Height, name.Text) = (2, row.GetComponent<Widget>()!.Height, title);
+        name.gameObject.LocalPosition = name.gameObject.LocalPosition with { Y = 0 };
+    }
+
     public override void OnStart()
     {
         base.OnStart();
@@ -85,10 +94,7 @@ public abstract class XQueueItemBase : XUIBehaviour
     protected void ShowIdle(string title, Action tap)
     {
         xSubObject(Button)!.SetActive(false);
-        xSubObject("time")!.SetActive(false);
-        xLabel("name").SetText(Localization.Get(title));
-        // Alone it stands in the middle of the row.
-        xSubObject("name")!.LocalPosition = xSubObject("name")!.LocalPosition with { Y = 0 };
+        ShowTitleAlone(gameObject, Localization.Get(title));
         gameObject.SetListener(_ => tap());
         Events.FireEvent(CommonEventName.Show_Main_Queue_Item_Arrow, JsonTree.Create("isShow", false, "type", (int)Kind));
         if (curArrowType == Kind || curArrowType == Kind + 99)

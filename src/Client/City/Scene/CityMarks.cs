@@ -41,8 +41,11 @@ sealed class CityMarks : IRecipes
         book.Add("diaopaijiantou", 24, 24, (canvas, box) => Icons.Pin(canvas, K.ArrowUpThick, box, Finish.Leaf));
         book.Add("diaopaijiantou_huang", 24, 24, (canvas, box) => Icons.Pin(canvas, K.ArrowUpThick, box, Finish.Gold));
         book.Add("caodisuo", new(58, 30, Lock) { Margin = 8 });
-        book.Add("flame", 32, 32, Flame);
-        book.Add("cloud_puff", new(32, 32, static (canvas, box) => canvas.Glow(box.MidX, box.MidY, box.Width / 2, SKColors.White)) { Margin = 0 });
+        book.Add("cloud_puff", new(32, 32, static (canvas, box) =>
+        {
+            canvas.Glow(box.MidX, box.MidY, box.Width / 2, SKColors.White);
+            canvas.Dot(box.MidX, box.MidY, box.Width * 0.34f, SKColors.White.Fade(0.6f));
+        }) { Margin = 0 });
         book.Add("icon_suo", 34, 34, (canvas, box) => Icons.Pin(canvas, K.Lock, box, Finish.Steel));
     }
 
@@ -64,16 +67,6 @@ sealed class CityMarks : IRecipes
     {
         Sign(canvas, box);
         Icons.Pin(canvas, K.Star, Brush.Box(box.Left - 6, box.MidY - 13, 24, 24), Finish.Gold);
-    }
-
-    static void Flame(SKCanvas canvas, SKRect box)
-    {
-        foreach (var (size, color) in new[] { (1f, Palette.Tile), (0.68f, Palette.Amber), (0.36f, Palette.Glow) })
-        {
-            using var tongue = Brush.Svg("M0 -16 Q9 -5 9 4 A9 9 0 0 1 -9 4 Q-9 -5 0 -16 Z");
-            tongue.Transform(SKMatrix.CreateScaleTranslation(size * box.Width / 32, size * box.Width / 32, box.MidX, box.MidY + (1 - size) * box.Height / 3));
-            canvas.Fill(tongue, color);
-        }
     }
 
     static void Lock(SKCanvas canvas, SKRect box)

@@ -7,24 +7,20 @@ static class HarvestFlight
     const int Size = 34;
     const int AboveAll = 9000;
 
-    /// <param name="field">What the resource comes from.</param>
-    public static void Begin(GameObject field, string res)
+    public static void Begin(Vector3 from, string res)
     {
-        var hud = UIMgr.instance.FindUI("UIMainUI");
-        var flying = new GameObject("resObj", hud ?? field.Parent) { Layer = field.Layer };
+        if (UIMain.resBar.Alive() is not { } bar || bar.Find(res + "/icon") is not { } target)
+            return;
+        var flying = new GameObject("resObj", bar.GetComponentInParent<UIMain>()!.gameObject) { Layer = bar.Layer };
         var icon = flying.AddComponent<Sprite>();
         (icon.Width, icon.Height, icon.Depth, icon.SpriteName) = (Size, Size, AboveAll, res);
-        flying.Position = field.Position;
-
-        var bar = hud?.FindDeep("Resources");
-        // Without the main screen it leaves at the top.
-        var to = bar?.Find(res + "/icon")?.Position ?? new(0, 1, 0);
+        flying.Position = from;
         TweenScale.Begin(flying, Seconds, new(0.7f, 0.7f, 1));
-        var flight = TweenPosition.Begin(flying, Seconds, to, inWorld: true);
+        var flight = TweenPosition.Begin(flying, Seconds, target.Position, inWorld: true);
         flight.Ease = Ease.EaseIn;
         flight.SetOnFinished(() =>
         {
-            bar?.Send("StartGetResourceEffect", res);
+            bar.GetComponent<XResourceBar>()?.StartGetResourceEffect(res);
             flying.Destroy();
         });
     }

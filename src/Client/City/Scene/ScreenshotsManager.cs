@@ -3,7 +3,6 @@ namespace Crownmere;
 /// <summary>Shows a building in the upper part of the screen while the lower part tells of it.</summary>
 public sealed class ScreenshotsManager : XSmartBehaviour
 {
-    const string Hud = "UIMainUI";
     const string City = "MainCityUI";
     const float Faded = 0.1f;
 
@@ -41,7 +40,7 @@ public sealed class ScreenshotsManager : XSmartBehaviour
 
     static void FadeHud(float alpha)
     {
-        if (UIMgr.instance.FindUI(Hud)?.GetComponent<Panel>() is { } hud)
+        if (UIMgr.instance.FindUI(UIMain.Name)?.GetComponent<Panel>() is { } hud)
             hud.Alpha = alpha;
     }
 }

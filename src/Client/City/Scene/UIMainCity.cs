@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed class UIMainCity : XUI
 {
     const string Name = "MainCityUI";
-    const string Hud = "UIMainUI";
 
     /// <summary>What the player sees first: the place of the castle.</summary>
     const string StartPlace = "1";
@@ -45,8 +44,7 @@ public sealed class UIMainCity : XUI
     {
         base.OnShow(e);
         m_mainCityMap.OpenDrag();
-        if (Layouts.Has(Hud))
-            UIMgr.instance.ShowUI(Hud, JsonTree.Create("in_world", false));
+        UIMgr.instance.ShowUI(UIMain.Name, JsonTree.Create("in_world", false));
 
         var start = ConfigManager.GetConfig("building_pos", StartPlace)!;
         OnScrollPos(e.ps.GetSubJsonTree("scrollTo") ?? JsonTree.Create("x", start.GetInt("pos.x"), "y", start.GetInt("pos.y"), "directly", true));

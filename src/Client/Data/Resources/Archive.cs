@@ -3,7 +3,7 @@ using System.IO.Compression;
 namespace Crownmere;
 
 /// <summary>
-/// An open archive: a zip of data files, found by their names without folders and endings. Pictures, layouts and texts can
+/// An open archive: a zip of data files, found by their names without folders and endings. Pictures, layouts, sounds and texts can
 /// come out of it; nothing in it is ever run.
 /// </summary>
 public sealed class Archive
@@ -54,6 +54,11 @@ public sealed class Archive
             return Texture.Decode(path, data) as T;
         if (typeof(T) == typeof(TextAsset))
             return new TextAsset(data) as T;
+        if (typeof(T) == typeof(AudioClip))
+        {
+            Speaker.Recorded[path] = data;
+            return new AudioClip(path) as T;
+        }
         return typeof(T) == typeof(Template) ? Layouts.Read(path, TextAsset.Decode(data)) as T : null;
     }
 }

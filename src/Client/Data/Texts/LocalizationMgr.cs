@@ -20,7 +20,7 @@ public sealed partial class LocalizationMgr
 
     static readonly JsonTree s_langs = new();
     static Dictionary<string, string> m_languageDictionary = [];
-    static string m_readText = "";
+    static (string Standard, string Chosen) m_read;
     static string m_curLang = DEFAULT_LANGUAGE;
     static string m_lang_device = "";
 
@@ -108,22 +108,29 @@ public sealed partial class LocalizationMgr
 
     public static void LateStart() => LoadDictionary(language);
 
-    /// <summary>Reads the texts of a language in place of the present ones.</summary>
+    /// <summary>Reads the texts of a language in place of the present ones. What it lacks is said in the standard language.</summary>
     public static void LoadDictionary(string lang)
     {
         // Not a table: what stands in braces here is filled in when the text is shown.
-        var text = ConfigManager.__LoadScriptAsString(lang) ?? "";
+        var read = (Standard: ConfigManager.__LoadScriptAsString(DEFAULT_LANGUAGE) ?? "", Chosen: ConfigManager.__LoadScriptAsString(lang) ?? "");
         // The start reads the texts several times, since any step may bring newer ones.
-        if (text == m_readText)
+        if (read == m_read)
             return;
-        m_readText = text;
-        var texts = JsonTree.Parse(text) ?? JsonTree.Empty;
+        m_read = read;
+        var texts = JsonTree.Parse(read.Chosen) ?? JsonTree.Empty;
         if (texts.IsEmpty())
             GlobalManager.LogError("fail to parse json " + lang);
-        var dictionary = new Dictionary<string, string>(texts.Count);
+        var dictionary = new Dictionary<string, string>();
+        if (lang != DEFAULT_LANGUAGE)
+            AddTexts(dictionary, JsonTree.Parse(read.Standard) ?? JsonTree.Empty);
+        AddTexts(dictionary, texts);
+        m_languageDictionary = dictionary;
+    }
+
+    static void AddTexts(Dictionary<string, string> dictionary, JsonTree texts)
+    {
         foreach (var (key, value) in texts)
             dictionary[key] = (value as string ?? texts.ToJsonString(key)).Replace("<br/>", "\n");
-        m_languageDictionary = dictionary;
     }
 
     static void SelectLanguage()

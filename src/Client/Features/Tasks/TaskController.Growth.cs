@@ -8,7 +8,9 @@ public sealed partial class TaskController
 {
     const string Open = "task_data.grow_task";
 
-    static readonly string[] s_progress = ["task_data", "growth_stat", "lord.lv", "techView.tech", "heroView.had", "dungeonView"];
+    /// <summary>What tasks ask for shows in these.</summary>
+    static readonly string[] s_progress =
+        ["task_data", "growth_stat", "lord.lv", "techView.tech", "heroView.had", "dungeonView", "maincity.building_list", "maincity.queue"];
 
     readonly Dictionary<string, TaskObj> taskMap = [];
 
@@ -23,8 +25,6 @@ public sealed partial class TaskController
         foreach (var (id, row) in ConfigManager.GetConfig("task_growth") ?? JsonTree.Empty)
             taskMap[id] = new(id, (JsonTree)row!);
         foreach (var path in s_progress)
-            Player.SetPropertyChangeEventListener(path, this, OnProgress);
-        foreach (var path in (string[])["maincity.building_list", "maincity.queue"])
             Player.SetPropertyChangeEventListener(path, this, OnProgress);
         TaskManager.ConnectCity();
         UpdateTask();
@@ -67,7 +67,7 @@ public sealed partial class TaskController
         return (Math.Min(current, wanted), wanted);
     }
 
-    void OnProgress(XEvent e) => NextFrameOnce(nameof(UpdateTask), _ => UpdateTask());
+    void OnProgress(XEvent e) => UpdateTask();
 
     void UpdateTask()
     {

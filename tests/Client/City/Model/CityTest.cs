@@ -16,7 +16,6 @@ public abstract class CityTest : ScreenTest
         "CastleBuildingInfoUI", "B1BuildingDetailUI", "ResourcesBuildingInfoUI",
     ];
 
-    readonly Action<string, JsonTree> m_refused = NetLinks.ServerRefused;
     readonly ZemBridge m_bridge;
 
     protected CityTest()
@@ -24,6 +23,8 @@ public abstract class CityTest : ScreenTest
         foreach (var name in s_screens.Where(name => !Layouts.Has(name)))
             Layouts.Add(name, $"""<screen name="{name}" class="BareScreen"/>""");
         Layouts.AddAssembly(typeof(BareScreen).Assembly);
+        // A whole game that ran before has left its city behind.
+        (CityLinks.MoveTo, CityLinks.CloseUp) = (static (_, arrived) => arrived?.Invoke(), static (_, _, ready) => ready());
         GlobalManager.eventService = GlobalManager.root.AddComponent<EventController>();
         GlobalManager.root.AddComponent<TimerMgr>();
         GlobalManager.http = GlobalManager.root.AddComponent<HttpController>();
@@ -63,7 +64,6 @@ public abstract class CityTest : ScreenTest
 
     public override void Dispose()
     {
-        NetLinks.ServerRefused = m_refused;
         ResourceManager.serverConfig = new();
         base.Dispose();
     }
@@ -87,7 +87,8 @@ public abstract class CityTest : ScreenTest
                 typeof(ZemPropController), typeof(ZemMsgDispatch), typeof(ItemController), typeof(ZemItemController), typeof(MainActorController),
                 typeof(FeatureController), typeof(ZemCityController), typeof(ZemHospitalController), typeof(GuideController),
                 typeof(CompensationController), typeof(ZemUnionController), typeof(ZemBuffController), typeof(VIPController),
-                typeof(BuildingController), typeof(SoldierController), typeof(MushroomController), typeof(TaskController), typeof(ZemShopController),
+                typeof(BuildingController), typeof(SoldierController), typeof(MushroomController), typeof(TaskController),
+                typeof(ChatController), typeof(ZemEmailController), typeof(WorldController), typeof(WatchTowerController), typeof(ZemShopController),
             ])
             actor.AddComponent(controller);
         GlobalManager.main_actor = actor;

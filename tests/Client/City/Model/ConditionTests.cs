@@ -69,13 +69,11 @@ public sealed class ConditionTests : CityTest
     public void The_player_is_led_to_what_he_can_do_next()
     {
         var seen = new List<string>();
-        var pointAt = CityLinks.PointAt;
         CityLinks.PointAt = seen.Add;
         Assert.True(City.CheckCanBuildIdu(only_check: true));
         City.CheckCanBuildIdu(only_check: false);
         City.CheckCanUpgradeBuild();
         Assert.Equal("62", City.FindBuildingById("B3"));
-        CityLinks.PointAt = pointAt;
 
         Assert.Equal(["63", "1", "62"], seen);
     }

@@ -82,6 +82,8 @@ public abstract class SoldierWorkScreen : WorkScreen
             City.CheckShowUseTrainSpeedUpItemTip(SecondsFor(curNum), new(this, _ => Begin(payment)));
     }
 
+    protected void SetAmount(int count) => Amount.SetNum(count);
+
     /// <summary>Says how many soldiers have come.</summary>
     protected static void Welcome(string text, int count) => UIMgr.instance.ShowMessage($"{Localization.Get(text)} +{count}", true);
 

@@ -40,6 +40,8 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
         (m_build_id, m_build_lv) = (barracks.GetString("build_id"), barracks.GetInt("build_lv"));
         xLabel("title").SetTextKey("build_name_" + m_build_id);
         UpdateList();
+        CheckTask();
+        CityLinks.NameForGuide("btn_camp_train", gameObject.FindDeep("TrainingBtn")!);
         CityLinks.TellGuide("EnterView", "view_camp");
     }
 
@@ -80,6 +82,20 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
 
     protected override void UseItems(string item, int count) =>
         City.AccelTrainSoldier(item, count, m_build_idu, (int)enItemType.TRAIN_SPEED_UP, new(this, _ => Refresh()));
+
+    /// <summary>Chooses what a task asks for and points at the button.</summary>
+    void CheckTask()
+    {
+        var task = TaskManager.instance.waitTask;
+        TaskManager.instance.waitTask = null;
+        if (task is not { type: TASK_SUB_TYPE.TRAINING_SOLIDER } || xSubObject("list")!.Find(task.target) is null || Batch is not null)
+            return;
+        UpdateSelect(task.target);
+        if (gameObject.FindDeep("TrainingBtn") is not { Active: true } button)
+            return;
+        SetAmount(Math.Min(task.targetNum, curNum));
+        ArrowManager.ShowArrowAtObj(button, ArrowDirection.RIGHT);
+    }
 
     void UpdateList()
     {

@@ -47,6 +47,9 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         m_build_idu = City.SelectHospital()?.GetKeysArray()[0] ?? e.ps.GetString("build_idu");
         xLabel("title").SetTextKey("build_name_" + EnumBuildName.Hospital);
         Refresh();
+        if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.CURE_SOLDIER } && gameObject.FindDeep("TrainingBtn") is { Active: true } button)
+            ArrowManager.ShowArrowAtObj(button);
+        TaskManager.instance.waitTask = null;
         CityLinks.TellGuide("EnterView", nameof(UIHospitalCureSoldier));
     }
 

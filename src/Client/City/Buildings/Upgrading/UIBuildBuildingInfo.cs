@@ -34,6 +34,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
         m_build_id = e.ps.GetString("build_name");
         var levels = ConfigManager.GetConfig("building", m_build_id)?.GetKeysArray() ?? [];
         m_build_lv = levels.Length > 0 ? int.Parse(levels[0], CultureInfo.InvariantCulture) - 1 : 0;
+        CityLinks.NameForGuide("btn_build_ok", gameObject.FindDeep("UpgradeBtn")!);
         CityLinks.TellGuide("EnterView", GuideName);
         UpdateUI();
     }
@@ -54,6 +55,12 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
             GlobalManager.main_actor.GetZemShopController().UseDiamond(Info.Upgrade_need_diamond,
                 () => City.SpeedUpgradeBuilding(m_build_id, m_build_idu, _ => FinishWith(BoughtSound)),
                 ZemShopController.EUseDiamondTipFlag.ONE_KEY_BUILD_BUILDING);
+    }
+
+    protected override void CheckTask()
+    {
+        PointForTask(TASK_SUB_TYPE.BUILDING, TASK_SUB_TYPE.BUILDING_UPGRADE);
+        TaskManager.instance.waitTask = null;
     }
 
     protected override void UpdateStarInfo()

@@ -32,6 +32,7 @@ public sealed class UIBuildHireTip : XUI
             ShowHired(active);
         else
             ShowOffer(item, owned);
+        CityLinks.NameForGuide("btn_UseItem", gameObject.FindDeep("UseItem")!);
         CityLinks.TellGuide("EnterView", "UseItemUI");
     }
 

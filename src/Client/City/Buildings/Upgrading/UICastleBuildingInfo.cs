@@ -9,6 +9,7 @@ public sealed class UICastleBuildingInfo : UIUpgradeBuildingInfo
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        CityLinks.NameForGuide("btn_build_up", gameObject.FindDeep("UpgradeBtn")!);
         CityLinks.TellGuide("EnterView", GuideName);
     }
 

@@ -35,9 +35,16 @@ public sealed class UICityFunctionBuilding : BuildingScreen
         }
     }
 
+    /// <summary>Opens the list for a free place. Whom a task has led there for one building goes straight to that.</summary>
     /// <param name="buildType">The kind of place.</param>
-    public static void Show(string buildType, string build_Index) => CityLinks.CloseUp(build_Index, 0, () =>
-        UIMgr.instance.ShowUI("CityFunctionBuildingUI", JsonTree.Create("buildType", buildType, "build_idu", build_Index)));
+    public static void Show(string buildType, string build_Index)
+    {
+        if (GlobalManager.main_actor.GetTaskController().m_curTask is { target: not "" } task && task.buildingIdu == build_Index)
+            UIBuildBuildingInfo.Show(task.target, int.Parse(build_Index, CultureInfo.InvariantCulture));
+        else
+            CityLinks.CloseUp(build_Index, 0, () =>
+                UIMgr.instance.ShowUI("CityFunctionBuildingUI", JsonTree.Create("buildType", buildType, "build_idu", build_Index)));
+    }
 
     public override void OnStart()
     {

@@ -108,7 +108,14 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     }
 
     /// <summary>Points at the button that a task asks the player to press.</summary>
-    protected virtual void CheckTask() { }
+    protected virtual void CheckTask() => PointForTask(TASK_SUB_TYPE.BUILDING_UPGRADE);
+
+    protected void PointForTask(params ReadOnlySpan<TASK_SUB_TYPE> types)
+    {
+        if (TaskManager.instance.waitTask is { } task && types.Contains(task.type) && task.target == m_build_id
+            && gameObject.FindDeep("UpgradeBtn") is { Active: true } button)
+            ArrowManager.ShowArrowAtObj(button, ArrowDirection.RIGHT);
+    }
 
     void UseSpeedItemBtnOnClick()
     {

@@ -20,7 +20,7 @@ public sealed class XMoveHero : XSmartBehaviour
     public void Init(string who, Vector2 from, Vector2 to, string text, int end)
     {
         (Walker.Who, m_from, m_to) = (who, from, to);
-        gameObject.GetWidget<Label>("DescLab")!.Text = Localization.Get(text);
+        gameObject.Find("desc/DescLab")!.GetComponent<Label>()!.Text = Localization.Get(text);
         Walker.PutAt(from);
         Wait();
         var time = gameObject.Find("time")!;

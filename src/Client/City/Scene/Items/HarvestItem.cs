@@ -78,6 +78,6 @@ public abstract class HarvestItem : UpgradableItem
         gain.LocalPosition = new(0, 100, 0);
         TweenPosition.Begin(gain, 1.2f, new(0, 160, 0)).SetOnFinished(() => gain.SetActive(false));
         for (var i = 0; i < FlyingIcons; i++)
-            DelayCall(i * BetweenIcons, _ => HarvestFlight.Begin(gameObject, res), "Error From SceneItem.ShowGetResAnim, ");
+            DelayCall(i * BetweenIcons, _ => HarvestFlight.Begin(gameObject.Position, res), "Error From SceneItem.ShowGetResAnim, ");
     }
 }

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>Smoke from the chimneys of a building.</remarks>
 public abstract partial class SceneItem
 {
-    const float PuffSize = 13, Thickness = 0.55f;
+    const float PuffSize = 15, Thickness = 0.75f;
 
     /// <summary>Lights the fires of the building that shows now.</summary>
     void ShowSmoke(string picture)

@@ -104,7 +104,7 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
         var left = m_targetRealValue - m_curRealValue;
         if (Math.Abs(left) < Near)
         {
-            m_state = STATE.STOP_SLIDE;
+            SetTargetValue(m_targetRealValue, false, m_barCount);
             m_cb?.Invoke(XEvent.Create("progress", "value", m_targetRealValue));
             return;
         }

@@ -1,0 +1,72 @@
+namespace Crownmere;
+
+/// <summary>The alchemist's workshop: three chests for essences, of which one matures at a time.</summary>
+public sealed class UIAlchemy : XUI
+{
+    const int Chests = 3;
+
+    public UIAlchemy() => (m_modal, m_isNeedGoBack) = (MODAL_TYPE.MODAL_WITH_DARK, true);
+
+    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
+
+    static int Now => TimeMgr.instance.GetTimeStamp();
+
+    public static void Show()
+    {
+        var features = GlobalManager.main_actor.GetFeatureController();
+        if (features.CheckFeatureIsUnlock(EnumBuildName.TransormLab))
+            UIMgr.instance.ShowUI("AlchemyUI");
+        else
+            features.ShowUnlockTip(EnumBuildName.TransormLab, false);
+    }
+
+    /// <summary>Seconds in which an essence matures.</summary>
+    public static int ChangeTime(string essence) => ConfigManager.GetConfig("tolvar_lair_de", essence)?.GetInt("change_time") ?? 0;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("ruleBtn").SetListener(static _ => UIMgr.instance.ShowMessageBox("alchemy_9", MessageBoxMode.OK, tip: "word_ruleDescription"));
+        xButton("btn_record").SetListener(static _ => UIAlchemyRecord.ShowUI());
+        xButton("notice").SetListener(static _ => Doors.Open("UIWorldMap"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI();
+    }
+
+    /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
+    public void UpdateUI() => City.GetAlchemyView(_ =>
+    {
+        var slots = City.GetAlchemyData();
+        xWidget<XList>("chests").Fill(Enumerable.Range(1, Chests), (chest, place) => ShowChest(chest, place, slots.GetSubJsonTree($"{place}")));
+    });
+
+    void ShowChest(GameObject chest, int place, JsonTree? slot)
+    {
+        var (essence, end) = (slot?.GetString("id") ?? "", slot?.GetInt("end_time") ?? 0);
+        var (isEmpty, isMaturing, isReady) = (essence == "", end > Now, end > 0 && end <= Now);
+        chest.GetWidget<Sprite>("bg").SetSpriteName(isMaturing || isReady ? "item_chest_magic" : "item_OpenChest_Magic");
+        chest.Find("essence")!.SetActive(!isEmpty && !isMaturing && !isReady);
+        if (!isEmpty)
+            chest.Find("essence")!.GetComponent<Sprite>().SetSpriteName(ZemItemController.GetItemIcon(essence));
+        chest.Find("arrow")!.SetActive(!isEmpty && end == 0 && City.GetOnChangeAlchemyData() is null);
+        chest.GetWidget<Label>("tip").SetTextKey(isEmpty ? "alchemy_empty" : isReady ? "word_receive" : "item_name_" + essence);
+        var time = chest.GetWidget<XCountdown>("countdown")!;
+        time.StopCountDown();
+        time.Label.SetText(isEmpty || isReady ? "" : XCountdown.GetTimeString(XCountdown.GetModeBySeconds(ChangeTime(essence)), ChangeTime(essence)));
+        if (isMaturing)
+            time.StartCountdown(end - Now, UpdateUI, false);
+        chest.SetListener(_ =>
+        {
+            if (isEmpty)
+                UIMgr.instance.ShowMessage("alchemy_1");
+            else if (isReady)
+                City.GetAlchemy(place, UpdateUI);
+            else
+                UIAlchemyDetail.Show(place, slot!);
+        });
+    }
+}

@@ -1,0 +1,29 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>What the alchemist has made so far.</summary>
+public sealed class UIAlchemyRecord : XUI
+{
+    public UIAlchemyRecord() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void ShowUI() => UIMgr.instance.ShowUI("AlchemyRecordUI");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        GlobalManager.main_actor.GetZemCityController().GetAlchemyView(UpdateUI);
+    }
+
+    void UpdateUI(JsonTree reply)
+    {
+        var records = reply.GetSubJsonTreeList("logList");
+        gameObject.FindDeep("no_record")!.SetActive(records.Count == 0);
+        xWidget<XList>("xlist").Fill(records, static (row, record) =>
+        {
+            var rewards = record.GetSubJsonTree("rewardList") ?? JsonTree.Empty;
+            row.GetWidget<XList>("item_list").Fill(rewards.GetKeysArray(), (box, id) => box.GetComponent<XZemViewBox>()!.SetItem(id, rewards.GetInt(id)));
+            row.GetWidget<Label>("txt_time").SetText(XDateEx.UnixTimeStampToDateTime(record.GetInt("time")).ToString("g", CultureInfo.CurrentCulture));
+        });
+    }
+}

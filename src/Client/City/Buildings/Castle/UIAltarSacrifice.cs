@@ -1,0 +1,45 @@
+namespace Crownmere;
+
+/// <summary>The blessings of the altar, and how long they still last.</summary>
+public sealed class UIAltarSacrifice : XUI
+{
+    /// <summary>Where the altar's values stand, by the names under which its levels show them.</summary>
+    static readonly Dictionary<string, string> s_effects = new() { ["atk_B16"] = "atk_p", ["def_B16"] = "def_a" };
+
+    public UIAltarSacrifice() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
+
+    public static void Show(string build_idu) => City.AltarView(times =>
+        UIMgr.instance.ShowUI("AltarSacrificeUI", JsonTree.Create("build_idu", build_idu, "data", times)));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI(e.ps.GetSubJsonTree("data") ?? JsonTree.Empty);
+    }
+
+    void UpdateUI(JsonTree times)
+    {
+        var altar = City.GetBuildByIdu(viewData!.GetString("build_idu"))!;
+        var (kind, level) = (altar.GetString("build_id"), altar.GetInt("build_lv"));
+        xLabel("title").SetText(Localization.Get("build_name_" + kind) + (level <= 30 ? $" {Localization.Get("Lv_tips")}{level}" : ""));
+        var row = ZemCityController.GetBuildingCfg(kind, level)!;
+        xWidget<XList>("List").Fill(row.GetSubJsonTree("effect_show")!.GetKeysArray().Where(static key => key != "strength"), (element, key) =>
+        {
+            var value = row.GetFloat("effect." + s_effects.GetValueOrDefault(key, key));
+            element.GetWidget<Sprite>("AddTypeIcon").SetSpriteName("build_fx_" + key);
+            element.GetWidget<Label>("Desc").SetTextKey(key);
+            element.GetWidget<Label>("AddNum").SetText(value > 0 ? $"+{value * 100:0.##}%" : "--");
+        });
+
+        var left = times.GetInt("endTime") - TimeMgr.instance.GetTimeStamp();
+        var bar = gameObject.FindDeep("ProgressBar")!;
+        bar.SetActive(left > 0);
+        gameObject.FindDeep("Idle")!.SetActive(left <= 0);
+        if (left <= 0)
+            return;
+        bar.GetComponent<XProgressSlideBar>()!.StartProgress(left, times.GetInt("endTime") - times.GetInt("startTime"), false);
+        xWidget<XCountdown>("Time")!.StartCountdown(left, () => City.AltarView(UpdateUI));
+    }
+}

@@ -1,0 +1,49 @@
+namespace Crownmere;
+
+/// <summary>The figures of the army and of the city's defence.</summary>
+public sealed class UICastleBuildingMilitaryInfo : XUI
+{
+    const int Army = 1, Defence = 2;
+
+    public UICastleBuildingMilitaryInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
+
+    public static void Show(string build_idu) => UIMgr.instance.ShowUI("CastleBuildingMilitaryInfoUI", JsonTree.Create("build_idu", build_idu));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xLabel("title").SetTextKey("build_name_" + City.GetBuildByIdu(e.ps.GetString("build_idu"))?.GetString("build_id"));
+        City.MainCityBattleView(ShowUI);
+    }
+
+    void ShowUI(JsonTree figures)
+    {
+        // An upgrade that has begun counts for the server already.
+        (figures["maxSoldier"], figures["maxMarch"]) = (City.maxArmySize, City.GetMarchLimit());
+        ShowGroup("1", Army, figures);
+        ShowGroup("2", Defence, figures);
+        xWidget<ScrollView>("Panel")?.ResetPosition();
+    }
+
+    void ShowGroup(string name, int type, JsonTree figures)
+    {
+        var rows = (ConfigManager.GetConfig("tolvar_castle_info") ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(row => row.GetInt("type") == type)
+            .SelectMany(static row => row.GetSubJsonTree("info")!.Values.OfType<JsonTree>().Select(info => (Icon: row.GetString("pic_key"), Info: info)));
+        xSubObject(name)!.GetWidget<XList>("list").Fill(rows, (element, row) =>
+        {
+            element.GetWidget<Sprite>("icon").SetSpriteName("Mini" + row.Icon);
+            element.GetWidget<Label>("name").SetTextKey(row.Info.GetString("key"));
+            element.GetWidget<Label>("value").SetText(Write(row.Info.GetString("value_key"), figures));
+        });
+    }
+
+    static string Write(string key, JsonTree figures)
+    {
+        if (key == "spd_train")
+            return $"{figures.GetFloat(key) * 100:0.#}%";
+        var text = string.Join('/', key.Split(',').Select(part => XUtil.ToFormatString((long)MathF.Round(figures.GetFloat(part)), 1)));
+        return text.StartsWith('-') ? $"{Requirement.Missing}{text}[-]" : text;
+    }
+}

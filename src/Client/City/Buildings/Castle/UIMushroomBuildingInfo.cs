@@ -1,0 +1,56 @@
+namespace Crownmere;
+
+/// <summary>Lets the player choose what a grown mushroom gives.</summary>
+public sealed class UIMushroomBuildingInfo : BuildingScreen
+{
+    string m_select_reward_id = "";
+
+    static MushroomController Mushroom => GlobalManager.main_actor.GetMushroomController();
+
+    public static void Show(string build_idu) => Mushroom.MushroomView(build_idu, offer =>
+        CityLinks.CloseUp(build_idu, 0, () => UIMgr.instance.ShowUI("MushroomBuildingInfoUI", JsonTree.Create("build_idu", build_idu, "data", offer))));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("OkBtn").SetListener(_ =>
+        {
+            Mushroom.selectRewardId = m_select_reward_id;
+            CloseUI();
+            if (m_select_reward_id != "")
+                Pick(m_build_idu);
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var rewards = e.ps.GetSubJsonTree("data")?.GetStringList("reward_keys") ?? [];
+        m_select_reward_id = rewards.Contains(Mushroom.selectRewardId) ? Mushroom.selectRewardId : rewards.FirstOrDefault("");
+        xWidget<XList>("XList").Fill(rewards, (element, id) =>
+        {
+            var reward = ConfigManager.GetConfig("mushroom_house", id)!;
+            element.Name = id;
+            element.GetWidget<XZemViewBox>("box")!.SetItem(reward.GetString("item"), reward.GetInt("num"));
+            element.GetWidget<Label>("name").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(reward.GetString("item"))));
+            element.SetListener(_ => Select(id));
+        });
+        Select(m_select_reward_id);
+    }
+
+    /// <summary>Picks a mushroom for the reward that the player has chosen.</summary>
+    static void Pick(string idu) => Mushroom.MushroomReward(idu, Mushroom.selectRewardId, info =>
+    {
+        var player = GlobalManager.main_actor.GetPropController();
+        player.UpdatePropertySet(new() { ["maincity.building_list." + idu] = null, ["mushroom_num"] = Mushroom.mushroom_num + 1 });
+        Mushroom.selectRewardId = "";
+        ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
+    });
+
+    void Select(string id)
+    {
+        m_select_reward_id = id;
+        foreach (var element in xWidget<XList>("XList")!)
+            element.gameObject.Find("chosen")!.SetActive(element.gameObject.Name == id);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Crownmere;
+
+/// <summary>What the player has of each resource, what his warehouse can store and what robbers can't take.</summary>
+public sealed class UIResourceOverview : XUI
+{
+    static readonly string[] list_res_ids = ["W", "S", "R", "I", "G"];
+
+    public UIResourceOverview() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
+
+    static PropController Player => GlobalManager.main_actor.GetPropController();
+
+    public static void ShowUI() => City.GetResourceStorageLimitData(static info => UIMgr.instance.ShowUI("ResourceOverviewUI", info), 0);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Player.SetPropertyChangeEventListener("user_info.score", this, OnGoodsChanged);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI();
+    }
+
+    public void UpdateUI() => xWidget<XList>("xlist").Fill(list_res_ids, (row, id) =>
+    {
+        var (held, limit) = (City.SelfRes.GetInt64(id), City.GetResStorageLimit(id));
+        row.GetWidget<Sprite>("icon").SetSpriteName(id);
+        row.GetWidget<Label>("name").SetTextKey("item_name_" + id);
+        row.GetWidget<Label>("lab_have").SetText(XUtil.ToFormatString(held, 1));
+        row.GetWidget<Label>("lab_protect_limit").SetText(XUtil.ToFormatString(City.GetResLimit(id), 1));
+        row.GetWidget<Label>("lab_storage_limit").SetText((held > limit ? Requirement.Missing : "") + XUtil.ToFormatString(limit, 1));
+        var add = row.FindDeep("btn_add")!;
+        add.SetActive(held <= limit);
+        add.SetListener(_ => Supplies.Open(id));
+
+        var left = Player.GetInt("resource_storage_time." + id) - TimeMgr.instance.GetTimeStamp();
+        var countdown = row.FindDeep("lab_exceed")!;
+        countdown.SetActive(left > 0);
+        if (left > 0 && countdown.GetComponent<XCountdown>() is { } time)
+        {
+            time.stringFormatStr = Localization.Get("res_storage_limit");
+            time.StartCountdown(left, UpdateUI);
+        }
+    });
+
+    void OnGoodsChanged(XEvent e) => UpdateUI();
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>The refuge: hides soldiers and the lord for a time, or shows who hides and calls them home.</summary>
+public sealed class UIRefugeBuildingInfo : BuildingScreen
+{
+    static PropController Player => GlobalManager.main_actor.GetPropController();
+
+    public static void Show(string build_idu) =>
+        CityLinks.CloseUp(build_idu, 0, () => UIMgr.instance.ShowUI("RefugeBuildingInfoUI", JsonTree.Create("build_idu", build_idu)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("FuncBtn").SetListener(_ => City.ShelterGoHome(_ =>
+        {
+            UIMgr.instance.ShowMessage("Maincity_84");
+            UIMgr.instance.OnEvent("CastleBuildingIncreaseUI", "UpdateUI");
+            City.GetUserSoldider(null);
+            CloseUI();
+        }));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI();
+    }
+
+    /// <summary>Others call this by its name after somebody has gone into hiding or come home.</summary>
+    public void UpdateUI()
+    {
+        var hidden = City.shelterData;
+        var isHiding = hidden?.GetInt("end_time") > TimeMgr.instance.GetTimeStamp();
+        gameObject.FindDeep("ShelterListPanel")!.SetActive(isHiding);
+        gameObject.FindDeep("ShelterSelectPanel")!.SetActive(!isHiding);
+        gameObject.FindDeep("FuncBtn")!.SetActive(isHiding);
+        if (isHiding)
+            UpdateShelterPanel(hidden!);
+        else
+            UpdateShelterSelectPanel();
+    }
+
+    void UpdateShelterSelectPanel()
+    {
+        var times = ConfigManager.GetConfig("tolvar_hide") ?? JsonTree.Empty;
+        xWidget<XList>("times").Fill(times.GetKeysArray(), (element, id) =>
+        {
+            element.GetWidget<Label>("Label").SetText(
+                $"{Localization.Get("Maincity_80")} {times.GetInt(id) / 3600} {Localization.Get("word_hour")}");
+            element.SetListener(_ => UISelectRefugeSoldier.Show(id, City.maxArmySize));
+        });
+    }
+
+    void UpdateShelterPanel(JsonTree hidden)
+    {
+        var soldiers = hidden.GetSubJsonTree("soldier") ?? JsonTree.Empty;
+        var left = hidden.GetInt("end_time") - TimeMgr.instance.GetTimeStamp();
+        xLabel("UnionInfo").SetText(Localization.Get("Maincity_154", XUtil.ToFormatString(soldiers.GetKeysArray().Sum(id => soldiers.GetInt64(id)), 1)));
+        xWidget<XProgressSlideBar>("TimeProcess")!.StartProgress(left, ConfigManager.GetConfig("tolvar_hide")!.GetInt(hidden.GetString("time_id")), false);
+        var time = xWidget<XCountdown>("TimeLeft")!;
+        time.stringFormatStr = Localization.Get("march_state_1");
+        time.StartCountdown(left, CloseUI, false);
+        xWidget<XList>("List").Fill(soldiers.GetKeysArray(), (row, id) =>
+        {
+            row.GetWidget<Sprite>("Icon").SetSpriteName("Mini" + id);
+            row.GetWidget<Label>("SoldierName").SetTextKey("arms_name_" + id);
+            row.GetWidget<Label>("SoldierNum").SetText(soldiers.GetInt(id).ToString("N0", CultureInfo.CurrentCulture));
+        });
+        gameObject.FindDeep("LordDeployed")!.SetActive(hidden.GetInt("lord") > 0);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Crownmere;
+
+/// <summary>Mends the city wall, puts out its fire and lets the masons come back sooner.</summary>
+public sealed class UICastleWallRepair : XUI
+{
+    const string FireSand = "FIRE_SAND";
+
+    public UICastleWallRepair() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
+
+    static int Now => TimeMgr.instance.GetTimeStamp();
+
+    /// <summary>When the masons are ready again.</summary>
+    static int m_end_time => City.Wall_data?.GetInt("wall_info.repair_time") ?? 0;
+
+    static JsonTree Effect => City.GetCurBuildingCfg(EnumBuildName.Door)?.GetSubJsonTree("effect") ?? JsonTree.Empty;
+
+    string Place => viewData!.GetString("build_idu");
+
+    public static void Show(string build_idu) => UIMgr.instance.ShowUI("CastleWallRepairUI", JsonTree.Create("build_idu", build_idu));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        const int Glass = (int)enItemType.WALL_REPAIR_UP;
+        xButton("RepairBtn").SetListener(_ => City.WallRepqir(_ => UpdateUI()));
+        xButton("UseItemBtn").SetListener(_ => Supplies.Open(Glass, m_end_time, Effect.GetInt("service_cd"), Place, choice =>
+            City.AccelWallRepair(choice.GetString("itemId"), choice.GetInt("use_num"), Place, Glass, new(this, _ => UpdateUI()))));
+        xButton("AddBtn").SetListener(static _ => BoxLinks.Open("UseResourceItemsUI",
+            JsonTree.Create("item_type", (int)enItemType.WALL_HP, "need_num", Effect.GetInt64("wall_durability"))));
+        xButton("FireBtn").SetListener(static _ => Doors.Open("UIResetLordGenius", FireSand, FireSand, null, 1));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI();
+    }
+
+    /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
+    public void UpdateUI() => City.WallView(_ =>
+    {
+        var wall = WallState.Now;
+        var isDamaged = wall.Durability < wall.Full;
+        wall.Show(xSubObject("Progress")!, UpdateUI);
+        xLabel("RepairNum").SetText($"{Localization.Get("castleWall_tips4")}{XUtil.ToFormatString(Effect.GetInt("durability"), 1)}");
+        xLabel("StateTip").SetTextKey(wall.IsBurning ? "Rampart_64" : isDamaged ? "Rampart_63" : "castleWall_tips1");
+        foreach (var (name, shown) in (ReadOnlySpan<(string, bool)>)
+            [("zhaohuo", wall.IsBurning), ("FireState", wall.IsBurning), ("RepairNum", isDamaged), ("AddBtn", isDamaged),
+            ("RepairBtn", isDamaged && Now >= m_end_time), ("RepairSp", isDamaged && Now < m_end_time)])
+            gameObject.FindDeep(name)!.SetActive(shown);
+        if (wall.IsBurning)
+            xSubObject("FireState")!.GetWidget<XCountdown>("Time")!.StartCountdown(wall.FireEnd - Now, UpdateUI, false);
+        if (isDamaged && Now < m_end_time)
+            xSubObject("RepairSp")!.GetWidget<XCountdown>("Rest")!.StartCountdown(m_end_time - Now, UpdateUI, false);
+    });
+}

@@ -1,0 +1,54 @@
+namespace Crownmere;
+
+/// <summary>The defence of the city: its wall, the heroes on it and the traps before it.</summary>
+public sealed class UICityDefenseWall : XUI
+{
+    public UICityDefenseWall() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
+
+    string Place => viewData!.GetString("build_idu");
+
+    /// <summary>How many heroes the wall may hold.</summary>
+    static int defHeroCount => City.maxHeroSize;
+
+    public static void Show(string build_idu) => City.WallView(_ =>
+        UIMgr.instance.ShowUI("CityDefenseWallUI", JsonTree.Create("build_idu", build_idu)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("defense_hero").SetListener(static _ => UIHeroGuardingCity.Show(defHeroCount));
+        xButton("wall_repair").SetListener(_ => UICastleWallRepair.Show(Place));
+        xButton("trap_workshop").SetListener(_ => Doors.Open("UITrapWorkShop1", EnumBuildName.Door, $"{City.GetBuildLvByIdu(Place)}"));
+        xButton("trap_repair").SetListener(_ => Doors.Open("UITrapRepair", EnumBuildName.Door, City.GetBuildLvByIdu(Place)));
+        xButton("statistics").SetListener(_ => UICityWallStatistics.Show(EnumBuildName.Door, $"{City.GetBuildLvByIdu(Place)}"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateInfo();
+    }
+
+    /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
+    public void UpdateUI() => City.WallView(_ => UpdateInfo());
+
+    void UpdateInfo()
+    {
+        xLabel("title").SetText($"{Localization.Get("build_name_B2")} {Localization.Get("Lv_tips")}{City.GetBuildLvByIdu(Place)}");
+        var traps = (City.Wall_data?.GetSubJsonTree("traps_list") ?? JsonTree.Empty).Values.OfType<JsonTree>().ToList();
+        var room = City.GetCurBuildingCfg(EnumBuildName.Door)?.GetInt("effect.trap_num") ?? 0;
+        ShowGauge("defense_hero", "Rampart_4", City.Wall_data?.GetSubJsonTree("formation")?.Count ?? 0, defHeroCount);
+        ShowGauge("trap_workshop", "Rampart_6", Math.Min(room, traps.Sum(static trap => trap.GetInt("sum"))), room);
+        ShowGauge("trap_repair", "Rampart_7", Math.Min(room, traps.Sum(static trap => trap.GetInt("hurt"))), room);
+
+        var (repair, wall) = (xSubObject("wall_repair")!, WallState.Now);
+        repair.GetWidget<Label>("name").SetTextKey("Rampart_5");
+        repair.SetGuidePoint(wall.IsBurning || wall.Durability < wall.Full);
+        wall.Show(repair.FindDeep("progress")!, UpdateUI);
+    }
+
+    void ShowGauge(string gauge, string name, int current, int most) =>
+        xSubObject(gauge)!.GetComponent<XCastleWallProgress>()!.SetInfo(current, most, most > 0 ? (float)current / most : 0, name);
+}

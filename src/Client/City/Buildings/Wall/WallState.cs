@@ -1,0 +1,40 @@
+namespace Crownmere;
+
+/// <summary>How whole the city wall is. While it burns it loses durability each second.</summary>
+readonly record struct WallState(int Durability, int Full, int FireEnd, int LossPerSecond)
+{
+    const int OnFire = 2;
+
+    public bool IsBurning => FireEnd > TimeMgr.instance.GetTimeStamp();
+
+    public static WallState Now
+    {
+        get
+        {
+            var city = GlobalManager.main_actor.GetZemCityController();
+            var wall = city.Wall_data?.GetSubJsonTree("wall_info") ?? JsonTree.Empty;
+            return new(Math.Min(wall.GetInt("hp"), wall.GetInt("max_hp")), wall.GetInt("max_hp"),
+                wall.GetInt("fire_type") == OnFire ? wall.GetInt("fire_end_time") : 0,
+                city.GetCurBuildingCfg(EnumBuildName.Door)?.GetInt("effect.cut_back") ?? 0);
+        }
+    }
+
+    /// <summary>Shows the durability in a bar, which shrinks while the wall burns.</summary>
+    /// <param name="ended">Called when nothing is left of it.</param>
+    public void Show(GameObject bar, Action ended)
+    {
+        var (left, isBurning) = (Durability, IsBurning && LossPerSecond > 0);
+        bar.GetWidget<Slider>("bar")!.Value = Full > 0 ? (float)Durability / Full : 1;
+        bar.GetWidget<Label>("MaxValue").SetText($"/ {XUtil.ToFormatString(Full, 1)}");
+        bar.GetWidget<Label>("CurValue").SetText($"{left}");
+        var number = bar.GetWidget<XNumIncrease>("CurValue")!;
+        number.StopIncrease();
+        var slide = bar.GetComponent<XProgressSlideBar>()!;
+        slide.Stop(false);
+        if (!isBurning)
+            return;
+        number.isReduce = true;
+        number.StartIncrease(left, LossPerSecond, 0, () => ended(), 1);
+        slide.StartProgress(left / LossPerSecond, Full / LossPerSecond, true);
+    }
+}

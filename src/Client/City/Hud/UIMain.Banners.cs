@@ -1,0 +1,54 @@
+namespace Crownmere;
+
+/// <remarks>What shows only now and then: who is on the way to the city, allies who need help, and an alliance that would take the player in.</remarks>
+public sealed partial class UIMain
+{
+    const int UnionHelp = 6;
+
+    bool m_isWarned;
+
+    /// <summary>The alliance has been suggested; once is enough until the next start.</summary>
+    public static bool m_show_JoinUnion { get; set; } = true;
+
+    void UpdateBanners()
+    {
+        UpdateUnionHelp();
+        UpdateDijunlaixi();
+        UpdateJoinUnion();
+    }
+
+    void UpdateUnionHelp() => xSubObject("unionHelpG")!.SetActive(
+        Actor.GetUnionController().isJoinUnion && Actor.GetZemEmailController().GetMailRedNumByType(UnionHelp) > 0 && !inLevel);
+
+    void UpdateDijunlaixi()
+    {
+        var isWarned = Actor.GetWatchTowerController().NeedAlert(out var isAttack);
+        xSubObject("Dijunlaixi")!.SetActive(isWarned);
+        if (isWarned)
+            xWidget<Sprite>("circle")!.Color = isAttack ? Palette.Crimson : Palette.Sky;
+        if (isWarned && !m_isWarned)
+            UIMgr.instance.PlaySound(isAttack ? "sound/warning_1" : "sound/warning_2", OtherManager.Voice_YuJing);
+        m_isWarned = isWarned;
+    }
+
+    void UpdateJoinUnion()
+    {
+        var isShown = m_show_JoinUnion && inCity && !UILinks.IsGuiding() && !Actor.GetUnionController().isJoinUnion
+            && m_featureCtrl.CheckFeatureIsUnlock("UNION") && m_propCtrl.GetSubJsonTree("recommend_group") is { Count: > 0 };
+        xSubObject("JoinUnion")!.SetActive(isShown);
+        if (!isShown)
+            return;
+        m_show_JoinUnion = false;
+        var group = m_propCtrl.GetSubJsonTree("recommend_group")!;
+        xLabel("union_name").SetText(Markup.Escape(group.GetString("g_name")));
+        xLabel("cu_name").SetText($"{Localization.Get("guild_title_9")}: {Markup.Escape(group.GetString("cu_name"))}");
+        xLabel("cu_count").SetText($"{Localization.Get("guild_title_6")}: {group.GetInt("member")}/{group.GetInt("maxmember")}");
+        xLabel("line_label_power/value").SetText(XUtil.ToFormatString(group.GetInt64("g_sword"), 1));
+        xSubObject("close_JoinUnion_btn").SetListener(_ => xSubObject("JoinUnion")!.SetActive(false));
+        xSubObject("join_btn").SetListener(_ => Actor.GetUnionController().JoinUnion(group.GetString("gid"), _ =>
+        {
+            xSubObject("JoinUnion")!.SetActive(false);
+            Doors.Open("UIStrongestUnion", "UnionTab");
+        }));
+    }
+}

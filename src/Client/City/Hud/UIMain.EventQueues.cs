@@ -1,0 +1,42 @@
+namespace Crownmere;
+
+/// <remarks>Rows for the smith and for the player's task in his alliance's event.</remarks>
+public sealed partial class UIMain
+{
+    const string MyTask = "groupActivity.myTask";
+
+    void UpdateForgingQueue(XList list)
+    {
+        if (CityLinks.Forging() is { } work && work.End - Now is >= 1 and var left)
+            AddRow(list, "forge", Localization.Get("build_name_" + EnumBuildName.Blacksmith), left, null, static () => Doors.Open("UIForgeBuildingEntry"));
+    }
+
+    void UpdateAllianceActivityTask(XList list)
+    {
+        if (m_propCtrl.GetSubJsonTree(MyTask) is not { } task || Now >= m_propCtrl.GetInt("groupActivity.act_end_time"))
+            return;
+        var isDone = task.GetInt("status") == 1;
+        AddRow(list, "alliance", Localization.Get("word_gActivity"), isDone ? 0 : task.GetInt("endTime") - Now, isDone ? Collect : Look, () =>
+        {
+            if (Now >= m_propCtrl.GetInt("groupActivity.reward_time"))
+            {
+                UIMgr.instance.ShowMessage("activity_alreadyEnd");
+                UpdateQueueList();
+            }
+            else if (isDone)
+                ClaimAllianceTask();
+            else
+                Doors.Open("UIAllianceActivityMain.ShowUI");
+        });
+    }
+
+    static void ClaimAllianceTask()
+    {
+        var before = m_propCtrl.GetInt("groupActivity.groupScore");
+        ZemBridge.instance.Request("GroupActivityAction.completeTask", null, (_, _, _, info) =>
+        {
+            m_propCtrl.UpdatePropertySet(new() { ["groupActivity"] = info, [MyTask] = info.GetSubJsonTree("myTask") });
+            UIMgr.instance.ShowMessage($"{Localization.Get("activity_clan_score_increase")}{info.GetInt("groupScore") - before}");
+        });
+    }
+}

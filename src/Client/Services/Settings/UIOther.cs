@@ -1,0 +1,29 @@
+namespace Crownmere;
+
+/// <summary>What belongs to no feature of its own: the settings, and the features that stand here for want of a better place.</summary>
+public sealed class UIOther : XUI
+{
+    /// <summary>The feature whose button opens this screen; others name it as the way to them.</summary>
+    const string Feature = "MORE";
+
+    public UIOther() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => UIMgr.instance.ShowUI("OtherUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("sound").SetListener(static _ => UIVoiceSet.Show());
+        xButton("language").SetListener(static _ => UISelectLanguage.ShowGameLanguage(SwitchLanguage));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xWidget<XList>("features").Fill(GlobalManager.main_actor.GetFeatureController().getCfgByFatherType(Feature, true),
+            static (element, id) => element.GetComponent<UIFunctionButton>()!.SetButton(id));
+    }
+
+    static void SwitchLanguage(JsonTree choice) =>
+        GlobalManager.instance.StartRoutine(LocalizationMgr.SwitchLanguage(choice.GetString("lang")));
+}

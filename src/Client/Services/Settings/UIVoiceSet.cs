@@ -1,0 +1,59 @@
+namespace Crownmere;
+
+/// <summary>How loud music and sounds are, and whether the game may save power.</summary>
+public sealed class UIVoiceSet : XUI
+{
+    static readonly (string Row, string Channel)[] s_rows = [("music", OtherManager.Voice_Background), ("sound", OtherManager.Voice_Sound)];
+
+    public UIVoiceSet() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static OtherManager Settings => OtherManager.getInstance();
+
+    public static void Show() => UIMgr.instance.ShowUI("VoiceSetUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        foreach (var (row, channel) in s_rows)
+        {
+            xWidget<Toggle>(row + "/on")!.OnChange.Add(toggle => Switch(channel, toggle.Value));
+            xWidget<Slider>(row + "/volume")!.OnChange.Add(slider => SetVolume(channel, slider.Value));
+        }
+        xWidget<Toggle>("power/on")!.OnChange.Add(static toggle => Settings.SetAutoFps(toggle.Value));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        foreach (var (row, channel) in s_rows)
+        {
+            xWidget<Toggle>(row + "/on")!.Value = Settings.GetVoiceOnOff(channel) == OtherManager.State_On;
+            xWidget<Slider>(row + "/volume")!.Value = Settings.GetVoiceValue(channel);
+        }
+        xWidget<Toggle>("power/on")!.Value = Settings.IsAutoFps();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        Settings.SaveData();
+    }
+
+    static void Switch(string channel, bool on)
+    {
+        Settings.SetVoiceOnOff(channel, on ? OtherManager.State_On : OtherManager.State_Off);
+        if (channel != OtherManager.Voice_Background)
+            return;
+        if (on)
+            GlobalManager.ResumeBackGroundMusic();
+        else
+            GlobalManager.StopBackGroundMusic();
+    }
+
+    static void SetVolume(string channel, float volume)
+    {
+        Settings.SetVoiceValue(channel, volume);
+        if (channel == OtherManager.Voice_Background)
+            GlobalManager.SetBackGroundMusicVol(GlobalManager.MusicVolume);
+    }
+}

@@ -1,0 +1,99 @@
+namespace Crownmere.Tests;
+
+/// <summary>Opens the screens behind the buildings of a grown city. Each must show without an error or a missing element.</summary>
+public sealed class BuildingTourTests : CityTest
+{
+    static readonly Dictionary<string, (string Place, string Kind, int Level)> s_city = new()
+    {
+        ["castle"] = ("1", "B1", 12), ["wall"] = ("2", "B2", 9), ["barracks"] = ("41", "B7", 8), ["institute"] = ("20", "B19", 4), ["embassy"] = ("21", "B18", 5),
+        ["altar"] = ("25", "B16", 12), ["hospital"] = ("63", "B17", 3), ["tent"] = ("64", "B24", 30), ["mushroom"] = ("88", "B41", 1),
+    };
+
+    static readonly Dictionary<string, Action> s_openers = new()
+    {
+        ["ResourceOverviewUI"] = static () => UIResourceOverview.ShowUI(),
+        ["CastleBuildingMilitaryInfoUI"] = static () => UICastleBuildingMilitaryInfo.Show("1"),
+        ["CastleBuildingIncreaseUI"] = static () => UICastleBuildingIncrease.Show(3),
+        ["MushroomBuildingInfoUI"] = static () => UIMushroomBuildingInfo.Show("88"),
+        ["AltarSacrificeUI"] = static () => UIAltarSacrifice.Show("25"),
+        ["CityDefenseWallUI"] = static () => UICityDefenseWall.Show("2"),
+        ["CastleWallRepairUI"] = static () => UICastleWallRepair.Show("2"),
+        ["CityWallStatisticsUI"] = static () => UICityWallStatistics.Show("B2", "9"),
+        ["HeroGuardingCityUI"] = static () => UIHeroGuardingCity.Show(4),
+        ["RefugeBuildingInfoUI"] = static () => UIRefugeBuildingInfo.Show("7"),
+        ["AlchemyUI"] = static () => UIMgr.instance.ShowUI("AlchemyUI"),
+        ["AlchemyDetailUI"] = static () => UIAlchemyDetail.Show(1, City.GetAlchemyData().GetSubJsonTree("1")!),
+        ["AlchemyRecordUI"] = static () => UIAlchemyRecord.ShowUI(),
+        ["BuildHireTipUI"] = static () => UIBuildHireTip.Show(),
+        ["BuildingUpgradeStarUI"] = static () => UIBuildingUpgradeStar.Show(40, "1", "B1", ""),
+        ["SoldierDetailUI"] = static () => UISoldierDetail.Show("S1"),
+    };
+
+    public BuildingTourTests() => Given(state =>
+    {
+        foreach (var (place, kind, level) in s_city.Values)
+            state.SetSubJsonTree("maincity.building_list." + place, JsonTree.Create("build_idu", place, "build_id", kind, "build_lv", level, "start_time", 0));
+        state["alchemy_data"] = JsonTree.Create("1", JsonTree.Create("id", "STONE1", "end_time", Now + 500), "2", JsonTree.Create("id", "STONE2"));
+        state["mainCityBuff"] = JsonTree.Create("buff_info",
+            JsonTree.Create("BOON_FOOD", JsonTree.Create("startTime", Now - 100, "endTime", Now + 100)));
+    });
+
+    public static TheoryData<string> Names => [.. s_openers.Keys];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void A_screen_opens(string name)
+    {
+        Do(_ => s_openers[name]());
+        Step(0.3f);
+        Assert.True(Screens.IsUIActive(name));
+        // What was hidden the first time must not be missed the second time.
+        Screens.CloseUI(name);
+        Do(_ => s_openers[name]());
+        Assert.True(Screens.IsUIActive(name));
+    }
+
+    [Fact]
+    public void Every_building_shows_its_next_level_and_all_levels()
+    {
+        foreach (var (place, kind, level) in s_city.Values.Where(static building => building.Kind != "B41"))
+        {
+            City.ShowBuildUpgradePanel(place);
+            Step(0.1f);
+            ZemCityController.ShowBuildDetailUI(kind, level, place);
+            Step(0.1f);
+            Assert.Equal(30, Screens.GetCurrentUI()!.GetWidget<XList>("list")!.count);
+            PressBack();
+            PressBack();
+        }
+    }
+
+    [Fact]
+    public void Soldiers_hide_and_come_home()
+    {
+        UISelectRefugeSoldier.Show("1", 15);
+        Step(0.3f);
+        var screen = Screens.GetUI("SelectRefugeSoldierUI")!;
+        Tap(screen, "SelectBtn");
+        Assert.Equal("15/15", Text(screen, "SelectSoldierTotal"));
+        Do(_ => Tap(screen, "BattleBtn"));
+        Assert.Equal((5, 15), (City.GetSoldierCurNum("S1"), City.shelterData!.GetInt("soldier.S1")));
+
+        UIRefugeBuildingInfo.Show("7");
+        Step(0.3f);
+        Do(_ => Tap(Screens.GetUI("RefugeBuildingInfoUI")!, "FuncBtn"));
+        Assert.Equal(20, City.GetSoldierCurNum("S1"));
+    }
+
+    [Fact]
+    public void A_mushroom_gives_what_the_player_chose()
+    {
+        Do(_ => UIMushroomBuildingInfo.Show("88"));
+        var screen = Screens.GetUI("MushroomBuildingInfoUI")!;
+        var reward = screen.FindDeep("XList")!.Children[2].Name;
+        Tap(screen, reward);
+        Do(_ => Tap(screen, "OkBtn"));
+        Assert.Null(City.GetBuildByIdu("88"));
+        Assert.Equal(1, Actor.GetMushroomController().mushroom_num);
+    }
+}
