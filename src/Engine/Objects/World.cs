@@ -80,7 +80,8 @@ public static class World
     /// <summary>Destroys everything and sets the clocks to zero: a fresh world for the next test.</summary>
     public static void Reset()
     {
-        foreach (var root in RootList.ToArray()) root.DestroyNow();
+        // Something that is switched off may put another thing aside, which then is left over.
+        while (RootList.Count > 0) RootList[0].DestroyNow();
         s_limbo = null;
         s_starts.Clear();
         s_doomed.Clear();

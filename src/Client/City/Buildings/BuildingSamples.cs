@@ -24,6 +24,12 @@ sealed class BuildingSamples : ISamples
         ["SoldierUpgradeUI"] = static () => UISoldierUpgrade.Show("S1", "S5", PlaceOf("B7")),
         ["SoldierDetailUI"] = static () => UISoldierDetail.Show("S1"),
         ["DeleteSoldierUI"] = static () => UIDeleteSoldier.Show("S1", 0, null),
+        ["CastleBuildingMilitaryInfoUI"] = static () => UICastleBuildingMilitaryInfo.Show(PlaceOf("B1")),
+        ["RefugeBuildingInfoUI"] = static () => UIRefugeBuildingInfo.Show(PlaceOf("B31")),
+        ["AltarSacrificeUI"] = static () => UIAltarSacrifice.Show(PlaceOf("B16")),
+        ["MushroomBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("MushroomBuildingInfoUI",
+            JsonTree.Create("build_idu", PlaceOf("B41"), "data", JsonTree.Create("reward_keys", new List<int> { 1, 2, 3 }))),
+        ["AlchemyDetailUI"] = static () => UIAlchemyDetail.Show(1, JsonTree.Create("id", "STONE1", "end_time", TimeMgr.instance.GetTimeStamp() + 500)),
         ["HospitalCureSoldierUI"] = static () => UIMgr.instance.ShowUI("HospitalCureSoldierUI", JsonTree.Create("build_idu", PlaceOf("B17"))),
     };
 
