@@ -3,14 +3,15 @@ namespace Crownmere;
 /// <summary>The screens of buildings. What a new city lacks stands there for as long as the game runs, but only to look at.</summary>
 sealed class BuildingSamples : ISamples
 {
-    const string Plot = "63";
+    const string Plot = "63", Details = "BuildingDetailUI";
 
     /// <summary>A building for each screen.</summary>
     static readonly Dictionary<string, string> s_buildings = new()
     {
-        ["CastleBuildingInfoUI"] = "B1", ["CastleWallBuildingInfoUI"] = "B2", ["WatchTowerBuildingInfoUI"] = "B13", ["FunctionBuildingInfoUI"] = "B15",
-        ["ResourcesBuildingInfoUI"] = "B6", ["BarracksBuildingInfoUI"] = "B7", ["HouseBuildingInfoUI"] = "B11", ["ResourcesBuildingDetailUI"] = "B6",
-        ["BarracksBuildingDetailUI"] = "B7", ["WatchTowerDetailUI"] = "B13", ["TrainingSoldierUI"] = "B7",
+        ["CastleBuildingInfoUI"] = "B1", ["CastleWallBuildingInfoUI"] = "B2", ["WatchTowerBuildingInfoUI"] = "B13",
+        ["FunctionBuildingInfoUI"] = "B15", ["ResourcesBuildingInfoUI"] = "B6", ["BarracksBuildingInfoUI"] = "B7",
+        ["HouseBuildingInfoUI"] = "B11", ["ResourcesBuildingDetailUI"] = "B6", ["BarracksBuildingDetailUI"] = "B7",
+        ["WatchTowerDetailUI"] = "B13", ["TrainingSoldierUI"] = "B7", ["HospitalCureSoldierUI"] = "B17",
     };
 
     public Dictionary<string, Action> Screens => new(Layouts.Screens
@@ -18,9 +19,10 @@ sealed class BuildingSamples : ISamples
         .Where(static sample => sample.building is not null)
         .Select(static sample => KeyValuePair.Create(sample.screen, (Action)(() => Open(sample.screen, sample.building!)))))
     {
-        ["CityFunctionBuildingUI"] = static () =>
-            UIMgr.instance.ShowUI("CityFunctionBuildingUI", JsonTree.Create("buildType", "outward_resources_building", "build_idu", Plot)),
-        ["BuildBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("BuildBuildingInfoUI", JsonTree.Create("build_name", "B6", "build_idu", Plot)),
+        ["CityFunctionBuildingUI"] = static () => UIMgr.instance.ShowUI("CityFunctionBuildingUI",
+            JsonTree.Create("buildType", "outward_resources_building", "build_idu", Plot)),
+        ["BuildBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("BuildBuildingInfoUI",
+            JsonTree.Create("build_name", "B6", "build_idu", Plot)),
         ["SoldierUpgradeUI"] = static () => UISoldierUpgrade.Show("S1", "S5", PlaceOf("B7")),
         ["SoldierDetailUI"] = static () => UISoldierDetail.Show("S1"),
         ["DeleteSoldierUI"] = static () => UIDeleteSoldier.Show("S1", 0, null),
@@ -29,14 +31,15 @@ sealed class BuildingSamples : ISamples
         ["AltarSacrificeUI"] = static () => UIAltarSacrifice.Show(PlaceOf("B16")),
         ["MushroomBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("MushroomBuildingInfoUI",
             JsonTree.Create("build_idu", PlaceOf("B41"), "data", JsonTree.Create("reward_keys", new List<int> { 1, 2, 3 }))),
-        ["AlchemyDetailUI"] = static () => UIAlchemyDetail.Show(1, JsonTree.Create("id", "STONE1", "end_time", TimeMgr.instance.GetTimeStamp() + 500)),
-        ["HospitalCureSoldierUI"] = static () => UIMgr.instance.ShowUI("HospitalCureSoldierUI", JsonTree.Create("build_idu", PlaceOf("B17"))),
+        ["AlchemyDetailUI"] = static () => UIAlchemyDetail.Show(1,
+            JsonTree.Create("id", "STONE1", "end_time", TimeMgr.instance.GetTimeStamp() + 500)),
     };
 
     /// <summary>"B17BuildingDetailUI" belongs to the building B17.</summary>
-    static string? Own(string screen) => screen.EndsWith("BuildingDetailUI", StringComparison.Ordinal) ? screen[..^"BuildingDetailUI".Length] : null;
+    static string? Own(string screen) => screen.EndsWith(Details, StringComparison.Ordinal) ? screen[..^Details.Length] : null;
 
-    static void Open(string screen, string id) => UIMgr.instance.ShowUI(screen, JsonTree.Create("build_id", id, "build_lv", 1, "build_idu", PlaceOf(id)));
+    static void Open(string screen, string id) =>
+        UIMgr.instance.ShowUI(screen, JsonTree.Create("build_id", id, "build_lv", 1, "build_idu", PlaceOf(id)));
 
     static string PlaceOf(string id)
     {

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Crownmere;
 
-/// <summary>A notice that the player has to acknowledge, such as a lost connection. For closed servers it counts down to their opening.</summary>
+/// <summary>
+/// A notice that the player has to acknowledge, such as a lost connection. For closed servers it counts down to their opening.
+/// </summary>
 public sealed class UICommonTip : XUI
 {
     JsonTree m_ps = JsonTree.Empty;
