@@ -99,7 +99,8 @@ public sealed partial class UITaskReward
 
     static JsonTree Row(JsonTree? items, JsonTree? resources, int lordExp, FlowType flowType, Vector3 flowToPos,
         StdCallbackFunc? tweenOnFinished, StdCallbackFunc? cb) => JsonTree.Create(
-            "items", items, "resources", resources, "lordExp", lordExp, "flowtype", flowType, "flowPosition", flowToPos, "tweenOnFinished", tweenOnFinished, "cb", cb);
+            "items", items, "resources", resources, "lordExp", lordExp, "flowtype", flowType, "flowPosition", flowToPos,
+            "tweenOnFinished", tweenOnFinished, "cb", cb);
 
     static void Open(JsonTree row, params ReadOnlySpan<(string Key, object? Value)> more)
     {
