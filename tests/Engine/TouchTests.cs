@@ -91,13 +91,8 @@ public sealed class TouchTests : IDisposable
     [Fact]
     public void Typing_respects_caret_selection_clipboard_and_limit()
     {
-        var field = Area("field", 0);
-        field.gameObject.AddComponent<Collider>();
-        var label = new GameObject("text", field.gameObject).AddComponent<Label>();
-        var input = field.gameObject.AddComponent<TextInput>();
-        (input.Label, input.CharacterLimit) = (label, 8);
-
-        Tap(320, 569);
+        var input = Input();
+        input.CharacterLimit = 8;
         Keys.Type("castle");
         Keys.Press(Key.Home);
         Keys.Type("my ");
@@ -110,6 +105,43 @@ public sealed class TouchTests : IDisposable
         Keys.Press(Key.Backspace);
         World.Step(.02f);
         Assert.Equal("mycastl", input.Value);
+    }
+
+    [Fact]
+    public void A_text_longer_than_its_field_moves_along_with_the_caret()
+    {
+        var input = Input();
+        var text = string.Join(' ', Enumerable.Range(100, 20));
+        Keys.Type(text);
+        World.Step(.02f);
+        Assert.EndsWith("118 119", input.Label!.Text);
+        Assert.True(input.Label.Block.Width <= input.Label.Width);
+
+        Keys.Press(Key.Home);
+        World.Step(.02f);
+        Assert.StartsWith("100 101", input.Label.Text);
+        World.Step(1);
+        Tap(320, 569);
+        Keys.Type("X");
+        World.Step(.02f);
+        Assert.InRange(input.Value.IndexOf('X'), 4, 12);
+
+        input.IsMultiline = true;
+        (input.Label.Height, input.Value) = (90, "one\ntwo\nthree");
+        foreach (var key in new[] { Key.SelectAll, Key.Home, Key.Up, Key.End, Key.Delete }) Keys.Press(key);
+        World.Step(.02f);
+        Assert.Equal("one\ntwothree", input.Value);
+    }
+
+    /// <summary>A field in the middle of the window that was tapped.</summary>
+    TextInput Input()
+    {
+        var field = Area("field", 0);
+        field.gameObject.AddComponent<Collider>();
+        var input = field.gameObject.AddComponent<TextInput>();
+        input.Label = new GameObject("text", field.gameObject).AddComponent<Label>();
+        Tap(320, 569);
+        return input;
     }
 
     Widget Area(string name, int depth, GameObject? parent = null)

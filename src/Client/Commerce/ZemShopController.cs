@@ -16,6 +16,9 @@ public sealed partial class ZemShopController : XActorBehaviour
 
     const string USE_DIAMOND_TIP_FLFG = "UseDiamondTipFlag."; // sic
 
+    /// <summary>The purchase that runs wants its goods shown when they come.</summary>
+    public static bool NeedPopupReward { get; set; }
+
     /// <summary>Seconds until the device's next midnight: so long lasts "today".</summary>
     public static int DIAMOND_NOT_TIP_TIME => (int)(DeviceClock.Now.Date.AddDays(1) - DeviceClock.Now).TotalSeconds;
 

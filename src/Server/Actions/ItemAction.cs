@@ -18,6 +18,15 @@ public sealed class ItemAction(GameServer server) : ActionGroup(server)
             : Use(player, item, count);
     }
 
+    /// <summary>Uses several kinds of items at once: "item_json_str" tells how many of each.</summary>
+    public JsonTree? useMultiAllItem(Player player, JsonTree request)
+    {
+        var items = request.ReadTree("item_json_str");
+        if (items.IsEmpty() || items.Keys.Any(item => items.GetInt64(item) < 1 || player.Count(item) < items.GetInt64(item)))
+            throw new Refusal(Refusal.NotEnough);
+        return JsonTree.Create("syncItem", items.Keys.SelectMany(item => Use(player, item, items.GetInt64(item)).GetSubJsonTreeList("syncItem")).ToList());
+    }
+
     /// <summary>What the bag holds of the kinds that a list of items shows.</summary>
     public JsonTree? classification(Player player, JsonTree request)
     {
@@ -92,7 +101,9 @@ public sealed class ItemAction(GameServer server) : ActionGroup(server)
             var amount = effects.GetInt64(key) * count;
             if (Player.IsResource(key))
                 gains.Add(player.Change(key, amount));
-            else if (key == "exp")
+            else if (key == "en")
+                extra["a_power"] = Server.Actions.Group<LordAction>().AddEnergy(player, amount);
+            else if (key == "Lord_exp")
                 extra["lordExp"] = Server.Actions.Group<LordAction>().AddExperience(player, amount);
             else if (key == "wall_hp")
                 extra["wall_hp"] = Server.Actions.Group<BuildingAction>().MendWall(player, amount);

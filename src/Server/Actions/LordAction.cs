@@ -47,6 +47,25 @@ public sealed class LordAction(GameServer server) : ActionGroup(server)
         return exp;
     }
 
+    /// <summary>Adds energy to what the lord has by now, as far as he can hold it, and gives the new amount.</summary>
+    public long AddEnergy(Player player, long amount)
+    {
+        var rules = Server.Tables["tolvar_rule"];
+        var energy = Math.Min(rules.GetInt64("use_item_energy"), Energy(player) + amount);
+        player.State["a_power"] = energy;
+        player.State["a_power_t"] = Now;
+        return energy;
+    }
+
+    /// <summary>What was there last and what has come back since.</summary>
+    long Energy(Player player)
+    {
+        var (rules, last) = (Server.Tables["tolvar_rule"], player.State.GetInt64("a_power"));
+        var limit = rules.GetInt64("base_energy") + (long)player.Buff("10_limit_energy", Now);
+        var seconds = rules.GetDouble("time_fresh") / (1 + player.Buff("10_recover_energy", Now)) / rules.GetDouble("time_recover", 1);
+        return last >= limit || seconds <= 0 ? last : Math.Min(limit, last + (long)((Now - player.State.GetInt64("a_power_t")) / seconds));
+    }
+
     /// <summary>A new name costs an item, which is bought when there is none.</summary>
     JsonTree? Rename(Player player, JsonTree request, string path, string item)
     {

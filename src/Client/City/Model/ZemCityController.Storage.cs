@@ -24,7 +24,7 @@ public sealed partial class ZemCityController
             return true;
         if (isShowRechargeTip)
             UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("mail_function_364", Localization.Get("word_" + resName)),
-                static () => Unbuilt.Say("supplies"));
+                () => UIUseResourceItems.ShowUI(resName, num));
         return false;
     }
 

@@ -3,10 +3,6 @@ namespace Crownmere;
 /// <remarks>What the tip of an item tells beside its name.</remarks>
 public sealed partial class ZemItemController
 {
-    /// <param name="needName2">With the addition that some items have, such as "Map of {0}".</param>
-    public static string GetItemName(JsonTree? item, bool needName2) =>
-        needName2 && item?.GetString("name2") is { Length: > 0 } longer ? Localization.Get(longer, GetItemName(item)) : GetItemName(item);
-
     /// <summary>The ways to get an item, each a key of the texts "get_way_…".</summary>
     public static JsonTree? GetItemGetWayTip(string itemId)
     {

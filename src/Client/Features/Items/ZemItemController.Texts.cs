@@ -1,37 +1,83 @@
+using System.Globalization;
+
 namespace Crownmere;
 
-/// <remarks>Names, pictures and prices of items.</remarks>
+/// <remarks>What the player reads about items, and their pictures.</remarks>
 public sealed partial class ZemItemController
 {
-    const int PriceTiers = 13;
+    const int Hour = 3600, Day = 86400;
 
     /// <summary>Items have fewer qualities than equipment.</summary>
     static readonly int[] s_equipmentQualities = [1, 2, 3, 3, 4, 4, 5, 5, 6, 6];
 
+    /// <summary>The tables of skins by the kinds of their items.</summary>
+    static readonly Dictionary<enItemType, string> s_skinTables = new()
+    {
+        [enItemType.CastleSkin] = "skin", [enItemType.MarchSkin] = "march_skin", [enItemType.SignSkin] = "sign",
+    };
+
+    /// <param name="day">Whole days for which the skin is worn; 0 for one that stays.</param>
+    public static bool IsSkinItem(enItemType type, string itemId, out int day)
+    {
+        var skin = SkinRow(type, itemId);
+        day = (skin?.GetInt("time_limit") ?? 0) / Day;
+        return skin is { Count: > 0 };
+    }
+
     public static string GetItemIcon(string itemID) =>
         GetItemCfg(itemID)?.GetString("iconName") is { Length: > 0 } icon ? icon : "COMMONITEM";
 
-    public static string GetItemName(JsonTree? item) => Text(item, "name");
+    /// <param name="needName2">With the addition that some items have, such as "Map of {0}".</param>
+    public static string GetItemName(JsonTree? item, bool needName2 = false) => needName2 ? Wrap(item, "name2", Text(item, "name")) : Text(item, "name");
 
-    public static string GetItemDes(JsonTree? item) => Text(item, "describe");
+    public static string GetItemDes(JsonTree? item) => Wrap(item, "describe2", Text(item, "describe"));
+
+    /// <summary>The description with those of the item's values that it asks for.</summary>
+    public static string GetItemDesc(string itemId)
+    {
+        var item = GetItemCfg(itemId) ?? JsonTree.Empty;
+        var effects = item.GetSubJsonTree("desc_replace") ?? JsonTree.Empty;
+        return Localization.Get(item.GetString("describe"),
+            [.. effects.GetKeys().Select(place => item.GetString($"effect.{effects.GetString(place)}"))]);
+    }
+
+    /// <summary>The description for lists, where the item's main value stands in it.</summary>
+    public static string GetItemNote(JsonTree item) => item.GetSubJsonTree("effect") is { Count: > 0 } effects
+        ? Localization.Get(item.GetString("describe"), effects.GetString(effects.GetKeys()[0])) : GetItemDes(item);
+
+    /// <summary>A time as the number of its largest unit.</summary>
+    public static string GetTimeLimitString(int time_limit)
+    {
+        var unit = time_limit >= Day ? Day : time_limit >= Hour ? Hour : 1;
+        return ((decimal)time_limit / unit).ToString(time_limit % unit == 0 ? "0" : "0.0", CultureInfo.CurrentCulture);
+    }
+
+    /// <summary>What a reward is worth in gold.</summary>
+    public static long GetRewardSellPrice(JsonTree? reward) =>
+        (reward ?? JsonTree.Empty).GetKeys().Sum(id => reward!.GetInt64(id) * (GetItemCfg(id)?.GetInt64("sell_price") ?? 0));
+
+    public static bool isMMItem(string itemId) => TypeOf(itemId) == enItemType.MM;
 
     public static int EquipQualityToItemQuality(int quality) =>
         s_equipmentQualities[Math.Clamp(quality, 1, s_equipmentQualities.Length) - 1];
 
-    /// <summary>What an amount of a resource costs in diamonds, or a number of seconds ("T"). The more at once, the cheaper.</summary>
-    public static int GetNeedDiamond(string id, long amount)
+    public static string SkinTable(enItemType type) => s_skinTables.GetValueOrDefault(type, "");
+
+    static enItemType TypeOf(string itemId) => (enItemType)(GetItemCfg(itemId)?.GetInt("type") ?? 0);
+
+    static JsonTree? SkinRow(enItemType type, string itemId) =>
+        s_skinTables.TryGetValue(type, out var table) ? ConfigManager.GetConfig(table, itemId) : null;
+
+    /// <summary>A text of an item, with the time for which it lasts.</summary>
+    static string Text(JsonTree? item, string column)
     {
-        var row = ConfigManager.GetConfig("f_res_buy", id);
-        if (row is null || amount <= 0)
-            return 0;
-        var tier = Enumerable.Range(1, PriceTiers).FirstOrDefault(tier => row.GetInt64($"limit_num{tier}") >= amount, PriceTiers);
-        var rate = row.GetFloat($"num{tier}") is var own and > 0 ? own : row.GetFloat($"num{PriceTiers}");
-        return (int)Math.Max(1, 1 / rate * amount);
+        if (item?.GetString(column) is not { Length: > 0 } key)
+            return "";
+        if (IsSkinItem((enItemType)item.GetInt("type"), item.GetString("id"), out var days))
+            return days > 0 ? Localization.Get(key, days) : Localization.Get(key);
+        return item.GetInt("time_limit") is > 0 and var limit ? Localization.Get(key, GetTimeLimitString(limit)) : Localization.Get(key);
     }
 
-    /// <summary>The price of one item in diamonds; 0 for one that isn't for sale.</summary>
-    public static int GetItemPrice(string itemId) => ConfigManager.GetConfig("item_sell", itemId)?.GetInt("D_purchase") ?? 0;
-
-    static string Text(JsonTree? item, string column) =>
-        item?.GetString(column) is { Length: > 0 } key ? Localization.Get(key, item.GetInt("time_limit")) : "";
+    static string Wrap(JsonTree? item, string column, string text) =>
+        item?.GetString(column) is { Length: > 0 } longer ? Localization.Get(longer, text) : text;
 }

@@ -1,46 +1,137 @@
 namespace Crownmere;
 
-/// <remarks>Using items on work that takes time, and showing what came in.</remarks>
+/// <remarks>Using, opening and buying items. Replies have already changed the bag when a callback hears of them.</remarks>
 public sealed partial class ZemItemController
 {
-    const string TooLate = "msg_use_failed";
+    const string NotEnough = "no_enough_item", TooPoor = "msg_code_2";
 
-    /// <summary>Uses speed-ups on the work that goes on in a building.</summary>
-    /// <param name="type">The kind of item, for those who hear of "building_use_item".</param>
-    public void UseSpeedItems(string itemId, int itemNum, string build_idu, UIEventCallback? cb, int type) =>
-        ZemBridge.instance.Request("ItemAction.useAllItem",
-            JsonTree.Create("itemId", itemId, "itemNum", itemNum, "isDiamond", 2, "object", build_idu),
-            (_, _, _, info) =>
-            {
-                cb?.Invoke(info);
-                TellUse(build_idu, type, info.GetInt("extra.endTime"));
-            });
+    /// <summary>Opens boxes and shows what was in them.</summary>
+    public void Openbag(int itemNum, string itemId, XCallbackFunc? cb = null) =>
+        Open(JsonTree.Create("item_num", itemNum, "item_id", itemId), cb);
 
-    /// <summary>Uses speed-ups on a build or a research. The callback learns the new end, "end_time".</summary>
-    /// <param name="work">1 for a build, 7 for a research.</param>
-    /// <param name="type">As for <see cref="UseSpeedItems"/>.</param>
-    public void UseBuildingSpeedItems(string build_idu, string item_id, int num_item, int work, UIEventCallback? cb, int type)
+    /// <summary>Opens boxes that let the player choose.</summary>
+    public void UseOptionalBox(string itemId, int itemNum, int item_index, XCallbackFunc? cb = null) =>
+        Open(JsonTree.Create("item_index", item_index, "item_id", itemId, "item_num", itemNum), cb);
+
+    /// <summary>Uses items for what they say. The callback also hears when the player turned out to have too few.</summary>
+    public void UseItems(string itemID, int itemNum, XCallbackFunc? cb)
     {
-        var queue = gameObject.GetZemCityController().GetBuildQueueData(build_idu);
-        var request = JsonTree.Create("build_idu", build_idu, "item_id", item_id, "num_item", num_item, "type", work,
-            "queue", queue?.GetInt("queue") ?? 0, "endTime", queue?.GetInt("time") ?? 0);
-        ZemBridge.instance.Request("BuildingAction.buildUseItem", request, (_, _, error, info) =>
+        const string action = "ItemAction.useAllItem";
+        ZemBridge.instance.Request(action, JsonTree.Create("itemId", itemID, "itemNum", itemNum), (_, _, error, reply) =>
         {
-            if (error == TooLate)
-            {
+            if (error == HttpController.Ok)
+                AddActionEnergyData(reply, GetItemCfg(itemID)?.GetInt("funct_id") > 0);
+            else
                 UIMgr.instance.ShowMessage(error);
-                info = JsonTree.Create("end_time", TimeMgr.instance.GetTimeStamp());
-            }
-            else if (error != HttpController.Ok)
-                return;
-            cb?.Invoke(info);
-            TellUse(build_idu, type, info.GetInt("end_time"));
+            if (error == NotEnough)
+                gameObject.GetZemPropController().UpdatePropertySet(reply.GetSubJsonTree("info") ?? JsonTree.Empty, action);
+            if (error is HttpController.Ok or NotEnough)
+                cb?.Invoke(reply);
         }, isHandleError: true);
     }
 
-    /// <summary>Lets the gains among a reply's changes fly to the corner of the screen.</summary>
-    public static void FlowAddItem(List<JsonTree> syncItem) => UITaskReward.ShowGetRewardsFlowToTopLeft(syncItem);
+    /// <summary>Uses several kinds of items at once.</summary>
+    /// <param name="multiple_str">Their numbers by ids, as JSON.</param>
+    public void UseMultisItems(string multiple_str, XCallbackFunc? cb) =>
+        Ask("ItemAction.useMultiAllItem", JsonTree.Create("item_json_str", multiple_str), info =>
+        {
+            FlowAddItem(info.GetSubJsonTreeList("syncItem"));
+            cb?.Invoke(info);
+        });
 
-    static void TellUse(string build_idu, int type, int end) =>
-        UIMgr.instance.eventService.FireEvent("building_use_item", JsonTree.Create("obj", build_idu, "type", type, "time", end));
+    /// <summary>Puts out the fire on the wall; who has no sand buys it.</summary>
+    public void UseFireSandItem(int itemNum, string itemId, XCallbackFunc? cb)
+    {
+        if (GetItemCount(itemId) < 1 && Lord.diamond < GetItemPrice(itemId))
+        {
+            UIMgr.instance.ShowMessage(TooPoor);
+            return;
+        }
+        Ask("ItemAction.useAllItem", JsonTree.Create("isDiamond", 2, "itemNum", itemNum, "itemId", itemId), info =>
+        {
+            Player.UpdatePropertySet(new() { ["wall_data.wall_info.fire_time"] = 0, ["wall_data.wall_info.fire_type"] = 0 });
+            cb?.Invoke(info);
+            UIMgr.instance.OnEvent("CastleWallRepairUI", "UpdateUI");
+            UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");
+            gameObject.GetZemCityController().WallView(static _ => UIMgr.instance.OnEvent("UIMainUI", "UpdateQueueList"));
+        });
+    }
+
+    /// <summary>Buys items for diamonds.</summary>
+    /// <param name="pos">Where they fly to; the corner of the screen when it isn't set.</param>
+    public void BuyItems(string itemID, int itemNum, XCallbackFunc? cb, Vector3 pos = default) =>
+        Ask("ShopAction.buy", JsonTree.Create("item_id", itemID, "item_num", itemNum), info =>
+        {
+            var gains = info.GetSubJsonTreeList("syncItem");
+            if (pos == default)
+                FlowAddItem(gains);
+            else
+                FlowAddItemToPosition(gains, pos);
+            cb?.Invoke(info);
+        });
+
+    public void AddVipPoint(int num, string itemId, XCallbackFunc? cb = null) => UseVipItem("FeedAction.addVipPoint", num, itemId, cb);
+
+    public void ActivateVip(int num, string itemId, XCallbackFunc? cb = null) => UseVipItem("FeedAction.activateVip", num, itemId, cb);
+
+    /// <summary>Fetches the bag anew.</summary>
+    public void GetBagView(XCallbackFunc? cb)
+    {
+        var old = Player.GetSubJsonTree(Bag);
+        Ask("ItemAction.bagView", new(), info =>
+        {
+            Player.UpdatePropertySet(new() { ["bagView"] = info });
+            FireItemListEvent(old, info.GetSubJsonTree("item_list"));
+            cb?.Invoke(info);
+        });
+    }
+
+    /// <summary>Asks what the bag holds of a kind of items ("have").</summary>
+    public void ClassIfication(int type, XCallbackFunc? cb) => Ask("ItemAction.classification", JsonTree.Create("type", type), cb);
+
+    /// <summary>Lets the gains among a reply's changes fly to the corner of the screen.</summary>
+    public static void FlowAddItem(List<JsonTree>? syncItem) => UITaskReward.ShowGetRewardsFlowToTopLeft(syncItem);
+
+    public static void FlowAddItemToPosition(List<JsonTree>? syncItem, Vector3 pos)
+    {
+        if (GainsOf(syncItem) is { Count: > 0 } gains)
+            UITaskReward.ShowGetRewardsFlowToPosition(gains, pos);
+    }
+
+    /// <summary>What came in by the changes of a reply, added up by ids.</summary>
+    static JsonTree GainsOf(List<JsonTree>? syncItem)
+    {
+        var gains = new JsonTree();
+        foreach (var change in syncItem ?? [])
+            if (change.GetInt("diff") is > 0 and var count)
+                gains.AddInt(change.GetString("itemId"), count);
+        return gains;
+    }
+
+    void Open(JsonTree request, XCallbackFunc? cb) => Ask("ItemAction.openbag", request, info =>
+    {
+        UIShowItemFrame.ShowUI(info.GetSubJsonTree("reward_list") ?? JsonTree.Empty);
+        RemoveItemData(request);
+        cb?.Invoke(info);
+    });
+
+    void UseVipItem(string action, int num, string itemId, XCallbackFunc? cb) =>
+        Ask(action, JsonTree.Create("num", num, "item_id", itemId, "type", 0, "bol", false), info =>
+        {
+            RemoveItemData(itemId, num);
+            var old = Lord.vip_level;
+            Player.UpdatePropertySet(new()
+            {
+                ["user_info.vip_score"] = info.GetInt("vip_score"),
+                ["user_info.vip_lv"] = info.GetInt("vip_lv"),
+                ["user_info.vip_time"] = info.GetInt("vip_time"),
+            });
+            if (Lord.vip_level > old)
+                UIShowQueueMgr.instance!.ShowUI("VIPLevelUpUI", JsonTree.Create("lastLevel", old, "curLevel", Lord.vip_level));
+            cb?.Invoke(info);
+        });
+
+    /// <summary>Asks the server. The callback only hears of success; what is refused the player is told.</summary>
+    static void Ask(string action, JsonTree request, XCallbackFunc? then) =>
+        ZemBridge.instance.Request(action, request, (_, _, _, info) => then?.Invoke(info));
 }

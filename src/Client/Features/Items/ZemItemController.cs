@@ -13,40 +13,72 @@ public sealed partial class ZemItemController : XActorBehaviour
 
     PropController Player => m_propCtrl ??= gameObject.GetPropController();
 
+    JsonTree BagItems => Player.GetSubJsonTree(Bag) ?? JsonTree.Empty;
+
+    MainActorController Lord => gameObject.GetMainActorController();
+
+    static int Now => TimeMgr.instance.GetTimeStamp();
+
     public override void OnStart()
     {
         base.OnStart();
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_ITEM_DATA_SYNC, this, OnItemDataSync);
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnSyncPayItemDataSync);
+        BoxLinks.FetchResource = UIUseResourceItems.Fetch;
+        WatchRedPoints();
     }
 
-    public static JsonTree? GetItemCfg(string itemId) => ConfigManager.GetConfig("item", itemId);
+    public static JsonTree? GetItemCfg(string? itemId) => ConfigManager.GetConfig("item", itemId ?? "");
 
-    public int GetItemCount(string itemID) => (int)GetItemCount64(itemID);
+    public int GetItemCount(string itemID) => Player.GetInt($"{Bag}.{itemID}");
 
     public long GetItemCount64(string itemID) => Player.GetInt64($"{Bag}.{itemID}");
 
-    /// <summary>The same for things of the purse too: "W" for wood.</summary>
-    public long GetAllKindsItemCount(string itemID) =>
-        s_currencies.Contains(itemID) ? Player.GetInt64($"{Purse}.{itemID}") : GetItemCount64(itemID);
+    /// <summary>What the bag holds, else what the purse does.</summary>
+    public long GetItemCountByInt64(string itemID) =>
+        GetItemCount64(itemID) is not 0 and var count ? count : Player.GetInt64($"{Purse}.{itemID}");
 
-    public void AddItemData(string itemID, int count) => Player.UpdatePropertySet(new()
+    /// <summary>The same for gifts to the ancient realm too.</summary>
+    public long GetAllKindsItemCount(string itemID) => itemID switch
     {
-        [$"{(s_currencies.Contains(itemID) ? Purse : Bag)}.{itemID}"] = GetAllKindsItemCount(itemID) + count,
+        _ when s_currencies.Contains(itemID) => Player.GetInt64($"{Purse}.{itemID}"),
+        "GHOST" => Player.GetInt64("ancientView.donateView.ghost"),
+        "DV_HE" or "DV_S" or "DV_HA" or "DV_FO" or "DV_TO" or "DV_BL" => Player.GetInt($"ancientView.donateView.{itemID}"),
+        _ => GetItemCount(itemID),
+    };
+
+    public void AddItemData(string itemID, int n) => Player.UpdatePropertySet(new()
+    {
+        [$"{(s_currencies.Contains(itemID) ? Purse : Bag)}.{itemID}"] = (int)GetAllKindsItemCount(itemID) + n,
     });
 
-    public void RemoveItemData(string itemID, int count) => SetItemData(itemID, GetItemCount(itemID) - count);
+    /// <summary>Adds items by their ids.</summary>
+    /// <param name="showTip">They fly to the corner of the screen.</param>
+    public void AddItemData(JsonTree reward_list, bool showTip)
+    {
+        var items = Player.GetSubJsonTree(Bag) ?? new();
+        foreach (var id in reward_list.GetKeysArray())
+            items[id] = items.GetInt(id) + reward_list.GetInt(id);
+        Player.UpdatePropertySet(new() { [Bag] = items });
+        if (showTip)
+            UITaskReward.ShowGetRewardsFlowToTopLeft(reward_list);
+    }
 
     /// <summary>An item that is used up leaves the bag.</summary>
-    public void SetItemData(string itemID, int count) => Player.UpdatePropertySet(new() { [$"{Bag}.{itemID}"] = count > 0 ? count : null });
+    public void SetItemData(string itemID, int n) => Player.UpdatePropertySet(new() { [$"{Bag}.{itemID}"] = n > 0 ? n : null });
 
-    /// <summary>The rows of all items of a kind that the bag holds.</summary>
-    public List<JsonTree> GetBagItemsByType(enItemType itemType, Predicate<JsonTree>? select = null) =>
-        [.. (Player.GetSubJsonTree(Bag) ?? JsonTree.Empty).GetKeysArray()
-            .Where(id => GetItemCount64(id) > 0)
-            .Select(GetItemCfg).OfType<JsonTree>()
-            .Where(item => item.GetInt("type") == (int)itemType && select?.Invoke(item) != false)];
+    public void RemoveItemData(string itemID, int n) => SetItemData(itemID, GetItemCount(itemID) - n);
 
-    void OnItemDataSync(XEvent e) => gameObject.GetZemPropController().UpdatePropertySet(e.ps, "1083");
+    /// <param name="msg">Names what was used, as requests do: "item_id" and "item_num".</param>
+    public void RemoveItemData(JsonTree msg) => RemoveItemData(msg.GetString("item_id"), msg.GetInt("item_num"));
+
+    public void RemoveItemsData(JsonTree items)
+    {
+        var changes = new JsonTree();
+        foreach (var id in items.GetKeysArray())
+            changes[$"{Bag}.{id}"] = GetItemCount(id) - items.GetInt(id) is > 0 and var left ? left : null;
+        Player.UpdatePropertySet(changes);
+    }
 }
 
 public static partial class GameObjectComponentEx

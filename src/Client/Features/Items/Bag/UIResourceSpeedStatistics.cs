@@ -1,0 +1,90 @@
+namespace Crownmere;
+
+/// <summary>What the bag is worth: the goods, the time and the experience that all its items hold together.</summary>
+public sealed class UIResourceSpeedStatistics : XUI
+{
+    const string Goods = "1", Glasses = "2";
+
+    static readonly string[] s_goods = ["G", "W", "I", "R", "S"];
+
+    static readonly (enItemType Kind, string Name)[] s_speedUps =
+    [
+        (enItemType.ALL_SPEED_UP, "Lots_of_resources2"), (enItemType.BUILD_SPEED_UP, "bag_sums_building"),
+        (enItemType.RESEARCHER_SPEED_UP, "bag_sums_research"), (enItemType.TRAIN_SPEED_UP, "bag_sums_training"),
+        (enItemType.HOSPITAL_SPEED_UP, "bag_sums_healing"),
+    ];
+
+    /// <summary>Kinds of items, the value that they hold, and for those that pay by time the rate of the campaign's last level.</summary>
+    static readonly (enItemType Kind, string Name, string Effect, string Rate)[] s_others =
+    [
+        (enItemType.HERO_EXP, "bag_sums_hero", "hero_exp", ""), (enItemType.HEP_GJ_TIME, "bag_sums_hero_time", "", "hero_exp"),
+        (enItemType.H_D_GJ_TIME, "bag_sums_dust", "", "hero_dust"), (enItemType.DragonExp, "resourceAssembly_dragonExp", "LS_EXP", ""),
+        (enItemType.DragonSkillExp, "resourceAssembly_dragonSkillExp", "LS_EXP", ""), (enItemType.LORD_EXP, "bag_sums_lord", "Lord_exp", ""),
+    ];
+
+    public UIResourceSpeedStatistics() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static GameObject Actor => GlobalManager.main_actor;
+
+    static ZemItemController Bag => Actor.GetZemItemController();
+
+    public static void Show() => UIMgr.instance.ShowUI("ResourceSpeedStatisticsUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<UIToggleEx>("tabs")!.SetListener(Refresh);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xWidget<UIToggleEx>("tabs")!.SetTab(Goods, true);
+    }
+
+    void Refresh()
+    {
+        var page = xWidget<UIToggleEx>("tabs")!.currentTab!.gameObject.Name;
+        gameObject.FindDeep("heads")!.SetActive(page == Goods);
+        var list = xWidget<XList>("list");
+        if (page == Goods)
+            list.Fill(s_goods, static (row, res) =>
+            {
+                var (held, own) = (Bag.GetResAllPackNum(ZemItemController.ResName_Type(res)), Actor.GetMainActorController().GetRes(res));
+                Fill(row, res, Localization.Get("item_name_" + res), Short(held), Short(own), Short(held + own));
+            });
+        else if (page == Glasses)
+            list.Fill(s_speedUps, static (row, kind) =>
+            {
+                var seconds = (int)Math.Min(int.MaxValue, Sum(kind.Kind, static effect => effect.Contains("spd", StringComparison.Ordinal)));
+                Fill(row, IconOf(kind.Kind), Localization.Get(kind.Name), "", "", XCountdown.GetTimeString(XCountdown.MODE.D_H_M, seconds));
+            });
+        else
+            list.Fill(s_others.Where(static kind => Bag.GetItemIDsByType(kind.Kind).Count > 0), static (row, kind) =>
+                Fill(row, IconOf(kind.Kind), Localization.Get(kind.Name), "", "", Short(kind.Rate == "" ? Sum(kind.Kind, effect => effect == kind.Effect) : IdleSum(kind.Kind, kind.Rate))));
+    }
+
+    static void Fill(GameObject row, string icon, string name, string held, string own, string all)
+    {
+        row.GetWidget<Sprite>("icon").SetSpriteName(icon);
+        row.GetWidget<Label>("name").SetText(name);
+        row.GetWidget<Label>("held").SetText(held);
+        row.GetWidget<Label>("own").SetText(own);
+        row.GetWidget<Label>("all").SetText(all);
+    }
+
+    /// <summary>All that the owned items of a kind hold by some of their effects.</summary>
+    static long Sum(enItemType kind, Predicate<string> counts) => Bag.GetItemsByType(kind).Sum(item =>
+        item.GetSubJsonTree("effect") is { } effects ? Bag.GetItemCount64(item.GetString("id")) * effects.GetKeys().FindAll(counts).Sum(key => effects.GetInt64(key)) : 0);
+
+    /// <summary>What the heroes would earn on the last level that they passed, in the time of the owned items.</summary>
+    static long IdleSum(enItemType kind, string rate)
+    {
+        var earned = ConfigManager.GetConfig("barrier", Actor.GetPropController().GetString("dungeonView.dungeon"))?.GetFloat(rate) ?? 0;
+        return Bag.GetItemsByType(kind).Sum(item => Bag.GetItemCount64(item.GetString("id")) * (long)(earned * item.GetInt("item_time") / 60));
+    }
+
+    static string IconOf(enItemType kind) => Bag.GetItemIDsByType(kind) is [var id, ..] ? ZemItemController.GetItemIcon(id) : "COMMONITEM";
+
+    static string Short(long amount) => LocalizationMgr.FormatNumberByResource2(amount);
+}

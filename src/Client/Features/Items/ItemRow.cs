@@ -1,0 +1,50 @@
+namespace Crownmere;
+
+/// <summary>Fills rows that offer an item: to use, or to buy when the player has none. Their layout is the part "item_row".</summary>
+static class ItemRow
+{
+    static ZemItemController Bag => GlobalManager.main_actor.GetZemItemController();
+
+    /// <param name="buy">None when the item isn't for sale here.</param>
+    public static void Show(GameObject row, string itemId, Action use, Action? buy = null)
+    {
+        var isFree = Bag.FreeItem is { } free && free.Item == itemId;
+        var (item, owned, price) = (ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty, Bag.GetItemCount64(itemId), ZemItemController.GetItemPrice(itemId));
+        Show(row, ZemItemController.GetItemName(item), ZemItemController.GetItemNote(item), isFree ? "word_freeofcharge" : "word_use", use);
+        var box = row.GetWidget<XZemViewBox>("vb")!;
+        box.showCount = owned > 0;
+        box.SetItem(itemId, owned);
+
+        var canUse = owned > 0 || isFree;
+        row.FindDeep("UseBtn")!.SetActive(canUse);
+        row.FindDeep("BuyBtn")!.SetActive(!canUse && buy is not null && price > 0);
+        if (buy is null)
+            return;
+        row.FindDeep("BuyBtn").SetListener(_ => buy());
+        Elements.Find<Label>(row, "Price").SetText(XUtil.ToFormatString(price, 1));
+    }
+
+    /// <summary>Shows something that isn't an item in the same way.</summary>
+    /// <param name="button">Text key.</param>
+    public static void Show(GameObject row, string icon, string name, string text, string button, Action use)
+    {
+        Show(row, name, text, button, use);
+        var box = row.GetWidget<XZemViewBox>("vb")!;
+        box.Clear();
+        box.SetIcon(icon);
+    }
+
+    static void Show(GameObject row, string name, string text, string button, Action use)
+    {
+        row.GetWidget<Label>("Name").SetText(name);
+        row.GetWidget<XCountdown>("Desc")!.StopCountDown();
+        row.GetWidget<Label>("Desc").SetText(text);
+        row.FindDeep("Select")!.SetActive(false);
+        row.FindDeep("BuyBtn")!.SetActive(false);
+        var useButton = row.FindDeep("UseBtn")!;
+        useButton.SetActive(true);
+        useButton.GetComponent<Button>()!.IsEnabled = true;
+        useButton.SetListener(_ => use());
+        Elements.Find<Label>(useButton, "Label").SetTextKey(button);
+    }
+}

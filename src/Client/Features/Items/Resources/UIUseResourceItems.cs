@@ -1,0 +1,146 @@
+namespace Crownmere;
+
+/// <summary>
+/// Brings what a price asks for and the player lacks: packs of his bag, others for diamonds, or all that fit with one tap. It closes by
+/// itself when there is enough.
+/// </summary>
+public sealed partial class UIUseResourceItems : XUI
+{
+    const string Wall = "wall_hp", Met = "Leaf", Unmet = "Crimson";
+
+    /// <summary>Screens that show prices.</summary>
+    static readonly string[] s_callers =
+    [
+        "TrapRepairUI", "TechnologyTechItemUI", "TrapWorkShopUI", "CastleBuildingInfoUI", "CastleWallBuildingInfoUI", "FunctionBuildingInfoUI",
+        "BarracksBuildingInfoUI", "HouseBuildingInfoUI", "ResourcesBuildingInfoUI", "WatchTowerBuildingInfoUI", "CastleWallRepairUI",
+        "CityDefenseWallUI",
+    ];
+
+    /// <summary>What is needed: "itemId" is the resource's letter, "need_num" the amount; 0 only shows what there is.</summary>
+    List<JsonTree> m_needs = [];
+
+    JsonTree m_shown = JsonTree.Empty;
+
+    public UIUseResourceItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static GameObject Actor => GlobalManager.main_actor;
+
+    static ZemItemController Bag => Actor.GetZemItemController();
+
+    string Letter => m_shown.GetString("itemId");
+
+    long Needed => m_shown.GetInt64("need_num");
+
+    UIToggleEx Tabs => xWidget<UIToggleEx>("tabs")!;
+
+    /// <param name="needNum">0 when nothing certain is needed.</param>
+    /// <param name="showStorageLimit">Shows how much the warehouse holds.</param>
+    public static void ShowUI(enItemType itemType, long needNum, Action? cb = null, bool showStorageLimit = false) =>
+        Open([Need(ZemItemController.ResType_Name(itemType), needNum)], cb, showStorageLimit);
+
+    /// <param name="res">The resource's letter.</param>
+    public static void ShowUI(string res, long needNum, Action? cb = null, bool showStorageLimit = false) =>
+        Open([Need(res is "W" or "S" or "R" or "I" ? res : "G", needNum)], cb, showStorageLimit);
+
+    public static void ShowResMultipleType(List<JsonTree> list_need_res, Action? cb = null) => Open(list_need_res, cb, false);
+
+    /// <summary>Offers so much of a resource more than the player has.</summary>
+    public static void Fetch(string res, long missing) => ShowUI(res, missing > 0 ? Owned(res) + missing : 0);
+
+    public static JsonTree Need(string res, long amount) => JsonTree.Create("itemId", res, "need_num", amount);
+
+    public static long Owned(string res) => res == Wall
+        ? Actor.GetPropController().GetInt64("wall_data.wall_info.hp") : Actor.GetMainActorController().GetRes(res);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Actor.GetPropController().SetPropertyChangeEventListener("bagView.item_list", this, OnBagChanged);
+        Tabs.SetListener(() => ShowOneRes(Tabs.currentTab!.gameObject.Name));
+        xButton("btnOneKey").SetListener(_ => UIUseResourceOneKey.ShowResMultipleType(m_needs));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_needs = e.ps.GetSubJsonTreeList("list_need_res");
+        foreach (var tab in xSubObject("tabs")!.Children)
+            tab.SetActive(m_needs.Exists(need => need.GetString("itemId") == tab.Name));
+        Tabs.SetTab(m_needs[0].GetString("itemId"), true);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        (viewData!["cb"] as Action)?.Invoke();
+        foreach (var screen in s_callers)
+            UIMgr.instance.OnEvent(screen, "UpdateUI");
+    }
+
+    public bool IsAllEnough() => m_needs.TrueForAll(static need => need.GetInt64("need_num") > 0 && !IsShort(need));
+
+    static void Open(List<JsonTree> needs, Action? cb, bool showStorageLimit) => UIMgr.instance.ShowUI("UseResourceItemsUI",
+        JsonTree.Create("list_need_res", needs, "cb", cb, "showStorageLimit", showStorageLimit));
+
+    static bool IsShort(JsonTree need) => Owned(need.GetString("itemId")) < need.GetInt64("need_num");
+
+    static List<string> PacksFor(JsonTree need) => Bag.GetBagItemIdsByType(ZemItemController.ResName_Type(need.GetString("itemId")));
+
+    void ShowOneRes(string letter)
+    {
+        m_shown = m_needs.Find(need => need.GetString("itemId") == letter) ?? JsonTree.Empty;
+        UpdateUI();
+        xWidget<ScrollView>("list")?.ResetPosition();
+    }
+
+    /// <summary>Shows everything anew. Others call this by its name.</summary>
+    public void UpdateUI()
+    {
+        foreach (var need in m_needs)
+            MarkTab(need);
+        UpdateMyRes();
+        gameObject.FindDeep("btnOneKey")!.SetActive(m_needs.Exists(static need => IsShort(need) && PacksFor(need).Count > 0));
+        xWidget<XList>("list").Fill(Offers(), (row, id) => ItemRow.Show(row, id, () => Use(id), () => Buy(id)));
+    }
+
+    void MarkTab(JsonTree need)
+    {
+        var (tab, isShort) = (gameObject.FindDeep("tabs")!.Find(need.GetString("itemId"))!, IsShort(need));
+        var canFill = isShort && Owned(need.GetString("itemId")) + HeldInPacks(need.GetString("itemId")) >= need.GetInt64("need_num");
+        tab.FindDeep("point")!.SetActive(isShort && !canFill);
+        tab.FindDeep("point_red")!.SetActive(canFill);
+    }
+
+    /// <summary>Owned packs, and for sale those that are needed; of packs that would be enough by themselves only the first.</summary>
+    List<string> Offers()
+    {
+        var (owned, isFound) = (Owned(Letter), false);
+        return Bag.GetItemIDsByTypeInBagOrCanBuy(ZemItemController.ResName_Type(Letter), Needed).FindAll(id =>
+        {
+            if (Bag.GetItemCount64(id) > 0)
+                return true;
+            if (owned >= Needed || isFound)
+                return false;
+            isFound = owned + AmountIn(id) >= Needed;
+            return true;
+        });
+    }
+
+    void Use(string id) => UIUseItems.ShowUI(id, Bag.GetItemCount(id), (int)Needed, true, null);
+
+    void Buy(string id)
+    {
+        var (missing, each) = (Needed - Owned(Letter), AmountIn(id));
+        UIBuyItems.ShowUI(id, each > 0 ? (int)Math.Max(1, (missing + each - 1) / each) : 1);
+    }
+
+    void OnBagChanged(XEvent e)
+    {
+        if (!gameObject.Active)
+            return;
+        if (IsAllEnough())
+            CloseUI();
+        else
+            UpdateUI();
+    }
+}

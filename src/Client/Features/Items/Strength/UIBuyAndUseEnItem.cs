@@ -1,0 +1,76 @@
+namespace Crownmere;
+
+/// <summary>Brings the lord new energy: by draughts, and at the highest level from experience that he can't use any more.</summary>
+public sealed class UIBuyAndUseEnItem : XUI
+{
+    public UIBuyAndUseEnItem() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static GameObject Actor => GlobalManager.main_actor;
+
+    static MainActorController Lord => Actor.GetMainActorController();
+
+    static ZemItemController Bag => Actor.GetZemItemController();
+
+    static JsonTree Rules => ConfigManager.GetConfig("tolvar_rule") ?? JsonTree.Empty;
+
+    int Needed => viewData!.GetInt("needEn");
+
+    /// <param name="type">The kind of items to offer.</param>
+    /// <param name="needEn">The energy that something costs.</param>
+    public static void Show(int type, int needEn) => UIMgr.instance.ShowUI("BuyAndUseEnItemUI", JsonTree.Create("type", type, "needEn", needEn));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateList();
+    }
+
+    void UpdateList()
+    {
+        xWidget<Slider>("bar")!.Value = (float)Lord.energy / Math.Max(1, Lord.maxEnergy);
+        xLabel("energy").SetText($"{Lord.energy} / {Lord.maxEnergy}");
+        List<Action<GameObject>> rows = [.. Bag.GetItemIDsByType((enItemType)viewData!.GetInt("type")).Select(id =>
+            (Action<GameObject>)(row => ItemRow.Show(row, id, () => Bag.bagUseItem(id, Needed, _ => UpdateList()), () => Buy(id))))];
+        if (Lord.lordLv >= Lord.maxLv)
+            rows.Add(row => ItemRow.Show(row, "EN1", Localization.Get("energy_transmute"), Localization.Get("exp_transmute_energy"), "alchemy_5", Convert));
+        xWidget<XList>("list").Fill(rows, static (row, show) => show(row));
+    }
+
+    void Buy(string id)
+    {
+        var each = Math.Max(1, ZemItemController.GetItemCfg(id)!.GetInt("effect.en"));
+        UIBuyItems.ShowUI(id, (Math.Max(0, Needed - Lord.energy) + each - 1) / each, _ => UpdateList());
+    }
+
+    /// <summary>Turns experience into energy: as much as the lord can hold and the day allows.</summary>
+    void Convert()
+    {
+        var (rate, left) = (Math.Max(1, Rules.GetInt("lord_exp_cost")), Rules.GetInt("lord_exp_limit") - Actor.GetPropController().GetInt("lord.today_exchange"));
+        if (Lord.energy >= Lord.UseItemEnergy)
+            UIMgr.instance.ShowMessage("msg_unable_transmute");
+        else if (Lord.Over_exp <= 0)
+            UIMgr.instance.ShowMessage("msg_noextra_exp");
+        else if (left <= 0)
+            UIMgr.instance.ShowMessage("msg_change_failed");
+        else
+        {
+            var most = Math.Min(Math.Max(1, (Lord.UseItemEnergy - Lord.energy) / rate), Math.Min(left / rate, Lord.Over_exp));
+            UIEventCallback exchange = chosen => Exchange(chosen.GetInt("useNum"), rate);
+            Doors.Open("UIItemsTrans.ShowUI", "EXP_L", "EN1", most, rate, Localization.Get("msg_change_max2", Rules.GetInt("lord_exp_limit")), exchange);
+        }
+    }
+
+    void Exchange(int number, int rate)
+    {
+        if (Lord.energy + number * rate > Lord.UseItemEnergy)
+            UIMgr.instance.ShowOKCancelMessageBox("EN_max_tips", Send);
+        else
+            Send();
+
+        void Send() => Bag.EnergyAddByOverExp(number, _ =>
+        {
+            UIMgr.instance.ShowMessage("msg_transmute_success");
+            UpdateList();
+        });
+    }
+}

@@ -1,0 +1,31 @@
+namespace Crownmere;
+
+/// <summary>The items that bring one boon to the city, such as a truce for hours or for a day.</summary>
+public sealed class UIUseIncreaseItems : XUI
+{
+    public UIUseIncreaseItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static ZemItemController Bag => GlobalManager.main_actor.GetZemItemController();
+
+    /// <param name="Increase">A line of the table of boons; each entry names an "item".</param>
+    /// <param name="useItem">The item that is at work and would be replaced; empty for none.</param>
+    public static void Show(JsonTree Increase, string useItem) =>
+        UIMgr.instance.ShowUI("UseIncreaseItemsUI", JsonTree.Create("Increase", Increase, "useItem", useItem));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var items = e.ps.GetSubJsonTree("Increase")!.Values.OfType<JsonTree>().Select(static entry => entry.GetString("item"));
+        xWidget<XList>("list").Fill(items.Where(IsOffered), (row, id) => ItemRow.Show(row, id, () => Use(id), () =>
+            GlobalManager.main_actor.GetZemShopController().UseDiamond(ZemItemController.GetItemPrice(id), () => Use(id), ZemShopController.EUseDiamondTipFlag.BUY_INCREASE)));
+    }
+
+    static bool IsOffered(string id) => ZemItemController.GetItemCfg(id) is { } item
+        && (Bag.GetItemCount(id) > 0 || item.GetInt("quick_buy") != 0 || Bag.FreeItem?.Item == id);
+
+    void Use(string id) => Bag.AskPrisoners(id, () =>
+    {
+        CloseUI();
+        Bag.UseIncreaseItem(viewData!.GetString("useItem"), id);
+    });
+}

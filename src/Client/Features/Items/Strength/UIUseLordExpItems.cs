@@ -1,0 +1,70 @@
+namespace Crownmere;
+
+/// <summary>How far the lord is from his next level, and what helps him there: books from the bag and other ways.</summary>
+public sealed class UIUseLordExpItems : XUI
+{
+    /// <summary>Where else there is experience: name, text, icon, and the door that leads there.</summary>
+    static readonly (string Name, string Text, string Icon, string Screen, object?[] Arguments)[] s_otherWays =
+    [
+        ("dungeon_attack", "gain_lord_exp1", "btn_BARRIERALL", "UILevel.ShowLatest", []),
+        ("seven_panel_101", "gain_lord_exp2", "btn_SEARCH", "UISearchResPanel", [4, 1, "", true, null]),
+        ("growth", "gain_lord_exp3", "btn_GIFT", "UIStoredValueNew", ["lord", "boss_tips11"]),
+    ];
+
+    public UIUseLordExpItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static GameObject Actor => GlobalManager.main_actor;
+
+    static MainActorController Lord => Actor.GetMainActorController();
+
+    static ZemItemController Bag => Actor.GetZemItemController();
+
+    public static void Show() => UIMgr.instance.ShowUI("UseLordExpItemsUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Actor.GetPropController().SetPropertyChangeEventListener("lord.exp", this, OnLordChanged);
+        Actor.GetPropController().SetPropertyChangeEventListener("lord.lv", this, OnLordChanged);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        RefreshView();
+    }
+
+    public void RefreshView()
+    {
+        ShowLevel();
+        var isFull = Lord.lordLv >= Lord.maxLv;
+        var rows = Bag.GetBagItemsByType(enItemType.LORD_EXP).OrderBy(static item => item.GetInt("sort")).Select(item =>
+            (Action<GameObject>)(row => ItemRow.Show(row, item.GetString("id"), () => Bag.bagUseItem(item.GetString("id")))));
+        // A gift for growing helps nobody who is fully grown.
+        var ways = s_otherWays.Where(way => Doors.Exists(way.Screen, way.Arguments.Length) && !(isFull && way.Name == "growth")).Select(way =>
+            (Action<GameObject>)(row => ItemRow.Show(row, way.Icon, Localization.Get(way.Name), Localization.Get(way.Text), "word_goTo", () => Go(way.Screen, way.Arguments))));
+        xWidget<XList>("list").Fill([.. rows, .. ways], static (row, show) => show(row));
+    }
+
+    void ShowLevel()
+    {
+        xLabel("Lv").SetText($"{Localization.Get("Lv_tips")}{Lord.lordLv}");
+        var (isFull, begin) = (Lord.maxExp <= 0, ConfigManager.GetConfig("lord_exp")?.GetInt($"{Lord.lordLv}") ?? 0);
+        xWidget<Slider>("bar")!.Value = isFull ? 1 : (float)(Lord.exp - begin) / Lord.maxExp;
+        xLabel("expLbl").SetText(!isFull ? $"{XUtil.ToFormatString(Lord.exp - begin, 1)} / {XUtil.ToFormatString(Lord.maxExp, 1)}"
+            : Lord.Over_exp > 0 ? $"+{XUtil.ToFormatString(Lord.Over_exp, 1)}" : "");
+    }
+
+    void Go(string screen, object?[] arguments)
+    {
+        UIMgr.instance.CloseUI("LordInfoUI");
+        CloseUI();
+        Doors.Open(screen, arguments);
+    }
+
+    void OnLordChanged(XEvent e)
+    {
+        if (gameObject.Active)
+            RefreshView();
+    }
+}

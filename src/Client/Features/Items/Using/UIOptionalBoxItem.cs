@@ -1,0 +1,112 @@
+namespace Crownmere;
+
+/// <summary>Opens boxes of which the player chooses the content.</summary>
+public sealed class UIOptionalBoxItem : XUI
+{
+    string m_itemID = "";
+    List<(string Index, string Item, int Count)> m_choices = [];
+    int m_chosen = -1;
+
+    public UIOptionalBoxItem() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static ZemItemController Bag => GlobalManager.main_actor.GetZemItemController();
+
+    XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar")!;
+
+    /// <param name="count">How many boxes there are.</param>
+    /// <param name="needItemId">What the caller hopes for, and how many of it; it is chosen at first.</param>
+    /// <param name="cb">Gets the reply of each opening.</param>
+    public static void ShowUI(string itemID, int count, string needItemId, int needNum, XCallbackFunc? cb) => UIMgr.instance.ShowUI("OptionalBoxItemUI",
+        JsonTree.Create("need_num", needNum, "item_id", itemID, "count", count, "cb", cb, "needItemId", needItemId));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("btn_cancel").SetListener(_ => CloseUI());
+        xButton("btn_ok").SetListener(_ => Confirm());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_itemID = e.ps.GetString("item_id");
+        xLabel("BoxName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(m_itemID)));
+        Fill(e.ps.GetInt("count"));
+        xWidget<ScrollView>("BagItemList")?.ResetPosition();
+    }
+
+    void Fill(int boxes)
+    {
+        m_choices = [.. (ConfigManager.GetConfig("f_lottery_list", ZemItemController.GetItemCfg(m_itemID)?.GetString("funct_id") ?? "") ?? JsonTree.Empty)
+            .Where(static entry => (entry.Value as JsonTree)?.GetSubJsonTree("item") is { Count: > 0 })
+            .Select(static entry => (entry.Key, ((JsonTree)entry.Value!).GetSubJsonTree("item")!))
+            .Select(static entry => (entry.Key, entry.Item2.GetKeys()[0], entry.Item2.GetInt(entry.Item2.GetKeys()[0])))];
+        xWidget<XList>("BagItemList").Fill(m_choices.Index(), (row, entry) => ShowChoice(row, entry.Index));
+
+        var wanted = m_choices.FindIndex(choice => choice.Item == viewData!.GetString("needItemId") && IsAvailable(choice.Item));
+        Choose(wanted >= 0 ? wanted : m_choices.FindIndex(static choice => IsAvailable(choice.Item)));
+        Number.SetNum(boxes, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowNumber);
+        var each = wanted >= 0 ? Math.Max(1, m_choices[wanted].Count) : 1;
+        Number.SetNum(wanted >= 0 ? Math.Max(1, (viewData!.GetInt("need_num") + each - 1) / each) : 1);
+    }
+
+    void ShowChoice(GameObject row, int index)
+    {
+        var (_, item, count) = m_choices[index];
+        var box = row.GetWidget<XZemViewBox>("vb")!;
+        box.showCount = true;
+        box.SetItem(item, count);
+        row.GetWidget<Label>("itemName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(item)));
+        row.GetWidget<Label>("num").SetText($"{Localization.Get("castle_have")}: {XUtil.ToFormatString(Bag.GetAllKindsItemCount(item), 1)}");
+        row.GetComponent<Widget>().SetGrey(!IsAvailable(item));
+        row.SetListener(_ =>
+        {
+            if (!IsAvailable(item))
+                return;
+            Choose(index);
+            Number.SetNum(1);
+        });
+    }
+
+    /// <summary>A hero's skin is only needed once.</summary>
+    static bool IsAvailable(string item) =>
+        ZemItemController.GetItemCfg(item)?.GetInt("type") != (int)enItemType.HeroSkin || Bag.CheckLimitItemUnlock(item);
+
+    void Choose(int index)
+    {
+        m_chosen = index;
+        foreach (var (i, row) in xWidget<XList>("BagItemList")!.Index())
+            row.gameObject.FindDeep("Select")!.SetActive(i == index);
+    }
+
+    void ShowNumber()
+    {
+        if (Number.curNum < 1)
+            Number.SetNum(1, false);
+        if (m_chosen >= 0)
+            xLabel("BarDesc").SetText($"{Localization.Get("can_get_count")} {XUtil.ToFormatString(Number.curNum * m_choices[m_chosen].Count, 1)}");
+    }
+
+    void Confirm()
+    {
+        var number = Number.curNum;
+        if (number < 1 || m_chosen < 0)
+        {
+            UIMgr.instance.ShowMessage("formation_noSelectN");
+            return;
+        }
+        var (index, item, count) = m_choices[m_chosen];
+        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("Exchange_Materials", number * count, ZemItemController.GetItemName(ZemItemController.GetItemCfg(item))),
+            () => Bag.UseOptionalBox(m_itemID, number, int.Parse(index, System.Globalization.CultureInfo.InvariantCulture), OnOpened));
+    }
+
+    /// <summary>Whoever buys a hero's skin may need more boxes.</summary>
+    void OnOpened(JsonTree reply)
+    {
+        if (UIMgr.instance.IsUIActive("BuyHeroSkinUI") && Bag.GetItemCount(m_itemID) is > 0 and var left)
+            Fill(left);
+        else
+            CloseUI();
+        (viewData!["cb"] as XCallbackFunc)?.Invoke(reply);
+    }
+}

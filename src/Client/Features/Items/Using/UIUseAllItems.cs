@@ -1,0 +1,48 @@
+namespace Crownmere;
+
+/// <summary>All items of the bag that bring one skin or one frame for the lord's head, such as those for a day and those for good.</summary>
+public sealed class UIUseAllItems : XUI
+{
+    public UIUseAllItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static ZemItemController Bag => GlobalManager.main_actor.GetZemItemController();
+
+    enItemType Kind => (enItemType)viewData!.GetInt("type");
+
+    /// <param name="id">The kind of skin, or the frame.</param>
+    /// <param name="cb">Told when a frame was put on.</param>
+    public static void Show(enItemType type, string id, XCallbackFunc? cb) =>
+        UIMgr.instance.ShowUI("UseAllItemsUI", JsonTree.Create("type", (int)type, "id", id, "cb", cb));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var items = Kind == enItemType.LORD_HEAD_FRAME ? Frames(e.ps.GetString("id")) : Skins(e.ps.GetString("id"));
+        xWidget<XList>("list").Fill(items.Where(static id => Bag.GetItemCount(id) > 0).Distinct(), (row, id) => ItemRow.Show(row, id, () => Use(id)));
+    }
+
+    static IEnumerable<string> Frames(string frame)
+    {
+        var row = ConfigManager.GetConfig("lord_head", frame) ?? JsonTree.Empty;
+        var limited = row.GetSubJsonTree("item_limit") ?? JsonTree.Empty;
+        return [row.GetString("item"), .. limited.GetKeys().Select(limited.GetString)];
+    }
+
+    IEnumerable<string> Skins(string kind)
+    {
+        var skins = ConfigManager.GetConfig(ZemItemController.SkinTable(Kind)) ?? JsonTree.Empty;
+        return skins.GetKeysArray().Where(id => skins.GetString(id + ".cate_id") == kind);
+    }
+
+    void Use(string id)
+    {
+        if (Kind == enItemType.LORD_HEAD_FRAME)
+            Bag.bagUseItem(id, 0, reply =>
+            {
+                (viewData!["cb"] as XCallbackFunc)?.Invoke(reply);
+                CloseUI();
+            });
+        else
+            Bag.PutOnSkin(Kind, id, _ => CloseUI());
+    }
+}

@@ -1,0 +1,83 @@
+namespace Crownmere;
+
+/// <remarks>What the chosen number brings.</remarks>
+public sealed partial class UIUseItems
+{
+    const string Church = "8";
+
+    static JsonTree Rules => ConfigManager.GetConfig("tolvar_rule") ?? JsonTree.Empty;
+
+    static long Water => Actor.GetPropController().GetInt64("churchView.water");
+
+    void ShowResult()
+    {
+        var (text, warning) = Kind switch
+        {
+            _ when IsSupply && m_needNum > 0 => ShowSupply(),
+            _ when IsSupply => ("+" + XUtil.ToFormatString((long)PerItem * Number.curNum, 1), ""),
+            enItemType.HEP_GJ_TIME => (IdleReward("hero_exp"), ""),
+            enItemType.M_GJ_TIME => (IdleReward("crystal"), ""),
+            enItemType.H_D_GJ_TIME => (IdleReward("hero_dust"), ""),
+            enItemType.HOLY_WATER => ("", CheckWaterOverflow() ? Localization.Get("holyWaterCanntMore", XUtil.ToFormatString(Rules.GetInt64("max_water_limit"), 1)) : ""),
+            _ => ("", ""),
+        };
+        gameObject.FindDeep("MyRes")!.SetActive(text + warning != "");
+        if (text + warning == "")
+            return;
+        xWidget<Sprite>("MyRes/icon").SetSpriteName(IsSupply ? ResourceSprite : ZemItemController.ResType_Name(Kind));
+        xLabel("resNeed").SetText(text);
+        xLabel("OutOfProtectTip").SetText(warning);
+        xSubObject("MyRes")!.LayRow(Pivot.Left, 6);
+    }
+
+    string ResourceSprite => Resource == Wall ? "image_chengfang" : ZemCityController.ResNameToResIcon(Resource);
+
+    /// <summary>What there will be and what is needed. Goods above what the warehouse protects may be robbed.</summary>
+    (string Text, string Warning) ShowSupply()
+    {
+        var total = UIUseResourceItems.Owned(Resource) + (long)PerItem * Number.curNum;
+        var isWall = Resource == Wall;
+        var protectedAmount = isWall ? long.MaxValue : Actor.GetZemCityController().GetResLimit(Resource);
+        var color = isWall ? total < m_needNum ? "" : Red : total < m_needNum ? Red : total > protectedAmount ? AboveProtection : "";
+        var amount = XUtil.ToFormatString(total, 1);
+        return ($"{(color == "" ? amount : $"{color}{amount}[-]")}/{XUtil.ToFormatString(m_needNum, 1)}",
+            protectedAmount < total - m_needNum ? Localization.Get("supplies_unprotected") : "");
+    }
+
+    /// <summary>What the heroes earn on the last level that they passed, in the time of the chosen items.</summary>
+    string IdleReward(string rate)
+    {
+        var level = ConfigManager.GetConfig("barrier", Actor.GetPropController().GetString("dungeonView.dungeon"));
+        var seconds = m_itemCfg.GetInt("item_time");
+        return level is null || seconds <= 0 ? "" : XUtil.ToFormatString((long)(level.GetFloat(rate) * seconds / 60) * Number.curNum, 1);
+    }
+
+    /// <summary>Holy water runs over when the church is full.</summary>
+    int GetMaxNum(int maxNum)
+    {
+        if (Kind != enItemType.HOLY_WATER)
+            return maxNum;
+        var (room, each) = (Rules.GetInt64("max_water_limit") - Water, GetItemWaterValue());
+        return room <= 0 || each == 0 ? 1 : (int)Math.Clamp(room / each + 1, 1, maxNum);
+    }
+
+    bool CheckWaterOverflow() => Water + Number.curNum * GetItemWaterValue() > Rules.GetInt64("max_water_limit");
+
+    /// <summary>The water of one item: what the church's well gives in its time.</summary>
+    long GetItemWaterValue()
+    {
+        var well = Actor.GetZemCityController().GetBuildByIdu(Church) ?? JsonTree.Empty;
+        var speed = ZemCityController.GetBuildingCfg(well.GetString("build_id"), well.GetInt("build_lv"))?.GetFloat("effect.gather_spd") ?? 0;
+        var minutes = MathF.Ceiling(m_itemCfg.GetInt("item_time") / 60f);
+        return (long)MathF.Ceiling((1 + Actor.GetZemBuffController().GetTotalBuffValue(BuffKeys.WATER_RECOVERY_SPD)) * speed * minutes);
+    }
+
+    /// <summary>Much water at once is a decision.</summary>
+    void AskForWater(int number, Action then)
+    {
+        if (Kind == enItemType.HOLY_WATER && number >= Rules.GetInt("water_use_alarm"))
+            Doors.Open("UIStrongestUnionDissolve", "useWater", "", (UIEventCallback)(_ => then()));
+        else
+            then();
+    }
+}

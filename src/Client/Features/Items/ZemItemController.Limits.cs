@@ -1,0 +1,71 @@
+namespace Crownmere;
+
+/// <remarks>Heads, skins and other things that a player needs only once.</remarks>
+public sealed partial class ZemItemController
+{
+    const int OwnedForGood = 2;
+
+    /// <summary>Whether an item still brings something new; a head or a skin that is owned for good doesn't.</summary>
+    public bool CheckLimitItemUnlock(string itemId)
+    {
+        var type = TypeOf(itemId);
+        return type switch
+        {
+            enItemType.LORD_HEAD_FRAME => !GetLordHeadPerpetualId(itemId, out var head)
+                || GetItemCount(itemId) < 1 && Player.GetInt("avatarView.avatar_box_list." + head) < OwnedForGood,
+            enItemType.HeroSkin => GetItemCount(itemId) < 1,
+            _ => !IsSkinItem(type, itemId, out var days) || days > 0 || GetItemCount(itemId) < 1,
+        };
+    }
+
+    /// <summary>How many of an item one exchange may take.</summary>
+    /// <param name="tip">Says why there is a limit.</param>
+    public static int GetItemMaxExchangeCount(string itemId, out string? tip)
+    {
+        tip = null;
+        var type = TypeOf(itemId);
+        if (ConfigManager.GetConfig("tolvar_rule", "item_exchange_once") is not { } limits || IsSkinItem(type, itemId, out _))
+            return int.MaxValue;
+        if (s_skinTables.ContainsKey(type))
+            tip = Localization.Get("word_ThemeA_duihuan");
+        var limit = limits.GetInt(type switch
+        {
+            enItemType.LORD_HEAD_FRAME => "FRAME",
+            enItemType.CastleSkin => "CSIT",
+            enItemType.MarchSkin => "MSIT",
+            enItemType.HeroSkin => "HSKIN",
+            _ => "",
+        });
+        return limit > 0 ? limit : int.MaxValue;
+    }
+
+    /// <summary>The head that an item grants for good.</summary>
+    public static bool GetLordHeadPerpetualId(string itemId, out string head) =>
+        (head = FindHead(row => row.GetString("item") == itemId)) != "";
+
+    /// <summary>The head that an item grants, be it for a time.</summary>
+    public static bool GetLordHeadId(string itemId, out string head) => (head = FindHead(row => row.GetString("item") == itemId
+        || row.GetSubJsonTree("item_limit") is { } limited && limited.GetKeys().Exists(key => limited.GetString(key) == itemId))) != "";
+
+    public static JsonTree? GetLordHeadCfg(string itemId, out string head) =>
+        GetLordHeadId(itemId, out head) ? ConfigManager.GetConfig("lord_head", head) : null;
+
+    /// <summary>How much of a resource all its packs in the bag hold.</summary>
+    public long GetResAllPackNum(enItemType type)
+    {
+        if (type is < enItemType.GOLD_RES or > enItemType.RICE_RES)
+        {
+            GlobalManager.LogError("error GetResAllPackNum " + type);
+            return 0;
+        }
+        return ItemsByType[type].Sum(item => GetItemCount64(item.GetString("id")) * item.GetInt64($"effect.{ResType_Name(type)}"));
+    }
+
+    static string FindHead(Predicate<JsonTree> grants)
+    {
+        foreach (var (id, row) in ConfigManager.GetConfig("lord_head") ?? JsonTree.Empty)
+            if (row is JsonTree head && grants(head))
+                return id;
+        return "";
+    }
+}

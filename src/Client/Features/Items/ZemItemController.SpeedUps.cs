@@ -1,0 +1,46 @@
+namespace Crownmere;
+
+/// <remarks>Speed-up items on work that takes time.</remarks>
+public sealed partial class ZemItemController
+{
+    const string TooLate = "msg_use_failed";
+
+    /// <summary>Uses speed-ups on the work that goes on in a building.</summary>
+    /// <param name="type">The kind of item, for those who hear of "building_use_item".</param>
+    public void UseSpeedItems(string itemId, int itemNum, string build_idu, UIEventCallback? cb, int type) =>
+        Ask("ItemAction.useAllItem", JsonTree.Create("itemId", itemId, "itemNum", itemNum, "isDiamond", 2, "object", build_idu), info =>
+        {
+            cb?.Invoke(info);
+            TellUse(build_idu, type, info.GetInt("extra.endTime"));
+        });
+
+    /// <summary>Uses speed-ups on a build or a research. The callback learns the new end, "end_time".</summary>
+    /// <param name="work">1 for a build, 7 for a research.</param>
+    /// <param name="type">As for <see cref="UseSpeedItems"/>.</param>
+    public void UseBuildingSpeedItems(string build_idu, string item_id, int num_item, int work, UIEventCallback? cb, int type)
+    {
+        var queue = gameObject.GetZemCityController().GetBuildQueueData(build_idu);
+        var request = JsonTree.Create("build_idu", build_idu, "item_id", item_id, "num_item", num_item, "type", work,
+            "queue", queue?.GetInt("queue") ?? 0, "endTime", queue?.GetInt("time") ?? 0);
+        var hallow = FreeItem is { } free && free.Item == item_id ? free.Hallow : null;
+        if (hallow is not null)
+            request["hallowsId"] = hallow;
+        ZemBridge.instance.Request("BuildingAction.buildUseItem", request, (_, _, error, info) =>
+        {
+            if (error == TooLate)
+            {
+                UIMgr.instance.ShowMessage(error);
+                info = JsonTree.Create("end_time", Now);
+            }
+            else if (error != HttpController.Ok)
+                return;
+            else if (hallow is not null)
+                gameObject.GetComponent<HallowController>()!.SetHallowNextUseTime(hallow, Now + (ConfigManager.GetConfig("hallows", hallow)?.GetInt("cd") ?? 0));
+            cb?.Invoke(info);
+            TellUse(build_idu, type, info.GetInt("end_time"));
+        }, isHandleError: true);
+    }
+
+    static void TellUse(string build_idu, int type, int end) => UIMgr.instance.eventService.FireEvent(
+        ZemCityController.EVENT_BUILDING_USE_ITEM, JsonTree.Create("obj", build_idu, "type", type, "time", end));
+}

@@ -1,0 +1,36 @@
+namespace Crownmere;
+
+/// <remarks>The energy that marches and hunts cost. It comes back with time, up to a limit; draughts go beyond it.</remarks>
+public sealed partial class MainActorController
+{
+    /// <summary>The most energy that draughts may bring.</summary>
+    public int UseItemEnergy => Rules.GetInt("use_item_energy");
+
+    public int maxEnergy => Rules.GetInt("base_energy") + (int)gameObject.GetZemBuffController().GetTotalBuffValue("10_limit_energy");
+
+    public int energy
+    {
+        get
+        {
+            var (stored, limit) = (Player.GetInt("last_energy"), maxEnergy);
+            var passed = TimeMgr.instance.GetTimeStamp() - Player.GetInt("last_energy_time");
+            return stored >= limit || EnergySeconds >= passed ? stored : Math.Min(limit, stored + (int)MathF.Round(passed / EnergySeconds));
+        }
+    }
+
+    /// <summary>Experience beyond the last level.</summary>
+    public int Over_exp => Levels.GetKeysArray() is [.., var last] ? Math.Max(0, exp - Levels.GetInt(last)) : 0;
+
+    /// <summary>The highest level that a lord can reach.</summary>
+    public int maxLv => Levels.GetKeysArray() is [.., var last] ? int.Parse(last, System.Globalization.CultureInfo.InvariantCulture) : 0;
+
+    static JsonTree Rules => ConfigManager.GetConfig("tolvar_rule") ?? JsonTree.Empty;
+
+    /// <summary>Seconds in which a point comes back.</summary>
+    float EnergySeconds => Rules.GetInt("time_recover") is > 0 and var points
+        ? MathF.Max(0, Rules.GetInt("time_fresh") / (1 + gameObject.GetZemBuffController().GetTotalBuffValue("10_recover_energy"))) / points
+        : float.MaxValue;
+
+    public void SetEnergy(int value, int time) =>
+        Player.UpdatePropertySet(new() { ["a_power"] = value, ["last_energy"] = value, ["last_energy_time"] = time });
+}
