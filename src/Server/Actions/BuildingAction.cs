@@ -35,6 +35,8 @@ public sealed partial class BuildingAction(GameServer server) : ActionGroup(serv
         SettleTraps(player);
         SettleRefuge(player);
         SettleMushrooms(player);
+        SettleShip(player);
+        SettleFire(player);
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)
