@@ -42,7 +42,7 @@ public sealed partial class BuildingAction
     {
         var institute = Institute(player, request);
         var end = institute.GetInt64("end_time");
-        if (end - Now > Prices.FreeSeconds(player))
+        if (!Prices.IsRestFree(player, end - Now))
             throw new Refusal(ResearchNotYet, JsonTree.Create("end_time", end));
         institute["end_time"] = Math.Min(end, Now);
         return null;

@@ -101,7 +101,7 @@ public sealed partial class BuildingAction(GameServer server) : ActionGroup(serv
         var idu = request.GetString("build_idu");
         if (city.QueueOf(idu) is { } queue)
         {
-            if (queue.GetInt64("time") - Now > Prices.FreeSeconds(player))
+            if (!Prices.IsRestFree(player, queue.GetInt64("time") - Now))
                 throw new Refusal(NotYet, JsonTree.Create("end_time", queue.GetInt64("time")));
             city.SetEnd(queue, Now);
         }
