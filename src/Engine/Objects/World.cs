@@ -80,7 +80,9 @@ public static class World
     /// <summary>Destroys everything and sets the clocks to zero: a fresh world for the next test.</summary>
     public static void Reset()
     {
-        foreach (var root in RootList.ToArray()) root.DestroyNow();
+        // What objects leave behind while they go takes another round.
+        while (RootList.Count > 0)
+            foreach (var root in RootList.ToArray()) root.DestroyNow();
         s_limbo = null;
         s_starts.Clear();
         s_doomed.Clear();
