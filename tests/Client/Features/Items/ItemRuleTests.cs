@@ -71,4 +71,18 @@ public sealed class ItemRuleTests : CityTest
         Do(_ => Tap(Screens.GetUI("MessageBox")!.FindDeep("btnList")!, "0"));
         Assert.Equal((0, 500), (Bag.GetItemCount("EN2"), Actor.GetMainActorController().energy));
     }
+
+    [Fact]
+    public void A_boon_takes_the_place_of_another_of_its_name()
+    {
+        Given(state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create("TRUCE_1", 1, "TRUCE_2", 1, "FOOD_BOON", 1)));
+        Do(_ => Bag.bagUseItem("TRUCE_1"));
+        Do(_ => Bag.bagUseItem("FOOD_BOON"));
+        Assert.False(Screens.IsUIActive("MessageBox"));
+        Do(_ => Bag.bagUseItem("TRUCE_2"));
+        Assert.Contains("Truce: 8 Hours", Text(Screens.GetUI("MessageBox")!, "Message"));
+        Step(0.3f);
+        Do(_ => Tap(Screens.GetUI("MessageBox")!.FindDeep("btnList")!, "0"));
+        Assert.Equal(["FOOD_BOON", "TRUCE_2"], Truth.GetSubJsonTree("mainCityBuff.buff_info")!.Keys);
+    }
 }
