@@ -20,6 +20,7 @@ sealed class ItemArt : IRecipes
         ("BUILD_HIRE", ["item_Scroll_Wood_AccountHardHat@Gold"]),
         ("EXP(\\d)", ["item_Tome_Leaf_Star@Gold", "item_Tome_Water_Star@Gold", "item_Tome_Magic_Star@Gold", "item_Tome_Blood_Star@Gold"]),
         ("EN(\\d)", ["item_draught_stamina", "item_Flask_Gold_Flash@Blood"]),
+        ("PW(\\d)", ["item_Flask_Blood_HeartPulse", "item_Flask_Magic_HeartPulse@Blood"]),
         ("VIPS(\\d)", ["item_Coin_Copper_Crown@Gold", "item_Coin_Steel_Crown@Gold", "item_Coin_Gold_Crown@Blood"]),
         ("CN1", ["item_Scroll_Leather_Feather@Water"]), ("CN2", ["item_Scroll_Gold_Castle@Stone"]),
         ("TRUCE_(\\d)", ["item_treaty"]),
