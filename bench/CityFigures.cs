@@ -5,7 +5,10 @@ using Raylib_cs;
 
 namespace Crownmere.Bench;
 
-/// <summary>What the city costs: a frame while the player drags it, and showing it anew when a reply of the server has changed it. Wants a display.</summary>
+/// <summary>
+/// What the city costs: a frame while the player drags it, and showing it anew when a reply of the server has changed it. Wants
+/// a display.
+/// </summary>
 sealed class CityFigures : IFigures
 {
     const int Rounds = 12, FramesInRound = 20;

@@ -13,6 +13,9 @@ sealed class WindowFigures : IFigures
 
     readonly DrawList m_list = new();
     readonly List<Widget> m_widgets = [];
+    readonly Action m_draw;
+
+    public WindowFigures() => m_draw = () => Panel.DrawAll(m_list);
 
     public IEnumerable<Figure> Measure()
     {
@@ -31,6 +34,8 @@ sealed class WindowFigures : IFigures
         BuildScene();
         for (Frame(painter, view, 0); bakery.IsBusy; Frame(painter, view, 0)) bakery.Update();
 
+        var number = 0;
+        yield return new("the engine's part of a frame in which 20 of 2300 things move", Meter.Milliseconds(() => Step(++number))[0], 0.5, "ms");
         var (own, bare) = (double.MaxValue, double.MaxValue);
         for (var round = 0; round < Rounds; round++)
         {
@@ -88,15 +93,20 @@ sealed class WindowFigures : IFigures
 
     void Frame(Painter painter, View view, int number)
     {
+        Step(number);
+        Show(() => painter.Draw(m_list, view));
+    }
+
+    void Step(int number)
+    {
         for (var i = 0; i < Changing; i++)
             m_widgets[i * 97].gameObject.LocalPosition += new Vector3(number % 2 * 2 - 1, 0, 0);
-        World.Step(1 / 60f, () => Panel.DrawAll(m_list));
-        Show(() => painter.Draw(m_list, view));
+        World.Step(1 / 60f, m_draw);
     }
 
     void Still(Painter painter, View view)
     {
-        Panel.DrawAll(m_list);
+        World.Step(1 / 60f, m_draw);
         painter.Draw(m_list, view);
     }
 

@@ -18,7 +18,7 @@ sealed class ClientGame : IGame
         else ResourceManager.Preparation = Task.Run(StartServer);
 
         StartScene.Build();
-        if (SourceFolder() is { } sources) Layouts.WatchFolder(sources);
+        LayoutSources.Watch();
         GlobalManager.Begin();
         if (options.Screen is not { } screen) return;
         if (options.With.IsEmpty()) Samples.OpenAtHome(screen);
@@ -40,13 +40,5 @@ sealed class ClientGame : IGame
         m_server = new(new());
         await m_server.Start();
         BuiltIn.Change("server", m_server.ClientSettings);
-    }
-
-    /// <summary>The client's sources, when the program runs where it was built: a saved layout then shows at once.</summary>
-    static string? SourceFolder()
-    {
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
-            if (File.Exists(Path.Combine(at.FullName, "Crownmere.slnx"))) return Path.Combine(at.FullName, "src", "Client");
-        return null;
     }
 }

@@ -6,6 +6,7 @@ sealed class LayoutShow : IGame
     public void Start(CommandLine options)
     {
         StartScene.Build();
+        LayoutSources.Watch();
         GlobalManager.root.AddComponent<AssetBundleManager>();
         GlobalManager.root.AddComponent<ResourceManager>();
         GlobalManager.root.AddComponent<UIObjectPool>();

@@ -19,7 +19,7 @@ sealed class PlayerInput
     static readonly (KeyboardKey Pressed, Key Key)[] s_commands =
     [
         (KeyboardKey.A, Key.SelectAll), (KeyboardKey.C, Key.Copy), (KeyboardKey.X, Key.Cut), (KeyboardKey.V, Key.Paste),
-        (KeyboardKey.Z, Key.Undo), (KeyboardKey.Left, Key.WordLeft), (KeyboardKey.Right, Key.WordRight),
+        (KeyboardKey.Left, Key.WordLeft), (KeyboardKey.Right, Key.WordRight),
     ];
 
     readonly StringBuilder m_typed = new();

@@ -10,8 +10,6 @@ public sealed class UpdateFiles(GameServer server)
     /// <summary>The version of every archive that ships with the client. The client's own description names the same one, so that it fetches nothing.</summary>
     public const string ShippedHash = "00000000000000000000000000000001";
 
-    static readonly string[] s_shipped = ["script", "English", "German"];
-
     /// <summary>The file at an address such as /files/Android/3.9.5/3.9.5_update.json; nothing when there is none.</summary>
     public byte[]? Read(string path) => path[(path.LastIndexOf('/') + 1)..] switch
     {
@@ -27,7 +25,7 @@ public sealed class UpdateFiles(GameServer server)
     JsonTree Manifest()
     {
         var (index, bundles) = (new JsonTree(), new JsonTree());
-        foreach (var name in s_shipped)
+        foreach (var name in Languages().Prepend("script"))
             bundles[name] = JsonTree.Create("file", name + ".zip", "hash", ShippedHash, "size", 0);
         foreach (var file in Archives())
         {
@@ -39,6 +37,9 @@ public sealed class UpdateFiles(GameServer server)
         }
         return new() { ["index"] = index, ["bundles"] = bundles };
     }
+
+    static IEnumerable<string> Languages() =>
+        Directory.EnumerateFiles(ContentFolder.Locate("texts"), "*.json").Select(file => Path.GetFileNameWithoutExtension(file));
 
     IEnumerable<string> Archives() =>
         Directory.Exists(server.Options.ArchiveFolder) ? Directory.EnumerateFiles(server.Options.ArchiveFolder) : [];

@@ -66,14 +66,9 @@ public sealed class TouchTests : IDisposable
     [Fact]
     public void A_list_follows_the_finger_from_a_button_and_springs_back()
     {
-        var view = new GameObject("view", m_root);
-        var panel = view.AddComponent<Panel>();
-        (panel.Depth, panel.Clipping, panel.BaseClipRegion) = (1, Clipping.Hard, new(0, 0, 200, 300));
-        var scroll = view.AddComponent<ScrollView>();
-        for (var i = 0; i < 10; i++) Area("row" + i, i, view).gameObject.LocalPosition = new(0, 100 - i * 100, 0);
-        scroll.ResetPosition();
+        var view = List(10);
+        var panel = view.GetComponent<Panel>()!;
         var start = view.LocalPosition.Y;
-        World.Step(.02f);
 
         Touches.Down(0, 320, 569);
         Touches.Move(0, 320, 489);
@@ -88,16 +83,34 @@ public sealed class TouchTests : IDisposable
         Assert.Empty(m_heard);
     }
 
+    [Theory]
+    [InlineData(30, 0, 230)]
+    [InlineData(60, 0, 230)]
+    [InlineData(144, 0, 230)]
+    [InlineData(60, .5f, 0)] // a finger that rests throws nothing
+    public void A_throw_goes_equally_far_at_any_rate(int rate, float rest, float expected)
+    {
+        var view = List(100);
+        Touches.Down(0, 320, 669);
+        for (var i = 1; i <= rate / 3; i++)
+        {
+            // A hand tells of itself more often than the window shows it.
+            Touches.Move(0, 320, 669 - 600f * (i - .5f) / rate);
+            Touches.Move(0, 320, 669 - 600f * i / rate);
+            World.Step(1f / rate);
+        }
+        for (var i = 0; i < rest * rate; i++) World.Step(1f / rate);
+        var released = view.LocalPosition.Y;
+        Touches.Up(0, 320, 469);
+        for (var i = 0; i < rate * 3; i++) World.Step(1f / rate);
+        Assert.Equal(expected, view.LocalPosition.Y - released, 25f);
+    }
+
     [Fact]
     public void Typing_respects_caret_selection_clipboard_and_limit()
     {
-        var field = Area("field", 0);
-        field.gameObject.AddComponent<Collider>();
-        var label = new GameObject("text", field.gameObject).AddComponent<Label>();
-        var input = field.gameObject.AddComponent<TextInput>();
-        (input.Label, input.CharacterLimit) = (label, 8);
-
-        Tap(320, 569);
+        var input = Input();
+        input.CharacterLimit = 8;
         Keys.Type("castle");
         Keys.Press(Key.Home);
         Keys.Type("my ");
@@ -110,6 +123,56 @@ public sealed class TouchTests : IDisposable
         Keys.Press(Key.Backspace);
         World.Step(.02f);
         Assert.Equal("mycastl", input.Value);
+    }
+
+    [Fact]
+    public void A_text_longer_than_its_field_moves_along_with_the_caret()
+    {
+        var input = Input();
+        var text = string.Join(' ', Enumerable.Range(100, 20));
+        Keys.Type(text);
+        World.Step(.02f);
+        Assert.EndsWith("118 119", input.Label!.Text);
+        Assert.True(input.Label.Block.Width <= input.Label.Width);
+
+        Keys.Press(Key.Home);
+        World.Step(.02f);
+        Assert.StartsWith("100 101", input.Label.Text);
+        World.Step(1);
+        Tap(320, 569);
+        Keys.Type("X");
+        World.Step(.02f);
+        Assert.InRange(input.Value.IndexOf('X'), 4, 12);
+
+        input.IsMultiline = true;
+        (input.Label.Height, input.Value) = (90, "one\ntwo\nthree");
+        foreach (var key in new[] { Key.SelectAll, Key.Home, Key.Up, Key.End, Key.Delete }) Keys.Press(key);
+        World.Step(.02f);
+        Assert.Equal("one\ntwothree", input.Value);
+    }
+
+    /// <summary>A field in the middle of the window that was tapped.</summary>
+    TextInput Input()
+    {
+        var field = Area("field", 0);
+        field.gameObject.AddComponent<Collider>();
+        var input = field.gameObject.AddComponent<TextInput>();
+        input.Label = new GameObject("text", field.gameObject).AddComponent<Label>();
+        Tap(320, 569);
+        return input;
+    }
+
+    /// <summary>A list in the middle of the window that shows three of its rows.</summary>
+    GameObject List(int rows)
+    {
+        var view = new GameObject("view", m_root);
+        var panel = view.AddComponent<Panel>();
+        (panel.Depth, panel.Clipping, panel.BaseClipRegion) = (1, Clipping.Hard, new(0, 0, 200, 300));
+        var scroll = view.AddComponent<ScrollView>();
+        for (var i = 0; i < rows; i++) Area("row" + i, i, view).gameObject.LocalPosition = new(0, 100 - i * 100, 0);
+        scroll.ResetPosition();
+        World.Step(.02f);
+        return view;
     }
 
     Widget Area(string name, int depth, GameObject? parent = null)

@@ -16,8 +16,7 @@ static class WidgetFinder
     public static Vector2? TouchPoint(string path)
     {
         if (Find(path) is not { } target || target.GetComponent<Widget>() is not { } widget) return null;
-        var corners = widget.WorldCorners;
-        var place = Desktop.ToWindow((corners[0] + corners[2]) / 2);
+        var place = Desktop.ToWindow(widget.WorldCenter);
         return Touches.Under(place) is { } hit && (hit.IsInside(target) || target.IsInside(hit)) ? place : null;
     }
 

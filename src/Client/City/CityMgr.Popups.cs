@@ -62,6 +62,7 @@ public sealed partial class CityMgr
         UIShowQueueMgr.instance!.ShowUI("MessageBox", JsonTree.Create(
             "mode", MessageBoxMode.OK,
             "msg", $"{Localization.Get("blast_warehouse_03")} [09AC01][{name}]x{gift.GetInt(item)}",
+            "callback", (UIEventCallback)(_ => UITaskReward.ShowGetRewardsFlowToTopLeft(gift)),
             "tip", "blast_warehouse_01"));
     }
 }

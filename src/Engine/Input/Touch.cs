@@ -20,12 +20,12 @@ public sealed class Touch
     public Vector2 TotalDelta { get; internal set; }
 
     /// <summary>What lay under the finger when it came down. Stays readable in click and release handlers.</summary>
-    public GameObject? Pressed { get; internal set; }
+    public GameObject? Pressed { get => field.Alive(); internal set; }
 
     /// <summary>What lies under the finger now.</summary>
-    public GameObject? Hovered { get; internal set; }
+    public GameObject? Hovered { get => field.Alive(); internal set; }
 
-    public GameObject? Dragged { get; internal set; }
+    public GameObject? Dragged { get => field.Alive(); internal set; }
 
     public bool IsDown { get; internal set; }
 

@@ -91,77 +91,7 @@ public sealed partial class GameObject : IAlive
 
     public Component AddComponent(Type type) => Add((Component)Activator.CreateInstance(type)!);
 
-    /// <summary>The first component of this kind; classes and interfaces both serve.</summary>
-    public T? GetComponent<T>() where T : class
-    {
-        foreach (var component in m_components)
-            if (component is T wanted) return wanted;
-        return null;
-    }
-
-    public Component? GetComponent(Type type) => m_components.Find(type.IsInstanceOfType);
-
-    public IEnumerable<T> GetComponents<T>() where T : class => m_components.ToArray().OfType<T>();
-
     public T GetOrAdd<T>() where T : Component, new() => GetComponent<T>() ?? AddComponent<T>();
-
-    /// <summary>The first one on this object or below it, depth first; by default only on active objects.</summary>
-    public T? GetComponentInChildren<T>(bool inactiveToo = false) where T : class
-    {
-        if (!inactiveToo && !Active) return null;
-        if (GetComponent<T>() is { } own) return own;
-        foreach (var child in m_children)
-            if ((inactiveToo || child.m_activeSelf) && child.GetComponentInChildren<T>(inactiveToo) is { } found) return found;
-        return null;
-    }
-
-    public List<T> GetComponentsInChildren<T>(bool inactiveToo = false) where T : class
-    {
-        var found = new List<T>();
-        Collect(this);
-        return found;
-
-        void Collect(GameObject at)
-        {
-            if (!inactiveToo && !at.Active) return;
-            foreach (var component in at.m_components)
-                if (component is T wanted) found.Add(wanted);
-            foreach (var child in at.m_children) Collect(child);
-        }
-    }
-
-    /// <summary>The nearest one on this object or above it.</summary>
-    public T? GetComponentInParent<T>() where T : class
-    {
-        for (var at = this; at is not null; at = at.Parent)
-            if (at.GetComponent<T>() is { } found) return found;
-        return null;
-    }
-
-    /// <summary>A direct child by name, or a deeper one by a path of names with slashes. Inactive ones count.</summary>
-    public GameObject? Find(string path)
-    {
-        var at = this;
-        foreach (var range in path.AsSpan().Split('/'))
-        {
-            var name = path.AsSpan(range);
-            GameObject? next = null;
-            foreach (var child in at.m_children)
-                if (name.SequenceEqual(child.Name)) { next = child; break; }
-            if (next is null) return null;
-            at = next;
-        }
-        return at;
-    }
-
-    /// <summary>Like <see cref="Find"/>, then the same below each child in order, depth first.</summary>
-    public GameObject? FindDeep(string path)
-    {
-        if (Find(path) is { } near) return near;
-        foreach (var child in m_children)
-            if (child.FindDeep(path) is { } far) return far;
-        return null;
-    }
 
     public void SetLayerDeep(int layer)
     {

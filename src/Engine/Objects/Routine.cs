@@ -30,7 +30,7 @@ public sealed class Routine
     readonly Component m_owner;
     readonly IEnumerator m_steps;
     object? m_wait;
-    float m_due;
+    double m_due;
     int m_frame;
 
     Routine(Component owner, IEnumerator steps) => (m_owner, m_steps) = (owner, steps);
@@ -82,7 +82,7 @@ public sealed class Routine
     {
         EndOfFrame => phase == Phase.FrameEnd,
         NextFixedStep => phase == Phase.FixedStep,
-        WaitSeconds => phase == Phase.Frame && Time.Now >= m_due,
+        WaitSeconds => phase == Phase.Frame && Time.HasCome(m_due),
         Routine other => phase == Phase.Frame && other.Done,
         _ => phase == Phase.Frame && Time.Frame > m_frame,
     };
@@ -105,6 +105,6 @@ public sealed class Routine
             return;
         }
         m_wait = Last = m_steps.Current;
-        if (m_wait is WaitSeconds wait) m_due = Time.Now + wait.Seconds;
+        if (m_wait is WaitSeconds wait) m_due = Time.ExactNow + wait.Seconds;
     }
 }

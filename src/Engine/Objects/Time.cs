@@ -20,6 +20,11 @@ public static class Time
 
     public static double ExactRealNow => s_real;
 
+    internal static double ExactNow => s_now;
+
+    /// <summary>Whether a moment of game time has come. Ten frames of a tenth make a second, whatever their sum is.</summary>
+    internal static bool HasCome(double moment) => s_now > moment - 1e-5;
+
     public static int Frame { get; private set; }
 
     public static float Scale { get; set; } = 1;

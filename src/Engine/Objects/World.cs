@@ -8,10 +8,11 @@ public static class World
 {
     const int MostFixedSteps = 10;
 
-    static readonly HookList[] s_hooks = [new(), new(), new()];
+    static readonly HookList s_fixed = new(0, nameof(Component.FixedUpdate)), s_frame = new(1, nameof(Component.Update)),
+        s_late = new(2, nameof(Component.LateUpdate));
     static readonly List<Component> s_starts = [];
     static readonly List<IAlive> s_doomed = [];
-    static readonly List<(IAlive Owner, float Due, Action Action)> s_calls = [];
+    static readonly LaterCalls s_calls = new();
     static GameObject? s_limbo;
 
     /// <summary>Told of every exception in a hook, routine or handler.</summary>
@@ -33,18 +34,18 @@ public static class World
         {
             Time.Pending -= Time.FixedStep;
             RunStarts();
-            s_hooks[(int)Hook.Fixed].Run(static c => c.FixedUpdate());
+            s_fixed.Run(static c => c.FixedUpdate());
             Routine.Resume(Routine.Phase.FixedStep);
         }
         if (Time.Pending >= Time.FixedStep) Time.Pending = 0;
         RunStarts();
-        s_hooks[(int)Hook.Frame].Run(static c => c.Update());
+        s_frame.Run(static c => c.Update());
         Routine.Resume(Routine.Phase.Frame);
-        RunCalls();
+        s_calls.Run();
         Tween.StepAll();
-        s_hooks[(int)Hook.Late].Run(static c => c.LateUpdate());
+        s_late.Run(static c => c.LateUpdate());
         RunStarts();
-        Panel.UpdateAllAnchors();
+        Box.UpdateAllAnchors();
         if (draw is not null)
             try { draw(); }
             catch (Exception e) { Report(e); }
@@ -80,14 +81,15 @@ public static class World
     /// <summary>Destroys everything and sets the clocks to zero: a fresh world for the next test.</summary>
     public static void Reset()
     {
-        // What objects leave behind while they go takes another round.
-        while (RootList.Count > 0)
+        // What is destroyed may leave something behind, such as an effect.
+        for (var i = 0; i < MostFixedSteps && RootList.Count > 0; i++)
             foreach (var root in RootList.ToArray()) root.DestroyNow();
+        RootList.Clear();
         s_limbo = null;
         s_starts.Clear();
         s_doomed.Clear();
         s_calls.Clear();
-        foreach (var hooks in s_hooks) hooks.Clear();
+        foreach (var hooks in (HookList[])[s_fixed, s_frame, s_late]) hooks.Clear();
         Routine.Reset();
         Tween.Reset();
         Touches.Reset();
@@ -99,35 +101,23 @@ public static class World
 
     internal static void Doom(IAlive thing) => s_doomed.Add(thing);
 
-    internal static void CallLater(IAlive owner, float seconds, Action action) => s_calls.Add((owner, Time.Now + seconds, action));
+    internal static void CallLater(IAlive owner, float seconds, Action action) => s_calls.Add(owner, seconds, action);
 
-    internal static void CancelCalls(IAlive owner) => s_calls.RemoveAll(call => call.Owner == owner);
+    internal static void CancelCalls(IAlive owner) => s_calls.Cancel(owner);
 
     internal static void Register(Component component)
     {
         if (!component.Started) s_starts.Add(component);
-        var hooks = Hooks.Of(component.GetType());
-        for (var i = 0; i < s_hooks.Length; i++)
-            if ((hooks & (1 << i)) != 0) s_hooks[i].Add(component, i);
+        s_fixed.Add(component);
+        s_frame.Add(component);
+        s_late.Add(component);
     }
 
     internal static void Unregister(Component component)
     {
-        for (var i = 0; i < s_hooks.Length; i++) s_hooks[i].Remove(component, i);
-    }
-
-    static void RunCalls()
-    {
-        for (var i = 0; i < s_calls.Count; i++)
-        {
-            if (s_calls[i].Due > Time.Now) continue;
-            var (owner, _, action) = s_calls[i];
-            s_calls.RemoveAt(i--);
-            if (owner.Destroyed) continue;
-            try { action(); }
-            catch (Exception e) { Report(e); }
-            i = Math.Min(i, s_calls.Count - 1);
-        }
+        s_fixed.Remove(component);
+        s_frame.Remove(component);
+        s_late.Remove(component);
     }
 
     static void DestroyDoomed()
@@ -138,80 +128,5 @@ public static class World
             else ((Component)s_doomed[i]).DestroyNow();
         }
         s_doomed.Clear();
-    }
-
-    /// <summary>The components that have one kind of per-frame hook. Members may come and go while it runs.</summary>
-    sealed class HookList
-    {
-        readonly List<Component?> m_members = [];
-        int m_holes;
-
-        public void Add(Component component, int kind)
-        {
-            if (component.m_places[kind] >= 0) return;
-            component.m_places[kind] = m_members.Count;
-            m_members.Add(component);
-        }
-
-        public void Remove(Component component, int kind)
-        {
-            if (component.m_places[kind] < 0) return;
-            m_members[component.m_places[kind]] = null;
-            component.m_places[kind] = -1;
-            m_holes++;
-        }
-
-        public void Run(Action<Component> hook)
-        {
-            var count = m_members.Count;
-            for (var i = 0; i < count; i++)
-            {
-                if (m_members[i] is not { } component) continue;
-                try
-                {
-                    hook(component);
-                }
-                catch (Exception e)
-                {
-                    Report(e);
-                    component.Enabled = false;
-                }
-            }
-            if (m_holes > 32 && m_holes > m_members.Count / 4) Close();
-        }
-
-        public void Clear()
-        {
-            m_members.Clear();
-            m_holes = 0;
-        }
-
-        void Close()
-        {
-            var kind = Array.IndexOf(s_hooks, this);
-            m_members.RemoveAll(c => c is null);
-            for (var i = 0; i < m_members.Count; i++) m_members[i]!.m_places[kind] = i;
-            m_holes = 0;
-        }
-    }
-
-    enum Hook { Fixed, Frame, Late }
-
-    /// <summary>Which per-frame hooks a class really has, so that the others cost nothing.</summary>
-    static class Hooks
-    {
-        static readonly Dictionary<Type, int> s_known = [];
-
-        public static int Of(Type type)
-        {
-            if (s_known.TryGetValue(type, out var hooks)) return hooks;
-            string[] names = [nameof(Component.FixedUpdate), nameof(Component.Update), nameof(Component.LateUpdate)];
-            for (var i = 0; i < names.Length; i++)
-                if (type.GetMethod(names[i], Flags, []) is { } method && method.DeclaringType != typeof(Component)) hooks |= 1 << i;
-            return s_known[type] = hooks;
-        }
-
-        const System.Reflection.BindingFlags Flags = System.Reflection.BindingFlags.Instance
-            | System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.NonPublic;
     }
 }

@@ -58,7 +58,7 @@ public sealed partial class TextBlock
         .FirstOrDefault(piece => piece.Run.Style.Link is not null && piece.Line == LineAt(y) && x >= piece.X && x <= piece.X + piece.Width)
         .Run?.Style.Link;
 
-    /// <summary>Where the caret stands before the letter at the index.</summary>
+    /// <summary>How far from the left the letter at the index begins.</summary>
     public float CaretX(int index)
     {
         var line = LineOf(index);
@@ -70,8 +70,12 @@ public sealed partial class TextBlock
         return Width * m_settings.Align;
     }
 
-    /// <summary>Upper edge of the line on which the caret stands.</summary>
-    public float CaretY(int index) => LineOf(index) * m_step;
+    /// <summary>Where the caret stands before the letter at the index: a box without width.</summary>
+    public SKRect Caret(int index)
+    {
+        var (x, y) = (CaretX(index), LineOf(index) * m_step);
+        return new(x, y, x, y + FittedSize * LineBox);
+    }
 
     /// <summary>The place in the text that is nearest to a point.</summary>
     public int IndexAt(float x, float y)
@@ -81,6 +85,22 @@ public sealed partial class TextBlock
         for (var i = line.Start; i <= line.End - (line.Wrapped ? 1 : 0); i++)
             if ((i == line.End || !char.IsLowSurrogate(m_text.Text[i])) && MathF.Abs(CaretX(i) - x) < MathF.Abs(CaretX(best) - x)) best = i;
         return best;
+    }
+
+    /// <summary>The place that many lines further down, as near as can be below or above this one.</summary>
+    public int IndexBelow(int index, int lines) => IndexAt(CaretX(index), (LineOf(index) + lines + .5f) * m_step);
+
+    /// <summary>The boxes that cover a part of the text: one for each line and direction of reading.</summary>
+    public IEnumerable<SKRect> Cover(int from, int to)
+    {
+        foreach (var piece in m_pieces)
+        {
+            var line = m_lines[piece.Line];
+            var (first, last) = (Math.Max(piece.Run.Start, line.Start), Math.Min(piece.Run.End, line.End));
+            if (Math.Max(from, first) >= Math.Min(to, last)) continue;
+            var (a, b) = (Edge(piece, Math.Max(from, first)), to < last ? Edge(piece, to) : piece.Run.Leftward ? piece.X : piece.X + piece.Width);
+            yield return new(Math.Min(a, b), piece.Line * m_step, Math.Max(a, b), piece.Line * m_step + FittedSize * LineBox);
+        }
     }
 
     int LineAt(float y) => Math.Clamp((int)(y / m_step), 0, m_lines.Count - 1);

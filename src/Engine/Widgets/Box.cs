@@ -3,7 +3,10 @@ namespace Crownmere.Engine;
 /// <summary>What widgets and panels have in common: a rectangle with opacity whose edges can be tied to other rectangles.</summary>
 public abstract class Box : Component
 {
+    static readonly List<Box> s_anchored = [];
+
     float m_alpha = 1;
+    bool m_follows;
 
     /// <summary>Own opacity; all boxes below inherit it.</summary>
     public virtual float Alpha
@@ -56,6 +59,15 @@ public abstract class Box : Component
 
     public Vector3[] WorldCorners => [.. LocalCorners.Select(gameObject.ToWorld)];
 
+    public Vector3 WorldCenter
+    {
+        get
+        {
+            var (left, bottom, right, top) = Sides;
+            return gameObject.ToWorld(new((left + right) / 2, (bottom + top) / 2, 0));
+        }
+    }
+
     /// <summary>Ties all four edges to a target with the same or given distances.</summary>
     public void SetAnchor(GameObject? target, int left = 0, int bottom = 0, int right = 0, int top = 0)
     {
@@ -64,16 +76,17 @@ public abstract class Box : Component
         RightAnchor.Set(target, 1, right);
         TopAnchor.Set(target, 1, top);
         UpdateAnchors();
-        Panel.NoteAnchored(this);
     }
 
     /// <summary>Lets go of all edges; the box stays where it is.</summary>
     public void ClearAnchors() => LeftAnchor.Target = RightAnchor.Target = BottomAnchor.Target = TopAnchor.Target = null;
 
-    /// <summary>Moves the tied edges to where their targets are now.</summary>
+    /// <summary>Moves the tied edges to where their targets are now. From then on each frame does so.</summary>
     public void UpdateAnchors()
     {
         if (!IsAnchored || gameObject.Parent is not { } parent) return;
+        if (!m_follows) s_anchored.Add(this);
+        m_follows = true;
         var (left, bottom, right, top) = Sides;
         var at = gameObject.LocalPosition;
         (left, right, bottom, top) = (left + at.X, right + at.X, bottom + at.Y, top + at.Y);
@@ -93,6 +106,21 @@ public abstract class Box : Component
             point = parent.ToLocal(box.gameObject.ToWorld(point));
             return (across ? point.X : point.Y) + anchor.Absolute;
         }
+    }
+
+    /// <summary>The same for all boxes, in the order in which they were tied: a frame goes before what hangs on it.</summary>
+    internal static void UpdateAllAnchors()
+    {
+        var kept = 0;
+        for (var i = 0; i < s_anchored.Count; i++)
+        {
+            var box = s_anchored[i];
+            box.m_follows = !box.Destroyed && box.IsAnchored;
+            if (!box.m_follows) continue;
+            s_anchored[kept++] = box;
+            if (box.IsActive) box.UpdateAnchors();
+        }
+        s_anchored.RemoveRange(kept, s_anchored.Count - kept);
     }
 
     /// <summary>Places and sizes the box by its lower left corner in the parent's space.</summary>

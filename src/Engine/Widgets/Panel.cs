@@ -3,14 +3,8 @@ namespace Crownmere.Engine;
 public enum Clipping { None, Hard, Soft }
 
 /// <summary>A layer of widgets with one depth among all panels. It may show only what lies inside its clip region.</summary>
-public sealed class Panel : Box
+public sealed partial class Panel : Box
 {
-    static readonly List<Panel> s_panels = [];
-    static readonly List<Box> s_anchored = [];
-    static readonly QuadMaker s_maker = new();
-    static bool s_unsorted, s_changed = true;
-    static int s_bakeryVersion;
-
     readonly List<Widget> m_widgets = [];
     bool m_unsorted;
     int m_depth;
@@ -140,66 +134,7 @@ public sealed class Panel : Box
             y + height / 2 - gameObject.LocalPosition.Y - m_clipOffset.Y, width, height);
     }
 
-    /// <summary>Fills the list with all that shows now. An unchanged picture leaves the list as it is.</summary>
-    public static void DrawAll(DrawList list)
-    {
-        if (Bakery.Current is { } bakery && bakery.Version != s_bakeryVersion)
-        {
-            s_bakeryVersion = bakery.Version;
-            s_changed = true;
-            foreach (var panel in s_panels)
-                foreach (var widget in panel.m_widgets) widget.m_changed = true;
-        }
-        if (!s_changed) return;
-        s_changed = false;
-        list.Clear();
-        SortPanels();
-        var queue = 3000;
-        foreach (var panel in s_panels) panel.Draw(list, ref queue);
-    }
-
-    /// <summary>Forgets what the last drawing showed, so that the next one is whole.</summary>
-    public static void RedrawAll()
-    {
-        s_changed = true;
-        foreach (var panel in s_panels)
-            foreach (var widget in panel.m_widgets) widget.m_changed = true;
-    }
-
-    /// <summary>Active panels from back to front.</summary>
-    public static IReadOnlyList<Panel> SortPanels()
-    {
-        if (!s_unsorted) return s_panels;
-        s_unsorted = false;
-        StableSort(s_panels, static p => p.m_depth);
-        for (var i = 0; i < s_panels.Count; i++) s_panels[i].Order = i;
-        return s_panels;
-    }
-
-    /// <summary>The panel's widgets from back to front.</summary>
-    public List<Widget> SortWidgets()
-    {
-        if (m_unsorted) StableSort(m_widgets, static w => w.Depth);
-        m_unsorted = false;
-        return m_widgets;
-    }
-
     internal int OrderOf(Widget widget) => SortWidgets().IndexOf(widget);
-
-    internal static void NoteAnchored(Box box)
-    {
-        if (!s_anchored.Contains(box)) s_anchored.Add(box);
-    }
-
-    internal static void UpdateAllAnchors()
-    {
-        for (var i = s_anchored.Count - 1; i >= 0; i--)
-        {
-            var box = s_anchored[i];
-            if (box.Destroyed || !box.IsAnchored) s_anchored.RemoveAt(i);
-            else if (box.IsActive) box.UpdateAnchors();
-        }
-    }
 
     internal void Add(Widget widget)
     {
@@ -227,71 +162,5 @@ public sealed class Panel : Box
     {
         MarkChanged();
         OnClipMove?.Invoke(this);
-    }
-
-    void Draw(DrawList list, ref int queue)
-    {
-        StartingRenderQueue = queue;
-        var clip = WindowClip();
-        var softness = m_clipping == Clipping.Soft ? m_softness.Y : 0;
-        foreach (var widget in SortWidgets())
-        {
-            widget.RenderQueue = queue += 2;
-            if (widget.m_changed) Refill(widget);
-            for (var i = 0; i < widget.m_quadCount; i++)
-            {
-                ref var quad = ref widget.m_quads[i];
-                if (quad.Special is { } special) list.Add(special, clip);
-                else if (Overlaps(quad.Vertices, clip)) list.Add(quad.Vertices, quad.Page, quad.Blend, clip, softness);
-            }
-        }
-    }
-
-    static void Refill(Widget widget)
-    {
-        widget.m_changed = false;
-        widget.m_quadCount = 0;
-        var alpha = widget.FinalAlpha;
-        if (alpha < 0.002f) return;
-        s_maker.Waiting = false;
-        s_maker.Begin(widget, alpha);
-        widget.Fill(s_maker);
-    }
-
-    SKRect WindowClip()
-    {
-        var clip = ParentPanel?.WindowClip() ?? DrawList.NoClip;
-        if (m_clipping == Clipping.None) return clip;
-        var (left, bottom, right, top) = Sides;
-        var a = Desktop.ToWindow(gameObject.ToWorld(new(left, top, 0)));
-        var b = Desktop.ToWindow(gameObject.ToWorld(new(right, bottom, 0)));
-        var own = new SKRect(Math.Min(a.X, b.X), Math.Min(a.Y, b.Y), Math.Max(a.X, b.X), Math.Max(a.Y, b.Y));
-        return SKRect.Intersect(clip, own);
-    }
-
-    static bool Overlaps(ReadOnlySpan<Vertex> quad, SKRect clip)
-    {
-        var (left, right, top, bottom) = (float.MaxValue, float.MinValue, float.MaxValue, float.MinValue);
-        foreach (var v in quad)
-        {
-            left = Math.Min(left, v.X);
-            right = Math.Max(right, v.X);
-            top = Math.Min(top, v.Y);
-            bottom = Math.Max(bottom, v.Y);
-        }
-        return right > clip.Left && left < clip.Right && bottom > clip.Top && top < clip.Bottom
-            && right > 0 && left < Desktop.Size.X && bottom > 0 && top < Desktop.Size.Y;
-    }
-
-    /// <summary>Keeps the order of equals; the lists are nearly sorted most of the time.</summary>
-    static void StableSort<T>(List<T> list, Func<T, int> key)
-    {
-        for (var i = 1; i < list.Count; i++)
-        {
-            var item = list[i];
-            var at = i;
-            while (at > 0 && key(list[at - 1]) > key(item)) list[at] = list[--at];
-            list[at] = item;
-        }
     }
 }

@@ -9,15 +9,20 @@ public sealed class Particles : Widget
         public float Age, Life, Size, Turn, Spin;
     }
 
-    const int Most = 500;
+    const int Most = 500, PictureSize = 32;
 
     readonly List<Particle> m_particles = [];
     // Own generator: what sparks do must never change what the game draws by lot.
     readonly Random m_random = new(7);
+    SpritePicture[] m_pictures = [new("glow", PictureSize, PictureSize)];
     float m_due;
 
     /// <summary>The sprites to choose from, divided by blanks.</summary>
-    public string Sprites { get; set; } = "glow";
+    public string Sprites
+    {
+        get;
+        set => m_pictures = [.. (field = value).Split(' ').Select(name => new SpritePicture(name, PictureSize, PictureSize))];
+    } = "glow";
 
     /// <summary>New particles a second; 0 for bursts only.</summary>
     public float Rate { get; set; } = 20;
@@ -102,11 +107,10 @@ public sealed class Particles : Widget
     protected internal override void Fill(QuadMaker quads)
     {
         if (Bakery.Current is not { } bakery) return;
-        var names = Sprites.Split(' ');
         for (var i = 0; i < m_particles.Count; i++)
         {
             var particle = m_particles[i];
-            if (bakery.Find(new SpritePicture(names[(int)(particle.Size * 100) % names.Length], 32, 32)) is not { } region) continue;
+            if (bakery.Find(m_pictures[(int)(particle.Size * 100) % m_pictures.Length]) is not { } region) continue;
             var age = particle.Age / particle.Life;
             var half = particle.Size / 2 * Maths.Lerp(1, EndSize, age);
             var (sin, cos) = MathF.SinCos(particle.Turn * MathF.PI / 180);

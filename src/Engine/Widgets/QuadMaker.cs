@@ -26,9 +26,6 @@ public sealed class QuadMaker
     uint m_color;
     Blend m_blend;
 
-    /// <summary>Set when a picture was still being painted: the widget asks again later.</summary>
-    internal bool Waiting { get; set; }
-
     internal void Begin(Widget widget, float alpha)
     {
         m_widget = widget;

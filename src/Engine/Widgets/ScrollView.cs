@@ -6,14 +6,15 @@ public enum ScrollMovement { Horizontal, Vertical, Free, Custom }
 /// Lets the finger move a panel's content behind its clip region. The object's place is the scroll state; screens may read
 /// and write it. Content that was pulled too far springs back.
 /// </summary>
-public class ScrollView : Component, ITouched
+public partial class ScrollView : Component, ITouched
 {
     /// <summary>Share of the speed that is left after one design frame.</summary>
     const float Friction = 0.91f;
     const float SlowEnough = 0.3f;
     const float Resistance = 0.4f;
 
-    Vector2 m_velocity, m_lastMove;
+    Vector2 m_velocity;
+    FingerSpeed m_finger;
     Bounds? m_bounds;
     bool m_held, m_dragged, m_moving;
 
@@ -26,10 +27,6 @@ public class ScrollView : Component, ITouched
 
     /// <summary>Where content that is smaller than the view rests.</summary>
     public Pivot ContentOrigin { get; set; } = Pivot.TopLeft;
-
-    public Slider? HorizontalBar { get; set; }
-
-    public Slider? VerticalBar { get; set; }
 
     /// <summary>How strongly a throw carries on.</summary>
     public float MomentumAmount { get; set; } = 35;
@@ -70,16 +67,13 @@ public class ScrollView : Component, ITouched
 
     public void InvalidateBounds() => m_bounds = null;
 
-    protected internal override void Start()
-    {
-        if (VerticalBar.IsAlive()) VerticalBar.OnChange.Add(_ => FromBars());
-        if (HorizontalBar.IsAlive()) HorizontalBar.OnChange.Add(_ => FromBars());
-    }
+    protected internal override void Start() => WireBars();
 
     protected internal override void LateUpdate()
     {
-        var frames = Time.UnscaledDelta / Time.DesignFrame;
+        if (m_held) m_finger.EndFrame();
         if (m_held || m_velocity == Vector2.Zero) return;
+        var frames = Time.UnscaledDelta / Time.DesignFrame;
         if (m_velocity.Length() < SlowEnough)
         {
             m_velocity = Vector2.Zero;
@@ -146,12 +140,13 @@ public class ScrollView : Component, ITouched
         {
             gameObject.GetComponent<SpringMove>()?.Stop();
             InvalidateBounds();
-            m_velocity = m_lastMove = Vector2.Zero;
+            m_velocity = Vector2.Zero;
+            m_finger = default;
             m_dragged = false;
         }
         else if (m_dragged)
         {
-            if (!RestrictWithinBounds(false)) m_velocity = m_lastMove * (MomentumAmount / 35);
+            if (!RestrictWithinBounds(false)) m_velocity = m_finger.Value * (MomentumAmount / 35);
             OnDragFinished?.Invoke();
         }
     }
@@ -165,8 +160,7 @@ public class ScrollView : Component, ITouched
         if (over.X * by.X < 0) by.X *= Resistance;
         if (over.Y * by.Y < 0) by.Y *= Resistance;
         MoveRelative(new(by, 0));
-        var frames = Math.Max(Time.UnscaledDelta / Time.DesignFrame, 0.2f);
-        m_lastMove = Vector2.Lerp(m_lastMove, by / frames, 0.6f);
+        m_finger.Move(by);
     }
 
     public void Scroll(float delta)
@@ -216,83 +210,5 @@ public class ScrollView : Component, ITouched
         var clip = panel.FinalClipRegion;
         var soft = panel is { Clipping: Clipping.Soft, PadSoftBorders: true } ? panel.ClipSoftness : Vector2.Zero;
         return (clip.X - clip.Z / 2 + soft.X, clip.Y - clip.W / 2 + soft.Y, clip.X + clip.Z / 2 - soft.X, clip.Y + clip.W / 2 - soft.Y);
-    }
-
-    bool m_barsMoving;
-
-    void UpdateBars()
-    {
-        if (VerticalBar is null && HorizontalBar is null) return;
-        m_barsMoving = true;
-        var (clip, bounds) = (Inner(), Bounds);
-        if (VerticalBar.IsAlive())
-            VerticalBar.Value = 1 - (bounds.Max.Y - clip.Top) / Math.Max(1, bounds.Size.Y - (clip.Top - clip.Bottom));
-        if (HorizontalBar.IsAlive())
-            HorizontalBar.Value = (clip.Left - bounds.Min.X) / Math.Max(1, bounds.Size.X - (clip.Right - clip.Left));
-        m_barsMoving = false;
-    }
-
-    void FromBars()
-    {
-        if (m_barsMoving) return;
-        InvalidateBounds();
-        var (clip, bounds) = (Inner(), Bounds);
-        var by = Vector2.Zero;
-        if (VerticalBar.IsAlive())
-            by.Y = clip.Top + (1 - VerticalBar.Value) * Math.Max(0, bounds.Size.Y - (clip.Top - clip.Bottom)) - bounds.Max.Y;
-        if (HorizontalBar.IsAlive())
-            by.X = clip.Left - HorizontalBar.Value * Math.Max(0, bounds.Size.X - (clip.Right - clip.Left)) - bounds.Min.X;
-        MoveRelative(new(by, 0));
-    }
-}
-
-/// <summary>Passes presses, drags and the wheel on to a scroll view: the nearest above it unless set.</summary>
-public sealed class DragArea : Component, ITouched
-{
-    public ScrollView? View
-    {
-        get => field.Alive() ?? (field = gameObject.GetComponentInParent<ScrollView>());
-        set;
-    }
-
-    public void OnPress(bool down) => View?.Press(down);
-
-    public void OnDrag(Vector2 delta) => View?.Drag(delta);
-
-    public void OnWheel(float delta) => View?.Scroll(delta);
-}
-
-/// <summary>Moves a panel to a place as a spring would. Strength 8 is usual, 1000 is practically at once.</summary>
-public sealed class SpringMove : Component
-{
-    public Vector3 Target { get; set; }
-
-    public float Strength { get; set; } = 8;
-
-    public Action? OnFinished { get; set; }
-
-    public bool IsMoving => Enabled;
-
-    public static SpringMove Begin(GameObject panel, Vector3 target, float strength)
-    {
-        var spring = panel.GetOrAdd<SpringMove>();
-        (spring.Target, spring.Strength, spring.OnFinished) = (target, strength, null);
-        spring.Enabled = true;
-        return spring;
-    }
-
-    public void Stop() => Enabled = false;
-
-    protected internal override void Update()
-    {
-        var left = Target - gameObject.LocalPosition;
-        var by = left * (1 - MathF.Exp(-Strength * Time.UnscaledDelta));
-        var done = (left - by).LengthSquared() < 0.01f;
-        if (done) by = left;
-        if (gameObject.GetComponent<ScrollView>() is { } view) view.MoveRelative(by);
-        else gameObject.LocalPosition += by;
-        if (!done) return;
-        Enabled = false;
-        OnFinished?.Invoke();
     }
 }

@@ -1,14 +1,10 @@
 namespace Crownmere.Engine;
 
 /// <summary>A field to type in, with caret, selection, clipboard and a limit.</summary>
-public class TextInput : Component, ITouched
+public partial class TextInput : Component, ITouched
 {
-    const float BlinkSeconds = 0.5f;
-
     string m_value = "";
     int m_caret, m_mark;
-    float m_touched;
-    Sprite? m_caretBar, m_selection;
 
     public Label? Label { get; set; }
 
@@ -52,11 +48,7 @@ public class TextInput : Component, ITouched
 
     protected internal override void Start() => Show();
 
-    protected internal override void Update()
-    {
-        if (m_caretBar.IsAlive())
-            m_caretBar.Enabled = IsSelected && (int)((Time.RealNow - m_touched) / BlinkSeconds) % 2 == 0;
-    }
+    protected internal override void Update() => Blink();
 
     protected internal override void OnDisable()
     {
@@ -93,11 +85,13 @@ public class TextInput : Component, ITouched
         var (from, to) = Selection;
         switch (key)
         {
-            case Key.Left or Key.Right or Key.Home or Key.End or Key.WordLeft or Key.WordRight:
+            case Key.Left or Key.Right or Key.Up or Key.Down or Key.Home or Key.End or Key.WordLeft or Key.WordRight:
                 m_caret = key switch
                 {
-                    Key.Home => 0,
-                    Key.End => m_value.Length,
+                    Key.Up => IndexBelow(-1),
+                    Key.Down => IndexBelow(1),
+                    Key.Home => m_value.AsSpan(0, m_caret).LastIndexOf('\n') + 1,
+                    Key.End => m_value.IndexOf('\n', m_caret) is >= 0 and var end ? end : m_value.Length,
                     Key.Left => Step(m_caret, -1),
                     Key.Right => Step(m_caret, 1),
                     Key.WordLeft => m_value.AsSpan(0, m_caret).TrimEnd().LastIndexOf(' ') + 1,
@@ -156,43 +150,5 @@ public class TextInput : Component, ITouched
     {
         var to = Math.Clamp(from + by, 0, m_value.Length);
         return to > 0 && to < m_value.Length && char.IsLowSurrogate(m_value[to]) ? to + by : to;
-    }
-
-    int IndexUnderFinger()
-    {
-        if (!Label.IsAlive() || m_value.Length == 0) return 0;
-        var point = Label.gameObject.ToLocal(Touches.Current.World);
-        var (x, y) = Label.Corner();
-        return Math.Clamp(Label.Block.IndexAt(point.X - x, y - point.Y), 0, m_value.Length);
-    }
-
-    void Show()
-    {
-        m_touched = Time.RealNow;
-        if (!Label.IsAlive()) return;
-        Label.Style = Label.Style with { Markup = false };
-        Label.Text = m_value.Length == 0 && !IsSelected ? Placeholder : IsPassword ? new('●', m_value.Length) : m_value;
-        Label.Alpha = m_value.Length == 0 && !IsSelected ? .55f : 1;
-        m_caretBar ??= Bar("caret", 1);
-        m_selection ??= Bar("selection", -1);
-        var (from, to) = Selection;
-        var (x, y) = Label.Corner();
-        var line = Label.FontSize * 1.2f;
-        Put(m_caretBar, CaretX(m_caret), 2);
-        m_caretBar.Enabled = IsSelected;
-        m_selection.Enabled = IsSelected && from < to;
-        if (from < to) Put(m_selection, CaretX(from), CaretX(to) - CaretX(from));
-
-        float CaretX(int index) => m_value.Length == 0 ? 0 : Label.Block.CaretX(index);
-        void Put(Widget bar, float at, float width) => bar.SetRect(x + at, y - (Label.Block.Height + line) / 2, width, line);
-    }
-
-    Sprite Bar(string name, int depth)
-    {
-        var bar = new GameObject(name, Label!.gameObject) { Layer = gameObject.Layer }.AddComponent<Sprite>();
-        bar.SpriteName = "white";
-        bar.Depth = Label.Depth + depth;
-        bar.Color = Color.Parse(depth > 0 ? "1E9088" : "1E908880");
-        return bar;
     }
 }

@@ -12,7 +12,7 @@ public abstract class Tween : Component
 {
     static readonly List<Tween> s_running = [];
 
-    float m_factor;
+    float m_factor, m_waited;
     bool m_forward = true;
 
     public float Duration { get; set; } = 1;
@@ -108,8 +108,6 @@ public abstract class Tween : Component
 
     internal static void Reset() => s_running.Clear();
 
-    float m_waited;
-
     /// <summary>A tween without duration applies its end when it is begun.</summary>
     protected void ApplyNowIfInstant()
     {
@@ -167,110 +165,4 @@ public abstract class Tween : Component
         < 2.5f / 2.75f => 7.5625f * (t - 2.25f / 2.75f) * (t - 2.25f / 2.75f) + .9375f,
         _ => 7.5625f * (t - 2.625f / 2.75f) * (t - 2.625f / 2.75f) + .984375f,
     };
-}
-
-public sealed class TweenPosition : Tween
-{
-    public Vector3 From { get; set; }
-
-    public Vector3 To { get; set; }
-
-    public bool InWorld { get; set; }
-
-    public static TweenPosition Begin(GameObject target, float duration, Vector3 to, bool inWorld = false)
-    {
-        var tween = Begin<TweenPosition>(target, duration);
-        tween.InWorld = inWorld;
-        tween.From = inWorld ? target.Position : target.LocalPosition;
-        tween.To = to;
-        tween.ApplyNowIfInstant();
-        return tween;
-    }
-
-    protected override void Apply(float share)
-    {
-        var place = Vector3.Lerp(From, To, share);
-        if (InWorld) gameObject.Position = place;
-        else gameObject.LocalPosition = place;
-    }
-}
-
-public sealed class TweenScale : Tween
-{
-    public Vector3 From { get; set; } = Vector3.One;
-
-    public Vector3 To { get; set; } = Vector3.One;
-
-    public static TweenScale Begin(GameObject target, float duration, Vector3 to)
-    {
-        var tween = Begin<TweenScale>(target, duration);
-        (tween.From, tween.To) = (target.LocalScale, to);
-        tween.ApplyNowIfInstant();
-        return tween;
-    }
-
-    protected override void Apply(float share) => gameObject.LocalScale = Vector3.Lerp(From, To, share);
-}
-
-/// <summary>Turns an object; angles in degrees, so that a whole turn is possible.</summary>
-public sealed class TweenRotation : Tween
-{
-    public Vector3 From { get; set; }
-
-    public Vector3 To { get; set; }
-
-    public static TweenRotation Begin(GameObject target, float duration, Vector3 to)
-    {
-        var tween = Begin<TweenRotation>(target, duration);
-        (tween.From, tween.To) = (target.LocalAngles, to);
-        tween.ApplyNowIfInstant();
-        return tween;
-    }
-
-    protected override void Apply(float share) => gameObject.LocalAngles = Vector3.Lerp(From, To, share);
-}
-
-/// <summary>Fades the first widget or panel on or below an object.</summary>
-public sealed class TweenAlpha : Tween
-{
-    public float From { get; set; } = 1;
-
-    public float To { get; set; } = 1;
-
-    Box? Target => gameObject.GetComponent<Box>() ?? gameObject.GetComponentInChildren<Box>();
-
-    public float Value => Target?.Alpha ?? 1;
-
-    public static TweenAlpha Begin(GameObject target, float duration, float to)
-    {
-        var tween = Begin<TweenAlpha>(target, duration);
-        (tween.From, tween.To) = (tween.Value, to);
-        tween.ApplyNowIfInstant();
-        return tween;
-    }
-
-    protected override void Apply(float share)
-    {
-        if (Target is { } box) box.Alpha = Maths.Lerp(From, To, share);
-    }
-}
-
-public sealed class TweenColor : Tween
-{
-    public Color From { get; set; } = Color.White;
-
-    public Color To { get; set; } = Color.White;
-
-    public static TweenColor Begin(GameObject target, float duration, Color to)
-    {
-        var tween = Begin<TweenColor>(target, duration);
-        (tween.From, tween.To) = (target.GetComponent<Widget>()?.Color ?? Color.White, to);
-        tween.ApplyNowIfInstant();
-        return tween;
-    }
-
-    protected override void Apply(float share)
-    {
-        if (gameObject.GetComponent<Widget>() is { } widget) widget.Color = Color.Lerp(From, To, share);
-    }
 }

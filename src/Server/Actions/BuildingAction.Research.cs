@@ -69,10 +69,12 @@ public sealed partial class BuildingAction
         var level = levels.GetInt(id) + 1;
         var row = Server.Tables["tolvar_technology"].GetSubJsonTree($"{request.GetString("tech_type")}.{id}.{level}");
         var needed = row?.GetSubJsonTree("need_tech") ?? JsonTree.Empty;
+        var oneOf = row?.GetSubJsonTree("need_either_tech");
         if (row is null
             || institute.GetInt64("end_time") > Now
             || CityOf(player).Level(institute.GetString("build_idu")) < row.GetInt("up_need_buildlv")
-            || needed.Keys.Any(other => levels.GetInt(other) < needed.GetInt(other)))
+            || needed.Keys.Any(other => levels.GetInt(other) < needed.GetInt(other))
+            || oneOf?.Keys.All(other => levels.GetInt(other) < oneOf.GetInt(other)) == true)
             throw new Refusal(Refusal.BadRequest);
         return (id, level, row);
     }

@@ -132,7 +132,7 @@ public sealed partial class BuildingAction
         player.Default("wall_data", JsonTree.Create("wall_info", JsonTree.Create("hp", 0L, "max_hp", 0L, "repair_time", 0L), "traps_list", new JsonTree()));
         var data = player.State.GetSubJsonTree("wall_data")!;
         var wall = data.GetSubJsonTree("wall_info")!;
-        var height = WallEffect(player).GetInt64("wall_durability");
+        var height = (long)(WallEffect(player).GetInt64("wall_durability") * (1 + player.Buff("10_wall_hp_scaling", Now)));
         wall["hp"] = wall.GetInt64("hp") + height - wall.GetInt64("max_hp");
         wall["max_hp"] = height;
         return data;

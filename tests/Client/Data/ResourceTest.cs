@@ -16,6 +16,7 @@ public abstract class ResourceTest : CoreTest
         GlobalManager.root.AddComponent<ResourceManager>();
         ResourceManager.serverConfig = new();
         ResourceManager.clientConfig = new();
+        GlobalManager.IS_NEW_MAP = false;
         ConfigManager.ClearScript();
         ResourceManager.UnloadUnUsedAssetCache(immediately: true);
         Misses.Clear();

@@ -57,8 +57,7 @@ public abstract class ScreenTest : CoreTest
     {
         var target = Elements.Find(screen, name);
         Assert.True(target is { Active: true }, $"{screen.Name} shows no {name}");
-        var corners = (target.GetComponent<Widget>() ?? target.GetComponentInChildren<Widget>()!).WorldCorners;
-        var at = Desktop.ToWindow((corners[0] + corners[2]) / 2);
+        var at = Desktop.ToWindow((target.GetComponent<Widget>() ?? target.GetComponentInChildren<Widget>()!).WorldCenter);
         var under = Touches.Under(at);
         Assert.True(under is not null && under.IsInside(target), $"{under?.Name ?? "nothing"} lies under the finger, not {name}");
         Touches.Down(0, at.X, at.Y);

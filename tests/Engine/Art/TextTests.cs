@@ -33,7 +33,7 @@ public sealed class TextTests
             var block = TextBlock.Shape(Sans(text) with { Width = width, Overflow = Overflow.ResizeHeight });
             Assert.InRange(block.Width, 1, width + 1);
             for (var i = 1; i < text.Length; i++)
-                if (block.CaretY(i) > block.CaretY(i - 1)) Assert.DoesNotContain(text[i], "，。！");
+                if (block.Caret(i).Top > block.Caret(i - 1).Top) Assert.DoesNotContain(text[i], "，。！");
         }
     }
 
@@ -62,7 +62,7 @@ public sealed class TextTests
     {
         var block = TextBlock.Shape(Sans(text) with { Width = width, Overflow = Overflow.ResizeHeight, Markup = false });
 
-        for (var i = 0; i <= text.Length; i++) Assert.Equal(i, block.IndexAt(block.CaretX(i), block.CaretY(i) + 5));
+        for (var i = 0; i <= text.Length; i++) Assert.Equal(i, block.IndexAt(block.CaretX(i), block.Caret(i).MidY));
     }
 
     [Theory]

@@ -25,7 +25,7 @@ public sealed partial class UIMain
         var isWarned = Actor.GetWatchTowerController().NeedAlert(out var isAttack);
         xSubObject("Dijunlaixi")!.SetActive(isWarned);
         if (isWarned)
-            xWidget<Sprite>("circle")!.Color = isAttack ? Palette.Crimson : Palette.Sky;
+            Part<Sprite>("circle").Color = isAttack ? Palette.Crimson : Palette.Sky;
         if (isWarned && !m_isWarned)
             UIMgr.instance.PlaySound(isAttack ? "sound/warning_1" : "sound/warning_2", OtherManager.Voice_YuJing);
         m_isWarned = isWarned;
@@ -40,10 +40,10 @@ public sealed partial class UIMain
             return;
         m_show_JoinUnion = false;
         var group = m_propCtrl.GetSubJsonTree("recommend_group")!;
-        xLabel("union_name").SetText(Markup.Escape(group.GetString("g_name")));
-        xLabel("cu_name").SetText($"{Localization.Get("guild_title_9")}: {Markup.Escape(group.GetString("cu_name"))}");
-        xLabel("cu_count").SetText($"{Localization.Get("guild_title_6")}: {group.GetInt("member")}/{group.GetInt("maxmember")}");
-        xLabel("line_label_power/value").SetText(XUtil.ToFormatString(group.GetInt64("g_sword"), 1));
+        Part<Label>("union_name").SetText(Markup.Escape(group.GetString("g_name")));
+        Part<Label>("cu_name").SetText($"{Localization.Get("guild_title_9")}: {Markup.Escape(group.GetString("cu_name"))}");
+        Part<Label>("cu_count").SetText($"{Localization.Get("guild_title_6")}: {group.GetInt("member")}/{group.GetInt("maxmember")}");
+        Part<Label>("line_label_power/value").SetText(XUtil.ToFormatString(group.GetInt64("g_sword"), 1));
         xSubObject("close_JoinUnion_btn").SetListener(_ => xSubObject("JoinUnion")!.SetActive(false));
         xSubObject("join_btn").SetListener(_ => Actor.GetUnionController().JoinUnion(group.GetString("gid"), _ =>
         {

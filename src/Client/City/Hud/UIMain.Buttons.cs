@@ -30,7 +30,7 @@ public sealed partial class UIMain
         m_btnOpenList = ids[shown..];
         Fill("rightList", ids.Take(shown));
 
-        var list = xWidget<XList>("rightList")!;
+        var list = Part<XList>("rightList");
         var step = list.m_element!.Height + list.y_padding;
         Hang("RightBox", -185 - step * Math.Max(0, above - 1), -328 - step * Math.Max(0, above - 1));
         var fold = xSubObject("btnOpen")!;
@@ -48,8 +48,8 @@ public sealed partial class UIMain
     /// <summary>An arrow says that the left column goes on below.</summary>
     void UpdateLeftArrow()
     {
-        var list = xWidget<XList>("leftList")!;
-        var view = xWidget<ScrollView>("LeftBox/Container/Scroll View")!;
+        var list = Part<XList>("leftList");
+        var view = Part<ScrollView>("LeftBox/Container/Scroll View");
         var hidden = (list.m_element!.Height + list.y_padding) * list.count - view.Panel.Height - view.gameObject.LocalPosition.Y;
         var arrow = xSubObject("LeftArrow")!;
         arrow.SetActive(hidden > 20);
@@ -61,7 +61,7 @@ public sealed partial class UIMain
 
     int Fill(string list, IEnumerable<string> ids)
     {
-        var shown = xWidget<XList>(list)!;
+        var shown = Part<XList>(list);
         shown.Fill(ids, (element, id) => SetFunctionButtonId(element.GetComponent<UIFunctionButton>()!, id));
         return shown.count;
     }
@@ -69,7 +69,7 @@ public sealed partial class UIMain
     /// <summary>Moves a group by the distances of its edges from the ledge that it hangs on.</summary>
     void Hang(string group, int top, int bottom)
     {
-        var box = xWidget<Widget>(group)!;
+        var box = Part<Widget>(group);
         (box.TopAnchor.Absolute, box.BottomAnchor.Absolute) = (top, bottom);
         box.UpdateAnchors();
     }

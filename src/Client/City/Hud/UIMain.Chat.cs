@@ -17,14 +17,14 @@ public sealed partial class UIMain
 
     public void UpdateChat()
     {
-        xWidget<Sprite>("chat_area/chat").SetSpriteName(m_chatCtrl.chat_channel switch
+        Part<Sprite>("chat_area/chat").SetSpriteName(m_chatCtrl.chat_channel switch
         {
             ChatType.Union => "btn_lianmeng",
             ChatType.CurLang => "image_liaotian",
             _ => "btn_shijiepindao",
         });
         var message = m_chatCtrl.GetNewestChatInfo();
-        var label = xLabel("lbl234")!;
+        var label = Part<Label>("lbl234");
         var emoji = xSubObject("bq")!;
         var content = message.GetString("content");
         var code = message.GetBool("isSystem") ? null : EmojiCode.Match(content);
@@ -62,6 +62,6 @@ public sealed partial class UIMain
             dot.GetComponent<Sprite>()!.SpriteName =
                 m_chatCtrl.GetChannelRedNum(channel) > 0 && ChatController.GetNeedRemind(channel) ? "chat_news" : "btn_pindaoyuandian";
         }
-        xWidget<UIGridEx>("tipPoint")!.Reposition();
+        Part<UIGridEx>("tipPoint").Reposition();
     }
 }

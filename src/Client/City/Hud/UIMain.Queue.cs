@@ -40,16 +40,20 @@ public sealed partial class UIMain
             NextFrameOnce(nameof(UpdateQueueList), _ => UpdateQueueList());
             return;
         }
+        var list = Part<XList>("BuildQueueList");
+        // What a map hides is shown anew when it comes back.
+        if (!list.gameObject.Active)
+            return;
         on_update_queue_list = true;
-        var list = xWidget<XList>("BuildQueueList")!;
         list.Clear();
+        // A row that fails must not take the others along.
         foreach (var (atHomeOnly, add) in s_rows)
         {
             if (!atHomeOnly || m_uiState != WorldView)
                 Guard(() => add(this, list));
         }
-        list.Layout(false);
         on_update_queue_list = false;
+        list.Layout(false);
     }
 
     void ShowQueueView(XEvent e) => ShowQueueList(e.ps.GetBool("isShow"));

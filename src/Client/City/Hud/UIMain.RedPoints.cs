@@ -45,7 +45,7 @@ public sealed partial class UIMain
             button.ShowRedNum(count);
     }
 
-    IEnumerable<UIFunctionButton> ButtonsShown => s_groups.SelectMany(list => xWidget<XList>(list)!.children)
+    IEnumerable<UIFunctionButton> ButtonsShown => s_groups.SelectMany(list => Part<XList>(list).children)
         .Select(static element => element.GetComponent<UIFunctionButton>()!);
 
     static bool IsShowRedPoint(string id) => id switch
@@ -61,7 +61,7 @@ public sealed partial class UIMain
         foreach (var button in ButtonsShown)
             button.ShowRedPoint(IsShowRedPoint(button.m_id));
         UpdateMarchRedNum();
-        xWidget<XLordHead>("LordIcon")!.UpdateLordRedNum();
+        Part<XLordHead>("LordIcon").UpdateLordRedNum();
         xSubObject("task/point")!.SetActive(m_guideCtrl.IsNeedHandle("TaskView") || m_guideCtrl.IsNeedHandle("task.grow"));
         xMainUIButtom.UpdateRedNum();
         // The fold's own dot stands for the buttons that it hides.

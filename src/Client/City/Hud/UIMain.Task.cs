@@ -26,7 +26,7 @@ public sealed partial class UIMain
         ShowTask($"{Localization.Get("daily_" + id)} ({done}/{aim})", done >= aim, () =>
         {
             if (done >= aim)
-                m_taskCtrl.GetDailyTaskReward(id);
+                m_taskCtrl.GetDailyTaskReward(id, () => UITaskReward.ShowTaskDailyReward(id));
             else
                 TaskManager.instance.JumpDailyTask((TASK_SUB_TYPE)task.GetInt("type"));
         });
@@ -36,7 +36,7 @@ public sealed partial class UIMain
     {
         var line = xSubObject("task")!;
         xSubObject("Lbl")!.SetActive(true);
-        xLabel("desc").SetText(text);
+        Part<Label>("desc").SetText(text);
         line.Find("bg")!.GetComponent<Sprite>().SetSpriteName(isDone ? "image_renwudi_guang" : "image_renwudi");
         line.Find("box")!.SetActive(isDone);
         line.SetListener(_ => tap());
@@ -46,7 +46,7 @@ public sealed partial class UIMain
     static void DoTask(TaskObj task)
     {
         if (task.m_fn == TASK_TYPE_FN.CAN_OVER)
-            m_taskCtrl.GetTaskReward(task.m_taskType, task.m_id, static reply => ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem")));
+            m_taskCtrl.GetTaskReward(task.m_taskType, task.m_id, _ => UITaskReward.ShowTaskGrowthReward(task.m_id, UITaskReward.FlowType.ToMainUI));
         else
             TaskManager.instance.DoTask(task);
     }

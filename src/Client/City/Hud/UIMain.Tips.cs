@@ -25,7 +25,7 @@ public sealed partial class UIMain
             xSubObject(name)!.SetActive(isShown);
             shown += isShown ? 1 : 0;
         }
-        xWidget<UIGridEx>("TipsList")!.Reposition();
+        Part<UIGridEx>("TipsList").Reposition();
     }
 
     /// <summary>Other screens call these by name when they find that there is nothing left to do.</summary>

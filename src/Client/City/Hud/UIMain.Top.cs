@@ -10,17 +10,17 @@ public sealed partial class UIMain
 
     public void UpdateLord()
     {
-        xWidget<XLordHead>("LordIcon")!.UpdateLordIcon();
-        xLabel("lordName").SetText(Markup.Escape(m_mainActorCtrl.name));
-        xWidget<XResourceBar>("Resources")!.UpdateUI();
+        Part<XLordHead>("LordIcon").UpdateLordIcon();
+        Part<Label>("lordName").SetText(Markup.Escape(m_mainActorCtrl.name));
+        Part<XResourceBar>("Resources").UpdateUI();
         UpdateVip();
         UpdateCombatPower();
-        xLabel("diamond").SetText(XUtil.ToFormatString(m_mainActorCtrl.diamond, 1));
+        Part<Label>("diamond").SetText(XUtil.ToFormatString(m_mainActorCtrl.diamond, 1));
     }
 
     void UpdateVip()
     {
-        xLabel("vipLevel").SetInt(m_mainActorCtrl.vip_pointLevel);
+        Part<Label>("vipLevel").SetInt(m_mainActorCtrl.vip_pointLevel);
         xSubObject("vipLevel/RedPoint")!.SetActive(Actor.GetComponent<VIPController>()!.CheckReceiveVipReward());
     }
 
@@ -35,7 +35,7 @@ public sealed partial class UIMain
         m_isPowerShown = true;
         PlayerPrefsManager.SetString(seen, power.ToString(System.Globalization.CultureInfo.InvariantCulture), 0);
 
-        var counter = xWidget<XCounter>("combatPower")!;
+        var counter = Part<XCounter>("combatPower");
         var rise = xSubObject("flowLordSwordIncrease")!;
         rise.SetActive(before != -1 && before < power);
         if (!rise.ActiveSelf)
@@ -43,7 +43,7 @@ public sealed partial class UIMain
             counter.SetTarget(power);
             return;
         }
-        var shown = xWidget<Widget>("combatPower/combatPower")!;
+        var shown = Part<Widget>("combatPower/combatPower");
         UIMgr.instance.PlayFX(shown, "ui/zhanli", 1, shown.gameObject);
         UIMgr.ShowUIWidgetScaleAnimation(shown.gameObject, 1.3f, 1);
         counter.StartCount(before, power, CountSeconds);

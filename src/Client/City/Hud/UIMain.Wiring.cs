@@ -67,7 +67,7 @@ public sealed partial class UIMain
             xSubObject("Resources/" + resource).SetListener(static _ => Doors.Open("UIResourceOverview.ShowUI"));
         foreach (var (name, _, open) in s_tips)
             xSubObject(name).SetListener(_ => open());
-        xWidget<ScrollView>("LeftBox/Container/Scroll View")!.MoveCallBack = UpdateLeftArrow;
+        Part<ScrollView>("LeftBox/Container/Scroll View").MoveCallBack = UpdateLeftArrow;
     }
 
     void OnPropertyChanged(XEvent e) => MarkStale(s_properties[e.eventName[PropertyEvent.Length..]]);

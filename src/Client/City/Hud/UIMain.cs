@@ -30,7 +30,7 @@ public sealed partial class UIMain : XUI
 
     public static GameObject? bottomList { get; private set; }
 
-    XMainUIButtom xMainUIButtom => xWidget<XMainUIButtom>("MainUIButtom")!;
+    XMainUIButtom xMainUIButtom => Part<XMainUIButtom>("MainUIButtom");
 
     static GameObject Actor => GlobalManager.main_actor;
 
@@ -97,6 +97,9 @@ public sealed partial class UIMain : XUI
 
     public void OpereateMainUI(bool isShow) => Fade(isShow ? 1 : 0, FadeSeconds); // sic
 
+    /// <summary>A part of the screen, also while a map has it hidden.</summary>
+    T Part<T>(string name) where T : class => xSubObject(name)!.GetComponentInChildren<T>(inactiveToo: true)!;
+
     void ShowOrHideUI(XEvent e) => OpereateMainUI(e.ps.GetBool("isShow"));
 
     /// <summary>Hides whole sides of the screen while a map needs the room.</summary>
@@ -108,6 +111,7 @@ public sealed partial class UIMain : XUI
             foreach (var area in areas)
                 xSubObject(area)?.SetActive(e.ps.GetBool(side, true));
         }
+        MarkStale(Shown.Everything);
     }
 
     void Fade(float alpha, float seconds)

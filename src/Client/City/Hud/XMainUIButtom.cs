@@ -43,7 +43,7 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
         xWidget<XList>("bottomList").Fill(ids, static (button, id) => button.GetComponent<UIFunctionButton>()!.SetButton(id));
 
         xButton("World/Icon").SetButtonSpriteName(LeadsToWorld ? "btn_shijie" : "btn_zhucheng");
-        xWidget<UILocalizeSprite>("World/IconName")!.key = LeadsToWorld ? "word_WORLD_MAP" : "word_BACK";
+        gameObject.Find("World/IconName")!.GetComponent<UILocalizeSprite>()!.key = LeadsToWorld ? "word_WORLD_MAP" : "word_BACK";
         xWidget<Widget>("World").SetGrey(IsLocked);
         UpdateRedNum();
     }

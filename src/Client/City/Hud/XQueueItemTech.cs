@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The research that runs, or scholars who wait for work.</summary>
 public sealed class XQueueItemTech : XQueueItemBase
 {
-    const int SpeedUps = 14, HelpToStudy = 2;
+    const int HelpToStudy = 2;
 
     protected override QueueItemType Kind => QueueItemType.Tech;
 
@@ -26,7 +26,6 @@ public sealed class XQueueItemTech : XQueueItemBase
             return;
         }
         var (tech, level) = (work.GetString("tech_id"), work.GetInt("tech_lv"));
-        var rows = ZemCityController.FindInstituteTechData(tech);
         var free = Actor.GetMainActorController().vip_free_time;
         ShowRunning($"{Localization.Get(ZemCityController.FindTechName(tech))} {Localization.Get("Lv_tips")}{level}", end, free, Finish, () =>
         {
@@ -44,20 +43,10 @@ public sealed class XQueueItemTech : XQueueItemBase
             else if (Alliance.CanHelpJoinUnion(tech, HelpToStudy))
                 SetButton("btn_zidibangzhu", () => Doors.Open("UIStrongestUnionJoin", true));
             else
-                SetButton("btn_lvdihuangjiantou", () => Doors.Open("UIUseSpeedItem", SpeedUps, end,
-                    rows.GetInt($"{tech}.{level}.need_time"), idu, (UIEventCallback)Use, (Action)Finish, true, true, null));
+                SetButton("btn_lvdihuangjiantou", () => ResearchWork.SpeedUp(this, idu));
         }
 
-        void Finish() => City.FreeStudyTech(rows.GetInt("tech_type"), tech, idu, null);
-
-        // What items bring within the free time is finished at once.
-        void Use(JsonTree item) => City.AccelTechnology(item.GetString("itemId"), item.GetInt("use_num"), idu, SpeedUps,
-            new XUIEventCallback(this, reply =>
-            {
-                var left = Math.Max(reply.GetInt("end_time"), reply.GetInt("extra.endTime")) - Now;
-                if (left > 0 && left < free)
-                    Finish();
-            }));
+        void Finish() => City.FreeStudyTech(ZemCityController.FindInstituteTechData(tech).GetInt("tech_type"), tech, idu, null);
     }
 
     protected override bool IsMeant(JsonTree arrow) => true;

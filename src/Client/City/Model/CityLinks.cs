@@ -43,7 +43,4 @@ public static class CityLinks
 
     /// <summary>When the smith will be done, and how long his work takes in all; null while he rests.</summary>
     public static Func<(int End, int Total)?> Forging { get; set; } = static () => null;
-
-    /// <summary>Goes through the gate to the levels of the campaign.</summary>
-    public static Action EnterLevels { get; set; } = static () => Unbuilt.Say("the campaign");
 }

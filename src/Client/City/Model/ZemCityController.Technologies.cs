@@ -40,8 +40,12 @@ public sealed partial class ZemCityController
         GetInstituteBuildingInfo() is { } research && research.GetInt("end_time") - Now <= Lord.vip_free_time;
 
     /// <summary>Whether all that a level's row asks for is researched.</summary>
-    public bool IsTechUnlock(JsonTree? techCfg) =>
-        techCfg?.GetSubJsonTree("need_tech") is not { } needed || needed.GetKeysArray().All(id => TechLv(id) >= needed.GetInt(id));
+    public bool IsTechUnlock(JsonTree? techCfg)
+    {
+        var (all, oneOf) = (techCfg?.GetSubJsonTree("need_tech"), techCfg?.GetSubJsonTree("need_either_tech"));
+        return all?.GetKeysArray().All(id => TechLv(id) >= all.GetInt(id)) != false
+            && oneOf?.GetKeysArray().Any(id => TechLv(id) >= oneOf.GetInt(id)) != false;
+    }
 
     public bool IsUnlockUnionBattleTech(out int up_need_buildlv)
     {

@@ -26,7 +26,8 @@ public class BuildingSpriteAnimation : XSmartBehaviour
     /// <param name="spriteName">What all names of the pictures begin with; numbers follow.</param>
     /// <param name="fitSize">Gives the sprite the size of its picture.</param>
     /// <param name="cb">Called at the end of an animation that plays once; without it the object hides.</param>
-    public void StartAnim(string spriteName, int startIndex, int frameCount, bool loop, bool fitSize, XCallbackFunc? cb = null, float inter = Interval)
+    public void StartAnim(string spriteName, int startIndex, int frameCount, bool loop, bool fitSize,
+        XCallbackFunc? cb = null, float inter = Interval)
     {
         var isSame = m_state == State.Start && m_spriteName == spriteName;
         (m_spriteName, m_startIndex, m_frameCount, mLoop, m_completeCB, interval) = (spriteName, startIndex, frameCount, loop, cb, inter);
@@ -45,23 +46,25 @@ public class BuildingSpriteAnimation : XSmartBehaviour
     protected override void Update()
     {
         base.Update();
-        if (m_state == State.End || (mDelta += Time.UnscaledDelta) < interval)
-            return;
-        var steps = (int)(mDelta / interval);
-        mDelta -= steps * interval;
-        index += steps;
-        if (index >= m_startIndex + m_frameCount)
-        {
-            index = m_startIndex + (index - m_startIndex) % m_frameCount;
-            if (!mLoop)
-                End();
-        }
-        Show();
+        if (m_state == State.Start)
+            mDelta += Time.UnscaledDelta;
+        for (; m_state == State.Start && mDelta >= interval; mDelta -= interval)
+            Next();
     }
 
-    void End()
+    void Next()
     {
-        (m_state, index) = (State.End, m_startIndex);
+        var isOver = ++index >= m_startIndex + m_frameCount;
+        if (isOver)
+            index = m_startIndex;
+        Show();
+        if (mLoop)
+            return;
+        if (index == m_insertIndex)
+            m_insertCB?.Invoke(JsonTree.Empty);
+        if (!isOver)
+            return;
+        m_state = State.End;
         if (m_completeCB is { } done)
             done(JsonTree.Empty);
         else

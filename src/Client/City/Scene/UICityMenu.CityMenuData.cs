@@ -25,6 +25,6 @@ public sealed partial class UICityMenu
         public string type { get; } = type;
 
         /// <summary>Shows the red dot.</summary>
-        public bool red { get; init; }
+        public bool red { get; set; }
     }
 }

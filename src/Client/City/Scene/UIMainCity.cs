@@ -46,8 +46,10 @@ public sealed class UIMainCity : XUI
         m_mainCityMap.OpenDrag();
         UIMgr.instance.ShowUI(UIMain.Name, JsonTree.Create("in_world", false));
 
-        var start = ConfigManager.GetConfig("building_pos", StartPlace)!;
-        OnScrollPos(e.ps.GetSubJsonTree("scrollTo") ?? JsonTree.Create("x", start.GetInt("pos.x"), "y", start.GetInt("pos.y"), "directly", true));
+        if (e.ps.GetSubJsonTree("scrollTo") is { } place)
+            OnScrollPos(place);
+        else
+            m_mainCityMap.MoveToBuildIdu(StartPlace, null, true);
         m_mainCityMap.UpdateSceneMap();
         m_mainCityMap.LoadSceneItem(Player.GetSubJsonTree("maincity.building_list"));
         if (e.ps.GetSubJsonTree("moveToBuildIdu") is { } move)
@@ -72,7 +74,7 @@ public sealed class UIMainCity : XUI
 
     public void MoveToBuildIdu(JsonTree data) => m_mainCityMap.MoveToBuildIdu(data.GetString("buildIdu"), data["cb"] as Action, false);
 
-    public void MoveToBuildIduByGuide(JsonTree data) => m_mainCityMap.MoveToBuildIduByGuide(data.GetString("buildIdu"), data["cb"] as Action);
+    public void MoveToBuildIduByGuide(JsonTree data) => MoveToBuildIdu(data);
 
     public void OnScrollPos(JsonTree data)
     {

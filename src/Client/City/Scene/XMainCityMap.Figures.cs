@@ -15,20 +15,20 @@ public sealed partial class XMainCityMap
         new(-486.3f, -50.8f), new(-566.3f, -86.8f), new(-646.3f, -122.8f), new(-405.3f, -94), new(-485.3f, -130), new(-565.3f, -166),
     ];
 
-    /// <summary>People with offers: the feature, the property that tells when it was taken, his pictures, his way and his words.</summary>
-    static readonly (string Feature, string Name, string Taken, string End, string Who, Vector2 From, Vector2 To, string Text)[] s_offerers =
+    /// <summary>People with offers: where the player's data tell of them, how they look, where they walk and what they say.</summary>
+    static readonly (string Feature, string Name, string Offer, string Who, Vector2 From, Vector2 To, string Text)[] s_offerers =
     [
-        ("H3", "h3_td", "payment_first.ice_fn", "payment_first.ice_last_time", "H3", new(-51, 410), new(-217, 330), "Maincity_490"),
-        ("GIFT", "gift_td", "payment_first.quick_fn", "payment_first.quick_last_time", "H13", new(-987, 314), new(-774, 201), "Maincity_491"),
-        ("H7", "h7_td", "payment_first.h7_fn", "payment_first.h7_last_time", "H7", new(-591, 321), new(-478, 261), "Maincity_baring_slogan"),
+        ("H3", "h3_td", "payment_first.ice", "H3", new(-51, 410), new(-217, 330), "Maincity_490"),
+        ("GIFT", "gift_td", "payment_first.quick", "H13", new(-987, 314), new(-774, 201), "Maincity_491"),
+        ("H7", "h7_td", "payment_first.h7", "H7", new(-591, 321), new(-478, 261), "Maincity_baring_slogan"),
     ];
 
     /// <summary>The map, while the player looks at it.</summary>
     public static XMainCityMap? Shown => UIMgr.instance.GetUI("MainCityUI")?.GetComponentInChildren<XMainCityMap>();
 
     /// <summary>How far in front something lies that stands at a place of the map.</summary>
-    public static int DepthAt(Vector2 place) =>
-        GroundDepth + DepthStep * BuildingController.GetBuildingPosSortIndex((int)place.X + m_mapWidth / 2, m_mapHeight / 2 - (int)place.Y) - 1;
+    public static int DepthAt(Vector2 place) => GroundDepth - 1
+        + DepthStep * BuildingController.GetBuildingPosSortIndex((int)place.X + m_mapWidth / 2, m_mapHeight / 2 - (int)place.Y);
 
     /// <summary>Puts a figure into the city.</summary>
     public GameObject? AddFigure(string template) => GlobalManager.CreatePrefab(m_scenePanel, template);
@@ -46,7 +46,7 @@ public sealed partial class XMainCityMap
         {
             var place = m_soldierSquarePos[i];
             var square = Figure($"soldier_square_{(int)place.X}_{(int)place.Y}", "soldier_square", place, DepthAt(place));
-            square.GetComponent<SoldierSquare>()!.Set(ZemCityController.soldierSquares.ElementAtOrDefault(i) is { number: > 0 } soldiers ? soldiers : null);
+            square.GetComponent<SoldierSquare>()!.Set(ZemCityController.soldierSquares.ElementAtOrDefault(i));
         }
         if (m_scenePanel.Find(Parade) is null)
             Figure(Parade, "parade_ground", s_parade).SetListener(static _ => Doors.Open("UITroopDetail"));
@@ -54,15 +54,15 @@ public sealed partial class XMainCityMap
 
     void UpdateGiftHero()
     {
-        foreach (var (feature, name, taken, end, who, from, to, text) in s_offerers)
+        foreach (var (feature, name, offer, who, from, to, text) in s_offerers)
         {
-            var isHere = Actor.GetFeatureController().CheckFeatureIsUnlock(feature) && m_propCtrl.GetInt(taken) == 0;
+            var isHere = Actor.GetFeatureController().CheckFeatureIsUnlock(feature) && m_propCtrl.GetInt(offer + "_fn") == 0;
             var figure = m_scenePanel.Find(name);
             if (isHere && figure is null)
             {
                 figure = Figure(name, "moveHero", from);
                 figure.SetListener(_ => Doors.Open("UIFunctionButton.OpenWindow", feature));
-                figure.GetComponent<XMoveHero>()!.Init(who, from, to, text, m_propCtrl.GetInt(end));
+                figure.GetComponent<XMoveHero>()!.Init(who, from, to, text, m_propCtrl.GetInt(offer + "_last_time"));
             }
             figure?.SetActive(isHere);
         }
@@ -77,7 +77,8 @@ public sealed partial class XMainCityMap
             cart ??= Figure(Cart, Cart, s_cart, DepthAt(s_cart));
             cart.SetActive(true);
             cart.GetComponent<CartItem>()!.ShowCart();
-            cart.Find("Cart").SetListener(static _ => Doors.Open("UICompensation", 0, "word_getProps", "Maincity_1_80", "word_receive", null));
+            cart.Find("Cart").SetListener(static _ =>
+                Doors.Open("UICompensation", 0, "word_getProps", "Maincity_1_80", "word_receive", null));
         }
         else if (!isWaiting)
         {

@@ -21,8 +21,11 @@ public sealed partial class XMainCityMap
     public static Vector3 GridToLocalPos(int x, int y) =>
         new((x - MAP_OFFSET_X) * SceneBlock.BLOCK_WIDTH, (MAP_OFFSET_Y - y) * SceneBlock.BLOCK_HEIGHT, 0);
 
-    public static void LocalPosToGrid(Vector2 localPos, out int x, out int y) =>
-        (x, y) = ((int)MathF.Round(localPos.X / SceneBlock.BLOCK_WIDTH + MAP_OFFSET_X), (int)MathF.Round(MAP_OFFSET_Y - localPos.Y / SceneBlock.BLOCK_HEIGHT));
+    public static void LocalPosToGrid(Vector2 localPos, out int x, out int y)
+    {
+        x = (int)MathF.Round(localPos.X / SceneBlock.BLOCK_WIDTH + MAP_OFFSET_X);
+        y = (int)MathF.Round(MAP_OFFSET_Y - localPos.Y / SceneBlock.BLOCK_HEIGHT);
+    }
 
     /// <summary>Lays squares around the view and takes up those that lie too far away.</summary>
     public void UpdateSceneMap()

@@ -104,8 +104,6 @@ public sealed partial class XMainCityMap
             cb?.Invoke();
     }
 
-    public void MoveToBuildIduByGuide(string buildIdu, Action? cb) => MoveToBuildIdu(buildIdu, cb, false);
-
     /// <summary>Puts a point of the map at a point of the screen, counted from its middle.</summary>
     public void Show(Vector3 point, Vector2 at) => OnScrollWolrdPos(at.X / m_scale - point.X, at.Y / m_scale - point.Y, true);
 

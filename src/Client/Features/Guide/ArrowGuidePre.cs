@@ -37,7 +37,7 @@ public sealed class ArrowGuidePre : XUIBehaviour
     {
         var middle = target.Position;
         if (target.GetComponent<Widget>() is { } widget)
-            middle = (widget.WorldCorners[0] + widget.WorldCorners[2]) / 2;
+            middle = widget.WorldCenter;
         var (turn, away) = m_direction switch
         {
             ArrowDirection.TOP => (180, new Vector3(0, -Distance, 0)),

@@ -30,8 +30,10 @@ public sealed class UIUseTrainSpeedUpItem : XUI
         xButton("NoBtn").SetListener(_ => CloseUI());
         xButton("YesBtn").SetListener(_ =>
         {
+            // Elements of a closed screen aren't found.
+            var answer = JsonTree.Create("checkbox_value", CheckBox.Value);
             CloseUI();
-            (viewData!["cb"] as UIEventCallback)?.Invoke(JsonTree.Create("checkbox_value", CheckBox.Value));
+            (viewData!["cb"] as UIEventCallback)?.Invoke(answer);
         });
     }
 

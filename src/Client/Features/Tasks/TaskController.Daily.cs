@@ -28,12 +28,13 @@ public sealed partial class TaskController
     }
 
     /// <summary>Claims the reward of a daily task. The server counts it in; so does the player's record here.</summary>
-    public void GetDailyTaskReward(string id) =>
+    public void GetDailyTaskReward(string id, Action cb) =>
         ZemBridge.instance.Request("DailyTaskAction.getDailyTaskReward", JsonTree.Create("index", id), (_, _, _, info) =>
         {
             var changes = new JsonTree();
             foreach (var task in (info.GetSubJsonTree("get") ?? JsonTree.Empty).GetKeysArray())
                 changes["TaskView.single_task." + task] = Rewarded;
             Player.UpdatePropertySet(changes);
+            cb();
         });
 }

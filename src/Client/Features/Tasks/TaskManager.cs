@@ -21,7 +21,8 @@ public sealed class TaskManager
         CityLinks.DropTask = static () => instance.waitTask = null;
         CityLinks.NameMenuButton = static (idu, use, button) =>
         {
-            if (use == UICityMenu.CityMenuData.TYPE_UPGRADE && CityLinks.IsTaskFor(City.GetBuildByIdu(idu)?.GetString("build_id") ?? ""))
+            if (use == UICityMenu.CityMenuData.TYPE_UPGRADE && CityLinks.IsTaskFor(City.GetBuildByIdu(idu)?.GetString("build_id") ?? "")
+                || use == UICityMenu.CityMenuData.TYPE_TRAIN_SOLDIER && instance.waitTask is { type: TASK_SUB_TYPE.TRAINING_SOLIDER })
                 ArrowManager.ShowArrowAtObj(button);
         };
     }

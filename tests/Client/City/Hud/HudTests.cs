@@ -6,6 +6,8 @@ public sealed class HudTests : CityTest
 {
     const string Castle = "1", Barracks = "41", Plot = "63";
 
+    public HudTests() => GlobalManager.root.AddComponent<UIObjectPool>();
+
     GameObject Hud => Screens.GetUI(UIMain.Name)!;
 
     [Fact]
@@ -122,6 +124,21 @@ public sealed class HudTests : CityTest
             .Where(feature => ((JsonTree)feature.Value!).GetInt("open") != 2 && ((JsonTree)feature.Value!).GetInt("direction") > 0)
             .Select(feature => feature.Key).Where(id => !FeatureDoors.Leads(id));
         Assert.Empty(dead);
+    }
+
+    [Fact]
+    public void What_a_map_has_hidden_is_up_to_date_when_it_comes_back()
+    {
+        var hud = Open(UIMain.Name);
+        Actor.GetEventController().FireEvent("UpdateMainUIViewState", JsonTree.Create("left", false, "top", false, "bottom", false));
+        Step(0.1f);
+        Assert.False(hud.FindDeep("TopArea")!.Active || hud.FindDeep("queue")!.Active || hud.FindDeep("MainUIButtom")!.Active);
+        Do(cb => City.AddBuilding("B6", Plot, cb));
+
+        Actor.GetEventController().FireEvent("UpdateMainUIViewState");
+        Step(0.1f);
+        Assert.Equal("Farm Level 1", Rows()[0]);
+        Assert.Equal(XUtil.ToFormatString(Player.GetInt64("lord.sword"), 1), Text(hud, "combatPower"));
     }
 
     [Fact]

@@ -10,6 +10,7 @@ public sealed class CitySceneTests : CityTest
     public CitySceneTests()
     {
         CityLinks.MoveTo = UIMainCity.MoveToBuildIdu;
+        GlobalManager.root.AddComponent<UIObjectPool>();
         Enter();
     }
 
@@ -90,6 +91,21 @@ public sealed class CitySceneTests : CityTest
         Do(_ => { });
         Assert.DoesNotContain("queue_complete_4", Messages);
         Assert.True(City.IsSoldierTraining(Barracks, false));
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(4, 1)]
+    [InlineData(40, 11)]
+    [InlineData(2000, 22)]
+    public void Spoils_pile_up_at_the_gate_until_they_are_fetched(int minutes, int pieces)
+    {
+        Player.SetInt("dungeonView.gj_start_time", Now - minutes * 60, true);
+        Step(0.1f);
+        Assert.Equal(pieces, Part("5", "MiJings").Children.Count);
+        Player.SetInt("dungeonView.gj_start_time", Now, true);
+        Step(0.1f);
+        Assert.Empty(Part("5", "MiJings").Children);
     }
 
     [Fact]

@@ -39,6 +39,7 @@ public sealed partial class XBuildingPublicInfo
         var seconds = row.GetInt("need_time");
         Upgrade_need_time = (int)MathF.Round(LoginFactor * (seconds / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_BUILD))));
         ShowTime("OriginalTime", seconds);
+        gameObject.FindDeep("TimeShow")!.LayRow(Pivot.Right, 6);
         ShowTime("RealTime", Upgrade_need_time);
 
         var paid = Math.Max(0, Upgrade_need_time - Lord.vip_free_time);
@@ -51,13 +52,8 @@ public sealed partial class XBuildingPublicInfo
     }
 
     /// <summary>Whether the speed-up items of the bag cover all the time that isn't free.</summary>
-    bool IsShowUseSpeedUpItemBtn(int need_sec, string build_id, int build_lv)
-    {
-        if (Upgrade_need_diamond <= 0 || !City.CanBuildBuilding(build_id, build_lv))
-            return false;
-        var items = Items.GetBagItemsByType(enItemType.BUILD_SPEED_UP).Concat(Items.GetBagItemsByType(enItemType.ALL_SPEED_UP)).ToList();
-        return items.Count > 0 && items.Sum(item => (long)Items.GetItemCount(item.GetString("id")) * Math.Max(1, ItemController.getEffectByType(item))) >= need_sec;
-    }
+    bool IsShowUseSpeedUpItemBtn(int need_sec, string build_id, int build_lv) => Upgrade_need_diamond > 0
+        && City.CanBuildBuilding(build_id, build_lv) && Supplies.SpeedUpsCover(enItemType.BUILD_SPEED_UP, need_sec);
 
     void SetActive(string name, bool active) => gameObject.FindDeep(name)?.SetActive(active);
 

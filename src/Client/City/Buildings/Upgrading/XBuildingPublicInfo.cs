@@ -82,13 +82,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
     void AddBusyQueue(JsonTree queue)
     {
         var (place, left) = (queue.GetString("build_idu"), queue.GetInt("time") - Now);
-        var (text, act) = City.GetUpgradeBuildBtnState(place, left) switch
-        {
-            ZemCityController.BuildButton.FinishFree => ("word_freeofcharge", () => City.FreeBuildBuilding(place, Refresh)),
-            ZemCityController.BuildButton.AskForHelp => ("word_help", () => City.HelpBuildingRequest(place, "1", Refresh)),
-            ZemCityController.BuildButton.JoinAlliance => ("word_help", static () => BoxLinks.Open("StrongestUnionJoinUI", new())),
-            _ => ("Maincity_157", (Action)(() => Supplies.SpeedUpBuild(this, place, Refresh))),
-        };
+        var (text, act) = Supplies.HurryBuild(this, place, Refresh);
         Add(new("icon_Hammer@Steel", Localization.Get(queue.GetInt("queue_time") < 1 ? "Rampart_50" : "msg_buildQueue_full"))
         {
             Button = text, Act = act, Countdown = left, CountdownEnd = left > Lord.vip_free_time ? Lord.vip_free_time : 0,
@@ -129,7 +123,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
             var (amount, owned) = (needed.GetInt(id), Items.GetItemCount(id));
             dItem[id] = Math.Clamp(amount - owned, 0, amount);
             Add(new(ZemItemController.GetItemIcon(id), $"{ZemItemController.GetItemName(ZemItemController.GetItemCfg(id))} {owned}/{amount}")
-                { IsMet = owned >= amount, Paid = true, Button = GetMore, Act = () => Supplies.BuyItems(id, amount - owned) });
+                { IsMet = owned >= amount, Paid = true, Button = GetMore, Act = () => UIBuyItems.ShowUI(id, amount - owned) });
         }
     }
 

@@ -14,7 +14,8 @@ sealed class CityFolk : IRecipes
     static readonly Dictionary<string, Person> s_people = new()
     {
         ["infantry"] = new(Palette.Teal, Headgear.Helmet, Tool.Sword), ["archery"] = new(Palette.Leaf, Headgear.Hood, Tool.Bow),
-        ["cavalry"] = new(Palette.Crimson, Headgear.Helmet, Tool.Spear, OnHorse: true), ["mage"] = new(Palette.Violet, Headgear.Hat, Tool.Staff),
+        ["cavalry"] = new(Palette.Crimson, Headgear.Helmet, Tool.Spear, OnHorse: true),
+        ["mage"] = new(Palette.Violet, Headgear.Hat, Tool.Staff),
         ["pikeman"] = new(Palette.Sky, Headgear.Helmet, Tool.Spear),
         ["wood"] = new(Palette.Tile, Headgear.Hair, Tool.Axe), ["stone"] = new(Palette.Slate, Headgear.Hood, Tool.Pick),
         ["iron"] = new(Palette.Umber, Headgear.Helmet, Tool.Pick), ["farmer"] = new(Palette.Leaf, Headgear.Straw, Tool.Hoe),
@@ -55,5 +56,8 @@ sealed class CityFolk : IRecipes
     }) { Margin = 12 };
 
     /// <summary>The tool rises slowly, falls fast and rests.</summary>
-    static float Swing(float time) => time < 0.6f ? -70 * MathF.Sin(time / 0.6f * MathF.PI / 2) : time < 0.75f ? -70 + 110 * (time - 0.6f) / 0.15f : 40 - 160 * (time - 0.75f);
+    static float Swing(float time) =>
+        time < 0.6f ? -70 * MathF.Sin(time / 0.6f * MathF.PI / 2)
+        : time < 0.75f ? -70 + 110 * (time - 0.6f) / 0.15f
+        : 40 - 160 * (time - 0.75f);
 }

@@ -28,7 +28,8 @@ sealed class GiftCart : IRecipes
         using var box = Brush.Poly(new(-24, -34), new(40, -34), new(36, -12), new(-20, -12));
         foreach (var (x, size, color) in new[] { (-12f, 17f, Palette.Crimson), (8f, 22f, Palette.Teal), (27f, 16f, Palette.Violet) })
         {
-            Frames.Plate(canvas, Brush.Box(x - size / 2, -33 - size * 0.8f, size, size), Skin.Enamel(color) with { Cut = 2, RimWidth = 1, Lip = 0, Drop = 0 });
+            Frames.Plate(canvas, Brush.Box(x - size / 2, -33 - size * 0.8f, size, size),
+                Skin.Enamel(color) with { Cut = 2, RimWidth = 1, Lip = 0, Drop = 0 });
             canvas.Line(x, -33 - size * 0.8f, x, -33, Palette.Glow, 3);
         }
         canvas.Line(box, Palette.Ink, 3);

@@ -6,10 +6,13 @@ enum Headgear { Hair, Helmet, Hood, Hat, Straw }
 
 enum Tool { None, Sword, Bow, Spear, Staff, Axe, Pick, Hoe }
 
-/// <summary>How a person stands: how far he strides, from -1 to 1, how far his arm is turned in degrees, and whether he shows his back.</summary>
+/// <summary>How a person stands.</summary>
+/// <param name="Stride">How far he steps, from -1 to 1.</param>
+/// <param name="Arm">How far his arm is turned, in degrees.</param>
+/// <param name="IsAway">He shows his back.</param>
 readonly record struct Pose(float Stride = 0, float Arm = 0, bool IsAway = false);
 
-/// <summary>Draws one of the small people, 22 units tall, with the feet at the origin. He looks to the left; mirrored he looks to the right.</summary>
+/// <summary>One of the small people, 22 units tall, with the feet at the origin. He looks to the left.</summary>
 sealed record Person(SKColor Coat, Headgear Head, Tool Hand, bool OnHorse = false)
 {
     static readonly SKColor s_skin = Palette.Plaster.Mix(Palette.Tile, 0.22f);
@@ -22,12 +25,16 @@ sealed record Person(SKColor Coat, Headgear Head, Tool Hand, bool OnHorse = fals
             Horse(canvas, pose.Stride);
         else
             foreach (var side in new[] { -1, 1 })
-                canvas.Line(side * 1.8f, -5, side * 1.8f - pose.Stride * side * 1.6f, -Math.Max(0, pose.Stride * side) * 1.6f - 0.8f, Palette.Umber.Tone(-0.4f), 2.6f);
+            {
+                var step = pose.Stride * side * 1.6f;
+                canvas.Line(side * 1.8f, -5, side * 1.8f - step, -Math.Max(0, step) - 0.8f, Palette.Umber.Tone(-0.4f), 2.6f);
+            }
         canvas.Translate(0, (OnHorse ? -8 : 0) - MathF.Abs(pose.Stride) * 0.8f);
         if (pose.IsAway)
             DrawTool(canvas, pose.Arm);
         Part(canvas, "M-5 -2 L-4 -11 Q0 -14 4 -11 L5 -2 Q0 0 -5 -2 Z", Coat);
-        Part(canvas, "M-3 -15.5 A3.6 3.6 0 1 1 3 -11.5 A3.6 3.6 0 1 1 -3 -15.5 Z", pose.IsAway && Head == Headgear.Hair ? Palette.Umber : s_skin);
+        Part(canvas, "M-3 -15.5 A3.6 3.6 0 1 1 3 -11.5 A3.6 3.6 0 1 1 -3 -15.5 Z",
+            pose.IsAway && Head == Headgear.Hair ? Palette.Umber : s_skin);
         DrawHead(canvas, pose.IsAway);
         if (!pose.IsAway)
             DrawTool(canvas, pose.Arm);
@@ -83,7 +90,8 @@ sealed record Person(SKColor Coat, Headgear Head, Tool Hand, bool OnHorse = fals
                 break;
             case Tool.Axe or Tool.Pick or Tool.Hoe:
                 Stick(canvas, 3, -10, Palette.Wood, 1.6f);
-                Part(canvas, Hand == Tool.Axe ? "M0 -11 L-5 -12 L-5 -6.5 L0 -8 Z" : "M-6 -7.5 Q0 -13 5 -8.5 L0 -9.5 Z", Palette.Iron.Tone(0.35f));
+                Part(canvas, Hand == Tool.Axe ? "M0 -11 L-5 -12 L-5 -6.5 L0 -8 Z" : "M-6 -7.5 Q0 -13 5 -8.5 L0 -9.5 Z",
+                    Palette.Iron.Tone(0.35f));
                 break;
         }
         canvas.Restore();

@@ -3,10 +3,11 @@ namespace Crownmere;
 /// <summary>A square of soldiers on the parade ground: up to nine figures of one kind.</summary>
 public sealed class SoldierSquare : Component
 {
-    public void Set(ZemCityController.SoldierSquareData? square)
+    public void Set(ZemCityController.SoldierSquareData square)
     {
-        gameObject.SetActive(square is not null);
-        if (square is not var (type, number))
+        var (type, number) = square;
+        gameObject.SetActive(number > 0);
+        if (number == 0)
             return;
         for (var i = 0; i < gameObject.Children.Count; i++)
         {

@@ -3,13 +3,13 @@ namespace Crownmere;
 /// <summary>The alchemist's laboratory. It shows how long he still works, and calls when he has nothing to do.</summary>
 public sealed class AlchemyItem : WorkingItem
 {
-    const string Laboratory = EnumBuildName.TransormLab;
+    protected override string Picture => EnumBuildName.TransormLab;
 
-    protected override string Picture => Laboratory;
+    protected override string Feature => EnumBuildName.TransormLab;
 
     protected override string[] RedDots => ["alchemy"];
 
-    protected override Tip? Wish => OwnWork is null && HasRed("alchemy") ? new("btn_lianjin", ShowBuildUI) : null;
+    protected override Tip? Wish => OwnWork is null && HasRed("alchemy") ? new("btn_lianjin", OnTap) : null;
 
     protected override Work? OwnWork
     {
@@ -24,17 +24,5 @@ public sealed class AlchemyItem : WorkingItem
         }
     }
 
-    protected override void OnTap()
-    {
-        PlayClickSound();
-        ShowBuildUI();
-    }
-
-    void ShowBuildUI()
-    {
-        if (Features.CheckFeatureIsUnlock(Laboratory))
-            UIMainCity.MoveToBuildIdu(idu, static () => Doors.Open("UIAlchemy"));
-        else
-            Features.ShowUnlockTip(Laboratory, false);
-    }
+    protected override void Enter() => Doors.Open("UIAlchemy");
 }

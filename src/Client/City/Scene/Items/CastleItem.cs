@@ -22,8 +22,8 @@ public sealed class CastleItem : UpgradableItem
         yield return Button("build_name_B1", "btn_zhuchengbao", "UICastleBuildingMilitaryInfo", idu);
         yield return new(Localization.Get("build_name_" + Manor), "btn_feizi", VisitLovers);
         if (Features.CheckFeatureIsUnlock("SKIN"))
-            yield return new(Localization.Get("Marsch_kleidung"), "btn_zhuangban", static () => Doors.Open("UIMarchSkin", enItemType.CastleSkin, null))
-                { red = HasRed("skin_red_point") };
+            yield return Marked("skin_red_point",
+                Button("Marsch_kleidung", "btn_zhuangban", "UIMarchSkin", enItemType.CastleSkin, null));
     }
 
     static void VisitLovers()

@@ -5,19 +5,18 @@ namespace Crownmere;
 /// <summary>The church, which brings fallen soldiers back.</summary>
 public sealed class ChurchItem : UpgradableItem
 {
-    const string Church = "B38";
-
     protected override string[] RedDots => ["churchView"];
 
     protected override Tip? Wish => HasRed("churchView") ? new("btn_fuhuo", () => Doors.Open("UIChurchRevivalSoldier", idu)) : null;
 
-    protected override IEnumerable<CityMenuData> Menu() => [.. base.Menu(), Button("word_Revive", "btn_fuhuo", "UIChurchRevivalSoldier", idu)];
+    protected override IEnumerable<CityMenuData> Menu() =>
+        [.. base.Menu(), Button("word_Revive", "btn_fuhuo", "UIChurchRevivalSoldier", idu)];
 
     protected override void OnTap()
     {
-        if (Features.CheckFeatureIsUnlock(Church))
+        if (IsOpen)
             base.OnTap();
         else
-            Features.ShowUnlockTip(Church, false);
+            Features.ShowUnlockTip(Feature, false);
     }
 }

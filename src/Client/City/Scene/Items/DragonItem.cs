@@ -23,8 +23,8 @@ public sealed class DragonItem : UpgradableItem
     {
         foreach (var button in base.Menu())
             yield return button;
-        yield return new(Localization.Get("dragonGrow"), "btn_julongpeiyang", static () => Doors.Open("UIDragonMain")) { red = HasRed("dragonNotice.dragon") };
+        yield return Marked("dragonNotice.dragon", Button("dragonGrow", "btn_julongpeiyang", "UIDragonMain"));
         if (Features.CheckFeatureIsUnlock("SEAL"))
-            yield return new(Localization.Get("dragonSign"), "btn_julongyinji", static () => Doors.Open("UIDragonImprint")) { red = HasRed("dragonNotice.imprint") };
+            yield return Marked("dragonNotice.imprint", Button("dragonSign", "btn_julongyinji", "UIDragonImprint"));
     }
 }

@@ -12,7 +12,8 @@ public sealed class FunctionItem : UpgradableItem
         [EnumBuildName.Institute] = ("Institute_9", "btn_keyan", "UIInstituteTech", []),
         [EnumBuildName.Altar] = ("build_name_B16", "tb__xianji", "UIAltarSacrifice", []),
         [EnumBuildName.Prison] = ("build_name_B25", "btn_jianyuqiujin", "UIPrison", []),
-        [EnumBuildName.Blacksmith] = ("build_name_B22", "btn_duanzao", "UIForgeBuildingEntry", ["lord.equip.can_advance", "B22", "lord.gem"]),
+        [EnumBuildName.Blacksmith] =
+            ("build_name_B22", "btn_duanzao", "UIForgeBuildingEntry", ["lord.equip.can_advance", "B22", "lord.gem"]),
     };
 
     protected override string PlotChoice => "inside_function_building";

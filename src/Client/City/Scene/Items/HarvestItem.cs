@@ -17,7 +17,7 @@ public abstract class HarvestItem : UpgradableItem
 
     protected override Tip? Wish => CollectRes is { } good && Now - LastGetResTime > Patience ? new(good, Click, GetResIsMax()) : null;
 
-    /// <summary>Since when the store fills. While the building is being built that is the end of the build, which may come sooner than planned.</summary>
+    /// <summary>Since when the store fills. A build begins it anew when it ends, which may be sooner than planned.</summary>
     int LastGetResTime => m_data?.GetInt("start_time") is not { } start ? Now
         : start <= Now ? start : Math.Min(start, m_zemCityCtrl.GetBuildQueueData(idu)?.GetInt("time") ?? start);
 
@@ -36,7 +36,7 @@ public abstract class HarvestItem : UpgradableItem
         gameObject.Find("resTip")!.SetActive(false);
     }
 
-    /// <summary>A building with a bubble is tapped to collect. The menu comes after that only when a task asks for this building.</summary>
+    /// <summary>A building with a bubble is tapped to collect, any other to open its menu.</summary>
     protected override void OnTap()
     {
         if (ShownTip is { } tip && tip.Icon == CollectRes)
@@ -52,7 +52,7 @@ public abstract class HarvestItem : UpgradableItem
         return effect.GetFloat("p_speed") * (Now - LastGetResTime) >= effect.GetInt("h_limit");
     }
 
-    /// <summary>Collects from all buildings that produce.</summary>
+    /// <summary>Collects from all buildings that produce. A task that has led the player here goes on after that.</summary>
     void Click()
     {
         var fields = gameObject.Parent!.GetComponentsInChildren<HarvestItem>().FindAll(static item => item.CollectRes is not null);
@@ -60,8 +60,8 @@ public abstract class HarvestItem : UpgradableItem
         {
             UIMgr.instance.PlaySound("sound/harvest_" + m_build_id, OtherManager.Voice_Building_Task);
             foreach (var field in fields)
-                if (info.GetSubJsonTree("build_list_win." + field.idu)?.FirstOrDefault() is { Key: { } good } && info.GetInt($"build_list_win.{field.idu}.{good}") is > 0 and var count)
-                    field.ShowGetResAnim(good, count);
+                if (info.GetInt($"build_list_win.{field.idu}.{field.CollectRes}") is > 0 and var count)
+                    field.ShowGetResAnim(field.CollectRes!, count);
         });
         if (CityLinks.IsTaskFor(m_build_id))
             m_zemCityCtrl.ShowBuildUpgradePanel(idu);

@@ -5,6 +5,12 @@ public sealed class OtherItem : WorkingItem
 {
     const string LoversHouse = "B35";
 
+    static readonly Dictionary<string, string> s_screens = new()
+    {
+        [EnumBuildName.War_chariot] = "UIHeroReset", [EnumBuildName.Boat] = "UIShipShop", [EnumBuildName.TransormLab] = "UIAlchemy",
+        [LoversHouse] = "UILoverHome",
+    };
+
     protected override string[] Watched => ["ladyInfo.FindNum", "maincity.combine_diamond"];
 
     protected override string[] RedDots => ["boatView"];
@@ -21,15 +27,6 @@ public sealed class OtherItem : WorkingItem
         ? new(stones.GetInt("end_time"), 0, "res_diamond", Refresh)
         : null;
 
-    protected override void OnTap()
-    {
-        PlayClickSound();
-        if (Features.CheckFeatureIsUnlock(m_build_id))
-            UIMainCity.MoveToBuildIdu(idu, Enter);
-        else
-            Features.ShowUnlockTip(m_build_id, false);
-    }
-
     protected override void Build()
     {
         base.Build();
@@ -39,28 +36,13 @@ public sealed class OtherItem : WorkingItem
             light.GetComponent<BuildingSpriteAnimation>()!.StartAnim("B12_effect_", 1, 6, true, true);
     }
 
-    void Enter()
+    protected override void Enter()
     {
-        switch (m_build_id)
-        {
-            case EnumBuildName.Diamond_factory:
-                UIMgr.instance.ShowMessage("castle_tips13");
-                break;
-            case EnumBuildName.War_chariot:
-                Doors.Open("UIHeroReset");
-                break;
-            case EnumBuildName.Boat:
-                Doors.Open("UIShipShop");
-                break;
-            case EnumBuildName.TransormLab:
-                Doors.Open("UIAlchemy");
-                break;
-            case EnumBuildName.Soldiers_Cave:
-                Doors.Open("UIRefugeBuildingInfo", idu);
-                break;
-            case LoversHouse:
-                Doors.Open("UILoverHome");
-                break;
-        }
+        if (m_build_id == EnumBuildName.Diamond_factory)
+            UIMgr.instance.ShowMessage("castle_tips13");
+        else if (m_build_id == EnumBuildName.Soldiers_Cave)
+            Doors.Open("UIRefugeBuildingInfo", idu);
+        else if (s_screens.TryGetValue(m_build_id, out var screen))
+            Doors.Open(screen);
     }
 }

@@ -65,9 +65,13 @@ public sealed class ResourcesItem : HarvestItem
 
     void ShowCure() => Doors.Open("UIHospitalCureSoldier", idu);
 
-    void FetchCured() => Actor.GetZemHospitalController().TreatSoldierFinish(0, m_zemCityCtrl.SelectHospital()!.GetKeysArray()[0], new(this, static info =>
+    void FetchCured()
     {
-        if (!info.ContainsKey("error"))
-            UIMgr.instance.ShowMessage("hospital_treatmentC");
-    }));
+        var hospital = m_zemCityCtrl.SelectHospital()!.GetKeysArray()[0];
+        Actor.GetZemHospitalController().TreatSoldierFinish(0, hospital, new(this, static info =>
+        {
+            if (!info.ContainsKey("error"))
+                UIMgr.instance.ShowMessage("hospital_treatmentC");
+        }));
+    }
 }

@@ -10,13 +10,12 @@ public abstract partial class SceneItem
 
     /// <summary>What keeps the place closed: what its sign says, and what the player is told on a tap. Null for a free one.</summary>
     protected virtual (string Sign, string Reason)? PlotLock =>
-        PlaceRow.GetInt("unlock_b1_lv") is var needed && m_zemCityCtrl.castleLevel < needed
-            ? ($"{needed}", $"{Localization.Get("lord_talents_9")}: {Localization.Get("build_name_B1")} {Localization.Get("Lv_tips")}{needed}")
-            : null;
+        PlaceRow.GetInt("unlock_b1_lv") is var level && m_zemCityCtrl.castleLevel >= level ? null
+        : ($"{level}", $"{Localization.Get("lord_talents_9")}: {Localization.Get("build_name_B1")} {Localization.Get("Lv_tips")}{level}");
 
     protected void B0Build()
     {
-        xSubObject("level_tip")!.SetActive(false);
+        gameObject.Find("level_tip")?.SetActive(false);
         if (PlotLock is var (sign, reason))
         {
             ShowPicture("plot_locked", () => UIMgr.instance.ShowMessage(reason));

@@ -26,19 +26,21 @@ public abstract partial class SceneItem
     protected void CheckTip()
     {
         var hasStar = m_data?.GetInt("tips") > 0 && !m_zemCityCtrl.BuildingIsInQueue(idu);
-        var tip = hasStar ? new("star_on", ShowStar) : Wish;
+        var tip = hasStar ? new("star_on", ShowStar) : IsOpen ? Wish : null;
         var bubble = xSubObject("TipBg")!;
         if (tip is not null)
         {
             bubble.GetComponent<Sprite>()!.SpriteName = tip.IsUrgent ? "Image_hongziyuankuang" : "image_huangkuang";
             bubble.Find("icon")!.GetComponent<Sprite>()!.SpriteName = tip.Icon;
-            Listener.Get(bubble).Click = _ => tip.Tap();
+            bubble.SetListener(_ => tip.Tap());
             if (ShownTip is null)
                 PopUp(bubble);
         }
         bubble.SetActive(tip is not null);
         ShownTip = tip;
     }
+
+    protected void ShowStar() => Doors.Open("UIBuildingUpgradeStar", m_build_lv, idu, m_build_id, null);
 
     protected bool HasRed(string dot) => m_guideCtrl.IsNeedHandle(dot);
 

@@ -9,9 +9,8 @@ public abstract partial class SceneItem : XUIBehaviour
     /// <summary>Stands for a building where there is none.</summary>
     protected const string NoBuilding = "B0";
 
-    const int LastPlainLevel = 30;
-    const int StarLevels = 10;
-    const int FirstStarTip = 40;
+    /// <summary>Buildings have sounds of their own in place of the usual click.</summary>
+    const string NoSound = "NULL";
 
     protected JsonTree? m_data;
     protected string m_build_id = NoBuilding;
@@ -28,6 +27,11 @@ public abstract partial class SceneItem : XUIBehaviour
 
     /// <summary>The picture of the building; by kind and level unless a place always shows the same.</summary>
     protected virtual string Picture => CityBuildings.NameOf(m_build_id, m_build_lv);
+
+    /// <summary>What must be unlocked before the building opens its doors.</summary>
+    protected virtual string Feature => m_build_id;
+
+    protected bool IsOpen => Features.CheckFeatureIsUnlock(Feature);
 
     /// <summary>Data of the player, and red dots, on which the look of this item depends.</summary>
     protected virtual string[] Watched => [];
@@ -46,7 +50,7 @@ public abstract partial class SceneItem : XUIBehaviour
 
     protected static int Now => TimeMgr.instance.GetTimeStamp();
 
-    /// <summary>Turns a place of the table of places, counted from the upper left corner, into one of the map, counted from its middle.</summary>
+    /// <summary>Turns a place of the table, counted from the upper left corner, into one of the map, counted from its middle.</summary>
     public static Vector2 GetBuildingPosition(float cfg_x, float cfg_y) =>
         new(cfg_x - XMainCityMap.m_mapWidth / 2, XMainCityMap.m_mapHeight / 2 - cfg_y);
 
@@ -93,12 +97,19 @@ public abstract partial class SceneItem : XUIBehaviour
     protected virtual void Build()
     {
         ShowPicture(Picture, OnTap);
-        ShowLock(Features.CheckFeatureIsUnlock(m_build_id) ? null : "icon_suo", "");
-        ResourcesCondition();
+        ShowLock(IsOpen ? null : "icon_suo", "");
     }
 
-    /// <summary>The player has tapped the building.</summary>
-    protected virtual void OnTap() => ShowMenuBtn();
+    /// <summary>The player has tapped the building: it comes into view and shows what it is for.</summary>
+    protected virtual void OnTap()
+    {
+        if (IsOpen)
+            UIMainCity.MoveToBuildIdu(idu, Enter);
+        else
+            Features.ShowUnlockTip(Feature, false);
+    }
+
+    protected virtual void Enter() { }
 
     protected void ShowPicture(string sprite, Action tap)
     {
@@ -107,7 +118,11 @@ public abstract partial class SceneItem : XUIBehaviour
             m_buildIcon.SetSpriteNameAndAdjust(sprite);
             ShowSmoke(sprite);
         }
-        Listener.Get(m_buildIcon.gameObject).Click = _ => tap();
+        m_buildIcon.SetListener(_ =>
+        {
+            UIMgr.instance.PlaySound("sound/click_" + m_build_id, OtherManager.Voice_Building_Task);
+            tap();
+        }, NoSound);
     }
 
     protected void ShowLock(string? sprite, string text)
@@ -119,33 +134,6 @@ public abstract partial class SceneItem : XUIBehaviour
         sign.GetComponent<Sprite>().SetSpriteNameAndAdjust(sprite);
         sign.Find("lock_lv")!.GetComponent<Label>()!.Text = text;
     }
-
-    /// <summary>Shows the level on a sign, with an arrow when the building can be raised: a pale one while only goods are missing.</summary>
-    protected void ResourcesCondition()
-    {
-        var isShown = IsSignShown && Features.CheckFeatureIsUnlock(m_build_id)
-            && ZemCityController.GetBuildingCfg(m_build_id, m_build_lv)?.GetInt("upgrade") > 0;
-        var sign = xSubObject("level_tip")!;
-        sign.SetActive(isShown);
-        if (!isShown)
-            return;
-        var tip = m_data?.GetInt("tips") ?? 0;
-        var (plate, level) = m_build_lv <= LastPlainLevel ? ("image_diaopai", m_build_lv)
-            : ("image_diaopaixing", tip > 0 ? (tip - FirstStarTip) / StarLevels : (m_build_lv - LastPlainLevel) / StarLevels);
-        sign.Find("level_bg")!.GetComponent<Sprite>()!.SpriteName = plate;
-        sign.Find("level")!.GetComponent<Label>().SetInt(level);
-
-        var next = ZemCityController.GetBuildingCfg(m_build_id, m_build_lv + 1);
-        var canRise = next is not null && m_zemCityCtrl.CheckLordLvCondition(next, out _) && m_zemCityCtrl.CheckBuildCondition(next, out _);
-        var arrow = sign.Find("level_up")!;
-        arrow.SetActive(canRise);
-        if (canRise)
-            arrow.GetComponent<Sprite>()!.SpriteName =
-                m_zemCityCtrl.CheckItemConditon(next!, out _) && m_zemCityCtrl.CheckResConditon(next!, out _) ? "diaopaijiantou" : "diaopaijiantou_huang";
-    }
-
-    /// <summary>The sign gives way to what the building is doing.</summary>
-    protected virtual bool IsSignShown => true;
 
     // Several changes of a frame are one for the eye.
     void OnNews(XEvent e) => NextFrameOnce("Refresh", _ => Refresh());

@@ -14,7 +14,7 @@ public sealed class TransferItem : SceneItem
         ? new("icon_TreasureChest@Gold", OnTap)
         : null;
 
-    protected override void OnTap() => UICloudLoading.Show(true, static _ => CityLinks.EnterLevels());
+    protected override void OnTap() => UICloudLoading.Show(true, static _ => Doors.Open("UILevel.ShowLatest"));
 
     protected override void Build()
     {
@@ -33,8 +33,8 @@ public sealed class TransferItem : SceneItem
     void ShowPile(int count)
     {
         var pile = gameObject.Find("MiJings")!;
-        while (pile.Children.Count > count)
-            XStyleMgr.DestroyWidget(pile.Children[^1]);
+        foreach (var fetched in pile.Children.Skip(count).ToArray())
+            XStyleMgr.DestroyWidget(fetched);
         var random = new Random(3);
         for (var i = 0; i < count; i++)
         {

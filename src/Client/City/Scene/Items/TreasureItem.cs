@@ -3,11 +3,15 @@ namespace Crownmere;
 /// <summary>The treasure house with the crystals.</summary>
 public sealed class TreasureItem : SceneItem
 {
-    protected override string Picture => "B34";
+    const string House = "B34";
+
+    protected override string Picture => House;
+
+    protected override string Feature => House;
 
     protected override string[] RedDots => ["crystal"];
 
-    protected override Tip? Wish => HasRed("crystal") ? new("icon_DiamondStone@Magic", OnTap) : null;
+    protected override Tip? Wish => HasRed("crystal") ? new("icon_DiamondStone@Magic", Enter) : null;
 
-    protected override void OnTap() => Doors.Open("UITreasure", [null]);
+    protected override void Enter() => Doors.Open("UITreasure", [null]);
 }

@@ -1,17 +1,16 @@
-using static Crownmere.UICityMenu;
-
 namespace Crownmere;
 
-/// <summary>A building with levels: shows its scaffold and the time left while it is being built, and celebrates when that is done.</summary>
-public abstract class UpgradableItem : WorkingItem
+/// <summary>A building with levels: shows a scaffold and the time left while it is being built, and celebrates the end.</summary>
+public abstract partial class UpgradableItem : WorkingItem
 {
     const float SuccessSeconds = 3;
+    const int LastPlainLevel = 30;
+    const int StarLevels = 10;
+    const int FirstStarTip = 40;
 
     protected bool isPlayUpgradeAnim { get; private set; }
 
     protected virtual string UpgradeEffect => "ui/jianzaotexiao1";
-
-    protected override bool IsSignShown => !isPlayUpgradeAnim;
 
     /// <summary>While the building is being built, everything else in it rests.</summary>
     protected override Work? ShownWork => m_zemCityCtrl.TryGetBuildOnUpgradeQueenData(idu) is { } queue
@@ -19,8 +18,7 @@ public abstract class UpgradableItem : WorkingItem
         : OwnWork;
 
     /// <summary>Seconds that the running build takes in all. The last level has no next one.</summary>
-    int NeedTime =>
-        (ZemCityController.GetBuildingCfg(m_build_id, m_build_lv + 1) ?? ZemCityController.GetBuildingCfg(m_build_id, m_build_lv))?.GetInt("need_time") ?? 0;
+    int NeedTime => (Row(m_build_lv + 1) ?? Row(m_build_lv))?.GetInt("need_time") ?? 0;
 
     public override void OnStart()
     {
@@ -34,13 +32,41 @@ public abstract class UpgradableItem : WorkingItem
         base.Refresh();
     }
 
-    protected override IEnumerable<CityMenuData> Menu() => [DetailsBtn(), UpgradeBtn()];
+    protected override void Build()
+    {
+        base.Build();
+        ResourcesCondition();
+    }
 
     protected void SuccessUpgradeAnim()
     {
         m_zemCityCtrl.CheckBuildUpgradeOver();
         ShowEffect("SuccessUpgradeAnim", "ui/jianzhushengji", SuccessSeconds);
         UIMgr.instance.PlaySound("sound/building_UP_public", OtherManager.Voice_Building_Task);
+    }
+
+    /// <summary>Shows the level on a sign, with an arrow when the next one can be built: a yellow one while only goods are missing.</summary>
+    void ResourcesCondition()
+    {
+        var isShown = !isPlayUpgradeAnim && IsOpen && Row(m_build_lv)?.GetInt("upgrade") > 0;
+        var sign = xSubObject("level_tip")!;
+        sign.SetActive(isShown);
+        if (!isShown)
+            return;
+        var tip = m_data?.GetInt("tips") ?? 0;
+        var (plate, level) = m_build_lv <= LastPlainLevel ? ("image_diaopai", m_build_lv)
+            : ("image_diaopaixing", tip > 0 ? (tip - FirstStarTip) / StarLevels : (m_build_lv - LastPlainLevel) / StarLevels);
+        sign.Find("level_bg")!.GetComponent<Sprite>()!.SpriteName = plate;
+        sign.Find("level")!.GetComponent<Label>().SetInt(level);
+
+        var next = Row(m_build_lv + 1);
+        var canRise = next is not null && m_zemCityCtrl.CheckLordLvCondition(next, out _) && m_zemCityCtrl.CheckBuildCondition(next, out _);
+        var arrow = sign.Find("level_up")!;
+        arrow.SetActive(canRise);
+        if (!canRise)
+            return;
+        var canPay = m_zemCityCtrl.CheckItemConditon(next!, out _) && m_zemCityCtrl.CheckResConditon(next!, out _);
+        arrow.GetComponent<Sprite>()!.SpriteName = canPay ? "diaopaijiantou" : "diaopaijiantou_huang";
     }
 
     /// <summary>Looks whether the building is being built.</summary>
@@ -59,4 +85,6 @@ public abstract class UpgradableItem : WorkingItem
         if (e.ps.GetString("build_idu") == idu && !isPlayUpgradeAnim)
             SuccessUpgradeAnim();
     }
+
+    JsonTree? Row(int level) => ZemCityController.GetBuildingCfg(m_build_id, level);
 }

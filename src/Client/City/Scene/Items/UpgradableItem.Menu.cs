@@ -3,27 +3,29 @@ using static Crownmere.UICityMenu;
 namespace Crownmere;
 
 /// <remarks>The menu of a building. It is put together when the player taps, so it always fits what he may do now.</remarks>
-public abstract partial class SceneItem
+public abstract partial class UpgradableItem
 {
     const int BuildSpeedUps = (int)enItemType.BUILD_SPEED_UP;
     const string BuildHelp = "1";
 
-    protected void PlayClickSound() => UIMgr.instance.PlaySound("sound/click_" + m_build_id, OtherManager.Voice_Building_Task);
+    /// <summary>Buildings with levels can be looked at and raised even before they open.</summary>
+    protected override void OnTap() => ShowMenuBtn();
 
-    /// <summary>Brings the building into view and opens its menu, if it has one.</summary>
-    protected void ShowMenuBtn()
-    {
-        PlayClickSound();
-        var menu = Menu().ToList();
-        if (menu.Count > 0)
-            UIMainCity.MoveToBuildIdu(idu, () => Show(gameObject, menu));
-    }
+    /// <summary>Brings the building into view and opens its menu.</summary>
+    protected void ShowMenuBtn() => UIMainCity.MoveToBuildIdu(idu, () => Show(gameObject, [.. Menu()]));
 
-    protected virtual IEnumerable<CityMenuData> Menu() => [];
+    protected virtual IEnumerable<CityMenuData> Menu() => [DetailsBtn(), UpgradeBtn()];
 
     /// <summary>A button that opens a screen, with the building's place unless told otherwise.</summary>
     protected CityMenuData Button(string text, string icon, string screen, params object?[] arguments) =>
         new(Localization.Get(text), icon, () => Doors.Open(screen, arguments));
+
+    /// <summary>A button with a red dot when that is set.</summary>
+    protected CityMenuData Marked(string dot, CityMenuData button)
+    {
+        button.red = HasRed(dot);
+        return button;
+    }
 
     protected CityMenuData DetailsBtn() => new(Localization.Get("word_details"), "btn_xiangqingtanhao",
         () => ZemCityController.ShowBuildDetailUI(m_build_id, m_build_lv, idu));
@@ -33,8 +35,10 @@ public abstract partial class SceneItem
     {
         ZemCityController.BuildButton.SpeedUp => Upgrade("Maincity_157", "image_jiasu", SpeedUp),
         ZemCityController.BuildButton.FinishFree => Upgrade("word_freeofcharge", "image_dui", Finish),
-        ZemCityController.BuildButton.AskForHelp => Upgrade("word_help", "btn_bangzhu", () => m_zemCityCtrl.HelpBuildingRequest(idu, BuildHelp, null)),
-        ZemCityController.BuildButton.JoinAlliance => Upgrade("word_help", "btn_bangzhu", static () => Doors.Open("UIStrongestUnionJoin", true)),
+        ZemCityController.BuildButton.AskForHelp =>
+            Upgrade("word_help", "btn_bangzhu", () => m_zemCityCtrl.HelpBuildingRequest(idu, BuildHelp, null)),
+        ZemCityController.BuildButton.JoinAlliance =>
+            Upgrade("word_help", "btn_bangzhu", static () => Doors.Open("UIStrongestUnionJoin", true)),
         _ => Upgrade("word_upgrade", "btn_shengjihuangjiantou", () =>
         {
             if (m_data?.GetInt("tips") > 0)
@@ -55,13 +59,12 @@ public abstract partial class SceneItem
         return true;
     }
 
-    void ShowStar() => Doors.Open("UIBuildingUpgradeStar", m_build_lv, idu, m_build_id, null);
-
     void SpeedUp()
     {
         var queue = m_zemCityCtrl.GetBuildQueueData(idu) ?? JsonTree.Empty;
         var (end, start) = (queue.GetInt("time"), queue.GetInt("start_time"));
-        UIEventCallback use = item => m_zemCityCtrl.AccelBuildingUpgrade(item.GetString("itemId"), item.GetInt("use_num"), idu, BuildSpeedUps, null);
+        UIEventCallback use = item =>
+            m_zemCityCtrl.AccelBuildingUpgrade(item.GetString("itemId"), item.GetInt("use_num"), idu, BuildSpeedUps, null);
         Doors.Open("UIUseSpeedItem", BuildSpeedUps, end, end - start, idu, use, (Action)Finish, true, true, null);
     }
 

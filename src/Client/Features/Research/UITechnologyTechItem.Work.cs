@@ -1,0 +1,105 @@
+namespace Crownmere;
+
+/// <remarks>How long the research takes or still goes on, what it costs to have it at once, and the buttons.</remarks>
+public sealed partial class UITechnologyTechItem
+{
+    /// <summary>The price of the rest falls while it is shown.</summary>
+    const int PriceSeconds = 10;
+
+    /// <summary>Diamonds for the next level at once, or for the rest of the research.</summary>
+    int m_price;
+
+    /// <summary>Seconds that aren't free.</summary>
+    int m_paidSeconds;
+
+    /// <summary>Whether the bag holds the goods of a level and enough speed-up items for its time.</summary>
+    public static bool IsShowUseSpeedUpItemBtn(int need_diamond, int need_sec, JsonTree? needRes)
+    {
+        var bag = GlobalManager.main_actor.GetZemItemController();
+        return UIBaseInstituteTech.IsShowUseSpeedUpItemBtn(need_diamond, need_sec)
+            && needRes?.GetKeysArray().Any(id => needRes.GetInt64(id) > bag.GetAllKindsItemCount(id)) != true;
+    }
+
+    void UpdateSliderBar(JsonTree institute, JsonTree? next)
+    {
+        var (remaining, free) = (institute.GetInt("end_time") - Now, m_mainActorCtrl.vip_free_time);
+        var canBegin = !m_isOwnUpgrade && next is not null;
+        var isPaid = m_isOwnUpgrade && remaining > free;
+        Show(m_isOwnUpgrade, "TimeUpgradeProgress");
+        Show(canBegin, "TimeShow", "UpgradeBtn");
+        Show(isPaid, "ItemSpeedBtn");
+        Show(m_isOwnUpgrade && !isPaid, "FreeBtn");
+        Show(canBegin || isPaid, "SpeedDiamondBtn", "UseItemSpeedBtn");
+        foreach (var button in (ReadOnlySpan<string>)["SpeedDiamondBtn", "UseItemSpeedBtn"])
+            Elements.Find<Label>(gameObject, button).SetTextKey(canBegin ? "research_at_once" : "building_finish");
+        if (m_isOwnUpgrade)
+            ShowWork(remaining, free);
+        else if (next is not null)
+            ShowPlan(next, free);
+    }
+
+    void ShowWork(int remaining, int free)
+    {
+        var (clock, mode) = (xWidget<XCountdown>("xcountDown")!, XCountdown.GetModeBySeconds(remaining));
+        xWidget<XProgressSlideBar>("timeProgress")!.StartProgress(remaining, Math.Max(remaining, Row(Level)!.GetInt("need_time")), false);
+        if (remaining <= free)
+        {
+            clock.StartCountdown(remaining, mode, CloseUI);
+            return;
+        }
+        clock.StartCountdownSpecialTimer(remaining, free, mode, UpdateUI, PriceSeconds, () =>
+        {
+            m_paidSeconds = clock.remainingSeconds - free;
+            SetNeedDiamonText(ZemItemController.GetNeedDiamond("T", m_paidSeconds));
+        });
+        UpdateUseItemSpeedBtn(null, m_paidSeconds);
+    }
+
+    void ShowPlan(JsonTree next, int free)
+    {
+        var seconds = next.GetInt("need_time");
+        var realTime = (int)MathF.Round(seconds / (GlobalManager.main_actor.GetZemBuffController().GetTotalBuffValue(BuffKeys.SPD_TECHNOLOGY) + 1));
+        ShowTime("OriginalTime", seconds);
+        ShowTime("RealTime", realTime);
+        Show(realTime != seconds, "OriginalTime", "faster");
+        m_paidSeconds = realTime - free;
+        SetNeedDiamonText(ZemItemController.GetNeedDiamond("T", m_paidSeconds)
+            + m_dRes.GetKeysArray().Where(s_goods.Contains).Sum(id => ZemItemController.GetNeedDiamond(id, m_dRes.GetInt64(id))));
+        UpdateUseItemSpeedBtn(next.GetSubJsonTree("need_res"), seconds - free);
+    }
+
+    void UpdateUseItemSpeedBtn(JsonTree? needRes, int need_sec)
+    {
+        var withItems = IsShowUseSpeedUpItemBtn(m_price, need_sec, needRes);
+        Show(withItems, "UseItemSpeedBtn");
+        Show(!withItems, "SpeedDiamondBtn");
+    }
+
+    void SetNeedDiamonText(int need_diamond) // sic
+    {
+        m_price = need_diamond;
+        Elements.Find<Label>(gameObject, "diamond_value").SetText(need_diamond < 1 ? Localization.Get("free_shop") : XUtil.ToFormatString(need_diamond, 1));
+    }
+
+    void ShowTime(string label, int seconds) => xLabel(label).SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
+
+    void StudyBtnOnClick()
+    {
+        if (!IsBlocked(false))
+            m_zemCityCtrl.StudyTech(m_techType, m_techID, m_build_idu, _ => CloseAll());
+    }
+
+    void DiamondBtnOnClick()
+    {
+        if (!IsBlocked(true))
+            GlobalManager.main_actor.GetZemShopController().UseDiamond(m_price,
+                () => m_zemCityCtrl.ImmediatelyStudyTech(m_techType, m_techID, m_build_idu, 1, _ => ResearchWork.Announce(UpdateUI)),
+                ZemShopController.EUseDiamondTipFlag.TECH_UPGRADE);
+    }
+
+    void UseSpeedItemBtnOnClick()
+    {
+        if (!IsBlocked(false))
+            ResearchWork.FinishWithItems(this, m_paidSeconds, m_techType, m_techID, m_build_idu, UpdateUI);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Crownmere;
+
+/// <summary>Lets the controls do something: questions, numbers, sounds and the music.</summary>
+public sealed class UIGalleryControls : XUI
+{
+    const float Share = 0.1f;
+
+    int m_music;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<UIToggleEx>("tabs")!.SetTab("tab1", false);
+        xButton("Upgrade").SetListener(_ => UIMgr.instance.ShowOKMessageBox("The barracks are under way."));
+        xButton("Finish").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("Finish the barracks now for [D98A1F]420 diamonds[-]?",
+            () => UIMgr.instance.ShowMessage("The barracks are ready.")));
+        var slider = xWidget<Slider>("slider")!;
+        xButton("less").SetListener(_ => slider.Value -= Share);
+        xButton("more").SetListener(_ => slider.Value += Share);
+
+        // Each of these is named after the sound it makes.
+        foreach (var button in xSubObject("sounds")!.GetComponentsInChildren<Button>())
+            button.SetListener(static _ => { }, button.gameObject.Name);
+        xWidget<Toggle>("music")!.OnChange.Add(music =>
+        {
+            if (music.Value)
+                m_music = Speaker.Current?.Play("music/land", loop: true) ?? 0;
+            else
+                Speaker.Current?.Stop(m_music);
+        });
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        xWidget<Toggle>("music")!.Value = false;
+        base.OnClose(e);
+    }
+}

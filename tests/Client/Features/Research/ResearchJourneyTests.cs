@@ -1,0 +1,48 @@
+namespace Crownmere.Tests.Client;
+
+public sealed class ResearchJourneyTests : RoadTest
+{
+    const string Institute = "20", BatchSize = "10_train_scaling";
+
+    static ZemBuffController Buffs => GlobalManager.main_actor.GetZemBuffController();
+
+    [Fact]
+    public void More_soldiers_train_at_once_after_a_research_that_was_sped_up()
+    {
+        GoToCity();
+        Server.InTurn(() =>
+        {
+            var state = Server.Players.All.Single().State;
+            state.SetSubJsonTree($"maincity.building_list.{Institute}", JsonTree.Create("build_idu", Institute, "build_id", "B19", "build_lv", 5));
+            state.SetInt("techView.tech.DRILL", 1);
+            state.SetInt("bagView.item_list.SPDR1", 5);
+        });
+        Server.Console.Run("kick");
+        GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
+        RunUntil(() => State != "City");
+        RunUntil(() => IsHome() && GlobalManager.main_actor.GetZemCityController().GetBuildByIdu(Institute) is not null);
+        Assert.Equal(0, Buffs.GetTotalBuffValue(BatchSize));
+        Errors.Clear();
+
+        UIInstituteTech.Show(Institute);
+        Run(20);
+        Press("InstituteTechUI", "Army");
+        Run(20);
+        Press("TechnologyTechUI", "More Bunks");
+        Run(20);
+        Press("TechnologyTechItemUI", "Research");
+        RunUntil(() => !UIMgr.instance.IsUIActive("TechnologyTechItemUI"));
+        Run(5);
+        Assert.Equal(0, Buffs.GetTotalBuffValue(BatchSize));
+
+        Press("InstituteTechUI", "Finish now");
+        RunUntilOpen("UseTrainSpeedUpItemUI");
+        Run(20);
+        Press("UseTrainSpeedUpItemUI", "Use");
+        var begun = Clock.UtcNow;
+        RunUntil(() => Buffs.GetTotalBuffValue(BatchSize) > 0);
+        Assert.True((Clock.UtcNow - begun).TotalSeconds < 40, "The research took its whole time.");
+        Assert.True(GlobalManager.main_actor.GetZemCityController().IsStudyTech("BUNKS"));
+        Assert.True(Errors.Count == 0, string.Join("\n", Errors));
+    }
+}
