@@ -42,6 +42,41 @@ public sealed class ItemJourneyTests : CityTest
         Assert.Equal(Truth.GetJson("bagView.item_list"), Player.GetSubJsonTree("bagView.item_list")!.ToString());
     }
 
+    [Theory]
+    [InlineData("B7", "SPDT4", "Drill Glass: 1 Hour")]
+    [InlineData("B17", "SPDH3", "Healer's Glass: 1 Hour")]
+    public void Work_on_soldiers_is_sped_up_too(string building, string item, string name)
+    {
+        const string place = "41";
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("maincity.building_list." + place, JsonTree.Create("build_idu", place, "build_id", building, "build_lv", 5, "start_time", 0));
+            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", 90, "hurt", 60, "curnum", 30, "cnum", 0));
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 90000, "R", 90000, "G", 90000, "S", 9000, "I", 9000, "D", 0));
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create(item, 2));
+        });
+        var isTraining = building == "B7";
+        var screen = isTraining ? "TrainingSoldierUI" : "HospitalCureSoldierUI";
+        Open();
+        Press(screen, "TrainingBtn");
+        Open();
+        Press(screen, "ItemSpeedBtn");
+        Press(Screens.GetUI("UseSpeedItemUI")!.FindDeep("rows")!.Children.First(row => Text(row, "Name") == name), "UseBtn");
+        Press("UseSpeedItemsUI", "use");
+        Assert.Equal((1, false), (Bag.GetItemCount(item), Screens.IsUIActive("UseSpeedItemUI")));
+        Press(screen, "FinishBtn");
+        Assert.True(City.GetSoldierCurNum("S1") > 30 || City.GetSoldierCurNum("S6") > 0);
+
+        void Open() => Do(_ =>
+        {
+            if (isTraining)
+                UITrainingSoldier.Show(place);
+            else
+                UIHospitalCureSoldier.Show(place);
+        });
+    }
+
     [Fact]
     public void Chests_are_opened_in_the_bag()
     {
