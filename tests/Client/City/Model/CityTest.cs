@@ -27,6 +27,7 @@ public abstract class CityTest : ScreenTest
         (CityLinks.MoveTo, CityLinks.CloseUp) = (static (_, arrived) => arrived?.Invoke(), static (_, _, ready) => ready());
         GlobalManager.eventService = GlobalManager.root.AddComponent<EventController>();
         GlobalManager.root.AddComponent<TimerMgr>();
+        GlobalManager.root.AddComponent<UIObjectPool>();
         GlobalManager.http = GlobalManager.root.AddComponent<HttpController>();
         m_bridge = GlobalManager.requestMgr = GlobalManager.root.AddComponent<ZemBridge>();
         NetLinks.ServerRefused = (code, _) => Refused.Add(code);
