@@ -13,13 +13,14 @@ public sealed partial class UITask
 
     static readonly string[] s_kinds = ["building", "war", "institute", "challenge", "growth", "other"];
 
+    static FeatureController Features => GlobalManager.main_actor.GetFeatureController();
+
     /// <summary>Collects all rewards that wait.</summary>
     public void AKeyToGet()
     {
-        var features = GlobalManager.main_actor.GetFeatureController();
-        if (!features.CheckFeatureIsUnlock(CollectAll))
+        if (!Features.CheckFeatureIsUnlock(CollectAll))
         {
-            features.ShowUnlockTip(CollectAll, false);
+            Features.ShowUnlockTip(CollectAll, false);
             return;
         }
         var (items, goods) = (new JsonTree(), new JsonTree());
@@ -49,8 +50,8 @@ public sealed partial class UITask
             ShowSection($"{kind}", s_kinds[kind - 1], m_taskCtrl.GetGrowTaskListByKind(kind));
         xWidget<UIGridEx>("task/list")!.ResetPositionAndAdjustParentSize();
         xWidget<ScrollView>("task")?.ResetPosition();
-        var button = xWidget<Button>("AKeyToGet");
-        if (button is not null)
+        xSubObject("AKeyToGet")!.SetActive(Features.CheckFeatureIsUnlock(CollectAll));
+        if (xWidget<Button>("AKeyToGet") is { } button)
             button.IsEnabled = m_taskCtrl.GetAllCanFinishedGrowTasks(false).Count > 0;
     }
 
