@@ -98,7 +98,9 @@ public sealed class GameServer : IAsyncDisposable
             foreach (var player in Players.All)
                 player.Gate?.Close();
         });
-        await m_host.StopAsync();
+        // Clients that don't hang up by themselves are cut off.
+        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(1));
+        await m_host.StopAsync(patience.Token);
         await m_host.DisposeAsync();
         m_host = null;
         Save();
