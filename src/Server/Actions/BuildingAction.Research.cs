@@ -83,8 +83,9 @@ public sealed partial class BuildingAction
 
     static JsonTree ResearchCost(JsonTree row) => row.GetSubJsonTree("need_res") ?? new();
 
-    static void Learn(Player player, JsonTree institute, string id, int level, long end)
+    void Learn(Player player, JsonTree institute, string id, int level, long end)
     {
+        Server.Tasks.Report(player, TaskGoal.ResearchLevel, "", 1);
         player.State.GetSubJsonTree("techView.tech")![id] = level;
         institute["tech_id"] = id;
         institute["tech_lv"] = level;

@@ -55,12 +55,19 @@ public sealed class Prices(GameTables tables)
     /// <summary>Spends owned items; diamonds buy the missing ones.</summary>
     public JsonTree TakeOrBuy(Player player, string item, long count)
     {
-        if (count < 1)
+        BuyMissing(player, item, count);
+        return player.Change(item, -count);
+    }
+
+    /// <summary>Buys as many items as the player lacks of a number.</summary>
+    public void BuyMissing(Player player, string item, long count)
+    {
+        if (count is < 1 or > int.MaxValue)
             throw new Refusal(Refusal.BadRequest);
-        var owned = Math.Min(count, player.Count(item));
-        if (owned < count)
-            player.PayDiamonds(Item(item) * (count - owned));
-        return player.Change(item, -owned);
+        if (count - player.Count(item) is not (> 0 and var missing))
+            return;
+        player.PayDiamonds(Item(item) * missing);
+        player.Change(item, missing);
     }
 
     /// <summary>The seconds that one item takes off a kind of work; 0 for an item of another kind.</summary>

@@ -34,6 +34,7 @@ sealed class ItemSamples : ISamples
         ["UseIncreaseItemsUI"] = static () => UIUseIncreaseItems.Show(ConfigManager.GetConfig("tolvar_increase")!.GetSubJsonTree("1.1")!, ""),
         ["UseLordExpItemsUI"] = static () => Open("UseLordExpItemsUI"),
         ["BuyAndUseEnItemUI"] = static () => UIBuyAndUseEnItem.Show((int)enItemType.ENERGY_ADD, 130),
+        ["UseStaminaUI"] = static () => UIUseStamina.Show(),
         ["GetItemUI"] = static () => UIGetItem.Show("Item", "SPDA4", null, 10),
         ["ItemOutputUI"] = static () => UIItemOutput.ShowSpecial("HERO_MEDAL", 8),
     };

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>Chooses packs of the bag that together bring an amount of a resource, with little left over.</summary>
-static class SupplyPlan
+public static class SupplyPlan
 {
     /// <summary>So much too much is never worth another pack.</summary>
     const long BearableWaste = 10000;

@@ -54,18 +54,21 @@ public sealed class UIOptionalBoxItem : XUI
     {
         var (_, item, count) = m_choices[index];
         var box = row.GetWidget<XZemViewBox>("vb")!;
-        box.showCount = true;
+        (box.showCount, box.showTip) = (true, false);
         box.SetItem(item, count);
         row.GetWidget<Label>("itemName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(item)));
         row.GetWidget<Label>("num").SetText($"{Localization.Get("castle_have")}: {XUtil.ToFormatString(Bag.GetAllKindsItemCount(item), 1)}");
         row.GetComponent<Widget>().SetGrey(!IsAvailable(item));
-        row.SetListener(_ =>
-        {
-            if (!IsAvailable(item))
-                return;
-            Choose(index);
-            Number.SetNum(1);
-        });
+        foreach (var place in (GameObject[])[row, box.gameObject])
+            place.SetListener(_ => Tap(index));
+    }
+
+    void Tap(int index)
+    {
+        if (!IsAvailable(m_choices[index].Item))
+            return;
+        Choose(index);
+        Number.SetNum(1);
     }
 
     /// <summary>A hero's skin is only needed once.</summary>
