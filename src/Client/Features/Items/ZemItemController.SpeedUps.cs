@@ -35,7 +35,8 @@ public sealed partial class ZemItemController
             else if (error != HttpController.Ok)
                 return;
             else if (hallow is not null)
-                gameObject.GetComponent<HallowController>()!.SetHallowNextUseTime(hallow, Now + (ConfigManager.GetConfig("hallows", hallow)?.GetInt("cd") ?? 0));
+                gameObject.GetComponent<HallowController>()!
+                    .SetHallowNextUseTime(hallow, Now + (ConfigManager.GetConfig("hallows", hallow)?.GetInt("cd") ?? 0));
             cb?.Invoke(info);
             TellUse(build_idu, type, info.GetInt("end_time"));
         }, isHandleError: true);
