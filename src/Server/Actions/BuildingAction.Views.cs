@@ -32,10 +32,6 @@ public sealed partial class BuildingAction
         return figures;
     }
 
-    /// <summary>The three slots for essences, which come from the lairs of the world.</summary>
-    public JsonTree? alchemyView(Player player, JsonTree request) =>
-        JsonTree.Create("alchemy_data", player.State.GetSubJsonTree("alchemy_data") ?? new(), "logList", new List<JsonTree>());
-
     public JsonTree? altarView(Player player, JsonTree request) => JsonTree.Create("startTime", 0, "endTime", 0);
 
     /// <summary>Uses an item whose effect works on the whole city for a time; a missing one is bought.</summary>

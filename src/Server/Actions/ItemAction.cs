@@ -7,15 +7,20 @@ public sealed class ItemAction(GameServer server) : ActionGroup(server)
 {
     const int MostBoxes = 1000;
 
+    /// <summary>The value of "isDiamond" that lets diamonds buy what is missing.</summary>
+    const int MayBuy = 2;
+
     public JsonTree? bagView(Player player, JsonTree request) => player.State.GetSubJsonTree("bagView");
 
     /// <summary>Uses a number of one item, for itself or on the work in a building.</summary>
     public JsonTree? useAllItem(Player player, JsonTree request)
     {
         var (item, count) = (request.GetString("itemId"), request.GetInt64("itemNum"));
-        return request.GetString("object") is { Length: > 0 } building
-            ? SpeedUp(player, building, item, count)
-            : Use(player, item, count);
+        if (request.GetString("object") is { Length: > 0 } building)
+            return SpeedUp(player, building, item, count);
+        if (request.GetInt("isDiamond") == MayBuy)
+            Server.Prices.BuyMissing(player, item, count);
+        return Use(player, item, count);
     }
 
     /// <summary>Opens several kinds of packs at once: "item_json_str" tells how many of each.</summary>
@@ -126,9 +131,14 @@ public sealed class ItemAction(GameServer server) : ActionGroup(server)
                 extra["lordExp"] = Server.Actions.Group<LordAction>().AddExperience(player, amount);
             else if (key == "wall_hp")
                 extra["wall_hp"] = Server.Actions.Group<BuildingAction>().MendWall(player, amount);
+            else if (key == "wall_fire")
+            {
+                Server.Actions.Group<BuildingAction>().PutFireOut(player);
+                extra[key] = 0;
+            }
         }
         if (gains.Count == 0 && extra.IsEmpty())
             throw new Refusal(Refusal.BadRequest);
-        return JsonTree.Create("syncItem", new List<JsonTree>([player.Change(item, -count), .. gains]), "extra", extra);
+        return JsonTree.Create("syncItem", new List<JsonTree>([player.Change(item, -count), .. gains]), "extra", extra, "money", player.Money);
     }
 }
