@@ -21,4 +21,7 @@ public static class UILinks
     public static Func<bool> InCity { get; set; } = static () => false;
 
     public static Func<bool> InWorld { get; set; } = static () => false;
+
+    /// <summary>Whether announcements wait to run across the main screen.</summary>
+    public static Func<bool> HasNotices { get; set; } = static () => false;
 }

@@ -96,7 +96,11 @@ public abstract class WorkScreen : XUI
     /// <param name="paysForGoods">Diamonds can also replace goods that the player lacks.</param>
     protected void ShowCosts(List<(string Id, long Amount)> costs, int seconds, bool paysForGoods)
     {
-        Costs.UpdateView(costs);
+        Costs.UpdateView(costs, () =>
+        {
+            if (IsActive())
+                ShowCosts(costs, seconds, paysForGoods);
+        });
         Show(true, "SpeedTrainingBtn");
         Show(false, "UseItemTrainingBtn");
         xLabel("realTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));

@@ -82,7 +82,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
                 else if (boon.Icon == "TRANSFER_RANDOM")
                     Doors.Open("UIResetLordGenius", entry.GetString("item"), entry.GetString("item"), null, 1);
                 else
-                    Doors.Open("UIUseIncreaseItems", row, item);
+                    UIUseIncreaseItems.Show(row, item);
             },
         };
     }

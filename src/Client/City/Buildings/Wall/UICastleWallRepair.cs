@@ -27,8 +27,7 @@ public sealed class UICastleWallRepair : XUI
         xButton("RepairBtn").SetListener(_ => City.WallRepqir(WhileOpen(_ => UpdateUI())));
         xButton("UseItemBtn").SetListener(_ => Supplies.Open(Glass, m_end_time, Effect.GetInt("service_cd"), Place, choice =>
             City.AccelWallRepair(choice.GetString("itemId"), choice.GetInt("use_num"), Place, Glass, new(this, WhileOpen(_ => UpdateUI())))));
-        xButton("AddBtn").SetListener(static _ => BoxLinks.Open("UseResourceItemsUI",
-            JsonTree.Create("item_type", (int)enItemType.WALL_HP, "need_num", Effect.GetInt64("wall_durability"))));
+        xButton("AddBtn").SetListener(static _ => UIUseResourceItems.ShowUI(enItemType.WALL_HP, Effect.GetInt64("wall_durability")));
         xButton("FireBtn").SetListener(static _ => Doors.Open("UIResetLordGenius", FireSand, FireSand, null, 1));
     }
 
