@@ -12,6 +12,7 @@ public sealed partial class LocalizationMgr
             yield break;
         language = lang;
         UIMgr.instance.ResetAllUI();
+        UIFontMgr.SelectUIFont();
         yield return ResourceManager.instance.StartCoroutine<string>(ResourceManager.DownloadLocalizationAssetBundle(lang)).coroutine;
         LoadDictionary(language);
         GlobalManager.GotoState(GlobalManager.SN_PLATFORM_LOGIN, JsonTree.Create("switch_lang", true), restartSame: true);
