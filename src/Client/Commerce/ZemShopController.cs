@@ -27,8 +27,10 @@ public sealed partial class ZemShopController : XActorBehaviour
     {
         if (gameObject.GetMainActorController().diamond >= diamon)
             return true;
-        if (show_message)
-            UIMgr.instance.ShowOKCancelMessageBox("word_diamondsIn", static () => Unbuilt.Say("the treasury"));
+        if (show_message && Doors.Exists("UIStoredValue", 0))
+            UIMgr.instance.ShowOKCancelMessageBox("word_diamondsIn", static () => Doors.Open("UIStoredValue"));
+        else if (show_message)
+            UIMgr.instance.ShowMessage("msg_code_2");
         return false;
     }
 

@@ -102,7 +102,7 @@ public partial class XUI : XUIBehaviour
             if (CloseButton is { } close)
                 WidgetEx.SetListener(close, _ => CloseUI());
             if (Optional<Button>("BackToLastUI") is { } back)
-                WidgetEx.SetListener(back, static _ => UIOpenRecordMgr.instance.BackToLastUI());
+                WidgetEx.SetListener(back, static _ => UILinks.GoBack());
             CheckAndInitPopWindow();
             OnStart();
             m_initOver = true;
@@ -131,8 +131,8 @@ public partial class XUI : XUIBehaviour
 
     public bool IsInitOver() => m_initOver;
 
-    /// <summary>Sets what runs once at the end of the start.</summary>
-    public void SetStartCallback(Action? cb) => m_startCallback = cb;
+    /// <summary>Sets what runs once at the end of the start. A screen that is opened twice before that shows both in turn.</summary>
+    public void SetStartCallback(Action? cb) => m_startCallback += cb;
 
     public new bool IsActive() => gameObject.Active;
 

@@ -44,7 +44,7 @@ sealed class BuildingSamples : ISamples
 
     static void Open(string screen, string id) => UIMgr.instance.ShowUI(screen, JsonTree.Create("build_id", id, "build_lv", 1, "build_idu", PlaceOf(id)));
 
-    static string PlaceOf(string id)
+    internal static string PlaceOf(string id)
     {
         var place = GlobalManager.main_actor.GetZemCityController().GetBuildIduByIdSortByLv(id);
         if (place != "")

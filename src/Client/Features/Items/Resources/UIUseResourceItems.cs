@@ -82,7 +82,7 @@ public sealed partial class UIUseResourceItems : XUI
     static void Open(List<JsonTree> needs, Action? cb, bool showStorageLimit) => UIMgr.instance.ShowUI("UseResourceItemsUI",
         JsonTree.Create("list_need_res", needs, "cb", cb, "showStorageLimit", showStorageLimit));
 
-    static bool IsShort(JsonTree need) => Owned(need.GetString("itemId")) < need.GetInt64("need_num");
+    public static bool IsShort(JsonTree need) => Owned(need.GetString("itemId")) < need.GetInt64("need_num");
 
     static List<string> PacksFor(JsonTree need) => Bag.GetBagItemIdsByType(ZemItemController.ResName_Type(need.GetString("itemId")));
 
@@ -99,8 +99,10 @@ public sealed partial class UIUseResourceItems : XUI
         foreach (var need in m_needs)
             MarkTab(need);
         UpdateMyRes();
-        gameObject.FindDeep("btnOneKey")!.SetActive(m_needs.Exists(static need => IsShort(need) && PacksFor(need).Count > 0));
-        xWidget<XList>("list").Fill(Offers(), (row, id) => ItemRow.Show(row, id, () => Use(id), () => Buy(id)));
+        xButton("btnOneKey")!.IsEnabled = m_needs.Exists(static need => IsShort(need) && PacksFor(need).Count > 0);
+        var offers = Offers();
+        gameObject.FindDeep("Empty")!.SetActive(offers.Count == 0);
+        xWidget<XList>("list").Fill(offers, (row, id) => ItemRow.Show(row, id, () => Use(id), () => Buy(id)));
     }
 
     void MarkTab(JsonTree need)
