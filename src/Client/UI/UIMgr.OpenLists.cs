@@ -73,7 +73,7 @@ public sealed partial class UIMgr
     public void CheckCloseUI(GameObject ui)
     {
         if (IsWindow(ui))
-            UILinks.RemoveArrow();
+            ArrowManager.RemoveArrow();
         ForgetOpen(ui);
     }
 

@@ -102,7 +102,7 @@ public partial class XUI : XUIBehaviour
             if (CloseButton is { } close)
                 WidgetEx.SetListener(close, _ => CloseUI());
             if (Optional<Button>("BackToLastUI") is { } back)
-                WidgetEx.SetListener(back, static _ => UILinks.GoBack());
+                WidgetEx.SetListener(back, static _ => GlobalManager.currentState?.ReturnToLastUI());
             CheckAndInitPopWindow();
             OnStart();
             m_initOver = true;
@@ -141,7 +141,7 @@ public partial class XUI : XUIBehaviour
     {
         if (!s_unannounced.Contains(uiName))
         {
-            UILinks.RemoveArrow();
+            ArrowManager.RemoveArrow();
             Announce(CommonEventName.ShowUI, "uiName", uiName);
         }
         _viewData = e.ps;

@@ -25,7 +25,7 @@ public sealed partial class UIMain
         var left = wall.GetInt("fire_end_time") - Now;
         var burns = wall.GetInt("fire_type") == Burning && left > 0;
         if (burns)
-            AddRow(list, "wall", Localization.Get("Rampart_64"), left, null, static () => Doors.Open("UICastleWallRepair", WallPlace));
+            AddRow(list, "wall", Localization.Get("Rampart_64"), left, null, static () => UICastleWallRepair.Show(WallPlace));
         if (burns || !isWallTipOpening)
             m_propCtrl.SetInt(WallBurns, burns ? 1 : 0, true);
     }
@@ -53,10 +53,10 @@ public sealed partial class UIMain
         {
             var barracks = m_zemCityCtrl.GetBuildByIdu(idu);
             if (barracks?.GetSubJsonTree("train") is { Count: > 0 } batch)
-                ShowSoldiers(list, batch, "queue_complete_4", () => Doors.Open("UITrainingSoldier", idu),
+                ShowSoldiers(list, batch, "queue_complete_4", () => UITrainingSoldier.Show(idu),
                     told => m_zemCityCtrl.TrainSoldierBuildingEnd(0, idu, told), "msg_code_412");
             else if (barracks?.GetSubJsonTree("upgrade") is { Count: > 0 } promotion)
-                ShowSoldiers(list, promotion, "msg_soldier_upgraded", () => Doors.Open("UISoldierUpgrade", idu),
+                ShowSoldiers(list, promotion, "msg_soldier_upgraded", () => UITrainingSoldier.Show(idu),
                     told => m_zemCityCtrl.FinishSoldierUp(idu, 0, told), "");
         }
     }
@@ -87,7 +87,7 @@ public sealed partial class UIMain
     {
         if (m_zemCityCtrl.shelterData?.GetInt("end_time") - Now is >= 1 and var left)
             AddRow(list, "refuge", Localization.Get("queue_info_6"), left, Look,
-                static () => Doors.Open("UIRefugeBuildingInfo", m_zemCityCtrl.GetBuildIduById(EnumBuildName.Soldiers_Cave)));
+                static () => UIRefugeBuildingInfo.Show(m_zemCityCtrl.GetBuildIduById(EnumBuildName.Soldiers_Cave)));
     }
 
     /// <summary>The first hospital that heals. Whoever has no alliance is told once that allies could help.</summary>
@@ -110,7 +110,7 @@ public sealed partial class UIMain
         {
             (false, true, _) => (AskHelp, () => m_zemCityCtrl.HelpBuildingRequest(idu, HelpToHeal, _ => UpdateQueueList())),
             (false, false, false) => (AskHelp, SuggestAlliance),
-            _ => ((string?)null, (Action)(() => Doors.Open("UIHospitalCureSoldier", idu))),
+            _ => ((string?)null, (Action)(() => UIHospitalCureSoldier.Show(idu))),
         };
         AddRow(list, "heal", Localization.Get("hospital_treatmenting"), left, button, tap);
     }
@@ -138,7 +138,7 @@ public sealed partial class UIMain
                 continue;
             var (title, taken) = (Localization.Get("item_name_" + work.GetString("id")), slot);
             if (Now < end)
-                AddRow(list, "alchemy", title, end - Now, Look, static () => Doors.Open("UIAlchemy"));
+                AddRow(list, "alchemy", title, end - Now, Look, static () => UIAlchemy.Show());
             else
                 AddRow(list, "alchemy", title, 0, Collect, () => m_zemCityCtrl.GetAlchemy(taken, UpdateQueueList));
             return;
@@ -150,6 +150,6 @@ public sealed partial class UIMain
     {
         UIEventCallback use = item => Actor.GetZemItemController().UseSpeedItems(item.GetString("itemId"), item.GetInt("use_num"), work,
             reply => setEnd(reply.GetInt("extra.endTime")), items);
-        Doors.Open("UIUseSpeedItem", items, end, total, work, use, null, false, true, null);
+        UIUseSpeedItem.Show(items, end, total, work, use, null, false, true, null);
     }
 }

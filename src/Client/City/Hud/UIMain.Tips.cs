@@ -12,9 +12,9 @@ public sealed partial class UIMain
         new("WAR_HOSPITAL", static () => m_featureCtrl.CheckFeatureIsUnlock("WAR_HOSPITAL"), static () => Doors.Open("UIFieldHospital", 1), HospitalOpensAt),
         new("UB_WAR_GODDESS", static () => m_featureCtrl.CheckFeatureIsUnlock("UB_WAR_GODDESS"), static () => Doors.Open("UIThatGallantHouse", 4)),
         new("CureTips", static () => !IsAbroad && IsHospitalFull(),
-            static () => Doors.Open("UIHospitalCureSoldier", m_zemCityCtrl.GetBuildIduById(EnumBuildName.Hospital))),
+            static () => UIHospitalCureSoldier.Show(m_zemCityCtrl.GetBuildIduById(EnumBuildName.Hospital))),
         new("RevivalTips", static () => !IsAbroad && IsChurchWaiting(), static () => Doors.Open("UIChurchRevivalSoldier", Church), RevivalEndsAt),
-        new("LoverTips", static () => !IsAbroad && m_zemCityCtrl.castleLevel >= Rule("love_appears") && CityLinks.HasLoverNews(), VisitLover),
+        new("LoverTips", static () => !IsAbroad && m_zemCityCtrl.castleLevel >= Rule("love_appears") && FeatureLinks.HasLoverNews(), VisitLover),
     ];
 
     /// <param name="Name">The element that shows it.</param>
@@ -74,9 +74,9 @@ public sealed partial class UIMain
 
     static void VisitLover()
     {
-        if (CityLinks.HasLoverNews())
+        if (FeatureLinks.HasLoverNews())
             Doors.Open("UILoverHome");
-        else if (CityLinks.CanSearchLover())
+        else if (FeatureLinks.CanSearchLover())
             Doors.Open("UISearchLover");
     }
 

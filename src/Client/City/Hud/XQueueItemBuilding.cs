@@ -24,7 +24,7 @@ public sealed class XQueueItemBuilding : XQueueItemBase
         switch (City.GetUpgradeBuildBtnState(idu))
         {
             case ZemCityController.BuildButton.SpeedUp:
-                SetButton("btn_lvdihuangjiantou", () => Doors.Open("UIUseSpeedItem", SpeedUps, end, end - queue.GetInt("start_time"), idu,
+                SetButton("btn_lvdihuangjiantou", () => UIUseSpeedItem.Show(SpeedUps, end, end - queue.GetInt("start_time"), idu,
                     (UIEventCallback)Use, (Action)Finish, true, true, null));
                 break;
             case ZemCityController.BuildButton.AskForHelp:

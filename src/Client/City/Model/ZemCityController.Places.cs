@@ -83,5 +83,5 @@ public sealed partial class ZemCityController
         return place;
     }
 
-    static void LeadTo(string place) => CityLinks.MoveTo(place, () => CityLinks.PointAt(place));
+    static void LeadTo(string place) => CityLinks.MoveTo(place, () => ArrowManager.ShowArrowByBuildIds(place));
 }

@@ -8,8 +8,8 @@ public sealed class UIBuildingUpgradeStar : XUI
     public UIBuildingUpgradeStar() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="tips">The building's level.</param>
-    /// <param name="uiName">The screen to refresh when the player has read it; empty for none.</param>
-    public static void Show(int tips, string build_idu, string id, string uiName) => UIMgr.instance.ShowUI("BuildingUpgradeStarUI",
+    /// <param name="uiName">The screen to refresh when the player has read it; null for none.</param>
+    public static void Show(int tips, string build_idu, string id, string? uiName) => UIMgr.instance.ShowUI("BuildingUpgradeStarUI",
         JsonTree.Create("tips", tips, "build_idu", build_idu, "build_id", id, "uiName", uiName));
 
     public override void OnStart()

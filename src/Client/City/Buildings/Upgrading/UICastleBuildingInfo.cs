@@ -9,14 +9,14 @@ public sealed class UICastleBuildingInfo : UIUpgradeBuildingInfo
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        CityLinks.NameForGuide("btn_build_up", gameObject.FindDeep("UpgradeBtn")!);
-        CityLinks.TellGuide("EnterView", GuideName);
+        GuideActionManager.ForceAddClickRect("btn_build_up", gameObject.FindDeep("UpgradeBtn")!);
+        FeatureLinks.TellGuide("EnterView", GuideName);
     }
 
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        CityLinks.TellGuide("ExitView", GuideName);
+        FeatureLinks.TellGuide("ExitView", GuideName);
     }
 
     protected override void UpgradeBtnOnClick()

@@ -145,7 +145,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     {
         CloseUI();
         var place = City.FindBuild(EnumBuildName.Star_Tower, false);
-        CityLinks.MoveTo(place, () => CityLinks.PointAt(place));
+        CityLinks.MoveTo(place, () => ArrowManager.ShowArrowByBuildIds(place));
     }
 
     static void Tell(string name) => GlobalManager.main_actor.GetEventController().FireEvent(name, JsonTree.Create("isShow", true));

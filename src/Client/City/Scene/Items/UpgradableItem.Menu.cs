@@ -53,7 +53,7 @@ public abstract partial class UpgradableItem
     /// <summary>While the guide leads the player, a tap on a building ends a build whose rest is free.</summary>
     protected bool HandleClickWhenGuiding()
     {
-        if (!UILinks.IsGuiding() || !m_zemCityCtrl.BuildintCanFree(idu))
+        if (!FeatureLinks.IsGuiding() || !m_zemCityCtrl.BuildintCanFree(idu))
             return false;
         Finish();
         return true;
@@ -65,7 +65,7 @@ public abstract partial class UpgradableItem
         var (end, start) = (queue.GetInt("time"), queue.GetInt("start_time"));
         UIEventCallback use = item =>
             m_zemCityCtrl.AccelBuildingUpgrade(item.GetString("itemId"), item.GetInt("use_num"), idu, BuildSpeedUps, null);
-        Doors.Open("UIUseSpeedItem", BuildSpeedUps, end, end - start, idu, use, (Action)Finish, true, true, null);
+        UIUseSpeedItem.Show(BuildSpeedUps, end, end - start, idu, use, (Action)Finish, true, true, null);
     }
 
     static CityMenuData Upgrade(string text, string icon, Action tap) => new(Localization.Get(text), icon, tap, CityMenuData.TYPE_UPGRADE);
