@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>
-/// What the game tells features that it can do without, and asks of them: the newcomer's guide, the lovers, the smith. Each
+/// What the game tells features that it can do without, and asks of them: the newcomer's guide, the lovers, the smith, the church. Each
 /// sets its own when it starts; without it the answers are those of a player who has nothing to do with it.
 /// </summary>
 public static class FeatureLinks
@@ -25,6 +25,9 @@ public static class FeatureLinks
 
     /// <summary>The name of the light round a piece of equipment, by the piece's own id.</summary>
     public static Func<string?, string?> EquipmentLight { get; set; } = static _ => null;
+
+    /// <summary>Lets the souls of fallen soldiers go: whose, how many, and what follows.</summary>
+    public static Action<string, int, Action> DismissSouls { get; set; } = static (_, _, _) => { };
 
     /// <summary>Whether announcements wait to run across the main screen.</summary>
     public static Func<bool> HasNotices { get; set; } = static () => false;

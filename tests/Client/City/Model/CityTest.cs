@@ -9,12 +9,8 @@ namespace Crownmere.Tests;
 /// </summary>
 public abstract class CityTest : ScreenTest
 {
-    /// <summary>Screens that the model opens and that may not be there yet.</summary>
-    static readonly string[] s_screens =
-    [
-        "AutoHiddenMessageUI", "TaskRewardUI", "LordLevelUpUI", "CompensationUI", "UseTrainSpeedUpItemUI",
-        "CastleBuildingInfoUI", "B1BuildingDetailUI", "ResourcesBuildingInfoUI",
-    ];
+    /// <summary>Screens that the model opens and that have no layout.</summary>
+    static readonly string[] s_screens = ["LordLevelUpUI", "CompensationUI"];
 
     readonly ZemBridge m_bridge;
 
