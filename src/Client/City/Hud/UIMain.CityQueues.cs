@@ -5,7 +5,7 @@ public sealed partial class UIMain
 {
     const string Collect = "btn_lvdiduihao", Look = "btn_jishichakan", AskHelp = "btn_zidibangzhu";
     const string WallPlace = "2", WallBurns = "wall_fire_tips", HelpToHeal = "4";
-    const int RepairSpeedUps = 150, TrapSpeedUps = 151, Burning = 2;
+    const int Burning = 2;
 
     static readonly string[] s_barracks = ["41", "42", "43", "44"];
 
@@ -16,7 +16,7 @@ public sealed partial class UIMain
     {
         if (m_zemCityCtrl.Wall_data?.GetSubJsonTree("repair_data") is { } repair && repair.GetInt("end_time") - Now is >= 1 and var left)
             AddRow(list, "trap", Localization.Get("queue_info_10", repair.GetInt("num")), left, null,
-                () => SpeedUp(RepairSpeedUps, repair.GetInt("end_time"), repair.GetInt("total_time"), "repair", m_zemCityCtrl.SetRepairDataEndTime));
+                () => SpeedUp(enItemType.WALL_REPAIR_UP, repair.GetInt("end_time"), repair.GetInt("total_time"), "repair", m_zemCityCtrl.SetRepairDataEndTime));
     }
 
     void UpdateWallInfo(XList list)
@@ -37,7 +37,7 @@ public sealed partial class UIMain
             return;
         var end = work.GetInt("end_time");
         AddRow(list, "trap", Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind) + work.GetInt("num"), left, null,
-            () => SpeedUp(TrapSpeedUps, end, end - work.GetInt("start_time"), "train", m_zemCityCtrl.SetTrainDataEndTime), () =>
+            () => SpeedUp(enItemType.TRAP_SPEED_UP, end, end - work.GetInt("start_time"), "train", m_zemCityCtrl.SetTrainDataEndTime), () =>
             {
                 UpdateQueueList();
                 m_zemCityCtrl.addTreatData();
@@ -146,10 +146,7 @@ public sealed partial class UIMain
     }
 
     /// <summary>Lets the player use items on work of the wall.</summary>
-    void SpeedUp(int items, int end, int total, string work, Action<int> setEnd)
-    {
-        UIEventCallback use = item => Actor.GetZemItemController().UseSpeedItems(item.GetString("itemId"), item.GetInt("use_num"), work,
-            reply => setEnd(reply.GetInt("extra.endTime")), items);
-        UIUseSpeedItem.Show(items, end, total, work, use, null, false, true, null);
-    }
+    void SpeedUp(enItemType items, int end, int total, string work, Action<int> setEnd) =>
+        Supplies.Open((int)items, end, total, work, item => Actor.GetZemItemController().UseSpeedItems(
+            item.GetString("itemId"), item.GetInt("use_num"), work, reply => setEnd(reply.GetInt("extra.endTime")), (int)items));
 }

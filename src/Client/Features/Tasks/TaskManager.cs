@@ -139,7 +139,7 @@ public sealed class TaskManager
     static void GoTo(string idu)
     {
         if (idu != "")
-            UIMainCity.MoveToBuildIdu(idu, () => ArrowManager.ShowArrowByBuildIds(idu));
+            ZemCityController.LeadTo(idu);
     }
 
     static void PointAtWorld() => Actor.GetEventController().FireEvent(CommonEventName.Show_MainUI_Btn_Arrow,

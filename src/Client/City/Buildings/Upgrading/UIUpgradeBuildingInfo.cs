@@ -144,8 +144,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     void GoToStarTower()
     {
         CloseUI();
-        var place = City.FindBuild(EnumBuildName.Star_Tower, false);
-        CityLinks.MoveTo(place, () => ArrowManager.ShowArrowByBuildIds(place));
+        ZemCityController.LeadTo(City.FindBuild(EnumBuildName.Star_Tower, false));
     }
 
     static void Tell(string name) => GlobalManager.main_actor.GetEventController().FireEvent(name, JsonTree.Create("isShow", true));

@@ -160,6 +160,6 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
         }
         GlobalManager.main_actor.GetGuideController().SetGuideTempData(GuideController.GUIDE_BUILD, JsonTree.Create("build_id", kind));
         UIMgr.instance.CloseUI(gameObject.Name);
-        CityLinks.MoveTo(place, () => ArrowManager.ShowArrowByBuildIds(place));
+        ZemCityController.LeadTo(place);
     }
 }
