@@ -1,9 +1,11 @@
+using static Crownmere.BuildingStars;
+
 namespace Crownmere;
 
 /// <summary>A build that runs, as {"buildQueue", "building"}; or builders that wait for work.</summary>
 public sealed class XQueueItemBuilding : XQueueItemBase
 {
-    const int HelpToBuild = 1, StarSteps = 10, LastLevel = 30;
+    const int HelpToBuild = 1;
 
     protected override QueueItemType Kind => QueueItemType.Building;
 

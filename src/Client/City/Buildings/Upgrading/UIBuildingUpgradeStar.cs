@@ -1,4 +1,5 @@
 using System.Globalization;
+using static Crownmere.BuildingStars;
 
 namespace Crownmere;
 
@@ -27,7 +28,7 @@ public sealed class UIBuildingUpgradeStar : XUI
     {
         base.OnShow(e);
         var (kind, level) = (e.ps.GetString("build_id"), e.ps.GetInt("tips"));
-        var star = (level - 30) / 10;
+        var star = (level - LastLevel) / StarSteps;
         xLabel("star1").SetInt(star);
         xLabel("star2").SetInt(star + 1);
         var gain = Strength(kind, level) - Strength(kind, level - 1);

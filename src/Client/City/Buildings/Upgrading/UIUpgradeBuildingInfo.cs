@@ -6,8 +6,6 @@ namespace Crownmere;
 /// </summary>
 public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
 {
-    protected const int LastLevel = 30, StarSteps = 10;
-
     protected const string StartSound = "sound/building_start_public";
     const float FlashSeconds = 0.5f;
 
