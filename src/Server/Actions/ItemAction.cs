@@ -23,13 +23,16 @@ public sealed class ItemAction(GameServer server) : ActionGroup(server)
         return Use(player, item, count);
     }
 
-    /// <summary>Uses several kinds of items at once: "item_json_str" tells how many of each.</summary>
+    /// <summary>Opens several kinds of packs at once: "item_json_str" tells how many of each.</summary>
     public JsonTree? useMultiAllItem(Player player, JsonTree request)
     {
         var items = request.ReadTree("item_json_str");
         if (items.IsEmpty() || items.Keys.Any(item => items.GetInt64(item) < 1 || player.Count(item) < items.GetInt64(item)))
             throw new Refusal(Refusal.NotEnough);
-        return JsonTree.Create("syncItem", items.Keys.SelectMany(item => Use(player, item, items.GetInt64(item)).GetSubJsonTreeList("syncItem")).ToList());
+        if (items.Keys.Any(item => Server.Tables["item"].GetSubJsonTree(item + ".effect")?.Keys.All(Player.IsResource) != true))
+            throw new Refusal(Refusal.BadRequest);
+        var changes = items.Keys.SelectMany(item => Use(player, item, items.GetInt64(item)).GetSubJsonTreeList("syncItem"));
+        return JsonTree.Create("syncItem", changes.ToList());
     }
 
     /// <summary>What the bag holds of the kinds that a list of items shows.</summary>
@@ -43,7 +46,7 @@ public sealed class ItemAction(GameServer server) : ActionGroup(server)
         return JsonTree.Create("have", have);
     }
 
-    /// <summary>Opens boxes: one kind lets the player choose, the others draw by weight. The client takes the opened boxes out of the bag itself.</summary>
+    /// <summary>Opens boxes; one kind lets the player choose. The client takes the opened boxes out of the bag itself.</summary>
     public JsonTree? openbag(Player player, JsonTree request)
     {
         var (item, count) = (request.GetString("item_id"), request.GetInt64("item_num"));
@@ -68,7 +71,8 @@ public sealed class ItemAction(GameServer server) : ActionGroup(server)
 
     JsonTree Choose(string box, string index, long count)
     {
-        var choice = Server.Tables["f_lottery_list"].GetSubJsonTree($"{Server.Tables["item"].GetInt(box + ".funct_id")}.{index}.item") ?? throw new Refusal(Refusal.BadRequest);
+        var choices = Server.Tables["f_lottery_list"].GetSubJsonTree(Server.Tables["item"].GetString(box + ".funct_id"));
+        var choice = choices?.GetSubJsonTree(index + ".item") ?? throw new Refusal(Refusal.BadRequest);
         var rewards = new JsonTree();
         foreach (var id in choice.Keys)
             rewards[id] = choice.GetInt64(id) * count;

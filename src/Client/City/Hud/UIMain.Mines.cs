@@ -45,6 +45,7 @@ public sealed partial class UIMain
     {
         var progress = button.gameObject.Find("mine_skill_progress") ?? GlobalManager.CreatePrefab(button.gameObject, "UI/mine_skill_progress")!;
         progress.SetActive(true);
+        button.ShowIconName(false);
         var firsts = Enumerable.Range(0, SkillTable.Count / 2).Select(static pair => pair * 2 + 1).ToArray();
         var next = Array.Find(firsts, static first => !IsTaken(first) && !IsTaken(first + 1));
         var (ore, needed) = (m_propCtrl.GetInt("MineWarAction.mineral_exp"), SkillTable.GetInt($"{(next > 0 ? next : firsts.LastOrDefault())}.exp"));

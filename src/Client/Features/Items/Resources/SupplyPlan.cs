@@ -18,7 +18,8 @@ public static class SupplyPlan
             var count = Math.Min((missing + holds - 1) / holds, owned);
             var waste = holds * count - missing;
             // Smaller packs may fill the last gap better than one more of these.
-            if (waste > Math.Min(least, BearableWaste) && packs.Skip(i + 1).Sum(static pack => pack.Holds * pack.Owned) > missing - holds * (count - 1))
+            var others = packs.Skip(i + 1).Sum(static pack => pack.Holds * pack.Owned);
+            if (waste > Math.Min(least, BearableWaste) && others > missing - holds * (count - 1))
                 count--;
             if (count > 0)
                 plan[id] = count;

@@ -16,14 +16,16 @@ public sealed class UIUseStamina : XUI
 
     static int BoughtToday => Actor.GetPropController().GetInt("user_info.p_i_num");
 
-    static int PerDay => Lord.vip_level == 0 ? 1 : ConfigManager.GetConfig("payment_vip_effect", Lord.vip_level)?.GetInt("vip_effect.power_time") ?? 0;
+    static int PerDay => Lord.vip_level == 0 ? 1
+        : ConfigManager.GetConfig("payment_vip_effect", Lord.vip_level)?.GetInt("vip_effect.power_time") ?? 0;
 
     public static void Show() => UIMgr.instance.ShowUI("UseStaminaUI");
 
     /// <summary>The price of the next one in diamonds; -1 when there is none for today.</summary>
     public static int GetDiamond(string itemId, int alreadyBuyTimes, int remainBuyTimes)
     {
-        var prices = (ConfigManager.GetConfig("lord_power_price") ?? JsonTree.Empty).Values.OfType<JsonTree>().Select(row => row.GetSubJsonTree($"item_price.{itemId}"));
+        var prices = (ConfigManager.GetConfig("lord_power_price") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Select(row => row.GetSubJsonTree($"item_price.{itemId}"));
         return remainBuyTimes < 1 ? -1 : prices.FirstOrDefault(price => price?.GetInt("num") > alreadyBuyTimes)?.GetInt("price") ?? -1;
     }
 
@@ -62,7 +64,8 @@ public sealed class UIUseStamina : XUI
     void Use(string id)
     {
         var (owned, each) = (Bag.GetItemCount(id), Math.Max(1, ZemItemController.GetItemCfg(id)!.GetInt("effect.P")));
-        UIUseItems.ShowUI(id, owned, Math.Min((Math.Max(0, Full - Lord.stamina) + each - 1) / each, owned), false, chosen => Send(id, UseOwned, chosen.GetInt("useNum")));
+        var wanted = Math.Min((Math.Max(0, Full - Lord.stamina) + each - 1) / each, owned);
+        UIUseItems.ShowUI(id, owned, wanted, false, chosen => Send(id, UseOwned, chosen.GetInt("useNum")));
     }
 
     void Send(string id, int type, int count) => Actor.GetZemCityController().AddLordStamina(id, type, count, type == BuyOne, _ => Refresh());

@@ -48,7 +48,7 @@ public sealed class UIUseItem : XUI
         gameObject.FindDeep("Need")!.SetActive(m_need_diamond > 0);
         if (m_need_diamond > 0)
             xLabel("NeedResCount").SetText(XUtil.ToFormatString(m_need_diamond, 1));
-        CityLinks.TellGuide("EnterView", "UseItemUI");
+        FeatureLinks.TellGuide("EnterView", "UseItemUI");
     }
 
     void Use()
@@ -58,7 +58,8 @@ public sealed class UIUseItem : XUI
         else if (m_need_diamond == 0)
             UIMgr.instance.ShowMessage("Maincity_135");
         else
-            GlobalManager.main_actor.GetZemShopController().UseDiamond(m_need_diamond, () => Answer(WithDiamonds), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX);
+            GlobalManager.main_actor.GetZemShopController()
+                .UseDiamond(m_need_diamond, () => Answer(WithDiamonds), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX);
     }
 
     void Answer(int type)
