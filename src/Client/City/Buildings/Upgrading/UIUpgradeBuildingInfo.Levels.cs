@@ -43,7 +43,8 @@ public abstract partial class UIUpgradeBuildingInfo
         if (grows)
             xWidget<UIGridEx>("DownDragInfo")!.ResetPositionAndAdjustParentSize();
         xWidget<UIGridEx>("Info")!.ResetPositionAndAdjustParentSize();
-        xSubObject("frame")!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("Info")!.Height, LeastHeight);
+        xSubObject("page")!.ShowFoot(grows || needsTower);
+        xSubObject("frame")!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("Info")!.Height, grows ? LeastHeight : 0);
     }
 
     protected virtual void UpdateStarInfo()
