@@ -10,6 +10,7 @@ public sealed partial class LocalizationMgr
     {
         if (lang == m_curLang)
             yield break;
+        UIMain.m_show_JoinUnion = true;
         language = lang;
         UIMgr.instance.ResetAllUI();
         UIFontMgr.SelectUIFont();
