@@ -19,6 +19,8 @@ public static class WindowEx
     {
         var frame = window.GetComponent<Widget>()!;
         var most = window.GetOrAdd<DrawnPlace>().Keep(frame.Height);
+        // What was hidden until now hasn't followed the window yet.
+        window.UpdateAnchors();
         var (_, bottom, _, top) = part.Sides;
         frame.Height = Math.Min(most, frame.Height + content - (int)(top - bottom));
         window.UpdateAnchors();

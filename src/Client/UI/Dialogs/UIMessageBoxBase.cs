@@ -68,13 +68,14 @@ public abstract class UIMessageBoxBase : XUI
         list.AddElement(texts.Count);
         for (var i = 0; i < texts.Count; i++)
         {
-            // Whatever number it has, "cancel" stands at the left, as in all windows.
-            var place = texts[^1] == Cancel ? texts.Count - 1 - i : i;
-            var (button, index) = (list[place].gameObject, i + 1);
+            var (button, index) = (list[i].gameObject, i + 1);
             button.GetWidget<Label>("Text").SetTextKey(texts[i]);
             var usual = texts[i] == Cancel ? "button_crimson" : "button_teal";
             button.GetComponent<Button>().SetButtonSpriteName(i < sprites.Count ? sprites[i] : usual);
             button.SetListener(_ => Press(index));
+            // The last one by number, but at the left as in all windows.
+            if (texts[^1] == Cancel)
+                button.LocalPosition *= new Vector3(-1, 1, 1);
         }
     }
 
