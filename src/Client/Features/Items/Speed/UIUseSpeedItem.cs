@@ -58,7 +58,7 @@ public sealed partial class UIUseSpeedItem : XUI
         UpdateProgress();
         UpdateList();
         ItemRow.Fit(this);
-        CityLinks.TellGuide("EnterView", "SpeedPanel");
+        FeatureLinks.TellGuide("EnterView", "SpeedPanel");
     }
 
     public override void OnClose(XEvent e)

@@ -50,7 +50,7 @@ public sealed class UIUseItem : XUI
             xLabel("NeedResCount").SetText(XUtil.ToFormatString(m_need_diamond, 1));
         gameObject.FindDeep("Need")!.LayRow(gap: 6);
         xWidget<UIGridEx>("Lines")!.Reposition();
-        CityLinks.TellGuide("EnterView", "UseItemUI");
+        FeatureLinks.TellGuide("EnterView", "UseItemUI");
     }
 
     void Use()
