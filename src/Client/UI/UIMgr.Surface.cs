@@ -54,11 +54,11 @@ public sealed partial class UIMgr
     /// <summary>The back key leaves the foremost screen, and the game when none is open.</summary>
     public void OnEscape()
     {
-        if (UILinks.IsGuiding())
+        if (FeatureLinks.IsGuiding())
             return;
         if ((GetCurrentUI() ?? GetCurrentFullScreenUI()) is { } screen)
             screen.OnEscape();
-        else if (UILinks.ExitGame() is { } steps)
+        else if (UserPlatformMgr.instance.StartExitGame() is { } steps)
             StartRoutine(steps);
     }
 

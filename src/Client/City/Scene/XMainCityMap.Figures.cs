@@ -69,7 +69,7 @@ public sealed partial class XMainCityMap
             if (isHere && figure is null)
             {
                 figure = Figure(name, "moveHero", from);
-                figure.SetListener(_ => Doors.Open("UIFunctionButton.OpenWindow", DoorOf(feature)));
+                figure.SetListener(_ => UIFunctionButton.OpenWindow(DoorOf(feature), null));
                 figure.GetComponent<XMoveHero>()!.Init(who, from, to, text, m_propCtrl.GetInt(offer + "_last_time"));
             }
             figure?.SetActive(isHere);

@@ -38,19 +38,16 @@ public sealed class TaskManager
 
     static ZemCityController City => Actor.GetZemCityController();
 
-    /// <summary>Lets the city point at what a task needs.</summary>
-    internal static void ConnectCity()
+    /// <summary>Whether the player has been led to the city by a task that asks for a higher building of a kind.</summary>
+    public bool IsTaskFor(string kind) => waitTask is { type: TASK_SUB_TYPE.BUILDING_UPGRADE } task && task.target == kind;
+
+    /// <summary>Points at a button of a building's menu if the task needs it.</summary>
+    /// <param name="use">What the button is for.</param>
+    public void PointAtMenuButton(string idu, string use, GameObject button)
     {
-        UILinks.RemoveArrow = ArrowManager.RemoveArrow;
-        (CityLinks.PointAt, CityLinks.NameForGuide) = (ArrowManager.ShowArrowByBuildIds, GuideActionManager.ForceAddClickRect);
-        CityLinks.IsTaskFor = static kind => instance.waitTask is { type: TASK_SUB_TYPE.BUILDING_UPGRADE } task && task.target == kind;
-        CityLinks.DropTask = static () => instance.waitTask = null;
-        CityLinks.NameMenuButton = static (idu, use, button) =>
-        {
-            if (use == UICityMenu.CityMenuData.TYPE_UPGRADE && CityLinks.IsTaskFor(City.GetBuildByIdu(idu)?.GetString("build_id") ?? "")
-                || use == UICityMenu.CityMenuData.TYPE_TRAIN_SOLDIER && instance.waitTask is { type: TASK_SUB_TYPE.TRAINING_SOLIDER })
-                ArrowManager.ShowArrowAtObj(button);
-        };
+        if (use == UICityMenu.CityMenuData.TYPE_UPGRADE && IsTaskFor(City.GetBuildByIdu(idu)?.GetString("build_id") ?? "")
+            || use == UICityMenu.CityMenuData.TYPE_TRAIN_SOLDIER && waitTask is { type: TASK_SUB_TYPE.TRAINING_SOLIDER })
+            ArrowManager.ShowArrowAtObj(button);
     }
 
     /// <summary>Claims a task that is done, and leads to any other.</summary>
@@ -142,7 +139,7 @@ public sealed class TaskManager
     static void GoTo(string idu)
     {
         if (idu != "")
-            UIMainCity.MoveToBuildIdu(idu, () => ArrowManager.ShowArrowByBuildIds(idu));
+            ZemCityController.LeadTo(idu);
     }
 
     static void PointAtWorld() => Actor.GetEventController().FireEvent(CommonEventName.Show_MainUI_Btn_Arrow,

@@ -43,8 +43,8 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
         xLabel("title").SetTextKey("build_name_" + m_build_id);
         UpdateList();
         CheckTask();
-        CityLinks.NameForGuide("btn_camp_train", gameObject.FindDeep("TrainingBtn")!);
-        CityLinks.TellGuide("EnterView", "view_camp");
+        GuideActionManager.ForceAddClickRect("btn_camp_train", gameObject.FindDeep("TrainingBtn")!);
+        FeatureLinks.TellGuide("EnterView", "view_camp");
     }
 
     /// <summary>Shows the chosen soldier anew. Other screens call this by its name when they close.</summary>

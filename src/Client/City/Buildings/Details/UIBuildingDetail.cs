@@ -1,4 +1,5 @@
 using System.Globalization;
+using static Crownmere.BuildingStars;
 
 namespace Crownmere;
 
@@ -9,7 +10,7 @@ namespace Crownmere;
 public abstract class UIBuildingDetail : BuildingScreen
 {
     const string Levels = "level", Stars = "star", Gain = "extra_effect", SELECT_LINE_SP = "bg_hengdi";
-    const int LastLevel = 30, StarSteps = 10, ValuesOnPage = 4, Width = 528, LevelWidth = 62, Gap = 4, ButtonsHeight = 66;
+    const int ValuesOnPage = 4, Width = 528, LevelWidth = 62, Gap = 4, ButtonsHeight = 66;
 
     string build_id = "";
     int build_lv, m_page;

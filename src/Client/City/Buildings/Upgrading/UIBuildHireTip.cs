@@ -32,8 +32,8 @@ public sealed class UIBuildHireTip : XUI
             ShowHired(active);
         else
             ShowOffer(item, owned);
-        CityLinks.NameForGuide("btn_UseItem", gameObject.FindDeep("UseItem")!);
-        CityLinks.TellGuide("EnterView", "UseItemUI");
+        GuideActionManager.ForceAddClickRect("btn_UseItem", gameObject.FindDeep("UseItem")!);
+        FeatureLinks.TellGuide("EnterView", "UseItemUI");
     }
 
     void ShowHired(int seconds)

@@ -6,8 +6,6 @@ namespace Crownmere;
 /// </summary>
 public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
 {
-    protected const int LastLevel = 30, StarSteps = 10;
-
     protected const string StartSound = "sound/building_start_public";
     const float FlashSeconds = 0.5f;
 
@@ -144,8 +142,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     void GoToStarTower()
     {
         CloseUI();
-        var place = City.FindBuild(EnumBuildName.Star_Tower, false);
-        CityLinks.MoveTo(place, () => CityLinks.PointAt(place));
+        ZemCityController.LeadTo(City.FindBuild(EnumBuildName.Star_Tower, false));
     }
 
     static void Tell(string name) => GlobalManager.main_actor.GetEventController().FireEvent(name, JsonTree.Create("isShow", true));

@@ -58,7 +58,7 @@ public sealed partial class UIUseSpeedItem : XUI
         UpdateProgress();
         UpdateList();
         xWidget<ScrollView>("list")?.ResetPosition();
-        CityLinks.TellGuide("EnterView", "SpeedPanel");
+        FeatureLinks.TellGuide("EnterView", "SpeedPanel");
     }
 
     public override void OnClose(XEvent e)
