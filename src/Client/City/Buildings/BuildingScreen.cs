@@ -28,4 +28,12 @@ public abstract class BuildingScreen : XUI
             ScreenshotsManager.OnNeedScreenUIClose(m_build_idu);
         base.OnClose(e);
     }
+
+    /// <summary>Makes the page end so far above the frame's edge: as high as the buttons below it, if there are any.</summary>
+    protected void LeaveRoom(int height)
+    {
+        xWidget<Widget>("page")!.BottomAnchor.Absolute = height;
+        foreach (var box in xSubObject("page")!.GetComponentsInChildren<Box>())
+            box.UpdateAnchors();
+    }
 }

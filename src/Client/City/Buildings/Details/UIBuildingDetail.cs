@@ -97,14 +97,6 @@ public abstract class UIBuildingDetail : BuildingScreen
             xWidget<ScrollView>("Panel").SetGameObjectOnView(present, true);
     }
 
-    /// <summary>Makes the page end so far above the frame's edge.</summary>
-    void LeaveRoom(int height)
-    {
-        xWidget<Widget>("page")!.BottomAnchor.Absolute = height;
-        foreach (var box in xSubObject("page")!.GetComponentsInChildren<Box>())
-            box.UpdateAnchors();
-    }
-
     /// <summary>Writes a line's columns side by side; a sentence takes the room of three values.</summary>
     static void Fill(GameObject line, string[] columns, Func<string, string> text)
     {

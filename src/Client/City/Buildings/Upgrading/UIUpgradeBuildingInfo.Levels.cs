@@ -44,6 +44,7 @@ public abstract partial class UIUpgradeBuildingInfo
         if (grows)
             xWidget<UIGridEx>("DownDragInfo")!.ResetPositionAndAdjustParentSize();
         xWidget<UIGridEx>("Info")!.ResetPositionAndAdjustParentSize();
+        LeaveRoom(hasNext ? ButtonsHeight : 0);
         xSubObject("frame")!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("Info")!.Height, LeastHeight);
     }
 
