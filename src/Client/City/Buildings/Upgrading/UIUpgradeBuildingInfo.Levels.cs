@@ -44,7 +44,7 @@ public abstract partial class UIUpgradeBuildingInfo
         if (grows)
             xWidget<UIGridEx>("DownDragInfo")!.ResetPositionAndAdjustParentSize();
         xWidget<UIGridEx>("Info")!.ResetPositionAndAdjustParentSize();
-        xSubObject("page")!.ShowFoot(grows || needsTower);
+        xSubObject("page")!.ShowFoot(hasNext);
         xSubObject("frame")!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("Info")!.Height, grows ? LeastHeight : 0);
     }
 
