@@ -84,7 +84,7 @@ public sealed class UpgradeScreenTests : CityTest
     [InlineData(Wall, -5, false, "UpgradeBtn SpeedDiamondBtn")]
     [InlineData(Castle, 5000, false, "timeProgress SpeedUpgradeBtn SpeedDiamondBtn")]
     [InlineData(Castle, 5000, true, "timeProgress HelpBtn SpeedDiamondBtn")]
-    [InlineData(Castle, 20, true, "timeProgress FreeBtn SpeedDiamondBtn")]
+    [InlineData(Castle, 10, true, "timeProgress FreeBtn SpeedDiamondBtn")]
     public void The_panel_of_a_building_offers_what_its_queue_allows(string place, int seconds, bool hasAllies, string shown)
     {
         Given(state =>
