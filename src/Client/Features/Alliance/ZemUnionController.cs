@@ -44,6 +44,13 @@ public sealed partial class ZemUnionController : XActorBehaviour
     public void JoinUnion(string id, UIEventCallback? cb) =>
         ZemBridge.instance.Request("GroupAction.join", JsonTree.Create("gid", id), (_, _, _, info) => cb?.Invoke(info));
 
+    /// <summary>Asks which help the members wait for. The reply has a "help_list" while there is any.</summary>
+    public void GetUnionHelpInfo(UIEventCallback? cb) => ZemBridge.instance.Request("GroupAction.checkGroupHelp", new(), (_, _, _, info) =>
+    {
+        Player.UpdatePropertySet(new() { ["checkGroupHelp"] = info, ["group.help_list"] = info.GetSubJsonTree("help_list") ?? new() });
+        cb?.Invoke(info);
+    });
+
     /// <summary>The members vote on their leader, and the player's voice is still missing.</summary>
     public bool IsShowImpeachVoteRedPoint() => TimeMgr.instance.GetTimeStamp() < Player.GetInt("impeachView.voteEndTime")
         && Player.GetInt("impeachView.myVote") == 0;

@@ -9,8 +9,8 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     protected const string StartSound = "sound/building_start_public";
     const float FlashSeconds = 0.5f;
 
-    /// <summary>Of the page below the picture.</summary>
-    const int LeastHeight = 200;
+    /// <summary>Of the page below the picture, and of what lies below the page.</summary>
+    const int LeastHeight = 120;
 
     protected string m_build_id = "";
     protected int m_build_lv;

@@ -58,6 +58,13 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
         goods.Fill(m_conditions.Where(static one => one.IsGood), Show);
     }
 
+    /// <summary>Lists what a level gives.</summary>
+    public static void ShowEffectList(XList? list, JsonTree levelRow)
+    {
+        var effects = levelRow.GetSubJsonTree("effect_show") ?? JsonTree.Empty;
+        list.Fill(effects.GetKeysArray(), (row, key) => row.GetComponent<XShowIconNameNum>()!.SetInfo(key, "build_fx_" + key, effects.GetString(key)));
+    }
+
     void AddQueues(string idu)
     {
         switch (City.GetIdleBuildingQueue())

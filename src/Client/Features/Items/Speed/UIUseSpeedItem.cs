@@ -57,7 +57,7 @@ public sealed partial class UIUseSpeedItem : XUI
         (m_end_time, m_is_change_end_time) = (e.ps.GetInt("end_time"), false);
         UpdateProgress();
         UpdateList();
-        xWidget<ScrollView>("list")?.ResetPosition();
+        ItemRow.Fit(this);
         FeatureLinks.TellGuide("EnterView", "SpeedPanel");
     }
 
