@@ -21,10 +21,21 @@ public sealed class TaskManager
         CityLinks.DropTask = static () => instance.waitTask = null;
         CityLinks.NameMenuButton = static (idu, use, button) =>
         {
-            if (use == UICityMenu.CityMenuData.TYPE_UPGRADE && CityLinks.IsTaskFor(City.GetBuildByIdu(idu)?.GetString("build_id") ?? ""))
+            if (instance.waitTask is { } task && City.GetBuildByIdu(idu) is { } building && IsDoneBy(task, use, building))
                 ArrowManager.ShowArrowAtObj(button);
         };
     }
+
+    /// <summary>Whether a button in the menu of a building is the one that a task needs.</summary>
+    static bool IsDoneBy(TaskObj task, string use, JsonTree building) => (use, task.type) switch
+    {
+        (UICityMenu.CityMenuData.TYPE_UPGRADE, TASK_SUB_TYPE.BUILDING_UPGRADE) => task.target == building.GetString("build_id"),
+        (UICityMenu.CityMenuData.TYPE_TRAIN_SOLDIER, TASK_SUB_TYPE.TRAINING_SOLIDER) =>
+            ZemCityController.GetSoldierIsPuduceByTroop(task.target, building.GetString("build_id"), building.GetInt("build_lv")),
+        (UICityMenu.CityMenuData.TYPE_RESEARCH, TASK_SUB_TYPE.TECH_LV or TASK_SUB_TYPE.FIRST_TECH_LV or TASK_SUB_TYPE.INSTITUTE_LV) => true,
+        (UICityMenu.CityMenuData.TYPE_CURE_SOLDIER, TASK_SUB_TYPE.CURE_SOLDIER) => true,
+        _ => false,
+    };
 
     /// <summary>Claims a task that is done, and leads to any other.</summary>
     public void DoTask(TaskObj task)

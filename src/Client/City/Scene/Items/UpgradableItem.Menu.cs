@@ -12,9 +12,12 @@ public abstract partial class UpgradableItem
     protected override void OnTap() => ShowMenuBtn();
 
     /// <summary>Brings the building into view and opens its menu.</summary>
-    protected void ShowMenuBtn() => UIMainCity.MoveToBuildIdu(idu, () => Show(gameObject, [.. Menu()]));
+    protected void ShowMenuBtn() => UIMainCity.MoveToBuildIdu(idu, () => Show(gameObject, [.. m_build_lv > 0 ? Menu() : Basics]));
 
-    protected virtual IEnumerable<CityMenuData> Menu() => [DetailsBtn(), UpgradeBtn()];
+    /// <summary>What the building offers from its first level on.</summary>
+    protected virtual IEnumerable<CityMenuData> Menu() => Basics;
+
+    IEnumerable<CityMenuData> Basics => [DetailsBtn(), UpgradeBtn()];
 
     /// <summary>A button that opens a screen, with the building's place unless told otherwise.</summary>
     protected CityMenuData Button(string text, string icon, string screen, params object?[] arguments) =>
