@@ -17,8 +17,11 @@ sealed class StartFigures : IFigures
         // Builds what has changed.
         Run(play, "--help");
         yield return new("from the command to the city, the first time", Run(play, "--do", "wait MainCityUI; quit"), 3, "s");
-        yield return new("the same later", Enumerable.Range(0, 3).Min(_ => Run(play, "--do", "wait MainCityUI; quit")), 1.5, "s");
+        yield return new("from the command to the first picture", Best("wait LogoUI; quit"), 1, "s");
+        yield return new("from the command to the city, later", Best("wait MainCityUI; quit"), 1.5, "s");
         Directory.Delete(m_folder, recursive: true);
+
+        double Best(string steps) => Enumerable.Range(0, 3).Min(_ => Run(play, "--do", steps));
     }
 
     static string? FindPlay()

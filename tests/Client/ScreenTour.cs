@@ -27,8 +27,11 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
     /// <summary>One log-in for all.</summary>
     public sealed class Game : RoadTest
     {
-        /// <summary>Long enough for a reply of the server and for what moves at the opening.</summary>
+        /// <summary>Long enough for what moves at the opening.</summary>
         const float VisitSeconds = 0.5f;
+
+        /// <summary>So many frames may pass until a screen opens.</summary>
+        const int Patience = 500;
 
         public Game()
         {
@@ -40,10 +43,18 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
         {
             Misses.Clear();
             Errors.Clear();
-            if (Samples.Open(name) is null)
+            var screen = Samples.ScreenOf(name);
+            Samples.Open(name);
+            // Some ask the server first, which answers in its own time.
+            for (var i = 0; i < Patience && !UIMgr.instance.IsUIActive(screen); i++)
+            {
+                Run(1);
+                Thread.Sleep(1);
+            }
+            if (!UIMgr.instance.IsUIActive(screen))
                 Errors.Add("It doesn't open.");
             RunSeconds(VisitSeconds);
-            UIMgr.instance.CloseUI(Samples.ScreenOf(name));
+            UIMgr.instance.CloseUI(screen);
             RunSeconds(VisitSeconds);
             var found = string.Join('\n', Errors.Distinct());
             if (!UIMgr.instance.IsUIActive("MainCityUI"))

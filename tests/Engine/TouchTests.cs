@@ -66,14 +66,9 @@ public sealed class TouchTests : IDisposable
     [Fact]
     public void A_list_follows_the_finger_from_a_button_and_springs_back()
     {
-        var view = new GameObject("view", m_root);
-        var panel = view.AddComponent<Panel>();
-        (panel.Depth, panel.Clipping, panel.BaseClipRegion) = (1, Clipping.Hard, new(0, 0, 200, 300));
-        var scroll = view.AddComponent<ScrollView>();
-        for (var i = 0; i < 10; i++) Area("row" + i, i, view).gameObject.LocalPosition = new(0, 100 - i * 100, 0);
-        scroll.ResetPosition();
+        var view = List(10);
+        var panel = view.GetComponent<Panel>()!;
         var start = view.LocalPosition.Y;
-        World.Step(.02f);
 
         Touches.Down(0, 320, 569);
         Touches.Move(0, 320, 489);
@@ -86,6 +81,29 @@ public sealed class TouchTests : IDisposable
         for (var i = 0; i < 120; i++) World.Step(.016f);
         Assert.Equal(start, view.LocalPosition.Y, 0);
         Assert.Empty(m_heard);
+    }
+
+    [Theory]
+    [InlineData(30, 0, 230)]
+    [InlineData(60, 0, 230)]
+    [InlineData(144, 0, 230)]
+    [InlineData(60, .5f, 0)] // a finger that rests throws nothing
+    public void A_throw_goes_equally_far_at_any_rate(int rate, float rest, float expected)
+    {
+        var view = List(100);
+        Touches.Down(0, 320, 669);
+        for (var i = 1; i <= rate / 3; i++)
+        {
+            // A hand tells of itself more often than the window shows it.
+            Touches.Move(0, 320, 669 - 600f * (i - .5f) / rate);
+            Touches.Move(0, 320, 669 - 600f * i / rate);
+            World.Step(1f / rate);
+        }
+        for (var i = 0; i < rest * rate; i++) World.Step(1f / rate);
+        var released = view.LocalPosition.Y;
+        Touches.Up(0, 320, 469);
+        for (var i = 0; i < rate * 3; i++) World.Step(1f / rate);
+        Assert.Equal(expected, view.LocalPosition.Y - released, 25f);
     }
 
     [Fact]
@@ -142,6 +160,19 @@ public sealed class TouchTests : IDisposable
         input.Label = new GameObject("text", field.gameObject).AddComponent<Label>();
         Tap(320, 569);
         return input;
+    }
+
+    /// <summary>A list in the middle of the window that shows three of its rows.</summary>
+    GameObject List(int rows)
+    {
+        var view = new GameObject("view", m_root);
+        var panel = view.AddComponent<Panel>();
+        (panel.Depth, panel.Clipping, panel.BaseClipRegion) = (1, Clipping.Hard, new(0, 0, 200, 300));
+        var scroll = view.AddComponent<ScrollView>();
+        for (var i = 0; i < rows; i++) Area("row" + i, i, view).gameObject.LocalPosition = new(0, 100 - i * 100, 0);
+        scroll.ResetPosition();
+        World.Step(.02f);
+        return view;
     }
 
     Widget Area(string name, int depth, GameObject? parent = null)

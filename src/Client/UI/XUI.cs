@@ -131,8 +131,8 @@ public partial class XUI : XUIBehaviour
 
     public bool IsInitOver() => m_initOver;
 
-    /// <summary>Sets what runs once at the end of the start.</summary>
-    public void SetStartCallback(Action? cb) => m_startCallback = cb;
+    /// <summary>Sets what runs once at the end of the start. A screen that is opened twice before that shows both in turn.</summary>
+    public void SetStartCallback(Action? cb) => m_startCallback += cb;
 
     public new bool IsActive() => gameObject.Active;
 
@@ -173,6 +173,13 @@ public partial class XUI : XUIBehaviour
         if (!Destroyed)
             UIMgr.instance.CloseUI(uiName);
     }
+
+    /// <summary>For answers of the server: one that comes when the screen is closed already is dropped.</summary>
+    protected UIEventCallback WhileOpen(UIEventCallback show) => ps =>
+    {
+        if (IsActive())
+            show(ps);
+    };
 
     /// <summary>The player tapped the shade beside the window.</summary>
     public virtual void OnClickScreen() { }

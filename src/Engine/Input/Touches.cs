@@ -11,6 +11,7 @@ public static class Touches
     static readonly List<Touch> s_touches = [];
     static readonly List<Action> s_queue = [];
     static GameObject? s_selected;
+    static int? s_lastMoved;
 
     /// <summary>How far a finger may slip and still click, in design units; also where dragging starts.</summary>
     public static float Threshold { get; set; } = 15;
@@ -55,7 +56,13 @@ public static class Touches
 
     public static void Down(int id, float x, float y) => Queue(() => DoDown(Find(id), new(x, y)));
 
-    public static void Move(int id, float x, float y) => Queue(() => DoMove(Find(id), new(x, y)));
+    /// <summary>Of several moves in a row only the last one counts.</summary>
+    public static void Move(int id, float x, float y)
+    {
+        if (s_queue.Count > 0 && s_lastMoved == id) s_queue.RemoveAt(s_queue.Count - 1);
+        Queue(() => DoMove(Find(id), new(x, y)));
+        s_lastMoved = id;
+    }
 
     public static void Up(int id, float x, float y) => Queue(() => DoUp(Find(id), new(x, y)));
 
@@ -75,7 +82,11 @@ public static class Touches
         Tell(target, t => t.OnClick());
     }
 
-    internal static void Queue(Action action) => s_queue.Add(action);
+    internal static void Queue(Action action)
+    {
+        s_queue.Add(action);
+        s_lastMoved = null;
+    }
 
     internal static void Step()
     {

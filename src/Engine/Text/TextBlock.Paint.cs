@@ -46,7 +46,7 @@ public sealed partial class TextBlock
     SKTextBlob Letters(Piece piece)
     {
         using var font = new SKFont(piece.Run.Typeface, FittedSize, skewX: piece.Run.Style.Italic ? -.2f : 0)
-            { Edging = SKFontEdging.Antialias, Subpixel = true, Hinting = SKFontHinting.Slight };
+            { Edging = SKFontEdging.Antialias, Subpixel = true, Hinting = SKFontHinting.None };
         var (ids, places, x) = (new ushort[piece.Glyphs.Count], new SKPoint[piece.Glyphs.Count], 0f);
         for (var i = 0; i < ids.Length; i++)
         {

@@ -13,7 +13,8 @@ public partial class ScrollView : Component, ITouched
     const float SlowEnough = 0.3f;
     const float Resistance = 0.4f;
 
-    Vector2 m_velocity, m_lastMove;
+    Vector2 m_velocity;
+    FingerSpeed m_finger;
     Bounds? m_bounds;
     bool m_held, m_dragged, m_moving;
 
@@ -70,8 +71,9 @@ public partial class ScrollView : Component, ITouched
 
     protected internal override void LateUpdate()
     {
-        var frames = Time.UnscaledDelta / Time.DesignFrame;
+        if (m_held) m_finger.EndFrame();
         if (m_held || m_velocity == Vector2.Zero) return;
+        var frames = Time.UnscaledDelta / Time.DesignFrame;
         if (m_velocity.Length() < SlowEnough)
         {
             m_velocity = Vector2.Zero;
@@ -138,12 +140,13 @@ public partial class ScrollView : Component, ITouched
         {
             gameObject.GetComponent<SpringMove>()?.Stop();
             InvalidateBounds();
-            m_velocity = m_lastMove = Vector2.Zero;
+            m_velocity = Vector2.Zero;
+            m_finger = default;
             m_dragged = false;
         }
         else if (m_dragged)
         {
-            if (!RestrictWithinBounds(false)) m_velocity = m_lastMove * (MomentumAmount / 35);
+            if (!RestrictWithinBounds(false)) m_velocity = m_finger.Value * (MomentumAmount / 35);
             OnDragFinished?.Invoke();
         }
     }
@@ -157,8 +160,7 @@ public partial class ScrollView : Component, ITouched
         if (over.X * by.X < 0) by.X *= Resistance;
         if (over.Y * by.Y < 0) by.Y *= Resistance;
         MoveRelative(new(by, 0));
-        var frames = Math.Max(Time.UnscaledDelta / Time.DesignFrame, 0.2f);
-        m_lastMove = Vector2.Lerp(m_lastMove, by / frames, 0.6f);
+        m_finger.Move(by);
     }
 
     public void Scroll(float delta)

@@ -38,21 +38,13 @@ public sealed class ItemAction(GameServer server) : ActionGroup(server)
         return JsonTree.Create("have", have);
     }
 
-    /// <summary>Opens boxes. One kind lets the player choose, the others draw by weight; the client takes the opened boxes out of the bag itself.</summary>
+    /// <summary>Opens boxes: one kind lets the player choose, the others draw by weight. The client takes the opened boxes out of the bag itself.</summary>
     public JsonTree? openbag(Player player, JsonTree request)
     {
         var (item, count) = (request.GetString("item_id"), request.GetInt64("item_num"));
-        var content = Server.Tables["item"].GetStringList(item + ".random_box_item_list").Chunk(3).ToList();
-        if (count is < 1 or > MostBoxes || player.Count(item) < count || content.Count == 0)
+        if (count is < 1 or > MostBoxes || player.Count(item) < count)
             throw new Refusal(Refusal.NotEnough);
-
-        var chosen = request.ContainsKey("item_index") ? content.ElementAtOrDefault(request.GetInt("item_index")) ?? throw new Refusal(Refusal.BadRequest) : null;
-        var rewards = new JsonTree();
-        for (var i = 0; i < count; i++)
-        {
-            var drawn = chosen ?? Draw(content);
-            rewards[drawn[0]] = rewards.GetInt64(drawn[0]) + long.Parse(drawn[1], CultureInfo.InvariantCulture);
-        }
+        var rewards = request.ContainsKey("item_index") ? Choose(item, request.GetString("item_index"), count) : Draw(item, count);
         player.Change(item, -count);
         return JsonTree.Create("reward_list", rewards, "syncItem", player.Receive(rewards));
     }
@@ -67,6 +59,29 @@ public sealed class ItemAction(GameServer server) : ActionGroup(server)
         foreach (var player in Server.Players.Present)
             player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(parts[0], count) }));
         return "";
+    }
+
+    JsonTree Choose(string box, string index, long count)
+    {
+        var choice = Server.Tables["f_lottery_list"].GetSubJsonTree($"{Server.Tables["item"].GetInt(box + ".funct_id")}.{index}.item") ?? throw new Refusal(Refusal.BadRequest);
+        var rewards = new JsonTree();
+        foreach (var id in choice.Keys)
+            rewards[id] = choice.GetInt64(id) * count;
+        return rewards;
+    }
+
+    JsonTree Draw(string box, long count)
+    {
+        var content = Server.Tables["item"].GetStringList(box + ".random_box_item_list").Chunk(3).ToList();
+        if (content.Count == 0)
+            throw new Refusal(Refusal.BadRequest);
+        var rewards = new JsonTree();
+        for (var i = 0; i < count; i++)
+        {
+            var drawn = Draw(content);
+            rewards[drawn[0]] = rewards.GetInt64(drawn[0]) + long.Parse(drawn[1], CultureInfo.InvariantCulture);
+        }
+        return rewards;
     }
 
     /// <summary>Picks one entry (item, count, weight) of a box.</summary>

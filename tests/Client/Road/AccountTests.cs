@@ -17,6 +17,7 @@ public sealed class AccountTests : ScreenTest
     public override void Dispose()
     {
         SecretStore.Keeper = null;
+        UserPlatformMgr.instance.ForceInit();
         ResourceManager.serverConfig = new();
         base.Dispose();
     }

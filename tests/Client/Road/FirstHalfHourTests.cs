@@ -9,7 +9,7 @@ public sealed class FirstHalfHourTests : RoadTest
     const int HalfAnHour = 30 * 60, Patience = 2 * 60;
 
     /// <summary>Buttons of screens that bring a newcomer on.</summary>
-    static readonly string[] s_buttons = ["UpgradeBtn", "TrainingBtn", "FinishBtn", "FreeBtn"];
+    static readonly string[] s_buttons = ["UpgradeBtn", "TrainingBtn", "FinishBtn", "FreeBtn", "buildBtn", "UseBtn", "AddResBtn"];
 
     readonly HashSet<string> m_tried = [];
 
@@ -53,11 +53,15 @@ public sealed class FirstHalfHourTests : RoadTest
         {
             var screen = UIMgr.instance.GetLastCurShowUI()!;
             foreach (var name in s_buttons)
-                if (m_tried.Add(screen.Name + name) && screen.FindDeep(name) is { Active: true } button && Tap(button)) return $"{name} of {screen.Name}";
+                foreach (var (i, button) in screen.GetComponentsInChildren<Button>().Where(b => b.gameObject.Name == name).Index())
+                    if (m_tried.Add(screen.Name + name + i) && Tap(button.gameObject)) return $"{name} of {screen.Name}";
+            foreach (var dot in screen.GetComponentsInChildren<Sprite>().Where(s => s.gameObject.Name == "point"))
+                if (m_tried.Add(screen.Name + dot.gameObject.Parent!.Name) && Tap(dot.gameObject.Parent!)) return $"dot of {dot.gameObject.Parent.Name} on {screen.Name}";
+            var texts = string.Join("|", screen.GetComponentsInChildren<Label>().Select(l => l.Text));
             Keys.Press(Key.Escape);
             Run(1);
             Keys.Release(Key.Escape);
-            return "leave " + screen.Name;
+            return "leave " + screen.Name + " " + texts;
         }
         foreach (var bubble in UIMgr.instance.FindUI("MainCityUI")!.GetComponentsInChildren<Sprite>().Where(s => s.gameObject.Name == "TipBg"))
             if (m_tried.Add("bubble " + bubble.gameObject.Parent!.Name) && Tap(bubble.gameObject)) return "bubble of " + bubble.gameObject.Parent!.Name;

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// <summary>Paints the land of the city, all of it or any piece. Pieces fit together without a seam.</summary>
 sealed partial class CityLand
 {
-    const int CastlePlace = 1, WallPlace = 2, FirstField = 61;
+    const int CastlePlace = 1, WallPlace = 2, HarbourPlace = 4, FirstField = 61;
     const float Yard = 150, CastleYard = 290, Parade = 430;
 
     /// <summary>Things outside a piece may reach into it, the tall ones from below.</summary>
@@ -23,7 +23,7 @@ sealed partial class CityLand
     {
         m_places = places;
         var fields = places.Where(place => place.Place >= FirstField).Select(place => place.At).ToArray();
-        var houses = places.Where(place => place.Place is not WallPlace and < FirstField).ToArray();
+        var houses = places.Where(place => place.Place is not (WallPlace or HarbourPlace) and < FirstField).ToArray();
         m_streets = new([.. CityPlan.Streets, .. houses.Select(place => CityPlan.PathFrom(place.At, toStreet: true))],
             [.. houses.Select(place => (place.At.X, place.At.Y, place.Place == CastlePlace ? CastleYard : Yard)), (s_parade.X, s_parade.Y, Parade)]);
         m_lanes = new([.. CityPlan.Lanes, .. fields.Select(at => CityPlan.PathFrom(at))], [.. fields.Select(at => (at.X, at.Y, Yard))]);

@@ -27,7 +27,7 @@ static class CityScenery
         new(1700, -1400, 90, kit => kit.Field(0, 0, 80, 90, Palette.Leaf.Mix(Palette.Straw, .3f))), new(1860, -1400, 90, kit => kit.Field(0, 0, 80, 90, Palette.Straw)),
         // Beyond the water.
         new(-30, 420, 90, kit => kit.Build(BuildingKind.Cottage)), new(-420, 440, 60, kit => kit.Jetty(0, 0, 70)),
-        new(-330, 215, 0, kit => kit.Boat(0, 0, Palette.Vellum)), new(620, 190, 0, kit => kit.Boat(0, 0, Palette.Crimson)),
+        new(-300, 290, 0, kit => kit.Boat(0, 0, Palette.Vellum)), new(620, 190, 0, kit => kit.Boat(0, 0, Palette.Crimson)),
         new(-620, 480, 0, kit => kit.Boat(0, 0, Palette.Amber, .9f)), new(1200, 250, 0, kit => kit.Boat(0, 0, Palette.Teal)),
     ];
 

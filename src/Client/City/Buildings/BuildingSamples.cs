@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The screens of buildings. What a new city lacks stands there for as long as the game runs, but only to look at.</summary>
 sealed class BuildingSamples : ISamples
 {
-    const string Plot = "63";
+    const string Plot = "63", Refuge = "7";
 
     /// <summary>A building for each screen.</summary>
     static readonly Dictionary<string, string> s_buildings = new()
@@ -11,7 +11,10 @@ sealed class BuildingSamples : ISamples
         ["CastleBuildingInfoUI"] = "B1", ["CastleWallBuildingInfoUI"] = "B2", ["WatchTowerBuildingInfoUI"] = "B13", ["FunctionBuildingInfoUI"] = "B15",
         ["ResourcesBuildingInfoUI"] = "B6", ["BarracksBuildingInfoUI"] = "B7", ["HouseBuildingInfoUI"] = "B11", ["ResourcesBuildingDetailUI"] = "B6",
         ["BarracksBuildingDetailUI"] = "B7", ["WatchTowerDetailUI"] = "B13", ["TrainingSoldierUI"] = "B7",
+        ["HospitalCureSoldierUI"] = "B17", ["CastleBuildingMilitaryInfoUI"] = "B1", ["CityDefenseWallUI"] = "B2", ["CastleWallRepairUI"] = "B2",
     };
+
+    static int Now => TimeMgr.instance.GetTimeStamp();
 
     public Dictionary<string, Action> Screens => new(Layouts.Screens
         .Select(static screen => (screen, building: s_buildings.GetValueOrDefault(screen) ?? Own(screen)))
@@ -24,7 +27,16 @@ sealed class BuildingSamples : ISamples
         ["SoldierUpgradeUI"] = static () => UISoldierUpgrade.Show("S1", "S5", PlaceOf("B7")),
         ["SoldierDetailUI"] = static () => UISoldierDetail.Show("S1"),
         ["DeleteSoldierUI"] = static () => UIDeleteSoldier.Show("S1", 0, null),
-        ["HospitalCureSoldierUI"] = static () => UIMgr.instance.ShowUI("HospitalCureSoldierUI", JsonTree.Create("build_idu", PlaceOf("B17"))),
+        ["BuildingUpgradeStarUI"] = static () => UIBuildingUpgradeStar.Show(40, PlaceOf("B1"), "B1", ""),
+        ["CityWallStatisticsUI"] = static () => UICityWallStatistics.Show("B2", "9"),
+        ["HeroGuardingCityUI"] = static () => UIHeroGuardingCity.Show(4),
+        ["SelectRefugeSoldierUI"] = static () => UISelectRefugeSoldier.Show("1", 15),
+        ["AlchemyDetailUI"] = static () => UIAlchemyDetail.Show(1, JsonTree.Create("id", "STONE1", "end_time", Now + 500)),
+        ["RefugeBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("RefugeBuildingInfoUI", JsonTree.Create("build_idu", Refuge)),
+        ["AltarSacrificeUI"] = static () => UIMgr.instance.ShowUI("AltarSacrificeUI",
+            JsonTree.Create("build_idu", PlaceOf("B16"), "data", JsonTree.Create("startTime", Now - 600, "endTime", Now + 3000))),
+        ["MushroomBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("MushroomBuildingInfoUI", JsonTree.Create("build_idu", PlaceOf("B41"),
+            "data", JsonTree.Create("reward_keys", ConfigManager.GetConfig("mushroom_house")!.GetKeysArray().Take(3).ToList()))),
     };
 
     /// <summary>"B17BuildingDetailUI" belongs to the building B17.</summary>
@@ -32,7 +44,7 @@ sealed class BuildingSamples : ISamples
 
     static void Open(string screen, string id) => UIMgr.instance.ShowUI(screen, JsonTree.Create("build_id", id, "build_lv", 1, "build_idu", PlaceOf(id)));
 
-    static string PlaceOf(string id)
+    internal static string PlaceOf(string id)
     {
         var place = GlobalManager.main_actor.GetZemCityController().GetBuildIduByIdSortByLv(id);
         if (place != "")

@@ -51,9 +51,9 @@ sealed class Requirement(string icon, string text)
         element.GetWidget<Sprite>("icon").SetSpriteName(icon);
         element.GetWidget<Label>("need").SetText(IsMet ? text : $"{Color}{text}[-]");
         Elements.Find<Label>(element, "owned").SetText(Localization.Get("building_owned", Owned));
-        element.Find("done")?.SetActive(IsMet);
+        element.FindDeep("done")?.SetActive(IsMet);
 
-        var button = element.Find("AddResBtn")!;
+        var button = element.FindDeep("AddResBtn")!;
         button.SetActive(!IsMet && Act is not null);
         button.SetListener(_ => Act?.Invoke());
         Elements.Find<Label>(button, "Label").SetTextKey(Button);

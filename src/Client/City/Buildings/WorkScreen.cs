@@ -37,8 +37,8 @@ public abstract class WorkScreen : XUI
 
     protected XSoldierRes Costs => xWidget<XSoldierRes>("ResInfo")!;
 
-    /// <summary>Shows everything anew.</summary>
-    protected abstract void Refresh();
+    /// <summary>Shows everything.</summary>
+    protected abstract void Fill();
 
     /// <summary>The player wants to begin what he has chosen.</summary>
     protected abstract void Start(TrainSoldierType payment);
@@ -61,6 +61,13 @@ public abstract class WorkScreen : XUI
                 Supplies.Open((int)SpeedUps.Items, work.End, work.Seconds, m_build_idu,
                     choice => UseItems(choice.GetString("itemId"), choice.GetInt("use_num")), null, SpeedUps.Effect);
         });
+    }
+
+    /// <summary>Shows everything anew; an answer of the server may come when the screen is closed.</summary>
+    protected void Refresh()
+    {
+        if (IsActive())
+            Fill();
     }
 
     /// <summary>Shows the present work, or what new work takes, when there is something to do.</summary>
@@ -89,7 +96,11 @@ public abstract class WorkScreen : XUI
     /// <param name="paysForGoods">Diamonds can also replace goods that the player lacks.</param>
     protected void ShowCosts(List<(string Id, long Amount)> costs, int seconds, bool paysForGoods)
     {
-        Costs.UpdateView(costs);
+        Costs.UpdateView(costs, () =>
+        {
+            if (IsActive())
+                ShowCosts(costs, seconds, paysForGoods);
+        });
         Show(true, "SpeedTrainingBtn");
         Show(false, "UseItemTrainingBtn");
         xLabel("realTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));

@@ -52,7 +52,8 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
     {
         var mails = Actor.GetZemEmailController();
         Mark("HERO", guideCtrl.IsNeedHandle("hero"));
-        Mark("MORE", guideCtrl.IsNeedHandle("MORE"));
+        Mark("PACK", guideCtrl.IsNeedHandle("MORE.bagView"));
+        Mark("MORE", guideCtrl.IsNeedHandle("MORE", "MORE.bagView"));
         Mark("UNION", mails.unionMailRedNum > 0);
         Mark("BARRIERALL", IsIdleForLong());
         guideCtrl.SetHandleState("BARRIERALL", IsIdleForLong());

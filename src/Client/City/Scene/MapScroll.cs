@@ -8,6 +8,7 @@ public sealed class MapScroll : Component
     const float SlowEnough = 0.3f;
 
     Vector2 m_velocity;
+    FingerSpeed m_finger;
     bool m_held;
 
     /// <summary>Brings a place back into the map's limits.</summary>
@@ -20,35 +21,32 @@ public sealed class MapScroll : Component
         set => gameObject.LocalPosition = new(Clamp(value), 0);
     }
 
-    static float Frames => Math.Max(Time.UnscaledDelta / Time.DesignFrame, 0.05f);
-
     protected override void Update()
     {
         if (m_held)
         {
-            // A finger that rests before it lets go throws nothing.
-            m_velocity *= MathF.Pow(0.6f, Frames);
+            m_finger.EndFrame();
             return;
         }
         if (m_velocity == Vector2.Zero)
             return;
-        var before = Offset;
-        Offset += m_velocity * Frames;
-        m_velocity = m_velocity.Length() < SlowEnough || Offset == before ? Vector2.Zero : m_velocity * MathF.Pow(Friction, Frames);
+        var (before, frames) = (Offset, Time.UnscaledDelta / Time.DesignFrame);
+        Offset += m_velocity * frames;
+        m_velocity = m_velocity.Length() < SlowEnough || Offset == before ? Vector2.Zero : m_velocity * MathF.Pow(Friction, frames);
     }
 
     public void Press(bool down)
     {
         m_held = down;
-        if (down)
-            Stop();
+        m_velocity = down ? Vector2.Zero : m_finger.Value;
+        m_finger = default;
     }
 
     /// <summary>Follows the finger by a distance in the map's own units.</summary>
     public void Drag(Vector2 by)
     {
         Offset += by;
-        m_velocity = Vector2.Lerp(m_velocity, by / Frames, 0.6f);
+        m_finger.Move(by);
     }
 
     public void Stop() => m_velocity = Vector2.Zero;

@@ -3,7 +3,19 @@ namespace Crownmere;
 /// <summary>Fills rows that offer an item: to use, or to buy when the player has none. Their layout is the part "item_row".</summary>
 static class ItemRow
 {
+    const int Height = 86, Gap = 6;
+
     static ZemItemController Bag => GlobalManager.main_actor.GetZemItemController();
+
+    /// <summary>Fills the list of a dialog and makes its window as high as the rows.</summary>
+    public static void FillList(XUI screen, IEnumerable<Action<GameObject>> rows)
+    {
+        var list = screen.xWidget<XList>("list")!;
+        list.Fill(rows, static (row, show) => show(row));
+        screen.topFrame!.FitTo(screen.xWidget<ScrollView>("list")!, list.count * (Height + Gap) - Gap, Height);
+    }
+
+    public static Action<GameObject> For(string itemId, Action use, Action? buy = null) => row => Show(row, itemId, use, buy);
 
     /// <param name="buy">None when the item isn't for sale here.</param>
     public static void Show(GameObject row, string itemId, Action use, Action? buy = null)

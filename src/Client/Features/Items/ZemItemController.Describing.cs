@@ -7,7 +7,8 @@ public sealed partial class ZemItemController
     public static JsonTree? GetItemGetWayTip(string itemId)
     {
         var item = GetItemCfg(itemId);
-        return !GlobalManager.IS_NEW_MAP && item?.GetSubJsonTree("get_way_tips_old") is { Count: > 0 } old ? old : item?.GetSubJsonTree("get_way_tips");
+        return !GlobalManager.IS_NEW_MAP && item?.GetSubJsonTree("get_way_tips_old") is { Count: > 0 } old
+            ? old : item?.GetSubJsonTree("get_way_tips");
     }
 
     /// <summary>What a piece of hero equipment adds at its level.</summary>

@@ -80,7 +80,7 @@ public sealed partial class UITechnologyTechItem
                 $"{Localization.Get("item_name_" + id)} {LocalizationMgr.FormatNumberByResource2(held)}/{LocalizationMgr.FormatNumberByResource2(amount)}")
             {
                 IsMet = held >= amount, Paid = isGood, Button = "building_get",
-                Act = isGood ? () => Supplies.AddGoods(prices, id) : () => Supplies.BuyItems(id, (int)(amount - held)),
+                Act = isGood ? () => Supplies.AddGoods(prices, id) : () => UIBuyItems.ShowUI(id, (int)(amount - held)),
             });
         }
     }

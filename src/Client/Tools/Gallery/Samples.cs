@@ -21,7 +21,7 @@ public static class Samples
     static string s_awaited = "";
 
     /// <summary>All screens, those with several faces several times.</summary>
-    public static IEnumerable<string> Names => s_all.Keys.Union(Layouts.Screens.Where(static screen => !s_all.Keys.Any(name => ScreenOf(name) == screen)));
+    public static IEnumerable<string> Names => s_all.Keys.Concat(Layouts.Screens.Except(s_all.Keys.Select(ScreenOf)));
 
     /// <summary>A widget in the middle of the screen, for what opens beside something.</summary>
     public static GameObject Target

@@ -33,6 +33,7 @@ sealed class ItemArt : IRecipes
         ("TRANSFER_TERRITORY", ["item_Scroll_Jade_FlagVariant@Jade"]), ("TRANSFER_NOVICE", ["item_Scroll_Leaf_Sprout@Leaf"]),
         ("FIRE_SAND", ["item_Bucket_Wood"]), ("WALL_HP(\\d)", ["item_None_Stone_Wall", "item_None_Copper_Wall", "item_None_Gold_Wall"]),
         ("CHEST(\\d)", ["item_chest_wood", "item_chest_steel", "item_Chest_Water", "item_chest_royal", "item_chest_magic"]),
+        ("CHEST_CHOICE", ["item_Chest_Jade"]),
         ("HERO_MEDAL", ["item_Coin_Gold_ShieldSword@Steel"]), ("TRAIN_DAN", ["item_Flask_Magic_ArmFlex"]),
         ("STONE(\\d)", ["item_crystal_frost", "item_crystal_sun"]),
         ("MAT_LEATHER(\\d)", ["item_Hide_Leather", "item_Hide_Wood", "item_Hide_Copper", "item_Hide_Jade", "item_Hide_Blood"]),

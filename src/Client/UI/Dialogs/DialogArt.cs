@@ -9,8 +9,8 @@ sealed class DialogArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add("tip_panel", new SpriteRecipe(300, 100, static (canvas, box) => Frames.Plate(canvas, box, Skin.Panel with { Cut = 12, Drop = 8 }))
-            { Margin = 24 });
+        book.Add("tip_panel", new SpriteRecipe(300, 100, static (canvas, box) =>
+            Frames.Plate(canvas, box, Skin.Panel with { Cut = 12, Drop = 8 })) { Margin = 24 });
         // Lies on the rim of the bubble, which it opens towards what the tip explains.
         book.Add("tip_pointer", new SpriteRecipe(PointerWidth, PointerHeight, static (canvas, box) =>
         {

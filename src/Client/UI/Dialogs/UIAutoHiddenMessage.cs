@@ -45,8 +45,18 @@ public sealed class UIAutoHiddenMessage : XUI
         m_msg_list[0].Show(AutoLine(msg, LineLength), Time.Now + m_delayTime, show_icon);
     }
 
-    /// <summary>Breaks a text into lines of so many letters.</summary>
-    public static string AutoLine(string msg, int max_len) => string.Join('\n', msg.Chunk(max_len).Select(static line => new string(line)));
+    /// <summary>Breaks a text into lines of at most so many letters, between words where there are blanks.</summary>
+    public static string AutoLine(string msg, int max_len)
+    {
+        var lines = new List<string>();
+        while (msg.Length > max_len)
+        {
+            var end = msg.LastIndexOf(' ', max_len) is > 0 and var blank ? blank : max_len;
+            lines.Add(msg[..end]);
+            msg = msg[end..].TrimStart(' ');
+        }
+        return string.Join('\n', [.. lines, msg]);
+    }
 
     /// <summary>One place for a message.</summary>
     sealed class MsgData(GameObject slot)

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Crownmere;
 
-/// <summary>A notice that the player has to acknowledge, such as a lost connection. For closed servers it counts down to their opening.</summary>
+/// <summary>
+/// A notice that the player has to acknowledge, such as a lost connection. For closed servers it counts down to their opening.
+/// </summary>
 public sealed class UICommonTip : XUI
 {
     JsonTree m_ps = JsonTree.Empty;
@@ -48,7 +50,7 @@ public sealed class UICommonTip : XUI
         xLabel("title").SetTextKey(m_count > 0 ? "update_title2" : m_ps.GetString("title"));
         xLabel("content").SetTextKey(m_count > 0 ? m_ps.GetString("data.maintenace_info.key") : m_ps.GetString("content"));
         if (m_ps.GetString("errorCode") is { Length: > 0 } code)
-            xLabel("content")!.Text += $"(ERROR CODE:{code})";
+            xLabel("content")!.Text += $"\n(ERROR CODE:{code})";
         ShowTime();
         StartSmartUpdate();
     }

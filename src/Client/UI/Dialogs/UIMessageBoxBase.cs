@@ -70,7 +70,8 @@ public abstract class UIMessageBoxBase : XUI
         {
             var (button, index) = (list[i].gameObject, i + 1);
             button.GetWidget<Label>("Text").SetTextKey(texts[i]);
-            button.GetComponent<Button>().SetButtonSpriteName(i < sprites.Count ? sprites[i] : texts[i] == Cancel ? "button_crimson" : "button_teal");
+            var usual = texts[i] == Cancel ? "button_crimson" : "button_teal";
+            button.GetComponent<Button>().SetButtonSpriteName(i < sprites.Count ? sprites[i] : usual);
             button.SetListener(_ => Press(index));
         }
     }

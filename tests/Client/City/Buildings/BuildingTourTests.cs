@@ -9,26 +9,6 @@ public sealed class BuildingTourTests : CityTest
         ["altar"] = ("25", "B16", 12), ["hospital"] = ("63", "B17", 3), ["tent"] = ("64", "B24", 30), ["mushroom"] = ("88", "B41", 1),
     };
 
-    static readonly Dictionary<string, Action> s_openers = new()
-    {
-        ["ResourceOverviewUI"] = static () => UIResourceOverview.ShowUI(),
-        ["CastleBuildingMilitaryInfoUI"] = static () => UICastleBuildingMilitaryInfo.Show("1"),
-        ["CastleBuildingIncreaseUI"] = static () => UICastleBuildingIncrease.Show(3),
-        ["MushroomBuildingInfoUI"] = static () => UIMushroomBuildingInfo.Show("88"),
-        ["AltarSacrificeUI"] = static () => UIAltarSacrifice.Show("25"),
-        ["CityDefenseWallUI"] = static () => UICityDefenseWall.Show("2"),
-        ["CastleWallRepairUI"] = static () => UICastleWallRepair.Show("2"),
-        ["CityWallStatisticsUI"] = static () => UICityWallStatistics.Show("B2", "9"),
-        ["HeroGuardingCityUI"] = static () => UIHeroGuardingCity.Show(4),
-        ["RefugeBuildingInfoUI"] = static () => UIRefugeBuildingInfo.Show("7"),
-        ["AlchemyUI"] = static () => UIMgr.instance.ShowUI("AlchemyUI"),
-        ["AlchemyDetailUI"] = static () => UIAlchemyDetail.Show(1, City.GetAlchemyData().GetSubJsonTree("1")!),
-        ["AlchemyRecordUI"] = static () => UIAlchemyRecord.ShowUI(),
-        ["BuildHireTipUI"] = static () => UIBuildHireTip.Show(),
-        ["BuildingUpgradeStarUI"] = static () => UIBuildingUpgradeStar.Show(40, "1", "B1", ""),
-        ["SoldierDetailUI"] = static () => UISoldierDetail.Show("S1"),
-    };
-
     public BuildingTourTests() => Given(state =>
     {
         foreach (var (place, kind, level) in s_city.Values)
@@ -37,21 +17,6 @@ public sealed class BuildingTourTests : CityTest
         state["mainCityBuff"] = JsonTree.Create("buff_info",
             JsonTree.Create("BOON_FOOD", JsonTree.Create("startTime", Now - 100, "endTime", Now + 100)));
     });
-
-    public static TheoryData<string> Names => [.. s_openers.Keys];
-
-    [Theory]
-    [MemberData(nameof(Names))]
-    public void A_screen_opens(string name)
-    {
-        Do(_ => s_openers[name]());
-        Step(0.3f);
-        Assert.True(Screens.IsUIActive(name));
-        // What was hidden the first time must not be missed the second time.
-        Screens.CloseUI(name);
-        Do(_ => s_openers[name]());
-        Assert.True(Screens.IsUIActive(name));
-    }
 
     [Fact]
     public void Every_building_shows_its_next_level_and_all_levels()

@@ -34,7 +34,8 @@ public sealed class FlowTests : ScreenTest
     public void Rewards_are_told_resource_by_resource_and_item_by_item()
     {
         var done = false;
-        var rewards = JsonTree.Create("money", 5, "item_list", new List<string> { "EXP1", "2" }, "items", JsonTree.Create("EXP2", 1, "EXP3", 0));
+        var rewards = JsonTree.Create(
+            "money", 5, "item_list", new List<string> { "EXP1", "2" }, "items", JsonTree.Create("EXP2", 1, "EXP3", 0));
         UIFlowTip.FlowGetRewards(Vector3.Zero, rewards, cb: () => done = true);
         var heard = new List<string>();
         for (var i = 0; i < 60; i++)

@@ -10,7 +10,8 @@ public sealed class MessageTests : ScreenTest
     [InlineData(MessageBoxMode.OK_CANCLE_CLOSE, "OK Cancel", "Close", 2)]
     [InlineData(MessageBoxMode.CUSTOM, "one two three", "", 3)]
     [InlineData(MessageBoxMode.CUSTOM_CLOSE, "one two three", "Close", 0)]
-    public void A_box_has_the_buttons_of_its_mode_and_counts_the_back_key_as_the_last(MessageBoxMode mode, string buttons, string cross, int back)
+    public void A_box_has_the_buttons_of_its_mode_and_counts_the_back_key_as_the_last(
+        MessageBoxMode mode, string buttons, string cross, int back)
     {
         LocalizationMgr.LoadDictionary("English");
         Screens.ShowMessageBox("Well?", mode, ["one", "two", "three"], answer => m_answer = answer);
@@ -53,7 +54,11 @@ public sealed class MessageTests : ScreenTest
     [Fact]
     public void Three_short_messages_show_the_newest_first_and_go_away()
     {
-        foreach (var text in new[] { "a", "b", "c", "d" })
+        Screens.ShowMessage("a");
+        Screens.ShowMessage("b");
+        Step(1);
+        Assert.Equal("b a", Shown());
+        foreach (var text in new[] { "c", "d" })
         {
             Screens.ShowMessage(text);
             Step(1);
@@ -63,11 +68,17 @@ public sealed class MessageTests : ScreenTest
         Assert.Equal("d c", Shown());
         Step(3);
         Assert.Equal("", Shown());
-        Assert.Equal([46, 46, 8], UIAutoHiddenMessage.AutoLine(new string('x', 100), 46).Split('\n').Select(line => line.Length));
 
         static string Shown() => string.Join(' ', Elements.Find(Screens.FindUI("AutoHiddenMessageUI"), "xlist")!.Children
             .Where(slot => slot.ActiveSelf).Select(slot => Text(slot, "Label")));
     }
+
+    [Theory]
+    [InlineData("abcdefghij", "abcd|efgh|ij")]
+    [InlineData("ab cd efgh", "ab|cd|efgh")]
+    [InlineData("abcd", "abcd")]
+    public void Long_messages_are_broken_between_words(string text, string lines) =>
+        Assert.Equal(lines, UIAutoHiddenMessage.AutoLine(text, 4).Replace('\n', '|'));
 
     [Fact]
     public void A_notice_counts_down_to_the_opening_of_the_servers()

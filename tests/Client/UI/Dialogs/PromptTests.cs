@@ -25,8 +25,11 @@ public sealed class PromptTests : ScreenTest
         Assert.Equal([0, 2], Shown(rule));
         Assert.Equal("third", Labels(rule)[2].Text);
 
-        static List<Label> Labels(GameObject rule) => rule.GetComponentsInChildren<Label>(true).FindAll(label => label.gameObject.Name.StartsWith("desc"));
-        static IEnumerable<int> Shown(GameObject rule) => Labels(rule).Index().Where(label => label.Item.gameObject.ActiveSelf).Select(label => label.Index);
+        static List<Label> Labels(GameObject rule) =>
+            rule.GetComponentsInChildren<Label>(true).FindAll(label => label.gameObject.Name.StartsWith("desc"));
+
+        static IEnumerable<int> Shown(GameObject rule) =>
+            Labels(rule).Index().Where(label => label.Item.gameObject.ActiveSelf).Select(label => label.Index);
     }
 
     [Theory]
@@ -76,7 +79,8 @@ public sealed class PromptTests : ScreenTest
     [InlineData("Close", "")]
     public void A_question_tells_its_button_and_its_check_box(string button, string expected)
     {
-        UIPromptComfirm.Show("m", "c", "t", new(null, answer => m_heard = $"{answer.GetString("btnName")} {answer.GetBool("checkbox_value")}"));
+        UIPromptComfirm.Show("m", "c", "t",
+            new(null, answer => m_heard = $"{answer.GetString("btnName")} {answer.GetBool("checkbox_value")}"));
         Step(0.3f);
         var prompt = Screens.FindUI("PromptComfirm")!;
         Tap(prompt, "checkbox_bg");

@@ -13,7 +13,8 @@ public sealed class RewardTests : ScreenTest
     {
         var start = 0f;
         foreach (var name in new[] { "a", "b", "c" })
-            UITaskReward.Show(JsonTree.Create("EXP1", 1), null, flowType: UITaskReward.FlowType.ToPosition, cb: () => m_log.Add($"{name} {Time.Now - start:0.0}"));
+            UITaskReward.Show(JsonTree.Create("EXP1", 1), null, flowType: UITaskReward.FlowType.ToPosition,
+                cb: () => m_log.Add($"{name} {Time.Now - start:0.0}"));
         Step();
         start = Time.Now;
         Step(5);

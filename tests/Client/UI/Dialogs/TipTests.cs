@@ -59,10 +59,15 @@ public sealed class TipTests : ScreenTest
     [Fact]
     public void An_item_tells_what_it_does_and_where_it_comes_from()
     {
-        Table("item", """{"A": {"id": "A", "type": 4, "quality": 3, "name": "item_name_EXP1", "describe": "item_desc_EXP1", "iconName": "EXP1", "cp": {"atk_p": 12}, "get_way_tips": {"1": 1, "2": 2}}}""");
+        Table("item", """
+            {"A": {"id": "A", "type": 4, "quality": 3, "name": "item_name_EXP1", "describe": "item_desc_EXP1", "iconName": "EXP1",
+                "cp": {"atk_p": 12}, "get_way_tips": {"1": 1, "2": 2}}}
+            """);
         Show(() => UITip.ShowZemItemTip("A"));
         Assert.Equal("Short Tale", Markup.Strip(Text(Bubble("zemItem"), "name")));
-        Assert.Equal(["What it does", "Gives your lord 100 experience.", "Qualities", "Attack  +12", "Where to get it", "Campaign"], Rows("zemItem"));
+        Assert.Equal(
+            ["What it does", "Gives your lord 100 experience.", "Qualities", "Attack  +12", "Where to get it", "Campaign"],
+            Rows("zemItem"));
 
         // One that isn't in the table has nothing to tell.
         Show(() => UITip.ShowZemItemTip("nothing"));
@@ -76,13 +81,16 @@ public sealed class TipTests : ScreenTest
     public void A_skill_tells_what_it_does_now_and_next(int heroLevel, int level, bool showNext, string expected)
     {
         Table("hero", """{"H1": {"type": "hero", "sk1": "K"}}""");
-        Table("hero_exp", """{"a": {"hero_lv": 5, "unlock_lv_sk1": 1}, "b": {"hero_lv": 15, "unlock_lv_sk1": 3}, "c": {"hero_lv": 20, "unlock_lv_sk1": 4}}""");
+        Table("hero_exp", """
+            {"a": {"hero_lv": 5, "unlock_lv_sk1": 1}, "b": {"hero_lv": 15, "unlock_lv_sk1": 3}, "c": {"hero_lv": 20, "unlock_lv_sk1": 4}}
+            """);
         Table("skill", """{"K": {"desc": "Hits hard.", "levelup_desc": "%dmg_E% more %note%damage"}}""");
         Table("effect", """{"E": {"unit": 2, "base_value_added": 1, "level_grow": 0.1, "max_level": 9}}""");
-        Player.SetJson(JsonTree.Create("heroView", JsonTree.Create("had", JsonTree.Create("H1", JsonTree.Create("lv", heroLevel)))));
-        Show(() => UITip.ShowZemHeroSkillTip(JsonTree.Create("id", "K", "name", "Blow", "level", level, "show_next_lv_desc", showNext)));
-        var text = Markup.Strip(Text(Bubble("zemHeroSkill"), "label_effect"));
-        Assert.Equal(expected, string.Join(" | ", text.Replace(":\n", ": ").Replace(".00", "").Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        Player.SetInt("heroView.had.H1.lv", heroLevel, false);
+        var skill = JsonTree.Create("id", "K", "name", "Blow", "level", level, "show_next_lv_desc", showNext);
+        Show(() => UITip.ShowZemHeroSkillTip(skill));
+        var text = Markup.Strip(Text(Bubble("zemHeroSkill"), "label_effect")).Replace(":\n", ": ").Replace(".00", "");
+        Assert.Equal(expected, string.Join(" | ", text.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 
     void Show(Action open)

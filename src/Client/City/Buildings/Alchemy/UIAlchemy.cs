@@ -38,11 +38,11 @@ public sealed class UIAlchemy : XUI
     }
 
     /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
-    public void UpdateUI() => City.GetAlchemyView(_ =>
+    public void UpdateUI() => City.GetAlchemyView(WhileOpen(_ =>
     {
         var slots = City.GetAlchemyData();
         xWidget<XList>("chests").Fill(Enumerable.Range(1, Chests), (chest, place) => ShowChest(chest, place, slots.GetSubJsonTree($"{place}")));
-    });
+    }));
 
     void ShowChest(GameObject chest, int place, JsonTree? slot)
     {

@@ -45,7 +45,7 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
     /// <summary>Shows everything anew. Others call this by its name.</summary>
     public void UpdateUI() => Refresh();
 
-    protected override void Refresh()
+    protected override void Fill()
     {
         needRes = PriceOfRise();
         var barracks = City.GetBuildByIdu(m_build_idu)!;
@@ -79,7 +79,7 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
     protected override void Collect(int type) => City.FinishSoldierUp(m_build_idu, type, reply => ShowPromoted(reply.GetInt("num")));
 
     protected override void UseItems(string item, int count) =>
-        City.AccelUpgradeSoldier(item, count, m_build_idu, (int)enItemType.TRAIN_SPEED_UP, new(this, _ => UpdateUI()));
+        City.AccelUpgradeSoldier(item, count, m_build_idu, (int)enItemType.TRAIN_SPEED_UP, new(this, _ => Refresh()));
 
     void ShowPromoted(int count)
     {

@@ -48,7 +48,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
     /// <summary>Shows the chosen soldier anew. Other screens call this by its name when they close.</summary>
     public void RefreshSelectSoldier() => Refresh();
 
-    protected override void Refresh() => UpdateSelect(m_selectSoldier);
+    protected override void Fill() => UpdateSelect(m_selectSoldier);
 
     protected override int SecondsFor(int count) =>
         (int)MathF.Round(Soldier.GetInt("train_time") * count / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_TRAIN)));

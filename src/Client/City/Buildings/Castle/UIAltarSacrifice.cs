@@ -40,6 +40,6 @@ public sealed class UIAltarSacrifice : XUI
         if (left <= 0)
             return;
         bar.GetComponent<XProgressSlideBar>()!.StartProgress(left, times.GetInt("endTime") - times.GetInt("startTime"), false);
-        xWidget<XCountdown>("Time")!.StartCountdown(left, () => City.AltarView(UpdateUI));
+        xWidget<XCountdown>("Time")!.StartCountdown(left, () => City.AltarView(WhileOpen(UpdateUI)));
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
     }
 
     /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
-    public void UpdateUI() => Actor.GetZemCityController().MainCityIncreaseView(UpdateUI);
+    public void UpdateUI() => Actor.GetZemCityController().MainCityIncreaseView(WhileOpen(UpdateUI));
 
     void UpdateUI(JsonTree data)
     {
@@ -82,7 +82,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
                 else if (boon.Icon == "TRANSFER_RANDOM")
                     Doors.Open("UIResetLordGenius", entry.GetString("item"), entry.GetString("item"), null, 1);
                 else
-                    Doors.Open("UIUseIncreaseItems", row, item);
+                    UIUseIncreaseItems.Show(row, item);
             },
         };
     }
@@ -98,7 +98,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
         return new("icon_hepingzhuangtai2", Localization.Get("word_paix_test"), Localization.Get(isOn ? "increase_desc1_1" : GlobalManager.IS_NEW_MAP ? "msg_paix_new" : "msg_paix_01"))
         {
             End = Now + (isOn ? Buffs.GetPeaceStateCountDown() : pause), Seconds = isOn ? Buffs.GetPeaceBuffTimeTotalTime() : Rule("peace_cd"),
-            Button = "Maincity_6", Act = isOn || pause > 0 ? null : () => Buffs.RequestSetPeaceBuff(_ => UpdateUI(data)),
+            Button = "Maincity_6", Act = isOn || pause > 0 ? null : () => Buffs.RequestSetPeaceBuff(new(WhileOpen(_ => UpdateUI(data)))),
         };
     }
 

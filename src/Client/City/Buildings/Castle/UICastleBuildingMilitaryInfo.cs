@@ -15,7 +15,7 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
     {
         base.OnShow(e);
         xLabel("title").SetTextKey("build_name_" + City.GetBuildByIdu(e.ps.GetString("build_idu"))?.GetString("build_id"));
-        City.MainCityBattleView(ShowUI);
+        City.MainCityBattleView(WhileOpen(ShowUI));
     }
 
     void ShowUI(JsonTree figures)

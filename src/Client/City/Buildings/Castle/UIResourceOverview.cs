@@ -35,7 +35,7 @@ public sealed class UIResourceOverview : XUI
         row.GetWidget<Label>("lab_storage_limit").SetText((held > limit ? Requirement.Missing : "") + XUtil.ToFormatString(limit, 1));
         var add = row.FindDeep("btn_add")!;
         add.SetActive(held <= limit);
-        add.SetListener(_ => Supplies.Open(id));
+        add.SetListener(_ => UIUseResourceItems.ShowUI(id, 0, showStorageLimit: true));
 
         var left = Player.GetInt("resource_storage_time." + id) - TimeMgr.instance.GetTimeStamp();
         var countdown = row.FindDeep("lab_exceed")!;

@@ -56,7 +56,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     /// <summary>Counts the wounded anew. Others call this by its name.</summary>
     public void UpdateList() => Refresh();
 
-    protected override void Refresh()
+    protected override void Fill()
     {
         var (wounded, isHealing) = (Wounded.ToList(), Work is not null);
         selectJson.Clear();

@@ -42,7 +42,8 @@ public abstract partial class UIUpgradeBuildingInfo
         Info.ShowBtn(m_build_id, next);
         if (grows)
             xWidget<UIGridEx>("DownDragInfo")!.ResetPositionAndAdjustParentSize();
-        xWidget<UIGridEx>("Info")!.Reposition();
+        xWidget<UIGridEx>("Info")!.ResetPositionAndAdjustParentSize();
+        xSubObject("frame")!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("Info")!.Height, LeastHeight);
     }
 
     protected virtual void UpdateStarInfo()
@@ -121,8 +122,9 @@ public abstract partial class UIUpgradeBuildingInfo
         var (had, gets) = (left?.GetString("extra_effect") ?? "", right?.GetString("extra_effect") ?? "");
         gameObject.FindDeep("extra")!.SetActive(had + gets != "");
         gameObject.FindDeep("arrow_extra")!.SetActive(had != "" && gets != "");
-        xLabel("cur_extra").SetText(had == "" ? "" : Localization.Get(had));
-        xLabel("next_extra").SetText(gets == "" ? "" : Localization.Get(gets));
+        var news = gets == "" ? "" : $"{Requirement.Offer}{Localization.Get(gets)}[-]";
+        xLabel("cur_extra").SetText(had == "" ? news : Localization.Get(had));
+        xLabel("next_extra").SetText(had == "" ? "" : news);
     }
 
     (string Now, string Then) Headings(int next, bool compares)

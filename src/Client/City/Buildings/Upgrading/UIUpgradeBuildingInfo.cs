@@ -11,6 +11,9 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     protected const string StartSound = "sound/building_start_public";
     const float FlashSeconds = 0.5f;
 
+    /// <summary>Of the page below the picture.</summary>
+    const int LeastHeight = 200;
+
     protected string m_build_id = "";
     protected int m_build_lv;
 
@@ -89,7 +92,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     protected void ReqUpgradeBuilding() => City.UpgradeBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound));
 
     protected void ReqBuildingDiamondBuild() => GlobalManager.main_actor.GetZemShopController().UseDiamond(Info.Upgrade_need_diamond,
-        () => City.BuildingDiamondBuild(m_build_idu, 1, _ => RefreshView()), ZemShopController.EUseDiamondTipFlag.ONE_KEY_UPGRADE_BUILDING);
+        () => City.BuildingDiamondBuild(m_build_idu, 1, WhileOpen(_ => RefreshView())), ZemShopController.EUseDiamondTipFlag.ONE_KEY_UPGRADE_BUILDING);
 
     protected void FinishWith(string sound)
     {
@@ -127,7 +130,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
         var lord = GlobalManager.main_actor.GetMainActorController();
         UIUseTrainSpeedUpItem.Confirm("UPGRADE_BUILDING_USE_SPEED_ITEM_" + lord.uidk,
             () => City.CheckBuildingItems(Info.Upgrade_need_time - lord.vip_free_time, enItemType.BUILD_SPEED_UP, "SPDB1"),
-            "firstUseBuildingItem", new(this, _ => City.BuildingDiamondBuild(m_build_idu, 2, _ => RefreshView())));
+            "firstUseBuildingItem", new(this, _ => City.BuildingDiamondBuild(m_build_idu, 2, WhileOpen(_ => RefreshView()))));
     }
 
     void ReadBuilding()

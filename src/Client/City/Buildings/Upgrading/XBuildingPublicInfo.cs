@@ -123,7 +123,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
             var (amount, owned) = (needed.GetInt(id), Items.GetItemCount(id));
             dItem[id] = Math.Clamp(amount - owned, 0, amount);
             Add(new(ZemItemController.GetItemIcon(id), $"{ZemItemController.GetItemName(ZemItemController.GetItemCfg(id))} {owned}/{amount}")
-                { IsMet = owned >= amount, Paid = true, Button = GetMore, Act = () => Supplies.BuyItems(id, amount - owned) });
+                { IsMet = owned >= amount, Paid = true, Button = GetMore, Act = () => UIBuyItems.ShowUI(id, amount - owned) });
         }
     }
 

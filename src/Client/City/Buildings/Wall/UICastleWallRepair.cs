@@ -24,11 +24,10 @@ public sealed class UICastleWallRepair : XUI
     {
         base.OnStart();
         const int Glass = (int)enItemType.WALL_REPAIR_UP;
-        xButton("RepairBtn").SetListener(_ => City.WallRepqir(_ => UpdateUI()));
+        xButton("RepairBtn").SetListener(_ => City.WallRepqir(WhileOpen(_ => UpdateUI())));
         xButton("UseItemBtn").SetListener(_ => Supplies.Open(Glass, m_end_time, Effect.GetInt("service_cd"), Place, choice =>
-            City.AccelWallRepair(choice.GetString("itemId"), choice.GetInt("use_num"), Place, Glass, new(this, _ => UpdateUI()))));
-        xButton("AddBtn").SetListener(static _ => BoxLinks.Open("UseResourceItemsUI",
-            JsonTree.Create("item_type", (int)enItemType.WALL_HP, "need_num", Effect.GetInt64("wall_durability"))));
+            City.AccelWallRepair(choice.GetString("itemId"), choice.GetInt("use_num"), Place, Glass, new(this, WhileOpen(_ => UpdateUI())))));
+        xButton("AddBtn").SetListener(static _ => UIUseResourceItems.ShowUI(enItemType.WALL_HP, Effect.GetInt64("wall_durability")));
         xButton("FireBtn").SetListener(static _ => Doors.Open("UIResetLordGenius", FireSand, FireSand, null, 1));
     }
 
@@ -39,7 +38,7 @@ public sealed class UICastleWallRepair : XUI
     }
 
     /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
-    public void UpdateUI() => City.WallView(_ =>
+    public void UpdateUI() => City.WallView(WhileOpen(_ =>
     {
         var wall = WallState.Now;
         var isDamaged = wall.Durability < wall.Full;
@@ -54,5 +53,5 @@ public sealed class UICastleWallRepair : XUI
             xSubObject("FireState")!.GetWidget<XCountdown>("Time")!.StartCountdown(wall.FireEnd - Now, UpdateUI, false);
         if (isDamaged && Now < m_end_time)
             xSubObject("RepairSp")!.GetWidget<XCountdown>("Rest")!.StartCountdown(m_end_time - Now, UpdateUI, false);
-    });
+    }));
 }

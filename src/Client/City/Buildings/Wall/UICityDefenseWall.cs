@@ -32,7 +32,7 @@ public sealed class UICityDefenseWall : XUI
     }
 
     /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
-    public void UpdateUI() => City.WallView(_ => UpdateInfo());
+    public void UpdateUI() => City.WallView(WhileOpen(_ => UpdateInfo()));
 
     void UpdateInfo()
     {

@@ -14,7 +14,7 @@ public sealed class UICityWallStatistics : XUI
     {
         base.OnShow(e);
         var effect = ConfigManager.GetConfig("building", e.ps.GetString("build_id"))?.GetSubJsonTree(e.ps.GetString("build_lv") + ".effect") ?? JsonTree.Empty;
-        City.WallView(info => UpdateData(info.GetSubJsonTree("wall_data") ?? JsonTree.Empty, effect));
+        City.WallView(WhileOpen(info => UpdateData(info.GetSubJsonTree("wall_data") ?? JsonTree.Empty, effect)));
     }
 
     void UpdateData(JsonTree wall, JsonTree effect)

@@ -99,8 +99,10 @@ public sealed partial class UIUseResourceItems : XUI
         foreach (var need in m_needs)
             MarkTab(need);
         UpdateMyRes();
-        gameObject.FindDeep("btnOneKey")!.SetActive(m_needs.Exists(static need => IsShort(need) && PacksFor(need).Count > 0));
-        xWidget<XList>("list").Fill(Offers(), (row, id) => ItemRow.Show(row, id, () => Use(id), () => Buy(id)));
+        xButton("btnOneKey")!.IsEnabled = m_needs.Exists(static need => IsShort(need) && PacksFor(need).Count > 0);
+        var offers = Offers();
+        gameObject.FindDeep("Empty")!.SetActive(offers.Count == 0);
+        xWidget<XList>("list").Fill(offers, (row, id) => ItemRow.Show(row, id, () => Use(id), () => Buy(id)));
     }
 
     void MarkTab(JsonTree need)

@@ -49,7 +49,8 @@ public sealed class UIUseSpeedItems : XUI
         var most = Math.Max(1, (need + SecondsEach - 1) / SecondsEach);
         most = IsFree ? 1 : owned > 0 ? Math.Min(most, owned) : most;
         Number.SetNum(most, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowNumber);
-        Number.SetNum(IsFree ? 1 : ZemItemController.GetAdciseUseSpeedItemCount(need, SecondsEach, most));
+        // Whoever taps an item that is too large wants it all the same; he is told what he would waste.
+        Number.SetNum(IsFree ? 1 : Math.Max(1, ZemItemController.GetAdciseUseSpeedItemCount(need, SecondsEach, most)));
     }
 
     public override void OnClose(XEvent e)

@@ -29,11 +29,11 @@ public sealed class UIBuyAndUseEnItem : XUI
     {
         xWidget<Slider>("bar")!.Value = (float)Lord.energy / Math.Max(1, Lord.maxEnergy);
         xLabel("energy").SetText($"{Lord.energy} / {Lord.maxEnergy}");
-        List<Action<GameObject>> rows = [.. Bag.GetItemIDsByType((enItemType)viewData!.GetInt("type")).Select(id =>
-            (Action<GameObject>)(row => ItemRow.Show(row, id, () => Bag.bagUseItem(id, Needed, _ => UpdateList()), () => Buy(id))))];
+        List<Action<GameObject>> rows = [.. Bag.GetItemIDsByType((enItemType)viewData!.GetInt("type"))
+            .Select(id => ItemRow.For(id, () => Bag.bagUseItem(id, Needed, _ => UpdateList()), () => Buy(id)))];
         if (Lord.lordLv >= Lord.maxLv)
             rows.Add(row => ItemRow.Show(row, "EN1", Localization.Get("energy_transmute"), Localization.Get("exp_transmute_energy"), "alchemy_5", Convert));
-        xWidget<XList>("list").Fill(rows, static (row, show) => show(row));
+        ItemRow.FillList(this, rows);
     }
 
     void Buy(string id)

@@ -16,8 +16,7 @@ public sealed class UIUseIncreaseItems : XUI
     {
         base.OnShow(e);
         var items = e.ps.GetSubJsonTree("Increase")!.Values.OfType<JsonTree>().Select(static entry => entry.GetString("item"));
-        xWidget<XList>("list").Fill(items.Where(IsOffered), (row, id) => ItemRow.Show(row, id, () => Use(id), () =>
-            GlobalManager.main_actor.GetZemShopController().UseDiamond(ZemItemController.GetItemPrice(id), () => Use(id), ZemShopController.EUseDiamondTipFlag.BUY_INCREASE)));
+        ItemRow.FillList(this, items.Where(IsOffered).Select(id => ItemRow.For(id, () => Use(id), () => GlobalManager.main_actor.GetZemShopController().UseDiamond(ZemItemController.GetItemPrice(id), () => Use(id), ZemShopController.EUseDiamondTipFlag.BUY_INCREASE))));
     }
 
     static bool IsOffered(string id) => ZemItemController.GetItemCfg(id) is { } item

@@ -83,8 +83,8 @@ public sealed class UIOptionalBoxItem : XUI
     {
         if (Number.curNum < 1)
             Number.SetNum(1, false);
-        if (m_chosen >= 0)
-            xLabel("BarDesc").SetText($"{Localization.Get("can_get_count")} {XUtil.ToFormatString(Number.curNum * m_choices[m_chosen].Count, 1)}");
+        if (m_chosen >= 0 && m_choices[m_chosen] is var choice)
+            xLabel("BarDesc").SetText($"{Localization.Get("can_get_count")} {XUtil.ToFormatString(Number.curNum * choice.Count, 1)} {ZemItemController.GetItemName(ZemItemController.GetItemCfg(choice.Item))}");
     }
 
     void Confirm()

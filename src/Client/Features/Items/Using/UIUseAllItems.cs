@@ -18,7 +18,7 @@ public sealed class UIUseAllItems : XUI
     {
         base.OnShow(e);
         var items = Kind == enItemType.LORD_HEAD_FRAME ? Frames(e.ps.GetString("id")) : Skins(e.ps.GetString("id"));
-        xWidget<XList>("list").Fill(items.Where(static id => Bag.GetItemCount(id) > 0).Distinct(), (row, id) => ItemRow.Show(row, id, () => Use(id)));
+        ItemRow.FillList(this, items.Where(static id => Bag.GetItemCount(id) > 0).Distinct().Select(id => ItemRow.For(id, () => Use(id))));
     }
 
     static IEnumerable<string> Frames(string frame)

@@ -15,10 +15,8 @@ static class LookCopy
 
     static GameObject Copy(GameObject original, GameObject parent)
     {
-        var copy = new GameObject(original.Name, parent)
-        {
-            Layer = parent.Layer, LocalPosition = original.LocalPosition, LocalRotation = original.LocalRotation, LocalScale = original.LocalScale,
-        };
+        var copy = new GameObject(original.Name, parent) { Layer = parent.Layer };
+        (copy.LocalPosition, copy.LocalRotation, copy.LocalScale) = (original.LocalPosition, original.LocalRotation, original.LocalScale);
         foreach (var widget in original.Components.OfType<Widget>())
             CopyLook(widget, copy.AddComponent(widget.GetType()));
         foreach (var child in original.Children)

@@ -52,7 +52,8 @@ public partial class UIFlowTip
     }
 
     /// <summary>Tells what became more and what less.</summary>
-    public static void FlowPropChange(Vector3 tipShowPos, JsonTree item, float flow_delay = 0, float time = 0, string template = "flow_tip", string sound = "")
+    public static void FlowPropChange(Vector3 tipShowPos, JsonTree item, float flow_delay = 0, float time = 0,
+        string template = "flow_tip", string sound = "")
     {
         foreach (var (key, _) in item.GetSubJsonTree("n_cp") ?? JsonTree.Empty)
         {
@@ -90,8 +91,12 @@ public partial class UIFlowTip
         }
     }
 
-    public static void FlowGetRewards(Vector3 pos, List<ID_Count> itemIDCounts, string template = "flow_item", StdCallbackFunc? cb = null) =>
-        FlowGetRewards(pos, JsonTree.Create("item_list", itemIDCounts.SelectMany(static one => new[] { one.id, $"{one.count}" }).ToList()), template, cb);
+    public static void FlowGetRewards(Vector3 pos, List<ID_Count> itemIDCounts, string template = "flow_item",
+        StdCallbackFunc? cb = null)
+    {
+        var list = itemIDCounts.SelectMany(static one => new[] { one.id, $"{one.count}" }).ToList();
+        FlowGetRewards(pos, JsonTree.Create("item_list", list), template, cb);
+    }
 
     static void Queue(JsonTree msg)
     {

@@ -57,7 +57,8 @@ public partial class UIFlowTip : XOverlayUI
     protected static float Positive(JsonTree msg, string key, float absent) => msg.GetFloat(key) is > 0 and var value ? value : absent;
 
     /// <summary>Describes a motion for <see cref="UITweenMonitor"/>.</summary>
-    protected static JsonTree Move(string type, float seconds, object target) => JsonTree.Create("type", type, "duration", seconds, type, target);
+    protected static JsonTree Move(string type, float seconds, object target) =>
+        JsonTree.Create("type", type, "duration", seconds, type, target);
 
     /// <summary>Closes the screen when nothing is left, and then tells who waits for that.</summary>
     protected void CloseIfDone()
@@ -82,8 +83,9 @@ public partial class UIFlowTip : XOverlayUI
         notice.LocalPosition = from;
         var motion = new UITweenMonitor();
         m_flowList.Add(motion);
-        motion.Start(notice, JsonTree.Create("type", "group", "value", JsonTree.Create(
-            "1", Move("position", m_flowTime, from + new Vector3(0, m_flowHeight, 0)), "2", Move("alpha", m_flowTime + AfterglowSeconds, 0f))), End);
+        var rise = Move("position", m_flowTime, from + new Vector3(0, m_flowHeight, 0));
+        var fade = Move("alpha", m_flowTime + AfterglowSeconds, 0f);
+        motion.Start(notice, JsonTree.Create("type", "group", "value", JsonTree.Create("1", rise, "2", fade)), End);
         if (msg.GetString("sound") is { Length: > 0 } sound)
             UIMgr.instance.PlaySound(sound);
 

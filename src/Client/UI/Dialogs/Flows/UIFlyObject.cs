@@ -18,7 +18,8 @@ public class UIFlyObject : XUI
         StdCallbackFunc? cb = null) => UIMgr.instance.ShowUI(Screen, JsonTree.Create("go_list", goList, "target_pos", targetPos,
             "target_scale_factor", targetScaleFactor, "fly_time", flyTime, "fly_interval", flyInterval, "world_space", true, "cb", cb));
 
-    /// <summary>Lets the objects themselves fly. <paramref name="seqAttachGo"/> keeps the time; switched off, it stops those still to come.</summary>
+    /// <summary>Lets the objects themselves fly.</summary>
+    /// <param name="seqAttachGo">Keeps the time; switched off, it stops those still to come.</param>
     public static void FlyTo(GameObject seqAttachGo, List<GameObject> goList, Vector3 targetPos, float targetScaleFactor, float flyTime,
         float flyInterval, bool worldSpace, StdCallbackFunc? cb = null, Ease way = Ease.Linear)
     {

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>Explains the rules of a feature in a text of any length that scrolls. Only the parts of it that can be seen are drawn.</summary>
+/// <summary>Explains the rules of a feature in a text of any length that scrolls. Only what can be seen of it is drawn.</summary>
 public sealed class UIRule : XUI
 {
     /// <summary>Features whose rules are known here; for all others the caller brings the text.</summary>
@@ -65,8 +65,8 @@ public sealed class UIRule : XUI
     }
 
     /// <summary>Spreads a text over the labels.</summary>
-    void UpdateText(string message) =>
-        Fill([.. message.Chunk(lengthLimit).Take(labelNum).Select(static piece => RemoveStartString(RemoveStartString(new(piece), "[-]"), "\n"))]);
+    void UpdateText(string message) => Fill([.. message.Chunk(lengthLimit).Take(labelNum)
+        .Select(static piece => RemoveStartString(RemoveStartString(new(piece), "[-]"), "\n"))]);
 
     void UpdateText(List<string> msgList) => Fill([.. msgList.Take(labelNum).Select(static text => RemoveStartString(text, "\n"))]);
 

@@ -35,8 +35,8 @@ public sealed class UIMessageBoxToggle : XUI
             row.GetWidget<Label>("setLbl").SetTextKey(ConfigManager.GetConfig("message_notice", id)?.GetString("key_1"));
             var tabs = row.GetWidget<UIToggleEx>("toggle")!;
             tabs.SetTab(GetTab(GetState(id)), false);
-            tabs.SetListener(() => GlobalManager.main_actor.GetMainActorController()
-                .reqNoticeSetting(int.Parse(id), GetToggleVal(tabs.currentTab!.gameObject.Name), static _ => GlobalManager.Log("response successfully!")));
+            tabs.SetListener(() => GlobalManager.main_actor.GetMainActorController().reqNoticeSetting(
+                int.Parse(id), GetToggleVal(tabs.currentTab!.gameObject.Name), static _ => GlobalManager.Log("response successfully!")));
         });
     }
 }

@@ -7,8 +7,9 @@ public sealed class UIPromptCheckBox : XUI
 
     /// <param name="tips">A ready text.</param>
     /// <param name="type">What the diamonds are for.</param>
-    public static void Show(string tips, ZemShopController.EUseDiamondTipFlag type, UIEventCallback? cb_ok, UIEventCallback? cb_cancle = null) =>
-        UIMgr.instance.ShowUI("PromptCheckBox", JsonTree.Create("tips", tips, "type", type, "cb_ok", cb_ok, "cb_cancle", cb_cancle));
+    public static void Show(string tips, ZemShopController.EUseDiamondTipFlag type, UIEventCallback? cb_ok,
+        UIEventCallback? cb_cancle = null) => UIMgr.instance.ShowUI("PromptCheckBox",
+            JsonTree.Create("tips", tips, "type", type, "cb_ok", cb_ok, "cb_cancle", cb_cancle));
 
     public override void OnStart()
     {

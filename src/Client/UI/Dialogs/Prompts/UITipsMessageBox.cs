@@ -9,8 +9,9 @@ public sealed class UITipsMessageBox : XUI
     /// <param name="cb">Gets "checkbox_value".</param>
     /// <param name="show_check_box">Whether the box is ticked at first.</param>
     /// <param name="btnText">Text key.</param>
-    public static void Show(string message, UIEventCallback? cb, bool show_check_box, string btnText) => UIMgr.instance.ShowUI("TipsMessageBox",
-        JsonTree.Create("btnText", btnText, "message", message, "cb", cb, "show_check_box", show_check_box));
+    public static void Show(string message, UIEventCallback? cb, bool show_check_box, string btnText) =>
+        UIMgr.instance.ShowUI("TipsMessageBox", JsonTree.Create(
+            "btnText", btnText, "message", message, "cb", cb, "show_check_box", show_check_box));
 
     public override void OnShow(XEvent e)
     {

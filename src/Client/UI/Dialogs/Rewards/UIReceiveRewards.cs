@@ -6,7 +6,8 @@ public sealed class UIReceiveRewards : XUI
     /// <param name="title">A ready text, like the next two.</param>
     /// <param name="cb">Told when the player presses the button.</param>
     public static void Show(JsonTree items, string title, string tip, string btn_label, StdCallbackFunc? cb = null) =>
-        UIMgr.instance.ShowUI("ReceiveRewardsUI", JsonTree.Create("items", items, "title", title, "tip", tip, "btn_label", btn_label, "cb", cb));
+        UIMgr.instance.ShowUI("ReceiveRewardsUI",
+            JsonTree.Create("items", items, "title", title, "tip", tip, "btn_label", btn_label, "cb", cb));
 
     public override void OnStart()
     {

@@ -25,7 +25,8 @@ public sealed class UIRewardBox : XUI
         base.OnShow(e);
         xLabel("label_title").SetText(Localization.Get(e.ps.GetString("title")));
         xLabel("Des").SetText(Localization.Get(e.ps.GetString("des")));
-        RewardItems.Show(this, "itemList", (e.ps["itemInfo"] as List<ItemInfo> ?? []).Select(static item => new ID_Count(item.id, item.num)));
+        var items = e.ps["itemInfo"] as List<ItemInfo> ?? [];
+        RewardItems.Show(this, "itemList", items.Select(static item => new ID_Count(item.id, item.num)));
         xWidget<XList>("btnList").Fill(e.ps["btnList"] as List<ButtonInfo> ?? [], static (button, info) =>
         {
             button.GetWidget<Label>("Text").SetText(Localization.Get(info.text));

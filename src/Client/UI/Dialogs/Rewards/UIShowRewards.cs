@@ -14,8 +14,8 @@ public sealed class UIShowRewards : XUI
     /// <param name="cb">Told when the player closes the screen.</param>
     /// <param name="tips1">A ready text above the items.</param>
     /// <param name="tips2">A ready text below them.</param>
-    public static void Show(JsonTree reward, UIEventCallback? cb = null, string tips1 = "", string tips2 = "") => UIMgr.instance.ShowUI("ShowRewardsUI",
-        JsonTree.Create("reward", reward, "cb", cb, "tips1", tips1, "tips2", tips2));
+    public static void Show(JsonTree reward, UIEventCallback? cb = null, string tips1 = "", string tips2 = "") =>
+        UIMgr.instance.ShowUI("ShowRewardsUI", JsonTree.Create("reward", reward, "cb", cb, "tips1", tips1, "tips2", tips2));
 
     public override void OnShow(XEvent e)
     {

@@ -24,14 +24,16 @@ public sealed class UISpecialReward : XUI
         if (item_list.Count == 0)
             GlobalManager.LogError("item_list.Count == 0");
         else
-            UIMgr.instance.ShowUI("SpecialRewardUI", JsonTree.Create("items", item_list, "cb", cb, "btnTips", btnTips, "btnTitle", btnTitle));
+            UIMgr.instance.ShowUI("SpecialRewardUI",
+                JsonTree.Create("items", item_list, "cb", cb, "btnTips", btnTips, "btnTitle", btnTitle));
     }
 
     public static void ShowUI(JsonTree items, UIEventCallback? cb = null, string btnTips = "", string btnTitle = "") =>
         ShowUI(JsonTree.ToID_CountArray(items), cb, btnTips, btnTitle);
 
     /// <param name="item_extra_mul">The share of each item that comes on top.</param>
-    public static void ShowUI(List<ID_Count> item_list, List<ExpandSpecialRewardData> extra_items_list, UIEventCallback? cb, float item_extra_mul = 0)
+    public static void ShowUI(List<ID_Count> item_list, List<ExpandSpecialRewardData> extra_items_list, UIEventCallback? cb,
+        float item_extra_mul = 0)
     {
         if (item_list.Count + extra_items_list.Count == 0)
             GlobalManager.LogError("list.Count == 0");
@@ -63,7 +65,8 @@ public sealed class UISpecialReward : XUI
         var extra = e.ps["extra_items"] as List<ExpandSpecialRewardData> ?? [];
         var items = e.ps["items"] as List<ID_Count> ?? [];
         var share = e.ps.GetFloat("item_extra_mul");
-        xWidget<XList>("list").Fill([.. extra.Select(static one => (one.id_count, one.end_string, 0f)), .. items.Select(one => (one, "", share))], ShowItem);
+        xWidget<XList>("list").Fill(
+            [.. extra.Select(static one => (one.id_count, one.end_string, 0f)), .. items.Select(one => (one, "", share))], ShowItem);
         RewardItems.Fit(this, "list");
     }
 

@@ -7,7 +7,8 @@ public sealed partial class UITaskReward
 {
     const float HoldSeconds = 0.8f, NextSeconds = 0.05f, FlySeconds = 0.35f, FarScale = 0.2f;
     const int RowHeight = 40, BandMargin = 92;
-    const string MainScreen = "UIMainUI", TaskScreen = "TaskUI", LordHead = "TopArea/LordIcon/LordHeadNew", Source = "Error From UITaskReward.StartFlow";
+    const string MainScreen = "UIMainUI", TaskScreen = "TaskUI", LordHead = "TopArea/LordIcon/LordHeadNew";
+    const string Source = "Error From UITaskReward.StartFlow";
 
     /// <summary>Points of which there is one box each, and their icons.</summary>
     static readonly (string Key, string Icon)[] s_scores =
@@ -36,7 +37,8 @@ public sealed partial class UITaskReward
         {
             var box = boxes.Dequeue();
             box.SetItem(id, count);
-            DelayCall(HoldSeconds + NextSeconds * index, _ => Fly(box, ItemTarget(msg, id, index), msg["tweenOnFinished"] as StdCallbackFunc), Source + ".3, ");
+            DelayCall(HoldSeconds + NextSeconds * index,
+                _ => Fly(box, ItemTarget(msg, id, index), msg["tweenOnFinished"] as StdCallbackFunc), Source + ".3, ");
         }
         var at = HoldSeconds;
         foreach (var (key, count) in amounts)
@@ -58,8 +60,8 @@ public sealed partial class UITaskReward
         static float Length(int count) => count > 0 ? FlySeconds + NextSeconds * count : 0;
     }
 
-    static List<(string Id, long Count)> Counts(JsonTree msg, string key) =>
-        [.. (msg.GetSubJsonTree(key) ?? JsonTree.Empty).Select(static one => (one.Key, Convert.ToInt64(one.Value, CultureInfo.InvariantCulture)))];
+    static List<(string Id, long Count)> Counts(JsonTree msg, string key) => [.. (msg.GetSubJsonTree(key) ?? JsonTree.Empty)
+        .Select(static one => (one.Key, Convert.ToInt64(one.Value, CultureInfo.InvariantCulture)))];
 
     /// <summary>Lets a box shrink on its way to a place of the world, where it is gone. Without a place it stays.</summary>
     static void Fly(XZemViewBox box, Vector3? target, StdCallbackFunc? arrived)
@@ -98,7 +100,8 @@ public sealed partial class UITaskReward
     {
         FlowType.ToPosition => Position(msg),
         FlowType.ToTaskUI => TaskCorner()?.Position,
-        _ => Find(MainScreen, $"Resources/{key}/icon")?.Position,
+        // Diamonds have a counter of their own.
+        _ => Find(MainScreen, key == "D" ? "diamond/icon" : $"Resources/{key}/icon")?.Position,
     };
 
     /// <summary>The place that the caller chose for one kind of thing.</summary>

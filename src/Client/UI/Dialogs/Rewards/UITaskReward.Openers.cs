@@ -12,26 +12,29 @@ public sealed partial class UITaskReward
     /// <param name="cb">Told when the whole row has gone.</param>
     /// <param name="title">Travels along; the screen doesn't show it.</param>
     public static void Show(JsonTree? items, JsonTree? resources, int vipScore = 0, int lordExp = 0, FlowType flowType = FlowType.ToMainUI,
-        Vector3 flowToPos = default, StdCallbackFunc? tweenOnFinished = null, StdCallbackFunc? cb = null, float flow_delay = 0, string? title = null) =>
-        Open(Row(items, resources, lordExp, flowType, flowToPos, tweenOnFinished, cb), ("vipScore", vipScore), ("flow_delay", flow_delay), ("title", title));
+        Vector3 flowToPos = default, StdCallbackFunc? tweenOnFinished = null, StdCallbackFunc? cb = null, float flow_delay = 0,
+        string? title = null) => Open(Row(items, resources, lordExp, flowType, flowToPos, tweenOnFinished, cb),
+            ("vipScore", vipScore), ("flow_delay", flow_delay), ("title", title));
 
-    public static void ShowTaskScore(JsonTree? items, JsonTree? resources, int taskScore, int lordExp, FlowType flowType, Vector3 flowToPos = default,
-        StdCallbackFunc? tweenOnFinished = null, StdCallbackFunc? cb = null) =>
+    public static void ShowTaskScore(JsonTree? items, JsonTree? resources, int taskScore, int lordExp, FlowType flowType,
+        Vector3 flowToPos = default, StdCallbackFunc? tweenOnFinished = null, StdCallbackFunc? cb = null) =>
         Open(Row(items, resources, lordExp, flowType, flowToPos, tweenOnFinished, cb), ("taskScore", taskScore));
 
     /// <summary>Each item flies to a place of its own.</summary>
     public static void ShowUnionTech(JsonTree? items, JsonTree? resources, int vipScore, int lordExp, FlowType flowType, Vector3 flowToPos,
         List<Vector3>? flowToPosList, StdCallbackFunc? tweenOnFinished = null, StdCallbackFunc? cb = null) =>
-        Open(Row(items, resources, lordExp, flowType, flowToPos, tweenOnFinished, cb), ("vipScore", vipScore), ("flowPositionList", flowToPosList));
+        Open(Row(items, resources, lordExp, flowType, flowToPos, tweenOnFinished, cb),
+            ("vipScore", vipScore), ("flowPositionList", flowToPosList));
 
     /// <param name="targetPos">Places for some of the things, by their ids.</param>
-    public static void ShowToTargetPos(JsonTree? items, JsonTree? resources, int vipScore, int lordExp, FlowType flowType, Vector3 flowToPos,
-        StdCallbackFunc? tweenOnFinished, StdCallbackFunc? cb, JsonTree? targetPos) =>
+    public static void ShowToTargetPos(JsonTree? items, JsonTree? resources, int vipScore, int lordExp, FlowType flowType,
+        Vector3 flowToPos, StdCallbackFunc? tweenOnFinished, StdCallbackFunc? cb, JsonTree? targetPos) =>
         Open(Row(items, resources, lordExp, flowType, flowToPos, tweenOnFinished, cb), ("vipScore", vipScore), ("targetPos", targetPos));
 
     /// <summary>Waits for its turn among the pop-ups.</summary>
-    public static void ShowInQueue(JsonTree? items, JsonTree? resources, int vipScore = 0, int lordExp = 0, FlowType flowType = FlowType.ToMainUI,
-        Vector3 flowToPos = default, StdCallbackFunc? tweenOnFinished = null, StdCallbackFunc? cb = null)
+    public static void ShowInQueue(JsonTree? items, JsonTree? resources, int vipScore = 0, int lordExp = 0,
+        FlowType flowType = FlowType.ToMainUI, Vector3 flowToPos = default, StdCallbackFunc? tweenOnFinished = null,
+        StdCallbackFunc? cb = null)
     {
         var row = Row(items, resources, lordExp, flowType, flowToPos, tweenOnFinished, cb);
         row["vipScore"] = vipScore;
@@ -39,8 +42,8 @@ public sealed partial class UITaskReward
     }
 
     /// <summary>Shows the gains among the changes of a reply.</summary>
-    public static void ShowBySyncItem(List<JsonTree>? syncItem, JsonTree? resources, int vipScore, int lordExp, FlowType flowType, Vector3 flowToPos,
-        StdCallbackFunc? tweenOnFinished = null, StdCallbackFunc? cb = null, JsonTree? targetPos = null)
+    public static void ShowBySyncItem(List<JsonTree>? syncItem, JsonTree? resources, int vipScore, int lordExp, FlowType flowType,
+        Vector3 flowToPos, StdCallbackFunc? tweenOnFinished = null, StdCallbackFunc? cb = null, JsonTree? targetPos = null)
     {
         if (Gains(syncItem) is { Count: > 0 } items)
             ShowToTargetPos(items, resources, vipScore, lordExp, flowType, flowToPos, tweenOnFinished, cb, targetPos);
@@ -49,7 +52,8 @@ public sealed partial class UITaskReward
     public static void ShowGetRewardsFlowToPosition(JsonTree? rewards, Vector3 pos, JsonTree? res = null, StdCallbackFunc? cb = null) =>
         Show(rewards, res, 0, 0, FlowType.ToPosition, pos, cb);
 
-    public static void ShowGetRewardsFlowToTopLeft(JsonTree? rewards, JsonTree? res = null, StdCallbackFunc? cb = null, string? title = null) =>
+    public static void ShowGetRewardsFlowToTopLeft(JsonTree? rewards, JsonTree? res = null, StdCallbackFunc? cb = null,
+        string? title = null) =>
         Show(rewards, res, 0, 0, FlowType.ToPosition, TopLeft, cb, title: title);
 
     public static void ShowGetRewardsFlowToTopLeft(List<JsonTree>? syncItem)
@@ -81,7 +85,8 @@ public sealed partial class UITaskReward
     public static void ShowTaskDailyReward(string taskID)
     {
         var row = ConfigManager.GetConfig("task_daily", taskID) ?? JsonTree.Empty;
-        ShowTaskScore(row.GetSubJsonTree("reward"), row.GetSubJsonTree("res"), row.GetInt("score"), row.GetInt("lord_exp"), FlowType.ToTaskUI);
+        ShowTaskScore(row.GetSubJsonTree("reward"), row.GetSubJsonTree("res"), row.GetInt("score"), row.GetInt("lord_exp"),
+            FlowType.ToTaskUI);
     }
 
     /// <param name="index">Which box of the day.</param>
@@ -92,16 +97,16 @@ public sealed partial class UITaskReward
         Show(reward is { Count: > 0 } ? reward : row?.GetSubJsonTree("reward"), row?.GetSubJsonTree("res"), flowType: FlowType.ToTaskUI);
     }
 
-    static JsonTree Row(JsonTree? items, JsonTree? resources, int lordExp, FlowType flowType, Vector3 flowToPos, StdCallbackFunc? tweenOnFinished,
-        StdCallbackFunc? cb) => JsonTree.Create("items", items, "resources", resources, "lordExp", lordExp, "flowtype", flowType,
-            "flowPosition", flowToPos, "tweenOnFinished", tweenOnFinished, "cb", cb);
+    static JsonTree Row(JsonTree? items, JsonTree? resources, int lordExp, FlowType flowType, Vector3 flowToPos,
+        StdCallbackFunc? tweenOnFinished, StdCallbackFunc? cb) => JsonTree.Create(
+            "items", items, "resources", resources, "lordExp", lordExp, "flowtype", flowType, "flowPosition", flowToPos,
+            "tweenOnFinished", tweenOnFinished, "cb", cb);
 
     static void Open(JsonTree row, params ReadOnlySpan<(string Key, object? Value)> more)
     {
         foreach (var (key, value) in more)
             row[key] = value;
-        s_rows.Add(row);
-        UIMgr.instance.ShowUI("TaskRewardUI");
+        UIMgr.instance.ShowUI("TaskRewardUI", row);
     }
 
     static JsonTree Gains(List<JsonTree>? syncItem)

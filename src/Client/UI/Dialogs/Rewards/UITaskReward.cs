@@ -11,9 +11,6 @@ public sealed partial class UITaskReward : XOverlayUI
 
     const float FLOW_DELAY = 1.2f;
 
-    /// <summary>What came since the last showing: several rows may come before the screen has started.</summary>
-    static readonly List<JsonTree> s_rows = [];
-
     /// <summary>The rows that are on the screen.</summary>
     readonly List<JsonTree> m_flowList = [];
 
@@ -30,10 +27,6 @@ public sealed partial class UITaskReward : XOverlayUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var rows = s_rows.ToArray();
-        s_rows.Clear();
-        foreach (var row in rows)
-            AddFlow(row);
         if (!e.ps.IsEmpty())
             AddFlow(e.ps);
     }

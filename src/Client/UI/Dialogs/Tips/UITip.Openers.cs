@@ -23,7 +23,8 @@ public sealed partial class UITip
     public static void ShowEffectTip(string txt, JsonTree effect) => Open("effect", JsonTree.Create("txt", txt, "effect", effect));
 
     /// <param name="hallow_pt">Until when the hallow is protected, in seconds since 1970.</param>
-    public static void ShowHallowTip(string hallow_id, int hallow_pt) => Open("hallow", JsonTree.Create("id", hallow_id, "hallow_pt", hallow_pt));
+    public static void ShowHallowTip(string hallow_id, int hallow_pt) =>
+        Open("hallow", JsonTree.Create("id", hallow_id, "hallow_pt", hallow_pt));
 
     public static void ShowZemItemTip(JsonTree item, bool showCanOnEquipHeroList = false) =>
         Open(KindOf(item), item, ("showCanOnEquipHeroList", showCanOnEquipHeroList));

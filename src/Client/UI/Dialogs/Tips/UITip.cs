@@ -116,7 +116,8 @@ public sealed partial class UITip : XUI
         var edge = hangs ? at.Y + height : at.Y;
         // A bubble that had to move over its object points nowhere.
         pointer.SetActive(hangs ? edge <= low.Y : edge >= high.Y);
-        pointer.LocalPosition = new(Math.Clamp((low.X + high.X) / 2, at.X - half, at.X + half), edge + (hangs ? PointerHeight : -PointerHeight) / 2f, 0);
+        var middle = Math.Clamp((low.X + high.X) / 2, at.X - half, at.X + half);
+        pointer.LocalPosition = new(middle, edge + (hangs ? PointerHeight : -PointerHeight) / 2f, 0);
         pointer.LocalAngles = new(0, 0, hangs ? 180 : 0);
     }
 
