@@ -58,11 +58,11 @@ public sealed partial class UIMain
         xSubObject("BtnTask").SetListener(static _ => UIFunctionButton.OpenWindow("RENWU", null));
         xSubObject("diamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));
         xSubObject("BtnAddDiamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));
-        xSubObject("vipLevel").SetListener(static _ => Doors.Open("UIVIP"));
+        xSubObject("vipLevel").SetListener(static _ => UIFunctionButton.OpenWindow("VIP", null));
         xSubObject("unionHelp").SetListener(static _ => Doors.Open("UIStrongestUnionHelpFunction"));
         xSubObject("Dijunlaixi").SetListener(static _ =>
             Doors.Open("UIWatchTowerWarning", m_zemCityCtrl.GetBuildIduById(EnumBuildName.Watchtower), Vector2.Zero, false));
-        xSubObject("chat_area").SetListener(static _ => Doors.Open("UIChat", ""));
+        xSubObject("chat_area").SetListener(static _ => UIFunctionButton.OpenWindow("CHAT", null));
         foreach (var resource in (string[])["W", "S", "R", "I", "G"])
             xSubObject("Resources/" + resource).SetListener(static _ => Doors.Open("UIResourceOverview.ShowUI"));
         foreach (var (name, _, open) in s_tips)

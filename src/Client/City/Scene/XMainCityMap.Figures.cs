@@ -49,7 +49,7 @@ public sealed partial class XMainCityMap
             square.GetComponent<SoldierSquare>()!.Set(ZemCityController.soldierSquares.ElementAtOrDefault(i));
         }
         if (m_scenePanel.Find(Parade) is null)
-            Figure(Parade, "parade_ground", s_parade).SetListener(static _ => Doors.Open("UITroopDetail"));
+            Figure(Parade, "parade_ground", s_parade).SetListener(static _ => UIFunctionButton.OpenWindow("TROOPS", null));
     }
 
     void UpdateGiftHero()
@@ -61,7 +61,7 @@ public sealed partial class XMainCityMap
             if (isHere && figure is null)
             {
                 figure = Figure(name, "moveHero", from);
-                figure.SetListener(_ => Doors.Open("UIFunctionButton.OpenWindow", feature));
+                figure.SetListener(_ => UIFunctionButton.OpenWindow(feature, null));
                 figure.GetComponent<XMoveHero>()!.Init(who, from, to, text, m_propCtrl.GetInt(offer + "_last_time"));
             }
             figure?.SetActive(isHere);

@@ -7,10 +7,10 @@ public static class BoxLinks
     public static Func<string?, string?> EquipmentLight { get; set; } = static _ => null;
 
     /// <summary>Offers items that bring so much of a resource, by its letter; the bag sets this when it starts.</summary>
-    public static Action<string, long> FetchResource { get; set; } = static (_, _) => Unbuilt.Say("resource items");
+    public static Action<string, long> FetchResource { get; set; } = static (_, _) => { };
 
     /// <summary>Opens the store for diamonds, which sets this when it starts.</summary>
-    public static Action OpenDiamondStore { get; set; } = static () => Unbuilt.Say("diamond store");
+    public static Action OpenDiamondStore { get; set; } = static () => UIFunctionButton.OpenWindow("PAYMENT", null);
 
     /// <summary>Opens a screen by its name; those of features that are still to come say so.</summary>
     public static void Open(string screen, JsonTree ps)
