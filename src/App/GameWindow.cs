@@ -7,7 +7,8 @@ namespace Crownmere.App;
 /// <summary>The window and the loop that runs the game in it: read the player's hand, step the world, draw what changed.</summary>
 sealed class GameWindow : IDisposable
 {
-    const double SettleSeconds = .2, RedrawSeconds = 1;
+    const double SettleSeconds = .2, RedrawSeconds = 1, HoldSeconds = 1.5;
+    const int ManyBlanks = 5;
     const int ListenMilliseconds = 4;
 
     readonly DrawList m_list = new();
@@ -20,7 +21,7 @@ sealed class GameWindow : IDisposable
 
     View m_view;
     string? m_shot;
-    long m_resized, m_drawn;
+    long m_resized, m_drawn, m_whole;
     int m_shownVersion = -1;
     bool m_closing, m_paused, m_wasSilent, m_focused = true;
 
@@ -162,6 +163,7 @@ sealed class GameWindow : IDisposable
         // Another window may have wiped over this one, so a still picture is shown again from time to time.
         var still = m_list.Version == m_shownVersion && m_shot is null && Stopwatch.GetElapsedTime(m_drawn).TotalSeconds < RedrawSeconds;
         if (still && !m_list.Batches.Exists(batch => batch.Special is not null)) return;
+        if (IsFullOfHoles()) return;
         m_shownVersion = m_list.Version;
         m_drawn = Stopwatch.GetTimestamp();
         Raylib.BeginDrawing();
@@ -172,5 +174,13 @@ sealed class GameWindow : IDisposable
         if (m_shot is { } file) Screenshot.Save(file, m_view.WindowWidth, m_view.Height);
         m_shot = null;
         Raylib.SwapScreenBuffer();
+    }
+
+    /// <summary>A new page whose pictures are still being painted waits a moment, so that it appears at once and not bit by bit.</summary>
+    bool IsFullOfHoles()
+    {
+        var now = Stopwatch.GetTimestamp();
+        if (m_bakery.BlankCount < ManyBlanks) m_whole = now;
+        return m_whole != now && Stopwatch.GetElapsedTime(m_whole, now).TotalSeconds < HoldSeconds;
     }
 }
