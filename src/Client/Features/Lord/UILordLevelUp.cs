@@ -56,6 +56,7 @@ public sealed class UILordLevelUp : XUI
             if (digit.ActiveSelf)
                 digit.GetComponent<Sprite>().SetSpriteNameAndAdjust("lord_lv" + digits[place]);
         }
+        xWidget<UIGridEx>("Lv")!.Reposition();
     }
 
     void ShowFeatures()
