@@ -8,7 +8,7 @@ namespace Crownmere.App;
 sealed class GameWindow : IDisposable
 {
     const double SettleSeconds = .2, RedrawSeconds = 1, HoldSeconds = 1.5;
-    const int ManyBlanks = 5;
+    const int ManyBlanks = 6;
     const int ListenMilliseconds = 4;
 
     readonly DrawList m_list = new();
@@ -21,8 +21,8 @@ sealed class GameWindow : IDisposable
 
     View m_view;
     string? m_shot;
-    long m_resized, m_drawn, m_whole;
-    int m_shownVersion = -1;
+    long m_resized, m_drawn, m_opened;
+    int m_shownVersion = -1, m_blanks;
     bool m_closing, m_paused, m_wasSilent, m_focused = true;
 
     public GameWindow((int Width, int Height)? size)
@@ -176,11 +176,13 @@ sealed class GameWindow : IDisposable
         Raylib.SwapScreenBuffer();
     }
 
-    /// <summary>A new page whose pictures are still being painted waits a moment, so that it appears at once and not bit by bit.</summary>
+    /// <summary>Much that is new at once, such as a screen, waits a moment until all of it is painted, and doesn't appear bit by bit.</summary>
     bool IsFullOfHoles()
     {
-        var now = Stopwatch.GetTimestamp();
-        if (m_bakery.BlankCount < ManyBlanks) m_whole = now;
-        return m_whole != now && Stopwatch.GetElapsedTime(m_whole, now).TotalSeconds < HoldSeconds;
+        var before = m_blanks;
+        m_blanks = m_bakery.BlankCount;
+        if (m_blanks >= before + ManyBlanks) m_opened = Stopwatch.GetTimestamp();
+        else if (m_blanks == 0) m_opened = 0;
+        return m_opened != 0 && Stopwatch.GetElapsedTime(m_opened).TotalSeconds < HoldSeconds;
     }
 }
