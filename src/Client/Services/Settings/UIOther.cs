@@ -6,6 +6,8 @@ public sealed class UIOther : XUI
     /// <summary>The feature whose button opens this screen; others name it as the way to them.</summary>
     const string Feature = "MORE";
 
+    const int RowHeight = 76, Columns = 6;
+
     public UIOther() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     public static void Show() => UIMgr.instance.ShowUI("OtherUI");
@@ -20,8 +22,9 @@ public sealed class UIOther : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<XList>("features").Fill(GlobalManager.main_actor.GetFeatureController().getCfgByFatherType(Feature, true),
-            static (element, id) => element.GetComponent<UIFunctionButton>()!.SetButton(id));
+        var features = GlobalManager.main_actor.GetFeatureController().getCfgByFatherType(Feature, true);
+        xWidget<XList>("features").Fill(features, static (element, id) => element.GetComponent<UIFunctionButton>()!.SetButton(id));
+        topFrame!.FitTo(xWidget<ScrollView>("view")!, (features.Count + Columns - 1) / Columns * RowHeight);
     }
 
     static void SwitchLanguage(JsonTree choice) =>

@@ -136,7 +136,7 @@ public abstract partial class UIUpgradeBuildingInfo
                 : (Localization.Get("nowStar", $"{stars}({m_build_lv % StarSteps}/{StarSteps})"), Localization.Get("nextStar", stars + 1));
         if (m_curBuild is not null)
             return (Localization.Get("当前效果"), "");
-        return (next > LastLevel ? Localization.Get("nextStar", stars + 1) : LevelText("prison_48", next), "");
+        return (next > LastLevel ? Localization.Get("nextStar", stars + 1) : Localization.Get("Lv_tips") + next.ToString(CultureInfo.CurrentCulture), "");
     }
 
     static string LevelText(string key, int level) =>
