@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Crownmere.App;
-using Crownmere.Server;
 using Raylib_cs;
 
 namespace Crownmere.Bench;
@@ -30,11 +29,8 @@ sealed class CityFigures : IFigures
         var view = View.For(720, 1280);
         bakery.Scale = view.Scale;
         Bakery.Current = bakery;
-        var saves = Directory.CreateTempSubdirectory("crownmere-").FullName;
-        var server = new GameServer(new() { SaveFolder = saves });
-        server.Start().Wait();
-        Enter(server);
-        while (!UIMgr.instance.IsUIActive("MainCityUI") || bakery.IsBusy) Frame();
+        using var home = new PlayerAtHome(Frame);
+        while (bakery.IsBusy) Frame();
 
         yield return new("a frame while the city is dragged, drawn without a graphics card", Drag(), 1000 / 25.0, "ms");
         var map = XMainCityMap.Shown!;
@@ -42,9 +38,6 @@ sealed class CityFigures : IFigures
         yield return new("showing the city anew after a reply", Meter.Milliseconds(() => map.LoadSceneItem(city.BuildingList))[0], 3, "ms");
 
         Bakery.Current = null;
-        World.Reset();
-        server.Stop().Wait();
-        Directory.Delete(saves, recursive: true);
 
         void Frame()
         {
@@ -74,15 +67,5 @@ sealed class CityFigures : IFigures
             }
             return best;
         }
-    }
-
-    static void Enter(GameServer server)
-    {
-        World.Reset();
-        GlobalManager.LogWriter = static (_, _) => { };
-        BuiltIn.Change("server", server.ClientSettings);
-        Desktop.Resize(720, 1280);
-        StartScene.Build();
-        GlobalManager.Begin();
     }
 }

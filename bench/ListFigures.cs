@@ -5,6 +5,8 @@ public sealed class ListFigures : IFigures
 {
     const string Row = """<row name="row" size="560 62" sprite="row" gap="8"><icon icon="Barley" size="28 28"/><label name="name" text="Grain"/><box size="80 34" sprite="button_teal" add="Button Collider"/></row>""";
 
+    static readonly DrawList s_list = new();
+
     public IEnumerable<Figure> Measure()
     {
         World.Reset();
@@ -37,7 +39,7 @@ public sealed class ListFigures : IFigures
         {
             by = view.gameObject.LocalPosition.Y is < 100 or > 2000 ? view.gameObject.LocalPosition.Y < 100 ? 31 : -31 : by;
             view.MoveRelative(new(0, by, 0));
-            World.Step(0.02f, static () => { });
+            World.Step(0.02f, static () => Panel.DrawAll(s_list));
         };
     }
 

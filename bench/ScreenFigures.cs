@@ -1,9 +1,14 @@
+using System.Diagnostics;
+
 namespace Crownmere.Bench;
 
-/// <summary>How long a player waits for a window of 400 elements.</summary>
+/// <summary>How long a player waits for a window: one of 400 elements, and the slowest of the game.</summary>
 sealed class ScreenFigures : IFigures
 {
     const string Name = "BenchUI";
+    const float Frame = 1 / 30f;
+
+    static readonly DrawList s_list = new();
 
     public IEnumerable<Figure> Measure()
     {
@@ -31,7 +36,37 @@ sealed class ScreenFigures : IFigures
             UIMgr.instance.CloseUI(Name);
             World.Step(0.02f);
         })[0], 5, "ms");
+
+        using var home = new PlayerAtHome(Step);
+        var (slowest, name) = Samples.Names.ToArray().Select(static name => (Reopen(name), name)).Max();
+        yield return new($"opening {name} again, the slowest of all", slowest, 5, "ms");
     }
+
+    /// <summary>Milliseconds until a screen shows that was open before: the best of several times.</summary>
+    static double Reopen(string name)
+    {
+        var best = double.MaxValue;
+        for (var round = 0; round < 4; round++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            Samples.Open(name);
+            Step();
+            if (round > 0) best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            Rest();
+            UIMgr.instance.CloseUI(Samples.ScreenOf(name));
+            Rest();
+        }
+        if (!UIMgr.instance.IsUIActive("MainCityUI")) UIMgr.instance.ShowUI("MainCityUI");
+        return best;
+    }
+
+    /// <summary>Long enough for a window to open or close.</summary>
+    static void Rest()
+    {
+        for (var i = 0; i < 12; i++) Step();
+    }
+
+    static void Step() => World.Step(Frame, static () => Panel.DrawAll(s_list));
 
     static void Open()
     {

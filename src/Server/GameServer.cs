@@ -98,7 +98,9 @@ public sealed class GameServer : IAsyncDisposable
             foreach (var player in Players.All)
                 player.Gate?.Close();
         });
-        await m_host.StopAsync();
+        // Clients that don't hang up by themselves are cut off.
+        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(1));
+        await m_host.StopAsync(patience.Token);
         await m_host.DisposeAsync();
         m_host = null;
         Save();
@@ -123,6 +125,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <param name="who">The player who asks; none when he is not logged in, which a few actions allow.</param>
     public string Answer(string action, Player? who, JsonTree request)
     {
+        // Whoever asks again didn't hear the answer. The work is done all the same.
+        if (who?.Answers.Find(request.GetString("request_id")) is { } earlier)
+            return earlier;
         var started = Stopwatch.GetTimestamp();
         var reply = new JsonTree();
         JsonTree? info = null;
@@ -146,7 +151,9 @@ public sealed class GameServer : IAsyncDisposable
         if (info is not null)
             reply["info"] = info;
         Options.Log($"{action}: {reply["msg"]} in {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
-        return reply.ToString();
+        var text = reply.ToString();
+        who?.Answers.Keep(request.GetString("request_id"), text);
+        return text;
     }
 
     /// <summary>Ends what is due, tells the players who are here, and saves.</summary>

@@ -18,6 +18,8 @@ public sealed partial class Player(string id, JsonTree state, JsonTree notes)
     /// <summary>Set while the player's socket is open and logged in.</summary>
     public Gate? Gate { get; set; }
 
+    public AnswerBook Answers { get; } = new();
+
     /// <summary>True when an action may have changed the player since he was last saved.</summary>
     public bool Touched { get; set; }
 

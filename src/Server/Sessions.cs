@@ -11,6 +11,7 @@ public sealed class Sessions
     public string Open(Player player)
     {
         Close(player);
+        player.Answers.Clear();
         var token = RandomNumberGenerator.GetHexString(32, lowercase: true);
         m_players.Add(token, player);
         return token;

@@ -44,6 +44,18 @@ public sealed class CityTests : ServerTest
         await Do("BuildingAction.buildingUpgrade", "build_id", "B2", "build_idu", "2", "queue", 1);
     }
 
+    [Fact]
+    public async Task What_the_player_sees_as_free_is_free_though_his_clock_is_a_second_ahead()
+    {
+        await Upgrade(Castle, 2);
+        var end = (await Do("BuildingAction.buildingUpgrade", "build_id", "B2", "build_idu", "2", "queue", 1)).GetInt64("end_time");
+        var free = Server.Tables["payment_vip_effect"].GetInt64("0.vip_effect.free_time");
+        Server.Clock.Skip((int)(end - Now - free) - 2);
+        Assert.Equal("msg_code_434", (await Ask("BuildingAction.freeBuild", "build_idu", "2", "queue", 1)).GetString("msg"));
+        Server.Clock.Skip(1);
+        await Do("BuildingAction.freeBuild", "build_idu", "2", "queue", 1);
+    }
+
     [Theory]
     [InlineData("BuildingAction.buildingUpgrade", "build_idu", Castle, "queue", 0)] // sent when no queue is free
     [InlineData("BuildingAction.buildingUpgrade", "build_idu", Castle, "queue", 2)] // not hired

@@ -12,15 +12,15 @@ public sealed class ConsoleTests : ServerTest
     {
         await base.InitializeAsync();
         await LogIn();
-        m_socket = await OpenSocket();
-        await Send(m_socket, ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", (await Do("LordAction.lordView")).GetString("uidk")));
-        Assert.Equal(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, (await Receive(m_socket)).Number);
+        m_socket = await PassGate();
     }
 
     [Theory]
     [InlineData("chat Hello", ZemMsgNo.ACK_CHAT, "chatData.0.content", "Hello")]
     [InlineData("gift SPDB2 4", ZemMsgNo.ACK_ITEM_DATA_SYNC, "resItem.0.diff", "4")]
     [InlineData("attack 60", ZemMsgNo.ACK_SYNC_WATCH_TOWER, "type", "2")]
+    [InlineData("burn", ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, "msg", "1")]
+    [InlineData("cart RW1 3", ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, "msg", "2")]
     [InlineData("tell msg_code_2", ZemMsgNo.ACK_ERR, "code", "msg_code_2")]
     [InlineData("kick", ZemMsgNo.ACK_GATE_USER_LOGIN_TICK, "", "")]
     public async Task A_command_reaches_the_player(string line, short number, string path, string value)

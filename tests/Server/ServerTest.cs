@@ -63,6 +63,15 @@ public abstract class ServerTest : IAsyncLifetime
         return socket;
     }
 
+    /// <summary>The player's socket, through which the server tells him what others do.</summary>
+    protected async Task<ClientWebSocket> PassGate()
+    {
+        var socket = await OpenSocket();
+        await Send(socket, ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", (await Do("LordAction.lordView")).GetString("uidk")));
+        Assert.Equal(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, (await Receive(socket)).Number);
+        return socket;
+    }
+
     protected static Task Send(ClientWebSocket socket, short number, JsonTree message) =>
         socket.SendAsync(NetFrame.Write(number, message.ToString()), WebSocketMessageType.Binary, true, CancellationToken.None);
 

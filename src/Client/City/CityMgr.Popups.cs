@@ -38,6 +38,7 @@ public sealed partial class CityMgr
         ShowOffer(player);
         if (player.GetSubJsonTree("res_send") is { Count: > 0 } gift)
             TellOfGift(gift);
+        GlobalManager.main_actor.Send("CheckShowUnionBattleTip");
         if (GlobalManager.main_actor.GetFeatureController().CheckFeatureIsUnlock("SIGNIN_DAILY")
             && PlayerPrefsManager.GetInt(GlobalManager.main_actor.GetMainActorController().uid + "_open_daily_check", 0) != 1)
             Doors.Open("UIDailySignIn.ShowInQueue");

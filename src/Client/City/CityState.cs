@@ -40,7 +40,11 @@ public sealed class CityState(string name, XSmartBehaviour owner) : GameState(na
         UIMgr.instance.eventService.FireEvent("enter_city");
         m_startOK = true;
         GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
-        yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowLastUIAsync());
+        // The campaign may have gone on since the player saw it.
+        if (UIOpenRecordMgr.instance.GetFullScreenUIRecordList().LastOrDefault()?.uiName == "LevelUI")
+            Doors.Open("UILevel.ShowLatest");
+        else
+            yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowLastUIAsync());
         yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowWaitUIAsync());
     }
 }

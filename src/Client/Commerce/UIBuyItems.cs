@@ -24,19 +24,20 @@ public sealed class UIBuyItems : XUI
     /// <param name="cb">Gets the reply, or with <paramref name="use_items_buy"/> off only the number ("num").</param>
     /// <param name="pos">Where the items fly to; the corner of the screen when it isn't set.</param>
     /// <param name="limit_num">The most at once; 0 for what the table allows.</param>
-    public static void ShowUI(string itemID, int s_count = 1, XCallbackFunc? cb = null, Vector3 pos = default, bool use_items_buy = true, int limit_num = 0)
+    public static void ShowUI(string itemID, int s_count = 1, XCallbackFunc? cb = null, Vector3 pos = default, bool use_items_buy = true,
+        int limit_num = 0)
     {
         if (ConfigManager.GetConfig("item_sell", itemID) is null)
             GlobalManager.LogError($"error {itemID} can not buy");
         else
-            UIMgr.instance.ShowUI("BuyItemsUI", JsonTree.Create("item_id", itemID, "s_count", s_count, "cb", cb, "pos", pos, "use_items_buy", use_items_buy,
-                "limit_num", limit_num));
+            UIMgr.instance.ShowUI("BuyItemsUI", JsonTree.Create("item_id", itemID, "s_count", s_count, "cb", cb, "pos", pos,
+                "use_items_buy", use_items_buy, "limit_num", limit_num));
     }
 
     /// <summary>Lets the player choose how many he wants for another item.</summary>
-    public static void ShowUINoItemSell(string itemID, string cost_need_item_id, int per_cost_need, int cost_limit, int s_count = 1, XCallbackFunc? cb = null) =>
-        UIMgr.instance.ShowUI("BuyItemsUI", JsonTree.Create("item_id", itemID, "cost_need_item_id", cost_need_item_id, "per_cost_need", per_cost_need,
-            "limit_num", cost_limit, "s_count", s_count, "cb", cb, "notInItemSell", true));
+    public static void ShowUINoItemSell(string itemID, string cost_need_item_id, int per_cost_need, int cost_limit, int s_count = 1,
+        XCallbackFunc? cb = null) => UIMgr.instance.ShowUI("BuyItemsUI", JsonTree.Create("item_id", itemID, "cost_need_item_id", cost_need_item_id,
+            "per_cost_need", per_cost_need, "limit_num", cost_limit, "s_count", s_count, "cb", cb, "notInItemSell", true));
 
     public override void OnStart()
     {
@@ -75,8 +76,11 @@ public sealed class UIBuyItems : XUI
         else if (IsExchange || !viewData!.GetBool("use_items_buy"))
             Answer(JsonTree.Create("num", number));
         else
-            GlobalManager.main_actor.GetZemShopController().UseDiamond(m_price * number, () => GlobalManager.main_actor.GetZemItemController().BuyItems(
-                Item, number, OnBought, viewData["pos"] is Vector3 pos ? pos : default), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX);
+        {
+            var (shop, bag) = (GlobalManager.main_actor.GetZemShopController(), GlobalManager.main_actor.GetZemItemController());
+            var target = viewData["pos"] is Vector3 pos ? pos : default;
+            shop.UseDiamond(m_price * number, () => bag.BuyItems(Item, number, OnBought, target), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX);
+        }
     }
 
     void OnBought(JsonTree reply)

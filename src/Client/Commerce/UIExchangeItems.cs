@@ -9,6 +9,7 @@ public static class UIExchangeItems
         if (item_id == "" || consumeId == "")
             GlobalManager.LogError($"ExchangeItemsUI {item_id}  {consumeId}");
         else
-            UIBuyItems.ShowUINoItemSell(item_id, consumeId, unitPrice, maxNum, s_count, chosen => cb?.Invoke(JsonTree.Create("selectNums", chosen.GetInt("num"))));
+            UIBuyItems.ShowUINoItemSell(item_id, consumeId, unitPrice, maxNum, s_count,
+                chosen => cb?.Invoke(JsonTree.Create("selectNums", chosen.GetInt("num"))));
     }
 }

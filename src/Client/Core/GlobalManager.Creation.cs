@@ -129,5 +129,6 @@ public sealed partial class GlobalManager
                 CityMgr.instance.EnterCity();
         };
         UILinks.ExitGame = UserPlatformMgr.instance.StartExitGame;
+        UILinks.GoBack = static () => currentState?.ReturnToLastUI();
     }
 }

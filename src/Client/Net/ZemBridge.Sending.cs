@@ -26,7 +26,15 @@ public sealed partial class ZemBridge
         var (action, data) = (request.GetString("url"), request.GetSubJsonTree("req")!);
         var script = request.GetString("php_script") is { Length: > 0 } other ? other : "proxy.php";
         var address = $"{ResourceManager.serverUrl}{script}?method={action}";
-        AddCommonFields(data);
+        try
+        {
+            AddCommonFields(request, data);
+        }
+        catch (Exception ex)
+        {
+            // The request goes out with what it has, or all others would wait for ever.
+            ErrorReport.SendExceptionToServer(ex);
+        }
         if (LogsTraffic)
             GlobalManager.Log(OPEN_LOG_GET_URL ? address + Query(data, static value => value) : $"zem req:{address},{data}");
 
@@ -48,10 +56,12 @@ public sealed partial class ZemBridge
         string.Concat((fields ?? JsonTree.Empty).GetKeys().Select(name => $"&{name}={encode(fields!.ToJsonString(name))}"));
 
     /// <summary>Adds what every request tells the server, to the caller's own tree. Sending it again renews these fields.</summary>
-    void AddCommonFields(JsonTree data)
+    void AddCommonFields(JsonTree request, JsonTree data)
     {
         data["device"] = 2;
         data["act_unique_version"] = LocalUIDGenerator.NextUID();
+        // The same at each attempt: what was done once, and whose answer was lost, isn't done again.
+        data["request_id"] = request.GetString("act_unique_version");
         if (access_token != "")
             data["access_token"] = access_token;
         if (NetLinks.TakeGuideStep() is { } step)

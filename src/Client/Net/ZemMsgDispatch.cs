@@ -79,7 +79,7 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
         var code = data.GetString("code");
         if (code == "tcp_msg_10011")
         {
-            gameObject.GetComponent<ZemSocketController>()?.CloseSocketByUser(true);
+            gameObject.GetComponent<ZemSocketController>()?.GiveUp();
             NetLinks.ShowNotice(code, static () =>
             {
                 if (!GlobalManager.isQuitting)

@@ -137,6 +137,13 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
         m_socketState = closeGame ? SocketState.Close : SocketState.Disconnect;
     }
 
+    /// <summary>Stays closed, also when the connection is gone already.</summary>
+    public void GiveUp()
+    {
+        CloseSocketByUser(true);
+        m_socketState = SocketState.Close;
+    }
+
     public void OnOpened()
     {
         var isReconnect = m_socketState != SocketState.Connecting;

@@ -18,8 +18,8 @@ public sealed partial class UIMgr
     public void ShowMessage(string msg, bool show_icon = false) =>
         ShowUI("AutoHiddenMessageUI", JsonTree.Create("msg", msg, "show_icon", show_icon));
 
-    /// <summary>Lets an announcement run across the screen.</summary>
-    public void ShowHorseRaceLamp(JsonTree msg) => ShowUI("HorseRaceLampUI", JsonTree.Create("msg", msg));
+    /// <summary>Lets an announcement run across the screen; null for those that wait already.</summary>
+    public void ShowHorseRaceLamp(JsonTree? msg) => ShowUI("HorseRaceLampUI", JsonTree.Create("msg", msg));
 
     /// <summary>Says that something is locked until a moment of the server's time.</summary>
     public void ShowCrossKLockedMessageBox(string message, int lockedTime) =>

@@ -102,7 +102,7 @@ public partial class XUI : XUIBehaviour
             if (CloseButton is { } close)
                 WidgetEx.SetListener(close, _ => CloseUI());
             if (Optional<Button>("BackToLastUI") is { } back)
-                WidgetEx.SetListener(back, static _ => UIOpenRecordMgr.instance.BackToLastUI());
+                WidgetEx.SetListener(back, static _ => UILinks.GoBack());
             CheckAndInitPopWindow();
             OnStart();
             m_initOver = true;

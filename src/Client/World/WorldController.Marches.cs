@@ -10,9 +10,11 @@ public sealed partial class WorldController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        var dispatch = gameObject.GetComponent<ZemMsgDispatch>();
-        dispatch?.RegisterHandler(ZemMsgNo.ACK_MARCH_QUEUE_LIST, this, OnGetMarchQueueList);
-        dispatch?.RegisterHandler(ZemMsgNo.ACK_MARCH_QUEUE_INFO, this, OnGetMarchQueueInfo);
+        if (gameObject.GetComponent<ZemMsgDispatch>() is not { } dispatch)
+            return;
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MARCH_QUEUE_LIST, this, OnGetMarchQueueList);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MARCH_QUEUE_INFO, this, OnGetMarchQueueInfo);
+        ListenToRallies(dispatch);
     }
 
     /// <summary>The marches that the player is told of: those that dig for ore have a map of their own.</summary>

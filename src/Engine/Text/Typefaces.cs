@@ -27,7 +27,7 @@ sealed class ShapingFace
 /// Finds a typeface for every letter: the two voices of the game and their companions come with it and look the same
 /// on every system; what they lack, Chinese or Thai say, the system's own typefaces add.
 /// </summary>
-static class Typefaces
+public static class Typefaces
 {
     static readonly string[] SystemFamilies =
     [
@@ -42,19 +42,30 @@ static class Typefaces
         [[Own("texgyrepagella-bold"), Own("DejaVuSerif-Bold"), Plain, Others], [Own("texgyreheros-bold"), Plain, Others]];
 
     // SkiaSharp's own search for a character finds nothing on Linux.
-    static readonly Lazy<ShapingFace[]> System = new(() => [.. SystemFamilies
-        .Select(family => SKFontManager.Default.MatchFamily(family, SKFontStyle.Bold)).OfType<SKTypeface>()
-        .Select(face => new ShapingFace(face))]);
+    static readonly Lazy<ShapingFace[]> System = new(() => Load(SystemFamilies));
 
     static readonly ConcurrentDictionary<(Voice, int), ShapingFace> Found = new();
 
+    static volatile ShapingFace[] s_preferred = [];
+
+    /// <summary>Asks some typefaces of the system first, for letters that languages share and write differently.</summary>
+    public static void Prefer(params string[] families)
+    {
+        s_preferred = Load(families);
+        Found.Clear();
+    }
+
     /// <summary>The first typeface of the voice that has the letter, or the voice itself when none does.</summary>
-    public static ShapingFace For(Voice voice, int letter) => Found.GetOrAdd((voice, letter), static key =>
+    internal static ShapingFace For(Voice voice, int letter) => Found.GetOrAdd((voice, letter), static key =>
     {
         var own = Voices[(int)key.Item1];
         return own.FirstOrDefault(face => face.Typeface.ContainsGlyph(key.Item2))
-            ?? System.Value.FirstOrDefault(face => face.Typeface.ContainsGlyph(key.Item2)) ?? own[0];
+            ?? s_preferred.Concat(System.Value).FirstOrDefault(face => face.Typeface.ContainsGlyph(key.Item2)) ?? own[0];
     });
+
+    static ShapingFace[] Load(string[] families) => [.. families
+        .Select(family => SKFontManager.Default.MatchFamily(family, SKFontStyle.Bold)).OfType<SKTypeface>()
+        .Select(face => new ShapingFace(face))];
 
     static ShapingFace Own(string name)
     {

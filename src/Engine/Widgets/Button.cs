@@ -48,8 +48,8 @@ public class Button : Component, ITouched
         }
     }
 
-    /// <summary>Ignores changes of state that aren't forced, so that code alone decides the look.</summary>
-    public bool autoRevertState { get; set; }
+    /// <summary>The look follows the finger. Without this only forced changes of state count, so that code alone decides it.</summary>
+    public bool autoRevertState { get; set; } = true;
 
     /// <summary>Shown while this button is the chosen tab.</summary>
     public GameObject? toggleTarget { get; set; }
@@ -61,7 +61,7 @@ public class Button : Component, ITouched
 
     public void SetState(ButtonState state, bool immediate, bool force = false)
     {
-        if (autoRevertState && !force) return;
+        if (!autoRevertState && !force) return;
         State = state;
         Show();
     }

@@ -48,7 +48,16 @@ public class Label : Widget
     }
 
     /// <summary>The widest that a freely growing label may become; 0 for any width.</summary>
-    public int OverflowWidth { get; set; }
+    public int OverflowWidth
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            OnTextChanged();
+        }
+    }
 
     public int MaxLines
     {

@@ -50,12 +50,39 @@ public class Sprite : Widget
         }
     }
 
-    public FillDirection FillDirection { get; set; }
+    public FillDirection FillDirection
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            MarkChanged();
+        }
+    }
 
     /// <summary>Fills from the right or from the top.</summary>
-    public bool InvertFill { get; set; }
+    public bool InvertFill
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            MarkChanged();
+        }
+    }
 
-    public Flip Flip { get; set; }
+    public Flip Flip
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            MarkChanged();
+        }
+    }
 
     /// <summary>The sprite's own size, or none when there is no such sprite.</summary>
     public Vector2? NaturalSize => Atlas?.SizeOf(m_name);

@@ -110,7 +110,16 @@ public class Widget : Box
         set { if (m_bright != value) { m_bright = value; MarkChanged(); } }
     }
 
-    public Blend Blend { get; set; }
+    public Blend Blend
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            MarkChanged();
+        }
+    }
 
     /// <summary>Decides whether a world point hits this widget; null means its rectangle.</summary>
     public Func<Vector3, bool>? HitTest { get; set; }

@@ -38,6 +38,13 @@ public sealed class AttackAction(GameServer server) : ActionGroup(server)
         return JsonTree.Create("formation", player.State["formation"]);
     }
 
+    /// <summary>How the soldiers stand in battle.</summary>
+    public JsonTree? setSoldierFormation(Player player, JsonTree request)
+    {
+        player.State.SetInt("soldier_formation", request.GetInt("type"));
+        return JsonTree.Create("soldier_formation", request.GetInt("type"));
+    }
+
     public JsonTree? getArmyInfoLog(Player player, JsonTree request) => player.State.GetSubJsonTree("ArmyInfoLog");
 
     [Command("<seconds>: the watchtower sees an army that arrives after a time")]

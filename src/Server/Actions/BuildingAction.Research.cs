@@ -42,7 +42,7 @@ public sealed partial class BuildingAction
     {
         var institute = Institute(player, request);
         var end = institute.GetInt64("end_time");
-        if (end - Now > Prices.FreeSeconds(player))
+        if (!Prices.IsRestFree(player, end - Now))
             throw new Refusal(ResearchNotYet, JsonTree.Create("end_time", end));
         institute["end_time"] = Math.Min(end, Now);
         return null;
@@ -83,8 +83,9 @@ public sealed partial class BuildingAction
 
     static JsonTree ResearchCost(JsonTree row) => row.GetSubJsonTree("need_res") ?? new();
 
-    static void Learn(Player player, JsonTree institute, string id, int level, long end)
+    void Learn(Player player, JsonTree institute, string id, int level, long end)
     {
+        Server.Tasks.Report(player, TaskGoal.ResearchLevel, "", 1);
         player.State.GetSubJsonTree("techView.tech")![id] = level;
         institute["tech_id"] = id;
         institute["tech_lv"] = level;

@@ -32,10 +32,6 @@ public sealed partial class BuildingAction
         return figures;
     }
 
-    /// <summary>The three slots for essences, which come from the lairs of the world.</summary>
-    public JsonTree? alchemyView(Player player, JsonTree request) =>
-        JsonTree.Create("alchemy_data", player.State.GetSubJsonTree("alchemy_data") ?? new(), "logList", new List<JsonTree>());
-
     public JsonTree? altarView(Player player, JsonTree request) => JsonTree.Create("startTime", 0, "endTime", 0);
 
     /// <summary>Uses an item whose effect works on the whole city for a time; a missing one is bought.</summary>
@@ -47,17 +43,23 @@ public sealed partial class BuildingAction
             throw new Refusal(Refusal.BadRequest);
         var spent = Prices.TakeOrBuy(player, item, 1);
 
-        // A second item of the same kind goes on where the first one ends.
-        var end = Math.Max(Now, player.State.GetInt64($"mainCityBuff.buff_info.{item}.endTime")) + seconds;
-        player.State.SetSubJsonTree("mainCityBuff.buff_info." + item, JsonTree.Create("startTime", Now, "endTime", end));
+        var end = Now + seconds;
+        player.Default("mainCityBuff.buff_info", new JsonTree());
+        var running = player.State.GetSubJsonTree("mainCityBuff.buff_info")!;
+        foreach (var other in running.Keys.Where(other => IsRival(other, item)).ToList())
+            running.Remove(other);
+        running[item] = JsonTree.Create("startTime", Now, "endTime", end);
         player.Default("time_buff", new JsonTree());
         foreach (var key in effects.Keys.Where(key => key != "time"))
         {
-            var others = player.State.GetSubJsonTreeList("time_buff." + key).Where(buff => buff.GetInt64("endTime") > Now && buff.GetString("item") != item);
+            var others = player.State.GetSubJsonTreeList("time_buff." + key).Where(buff => buff.GetInt64("endTime") > Now && !IsRival(buff.GetString("item"), item));
             player.State.SetSubJsonTreeList("time_buff." + key, [.. others, JsonTree.Create("add", effects.GetDouble(key), "endTime", end, "item", item)]);
         }
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money, "time_buff", player.State["time_buff"]);
     }
+
+    /// <summary>Items whose ids begin alike bring the same: a new one takes the place of the other.</summary>
+    static bool IsRival(string one, string other) => one.Split('_')[0] == other.Split('_')[0];
 
     /// <summary>Hides soldiers, and the lord when he goes along, for one of four times.</summary>
     public JsonTree? shelter(Player player, JsonTree request)

@@ -35,6 +35,8 @@ public sealed partial class BuildingAction(GameServer server) : ActionGroup(serv
         SettleTraps(player);
         SettleRefuge(player);
         SettleMushrooms(player);
+        SettleShip(player);
+        SettleFire(player);
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)
@@ -88,6 +90,7 @@ public sealed partial class BuildingAction(GameServer server) : ActionGroup(serv
 
         Collect(player, city, idu);
         building["build_lv"] = building.GetInt("build_lv") + 1;
+        Server.Tasks.Report(player, TaskGoal.BuildingLevel, "", 1);
         var end = city.Start(queue, idu, city.Seconds(row));
         return JsonTree.Create("end_time", end, "building", building, "money", player.Money);
     }
@@ -99,7 +102,7 @@ public sealed partial class BuildingAction(GameServer server) : ActionGroup(serv
         var idu = request.GetString("build_idu");
         if (city.QueueOf(idu) is { } queue)
         {
-            if (queue.GetInt64("time") - Now > Prices.FreeSeconds(player))
+            if (!Prices.IsRestFree(player, queue.GetInt64("time") - Now))
                 throw new Refusal(NotYet, JsonTree.Create("end_time", queue.GetInt64("time")));
             city.SetEnd(queue, Now);
         }
@@ -122,6 +125,7 @@ public sealed partial class BuildingAction(GameServer server) : ActionGroup(serv
         {
             Collect(player, city, idu);
             building["build_lv"] = building.GetInt("build_lv") + 1;
+            Server.Tasks.Report(player, TaskGoal.BuildingLevel, "", 1);
         }
         return JsonTree.Create("building", building, "money", player.Money, "syncItem", items);
     }

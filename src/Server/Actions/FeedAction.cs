@@ -1,7 +1,7 @@
 namespace Crownmere.Server;
 
 /// <summary>The player's VIP level, which rises with its points.</summary>
-public sealed class FeedAction(GameServer server) : ActionGroup(server)
+public sealed partial class FeedAction(GameServer server) : ActionGroup(server)
 {
     const string VipItem = "effect.vip_score";
 

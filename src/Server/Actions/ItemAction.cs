@@ -7,24 +7,32 @@ public sealed class ItemAction(GameServer server) : ActionGroup(server)
 {
     const int MostBoxes = 1000;
 
+    /// <summary>The value of "isDiamond" that lets diamonds buy what is missing.</summary>
+    const int MayBuy = 2;
+
     public JsonTree? bagView(Player player, JsonTree request) => player.State.GetSubJsonTree("bagView");
 
     /// <summary>Uses a number of one item, for itself or on the work in a building.</summary>
     public JsonTree? useAllItem(Player player, JsonTree request)
     {
         var (item, count) = (request.GetString("itemId"), request.GetInt64("itemNum"));
-        return request.GetString("object") is { Length: > 0 } building
-            ? SpeedUp(player, building, item, count)
-            : Use(player, item, count);
+        if (request.GetString("object") is { Length: > 0 } building)
+            return SpeedUp(player, building, item, count);
+        if (request.GetInt("isDiamond") == MayBuy)
+            Server.Prices.BuyMissing(player, item, count);
+        return Use(player, item, count);
     }
 
-    /// <summary>Uses several kinds of items at once: "item_json_str" tells how many of each.</summary>
+    /// <summary>Opens several kinds of packs at once: "item_json_str" tells how many of each.</summary>
     public JsonTree? useMultiAllItem(Player player, JsonTree request)
     {
         var items = request.ReadTree("item_json_str");
         if (items.IsEmpty() || items.Keys.Any(item => items.GetInt64(item) < 1 || player.Count(item) < items.GetInt64(item)))
             throw new Refusal(Refusal.NotEnough);
-        return JsonTree.Create("syncItem", items.Keys.SelectMany(item => Use(player, item, items.GetInt64(item)).GetSubJsonTreeList("syncItem")).ToList());
+        if (items.Keys.Any(item => Server.Tables["item"].GetSubJsonTree(item + ".effect")?.Keys.All(Player.IsResource) != true))
+            throw new Refusal(Refusal.BadRequest);
+        var changes = items.Keys.SelectMany(item => Use(player, item, items.GetInt64(item)).GetSubJsonTreeList("syncItem"));
+        return JsonTree.Create("syncItem", changes.ToList());
     }
 
     /// <summary>What the bag holds of the kinds that a list of items shows.</summary>
@@ -38,7 +46,7 @@ public sealed class ItemAction(GameServer server) : ActionGroup(server)
         return JsonTree.Create("have", have);
     }
 
-    /// <summary>Opens boxes: one kind lets the player choose, the others draw by weight. The client takes the opened boxes out of the bag itself.</summary>
+    /// <summary>Opens boxes; one kind lets the player choose. The client takes the opened boxes out of the bag itself.</summary>
     public JsonTree? openbag(Player player, JsonTree request)
     {
         var (item, count) = (request.GetString("item_id"), request.GetInt64("item_num"));
@@ -63,7 +71,8 @@ public sealed class ItemAction(GameServer server) : ActionGroup(server)
 
     JsonTree Choose(string box, string index, long count)
     {
-        var choice = Server.Tables["f_lottery_list"].GetSubJsonTree($"{Server.Tables["item"].GetInt(box + ".funct_id")}.{index}.item") ?? throw new Refusal(Refusal.BadRequest);
+        var choices = Server.Tables["f_lottery_list"].GetSubJsonTree(Server.Tables["item"].GetString(box + ".funct_id"));
+        var choice = choices?.GetSubJsonTree(index + ".item") ?? throw new Refusal(Refusal.BadRequest);
         var rewards = new JsonTree();
         foreach (var id in choice.Keys)
             rewards[id] = choice.GetInt64(id) * count;
@@ -122,9 +131,14 @@ public sealed class ItemAction(GameServer server) : ActionGroup(server)
                 extra["lordExp"] = Server.Actions.Group<LordAction>().AddExperience(player, amount);
             else if (key == "wall_hp")
                 extra["wall_hp"] = Server.Actions.Group<BuildingAction>().MendWall(player, amount);
+            else if (key == "wall_fire")
+            {
+                Server.Actions.Group<BuildingAction>().PutFireOut(player);
+                extra[key] = 0;
+            }
         }
         if (gains.Count == 0 && extra.IsEmpty())
             throw new Refusal(Refusal.BadRequest);
-        return JsonTree.Create("syncItem", new List<JsonTree>([player.Change(item, -count), .. gains]), "extra", extra);
+        return JsonTree.Create("syncItem", new List<JsonTree>([player.Change(item, -count), .. gains]), "extra", extra, "money", player.Money);
     }
 }

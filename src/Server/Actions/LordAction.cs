@@ -7,6 +7,7 @@ public sealed class LordAction(GameServer server) : ActionGroup(server)
 {
     const int NameIsFree = 0, NameIsBad = 1, NameIsTaken = 2;
     const int LongestName = 16;
+    const int FullStamina = 120;
 
     public override void Prepare(Player player)
     {
@@ -18,6 +19,8 @@ public sealed class LordAction(GameServer server) : ActionGroup(server)
         player.Default("user_info.vip_lv", 0);
         player.Default("a_power", Server.Tables["tolvar_rule"].GetInt("base_energy"));
         player.Default("a_power_t", Now);
+        player.Default("stamina", FullStamina);
+        player.Default("re_st", Now);
     }
 
     /// <summary>The complete record: the client puts it in place of its own.</summary>
@@ -33,6 +36,37 @@ public sealed class LordAction(GameServer server) : ActionGroup(server)
     {
         player.State.SetInt("lord.sex", request.GetInt("sex"));
         return null;
+    }
+
+    /// <summary>Uses items of the bag (type 0), which the client takes out itself, or buys one and uses it.</summary>
+    public JsonTree? addLordStamina(Player player, JsonTree request)
+    {
+        var (item, count, today) = (request.GetString("item_id"), request.GetInt64("item_num"), Server.Clock.NextMidnight);
+        var each = Server.Tables["item"].GetInt64(item + ".effect.P");
+        if (count < 1 || each < 1)
+            throw new Refusal(Refusal.BadRequest);
+        var bought = player.Notes.GetInt64("stamina_day") == today ? player.State.GetInt("user_info.p_i_num") : 0;
+        if (request.GetInt("type") == 0)
+        {
+            if (player.Count(item) < count)
+                throw new Refusal(Refusal.NotEnough);
+            player.Change(item, -count);
+        }
+        else
+        {
+            count = 1;
+            player.PayDiamonds(StaminaPrice(player, item, ++bought));
+        }
+        player.Notes["stamina_day"] = today;
+        player.State.SetInt("user_info.p_i_num", bought);
+
+        var seconds = Server.Tables["lord_power"].GetInt64("PW.time", 1);
+        var stamina = player.State.GetInt64("stamina");
+        if (stamina < FullStamina)
+            stamina = Math.Min(FullStamina, stamina + (Now - player.State.GetInt64("re_st")) / seconds);
+        player.State["stamina"] = stamina += each * count;
+        player.State["re_st"] = Now;
+        return JsonTree.Create("stamina", stamina, "p_i_num", bought, "p_i_l", 0, "money", player.Money);
     }
 
     /// <summary>Adds experience and gives the new total; the level follows from it.</summary>
@@ -56,6 +90,11 @@ public sealed class LordAction(GameServer server) : ActionGroup(server)
         player.State["a_power_t"] = Now;
         return energy;
     }
+
+    /// <summary>The price of the n-th one today; refuses more than the VIP level allows.</summary>
+    long StaminaPrice(Player player, string item, int number) =>
+        number <= Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.power_time")
+        && Server.Tables["lord_power_price"].GetInt64($"{number}.item_price.{item}.price") is > 0 and var price ? price : throw new Refusal(Refusal.NotEnough);
 
     /// <summary>What was there last and what has come back since.</summary>
     long Energy(Player player)

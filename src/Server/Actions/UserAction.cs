@@ -11,6 +11,13 @@ public sealed class UserAction(GameServer server) : ActionGroup(server)
         return null;
     }
 
+    /// <summary>Wears a flag, or none.</summary>
+    public JsonTree? setCountryCode(Player player, JsonTree request)
+    {
+        player.State.SetString("lord.country_code", request.ContainsKey("takeoff") ? "" : request.GetString("code"));
+        return JsonTree.Create("code", player.State.GetString("lord.country_code"));
+    }
+
     public JsonTree? changeCountryCode(Player player, JsonTree request)
     {
         player.State.SetString("lord.country_code", request.GetString("code"));

@@ -34,6 +34,7 @@ public sealed partial class City
     {
         queue["start_time"] = now;
         queue["build_idu"] = idu;
+        queue["help"] = 0;
         SetEnd(queue, now + seconds);
         return now + seconds;
     }

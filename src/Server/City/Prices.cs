@@ -6,6 +6,9 @@ public sealed class Prices(GameTables tables)
     const int Tiers = 13;
     const string AnyWork = "spd_time";
 
+    /// <summary>The player's clock may be so far ahead, and what he sees as free must be free.</summary>
+    const int ClockSlack = 1;
+
     /// <summary>The small items that give back the time by which spent speed-ups went too far.</summary>
     static readonly Dictionary<string, string[]> s_change = new()
     {
@@ -16,6 +19,8 @@ public sealed class Prices(GameTables tables)
 
     /// <summary>Seconds at the end of a build or a research that the player's VIP level makes free.</summary>
     public long FreeSeconds(Player player) => tables["payment_vip_effect"].GetInt64($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.free_time");
+
+    public bool IsRestFree(Player player, long seconds) => seconds <= FreeSeconds(player) + ClockSlack;
 
     /// <summary>The price of an amount of a resource, or of seconds ("T"); rounded as the client shows it.</summary>
     public long Diamonds(string id, long amount)
@@ -50,12 +55,19 @@ public sealed class Prices(GameTables tables)
     /// <summary>Spends owned items; diamonds buy the missing ones.</summary>
     public JsonTree TakeOrBuy(Player player, string item, long count)
     {
-        if (count < 1)
+        BuyMissing(player, item, count);
+        return player.Change(item, -count);
+    }
+
+    /// <summary>Buys as many items as the player lacks of a number.</summary>
+    public void BuyMissing(Player player, string item, long count)
+    {
+        if (count is < 1 or > int.MaxValue)
             throw new Refusal(Refusal.BadRequest);
-        var owned = Math.Min(count, player.Count(item));
-        if (owned < count)
-            player.PayDiamonds(Item(item) * (count - owned));
-        return player.Change(item, -owned);
+        if (count - player.Count(item) is not (> 0 and var missing))
+            return;
+        player.PayDiamonds(Item(item) * missing);
+        player.Change(item, missing);
     }
 
     /// <summary>The seconds that one item takes off a kind of work; 0 for an item of another kind.</summary>

@@ -92,6 +92,46 @@ public sealed class JourneyTests : RoadTest
     }
 
     [Fact]
+    public void What_was_bought_over_a_bad_line_is_paid_once()
+    {
+        const string item = "SPDA1";
+        GoToCity();
+        var player = Server.Players.All.Single();
+        var (count, diamonds) = (player.Count(item), player.State.GetInt("user_info.score.D"));
+        Server.Console.Run("lost 2");
+        var answers = 0;
+        GlobalManager.requestMgr.Request("ShopAction.buy", JsonTree.Create("item_id", item, "item_num", 1), (_, _, _, _) => answers++);
+        RunUntil(() => answers > 0);
+        Assert.Equal((count + 1, diamonds - Server.Prices.Item(item)), (player.Count(item), player.State.GetInt("user_info.score.D")));
+    }
+
+    [Fact]
+    public void What_the_server_refuses_is_told_to_the_player()
+    {
+        GoToCity();
+        GlobalManager.requestMgr.Request("ShopAction.buy", JsonTree.Create("item_id", "SPDA1", "item_num", 1_000_000));
+        RunUntilOpen("AutoHiddenMessageUI");
+        Assert.Contains(UIMgr.instance.FindUI("AutoHiddenMessageUI")!.GetComponentsInChildren<Label>(),
+            static label => label.Text == Localization.Get("msg_code_2"));
+        Assert.Equal("City", State);
+    }
+
+    [Fact]
+    public void After_a_lost_connection_the_game_goes_on_unnoticed()
+    {
+        GoToCity();
+        var socket = GlobalManager.main_actor.GetComponent<ZemSocketController>()!;
+        RunUntil(() => socket.isConnected);
+        Server.Console.Run("cut");
+        RunUntil(() => !socket.isConnected);
+        // What is asked meanwhile waits for the next connection.
+        var answers = 0;
+        socket.SendMsg("LordAction.lordView", new(), (_, _, _, _) => answers++);
+        RunUntil(() => answers > 0);
+        Assert.Equal((1, "City"), (answers, State));
+    }
+
+    [Fact]
     public void An_account_that_is_gone_makes_room_for_a_new_guest()
     {
         PlayerPrefs.SetString("userID", "someone");

@@ -87,13 +87,20 @@ public static class FeatureDoors
         ["BACK"] = static _ => WelcomeBack(),
         ["COMBINE_SERVER"] = static _ => GlobalManager.main_actor.Send("OpenView"),
         ["CROSS_EMPIRE"] = static _ => VisitEmpire(),
+        ["MINE_CITY"] = static _ => UIMain.LeaveMines(static () =>
+            UIMainCity.MoveToBuildIdu(GlobalManager.main_actor.GetZemCityController().GetBuildIduById(EnumBuildName.Castle), null)),
+        ["MINE_FREE_MIGRATE"] = static _ =>
+            UIMgr.instance.ShowMessage(UIMain.FreeMoveAt > TimeMgr.instance.GetTimeStamp() ? "wold_diggings_CD" : "wold_diggings_qc"),
+        ["MINE_LOCK"] = static _ => { },
+        ["MINE_PATROL_SEARCH"] = static _ => Doors.Open("UIWorldMap.SearchResAndMoveWorldMap", NewMonsters, "35", Random.Shared.Next(1, 3), false),
+        ["PAYMENT FEEDBACK"] = static _ => ThankBuyer(),
         ["MAP"] = static _ => Doors.Open(GlobalManager.IS_NEW_MAP ? "MiniWorld" : "UIWorldMiniMap"),
         ["SEARCH"] = static cb => Doors.Open("UISearchResPanel", Monsters, 1, "", true, cb),
         ["VOTE_TIME"] = static _ => Doors.Open(
             GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("wonderVote.vote_list") is { Count: > 0 } ? "UIWonderWarVoting" : "UIKingdomWarVoting"),
     };
 
-    const int Monsters = 4;
+    const int Monsters = 4, NewMonsters = 10, OwnText = -1;
 
     static readonly Dictionary<string, (string Screen, object?[] Arguments)> s_byId = s_screens
         .SelectMany(static door => door.Ids.Split('|').Select(id => (id, door)))
@@ -115,6 +122,23 @@ public static class FeatureDoors
 
     static void OpenOffer(string offer) =>
         Doors.Open("UIFlashSale", Player.GetString(offer + ".pay_id"), Player.GetSubJsonTree(offer));
+
+    /// <summary>Whoever hasn't bought enough for a present yet reads how it works.</summary>
+    static void ThankBuyer()
+    {
+        var (range, spent) = (Player.GetInt("getMonthAccumulatedView.range_id"), Player.GetInt64("getMonthAccumulatedView.avg_money"));
+        if (range >= 1 && spent >= (ConfigManager.GetConfig("payment_feedback_reward")?.GetInt64($"{range}.1.n_min") ?? 0))
+            Doors.Open("UIStoredValueFeedback");
+        else
+            UIRule.Show(OwnText, $"""
+                {Localization.Get("wold_Wealth_value_jiesuo", $"[BB0303]{spent}[-]")}
+
+                {Localization.Get("wold_Wealth_value_desc")}
+
+                {Localization.Get("word_activityDe")}
+                {Localization.Get("payEventRuleDesc")}
+                """, "word_feedback");
+    }
 
     static void WelcomeBack()
     {

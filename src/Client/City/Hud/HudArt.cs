@@ -21,7 +21,7 @@ sealed class HudArt : IRecipes
     [
         ("build", "sky", K.Hammer), ("study", "violet", K.Flask), ("trap", "tile", K.Spider), ("wall", "crimson", K.Wall), ("train", "crimson", K.Sword),
         ("refuge", "leaf", K.ShieldHome), ("heal", "leaf", K.Heart), ("diamond", "amber", K.DiamondStone), ("march", "teal", K.Horse), ("alchemy", "violet", K.PotSteam),
-        ("forge", "sky", K.Anvil), ("alliance", "teal", K.Flag),
+        ("rally", "crimson", K.SwordCross), ("forge", "sky", K.Anvil), ("alliance", "teal", K.Flag),
     ];
 
     static readonly (string Name, K Glyph, Finish Finish)[] s_emblems =

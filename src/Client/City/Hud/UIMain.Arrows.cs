@@ -17,8 +17,11 @@ public sealed partial class UIMain
 
     void CheckShowArrow(bool isShow)
     {
+        // The newcomer's guide has the arrow for itself.
+        if (isShow && UILinks.IsGuiding())
+            return;
         var isHere = ArrowManager.GetNameArrowShow() == ArrowManager.TASK_BTN_NAME;
-        var isWanted = isShow && !UILinks.IsGuiding() && m_zemCityCtrl.castleLevel < TaskArrowBelow && IsNeedShowArrow()
+        var isWanted = isShow && m_zemCityCtrl.castleLevel < TaskArrowBelow && IsNeedShowArrow()
             && (isHere || ArrowManager.GetNameArrowShow() is null);
         if (isWanted && !isHere)
             ArrowManager.ShowArrowAtObj(xSubObject("task"));

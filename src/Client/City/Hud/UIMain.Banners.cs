@@ -12,6 +12,7 @@ public sealed partial class UIMain
 
     void UpdateBanners()
     {
+        UpdateAway();
         UpdateUnionHelp();
         UpdateDijunlaixi();
         UpdateJoinUnion();
@@ -24,6 +25,8 @@ public sealed partial class UIMain
     {
         var isWarned = Actor.GetWatchTowerController().NeedAlert(out var isAttack);
         xSubObject("Dijunlaixi")!.SetActive(isWarned);
+        var height = GlobalManager.is_mine_war_map ? 447 : 237;
+        Hang("Dijunlaixi", height + 70, height);
         if (isWarned)
             Part<Sprite>("circle").Color = isAttack ? Palette.Crimson : Palette.Sky;
         if (isWarned && !m_isWarned)

@@ -5,7 +5,7 @@ public sealed partial class UIMain
 {
     const int TopMost = 4, RightMost = 6, RightFolded = 2;
 
-    static readonly string[] s_groups = ["topList", "leftList", "topRightList", "rightList"];
+    static readonly string[] s_groups = ["topList", "leftList", "topRightList", "rightList", "leftBottomList2", "rightBottomList2"];
 
     bool m_openFunList = true;
 
@@ -19,7 +19,10 @@ public sealed partial class UIMain
         Fill("topList", top.Take(TopMost));
         Fill("leftList", Group(UIdir.LEFT).Concat(top.Skip(TopMost)));
         UpdateRightButton(Fill("topRightList", Group(UIdir.RIGHT_TOP)));
-        xMainUIButtom.UpdateBottomButton(m_uiState, 0);
+        xSubObject("TopRightBox")!.SetActive(!inLevel);
+        Fill("leftBottomList2", Group(UIdir.LEFT_BOTTOM2));
+        Fill("rightBottomList2", Group(UIdir.RIGHT_BOTTOM2));
+        xMainUIButtom.UpdateBottomButton(inWorld && GlobalManager.is_lord_in_mine_war_map ? XMainUIButtom.MineWar : m_uiState, 0);
     }
 
     /// <param name="above">How many buttons stand in the column above.</param>

@@ -21,6 +21,7 @@ public sealed partial class UIMain
         {
             ChatType.Union => "btn_lianmeng",
             ChatType.CurLang => "image_liaotian",
+            ChatType.World when GlobalManager.SELF_IN_ANCIENT => "btn_ANCIENT",
             _ => "btn_shijiepindao",
         });
         var message = m_chatCtrl.GetNewestChatInfo();

@@ -15,6 +15,7 @@ public sealed partial class UIMain
     {
         if (m_propCtrl.GetSubJsonTree(MyTask) is not { } task || Now >= m_propCtrl.GetInt("groupActivity.act_end_time"))
             return;
+        TimerMgr.instance.SetEndTimeTimer(this, "alliance event", m_propCtrl.GetInt("groupActivity.act_end_time"), UpdateQueueList);
         var isDone = task.GetInt("status") == 1;
         AddRow(list, "alliance", Localization.Get("word_gActivity"), isDone ? 0 : task.GetInt("endTime") - Now, isDone ? Collect : Look, () =>
         {

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <remarks>Rows for the player's marches: on their way, in a fight, or held up at their target.</remarks>
+/// <remarks>Rows for the player's marches, on their way, in a fight or held up at their target; and for rallies against him.</remarks>
 public sealed partial class UIMain
 {
     // The values of "marchTo".
@@ -18,14 +18,36 @@ public sealed partial class UIMain
         foreach (var march in Actor.GetWorldController().GetShowMarchQueueList())
         {
             var (to, left) = (march.GetInt("marchTo"), march.GetInt("eTime") - Now);
-            if (to == Staying && march.GetString("massId") is { Length: > 0 } rally && left >= 1)
-                AddRow(list, "march", Localization.Get("Maincity_1_95"), left, Look, () => Doors.Open("UIRallyShow", rally));
+            if (to == Staying && march.GetString("massId") is { Length: > 0 } rally)
+                AddRally(list, "march", "Maincity_1_95", rally, left >= 1 ? march.GetInt("eTime") : EndOfGathering(rally));
             else if (to is Out or Back && left >= 1)
                 AddRow(list, "march", Target(march, to == Out ? "Maincity_58" : "Maincity_59", to == Out ? "end" : "start"), left, null,
                     () => Doors.Open("UISpeedMarch", march.GetString("marchId")));
             else if (to == Out && s_fighting.Contains(march.GetInt("marchTp")))
                 ShowFight(list, march, left);
         }
+        ShowEnemyRallies(list);
+    }
+
+    /// <summary>Enemies who gather against the player, and those who have set out, as far as his watch tower sees them.</summary>
+    void ShowEnemyRallies(XList list)
+    {
+        var world = Actor.GetWorldController();
+        foreach (var id in world.beRallyList.Where(id => world.massDic[id].GetString("beAttack.uid") == m_mainActorCtrl.uidk))
+        {
+            if (world.massDic[id].GetInt("publisher.isGo") != 1)
+                AddRally(list, "rally", "Maincity_1_95", id, EndOfGathering(id));
+            else if (WatchTowerController.GetArmyInfoLogByMarchId(world.massDic[id].GetString("publisher.marchId")) is { } seen)
+                AddRally(list, "rally", "Maincity_72", id, seen.GetInt("offensive.end_time"));
+        }
+    }
+
+    static int EndOfGathering(string rally) => Actor.GetWorldController().massDic.GetValueOrDefault(rally)?.GetInt("publisher.endTime") ?? 0;
+
+    void AddRally(XList list, string kind, string text, string rally, int end)
+    {
+        if (end - Now is >= 1 and var left)
+            AddRow(list, kind, Localization.Get(text), left, Look, () => Doors.Open("UIRallyShow", rally));
     }
 
     /// <summary>A fight that takes too long was lost on the way; the player may ask for the marches again, once a minute.</summary>
@@ -36,6 +58,10 @@ public sealed partial class UIMain
         row.Find("Btn_Queue_Cell")!.SetActive(false);
         row.Find("UI_jd_attack_row")!.SetActive(patience > 0);
         row.Find("Btn_refresh")!.SetActive(patience <= 0);
+        var pause = m_lastRefreshTime + RefreshPause - Now;
+        row.GetWidget<Widget>("Btn_refresh").SetGrey(pause >= 0);
+        if (patience <= 0 && pause >= 0)
+            TimerMgr.instance.SetDelayTimer(this, "refresh marches", pause + 1, UpdateQueueList);
         row.Find("Btn_refresh").SetListener(_ =>
         {
             if (Now - m_lastRefreshTime <= RefreshPause)
@@ -45,6 +71,7 @@ public sealed partial class UIMain
             }
             m_lastRefreshTime = Now;
             Actor.GetWorldController().ReqMarchQueueData();
+            UpdateQueueList();
         });
         if (patience > 0)
             TimerMgr.instance.SetDelayTimer(this, "fight" + march.GetString("marchId"), patience, UpdateQueueList);

@@ -45,14 +45,20 @@ public sealed partial class UIMain
         if (!list.gameObject.Active)
             return;
         on_update_queue_list = true;
-        list.Clear();
-        // A row that fails must not take the others along.
-        foreach (var (atHomeOnly, add) in s_rows)
+        try
         {
-            if (!atHomeOnly || m_uiState != WorldView)
-                Guard(() => add(this, list));
+            list.Clear();
+            // A row that fails must not take the others along.
+            foreach (var (atHomeOnly, add) in s_rows)
+            {
+                if (!atHomeOnly || m_uiState != WorldView)
+                    Guard(() => add(this, list));
+            }
         }
-        on_update_queue_list = false;
+        finally
+        {
+            on_update_queue_list = false;
+        }
         list.Layout(false);
     }
 

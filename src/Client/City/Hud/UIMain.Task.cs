@@ -26,7 +26,7 @@ public sealed partial class UIMain
         ShowTask($"{Localization.Get("daily_" + id)} ({done}/{aim})", done >= aim, () =>
         {
             if (done >= aim)
-                m_taskCtrl.GetDailyTaskReward(id, () => UITaskReward.ShowTaskDailyReward(id));
+                Actor.GetZemActivityController().GetDailyTaskReward(id, _ => UITaskReward.ShowTaskDailyReward(id));
             else
                 TaskManager.instance.JumpDailyTask((TASK_SUB_TYPE)task.GetInt("type"));
         });

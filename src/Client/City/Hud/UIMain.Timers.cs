@@ -33,7 +33,7 @@ public sealed partial class UIMain
         ["MYSTERY_BIDDING"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("mysteriousBiddingView.end_time")),
         ["VOTE_TIME"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("wonderVote.end_time")),
         ["FES_DAILY"] = static (ui, button) => ui.CountTo(button, TimeMgr.instance.GetNextDayStartTimeStamp()),
-        ["FESTIVAL_ACTIVITY"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("easterActivityView.times.end_time")),
+        ["FESTIVAL_ACTIVITY"] = static (ui, button) => ui.ShowFestival(button),
         ["Easter"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("themeActivity.reward_time")),
         ["UNION_BATTLE"] = static (ui, button) =>
         {
@@ -42,6 +42,12 @@ public sealed partial class UIMain
         },
         ["ROYAL_PRIVILEGE"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetSubJsonTreeList("kingdomSpecialSale.list")
             .Where(static sale => sale.GetInt("s_t") <= Now && Now <= sale.GetInt("e_t")).Select(static sale => sale.GetInt("e_t")).DefaultIfEmpty().Min()),
+        ["HERO_FIGHTER"] = static (ui, button) => ui.CountTo(button,
+            m_featureCtrl.InCalendar("HERO_FIGHTER")?.GetSubJsonTreeList("activityTime").FirstOrDefault()?.GetInt("endTime") ?? 0),
+        ["COMBINE_SERVER"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("kingdom_merge_act.show_time")),
+        ["MINE_ACTIVE_SKILL"] = static (ui, button) => ui.CountTo(button, SkillRestsUntil()),
+        ["MINE_FREE_MIGRATE"] = static (ui, button) => ui.ShowFreeMove(button),
+        ["MINE_COMMON_SKILL"] = static (_, button) => ShowSkillProgress(button),
         ["BATTLE_PASS"] = static (ui, button) => ui.ShowSeason(button),
         ["BUILD_HIRE"] = static (ui, button) => ui.ShowHiredQueue(button),
         ["INCREASE"] = static (ui, button) => ui.UpdateINCREASE(button),
@@ -51,6 +57,8 @@ public sealed partial class UIMain
     void SetFunctionButtonId(UIFunctionButton button, string id)
     {
         button.SetButton(id);
+        button.gameObject.Find("mine_skill_progress")?.SetActive(false);
+        button.gameObject.Find("asleep")?.SetActive(false);
         if (s_rules.TryGetValue(id, out var rule))
             rule(this, button);
         else if (s_ends.TryGetValue(id, out var end) && m_propCtrl.GetInt(end) - Now is >= 1 and var left && (id != "vipPass" || left <= ThreeDays))
@@ -60,6 +68,14 @@ public sealed partial class UIMain
     }
 
     void CountTo(UIFunctionButton button, int end) => button.SetActiveTime(end - Now, () => MarkStale(Shown.Buttons));
+
+    /// <summary>The festival ends before its prizes do; with them goes the button.</summary>
+    void ShowFestival(UIFunctionButton button)
+    {
+        const string prizes = "easterActivityView.times.prize_time";
+        CountTo(button, m_propCtrl.GetInt("easterActivityView.times.end_time"));
+        TimerMgr.instance.SetEndTimeTimer(this, "FESTIVAL_ACTIVITYEntryCountDown", m_propCtrl.GetInt(prizes), static () => m_propCtrl.SetInt(prizes, 0, true));
+    }
 
     void ShowSeason(UIFunctionButton button)
     {
@@ -78,9 +94,11 @@ public sealed partial class UIMain
     void ShowHiredQueue(UIFunctionButton button)
     {
         var queue = m_zemCityCtrl.GetBuildQueueData(ZemCityController.MAX_BUILD_QUEUE);
-        if (ZemCityController.BuildOnUpgrade(queue))
+        var (isBusy, left) = (ZemCityController.BuildOnUpgrade(queue), ZemCityController.GetBuildQueueActiveTime(queue));
+        if (isBusy)
             button.SetIcon("Mini" + m_zemCityCtrl.GetBuildByIdu(queue!.GetString("build_idu"))?.GetString("build_id"));
-        button.SetActiveTime(ZemCityController.GetBuildQueueActiveTime(queue), () => MarkStale(Shown.Buttons));
+        button.gameObject.Find("asleep")!.SetActive(!isBusy && left > 0);
+        button.SetActiveTime(left, () => MarkStale(Shown.Buttons));
     }
 
     /// <summary>What strengthens the city now; the fever of war shows before all.</summary>

@@ -6,32 +6,79 @@ public sealed partial class UIMain
     const int rightBottomIconMaxNum = 2;
     const string Church = "8";
 
-    /// <summary>The reminders by their importance: when they show, and where a tap leads.</summary>
-    static readonly (string Name, Func<bool> IsDue, Action Open)[] s_tips =
+    /// <summary>The reminders by their importance.</summary>
+    static readonly Reminder[] s_tips =
     [
-        ("WAR_HOSPITAL", static () => m_featureCtrl.CheckFeatureIsUnlock("WAR_HOSPITAL"), static () => Doors.Open("UIFieldHospital", 1)),
-        ("UB_WAR_GODDESS", static () => m_featureCtrl.CheckFeatureIsUnlock("UB_WAR_GODDESS"), static () => Doors.Open("UIThatGallantHouse", 4)),
-        ("CureTips", IsHospitalFull, static () => Doors.Open("UIHospitalCureSoldier", m_zemCityCtrl.GetBuildIduById(EnumBuildName.Hospital))),
-        ("RevivalTips", IsChurchWaiting, static () => Doors.Open("UIChurchRevivalSoldier", Church)),
-        ("LoverTips", static () => m_zemCityCtrl.castleLevel >= Rule("love_appears") && CityLinks.HasLoverNews(), static () => Doors.Open("UILoverHome")),
+        new("WAR_HOSPITAL", static () => m_featureCtrl.CheckFeatureIsUnlock("WAR_HOSPITAL"), static () => Doors.Open("UIFieldHospital", 1), HospitalOpensAt),
+        new("UB_WAR_GODDESS", static () => m_featureCtrl.CheckFeatureIsUnlock("UB_WAR_GODDESS"), static () => Doors.Open("UIThatGallantHouse", 4)),
+        new("CureTips", static () => !IsAbroad && IsHospitalFull(),
+            static () => Doors.Open("UIHospitalCureSoldier", m_zemCityCtrl.GetBuildIduById(EnumBuildName.Hospital))),
+        new("RevivalTips", static () => !IsAbroad && IsChurchWaiting(), static () => Doors.Open("UIChurchRevivalSoldier", Church), RevivalEndsAt),
+        new("LoverTips", static () => !IsAbroad && m_zemCityCtrl.castleLevel >= Rule("love_appears") && CityLinks.HasLoverNews(), VisitLover),
     ];
+
+    /// <param name="Name">The element that shows it.</param>
+    /// <param name="IsDue">Whether there is anything to remind of.</param>
+    /// <param name="Open">Where a tap leads.</param>
+    /// <param name="Until">The moment to count down to; 0 for none.</param>
+    sealed record Reminder(string Name, Func<bool> IsDue, Action Open, Func<int>? Until = null);
+
+    /// <summary>The map of another kingdom is shown.</summary>
+    static bool IsAbroad => inWorld && Actor.GetZemPropController().isCrossServer;
 
     public void UpdateTipsBtns()
     {
         var shown = 0;
-        foreach (var (name, isDue, _) in s_tips)
+        foreach (var tip in s_tips)
         {
-            var isShown = shown < rightBottomIconMaxNum && isDue();
-            xSubObject(name)!.SetActive(isShown);
+            var isShown = shown < rightBottomIconMaxNum && tip.IsDue();
+            xSubObject(tip.Name)!.SetActive(isShown);
             shown += isShown ? 1 : 0;
+            if (isShown && tip.Until is { } until)
+                CountTip(tip.Name, until() - Now);
         }
+        ShowFieldHospital();
         Part<UIGridEx>("TipsList").Reposition();
     }
+
+    public void UpdateLoverTips() => UpdateTipsBtns();
 
     /// <summary>Other screens call these by name when they find that there is nothing left to do.</summary>
     public void HideWAR_HOSPITAL() => xSubObject("WAR_HOSPITAL")!.SetActive(false);
 
     public void HideUB_WAR_GODDESS() => xSubObject("UB_WAR_GODDESS")!.SetActive(false);
+
+    void CountTip(string name, int left)
+    {
+        xSubObject(name + "/timeWg")!.SetActive(left >= 1);
+        if (left >= 1)
+            Part<XCountdown>(name + "/timeWg").StartCountdown(left, XCountdown.MODE.D_H_M_S, () => MarkStale(Shown.Tips));
+    }
+
+    /// <summary>The field hospital glows green when its soldiers are healed. It looks anew when that is so, and when it closes.</summary>
+    void ShowFieldHospital()
+    {
+        var (healed, close) = (m_propCtrl.GetInt("fieldHospitalView.cure_time"), m_propCtrl.GetInt("UnionBattle.times.hospital_show_et"));
+        var glow = xSubObject("WAR_HOSPITAL/effect")!;
+        glow.SetActive(true);
+        glow.GetComponent<Sprite>()!.Color = healed >= 1 && Now >= healed ? Palette.Leaf : Palette.Crimson;
+        var next = healed > Now ? Math.Min(healed, close) : close;
+        if (next > Now)
+            TimerMgr.instance.SetEndTimeTimer(this, "UpdateWAR_HOSPITAL", next, () => MarkStale(Shown.Tips));
+    }
+
+    /// <summary>Before it opens, the field hospital can be seen already.</summary>
+    static int HospitalOpensAt() => m_propCtrl.GetInt("UnionBattle.times.hospital_wakeup_st");
+
+    static int RevivalEndsAt() => m_propCtrl.GetInt("icu_start_time") is >= 1 and var start ? start + Rule("icu_time_limit") : 0;
+
+    static void VisitLover()
+    {
+        if (CityLinks.HasLoverNews())
+            Doors.Open("UILoverHome");
+        else if (CityLinks.CanSearchLover())
+            Doors.Open("UISearchLover");
+    }
 
     static bool IsHospitalFull() => m_zemCityCtrl.GetBuildIduById(EnumBuildName.Hospital) != ""
         && m_propCtrl.GetSubJsonTree("soldier_list") is { } soldiers

@@ -16,17 +16,18 @@ public sealed partial class UIMain
             """),
         (Shown.Queue, """
             maincity.queue group groupActivity.myTask wall_data.traps_data wall_data.train_data wall_data.repair_data wall_data.wall_info
-            maincity.combine_diamond alchemy_data shelter_data
+            maincity.combine_diamond alchemy_data shelter_data ArmyInfoLog
             """),
-        (Shown.Banners, "group recommend_group ArmyInfoLog"),
-        (Shown.Tips, "maincity.building_list.1.build_lv ladyInfo soldier_list churchView UnionBattle"));
+        (Shown.RedPoints, "arena_attack_num ancient_arena_attack_num"),
+        (Shown.Banners, "group recommend_group ArmyInfoLog crossWarView UnionBattle lord.k"),
+        (Shown.Tips, "maincity.building_list.1.build_lv ladyInfo soldier_list churchView icuSoliderView icu_start_time fieldHospitalView UnionBattle"));
 
     static readonly Dictionary<string, Shown> s_events = Table(
-        (Shown.Task, "task_update"), (Shown.Chat, "new_chat Update_Chat_Channel Update_Chat_Remind_Tip"), (Shown.Queue, "update_rally_num"), (Shown.Banners, "update_union_mail_num"),
-        (Shown.RedPoints, "ui_guide_point"), (Shown.Everything, "RefreshMainUI"));
+        (Shown.Task, "task_update"), (Shown.Chat, "new_chat Update_Chat_Channel Update_Chat_Remind_Tip"), (Shown.Queue, "update_rally_num"), (Shown.Banners, "update_union_mail_num UpdateCrossWarUI UpdateUnionBattleUI"),
+        (Shown.RedPoints, "ui_guide_point update_recharge_red"), (Shown.Everything, "RefreshMainUI"));
 
     static readonly Dictionary<string, Shown> s_screenEvents = Table(
-        (Shown.Buttons, "build_complete"), (Shown.Banners, "OnSyncMarchList WatchTowerStatusChange"), (Shown.Queue, "HospitalComplete EVENT_HELP_STATE_CHANGE"));
+        (Shown.Buttons, "build_complete"), (Shown.Banners, "OnSyncMarchList WatchTowerStatusChange WatchTowerWarningColorChange"), (Shown.Queue, "HospitalComplete EVENT_HELP_STATE_CHANGE"));
 
     /// <summary>What a building's record holds while something is being done there.</summary>
     static readonly string[] s_work = ["train", "curetime", "eq_f_t", "upgrade", "tech_id", "end_time"];
@@ -65,8 +66,8 @@ public sealed partial class UIMain
         xSubObject("chat_area").SetListener(static _ => UIFunctionButton.OpenWindow("CHAT", null));
         foreach (var resource in (string[])["W", "S", "R", "I", "G"])
             xSubObject("Resources/" + resource).SetListener(static _ => Doors.Open("UIResourceOverview.ShowUI"));
-        foreach (var (name, _, open) in s_tips)
-            xSubObject(name).SetListener(_ => open());
+        foreach (var tip in s_tips)
+            xSubObject(tip.Name).SetListener(_ => tip.Open());
         Part<ScrollView>("LeftBox/Container/Scroll View").MoveCallBack = UpdateLeftArrow;
     }
 

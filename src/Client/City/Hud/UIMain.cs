@@ -76,8 +76,12 @@ public sealed partial class UIMain : XUI
         inCity = m_uiState == CityView;
         if (wasInWorld && !inWorld)
             GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
+        xSubObject("tcpStatus")!.SetActive(inWorld);
         ShowQueueList(m_zemCityCtrl.castleLevel > 1);
         UpdateUI();
+        if (UILinks.HasNotices())
+            UIMgr.instance.ShowHorseRaceLamp(null);
+        Actor.Send("MineWarShowMiningAreaReadyPlay");
     }
 
     public override void OnClose(XEvent e)

@@ -3,8 +3,10 @@ namespace Crownmere;
 /// <summary>The bar at the foot of the main screen: the features that one needs all the time, and the way between city and world.</summary>
 public sealed class XMainUIButtom : XUIBehaviour // sic
 {
-    /// <summary>The values of the owner's state; the mine war's map has a bar of its own.</summary>
-    const int City = 1, Level = 2, World = 3, MineWar = 100;
+    // The values of the owner's state; the map of the mine war has a bar of its own.
+    public const int MineWar = 100;
+
+    const int City = 1, Level = 2, World = 3;
 
     /// <summary>The map of levels was opened from the world.</summary>
     const int FromWorld = 3;
@@ -33,7 +35,9 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
         xButton("World/Icon").SetListener(_ => Switch());
         foreach (var name in s_events)
             Actor.GetEventController().SetEventListener(name, this, OnNews);
-        Actor.GetPropController().SetPropertyChangeEventListener("dungeonView", this, OnNews);
+        foreach (var path in (string[])["dungeonView", "impeachView"])
+            Actor.GetPropController().SetPropertyChangeEventListener(path, this, OnNews);
+        Actor.GetWorldController().SendMsgMassGroupReq();
     }
 
     public void UpdateBottomButton(int state, int enterType)
@@ -50,11 +54,12 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
 
     public void UpdateRedNum()
     {
-        var mails = Actor.GetZemEmailController();
+        var (mails, rallies) = (Actor.GetZemEmailController(), Actor.GetWorldController());
         Mark("HERO", guideCtrl.IsNeedHandle("hero"));
         Mark("PACK", guideCtrl.IsNeedHandle("MORE.bagView"));
         Mark("MORE", guideCtrl.IsNeedHandle("MORE", "MORE.bagView"));
-        Mark("UNION", mails.unionMailRedNum > 0);
+        Mark("UNION", mails.unionMailRedNum > 0 || rallies.rallyList.Count + rallies.beRallyList.Count > 0
+            || Actor.GetUnionController().IsShowImpeachVoteRedPoint());
         Mark("BARRIERALL", IsIdleForLong());
         guideCtrl.SetHandleState("BARRIERALL", IsIdleForLong());
         foreach (var name in (string[])["MAIL", "MINE_MAIL"])
@@ -82,13 +87,11 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
         if (Time.Now < m_worldBtnCD)
             return;
         m_worldBtnCD = Time.Now + SwitchPause;
-        var toWorld = LeadsToWorld;
-        UICloudLoading.Show(true, _ =>
-        {
-            if (toWorld)
-                Doors.Open("UIWorldMap");
-            else
-                UIMainCity.Show();
-        });
+        if (uiState == MineWar)
+            UIMain.LeaveMines(static () => UICloudLoading.Show(true, static _ => UIMainCity.Show()));
+        else if (LeadsToWorld)
+            UICloudLoading.Show(true, static _ => Doors.Open("UIWorldMap"));
+        else
+            UICloudLoading.Show(true, static _ => UIMainCity.Show());
     }
 }

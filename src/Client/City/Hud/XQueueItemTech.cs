@@ -41,7 +41,11 @@ public sealed class XQueueItemTech : XQueueItemBase
             if (Alliance.CanHelpBuilding(tech, HelpToStudy))
                 SetButton("btn_zidibangzhu", () => City.HelpBuildingRequest(idu, $"{HelpToStudy}", null));
             else if (Alliance.CanHelpJoinUnion(tech, HelpToStudy))
-                SetButton("btn_zidibangzhu", () => Doors.Open("UIStrongestUnionJoin", true));
+                SetButton("btn_zidibangzhu", () =>
+                {
+                    Doors.Open("UIStrongestUnionJoin", true);
+                    ShowUI();
+                });
             else
                 SetButton("btn_lvdihuangjiantou", () => ResearchWork.SpeedUp(this, idu));
         }

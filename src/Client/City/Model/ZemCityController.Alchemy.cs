@@ -45,7 +45,7 @@ public sealed partial class ZemCityController
                 Set($"{AlchemySlots}.{pos_id}.end_time", data.GetInt("info.end_time"));
             if (error != HttpController.Ok)
                 return;
-            ZemItemController.FlowAddItem(data.GetSubJsonTreeList("item_list"));
+            UITaskReward.ShowGetRewardsFlowToTopLeft(data.GetSubJsonTree("item_list"));
             Set($"{AlchemySlots}.{pos_id}", null);
             cb?.Invoke();
         });

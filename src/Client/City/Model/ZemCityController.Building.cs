@@ -39,6 +39,7 @@ public sealed partial class ZemCityController
             var building = info.GetSubJsonTree("building") ?? new();
             SuggestAlliance();
             BeginBuild(building, queue, info.GetInt("end_time"), "BuildingAction.buildingUpgrade");
+            Tasks.UpdateDailyProgress(TASK_SUB_TYPE.BUILDING_UPGRADE, 1);
             cb?.Invoke(info);
             if (buildingIdu == CastlePlace)
                 TellCastleUpgrade(building.GetInt("build_lv"));

@@ -8,6 +8,16 @@ public sealed partial class ZemCityController
         (ConfigManager.GetConfig("payment_vip_effect", Lord.vip_level)?.GetInt("vip_effect.array_increase") ?? 0)
         + CastleRow.GetInt("effect.array_limit") + (int)Buffs.GetTotalBuffValue("10_array_limit");
 
+    /// <summary>Whether one more march may set out. If not, the list of marches may be old, so it is fetched anew.</summary>
+    public bool CheckMarch()
+    {
+        var world = gameObject.GetWorldController();
+        if (world.GetShowMarchQueueList().Count < GetMarchLimit())
+            return true;
+        world.ReqMarchQueueData();
+        return false;
+    }
+
     /// <summary>How many heroes may go on one march.</summary>
     public int GetHeroMarchLimit() => maxHeroSize;
 

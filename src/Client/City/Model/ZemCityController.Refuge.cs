@@ -42,13 +42,18 @@ public sealed partial class ZemCityController
     public void MainCityBattleView(UIEventCallback? cb) => Ask("BuildingAction.mainCityBattleView", null, cb);
 
     /// <param name="buffId">The item that gives the bonus.</param>
-    public void UseMainCityBuff(string buffId, UIEventCallback? cb) =>
-        Ask("BuildingAction.useMainCityBuff", JsonTree.Create("buffId", buffId), info =>
+    public void UseMainCityBuff(string buffId, UIEventCallback? cb)
+    {
+        var request = JsonTree.Create("buffId", buffId);
+        var hallow = Items.PayWithHallow(buffId, request);
+        Ask("BuildingAction.useMainCityBuff", request, info =>
         {
+            Items.RestHallow(hallow);
             cb?.Invoke(info);
             if (s_fieldBonuses.Contains(buffId))
                 Tasks.UpdateDailyProgress(TASK_SUB_TYPE.RESG_R, 1);
         });
+    }
 
     void RefreshRefuge() => MainCityIncreaseView(static _ => UIMgr.instance.OnEvent("RefugeBuildingInfoUI", "UpdateUI"));
 }

@@ -5,7 +5,9 @@ public sealed partial class XMainCityMap
 {
     const string Parade = "solider_click_node"; // sic
     const string Cart = "cart";
+    const string Dancer = "DANCE";
     const int GroundDepth = 100;
+    const float HeroSize = 1.3f;
 
     static readonly Vector2 s_parade = new(-647.3f, -43.6f), s_cart = new(406, -74);
 
@@ -15,12 +17,16 @@ public sealed partial class XMainCityMap
         new(-486.3f, -50.8f), new(-566.3f, -86.8f), new(-646.3f, -122.8f), new(-405.3f, -94), new(-485.3f, -130), new(-565.3f, -166),
     ];
 
+    /// <summary>Around the parade ground, where heroes show themselves.</summary>
+    static readonly Vector2[] m_tdsPos = [new(-508, -58), new(-598, -121), new(-424, -204), new(-672, -85), new(-347, -246), new(-270, -285)];
+
     /// <summary>People with offers: where the player's data tell of them, how they look, where they walk and what they say.</summary>
     static readonly (string Feature, string Name, string Offer, string Who, Vector2 From, Vector2 To, string Text)[] s_offerers =
     [
         ("H3", "h3_td", "payment_first.ice", "H3", new(-51, 410), new(-217, 330), "Maincity_490"),
         ("GIFT", "gift_td", "payment_first.quick", "H13", new(-987, 314), new(-774, 201), "Maincity_491"),
         ("H7", "h7_td", "payment_first.h7", "H7", new(-591, 321), new(-478, 261), "Maincity_baring_slogan"),
+        (Dancer, "girl_td", "", "Girl", new(-475, 511), new(-334, 427), ""),
     ];
 
     /// <summary>The map, while the player looks at it.</summary>
@@ -37,7 +43,9 @@ public sealed partial class XMainCityMap
     {
         UpdateSolider();
         UpdateGiftHero();
+        UpdateHeroRide();
         UpdateCart();
+        CheckGuideAnim();
     }
 
     void UpdateSolider() // sic
@@ -61,10 +69,26 @@ public sealed partial class XMainCityMap
             if (isHere && figure is null)
             {
                 figure = Figure(name, "moveHero", from);
-                figure.SetListener(_ => UIFunctionButton.OpenWindow(feature, null));
+                figure.SetListener(_ => UIFunctionButton.OpenWindow(DoorOf(feature), null));
                 figure.GetComponent<XMoveHero>()!.Init(who, from, to, text, m_propCtrl.GetInt(offer + "_last_time"));
             }
             figure?.SetActive(isHere);
+        }
+    }
+
+    /// <summary>The dancer lives in the manor as soon as there is one.</summary>
+    static string DoorOf(string feature) =>
+        feature == Dancer && Actor.GetFeatureController().CheckFeatureIsUnlock(EnumBuildName.Manor) ? EnumBuildName.Manor : feature;
+
+    void UpdateHeroRide()
+    {
+        for (var i = 0; i < m_tdsPos.Length; i++)
+        {
+            var hero = HeroController.s_tds.ElementAtOrDefault(i);
+            if (hero is not null)
+                Figure($"td{i}", "hero_td", m_tdsPos[i], DepthAt(m_tdsPos[i])).GetComponent<XModelPreviewer>()!
+                    .PreviewModel("preview_td", hero, HeroSize, "");
+            m_scenePanel.Find($"td{i}")?.SetActive(hero is not null);
         }
     }
 

@@ -81,7 +81,7 @@ public sealed partial class XMainCityMap
         UIMgr.instance.DisableInput();
     }
 
-    /// <summary>Brings a building into view and then goes on. Decorations are named with "_td".</summary>
+    /// <summary>Brings a building into view and then goes on, or a figure by its name.</summary>
     public void MoveToBuildIdu(string? buildIdu, Action? cb, bool directly)
     {
         if (string.IsNullOrEmpty(buildIdu))
@@ -89,15 +89,10 @@ public sealed partial class XMainCityMap
             GlobalManager.LogError("buildIdu == null or empty");
             return;
         }
-        if (buildIdu.Contains("_td"))
-        {
-            if (m_scenePanel.Find(buildIdu)?.LocalPosition is { } at)
-                OnScrollPos((int)MathF.Round(at.X), (int)MathF.Round(at.Y), directly, true);
-        }
-        else if (ConfigManager.GetConfig("building_pos", buildIdu) is { } place)
-        {
+        if (ConfigManager.GetConfig("building_pos", buildIdu) is { } place)
             OnScrollPos(place.GetInt("pos.x"), place.GetInt("pos.y"), directly, false);
-        }
+        else if (m_scenePanel.Find(buildIdu)?.LocalPosition is { } at)
+            OnScrollPos((int)MathF.Round(at.X), (int)MathF.Round(at.Y), directly, true);
         if (moveToTarget)
             guideCb = cb;
         else if (!directly)

@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class FeatureController
 {
     /// <summary>The player fights in a war between kingdoms, away from home.</summary>
-    bool IsInCrossWar
+    public bool IsInCrossWar
     {
         get
         {

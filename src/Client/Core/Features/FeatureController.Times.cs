@@ -36,5 +36,5 @@ public sealed partial class FeatureController
         Player.GetInt(from) <= Now && Now < Player.GetInt(until) + (withEnd ? 1 : 0);
 
     /// <summary>An event as the calendar has it, with its times.</summary>
-    JsonTree? InCalendar(string id) => Player.GetSubJsonTreeList("activityCalendar.data").Find(entry => entry.GetString("key") == id);
+    public JsonTree? InCalendar(string id) => Player.GetSubJsonTreeList("activityCalendar.data").Find(entry => entry.GetString("key") == id);
 }

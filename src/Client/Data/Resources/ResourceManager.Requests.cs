@@ -51,6 +51,7 @@ public sealed partial class ResourceManager
             assets.TryAdd(unit.GetString("res_path"), WaitForLoadLevel.enProloadTypes.Template);
         if (ConfigManager.misc.GetString("bgm_battle") is { Length: > 0 } music)
             assets[music] = WaitForLoadLevel.enProloadTypes.Sound;
+        HudMgr.GetPreLoadResource(assets);
 
         if (m_preLoadAsync is { isLoadOver: true })
             m_preLoadAsync.Dispose();

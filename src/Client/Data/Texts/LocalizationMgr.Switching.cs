@@ -10,8 +10,10 @@ public sealed partial class LocalizationMgr
     {
         if (lang == m_curLang)
             yield break;
+        UIMain.m_show_JoinUnion = true;
         language = lang;
         UIMgr.instance.ResetAllUI();
+        UIFontMgr.SelectUIFont();
         yield return ResourceManager.instance.StartCoroutine<string>(ResourceManager.DownloadLocalizationAssetBundle(lang)).coroutine;
         LoadDictionary(language);
         GlobalManager.GotoState(GlobalManager.SN_PLATFORM_LOGIN, JsonTree.Create("switch_lang", true), restartSame: true);

@@ -104,6 +104,7 @@ public sealed partial class LocalizationMgr
 
         SelectLanguage();
         LoadDictionary(language);
+        UIFontMgr.SelectUIFont();
     }
 
     public static void LateStart() => LoadDictionary(language);

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <remarks>What the grade of a hero and the quality of his gear mean.</remarks>
 public sealed partial class HeroController
 {
+    /// <summary>The models of heroes who show themselves in the city.</summary>
+    public static List<string> s_tds { get; } = [];
+
     /// <summary>Five skills for the army belong to each quality; the place of the first one among all skills.</summary>
     public static int GetLegionSkillsStartIndex(int quality) => quality is >= 1 and <= 6 ? 5 * quality + 1 : 0;
 

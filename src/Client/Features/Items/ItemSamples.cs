@@ -27,13 +27,14 @@ sealed class ItemSamples : ISamples
         ["UseTrainSpeedUpItemUI"] = static () => UIMgr.instance.ShowUI("UseTrainSpeedUpItemUI", JsonTree.Create("trainItems",
             new List<JsonTree> { JsonTree.Create("id", "SPDT2", "num", -3), JsonTree.Create("id", "SPDT1", "num", 2) })),
 
-        ["UseResourceItemsUI"] = static () => Supplies("W", 60000, "S", 2500, "I", 900),
+        ["UseResourceItemsUI"] = static () => UIUseResourceItems.ShowResMultipleType(Needs("W", 60000, "S", 2500, "I", 900)),
         ["UseResourceItemsUI store"] = static () => UIUseResourceItems.ShowUI("W", 0, showStorageLimit: true),
-        ["UseResourceOneKeyUI"] = static () => UIUseResourceOneKey.ShowResMultipleType([UIUseResourceItems.Need("W", 9000), UIUseResourceItems.Need("S", 12000)]),
+        ["UseResourceOneKeyUI"] = static () => UIUseResourceOneKey.ShowResMultipleType(Needs("W", 9000, "S", 12000)),
 
         ["UseIncreaseItemsUI"] = static () => UIUseIncreaseItems.Show(ConfigManager.GetConfig("tolvar_increase")!.GetSubJsonTree("1.1")!, ""),
         ["UseLordExpItemsUI"] = static () => Open("UseLordExpItemsUI"),
         ["BuyAndUseEnItemUI"] = static () => UIBuyAndUseEnItem.Show((int)enItemType.ENERGY_ADD, 130),
+        ["UseStaminaUI"] = static () => UIUseStamina.Show(),
         ["GetItemUI"] = static () => UIGetItem.Show("Item", "SPDA4", null, 10),
         ["ItemOutputUI"] = static () => UIItemOutput.ShowSpecial("HERO_MEDAL", 8),
     };
@@ -54,9 +55,9 @@ sealed class ItemSamples : ISamples
     static void SpeedUp(enItemType kind, string effect) =>
         UIUseSpeedItem.Show((int)kind, Now + 2400, 3600, "1", static _ => { }, static () => { }, effect == "", true, effect);
 
-    static void Supplies(params ReadOnlySpan<object?> needs)
+    static List<JsonTree> Needs(params ReadOnlySpan<object?> needs)
     {
         var all = JsonTree.Create(needs);
-        UIUseResourceItems.ShowResMultipleType(all.GetKeys().ConvertAll(res => UIUseResourceItems.Need(res, all.GetInt64(res))));
+        return all.GetKeys().ConvertAll(res => UIUseResourceItems.Need(res, all.GetInt64(res)));
     }
 }

@@ -115,7 +115,8 @@ public sealed partial class ZemItemController
         if (owned == 1)
             EnergyLimitTip(use.Id, each, 1, use.Then);
         else
-            UIUseItems.ShowUI(use.Id, owned, (missing + each - 1) / each, false, chosen => EnergyLimitTip(use.Id, each, chosen.GetInt("useNum"), use.Then));
+            UIUseItems.ShowUI(use.Id, owned, (missing + each - 1) / each, false,
+                chosen => EnergyLimitTip(use.Id, each, chosen.GetInt("useNum"), use.Then));
     }
 
     void UseLordExp(Use use)
@@ -154,8 +155,8 @@ public sealed partial class ZemItemController
     /// <summary>A skin that is worn now is put off, so the player is asked first.</summary>
     public void PutOnSkin(enItemType type, string itemId, XCallbackFunc? cb = null)
     {
-        var action = type switch { enItemType.CastleSkin => "CastleSkinAction", enItemType.MarchSkin => "MarchSkinAction", _ => "SignatureSkinAction" };
-        UIMgr.instance.ShowOKCancelMessageBox("Marsch_effektedesc1", () => Ask(action + ".useSkin", JsonTree.Create("item_id", itemId), info =>
+        var group = type switch { enItemType.CastleSkin => "CastleSkin", enItemType.MarchSkin => "MarchSkin", _ => "SignatureSkin" };
+        UIMgr.instance.ShowOKCancelMessageBox("Marsch_effektedesc1", () => Ask(group + "Action.useSkin", JsonTree.Create("item_id", itemId), info =>
         {
             UIMgr.instance.OnEvent("MarchSkinUI", "RefreshUI");
             cb?.Invoke(info);

@@ -20,7 +20,7 @@ public sealed partial class ZemItemController
         if (tempId == "")
             Use();
         else
-            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("increase_limit_2", GetItemName(GetItemCfg(tempId)), GetItemName(GetItemCfg(itemId))), Use);
+            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("increase_limit_2", GetItemName(tempId), GetItemName(itemId)), Use);
 
         void Use() => gameObject.GetZemCityController().UseMainCityBuff(itemId, _ =>
         {

@@ -61,13 +61,14 @@ public sealed partial class ZemItemController
     {
         var ids = GetItemIDsByType(itemType);
         var offers = new List<string>();
-        var sells = gameObject.GetZemCityController().castleLevel >= (ConfigManager.GetConfig("tolvar_rule")?.GetInt("res_buy_diamond_lv", OffersFromCastle) ?? OffersFromCastle);
-        if (sells && need_num is not (0 or long.MaxValue))
+        var needed = ConfigManager.GetConfig("tolvar_rule")?.GetInt("res_buy_diamond_lv", OffersFromCastle) ?? OffersFromCastle;
+        if (gameObject.GetZemCityController().castleLevel >= needed && need_num is not (0 or long.MaxValue))
         {
             var letter = ResType_Name(itemType);
             var owned = Lord.GetRes(letter);
             var sold = ids.FindAll(static id => ConfigManager.GetConfig("item_sell", id) is not null);
-            offers = [.. sold.AsEnumerable().Reverse().Where(id => owned + GetItemCfg(id)!.GetInt64($"effect.{letter}") < need_num).Take(MostOffers)];
+            offers = [.. sold.AsEnumerable().Reverse()
+                .Where(id => owned + GetItemCfg(id)!.GetInt64($"effect.{letter}") < need_num).Take(MostOffers)];
             if (offers.Count == 0 && sold.Count > 0)
                 offers.Add(ids[0]);
         }
@@ -103,9 +104,9 @@ public sealed partial class ZemItemController
     }
 
     /// <summary>The hallow that the lord wears, if its gift is ready, and the item that costs nothing then.</summary>
-    public (string Hallow, string Item)? FreeItem => gameObject.GetComponent<HallowController>() is { } hallows
-        && hallows.CheckCanUseHallowFreeSpectialEffect() is { } hallow && HallowController.GetHallowSpecialEffectItemId(hallow) is { Length: > 0 } item
-            ? (hallow, item) : null;
+    public (string Hallow, string Item)? FreeItem =>
+        gameObject.GetComponent<HallowController>()?.CheckCanUseHallowFreeSpectialEffect() is { } hallow
+        && HallowController.GetHallowSpecialEffectItemId(hallow) is { Length: > 0 } item ? (hallow, item) : null;
 
     List<JsonTree> FreeItemOf(enItemType kind) =>
         FreeItem is { } free && GetItemCfg(free.Item) is { } item && item.GetInt("type") == (int)kind ? [item] : [];

@@ -22,9 +22,7 @@ public sealed partial class ZemItemController
         var queue = gameObject.GetZemCityController().GetBuildQueueData(build_idu);
         var request = JsonTree.Create("build_idu", build_idu, "item_id", item_id, "num_item", num_item, "type", work,
             "queue", queue?.GetInt("queue") ?? 0, "endTime", queue?.GetInt("time") ?? 0);
-        var hallow = FreeItem is { } free && free.Item == item_id ? free.Hallow : null;
-        if (hallow is not null)
-            request["hallowsId"] = hallow;
+        var hallow = PayWithHallow(item_id, request);
         ZemBridge.instance.Request("BuildingAction.buildUseItem", request, (_, _, error, info) =>
         {
             if (error == TooLate)
@@ -34,11 +32,27 @@ public sealed partial class ZemItemController
             }
             else if (error != HttpController.Ok)
                 return;
-            else if (hallow is not null)
-                gameObject.GetComponent<HallowController>()!.SetHallowNextUseTime(hallow, Now + (ConfigManager.GetConfig("hallows", hallow)?.GetInt("cd") ?? 0));
+            else
+                RestHallow(hallow);
             cb?.Invoke(info);
             TellUse(build_idu, type, info.GetInt("end_time"));
         }, isHandleError: true);
+    }
+
+    /// <summary>Lets the lord's hallow pay for an item when that is its gift, and gives the hallow.</summary>
+    public string? PayWithHallow(string item, JsonTree request)
+    {
+        if (FreeItem is not var (hallow, gift) || gift != item)
+            return null;
+        request["hallowsId"] = hallow;
+        return hallow;
+    }
+
+    /// <summary>A hallow that has paid rests for a while.</summary>
+    public void RestHallow(string? hallow)
+    {
+        if (hallow is not null)
+            gameObject.GetComponent<HallowController>()!.SetHallowNextUseTime(hallow, Now + (ConfigManager.GetConfig("hallows", hallow)?.GetInt("cd") ?? 0));
     }
 
     static void TellUse(string build_idu, int type, int end) => UIMgr.instance.eventService.FireEvent(

@@ -27,8 +27,14 @@ public sealed partial class ZemItemController
     public static string GetItemIcon(string itemID) =>
         GetItemCfg(itemID)?.GetString("iconName") is { Length: > 0 } icon ? icon : "COMMONITEM";
 
+    public static string GetItemName(string itemId) => GetItemName(GetItemCfg(itemId));
+
     /// <param name="needName2">With the addition that some items have, such as "Map of {0}".</param>
-    public static string GetItemName(JsonTree? item, bool needName2 = false) => needName2 ? Wrap(item, "name2", Text(item, "name")) : Text(item, "name");
+    public static string GetItemName(JsonTree? item, bool needName2 = false)
+    {
+        var name = Text(item, "name");
+        return needName2 ? Wrap(item, "name2", name) : name;
+    }
 
     public static string GetItemDes(JsonTree? item) => Wrap(item, "describe2", Text(item, "describe"));
 

@@ -127,7 +127,7 @@ public sealed partial class ZemItemController
                 ["user_info.vip_time"] = info.GetInt("vip_time"),
             });
             if (Lord.vip_level > old)
-                UIShowQueueMgr.instance!.ShowUI("VIPLevelUpUI", JsonTree.Create("lastLevel", old, "curLevel", Lord.vip_level));
+                Doors.Open("UIVIPLevelUp.ShowInQueue", old, Lord.vip_level);
             cb?.Invoke(info);
         });
 

@@ -56,7 +56,8 @@ public sealed partial class ZemItemController
                 Go(gameObject.GetFeatureController().CheckFeatureIsUnlock("HERO_FIGHTER"), "UIHeroFight", []);
                 break;
             case "10011":
-                Go(Player.GetSubJsonTreeList("activityCalendar.data").Exists(static entry => entry.GetString("key") == "JUNGLE_EXPLORE"), "UIJungleAdventure", []);
+                var events = Player.GetSubJsonTreeList("activityCalendar.data");
+                Go(events.Exists(static one => one.GetString("key") == "JUNGLE_EXPLORE"), "UIJungleAdventure", []);
                 break;
         }
 

@@ -24,7 +24,6 @@ public sealed partial class ZemItemController : XActorBehaviour
         base.OnStart();
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_ITEM_DATA_SYNC, this, OnItemDataSync);
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnSyncPayItemDataSync);
-        BoxLinks.FetchResource = UIUseResourceItems.Fetch;
         WatchRedPoints();
     }
 

@@ -6,6 +6,9 @@ public sealed partial class TaskController
     /// <summary>Gives way to every other task that isn't done.</summary>
     const string LastChoice = "DQ_5";
 
+    /// <summary>The server plays the newer list of daily tasks.</summary>
+    public bool daily_new { get; set; }
+
     /// <summary>
     /// The daily task to show when no growth task is open, as its row with "id" and "curNum": one whose reward waits, else the
     /// first that isn't done.
@@ -14,9 +17,8 @@ public sealed partial class TaskController
     {
         if (Player.GetSubJsonTree("TaskView") is not { } view)
             return null;
-        var open = (ConfigManager.GetConfig("task_daily") ?? JsonTree.Empty)
-            .Where(task => view.GetInt("single_task." + task.Key) == 0)
-            .Select(task => (Id: task.Key, Row: (JsonTree)task.Value!, Done: view.GetInt("index_arr." + task.Key))).ToList();
+        var open = DailyTasks.Where(task => view.GetInt("single_task." + task.Id) == 0)
+            .Select(task => (task.Id, task.Row, Done: view.GetInt("index_arr." + task.Id))).ToList();
         var chosen = open.Find(static task => task.Done >= task.Row.GetInt("num"));
         if (chosen.Id is null)
             chosen = open.Find(static task => task.Id != LastChoice) is { Id: not null } other ? other : open.FirstOrDefault();
@@ -27,14 +29,22 @@ public sealed partial class TaskController
         return copy;
     }
 
-    /// <summary>Claims the reward of a daily task. The server counts it in; so does the player's record here.</summary>
-    public void GetDailyTaskReward(string id, Action cb) =>
-        ZemBridge.instance.Request("DailyTaskAction.getDailyTaskReward", JsonTree.Create("index", id), (_, _, _, info) =>
-        {
-            var changes = new JsonTree();
-            foreach (var task in (info.GetSubJsonTree("get") ?? JsonTree.Empty).GetKeysArray())
-                changes["TaskView.single_task." + task] = Rewarded;
-            Player.UpdatePropertySet(changes);
-            cb();
-        });
+    /// <summary>The daily tasks of the mode that the server plays, in the table's order.</summary>
+    public IEnumerable<(string Id, JsonTree Row)> DailyTasks => (ConfigManager.GetConfig("task_daily") ?? JsonTree.Empty)
+        .Select(static task => (task.Key, (JsonTree)task.Value!))
+        .Where(task => task.Item2.GetInt(daily_new ? "after_90" : "before_90") != 0);
+
+    /// <summary>Marks the tasks and the boxes whose rewards wait.</summary>
+    public void UpdateDailyTask()
+    {
+        if (Player.GetSubJsonTree("TaskView") is not { } view)
+            return;
+        var marks = gameObject.GetGuideController();
+        foreach (var (id, row) in DailyTasks)
+            marks.SetHandleState("TaskView." + id, view.GetInt("index_arr." + id) >= row.GetInt("num") && view.GetInt("single_task." + id) == 0);
+        foreach (var (number, box) in ConfigManager.GetConfig("task_daily_reward") ?? JsonTree.Empty)
+            marks.SetHandleState("TaskView.box." + number, view.GetInt("score") >= ((JsonTree)box!).GetInt("score") && view.GetInt("box." + number) == 0);
+    }
+
+    void OnDailyTasks(XEvent e) => UpdateDailyTask();
 }

@@ -26,13 +26,26 @@ public sealed partial class TaskController
             taskMap[id] = new(id, (JsonTree)row!);
         foreach (var path in s_progress)
             Player.SetPropertyChangeEventListener(path, this, OnProgress);
+        Player.SetPropertyChangeEventListener("TaskView", this, OnDailyTasks);
         TaskManager.ConnectCity();
         UpdateTask();
+        UpdateDailyTask();
     }
 
     /// <summary>The open tasks in the order of their line.</summary>
     public List<TaskObj> GetGrowTaskList() => [.. (Player.GetSubJsonTree(Open) ?? JsonTree.Empty).GetKeysArray()
         .Select(id => taskMap.GetValueOrDefault(id)).OfType<TaskObj>().OrderBy(static task => task.s_id)];
+
+    /// <summary>How many tasks the server has open, known here or not.</summary>
+    public int GetGrowTaskCount() => Player.GetSubJsonTree(Open)?.Count ?? 0;
+
+    /// <summary>The tasks of a kind that are still to be done, without the recommended one.</summary>
+    public List<TaskObj> GetGrowTaskListByKind(int kind) =>
+        GetGrowTaskList().FindAll(task => task.kind == kind && task != m_curTask && task.m_fn != TASK_TYPE_FN.CAN_OVER);
+
+    /// <summary>The tasks whose rewards wait.</summary>
+    public List<TaskObj> GetAllCanFinishedGrowTasks(bool isEliminateRecommendTask) =>
+        GetGrowTaskList().FindAll(task => task.m_fn == TASK_TYPE_FN.CAN_OVER && !(isEliminateRecommendTask && task == m_curTask));
 
     /// <summary>Claims a reward.</summary>
     public void GetTaskReward(int type, string id, UIEventCallback? cb) =>

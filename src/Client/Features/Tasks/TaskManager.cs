@@ -3,6 +3,32 @@ namespace Crownmere;
 /// <summary>Takes the player to where a task is done, and points at what to tap there.</summary>
 public sealed class TaskManager
 {
+    /// <summary>Where things are done, by the kind of building.</summary>
+    static readonly Dictionary<TASK_SUB_TYPE, string> s_buildings = new()
+    {
+        [TASK_SUB_TYPE.PASS_FB] = EnumBuildName.PORTAL, [TASK_SUB_TYPE.HAVREST] = EnumBuildName.Wood_plant,
+        [TASK_SUB_TYPE.BUILDING_UPGRADE] = EnumBuildName.Castle, [TASK_SUB_TYPE.TRAINING_SOLIDER] = EnumBuildName.Camp_infantry,
+        [TASK_SUB_TYPE.GET_HERO] = EnumBuildName.Tavern, [TASK_SUB_TYPE.HERO_NUM] = EnumBuildName.Tavern,
+        [TASK_SUB_TYPE.TAVERN_LOTTERY] = EnumBuildName.Tavern, [TASK_SUB_TYPE.TECH_LV] = EnumBuildName.Institute,
+        [TASK_SUB_TYPE.Train_Trap] = EnumBuildName.Door,
+    };
+
+    /// <summary>The same for what is done on a screen.</summary>
+    static readonly Dictionary<TASK_SUB_TYPE, (string Name, object?[] Arguments)> s_screens = new()
+    {
+        [TASK_SUB_TYPE.WEAR_EQUIPMENT] = ("UIAllHeroList", [""]), [TASK_SUB_TYPE.RANK_UPGRADE] = ("UIAllHeroList", [""]),
+        [TASK_SUB_TYPE.HERO_UP_STAR] = ("UIAllHeroList", [""]), [TASK_SUB_TYPE.HERO_UP_LV] = ("UIAllHeroList", [""]),
+        [TASK_SUB_TYPE.HERO_SKILL] = ("UIAllHeroList", [""]),
+        [TASK_SUB_TYPE.LORD_EQ_LV] = ("UIForgeBuildingEntry", []), [TASK_SUB_TYPE.LORD_EQ_QUALITY] = ("UIForgeBuildingEntry", []),
+        [TASK_SUB_TYPE.PVP_PK] = ("UIArenaNew", [1]), [TASK_SUB_TYPE.ENTER_PVP_PK] = ("UIArenaNew", [1]),
+        [TASK_SUB_TYPE.ENTER_DUP] = ("UIArenaNew", [1]), [TASK_SUB_TYPE.UNION_TECHNOLOG] = ("UIStrongestUnionTech", [""]),
+        [TASK_SUB_TYPE.ONLINE_REWARD] = ("UIStoredValue", []), [TASK_SUB_TYPE.Change_Name] = ("UIStrongestUnionChangeName", ["changeName", "CN1", null]),
+        [TASK_SUB_TYPE.GIRL_LOVE] = ("UILover", []), [TASK_SUB_TYPE.LOVER_GAME] = ("UILover", []),
+        [TASK_SUB_TYPE.CHILD_NAME] = ("UILoverChild", []), [TASK_SUB_TYPE.CHILD_LV] = ("UILoverChild", []),
+        [TASK_SUB_TYPE.RESG_R] = ("UICastleBuildingIncrease", [6]), [TASK_SUB_TYPE.ESSENCE] = ("UIAlchemy", []),
+        [TASK_SUB_TYPE.DIG_TREASURE] = ("UIDigTreasure", ["1"]),
+    };
+
     public static TaskManager instance { get; } = new();
 
     /// <summary>The task that led the player last; screens on the way point at their part of it.</summary>
@@ -61,26 +87,20 @@ public sealed class TaskManager
             case TASK_SUB_TYPE.TRAINING_SOLIDER:
                 GoTo(City.GetBuildIduById(Actor.GetSoldierController().GetBuildingIDBySoldierID(task.target)));
                 break;
-            case TASK_SUB_TYPE.GET_HERO or TASK_SUB_TYPE.HERO_NUM:
-                GoTo(City.GetBuildIduById(EnumBuildName.Tavern));
-                break;
             case TASK_SUB_TYPE.INSTITUTE_LV or TASK_SUB_TYPE.TECH_LV or TASK_SUB_TYPE.FIRST_TECH_LV:
-                GoTo(City.FindBuild(EnumBuildName.Institute, City.GetBuildIduById(EnumBuildName.Institute) == ""));
+                GoResearch(task);
                 break;
             case TASK_SUB_TYPE.CURE_SOLDIER:
                 City.FindBuildingById(EnumBuildName.Hospital);
                 break;
-            case TASK_SUB_TYPE.Train_Trap:
-                GoTo(City.GetBuildIduById(EnumBuildName.Door));
-                break;
             case TASK_SUB_TYPE.LORD_LV:
                 UIFunctionButton.OpenWindow("LORD", null);
                 break;
-            case TASK_SUB_TYPE.PASS_FB:
-                GoTo(City.GetBuildIduById(EnumBuildName.PORTAL));
+            case TASK_SUB_TYPE.TALENT_LV:
+                Doors.Open("UILordTech", task.target);
                 break;
             default:
-                PointAtWorld();
+                JumpDailyTask(task.type);
                 break;
         }
     }
@@ -88,18 +108,31 @@ public sealed class TaskManager
     /// <summary>Leads to where a kind of daily task is done.</summary>
     public void JumpDailyTask(TASK_SUB_TYPE type)
     {
-        var kind = type switch
-        {
-            TASK_SUB_TYPE.PASS_FB => EnumBuildName.PORTAL,
-            TASK_SUB_TYPE.HAVREST => EnumBuildName.Wood_plant,
-            TASK_SUB_TYPE.TRAINING_SOLIDER => EnumBuildName.Camp_infantry,
-            TASK_SUB_TYPE.TAVERN_LOTTERY => EnumBuildName.Tavern,
-            _ => "",
-        };
-        if (kind != "")
+        if (s_buildings.TryGetValue(type, out var kind))
             GoTo(City.FindBuild(kind, false));
+        else if (s_screens.TryGetValue(type, out var screen))
+            Doors.Open(screen.Name, screen.Arguments);
         else
             PointAtWorld();
+    }
+
+    /// <summary>To the institute and there to the technology; to a place for an institute when there is none.</summary>
+    static void GoResearch(TaskObj task)
+    {
+        var idu = City.GetBuildIduById(EnumBuildName.Institute);
+        if (idu == "")
+        {
+            GoTo(City.FindBuild(EnumBuildName.Institute, true));
+            return;
+        }
+        UIMainCity.MoveToBuildIdu(idu, () =>
+        {
+            var data = ZemCityController.FindInstituteTechData(task.target);
+            if (task.type == TASK_SUB_TYPE.FIRST_TECH_LV || data.IsEmpty())
+                UIInstituteTech.Show(idu, task.target);
+            else
+                UITechnologyTechItem.Show(data.GetInt("tech_type"), task.target, data.GetSubJsonTree(task.target), idu);
+        });
     }
 
     /// <summary>To the free plot for a building that is missing, else to the first one whose level is too low.</summary>

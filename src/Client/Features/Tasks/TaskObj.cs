@@ -32,6 +32,12 @@ public sealed class TaskObj(string id, JsonTree row)
     /// <summary>Belongs to the line that leads the player through the game.</summary>
     public bool isFirst => row.GetInt("first") == 2;
 
+    public int lord_exp => row.GetInt("lord_exp");
+
+    public JsonTree reward => row.GetSubJsonTree("reward") ?? JsonTree.Empty;
+
+    public JsonTree res => row.GetSubJsonTree("res") ?? JsonTree.Empty;
+
     public int s_id => row.GetInt("s_id");
 
     /// <summary>The plot that was chosen for the building which the task asks for.</summary>

@@ -8,6 +8,13 @@ public sealed class UIGalleryModels : XUI
 
     static readonly string[] s_masks = ["hero_circle_mask", "item_frame_mask", "sequip_mask", "fragment_mask"];
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<AutoFillScreenTexture>("back")!.SetTexture(ResourceManager.LoadTexture("texture/start_land"));
+        xWidget<AutoSizeTexture>("natural")!.Texture = ResourceManager.LoadTexture("texture/item_chest_royal");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

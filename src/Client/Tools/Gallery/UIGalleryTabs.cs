@@ -31,5 +31,8 @@ public sealed class UIGalleryTabs : XUI
         strip.SetTab("Ruby");
 
         xWidget<XRepeatButton>("feed")!.SetListener(count => xLabel("fed").SetInt(count));
+        var dig = xWidget<XHoldOnEx>("dig")!;
+        dig.gameObject.SetPressListener((_, down) =>
+            dig.SetHoldOnListener(down, 0.5f, 0.3f, new(this, ps => xLabel("dug").SetInt(ps.GetInt("times"))), null));
     }
 }

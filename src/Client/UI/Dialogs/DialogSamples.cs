@@ -20,7 +20,7 @@ sealed class DialogSamples : ISamples
 
     static readonly JsonTree s_few = JsonTree.Create("SPDB2", 3, "EXP2", 1, "CHEST3", 2);
 
-    static readonly JsonTree s_many = JsonTree.Create("D", 250, "SPDA4", 5, "RW3", 12, "RR3", 12, "BOON_SHIELD1", 1, "EN2", 4,
+    static readonly JsonTree s_many = JsonTree.Create("D", 250, "SPDA4", 5, "RW3", 12, "RR3", 12, "TRUCE_1", 1, "EN2", 4,
         "CHEST4", 1, "VIPS2", 3, "SPDT4", 8, "RG3", 6, "MARCH_SPEED2", 2);
 
     static UIMgr Manager => UIMgr.instance;
@@ -86,7 +86,7 @@ sealed class DialogSamples : ISamples
         ["FlowListUI"] = static () => UIFlowList.FlowNcpChangeList(JsonTree.Create("atk_p", 12, "def_p", -3, "hp_max", 140), time: 4),
         ["FlyObjectUI"] = static () => UIFlyObject.FlyToClone([Samples.Target], Vector3.One / 2, 1, 0, 0.2f),
 
-        ["TipUI item"] = static () => Tip("zemItem", "object", ConfigManager.GetConfig("item", "BOON_SHIELD1")),
+        ["TipUI item"] = static () => Tip("zemItem", "object", ConfigManager.GetConfig("item", "TRUCE_1")),
         ["TipUI text"] = static () => Tip("lbl",
             "object", "Builders work on one house at a time.", "remain_time", 90, "remian_time_des", "Free in"),
         ["TipUI description"] = static () => Tip("simpleShowDesc",
@@ -94,7 +94,7 @@ sealed class DialogSamples : ISamples
         ["TipUI effects"] = static () => Tip("effect", "object", JsonTree.Create(
             "txt", "Worn by the royal guard.", "effect", JsonTree.Create("atk_p", 12, "hp_max", 140))),
         ["TipUI skill"] = static () => Tip("zemLordSkill", "object", JsonTree.Create(
-            "name", "War cry", "describe", "All soldiers in your marches hit harder for an hour.", "icon", "BOON_ATTACK")),
+            "name", "War cry", "describe", "All soldiers in your marches hit harder for an hour.", "icon", "ATTACK_BOON")),
         ["TipUI suit"] = static () => Tip("zemSuitPart", "object", JsonTree.Create("name", "Left half of a seal",
             "describe", "Nine of these open the old hall.", "iconName", "CN2", "quality", 3, "needCount", 9, "ownCount", 4)),
     };

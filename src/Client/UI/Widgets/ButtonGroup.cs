@@ -44,7 +44,7 @@ public abstract class ButtonGroup : Component
     {
         button.SetListener(OnClick, ClickSound);
         // From now on the group alone decides how the button looks.
-        button.autoRevertState = true;
+        button.autoRevertState = false;
     }
 
     protected abstract void OnClick(GameObject clicked);

@@ -71,9 +71,13 @@ public sealed class UICenterXListOnScrollView : Component
         Center(pages, index, false);
     }
 
+    /// <summary>Goes to the page that an element is.</summary>
+    public void CenterOn(GameObject target, bool instant = false) =>
+        CenterPageIndex(Pages()?.FindIndex(page => page.gameObject == target) ?? -1, instant);
+
     public void CenterPageIndex(int idx, bool instant = false)
     {
-        if (Pages() is { } pages && idx >= 0 && idx < pages.Count)
+        if (m_view.IsAlive() && Pages() is { } pages && idx >= 0 && idx < pages.Count)
             Center(pages, idx, instant);
     }
 

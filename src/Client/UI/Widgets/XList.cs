@@ -144,6 +144,8 @@ public partial class XList : Component, IEnumerable<Widget>
     /// <summary>Makes an element; none when the template has no widget on its own object.</summary>
     protected Widget? Create(Template? template, bool activate = true, string prefix = "")
     {
+        // The list looks for its elements when it is first asked for them, and must not find this one.
+        var all = children;
         var made = template?.Build(gameObject);
         if (made?.GetComponent<Widget>() is not { } element)
         {
@@ -153,8 +155,8 @@ public partial class XList : Component, IEnumerable<Widget>
         if (activate)
             made.SetActive(true);
         made.LocalScale = new(m_scale);
-        made.Name = prefix + children.Count;
-        children.Add(element);
+        made.Name = prefix + all.Count;
+        all.Add(element);
         return element;
     }
 

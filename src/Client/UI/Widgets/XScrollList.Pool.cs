@@ -56,7 +56,7 @@ public sealed partial class XScrollList
             if (!columns.Contains(column) || !rows.Contains(row))
                 TakeBack(i);
         }
-        if (isGeneratePlaceholder)
+        if (isGenneratePlaceholder)
             AddPlaceholders(columns, rows);
         for (var row = rows.First; row <= rows.Last; row++)
         {

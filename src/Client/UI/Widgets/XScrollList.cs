@@ -35,7 +35,7 @@ public sealed partial class XScrollList : Component, IEnumerable<Widget>
 
     public bool isAdjustDepth = true;
 
-    public bool isGeneratePlaceholder;
+    public bool isGenneratePlaceholder; // sic
 
     public UpdateItemCallBack? m_cb;
 

@@ -15,7 +15,7 @@ public sealed class BuildingTourTests : CityTest
             state.SetSubJsonTree("maincity.building_list." + place, JsonTree.Create("build_idu", place, "build_id", kind, "build_lv", level, "start_time", 0));
         state["alchemy_data"] = JsonTree.Create("1", JsonTree.Create("id", "STONE1", "end_time", Now + 500), "2", JsonTree.Create("id", "STONE2"));
         state["mainCityBuff"] = JsonTree.Create("buff_info",
-            JsonTree.Create("BOON_FOOD", JsonTree.Create("startTime", Now - 100, "endTime", Now + 100)));
+            JsonTree.Create("FOOD_BOON", JsonTree.Create("startTime", Now - 100, "endTime", Now + 100)));
     });
 
     [Fact]

@@ -119,6 +119,13 @@ public sealed class HudTests : CityTest
         var hud = Open(UIMain.Name);
         Tap(hud, "MAIL/Icon");
         Assert.Equal(Actor.GetFeatureController().GetUnlockTip("MAIL"), Messages[^1]);
+        foreach (var (element, feature) in (ReadOnlySpan<(string, string)>)[("vipLevel", "VIP"), ("chat_area", "CHAT")])
+        {
+            if (Actor.GetFeatureController().CheckFeatureIsUnlock(feature))
+                continue;
+            Tap(hud, element);
+            Assert.Equal("This will open soon.", Messages[^1]);
+        }
 
         var dead = ConfigManager.GetConfig("f_funtion_unlock_h5")!
             .Where(feature => ((JsonTree)feature.Value!).GetInt("open") != 2 && ((JsonTree)feature.Value!).GetInt("direction") > 0)

@@ -27,6 +27,7 @@ public abstract class CityTest : ScreenTest
         (CityLinks.MoveTo, CityLinks.CloseUp) = (static (_, arrived) => arrived?.Invoke(), static (_, _, ready) => ready());
         GlobalManager.eventService = GlobalManager.root.AddComponent<EventController>();
         GlobalManager.root.AddComponent<TimerMgr>();
+        GlobalManager.root.AddComponent<UIObjectPool>();
         GlobalManager.http = GlobalManager.root.AddComponent<HttpController>();
         m_bridge = GlobalManager.requestMgr = GlobalManager.root.AddComponent<ZemBridge>();
         NetLinks.ServerRefused = (code, _) => Refused.Add(code);
@@ -87,7 +88,7 @@ public abstract class CityTest : ScreenTest
                 typeof(ZemPropController), typeof(ZemMsgDispatch), typeof(ItemController), typeof(ZemItemController), typeof(MainActorController),
                 typeof(FeatureController), typeof(ZemCityController), typeof(ZemHospitalController), typeof(GuideController),
                 typeof(CompensationController), typeof(ZemUnionController), typeof(ZemBuffController), typeof(VIPController),
-                typeof(BuildingController), typeof(SoldierController), typeof(MushroomController), typeof(TaskController),
+                typeof(BuildingController), typeof(SoldierController), typeof(MushroomController), typeof(TaskController), typeof(ZemActivityController),
                 typeof(ChatController), typeof(ZemEmailController), typeof(WorldController), typeof(WatchTowerController), typeof(ZemShopController),
             ])
             actor.AddComponent(controller);

@@ -5,11 +5,12 @@ public sealed class ListTests : ScreenTest
 {
     const string Layout = """
         <screen name="ListUI" class="XUI">
-          <templates><box name="row" size="200 50"><label name="text"/></box></templates>
+          <templates><box name="row" size="200 50"><label name="text"/></box><box name="wide" size="300 80"/></templates>
           <scroll name="Panel" size="200 160">
             <box name="drag" add="DragArea Collider"/>
             <XList name="list" m_element="@row" m_columns="1" y_padding="5" m_align="Top" drag="#drag"/>
           </scroll>
+          <XMoreList name="kinds" m_element="@row" m_elements="@wide" m_columns="1"/>
         </screen>
         """;
 
@@ -38,6 +39,17 @@ public sealed class ListTests : ScreenTest
         m_list.RemoveElement(7);
         Step();
         Assert.Empty(m_list.gameObject.Children);
+    }
+
+    [Fact]
+    public void Elements_of_several_kinds_stand_in_the_order_in_which_they_came()
+    {
+        var list = m_screen.GetWidget<XMoreList>("kinds")!;
+
+        list.AddElement(1);
+        list.AddElement(0, 2);
+
+        Assert.Equal([("0", 80), ("1", 50), ("2", 50)], list.Select(element => (element.gameObject.Name, element.Height)));
     }
 
     [Fact]

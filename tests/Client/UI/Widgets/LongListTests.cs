@@ -81,7 +81,7 @@ public sealed class LongListTests : ScreenTest
     public void Items_out_of_sight_may_have_placeholders()
     {
         GlobalManager.root.AddComponent<UIObjectPool>();
-        m_list.isGeneratePlaceholder = true;
+        m_list.isGenneratePlaceholder = true;
         m_list.Resize(20);
         m_view.MoveRelative(new(0, 500, 0));
         Assert.All(m_list.allVirtualElements, item => Assert.NotNull(item.element));

@@ -9,7 +9,7 @@ namespace Crownmere;
 public abstract class UIBuildingDetail : BuildingScreen
 {
     const string Levels = "level", Stars = "star", Gain = "extra_effect", SELECT_LINE_SP = "bg_hengdi";
-    const int LastLevel = 30, StarSteps = 10, ValuesOnPage = 4, Width = 528, LevelWidth = 62, Gap = 4;
+    const int LastLevel = 30, StarSteps = 10, ValuesOnPage = 4, Width = 528, LevelWidth = 62, Gap = 4, ButtonsHeight = 66;
 
     string build_id = "";
     int build_lv, m_page;
@@ -74,6 +74,7 @@ public abstract class UIBuildingDetail : BuildingScreen
         m_pages = Pages(Keys.Select(key => Rows.GetSubJsonTree(key.ToString(CultureInfo.InvariantCulture))!));
         gameObject.FindDeep("toggle_next")!.SetActive(m_pages.Count > 1);
         xWidget<UIGridEx>("buttons")!.Reposition();
+        LeaveRoom(gameObject.FindDeep("Toggle")!.ActiveSelf || m_pages.Count > 1 ? ButtonsHeight : 0);
         UpdateList();
     }
 
@@ -93,6 +94,14 @@ public abstract class UIBuildingDetail : BuildingScreen
         xWidget<ScrollView>("Panel")?.ResetPosition();
         if (present is not null)
             xWidget<ScrollView>("Panel").SetGameObjectOnView(present, true);
+    }
+
+    /// <summary>Makes the page end so far above the frame's edge.</summary>
+    void LeaveRoom(int height)
+    {
+        xWidget<Widget>("page")!.BottomAnchor.Absolute = height;
+        foreach (var box in xSubObject("page")!.GetComponentsInChildren<Box>())
+            box.UpdateAnchors();
     }
 
     /// <summary>Writes a line's columns side by side; a sentence takes the room of three values.</summary>

@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>Heals wounded soldiers: the player chooses how many of each kind.</summary>
 public sealed class UIHospitalCureSoldier : WorkScreen
 {
-    const int TakesTime = 0, AtOnce = 1;
+    const int TakesTime = 0, AtOnce = 1, LeastHeight = 180;
 
     /// <summary>How many of each kind are chosen.</summary>
     readonly JsonTree selectJson = new();
@@ -63,6 +63,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         Show(wounded.Count == 0, "Tip");
         Show(!isHealing && wounded.Count > 0, "dismissToggle");
         xWidget<XList>("list").Fill(wounded, (row, soldiers) => ShowRow(row, soldiers, isHealing));
+        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("list")!.Height, LeastHeight);
         xWidget<Toggle>("dismissToggle")?.Value = true;
         xLabel("totalInjury").SetText($"{Localization.Get("hospital_totalInjury")}{wounded.Sum(static soldiers => soldiers.GetInt("hurt"))}/{City.UpdateTotalRepairNum()}");
         ShowWork(wounded.Count > 0);

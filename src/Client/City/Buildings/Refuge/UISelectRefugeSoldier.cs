@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>Chooses who goes into hiding: soldiers up to a limit, and the lord when he is at home.</summary>
 public sealed class UISelectRefugeSoldier : XUI
 {
-    const int WithLord = (int)LordState.LORD_STATE_SHELTER;
+    const int WithLord = (int)LordState.LORD_STATE_SHELTER, LeastHeight = 180;
 
     int soldierLimit;
 
@@ -52,6 +52,7 @@ public sealed class UISelectRefugeSoldier : XUI
             amount.SetNum(one.GetInt("curnum"), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => KeepLimit(amount));
             amount.SetNum(0, false);
         });
+        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("list")!.Height, LeastHeight);
         var isHome = GlobalManager.main_actor.GetMainActorController().stateIcon == "";
         Lord.Value = isHome;
         Lord.IsEnabled = isHome;

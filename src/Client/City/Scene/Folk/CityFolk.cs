@@ -21,6 +21,7 @@ sealed class CityFolk : IRecipes
         ["iron"] = new(Palette.Umber, Headgear.Helmet, Tool.Pick), ["farmer"] = new(Palette.Leaf, Headgear.Straw, Tool.Hoe),
         ["H3"] = new(Palette.Sky, Headgear.Hood, Tool.Staff), ["H7"] = new(Palette.Amber, Headgear.Helmet, Tool.Axe),
         ["H13"] = new(Palette.Violet, Headgear.Straw, Tool.None),
+        ["raider"] = new(Palette.Plum, Headgear.Helmet, Tool.Axe), ["Girl"] = new(Palette.Crimson.Tone(0.3f), Headgear.Hair, Tool.None),
         ["villager1"] = new(Palette.Crimson, Headgear.Hair, Tool.None), ["villager2"] = new(Palette.Sky, Headgear.Straw, Tool.None),
         ["villager3"] = new(Palette.Plaster, Headgear.Hair, Tool.None), ["villager4"] = new(Palette.Leaf, Headgear.Hood, Tool.Staff),
         ["villager5"] = new(Palette.Violet, Headgear.Hood, Tool.None), ["villager6"] = new(Palette.Amber, Headgear.Hair, Tool.Hoe),

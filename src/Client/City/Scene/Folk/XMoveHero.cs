@@ -27,6 +27,8 @@ public sealed class XMoveHero : XSmartBehaviour
         time.SetActive(end > Now);
         if (end > Now)
             time.GetComponent<XCountdown>()!.StartCountdown(end - Now, () => time.SetActive(false));
+        if (text == "")
+            return;
         m_waitInterval = 1;
         StartSmartUpdate();
     }

@@ -12,6 +12,13 @@ public sealed class ResourcesItem : HarvestItem
         [EnumBuildName.Iron_plant] = ("I", "iron_worker_"), [EnumBuildName.Farmland] = ("R", "farmer_worker_"),
     };
 
+    /// <summary>What stood on a free place before raiders came; null when none are there.</summary>
+    string? m_ruin;
+
+    protected override string Picture => IsEmpty && m_ruin is not null ? m_ruin : base.Picture;
+
+    protected override string? Fire => IsEmpty && m_ruin is not null ? Flames + "_res" : base.Fire;
+
     protected override string? CollectRes => s_producers.GetValueOrDefault(m_build_id).Good;
 
     protected override int Patience => 240;
@@ -45,6 +52,21 @@ public sealed class ResourcesItem : HarvestItem
             var wounded = m_zemCityCtrl.SoldierList.Values.OfType<JsonTree>().Sum(static soldiers => soldiers.GetInt("hurt"));
             return wounded > 0 ? new("png_cure", ShowCure, wounded >= m_zemCityCtrl.UpdateTotalRepairNum()) : null;
         }
+    }
+
+    /// <summary>Lets a farm or a mine burn on a free place, or, without one, fall down.</summary>
+    public void Raid(string? picture)
+    {
+        if (m_ruin is not null && picture is null && IsEmpty)
+            ShowEffect("SuccessUpgradeAnim", "ui/collapse", 2);
+        m_ruin = picture;
+        Refresh();
+    }
+
+    protected override void OnTap()
+    {
+        if (!IsEmpty)
+            base.OnTap();
     }
 
     protected override void Build()

@@ -5,7 +5,7 @@ public abstract partial class SceneItem
 {
     const float Forever = 0;
 
-    const string Flames = "ui/zhuchengzhandouhuoyan";
+    protected const string Flames = "ui/zhuchengzhandouhuoyan";
 
     /// <summary>Buildings with flames of their own size; none on the plots and on the boat.</summary>
     static readonly Dictionary<string, string?> s_flames = new()
@@ -44,11 +44,9 @@ public abstract partial class SceneItem
 
     protected bool HasRed(string dot) => m_guideCtrl.IsNeedHandle(dot);
 
-    void CheckBuildFire()
-    {
-        var burns = m_propCtrl.GetInt("wall_fire_tips") == 1;
-        ShowEffect("fire_root", burns && s_flames.GetValueOrDefault(m_build_id, "") is { } size ? Flames + size : null);
-    }
+    /// <summary>The fire on the building; the whole city burns when its wall does.</summary>
+    protected virtual string? Fire =>
+        m_propCtrl.GetInt("wall_fire_tips") == 1 && s_flames.GetValueOrDefault(m_build_id, "") is { } size ? Flames + size : null;
 
     /// <summary>Lets an effect play at one of the item's places for as long as it is named, or none.</summary>
     protected void ShowEffect(string place, string? path, float seconds = Forever)

@@ -89,7 +89,7 @@ public abstract partial class SceneItem : XUIBehaviour
             B0Build();
         else
             Build();
-        CheckBuildFire();
+        ShowEffect("fire_root", Fire);
         CheckTip();
     }
 

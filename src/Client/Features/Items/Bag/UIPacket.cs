@@ -124,7 +124,8 @@ public sealed class UIPacket : XUI
         if (item.GetString("use_place") is { Length: > 0 } place)
             return Localization.Get(place);
         var ways = ZemItemController.GetItemGetWayTip(item.GetString("id")) ?? JsonTree.Empty;
-        return ways.IsEmpty() ? "" : $"{Localization.Get("bk_access")}: {string.Join(", ", ways.GetKeys().Select(key => Localization.Get("get_way_" + ways.GetString(key))))}";
+        return ways.IsEmpty() ? ""
+            : $"{Localization.Get("bk_access")}: {string.Join(", ", ways.GetKeys().Select(key => Localization.Get("get_way_" + ways.GetString(key))))}";
     }
 
     void OnBagChanged(XEvent e)

@@ -61,7 +61,10 @@ public sealed class UIResourceSpeedStatistics : XUI
             });
         else
             list.Fill(s_others.Where(static kind => Bag.GetItemIDsByType(kind.Kind).Count > 0), static (row, kind) =>
-                Fill(row, IconOf(kind.Kind), Localization.Get(kind.Name), "", "", Short(kind.Rate == "" ? Sum(kind.Kind, effect => effect == kind.Effect) : IdleSum(kind.Kind, kind.Rate))));
+            {
+                var amount = kind.Rate == "" ? Sum(kind.Kind, effect => effect == kind.Effect) : IdleSum(kind.Kind, kind.Rate);
+                Fill(row, IconOf(kind.Kind), Localization.Get(kind.Name), "", "", Short(amount));
+            });
     }
 
     static void Fill(GameObject row, string icon, string name, string held, string own, string all)
@@ -75,7 +78,10 @@ public sealed class UIResourceSpeedStatistics : XUI
 
     /// <summary>All that the owned items of a kind hold by some of their effects.</summary>
     static long Sum(enItemType kind, Predicate<string> counts) => Bag.GetItemsByType(kind).Sum(item =>
-        item.GetSubJsonTree("effect") is { } effects ? Bag.GetItemCount64(item.GetString("id")) * effects.GetKeys().FindAll(counts).Sum(key => effects.GetInt64(key)) : 0);
+    {
+        var effects = item.GetSubJsonTree("effect") ?? JsonTree.Empty;
+        return Bag.GetItemCount64(item.GetString("id")) * effects.GetKeys().FindAll(counts).Sum(key => effects.GetInt64(key));
+    });
 
     /// <summary>What the heroes would earn on the last level that they passed, in the time of the owned items.</summary>
     static long IdleSum(enItemType kind, string rate)

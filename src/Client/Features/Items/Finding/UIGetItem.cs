@@ -24,7 +24,8 @@ public sealed class UIGetItem : XUI
     public override void OnStart()
     {
         base.OnStart();
-        GlobalManager.main_actor.GetPropController().SetPropertyChangeEventListenerNextFrameOnce("bagView.item_list", "UIGetItem_bagView", this, OnBagChanged);
+        GlobalManager.main_actor.GetPropController()
+            .SetPropertyChangeEventListenerNextFrameOnce("bagView.item_list", "UIGetItem_bagView", this, OnBagChanged);
     }
 
     public override void OnShow(XEvent e)

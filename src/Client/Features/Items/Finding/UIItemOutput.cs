@@ -17,7 +17,7 @@ public sealed class UIItemOutput : XUI
     {
         base.OnShow(e);
         var id = e.ps.GetString("itemId");
-        xLabel("itemName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(id)));
+        xLabel("itemName").SetText(ZemItemController.GetItemName(id));
         xWidget<XZemViewBox>("vb")!.SetItem(id, 0);
         string[] places = e.ps.GetInt("specialType") == FromTreasury ? ["get_way_28"] : [];
         xWidget<XList>("list").Fill(places, (row, place) =>

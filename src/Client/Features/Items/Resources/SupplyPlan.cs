@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>Chooses packs of the bag that together bring an amount of a resource, with little left over.</summary>
-static class SupplyPlan
+public static class SupplyPlan
 {
     /// <summary>So much too much is never worth another pack.</summary>
     const long BearableWaste = 10000;
@@ -18,7 +18,8 @@ static class SupplyPlan
             var count = Math.Min((missing + holds - 1) / holds, owned);
             var waste = holds * count - missing;
             // Smaller packs may fill the last gap better than one more of these.
-            if (waste > Math.Min(least, BearableWaste) && packs.Skip(i + 1).Sum(static pack => pack.Holds * pack.Owned) > missing - holds * (count - 1))
+            var others = packs.Skip(i + 1).Sum(static pack => pack.Holds * pack.Owned);
+            if (waste > Math.Min(least, BearableWaste) && others > missing - holds * (count - 1))
                 count--;
             if (count > 0)
                 plan[id] = count;

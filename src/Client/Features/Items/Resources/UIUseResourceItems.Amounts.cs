@@ -5,7 +5,8 @@ public sealed partial class UIUseResourceItems
 {
     static long HeldInPacks(string res) => res == Wall ? 0 : Bag.GetResAllPackNum(ZemItemController.ResName_Type(res));
 
-    long AmountIn(string id) => ZemItemController.GetItemCfg(id)?.GetSubJsonTree("effect") is { Count: > 0 } effects ? effects.GetInt64(effects.GetKeys()[0]) : 0;
+    static long AmountIn(string id) =>
+        ZemItemController.GetItemCfg(id)?.GetSubJsonTree("effect") is { Count: > 0 } effects ? effects.GetInt64(effects.GetKeys()[0]) : 0;
 
     void UpdateMyRes()
     {
@@ -28,7 +29,8 @@ public sealed partial class UIUseResourceItems
         tip.StopCountDown();
         tip.stringFormatStr = "";
         tip.Label.SetText("");
-        var (held, left) = (HeldInPacks(Letter), Actor.GetPropController().GetInt("resource_storage_time." + Letter) - TimeMgr.instance.GetTimeStamp());
+        var held = HeldInPacks(Letter);
+        var left = Actor.GetPropController().GetInt("resource_storage_time." + Letter) - TimeMgr.instance.GetTimeStamp();
         if (isFull && left > 0)
         {
             tip.stringFormatStr = Localization.Get("res_storage_limit");

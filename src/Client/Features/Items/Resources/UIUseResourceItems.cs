@@ -82,7 +82,7 @@ public sealed partial class UIUseResourceItems : XUI
     static void Open(List<JsonTree> needs, Action? cb, bool showStorageLimit) => UIMgr.instance.ShowUI("UseResourceItemsUI",
         JsonTree.Create("list_need_res", needs, "cb", cb, "showStorageLimit", showStorageLimit));
 
-    static bool IsShort(JsonTree need) => Owned(need.GetString("itemId")) < need.GetInt64("need_num");
+    public static bool IsShort(JsonTree need) => Owned(need.GetString("itemId")) < need.GetInt64("need_num");
 
     static List<string> PacksFor(JsonTree need) => Bag.GetBagItemIdsByType(ZemItemController.ResName_Type(need.GetString("itemId")));
 

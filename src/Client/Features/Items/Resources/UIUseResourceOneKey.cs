@@ -24,7 +24,7 @@ public sealed class UIUseResourceOneKey : XUI
     {
         base.OnShow(e);
         m_plan = new();
-        var missing = e.ps.GetSubJsonTreeList("list_need_res").FindAll(static need => UIUseResourceItems.Owned(need.GetString("itemId")) < need.GetInt64("need_num"));
+        var missing = e.ps.GetSubJsonTreeList("list_need_res").FindAll(UIUseResourceItems.IsShort);
         var results = missing.ConvertAll(need => (Need: need, Total: Plan(need.GetString("itemId"), need.GetInt64("need_num"))));
 
         var list = xWidget<XList>("xlist")!;
@@ -34,7 +34,8 @@ public sealed class UIUseResourceOneKey : XUI
         {
             var needed = result.Need.GetInt64("need_num");
             row.GetWidget<Sprite>("icon").SetSpriteName(ZemCityController.ResNameToResIcon(result.Need.GetString("itemId")));
-            row.GetWidget<Label>("value").SetText($"{(result.Total < needed ? "[BB0303]" : "[2F6B1C]")}{LocalizationMgr.FormatNumberByResource(result.Total)}[-] / {LocalizationMgr.FormatNumberByResource(needed)}");
+            var (total, color) = (LocalizationMgr.FormatNumberByResource(result.Total), result.Total < needed ? "[BB0303]" : "[2F6B1C]");
+            row.GetWidget<Label>("value").SetText($"{color}{total}[-] / {LocalizationMgr.FormatNumberByResource(needed)}");
         });
         gameObject.FindDeep("ContainerTip")!.SetActive(results.Exists(static result => result.Total < result.Need.GetInt64("need_num")));
     }

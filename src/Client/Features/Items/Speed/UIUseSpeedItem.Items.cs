@@ -23,7 +23,8 @@ public sealed partial class UIUseSpeedItem
 
         List<Action<GameObject>> rows = [.. items.Select(item => (Action<GameObject>)(row => ShowItem(row, item, item == suggested)))];
         if (CanUseAll)
-            rows.Insert(0, row => ItemRow.Show(row, "SPDT5", Localization.Get("speed_use_all"), Localization.Get("speed_use_all_note"), "word_use", UseAll));
+            rows.Insert(0, row =>
+                ItemRow.Show(row, "SPDT5", Localization.Get("speed_use_all"), Localization.Get("speed_use_all_note"), "word_use", UseAll));
         if (HasFreeTime && FreeTime > 0)
             rows.Insert(0, ShowFreeTime);
         xWidget<XList>("list").Fill(rows, static (row, show) => show(row));
@@ -89,7 +90,8 @@ public sealed partial class UIUseSpeedItem
         city.CheckShowUseTrainSpeedUpItemTip(TimeLeft, new(this, _ =>
         {
             if (viewData!.GetString("effect") == Promotion)
-                city.FinishSoldierUp(Work, withItems, reply => OnAllUsed(reply, "SoldierUpgradeUI", $"{Localization.Get("msg_soldier_upgraded")} +{reply.GetInt("num")}"));
+                city.FinishSoldierUp(Work, withItems, reply =>
+                    OnAllUsed(reply, "SoldierUpgradeUI", $"{Localization.Get("msg_soldier_upgraded")} +{reply.GetInt("num")}"));
             else
                 city.TrainSoldierBuildingEnd(withItems, Work, reply => OnAllUsed(reply, "TrainingSoldierUI", "queue_complete_4"));
         }));

@@ -44,7 +44,7 @@ public sealed class UIUseSpeedItems : XUI
         var box = xWidget<XZemViewBox>("vb")!;
         box.showCount = !IsBuying && !IsFree;
         box.SetItem(m_itemId, owned);
-        xLabel("itemName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(m_itemId)));
+        xLabel("itemName").SetText(ZemItemController.GetItemName(m_itemId));
 
         var most = Math.Max(1, (need + SecondsEach - 1) / SecondsEach);
         most = IsFree ? 1 : owned > 0 ? Math.Min(most, owned) : most;
@@ -89,7 +89,8 @@ public sealed class UIUseSpeedItems : XUI
         if (Number.curNum < 1)
             UIMgr.instance.ShowMessage("Maincity_136");
         else if (IsBuying)
-            GlobalManager.main_actor.GetZemShopController().UseDiamond(Price, () => Answer(true), ZemShopController.EUseDiamondTipFlag.BUY_AND_USE_SPEED_ITEM);
+            GlobalManager.main_actor.GetZemShopController()
+                .UseDiamond(Price, () => Answer(true), ZemShopController.EUseDiamondTipFlag.BUY_AND_USE_SPEED_ITEM);
         else
             Answer(false);
     }

@@ -32,7 +32,8 @@ public sealed class UIBuyAndUseEnItem : XUI
         List<Action<GameObject>> rows = [.. Bag.GetItemIDsByType((enItemType)viewData!.GetInt("type"))
             .Select(id => ItemRow.For(id, () => Bag.bagUseItem(id, Needed, _ => UpdateList()), () => Buy(id)))];
         if (Lord.lordLv >= Lord.maxLv)
-            rows.Add(row => ItemRow.Show(row, "EN1", Localization.Get("energy_transmute"), Localization.Get("exp_transmute_energy"), "alchemy_5", Convert));
+            rows.Add(row =>
+                ItemRow.Show(row, "EN1", Localization.Get("energy_transmute"), Localization.Get("exp_transmute_energy"), "alchemy_5", Convert));
         ItemRow.FillList(this, rows);
     }
 
@@ -45,7 +46,8 @@ public sealed class UIBuyAndUseEnItem : XUI
     /// <summary>Turns experience into energy: as much as the lord can hold and the day allows.</summary>
     void Convert()
     {
-        var (rate, left) = (Math.Max(1, Rules.GetInt("lord_exp_cost")), Rules.GetInt("lord_exp_limit") - Actor.GetPropController().GetInt("lord.today_exchange"));
+        var (rate, limit) = (Math.Max(1, Rules.GetInt("lord_exp_cost")), Rules.GetInt("lord_exp_limit"));
+        var left = limit - Actor.GetPropController().GetInt("lord.today_exchange");
         if (Lord.energy >= Lord.UseItemEnergy)
             UIMgr.instance.ShowMessage("msg_unable_transmute");
         else if (Lord.Over_exp <= 0)
@@ -56,7 +58,7 @@ public sealed class UIBuyAndUseEnItem : XUI
         {
             var most = Math.Min(Math.Max(1, (Lord.UseItemEnergy - Lord.energy) / rate), Math.Min(left / rate, Lord.Over_exp));
             UIEventCallback exchange = chosen => Exchange(chosen.GetInt("useNum"), rate);
-            Doors.Open("UIItemsTrans.ShowUI", "EXP_L", "EN1", most, rate, Localization.Get("msg_change_max2", Rules.GetInt("lord_exp_limit")), exchange);
+            Doors.Open("UIItemsTrans.ShowUI", "EXP_L", "EN1", most, rate, Localization.Get("msg_change_max2", limit), exchange);
         }
     }
 

@@ -16,11 +16,15 @@ public sealed class UIUseIncreaseItems : XUI
     {
         base.OnShow(e);
         var items = e.ps.GetSubJsonTree("Increase")!.Values.OfType<JsonTree>().Select(static entry => entry.GetString("item"));
-        ItemRow.FillList(this, items.Where(IsOffered).Select(id => ItemRow.For(id, () => Use(id), () => GlobalManager.main_actor.GetZemShopController().UseDiamond(ZemItemController.GetItemPrice(id), () => Use(id), ZemShopController.EUseDiamondTipFlag.BUY_INCREASE))));
+        ItemRow.FillList(this, items.Where(IsOffered).Select(id => ItemRow.For(id, () => Use(id), () => Buy(id))));
     }
 
     static bool IsOffered(string id) => ZemItemController.GetItemCfg(id) is { } item
         && (Bag.GetItemCount(id) > 0 || item.GetInt("quick_buy") != 0 || Bag.FreeItem?.Item == id);
+
+    /// <summary>What is missing is bought by using it.</summary>
+    void Buy(string id) => GlobalManager.main_actor.GetZemShopController()
+        .UseDiamond(ZemItemController.GetItemPrice(id), () => Use(id), ZemShopController.EUseDiamondTipFlag.BUY_INCREASE);
 
     void Use(string id) => Bag.AskPrisoners(id, () =>
     {

@@ -41,8 +41,8 @@ public sealed class UIUseLordExpItems : XUI
         var rows = Bag.GetBagItemsByType(enItemType.LORD_EXP).OrderBy(static item => item.GetInt("sort"))
             .Select(static item => ItemRow.For(item.GetString("id"), () => Bag.bagUseItem(item.GetString("id"))));
         // A gift for growing helps nobody who is fully grown.
-        var ways = s_otherWays.Where(way => Doors.Exists(way.Screen, way.Arguments.Length) && !(isFull && way.Name == "growth")).Select(way =>
-            (Action<GameObject>)(row => ItemRow.Show(row, way.Icon, Localization.Get(way.Name), Localization.Get(way.Text), "word_goTo", () => Go(way.Screen, way.Arguments))));
+        var ways = s_otherWays.Where(way => Doors.Exists(way.Screen, way.Arguments.Length) && !(isFull && way.Name == "growth")).Select(way => (Action<GameObject>)(row =>
+            ItemRow.Show(row, way.Icon, Localization.Get(way.Name), Localization.Get(way.Text), "word_goTo", () => Go(way.Screen, way.Arguments))));
         ItemRow.FillList(this, rows.Concat(ways));
     }
 

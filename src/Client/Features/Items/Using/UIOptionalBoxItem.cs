@@ -3,8 +3,9 @@ namespace Crownmere;
 /// <summary>Opens boxes of which the player chooses the content.</summary>
 public sealed class UIOptionalBoxItem : XUI
 {
+    readonly List<(string Index, string Item, int Count)> m_choices = [];
+
     string m_itemID = "";
-    List<(string Index, string Item, int Count)> m_choices = [];
     int m_chosen = -1;
 
     public UIOptionalBoxItem() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -16,8 +17,8 @@ public sealed class UIOptionalBoxItem : XUI
     /// <param name="count">How many boxes there are.</param>
     /// <param name="needItemId">What the caller hopes for, and how many of it; it is chosen at first.</param>
     /// <param name="cb">Gets the reply of each opening.</param>
-    public static void ShowUI(string itemID, int count, string needItemId, int needNum, XCallbackFunc? cb) => UIMgr.instance.ShowUI("OptionalBoxItemUI",
-        JsonTree.Create("need_num", needNum, "item_id", itemID, "count", count, "cb", cb, "needItemId", needItemId));
+    public static void ShowUI(string itemID, int count, string needItemId, int needNum, XCallbackFunc? cb) => UIMgr.instance.ShowUI(
+        "OptionalBoxItemUI", JsonTree.Create("need_num", needNum, "item_id", itemID, "count", count, "cb", cb, "needItemId", needItemId));
 
     public override void OnStart()
     {
@@ -30,17 +31,17 @@ public sealed class UIOptionalBoxItem : XUI
     {
         base.OnShow(e);
         m_itemID = e.ps.GetString("item_id");
-        xLabel("BoxName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(m_itemID)));
+        xLabel("BoxName").SetText(ZemItemController.GetItemName(m_itemID));
         Fill(e.ps.GetInt("count"));
         xWidget<ScrollView>("BagItemList")?.ResetPosition();
     }
 
     void Fill(int boxes)
     {
-        m_choices = [.. (ConfigManager.GetConfig("f_lottery_list", ZemItemController.GetItemCfg(m_itemID)?.GetString("funct_id") ?? "") ?? JsonTree.Empty)
-            .Where(static entry => (entry.Value as JsonTree)?.GetSubJsonTree("item") is { Count: > 0 })
-            .Select(static entry => (entry.Key, ((JsonTree)entry.Value!).GetSubJsonTree("item")!))
-            .Select(static entry => (entry.Key, entry.Item2.GetKeys()[0], entry.Item2.GetInt(entry.Item2.GetKeys()[0])))];
+        m_choices.Clear();
+        foreach (var (index, choice) in ConfigManager.GetConfig("f_lottery_list", ZemItemController.GetItemCfg(m_itemID)?.GetString("funct_id") ?? "") ?? [])
+            if ((choice as JsonTree)?.GetSubJsonTree("item") is { Count: > 0 } content)
+                m_choices.Add((index, content.GetKeys()[0], content.GetInt(content.GetKeys()[0])));
         xWidget<XList>("BagItemList").Fill(m_choices.Index(), (row, entry) => ShowChoice(row, entry.Index));
 
         var wanted = m_choices.FindIndex(choice => choice.Item == viewData!.GetString("needItemId") && IsAvailable(choice.Item));
@@ -54,18 +55,21 @@ public sealed class UIOptionalBoxItem : XUI
     {
         var (_, item, count) = m_choices[index];
         var box = row.GetWidget<XZemViewBox>("vb")!;
-        box.showCount = true;
+        (box.showCount, box.showTip) = (true, false);
         box.SetItem(item, count);
-        row.GetWidget<Label>("itemName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(item)));
+        row.GetWidget<Label>("itemName").SetText(ZemItemController.GetItemName(item));
         row.GetWidget<Label>("num").SetText($"{Localization.Get("castle_have")}: {XUtil.ToFormatString(Bag.GetAllKindsItemCount(item), 1)}");
         row.GetComponent<Widget>().SetGrey(!IsAvailable(item));
-        row.SetListener(_ =>
-        {
-            if (!IsAvailable(item))
-                return;
-            Choose(index);
-            Number.SetNum(1);
-        });
+        foreach (var place in (GameObject[])[row, box.gameObject])
+            place.SetListener(_ => Tap(index));
+    }
+
+    void Tap(int index)
+    {
+        if (!IsAvailable(m_choices[index].Item))
+            return;
+        Choose(index);
+        Number.SetNum(1);
     }
 
     /// <summary>A hero's skin is only needed once.</summary>
@@ -84,7 +88,10 @@ public sealed class UIOptionalBoxItem : XUI
         if (Number.curNum < 1)
             Number.SetNum(1, false);
         if (m_chosen >= 0 && m_choices[m_chosen] is var choice)
-            xLabel("BarDesc").SetText($"{Localization.Get("can_get_count")} {XUtil.ToFormatString(Number.curNum * choice.Count, 1)} {ZemItemController.GetItemName(ZemItemController.GetItemCfg(choice.Item))}");
+        {
+            var amount = XUtil.ToFormatString(Number.curNum * choice.Count, 1);
+            xLabel("BarDesc").SetText($"{Localization.Get("can_get_count")} {amount} {ZemItemController.GetItemName(choice.Item)}");
+        }
     }
 
     void Confirm()
@@ -96,7 +103,7 @@ public sealed class UIOptionalBoxItem : XUI
             return;
         }
         var (index, item, count) = m_choices[m_chosen];
-        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("Exchange_Materials", number * count, ZemItemController.GetItemName(ZemItemController.GetItemCfg(item))),
+        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("Exchange_Materials", number * count, ZemItemController.GetItemName(item)),
             () => Bag.UseOptionalBox(m_itemID, number, int.Parse(index, System.Globalization.CultureInfo.InvariantCulture), OnOpened));
     }
 

@@ -58,7 +58,8 @@ public sealed class UIUseItem : XUI
         else if (m_need_diamond == 0)
             UIMgr.instance.ShowMessage("Maincity_135");
         else
-            GlobalManager.main_actor.GetZemShopController().UseDiamond(m_need_diamond, () => Answer(WithDiamonds), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX);
+            GlobalManager.main_actor.GetZemShopController()
+                .UseDiamond(m_need_diamond, () => Answer(WithDiamonds), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX);
     }
 
     void Answer(int type)

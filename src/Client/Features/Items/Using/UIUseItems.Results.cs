@@ -18,7 +18,8 @@ public sealed partial class UIUseItems
             enItemType.HEP_GJ_TIME => (IdleReward("hero_exp"), ""),
             enItemType.M_GJ_TIME => (IdleReward("crystal"), ""),
             enItemType.H_D_GJ_TIME => (IdleReward("hero_dust"), ""),
-            enItemType.HOLY_WATER => ("", CheckWaterOverflow() ? Localization.Get("holyWaterCanntMore", XUtil.ToFormatString(Rules.GetInt64("max_water_limit"), 1)) : ""),
+            enItemType.HOLY_WATER when CheckWaterOverflow() =>
+                ("", Localization.Get("holyWaterCanntMore", XUtil.ToFormatString(Rules.GetInt64("max_water_limit"), 1))),
             _ => ("", ""),
         };
         gameObject.FindDeep("MyRes")!.SetActive(text + warning != "");

@@ -7,7 +7,7 @@ public sealed class UIGalleryBoxes : XUI
     [
         ("RR1", 24), ("RW2", 12), ("RS3", 5), ("RI4", 5), ("RG5", 2), ("DIA3", 1), ("CHEST1", 12),
         ("SPDA3", 8), ("SPDB4", 30), ("SPDT5", 3), ("SPDR2", 7), ("SPDH3", 15), ("BUILD_HIRE", 1), ("CHEST5", 3),
-        ("EXP2", 41), ("VIPS3", 1), ("BOON_SHIELD2", 2), ("BOON_ATTACK", 6), ("TRANSFER_RANDOM", 4), ("MAT_HORN5", 1250), ("CALL_STAR", 3),
+        ("EXP2", 41), ("VIPS3", 1), ("TRUCE_2", 2), ("ATTACK_BOON", 6), ("TRANSFER_RANDOM", 4), ("MAT_HORN5", 1250), ("CALL_STAR", 3),
     ];
 
     public override void OnStart()

@@ -13,7 +13,7 @@ public sealed class UIGalleryRewards : XUI
         static box => box.SetMonster(JsonTree.Create("icon", "portrait_mokk@crimson", "monster_type", "boss")),
         static box => box.SetReward(JsonTree.Create("diamond", 10)),
         static box => box.SetSkill(JsonTree.Create("icon", "icon_Fire@Blood")),
-        static box => (box.showCount, box.clear_flag) = (true, XViewBox.CLEAR_FLAG.NONE),
+        static box => box.SetUnknownHero(),
         static box => { box.SetItem("SPDB3"); box.StartCD(90, XCountdown.MODE.M_S); },
         static box => { box.SetItem("CHEST4"); box.SetLock(true); },
         static box => { box.SetItem("EXP2"); box.SetTick(true); },
@@ -42,8 +42,6 @@ public sealed class UIGalleryRewards : XUI
         xWidget<XItemCount>("count")?.SetItemCount("RR2", 40);
         xWidget<XItemPricePanel>("price")?.SetPrice(JsonTree.Create("sale_get_money", 250, "sale_get_diamond", 2,
             "random_box_item_list", new List<string> { "RW1", "1", "1", "RS2", "1", "1", "EN1", "1", "1" }), 3);
-        xWidget<XNumIncrease>("rise")?.StartIncrease(0, 7, 9999, null, 0.2f);
-        xWidget<XDate>("date")?.StartDateTimeIncrease(DateTime.Today, null, null, "{0}", "d MMMM, HH:mm", 60);
         if (!GlobalManager.main_actor.IsAlive())
             return;
         xWidget<XItemValueAdd>("wood")?.setItemId("W");

@@ -6,9 +6,6 @@ public static class BoxLinks
     /// <summary>The name of the light round a piece of equipment, by the piece's own id; the equipment sets this when it starts.</summary>
     public static Func<string?, string?> EquipmentLight { get; set; } = static _ => null;
 
-    /// <summary>Offers items that bring so much of a resource, by its letter; the bag sets this when it starts.</summary>
-    public static Action<string, long> FetchResource { get; set; } = static (_, _) => { };
-
     /// <summary>Opens the store for diamonds, which sets this when it starts.</summary>
     public static Action OpenDiamondStore { get; set; } = static () => UIFunctionButton.OpenWindow("PAYMENT", null);
 

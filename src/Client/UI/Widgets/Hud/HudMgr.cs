@@ -31,6 +31,13 @@ public sealed partial class HudMgr : XSmartBehaviour
         widget?.GetComponentInChildren<XViewBox>()?.SetItem(item_id, count);
     }
 
+    /// <summary>The same for an item with values of its own.</summary>
+    public void LootItem(Vector3 start_pos, JsonTree item, Vector3 targetUIWorldPos, Action? cb = null)
+    {
+        LootWidget(start_pos, targetUIWorldPos, LOOT_ITEM_RES, out var widget, cb: cb);
+        widget?.GetComponentInChildren<XViewBox>()?.SetItem(item);
+    }
+
     /// <summary>Lets a styled piece fly from a place of the scene to one of the interface. The caller may fill it meanwhile.</summary>
     public void LootWidget(Vector3 start_pos, Vector3 targetUIWorldPos, string widgetName, out GameObject? widget, float delay = 0,
         Action? cb = null) => LootWidget(start_pos, targetUIWorldPos, widgetName, GlobalManager.hudRoot, out widget, delay, cb);
@@ -70,6 +77,15 @@ public sealed partial class HudMgr : XSmartBehaviour
                 if (hudObject.IsAlive() && hudObject.ActiveSelf)
                     flight.Begin();
             }, "Error From HudMgr.__PlayLootAnimation, ");
+    }
+
+    /// <summary>Adds what this layer needs in a battle to what is loaded before one.</summary>
+    public static void GetPreLoadResource(Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
+    {
+        foreach (var piece in (ReadOnlySpan<string>)
+            [LOOT_ITEM_RES, LOOT_MONEY_RES, "cssRoot/flow_item", "cssRoot/flow_tip", "cssRoot/flow_combat_tip"])
+            preloads[piece] = WaitForLoadLevel.enProloadTypes.Template;
+        preloads["texture/mask/hero_circle_mask"] = WaitForLoadLevel.enProloadTypes.Texture;
     }
 
     void LootAmount(string piece, Vector3 start, int amount, Vector3 target, Action? cb)

@@ -13,6 +13,9 @@ public partial class XModelPreviewer
         ("Stun", Clip.Stun, 2), ("Death", Clip.Death, 1.5f),
     ];
 
+    /// <summary>What a figure is proud of.</summary>
+    static readonly string[] charBeautifulAnimationNames = ["Attack1", "Win"];
+
     static readonly SKColor[] s_hues = [SKColors.White, Palette.Glow, Palette.Sky, Palette.Violet, Palette.Leaf, Palette.Crimson];
 
     /// <summary>Effects that run now; without an end they begin again and again.</summary>
@@ -22,8 +25,11 @@ public partial class XModelPreviewer
     float m_began, m_seconds;
     int m_curDemoAnimIndex;
 
-    /// <summary>What taps show in turn.</summary>
-    public List<string> demoAnimList { get; } = ["Attack1", "Win"];
+    /// <summary>What taps show in turn. Each new figure brings its own.</summary>
+    public List<string> demoAnimList { get; set; } = [];
+
+    /// <summary>Shows only what has a sound, as long as anything has one.</summary>
+    public bool onlyPlayHaveSoundAnimation { get; set; }
 
     public string curAnimName { get; private set; } = "";
 
@@ -58,8 +64,15 @@ public partial class XModelPreviewer
     /// <summary>The sound that belongs to an animation of this figure, if there is one.</summary>
     public virtual void PlaySound(string anim_name)
     {
-        if (needAudio && ResourceManager.Load<AudioClip>($"{m_request.Path}_s_{anim_name.ToLowerInvariant()}") is { } clip)
+        if (needAudio && SoundOf(anim_name) is { } clip)
             UIMgr.instance.PlaySound(clip.Name);
+    }
+
+    /// <summary>Fills an empty list with what this figure can show.</summary>
+    public void SetDemoAnimList(bool includeNoSound)
+    {
+        if (demoAnimList.Count == 0)
+            demoAnimList.AddRange(charBeautifulAnimationNames.Where(name => includeNoSound || SoundOf(name) is not null));
     }
 
     public void PlayFX(string fx_name, float time) => PlayFX(fx_name, time, Vector3.Zero, Vector3.One);
@@ -87,6 +100,9 @@ public partial class XModelPreviewer
     void Begin()
     {
         m_curDemoAnimIndex = 0;
+        demoAnimList.Clear();
+        SetDemoAnimList(!onlyPlayHaveSoundAnimation);
+        SetDemoAnimList(true);
         var first = prefixAnimName;
         if (randomPreAnim)
         {
@@ -117,6 +133,8 @@ public partial class XModelPreviewer
         foreach (var (effect, began, seconds, _) in m_effects)
             m_scene.Effects.Add(effect with { Time = (Time.Now - began) / seconds % 1 });
     }
+
+    AudioClip? SoundOf(string anim_name) => ResourceManager.Load<AudioClip>($"{m_request.Path}_s_{anim_name.ToLowerInvariant()}");
 
     static (string Name, Clip Clip, float Seconds) Find(string name) =>
         Array.Find(s_clips, clip => name.StartsWith(clip.Name, StringComparison.OrdinalIgnoreCase));

@@ -4,7 +4,7 @@ namespace Crownmere;
 
 /// <summary>
 /// Shows a figure, alone or on its mount: <c>previewer.PreviewModel(path, scale, "")</c>. The player turns it by dragging; taps let it
-/// show what it can do.
+/// show what it can do. The camera stands so that the figure fills the widget, so there are no heights and places to set.
 /// </summary>
 public partial class XModelPreviewer : SpecialBox, ITouched
 {
@@ -30,7 +30,9 @@ public partial class XModelPreviewer : SpecialBox, ITouched
     readonly SceneView m_scene = new() { Detail = 2, Outline = 1.6f };
     SceneFigure? m_figure, m_ride;
     (string Setting, string Path, float Scale, string Ride) m_request;
-    float m_heading;
+
+    /// <summary>How the next figure is turned; only its heading counts.</summary>
+    public Vector3 ModelRotation { get; set; }
 
     public float rotateFactor { get; set; } = 1;
 
@@ -74,7 +76,7 @@ public partial class XModelPreviewer : SpecialBox, ITouched
 
     public void PreviewModel(string res_path, float scale, Vector3 modelRotation, string ride_path = "", string previewSetting = "preview")
     {
-        m_heading = modelRotation.Y;
+        ModelRotation = modelRotation;
         PreviewModel(previewSetting, res_path, scale, ride_path);
     }
 
@@ -96,7 +98,7 @@ public partial class XModelPreviewer : SpecialBox, ITouched
             m_scene.Figures.Add(m_ride);
             m_figure.Position = new(0, m_ride.Row.Height * scale * Saddle, 0);
         }
-        Turn(m_heading + (ride_path != "" || m_figure.Row.Body is Body.Beast or Body.Dragon ? AsideLong : Aside));
+        Turn(ModelRotation.Y + (ride_path != "" || m_figure.Row.Body is Body.Beast or Body.Dragon ? AsideLong : Aside));
         Begin();
         MarkChanged();
         CallLater(0, () =>

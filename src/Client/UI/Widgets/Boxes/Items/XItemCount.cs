@@ -42,7 +42,7 @@ public sealed class XItemNeed : XUIBehaviour
                 return;
             var own = GlobalManager.main_actor.GetItemController().GetItemCount(item_id);
             if (gameObject.GetWidget<Label>("value") is { } label)
-                (label.Text, label.Color) = ($"({own}/{value})", own < value ? new Color(1, 0, 0, 1) : Color.White);
+                (label.Text, label.Color) = ($"({own}/{value})", own < value ? Palette.Crimson.Tone(0.3f) : Color.White);
             Elements.Find<XViewBox>(gameObject, "vb")?.SetItem(item_id);
         }
     }

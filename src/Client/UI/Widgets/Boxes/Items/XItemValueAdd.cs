@@ -48,11 +48,10 @@ public sealed class XItemValueAdd : XUIBehaviour
         if (m_itemId == "D")
             BoxLinks.OpenDiamondStore();
         else if (m_itemId == "HOE1")
-            BoxLinks.Open("GetItemUI", JsonTree.Create("type", "Item", "itemId", m_itemId, "needNum", 0));
+            UIGetItem.Show("Item", m_itemId);
         else if (ConfigManager.GetConfig("item_sell", m_itemId) is null)
             UIMgr.instance.ShowMessage(Localization.Get("ask_6"), false);
         else
-            BoxLinks.Open("BuyItemsUI", JsonTree.Create("item_id", m_itemId, "s_count", 1, "use_items_buy", true, "limit_num", 0,
-                "pos", UIMgr.UIWorldPosToDesktopPos(icon!.gameObject.Position)));
+            UIBuyItems.ShowUI(m_itemId, pos: UIMgr.UIWorldPosToDesktopPos(icon!.gameObject.Position));
     }
 }

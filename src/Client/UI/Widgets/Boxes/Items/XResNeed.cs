@@ -74,6 +74,6 @@ public sealed class XMoneyNeed : XUIBehaviour
     {
         base.Update();
         if (GlobalManager.main_actor.Alive() is { } actor && gameObject.GetWidget<Label>("value") is { } label)
-            label.Color = actor.GetPropController().GetInt(moneyType) < needCount ? new(1, 0, 0, 1) : Color.White;
+            label.Color = actor.GetPropController().GetInt(moneyType) < needCount ? Palette.Crimson.Tone(0.3f) : Color.White;
     }
 }

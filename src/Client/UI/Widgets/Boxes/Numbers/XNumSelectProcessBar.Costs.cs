@@ -17,7 +17,7 @@ public sealed partial class XNumSelectProcessBar
         foreach (var resource in s_resources)
         {
             Amount(resource).SetText("0");
-            MoreButton(resource).SetListener(_ => BoxLinks.FetchResource(resource, Math.Max(0, CostOf(resource) - StockOf(resource))));
+            MoreButton(resource).SetListener(_ => UIUseResourceItems.Fetch(resource, Math.Max(0, CostOf(resource) - StockOf(resource))));
         }
         Elements.Find<Label>(gameObject, "NeedDiamond").SetText("0");
         Elements.Find<Label>(gameObject, "VipTime").SetText("00:00:00");

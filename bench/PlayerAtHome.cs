@@ -1,0 +1,31 @@
+using Crownmere.Server;
+
+namespace Crownmere.Bench;
+
+/// <summary>A new player in his city, with a server of his own.</summary>
+sealed class PlayerAtHome : IDisposable
+{
+    readonly string m_saves = Directory.CreateTempSubdirectory("crownmere-").FullName;
+    readonly GameServer m_server;
+
+    /// <param name="frame">Runs one frame of the game.</param>
+    public PlayerAtHome(Action frame)
+    {
+        m_server = new(new() { SaveFolder = m_saves });
+        m_server.Start().Wait();
+        World.Reset();
+        GlobalManager.LogWriter = static (_, _) => { };
+        BuiltIn.Change("server", m_server.ClientSettings);
+        Desktop.Resize(720, 1280);
+        StartScene.Build();
+        GlobalManager.Begin();
+        while (!UIMgr.instance.IsUIActive("MainCityUI")) frame();
+    }
+
+    public void Dispose()
+    {
+        World.Reset();
+        m_server.Stop().Wait();
+        Directory.Delete(m_saves, recursive: true);
+    }
+}

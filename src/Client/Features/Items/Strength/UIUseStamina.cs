@@ -1,0 +1,72 @@
+namespace Crownmere;
+
+/// <summary>Gives the lord new vigour from the bag. Of one item he can buy a few a day, each dearer than the one before.</summary>
+public sealed class UIUseStamina : XUI
+{
+    const string Sold = "PW2";
+    const int Full = 120, UseOwned = 0, BuyOne = 1;
+
+    public UIUseStamina() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static GameObject Actor => GlobalManager.main_actor;
+
+    static MainActorController Lord => Actor.GetMainActorController();
+
+    static ZemItemController Bag => Actor.GetZemItemController();
+
+    static int BoughtToday => Actor.GetPropController().GetInt("user_info.p_i_num");
+
+    static int PerDay => Lord.vip_level == 0 ? 1
+        : ConfigManager.GetConfig("payment_vip_effect", Lord.vip_level)?.GetInt("vip_effect.power_time") ?? 0;
+
+    public static void Show() => UIMgr.instance.ShowUI("UseStaminaUI");
+
+    /// <summary>The price of the next one in diamonds; -1 when there is none for today.</summary>
+    public static int GetDiamond(string itemId, int alreadyBuyTimes, int remainBuyTimes)
+    {
+        var prices = (ConfigManager.GetConfig("lord_power_price") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Select(row => row.GetSubJsonTree($"item_price.{itemId}"));
+        return remainBuyTimes < 1 ? -1 : prices.FirstOrDefault(price => price?.GetInt("num") > alreadyBuyTimes)?.GetInt("price") ?? -1;
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("rule").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.USE_STAMINA, string.Join('\n',
+            Localization.Get("pB_tips1", PerDay), Localization.Get("pB_tips2"), Localization.Get("pB_tips3")), "word_ruleDescription"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        xWidget<Slider>("bar")!.Value = (float)Lord.stamina / Full;
+        xLabel("stamina").SetText($"{Lord.stamina}/{Full}");
+        xLabel("bought").SetText($"{Localization.Get("purchase_today")}: {PerDay - BoughtToday}/{PerDay}");
+        ItemRow.FillList(this, Bag.GetItemIDsByType(enItemType.STAMINA).Where(static id => Bag.GetItemCount(id) > 0 || id == Sold).Select(Row));
+    }
+
+    Action<GameObject> Row(string id) => row =>
+    {
+        ItemRow.Show(row, id, () => Use(id), () => Send(id, BuyOne, 1));
+        if (Bag.GetItemCount(id) > 0)
+            return;
+        var price = GetDiamond(id, BoughtToday, PerDay - BoughtToday);
+        row.FindDeep("BuyBtn")!.SetActive(price > 0);
+        if (price > 0)
+            row.GetWidget<Label>("Price").SetText(XUtil.ToFormatString(price, 1));
+    };
+
+    void Use(string id)
+    {
+        var (owned, each) = (Bag.GetItemCount(id), Math.Max(1, ZemItemController.GetItemCfg(id)!.GetInt("effect.P")));
+        var wanted = Math.Min((Math.Max(0, Full - Lord.stamina) + each - 1) / each, owned);
+        UIUseItems.ShowUI(id, owned, wanted, false, chosen => Send(id, UseOwned, chosen.GetInt("useNum")));
+    }
+
+    void Send(string id, int type, int count) => Actor.GetZemCityController().AddLordStamina(id, type, count, type == BuyOne, _ => Refresh());
+}

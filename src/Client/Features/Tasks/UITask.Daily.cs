@@ -1,0 +1,126 @@
+using static Crownmere.UISpecialReward;
+
+namespace Crownmere;
+
+/// <remarks>The tasks of the day: each brings score, and the score opens six boxes.</remarks>
+public sealed partial class UITask
+{
+    const int Boxes = 6;
+
+    void UpdateDailyTaskInfo(JsonTree view)
+    {
+        UpdateDailyTop(view);
+        var open = m_taskCtrl.DailyTasks.Where(task => view.GetInt("single_task." + task.Id) == 0)
+            .Select(task => (task.Id, task.Row, Done: view.GetInt("index_arr." + task.Id), Aim: task.Row.GetInt("num")))
+            .OrderByDescending(static task => task.Done >= task.Aim).ToList();
+        var list = xSubObject("DownInfo").GetWidget<XList>("list");
+        list.Fill(open, (row, task) =>
+        {
+            row.GetWidget<Label>("TaskName").SetText(Localization.Get("daily_" + task.Id, task.Aim));
+            row.GetWidget<Slider>("TaskProgressBar")!.Value = (float)task.Done / Math.Max(1, task.Aim);
+            row.GetWidget<Label>("TaskProgress").SetText($"{XUtil.ToFormatString(task.Done, 1)}/{XUtil.ToFormatString(task.Aim, 1)}");
+            row.GetWidget<Label>("TaskScore").SetText(XUtil.ToFormatString(task.Row.GetInt("score"), 1));
+            row.GetWidget<Label>("TaskExp").SetText(XUtil.ToFormatString(task.Row.GetInt("lord_exp"), 1));
+            var reward = task.Row.GetSubJsonTree("reward");
+            if (JsonTreeEx.GetId(reward) is { } item)
+                row.GetWidget<XZemViewBox>("vb")!.SetItem(item, reward!.GetInt64(item));
+            var isDone = task.Done >= task.Aim;
+            ShowButton(row.GetWidget<Button>("TakeBtn")!, isDone, () =>
+            {
+                if (isDone)
+                    CollectDay();
+                else
+                    GoTo((TASK_SUB_TYPE)task.Row.GetInt("type"));
+            });
+        });
+        xSubObject("DailyTaskFinish")!.SetActive(open.Count == 0);
+    }
+
+    void GoTo(TASK_SUB_TYPE type)
+    {
+        if (type != TASK_SUB_TYPE.ONLINE_REWARD)
+            CloseUI();
+        TaskManager.instance.JumpDailyTask(type);
+    }
+
+    /// <summary>Claims all that is done, and shows what it brought.</summary>
+    void CollectDay()
+    {
+        canUpdate = false;
+        m_zemActivityCtrl.GetAllDailyTaskRewards(reply =>
+        {
+            RefreshUI();
+            var (items, score, experience) = (new JsonTree(), 0, 0);
+            foreach (var row in (reply.GetSubJsonTree("get") ?? JsonTree.Empty).GetKeysArray().Select(static id => ConfigManager.GetConfig("task_daily", id)).OfType<JsonTree>())
+            {
+                Add(items, row.GetSubJsonTree("reward") ?? JsonTree.Empty);
+                score += row.GetInt("score");
+                experience += row.GetInt("lord_exp");
+            }
+            UITaskReward.ShowTaskScore(items, null, score, experience, UITaskReward.FlowType.ToTaskUI);
+        });
+    }
+
+    void UpdateDailyTop(JsonTree view)
+    {
+        xLabel("CurScore").SetText(XUtil.ToFormatString(view.GetInt("score"), 1));
+        var left = Math.Max(1, view.GetInt("end_time") - TimeMgr.instance.GetTimeStamp());
+        xWidget<XCountdown>("TaskEndTime")!.StartCountdown(left, XCountdown.GetModeBySeconds(left), RefreshUI);
+
+        // A feast may bring boxes of its own.
+        var feast = m_propCtrl.GetInt("themeActivity.reward_time") > TimeMgr.instance.GetTimeStamp()
+            ? m_propCtrl.GetSubJsonTree("themeActivity.task_daily.task") : null;
+        var (boxes, need) = feast is null ? (ConfigManager.GetConfig("task_daily_reward") ?? JsonTree.Empty, "score") : (feast, "condition");
+        for (var number = 1; number <= Boxes; number++)
+            UpdateScore(xSubObject($"TreasureChest{number}")!, boxes.GetSubJsonTree($"{number}") ?? JsonTree.Empty, number, view, need);
+        xWidget<Slider>("TaskProgress")!.Value = view.GetFloat("score") / Math.Max(1, boxes.GetInt($"{Boxes}.{need}"));
+    }
+
+    void UpdateScore(GameObject box, JsonTree row, int number, JsonTree view, string need)
+    {
+        var isReached = view.GetInt("score") >= row.GetInt(need);
+        var isOpened = isReached && view.GetInt($"box.{number}") > 0;
+        var isReady = isReached && !isOpened;
+        var chest = box.GetWidget<Sprite>("RewardBoxBtn")!;
+        box.GetWidget<Label>("num").SetInt(row.GetInt(need));
+        box.Find("Light")!.SetActive(isReady);
+        chest.SetSpriteName(isOpened ? "renwubaoxiang_2" : "renwubaoxiang_1");
+        chest.SetGrey(!isReached);
+        chest.SetListener(_ =>
+        {
+            if (isReady)
+                OpenBox(number);
+            else
+                Preview(row, number);
+        }, isReady ? "NULL" : "");
+    }
+
+    void OpenBox(int number)
+    {
+        UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+        m_zemActivityCtrl.OpenDailyTaskBox(number, reply =>
+        {
+            var gains = new JsonTree();
+            foreach (var change in reply.GetSubJsonTreeList("syncItem"))
+                gains[change.GetString("itemId")] = gains.GetInt64(change.GetString("itemId")) + change.GetInt64("diff");
+            UITaskReward.ShowTaskDailyBoxReward(number, gains);
+            UpdateUI();
+        });
+    }
+
+    /// <summary>What a box holds; the servers of strong realms add something.</summary>
+    static void Preview(JsonTree row, int number)
+    {
+        var kind = m_propCtrl.GetSubJsonTreeList("serverInfo.server").Find(static server => server.GetInt("kid") == m_propCtrl.GetInt("k"))?.GetInt("kid_type");
+        var (column, mark) = kind switch { 4 => ("reward1", "belongToStrong"), 5 => ("reward2", "belongToEmpire"), _ => ("", "") };
+        var more = column == "" ? null : ConfigManager.GetConfig("task_daily_reward", $"{number}.{column}");
+        var extra = JsonTree.ToID_CountArray(more ?? JsonTree.Empty).ConvertAll(item => new ExpandSpecialRewardData(item.id, item.count, $"({Localization.Get(mark)})"));
+        var items = JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty);
+        if (items.Count + extra.Count > 0)
+            ShowUI(items, extra, null, GetItemExtraMul());
+    }
+
+    /// <summary>The share that boxes hold on top, which grows with the age of the server.</summary>
+    static float GetItemExtraMul() => (ConfigManager.GetConfig("task_daily_reward_add") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        .TakeWhile(static row => m_zemActivityCtrl.GetServerDay() >= row.GetInt("time")).LastOrDefault()?.GetFloat("add") ?? 0;
+}

@@ -1,0 +1,121 @@
+namespace Crownmere;
+
+/// <remarks>The growth tasks in sections: the one to do next, those whose rewards wait, and the others by their kinds.</remarks>
+public sealed partial class UITask
+{
+    const string CollectAll = "QuickCollect";
+
+    /// <summary>Rewards in one line of a row; there are rows for one, two and three lines.</summary>
+    const int RewardsInLine = 5, Lines = 3;
+
+    /// <summary>Seconds until a row that was collected has made room.</summary>
+    const float MoveSeconds = 0.2f;
+
+    static readonly string[] s_kinds = ["building", "war", "institute", "challenge", "growth", "other"];
+
+    static FeatureController Features => GlobalManager.main_actor.GetFeatureController();
+
+    /// <summary>Collects all rewards that wait.</summary>
+    public void AKeyToGet()
+    {
+        if (!Features.CheckFeatureIsUnlock(CollectAll))
+        {
+            Features.ShowUnlockTip(CollectAll, false);
+            return;
+        }
+        var (items, goods) = (new JsonTree(), new JsonTree());
+        foreach (var task in m_taskCtrl.GetAllCanFinishedGrowTasks(false))
+        {
+            Add(items, task.reward);
+            Add(goods, task.res);
+            m_taskCtrl.GetTaskReward(task.m_taskType, task.m_id, _ => CheckTaskInfo());
+        }
+        if (items.Count + goods.Count > 0)
+            UITaskReward.Show(items, goods, flowType: UITaskReward.FlowType.ToTaskUI);
+        else
+            UIMgr.instance.ShowMessage("msg_code_906");
+    }
+
+    static void Add(JsonTree sum, JsonTree more)
+    {
+        foreach (var id in more.GetKeysArray())
+            sum[id] = sum.GetInt64(id) + more.GetInt64(id);
+    }
+
+    void UpdateTaskList()
+    {
+        ShowSection("0", "recommend", m_taskCtrl.m_curTask is { } next ? [next] : []);
+        ShowSection("-1", "canFinished", m_taskCtrl.GetAllCanFinishedGrowTasks(true));
+        for (var kind = 1; kind <= s_kinds.Length; kind++)
+            ShowSection($"{kind}", s_kinds[kind - 1], m_taskCtrl.GetGrowTaskListByKind(kind));
+        xWidget<UIGridEx>("task/list")!.ResetPositionAndAdjustParentSize();
+        xWidget<ScrollView>("task")?.ResetPosition();
+        xSubObject("AKeyToGet")!.SetActive(Features.CheckFeatureIsUnlock(CollectAll));
+        if (xWidget<Button>("AKeyToGet") is { } button)
+            button.IsEnabled = m_taskCtrl.GetAllCanFinishedGrowTasks(false).Count > 0;
+    }
+
+    void ShowSection(string heading, string name, List<TaskObj> tasks)
+    {
+        var sections = xSubObject("task/list")!;
+        sections.Find(heading)!.SetActive(tasks.Count > 0);
+        sections.Find(name)!.SetActive(tasks.Count > 0);
+        if (tasks.Count == 0)
+            return;
+        var list = sections.Find(name)!.GetComponent<XListForMultiTemplates>()!;
+        list.Clear();
+        foreach (var task in tasks)
+            UpdateGrowTask(list, task);
+    }
+
+    void UpdateGrowTask(XList list, TaskObj task)
+    {
+        var rewards = task.res.GetKeysArray().Select(id => (id, task.res.GetInt64(id)))
+            .Concat(task.lord_exp > 0 ? [("exp", task.lord_exp)] : [])
+            .Concat(task.reward.GetKeysArray().Select(id => (ZemItemController.GetItemIcon(id), task.reward.GetInt64(id)))).ToList();
+        var line = (rewards.Count - 1) / RewardsInLine;
+        var row = ((XListForMultiTemplates)list).AddElementByIndex(Math.Clamp(line, 0, Lines - 1))!.gameObject;
+        var (current, aim) = m_taskCtrl.CheckGrowTaskProgress(task);
+        var isDone = current >= aim;
+        row.GetWidget<Label>("desc").SetText(task.formatDesc);
+        row.GetWidget<Slider>("slider")!.Value = (float)current / Math.Max(1, aim);
+        row.GetWidget<Label>("slider").SetText($"{XUtil.ToFormatString(current, 1)}/{XUtil.ToFormatString(aim, 1)}");
+        row.GetWidget<XList>("list").Fill(rewards, static (element, reward) =>
+        {
+            element.GetWidget<Sprite>("icon").SetSpriteName(reward.Item1);
+            element.GetWidget<Label>("count").SetText(LocalizationMgr.FormatNumberByResource(reward.Item2));
+        });
+        ShowButton(row.GetWidget<Button>("btn")!, isDone, () =>
+        {
+            if (isDone)
+                Collect(list, row, task);
+            else
+            {
+                CloseUI();
+                TaskManager.instance.DoTask(task);
+            }
+        });
+    }
+
+    static void ShowButton(Button button, bool isDone, Action act)
+    {
+        button.SetButtonSpriteName(isDone ? "button_teal" : "button_menu");
+        button.SetTextKey(isDone ? "word_receive" : "building_go");
+        button.SetListener(_ => act());
+    }
+
+    /// <summary>The row leaves at once; the lists are drawn anew when the server has answered.</summary>
+    void Collect(XList list, GameObject row, TaskObj task)
+    {
+        canUpdate = false;
+        UITaskReward.ShowTaskGrowthReward(task.m_id, UITaskReward.FlowType.ToTaskUI);
+        list.RemoveElementByGameObjectWithTwwenMoveTop(row);
+        m_taskCtrl.GetTaskReward(task.m_taskType, task.m_id, _ => DelayCall(MoveSeconds, _ => RefreshUI(), "Error From UITask.Collect, "));
+    }
+
+    void CheckTaskInfo()
+    {
+        if (m_taskCtrl.GetAllCanFinishedGrowTasks(false).Count == 0)
+            CloseUI();
+    }
+}

@@ -1,0 +1,93 @@
+namespace Crownmere;
+
+/// <summary>The player's tasks on two tabs: those that lead him through the game, and those of the day with their boxes.</summary>
+public sealed partial class UITask : XUI
+{
+    const string Growth = "grow", Daily = "daily";
+
+    string m_type = Daily;
+    UIToggleActionEx m_toggle = null!;
+
+    /// <summary>While a row is being collected, the lists stay as they are.</summary>
+    public bool canUpdate { get; set; } = true;
+
+    static TaskController m_taskCtrl => GlobalManager.main_actor.GetTaskController();
+
+    static GuideController m_guideCtrl => GlobalManager.main_actor.GetGuideController();
+
+    static ZemActivityController m_zemActivityCtrl => GlobalManager.main_actor.GetZemActivityController();
+
+    static PropController m_propCtrl => GlobalManager.main_actor.GetPropController();
+
+    /// <summary>No growth task is left to do.</summary>
+    static bool IsGrown => m_taskCtrl.GetGrowTaskCount() == 0
+        || m_taskCtrl.GetGrowTaskCount() == 1 && m_taskCtrl.GetGrowTaskList().Exists(static task => task.m_fn == TASK_TYPE_FN.COMPLETE);
+
+    public static void Show() => m_zemActivityCtrl.DailyTaskView(static _ => UIMgr.instance.ShowUI("TaskUI"));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_toggle = xWidget<UIToggleActionEx>("Toggle")!;
+        m_toggle.SetListener(OnClick, OnToggle);
+        GlobalManager.main_actor.GetEventController().SetEventListener("task_update", this, OnTasks);
+        m_guideCtrl.SetEventListener("task", this, OnChange);
+        m_propCtrl.SetPropertyChangeEventListener("task_data", this, OnChange);
+        xButton("AKeyToGet").SetListener(_ => AKeyToGet());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        canUpdate = true;
+        m_toggle.gameObject.Find(Growth)!.SetActive(!IsGrown);
+        m_toggle.SetTab(!IsGrown && m_guideCtrl.IsNeedHandle("task.grow") && !m_guideCtrl.IsNeedHandle("TaskView") ? Growth : Daily);
+    }
+
+    /// <summary>Shows everything anew. Others call this by its name.</summary>
+    public void RefreshUI()
+    {
+        canUpdate = true;
+        UpdateUI();
+    }
+
+    public void OnClick(string tabName)
+    {
+        m_type = tabName;
+        xLabel("title").SetTextKey(tabName == Daily ? "word_TASK_DAILY" : "word_GrowTask");
+        UpdateUI();
+    }
+
+    public static void OnToggle(Button button, bool selected)
+    {
+        button.gameObject.Find("Select")!.SetActive(selected);
+        button.gameObject.Find("Normal")!.SetActive(!selected);
+    }
+
+    void UpdateUI()
+    {
+        m_toggle.gameObject.Find(Growth).SetGuidePoint(m_guideCtrl.IsNeedHandle("task.grow"));
+        m_toggle.gameObject.Find(Daily).SetGuidePoint(m_guideCtrl.IsNeedHandle("TaskView"));
+        if (!canUpdate)
+            return;
+        xSubObject("Grow")!.SetActive(m_type == Growth);
+        xSubObject("DailyTaskInfo")!.SetActive(m_type == Daily);
+        if (m_type == Daily)
+            UpdateDailyTaskInfo(m_propCtrl.GetSubJsonTree("TaskView") ?? JsonTree.Empty);
+        else if (!IsGrown)
+            UpdateTaskList();
+        else
+        {
+            CloseUI();
+            UIMgr.instance.ShowMessage("task_complete_tips1", true);
+        }
+    }
+
+    void OnTasks(XEvent e)
+    {
+        if (m_type == Growth)
+            UpdateUI();
+    }
+
+    void OnChange(XEvent e) => NextFrameOnce(nameof(UpdateUI), _ => UpdateUI());
+}

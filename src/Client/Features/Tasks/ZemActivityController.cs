@@ -1,0 +1,85 @@
+namespace Crownmere;
+
+/// <summary>What each day brings: its tasks and their boxes. A new list is fetched when the old one ends.</summary>
+public sealed partial class ZemActivityController : XActorBehaviour
+{
+    const string TaskList = "TaskView", Everything = "9999";
+    const int Taken = 2, Retries = 3, RetrySeconds = 2;
+
+    /// <summary>How often an answer with a list that has ended already is asked for again.</summary>
+    int dailyLimitTime = Retries;
+
+    PropController Player => gameObject.GetPropController();
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        // The log-in has brought the day's list.
+        Keep(Player.GetSubJsonTree(TaskList) ?? JsonTree.Empty);
+    }
+
+    public void DailyTaskView(UIEventCallback? cb) => ZemBridge.instance.Request("DailyTaskAction.TaskView", null, (_, _, _, view) =>
+    {
+        Player.SetSubJsonTree(TaskList, view, false);
+        Keep(view);
+        cb?.Invoke(view);
+    });
+
+    /// <summary>Claims the reward of a task, or of all that are done. The callback gets their ids as the keys of "get".</summary>
+    public void GetDailyTaskReward(string index, UIEventCallback? cb) =>
+        ZemBridge.instance.Request("DailyTaskAction.getDailyTaskReward", JsonTree.Create("index", index), (_, _, _, info) =>
+        {
+            UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+            AddDailyTaskData(info.GetSubJsonTree("get")?.GetKeysArray() ?? []);
+            cb?.Invoke(info);
+        });
+
+    public void GetAllDailyTaskRewards(UIEventCallback? cb) => GetDailyTaskReward(Everything, cb);
+
+    public void OpenDailyTaskBox(int index, UIEventCallback? cb) =>
+        ZemBridge.instance.Request("DailyTaskAction.openBox", JsonTree.Create("index", index), (_, _, _, info) =>
+        {
+            Player.UpdatePropertySet(new() { [$"{TaskList}.box.{index}"] = Taken });
+            cb?.Invoke(info);
+        });
+
+    /// <summary>Days since the server opened, the first one being 1; 0 when that isn't known.</summary>
+    public int GetServerDay() => Player.GetInt("open_zero_time") is > 0 and var opened ? TimeMgr.instance.GetPassedServerDays(opened, TimeMgr.instance.GetTimeStamp()) + 1 : 0;
+
+    /// <summary>Adds what tasks bring: the reply doesn't name it.</summary>
+    void AddDailyTaskData(IReadOnlyCollection<string> taskList)
+    {
+        var changes = new JsonTree();
+        var (score, experience) = (Player.GetInt(TaskList + ".score"), Player.GetInt64("lord.exp"));
+        foreach (var id in taskList)
+        {
+            var row = ConfigManager.GetConfig("task_daily", id) ?? JsonTree.Empty;
+            gameObject.GetZemItemController().AddItemData(row.GetSubJsonTree("reward") ?? JsonTree.Empty, false);
+            changes[$"{TaskList}.single_task.{id}"] = Taken;
+            score += row.GetInt("score");
+            experience += row.GetInt("lord_exp");
+        }
+        (changes[TaskList + ".score"], changes["lord.exp"]) = (score, experience);
+        Player.UpdatePropertySet(changes);
+    }
+
+    /// <summary>Takes over a list and waits for its end.</summary>
+    void Keep(JsonTree view)
+    {
+        var tasks = gameObject.GetTaskController();
+        if (tasks is not null)
+        {
+            tasks.daily_new = view.GetInt("daily_new") == 1;
+            tasks.UpdateDailyTask();
+        }
+        var left = view.GetInt("end_time") - TimeMgr.instance.GetTimeStamp();
+        dailyLimitTime = left > 0 ? Retries : dailyLimitTime - 1;
+        if (dailyLimitTime >= 0)
+            TimerMgr.instance.SetDelayTimer(this, nameof(DailyTaskView), left > 0 ? left : RetrySeconds, () => DailyTaskView(null));
+    }
+}
+
+public static partial class GameObjectComponentEx
+{
+    public static ZemActivityController GetZemActivityController(this GameObject go) => go.GetComponent<ZemActivityController>()!;
+}

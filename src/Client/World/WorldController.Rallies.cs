@@ -1,0 +1,66 @@
+namespace Crownmere;
+
+/// <remarks>Joint attacks that concern the player's alliance: its own, and those against it.</remarks>
+public sealed partial class WorldController
+{
+    /// <summary>Each rally by its id, as the server told of it last.</summary>
+    public OrderedDictionary<string, JsonTree> massDic { get; } = [];
+
+    public List<string> rallyList => Rallies("publisher");
+
+    public List<string> beRallyList => [.. Rallies("beAttack").Except(rallyList)];
+
+    public void SendMsgMassGroupReq()
+    {
+        if (gameObject.GetUnionController().isJoinUnion)
+            gameObject.GetComponent<ZemSocketController>()?.SendMsg(ZemMsgNo.REQ_MASS_GROUPWAR_VIEW, new JsonTree());
+    }
+
+    void ListenToRallies(ZemMsgDispatch dispatch)
+    {
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW, this, OnMassGroupwarView);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_PUBLISH, this, OnMassPublish);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_CANCEL, this, OnMassCancel);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_ALL_GO, this, OnMassAllGo);
+    }
+
+    void OnMassGroupwarView(XEvent e)
+    {
+        massDic.Clear();
+        foreach (var rally in e.ps.GetSubJsonTreeList("massList"))
+            massDic[rally.GetString("massId")] = rally;
+        TellOfRallies();
+    }
+
+    void OnMassPublish(XEvent e)
+    {
+        massDic[e.ps.GetString("massId")] = e.ps;
+        TellOfRallies();
+    }
+
+    void OnMassCancel(XEvent e)
+    {
+        if (massDic.Remove(e.ps.GetString("massId")))
+            TellOfRallies();
+    }
+
+    /// <summary>Everybody who joined has set out.</summary>
+    void OnMassAllGo(XEvent e)
+    {
+        if (!massDic.TryGetValue(e.ps.GetString("massId"), out var rally) || !e.ps.ContainsKey("startTime") || !e.ps.ContainsKey("endTime"))
+            return;
+        rally.SetInt("publisher.startTime", e.ps.GetInt("startTime"));
+        rally.SetInt("publisher.endTime", e.ps.GetInt("endTime"));
+        rally.SetInt("publisher.isGo", 1);
+        TellOfRallies();
+    }
+
+    void TellOfRallies() => gameObject.GetEventController().FireEvent("update_rally_num");
+
+    /// <param name="side">Whose alliance must be the player's.</param>
+    List<string> Rallies(string side)
+    {
+        var own = gameObject.GetUnionController().gid;
+        return [.. massDic.Where(rally => own != "" && rally.Value.GetString(side + ".gId") == own).Select(static rally => rally.Key)];
+    }
+}

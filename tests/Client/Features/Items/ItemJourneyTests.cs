@@ -1,0 +1,148 @@
+namespace Crownmere.Tests;
+
+/// <summary>Items where a player needs them: each way is walked by taps, and the server keeps the same books.</summary>
+public sealed class ItemJourneyTests : CityTest
+{
+    const string Castle = "1", Farm = "61", Mill = "62";
+
+    static ZemItemController Bag => Actor.GetZemItemController();
+
+    [Fact]
+    public void A_build_is_sped_up_with_items_until_it_is_done()
+    {
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetInt("maincity.building_list.61.build_lv", 6);
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 90000, "R", 90000, "S", 90000, "D", 500));
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("SPDB1", 1, "SPDB2", 40));
+        });
+        City.ShowBuildUpgradePanel(Farm);
+        Step(0.3f);
+        Press("ResourcesBuildingInfoUI", "UpgradeBtn");
+        Assert.True(City.BuildingIsInQueue(Farm));
+        var end = City.GetBuildQueueData(Farm)!.GetInt("time");
+
+        // The builders are busy, so the next building offers to hurry them.
+        City.ShowBuildUpgradePanel(Mill);
+        Step(0.3f);
+        Press("ResourcesBuildingInfoUI", "AddResBtn");
+        var list = Screens.GetUI("UseSpeedItemUI")!.FindDeep("rows")!;
+        Assert.Equal(["Finish for free", "Mason's Glass: 1 Minute", "Mason's Glass: 5 Minutes"], list.Children.Take(3).Select(row => Text(row, "Name")));
+
+        Press(list.Children[1], "UseBtn");
+        Press("UseSpeedItemsUI", "use");
+        Assert.Equal((0, end - 60), (Bag.GetItemCount("SPDB1"), City.GetBuildQueueData(Farm)!.GetInt("time")));
+
+        Press(list.Children.First(row => Text(row, "Name").Contains("5 Minutes")), "UseBtn");
+        Press("UseSpeedItemsUI", "use");
+        Assert.False(City.BuildingIsInQueue(Farm));
+        Assert.Equal((7, false), (City.GetBuildLvByIdu(Farm), Screens.IsUIActive("UseSpeedItemUI")));
+        Assert.Equal(40 - 2, Bag.GetItemCount("SPDB2"));
+        Assert.Equal(Truth.GetJson("bagView.item_list"), Player.GetSubJsonTree("bagView.item_list")!.ToString());
+    }
+
+    [Theory]
+    [InlineData("B7", "SPDT4", "Drill Glass: 1 Hour")]
+    [InlineData("B17", "SPDH3", "Healer's Glass: 1 Hour")]
+    public void Work_on_soldiers_is_sped_up_too(string building, string item, string name)
+    {
+        const string place = "41";
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("maincity.building_list." + place, JsonTree.Create("build_idu", place, "build_id", building, "build_lv", 5, "start_time", 0));
+            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", 90, "hurt", 60, "curnum", 30, "cnum", 0));
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 90000, "R", 90000, "G", 90000, "S", 9000, "I", 9000, "D", 0));
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create(item, 2));
+        });
+        var isTraining = building == "B7";
+        var screen = isTraining ? "TrainingSoldierUI" : "HospitalCureSoldierUI";
+        Open();
+        Press(screen, "TrainingBtn");
+        Open();
+        Press(screen, "ItemSpeedBtn");
+        Press(Screens.GetUI("UseSpeedItemUI")!.FindDeep("rows")!.Children.First(row => Text(row, "Name") == name), "UseBtn");
+        Press("UseSpeedItemsUI", "use");
+        Assert.Equal((1, false), (Bag.GetItemCount(item), Screens.IsUIActive("UseSpeedItemUI")));
+        Press(screen, "FinishBtn");
+        Assert.True(City.GetSoldierCurNum("S1") > 30 || City.GetSoldierCurNum("S6") > 0);
+
+        void Open() => Do(_ =>
+        {
+            if (isTraining)
+                UITrainingSoldier.Show(place);
+            else
+                UIHospitalCureSoldier.Show(place);
+        });
+    }
+
+    [Fact]
+    public void Chests_are_opened_in_the_bag()
+    {
+        Given(state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create("CHEST1", 3, "CHEST_CHOICE", 2)));
+        Do(_ => UIPacket.ShowUI(enPackType.Special));
+        Press("PacketUI", "tip_useBtn");
+        Press("UseItemsUI", "Max");
+        Press("UseItemsUI", "use");
+        Press("ShowItemFrameUI", "takeBtn");
+        Assert.Equal(0, Bag.GetItemCount("CHEST1"));
+
+        // The next thing in the bag is chosen by itself: a chest of which one chooses the content.
+        Assert.Equal("Merchant's Chest", Text(Screens.GetUI("PacketUI")!, "Name"));
+        Press("PacketUI", "tip_useBtn");
+        var box = Screens.GetUI("OptionalBoxItemUI")!;
+        Press(box.FindDeep("rows")!.Children[2], "vb");
+        Press(box, "Add");
+        Press(box, "btn_ok");
+        Press(Screens.GetUI("MessageBox")!.FindDeep("btnList")!, "0");
+        Assert.Equal((0, 4), (Bag.GetItemCount("CHEST_CHOICE"), Bag.GetItemCount("RS2")));
+        Assert.Equal(Truth.GetJson("bagView.item_list"), Player.GetSubJsonTree("bagView.item_list")!.ToString());
+    }
+
+    [Fact]
+    public void Who_cannot_pay_opens_his_packs_and_buys_the_rest()
+    {
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 4);
+            state.SetInt("maincity.building_list.2.build_lv", 4);
+            state.SetInt("maincity.building_list.23.build_lv", 4);
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 0, "R", 0, "D", 100));
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("RW1", 9));
+        });
+        City.ShowBuildUpgradePanel(Castle);
+        Step(0.3f);
+        var screen = Screens.GetUI("CastleBuildingInfoUI")!;
+        Press(screen.FindDeep("Goods")!.Children[0], "AddResBtn");
+        Press("UseResourceItemsUI", "btnOneKey");
+        Press("UseResourceOneKeyUI", "btn_ok");
+        Assert.InRange(City.SelfRes.GetInt("W"), Row("B1", 5).GetInt("need_res.W"), Row("B1", 5).GetInt("need_res.W") + 999);
+
+        // There are no packs of food, but some for sale.
+        var supplies = Screens.GetUI("UseResourceItemsUI")!;
+        Press(supplies, "R");
+        Press(supplies.FindDeep("rows")!.Children[0], "BuyBtn");
+        Press("BuyItemsUI", "use");
+        Press("BuyItemMessageBox", "btn");
+        Press(supplies.FindDeep("rows")!.Children[0], "UseBtn");
+        Press("UseItemsUI", "use");
+        Assert.False(Screens.IsUIActive("UseResourceItemsUI"));
+        Press(screen, "UpgradeBtn");
+        Assert.True(City.BuildingIsInQueue(Castle));
+    }
+
+    void Press(string screen, string name)
+    {
+        Assert.True(Screens.IsUIActive(screen), $"{screen} isn't open; there are {string.Join(", ", Messages)}");
+        Press(Screens.GetUI(screen)!, name);
+    }
+
+    /// <summary>Taps an element and lets the server answer.</summary>
+    void Press(GameObject at, string name)
+    {
+        Step(0.3f);
+        Do(_ => Tap(at, name));
+        Step(0.3f);
+    }
+}

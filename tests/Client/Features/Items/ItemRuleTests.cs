@@ -1,0 +1,88 @@
+namespace Crownmere.Tests;
+
+public sealed class ItemRuleTests : CityTest
+{
+    static ZemItemController Bag => Actor.GetZemItemController();
+
+    [Theory]
+    [InlineData(150000, "1 5 0")] // One large pack less, since the smaller ones fill the gap.
+    [InlineData(95000, "1 0 0")] // All smaller ones together wouldn't do.
+    [InlineData(10500, "0 1 1")]
+    [InlineData(1000000, "2 5 10")]
+    public void Packs_cover_a_need_with_little_waste(long missing, string counts)
+    {
+        var plan = SupplyPlan.For(missing, [("large", 100000, 2), ("middle", 10000, 5), ("small", 1000, 10)]);
+        Assert.Equal(counts, string.Join(' ', new[] { "large", "middle", "small" }.Select(id => plan.GetValueOrDefault(id))));
+    }
+
+    [Theory]
+    [InlineData(3700, 3600, 10, 1)]
+    [InlineData(7000, 3600, 10, 2)]
+    [InlineData(7000, 3600, 1, 1)]
+    [InlineData(1000, 300, 10, 4)]
+    public void Speed_ups_are_advised_that_are_not_mostly_wasted(int needed, int each, int owned, int advised) =>
+        Assert.Equal(advised, ZemItemController.GetAdciseUseSpeedItemCount(needed, each, owned));
+
+    [Fact]
+    public void Used_up_items_leave_the_bag()
+    {
+        Bag.SetItemData("RW1", 5);
+        Bag.RemoveItemData("RW1", 2);
+        Assert.Equal(3, Bag.GetItemCount("RW1"));
+        Bag.RemoveItemsData(JsonTree.Create("RW1", 7, "RR1", 1));
+        Assert.False(Player.GetSubJsonTree("bagView.item_list")!.ContainsKey("RW1"));
+
+        var wood = Bag.GetAllKindsItemCount("W");
+        Bag.AddItemData("W", 500);
+        Assert.Equal((wood + 500, 0), (Bag.GetItemCountByInt64("W"), Bag.GetItemCount("W")));
+    }
+
+    [Theory]
+    [InlineData("RW1", 1, "W", 1000)] // One is used at once.
+    [InlineData("VIPS1", 1, "user_info.vip_score", 10)]
+    [InlineData("EXP1", 3, "UseItemsUI", 0)] // Of several the player says how many.
+    [InlineData("CHEST_CHOICE", 1, "OptionalBoxItemUI", 0)]
+    [InlineData("BUILD_HIRE", 1, "BuildHireTipUI", 0)]
+    [InlineData("SPDB1", 4, "", 0)] // Speed-ups are used on work.
+    public void Each_item_has_its_own_use(string item, int count, string result, int gain)
+    {
+        Given(state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create(item, count)));
+        var path = result == "W" ? "user_info.score.W" : result;
+        var before = gain > 0 ? Player.GetInt(path) : 0;
+        Do(_ => Bag.bagUseItem(item));
+        if (gain > 0)
+            Assert.Equal((before + gain, 0), (Player.GetInt(path), Bag.GetItemCount(item)));
+        else
+            Assert.Equal((result == "" || Screens.IsUIActive(result), count), (true, Bag.GetItemCount(item)));
+    }
+
+    [Fact]
+    public void Energy_beyond_what_a_lord_can_hold_is_asked_about()
+    {
+        Given(state =>
+        {
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("EN2", 1));
+            state.SetInt("a_power", 480);
+        });
+        Actor.GetMainActorController().SetEnergy(480, Now);
+        Do(_ => Bag.bagUseItem("EN2"));
+        Assert.Equal((1, true), (Bag.GetItemCount("EN2"), Screens.IsUIActive("MessageBox")));
+        Step(0.3f);
+        Do(_ => Tap(Screens.GetUI("MessageBox")!.FindDeep("btnList")!, "0"));
+        Assert.Equal((0, 500), (Bag.GetItemCount("EN2"), Actor.GetMainActorController().energy));
+    }
+
+    [Fact]
+    public void A_boon_takes_the_place_of_another_of_its_name()
+    {
+        Given(state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create("TRUCE_1", 1, "TRUCE_2", 1, "FOOD_BOON", 1)));
+        Do(_ => Bag.bagUseItem("TRUCE_1"));
+        Do(_ => Bag.bagUseItem("FOOD_BOON"));
+        Assert.False(Screens.IsUIActive("MessageBox"));
+        Do(_ => Bag.bagUseItem("TRUCE_2"));
+        Assert.Contains("Truce: 8 Hours", Text(Screens.GetUI("MessageBox")!, "Message"));
+        Step(0.3f);
+        Do(_ => Tap(Screens.GetUI("MessageBox")!.FindDeep("btnList")!, "0"));
+        Assert.Equal(["FOOD_BOON", "TRUCE_2"], Truth.GetSubJsonTree("mainCityBuff.buff_info")!.Keys);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Crownmere.Tests;
+
+public sealed class TaskScreenTests : CityTest
+{
+    static JsonTree Bag => Player.GetSubJsonTree("bagView.item_list")!;
+
+    public TaskScreenTests() => GlobalManager.root.AddComponent<UIObjectPool>();
+
+    [Fact]
+    public void A_growth_task_is_collected_and_the_next_one_opens()
+    {
+        Given(state => state.SetSubJsonTree("maincity.building_list.63", JsonTree.Create("build_idu", "63", "build_id", "B6", "build_lv", 1)));
+        var screen = OpenTasks();
+        Assert.Equal("Tasks", Text(screen, "title"));
+        var before = City.SelfRes.GetInt("W");
+        Assert.Equal("2/2", Text(screen, "recommend/short0/slider"));
+
+        Press(screen, "recommend/short0/btn");
+        Step(0.5f);
+        Assert.Equal((before + 300, 6), (City.SelfRes.GetInt("W"), Actor.GetTaskController().GetGrowTaskCount()));
+        Assert.Equal("0/1", Text(screen, "recommend/short0/slider"));
+        Assert.Equal(Truth.GetJson("bagView.item_list"), Bag.ToString());
+    }
+
+    [Fact]
+    public void The_score_of_daily_tasks_opens_boxes()
+    {
+        Given(state => state.SetSubJsonTree("TaskView.index_arr", JsonTree.Create("DQ_1", 20, "DQ_3", 2, "DQ_4", 1)));
+        var screen = OpenTasks();
+        Assert.Equal(("Daily Tasks", true), (Text(screen, "title"), Actor.GetGuideController().IsNeedHandle("TaskView.DQ_4")));
+        Press(screen, "TreasureChest1/RewardBoxBtn");
+        Assert.True(Screens.IsUIActive("SpecialRewardUI"), "A closed box shows what it holds.");
+        Screens.CloseUI("SpecialRewardUI");
+        Step(0.3f);
+
+        Press(screen.FindDeep("DownInfo")!, "0/TakeBtn");
+        Assert.Equal(("150", 2), (Text(screen, "CurScore"), screen.FindDeep("DownInfo")!.GetWidget<XList>("list")!.count));
+        Press(screen, "TreasureChest1/RewardBoxBtn");
+        Assert.Equal((2, 0), (Player.GetInt("TaskView.box.1"), Player.GetInt("TaskView.box.2")));
+        Assert.Equal(Truth.GetJson("bagView.item_list"), Bag.ToString());
+        Assert.Equal(Truth.GetInt("lord.exp"), Player.GetInt("lord.exp"));
+    }
+
+    GameObject OpenTasks()
+    {
+        Do(_ => UITask.Show());
+        Step(0.3f);
+        return Screens.GetUI("TaskUI")!;
+    }
+
+    /// <summary>Taps an element and lets the server answer.</summary>
+    void Press(GameObject screen, string name) => Do(_ => Tap(screen, name));
+}
