@@ -67,7 +67,6 @@ public static class FeatureDoors
         ("SCORE_SHOP", "UICelebration", ["IntegralStore"]),
         ("SIGNIN_DAILY", "UIDailySignIn", []),
         ("THEME_ACTIVITY", "UIThemeActivities", []),
-        ("TROOPS", "UITroopDetail", []),
         ("UB_WAR_GODDESS", "UIThatGallantHouse", [3]),
         ("UNION", "UIStrongestUnion", ["UnionTab"]),
         ("UNION_BATTLE", "UIUnionBattleMain", ["BattleInfo"]),

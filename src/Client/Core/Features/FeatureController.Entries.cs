@@ -65,8 +65,7 @@ public sealed partial class FeatureController
     {
         if (GetFeatureCfg(id) is not { } cfg)
             return "";
-        // No level helps where nothing can be entered yet.
-        if (cfg.GetInt("open") == Closed)
+        if (IsClosed(id))
             return Localization.Get("word_funnOpen");
         if (!IsParentUnlock(cfg))
             return GetUnlockTip(cfg.GetString("farther_entrance"));

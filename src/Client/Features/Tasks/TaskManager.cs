@@ -73,7 +73,9 @@ public sealed class TaskManager
             return;
         }
         waitTask = null;
-        Actor.GetTaskController().GetTaskReward(task.m_taskType, task.m_id, null);
+        // A quick second tap finds the reward gone.
+        if (task.m_fn != TASK_TYPE_FN.COMPLETE)
+            Actor.GetTaskController().GetTaskReward(task.m_taskType, task.m_id, null);
     }
 
     public void JumpGrowTask(TaskObj task)

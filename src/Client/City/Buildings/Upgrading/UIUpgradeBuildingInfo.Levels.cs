@@ -56,8 +56,9 @@ public abstract partial class UIUpgradeBuildingInfo
     protected void UpdateBigStarInfo(int build_lv)
     {
         var stars = (build_lv - LastLevel) / StarSteps - (HasNews ? 1 : 0);
-        xWidget<XBuildStarList>("XBigBuildStarList")?.SetStarList(stars, stars);
-        gameObject.FindDeep("BigStarG")!.SetActive(stars > 0);
+        var list = gameObject.FindDeep("BigStarG")!;
+        list.GetComponent<XBuildStarList>()!.SetStarList(stars, stars);
+        list.SetActive(stars > 0);
     }
 
     /// <summary>Shows the steps towards the next star.</summary>
