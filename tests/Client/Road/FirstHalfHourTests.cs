@@ -6,7 +6,10 @@ namespace Crownmere.Tests.Client;
 /// </summary>
 public sealed class FirstHalfHourTests : RoadTest
 {
-    const int HalfHour = 30 * 60, Patience = 2 * 60, Pause = 10, MostTaps = 3000;
+    const int HalfHour = 30 * 60, Patience = 2 * 60, Pause = 10, MostTaps = 4000;
+
+    /// <summary>The button for whatever was chosen before.</summary>
+    const string Use = "/tip_useBtn/Use";
 
     /// <summary>Buttons of screens that bring a player on.</summary>
     static readonly string[] s_buttons = ["UpgradeBtn", "TrainingBtn", "FinishBtn", "buildBtn", "UseBtn", "AddResBtn"];
@@ -91,14 +94,17 @@ public sealed class FirstHalfHourTests : RoadTest
         m_tried.Clear();
         while (Try(Tappable(Main)))
             LookInto();
+        var kinds = new HashSet<string>();
         foreach (var place in ConfigManager.GetConfig("building_pos")!.GetKeysArray())
         {
+            // The menus of all buildings stand in the same place.
+            if (kinds.Add(GlobalManager.main_actor.GetZemCityController().GetBuildByIdu(place)?.GetString("build_id") ?? ""))
+                m_tried.RemoveWhere(static path => path.StartsWith("building_btnG", StringComparison.Ordinal));
             do
             {
                 UIMainCity.MoveToBuildIdu(place, null);
                 Look(1);
                 Tap(Map.GetComponentInChildren<XMainCityMap>()!.GetBuildByIdu(place)!.Find("buildIcon")!);
-                Look(0.7f);
             }
             while (LookInto());
         }
@@ -108,11 +114,16 @@ public sealed class FirstHalfHourTests : RoadTest
     bool LookInto()
     {
         var isNew = false;
+        Look(0.7f);
         while (Front is { } screen)
         {
-            // Another language would start the game anew.
-            if (screen.Name != "SelectLanguageUI" && Try(Tappable(screen)))
+            // What tabs and lists choose stands below or beside them and is tried first. Another language would start the game anew.
+            if (screen.Name != "SelectLanguageUI" && Try(Tappable(screen).Where(static thing => thing.Name != "Close").Reverse()))
+            {
                 isNew = true;
+                if (!m_diary[^1].EndsWith(Use, StringComparison.Ordinal))
+                    m_tried.RemoveWhere(static path => path.EndsWith(Use, StringComparison.Ordinal));
+            }
             else
                 Leave(screen);
             Look(0.5f);
