@@ -112,14 +112,14 @@ public sealed class GameServer : IAsyncDisposable
     public T InTurn<T>(Func<T> work)
     {
         lock (m_turn)
-            return work();
+            return Clock.StandStill(work);
     }
 
-    public void InTurn(Action work)
+    public void InTurn(Action work) => InTurn(() =>
     {
-        lock (m_turn)
-            work();
-    }
+        work();
+        return true;
+    });
 
     /// <summary>Runs an action and gives the reply's text.</summary>
     /// <param name="who">The player who asks; none when he is not logged in, which a few actions allow.</param>

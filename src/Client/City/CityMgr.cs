@@ -18,11 +18,7 @@ public sealed partial class CityMgr : XSmartBehaviour
     /// <summary>The server closes soon, and the player has not said yet that he wants to enter all the same.</summary>
     public bool preMaintenanceWaitForEnter { get; set; }
 
-    protected override void Awake()
-    {
-        instance = this;
-        (CityLinks.Redraw, CityLinks.MoveTo) = (UIMainCity.SendUpdateSceneItem, UIMainCity.MoveToBuildIdu);
-    }
+    protected override void Awake() => instance = this;
 
     /// <summary>Fetches the player's state, builds his object and goes to the city.</summary>
     public IEnumerator MainActorLogin(string lordID)
@@ -106,7 +102,7 @@ public sealed partial class CityMgr : XSmartBehaviour
             yield break;
         yield return StartRoutine(EnterCityAsync(new()));
 
-        if (!UILinks.IsGuiding())
+        if (!FeatureLinks.IsGuiding())
             LoginPopup();
         if (GlobalManager.openSwitch)
             UIShowQueueMgr.instance!.ShowUI("SwitchUI");

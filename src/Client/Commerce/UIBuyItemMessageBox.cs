@@ -29,6 +29,7 @@ public sealed class UIBuyItemMessageBox : XUI
         }
         else
             ShowPrice("icon", "Text", "icon_sprite_name", "price");
+        gameObject.FindDeep(hasTwo ? "btn2" : "btn")!.Find("cost")!.LayRow();
 
         xLabel("Message").SetText(e.ps.GetString("message"));
         xLabel("desc").SetTextKey(e.ps.GetString("check_box_msg"));

@@ -37,7 +37,6 @@ public sealed partial class GlobalManager
                 m_fsm.AddState((GameState)Activator.CreateInstance(found, name, this)!);
         m_fsm.SetDefaultState(SN_UPDATE);
         AddManagers();
-        ConnectParts();
         m_fsm.GotoState(SN_UPDATE);
         StartSmartUpdate();
     }
@@ -114,21 +113,5 @@ public sealed partial class GlobalManager
         foreach (var name in managers)
             if (Layouts.ComponentType(name) is { } type && to.GetComponent(type) is null)
                 to.AddComponent(type);
-    }
-
-    /// <summary>Tells the network and the screens, which know nothing of game states, whom to ask.</summary>
-    void ConnectParts()
-    {
-        NetLinks.CurrentState = () => currentState?.name ?? "";
-        NetLinks.GotoState = name => GotoState(name);
-        NetLinks.ServerRefused = (code, reply) => currentState?.OnServerReturnError(code, reply);
-        NetLinks.LeaveBattle = () =>
-        {
-            // Before the log-in there is no city to go to.
-            if (main_actor is not null)
-                CityMgr.instance.EnterCity();
-        };
-        UILinks.ExitGame = UserPlatformMgr.instance.StartExitGame;
-        UILinks.GoBack = static () => currentState?.ReturnToLastUI();
     }
 }

@@ -1,8 +1,11 @@
 namespace Crownmere;
 
-/// <remarks>Which of the world's maps is shown, and on which the player's castle stands.</remarks>
+/// <remarks>Which variant of the game runs, which of the world's maps is shown, and on which the player's castle stands.</remarks>
 public sealed partial class GlobalManager
 {
+    public const string PLATFORM_NAME_FB = "FB";
+    public const string PLATFORM_NAME_VK = "VK";
+
     /// <summary>The names of the special maps, and of the files that describe their ground.</summary>
     public const string MAP_ID_ANCIENT = "ancient_map", MAP_BINARY_ANCIENT = "ancientmapBinary";
     public const string MAP_ID_EMPIRE = "empire_map", MAP_BINARY_EMPIRE = "empiremapBinary";
@@ -13,6 +16,17 @@ public sealed partial class GlobalManager
 
     /// <summary>The kind of kingdom that holds the empire.</summary>
     internal const int EmpireServer = 5;
+
+    public static string PLATFORM_NAME { get; set; } = PLATFORM_NAME_FB;
+
+    /// <summary>Whether the present world map is in use, not the first one.</summary>
+    public static bool IS_NEW_MAP { get; set; }
+
+    /// <summary>The world map that is loaded; 4 is the empire's, 7 that of the mine war.</summary>
+    public static int MAP_ID { get; set; } = 1;
+
+    /// <summary>The present scene: "scene_name" and, once it is in place, "loaded".</summary>
+    public static JsonTree currentScene { get; set; } = new();
 
     /// <summary>The ancient realm is shown.</summary>
     public static bool IS_ANCIENT { get; set; }

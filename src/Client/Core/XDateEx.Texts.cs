@@ -17,12 +17,3 @@ public static partial class XDateEx
         var s => Localization.Get("word_timeTips1", s / 60),
     };
 }
-
-public static partial class XUtil
-{
-    /// <summary>Says of another player that he is here, or when he was last, if that may be shown.</summary>
-    public static string GetOnlineDesc(bool isOnline, int lastLoginTime, bool showDetailTime) =>
-        isOnline ? $"[36A756]{Localization.Get("word_onLine")}[-]"
-        : lastLoginTime == 0 || !showDetailTime ? Localization.Get("word_offLine")
-        : ZemUnionController.GetSecondsBetwenTo(XDateEx.UnixTimeStampToDateTime(lastLoginTime), GlobalManager.serverUTCTime);
-}

@@ -18,6 +18,15 @@ public static partial class XUtil
     public static string GetProtoEnumOriginalName(Enum val) =>
         val.GetType().GetField(val.ToString())?.GetCustomAttribute<OriginalNameAttribute>()?.Name ?? "";
 
+    /// <summary>What servers call this kind of client. They know the desktop by the name of the phones.</summary>
+    public static string GetRefPlatform() => "U3D_APP_ANDROID";
+
+    /// <summary>Says of another player that he is here, or when he was last, if that may be shown.</summary>
+    public static string GetOnlineDesc(bool isOnline, int lastLoginTime, bool showDetailTime) =>
+        isOnline ? $"[36A756]{Localization.Get("word_onLine")}[-]"
+        : lastLoginTime == 0 || !showDetailTime ? Localization.Get("word_offLine")
+        : ZemUnionController.GetSecondsBetwenTo(XDateEx.UnixTimeStampToDateTime(lastLoginTime), GlobalManager.serverUTCTime);
+
     [GeneratedRegex(@"guid: (\w+)")]
     private static partial Regex GuidPattern();
 }

@@ -1,25 +1,28 @@
 namespace Crownmere;
 
 /// <summary>
-/// What the network asks of the parts of the game that stand on top of it: game states, the guide and the notices to the
-/// player. The first ones are set where those parts start; a test sets the others too.
+/// What the network asks of the rest of the game: to switch its state and to tell the player something. Tests of the network
+/// listen here.
 /// </summary>
 public static class NetLinks
 {
     /// <summary>The name of the current game state.</summary>
-    public static Func<string> CurrentState { get; set; } = static () => "";
+    public static Func<string> CurrentState { get; set; } = static () => GlobalManager.currentState?.name ?? "";
 
     /// <summary>Switches to a game state.</summary>
-    public static Action<string> GotoState { get; set; } = static _ => { };
+    public static Action<string> GotoState { get; set; } = static name => GlobalManager.GotoState(name);
 
     /// <summary>Brings a player back to the city who was in a battle when the network failed.</summary>
-    public static Action LeaveBattle { get; set; } = static () => { };
+    public static Action LeaveBattle { get; set; } = static () =>
+    {
+        // Before the log-in there is no city to go to.
+        if (GlobalManager.main_actor is not null)
+            CityMgr.instance.EnterCity();
+    };
 
     /// <summary>Lets the current game state tell the player what the server refused: the code and the whole reply.</summary>
-    public static Action<string, JsonTree> ServerRefused { get; set; } = static (_, _) => { };
-
-    /// <summary>Hands out the finished step of the guide that the server should know of, once.</summary>
-    public static Func<string?> TakeGuideStep { get; set; } = static () => null;
+    public static Action<string, JsonTree> ServerRefused { get; set; } = static (code, reply) =>
+        GlobalManager.currentState?.OnServerReturnError(code, reply);
 
     /// <summary>Shows a notice by its text key and calls back when the player has closed it.</summary>
     public static Action<string, Action> ShowNotice { get; set; } = static (content, closed) =>

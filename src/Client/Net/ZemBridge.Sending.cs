@@ -64,7 +64,7 @@ public sealed partial class ZemBridge
         data["request_id"] = request.GetString("act_unique_version");
         if (access_token != "")
             data["access_token"] = access_token;
-        if (NetLinks.TakeGuideStep() is { } step)
+        if (FeatureLinks.TakeGuideStep() is { } step)
             data["guide_id"] = step;
         if (ResourceManager.serverConfig.GetString("xdebug_key") is { Length: > 0 } key)
             data["XDEBUG_SESSION_START"] = key;

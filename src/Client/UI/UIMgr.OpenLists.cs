@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class UIMgr
 {
     /// <summary>Always there or passing by; having one open doesn't count.</summary>
-    static readonly HashSet<string> s_uncounted =
+    internal static readonly HashSet<string> s_uncounted =
     [
         "UIMainUI", "MainCityUI", "WorldMapUI", "TaskRewardUI", "AutoHiddenMessageUI", "null", "SceneLoadingUI", "NetworkLoadingUI",
         "CloudLoadingUI", "ScreenMaskUI", "HorseRaceLampUI",
@@ -73,7 +73,7 @@ public sealed partial class UIMgr
     public void CheckCloseUI(GameObject ui)
     {
         if (IsWindow(ui))
-            UILinks.RemoveArrow();
+            ArrowManager.RemoveArrow();
         ForgetOpen(ui);
     }
 

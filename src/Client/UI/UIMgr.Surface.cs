@@ -55,11 +55,11 @@ public sealed partial class UIMgr
     public void OnEscape()
     {
         // Taps wait for the server's answer too: a screen that has closed would miss it.
-        if (UILinks.IsGuiding() || UINetworkLoading.IsVisible())
+        if (FeatureLinks.IsGuiding() || UINetworkLoading.IsVisible())
             return;
         if ((GetCurrentUI() ?? GetCurrentFullScreenUI()) is { } screen)
             screen.OnEscape();
-        else if (UILinks.ExitGame() is { } steps)
+        else if (UserPlatformMgr.instance.StartExitGame() is { } steps)
             StartRoutine(steps);
     }
 

@@ -122,7 +122,7 @@ public sealed class UIOpenRecordMgr
             if (!isEnd)
                 yield break;
         }
-        if (UILinks.ExitGame() is { } steps)
+        if (UserPlatformMgr.instance.StartExitGame() is { } steps)
             yield return Screens.StartRoutine(steps);
     }
 }

@@ -22,10 +22,10 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
 
     public int ShowListCount => m_show_list.Count;
 
-    static bool IsCityFree => UILinks.InCity() && !UIMgr.instance.alreadyShowPanel();
+    static bool IsCityFree => UIMain.inCity && !UIMgr.instance.alreadyShowPanel();
 
     static bool IsMainScreenFree =>
-        (UILinks.InCity() || UILinks.InWorld()) && !UIMgr.instance.alreadyShowPanel() && UIMgr.instance.IsUIActive("UIMainUI");
+        (UIMain.inCity || UIMain.inWorld) && !UIMgr.instance.alreadyShowPanel() && UIMgr.instance.IsUIActive("UIMainUI");
 
     protected override void Awake() => instance = this;
 

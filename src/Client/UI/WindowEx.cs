@@ -10,23 +10,46 @@ public static class WindowEx
     /// <param name="least">The smallest height of the view.</param>
     public static void FitTo(this GameObject window, ScrollView view, int content, int least = 0)
     {
-        var frame = window.GetComponent<Widget>()!;
-        var most = window.GetOrAdd<DrawnHeight>().Of(frame);
-        frame.Height = Math.Min(most, frame.Height + Math.Max(content, least) - (int)view.Panel.Height);
-        foreach (var box in window.GetComponentsInChildren<Box>())
-            box.UpdateAnchors();
+        window.FitTo(view.Panel, Math.Max(content, least));
         view.ResetPosition();
+    }
+
+    /// <summary>The same for a part that doesn't scroll.</summary>
+    public static void FitTo(this GameObject window, Box part, int content)
+    {
+        var frame = window.GetComponent<Widget>()!;
+        var most = window.GetOrAdd<DrawnPlace>().Keep(frame.Height);
+        // What was hidden until now hasn't followed the window yet.
+        window.UpdateAnchors();
+        var (_, bottom, _, top) = part.Sides;
+        frame.Height = Math.Min(most, frame.Height + content - (int)(top - bottom));
+        window.UpdateAnchors();
+    }
+
+    /// <summary>Lets a part reach down to the edge while nothing shows below it. Fit the window afterwards.</summary>
+    public static void ShowFoot(this GameObject part, bool shown)
+    {
+        var edge = part.GetComponent<Widget>()!.BottomAnchor;
+        var room = part.GetOrAdd<DrawnPlace>().Keep(edge.Absolute);
+        edge.Absolute = shown ? room : 0;
+        part.UpdateAnchors();
     }
 
     /// <summary>Puts the shown parts of a row side by side, for rows whose texts code sets.</summary>
     public static void LayRow(this GameObject row, Pivot align = Pivot.Center, int gap = 8) =>
         UIGridEx.RowLayout(row.GetComponent<Widget>(), UIGridEx.ShownChildren(row), true, gap, 0, align, false);
 
-    /// <summary>Remembers how high a window is in its layout.</summary>
-    sealed class DrawnHeight : Component
+    static void UpdateAnchors(this GameObject window)
+    {
+        foreach (var box in window.GetComponentsInChildren<Box>())
+            box.UpdateAnchors();
+    }
+
+    /// <summary>Remembers a height of the layout that code changes.</summary>
+    sealed class DrawnPlace : Component
     {
         int? m_height;
 
-        public int Of(Widget frame) => m_height ??= frame.Height;
+        public int Keep(int height) => m_height ??= height;
     }
 }

@@ -39,11 +39,7 @@ public partial class XUI : XUIBehaviour
     public enum ANIMATION_MODE { NONE, SCALE, ALPHA }
 
     /// <summary>Screens that come and go over others without meaning a visit to a window.</summary>
-    static readonly HashSet<string> s_unannounced =
-    [
-        "UIMainUI", "MainCityUI", "WorldMapUI", "TaskRewardUI", "AutoHiddenMessageUI", "null", "SceneLoadingUI", "NetworkLoadingUI",
-        "CloudLoadingUI", "ScreenMaskUI", "FlowTipUI", "HorseRaceLampUI",
-    ];
+    static readonly HashSet<string> s_unannounced = [.. UIMgr.s_uncounted, "FlowTipUI"];
 
     protected MODAL_TYPE m_modal;
     protected UI_TYPE m_uiType;
@@ -102,7 +98,7 @@ public partial class XUI : XUIBehaviour
             if (CloseButton is { } close)
                 WidgetEx.SetListener(close, _ => CloseUI());
             if (Optional<Button>("BackToLastUI") is { } back)
-                WidgetEx.SetListener(back, static _ => UILinks.GoBack());
+                WidgetEx.SetListener(back, static _ => GlobalManager.currentState?.ReturnToLastUI());
             CheckAndInitPopWindow();
             OnStart();
             m_initOver = true;
@@ -141,7 +137,7 @@ public partial class XUI : XUIBehaviour
     {
         if (!s_unannounced.Contains(uiName))
         {
-            UILinks.RemoveArrow();
+            ArrowManager.RemoveArrow();
             Announce(CommonEventName.ShowUI, "uiName", uiName);
         }
         _viewData = e.ps;

@@ -2,6 +2,9 @@ namespace Crownmere.Engine;
 
 public sealed partial class TextBlock
 {
+    static readonly (float Hue, SKColor Color)[] s_strong = [.. new[]
+        { Palette.Crimson, Palette.Amber, Palette.Leaf, Palette.Teal, Palette.Sky, Palette.Violet }.Select(static color => (HueOf(color), color))];
+
     /// <summary>How far ink and shadow reach beyond the box.</summary>
     public float Margin => MathF.Ceiling(Ink / 2 + Math.Max(MathF.Abs(m_settings.EffectX), MathF.Abs(m_settings.EffectY))
         + FittedSize * .12f + 1);
@@ -62,13 +65,28 @@ public sealed partial class TextBlock
     /// <summary>Colours in texts were chosen for dark panels: on a page they turn dark enough to be read, and vice versa.</summary>
     SKColor ColorOf(LetterStyle style)
     {
-        if (style.Color is not { } color) return m_settings.Color;
+        if (style.Color is not { } color) return Calm(m_settings.Color);
+        color = Calm(color);
         var onPage = Ink == 0 && m_settings.Effect == TextEffect.None && Light(m_settings.Color) < .4f;
         // Cream means "nothing special".
         if (onPage && Light(color) > .8f) return m_settings.Color.WithAlpha(color.Alpha);
         for (var i = 0; i < 8 && onPage && Light(color) > .42f; i++) color = color.Mix(Palette.Ink, .12f);
         for (var i = 0; i < 8 && !onPage && Light(color) < .56f; i++) color = color.Mix(Palette.Vellum, .12f);
         return color;
+    }
+
+    /// <summary>A glaring colour becomes the nearest one of the palette.</summary>
+    static SKColor Calm(SKColor color)
+    {
+        color.ToHsv(out var hue, out var strength, out var value);
+        return strength < 85 || value < 60 ? color
+            : s_strong.MinBy(one => 180 - Math.Abs(180 - Math.Abs(one.Hue - hue))).Color.WithAlpha(color.Alpha);
+    }
+
+    static float HueOf(SKColor color)
+    {
+        color.ToHsv(out var hue, out _, out _);
+        return hue;
     }
 
     static float Light(SKColor color) => (color.Red * .3f + color.Green * .59f + color.Blue * .11f) / 255;

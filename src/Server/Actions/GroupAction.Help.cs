@@ -31,6 +31,12 @@ public sealed partial class GroupAction(GameServer server) : ActionGroup(server)
         return JsonTree.Create("help_list", JsonTree.Create(player.Key, pleas));
     }
 
+    public JsonTree checkGroupHelp(Player player, JsonTree request)
+    {
+        var pleas = Pleas(player).FindAll(plea => WorkOf(player, plea) is not null);
+        return pleas.Count > 0 ? JsonTree.Create("help_list", JsonTree.Create(player.Key, pleas)) : new();
+    }
+
     [Command("[name]: a member helps with all that everyone has asked for")]
     public string help(string arguments)
     {

@@ -145,7 +145,7 @@ public sealed class ZemBridgeTests : NetTest
     public void A_step_of_the_guide_goes_along_once()
     {
         var step = "g7";
-        NetLinks.TakeGuideStep = () => Interlocked.Exchange(ref step, null!);
+        FeatureLinks.TakeGuideStep = () => Interlocked.Exchange(ref step, null!);
         Server.Cut(1);
         Bridge.Request("A.act");
         Bridge.Request("A.next");

@@ -4,18 +4,11 @@ using K = Material.Icons.MaterialIconKind;
 namespace Crownmere;
 
 /// <summary>
-/// The pictures of building screens: a kind of building alone, "MiniB7", and in its landscape, "view_B7"; and the signs of what its
-/// levels give, "build_fx_" and the value's name.
+/// Small pictures of building screens: soldiers and traps in frames, "MiniS1", and the signs of what a level gives, "build_fx_" and the
+/// value's name.
 /// </summary>
 sealed class BuildingArt : IRecipes
 {
-    static readonly Dictionary<string, string> s_buildings = new()
-    {
-        ["B1"] = "castle", ["B2"] = "gate", ["B3"] = "sawmill", ["B4"] = "quarry", ["B5"] = "ironmine", ["B6"] = "farm", ["B7"] = "barracks",
-        ["B8"] = "barracks", ["B9"] = "barracks", ["B10"] = "barracks", ["B11"] = "house", ["B13"] = "watchtower", ["B15"] = "tavern",
-        ["B17"] = "hospital", ["B18"] = "embassy", ["B19"] = "institute", ["B40"] = "dragonlair",
-    };
-
     static readonly (K Glyph, Finish Finish, string[] Values)[] s_effects =
     [
         (K.SwordCross, Finish.Steel, ["strength"]), (K.AccountGroup, Finish.Copper, ["soldier_limit", "every_soldier_limit", "friendly_forces_limit"]),
@@ -32,8 +25,6 @@ sealed class BuildingArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         book.AddPattern(@"Mini([ST]\d+)", static match => Framed(match.Groups[1].Value));
-        book.AddPattern(@"Mini(B\d+)", match => SpriteBook.Find("building_" + Kit(match.Groups[1].Value)));
-        book.AddPattern(@"view_(B\d+)", match => SpriteBook.Find("view_" + Kit(match.Groups[1].Value)));
         foreach (var (glyph, finish, values) in s_effects)
         {
             foreach (var value in values)
@@ -50,6 +41,4 @@ sealed class BuildingArt : IRecipes
         Frames.Quality(canvas, box, Palette.Iron, 0);
         SpriteBook.Find(who)!.Paint(canvas, box.Inset(box.Width * 0.07f));
     }) { Margin = 10 };
-
-    static string Kit(string kind) => s_buildings.GetValueOrDefault(kind, "cottage");
 }

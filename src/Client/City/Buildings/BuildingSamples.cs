@@ -29,6 +29,7 @@ sealed class BuildingSamples : ISamples
         ["TroopDetailUI"] = UITroopDetail.Show,
         ["DeleteSoldierUI"] = static () => UIDeleteSoldier.Show("S1", 0, null),
         ["BuildingUpgradeStarUI"] = static () => UIBuildingUpgradeStar.Show(40, PlaceOf("B1"), "B1", ""),
+        ["RemoveBuildingUI"] = static () => UIRemoveBuilding.Show("B6", PlaceOf("B6")),
         ["CityWallStatisticsUI"] = static () => UICityWallStatistics.Show("B2", "9"),
         ["HeroGuardingCityUI"] = static () => UIHeroGuardingCity.Show(4),
         ["SelectRefugeSoldierUI"] = static () => UISelectRefugeSoldier.Show("1", 15),

@@ -25,7 +25,7 @@ public abstract class BuildingScreen : XUI
     {
         s_open.RemoveAll(screen => screen == this || !screen.IsAlive());
         if (s_open.Count == 0)
-            CityLinks.EndCloseUp(m_build_idu);
+            ScreenshotsManager.OnNeedScreenUIClose(m_build_idu);
         base.OnClose(e);
     }
 }

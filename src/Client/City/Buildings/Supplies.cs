@@ -31,20 +31,21 @@ static class Supplies
         {
             ZemCityController.BuildButton.FinishFree => ("word_freeofcharge", () => city.FreeBuildBuilding(idu, then)),
             ZemCityController.BuildButton.AskForHelp => ("word_help", () => city.HelpBuildingRequest(idu, "1", then)),
-            ZemCityController.BuildButton.JoinAlliance => ("word_help", static () => BoxLinks.Open("StrongestUnionJoinUI", new())),
+            ZemCityController.BuildButton.JoinAlliance => ("word_help", static () => Doors.Open("UIStrongestUnionJoin", true)),
             _ => ("Maincity_157", () => SpeedUpBuild(screen, idu, then)),
         };
     }
 
     /// <summary>Offers speed-up items for a build, and the free end when it is near.</summary>
-    public static void SpeedUpBuild(Component screen, string idu, UIEventCallback then)
+    public static void SpeedUpBuild(Component screen, string idu, UIEventCallback? then = null)
     {
         var city = GlobalManager.main_actor.GetZemCityController();
         if (city.GetBuildQueueData(idu) is not { } queue)
             return;
         const int kind = (int)enItemType.BUILD_SPEED_UP;
         Open(kind, queue.GetInt("time"), queue.GetInt("time") - queue.GetInt("start_time"), idu,
-            choice => city.AccelBuildingUpgrade(choice.GetString("itemId"), choice.GetInt("use_num"), idu, kind, new(screen, then)),
+            choice => city.AccelBuildingUpgrade(choice.GetString("itemId"), choice.GetInt("use_num"), idu, kind,
+                then is null ? null : new(screen, then)),
             () => city.FreeBuildBuilding(idu, then));
     }
 

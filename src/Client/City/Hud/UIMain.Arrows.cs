@@ -18,7 +18,7 @@ public sealed partial class UIMain
     void CheckShowArrow(bool isShow)
     {
         // The newcomer's guide has the arrow for itself.
-        if (isShow && UILinks.IsGuiding())
+        if (isShow && FeatureLinks.IsGuiding())
             return;
         var isHere = ArrowManager.GetNameArrowShow() == ArrowManager.TASK_BTN_NAME;
         var isWanted = isShow && m_zemCityCtrl.castleLevel < TaskArrowBelow && IsNeedShowArrow()
@@ -54,7 +54,7 @@ public sealed partial class UIMain
                 ArrowManager.RemoveArrow();
             return;
         }
-        if (UILinks.IsGuiding() || m_zemCityCtrl.castleLevel > QueueArrowUpTo || m_uiState != CityView || UIMgr.instance.alreadyShowPanel())
+        if (FeatureLinks.IsGuiding() || m_zemCityCtrl.castleLevel > QueueArrowUpTo || m_uiState != CityView || UIMgr.instance.alreadyShowPanel())
             return;
         if (kind == (int)XQueueItemBase.QueueItemType.Building && ZemCityController.BuildOnUpgrade(m_zemCityCtrl.BuildingQueue))
             Point(JsonTree.Create("type", kind, "isShow", true, "idu", m_zemCityCtrl.BuildingQueue!.GetString("build_idu")));

@@ -36,7 +36,7 @@ public sealed partial class UIMain
 
     void UpdateJoinUnion()
     {
-        var isShown = m_show_JoinUnion && inCity && !UILinks.IsGuiding() && !Actor.GetUnionController().isJoinUnion
+        var isShown = m_show_JoinUnion && inCity && !FeatureLinks.IsGuiding() && !Actor.GetUnionController().isJoinUnion
             && m_featureCtrl.CheckFeatureIsUnlock("UNION") && m_propCtrl.GetSubJsonTree("recommend_group") is { Count: > 0 };
         xSubObject("JoinUnion")!.SetActive(isShown);
         if (!isShown)

@@ -5,7 +5,7 @@ public sealed partial class UIMain
 {
     const string Collect = "btn_lvdiduihao", Look = "btn_jishichakan", AskHelp = "btn_zidibangzhu";
     const string WallPlace = "2", WallBurns = "wall_fire_tips", HelpToHeal = "4";
-    const int RepairSpeedUps = 150, TrapSpeedUps = 151, Burning = 2;
+    const int Burning = 2;
 
     static readonly string[] s_barracks = ["41", "42", "43", "44"];
 
@@ -16,7 +16,7 @@ public sealed partial class UIMain
     {
         if (m_zemCityCtrl.Wall_data?.GetSubJsonTree("repair_data") is { } repair && repair.GetInt("end_time") - Now is >= 1 and var left)
             AddRow(list, "trap", Localization.Get("queue_info_10", repair.GetInt("num")), left, null,
-                () => SpeedUp(RepairSpeedUps, repair.GetInt("end_time"), repair.GetInt("total_time"), "repair", m_zemCityCtrl.SetRepairDataEndTime));
+                () => SpeedUp(enItemType.WALL_REPAIR_UP, repair.GetInt("end_time"), repair.GetInt("total_time"), "repair", m_zemCityCtrl.SetRepairDataEndTime));
     }
 
     void UpdateWallInfo(XList list)
@@ -25,7 +25,7 @@ public sealed partial class UIMain
         var left = wall.GetInt("fire_end_time") - Now;
         var burns = wall.GetInt("fire_type") == Burning && left > 0;
         if (burns)
-            AddRow(list, "wall", Localization.Get("Rampart_64"), left, null, static () => Doors.Open("UICastleWallRepair", WallPlace));
+            AddRow(list, "wall", Localization.Get("Rampart_64"), left, null, static () => UICastleWallRepair.Show(WallPlace));
         if (burns || !isWallTipOpening)
             m_propCtrl.SetInt(WallBurns, burns ? 1 : 0, true);
     }
@@ -37,7 +37,7 @@ public sealed partial class UIMain
             return;
         var end = work.GetInt("end_time");
         AddRow(list, "trap", Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind) + work.GetInt("num"), left, null,
-            () => SpeedUp(TrapSpeedUps, end, end - work.GetInt("start_time"), "train", m_zemCityCtrl.SetTrainDataEndTime), () =>
+            () => SpeedUp(enItemType.TRAP_SPEED_UP, end, end - work.GetInt("start_time"), "train", m_zemCityCtrl.SetTrainDataEndTime), () =>
             {
                 UpdateQueueList();
                 m_zemCityCtrl.addTreatData();
@@ -53,10 +53,10 @@ public sealed partial class UIMain
         {
             var barracks = m_zemCityCtrl.GetBuildByIdu(idu);
             if (barracks?.GetSubJsonTree("train") is { Count: > 0 } batch)
-                ShowSoldiers(list, batch, "queue_complete_4", () => Doors.Open("UITrainingSoldier", idu),
+                ShowSoldiers(list, batch, "queue_complete_4", () => UITrainingSoldier.Show(idu),
                     told => m_zemCityCtrl.TrainSoldierBuildingEnd(0, idu, told), "msg_code_412");
             else if (barracks?.GetSubJsonTree("upgrade") is { Count: > 0 } promotion)
-                ShowSoldiers(list, promotion, "msg_soldier_upgraded", () => Doors.Open("UISoldierUpgrade", idu),
+                ShowSoldiers(list, promotion, "msg_soldier_upgraded", () => UITrainingSoldier.Show(idu),
                     told => m_zemCityCtrl.FinishSoldierUp(idu, 0, told), "");
         }
     }
@@ -87,7 +87,7 @@ public sealed partial class UIMain
     {
         if (m_zemCityCtrl.shelterData?.GetInt("end_time") - Now is >= 1 and var left)
             AddRow(list, "refuge", Localization.Get("queue_info_6"), left, Look,
-                static () => Doors.Open("UIRefugeBuildingInfo", m_zemCityCtrl.GetBuildIduById(EnumBuildName.Soldiers_Cave)));
+                static () => UIRefugeBuildingInfo.Show(m_zemCityCtrl.GetBuildIduById(EnumBuildName.Soldiers_Cave)));
     }
 
     /// <summary>The first hospital that heals. Whoever has no alliance is told once that allies could help.</summary>
@@ -110,7 +110,7 @@ public sealed partial class UIMain
         {
             (false, true, _) => (AskHelp, () => m_zemCityCtrl.HelpBuildingRequest(idu, HelpToHeal, _ => UpdateQueueList())),
             (false, false, false) => (AskHelp, SuggestAlliance),
-            _ => ((string?)null, (Action)(() => Doors.Open("UIHospitalCureSoldier", idu))),
+            _ => ((string?)null, (Action)(() => UIHospitalCureSoldier.Show(idu))),
         };
         AddRow(list, "heal", Localization.Get("hospital_treatmenting"), left, button, tap);
     }
@@ -138,7 +138,7 @@ public sealed partial class UIMain
                 continue;
             var (title, taken) = (Localization.Get("item_name_" + work.GetString("id")), slot);
             if (Now < end)
-                AddRow(list, "alchemy", title, end - Now, Look, static () => Doors.Open("UIAlchemy"));
+                AddRow(list, "alchemy", title, end - Now, Look, static () => UIAlchemy.Show());
             else
                 AddRow(list, "alchemy", title, 0, Collect, () => m_zemCityCtrl.GetAlchemy(taken, UpdateQueueList));
             return;
@@ -146,10 +146,7 @@ public sealed partial class UIMain
     }
 
     /// <summary>Lets the player use items on work of the wall.</summary>
-    void SpeedUp(int items, int end, int total, string work, Action<int> setEnd)
-    {
-        UIEventCallback use = item => Actor.GetZemItemController().UseSpeedItems(item.GetString("itemId"), item.GetInt("use_num"), work,
-            reply => setEnd(reply.GetInt("extra.endTime")), items);
-        Doors.Open("UIUseSpeedItem", items, end, total, work, use, null, false, true, null);
-    }
+    void SpeedUp(enItemType items, int end, int total, string work, Action<int> setEnd) =>
+        Supplies.Open((int)items, end, total, work, item => Actor.GetZemItemController().UseSpeedItems(
+            item.GetString("itemId"), item.GetInt("use_num"), work, reply => setEnd(reply.GetInt("extra.endTime")), (int)items));
 }

@@ -7,7 +7,7 @@ public sealed partial class UIMain
 
     void UpdateForgingQueue(XList list)
     {
-        if (CityLinks.Forging() is { } work && work.End - Now is >= 1 and var left)
+        if (FeatureLinks.Forging() is { } work && work.End - Now is >= 1 and var left)
             AddRow(list, "forge", Localization.Get("build_name_" + EnumBuildName.Blacksmith), left, null, static () => Doors.Open("UIForgeBuildingEntry"));
     }
 

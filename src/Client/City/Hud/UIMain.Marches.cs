@@ -53,7 +53,7 @@ public sealed partial class UIMain
     /// <summary>A fight that takes too long was lost on the way; the player may ask for the marches again, once a minute.</summary>
     void ShowFight(XList list, JsonTree march, int left)
     {
-        var patience = left + (ConfigManager.GetConfig("tolvar_rule")?.GetInt("bug_time", 300) ?? 300);
+        var patience = left + ConfigManager.rules.GetInt("bug_time", 300);
         var row = AddRow(list, "march", Target(march, "fightingNow", "end"), 0, null, static () => { });
         row.Find("Btn_Queue_Cell")!.SetActive(false);
         row.Find("UI_jd_attack_row")!.SetActive(patience > 0);

@@ -44,7 +44,8 @@ public sealed partial class UIMain
     void Show(Shown parts)
     {
         m_stale = Shown.None;
-        if (parts == Shown.None)
+        // Between two log-ins there is nobody whose things could be shown.
+        if (parts == Shown.None || !GlobalManager.main_actor.IsAlive())
             return;
         refreshCount++;
         foreach (var (part, show) in s_steps)

@@ -12,9 +12,10 @@ public sealed partial class UIMain
         new("WAR_HOSPITAL", static () => m_featureCtrl.CheckFeatureIsUnlock("WAR_HOSPITAL"), static () => Doors.Open("UIFieldHospital", 1), HospitalOpensAt),
         new("UB_WAR_GODDESS", static () => m_featureCtrl.CheckFeatureIsUnlock("UB_WAR_GODDESS"), static () => Doors.Open("UIThatGallantHouse", 4)),
         new("CureTips", static () => !IsAbroad && IsHospitalFull(),
-            static () => Doors.Open("UIHospitalCureSoldier", m_zemCityCtrl.GetBuildIduById(EnumBuildName.Hospital))),
+            static () => UIHospitalCureSoldier.Show(m_zemCityCtrl.GetBuildIduById(EnumBuildName.Hospital))),
         new("RevivalTips", static () => !IsAbroad && IsChurchWaiting(), static () => Doors.Open("UIChurchRevivalSoldier", Church), RevivalEndsAt),
-        new("LoverTips", static () => !IsAbroad && m_zemCityCtrl.castleLevel >= Rule("love_appears") && CityLinks.HasLoverNews(), VisitLover),
+        new("LoverTips", static () => !IsAbroad && m_zemCityCtrl.castleLevel >= ConfigManager.rules.GetInt("love_appears")
+            && FeatureLinks.HasLoverNews(), VisitLover),
     ];
 
     /// <param name="Name">The element that shows it.</param>
@@ -70,13 +71,14 @@ public sealed partial class UIMain
     /// <summary>Before it opens, the field hospital can be seen already.</summary>
     static int HospitalOpensAt() => m_propCtrl.GetInt("UnionBattle.times.hospital_wakeup_st");
 
-    static int RevivalEndsAt() => m_propCtrl.GetInt("icu_start_time") is >= 1 and var start ? start + Rule("icu_time_limit") : 0;
+    static int RevivalEndsAt() => m_propCtrl.GetInt("icu_start_time") is >= 1 and var start
+        ? start + ConfigManager.rules.GetInt("icu_time_limit") : 0;
 
     static void VisitLover()
     {
-        if (CityLinks.HasLoverNews())
+        if (FeatureLinks.HasLoverNews())
             Doors.Open("UILoverHome");
-        else if (CityLinks.CanSearchLover())
+        else if (FeatureLinks.CanSearchLover())
             Doors.Open("UISearchLover");
     }
 
@@ -84,8 +86,7 @@ public sealed partial class UIMain
         && m_propCtrl.GetSubJsonTree("soldier_list") is { } soldiers
         && soldiers.Values.OfType<JsonTree>().Sum(static soldier => soldier.GetInt64("hurt")) >= m_zemCityCtrl.UpdateTotalRepairNum();
 
-    static bool IsChurchWaiting() => m_featureCtrl.CheckFeatureIsUnlock("B38") && m_propCtrl.GetInt("churchView.water_btn") >= Rule("holy_water_limit")
+    static bool IsChurchWaiting() => m_featureCtrl.CheckFeatureIsUnlock("B38")
+        && m_propCtrl.GetInt("churchView.water_btn") >= ConfigManager.rules.GetInt("holy_water_limit")
         && m_propCtrl.GetSubJsonTree("churchView.soul_list") is { } souls && souls.GetKeysArray().Any(id => souls.GetInt(id) != 0);
-
-    static int Rule(string name) => ConfigManager.GetConfig("tolvar_rule")?.GetInt(name) ?? 0;
 }

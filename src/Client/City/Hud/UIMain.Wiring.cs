@@ -65,7 +65,7 @@ public sealed partial class UIMain
             Doors.Open("UIWatchTowerWarning", m_zemCityCtrl.GetBuildIduById(EnumBuildName.Watchtower), Vector2.Zero, false));
         xSubObject("chat_area").SetListener(static _ => UIFunctionButton.OpenWindow("CHAT", null));
         foreach (var resource in (string[])["W", "S", "R", "I", "G"])
-            xSubObject("Resources/" + resource).SetListener(static _ => Doors.Open("UIResourceOverview.ShowUI"));
+            xSubObject("Resources/" + resource).SetListener(static _ => UIResourceOverview.ShowUI());
         foreach (var tip in s_tips)
             xSubObject(tip.Name).SetListener(_ => tip.Open());
         Part<ScrollView>("LeftBox/Container/Scroll View").MoveCallBack = UpdateLeftArrow;

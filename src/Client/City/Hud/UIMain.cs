@@ -61,7 +61,6 @@ public sealed partial class UIMain : XUI
     {
         base.OnStart();
         (resBar, bottomList) = (xSubObject("Resources"), xSubObject("bottomList"));
-        (UILinks.InCity, UILinks.InWorld) = (static () => inCity, static () => inWorld);
         InitListeners();
         m_waitInterval = 6;
         StartSmartUpdate();
@@ -79,7 +78,7 @@ public sealed partial class UIMain : XUI
         xSubObject("tcpStatus")!.SetActive(inWorld);
         ShowQueueList(m_zemCityCtrl.castleLevel > 1);
         UpdateUI();
-        if (UILinks.HasNotices())
+        if (FeatureLinks.HasNotices())
             UIMgr.instance.ShowHorseRaceLamp(null);
         Actor.Send("MineWarShowMiningAreaReadyPlay");
     }

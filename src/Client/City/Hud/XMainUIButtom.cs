@@ -72,7 +72,7 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
 
     /// <summary>The troops in the campaign have gathered enough to be worth a visit.</summary>
     static bool IsIdleForLong() => Actor.GetPropController().GetInt("dungeonView.gj_start_time") is > 0 and var start
-        && TimeMgr.instance.GetTimeStamp() - start >= (ConfigManager.GetConfig("tolvar_rule")?.GetInt("limit_time_on") ?? 0);
+        && TimeMgr.instance.GetTimeStamp() - start >= ConfigManager.rules.GetInt("limit_time_on");
 
     void OnNews(XEvent e) => NextFrameOnce(nameof(UpdateRedNum), _ => UpdateRedNum());
 

@@ -1,9 +1,11 @@
+using static Crownmere.BuildingStars;
+
 namespace Crownmere;
 
 /// <summary>A build that runs, as {"buildQueue", "building"}; or builders that wait for work.</summary>
 public sealed class XQueueItemBuilding : XQueueItemBase
 {
-    const int SpeedUps = 15, HelpToBuild = 1, StarSteps = 10, LastLevel = 30;
+    const int HelpToBuild = 1;
 
     protected override QueueItemType Kind => QueueItemType.Building;
 
@@ -20,12 +22,11 @@ public sealed class XQueueItemBuilding : XQueueItemBase
         var building = data.GetSubJsonTree("building")!;
         var (idu, end, level) = (queue.GetString("build_idu"), queue.GetInt("time"), building.GetInt("build_lv") + 1);
         ShowRunning(Title(Localization.Get("build_name_" + building.GetString("build_id")), level), end,
-            Actor.GetMainActorController().vip_free_time, Finish, Refresh);
+            Actor.GetMainActorController().vip_free_time, () => City.FreeBuildBuilding(idu), Refresh);
         switch (City.GetUpgradeBuildBtnState(idu))
         {
             case ZemCityController.BuildButton.SpeedUp:
-                SetButton("btn_lvdihuangjiantou", () => Doors.Open("UIUseSpeedItem", SpeedUps, end, end - queue.GetInt("start_time"), idu,
-                    (UIEventCallback)Use, (Action)Finish, true, true, null));
+                SetButton("btn_lvdihuangjiantou", () => Supplies.SpeedUpBuild(this, idu));
                 break;
             case ZemCityController.BuildButton.AskForHelp:
                 SetButton("btn_zidibangzhu", () => City.HelpBuildingRequest(idu, $"{HelpToBuild}", null));
@@ -40,10 +41,6 @@ public sealed class XQueueItemBuilding : XQueueItemBase
         }
         GuideActionManager.ForceAddClickRect($"queue_build_{idu}_{level}_speed", xSubObject("Btn_Queue_Cell")!);
         AskForArrow(idu);
-
-        void Finish() => City.FreeBuildBuilding(idu);
-
-        void Use(JsonTree item) => City.AccelBuildingUpgrade(item.GetString("itemId"), item.GetInt("use_num"), idu, SpeedUps, null);
     }
 
     protected override bool IsMeant(JsonTree arrow) =>

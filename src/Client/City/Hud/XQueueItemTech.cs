@@ -64,9 +64,9 @@ public sealed class XQueueItemTech : XQueueItemBase
         UIMainCity.MoveToBuildIdu(place, () =>
         {
             if (own != "")
-                Doors.Open("UIInstituteTech", own, "");
+                UIInstituteTech.Show(own, "");
             else
-                Doors.Open("UIBuildBuildingInfo", EnumBuildName.Institute, int.Parse(place, System.Globalization.CultureInfo.InvariantCulture));
+                UIBuildBuildingInfo.Show(EnumBuildName.Institute, int.Parse(place, System.Globalization.CultureInfo.InvariantCulture));
         });
     }
 }

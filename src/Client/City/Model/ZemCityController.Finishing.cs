@@ -39,9 +39,9 @@ public sealed partial class ZemCityController
             SetBuildingQueueTime(queue, Now);
             SetBuildQueueLog(GetBuildQueueData(queue), "BuildingAction.freeBuild2");
             EndBuild(build_idu);
-            UILinks.RemoveArrow();
+            ArrowManager.RemoveArrow();
             cb?.Invoke(data);
-            CityLinks.TellGuide("BuildComplete", kind);
+            FeatureLinks.TellGuide("BuildComplete", kind);
             ScreenEvents.FireEvent(EVENT_BUILDING_USE_ITEM,
                 JsonTree.Create("obj", build_idu, "type", (int)enItemType.BUILD_SPEED_UP, "time", Now));
             ActorEvents.FireEvent(CommonEventName.Show_MainUI_Task_Arrow, JsonTree.Create("isShow", true));
@@ -102,7 +102,7 @@ public sealed partial class ZemCityController
     {
         ActorEvents.FireEvent("role_level_up", JsonTree.Create("level", level));
         if (level == 3)
-            CityLinks.TellGuide("BuildStartUpgrade", "B1_3");
+            FeatureLinks.TellGuide("BuildStartUpgrade", "B1_3");
         else if (level == 4)
             ActorEvents.FireEvent("tutorial_completed", JsonTree.Create("level", level));
     }

@@ -83,5 +83,6 @@ public sealed partial class ZemCityController
         return place;
     }
 
-    static void LeadTo(string place) => CityLinks.MoveTo(place, () => CityLinks.PointAt(place));
+    /// <summary>Brings a place into view and points at it.</summary>
+    public static void LeadTo(string place) => CityLinks.MoveTo(place, () => ArrowManager.ShowArrowByBuildIds(place));
 }

@@ -62,6 +62,6 @@ public sealed partial class ZemCityController
     void OnSoldiersChanged(XEvent e)
     {
         UpdateSoldierSqureInfo();
-        CityLinks.Redraw();
+        UIMainCity.SendUpdateSceneItem();
     }
 }

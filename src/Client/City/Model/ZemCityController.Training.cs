@@ -62,7 +62,7 @@ public sealed partial class ZemCityController
             if (error != HttpController.Ok)
                 return;
             if (TakeBatch(data, build_idu, Train, type))
-                CityLinks.TellGuide("HarvestSoldires", data.GetString("soldier_id")); // sic
+                FeatureLinks.TellGuide("HarvestSoldires", data.GetString("soldier_id")); // sic
             cb?.Invoke(data);
         });
 
@@ -144,7 +144,7 @@ public sealed partial class ZemCityController
     {
         Set($"{Place(idu)}.{batch}", null);
         UpdateUpgradeSoldierNum(soldier, count);
-        CityLinks.SoldiersLeave(idu);
+        GlobalManager.root.GetComponent<SoldierkManager>()?.CreateSoldierWalkAnim(idu);
     }
 
     void CountTraining(string soldier, int count)

@@ -34,7 +34,7 @@ public sealed partial class ZemCityController
 
     /// <summary>Whether to offer a training that is finished at once with speed-up items.</summary>
     public bool IsShowUseTrainSpeedUpItemBtn() => GlobalManager.IS_NEW_MAP
-        && GetBuildLv(EnumBuildName.Castle) > (ConfigManager.GetConfig("tolvar_rule")?.GetInt("train_burst") ?? 0)
+        && GetBuildLv(EnumBuildName.Castle) > ConfigManager.rules.GetInt("train_burst")
         && (Items.GetBagItemsByType(enItemType.TRAIN_SPEED_UP).Count > 0 || Items.GetBagItemsByType(enItemType.ALL_SPEED_UP).Count > 0);
 
     public bool IsShowUseTrainSpeedUpItemBtn(string soldier, int num) =>

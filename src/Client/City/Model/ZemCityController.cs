@@ -77,7 +77,7 @@ public sealed partial class ZemCityController : XActorBehaviour
         CheckStorageLimitTimer();
     }
 
-    void OnSightChanged(XEvent e) => CityLinks.Redraw();
+    void OnSightChanged(XEvent e) => UIMainCity.SendUpdateSceneItem();
 
     void OnBuildComplete(XEvent e) => ShowBuildCompleteMessage(e.ps.GetString("idu"));
 

@@ -13,8 +13,6 @@ public sealed class ScreenshotsManager : XSmartBehaviour
     const int FreeHeight = 400;
     const int RoomBelow = 40;
 
-    protected override void Awake() => (CityLinks.CloseUp, CityLinks.EndCloseUp) = (GetBuildingShots, OnNeedScreenUIClose);
-
     /// <summary>Brings a building to the top of the screen. Nothing happens while the city isn't in view.</summary>
     /// <param name="height">How much higher than a usual building it is, so that its roof stays on the screen.</param>
     public static void GetBuildingShots(string idu, int height, Action ready)

@@ -43,7 +43,7 @@ public sealed partial class UICityMenu : XUI
             GlobalManager.main_actor.Send("ReqEmbassyHelp");
         xSubObject("building_btnG")!.Position = building.Position;
         UpdateView(Buttons);
-        CityLinks.TellGuide("EnterView", nameof(UICityMenu));
+        FeatureLinks.TellGuide("EnterView", nameof(UICityMenu));
     }
 
     protected override void OnDestroy() => Touches.Clicked -= OnOtherClick;
@@ -73,7 +73,7 @@ public sealed partial class UICityMenu : XUI
             button.cb?.Invoke();
             Close();
         });
-        CityLinks.NameMenuButton(target, button.type, element);
+        TaskManager.instance.PointAtMenuButton(target, button.type, element);
     });
 
     /// <summary>Anything else that is tapped closes the menu, and the player has given up what a task led him to.</summary>
@@ -81,7 +81,7 @@ public sealed partial class UICityMenu : XUI
     {
         if (!gameObject.Active || _menu_list?.children.Exists(button => button.gameObject == go) == true)
             return;
-        CityLinks.DropTask();
+        TaskManager.instance.waitTask = null;
         CloseUI();
     }
 }

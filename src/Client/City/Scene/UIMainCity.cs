@@ -55,7 +55,7 @@ public sealed class UIMainCity : XUI
         if (e.ps.GetSubJsonTree("moveToBuildIdu") is { } move)
             MoveToBuildIdu(move);
 
-        CityLinks.TellGuide("EnterCity", "true");
+        FeatureLinks.TellGuide("EnterCity", "true");
         TellOfLevel();
         TellOfWall();
     }

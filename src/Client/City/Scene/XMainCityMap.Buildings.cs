@@ -57,7 +57,7 @@ public sealed partial class XMainCityMap
         var item = go.GetComponent<SceneItem>()!;
         item.SetPos(row.GetInt("pos.x"), row.GetInt("pos.y"));
         item.SetDepth(DepthStep * Actor.GetBuildingController().GetBuildingPosSortIndex(k));
-        CityLinks.NameForGuide("CityGrid_" + k, go);
+        GuideActionManager.ForceAddClickRect("CityGrid_" + k, go);
         return item;
     }
 }

@@ -5,6 +5,9 @@ public sealed partial class XMainCityMap
 {
     const int Columns = m_mapWidth / SceneBlock.BLOCK_WIDTH, Rows = m_mapHeight / SceneBlock.BLOCK_HEIGHT;
 
+    /// <summary>Land that shows only below a building which stands near the edge and is brought up above a screen.</summary>
+    const int RowsBelow = 1;
+
     /// <summary>The map may scroll so far before the squares are looked at again.</summary>
     const float ScrollStep = 5;
 
@@ -36,7 +39,7 @@ public sealed partial class XMainCityMap
         LocalPosToGrid(-m_sc.Offset + half with { Y = -half.Y }, out var maxX, out var maxY);
         // One more on each side, so that its picture is there when it comes into view.
         (minX, minY) = (Math.Max(minX - 1, 0), Math.Max(minY - 1, 0));
-        (maxX, maxY) = (Math.Min(maxX + 1, Columns - 1), Math.Min(maxY + 1, Rows - 1));
+        (maxX, maxY) = (Math.Min(maxX + 1, Columns - 1), Math.Min(maxY + 1, Rows - 1 + RowsBelow));
 
         var free = new Stack<SceneBlock>(m_sceneBlocks.Where(block => !block.IsVisible(minX, maxX, minY, maxY)));
         // Pictures are painted in the order in which they are asked for: those in the middle of the view first.

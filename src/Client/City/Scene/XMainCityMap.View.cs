@@ -128,7 +128,7 @@ public sealed partial class XMainCityMap
             return;
         var arrived = guideCb;
         EndMove();
-        CityLinks.TellGuide("MoveComplete", "");
+        FeatureLinks.TellGuide("MoveComplete", "");
         arrived?.Invoke();
     }
 
@@ -147,7 +147,7 @@ public sealed partial class XMainCityMap
 
     void OnDrag(GameObject target, Vector2 by)
     {
-        if (!IsDraggable(target) || UILinks.IsGuiding())
+        if (!IsDraggable(target) || FeatureLinks.IsGuiding())
             return;
         UICityMenu.Close();
         m_sc.Drag(by / m_scale);

@@ -85,7 +85,7 @@ public sealed partial class FeatureController
         HideEntryWhen("CROSS_EMPIRE", state => state == WorldMap && !IsNowIn("empireView.start_time", "empireView.end_time"));
         HideEntryWhen("BACK", _ => Player.GetInt("back_payment_open") != 1);
         HideEntryWhen("PAYMENT FEEDBACK", _ => Player.GetSubJsonTree("getMonthAccumulatedView") is not { } month
-            || (ConfigManager.GetConfig("tolvar_rule")?.GetFloat("payment_n") ?? 0) * month.GetInt("avg_money") > month.GetInt("act_money"));
+            || ConfigManager.rules.GetFloat("payment_n") * month.GetInt("avg_money") > month.GetInt("act_money"));
         HideEntryWhen("INVITE", _ => CheckFeatureIsGMSee("INVITE") && !Player.isAdmin());
         HideEntryWhen("QUESTION", _ => Player.GetInt("survey_submit") != 0);
     }

@@ -63,7 +63,7 @@ public sealed partial class FeatureController
     bool IsWarGoddessHere()
     {
         var end = Player.GetInt("empireView.pk_end_time");
-        var recovery = ConfigManager.GetConfig("tolvar_rule")?.GetInt("empire_recovery_time") ?? 0;
+        var recovery = ConfigManager.rules.GetInt("empire_recovery_time");
         return Player.GetBool("empireView.isInEmpire") && (end >= 1 && end + recovery >= Now || GlobalManager.is_lord_in_empire_map);
     }
 

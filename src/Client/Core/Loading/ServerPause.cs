@@ -12,7 +12,7 @@ public readonly record struct ServerPause(int Start, int End)
     public bool IsOver => Now >= End;
 
     /// <summary>So near that players should finish what they are doing.</summary>
-    public bool IsNear => Now < Start && Start - Now <= (ConfigManager.GetConfig("tolvar_rule")?.GetInt("maintain_frame_early") ?? 0);
+    public bool IsNear => Now < Start && Start - Now <= ConfigManager.rules.GetInt("maintain_frame_early");
 
     /// <summary>The time to the beginning, then to the end.</summary>
     public string Countdown => Localization.Get("wold_maintain_time", Clock((Now < Start ? Start : End) - Now));

@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>A request for one archive. Holders count themselves in and out; an archive without holders may be closed.</summary>
 public abstract class IWaitForLoadAssetBundle(string root, JsonTree bi) : IWaitForLoad
 {
+    protected ArchiveLoad? m_load;
+
     public string resourceDownUrl { get; } = $"{root}/{bi.GetString("file")}";
 
     public JsonTree bundleInfo => bi;
@@ -14,6 +16,13 @@ public abstract class IWaitForLoadAssetBundle(string root, JsonTree bi) : IWaitF
 
     /// <summary>In bytes.</summary>
     public int fileSize => bi.GetInt("size");
+
+    public override float progress => m_state switch
+    {
+        STATE.LOADING => m_load?.Progress ?? 0,
+        STATE.LOADED => 1,
+        _ => 0,
+    };
 
     protected string Name => bi.GetString("name");
 

@@ -6,15 +6,7 @@ namespace Crownmere;
 public sealed class WaitForLoadAssetBundle(string root, JsonTree bi) : IWaitForLoadAssetBundle(root, bi)
 {
     readonly List<IWaitForLoadAssetBundle> m_deps = [];
-    ArchiveLoad? m_load;
     Archive? m_bundle;
-
-    public override float progress => m_state switch
-    {
-        STATE.LOADING => m_load?.Progress ?? 0,
-        STATE.LOADED => 1,
-        _ => 0,
-    };
 
     public override IEnumerator StartLoad()
     {

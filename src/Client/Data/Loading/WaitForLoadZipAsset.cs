@@ -7,17 +7,9 @@ public sealed class WaitForLoadZipAsset(string root, JsonTree bi) : IWaitForLoad
 {
     const float LongTime = 90;
 
-    ArchiveLoad? m_load;
     Archive? m_zf;
 
     public string resName => Name;
-
-    public override float progress => m_state switch
-    {
-        STATE.LOADING => m_load?.Progress ?? 0,
-        STATE.LOADED => 1,
-        _ => 0,
-    };
 
     public override IEnumerator StartLoad()
     {

@@ -27,7 +27,7 @@ public sealed partial class ZemBuffController
     public void RemovePeaceState() => Props.UpdatePropertySet(new()
     {
         [$"{Timed}.{BuffKeys.PEACE_CONDITION}"] = new JsonTree(),
-        [PeacePause] = Now + (ConfigManager.GetConfig("tolvar_rule")?.GetInt(PeacePause) ?? 0),
+        [PeacePause] = Now + ConfigManager.rules.GetInt(PeacePause),
     });
 
     public int GetCityBuffCount()

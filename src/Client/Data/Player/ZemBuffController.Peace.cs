@@ -48,7 +48,7 @@ public sealed partial class ZemBuffController
 
     IEnumerator RequestSetPeaceBuffAsync(XCallbackFunc? cb)
     {
-        var level = ConfigManager.GetConfig("tolvar_rule")?.GetInt("peace_unlock") ?? 0;
+        var level = ConfigManager.rules.GetInt("peace_unlock");
         if (gameObject.GetZemCityController().GetBuildLv("B1") < level)
         {
             UIMgr.instance.ShowMessage(Localization.Get("msg_unlock_castleLv", level));

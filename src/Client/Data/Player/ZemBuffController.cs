@@ -11,9 +11,6 @@ public sealed partial class ZemBuffController : XActorBehaviour
 
     PropController? m_propCtrl;
 
-    /// <summary>Whether a place of the world map is working land of an alliance; the world knows.</summary>
-    public static Func<int, int, int, string, bool> IsTerritory { get; set; } = static (_, _, _, _) => false;
-
     /// <summary>Buff items that work on the city.</summary>
     public JsonTree mainCityBuffInfo => Props.GetSubJsonTree("mainCityBuff.buff_info") ?? new();
 
@@ -100,7 +97,7 @@ public sealed partial class ZemBuffController : XActorBehaviour
     }
 
     bool IsAtHome(int k, int x, int y, string gid) =>
-        GlobalManager.IS_NEW_MAP && gid != "" && Props.GetInt("groupBuildView.inArea") == 1 && IsTerritory(k, x, y, gid);
+        GlobalManager.IS_NEW_MAP && gid != "" && Props.GetInt("groupBuildView.inArea") == 1 && FeatureLinks.IsTerritory(k, x, y, gid);
 
     static List<JsonTree> Entries(JsonTree? timed, string buffKey) => (timed ?? JsonTree.Empty).GetSubJsonTreeList(buffKey);
 }

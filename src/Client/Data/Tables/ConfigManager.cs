@@ -19,6 +19,9 @@ public sealed partial class ConfigManager : Component
     /// <summary>Single settings of the game.</summary>
     public static JsonTree misc => Keep(ref m_misc, "misc") ?? JsonTree.Empty;
 
+    /// <summary>The numbers in the rules of city and world.</summary>
+    public static JsonTree rules => GetConfig("tolvar_rule") ?? JsonTree.Empty;
+
     /// <summary>The numbers in the formulas of battles.</summary>
     public static JsonTree? formula => Keep(ref m_formula, "formula");
 

@@ -3,6 +3,10 @@ namespace Crownmere;
 /// <summary>Chooses the language of the game and changes to it.</summary>
 public sealed class UISelectLang : XUI
 {
+    const int LeastHeight = 50;
+
+    static readonly Color s_chosen = Color.Parse("F5D58A");
+
     UIEventCallback? m_cb;
     string m_currentLang = "";
 
@@ -37,9 +41,10 @@ public sealed class UISelectLang : XUI
         {
             var label = entry.GetWidget<Label>("Label");
             label.SetTextKey(row.GetString("name"));
-            label!.Color = row.GetString("lang") == language ? new(0, 1, 0) : Color.White;
+            label!.Color = row.GetString("lang") == language ? s_chosen : Color.White;
             entry.SetListener(_ => Mark(row.GetString("lang")));
         });
+        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("lang_list")!.Height, LeastHeight);
     }
 
     void Choose()

@@ -9,6 +9,8 @@ public sealed class UISelectLanguage : XUI
         Game,
     }
 
+    const int LeastHeight = 46;
+
     Show_Type type;
     UIEventCallback? cb;
     string m_select = "";
@@ -47,7 +49,7 @@ public sealed class UISelectLanguage : XUI
         m_select = type == Show_Type.Game ? LocalizationMgr.language : "";
         xWidget<XList>("list").Fill(type == Show_Type.Game ? GameLanguages() : UnionLanguages(), ShowEntry);
         SelectEntry(m_select);
-        xWidget<ScrollView>("Panel")!.ResetPosition();
+        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("list")!.Height, LeastHeight);
     }
 
     static void Show(Show_Type type, UIEventCallback cb) =>

@@ -4,11 +4,17 @@ namespace Crownmere;
 public sealed partial class ZemUnionController : XActorBehaviour
 {
     const int BuildHelp = 1;
+    const short REQ_MOVE_OUT_UNION_BATTLE = 1411, ACK_MOVE_IN_IN_UNION_BATTLE = 1413; // sic
 
     /// <summary>The alliance's record; empty for a player without one.</summary>
     public JsonTree group => Player.GetSubJsonTree("group") ?? new();
 
-    public bool isJoinUnion => Player.GetString("group.gid") != "";
+    public string gid => Player.GetString("group.gid");
+
+    public bool isJoinUnion => gid != "";
+
+    /// <summary>The battle of the alliances, for which a city may move to another kingdom.</summary>
+    public JsonTree? unionBattleView => Player.GetSubJsonTree("UnionBattle");
 
     PropController Player => gameObject.GetPropController();
 
@@ -34,6 +40,28 @@ public sealed partial class ZemUnionController : XActorBehaviour
         < 86400 and var seconds => Localization.Get("clan_function_38", seconds / 3600),
         var seconds => Localization.Get("clan_function_39", seconds / 86400),
     };
+
+    public void JoinUnion(string id, UIEventCallback? cb) =>
+        ZemBridge.instance.Request("GroupAction.join", JsonTree.Create("gid", id), (_, _, _, info) => cb?.Invoke(info));
+
+    /// <summary>Asks which help the members wait for. The reply has a "help_list" while there is any.</summary>
+    public void GetUnionHelpInfo(UIEventCallback? cb) => ZemBridge.instance.Request("GroupAction.checkGroupHelp", new(), (_, _, _, info) =>
+    {
+        Player.UpdatePropertySet(new() { ["checkGroupHelp"] = info, ["group.help_list"] = info.GetSubJsonTree("help_list") ?? new() });
+        cb?.Invoke(info);
+    });
+
+    /// <summary>The members vote on their leader, and the player's voice is still missing.</summary>
+    public bool IsShowImpeachVoteRedPoint() => TimeMgr.instance.GetTimeStamp() < Player.GetInt("impeachView.voteEndTime")
+        && Player.GetInt("impeachView.myVote") == 0;
+
+    /// <summary>The player's city stands in the kingdom of his opponents.</summary>
+    public bool IsMyCastleMoveInUnionBattleOtherCountry() =>
+        unionBattleView?.GetSubJsonTree("pre_pos") is { } home && home.GetString("k") != unionBattleView.GetString("def_kid");
+
+    /// <summary>Moves the city back to where it came from.</summary>
+    public void MoveOutOtherCountry(int k, int x, int y, Action cb) => gameObject.GetComponent<ZemSocketController>()?.SendMsg(
+        REQ_MOVE_OUT_UNION_BATTLE, JsonTree.Create("k", k, "x", x, "y", y), ACK_MOVE_IN_IN_UNION_BATTLE, this, _ => cb());
 
     bool IsOpen => gameObject.GetFeatureController().CheckFeatureIsUnlock("UNION");
 }

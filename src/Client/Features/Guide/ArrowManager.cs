@@ -23,7 +23,7 @@ public static class ArrowManager
     public static void ShowArrowAtObj(GameObject? targetObj, ArrowDirection direction = ArrowDirection.NONE, JsonTree? extJsonTree = null)
     {
         RemoveArrow();
-        if (!targetObj.IsAlive() || UILinks.IsGuiding() || GlobalManager.CreatePrefab(GlobalManager.uiRoot, Pointer) is not { } made)
+        if (!targetObj.IsAlive() || FeatureLinks.IsGuiding() || GlobalManager.CreatePrefab(GlobalManager.uiRoot, Pointer) is not { } made)
             return;
         made.GetComponent<Panel>()!.Depth = AboveAll;
         s_arrow = made.GetComponent<ArrowGuidePre>()!;

@@ -10,10 +10,14 @@ static class ItemRow
     /// <summary>Fills the list of a dialog and makes its window as high as the rows.</summary>
     public static void FillList(XUI screen, IEnumerable<Action<GameObject>> rows)
     {
-        var list = screen.xWidget<XList>("list")!;
-        list.Fill(rows, static (row, show) => show(row));
-        screen.topFrame!.FitTo(screen.xWidget<ScrollView>("list")!, list.count * (Height + Gap) - Gap, Height);
+        screen.xWidget<XList>("list").Fill(rows, static (row, show) => show(row));
+        screen.gameObject.FindDeep("Empty")?.SetActive(screen.xWidget<XList>("list")!.count == 0);
+        Fit(screen);
     }
+
+    /// <summary>Makes the window as high as the rows and goes back to the first one.</summary>
+    public static void Fit(XUI screen) =>
+        screen.topFrame!.FitTo(screen.xWidget<ScrollView>("list")!, screen.xWidget<XList>("list")!.count * (Height + Gap) - Gap, Height);
 
     public static Action<GameObject> For(string itemId, Action use, Action? buy = null) => row => Show(row, itemId, use, buy);
 
@@ -35,6 +39,7 @@ static class ItemRow
             return;
         row.FindDeep("BuyBtn").SetListener(_ => buy());
         Elements.Find<Label>(row, "Price").SetText(XUtil.ToFormatString(price, 1));
+        row.FindDeep("Cost")!.LayRow(gap: 4);
     }
 
     /// <summary>Shows something that isn't an item in the same way.</summary>

@@ -20,6 +20,8 @@ sealed class ItemSamples : ISamples
         ["BuyItemsUI"] = static () => UIBuyItems.ShowUI("SPDA4", 2),
         ["BuyItemsUI exchange"] = static () => UIExchangeItems.ShowUI("MAT_ORE3", "MAT_ORE1", 1, 7, 4, null),
 
+        ["BuyItemMessageBox"] = static () => UIBuyItemMessageBox.Show("D", 120, "Let the builders finish at once?", null, true),
+
         ["UseSpeedItemUI"] = static () => SpeedUp(enItemType.BUILD_SPEED_UP, ""),
         ["UseSpeedItemUI training"] = static () => SpeedUp(enItemType.TRAIN_SPEED_UP, "soldierTraining"),
         ["UseSpeedItemsUI"] = static () => UIUseSpeedItems.Show("SPDB1", Clock, static _ => { }, false),

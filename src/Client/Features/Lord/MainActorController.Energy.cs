@@ -4,9 +4,9 @@ namespace Crownmere;
 public sealed partial class MainActorController
 {
     /// <summary>The most energy that draughts may bring.</summary>
-    public int UseItemEnergy => Rules.GetInt("use_item_energy");
+    public int UseItemEnergy => ConfigManager.rules.GetInt("use_item_energy");
 
-    public int maxEnergy => Rules.GetInt("base_energy") + (int)gameObject.GetZemBuffController().GetTotalBuffValue("10_limit_energy");
+    public int maxEnergy => ConfigManager.rules.GetInt("base_energy") + (int)gameObject.GetZemBuffController().GetTotalBuffValue("10_limit_energy");
 
     public int energy
     {
@@ -24,11 +24,10 @@ public sealed partial class MainActorController
     /// <summary>The highest level that a lord can reach.</summary>
     public int maxLv => Levels.GetKeysArray() is [.., var last] ? int.Parse(last, System.Globalization.CultureInfo.InvariantCulture) : 0;
 
-    static JsonTree Rules => ConfigManager.GetConfig("tolvar_rule") ?? JsonTree.Empty;
-
     /// <summary>Seconds in which a point comes back.</summary>
-    float EnergySeconds => Rules.GetInt("time_recover") is > 0 and var points
-        ? MathF.Max(0, Rules.GetInt("time_fresh") / (1 + gameObject.GetZemBuffController().GetTotalBuffValue("10_recover_energy"))) / points
+    float EnergySeconds => ConfigManager.rules.GetInt("time_recover") is > 0 and var points
+        ? MathF.Max(0, ConfigManager.rules.GetInt("time_fresh")
+            / (1 + gameObject.GetZemBuffController().GetTotalBuffValue("10_recover_energy"))) / points
         : float.MaxValue;
 
     public void SetEnergy(int value, int time) =>

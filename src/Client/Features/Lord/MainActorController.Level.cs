@@ -52,7 +52,7 @@ public sealed partial class MainActorController
         if (level <= m_lordLv)
             return;
         (lastLordLv, m_lordLv) = (m_lordLv, level);
-        needShowLvUp = NetLinks.CurrentState() != "City";
+        needShowLvUp = GlobalManager.currentState?.name != GlobalManager.SN_CITY;
         if (!needShowLvUp)
             LordLevelUp();
     }

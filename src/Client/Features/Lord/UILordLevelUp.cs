@@ -11,7 +11,7 @@ public sealed class UILordLevelUp : XUI
 
     public static void Show()
     {
-        if (!UILinks.IsGuiding())
+        if (!FeatureLinks.IsGuiding())
             UIMgr.instance.ShowUI("LordLevelUpUI");
     }
 
@@ -32,14 +32,14 @@ public sealed class UILordLevelUp : XUI
         UIMgr.instance.PlaySound("sound/Lord_levelup", OtherManager.Voice_Sound);
         ArrowManager.RemoveArrow();
         GuideActionManager.ForceAddClickRect("btn_lordlv_return", xSubObject("ui")!);
-        CityLinks.TellGuide("EnterView", "view_lord_lvup");
+        FeatureLinks.TellGuide("EnterView", "view_lord_lvup");
     }
 
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
         foreach (var id in Unlocked.GetKeysArray())
-            CityLinks.TellGuide("FunUnlock", id);
+            FeatureLinks.TellGuide("FunUnlock", id);
         Actor.GetEventController().FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
     }
 

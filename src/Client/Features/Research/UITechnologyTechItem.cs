@@ -7,6 +7,9 @@ public sealed partial class UITechnologyTechItem : XUI
 {
     const float FlashSeconds = 0.5f;
 
+    /// <summary>Room for the picture that stands where the needs would.</summary>
+    const int LimitHeight = 336;
+
     string m_build_idu = "", m_build_id = "", m_techID = "";
     int m_build_lv, m_techType;
     JsonTree m_techCfg = JsonTree.Empty;

@@ -27,7 +27,6 @@ public sealed partial class TaskController
         foreach (var path in s_progress)
             Player.SetPropertyChangeEventListener(path, this, OnProgress);
         Player.SetPropertyChangeEventListener("TaskView", this, OnDailyTasks);
-        TaskManager.ConnectCity();
         UpdateTask();
         UpdateDailyTask();
     }

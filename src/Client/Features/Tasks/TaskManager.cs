@@ -38,18 +38,15 @@ public sealed class TaskManager
 
     static ZemCityController City => Actor.GetZemCityController();
 
-    /// <summary>Lets the city point at what a task needs.</summary>
-    internal static void ConnectCity()
+    /// <summary>Whether the player has been led to the city by a task that asks for a higher building of a kind.</summary>
+    public bool IsTaskFor(string kind) => waitTask is { type: TASK_SUB_TYPE.BUILDING_UPGRADE } task && task.target == kind;
+
+    /// <summary>Points at a button of a building's menu if the task needs it.</summary>
+    /// <param name="use">What the button is for.</param>
+    public void PointAtMenuButton(string idu, string use, GameObject button)
     {
-        UILinks.RemoveArrow = ArrowManager.RemoveArrow;
-        (CityLinks.PointAt, CityLinks.NameForGuide) = (ArrowManager.ShowArrowByBuildIds, GuideActionManager.ForceAddClickRect);
-        CityLinks.IsTaskFor = static kind => instance.waitTask is { type: TASK_SUB_TYPE.BUILDING_UPGRADE } task && task.target == kind;
-        CityLinks.DropTask = static () => instance.waitTask = null;
-        CityLinks.NameMenuButton = static (idu, use, button) =>
-        {
-            if (instance.waitTask is { } task && City.GetBuildByIdu(idu) is { } building && IsDoneBy(task, use, building))
-                ArrowManager.ShowArrowAtObj(button);
-        };
+        if (waitTask is { } task && City.GetBuildByIdu(idu) is { } building && IsDoneBy(task, use, building))
+            ArrowManager.ShowArrowAtObj(button);
     }
 
     /// <summary>Whether a button in the menu of a building is the one that a task needs.</summary>
@@ -154,7 +151,7 @@ public sealed class TaskManager
     static void GoTo(string idu)
     {
         if (idu != "")
-            UIMainCity.MoveToBuildIdu(idu, () => ArrowManager.ShowArrowByBuildIds(idu));
+            ZemCityController.LeadTo(idu);
     }
 
     static void PointAtWorld() => Actor.GetEventController().FireEvent(CommonEventName.Show_MainUI_Btn_Arrow,

@@ -49,7 +49,7 @@ public sealed partial class UITask
         for (var kind = 1; kind <= s_kinds.Length; kind++)
             ShowSection($"{kind}", s_kinds[kind - 1], m_taskCtrl.GetGrowTaskListByKind(kind));
         xWidget<UIGridEx>("task/list")!.ResetPositionAndAdjustParentSize();
-        xWidget<ScrollView>("task")?.ResetPosition();
+        topFrame!.FitTo(xWidget<ScrollView>("task")!, xWidget<Widget>("task/list")!.Height, LeastHeight);
         xSubObject("AKeyToGet")!.SetActive(Features.CheckFeatureIsUnlock(CollectAll));
         if (xWidget<Button>("AKeyToGet") is { } button)
             button.IsEnabled = m_taskCtrl.GetAllCanFinishedGrowTasks(false).Count > 0;

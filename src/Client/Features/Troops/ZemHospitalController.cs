@@ -30,7 +30,7 @@ public sealed partial class ZemHospitalController : XActorBehaviour
                 }
                 cb?.Invoke(info);
                 gameObject.GetTaskController().AddGrowTaskProcessValue(TASK_SUB_TYPE.CURE_SOLDIER, "", 1);
-                CityLinks.TellGuide("StartCure", "");
+                FeatureLinks.TellGuide("StartCure", "");
             });
 
     public void AccelTreatSoldier(string item_id, int count, string hospital_idu, int type, XUIEventCallback? cb) =>

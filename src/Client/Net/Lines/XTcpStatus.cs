@@ -34,7 +34,7 @@ public sealed class XTcpStatus : XUIBehaviour
         var player = GlobalManager.main_actor?.GetPropController();
         sendPingStatInterval = player?.GetInt("ping_stat_open") ?? 0;
         sendPingStatValue = player?.GetInt("ping_stat_val") ?? 0;
-        pingSlowValue = ConfigManager.GetConfig("tolvar_rule")?.GetInt("network_ping", pingSlowValue) ?? pingSlowValue;
+        pingSlowValue = ConfigManager.rules.GetInt("network_ping", pingSlowValue);
 
         m_sign = xWidget<Sprite>("tcpStatus")!;
         tweenAlpha = m_sign.GetComponent<TweenAlpha>()!;

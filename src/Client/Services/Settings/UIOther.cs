@@ -6,7 +6,7 @@ public sealed class UIOther : XUI
     /// <summary>The feature whose button opens this screen; others name it as the way to them.</summary>
     const string Feature = "MORE";
 
-    const int RowHeight = 76, Columns = 6;
+    const int RowsHeight = 1000;
 
     public UIOther() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -23,8 +23,8 @@ public sealed class UIOther : XUI
     {
         base.OnShow(e);
         var features = GlobalManager.main_actor.GetFeatureController().getCfgByFatherType(Feature, true);
+        topFrame!.FitTo(xWidget<Widget>("features")!, features.Count == 0 ? 0 : RowsHeight);
         xWidget<XList>("features").Fill(features, static (element, id) => element.GetComponent<UIFunctionButton>()!.SetButton(id));
-        topFrame!.FitTo(xWidget<ScrollView>("view")!, (features.Count + Columns - 1) / Columns * RowHeight);
     }
 
     static void SwitchLanguage(JsonTree choice) =>

@@ -42,6 +42,10 @@ sealed class DialogSamples : ISamples
         ["CommonTipUI pause"] = static () => UICommonTip.ShowUI("", "", null,
             data: JsonTree.Create("maintenace_info", JsonTree.Create("t1", 3725, "key", "The masons are at work."))),
 
+        ["NoticeUI"] = static () => UINotice.Show(JsonTree.Create("title", "The harvest fair", "content", Rules)),
+        ["RegionSelectUI"] = static () => UIRegionSelect.Show(
+            [JsonTree.Create("name", "Northern Marches", "ping_val", 48), JsonTree.Create("name", "Southern Isles", "ping_val", 3200)], static () => { }),
+
         ["RuleUI"] = static () => UIRule.Show(-1, Rules, "word_ruleDescription"),
         ["RuleUI list"] = static () => UIRule.Show(["First come, first served.", "Be kind."], "word_ruleDescription"),
         ["HoverTipUI"] = static () => UIHoverTip.Show(Vector2.Zero, "The gate opens at dawn"),

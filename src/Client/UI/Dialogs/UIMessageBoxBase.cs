@@ -73,6 +73,9 @@ public abstract class UIMessageBoxBase : XUI
             var usual = texts[i] == Cancel ? "button_crimson" : "button_teal";
             button.GetComponent<Button>().SetButtonSpriteName(i < sprites.Count ? sprites[i] : usual);
             button.SetListener(_ => Press(index));
+            // The last one by number, but at the left as in all windows.
+            if (texts[^1] == Cancel)
+                button.LocalPosition *= new Vector3(-1, 1, 1);
         }
     }
 

@@ -65,6 +65,44 @@ public sealed class UpgradeScreenTests : CityTest
         Assert.Equal("Farm Level 5", Text(screen, "title"));
     }
 
+    [Fact]
+    public void A_building_is_torn_down_only_when_the_player_agrees()
+    {
+        foreach (var (answer, stays) in new[] { ("CancelBtn", true), ("SureBtn", false) })
+        {
+            UIRemoveBuilding.Show("B6", Farm);
+            Step(0.3f);
+            Press(Screens.GetUI("RemoveBuildingUI")!, answer);
+            Assert.Equal((stays, false), (City.GetBuildByIdu(Farm) is not null, Screens.IsUIActive("RemoveBuildingUI")));
+            Assert.Equal(stays, Truth.GetSubJsonTree("maincity.building_list." + Farm) is not null);
+        }
+    }
+
+    [Theory]
+    [InlineData("", 0, false, "UpgradeBtn SpeedDiamondBtn")]
+    [InlineData(Wall, 5000, false, "UpgradeBtn- SpeedDiamondBtn-")]
+    [InlineData(Wall, -5, false, "UpgradeBtn SpeedDiamondBtn")]
+    [InlineData(Castle, 5000, false, "timeProgress SpeedUpgradeBtn SpeedDiamondBtn")]
+    [InlineData(Castle, 5000, true, "timeProgress HelpBtn SpeedDiamondBtn")]
+    [InlineData(Castle, 10, true, "timeProgress FreeBtn SpeedDiamondBtn")]
+    public void The_panel_of_a_building_offers_what_its_queue_allows(string place, int seconds, bool hasAllies, string shown)
+    {
+        Given(state =>
+        {
+            // What is being built has its new level already and is shown with the old one.
+            state.SetInt("maincity.building_list.1.build_lv", place == Castle && seconds > 0 ? 2 : 1);
+            if (place != "")
+                state["maincity.queue.1"] = JsonTree.Create("build_idu", place, "start_time", Now - 100, "time", Now + seconds);
+            if (hasAllies)
+                state["group"] = JsonTree.Create("gid", "7");
+        });
+        Do(_ => Screens.ShowUI("GalleryBuildingsUI"));
+        var panel = Screens.GetUI("GalleryBuildingsUI")!.FindDeep("castle")!;
+        Assert.Equal("1/30", Text(panel, "currentLevel"));
+        Assert.Equal(shown, string.Join(' ', panel.Children.Where(static part => part.Active && (part.Name == "timeProgress" || part.Name.EndsWith("Btn")))
+            .Select(static part => part.Name + (part.GetComponent<Button>() is { IsEnabled: false } ? "-" : ""))));
+    }
+
     /// <summary>Taps an element and lets the server answer.</summary>
     void Press(GameObject screen, string name) => Do(_ => Tap(screen, name));
 }

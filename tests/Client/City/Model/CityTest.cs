@@ -9,12 +9,8 @@ namespace Crownmere.Tests;
 /// </summary>
 public abstract class CityTest : ScreenTest
 {
-    /// <summary>Screens that the model opens and that may not be there yet.</summary>
-    static readonly string[] s_screens =
-    [
-        "AutoHiddenMessageUI", "TaskRewardUI", "LordLevelUpUI", "CompensationUI", "UseTrainSpeedUpItemUI",
-        "CastleBuildingInfoUI", "B1BuildingDetailUI", "ResourcesBuildingInfoUI",
-    ];
+    /// <summary>Screens that the model opens and that have no layout.</summary>
+    static readonly string[] s_screens = ["LordLevelUpUI", "CompensationUI"];
 
     readonly ZemBridge m_bridge;
 
@@ -23,15 +19,12 @@ public abstract class CityTest : ScreenTest
         foreach (var name in s_screens.Where(name => !Layouts.Has(name)))
             Layouts.Add(name, $"""<screen name="{name}" class="BareScreen"/>""");
         Layouts.AddAssembly(typeof(BareScreen).Assembly);
-        // A whole game that ran before has left its city behind.
-        (CityLinks.MoveTo, CityLinks.CloseUp) = (static (_, arrived) => arrived?.Invoke(), static (_, _, ready) => ready());
         GlobalManager.eventService = GlobalManager.root.AddComponent<EventController>();
         GlobalManager.root.AddComponent<TimerMgr>();
         GlobalManager.root.AddComponent<UIObjectPool>();
         GlobalManager.http = GlobalManager.root.AddComponent<HttpController>();
         m_bridge = GlobalManager.requestMgr = GlobalManager.root.AddComponent<ZemBridge>();
         NetLinks.ServerRefused = (code, _) => Refused.Add(code);
-        // A city that another test walked through may still stand behind these.
         (CityLinks.MoveTo, CityLinks.CloseUp) = ((_, arrived) => arrived?.Invoke(), (_, _, ready) => ready());
         Screens.eventService.SetEventListener("ui_show.AutoHiddenMessageUI", m_bridge, e => Messages.Add(e.ps.GetString("msg")));
 

@@ -69,7 +69,7 @@ public sealed class ConditionTests : CityTest
     public void The_player_is_led_to_what_he_can_do_next()
     {
         var seen = new List<string>();
-        CityLinks.PointAt = seen.Add;
+        CityLinks.MoveTo = (place, _) => seen.Add(place);
         Assert.True(City.CheckCanBuildIdu(only_check: true));
         City.CheckCanBuildIdu(only_check: false);
         City.CheckCanUpgradeBuild();

@@ -5,6 +5,8 @@ namespace Crownmere;
 /// <summary>What the alchemist has made so far.</summary>
 public sealed class UIAlchemyRecord : XUI
 {
+    const int LeastHeight = 110;
+
     public UIAlchemyRecord() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     public static void ShowUI() => UIMgr.instance.ShowUI("AlchemyRecordUI");
@@ -12,7 +14,7 @@ public sealed class UIAlchemyRecord : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        GlobalManager.main_actor.GetZemCityController().GetAlchemyView(UpdateUI);
+        GlobalManager.main_actor.GetZemCityController().GetAlchemyView(WhileOpen(UpdateUI));
     }
 
     void UpdateUI(JsonTree reply)
@@ -25,5 +27,6 @@ public sealed class UIAlchemyRecord : XUI
             row.GetWidget<XList>("item_list").Fill(rewards.GetKeysArray(), (box, id) => box.GetComponent<XZemViewBox>()!.SetItem(id, rewards.GetInt(id)));
             row.GetWidget<Label>("txt_time").SetText(XDateEx.UnixTimeStampToDateTime(record.GetInt("time")).ToString("g", CultureInfo.CurrentCulture));
         });
+        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("xlist")!.Height, LeastHeight);
     }
 }

@@ -50,7 +50,7 @@ public abstract class SoldierWorkScreen : WorkScreen
         ShowWork(canBegin);
         if (Batch is not null)
         {
-            var useItems = SecondsLeft > 0 && City.IsShowUseTrainSpeedUpItemBtn();
+            var useItems = SecondsLeft > 0 && City.IsShowUseTrainSpeedUpItemBtn() && ItemsCover(SecondsLeft);
             Show(useItems, "UseItemTraining2Btn");
             Show(SecondsLeft > 0 && !useItems, "DiamondTrainingBtn");
         }
@@ -91,10 +91,13 @@ public abstract class SoldierWorkScreen : WorkScreen
     {
         List<(string, long)> costs = [.. needRes.GetKeysArray().Select(id => (id, (long)MathF.Round(needRes.GetFloat(id) * curNum)))];
         ShowCosts(costs, SecondsFor(curNum), paysForGoods: false);
-        var useItems = City.IsShowUseTrainSpeedUpItemBtn(needRes, curNum);
+        var useItems = City.IsShowUseTrainSpeedUpItemBtn(needRes, curNum) && ItemsCover(SecondsFor(curNum));
         Show(useItems, "UseItemTrainingBtn");
         Show(!useItems, "SpeedTrainingBtn");
     }
+
+    /// <summary>The buttons for items promise that the soldiers come at once.</summary>
+    static bool ItemsCover(int seconds) => Supplies.SpeedUpsCover(enItemType.TRAIN_SPEED_UP, seconds);
 
     /// <summary>Who holds the button trains a batch each second, unless a question stands between.</summary>
     void RepeatWhileHeld(string name, TrainSoldierType payment)

@@ -5,9 +5,6 @@ public sealed class UIDeleteSoldier : XUI
 {
     const int Soldiers = 1, Souls = 2;
 
-    /// <summary>Lets the souls of fallen soldiers go: whose, how many, and what follows. The church sets this when it starts.</summary>
-    public static Action<string, int, Action> DismissSouls { get; set; } = static (_, _, _) => Unbuilt.Say("souls");
-
     public UIDeleteSoldier() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
@@ -62,7 +59,7 @@ public sealed class UIDeleteSoldier : XUI
     {
         var count = Amount.curNum;
         if (viewData!.GetInt("type") == Souls)
-            DismissSouls(SoldierId, count, End);
+            FeatureLinks.DismissSouls(SoldierId, count, End);
         else
             City.DeleteSoldier(SoldierId, count, Others != 0 ? 1 : 0, _ =>
             {

@@ -38,11 +38,13 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
         m_build_idu = e.ps.GetString("build_idu");
         var barracks = City.GetBuildByIdu(m_build_idu)!;
         (m_build_id, m_build_lv) = (barracks.GetString("build_id"), barracks.GetInt("build_lv"));
+        m_power = Power;
+        ShowPower(false);
         xLabel("title").SetTextKey("build_name_" + m_build_id);
         UpdateList();
         CheckTask();
-        CityLinks.NameForGuide("btn_camp_train", gameObject.FindDeep("TrainingBtn")!);
-        CityLinks.TellGuide("EnterView", "view_camp");
+        GuideActionManager.ForceAddClickRect("btn_camp_train", gameObject.FindDeep("TrainingBtn")!);
+        FeatureLinks.TellGuide("EnterView", "view_camp");
     }
 
     /// <summary>Shows the chosen soldier anew. Other screens call this by its name when they close.</summary>
@@ -56,6 +58,8 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
     protected override void Begin(TrainSoldierType payment)
     {
         var (count, seconds) = (curNum, payment == TrainSoldierType.Normal ? SecondsFor(curNum) : 0);
+        if (payment != TrainSoldierType.Normal)
+            UpdateBtnEff();
         City.TrainSoldierBuilding(m_selectSoldier, m_build_idu, count, seconds, payment, _ =>
         {
             Refresh();

@@ -43,7 +43,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
             sections.Add(("888", "word_paix_test", [Peace(data)]));
         foreach (var (key, section) in ConfigManager.GetConfig("tolvar_increase") ?? JsonTree.Empty)
         {
-            if (key == $"{AutoGathering}" && Actor.GetMainActorController().vip_level < Rule("ac_unlock_vip"))
+            if (key == $"{AutoGathering}" && Actor.GetMainActorController().vip_level < ConfigManager.rules.GetInt("ac_unlock_vip"))
                 continue;
             var rows = ((JsonTree)section!).Values.OfType<JsonTree>()
                 .Where(static row => Entry(row).GetString("pic_key") != Move || Doors.Exists("UIResetLordGenius", 4)).ToList();
@@ -101,7 +101,8 @@ public sealed partial class UICastleBuildingIncrease : XUI
         var (isOn, pause) = (Buffs.IsPeaceState(), Buffs.GetPeaceStateCdSeconds());
         return new("icon_hepingzhuangtai2", Localization.Get("word_paix_test"), Localization.Get(isOn ? "increase_desc1_1" : GlobalManager.IS_NEW_MAP ? "msg_paix_new" : "msg_paix_01"))
         {
-            End = Now + (isOn ? Buffs.GetPeaceStateCountDown() : pause), Seconds = isOn ? Buffs.GetPeaceBuffTimeTotalTime() : Rule("peace_cd"),
+            End = Now + (isOn ? Buffs.GetPeaceStateCountDown() : pause),
+            Seconds = isOn ? Buffs.GetPeaceBuffTimeTotalTime() : ConfigManager.rules.GetInt("peace_cd"),
             Button = "Maincity_6", Act = isOn || pause > 0 ? null : () => Buffs.RequestSetPeaceBuff(new(WhileOpen(_ => UpdateUI(data)))),
         };
     }
@@ -128,8 +129,6 @@ public sealed partial class UICastleBuildingIncrease : XUI
     }
 
     static int HidingTime(JsonTree data) => ConfigManager.GetConfig("tolvar_hide")?.GetInt(data.GetString("soldierCave.time_id")) ?? 0;
-
-    static int Rule(string name) => ConfigManager.GetConfig("tolvar_rule")?.GetInt(name) ?? 0;
 
     static JsonTree Entry(JsonTree row) => row.GetSubJsonTree("1") ?? row.Values.OfType<JsonTree>().First();
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using static Crownmere.BuildingStars;
 
 namespace Crownmere;
 
@@ -9,7 +10,7 @@ namespace Crownmere;
 public abstract class UIBuildingDetail : BuildingScreen
 {
     const string Levels = "level", Stars = "star", Gain = "extra_effect", SELECT_LINE_SP = "bg_hengdi";
-    const int LastLevel = 30, StarSteps = 10, ValuesOnPage = 4, Width = 528, LevelWidth = 62, Gap = 4, ButtonsHeight = 66;
+    const int ValuesOnPage = 4, Width = 528, LevelWidth = 62, Gap = 4;
 
     string build_id = "";
     int build_lv, m_page;
@@ -74,7 +75,7 @@ public abstract class UIBuildingDetail : BuildingScreen
         m_pages = Pages(Keys.Select(key => Rows.GetSubJsonTree(key.ToString(CultureInfo.InvariantCulture))!));
         gameObject.FindDeep("toggle_next")!.SetActive(m_pages.Count > 1);
         xWidget<UIGridEx>("buttons")!.Reposition();
-        LeaveRoom(gameObject.FindDeep("Toggle")!.ActiveSelf || m_pages.Count > 1 ? ButtonsHeight : 0);
+        xSubObject("page")!.ShowFoot(gameObject.FindDeep("Toggle")!.ActiveSelf || m_pages.Count > 1);
         UpdateList();
     }
 
@@ -91,17 +92,9 @@ public abstract class UIBuildingDetail : BuildingScreen
             line.Find("number")!.GetComponent<Label>().SetText(entry.Level);
             Fill(line, columns, column => column == Gain ? Text(entry.Row, Gain) : Text(entry.Row.GetSubJsonTree("effect_show"), column));
         });
-        xWidget<ScrollView>("Panel")?.ResetPosition();
+        xSubObject("frame")!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("list")!.Height);
         if (present is not null)
             xWidget<ScrollView>("Panel").SetGameObjectOnView(present, true);
-    }
-
-    /// <summary>Makes the page end so far above the frame's edge.</summary>
-    void LeaveRoom(int height)
-    {
-        xWidget<Widget>("page")!.BottomAnchor.Absolute = height;
-        foreach (var box in xSubObject("page")!.GetComponentsInChildren<Box>())
-            box.UpdateAnchors();
     }
 
     /// <summary>Writes a line's columns side by side; a sentence takes the room of three values.</summary>

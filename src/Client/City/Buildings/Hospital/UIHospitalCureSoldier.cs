@@ -50,7 +50,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.CURE_SOLDIER } && gameObject.FindDeep("TrainingBtn") is { Active: true } button)
             ArrowManager.ShowArrowAtObj(button);
         TaskManager.instance.waitTask = null;
-        CityLinks.TellGuide("EnterView", nameof(UIHospitalCureSoldier));
+        FeatureLinks.TellGuide("EnterView", nameof(UIHospitalCureSoldier));
     }
 
     /// <summary>Counts the wounded anew. Others call this by its name.</summary>
@@ -63,6 +63,9 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         Show(wounded.Count == 0, "Tip");
         Show(!isHealing && wounded.Count > 0, "dismissToggle");
         xWidget<XList>("list").Fill(wounded, (row, soldiers) => ShowRow(row, soldiers, isHealing));
+        Show(wounded.Count > 0, "line");
+        foreach (var part in (ReadOnlySpan<string>)["page", "MidInfo"])
+            xSubObject(part)!.ShowFoot(wounded.Count > 0);
         topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("list")!.Height, LeastHeight);
         xWidget<Toggle>("dismissToggle")?.Value = true;
         xLabel("totalInjury").SetText($"{Localization.Get("hospital_totalInjury")}{wounded.Sum(static soldiers => soldiers.GetInt("hurt"))}/{City.UpdateTotalRepairNum()}");

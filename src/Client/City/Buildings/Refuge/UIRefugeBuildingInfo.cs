@@ -5,6 +5,12 @@ namespace Crownmere;
 /// <summary>The refuge: hides soldiers and the lord for a time, or shows who hides and calls them home.</summary>
 public sealed class UIRefugeBuildingInfo : BuildingScreen
 {
+    /// <summary>A row with the gap below it.</summary>
+    const int TimeHeight = 70;
+
+    /// <summary>While somebody hides.</summary>
+    const int PageHeight = 400;
+
     static PropController Player => GlobalManager.main_actor.GetPropController();
 
     public static void Show(string build_idu) =>
@@ -36,6 +42,7 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
         gameObject.FindDeep("ShelterListPanel")!.SetActive(isHiding);
         gameObject.FindDeep("ShelterSelectPanel")!.SetActive(!isHiding);
         gameObject.FindDeep("FuncBtn")!.SetActive(isHiding);
+        xSubObject("page")!.ShowFoot(isHiding);
         if (isHiding)
             UpdateShelterPanel(hidden!);
         else
@@ -45,6 +52,7 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
     void UpdateShelterSelectPanel()
     {
         var times = ConfigManager.GetConfig("tolvar_hide") ?? JsonTree.Empty;
+        xSubObject("frame")!.FitTo(xWidget<Widget>("times")!, times.GetKeysArray().Length * TimeHeight);
         xWidget<XList>("times").Fill(times.GetKeysArray(), (element, id) =>
         {
             element.GetWidget<Label>("Label").SetText(
@@ -56,6 +64,7 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
     void UpdateShelterPanel(JsonTree hidden)
     {
         var soldiers = hidden.GetSubJsonTree("soldier") ?? JsonTree.Empty;
+        xSubObject("frame")!.FitTo(xWidget<Widget>("page")!, PageHeight);
         var left = hidden.GetInt("end_time") - TimeMgr.instance.GetTimeStamp();
         xLabel("UnionInfo").SetText(Localization.Get("Maincity_154", XUtil.ToFormatString(soldiers.GetKeysArray().Sum(id => soldiers.GetInt64(id)), 1)));
         xWidget<XProgressSlideBar>("TimeProcess")!.StartProgress(left, ConfigManager.GetConfig("tolvar_hide")!.GetInt(hidden.GetString("time_id")), false);

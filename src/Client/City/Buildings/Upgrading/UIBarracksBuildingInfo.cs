@@ -6,6 +6,6 @@ public sealed class UIBarracksBuildingInfo : UIUpgradeBuildingInfo
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        CityLinks.TellGuide("EnterView", "view_barrack_build");
+        FeatureLinks.TellGuide("EnterView", "view_barrack_build");
     }
 }

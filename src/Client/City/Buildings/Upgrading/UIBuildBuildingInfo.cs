@@ -26,7 +26,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        CityLinks.TellGuide("ExitView", GuideName);
+        FeatureLinks.TellGuide("ExitView", GuideName);
     }
 
     protected override void OnShowInit(XEvent e)
@@ -34,8 +34,8 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
         m_build_id = e.ps.GetString("build_name");
         var levels = ConfigManager.GetConfig("building", m_build_id)?.GetKeysArray() ?? [];
         m_build_lv = levels.Length > 0 ? int.Parse(levels[0], CultureInfo.InvariantCulture) - 1 : 0;
-        CityLinks.NameForGuide("btn_build_ok", gameObject.FindDeep("UpgradeBtn")!);
-        CityLinks.TellGuide("EnterView", GuideName);
+        GuideActionManager.ForceAddClickRect("btn_build_ok", gameObject.FindDeep("UpgradeBtn")!);
+        FeatureLinks.TellGuide("EnterView", GuideName);
         UpdateUI();
     }
 

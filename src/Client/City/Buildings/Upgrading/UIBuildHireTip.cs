@@ -32,8 +32,8 @@ public sealed class UIBuildHireTip : XUI
             ShowHired(active);
         else
             ShowOffer(item, owned);
-        CityLinks.NameForGuide("btn_UseItem", gameObject.FindDeep("UseItem")!);
-        CityLinks.TellGuide("EnterView", "UseItemUI");
+        GuideActionManager.ForceAddClickRect("btn_UseItem", gameObject.FindDeep("UseItem")!);
+        FeatureLinks.TellGuide("EnterView", "UseItemUI");
     }
 
     void ShowHired(int seconds)
@@ -73,6 +73,8 @@ public sealed class UIBuildHireTip : XUI
         xLabel("BtnLbl").SetTextKey(text);
         xLabel("NeedResCount").SetText(XUtil.ToFormatString(price, 1));
         gameObject.FindDeep("Need")!.SetActive(price > 0);
+        gameObject.FindDeep("Need")!.LayRow(gap: 6);
+        xWidget<UIGridEx>("Lines")!.Reposition();
     }
 
     void UseItem(int type) => City.BuySecondQueue(m_item_id, 1, type, _ =>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using static Crownmere.BuildingStars;
 
 namespace Crownmere;
 
@@ -8,8 +9,8 @@ public sealed class UIBuildingUpgradeStar : XUI
     public UIBuildingUpgradeStar() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="tips">The building's level.</param>
-    /// <param name="uiName">The screen to refresh when the player has read it; empty for none.</param>
-    public static void Show(int tips, string build_idu, string id, string uiName) => UIMgr.instance.ShowUI("BuildingUpgradeStarUI",
+    /// <param name="uiName">The screen to refresh when the player has read it; null for none.</param>
+    public static void Show(int tips, string build_idu, string id, string? uiName) => UIMgr.instance.ShowUI("BuildingUpgradeStarUI",
         JsonTree.Create("tips", tips, "build_idu", build_idu, "build_id", id, "uiName", uiName));
 
     public override void OnStart()
@@ -27,7 +28,7 @@ public sealed class UIBuildingUpgradeStar : XUI
     {
         base.OnShow(e);
         var (kind, level) = (e.ps.GetString("build_id"), e.ps.GetInt("tips"));
-        var star = (level - 30) / 10;
+        var star = (level - LastLevel) / StarSteps;
         xLabel("star1").SetInt(star);
         xLabel("star2").SetInt(star + 1);
         var gain = Strength(kind, level) - Strength(kind, level - 1);

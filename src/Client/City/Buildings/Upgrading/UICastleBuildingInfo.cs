@@ -9,14 +9,14 @@ public sealed class UICastleBuildingInfo : UIUpgradeBuildingInfo
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        CityLinks.NameForGuide("btn_build_up", gameObject.FindDeep("UpgradeBtn")!);
-        CityLinks.TellGuide("EnterView", GuideName);
+        GuideActionManager.ForceAddClickRect("btn_build_up", gameObject.FindDeep("UpgradeBtn")!);
+        FeatureLinks.TellGuide("EnterView", GuideName);
     }
 
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        CityLinks.TellGuide("ExitView", GuideName);
+        FeatureLinks.TellGuide("ExitView", GuideName);
     }
 
     protected override void UpgradeBtnOnClick()
@@ -37,7 +37,7 @@ public sealed class UICastleBuildingInfo : UIUpgradeBuildingInfo
 
     void AskAboutTruce(Action go)
     {
-        if (m_build_lv == ConfigManager.GetConfig("tolvar_rule")?.GetInt("shield_tips_lv")
+        if (m_build_lv == ConfigManager.rules.GetInt("shield_tips_lv")
             && GlobalManager.main_actor.GetZemBuffController().GetTimeBuffValue(BuffKeys.SHIELD) == Truce)
             UIMgr.instance.ShowOKCancelMessageBox("Maincity_233", go, null, "word_prompt");
         else

@@ -72,7 +72,7 @@ public sealed class UICityFunctionBuilding : BuildingScreen
             element.GetWidget<Label>("build_num").SetText(offer.Count);
             element.SetListener(_ => m_cur_select_build_id = offer.Kind);
         });
-        xWidget<ScrollView>("Panel")?.ResetPosition();
+        xSubObject("frame")!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("list")!.Height);
         m_cur_select_build_id = FirstChoice(offers.ConvertAll(static offer => offer.Kind), e.ps.GetString("select_build_id"));
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using static Crownmere.BuildingStars;
 
 namespace Crownmere;
 
@@ -43,7 +44,8 @@ public abstract partial class UIUpgradeBuildingInfo
         if (grows)
             xWidget<UIGridEx>("DownDragInfo")!.ResetPositionAndAdjustParentSize();
         xWidget<UIGridEx>("Info")!.ResetPositionAndAdjustParentSize();
-        xSubObject("frame")!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("Info")!.Height, LeastHeight);
+        xSubObject("page")!.ShowFoot(hasNext);
+        xSubObject("frame")!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("Info")!.Height, grows ? LeastHeight : 0);
     }
 
     protected virtual void UpdateStarInfo()

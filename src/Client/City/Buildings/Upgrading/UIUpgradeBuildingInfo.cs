@@ -6,13 +6,11 @@ namespace Crownmere;
 /// </summary>
 public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
 {
-    protected const int LastLevel = 30, StarSteps = 10;
-
     protected const string StartSound = "sound/building_start_public";
     const float FlashSeconds = 0.5f;
 
-    /// <summary>Of the page below the picture.</summary>
-    const int LeastHeight = 200;
+    /// <summary>Of the page below the picture, and of what lies below the page.</summary>
+    const int LeastHeight = 120;
 
     protected string m_build_id = "";
     protected int m_build_lv;
@@ -145,8 +143,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     void GoToStarTower()
     {
         CloseUI();
-        var place = City.FindBuild(EnumBuildName.Star_Tower, false);
-        CityLinks.MoveTo(place, () => CityLinks.PointAt(place));
+        ZemCityController.LeadTo(City.FindBuild(EnumBuildName.Star_Tower, false));
     }
 
     static void Tell(string name) => GlobalManager.main_actor.GetEventController().FireEvent(name, JsonTree.Create("isShow", true));

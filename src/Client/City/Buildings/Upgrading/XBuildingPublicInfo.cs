@@ -1,3 +1,5 @@
+using static Crownmere.BuildingStars;
+
 namespace Crownmere;
 
 /// <summary>
@@ -54,6 +56,13 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
         }
         rows.Fill(m_conditions.Where(static one => !one.IsGood).OrderBy(static one => one.IsMet || one.KeepsPlace), Show);
         goods.Fill(m_conditions.Where(static one => one.IsGood), Show);
+    }
+
+    /// <summary>Lists what a level gives.</summary>
+    public static void ShowEffectList(XList? list, JsonTree levelRow)
+    {
+        var effects = levelRow.GetSubJsonTree("effect_show") ?? JsonTree.Empty;
+        list.Fill(effects.GetKeysArray(), (row, key) => row.GetComponent<XShowIconNameNum>()!.SetInfo(key, "build_fx_" + key, effects.GetString(key)));
     }
 
     void AddQueues(string idu)
@@ -144,9 +153,10 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
 
     static long Price(long amount) => (long)MathF.Floor(LoginFactor * (amount / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_BUILD_RES))));
 
-    /// <summary>"Castle: Level 5"; above level 30 the stars are named.</summary>
-    static string GetBuildName(string key, int lv) =>
-        $"{Localization.Get("build_name_" + key)}: {(lv > 30 ? $"{Localization.Get("Maincity_349")}:{(lv - 30) / 10}" : Localization.Get("Lv_tips") + lv)}";
+    /// <summary>"Castle: Level 5"; above the last level the stars are named.</summary>
+    static string GetBuildName(string key, int lv) => $"{Localization.Get("build_name_" + key)}: " + (lv > LastLevel
+        ? $"{Localization.Get("Maincity_349")}:{(lv - LastLevel) / StarSteps}"
+        : Localization.Get("Lv_tips") + lv);
 
     /// <summary>Leads the player to the highest building of a kind, or to a place for one.</summary>
     void GoTo(string kind)
@@ -160,6 +170,6 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
         }
         GlobalManager.main_actor.GetGuideController().SetGuideTempData(GuideController.GUIDE_BUILD, JsonTree.Create("build_id", kind));
         UIMgr.instance.CloseUI(gameObject.Name);
-        CityLinks.MoveTo(place, () => CityLinks.PointAt(place));
+        ZemCityController.LeadTo(place);
     }
 }

@@ -4,6 +4,7 @@ namespace Crownmere;
 public sealed class UICastleWallRepair : XUI
 {
     const string FireSand = "FIRE_SAND";
+    const int FullPage = 410, FireHeight = 60, NoteHeight = 34;
 
     public UICastleWallRepair() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -49,6 +50,8 @@ public sealed class UICastleWallRepair : XUI
             [("zhaohuo", wall.IsBurning), ("FireState", wall.IsBurning), ("RepairNum", isDamaged), ("AddBtn", isDamaged),
             ("RepairBtn", isDamaged && Now >= m_end_time), ("RepairSp", isDamaged && Now < m_end_time)])
             gameObject.FindDeep(name)!.SetActive(shown);
+        xSubObject("page")!.ShowFoot(isDamaged);
+        topFrame!.FitTo(xWidget<Widget>("page")!, wall.IsBurning ? FullPage : isDamaged ? FullPage - FireHeight : FullPage - FireHeight - NoteHeight);
         if (wall.IsBurning)
             xSubObject("FireState")!.GetWidget<XCountdown>("Time")!.StartCountdown(wall.FireEnd - Now, UpdateUI, false);
         if (isDamaged && Now < m_end_time)

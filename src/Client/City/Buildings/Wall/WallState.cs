@@ -26,7 +26,7 @@ readonly record struct WallState(int Durability, int Full, int FireEnd, int Loss
         var (left, isBurning) = (Durability, IsBurning && LossPerSecond > 0);
         bar.GetWidget<Slider>("bar")!.Value = Full > 0 ? (float)Durability / Full : 1;
         bar.GetWidget<Label>("MaxValue").SetText($"/ {XUtil.ToFormatString(Full, 1)}");
-        bar.GetWidget<Label>("CurValue").SetText($"{left}");
+        bar.GetWidget<Label>("CurValue").SetText(XUtil.ToFormatString(left, 1));
         var number = bar.GetWidget<XNumIncrease>("CurValue")!;
         number.StopIncrease();
         var slide = bar.GetComponent<XProgressSlideBar>()!;

@@ -18,8 +18,6 @@ public sealed class CityWalker : Component
     /// <summary>Units of the map in a second.</summary>
     public float Speed { get; set; } = 40;
 
-    public bool IsWalking => m_way.Count > 0;
-
     public Vector2 Place => new(gameObject.LocalPosition.X, gameObject.LocalPosition.Y);
 
     protected override void Update()

@@ -25,8 +25,6 @@ public sealed class SoldierkManager : XSmartBehaviour
         [EnumBuildName.Camp_cavalry] = "cavalry", [EnumBuildName.Camp_magic] = "mage",
     };
 
-    protected override void Awake() => CityLinks.SoldiersLeave = CreateSoldierWalkAnim;
-
     public void CreateSoldierWalkAnim(string build_idu)
     {
         var kind = GlobalManager.main_actor.GetZemCityController().GetBuildByIdu(build_idu)?.GetString("build_id") ?? "";

@@ -24,5 +24,5 @@ public sealed class AlchemyItem : WorkingItem
         }
     }
 
-    protected override void Enter() => Doors.Open("UIAlchemy");
+    protected override void Enter() => UIAlchemy.Show();
 }

@@ -13,7 +13,7 @@ public sealed class CastleItem : UpgradableItem
 
     protected override string[] RedDots => ["loveRedUpdate"];
 
-    protected override Tip? Wish => CityLinks.HasLoverNews() ? new("btn_feizi", VisitLovers) : null;
+    protected override Tip? Wish => FeatureLinks.HasLoverNews() ? new("btn_feizi", VisitLovers) : null;
 
     protected override IEnumerable<CityMenuData> Menu()
     {

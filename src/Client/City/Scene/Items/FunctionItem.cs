@@ -28,7 +28,7 @@ public sealed class FunctionItem : UpgradableItem
     protected override Work? OwnWork => m_build_id switch
     {
         EnumBuildName.Institute => Research,
-        EnumBuildName.Blacksmith when CityLinks.Forging() is var (end, total) => new(end, total, "icon_shengjietishi", Refresh),
+        EnumBuildName.Blacksmith when FeatureLinks.Forging() is var (end, total) => new(end, total, "icon_shengjietishi", Refresh),
         _ => null,
     };
 

@@ -63,7 +63,7 @@ public abstract class HarvestItem : UpgradableItem
                 if (info.GetInt($"build_list_win.{field.idu}.{field.CollectRes}") is > 0 and var count)
                     field.ShowGetResAnim(field.CollectRes!, count);
         });
-        if (CityLinks.IsTaskFor(m_build_id))
+        if (TaskManager.instance.IsTaskFor(m_build_id))
             m_zemCityCtrl.ShowBuildUpgradePanel(idu);
     }
 

@@ -34,7 +34,7 @@ public sealed class MushroomItem : UpgradableItem
     {
         if (Mushrooms.selectRewardId == "")
         {
-            UIMainCity.MoveToBuildIdu(idu, () => Doors.Open("UIMushroomBuildingInfo", idu));
+            UIMainCity.MoveToBuildIdu(idu, () => UIMushroomBuildingInfo.Show(idu));
             return;
         }
         Mushrooms.MushroomReward(idu, Mushrooms.selectRewardId, info =>

@@ -17,7 +17,7 @@ public sealed class OtherItem : WorkingItem
 
     protected override Tip? Wish => m_build_id switch
     {
-        LoversHouse when CityLinks.CanSearchLover() => new("btn_feizi", Enter),
+        LoversHouse when FeatureLinks.CanSearchLover() => new("btn_feizi", Enter),
         EnumBuildName.Boat when HasRed("boatView") => new("icon_Sail@Wood", Enter),
         _ => null,
     };
@@ -41,7 +41,7 @@ public sealed class OtherItem : WorkingItem
         if (m_build_id == EnumBuildName.Diamond_factory)
             UIMgr.instance.ShowMessage("castle_tips13");
         else if (m_build_id == EnumBuildName.Soldiers_Cave)
-            Doors.Open("UIRefugeBuildingInfo", idu);
+            UIRefugeBuildingInfo.Show(idu);
         else if (s_screens.TryGetValue(m_build_id, out var screen))
             Doors.Open(screen);
     }

@@ -85,7 +85,7 @@ public sealed class ResourcesItem : HarvestItem
             worker.GetComponent<BuildingSpriteAnimation>()!.StartAnim(kind.Worker, 1, CityFolk.Toil, true, true);
     }
 
-    void ShowCure() => Doors.Open("UIHospitalCureSoldier", idu);
+    void ShowCure() => UIHospitalCureSoldier.Show(idu);
 
     void FetchCured()
     {

@@ -42,7 +42,7 @@ public sealed class SceneBarrackItem : UpgradableItem
                 one.StartAnim(soldier.Drill, 1, CityFolk.Drill, true, true);
     }
 
-    void Train() => Doors.Open("UITrainingSoldier", idu);
+    void Train() => UITrainingSoldier.Show(idu);
 
     void AskForRecruits()
     {

@@ -27,5 +27,5 @@ public abstract partial class SceneItem
     }
 
     /// <summary>Brings the plot into view and offers what can be built there.</summary>
-    protected void OnB0Click() => UIMainCity.MoveToBuildIdu(idu, () => Doors.Open("UICityFunctionBuilding", PlotChoice, idu));
+    protected void OnB0Click() => UIMainCity.MoveToBuildIdu(idu, () => UICityFunctionBuilding.Show(PlotChoice, idu));
 }

@@ -40,7 +40,7 @@ public abstract partial class SceneItem
         ShownTip = tip;
     }
 
-    protected void ShowStar() => Doors.Open("UIBuildingUpgradeStar", m_build_lv, idu, m_build_id, null);
+    protected void ShowStar() => UIBuildingUpgradeStar.Show(m_build_lv, idu, m_build_id, null);
 
     protected bool HasRed(string dot) => m_guideCtrl.IsNeedHandle(dot);
 

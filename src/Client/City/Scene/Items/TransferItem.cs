@@ -12,7 +12,7 @@ public sealed class TransferItem : SceneItem
     /// <summary>Since when rewards pile up.</summary>
     static int hangUpTime => m_propCtrl.GetInt("dungeonView.gj_start_time") is not 0 and var start ? start : Now;
 
-    protected override Tip? Wish => Now - hangUpTime >= ConfigManager.GetConfig("tolvar_rule")?.GetInt("limit_time_on")
+    protected override Tip? Wish => Now - hangUpTime >= ConfigManager.rules.GetInt("limit_time_on")
         ? new("icon_TreasureChest@Gold", OnTap)
         : null;
 

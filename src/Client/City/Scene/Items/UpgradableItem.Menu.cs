@@ -5,7 +5,6 @@ namespace Crownmere;
 /// <remarks>The menu of a building. It is put together when the player taps, so it always fits what he may do now.</remarks>
 public abstract partial class UpgradableItem
 {
-    const int BuildSpeedUps = (int)enItemType.BUILD_SPEED_UP;
     const string BuildHelp = "1";
 
     /// <summary>Buildings with levels can be looked at and raised even before they open.</summary>
@@ -36,7 +35,7 @@ public abstract partial class UpgradableItem
     /// <summary>Begins the next level; while that is being built, whatever brings its end nearer.</summary>
     protected CityMenuData UpgradeBtn() => m_zemCityCtrl.GetUpgradeBuildBtnState(idu) switch
     {
-        ZemCityController.BuildButton.SpeedUp => Upgrade("Maincity_157", "image_jiasu", SpeedUp),
+        ZemCityController.BuildButton.SpeedUp => Upgrade("Maincity_157", "image_jiasu", () => Supplies.SpeedUpBuild(this, idu)),
         ZemCityController.BuildButton.FinishFree => Upgrade("word_freeofcharge", "image_dui", Finish),
         ZemCityController.BuildButton.AskForHelp =>
             Upgrade("word_help", "btn_bangzhu", () => m_zemCityCtrl.HelpBuildingRequest(idu, BuildHelp, null)),
@@ -56,19 +55,10 @@ public abstract partial class UpgradableItem
     /// <summary>While the guide leads the player, a tap on a building ends a build whose rest is free.</summary>
     protected bool HandleClickWhenGuiding()
     {
-        if (!UILinks.IsGuiding() || !m_zemCityCtrl.BuildintCanFree(idu))
+        if (!FeatureLinks.IsGuiding() || !m_zemCityCtrl.BuildintCanFree(idu))
             return false;
         Finish();
         return true;
-    }
-
-    void SpeedUp()
-    {
-        var queue = m_zemCityCtrl.GetBuildQueueData(idu) ?? JsonTree.Empty;
-        var (end, start) = (queue.GetInt("time"), queue.GetInt("start_time"));
-        UIEventCallback use = item =>
-            m_zemCityCtrl.AccelBuildingUpgrade(item.GetString("itemId"), item.GetInt("use_num"), idu, BuildSpeedUps, null);
-        Doors.Open("UIUseSpeedItem", BuildSpeedUps, end, end - start, idu, use, (Action)Finish, true, true, null);
     }
 
     static CityMenuData Upgrade(string text, string icon, Action tap) => new(Localization.Get(text), icon, tap, CityMenuData.TYPE_UPGRADE);

@@ -50,6 +50,7 @@ public sealed class UIGetItem : XUI
         xLabel("Tips").SetText(ZemItemController.GetItemNote(item));
         xLabel("nowNum").SetText(Needed > 0 ? $"{owned}/{Needed}" : "");
         xWidget<XList>("list").Fill(ways.GetKeys().Select(ways.GetString), ShowWay);
+        topFrame!.FitTo(xWidget<ScrollView>("list")!, xWidget<XList>("list")!.GetComponent<Widget>()!.Height);
     }
 
     /// <summary>A way is a number that the bag knows, or a level of the campaign.</summary>

@@ -90,7 +90,7 @@ public sealed partial class UIUseResourceItems : XUI
     {
         m_shown = m_needs.Find(need => need.GetString("itemId") == letter) ?? JsonTree.Empty;
         UpdateUI();
-        xWidget<ScrollView>("list")?.ResetPosition();
+        ItemRow.Fit(this);
     }
 
     /// <summary>Shows everything anew. Others call this by its name.</summary>

@@ -11,7 +11,7 @@ public sealed partial class UIUseSpeedItem
 
     /// <summary>Work in the barracks can be ended with all glasses at once, from a certain castle on.</summary>
     bool CanUseAll => viewData!.GetString("effect") is Training or Promotion && Kind == enItemType.TRAIN_SPEED_UP
-        && Actor.GetZemCityController().castleLevel >= (ConfigManager.GetConfig("tolvar_rule")?.GetInt("accelerate_castle_unlock") ?? 0)
+        && Actor.GetZemCityController().castleLevel >= ConfigManager.rules.GetInt("accelerate_castle_unlock")
         && Bag.GetBagItemIdsByType(enItemType.TRAIN_SPEED_UP).Count > 0;
 
     void UpdateList()

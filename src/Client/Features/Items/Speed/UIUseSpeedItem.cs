@@ -57,8 +57,8 @@ public sealed partial class UIUseSpeedItem : XUI
         (m_end_time, m_is_change_end_time) = (e.ps.GetInt("end_time"), false);
         UpdateProgress();
         UpdateList();
-        xWidget<ScrollView>("list")?.ResetPosition();
-        CityLinks.TellGuide("EnterView", "SpeedPanel");
+        ItemRow.Fit(this);
+        FeatureLinks.TellGuide("EnterView", "SpeedPanel");
     }
 
     public override void OnClose(XEvent e)

@@ -11,8 +11,6 @@ public sealed class UIBuyAndUseEnItem : XUI
 
     static ZemItemController Bag => Actor.GetZemItemController();
 
-    static JsonTree Rules => ConfigManager.GetConfig("tolvar_rule") ?? JsonTree.Empty;
-
     int Needed => viewData!.GetInt("needEn");
 
     /// <param name="type">The kind of items to offer.</param>
@@ -46,7 +44,7 @@ public sealed class UIBuyAndUseEnItem : XUI
     /// <summary>Turns experience into energy: as much as the lord can hold and the day allows.</summary>
     void Convert()
     {
-        var (rate, limit) = (Math.Max(1, Rules.GetInt("lord_exp_cost")), Rules.GetInt("lord_exp_limit"));
+        var (rate, limit) = (Math.Max(1, ConfigManager.rules.GetInt("lord_exp_cost")), ConfigManager.rules.GetInt("lord_exp_limit"));
         var left = limit - Actor.GetPropController().GetInt("lord.today_exchange");
         if (Lord.energy >= Lord.UseItemEnergy)
             UIMgr.instance.ShowMessage("msg_unable_transmute");

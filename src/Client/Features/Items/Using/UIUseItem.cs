@@ -48,7 +48,9 @@ public sealed class UIUseItem : XUI
         gameObject.FindDeep("Need")!.SetActive(m_need_diamond > 0);
         if (m_need_diamond > 0)
             xLabel("NeedResCount").SetText(XUtil.ToFormatString(m_need_diamond, 1));
-        CityLinks.TellGuide("EnterView", "UseItemUI");
+        gameObject.FindDeep("Need")!.LayRow(gap: 6);
+        xWidget<UIGridEx>("Lines")!.Reposition();
+        FeatureLinks.TellGuide("EnterView", "UseItemUI");
     }
 
     void Use()

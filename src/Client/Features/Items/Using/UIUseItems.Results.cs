@@ -5,8 +5,6 @@ public sealed partial class UIUseItems
 {
     const string Church = "8";
 
-    static JsonTree Rules => ConfigManager.GetConfig("tolvar_rule") ?? JsonTree.Empty;
-
     static long Water => Actor.GetPropController().GetInt64("churchView.water");
 
     void ShowResult()
@@ -19,7 +17,7 @@ public sealed partial class UIUseItems
             enItemType.M_GJ_TIME => (IdleReward("crystal"), ""),
             enItemType.H_D_GJ_TIME => (IdleReward("hero_dust"), ""),
             enItemType.HOLY_WATER when CheckWaterOverflow() =>
-                ("", Localization.Get("holyWaterCanntMore", XUtil.ToFormatString(Rules.GetInt64("max_water_limit"), 1))),
+                ("", Localization.Get("holyWaterCanntMore", XUtil.ToFormatString(ConfigManager.rules.GetInt64("max_water_limit"), 1))),
             _ => ("", ""),
         };
         gameObject.FindDeep("MyRes")!.SetActive(text + warning != "");
@@ -58,11 +56,11 @@ public sealed partial class UIUseItems
     {
         if (Kind != enItemType.HOLY_WATER)
             return maxNum;
-        var (room, each) = (Rules.GetInt64("max_water_limit") - Water, GetItemWaterValue());
+        var (room, each) = (ConfigManager.rules.GetInt64("max_water_limit") - Water, GetItemWaterValue());
         return room <= 0 || each == 0 ? 1 : (int)Math.Clamp(room / each + 1, 1, maxNum);
     }
 
-    bool CheckWaterOverflow() => Water + Number.curNum * GetItemWaterValue() > Rules.GetInt64("max_water_limit");
+    bool CheckWaterOverflow() => Water + Number.curNum * GetItemWaterValue() > ConfigManager.rules.GetInt64("max_water_limit");
 
     /// <summary>The water of one item: what the church's well gives in its time.</summary>
     long GetItemWaterValue()
@@ -76,7 +74,7 @@ public sealed partial class UIUseItems
     /// <summary>Much water at once is a decision.</summary>
     void AskForWater(int number, Action then)
     {
-        if (Kind == enItemType.HOLY_WATER && number >= Rules.GetInt("water_use_alarm"))
+        if (Kind == enItemType.HOLY_WATER && number >= ConfigManager.rules.GetInt("water_use_alarm"))
             Doors.Open("UIStrongestUnionDissolve", "useWater", "", (UIEventCallback)(_ => then()));
         else
             then();

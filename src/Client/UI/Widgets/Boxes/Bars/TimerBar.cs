@@ -36,6 +36,16 @@ public abstract class TimerBar : SlideBar
         m_state = STATE.START_SLIDE;
     }
 
+    /// <summary>Starts in the middle of a time that has so many seconds left; the bar shows them, or those that have passed.</summary>
+    protected void RunOn(int seconds, int totalSeconds, bool showsLeft)
+    {
+        var left = (float)seconds / totalSeconds;
+        if (showsLeft)
+            Run(left, 0, seconds);
+        else
+            Run(1 - left, 1, seconds);
+    }
+
     protected void Finish() => m_cb?.Invoke();
 
     protected override void Slide()

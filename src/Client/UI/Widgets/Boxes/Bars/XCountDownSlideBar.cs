@@ -16,12 +16,5 @@ public sealed class XCountDownSlideBar : TimerBar
     }
 
     /// <summary>Starts in the middle of a time that has so many seconds left.</summary>
-    public void StartCountDown(int seconds, int totalSeconds, bool isCountDown)
-    {
-        var left = (float)seconds / totalSeconds;
-        if (isCountDown)
-            Run(left, 0, seconds);
-        else
-            Run(1 - left, 1, seconds);
-    }
+    public void StartCountDown(int seconds, int totalSeconds, bool isCountDown) => RunOn(seconds, totalSeconds, isCountDown);
 }

@@ -22,14 +22,7 @@ public sealed class XProgressSlideBar : TimerBar
     }
 
     /// <summary>Starts where work stands that has so many seconds left: progress empties the bar, the other way fills it.</summary>
-    public void StartProgress(int seconds, int totalSeconds, bool isProgress)
-    {
-        var left = (float)seconds / totalSeconds;
-        if (isProgress)
-            Run(left, 0, seconds);
-        else
-            Run(1 - left, 1, seconds);
-    }
+    public void StartProgress(int seconds, int totalSeconds, bool isProgress) => RunOn(seconds, totalSeconds, isProgress);
 
     public void Stop(bool needCb)
     {

@@ -46,7 +46,7 @@ public sealed class XItemValueAdd : XUIBehaviour
         if (m_itemId == "" || !canClick)
             return;
         if (m_itemId == "D")
-            BoxLinks.OpenDiamondStore();
+            Doors.Open("UIStoredValue");
         else if (m_itemId == "HOE1")
             UIGetItem.Show("Item", m_itemId);
         else if (ConfigManager.GetConfig("item_sell", m_itemId) is null)

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>The lord's hallows. He wears one; it lets him use a certain item for nothing, again and again after a rest.</summary>
-public sealed partial class HallowController : XActorBehaviour
+public sealed class HallowController : XActorBehaviour
 {
     const string Hallows = "lord.hallows.list";
 
@@ -13,6 +13,10 @@ public sealed partial class HallowController : XActorBehaviour
     /// <summary>The item that a hallow makes free.</summary>
     public static string? GetHallowSpecialEffectItemId(string? hallow_id) =>
         string.IsNullOrEmpty(hallow_id) ? null : ConfigManager.GetConfig("hallows", hallow_id)?.GetString("item");
+
+    /// <summary>The effects of a hallow; each has "effect", "target_f" and "extra_effect".</summary>
+    public static JsonTree getHallowEffectConfig(string hallow_id) =>
+        ConfigManager.GetConfig("hallows_effect", hallow_id) ?? JsonTree.Empty;
 
     public void SetHallowNextUseTime(string hallow_id, int u_t)
     {

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <remarks>When heroes learn their skills.</remarks>
+/// <summary>When heroes learn their skills, and what these are worth at their level.</summary>
 public sealed partial class SkillController
 {
     static readonly int[] s_places = [1, 2, 3, 4];
@@ -38,6 +38,13 @@ public sealed partial class SkillController
                 return hero.GetInt("lv") >= GetSkillLvUnLockNeedHeroLv(skill_id, 1);
         }
         return false;
+    }
+
+    public static float GetSkillEffectValue(JsonTree skill, string effect_id)
+    {
+        var effect = ConfigManager.GetConfig("effect", effect_id) ?? JsonTree.Empty;
+        var level = Math.Clamp(skill.GetInt("level", 1), 0, effect.GetInt("max_level"));
+        return effect.GetFloat("base_value_added") + effect.GetFloat("level_grow") * level;
     }
 
     static int PlaceIn(JsonTree? hero, string skill_id) => Array.Find(s_places, place => hero?.GetString($"sk{place}") == skill_id);

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Crownmere;
 
 /// <summary>
-/// Opens screens by the name of their class: whatever a building or a button leads to comes with a feature of its own. "UIVIP"
-/// is opened by its <c>Show</c>, "UILink.ShowUI" by that method.
+/// Opens screens by the name of their class, for tables of screens and for those that come with a feature of their own. "UIVIP"
+/// is opened by its <c>Show</c>, "UILink.ShowUI" by that method. A screen that is there is better called directly.
 /// </summary>
 static class Doors
 {

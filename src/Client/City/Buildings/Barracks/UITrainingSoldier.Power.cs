@@ -1,0 +1,61 @@
+namespace Crownmere;
+
+/// <remarks>Shows for a moment in place of the title what soldiers add to the lord's power who come at once.</remarks>
+public sealed partial class UITrainingSoldier
+{
+    const string PowerTimer = "showCombatPower";
+    const int PowerSeconds = 2;
+    const float FlightSeconds = 0.3f, SecondsPerPoint = 0.01f, LongestCount = 1;
+
+    /// <summary>Soldiers have been paid for at once; the next rise of the power is theirs.</summary>
+    bool isUseDiamond;
+
+    long m_power;
+
+    static long Power => GlobalManager.main_actor.GetMainActorController().sword;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        GlobalManager.main_actor.GetPropController().SetPropertyChangeEventListener("lord", this, _ => AddPowerEff());
+    }
+
+    void UpdateBtnEff()
+    {
+        isUseDiamond = true;
+        UIMgr.instance.PlayFX(gameObject.FindDeep("now")!.GetComponent<Widget>()!, "ui/baobing_01", 1);
+    }
+
+    /// <summary>Lets a spark fly from the buttons to the title.</summary>
+    void AddPowerEff()
+    {
+        if (!isUseDiamond || !IsActive())
+            return;
+        isUseDiamond = false;
+        if (Power <= m_power)
+            return;
+        var title = gameObject.FindDeep("TitleBG")!;
+        var spark = UIMgr.instance.PlayFX(gameObject.FindDeep("now")!.GetComponent<Widget>()!, "ui/baobing_02")!;
+        TweenPosition.Begin(spark, FlightSeconds, title.Position, inWorld: true).SetOnFinished(() =>
+        {
+            spark.Destroy();
+            UpdateCombatPower();
+        });
+    }
+
+    void UpdateCombatPower()
+    {
+        ShowPower(true);
+        var shown = gameObject.FindDeep("combatPower")!;
+        UIMgr.instance.PlayFX(shown.GetComponent<Widget>()!, "ui/zhanli", 1);
+        shown.GetWidget<XCounter>("power")!.StartCount(m_power, Power, Math.Min(SecondsPerPoint * (Power - m_power), LongestCount));
+        m_power = Power;
+        TimerMgr.instance.SetDelayTimer(this, PowerTimer, PowerSeconds, () => ShowPower(false));
+    }
+
+    void ShowPower(bool shown)
+    {
+        gameObject.FindDeep("combatPower")!.SetActive(shown);
+        gameObject.FindDeep("title")!.SetActive(!shown);
+    }
+}

@@ -1,0 +1,96 @@
+namespace Crownmere;
+
+/// <summary>
+/// Shows how far a building has grown and the work on it in the city's own build queue. The screen around it gives the buttons
+/// their actions.
+/// </summary>
+public sealed class XExtraUpgradeBuilding : XUIBehaviour
+{
+    ZemCityController m_zemCityCtrl = null!;
+    JsonTree BuildConfig = JsonTree.Empty;
+    int build_lv;
+    string build_idu = "", build_id = "";
+
+    /// <summary>Seconds until the queue is free.</summary>
+    int SecondsLeft => (m_zemCityCtrl.BuildingQueue?.GetInt("time") ?? 0) - TimeMgr.instance.GetTimeStamp();
+
+    bool IsHere => m_zemCityCtrl.BuildingQueue?.GetString("build_idu") == build_idu;
+
+    int LevelCount => BuildConfig.GetKeysArray().Count();
+
+    public void SetDownInfo(int build_lv, string build_idu, string build_id, ZemCityController m_zemCityCtrl)
+    {
+        (this.build_lv, this.build_idu, this.build_id, this.m_zemCityCtrl) = (build_lv, build_idu, build_id, m_zemCityCtrl);
+        BuildConfig = ConfigManager.GetConfig("building", build_id) ?? JsonTree.Empty;
+        UpdateInfo();
+    }
+
+    public void UpdateInfo()
+    {
+        xWidget<Sprite>("build_icon").SetSpriteName("Mini" + build_id);
+        xWidget<Slider>("UpgradeProgress")!.Value = (float)build_lv / Math.Max(1, LevelCount);
+        xLabel("currentLevel").SetText($"{build_lv}/{LevelCount}");
+        UpdateBtnInfo(gameObject);
+    }
+
+    public void UpdateBtnInfo(GameObject downInfo)
+    {
+        Show(false, "SpeedUpgradeBtn", "HelpBtn", "FreeBtn");
+        if (build_lv == LevelCount)
+        {
+            Show(false, "SpeedDiamondBtn", "timeProgress");
+            return;
+        }
+        var isBuilding = IsHere && SecondsLeft > 0;
+        Show(true, "SpeedDiamondBtn");
+        Show(isBuilding, "timeProgress");
+        Show(!isBuilding, "UpgradeBtn");
+        foreach (var name in (ReadOnlySpan<string>)["SpeedDiamondBtn", "UpgradeBtn"])
+            downInfo.Find(name)!.GetComponent<Button>()!.IsEnabled = IsHere || SecondsLeft <= 0;
+        if (!isBuilding)
+            return;
+        ShowTime(downInfo.Find("timeProgress")!);
+        if (!FreeQueueTime("FreeBtn"))
+            ShowHelp();
+
+        void Show(bool shown, params ReadOnlySpan<string> names)
+        {
+            foreach (var name in names)
+                downInfo.Find(name)!.SetActive(shown);
+        }
+    }
+
+    /// <summary>Shows a button when so little time is left that the player may end the work for nothing.</summary>
+    public bool FreeQueueTime(string freeBtn)
+    {
+        var isFree = SecondsLeft <= GlobalManager.main_actor.GetMainActorController().vip_free_time;
+        gameObject.Find(freeBtn)!.SetActive(isFree);
+        return isFree;
+    }
+
+    void ShowTime(GameObject bar)
+    {
+        var (left, queue) = (SecondsLeft, m_zemCityCtrl.BuildingQueue!);
+        bar.GetWidget<Label>("BuildName").SetTextKey("build_name_" + build_id);
+        bar.GetComponent<XProgressSlideBar>()!.StartProgress(left, Math.Max(left, queue.GetInt("time") - queue.GetInt("start_time")), false);
+        bar.GetWidget<XCountdown>("time")!.StartCountdown(left, UpdateInfo);
+    }
+
+    /// <summary>Allies can be asked once; after that there are speed-ups.</summary>
+    void ShowHelp()
+    {
+        gameObject.Find("SpeedUpgradeBtn")!.SetActive(true);
+        if (m_zemCityCtrl.Group is null)
+            return;
+        var place = build_idu;
+        GlobalManager.main_actor.GetUnionController().GetUnionHelpInfo(info =>
+        {
+            // The work may be done by now, or the panel show another building.
+            if (!this.IsAlive() || place != build_idu || !IsHere || SecondsLeft <= 0)
+                return;
+            var isAsked = info.GetSubJsonTree("help_list") is not null;
+            gameObject.Find("HelpBtn")!.SetActive(!isAsked);
+            gameObject.Find("SpeedUpgradeBtn")!.SetActive(isAsked);
+        });
+    }
+}

@@ -1,0 +1,37 @@
+namespace Crownmere;
+
+/// <summary>
+/// What the game tells features that it can do without, and asks of them: the newcomer's guide, the lovers, the smith, the church. Each
+/// sets its own when it starts; without it the answers are those of a player who has nothing to do with it.
+/// </summary>
+public static class FeatureLinks
+{
+    /// <summary>True while the newcomer's guide leads the player by the hand; the back key is off then.</summary>
+    public static Func<bool> IsGuiding { get; set; } = static () => false;
+
+    /// <summary>Tells the guide what has happened, such as "BuildComplete", and to what.</summary>
+    public static Action<string, string> TellGuide { get; set; } = static (_, _) => { };
+
+    /// <summary>Hands out the finished step of the guide that the server should know of, once.</summary>
+    public static Func<string?> TakeGuideStep { get; set; } = static () => null;
+
+    /// <summary>Whether a lover of the lord waits for him, and whether he may look for another one.</summary>
+    public static Func<bool> HasLoverNews { get; set; } = static () => false;
+
+    public static Func<bool> CanSearchLover { get; set; } = static () => false;
+
+    /// <summary>When the smith will be done, and how long his work takes in all; null while he rests.</summary>
+    public static Func<(int End, int Total)?> Forging { get; set; } = static () => null;
+
+    /// <summary>The name of the light round a piece of equipment, by the piece's own id.</summary>
+    public static Func<string?, string?> EquipmentLight { get; set; } = static _ => null;
+
+    /// <summary>Lets the souls of fallen soldiers go: whose, how many, and what follows.</summary>
+    public static Action<string, int, Action> DismissSouls { get; set; } = static (_, _, _) => { };
+
+    /// <summary>Whether a place of the world map is working land of an alliance; the world knows.</summary>
+    public static Func<int, int, int, string, bool> IsTerritory { get; set; } = static (_, _, _, _) => false;
+
+    /// <summary>Whether announcements wait to run across the main screen.</summary>
+    public static Func<bool> HasNotices { get; set; } = static () => false;
+}

@@ -1,0 +1,25 @@
+namespace Crownmere;
+
+/// <summary>Shows the castle and a farm of the player in the widgets for buildings.</summary>
+public sealed class UIGalleryBuildings : XUI
+{
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (!GlobalManager.main_actor.IsAlive())
+            return;
+        ShowBuilding("castle", "B1");
+        ShowBuilding("farm", "B6");
+        XBuildingPublicInfo.ShowEffectList(xWidget<XList>("effects"), ZemCityController.GetBuildingCfg("B1", 1)!);
+    }
+
+    void ShowBuilding(string name, string kind)
+    {
+        var city = GlobalManager.main_actor.GetZemCityController();
+        var place = city.GetBuildIduByIdSortByLv(kind);
+        var panel = xWidget<XExtraUpgradeBuilding>(name)!;
+        panel.SetDownInfo(city.GetBuildLvByIdu(place), place, kind, city);
+        foreach (var button in panel.gameObject.GetComponentsInChildren<Button>(true))
+            button.SetListener(_ => city.ShowBuildUpgradePanel(place));
+    }
+}
