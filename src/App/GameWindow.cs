@@ -55,6 +55,7 @@ sealed class GameWindow : IDisposable
         var automation = new Automation(steps, this);
         Bakery.Current = m_bakery;
         Speaker.Current = m_speaker;
+        Photos.Take = (list, area) => Screenshot.Take(m_painter, list, m_view, area);
         Fit();
         var last = Stopwatch.GetTimestamp();
         var due = last;
@@ -95,6 +96,7 @@ sealed class GameWindow : IDisposable
     {
         Bakery.Current = null;
         Speaker.Current = null;
+        Photos.Take = null;
         m_speaker.Dispose();
         m_painter.Dispose();
         m_bakery.Dispose();

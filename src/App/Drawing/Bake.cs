@@ -12,10 +12,13 @@ sealed class Bake : IDisposable
 
     const int LongestSide = 8190;
 
+    /// <summary>The common pool would keep a hundred megabytes after a look around a land.</summary>
+    static readonly ArrayPool<byte> s_room = ArrayPool<byte>.Create(1 << 25, 4);
+
     Bake(int width, int height, float exactWidth, float exactHeight)
     {
         (Width, Height, ExactWidth, ExactHeight) = (width, height, exactWidth, exactHeight);
-        Pixels = ArrayPool<byte>.Shared.Rent(ByteCount);
+        Pixels = s_room.Rent(ByteCount);
     }
 
     /// <summary>Whole pixels, border included.</summary>
@@ -67,7 +70,7 @@ sealed class Bake : IDisposable
         if (picture.Margin == 0) RepeatEdges();
     }
 
-    public void Dispose() => ArrayPool<byte>.Shared.Return(Pixels);
+    public void Dispose() => s_room.Return(Pixels);
 
     /// <summary>Pieces of a landscape lie edge to edge: a clear border would show as a seam while they move.</summary>
     void RepeatEdges()

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Crownmere.App;
 
-/// <summary>Saves what was just drawn.</summary>
+/// <summary>Makes pictures of the window and of parts of it.</summary>
 static unsafe class Screenshot
 {
     // The binding lacks this function's parameters.
@@ -11,7 +11,7 @@ static unsafe class Screenshot
         (delegate* unmanaged<int, int, int, int, int, int, int, int, int, void>)NativeLibrary.GetExport(
             NativeLibrary.Load(Rlgl.NativeLibName, typeof(Raylib).Assembly, null), "rlBlitFramebuffer");
 
-    /// <summary>Goes through a texture, since reading the window directly can lose its smooth edges.</summary>
+    /// <summary>Saves what was just drawn. It goes through a texture, since reading the window directly can lose its smooth edges.</summary>
     public static void Save(string file, int width, int height)
     {
         const int reading = 0x8CA8, drawing = 0x8CA9, colors = 0x4000;
@@ -21,18 +21,40 @@ static unsafe class Screenshot
         s_copy(0, 0, width, height, 0, 0, width, height, colors);
         Rlgl.BindFramebuffer(reading, 0);
         Rlgl.BindFramebuffer(drawing, 0);
-        var image = Raylib.LoadImageFromTexture(copy.Texture);
-        Raylib.UnloadRenderTexture(copy);
+        using var picture = Read(copy, SKRectI.Create(width, height));
+        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
+        using var stream = File.Create(file);
+        picture.Encode(stream, SKEncodedImageFormat.Png, 100);
+    }
+
+    /// <summary>Draws a list beside the window and gives a part of the picture.</summary>
+    public static SKImage Take(Painter painter, DrawList list, View view, SKRect area)
+    {
+        var canvas = Raylib.LoadRenderTexture(view.WindowWidth, view.Height);
+        Raylib.BeginTextureMode(canvas);
+        Raylib.ClearBackground(Raylib_cs.Color.Black);
+        painter.Draw(list, view);
+        Raylib.EndTextureMode();
+        using var picture = Read(canvas, view.ToPixels(area));
+        return SKImage.FromBitmap(picture);
+    }
+
+    /// <summary>Copies a part out of a texture, turns it the right way up, and lets the texture go.</summary>
+    static SKBitmap Read(RenderTexture2D source, SKRectI part)
+    {
+        var (width, height) = (source.Texture.Width, source.Texture.Height);
+        var image = Raylib.LoadImageFromTexture(source.Texture);
+        Raylib.UnloadRenderTexture(source);
         using var pixels = new SKBitmap();
         pixels.InstallPixels(new SKImageInfo(width, height, SKColorType.Rgb888x, SKAlphaType.Opaque), (nint)image.Data);
-        using var upright = new SKBitmap(width, height, SKColorType.Rgb888x, SKAlphaType.Opaque);
+        var upright = new SKBitmap(part.Width, part.Height, SKColorType.Rgb888x, SKAlphaType.Opaque);
         using (var canvas = new SKCanvas(upright))
         {
+            canvas.Translate(-part.Left, -part.Top);
             canvas.Scale(1, -1, 0, height / 2f);
             canvas.DrawBitmap(pixels, 0, 0);
         }
-        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
-        using (var stream = File.Create(file)) upright.Encode(stream, SKEncodedImageFormat.Png, 100);
         Raylib.UnloadImage(image);
+        return upright;
     }
 }

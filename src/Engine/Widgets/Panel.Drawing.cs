@@ -30,6 +30,20 @@ public sealed partial class Panel
         foreach (var panel in s_panels) panel.Draw(list, ref queue);
     }
 
+    /// <summary>What this panel and those inside it show, without anything in front of them or behind.</summary>
+    public DrawList DrawAlone()
+    {
+        var (list, queue) = (new DrawList(), StartingRenderQueue);
+        foreach (var panel in SortPanels().Where(IsAround)) panel.Draw(list, ref queue);
+        return list;
+    }
+
+    bool IsAround(Panel? panel)
+    {
+        while (panel is not null && panel != this) panel = panel.ParentPanel;
+        return panel is not null;
+    }
+
     /// <summary>Forgets what the last drawing showed, so that the next one is whole.</summary>
     public static void RedrawAll()
     {

@@ -16,8 +16,11 @@ public sealed class Texture(string name, Picture picture)
     {
         using var codec = SKCodec.Create(new MemoryStream(bytes));
         if (codec is null || codec.Info.Width is 0 or > 8192 || codec.Info.Height is 0 or > 8192) return null;
-        return SKImage.FromEncodedData(bytes) is { } image ? new(name, new DecodedPicture(name, image)) : null;
+        return SKImage.FromEncodedData(bytes) is { } image ? Of(name, image) : null;
     }
+
+    /// <summary>An image that is in memory already.</summary>
+    public static Texture Of(string name, SKImage image) => new(name, new DecodedPicture(name, image));
 
     sealed record DecodedPicture(string Name, SKImage Image) : Picture
     {

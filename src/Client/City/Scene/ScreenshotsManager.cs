@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Crownmere;
 
 /// <summary>Shows a building in the upper part of the screen while the lower part tells of it.</summary>
@@ -33,6 +35,18 @@ public sealed class ScreenshotsManager : XSmartBehaviour
         Map?.SetOpenClamp(Vector4.Zero);
         Map?.MoveToBuildIdu(idu, null, true);
     }
+
+    /// <summary>Photographs what a panel and those inside it show around a widget, as the texture "tex".</summary>
+    public void GetScreenshots(Panel tarPanel, Widget tarRect, UIEventCallback cb) => NextFrame(_ =>
+    {
+        if (Photos.Take is not { } take)
+            return;
+        var (left, bottom, right, top) = tarRect.Sides;
+        var (a, b) = (Desktop.ToWindow(tarRect.gameObject.ToWorld(new(left, top, 0))), Desktop.ToWindow(tarRect.gameObject.ToWorld(new(right, bottom, 0))));
+        var area = SKRect.Intersect(new(a.X, a.Y, b.X, b.Y), SKRect.Create(Desktop.Size.X, Desktop.Size.Y));
+        if (!area.IsEmpty)
+            cb(JsonTree.Create("tex", Texture.Of("screenshot", take(tarPanel.DrawAlone(), area))));
+    });
 
     static XMainCityMap? Map => UIMgr.instance.FindUI(City)?.GetComponentInChildren<XMainCityMap>(inactiveToo: true);
 
