@@ -15,11 +15,14 @@ public sealed class FirstHalfHourTests : RoadTest
     static readonly string[] s_buttons = ["UpgradeBtn", "TrainingBtn", "FinishBtn", "buildBtn", "UseBtn", "AddResBtn"];
 
     /// <summary>What has been tapped without any effect since the last thing that had one.</summary>
-    readonly HashSet<string> m_tried = [];
+    HashSet<string> m_tried = [];
 
     readonly List<string> m_diary = [];
 
     DateTime m_start;
+
+    /// <summary>How often a finger comes down at once.</summary>
+    int m_taps = 1;
 
     static UIMgr Screens => UIMgr.instance;
 
@@ -91,7 +94,7 @@ public sealed class FirstHalfHourTests : RoadTest
     /// <summary>Taps all that can be tapped: on the main screen, on each place of the city, and on whatever opens.</summary>
     void Explore()
     {
-        m_tried.Clear();
+        (m_taps, m_tried) = (2, []);
         while (Try(Tappable(Main)))
             LookInto();
         var kinds = new HashSet<string>();
@@ -108,6 +111,7 @@ public sealed class FirstHalfHourTests : RoadTest
             }
             while (LookInto());
         }
+        m_taps = 1;
     }
 
     /// <summary>Goes through open screens until all are closed; false when there was nothing new.</summary>
@@ -169,8 +173,11 @@ public sealed class FirstHalfHourTests : RoadTest
         if (Touches.Under(at) is not { } under || !under.IsInside(thing))
             return false;
         m_diary.Add($"{Seconds / 60}:{Seconds % 60:00} {PathOf(thing)}");
-        Touches.Down(0, at.X, at.Y);
-        Touches.Up(0, at.X, at.Y);
+        for (var i = 0; i < m_taps; i++)
+        {
+            Touches.Down(0, at.X, at.Y);
+            Touches.Up(0, at.X, at.Y);
+        }
         return true;
     }
 
