@@ -7,8 +7,10 @@ namespace Crownmere.App;
 /// <summary>The window and the loop that runs the game in it: read the player's hand, step the world, draw what changed.</summary>
 sealed class GameWindow : IDisposable
 {
-    const double SettleSeconds = .2, RedrawSeconds = 1;
+    const double SettleSeconds = .2, RedrawSeconds = 1, HoldSeconds = 1.5;
+    const int ManyBlanks = 6;
     const int ListenMilliseconds = 4;
+    const int LoadingRate = 250;
 
     readonly DrawList m_list = new();
     readonly PictureBakery m_bakery = new(new PictureCache(Path.Combine(UserFolders.Cache, "pictures")));
@@ -20,8 +22,8 @@ sealed class GameWindow : IDisposable
 
     View m_view;
     string? m_shot;
-    long m_resized, m_drawn;
-    int m_shownVersion = -1;
+    long m_resized, m_drawn, m_opened;
+    int m_shownVersion = -1, m_blanks;
     bool m_closing, m_paused, m_wasSilent, m_focused = true;
 
     public GameWindow((int Width, int Height)? size)
@@ -68,7 +70,7 @@ sealed class GameWindow : IDisposable
             var now = Stopwatch.GetTimestamp();
             World.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds, m_draw);
             last = now;
-            var frame = Stopwatch.Frequency / Math.Max(FixedRate ?? Time.TargetRate, 1);
+            var frame = Stopwatch.Frequency / Math.Max(FixedRate ?? (game.IsLoading ? LoadingRate : Time.TargetRate), 1);
             due = Math.Max(due + frame, now);
             // Raylib loses a click that begins and ends between two looks, so the time left is spent looking.
             while (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is >= 1 and var rest)
@@ -164,6 +166,7 @@ sealed class GameWindow : IDisposable
         // Another window may have wiped over this one, so a still picture is shown again from time to time.
         var still = m_list.Version == m_shownVersion && m_shot is null && Stopwatch.GetElapsedTime(m_drawn).TotalSeconds < RedrawSeconds;
         if (still && !m_list.Batches.Exists(batch => batch.Special is not null)) return;
+        if (IsFullOfHoles()) return;
         m_shownVersion = m_list.Version;
         m_drawn = Stopwatch.GetTimestamp();
         Raylib.BeginDrawing();
@@ -174,5 +177,15 @@ sealed class GameWindow : IDisposable
         if (m_shot is { } file) Screenshot.Save(file, m_view.WindowWidth, m_view.Height);
         m_shot = null;
         Raylib.SwapScreenBuffer();
+    }
+
+    /// <summary>Much that is new at once, such as a screen, waits a moment until all of it is painted, and doesn't appear bit by bit.</summary>
+    bool IsFullOfHoles()
+    {
+        var before = m_blanks;
+        m_blanks = m_bakery.BlankCount;
+        if (m_blanks >= before + ManyBlanks) m_opened = Stopwatch.GetTimestamp();
+        else if (m_blanks == 0) m_opened = 0;
+        return m_opened != 0 && Stopwatch.GetElapsedTime(m_opened).TotalSeconds < HoldSeconds;
     }
 }

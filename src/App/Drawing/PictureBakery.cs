@@ -21,7 +21,7 @@ sealed class PictureBakery : Bakery, IDisposable
     readonly PictureCache? m_cache;
 
     float m_scale = 1;
-    int m_version, m_frame, m_waiting;
+    int m_version, m_frame, m_waiting, m_blank;
 
     public PictureBakery(PictureCache? cache)
     {
@@ -52,6 +52,9 @@ sealed class PictureBakery : Bakery, IDisposable
     /// <summary>True while pictures that were asked for are still being painted.</summary>
     public bool IsBusy => m_waiting > 0;
 
+    /// <summary>How many pictures have never been seen and leave a hole until they are painted.</summary>
+    public int BlankCount => m_blank;
+
     public long ByteCount => m_pages.Sum(page => page?.ByteCount ?? 0);
 
     public override Region? Find(Picture picture, bool urgent = false)
@@ -72,6 +75,8 @@ sealed class PictureBakery : Bakery, IDisposable
         else
         {
             entry.Waiting = true;
+            if (entry.Region is null && !entry.Blank) m_blank++;
+            entry.Blank |= entry.Region is null;
             Ask(picture);
         }
         return entry.Region;
@@ -89,7 +94,8 @@ sealed class PictureBakery : Bakery, IDisposable
             m_waiting--;
             using var bake = result.Bake;
             if (!m_entries.TryGetValue(result.Picture, out var entry)) continue;
-            entry.Waiting = false;
+            if (entry.Blank) m_blank--;
+            entry.Waiting = entry.Blank = false;
             if (result.Scale == m_scale && entry.Page is not { Retired: false }) Place(result.Picture, entry, bake);
             m_version++;
         }
@@ -206,7 +212,7 @@ sealed class PictureBakery : Bakery, IDisposable
     {
         public Region? Region;
         public AtlasPage? Page;
-        public bool Waiting, Failed;
+        public bool Waiting, Failed, Blank;
     }
 
     readonly record struct Job(Picture Picture, float Scale);

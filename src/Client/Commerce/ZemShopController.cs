@@ -14,6 +14,7 @@ public sealed partial class ZemShopController : XActorBehaviour
         WAR_RESERVE_RESET_BUTTON, WAR_RESERVE_BUY_ARMS, HOSPITAL_CURE_SOLDIER,
     }
 
+    const string Store = "PAYMENT";
     const string USE_DIAMOND_TIP_FLFG = "UseDiamondTipFlag."; // sic
 
     /// <summary>The purchase that runs wants its goods shown when they come.</summary>
@@ -27,11 +28,18 @@ public sealed partial class ZemShopController : XActorBehaviour
     {
         if (gameObject.GetMainActorController().diamond >= diamon)
             return true;
-        if (show_message && Doors.Exists("UIStoredValue", 0))
-            UIMgr.instance.ShowOKCancelMessageBox("word_diamondsIn", static () => Doors.Open("UIStoredValue"));
-        else if (show_message)
-            UIMgr.instance.ShowMessage("msg_code_2");
+        if (show_message)
+            OfferDiamonds();
         return false;
+    }
+
+    /// <summary>The player lacks diamonds: asks whether he wants to buy some, once there is a store.</summary>
+    public void OfferDiamonds()
+    {
+        if (gameObject.GetFeatureController().CheckFeatureIsUnlock(Store))
+            UIMgr.instance.ShowOKCancelMessageBox("word_diamondsIn", static () => UIFunctionButton.OpenWindow(Store, null));
+        else
+            UIMgr.instance.ShowMessage("msg_code_2");
     }
 
     /// <summary>Lets the player confirm a price and then goes on. Nothing is spent here: the request that follows is charged.</summary>

@@ -54,7 +54,8 @@ public sealed partial class UIMgr
     /// <summary>The back key leaves the foremost screen, and the game when none is open.</summary>
     public void OnEscape()
     {
-        if (FeatureLinks.IsGuiding())
+        // Taps wait for the server's answer too: a screen that has closed would miss it.
+        if (FeatureLinks.IsGuiding() || UINetworkLoading.IsVisible())
             return;
         if ((GetCurrentUI() ?? GetCurrentFullScreenUI()) is { } screen)
             screen.OnEscape();

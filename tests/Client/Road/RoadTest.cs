@@ -17,6 +17,9 @@ public abstract class RoadTest : CoreTest
 
     protected GameServer Server { get; private set; } = null!;
 
+    /// <summary>What the server did and how that went, a line for each action.</summary>
+    protected List<string> Served { get; } = [];
+
     protected static string State => GlobalManager.currentState?.name ?? "";
 
     public override void Dispose()
@@ -49,6 +52,7 @@ public abstract class RoadTest : CoreTest
         {
             SaveFolder = Path.Combine(m_folder, "players"), Port = Server?.Port ?? 0,
             Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()),
+            Log = line => { lock (Served) Served.Add(line); },
         });
         Server.Start().Wait();
     }

@@ -26,6 +26,7 @@ sealed class BuildingSamples : ISamples
         ["BuildBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("BuildBuildingInfoUI", JsonTree.Create("build_name", "B6", "build_idu", Plot)),
         ["SoldierUpgradeUI"] = static () => UISoldierUpgrade.Show("S1", "S5", PlaceOf("B7")),
         ["SoldierDetailUI"] = static () => UISoldierDetail.Show("S1"),
+        ["TroopDetailUI"] = UITroopDetail.Show,
         ["DeleteSoldierUI"] = static () => UIDeleteSoldier.Show("S1", 0, null),
         ["BuildingUpgradeStarUI"] = static () => UIBuildingUpgradeStar.Show(40, PlaceOf("B1"), "B1", ""),
         ["RemoveBuildingUI"] = static () => UIRemoveBuilding.Show("B6", PlaceOf("B6")),

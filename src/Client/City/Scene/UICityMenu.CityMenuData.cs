@@ -9,6 +9,7 @@ public sealed partial class UICityMenu
         public const string TYPE_UPGRADE = "TYPE_UPGRADE";
         public const string TYPE_TRAIN_SOLDIER = "TYPE_TRAIN_SOLDIER";
         public const string TYPE_CURE_SOLDIER = "TYPE_CURE_SOLDIER";
+        public const string TYPE_RESEARCH = "TYPE_RESEARCH";
 
         public string name { get; } = name;
 

@@ -57,7 +57,7 @@ public sealed partial class XMainCityMap
             square.GetComponent<SoldierSquare>()!.Set(ZemCityController.soldierSquares.ElementAtOrDefault(i));
         }
         if (m_scenePanel.Find(Parade) is null)
-            Figure(Parade, "parade_ground", s_parade).SetListener(static _ => Doors.Open("UITroopDetail"));
+            Figure(Parade, "parade_ground", s_parade).SetListener(static _ => UITroopDetail.Show());
     }
 
     void UpdateGiftHero()

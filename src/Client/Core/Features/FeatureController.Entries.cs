@@ -65,6 +65,8 @@ public sealed partial class FeatureController
     {
         if (GetFeatureCfg(id) is not { } cfg)
             return "";
+        if (IsClosed(id))
+            return Localization.Get("word_funnOpen");
         if (!IsParentUnlock(cfg))
             return GetUnlockTip(cfg.GetString("farther_entrance"));
         if (!IsBuildLvEnough(cfg))

@@ -39,6 +39,9 @@ public sealed partial class FeatureController : XActorBehaviour
 
     public bool CheckFeatureIsGMSee(string id) => GetFeatureCfg(id)?.GetInt("gm_see") == ForAdministrators;
 
+    /// <summary>Nobody can have the feature yet, whatever he has reached.</summary>
+    public bool IsClosed(string id) => GetFeatureCfg(id)?.GetInt("open") == Closed;
+
     public bool CheckFeatureIsUnlock(string id) => CheckFeatureIsUnlock(id, GetFeatureCfg(id));
 
     public bool CheckFeatureIsUnlock(string id, JsonTree? cfg)

@@ -61,7 +61,7 @@ public sealed partial class ZemPropController : XActorBehaviour
         if (type == 1)
             UIMgr.instance.ShowMessage("msg_code_2");
         else if (type == 2)
-            UIMgr.instance.ShowOKCancelMessageBox("recharge_tips1", static () => Doors.Open("UIStoredValue"));
+            gameObject.GetZemShopController().OfferDiamonds();
         return false;
     }
 

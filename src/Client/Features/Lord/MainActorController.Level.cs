@@ -37,7 +37,7 @@ public sealed partial class MainActorController
     /// <summary>Experience from the present level to the next.</summary>
     public int maxExp => Levels.GetInt($"{level + 1}") - Levels.GetInt($"{level}");
 
-    public void LordLevelUp() => UIMgr.instance.ShowUI("LordLevelUpUI");
+    public void LordLevelUp() => UILordLevelUp.Show();
 
     void OnExperienceChanged(XEvent e)
     {

@@ -33,7 +33,8 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
 
     public override void OnShow(XEvent e)
     {
-        m_arrowSelectId = e.ps.GetString("techId");
+        m_arrowSelectId = e.ps.GetString("techId") is { Length: > 0 } asked ? asked
+            : TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.TECH_LV or TASK_SUB_TYPE.FIRST_TECH_LV } task ? task.target : "";
         base.OnShow(e);
     }
 

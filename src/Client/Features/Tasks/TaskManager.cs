@@ -45,10 +45,20 @@ public sealed class TaskManager
     /// <param name="use">What the button is for.</param>
     public void PointAtMenuButton(string idu, string use, GameObject button)
     {
-        if (use == UICityMenu.CityMenuData.TYPE_UPGRADE && IsTaskFor(City.GetBuildByIdu(idu)?.GetString("build_id") ?? "")
-            || use == UICityMenu.CityMenuData.TYPE_TRAIN_SOLDIER && waitTask is { type: TASK_SUB_TYPE.TRAINING_SOLIDER })
+        if (waitTask is { } task && City.GetBuildByIdu(idu) is { } building && IsDoneBy(task, use, building))
             ArrowManager.ShowArrowAtObj(button);
     }
+
+    /// <summary>Whether a button in the menu of a building is the one that a task needs.</summary>
+    static bool IsDoneBy(TaskObj task, string use, JsonTree building) => (use, task.type) switch
+    {
+        (UICityMenu.CityMenuData.TYPE_UPGRADE, TASK_SUB_TYPE.BUILDING_UPGRADE) => task.target == building.GetString("build_id"),
+        (UICityMenu.CityMenuData.TYPE_TRAIN_SOLDIER, TASK_SUB_TYPE.TRAINING_SOLIDER) =>
+            ZemCityController.GetSoldierIsPuduceByTroop(task.target, building.GetString("build_id"), building.GetInt("build_lv")),
+        (UICityMenu.CityMenuData.TYPE_RESEARCH, TASK_SUB_TYPE.TECH_LV or TASK_SUB_TYPE.FIRST_TECH_LV or TASK_SUB_TYPE.INSTITUTE_LV) => true,
+        (UICityMenu.CityMenuData.TYPE_CURE_SOLDIER, TASK_SUB_TYPE.CURE_SOLDIER) => true,
+        _ => false,
+    };
 
     /// <summary>Claims a task that is done, and leads to any other.</summary>
     public void DoTask(TaskObj task)
@@ -60,7 +70,9 @@ public sealed class TaskManager
             return;
         }
         waitTask = null;
-        Actor.GetTaskController().GetTaskReward(task.m_taskType, task.m_id, null);
+        // A quick second tap finds the reward gone.
+        if (task.m_fn != TASK_TYPE_FN.COMPLETE)
+            Actor.GetTaskController().GetTaskReward(task.m_taskType, task.m_id, null);
     }
 
     public void JumpGrowTask(TaskObj task)

@@ -124,7 +124,7 @@ public sealed class HudTests : CityTest
             if (Actor.GetFeatureController().CheckFeatureIsUnlock(feature))
                 continue;
             Tap(hud, element);
-            Assert.Equal("This will open soon.", Messages[^1]);
+            Assert.Equal(Actor.GetFeatureController().GetUnlockTip(feature), Messages[^1]);
         }
 
         var dead = ConfigManager.GetConfig("f_funtion_unlock_h5")!

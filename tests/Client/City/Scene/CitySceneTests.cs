@@ -45,11 +45,11 @@ public sealed class CitySceneTests : CityTest
 
     [Theory]
     [InlineData("20", "B19", "Details, Upgrade, Research")]
-    [InlineData("21", "B18", "Details, Upgrade, Reinforcements")]
+    [InlineData("21", "B18", "Details, Upgrade")]
     [InlineData("22", "B27", "Details, Upgrade")]
     [InlineData(Barracks, "B7", "Details, Upgrade, Train")]
     [InlineData("63", "B17", "Details, Upgrade, Heal")]
-    [InlineData("3", "B13", "Details, Upgrade, Watchtower")]
+    [InlineData("3", "B13", "Details, Upgrade")]
     [InlineData("2", "B2", "Details, Upgrade, Defences")]
     public void Each_building_offers_what_it_is_for(string place, string kind, string menu)
     {

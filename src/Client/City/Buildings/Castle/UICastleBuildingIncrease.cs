@@ -5,6 +5,9 @@ public sealed partial class UICastleBuildingIncrease : XUI
 {
     const int AutoGathering = 8;
 
+    /// <summary>The item that moves the city across the world.</summary>
+    const string Move = "TRANSFER_RANDOM";
+
     /// <summary>The kinds of skins with the item ids that their names begin with.</summary>
     static readonly (string Record, string Prefix)[] s_skins = [("castle_skin", "CSKIN_"), ("march_skin", "MS_"), ("sign_skin", "SIGN_")];
 
@@ -42,7 +45,8 @@ public sealed partial class UICastleBuildingIncrease : XUI
         {
             if (key == $"{AutoGathering}" && Actor.GetMainActorController().vip_level < ConfigManager.rules.GetInt("ac_unlock_vip"))
                 continue;
-            var rows = ((JsonTree)section!).Values.OfType<JsonTree>().ToList();
+            var rows = ((JsonTree)section!).Values.OfType<JsonTree>()
+                .Where(static row => Entry(row).GetString("pic_key") != Move || Doors.Exists("UIResetLordGenius", 4)).ToList();
             sections.Add((key, Entry(rows[^1]).GetString("type_key"), rows.ConvertAll(row => FromTable(row, data))));
         }
         if (s_skins.Select(skin => Skin(data.GetSubJsonTree(skin.Record), skin.Prefix)).OfType<CityBoon>().ToList() is { Count: > 0 } skins)
@@ -79,7 +83,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
             {
                 if (isBarred)
                     UIMgr.instance.ShowMessage("WarCraze_tips1");
-                else if (boon.Icon == "TRANSFER_RANDOM")
+                else if (boon.Icon == Move)
                     Doors.Open("UIResetLordGenius", entry.GetString("item"), entry.GetString("item"), null, 1);
                 else
                     UIUseIncreaseItems.Show(row, item);

@@ -61,8 +61,9 @@ public sealed class UICityFunctionBuilding : BuildingScreen
         base.OnShow(e);
         var type = e.ps.GetString("buildType");
         var (title, kinds) = s_places[type];
+        var features = GlobalManager.main_actor.GetFeatureController();
         xLabel("title").SetTextKey(title);
-        var offers = kinds.Length > 0 ? [.. kinds.Where(kind => !City.CheckBuilding(kind)).Select(static kind => (kind, ""))] : Counted(type);
+        var offers = kinds.Length > 0 ? [.. kinds.Where(kind => !City.CheckBuilding(kind) && !features.IsClosed(kind)).Select(static kind => (kind, ""))] : Counted(type);
         xWidget<XList>("list").Fill(offers, (element, offer) =>
         {
             element.Name = offer.Kind;

@@ -58,8 +58,9 @@ public abstract partial class UIUpgradeBuildingInfo
     protected void UpdateBigStarInfo(int build_lv)
     {
         var stars = (build_lv - LastLevel) / StarSteps - (HasNews ? 1 : 0);
-        xWidget<XBuildStarList>("XBigBuildStarList")?.SetStarList(stars, stars);
-        gameObject.FindDeep("BigStarG")!.SetActive(stars > 0);
+        var list = gameObject.FindDeep("BigStarG")!;
+        list.GetComponent<XBuildStarList>()!.SetStarList(stars, stars);
+        list.SetActive(stars > 0);
     }
 
     /// <summary>Shows the steps towards the next star.</summary>
@@ -138,7 +139,7 @@ public abstract partial class UIUpgradeBuildingInfo
                 : (Localization.Get("nowStar", $"{stars}({m_build_lv % StarSteps}/{StarSteps})"), Localization.Get("nextStar", stars + 1));
         if (m_curBuild is not null)
             return (Localization.Get("当前效果"), "");
-        return (next > LastLevel ? Localization.Get("nextStar", stars + 1) : LevelText("prison_48", next), "");
+        return (next > LastLevel ? Localization.Get("nextStar", stars + 1) : Localization.Get("Lv_tips") + next.ToString(CultureInfo.CurrentCulture), "");
     }
 
     static string LevelText(string key, int level) =>

@@ -108,13 +108,14 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
         DelayCall(FlashSeconds, _ => red.Alive()?.SetActive(false), "Error From UIUpgradeBuildingInfo.ShowRedItem, ");
     }
 
-    /// <summary>Points at the button that a task asks the player to press.</summary>
+    /// <summary>Points at the button that a task asks the player to press, or before that at the way to what is missing.</summary>
     protected virtual void CheckTask() => PointForTask(TASK_SUB_TYPE.BUILDING_UPGRADE);
 
     protected void PointForTask(params ReadOnlySpan<TASK_SUB_TYPE> types)
     {
+        var missing = xSubObject("List")?.Find($"{Info.redIndex}")?.FindDeep("AddResBtn");
         if (TaskManager.instance.waitTask is { } task && types.Contains(task.type) && task.target == m_build_id
-            && gameObject.FindDeep("UpgradeBtn") is { Active: true } button)
+            && (missing ?? gameObject.FindDeep("UpgradeBtn")) is { Active: true } button)
             ArrowManager.ShowArrowAtObj(button, ArrowDirection.RIGHT);
     }
 

@@ -18,10 +18,10 @@ public sealed class UICityDefenseWall : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("defense_hero").SetListener(static _ => UIHeroGuardingCity.Show(defHeroCount));
+        Lead("defense_hero", "UIDupTeam.ShowWallTeam", 2, static () => UIHeroGuardingCity.Show(defHeroCount));
         xButton("wall_repair").SetListener(_ => UICastleWallRepair.Show(Place));
-        xButton("trap_workshop").SetListener(_ => Doors.Open("UITrapWorkShop1", EnumBuildName.Door, $"{City.GetBuildLvByIdu(Place)}"));
-        xButton("trap_repair").SetListener(_ => Doors.Open("UITrapRepair", EnumBuildName.Door, City.GetBuildLvByIdu(Place)));
+        Lead("trap_workshop", "UITrapWorkShop1", 2, () => Doors.Open("UITrapWorkShop1", EnumBuildName.Door, $"{City.GetBuildLvByIdu(Place)}"));
+        Lead("trap_repair", "UITrapRepair", 2, () => Doors.Open("UITrapRepair", EnumBuildName.Door, City.GetBuildLvByIdu(Place)));
         xButton("statistics").SetListener(_ => UICityWallStatistics.Show(EnumBuildName.Door, $"{City.GetBuildLvByIdu(Place)}"));
     }
 
@@ -33,6 +33,15 @@ public sealed class UICityDefenseWall : XUI
 
     /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
     public void UpdateUI() => City.WallView(WhileOpen(_ => UpdateInfo()));
+
+    /// <summary>A gauge only shows its numbers until the screen behind it is there.</summary>
+    void Lead(string gauge, string screen, int arguments, Action open)
+    {
+        var leads = Doors.Exists(screen, arguments);
+        xSubObject(gauge)!.FindDeep("more")!.SetActive(leads);
+        if (leads)
+            xButton(gauge).SetListener(_ => open());
+    }
 
     void UpdateInfo()
     {

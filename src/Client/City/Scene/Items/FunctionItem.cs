@@ -41,7 +41,7 @@ public sealed class FunctionItem : UpgradableItem
         yield return m_build_id switch
         {
             EnumBuildName.Blacksmith => Button(purpose.Text, purpose.Icon, purpose.Screen),
-            EnumBuildName.Institute => Button(purpose.Text, purpose.Icon, purpose.Screen, idu, ""),
+            EnumBuildName.Institute => new(Localization.Get(purpose.Text), purpose.Icon, () => UIInstituteTech.Show(idu), CityMenuData.TYPE_RESEARCH),
             _ => Button(purpose.Text, purpose.Icon, purpose.Screen, idu),
         };
     }

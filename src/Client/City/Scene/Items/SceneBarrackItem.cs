@@ -54,7 +54,7 @@ public sealed class SceneBarrackItem : UpgradableItem
     {
         if (m_data?.ContainsKey("train") == true)
             m_zemCityCtrl.TrainSoldierBuildingEnd(0, idu, Welcome);
-        else
+        else if (Batch is not null)
             m_zemCityCtrl.FinishSoldierUp(idu, 0, Welcome);
     }
 

@@ -5,6 +5,8 @@ public sealed class TransferItem : SceneItem
 {
     const int MostMinutes = 360;
 
+    protected override string Feature => "BARRIERALL";
+
     protected override string[] Watched => ["dungeonView"];
 
     /// <summary>Since when rewards pile up.</summary>
@@ -14,7 +16,13 @@ public sealed class TransferItem : SceneItem
         ? new("icon_TreasureChest@Gold", OnTap)
         : null;
 
-    protected override void OnTap() => UICloudLoading.Show(true, static _ => Doors.Open("UILevel.ShowLatest"));
+    protected override void OnTap()
+    {
+        if (IsOpen)
+            UICloudLoading.Show(true, static _ => Doors.Open("UILevel.ShowLatest"));
+        else
+            Features.ShowUnlockTip(Feature, false);
+    }
 
     protected override void Build()
     {

@@ -11,13 +11,16 @@ public abstract partial class UpgradableItem
     protected override void OnTap() => ShowMenuBtn();
 
     /// <summary>Brings the building into view and opens its menu.</summary>
-    protected void ShowMenuBtn() => UIMainCity.MoveToBuildIdu(idu, () => Show(gameObject, [.. Menu()]));
+    protected void ShowMenuBtn() => UIMainCity.MoveToBuildIdu(idu, () => Show(gameObject, [.. (m_build_lv > 0 ? Menu() : Basics).Where(static button => button.cb is not null)]));
 
-    protected virtual IEnumerable<CityMenuData> Menu() => [DetailsBtn(), UpgradeBtn()];
+    /// <summary>What the building offers from its first level on.</summary>
+    protected virtual IEnumerable<CityMenuData> Menu() => Basics;
 
-    /// <summary>A button that opens a screen, with the building's place unless told otherwise.</summary>
-    protected CityMenuData Button(string text, string icon, string screen, params object?[] arguments) =>
-        new(Localization.Get(text), icon, () => Doors.Open(screen, arguments));
+    IEnumerable<CityMenuData> Basics => [DetailsBtn(), UpgradeBtn()];
+
+    /// <summary>A button that opens a screen. It isn't offered before that screen is there.</summary>
+    protected static CityMenuData Button(string text, string icon, string screen, params object?[] arguments) =>
+        new(Localization.Get(text), icon, Doors.Exists(screen, arguments.Length) ? () => Doors.Open(screen, arguments) : null);
 
     /// <summary>A button with a red dot when that is set.</summary>
     protected CityMenuData Marked(string dot, CityMenuData button)
