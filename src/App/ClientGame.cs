@@ -8,6 +8,9 @@ sealed class ClientGame : IGame
 {
     GameServer? m_server;
 
+    public bool IsLoading => GlobalManager.currentState?.name is GlobalManager.SN_UPDATE or GlobalManager.SN_PLATFORM_LOGIN
+        || LoadingMgr.instance.GetLoadProgress() < 1;
+
     public void Start(CommandLine options)
     {
         Misses.Log = Console.Error.WriteLine;

@@ -10,6 +10,7 @@ sealed class GameWindow : IDisposable
     const double SettleSeconds = .2, RedrawSeconds = 1, HoldSeconds = 1.5;
     const int ManyBlanks = 6;
     const int ListenMilliseconds = 4;
+    const int LoadingRate = 250;
 
     readonly DrawList m_list = new();
     readonly PictureBakery m_bakery = new(new PictureCache(Path.Combine(UserFolders.Cache, "pictures")));
@@ -69,7 +70,7 @@ sealed class GameWindow : IDisposable
             var now = Stopwatch.GetTimestamp();
             World.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds, m_draw);
             last = now;
-            var frame = Stopwatch.Frequency / Math.Max(FixedRate ?? Time.TargetRate, 1);
+            var frame = Stopwatch.Frequency / Math.Max(FixedRate ?? (game.IsLoading ? LoadingRate : Time.TargetRate), 1);
             due = Math.Max(due + frame, now);
             // Raylib loses a click that begins and ends between two looks, so the time left is spent looking.
             while (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is >= 1 and var rest)

@@ -14,6 +14,9 @@ interface IGame
 
     void Focus(bool focused);
 
+    /// <summary>True while the game gets ready: its steps wait for frames, so these then follow each other quickly.</summary>
+    bool IsLoading => false;
+
     /// <summary>The window has closed.</summary>
     void End();
 }

@@ -42,7 +42,7 @@ public sealed class PictureTests : IDisposable
         cache.Save("blot", painted);
 
         Assert.True(cache.TryLoad("blot", stored));
-        Assert.Equal(painted.Pixels[..painted.ByteCount], stored.Pixels[..stored.ByteCount]);
+        Assert.Equal(painted.Pixels, stored.Pixels);
 
         var file = Path.Combine(m_folder, "blot");
         var bytes = File.ReadAllBytes(file);

@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Runtime.InteropServices;
 
 namespace Crownmere.App;
@@ -6,19 +5,19 @@ namespace Crownmere.App;
 /// <summary>
 /// The pixels of a painted picture, premultiplied, with one pixel of border on each side so that neighbours in the atlas never shine in.
 /// </summary>
-sealed class Bake : IDisposable
+sealed unsafe class Bake : IDisposable
 {
     public const int Border = 1;
 
     const int LongestSide = 8190;
 
-    /// <summary>The common pool would keep a hundred megabytes after a look around a land.</summary>
-    static readonly ArrayPool<byte> s_room = ArrayPool<byte>.Create(1 << 25, 4);
+    /// <summary>Outside the managed heap, which would keep the room of large pictures long after a look around a land.</summary>
+    void* m_pixels;
 
     Bake(int width, int height, float exactWidth, float exactHeight)
     {
         (Width, Height, ExactWidth, ExactHeight) = (width, height, exactWidth, exactHeight);
-        Pixels = s_room.Rent(ByteCount);
+        m_pixels = NativeMemory.Alloc((nuint)(width * height * 4));
     }
 
     /// <summary>Whole pixels, border included.</summary>
@@ -31,9 +30,7 @@ sealed class Bake : IDisposable
 
     public float ExactHeight { get; }
 
-    public byte[] Pixels { get; }
-
-    public int ByteCount => Width * Height * 4;
+    public Span<byte> Pixels => new(m_pixels, Width * Height * 4);
 
     /// <summary>An empty bake with the right size for the picture.</summary>
     public static Bake For(Picture picture, float scale)
@@ -50,12 +47,10 @@ sealed class Bake : IDisposable
 
     public void Paint(Picture picture)
     {
-        Pixels.AsSpan(0, ByteCount).Clear();
-        var handle = GCHandle.Alloc(Pixels, GCHandleType.Pinned);
-        try
+        Pixels.Clear();
+        var form = new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using (var surface = SKSurface.Create(form, (nint)m_pixels, form.RowBytes))
         {
-            var form = new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-            using var surface = SKSurface.Create(form, handle.AddrOfPinnedObject(), form.RowBytes);
             var scale = ExactWidth / Math.Max(picture.Size.Width + picture.Margin * 2, .001f);
             surface.Canvas.Translate(Border, Border);
             surface.Canvas.Scale(scale);
@@ -63,19 +58,19 @@ sealed class Bake : IDisposable
             picture.Paint(surface.Canvas);
             surface.Canvas.Flush();
         }
-        finally
-        {
-            handle.Free();
-        }
         if (picture.Margin == 0) RepeatEdges();
     }
 
-    public void Dispose() => s_room.Return(Pixels);
+    public void Dispose()
+    {
+        NativeMemory.Free(m_pixels);
+        m_pixels = null;
+    }
 
     /// <summary>Pieces of a landscape lie edge to edge: a clear border would show as a seam while they move.</summary>
     void RepeatEdges()
     {
-        var pixels = MemoryMarshal.Cast<byte, uint>(Pixels.AsSpan(0, ByteCount));
+        var pixels = MemoryMarshal.Cast<byte, uint>(Pixels);
         for (var row = 0; row < Height; row++)
         {
             var line = pixels.Slice(row * Width, Width);

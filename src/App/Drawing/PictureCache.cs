@@ -15,7 +15,7 @@ sealed class PictureCache(string folder)
             if (!File.Exists(FileOf(key))) return false;
             using var file = File.OpenHandle(FileOf(key));
             Span<byte> header = stackalloc byte[HeaderSize], expected = stackalloc byte[HeaderSize];
-            var pixels = bake.Pixels.AsSpan(0, bake.ByteCount);
+            var pixels = bake.Pixels;
             if (RandomAccess.GetLength(file) != HeaderSize + pixels.Length) return false;
             RandomAccess.Read(file, header, 0);
             for (var done = 0; done < pixels.Length;)
@@ -44,7 +44,7 @@ sealed class PictureCache(string folder)
                 Span<byte> header = stackalloc byte[HeaderSize];
                 WriteHeader(header, bake);
                 file.Write(header);
-                file.Write(bake.Pixels, 0, bake.ByteCount);
+                file.Write(bake.Pixels);
             }
             File.Move(draft, FileOf(key), true);
         }
@@ -77,7 +77,7 @@ sealed class PictureCache(string folder)
     static void WriteHeader(Span<byte> header, Bake bake)
     {
         var sum = 14695981039346656037UL;
-        foreach (var part in MemoryMarshal.Cast<byte, ulong>(bake.Pixels.AsSpan(0, bake.ByteCount))) sum = (sum ^ part) * 1099511628211;
+        foreach (var part in MemoryMarshal.Cast<byte, ulong>(bake.Pixels)) sum = (sum ^ part) * 1099511628211;
         MemoryMarshal.Write(header, Form);
         MemoryMarshal.Write(header[4..], bake.Width);
         MemoryMarshal.Write(header[8..], bake.Height);

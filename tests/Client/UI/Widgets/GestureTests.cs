@@ -23,6 +23,22 @@ public sealed class GestureTests : ScreenTest
     }
 
     [Fact]
+    public void A_follower_stays_where_its_mark_was_when_that_goes()
+    {
+        var follower = new GameObject("model").AddComponent<ModelFollowUI>();
+        (follower.m_target, follower.m_scale) = (m_screen.Find("hold"), 3);
+        Step();
+        var there = m_screen.Find("hold")!.Position;
+        Assert.True(Vector3.Distance(there, follower.gameObject.Position) < 1e-4f);
+
+        m_screen.Find("hold")!.DestroyNow();
+        Step();
+
+        Assert.True(Vector3.Distance(there, follower.gameObject.Position) < 1e-4f);
+        Assert.Equal(new Vector3(3), follower.gameObject.LocalScale);
+    }
+
+    [Fact]
     public void Long_drags_and_buttons_turn_pages()
     {
         m_screen.GetWidget<XList>("pages")!.Resize(3);
