@@ -1,17 +1,30 @@
+using System.Diagnostics;
 using Crownmere.Bench;
 
 // dotnet run -c Release --project bench [-- data ...]: all figures, or those of the named files.
-var groups = typeof(Program).Assembly.GetTypes()
+var types = typeof(Program).Assembly.GetTypes()
     .Where(type => type.IsAssignableTo(typeof(IFigures)) && !type.IsInterface)
-    .Where(type => args.Length == 0 || args.Contains(type.Name.Replace("Figures", ""), StringComparer.OrdinalIgnoreCase))
-    .OrderBy(type => type.Name)
-    .Select(type => (IFigures)Activator.CreateInstance(type)!);
+    .OrderBy(type => type.Name).ToList();
+var names = types.ConvertAll(type => type.Name.Replace("Figures", ""));
 
 var missed = 0;
-Console.WriteLine($"{"what",-58}{"measured",14}{"goal",14}  met");
-foreach (var figure in groups.SelectMany(group => group.Measure()))
+if (args.Length != 1)
 {
-    Console.WriteLine($"{figure.What,-58}{figure.Show(figure.Measured),14}{figure.Show(figure.Goal),14}  {(figure.Met ? "yes" : "NO")}");
-    missed += figure.Met ? 0 : 1;
+    // Each set starts with a world of its own, so each gets a process.
+    foreach (var name in names.Where(name => args.Length == 0 || args.Contains(name, StringComparer.OrdinalIgnoreCase)))
+    {
+        using var set = Process.Start(Environment.ProcessPath!, name);
+        set.WaitForExit();
+        missed += set.ExitCode;
+    }
+    return missed == 0 ? 0 : 1;
 }
+
+Console.WriteLine($"{"what",-58}{"measured",14}{"goal",14}  met");
+foreach (var type in types.Where((_, i) => names[i].Equals(args[0], StringComparison.OrdinalIgnoreCase)))
+    foreach (var figure in ((IFigures)Activator.CreateInstance(type)!).Measure())
+    {
+        Console.WriteLine($"{figure.What,-58}{figure.Show(figure.Measured),14}{figure.Show(figure.Goal),14}  {(figure.Met ? "yes" : "NO")}");
+        missed += figure.Met ? 0 : 1;
+    }
 return missed == 0 ? 0 : 1;
