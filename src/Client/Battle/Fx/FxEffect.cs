@@ -31,7 +31,7 @@ public abstract class FxEffect : XBattleSmartBehaviour, IDisposable
     public string fx_type => throw new NotImplementedException();
 
     /// <summary>Adds what a kind of effect and the effects of its hits need to the list of things to load before a battle.</summary>
-    public static void GetPreLoadResource(string fx_id, Dictionary<string, int> preloads) => throw new NotImplementedException();
+    public static void GetPreLoadResource(string fx_id, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads) => throw new NotImplementedException();
 
     /// <summary>Plays or holds everything that moves below an object.</summary>
     public static void AwakeAllParticleSystems(GameObject go, bool b) => throw new NotImplementedException();
