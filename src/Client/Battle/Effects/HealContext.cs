@@ -1,0 +1,29 @@
+namespace Crownmere;
+
+/// <summary>Who heals, with which values and which skill.</summary>
+public record struct HealContext()
+{
+    public string attackerUID { get; set; } = "";
+
+    public GameObject? attacker { get; set; }
+
+    public int attackerLevel { get; set; }
+
+    public JsonTree? attackerNcp { get; set; }
+
+    public JsonTree? attackerNcp2 { get; set; }
+
+    public JsonTree? attackerEcp { get; set; }
+
+    public JsonTree? attackerEcpPercent { get; set; }
+
+    public JsonTree? skillProp { get; set; }
+
+    public string camp { get; set; } = "";
+
+    /// <summary>A fixed heal. From 1 on it takes the place of the reckoned one.</summary>
+    public int directHealValue { get; set; }
+
+    /// <summary>Takes all from a unit that heals at this moment.</summary>
+    public void Init(GameObject attacker, JsonTree? skillProp) => throw new NotImplementedException();
+}
