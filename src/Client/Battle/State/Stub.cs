@@ -1,0 +1,4 @@
+namespace Crownmere;
+
+/// <summary>The formation of one side.</summary>
+public partial class FormationController : XBattleSmartBehaviour;
