@@ -47,5 +47,11 @@ public sealed partial class SkillController
         return effect.GetFloat("base_value_added") + effect.GetFloat("level_grow") * level;
     }
 
+    /// <summary>A unit's own entry of a skill, with its level; all else is read from the skill's row.</summary>
+    public static JsonTree GetSkillProp(JsonTree hero, string id) => throw new NotImplementedException();
+
+    /// <summary>The level that a skill has reached in a hero of a level; 0 while it is locked.</summary>
+    public static int getSkillUnlockLvById(string heroId, int heroLv, string skill_id) => throw new NotImplementedException();
+
     static int PlaceIn(JsonTree? hero, string skill_id) => Array.Find(s_places, place => hero?.GetString($"sk{place}") == skill_id);
 }
