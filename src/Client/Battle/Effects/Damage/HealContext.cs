@@ -25,5 +25,20 @@ public record struct HealContext()
     public int directHealValue { get; set; }
 
     /// <summary>Takes all from a unit that heals at this moment.</summary>
-    public void Init(GameObject attacker, JsonTree? skillProp) => throw new NotImplementedException();
+    public void Init(GameObject attacker, JsonTree? skillProp)
+    {
+        var unit = attacker.GetPropController();
+        this = new()
+        {
+            attackerUID = unit.GetString("uid"),
+            attacker = attacker,
+            attackerLevel = unit.GetInt("level"),
+            attackerNcp = unit.GetSubJsonTree("n_cp"),
+            attackerNcp2 = unit.GetSubJsonTree("n_cp_2"),
+            attackerEcp = unit.GetSubJsonTree("e_cp"),
+            attackerEcpPercent = unit.GetSubJsonTree("e_cp_p"),
+            skillProp = skillProp,
+            camp = unit.GetString("camp"),
+        };
+    }
 }
