@@ -4,7 +4,7 @@ namespace Crownmere;
 public abstract partial class XBehaviorState
 {
     /// <summary>The unit that the causing effect chose first, if it still lives.</summary>
-    protected GameObject? FirstTarget => Param.GetObject("targets") is List<GameObject> [var first, ..] && !first.IsNullOrDead() ? first : null;
+    protected GameObject? FirstTarget => (Param.GetObject("targets") as List<GameObject>) is [var first, ..] && !first.IsNullOrDead() ? first : null;
 
     /// <summary>Puts an effect on a unit. Returns the effect's uid.</summary>
     public string AddObjectEffecTo(GameObject? target, string effect_id) => // sic
@@ -21,7 +21,7 @@ public abstract partial class XBehaviorState
     }
 
     protected DamageCalResult DoDamage(GameObject? target, float depth, int direct_dmg = 0, int extra_dmg = 0) =>
-        m_combatCtrl.DoDamage(target, new()
+        CombatController.DoDamage(target, new()
         {
             attackerUID = Param.GetString("attacker_uid"),
             attacker = Param.GetGameObject("sender"),

@@ -92,10 +92,10 @@ public abstract partial class XBehaviorState(string name, BehaviorController ctr
         After(m_animCtrl.GetAnimationLength(animation), step);
     }
 
-    /// <summary>The unit is done with this and turns to what it did before.</summary>
+    /// <summary>The unit is done with this and turns to what it did before. Late calls of a state that has ended do nothing.</summary>
     protected void Finish()
     {
-        if (!gameObject.IsNullOrDead())
+        if (state != STATE.STOP && !gameObject.IsNullOrDead())
             m_behaviorCtrl.ResumeLastState();
     }
 }

@@ -24,9 +24,9 @@ public sealed class XGoAndBackMoveState(string name, BehaviorController ctrl) : 
     Vector3 Destination()
     {
         var center = (Vector3)Param.GetObject("area_center")!;
-        if (Param.GetObject("targets") is not List<GameObject> [var first, ..] || !first.IsAlive())
+        if (Param.GetObject("targets") is not List<GameObject> { Count: > 0 } targets)
             return center;
         var grid = GridManager.instance;
-        return grid.GetGridCenter(grid.GetGridPos(center).x, grid.GetGridPos(first.Position).z);
+        return grid.GetGridCenter(grid.GetGridPos(center).x, grid.GetGridPos(targets[0].Position).z);
     }
 }
