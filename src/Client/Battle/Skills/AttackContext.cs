@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>One use of a skill, as handed to <see cref="AttackMgr"/>: who attacks whom and where, with which values.</summary>
-public sealed partial record AttackContext
+public sealed record AttackContext
 {
     public string attackerUID { get; init; } = "";
 
@@ -20,7 +20,9 @@ public sealed partial record AttackContext
 
     public JsonTree? effectEcpPercent { get; init; }
 
-    public JsonTree? skillProp { get; init; }
+    public required JsonTree skillProp { get; init; }
+
+    public DAMAGE_TYPE damageType { get; init; }
 
     public string camp { get; init; } = "";
 
