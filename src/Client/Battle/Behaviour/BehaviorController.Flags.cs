@@ -8,6 +8,9 @@ public sealed partial class BehaviorController
     /// <summary>The unit's row of the table "behavior".</summary>
     public JsonTree? behaviorCfg { get; set; }
 
+    /// <summary>How far, in rows, the unit sees enemies.</summary>
+    public float alertRadius => behaviorCfg?.GetFloat("alert_radius") ?? 0;
+
     /// <summary>How far, in rows, an ally's target is borrowed when the unit sees no enemy itself.</summary>
     public float callRadius => behaviorCfg?.GetFloat("call_radius") ?? 0;
 
@@ -47,6 +50,26 @@ public sealed partial class BehaviorController
     /// <summary>The last decision found no cell to walk to: the unit stands where its close skills reach.</summary>
     public bool skill_dist_ready { get; set; }
 
+    /// <summary>Takes over a row of the table "behavior".</summary>
+    public void SetBehaviorID(string behaviorid)
+    {
+        behaviorCfg = ConfigManager.GetConfig("behavior", behaviorid);
+        if (behaviorCfg is null)
+        {
+            GlobalManager.LogError("fail to find behavior config " + behaviorid);
+            return;
+        }
+        autoFindEnemy = behaviorCfg.GetBool("auto_find_enemy");
+        isAutoUseSkill = behaviorCfg.GetBool("auto_use_skill");
+        isAutoUseAutoSkill = behaviorCfg.GetBool("auto_use_auto_skill");
+        isAutoUseActiveSkill = behaviorCfg.GetBool("auto_use_active_skill");
+        isNoMove = behaviorCfg.GetBool("no_move");
+        noRestoreHp = behaviorCfg.GetBool("no_restore_hp");
+        noRestoreRage = behaviorCfg.GetBool("no_restore_rage");
+        isNoDirectDmg = behaviorCfg.GetBool("no_direct_dmg");
+        noDamage = behaviorCfg.GetBool("no_dmg");
+    }
+
     public void AddBati() => m_batiCount++;
 
     public void ReduceBati() => m_batiCount--;
@@ -63,7 +86,7 @@ public sealed partial class BehaviorController
     public void SetNoMove(bool b)
     {
         isNoMove = b;
-        gameObject.GetPropController().FirePropertyChangeEvent("no_move");
+        m_psCtrl.FirePropertyChangeEvent("no_move");
     }
 
     public void SetWudi(bool b) => isWudi = b;

@@ -5,10 +5,10 @@ public sealed class ScreenEffectManager : XSmartBehaviour
 {
     public static ScreenEffectManager? instance { get; private set; }
 
-    /// <summary>Whether the picture shall show the battle darkened, except what is drawn above it.</summary>
-    public bool isDimmed => throw new NotImplementedException();
+    /// <summary>Whether the picture shows the battle darkened, except what stands in front.</summary>
+    public bool isDimmed { get; private set; }
 
     protected override void Awake() => instance = this;
 
-    public void ShowScreenDimmed(bool b) => throw new NotImplementedException();
+    public void ShowScreenDimmed(bool b) => isDimmed = b;
 }

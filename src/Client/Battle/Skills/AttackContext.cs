@@ -20,7 +20,7 @@ public sealed record AttackContext
 
     public JsonTree? effectEcpPercent { get; init; }
 
-    public JsonTree? skillProp { get; init; }
+    public required JsonTree skillProp { get; init; }
 
     public DAMAGE_TYPE damageType { get; init; }
 

@@ -3,62 +3,83 @@ namespace Crownmere;
 /// <summary>What a battle unit is worth in a fight: hit points, rage, combat values, skills, and the blows it takes.</summary>
 public sealed partial class CombatController : XBattleSmartBehaviour
 {
+    PropController m_propCtrl = null!;
+    BehaviorController m_behaviorCtrl = null!;
+    JsonTree m_cp = new();
+    float m_nextAutoRecoverTime;
+    float m_autoRecoverInterval;
+    bool? m_isMainActorCamp;
+
+    public string camp { get; private set; } = "";
+
     /// <summary>Numbers that effects keep on the unit for the rest of the battle.</summary>
     public JsonTree skillTempProps { get; set; } = new();
 
-    public string camp => throw new NotImplementedException();
+    /// <summary>Whether the unit fights for the player. Units that are captured later count as before.</summary>
+    public bool isMainPlayer =>
+        m_isMainActorCamp ??= camp == GlobalManager.main_combat_actor.GetPropController().GetString("camp");
 
-    /// <summary>Whether the unit fights for the player.</summary>
-    public bool isMainPlayer => throw new NotImplementedException();
+    public override void OnStart()
+    {
+        m_propCtrl = gameObject.GetPropController();
+        m_behaviorCtrl = gameObject.GetBehaviorController();
+        camp = m_propCtrl.GetString("camp");
+        m_autoRecoverInterval = ConfigManager.formula?.GetFloat("hp_rage_recover_second") ?? 0;
 
-    public int GetHP() => throw new NotImplementedException();
+        var events = gameObject.GetEventController();
+        m_propCtrl.SetSubJsonTree("cp", m_cp = new(), false);
+        m_propCtrl.SetSubJsonTree("e_cp", new(), false);
+        m_propCtrl.SetSubJsonTree("e_cp_p", new(), false);
+        m_propCtrl.SetPropertyChangeEventListener("n_cp", this, UpdateCombatProps);
+        events.SetEventListener("e_cp", this, UpdateCombatProps);
+        events.SetEventListener("e_cp_p", this, UpdateCombatProps);
+        UpdateCombatProps(XEvent.Empty);
 
-    public int GetMaxHP() => throw new NotImplementedException();
+        InitSkillObjects();
+        RestoreHpAndRage();
+        CombatFreezeManager.instance.SetListener(this, CheckFreeze);
+        GlobalManager.battleEventService.SetEventListener("battle_start", this, StartBattle);
+        m_propCtrl.SetPropertyChangeEventListener("rage", this, RecordRage);
+    }
 
-    public int GetRage() => throw new NotImplementedException();
+    public override void OnLogicFrameUpdate()
+    {
+        if (!GlobalManager.isBattleStart || GlobalManager.isPlayback || gameObject.IsDead())
+            return;
+        for (var i = 0; i < m_skillObjects.Count; i++)
+            m_skillObjects.GetValueAtIndex(i).Update();
+        if (GetTime() <= m_nextAutoRecoverTime)
+            return;
+        m_nextAutoRecoverTime = GetTime() + m_autoRecoverInterval;
+        AutoRecover();
+    }
 
-    public int GetMaxRage() => throw new NotImplementedException();
+    public bool IsEnemy(GameObject? target) => target != gameObject && target?.GetPropController().GetString("camp") != camp;
 
-    /// <summary>The values that count, made of the four trees below.</summary>
-    public JsonTree GetCombatProps() => throw new NotImplementedException();
+    public void SetCamp(string camp)
+    {
+        m_propCtrl.SetString("camp", camp, true);
+        this.camp = camp;
+    }
 
-    public JsonTree? GetNakedCp() => throw new NotImplementedException();
+    void StartBattle(XEvent e) => m_nextAutoRecoverTime = GetTime() + m_autoRecoverInterval;
 
-    public JsonTree GetNakedCp2() => throw new NotImplementedException();
+    void RecordRage(XEvent e) => GlobalManager.playbackRecorder.RecordRage(gameObject);
 
-    public JsonTree? GetEcp() => throw new NotImplementedException();
-
-    public JsonTree? GetEcpPercent() => throw new NotImplementedException();
-
-    public bool IsEnemy(GameObject? target) => throw new NotImplementedException();
-
-    public void SetCamp(string camp) => throw new NotImplementedException();
-
-    public void RestoreHP(bool isFireEvent) => throw new NotImplementedException();
-
-    public void FillHp(bool isFireEvent) => throw new NotImplementedException();
-
-    public void ResetRage(bool isFireEvent) => throw new NotImplementedException();
-
-    public void FillRage(bool isFireEvent) => throw new NotImplementedException();
-
-    public void RestoreHpAndRage() => throw new NotImplementedException();
-
-    public void AddRage(float addRage) => throw new NotImplementedException();
-
-    public void AttackRecoverRage() => throw new NotImplementedException();
-
-    public void BeHitRecoverRage(int damageHp) => throw new NotImplementedException();
-
-    public void KillRecoverRage(GameObject victim) => throw new NotImplementedException();
-
-    public int HealHP(int hp) => throw new NotImplementedException();
-
-    public void UpdateCombatProps(XEvent e) => throw new NotImplementedException();
-
-    public void RefreshCombatProps() => throw new NotImplementedException();
-
-    public void SetArtifactAddition(JsonTree artifact) => throw new NotImplementedException();
+    void CheckFreeze(XEvent e)
+    {
+        if (CombatFreezeManager.IsShouldBeFreeze(gameObject, null))
+            Pause();
+        else
+            Resume();
+        foreach (var skill in m_skillObjects.Values)
+        {
+            if (skill.IsShouldBeFreeze())
+                skill.Pause();
+            else
+                skill.Resume();
+        }
+    }
 }
 
 public static partial class GameObjectComponentEx

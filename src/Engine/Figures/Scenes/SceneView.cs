@@ -26,6 +26,9 @@ public sealed class SceneView
     /// <summary>Puts ground and scenery out of focus behind the figures: for the winner's close-up.</summary>
     public bool SoftBackground { get; set; }
 
+    /// <summary>How dark everything is but the figures in front; 1 is night.</summary>
+    public float Dim { get; set; }
+
     /// <summary>How fine the figures are: 0.6 in battles, 1.2 in lists, 2 close by.</summary>
     public float Detail { get; set; } = 0.6f;
 
@@ -41,7 +44,7 @@ public sealed class SceneView
         {
             var look = new HashCode();
             look.Add(Camera);
-            look.Add((Theme, Scenery, Time, Detail, Outline, SoftBackground));
+            look.Add((Theme, Scenery, Time, Detail, Outline, SoftBackground, Dim));
             foreach (var figure in Figures) figure.AddTo(ref look);
             foreach (var effect in Effects) look.Add(effect);
             return look.ToHashCode();

@@ -9,3 +9,12 @@ public class AnimationEvaluate : Component
     /// <summary>The model's animations by name, the same for all its units.</summary>
     public virtual IReadOnlyDictionary<string, AnimationFrameInfo>? GetTransformNodes() => null;
 }
+
+/// <summary>The lengths of a family of figures, out of <see cref="ClipTable"/>.</summary>
+public sealed class AnimationClipsInfo : AnimationEvaluate
+{
+    /// <summary>A row of the figure table.</summary>
+    public string model { get; set; } = "";
+
+    public override IReadOnlyDictionary<string, AnimationFrameInfo>? GetTransformNodes() => ClipTable.Of(model);
+}
