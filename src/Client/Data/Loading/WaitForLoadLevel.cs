@@ -136,6 +136,7 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
             ResourceManager.LoadLevelFromCache(levelName);
         GlobalManager.sceneRoot = World.Find("/SceneRoot") ?? new GameObject("SceneRoot");
         GlobalManager.currentScene["loaded"] = true;
+        GridManager.instance.Alive()?.Reset();
     }
 
     static IEnumerator Preload() => ResourceManager.instance.PreloadAsync(
