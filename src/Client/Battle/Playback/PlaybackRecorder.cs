@@ -42,7 +42,7 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
     public JsonTree GetPlaybackBattleData()
     {
         var context = Battle!.context!;
-        return JsonTree.Create("user_input", BattleMgr.instance.battleUserInputMgr.GetUserInput(), "seed", context.randomSeed,
+        return JsonTree.Create("user_input", BattleMgr.instance.battleUserInputMgr.userInput, "seed", context.randomSeed,
             "a_formation", string.Join(',', context.saveFormation ?? []), "playerdata", m_playerData, "t", context.maxBattleTime,
             "scene", context.sceneName, "ver", BattleCodeVersionNo.core_version_string, "c_ver", VersionNo.core_version_string, "is_mb", 1);
     }
@@ -53,7 +53,7 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
     /// <summary>Keeps who fought on a side, with heroes by their ids.</summary>
     public void RecordPlayerData(GameObject player)
     {
-        var data = player.GetPropController().GetJson();
+        var data = player.GetPropController().__GetJsonTree();
         var heroes = data.GetSubJsonTree("heros", JsonTree.Empty)!;
         var records = new JsonTree();
         foreach (var hero in heroes.ValuesList<JsonTree>())
