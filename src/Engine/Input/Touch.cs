@@ -29,6 +29,9 @@ public sealed class Touch
 
     public bool IsDown { get; internal set; }
 
+    /// <summary>The frame in which the finger came down last.</summary>
+    public int DownFrame { get; internal set; }
+
     public bool IsDragging { get; internal set; }
 
     /// <summary>Whether the release will count as a click; handlers may take it back.</summary>

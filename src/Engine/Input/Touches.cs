@@ -127,7 +127,7 @@ public static class Touches
         if (!Enabled) return;
         Current = touch;
         (touch.Window, touch.Delta, touch.TotalDelta) = (at, Vector2.Zero, Vector2.Zero);
-        (touch.IsDown, touch.IsDragging, touch.MayClick) = (true, false, true);
+        (touch.IsDown, touch.IsDragging, touch.MayClick, touch.DownFrame) = (true, false, true, Time.Frame);
         touch.Pressed = touch.Hovered = Under(at);
         if (Selected is { } selected && selected != touch.Pressed) Selected = null;
         if (touch.Pressed is not { } target) return;

@@ -88,9 +88,15 @@ public sealed class FindParam : IResetable
     /// <summary>The effect id or hero type that <see cref="priorityType"/> asks for.</summary>
     public string priorityParams { get; set; } = "";
 
-    public static FindParam Allocate() => throw new NotImplementedException();
+    public static FindParam Allocate() => s_pool.Allocate();
 
-    public static void Free(FindParam p) => throw new NotImplementedException();
+    /// <summary>Takes the record back; the caller must not touch it any more.</summary>
+    public static void Free(FindParam p) => s_pool.Free(p);
 
-    public void Reset() => throw new NotImplementedException();
+    public void Reset()
+    {
+        (attackerPos, refPos, near, far, num) = (Vector3.Zero, Vector3.Zero, 0, -1, 0);
+        (self, attackerCamp, targetCamp, filter, includeSelf) = (null, "", TARGET_CAMP.ENEMY, TARGET_FILTER_TYPE.RANDOM, false);
+        (pred, distanceType, priorityType, priorityParams) = (null, DISTANCES_TYPE.DIRECTION, PRIORITY_TYPE.INVALID, "");
+    }
 }

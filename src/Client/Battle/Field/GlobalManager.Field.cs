@@ -8,54 +8,68 @@ public sealed partial class GlobalManager
     static readonly int s_terrain = Layers.Find("Terrain");
 
     /// <summary>The way in which side A attacks.</summary>
-    public static Vector3 GetAttackDirection() => throw new NotImplementedException();
+    public static Vector3 GetAttackDirection() => GridManager.instance.m_zdir;
 
-    public static Vector3 GetRightDirection() => throw new NotImplementedException();
+    public static Vector3 GetRightDirection() => GridManager.instance.m_xdir;
 
-    public static Vector3 GetUpDirection() => throw new NotImplementedException();
+    public static Vector3 GetUpDirection() => GridManager.instance.m_ydir;
 
     /// <summary>The way in which a unit faces, along the field.</summary>
-    public static Vector3 GetAttackDirection(GameObject go) => throw new NotImplementedException();
+    public static Vector3 GetAttackDirection(GameObject go) => Along(IsPositiveAttackDirection(go));
 
     /// <summary>The way from an attacker's row to another; in the same row the way of his camp.</summary>
-    public static Vector3 GetAttackDirection(Vector3 attackerPos, Vector3 refPos, string attackerCamp) => throw new NotImplementedException();
-
-    public static bool IsPositiveAttackDirection(GameObject hero) => throw new NotImplementedException();
-
-    public static Vector3 GetCampAttackDirection(string camp) => throw new NotImplementedException();
-
-    public static Vector3 GetCampAttackDirection(GameObject go) => throw new NotImplementedException();
-
-    /// <summary>1 for side A, -1 for side B.</summary>
-    public static int GetCampAttackDirFactor(string camp) => throw new NotImplementedException();
-
-    public static int GetCampAttackDirFactor(GameObject go) => throw new NotImplementedException();
-
-    /// <summary>Whether an enemy stands behind a unit.</summary>
-    public static bool IsInMyRearArea(GameObject go, GameObject enemy) => throw new NotImplementedException();
-
-    /// <summary>The place of the scene's spawn point.</summary>
-    public static Vector3 GetMidLineOrigin() => throw new NotImplementedException();
-
-    public static GameObject? RaycastLogicObject(SceneRay ray, out Vector3 hit) => Raycast("XObject", ray, out hit);
-
-    public static GameObject? RaycastTerrain(SceneRay ray, out Vector3 hit) => Raycast("Terrain", ray, out hit);
-
-    /// <summary>The nearest object of a layer that a ray meets. Only objects with a <see cref="RayTarget"/> can be met.</summary>
-    public static GameObject? Raycast(string layer_name, SceneRay ray, out Vector3 hit)
+    public static Vector3 GetAttackDirection(Vector3 attackerPos, Vector3 refPos, string attackerCamp)
     {
-        RayTarget.Find(Layers.Find(layer_name), ray, out var target, out hit);
-        return target;
+        var rows = GridManager.instance.GetGridPos(refPos).z - GridManager.instance.GetGridPos(attackerPos).z;
+        return rows == 0 ? GetCampAttackDirection(attackerCamp) : Along(rows > 0);
     }
 
-    /// <summary>What lies under the finger.</summary>
-    public static GameObject? RaycastByScreenPos(string layer_name) => throw new NotImplementedException();
+    public static bool IsPositiveAttackDirection(GameObject hero) => GridManager.instance.GetDirZFactor(hero) > 0;
 
-    public static int GetLayerMask(string layer_name) => 1 << Layers.Find(layer_name);
+    public static Vector3 GetCampAttackDirection(string camp) => Along(GetCampAttackDirFactor(camp) > 0);
 
-    /// <summary>The height at which things stand on the ground.</summary>
-    public static float GetHeight(float x, float z) => throw new NotImplementedException();
+    public static Vector3 GetCampAttackDirection(GameObject go) => Along(GetCampAttackDirFactor(go) > 0);
+
+    /// <summary>1 for side A, -1 for side B.</summary>
+    public static int GetCampAttackDirFactor(string camp) => camp == currentBattleState?.aPlayerCamp ? 1 : -1;
+
+    public static int GetCampAttackDirFactor(GameObject go) => GetCampAttackDirFactor(go.GetPropController().GetString("camp"));
+
+    /// <summary>Whether an enemy stands behind a unit.</summary>
+    public static bool IsInMyRearArea(GameObject go, GameObject enemy) =>
+        Vector3.Dot(GetAttackDirection(go), enemy.Position - go.Position) < 0;
+
+    /// <summary>The place of the scene's spawn point.</summary>
+    public static Vector3 GetMidLineOrigin() => GridManager.instance.GetRefPos();
+
+    public static GameObject? RaycastLogicObject(SceneRay ray, out Vector3 hit) => RayTarget.Find(Layers.Find("XObject"), ray, out hit);
+
+    public static GameObject? RaycastTerrain(SceneRay ray, out Vector3 hit) => RayTarget.Find(s_terrain, ray, out hit);
+
+    /// <summary>The nearest object of a layer that a ray meets. Only objects with a <see cref="RayTarget"/> can be met.</summary>
+    public static GameObject? Raycast(string layer_name, SceneRay ray, out Vector3 hit) => RayTarget.Find(Layers.Find(layer_name), ray, out hit);
+
+    /// <summary>What the main camera shows under the finger.</summary>
+    public static GameObject? RaycastByScreenPos(string layer_name)
+    {
+        var (from, way) = mainCamera.Ray(new(Touches.Current.Position, 0));
+        return Raycast(layer_name, new(from, way), out _);
+    }
+
+    /// <summary>The height at which things stand on the ground; 0 where there is none.</summary>
+    public static float GetHeight(float x, float z) =>
+        RaycastTerrain(new(new(x, 100, z), -Vector3.UnitY), out var hit) is null ? 0 : hit.Y + 0.01f;
 
     /// <summary>The place in pixels where the only finger, or else the mouse, went down in this frame.</summary>
-    public static bool GetSingleTouch(out Vector3 pos) => throw new NotImplementedException();
+    public static bool GetSingleTouch(out Vector3 pos)
+    {
+        const int Mouse = 0;
+        var fingers = Touches.All.Where(t => t.Id != Mouse && t.IsDown).ToList();
+        var touch = fingers.Count == 1 ? fingers[0] : Touches.All.FirstOrDefault(t => t.Id == Mouse && t.IsDown);
+        var isNew = touch?.DownFrame == Time.Frame;
+        pos = isNew ? new(touch!.Position, 0) : Vector3.Zero;
+        return isNew;
+    }
+
+    static Vector3 Along(bool positive) => positive ? GridManager.instance.m_zdir : -GridManager.instance.m_zdir;
 }

@@ -6,21 +6,15 @@ public sealed class GridInfo
     readonly List<(GameObject go, bool isLeaving)> m_standingList = [];
     GameObject? m_moving_in_master;
 
-    public GridInfo(int grid_id) => Reset(grid_id);
-
-    public int m_gridID { get; private set; }
-
-    /// <summary>Whether the cell lies on the field; unknown until someone asks.</summary>
-    public bool? m_navigable { get; set; }
-
+    /// <summary>The one who stands here longest.</summary>
     public GameObject? standing_master => m_standingList.Count > 0 ? m_standingList[0].go.Alive() : null;
 
     public GameObject? moving_in_master => m_moving_in_master.Alive();
 
-    public void Reset(int grid_id)
+    public void Reset()
     {
         m_standingList.Clear();
-        (m_moving_in_master, m_navigable, m_gridID) = (null, null, grid_id);
+        m_moving_in_master = null;
     }
 
     public bool HaveStandMaster(bool includingLeaving)
@@ -35,24 +29,8 @@ public sealed class GridInfo
 
     public void SetStandMaster(GameObject go)
     {
-        if (HaveStandMaster(go))
-            return;
-        m_standingList.Add((go, false));
-        go.GetPropController().SetInt("grid_id", m_gridID, false);
-    }
-
-    public void ClearStandMaster(GameObject go)
-    {
-        if (IndexOf(go) is >= 0 and var i)
-            m_standingList.RemoveAt(i);
-        go.GetPropController().SetInt("grid_id", -1, false);
-    }
-
-    /// <summary>Expects a unit, which from now on is leaving the cell where it stands.</summary>
-    public void SetMovingInMaster(GameObject go)
-    {
-        m_moving_in_master = go;
-        GridManager.instance.GetGridInfo(go.GetPropController().GetInt("grid_id", -1))?.SetStandingMasterLeaving(go);
+        if (!HaveStandMaster(go))
+            m_standingList.Add((go, false));
     }
 
     public void SetStandingMasterLeaving(GameObject go)
@@ -61,12 +39,21 @@ public sealed class GridInfo
             m_standingList[i] = (go, true);
     }
 
+    public void ClearStandMaster(GameObject go)
+    {
+        if (IndexOf(go) is >= 0 and var i)
+            m_standingList.RemoveAt(i);
+    }
+
+    public void SetMovingInMaster(GameObject go) => m_moving_in_master = go;
+
     public void ClearMovingInMaster(GameObject go)
     {
         if (m_moving_in_master == go)
             m_moving_in_master = null;
     }
 
+    /// <summary>Whether a unit may come in: nobody else is coming, and all others who stand here are leaving.</summary>
     public bool CanComeIn(GameObject go)
     {
         if (moving_in_master is { } coming && coming != go)

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Crownmere.Engine.Figures;
 
 namespace Crownmere;
@@ -18,10 +17,11 @@ public sealed class RayTarget : Component
 
     protected override void OnDisable() => s_active.Remove(this);
 
-    /// <summary>Finds the nearest target of a layer on the way of a ray.</summary>
-    public static bool Find(int layer, SceneRay ray, [NotNullWhen(true)] out GameObject? target, out Vector3 point)
+    /// <summary>The nearest object of a layer that a ray meets, and where.</summary>
+    public static GameObject? Find(int layer, SceneRay ray, out Vector3 hit)
     {
-        (target, point) = (null, default);
+        GameObject? target = null;
+        hit = default;
         var nearest = float.PositiveInfinity;
         foreach (var one in s_active)
         {
@@ -29,9 +29,9 @@ public sealed class RayTarget : Component
                 continue;
             var distance = Vector3.DistanceSquared(ray.From, met);
             if (distance < nearest)
-                (nearest, target, point) = (distance, one.gameObject, met);
+                (nearest, target, hit) = (distance, one.gameObject, met);
         }
-        return target is not null;
+        return target;
     }
 
     Vector3? Meet(SceneRay ray)

@@ -99,7 +99,7 @@ public abstract partial class FxEffect : XBattleSmartBehaviour, IDisposable
     {
         if (!m_sender.IsNullOrDead() && m_sender!.GetActiveSkillController()?.IsActiveSkillState() == true
             && CombatFreezeManager.instance.IsCombatFreezeState())
-            gameObject.SetOverlay(true);
+            gameObject.GetComponentsInChildren<SceneRenderer>().ForEach(static shown => shown.Overlay = true);
     }
 
     /// <summary>The effect has finished: its object goes back to where it came from.</summary>
@@ -134,8 +134,14 @@ public abstract partial class FxEffect : XBattleSmartBehaviour, IDisposable
     public bool IsSelfDestroy() => keep_time != 0;
 
     /// <summary>Takes what shows of the effect out of the pool, at the place of the effect.</summary>
-    protected GameObject? ShowVisual() =>
-        HasGraphics && res_path is { Length: > 0 } path ? m_fx = ResourceObjectPool.instance.Allocate(gameObject, path) : null;
+    protected void ShowVisual()
+    {
+        if (!HasGraphics || res_path is not { Length: > 0 } path)
+            return;
+        m_fx = ResourceObjectPool.instance.Allocate(gameObject, path);
+        foreach (var picture in m_fx?.GetComponentsInChildren<FxPicture>() ?? [])
+            picture.Seconds = keep_time;
+    }
 
     /// <summary>A point that the record must hold.</summary>
     protected Vector3 Point(string key) => Prop.GetObject(key) is Vector3 point ? point

@@ -39,6 +39,9 @@ public sealed class FxPicture : SceneRenderer
     bool IsRound => Recipe is Recipe.Aura or Recipe.Heal or Recipe.Shield or Recipe.BuffUp or Recipe.BuffDown or Recipe.Stun or Recipe.Fire
         or Recipe.Beam;
 
+    /// <summary>Travels with its object instead of running its course at one place.</summary>
+    bool IsFlying => Recipe is Recipe.Arrow or Recipe.Orb || Recipe == Recipe.Meteor && gameObject.Forward.Y < -0.2f;
+
     float Age => m_playing ? m_age + MathF.Max(0, Now - m_since) : m_age;
 
     static float Now => GlobalManager.battleTimeMgr.m_currentTime;
@@ -50,6 +53,9 @@ public sealed class FxPicture : SceneRenderer
         (m_age, m_since, m_playing) = (0, Now, true);
         (Overlay, Ends) = (false, null);
     }
+
+    /// <summary>The pool hands the object out; its last unit may have hidden it.</summary>
+    void OnCreateObject() => Enabled = true;
 
     public override void AddTo(SceneView scene)
     {
@@ -85,9 +91,6 @@ public sealed class FxPicture : SceneRenderer
         }
         scene.Effects.Add(new(Recipe, Seen(from), Seen(to), Color, Size * gameObject.WorldScale.X, Heading(gameObject.Forward), t));
     }
-
-    /// <summary>Travels with its object instead of running its course at one place.</summary>
-    bool IsFlying => Recipe is Recipe.Arrow or Recipe.Orb || Recipe == Recipe.Meteor && gameObject.Forward.Y < -0.2f;
 }
 
 /// <summary>The beams below an object, stretched between two points.</summary>
@@ -112,33 +115,4 @@ readonly struct FxLines(GameObject go)
         foreach (var line in m_lines ?? [])
             line.Color = color;
     }
-}
-
-/// <summary>Makes the templates of effects from their paths.</summary>
-sealed class FxTemplates : IBuiltIns
-{
-    public void Add() => BuiltIn.AddPattern<Template>("fx/(.+)", static path => Make(path.Value, path.Groups[1].Value));
-
-    static Template? Make(string path, string text)
-    {
-        var parts = text.Split(", ").Select(Part).ToArray();
-        return parts.Contains(null) ? null : Template.From(path, 0, 0, parent =>
-        {
-            var go = new GameObject(path, parent);
-            foreach (var part in parts)
-                part!(go.AddComponent<FxPicture>());
-            return go;
-        });
-    }
-
-    static Action<FxPicture>? Part(string text)
-    {
-        var words = text.Split(' ');
-        if (!Enum.TryParse<Recipe>(words[0], out var recipe) || words.Length < 2 || ColorOf(words[1]) is not { } color)
-            return null;
-        var size = words.Length > 2 ? float.Parse(words[2], System.Globalization.CultureInfo.InvariantCulture) : 1;
-        return picture => (picture.Recipe, picture.Color, picture.Size) = (recipe, color, size);
-    }
-
-    static SKColor? ColorOf(string name) => (typeof(Dyes).GetField(name) ?? typeof(Palette).GetField(name))?.GetValue(null) as SKColor?;
 }

@@ -3,31 +3,41 @@ namespace Crownmere;
 /// <summary>Leads a unit along a curve, in replays.</summary>
 public sealed class CircleController : XBattleSmartBehaviour
 {
-    public void CircleMove(List<Vector3> points, float keepTime) => throw new NotImplementedException();
+    public void CircleMove(List<Vector3> points, float keepTime) => PathMotion.Start(gameObject, points, keepTime, name: "CircleMove");
 }
 
-/// <summary>Leads a unit along a path after a while, in replays. The pace is always even.</summary>
+/// <summary>Leads a unit along a path after a while, in replays.</summary>
 public sealed class LineController : XBattleSmartBehaviour
 {
-    public void Move(List<Vector3> points, float keepTime, string ease, float delayTime) => throw new NotImplementedException();
+    /// <summary>The pace is always even, whatever <paramref name="ease"/> says.</summary>
+    public void Move(List<Vector3> points, float keepTime, string ease, float delayTime) =>
+        PathMotion.Start(gameObject, points, keepTime, name: "CircleMove", delay: delayTime);
 }
 
 /// <summary>Pushes a unit back, in replays.</summary>
 public sealed class HitBackController : XBattleSmartBehaviour
 {
-    public void HitBack(Vector3 pos, float time) => throw new NotImplementedException();
+    public void HitBack(Vector3 pos, float time) => PathMotion.Start(gameObject, [pos], time, Pace.OutExpo);
 }
 
 /// <summary>Throws a unit through the air, in replays.</summary>
 public sealed class HitFlyController : XBattleSmartBehaviour
 {
-    public void HitFly(Vector3 targetPos, float time, float fireAngle) => throw new NotImplementedException();
+    /// <summary>The highest point of a throw that starts at an angle in degrees.</summary>
+    public static Vector3 GetApex(Vector3 from, Vector3 to, float fireAngle)
+    {
+        var rise = MathF.Tan(fireAngle * MathF.PI / 180) * Vector3.Distance(from, to) / 2;
+        return (from + to) / 2 + new Vector3(0, rise, 0);
+    }
+
+    public void HitFly(Vector3 targetPos, float time, float fireAngle) =>
+        PathMotion.Start(gameObject, [gameObject.Position, GetApex(gameObject.Position, targetPos, fireAngle), targetPos], time);
 }
 
 /// <summary>Makes a unit invisible and visible again, in replays.</summary>
 public sealed class HiddenController : XBattleSmartBehaviour
 {
-    public void Hidden() => throw new NotImplementedException();
+    public void Hidden() => gameObject.GetAvatarController().SetVisible(false);
 
-    public void CancelHidden() => throw new NotImplementedException();
+    public void CancelHidden() => gameObject.GetAvatarController().SetVisible(true);
 }

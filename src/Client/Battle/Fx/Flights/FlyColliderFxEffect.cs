@@ -6,7 +6,8 @@ public sealed class FlyColliderFxEffect : FxEffect
     readonly HashSet<GameObject> m_memory = [];
     CsCallbackFunc? m_hit_call_back, m_over_call_back;
     object? m_userdata;
-    Vector3 m_lockedPos, m_checkPoint, m_step;
+    FxLines m_trail;
+    Vector3 m_firePos, m_lockedPos, m_checkPoint, m_step;
     float m_speed, m_delay, m_checkTimeInterval, m_nextCheckTime, m_flyEndTime;
 
     float radius => Prop.GetFloat("width", 1);
@@ -35,6 +36,7 @@ public sealed class FlyColliderFxEffect : FxEffect
             return;
         gameObject.Position = Maths.MoveTowards(gameObject.Position, m_lockedPos, m_speed * GlobalManager.battleTimeMgr.deltaTime);
         gameObject.LookAt(m_lockedPos);
+        m_trail.Stretch(m_firePos, gameObject.Position);
         if (GetTime() >= m_nextCheckTime)
             CheckHits();
         if (GetTime() >= m_flyEndTime)
@@ -45,6 +47,7 @@ public sealed class FlyColliderFxEffect : FxEffect
     {
         m_hit_call_back = m_over_call_back = null;
         m_userdata = null;
+        m_trail = default;
         m_memory.Clear();
         base.Dispose();
     }
@@ -60,6 +63,7 @@ public sealed class FlyColliderFxEffect : FxEffect
         else
             gameObject.Position = m_checkPoint = Raise(Point("src_pos"));
         ShowVisual();
+        (m_trail, m_firePos) = (new(gameObject), gameObject.Position);
         m_lockedPos = Raise(Point("tgt_pos"));
         m_speed = ps.GetFloat("speed", 8);
 

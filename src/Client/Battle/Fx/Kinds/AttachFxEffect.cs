@@ -36,6 +36,7 @@ public class AttachFxEffect : FxEffect
 
     public override void OnPlayOver()
     {
+        m_hero.Alive()?.GetAvatarController()?.OnAttachFxDestroyed(this);
         base.OnPlayOver();
     }
 
