@@ -11,7 +11,7 @@ public sealed class XFrozenState(string control, BehaviorController ctrl) : XCom
         m_fx_uid = m_avatarCtrl.AddFX(Param.GetGameObject("sender"), Param.GetString("fx_id"));
         // The ice stays as long as this state, not as long as its own row says.
         if (m_avatarCtrl.GetFx(m_fx_uid) is { } ice)
-            ice.m_keep_time = 0;
+            ice.keep_time = 0;
         m_animCtrl.PauseCurrentAnimation();
         var time = Param.GetFloat("keep_time", 3);
         GlobalManager.playbackRecorder.RecordFrozen(gameObject, time);
