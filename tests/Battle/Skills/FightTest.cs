@@ -5,6 +5,7 @@ public abstract class FightTest : CoreTest
 {
     protected FightTest()
     {
+        GlobalManager.currentScene = new();
         StartScene.Build();
         GlobalManager.Begin();
         GlobalManager.main_actor = new GameObject("main_actor");
