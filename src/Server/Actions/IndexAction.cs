@@ -31,7 +31,6 @@ public sealed class IndexAction(GameServer server) : ActionGroup(server)
         player.Default("mapId", 1);
         player.Default("map_x_offset", MapArea);
         player.Default("map_y_offset", MapArea);
-        player.Default("heroView.had", new JsonTree());
         player.Default("dungeonView", JsonTree.Create("chapter", "CP1", "dungeon", ""));
         player.Default("actAuthority", JsonTree.Create("peace", 0, "earth", 0, "group_tech", 0));
         player.Default("lord.x", player.State.GetInt("x"));

@@ -34,7 +34,9 @@ public sealed class GameTablesTests
         "new_player.items.#", "item_sell.#", "task_growth.*.reward.#", "task_daily.*.reward.#", "task_daily_reward.*.reward.#",
         "payment_vip_effect.*.daily_reward.#", "mushroom_house.*.item", "f_hero_call.*.cost_type", "tolvar_increase.*.*.*.item",
         "new_player.score.#", "building.*.*.need_res.#", "soldier.*.need_res.#",
-        "tolvar_technology.*.*.*.need_res.#", "task_growth.*.res.#")]
+        "tolvar_technology.*.*.*.need_res.#", "task_growth.*.res.#",
+        "hero.*.soulstone", "hero_advance.*.train_consume.#")]
+    [InlineData("hero", "new_player.heroes.*", "hero_soulstone.#", "object.#")]
     [InlineData("building", "building.*.*.need_build.#", "building_num.*.#", "soldier.*.up_need_build", "f_funtion_unlock_h5.*.need_build")]
     [InlineData("soldier", "building.*.*.effect.soldier_id.*", "building.*.*.effect.trap_id.*", "new_player.soldiers.#")]
     [InlineData("building_pos", "new_player.buildings.#", "building.*.*.site.*")]
@@ -42,7 +44,7 @@ public sealed class GameTablesTests
         "item.*.name", "item.*.describe", "soldier.*.name", "tolvar_technology.*.*.*.name_key", "tolvar_technology.*.*.*.tips_key",
         "building.*.*.extra_effect", "building.*.*.effect_show.#", "building.*.*.effect_show.execute_time",
         "tolvar_increase.*.*.*.name_key", "tolvar_increase.*.*.*.desc_key", "tolvar_increase.*.*.*.type_key",
-        "tolvar_castle_info.*.info.*.key", "delete_account.*", "f_funtion_unlock_h5.*.name")]
+        "hero.*.name", "hero.*.desc", "tolvar_castle_info.*.info.*.key", "delete_account.*", "f_funtion_unlock_h5.*.name")]
     [InlineData("texts build_name_", "building.#", "new_player.buildings.*")]
     [InlineData("texts castle_explain_", "building.#", "new_player.buildings.*")]
     [InlineData("texts task_desc_", "task_growth.#")]

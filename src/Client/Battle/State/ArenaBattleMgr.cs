@@ -5,6 +5,10 @@ public sealed class ArenaBattleMgr : XSmartBehaviour
 {
     public static ArenaBattleMgr instance { get; private set; } = null!;
 
+    public GameObject? aPlayer { get; private set; }
+
+    public GameObject? bPlayer { get; private set; }
+
     protected override void Awake() => instance = this;
 
     /// <param name="data">Both teams.</param>
@@ -14,5 +18,18 @@ public sealed class ArenaBattleMgr : XSmartBehaviour
     /// <param name="arenaType">A <see cref="BattleMgr.enPkType"/>.</param>
     /// <param name="battleDisplayType">Whether it is shown.</param>
     public void StartArenaBattle(JsonTree data, CsCallbackFunc onBattleOver, int aTeamID, int bTeamID, int arenaType,
-        BattleDisplayType battleDisplayType) => throw new NotImplementedException();
+        BattleDisplayType battleDisplayType)
+    {
+        var (a, b) = (BattleHelper.GetPlayerData(1, data, aTeamID), BattleHelper.GetPlayerData(2, data, bTeamID));
+        aPlayer?.Destroy();
+        bPlayer?.Destroy();
+        if (data.GetInt("atk_biying") == 1)
+            a = BattleHelper.InitAiyingPKData(a, b);
+        aPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, a);
+        bPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, b);
+        GlobalManager.StartBattle(GlobalManager.SN_ARENA, JsonTree.Create(BattleConst.BattleContextKey, BattleContext.CreateBattleContext(
+            aPlayer, bPlayer, arenaType, "jingjichang", ConfigManager.misc.GetInt("arena_max_battle_time"), new(onBattleOver), 0,
+            data.GetUint("replay.seed", data.GetUint("seed")), "", "", null, data.GetSubJsonTree("replay.user_input"), null,
+            battleDisplayType, false, "")));
+    }
 }

@@ -18,16 +18,12 @@ public enum BATTLE_STATE
 /// </summary>
 public partial class BattleState(string name, XSmartBehaviour owner) : GameState(name, owner), ILoadLevelCallback
 {
-    protected const string MP_SPAWN_POINT = "HeroSpawnPoint";
-    protected const string MP_SPAWN_POINT2 = "HeroSpawnPoint_2";
-    protected const string OPP_SPAWN_POINT = "OpponentSpawnPoint";
-    protected const string OPP_SPAWN_POINT_2 = "OpponentSpawnPoint_2";
+    /// <summary>An hour. A battle without pictures or limit in which nobody can win must end some time.</summary>
+    const int MostTicks = 108000;
 
     protected XEventHandler? m_onOverCb;
-    protected float m_progress;
 
-    /// <summary>The shares of the two sides in the progress of loading.</summary>
-    protected float m_perA = 0.5f, m_perB = 0.5f;
+    bool m_isCallbattleOverCb;
 
     public BATTLE_STATE battleState { get; protected set; }
 
@@ -60,6 +56,52 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
 
     public virtual bool isNeedRecord => true;
 
+    /// <summary>The battle behind the city's screens, which has no beginning and no end for the player.</summary>
+    protected bool isCity => name == GlobalManager.SN_CITY;
+
+    static BattleTimeMgr Clock => GlobalManager.battleTimeMgr;
+
+    static BattleUserInputMgr Inputs => BattleMgr.instance.battleUserInputMgr;
+
+    public override void Start(JsonTree cfg)
+    {
+        base.Start(cfg);
+        battleState = BATTLE_STATE.IDLE;
+        if (isCity && cfg.GetBool("team_empty"))
+            return;
+        if (!isCity)
+        {
+            var hud = HudMgr.instance;
+            (hud.xVpPercent, hud.yVpPercent, hud.xVpOffset, hud.yVpOffset) = (1, 1, 0, 0);
+            hud.SetDepth(1);
+            GlobalManager.mainCamera.gameObject.SetActive(true);
+        }
+        Clock.Init();
+        BattleLocalUIDGenerator.Init();
+        (m_isCallbattleOverCb, m_startOK) = (false, false);
+        (m_winner, m_loser, m_aPlayerCamp, m_bPlayerCamp) = (null, null, "", "");
+        context = cfg.GetObject(BattleConst.BattleContextKey) as BattleContext;
+        if (context is not null)
+            Prepare(context);
+    }
+
+    public override void OnRenderFrameUpdate()
+    {
+        base.OnRenderFrameUpdate();
+        if (!m_startOK)
+        {
+            StepBossShow();
+            return;
+        }
+        // A battle without pictures runs through at once.
+        for (var ticks = Clock.GetNeedUpdateTimes(); ticks > 0 && battleState == BATTLE_STATE.START;)
+        {
+            if (!BattleMgr.isNoGraphics)
+                ticks--;
+            Tick();
+        }
+    }
+
     public GameObject GetAPlayer() => m_aPlayer;
 
     public GameObject GetBPlayer() => m_bPlayer;
@@ -67,21 +109,40 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
     /// <summary>Shows a battle on record, without deciding anything.</summary>
     public virtual bool IsPlayBackState() => false;
 
-    /// <summary>Both sides are in place.</summary>
-    public virtual void LateStart() => throw new NotImplementedException();
+    public override bool CanTransferTo(string new_state, JsonTree ps)
+    {
+        if (!m_startOK)
+            GlobalManager.Log("battlestate not state ok, want to transfer to:" + new_state);
+        return m_startOK;
+    }
 
-    public void StartBattle() => throw new NotImplementedException();
+    public override void Pause()
+    {
+        if (IsPause())
+            return;
+        base.Pause();
+        GlobalManager.Log("battle state: Pause" + Time.Frame);
+        GlobalManager.battleEventService.FireEvent("battle_pause");
+        BatteryMgr.instance.OnBattlePause();
+    }
 
-    public void MarkGameOver(GameObject? winner, GameObject? loser) =>
-        (m_winner, m_loser, battleState) = (winner, loser, BATTLE_STATE.END);
+    public override void Resume()
+    {
+        if (!IsPause())
+            return;
+        GlobalManager.Log("battle state: Resume" + Time.Frame);
+        BatteryMgr.instance.OnBattleResume();
+        base.Resume();
+        GlobalManager.battleEventService.FireEvent("battle_resume");
+    }
 
-    /// <summary>Ends the battle without a result.</summary>
-    public virtual void ForceLeaveBattlefield() => battleState = BATTLE_STATE.END;
+    public override void OnFocusLost()
+    {
+        if (!isCity && Doors.Exists("UIBattlePause", 0))
+            Doors.Open("UIBattlePause");
+    }
 
-    public virtual void OnBattleOver(GameObject? winner, GameObject? loser) => throw new NotImplementedException();
-
-    /// <summary>Hears of the death of every unit; "gameObject" is the unit.</summary>
-    public virtual void OnDie(XEvent e) { }
+    public override void ReturnToLastUI() => CityMgr.instance.EnterCity();
 
     /// <summary>Creates both sides when the scene is there.</summary>
     public virtual IEnumerator StartLoad(string name, JsonTree ps)
@@ -89,5 +150,36 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
         yield break;
     }
 
-    public virtual float GetLoadProgress() => m_progress;
+    void Prepare(BattleContext battle)
+    {
+        (m_aPlayer, m_bPlayer) = (battle.aPlayer, battle.bPlayer);
+        BattleMgr.instance.SetIsNoGraphics(battle.displayMode != BattleDisplayType.Normal);
+        BattleMgr.instance.SetNoWinnerAni(battle.displayMode == BattleDisplayType.NoGraphicsNoWinnerAni);
+        aPlayerFormation = m_aPlayer.CheckAddComponent<FormationController>();
+        bPlayerFormation = m_bPlayer.CheckAddComponent<FormationController>();
+        (m_cameraSetting, m_onOverCb, maxBattleTime) = ([.. battle.cameraSetting], battle.onBattleOver, battle.maxBattleTime);
+        if (battle.randomSeed != 0)
+            GlobalManager.SetCombatRandomSeed(battle.randomSeed);
+        else
+            battle.randomSeed = GlobalManager.InitCombatRandomSeed();
+        SpawnMgr.instance.Init();
+    }
+
+    void Tick()
+    {
+        Inputs.Update(Clock.m_frameCount, aPlayerFormation, bPlayerFormation);
+        UpdateBattleTime();
+        if (!IsPlayBackState() && IsTimeUp())
+            MarkGameOver(m_bPlayer, m_aPlayer);
+        BattleMgr.instance.BattleMainUpdate(Clock.m_frameCount);
+        tickCount++;
+        Clock.ManualUpdate();
+        // A battle that was given up has no winner, and nobody to tell.
+        if (battleState != BATTLE_STATE.END || m_isCallbattleOverCb || m_winner is null)
+            return;
+        m_isCallbattleOverCb = true;
+        OnBattleOver(m_winner, m_loser!);
+    }
+
+    bool IsTimeUp() => maxBattleTime > 0 ? remainingBattleTime <= 0 : BattleMgr.isNoGraphics && tickCount >= MostTicks;
 }

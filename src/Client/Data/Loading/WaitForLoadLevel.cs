@@ -72,7 +72,7 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
             yield return ResourceManager.instance.StartRoutine(onProgress.StartLoad("scene_load_ok", JsonTree.Empty));
             m_initingScene = false;
         }
-        if (levelName != City)
+        if (levelName != City && !BattleMgr.isNoGraphics)
         {
             m_progressBase += m_perInitScene;
             yield return ResourceManager.instance.StartRoutine(Preload());

@@ -38,7 +38,7 @@ sealed class ItemArt : IRecipes
         ("FLASH_KILL", ["item_Scroll_Blood_Axe@Steel"]), ("POISON", ["item_Flask_Jade_Skull@Cream"]), ("REBIRTH", ["item_Orb_Gold_HeartPulse@Blood"]),
         ("ESSENCE(\\d)", ["item_Flask_Leaf", "item_Flask_Water", "item_Flask_Magic", "item_Flask_Blood", "item_Flask_Gold"]),
         ("HERO_MEDAL", ["item_Coin_Gold_ShieldSword@Steel"]), ("TRAIN_DAN", ["item_Flask_Magic_ArmFlex"]),
-        ("STONE(\\d)", ["item_crystal_frost", "item_crystal_sun"]),
+        ("STONE(\\d)", ["item_crystal_frost", "item_crystal_sun"]), ("SOUL_H\\d", ["item_shard_hero"]),
         ("MAT_LEATHER(\\d)", ["item_Hide_Leather", "item_Hide_Wood", "item_Hide_Copper", "item_Hide_Jade", "item_Hide_Blood"]),
         ("MAT_ORE(\\d)", ["item_Ore_Leather", "item_Ore_Copper", "item_Ore_Steel", "item_Ore_Water", "item_Ore_Gold"]),
         ("MAT_HORN(\\d)", ["item_Horn_Paper", "item_Horn_Cloth", "item_Horn_Leather", "item_Horn_Jade", "item_Horn_Blood"]),

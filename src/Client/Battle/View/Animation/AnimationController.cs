@@ -69,6 +69,7 @@ public sealed partial class AnimationController : XBattleSmartBehaviour
     {
         if (!HaveState(name))
             return;
+        GlobalManager.playbackRecorder.RecordAnimation(gameObject, name, restart, cfg);
         // A frozen unit shows the first frame of what it is told to do.
         if (m_fsm.GotoState(name, restart, false, cfg) && IsPaused())
             PauseCurrentAnimation();

@@ -94,7 +94,7 @@ public sealed class FigureModel : SceneRenderer
     public Vector3 PointOn(Bone bone, Vector3 offset = default)
     {
         Place();
-        return Seen(m_figure.PointOn(bone, offset));
+        return FromSeen(m_figure.PointOn(bone, offset));
     }
 
     public override void AddTo(SceneView scene)

@@ -8,6 +8,10 @@ public sealed class AnimationCurve(params CurveKey[] keys)
 {
     public float Length => keys[^1].Time;
 
+    /// <summary>Times and values in turn: "0 0 0.9 54".</summary>
+    public static AnimationCurve Parse(string text) =>
+        new([.. LayoutValues.Numbers(text).Chunk(2).Select(static pair => new CurveKey(pair[0], pair[1]))]);
+
     public float At(float time)
     {
         if (time <= keys[0].Time)

@@ -15,6 +15,7 @@ public sealed partial class AvatarController
 
     public void FlowObjectEffectText(string name, string color, float delay = 0)
     {
+        GlobalManager.playbackRecorder.RecordFlowObjectEffectText(gameObject, name, color, delay);
         FlowText(Localization.Get(name), "flow_buf", color, 24, delay);
     }
 
@@ -23,6 +24,7 @@ public sealed partial class AvatarController
     {
         if (ConfigManager.GetConfig("effect_flow_tip", flow_id) is not { } row)
             return;
+        GlobalManager.playbackRecorder.RecordFlowBuffText(gameObject, flow_id, positive, prefix_text, value, delay);
         if (BattleMgr.isNoGraphics)
             return;
         var amount = value switch
@@ -43,6 +45,7 @@ public sealed partial class AvatarController
     {
         if (ConfigManager.GetConfig("effect_flow_tip", flow_id) is not { } row)
             return;
+        GlobalManager.playbackRecorder.RecordFlowTextByID(gameObject, flow_id, text, delay);
         if (BattleMgr.isNoGraphics)
             return;
         if (row.GetString("buf_text") is { Length: > 0 } words)

@@ -117,12 +117,14 @@ public sealed partial class AvatarController : XBattleSmartBehaviour
     public string Scale(float scale, float speed, string uid)
     {
         uid = gameObject.CheckAddComponent<ModifierController>().AddScaleModifier(scale, speed, uid);
+        GlobalManager.playbackRecorder.RecordScale(gameObject, scale, speed, uid);
         return uid;
     }
 
     public void CancelScale(string uid)
     {
         gameObject.CheckAddComponent<ModifierController>().CancelScaleModifier(uid);
+        GlobalManager.playbackRecorder.RecordCancelScale(gameObject, uid);
     }
 
     /// <summary>Adds what the views of so many units need to what is loaded before a battle.</summary>

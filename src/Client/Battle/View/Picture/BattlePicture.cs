@@ -1,0 +1,65 @@
+using Crownmere.Engine.Figures;
+
+namespace Crownmere;
+
+/// <summary>
+/// The one picture of a battle, behind all screens: what lives in the scene, seen through the main camera. It goes with its scene.
+/// </summary>
+public sealed class BattlePicture : Component
+{
+    const float DimSeconds = 0.25f, Darkest = 0.6f;
+
+    /// <summary>Behind the bars over units, which lie on the first panel.</summary>
+    const int Depth = -1;
+
+    readonly SceneView m_scene = new();
+    GameObject? m_panel;
+
+    public Theme Theme { get; set; } = Theme.Meadow;
+
+    public Scenery? Scenery { get; set; }
+
+    protected override void OnDisable()
+    {
+        m_panel?.Destroy();
+        m_panel = null;
+    }
+
+    // After all that moves has moved.
+    protected override void LateUpdate()
+    {
+        if (BattleMgr.isNoGraphics)
+            return;
+        m_panel ??= AddPanel();
+        m_scene.Figures.Clear();
+        m_scene.Effects.Clear();
+        foreach (var shown in SceneRenderer.Shown)
+            shown.AddTo(m_scene);
+        Aim(GlobalManager.mainCamera);
+        (m_scene.Theme, m_scene.Scenery, m_scene.Time) = (Theme, Scenery, Time.Now);
+        var step = Time.UnscaledDelta / DimSeconds * Darkest;
+        m_scene.Dim = Math.Clamp(m_scene.Dim + (ScreenEffectManager.instance?.isDimmed == true ? step : -step), 0, Darkest);
+    }
+
+    GameObject AddPanel()
+    {
+        var panel = new GameObject("battlePicture", GlobalManager.uiRoot) { Layer = GlobalManager.uiRoot.Layer };
+        panel.AddComponent<Panel>().Depth = Depth;
+        var box = new GameObject("scene", panel) { Layer = panel.Layer }.AddComponent<SpecialBox>();
+        (box.Width, box.Height) = ((int)Desktop.Size.X, (int)Desktop.Size.Y);
+        box.Make = place =>
+        {
+            m_scene.Box = place;
+            return m_scene;
+        };
+        return panel;
+    }
+
+    void Aim(Camera camera)
+    {
+        var (at, ahead) = (camera.gameObject.Position, camera.gameObject.Forward);
+        // The haze begins behind the ground in the middle of the picture.
+        var far = ahead.Y < -0.1f ? -at.Y / ahead.Y : 30;
+        m_scene.Camera = new(SceneRenderer.Seen(at), SceneRenderer.Seen(at + ahead * far), camera.FieldOfView);
+    }
+}

@@ -1,0 +1,43 @@
+using Crownmere.Engine.Figures;
+
+namespace Crownmere;
+
+/// <summary>
+/// The battlefields by the names of their scenes: "jingjichang" is the arena, the levels' maps are the others. Two sides line up on a
+/// field of 5 x 14 cells, three rows apart.
+/// </summary>
+sealed class BattleScenes : IBuiltIns
+{
+    const float HeroRow = -6.5f, OpponentRow = 6.5f;
+    const int Columns = 4, Rows = 13;
+
+    static readonly (string Name, Theme Theme)[] s_fields =
+    [
+        ("jingjichang", Theme.Meadow), ("skillpreview", Theme.Meadow with { Stones = 0 }), ("meadow", Theme.Meadow), ("snowfield", Theme.Snow),
+        ("desert", Theme.Desert), ("underworld", Theme.Underworld),
+    ];
+
+    public void Add()
+    {
+        foreach (var (name, theme) in s_fields)
+            BuiltIn.Add<Scene>(name, () => new(() => Build(theme)));
+    }
+
+    static void Build(Theme theme)
+    {
+        var field = new GameObject("Battlefield") { Layer = Layers.Find("Terrain") };
+        field.AddComponent<RayTarget>();
+        var picture = field.AddComponent<BattlePicture>();
+        (picture.Theme, picture.Scenery) = (theme, Scenery.Arena(theme));
+
+        var hero = Place("HeroSpawnPoint", HeroRow, 0);
+        var cells = hero.AddComponent<GridSetting>();
+        (cells.m_fieldWidth, cells.m_fieldLength) = (Columns, Rows);
+        Place("OpponentSpawnPoint", OpponentRow, 180);
+
+        GameObject Place(string name, float row, float turn) => new(name, field)
+        {
+            Position = new(GridManagerBase.GRID_SIZE_X / 2, 0, row * GridManagerBase.GRID_SIZE_Z), LocalAngles = new(0, turn, 0),
+        };
+    }
+}
