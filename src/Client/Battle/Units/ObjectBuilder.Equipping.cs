@@ -39,6 +39,7 @@ public sealed partial class ObjectBuilder
             xo.AddComponent<XObjectController>();
             AddShadow(xo);
             GlobalManager.currentBattleState?.AddHeroProp(ps);
+            GlobalManager.playbackRecorder.RecordCreateXViewObject(master, ps, pos, orient);
             StartParts(xo);
         }
         catch (Exception ex)

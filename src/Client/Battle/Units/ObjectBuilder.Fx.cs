@@ -3,11 +3,15 @@ namespace Crownmere;
 /// <remarks>Visual effects. Their objects are used again and again, each for all effects of its kind.</remarks>
 public sealed partial class ObjectBuilder
 {
+    /// <summary>Effects that end by themselves; a record of the battle needn't say when.</summary>
+    static readonly string[] s_endingKinds = ["fly", "fall"];
+
     /// <summary>Makes and starts the effect that "fx_id" names.</summary>
     public static GameObject? CreateFxEffect(JsonTree ps)
     {
         if (ps.GetString("uid") == "")
             ps["uid"] = BattleLocalUIDGenerator.NextUID();
+        GlobalManager.playbackRecorder.RecordCreateFx(ps);
         var id = ps.GetString("fx_id");
         ps.prototype ??= ConfigManager.GetConfig("fx", id);
         if (__AllocateFxObject(ps.GetString("type"), id) is not { } go)
@@ -36,6 +40,8 @@ public sealed partial class ObjectBuilder
 
     public static void DestroyFxEffect(FxEffect fx)
     {
+        if (fx.keep_time == 0 && !Array.Exists(s_endingKinds, fx.fx_type.Contains))
+            GlobalManager.playbackRecorder.RecordDestroyFx(fx.uid);
         var go = fx.gameObject;
         for (var i = go.Children.Count - 1; i >= 0; i--)
             ResourceObjectPool.instance.Free(go.Children[i]);

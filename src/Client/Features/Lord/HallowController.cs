@@ -7,8 +7,7 @@ public sealed class HallowController : XActorBehaviour
 
     /// <summary>The hallow that the lord wears, when its gift is ready.</summary>
     public string? CheckCanUseHallowFreeSpectialEffect() => // sic
-        Owned.FirstOrDefault(static pair => pair.Value is JsonTree hallow && hallow.GetInt("on") == 1) is { Key: { } id, Value: JsonTree worn }
-            && worn.GetInt("u_t") <= TimeMgr.instance.GetTimeStamp() ? id : null;
+        Worn is { } id && Owned.GetSubJsonTree(id)!.GetInt("u_t") <= TimeMgr.instance.GetTimeStamp() ? id : null;
 
     /// <summary>The item that a hallow makes free.</summary>
     public static string? GetHallowSpecialEffectItemId(string? hallow_id) =>
@@ -25,6 +24,45 @@ public sealed class HallowController : XActorBehaviour
         else
             GlobalManager.LogError("error use " + hallow_id);
     }
+
+    /// <summary>The first hallow is worn at once, so its buffs begin before the lord's record tells of it.</summary>
+    public void addHallowData(string hallowId)
+    {
+        if (!HasRecord || Owned.ContainsKey(hallowId) || Worn is not null)
+            return;
+        RaiseBuffs(hallowId, 1);
+        gameObject.GetMainActorController().ViewLordInfo();
+    }
+
+    public void removeHallowData(string hallowId)
+    {
+        if (!Owned.ContainsKey(hallowId))
+            return;
+        if (Worn == hallowId)
+            RaiseBuffs(hallowId, -1);
+        gameObject.GetMainActorController().ViewLordInfo(_ => UIMgr.instance.OnEvent("HallowsUI", "Refersh", JsonTree.Empty));
+    }
+
+    void RaiseBuffs(string hallowId, int times)
+    {
+        var buffs = gameObject.GetZemBuffController();
+        foreach (var entry in getHallowEffectConfig(hallowId).ValuesList<JsonTree>())
+        {
+            var effects = entry!.GetSubJsonTree("effect") ?? JsonTree.Empty;
+            foreach (var (name, _) in effects)
+            {
+                var key = $"{entry.GetString("target_f")}_{name}";
+                if (ConfigManager.GetConfig("tolvar_buff_type", key) is { } kind)
+                    buffs.SetBuffValue(key, buffs.GetBuffValue(key)
+                        + times * (kind.GetInt("percentage") == 1 ? effects.GetFloat(name) : effects.GetInt(name)));
+            }
+        }
+    }
+
+    bool HasRecord => gameObject.GetPropController().GetSubJsonTree("lord.hallows") is not null;
+
+    /// <summary>The hallow that the lord wears.</summary>
+    string? Worn => Owned.FirstOrDefault(static pair => pair.Value is JsonTree hallow && hallow.GetInt("on") == 1).Key;
 
     JsonTree Owned => gameObject.GetPropController().GetSubJsonTree(Hallows) ?? JsonTree.Empty;
 }
