@@ -18,10 +18,11 @@ public sealed partial class GlobalManager
     public static bool isPlaybackBattle => currentBattleState?.name == SN_PLAYBACK_GENERAL;
 
     /// <summary>The formation in which a unit of the running battle stands.</summary>
-    public static FormationController? GetCurrentFormationController(GameObject hero) => throw new NotImplementedException();
+    public static FormationController? GetCurrentFormationController(GameObject hero) => currentBattleState?.GetFormationController(hero);
 
     /// <summary>The enemy nearest to a unit, as far as it looks.</summary>
-    public static GameObject? FindRefGameObject(GameObject hero) => throw new NotImplementedException();
+    public static GameObject? FindRefGameObject(GameObject hero) =>
+        currentBattleState?.FindEnemy(hero, hero.GetBehaviorController().behaviorCfg?.GetInt("alert_radius") ?? 0);
 
     public static void ShowBattleDebugInfo() => Log(currentBattleState?.GetBattleDebugInfo() ?? "");
 }

@@ -38,7 +38,7 @@ sealed class BattleScenes : IBuiltIns
         (cells.m_fieldWidth, cells.m_fieldLength) = (Columns, Rows);
         Place("OpponentSpawnPoint", OpponentRow, 180);
 
-        GameObject Place(string name, float row, float turn) => new(name, field)
+        static GameObject Place(string name, float row, float turn) => new(name)
         {
             Position = new(GridManagerBase.GRID_SIZE_X / 2, 0, row * GridManagerBase.GRID_SIZE_Z), LocalAngles = new(0, turn, 0),
         };
