@@ -1,6 +1,6 @@
 namespace Crownmere.Tests;
 
-/// <summary>Two heroes who have met on the field and do nothing by themselves. The battle runs only as far as the test lets it.</summary>
+/// <summary>A battle without pictures that runs only as far as the test lets it.</summary>
 public abstract class FightTest : CoreTest
 {
     protected FightTest()
@@ -13,44 +13,21 @@ public abstract class FightTest : CoreTest
         GlobalManager.main_actor.AddComponent<PropController>();
     }
 
-    /// <summary>The player's hero.</summary>
-    protected GameObject Hero => GlobalManager.currentBattleState!.aPlayerFormation.m_heros[0];
+    protected static BattleState Battle => GlobalManager.currentBattleState!;
 
-    protected GameObject Enemy => GlobalManager.currentBattleState!.bPlayerFormation!.m_heros[0];
-
-    protected CombatController Combat => Hero.GetCombatController();
-
-    protected PropController Props => Hero.GetPropController();
-
-    /// <summary>Gives the player's hero skills of the test's own, written as in the table but in one line.</summary>
-    protected void Fight(string skills, BattleMgr.enPkType kind = BattleMgr.enPkType.Arena)
+    /// <summary>Lets heroes fight heroes; each side is a list of ids such as "H1 H5".</summary>
+    protected void Fight(string a, string b, uint seed = 7, BattleDisplayType mode = BattleDisplayType.NoGraphicsNoWinnerAni)
     {
-        var hero = JsonTree.Create("id", "H1", "level", 1, "skill", JsonTree.Parse(skills),
-            "n_cp", JsonTree.Create("max_hp", 1000, "max_rage", 1000, "attack", 100));
-        GlobalManager.StartBattle(GlobalManager.SN_TEST_COMBAT, JsonTree.Create(BattleConst.BattleContextKey, new BattleContext
+        GlobalManager.StartBattle(GlobalManager.SN_ARENA, JsonTree.Create(BattleConst.BattleContextKey, new BattleContext
         {
-            aPlayer = Side(hero), bPlayer = Side(SkillBattleState.GenerateHeroData("H9")), pkType = (int)kind, sceneName = "jingjichang",
-            randomSeed = 7,
+            aPlayer = Side(a), bPlayer = Side(b), pkType = (int)BattleMgr.enPkType.Arena, sceneName = "jingjichang", randomSeed = seed,
+            maxBattleTime = 120, displayMode = mode,
         }));
-        RunUntil(() => GlobalManager.isBattleStart);
-        foreach (var unit in (ReadOnlySpan<GameObject>)[Hero, Enemy])
-        {
-            unit.GetBehaviorController().SetAutoUseSkill(false);
-            unit.GetBehaviorController().SetAutoUseActiveSkill(false);
-        }
-        Run(30);
-        Errors.Clear();
+        RunUntil(() => Battle.battleState != BATTLE_STATE.IDLE);
     }
 
-    /// <summary>What a unit tells, one word for each event.</summary>
-    protected static List<string> Listen(GameObject unit, params ReadOnlySpan<string> events)
-    {
-        var heard = new List<string>();
-        foreach (var name in events)
-            unit.GetEventController().SetEventListener(name, unit.GetPropController(), e => heard.Add(e.eventName));
-        return heard;
-    }
-
-    static GameObject Side(JsonTree hero) =>
-        ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, JsonTree.Create(BattleConst.Heros, JsonTree.Create("1", hero)));
+    static GameObject Side(string heroes) => ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, JsonTree.Create(BattleConst.Heros,
+        JsonTree.Create([.. heroes.Split(' ').SelectMany(static (id, i) => new object[]
+            { $"{i + 1}", JsonTree.Create("id", id, "lv", 10, "level", 10, "quality", 1, "star", 1, "skills",
+                JsonTree.Create(id + "_1", 1, id + "_2", 1, id + "_3", 1, id + "_4", 1)) })])));
 }
