@@ -1,6 +1,6 @@
 namespace Crownmere.Tests;
 
-public sealed class AttackTests : FightTest
+public sealed class AttackTests : DuelTest
 {
     List<string> m_told = [];
     int m_hits;
@@ -38,7 +38,7 @@ public sealed class AttackTests : FightTest
 
     void Attack(string kind, string fx, int place, string more)
     {
-        Fight("""{"S": {"skill_type": 1}}""");
+        Duel("""{"S": {"skill_type": 1}}""");
         var skill = JsonTree.Parse($$"""{"id": "S", "attack_type": "{{kind}}", {{more}} }""")!;
         skill.SetSubJsonTree("execute_fx", JsonTree.Create("1", JsonTree.Create("id", fx, "target_type", place)));
         Enemy.GetBehaviorController().SetNoMiss(true);

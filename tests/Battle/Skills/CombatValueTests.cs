@@ -1,13 +1,13 @@
 namespace Crownmere.Tests;
 
-public sealed class CombatValueTests : FightTest
+public sealed class CombatValueTests : DuelTest
 {
     const string Blow = """{"S1": {"skill_type": 1}}""";
 
     [Fact]
     public void Values_are_made_of_four_trees_and_never_fall_below_zero()
     {
-        Fight(Blow);
+        Duel(Blow);
         // Own value, share, extra, second own value, result.
         foreach (var (own, share, extra, second, result) in new (float, float, float, float, float)[]
             { (100, 0.2f, 15, 0, 135), (100, -2, 15, 0, 15), (0, 0.5f, 0, 0, 0), (100, 0.5f, -400, 30, 30) })
@@ -24,7 +24,7 @@ public sealed class CombatValueTests : FightTest
     [Fact]
     public void Rage_grows_with_blows_and_kills_within_its_bar()
     {
-        Fight(Blow);
+        Duel(Blow);
         foreach (var (before, gain, after) in new (int, float, int)[] { (0, 12.5f, 12), (0, 13.5f, 14), (990, 50, 1000), (10, -50, 0) })
         {
             Props.SetInt("rage", before, false);
@@ -45,7 +45,7 @@ public sealed class CombatValueTests : FightTest
     [Fact]
     public void Hp_fall_to_zero_at_most_and_come_back_every_few_seconds()
     {
-        Fight(Blow);
+        Duel(Blow);
         var told = Listen(Hero, "property_change.hp");
         Props.SetInt("hp", 30, false);
         var hit = new DamageCalContext { value = 0, damageType = DAMAGE_TYPE.MAGICAL_ATTACK };

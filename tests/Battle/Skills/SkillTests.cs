@@ -1,6 +1,6 @@
 namespace Crownmere.Tests;
 
-public sealed class SkillTests : FightTest
+public sealed class SkillTests : DuelTest
 {
     const string Four = """
         {
@@ -16,7 +16,7 @@ public sealed class SkillTests : FightTest
     [Fact]
     public void Ready_skills_take_turns()
     {
-        Fight(Four);
+        Duel(Four);
         Assert.Empty(Next);
         Hero.GetBehaviorController().SetAutoUseSkill(true);
         // A skill with a pause is not ready at once.
@@ -39,7 +39,7 @@ public sealed class SkillTests : FightTest
     [Fact]
     public void A_skill_lasts_until_its_attack_is_over_and_then_cools_down()
     {
-        Fight(Four);
+        Duel(Four);
         var told = Listen(Hero, "use_skill", "attack_end", "skill_exe_state_end", "use_skill_end");
         Combat.ResetAllActiveSkillCD();
         var skill = Combat.UseSkill("1")!;
@@ -56,7 +56,7 @@ public sealed class SkillTests : FightTest
     [Fact]
     public void An_interrupted_skill_ends_and_a_fallen_hero_rises_with_all_his_skills()
     {
-        Fight(Four);
+        Duel(Four);
         var skill = Combat.UseSkill("1")!;
         Run(3);
         Hero.GetBehaviorController().LeanBack();
@@ -74,7 +74,7 @@ public sealed class SkillTests : FightTest
     [Fact]
     public void Some_skills_wait_for_the_hp_to_pass_a_mark()
     {
-        Fight("""{"S": {"skill_type": 1, "skill_condition_type": "hp_condition_action", "hp_condition_type": -1, "hp_condition_percent": 0.3}}""");
+        Duel("""{"S": {"skill_type": 1, "skill_condition_type": "hp_condition_action", "hp_condition_type": -1, "hp_condition_percent": 0.3}}""");
         Combat.ResetAllActiveSkillCD();
         var skill = Combat.GetSkillObject("S")!;
         Assert.False(skill.IsCanUse());
@@ -94,7 +94,7 @@ public sealed class SkillTests : FightTest
     [Fact]
     public void Asking_for_a_skill_leaves_the_dice_alone()
     {
-        Fight("""{"S": {"skill_type": 1, "target_type": 1, "target_camp": 1, "target_range": [0, -1], "target_count": 1}}""");
+        Duel("""{"S": {"skill_type": 1, "target_type": 1, "target_camp": 1, "target_range": [0, -1], "target_count": 1}}""");
         var before = GlobalManager.combatRandom.State;
         Combat.IsCanUseSkill("S");
         Assert.Equal(before, GlobalManager.combatRandom.State);
@@ -103,7 +103,7 @@ public sealed class SkillTests : FightTest
     [Fact]
     public void The_world_stands_still_for_a_hero_in_a_level()
     {
-        Fight("""{"S": {"id": "S", "skill_id": "S", "skill_type": 3, "freeze_time": 0.5, "execute_action_id": "Attack3", "attack_type": "general", "target_type": 3}}""",
+        Duel("""{"S": {"id": "S", "skill_id": "S", "skill_type": 3, "freeze_time": 0.5, "execute_action_id": "Attack3", "attack_type": "general", "target_type": 3}}""",
             BattleMgr.enPkType.Mainline);
         var active = Hero.GetActiveSkillController();
         Assert.False(active.IsCanUseActiveSkill());
