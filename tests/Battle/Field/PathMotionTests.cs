@@ -2,7 +2,9 @@ namespace Crownmere.Tests;
 
 public sealed class PathMotionTests : CoreTest
 {
-    readonly GameObject m_thing = new();
+    readonly GameObject m_thing;
+
+    public PathMotionTests() => m_thing = new();
 
     [Fact]
     public void An_object_passes_the_points_in_battle_ticks_and_arrives_on_time()

@@ -17,12 +17,13 @@ public sealed class EffectController : XBattleSmartBehaviour
     public override void OnLogicFrameUpdate()
     {
         StartPending();
-        foreach (var effect in m_effects.Values)
+        var effects = m_effects.Values;
+        for (var i = 0; i < effects.Count; i++)
         {
-            if (effect.state == XEffect.STATE.STOPPED)
-                m_stopped.Add(effect.uid);
+            if (effects[i].state == XEffect.STATE.STOPPED)
+                m_stopped.Add(effects[i].uid);
             else
-                effect.SmartUpdate();
+                effects[i].SmartUpdate();
         }
         foreach (var uid in m_stopped)
             m_effects.Remove(uid);
@@ -48,8 +49,8 @@ public sealed class EffectController : XBattleSmartBehaviour
         return AddEffect(EffectBuilder.CreateEffect(effect_prop));
     }
 
-    /// <summary>Ends the effect with a uid.</summary>
-    public void RemoveEffect(string effect_uid) => GetEffect(effect_uid)?.Stop();
+    /// <summary>Ends the effect with a uid, also one that has not begun yet.</summary>
+    public void RemoveEffect(string effect_uid) => (GetEffect(effect_uid) ?? m_addEffects.Find(effect => effect.uid == effect_uid))?.Stop();
 
     /// <summary>Ends all effects of one row.</summary>
     public void RemoveEffects(string effectID)

@@ -37,7 +37,6 @@ public sealed partial class ObjectBuilder
             if (ps.GetBool("is_summon"))
                 xo.AddComponent<SummonMonsterController>();
             xo.AddComponent<XObjectController>();
-            AddShadow(xo);
             GlobalManager.currentBattleState?.AddHeroProp(ps);
             GlobalManager.playbackRecorder.RecordCreateXViewObject(master, ps, pos, orient);
             StartParts(xo);
@@ -55,7 +54,6 @@ public sealed partial class ObjectBuilder
         PutIntoScene(xo, ps);
         xo.Name = Localization.Get(ps.GetString("name"));
         AddParts(xo, s_viewParts);
-        AddShadow(xo);
         StartParts(xo);
     }
 
@@ -75,15 +73,6 @@ public sealed partial class ObjectBuilder
         foreach (var part in parts)
             if (xo.GetComponent(part) is null)
                 xo.AddComponent(part);
-    }
-
-    static void AddShadow(GameObject xo)
-    {
-        if (BattleMgr.isNoGraphics || shadowAsset?.Build(xo) is not { } shadow)
-            return;
-        shadow.ResetPlace();
-        // A little above the ground, or the ground would cover it.
-        shadow.LocalPosition = new(0, 0.05f, 0);
     }
 
     static void StartParts(GameObject xo)

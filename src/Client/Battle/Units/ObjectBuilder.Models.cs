@@ -7,27 +7,13 @@ public sealed partial class ObjectBuilder
 {
     /// <summary>A grave, and its stand-in for battles without graphics.</summary>
     const string MUBEI_RES = "mubei", MUBEI_RES_SERVER = "mubei_server";
-    const string ITEM_BOX_RES = "chest", MONEY_BOX_RES = "money/money_box", SHADOW_RES = "shadow";
+    const string ITEM_BOX_RES = "chest", MONEY_BOX_RES = "money/money_box";
     const string LANDMINE_RES = "landmine/landmine";
-
-    static Template? shadowAsset;
-
-    /// <summary>Gets what all units share.</summary>
-    public static IEnumerator LateInit()
-    {
-        if (BattleMgr.isNoGraphics)
-            yield break;
-        var shadow = instance.StartCoroutine<Template>(ResourceManager.LoadAssetAsync<Template>(SHADOW_RES));
-        yield return shadow.coroutine;
-        shadowAsset = shadow.Value;
-        if (shadowAsset is null)
-            GlobalManager.LogError("w.Value==null " + SHADOW_RES);
-    }
 
     /// <summary>Names the templates that every battle needs.</summary>
     public static void GetPreLoadResource(Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
     {
-        string[] paths = BattleMgr.isNoGraphics ? [MUBEI_RES_SERVER] : [ITEM_BOX_RES, MONEY_BOX_RES, MUBEI_RES, SHADOW_RES];
+        string[] paths = BattleMgr.isNoGraphics ? [MUBEI_RES_SERVER] : [ITEM_BOX_RES, MONEY_BOX_RES, MUBEI_RES];
         foreach (var path in paths)
             preloads[path] = WaitForLoadLevel.enProloadTypes.Template;
     }

@@ -19,7 +19,7 @@ public sealed class UIGalleryBattle : XUI
     readonly List<(GameObject Unit, HudUIBehavior Hud)> m_teams = [];
     GameObject? m_scene;
     int m_field, m_beats;
-    float m_next;
+    float m_next, m_life = 1;
 
     public override void OnStart()
     {
@@ -41,7 +41,12 @@ public sealed class UIGalleryBattle : XUI
 
     public override void OnRenderFrameUpdate()
     {
-        if (m_scene is null || Time.Now < m_next)
+        if (m_scene is null)
+            return;
+        foreach (var (unit, _) in m_teams)
+            if (unit.GetComponent<FigureModel>() is { IsOver: true })
+                Show(unit, "Idle");
+        if (Time.Now < m_next)
             return;
         m_next = Time.Now + Beat;
         var (striker, victim) = (m_teams[m_beats * 5 % m_teams.Count], m_teams[(m_beats * 5 + m_teams.Count / 2) % m_teams.Count]);
@@ -67,10 +72,24 @@ public sealed class UIGalleryBattle : XUI
             unit.Position = SceneRenderer.FromSeen(new(x, 0, -z));
             unit.SetForward(new(0, 0, -z));
             unit.GetComponent<FigureModel>()!.Ring = z < 0 ? SceneFigure.Own : SceneFigure.Enemy;
-            var top = new GameObject("top", unit) { LocalPosition = new(0, 1.8f, 0) };
-            hud.GetComponent<UIFollowTarget>()!.target = top;
+            hud.Follow(unit.Find(AnimationController.ATTACH_TOP_NAME));
+            foreach (var (bar, part) in new[] { (hud.bloodBar, 1), (hud.angerBar, 0.2f) })
+            {
+                bar?.gameObject.SetActive(true);
+                bar?.SetTargetValue(part, false);
+            }
+            hud.bloodBar?.SetBarForegroundSprite(z < 0 ? "image_cao_lv" : "image_cao_hong");
             m_teams.Add((unit, hud));
         }
+        Aim(SceneCamera.Around(new(0, 0, -0.8f), -28, 42, 30));
+    }
+
+    static void Aim(SceneCamera view)
+    {
+        var camera = GlobalManager.mainCamera;
+        camera.FieldOfView = view.Lens;
+        camera.gameObject.Position = SceneRenderer.FromSeen(view.Position);
+        camera.gameObject.LookAt(SceneRenderer.FromSeen(view.Target));
     }
 
     void Hit(GameObject unit, HudUIBehavior hud)
@@ -78,6 +97,11 @@ public sealed class UIGalleryBattle : XUI
         if (unit.Destroyed)
             return;
         Show(unit, "Damage");
+        unit.GetComponent<FigureModel>()!.Strike();
+        m_life = m_life > 0.2f ? m_life - 0.07f : 1;
+        hud.bloodBar?.SetTargetValue(m_life, true);
+        hud.flowCtrl?.AddText(m_beats % 4 == 0 ? "-1840" : $"-{m_beats * 37 % 900 + 100}", m_beats % 4 == 0 ? "flow_crit" : "flow_dmg", "white",
+            m_beats % 4 == 0 ? 34 : 24, 0);
     }
 
     void Clear()

@@ -113,7 +113,9 @@ public sealed partial class DamageObject : IResetable
         target.GetBehaviorController().OnDamage(this);
         Fire(target, "be_damage", "attacker", source);
         var hp = TargetCombat.__DamageHP(hit);
+        CombatStatMgr.instance.PushCombatDamage(m_context.attackerUID, target.GetPropController().GetString("uid"), hit.value);
         __DoBloodSucking(s_cp, t_cp, hit.value);
+        GlobalManager.playbackRecorder.RecordDamage(target);
         if (hp == 0)
             OnTargetKilled();
         return new(hit);

@@ -49,7 +49,9 @@ public sealed class HealObject(GameObject target, in HealContext healCxt)
     /// <summary>Gives hp to a unit in the name of a healer.</summary>
     internal static void GiveHp(string healerUID, GameObject unit, int hp)
     {
+        CombatStatMgr.instance.PushCombatHeal(healerUID, hp);
         unit.GetCombatController().HealHP(hp);
+        GlobalManager.playbackRecorder.RecordHeal(unit);
     }
 
     int Calculate(float depth)

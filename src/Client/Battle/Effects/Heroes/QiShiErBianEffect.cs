@@ -21,5 +21,17 @@ public sealed class QiShiErBianEffect(JsonTree prop) : XObjectEffect(prop)
         m_nextSummonTime = GetTime() + skillProp.GetFloat("cd");
         if (prop.GetString("start_fx_id") is { Length: > 0 } fx)
             master.GetAvatarController().AddFX(master, fx);
+        var grid = GridManager.instance;
+        var place = grid.GetGridCenter(grid.FindEmptyGridNearby(master));
+        if (AttackController.CreateSummonMonster(master, skillProp, place, skillProp.GetString("summon_monster_id")) is not { } unit)
+            return;
+        GlobalManager.GetCurrentFormationController(master)?.AddHero(unit);
+        unit.GetEventController().SetEventListener("die", unit.GetPropController(), OnDie);
+    }
+
+    void OnDie(XEvent e)
+    {
+        m_summonCount--;
+        GlobalManager.currentBattleState?.OnDie(e);
     }
 }

@@ -17,7 +17,7 @@ public sealed class JumpAndAttackController : XBattleSmartBehaviour
 
     public void JumpAndAttack(Vector3 targetPos, float time, float fireAngle)
     {
-        (m_midPoint, m_targetPos, m_time) = (HitFlyController.GetApex(gameObject.Position, targetPos, fireAngle), targetPos, time);
+        (m_midPoint, m_targetPos, m_time) = (Leap.Top(gameObject.Position, targetPos, fireAngle), targetPos, time);
         gameObject.LookAtGroundPosition(targetPos);
         var up = time * 2 / 3;
         PathMotion.Start(gameObject, [m_midPoint], up);

@@ -23,15 +23,8 @@ public sealed class HitBackController : XBattleSmartBehaviour
 /// <summary>Throws a unit through the air, in replays.</summary>
 public sealed class HitFlyController : XBattleSmartBehaviour
 {
-    /// <summary>The highest point of a throw that starts at an angle in degrees.</summary>
-    public static Vector3 GetApex(Vector3 from, Vector3 to, float fireAngle)
-    {
-        var rise = MathF.Tan(fireAngle * MathF.PI / 180) * Vector3.Distance(from, to) / 2;
-        return (from + to) / 2 + new Vector3(0, rise, 0);
-    }
-
     public void HitFly(Vector3 targetPos, float time, float fireAngle) =>
-        PathMotion.Start(gameObject, [gameObject.Position, GetApex(gameObject.Position, targetPos, fireAngle), targetPos], time);
+        PathMotion.Start(gameObject, [gameObject.Position, Leap.Top(gameObject.Position, targetPos, fireAngle), targetPos], time);
 }
 
 /// <summary>Makes a unit invisible and visible again, in replays.</summary>

@@ -58,6 +58,9 @@ public sealed class FigureModel : SceneRenderer
         set => m_figure.Tint = value;
     }
 
+    /// <summary>What it did once is done.</summary>
+    public bool IsOver => !m_isLoop && m_time >= m_length;
+
     protected override void Update()
     {
         if (!m_isPaused)

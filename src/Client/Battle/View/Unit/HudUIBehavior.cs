@@ -16,8 +16,14 @@ public sealed class HudUIBehavior : XUIBehaviour
     public void Init(GameObject hero)
     {
         gameObject.Name = "hud-" + hero.Name;
+        Follow(hero.GetAnimationController().attach_top);
+    }
+
+    /// <summary>Stays over a point of the scene.</summary>
+    public void Follow(GameObject? top)
+    {
         m_followCtrl ??= gameObject.CheckAddComponent<UIFollowTarget>();
-        m_followCtrl.target = hero.GetAnimationController().attach_top;
+        m_followCtrl.target = top;
         bloodBar ??= Bar("HpBar");
         angerBar ??= Bar("AngerBar");
         nameLbl ??= gameObject.GetComponentInChildren<Label>(inactiveToo: true);

@@ -1,0 +1,39 @@
+namespace Crownmere.Engine.Figures;
+
+/// <remarks>Small things that lie on a battlefield.</remarks>
+static partial class ObjectBuilder
+{
+    /// <summary>A rounded stone behind a mound of earth.</summary>
+    static void MakeGrave(MeshMaker mesh)
+    {
+        mesh.Ball(Slot.Wood, Bone.Root, new(0, 0, 0.25f), new(0.34f, 0.14f, 0.42f), 0.3f);
+        mesh.Loft(Slot.Stone, 12, new(0, -0.05f, -0.2f, 0.34f, 0.1f, Bone.Root, 0.9f), new(0, 0.62f, -0.2f, 0.34f, 0.1f, Bone.Root, 0.9f),
+            new(0, 0.84f, -0.2f, 0.27f, 0.09f, Bone.Root, 0.7f), new(0, 0.95f, -0.2f, 0.13f, 0.06f, Bone.Root, 0.4f),
+            new(0, 0.97f, -0.2f, 0.01f, 0.01f, Bone.Root));
+        mesh.Loft(Slot.Trim, 4, new(0, 0.34f, -0.09f, 0.035f, 0.02f, Bone.Root, 1), new(0, 0.78f, -0.09f, 0.035f, 0.02f, Bone.Root, 1));
+        mesh.Limb(Slot.Trim, new(-0.13f, 0.63f, -0.09f), new(0.13f, 0.63f, -0.09f), 0.03f, 0.03f, Bone.Root, Bone.Root, 5);
+    }
+
+    /// <summary>A studded iron ball, half in the ground.</summary>
+    static void MakeMine(MeshMaker mesh)
+    {
+        mesh.Ball(Slot.Metal, Bone.Root, new(0, 0.05f, 0), new(0.36f, 0.24f, 0.36f));
+        mesh.Ball(Slot.Glow, Bone.Root, new(0, 0.27f, 0), new(0.11f, 0.08f, 0.11f), 0, 8);
+        for (var i = 0; i < 6; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
+            mesh.Loft(Slot.Trim, 5, new(sin * 0.27f, 0.14f, cos * 0.27f, 0.05f, 0.05f, Bone.Root),
+                new(sin * 0.42f, 0.27f, cos * 0.42f, 0.004f, 0.004f, Bone.Root));
+        }
+    }
+
+    static void MakeChest(MeshMaker mesh)
+    {
+        mesh.Loft(Slot.Wood, 4, new(0, 0, 0, 0.42f, 0.28f, Bone.Root, 1), new(0, 0.34f, 0, 0.45f, 0.3f, Bone.Root, 1));
+        mesh.Loft(Slot.Accent, 8, new(0, 0.34f, 0, 0.46f, 0.31f, Bone.Root, 0.9f), new(0, 0.5f, 0, 0.44f, 0.25f, Bone.Root, 0.8f),
+            new(0, 0.58f, 0, 0.38f, 0.05f, Bone.Root, 0.6f));
+        foreach (var side in Rig.Sides)
+            mesh.Loft(Slot.Trim, 4, new(side * 0.28f, 0, 0, 0.05f, 0.31f, Bone.Root, 1), new(side * 0.28f, 0.36f, 0, 0.05f, 0.33f, Bone.Root, 1));
+        mesh.Ball(Slot.Trim, Bone.Root, new(0, 0.34f, 0.31f), new(0.07f, 0.08f, 0.04f), 0.5f, 8);
+    }
+}
