@@ -169,6 +169,12 @@ static class SceneShaders
         }
         """);
 
+    /// <summary>Night over everything that is drawn so far.</summary>
+    public static ShaderProgram Dim() => new(WholePicture, """
+        uniform float dim; out vec4 color;
+        void main() { color = vec4(vec3(0.10, 0.05, 0.18) * dim, dim); }
+        """);
+
     /// <summary>Puts a finished picture in its place.</summary>
     public static ShaderProgram Show() => new(Corner + """
         uniform vec4 box;                           // left, bottom, right, top on the screen, from -1 to 1

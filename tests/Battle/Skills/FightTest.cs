@@ -16,12 +16,12 @@ public abstract class FightTest : CoreTest
     protected static BattleState Battle => GlobalManager.currentBattleState!;
 
     /// <summary>Lets heroes fight heroes; each side is a list of ids such as "H1 H5".</summary>
-    protected void Fight(string a, string b, uint seed = 7)
+    protected void Fight(string a, string b, uint seed = 7, BattleDisplayType mode = BattleDisplayType.NoGraphicsNoWinnerAni)
     {
         GlobalManager.StartBattle(GlobalManager.SN_ARENA, JsonTree.Create(BattleConst.BattleContextKey, new BattleContext
         {
             aPlayer = Side(a), bPlayer = Side(b), pkType = (int)BattleMgr.enPkType.Arena, sceneName = "jingjichang", randomSeed = seed,
-            maxBattleTime = 120, displayMode = BattleDisplayType.NoGraphicsNoWinnerAni,
+            maxBattleTime = 120, displayMode = mode,
         }));
         RunUntil(() => Battle.battleState != BATTLE_STATE.IDLE);
     }

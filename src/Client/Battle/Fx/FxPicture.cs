@@ -11,8 +11,10 @@ public sealed class FxPicture : SceneRenderer
 {
     const float UsualSeconds = 0.6f, RoundSeconds = 1.6f;
 
-    float m_age, m_since;
-    bool m_playing;
+    /// <summary>What lasts longer goes round and round.</summary>
+    const float LongSeconds = 2;
+
+    float m_age;
 
     public Recipe Recipe { get; set; }
 
@@ -28,12 +30,8 @@ public sealed class FxPicture : SceneRenderer
 
     public bool IsBeam => Recipe == Recipe.Beam;
 
-    /// <summary>Moves on with the battle. One that doesn't play stands still.</summary>
-    public bool Playing
-    {
-        get => m_playing;
-        set => (m_age, m_since, m_playing) = (Age, Now, value);
-    }
+    /// <summary>Cleared while the effect stands still.</summary>
+    public bool Playing { get; set; }
 
     /// <summary>Recipes whose end meets their beginning.</summary>
     bool IsRound => Recipe is Recipe.Aura or Recipe.Heal or Recipe.Shield or Recipe.BuffUp or Recipe.BuffDown or Recipe.Stun or Recipe.Fire
@@ -42,16 +40,17 @@ public sealed class FxPicture : SceneRenderer
     /// <summary>Travels with its object instead of running its course at one place.</summary>
     bool IsFlying => Recipe is Recipe.Arrow or Recipe.Orb || Recipe == Recipe.Meteor && gameObject.Forward.Y < -0.2f;
 
-    float Age => m_playing ? m_age + MathF.Max(0, Now - m_since) : m_age;
-
-    static float Now => GlobalManager.battleTimeMgr.m_currentTime;
-
     protected override void OnEnable()
     {
         base.OnEnable();
         // Taken out of the pool again, it begins anew.
-        (m_age, m_since, m_playing) = (0, Now, true);
-        (Overlay, Ends) = (false, null);
+        (m_age, Playing, Overlay, Ends) = (0, true, false, null);
+    }
+
+    protected override void Update()
+    {
+        if (Playing)
+            m_age += Time.Delta;
     }
 
     /// <summary>The pool hands the object out; its last unit may have hidden it.</summary>
@@ -59,7 +58,7 @@ public sealed class FxPicture : SceneRenderer
 
     public override void AddTo(SceneView scene)
     {
-        var t = IsRound ? Age / RoundSeconds % 1 : Age / (Seconds > 0 ? Seconds : UsualSeconds);
+        var t = IsRound && Seconds is <= 0 or >= LongSeconds ? m_age / RoundSeconds % 1 : m_age / (Seconds > 0 ? Seconds : UsualSeconds);
         if (t > 1 && !IsFlying)
             return;
         var at = gameObject.Position;

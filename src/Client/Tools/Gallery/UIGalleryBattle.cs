@@ -72,7 +72,7 @@ public sealed class UIGalleryBattle : XUI
             unit.Position = SceneRenderer.FromSeen(new(x, 0, -z));
             unit.SetForward(new(0, 0, -z));
             unit.GetComponent<FigureModel>()!.Ring = z < 0 ? SceneFigure.Own : SceneFigure.Enemy;
-            hud.Follow(new("top", unit) { LocalPosition = new(0, 1.8f, 0) });
+            hud.Follow(unit.Find(AnimationController.ATTACH_TOP_NAME));
             foreach (var (bar, part) in new[] { (hud.bloodBar, 1), (hud.angerBar, 0.2f) })
             {
                 bar?.gameObject.SetActive(true);

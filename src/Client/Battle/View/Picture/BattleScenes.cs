@@ -11,6 +11,9 @@ sealed class BattleScenes : IBuiltIns
     const float HeroRow = -6.5f, OpponentRow = 6.5f;
     const int Columns = 4, Rows = 13;
 
+    /// <summary>Radius of the stone floor: all cells lie on it but the corners.</summary>
+    const float Floor = 9.6f;
+
     static readonly (string Name, Theme Theme)[] s_fields =
     [
         ("jingjichang", Theme.Meadow), ("skillpreview", Theme.Meadow with { Stones = 0 }), ("meadow", Theme.Meadow), ("snowfield", Theme.Snow),
@@ -20,7 +23,7 @@ sealed class BattleScenes : IBuiltIns
     public void Add()
     {
         foreach (var (name, theme) in s_fields)
-            BuiltIn.Add<Scene>(name, () => new(() => Build(theme)));
+            BuiltIn.Add<Scene>(name, () => new(() => Build(theme.Stones > 0 ? theme with { Stones = Floor } : theme)));
     }
 
     static void Build(Theme theme)

@@ -10,6 +10,12 @@ sealed class UnitModels : IBuiltIns
 {
     const string Figureless = "_server";
 
+    static readonly (string Point, float Height)[] s_points =
+    [
+        (AnimationController.ATTACH_TOP_NAME, 1.05f), (AnimationController.ATTACH_HIT_POINT_NAME, 0.6f),
+        (AnimationController.ATTACH_CENTER_NAME, 0.5f),
+    ];
+
     public void Add()
     {
         var names = string.Join('|', FigureTable.Rows.Select(static row => row.Id));
@@ -21,8 +27,8 @@ sealed class UnitModels : IBuiltIns
 
     static GameObject Build(GameObject? parent, string path)
     {
-        var unit = new GameObject(path, parent);
         var row = ModelLook.Of(path);
+        var unit = NewUnit(parent, path, row);
         unit.AddComponent<FigureModel>().Row = row;
         // "Reborn" is made out of "Death".
         unit.AddComponent<AnimationClips>().animationClips =
@@ -33,8 +39,18 @@ sealed class UnitModels : IBuiltIns
 
     static GameObject BuildFigureless(GameObject? parent, string path)
     {
+        var row = ModelLook.Of(path);
+        var unit = NewUnit(parent, path, row);
+        unit.AddComponent<AnimationClipsInfo>().model = row.Id;
+        return unit;
+    }
+
+    /// <summary>With the points of its body, which are the same with and without a figure: flights aim at them.</summary>
+    static GameObject NewUnit(GameObject? parent, string path, FigureRow row)
+    {
         var unit = new GameObject(path, parent);
-        unit.AddComponent<AnimationClipsInfo>().model = ModelLook.Of(path).Id;
+        foreach (var (point, height) in s_points)
+            _ = new GameObject(point, unit) { LocalPosition = new(0, row.Height * height, 0) };
         return unit;
     }
 }
