@@ -9,6 +9,7 @@ public abstract class EffectTest : FightTest
         (Friend, Ally) = (Battle.aPlayerFormation.GetHero("H1")!, Battle.aPlayerFormation.GetHero("H2")!);
         (Enemy, Other) = (Battle.bPlayerFormation!.GetHero("H9")!, Battle.bPlayerFormation.GetHero("H3")!);
         Errors.Clear();
+        CombatStatMgr.instance.EndCombat(0);
     }
 
     protected GameObject Friend { get; }
