@@ -54,9 +54,12 @@ public abstract partial class XBehaviorState
     /// <summary>Attaches a visual effect named by a value of the state to the unit. Returns its uid, empty for none.</summary>
     protected string AddFx(string key) => m_avatarCtrl.AddFX(gameObject, Param.GetString(key));
 
-    /// <summary>Shows a visual effect at a place.</summary>
-    protected void ShowFx(string fx_id, Vector3 pos) =>
-        ObjectBuilder.CreateFxEffect(JsonTree.Create("fx_id", fx_id, "src_pos", pos, "sender", gameObject));
+    /// <summary>Shows a visual effect, if one is named, at a place.</summary>
+    protected void ShowFx(string fx_id, Vector3 pos)
+    {
+        if (fx_id != "")
+            ObjectBuilder.CreateFxEffect(JsonTree.Create("fx_id", fx_id, "src_pos", pos, "sender", gameObject));
+    }
 
     /// <summary>Plays an animation from its beginning, with the unit's own sound for it.</summary>
     protected void PlayWithSound(string animation) => PlayWithSound(animation, SoundOf(animation));
