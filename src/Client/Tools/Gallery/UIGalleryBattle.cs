@@ -25,6 +25,8 @@ public sealed class UIGalleryBattle : XUI
     {
         base.OnStart();
         xButton("next").SetListener(_ => Stage(m_field + 1));
+        xSubObject("fight")?.SetActive(GlobalManager.instance.IsAlive());
+        xButton("fight").SetListener(_ => Fight());
     }
 
     public override void OnShow(XEvent e)
@@ -53,6 +55,20 @@ public sealed class UIGalleryBattle : XUI
         m_beats++;
         Show(striker.Unit, "Attack1");
         CallLater(0.6f, () => Hit(victim.Unit, victim.Hud));
+    }
+
+    /// <summary>Five heroes against five, by the rules of the arena.</summary>
+    void Fight()
+    {
+        Clear();
+        GlobalManager.StartBattle(GlobalManager.SN_TEST_COMBAT, JsonTree.Create(BattleConst.BattleContextKey, new BattleContext
+        {
+            aPlayer = Side("H1", "H2", "H3", "H4", "H5"), bPlayer = Side("H9", "H7", "H6", "H2", "H3"), pkType = (int)BattleMgr.enPkType.Arena,
+            sceneName = s_fields[m_field], maxBattleTime = 120,
+        }));
+
+        static GameObject Side(params string[] heroes) => ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, JsonTree.Create(
+            BattleConst.Heros, JsonTree.Create([.. heroes.SelectMany(static hero => new object[] { hero, SkillBattleState.GenerateHeroData(hero) })])));
     }
 
     static void Show(GameObject unit, string clip) =>
