@@ -25,8 +25,8 @@ public sealed class UIGalleryBattle : XUI
     {
         base.OnStart();
         xButton("next").SetListener(_ => Stage(m_field + 1));
-        xSubObject("fight")?.SetActive(GlobalManager.instance.IsAlive());
         xButton("fight").SetListener(_ => Fight());
+        xSubObject("fight")?.SetActive(GlobalManager.instance.IsAlive());
     }
 
     public override void OnShow(XEvent e)
@@ -53,7 +53,7 @@ public sealed class UIGalleryBattle : XUI
         m_next = Time.Now + Beat;
         var (striker, victim) = (m_teams[m_beats * 5 % m_teams.Count], m_teams[(m_beats * 5 + m_teams.Count / 2) % m_teams.Count]);
         m_beats++;
-        Show(striker.Unit, "Attack1");
+        Show(striker.Unit, $"Attack{m_beats % 3 + 1}");
         CallLater(0.6f, () => Hit(victim.Unit, victim.Hud));
     }
 
