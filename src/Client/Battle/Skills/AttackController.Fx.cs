@@ -91,16 +91,22 @@ public abstract partial class AttackController
     {
         m_waitForFxFinishCallbackCount++;
         ps.SetEventCallback("on_hit", Report("on_hit", on_hit));
-        if (endKey == "on_over")
-            ps.SetEventCallback("on_over", Report("on_over", on_over));
+        ps.SetEventCallback("on_over", Report("on_over", on_over));
         ObjectBuilder.CreateFxEffect(ps);
 
-        CsCallbackFunc Report(string key, CsCallbackFunc? then) => e =>
+        CsCallbackFunc Report(string key, CsCallbackFunc? then)
         {
-            then?.Invoke(e);
-            if (key == endKey)
-                m_waitForFxFinishCallbackCount--;
-        };
+            var attack = attackCxt;
+            return e =>
+            {
+                // This object may serve another attack by now.
+                if (!ReferenceEquals(attack, attackCxt))
+                    return;
+                if (key == endKey)
+                    m_waitForFxFinishCallbackCount--;
+                then?.Invoke(e);
+            };
+        }
     }
 
     protected static string? FxType(string fxID) => ConfigManager.GetConfig("fx", fxID)?.GetString("type");

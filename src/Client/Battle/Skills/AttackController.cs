@@ -81,7 +81,7 @@ public abstract partial class AttackController(string attackType) : XPauseable
         CombatFreezeManager.instance.RemoveListener(Manager, CheckFreeze);
         state = STATE.END;
         m_eventTable.Clear();
-        Manager.Free(this, m_waitForFxFinishCallbackCount > 0);
+        Manager.Free(this);
     }
 
     /// <summary>Starts what all kinds have in common.</summary>

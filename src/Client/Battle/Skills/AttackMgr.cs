@@ -40,12 +40,10 @@ public sealed class AttackMgr : XBattleSmartBehaviour
         return attack;
     }
 
-    /// <summary>Takes back an attack that has ended. One to which something still reports can't serve another skill.</summary>
-    public void Free(AttackController attack, bool isAwaited)
+    /// <summary>Takes back an attack that has ended.</summary>
+    public void Free(AttackController attack)
     {
         attackCtrls.Remove(attack);
-        if (isAwaited)
-            return;
         if (!m_freeList.TryGetValue(attack.attackType, out var free))
             m_freeList[attack.attackType] = free = [];
         free.Push(attack);
