@@ -45,17 +45,22 @@ public partial class XObjectEffect
             ObjectBuilder.CreateFxEffect(new() { ["fx_id"] = id, ["src_pos"] = pos, ["sender"] = by });
     }
 
-    /// <summary>Sends a visual effect from a place to a unit. Calls back when it arrives, also when nobody watches.</summary>
-    protected GameObject? Send(string key, GameObject? by, Vector3 from, GameObject? target, CsCallbackFunc onHit) =>
-        ObjectBuilder.CreateFxEffect(new()
+    /// <summary>Sends a visual effect from a place to a unit. Calls back when it arrives, or at once when there is nothing to send.</summary>
+    protected GameObject? Send(string key, GameObject? by, Vector3 from, GameObject? target, CsCallbackFunc onHit)
+    {
+        var fx = prop.GetString(key) is not { Length: > 0 } id ? null : ObjectBuilder.CreateFxEffect(new()
         {
-            ["fx_id"] = prop.GetString(key),
+            ["fx_id"] = id,
             ["sender"] = by,
             ["src_object"] = by,
             ["src_pos"] = from,
             ["target_object"] = target,
             ["on_hit"] = onHit,
         });
+        if (fx is null)
+            onHit(XEvent.Empty);
+        return fx;
+    }
 
     protected static void RemoveFx(GameObject? fx)
     {

@@ -1,0 +1,56 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <summary>Lets any heroes and monsters fight each other, for developers and tests.</summary>
+public static class TestBattle
+{
+    const string Field = "jingjichang";
+
+    static readonly List<GameObject> s_sides = [];
+
+    /// <summary>Fights as soon as the player is at home, and comes back there.</summary>
+    /// <param name="teams">The ids of both sides: "H1,H2 M1,M1,M3".</param>
+    public static IEnumerator RunAtHome(string teams)
+    {
+        while (GlobalManager.currentState is not CityState { isStartOK: true } || !UIMgr.instance.IsUIActive("MainCityUI"))
+            yield return null;
+        UIMgr.instance.CloseAllUI();
+        Start(teams, 0, BattleDisplayType.Normal, static e =>
+        {
+            UIMgr.instance.ShowMessage($"{e.ps.GetString("result")}, {e.ps.GetInt("use_time")} s");
+            GlobalManager.currentState?.ReturnToLastUI();
+        });
+    }
+
+    /// <param name="teams">The ids of both sides.</param>
+    /// <param name="seed">Repeats a battle; 0 for a new one.</param>
+    /// <param name="display">Whether it is shown.</param>
+    /// <param name="onOver">Told the result.</param>
+    public static void Start(string teams, uint seed, BattleDisplayType display, CsCallbackFunc onOver)
+    {
+        if (teams.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var a, var b])
+            throw new FormatException($"\"{teams}\" are not two sides like \"H1,H2 M1,M1,M3\".");
+        s_sides.ForEach(static side => side.Destroy());
+        s_sides.Clear();
+        GlobalManager.StartBattle(GlobalManager.SN_TEST_COMBAT, JsonTree.Create(BattleConst.BattleContextKey, BattleContext.CreateBattleContext(
+            CreateSide(a), CreateSide(b), (int)BattleMgr.enPkType.Arena, Field, ConfigManager.misc.GetInt("arena_max_battle_time"),
+            new(onOver), 0, seed, null, "", null, null, null, display, false, "")));
+    }
+
+    static GameObject CreateSide(string ids)
+    {
+        var units = new JsonTree();
+        var isMonsters = false;
+        foreach (var id in ids.Split(','))
+        {
+            isMonsters |= ConfigManager.GetConfig("monster", id) is not null;
+            units[LocalUIDGenerator.NextUID()] = isMonsters ? SkillBattleState.GenerateMonsterData(id) : SkillBattleState.GenerateHeroData(id);
+        }
+        var side = JsonTree.Create(BattleConst.Heros, units);
+        if (isMonsters)
+            side[BattleConst.MonsterFactor] = new JsonTree();
+        s_sides.Add(ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, side));
+        return s_sides[^1];
+    }
+}
