@@ -107,6 +107,7 @@ public sealed class SkillTests : DuelTest
             BattleMgr.enPkType.Mainline);
         var active = Hero.GetActiveSkillController();
         Assert.False(active.IsCanUseActiveSkill());
+        Assert.Null(active.UseActiveSkill());
         Combat.FillRage(true);
         Assert.True(active.IsCanUseActiveSkill());
         active.UseActiveSkill();

@@ -1,12 +1,12 @@
 namespace Crownmere;
 
-/// <remarks>What states do to other units, in the name of the attacker who caused the state.</remarks>
+/// <remarks>What units do in their states, to themselves and to others.</remarks>
 public abstract partial class XBehaviorState
 {
     /// <summary>The unit that the causing effect chose first, if it still lives.</summary>
     protected GameObject? FirstTarget => (Param.GetObject("targets") as List<GameObject>) is [var first, ..] && !first.IsNullOrDead() ? first : null;
 
-    /// <summary>Puts an effect on a unit. Returns the effect's uid.</summary>
+    /// <summary>Puts an effect on a unit in the name of the attacker who caused this state. Returns the effect's uid.</summary>
     public string AddObjectEffecTo(GameObject? target, string effect_id) => // sic
         EffectBuilder.AddXObjectEffect(Param.GetGameObject("sender"), target, effect_id, Param.GetSubJsonTree("skill_prop"),
             Param.GetString("camp"), Param.GetString("attacker_id"), Param.GetString("attacker_uid"),
@@ -20,6 +20,7 @@ public abstract partial class XBehaviorState
             AddObjectEffecTo(target, id);
     }
 
+    /// <summary>Strikes a unit in the name of the attacker who caused this state.</summary>
     protected DamageCalResult DoDamage(GameObject? target, float depth, int direct_dmg = 0, int extra_dmg = 0) =>
         CombatController.DoDamage(target, new()
         {
@@ -36,6 +37,21 @@ public abstract partial class XBehaviorState
             directDmgValue = direct_dmg,
             addDmgValue = extra_dmg,
         }, depth);
+
+    /// <summary>The unit itself as an attacker, with its strength of this moment.</summary>
+    protected AttackContext OwnAttack(JsonTree skill) => new()
+    {
+        attackerUID = m_propCtrl.GetString("uid"),
+        attackerID = m_propCtrl.GetString("id"),
+        attacker = gameObject,
+        attackerLevel = m_propCtrl.GetInt("level"),
+        attackerNakedNcp = m_combatCtrl.GetNakedCp(),
+        attackerNakedNcp2 = m_combatCtrl.GetNakedCp2(),
+        effectEcp = m_combatCtrl.GetEcp(),
+        effectEcpPercent = m_combatCtrl.GetEcpPercent(),
+        skillProp = skill,
+        camp = m_combatCtrl.camp,
+    };
 
     protected DAMAGE_TYPE GetDamageType()
     {
@@ -54,9 +70,12 @@ public abstract partial class XBehaviorState
     /// <summary>Attaches a visual effect named by a value of the state to the unit. Returns its uid, empty for none.</summary>
     protected string AddFx(string key) => m_avatarCtrl.AddFX(gameObject, Param.GetString(key));
 
-    /// <summary>Shows a visual effect at a place.</summary>
-    protected void ShowFx(string fx_id, Vector3 pos) =>
-        ObjectBuilder.CreateFxEffect(JsonTree.Create("fx_id", fx_id, "src_pos", pos, "sender", gameObject));
+    /// <summary>Shows a visual effect, if one is named, at a place.</summary>
+    protected void ShowFx(string fx_id, Vector3 pos)
+    {
+        if (fx_id != "")
+            ObjectBuilder.CreateFxEffect(JsonTree.Create("fx_id", fx_id, "src_pos", pos, "sender", gameObject));
+    }
 
     /// <summary>Plays an animation from its beginning, with the unit's own sound for it.</summary>
     protected void PlayWithSound(string animation) => PlayWithSound(animation, SoundOf(animation));

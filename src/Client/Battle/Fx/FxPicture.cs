@@ -59,7 +59,8 @@ public sealed class FxPicture : SceneRenderer
     public override void AddTo(SceneView scene)
     {
         var t = IsRound && Seconds is <= 0 or >= LongSeconds ? m_age / RoundSeconds % 1 : m_age / (Seconds > 0 ? Seconds : UsualSeconds);
-        if (t > 1 && !IsFlying)
+        // A battle stands still as soon as it is won; nothing may hang in the air then.
+        if (IsFlying || IsBeam ? GlobalManager.isBattleEnd : t > 1)
             return;
         var at = gameObject.Position;
         var (from, to) = (at, at);

@@ -28,14 +28,15 @@ public class ActionSkillObject : SkillObject
 
     public override bool Start(Vector3 refPos)
     {
-        base.Start(refPos);
-        if (Type == SKILL_TYPE.ACTIVE_SKILL && GlobalManager.currentState?.name != GlobalManager.SN_EDITOR)
+        var takesRage = Type == SKILL_TYPE.ACTIVE_SKILL && GlobalManager.currentState?.name != GlobalManager.SN_EDITOR;
+        if (takesRage && m_combatCtrl.GetRage() < m_combatCtrl.GetMaxRage())
         {
-            if (m_combatCtrl.GetRage() < m_combatCtrl.GetMaxRage())
-            {
-                GlobalManager.LogError("skill rage not enough");
-                return false;
-            }
+            GlobalManager.LogError("skill rage not enough");
+            return false;
+        }
+        base.Start(refPos);
+        if (takesRage)
+        {
             m_propCtrl.SetInt("rage", m_combatCtrl.GetRage() - m_combatCtrl.GetMaxRage(), true);
             gameObject.GetActiveSkillController().EnterActiveSkillState();
         }
@@ -85,7 +86,7 @@ public class ActionSkillObject : SkillObject
         return gameObject.GetMoveController().CanMoveForward(target, m_propCtrl.GetInt("formation_row")) != FIND_GRID_RESULT.FOUND;
     }
 
-    public virtual bool IsInCD() => CDState == SKILL_CD_STATE.CD;
+    public bool IsInCD() => CDState == SKILL_CD_STATE.CD;
 
     public void ResetCD() => CDState = SKILL_CD_STATE.IDLE;
 

@@ -63,8 +63,9 @@ public sealed class ActiveSkillController : XBattleSmartBehaviour
     public bool IsCanUseActiveSkill() =>
         HasSkill && !IsActiveSkillState() && m_behaviorCtrl.IsCanUseActivateSkill() && m_combatCtrl.IsCanUseSkill(activeSkillID);
 
-    /// <summary>Starts the skill now; null when it doesn't start.</summary>
-    public SkillObject? UseActiveSkill() => IsActiveSkillState() || IsMissing() ? null : m_combatCtrl.UseSkill(activeSkillID);
+    /// <summary>Starts the skill now; null when it doesn't start. A hero who was stunned since the player's tap keeps his rage.</summary>
+    public SkillObject? UseActiveSkill() =>
+        IsActiveSkillState() || IsMissing() || !m_behaviorCtrl.IsCanUseActivateSkill() ? null : m_combatCtrl.UseSkill(activeSkillID);
 
     public SkillObject? ForceUseActiveSkill() => IsMissing() ? null : m_combatCtrl.ForceUseSkill(activeSkillID);
 
@@ -103,9 +104,6 @@ public sealed class ActiveSkillController : XBattleSmartBehaviour
         m_isFreezeCombat = false;
         CombatFreezeManager.instance.NotifyLeaveCombatFreezeState(m_propCtrl.GetString("uid"));
     }
-
-    /// <summary>Whether the battle stands still until the skill ends.</summary>
-    public bool IsFreezeTimeEndAfterSkillEnd() => m_freezeTime == 0;
 
     /// <summary>Whether a component of this unit has to stand still while the battle does.</summary>
     public bool IsShouldBeFreeze(string? skillID) => !m_combatCtrl.isMainPlayer && IsFreezingBattle || !IsActiveSkillState()

@@ -102,9 +102,9 @@ public abstract partial class AttackController
                 // This object may serve another attack by now.
                 if (!ReferenceEquals(attack, attackCxt))
                     return;
-                then?.Invoke(e);
                 if (key == endKey)
                     m_waitForFxFinishCallbackCount--;
+                then?.Invoke(e);
             };
         }
     }

@@ -36,11 +36,6 @@ public sealed partial class CombatController
 
     public SKILL_TYPE GetSkillType(string skillID) => GetSkillProp(skillID)?.GetEnum<SKILL_TYPE>("skill_type") ?? default;
 
-    public SKILL_ATTRIBUTE GetSkillAttributeType(string skillID) => GetSkillProp(skillID)?.GetEnum<SKILL_ATTRIBUTE>("skill_attr") ?? default;
-
-    public int GetSkillCount(bool includingNotActivated) =>
-        m_skills.GetKeys().Count(id => includingNotActivated || GetSkillProp(id)!.GetBool("usable", true));
-
     /// <summary>Gives the unit one more skill during the battle, or answers the one that it has.</summary>
     public SkillObject? CheckAddSkill(string skillID, int level)
     {

@@ -13,7 +13,7 @@ sealed class SkillArt : IRecipes
         ("H5", "Orb_Gold", ["WhiteBalanceSunny@Cream", "HandHeart@Blood", "Bird@Cream", "HeartPlus@Blood"]),
         ("H6", "Coin_Blood", ["KnifeMilitary@Steel", "Skull@Jade", "Ghost@Cream", "ShoePrint@Cream"]),
         ("H7", "Orb_Water", ["Snowflake@Cream", "SnowflakeVariant@Cream", "SnowflakeAlert@Cream", "HeadSnowflake@Cream"]),
-        ("H9", "Coin_Leather", ["Axe@Steel", "Bullhorn@Gold", "AxeBattle@Steel", "Bacteria@Steel"]),
+        ("H9", "Coin_Leather", ["Axe@Steel", "Bullhorn@Gold", "AxeBattle@Steel", "Cactus@Leaf"]),
     ];
 
     public void Add(SpriteBook.Writer book)

@@ -51,6 +51,9 @@ public sealed partial class HeroController
         _ => "",
     };
 
+    /// <summary>The picture of a hero's head, in the clothes that he wears.</summary>
+    public static string GetHeroSkinHeadIcon(string icon, int skin_id) => skin_id < 1 ? icon : $"{icon}_skin_{skin_id}";
+
     static string Colored(string name, int quality, bool with_color) =>
         with_color ? $"{XColorTable.HeroQualityToBBCode(quality)}{name}[-]" : name;
 }

@@ -80,11 +80,8 @@ public sealed partial class HeroController
             skill.prototype ??= ConfigManager.GetConfig("skill", skill.GetString("skill_id"));
             if (!skill.GetBool("usable") || skill.GetEnum<SKILL_TYPE>("skill_type") != SKILL_TYPE.STATE_SKILL)
                 continue;
-            foreach (var piece in Localization.Get(skill.GetString("levelup_desc")).Split('{'))
+            foreach (var effect in TagParser.EffectsIn(Localization.Get(skill.GetString("levelup_desc"))))
             {
-                if (piece.IndexOf('_') is not (>= 0 and var start))
-                    continue;
-                var effect = piece[(start + 1)..].Split('}')[0];
                 var type = ConfigManager.GetConfig("effect", effect)?.GetString("numeric_type") ?? "";
                 if (PropertyFormatMgr.IsShowDetail(type))
                     AddAmountOrShare(sums, type, SkillController.GetSkillEffectValue(skill, effect));

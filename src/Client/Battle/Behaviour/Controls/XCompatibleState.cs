@@ -1,6 +1,9 @@
 namespace Crownmere;
 
-/// <summary>A control that takes the unit out of its own hands and can hold together with others. Its name is that of the control with "_" in front.</summary>
+/// <summary>
+/// A control that takes the unit out of its own hands and can hold together with others. Its name is that of the control
+/// with "_" in front.
+/// </summary>
 public abstract class XCompatibleState(string control, BehaviorController ctrl) : XBehaviorState("_" + control, ctrl)
 {
     XCompositeState? m_parentState;

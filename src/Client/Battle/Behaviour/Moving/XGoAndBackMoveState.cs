@@ -12,8 +12,7 @@ public sealed class XGoAndBackMoveState(string name, BehaviorController ctrl) : 
         gameObject.LookAtGroundPosition(to);
         GlobalManager.playbackRecorder.RecordForwardChange(gameObject, gameObject.Forward);
         GlobalManager.playbackRecorder.RecordLineMove(gameObject, [from, to], time, "easeInQuart", 0);
-        if (Param.GetString("hit_fx_id") is not "" and var fx)
-            ShowFx(fx, to);
+        ShowFx(Param.GetString("hit_fx_id"), to);
         PathMotion.Start(gameObject, [from, to], time, name: "GoAndBack_Go");
         After(time, () => After(Param.GetFloat("delay_time"), () => After(Param.GetFloat("back_time"), Finish)));
     }

@@ -25,19 +25,9 @@ public sealed partial class XSkillExecuteState(string name, BehaviorController c
             gameObject.LookAtGroundPosition(targets is [var target, ..] ? target.Position : area.areaCenter);
 
         m_isAttacked = true;
-        AttackMgr.instance.DoAttack(new()
+        AttackMgr.instance.DoAttack(OwnAttack(m_skillProp) with
         {
-            attackerUID = m_propCtrl.GetString("uid"),
-            attackerID = m_propCtrl.GetString("id"),
-            attacker = gameObject,
-            attackerLevel = m_propCtrl.GetInt("level"),
-            attackerNakedNcp = m_combatCtrl.GetNakedCp(),
-            attackerNakedNcp2 = m_combatCtrl.GetNakedCp2(),
-            effectEcp = m_combatCtrl.GetEcp(),
-            effectEcpPercent = m_combatCtrl.GetEcpPercent(),
-            skillProp = m_skillProp,
             damageType = GetDamageType(),
-            camp = m_propCtrl.GetString("camp"),
             targets = targets,
             spots = spots,
             areaFront = area.areaFront,

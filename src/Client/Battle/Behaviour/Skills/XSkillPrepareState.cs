@@ -120,9 +120,7 @@ public sealed class XSkillPrepareState(string name, BehaviorController ctrl) : X
     };
 
     void PlanEffect(JsonTree entry) => Plan(entry.GetFloat("begin_time"), () =>
-        EffectBuilder.AddXObjectEffect(gameObject, gameObject, entry.GetString("id"), m_skillProp, m_combatCtrl.camp,
-            m_propCtrl.GetString("id"), m_propCtrl.GetString("uid"), m_combatCtrl.GetNakedCp(), m_combatCtrl.GetNakedCp2(),
-            m_combatCtrl.GetEcp(), m_combatCtrl.GetEcpPercent(), m_propCtrl.GetInt("level")));
+        EffectBuilder.AddXObjectEffect(gameObject, gameObject, OwnAttack(m_skillProp), entry.GetString("id")));
 
     void AttachFx(GameObject target, string id)
     {

@@ -13,6 +13,9 @@ public sealed class XChargeState(string name, BehaviorController ctrl) : XBehavi
         m_isCharging = true;
         m_farRows = cfg.GetSubJsonTree("skill_prop")?.GetIntList("bvr_skill_distance") is [_, var far, ..] ? far : 0;
         m_chargeCtrl.Charge(FindTarget(), cfg.GetFloat("speed"), m_farRows, OnChargeOver);
+        // Without an enemy ahead the unit would wait for one for ever.
+        if (cfg.GetFloat("keep_time") is > 0 and var time)
+            After(time, m_chargeCtrl.StopCharge);
     }
 
     public override void End()

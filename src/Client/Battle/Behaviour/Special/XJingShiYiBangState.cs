@@ -82,7 +82,6 @@ public sealed class XJingShiYiBangState(string name, BehaviorController ctrl) : 
             DoDamage(enemy, Param.GetFloat("depth"), extra_dmg: m_totalDamage);
             AddAttachedEffects(enemy);
         }
-        if (Param.GetString("hit_fx_id") is not "" and var fx)
-            ShowFx(fx, center);
+        ShowFx(Param.GetString("hit_fx_id"), center);
     }
 }

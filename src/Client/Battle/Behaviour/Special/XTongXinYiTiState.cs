@@ -57,7 +57,7 @@ public sealed class XTongXinYiTiState(string name, BehaviorController ctrl) : XB
         var fx = Param.GetString("fx_id");
         if (ConfigManager.GetConfig("fx", fx)?.GetString("type") == "attach")
             m_avatarCtrl.AddFX(Sender, fx);
-        else if (fx != "")
+        else
             ShowFx(fx, gameObject.Position);
     }
 

@@ -11,18 +11,26 @@ public sealed class FigureModel : SceneRenderer
 
     const float FlashSeconds = 0.25f;
 
+    /// <summary>
+    /// Battles move in steps of a thirtieth second. The picture closes this share of the gap in each hundredth, but a leap beyond some
+    /// units shows at once.
+    /// </summary>
+    const float Softness = 0.25f, Leap = 1.2f;
+
     static readonly SKColor s_struck = new(255, 204, 153);
 
     /// <summary>What a figure does in the animations whose names don't say it; the first that fits counts.</summary>
     static readonly (string Begin, Clip Clip)[] s_clips =
     [
-        ("Idle2Stun", Clip.Stun), ("Attack2_Run", Clip.Run), ("Attack2_1", Clip.Run), ("Attack5", Clip.Run), ("Attack", Clip.Attack),
+        ("Idle2Stun", Clip.Stun), ("Attack2_Run", Clip.Run), ("Attack2_1", Clip.Run), ("Attack5", Clip.Run), ("Attack2", Clip.Sweep),
+        ("Attack3", Clip.Cast), ("Attack", Clip.Attack),
         ("Reborn", Clip.Death), ("Jump", Clip.Win), ("BossShow", Clip.Win), ("Walk", Clip.Run),
     ];
 
     SceneFigure m_figure = null!;
     float m_time, m_length = 1, m_struckTime = float.NegativeInfinity;
     bool m_isLoop = true, m_isBackwards, m_isPaused;
+    Vector3 m_at, m_ahead;
 
     /// <summary>A figure with all its colours.</summary>
     public FigureRow Row
@@ -61,10 +69,21 @@ public sealed class FigureModel : SceneRenderer
     /// <summary>What it did once is done.</summary>
     public bool IsOver => !m_isLoop && m_time >= m_length;
 
-    protected override void Update()
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        (m_at, m_ahead) = (gameObject.Position, gameObject.Forward);
+    }
+
+    protected override void LateUpdate()
     {
         if (!m_isPaused)
             m_time += Time.Delta;
+        var (at, ahead) = (gameObject.Position, gameObject.Forward);
+        var share = Vector3.Distance(at, m_at) > Leap ? 1 : 1 - MathF.Pow(1 - Softness, Time.Delta * 100);
+        m_at = Vector3.Lerp(m_at, at, share);
+        // Straight back has no way round; any will do.
+        m_ahead = Vector3.Lerp(m_ahead, ahead, Vector3.Dot(m_ahead, ahead) < -0.99f ? 1 : share);
     }
 
     /// <summary>Shows an animation from its start.</summary>
@@ -116,8 +135,8 @@ public sealed class FigureModel : SceneRenderer
         var share = m_isLoop ? m_time / m_length % 1 : Math.Min(m_time / m_length, 1);
         m_figure.Time = m_isBackwards ? 1 - share : share;
         m_figure.BeforeShare = Math.Max(0, 1 - m_time / BlendSeconds);
-        m_figure.Position = Seen(gameObject.Position);
-        m_figure.Heading = Heading(gameObject.Forward);
+        m_figure.Position = Seen(m_at);
+        m_figure.Heading = Heading(m_ahead);
         m_figure.Scale = gameObject.WorldScale.X;
     }
 }

@@ -1,0 +1,89 @@
+namespace Crownmere;
+
+/// <remarks>The two sides: who leads them, and how much life is left in all of them together.</remarks>
+public sealed partial class UICombatMain
+{
+    const int Followed = 7;
+
+    GameObject? m_bPlayer;
+    bool m_isPVPMode;
+
+    /// <summary>All life at the beginning. Those who come or go later don't change it.</summary>
+    int m_aMaxHp, m_bMaxHp;
+
+    List<GameObject> Opponents => m_bPlayer?.GetComponent<FormationController>()?.m_heros ?? [];
+
+    /// <summary>What the living have left; summoned units don't count.</summary>
+    public static int GetHp(List<GameObject> heros) =>
+        heros.Sum(static hero => hero.IsNullOrDead() || hero.IsSummonMonster() ? 0 : hero.GetCombatController().GetHP());
+
+    public static int GetMaxHp(List<GameObject> heros) =>
+        heros.Sum(static hero => hero.IsAlive() ? hero.GetCombatController().GetMaxHP() : 0);
+
+    /// <summary>The strongest unit; none when nobody has any strength.</summary>
+    public static JsonTree? GetBestPowerMonster(List<GameObject> objects) => BattleMgr.instance.GetBestPowerMonster(objects);
+
+    void UpdateArenaInfo()
+    {
+        var isShown = m_battleType is GlobalManager.SN_ARENA or GlobalManager.SN_PLAYBACK or GlobalManager.SN_MAINLINE or GlobalManager.SN_TEST_COMBAT;
+        xSubObject("arena_info")!.SetActive(isShown);
+        if (!isShown)
+            return;
+        try
+        {
+            UpdateArenaPlayerHeadUI(xSubObject("a_player_head"), Battle.m_aPlayer);
+            m_bPlayer = Battle.m_bPlayer;
+            UpdateArenaPlayerHeadUI(xSubObject("b_player_head"), m_bPlayer);
+            m_isPVPMode = m_battleType == GlobalManager.SN_ARENA;
+        }
+        catch (Exception ex)
+        {
+            GlobalManager.LogException(ex, null, true, false);
+        }
+    }
+
+    void UpdateArenaPlayerHeadUI(GameObject? panel, GameObject? player)
+    {
+        if (panel is null || player.Alive()?.GetPropController() is not { } side)
+            return;
+        var isOpponent = panel.Name == "b_player_head";
+        var leader = isOpponent && m_battleType == GlobalManager.SN_MAINLINE ? GetBestPowerMonster(Opponents) : null;
+        var name = side.GetBool("isnpc") ? Localization.Get("Arena_NPC_6") : side.GetString("name");
+        panel.GetWidget<Label>("actor_name").SetText(name != "" ? name
+            : isOpponent ? Localization.Get(leader?.GetString("name") ?? "") : Actor?.GetMainActorController().lordName);
+        var head = panel.GetComponentInChildren<XLordHeadIcon>()!;
+        if (leader is not null)
+            head.SetIcon(leader.GetString("icon"), leader.GetString("headBox"));
+        else if (isOpponent && m_battleType == GlobalManager.SN_ARENA)
+            ShowLord("uidk");
+        else if (isOpponent && m_battleType == GlobalManager.SN_MAINLINE)
+            return;
+        else if (Actor is not null)
+            head.SetSelfHead();
+        else
+            ShowLord("uid");
+
+        void ShowLord(string key) => head.SetHead2(side.GetString("head"), side.GetString(key), side.GetInt("p_head"),
+            side.GetString("headBox"), side.GetString("lordShow"));
+    }
+
+    /// <summary>Follows the life of the opponents.</summary>
+    void DefenseTeamBtns()
+    {
+        m_bMaxHp = GetMaxHp(Opponents);
+        ShowOpponentHp();
+        foreach (var unit in Opponents.TakeLast(Followed))
+            if (!unit.IsTower())
+                unit.GetEventController().SetEventListener("property_change.hp", this, OnOpponentHp);
+    }
+
+    void OnOpponentHp(XEvent e)
+    {
+        if (e.ps.GetGameObject("go")?.IsCaptive() == false)
+            ShowOpponentHp();
+    }
+
+    void ShowOwnHp() => xWidget<XActiveSkillButton>("a_player_head")!.SetRageBar(Share(GetHp(m_heros), m_aMaxHp));
+
+    void ShowOpponentHp() => xWidget<XActiveSkillButton>("b_player_head")!.SetRageBar(Share(GetHp(Opponents), m_bMaxHp));
+}
