@@ -60,6 +60,16 @@ public sealed class RunningBattleTests : RoadTest
         Assert.Empty(Errors);
     }
 
+    [Fact]
+    public void The_attacker_has_to_win_in_time()
+    {
+        StartArena();
+        Battle.AddSeconds(Battle.maxBattleTime);
+        Battle.Resume();
+        RunUntil(() => GlobalManager.isBattleEnd);
+        Assert.Same(Battle.GetBPlayer(), Battle.winner);
+    }
+
     /// <summary>Two heroes against three. The battle has begun and stands still.</summary>
     void StartArena()
     {

@@ -15,8 +15,6 @@ public sealed class WholeBattleTests : RoadTest
         Assert.StartsWith("success", unseen);
         Assert.Equal(unseen, Fight(77, BattleDisplayType.Normal));
         Assert.NotEqual(unseen, Fight(78, BattleDisplayType.NoGraphicsNoWinnerAni));
-        // Two guardians can't hurt each other enough, and the attacker has to win in time.
-        Assert.StartsWith("fail 120 s", Fight(1, BattleDisplayType.NoGraphics, "H1 H1"));
         Assert.Empty(Errors);
     }
 
@@ -85,10 +83,10 @@ public sealed class WholeBattleTests : RoadTest
     }
 
     /// <summary>The result, then who did what in each tick.</summary>
-    string Fight(uint seed, BattleDisplayType display, string teams = "H1,H2,H3 M1,M2,M3")
+    string Fight(uint seed, BattleDisplayType display)
     {
         JsonTree? result = null;
-        TestBattle.Start(teams, seed, display, e => result = e.ps);
+        TestBattle.Start("H1,H2,H3 M1,M2,M3", seed, display, e => result = e.ps);
         RunUntil(() => result is not null);
         var record = result!.GetSubJsonTree("playback_seq")!;
         var deeds = record.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode).TakeWhile(deed => deed.GetString("record_type") != "result")
