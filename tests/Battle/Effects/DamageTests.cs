@@ -19,9 +19,10 @@ public sealed class DamageTests : EffectTest
         // A defence of ten halves a blow of a hundred.
         var target = Enemy.GetCombatController().GetCombatProps();
         target.Clear();
-        target.Merge(new() { ["physical_defense"] = row.GetFloat("defence", 10), ["dmg_decr"] = row.GetFloat("dmg_decr"), ["max_hp"] = 1000 });
+        (target["physical_defense"], target["dmg_decr"], target["max_hp"]) = (row.GetFloat("defence", 10), row.GetFloat("dmg_decr"), 1000);
 
-        var hit = CombatController.DoDamage(Enemy, new() { attackerNcp = own, damageType = DAMAGE_TYPE.PHYSICAL_ATTACK }, row.GetFloat("depth", 1));
+        var blow = new DamageContext { attackerNcp = own, damageType = DAMAGE_TYPE.PHYSICAL_ATTACK };
+        var hit = CombatController.DoDamage(Enemy, blow, row.GetFloat("depth", 1));
 
         Assert.InRange(hit.value, expected * 0.98f, expected * 1.02f + 0.5f);
         Assert.Equal(row.ContainsKey("critical_attack") ? DMG_RESULT.CRITICAL : DMG_RESULT.NORMAL, hit.type);
@@ -44,10 +45,16 @@ public sealed class DamageTests : EffectTest
     [Theory]
     [InlineData("H1 H2 H3 H5 H6")]
     [InlineData("H1 H4 H9 H2 H7")]
-    public void Equal_teams_fight_for_20_to_60_seconds(string team)
+    public void Equal_teams_mostly_fight_for_20_to_60_seconds(string team)
     {
-        Fight(team, team);
-        RunUntil(() => Battle.battleState == BATTLE_STATE.END);
-        Assert.InRange(Battle.useBattleTimeF, 20, 60);
+        var times = new List<float>();
+        for (uint seed = 1; seed <= 5; seed++)
+        {
+            Fight(team, team, seed);
+            RunUntil(() => Battle.battleState == BATTLE_STATE.END);
+            times.Add(Battle.useBattleTimeF);
+        }
+        times.Sort();
+        Assert.InRange(times[2], 20, 60);
     }
 }

@@ -46,7 +46,8 @@ public sealed class EffectControllerTests : EffectTest
     [Fact]
     public void The_dead_keep_no_effects_but_may_pass_them_on()
     {
-        Put(Enemy, Friend, "effect_type", "CurseSpread", "radius", new List<int> { 20, 90 }, "attach_effect_id", new List<string> { "E_poison" });
+        Put(Enemy, Friend, "effect_type", "CurseSpread", "radius", new List<int> { 20, 90 },
+            "attach_effect_id", new List<string> { "E_poison" });
         Put(Enemy, Friend, "effect_type", "Death", "keep_time", 0.5);
         Pass(1);
         Assert.True(Enemy.IsDead());

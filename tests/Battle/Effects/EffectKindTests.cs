@@ -51,8 +51,8 @@ public sealed class EffectKindTests : EffectTest
     [Fact]
     public void Damage_around_a_unit_may_feed_the_heal_that_follows()
     {
-        Put(Friend, Friend, "effect_type", "DamageGenerator", "count", 2, "keep_time", 1, "radius", new List<int> { 50, 90 }, "depth", 1, "damage_type", 1,
-            "percent", 0.5, "end_effect", new List<string> { "E_regen" });
+        Put(Friend, Friend, "effect_type", "DamageGenerator", "count", 2, "keep_time", 1, "radius", new List<int> { 50, 90 },
+            "depth", 1, "damage_type", 1, "percent", 0.5, "end_effect", new List<string> { "E_regen" });
         Pass(2);
         var deeds = CombatStatMgr.instance.GetCombatStat().GetSubJsonTree("1.hero." + Friend.GetPropController().GetString("uid"))!;
         Assert.InRange(deeds.GetInt("dmg.val"), 1, 10_000);

@@ -23,7 +23,8 @@ public abstract class EffectTest : FightTest
     /// <summary>Puts an effect on a unit, described as in the table "effect", and lets it begin.</summary>
     protected XEffect? Put(GameObject unit, GameObject by, params ReadOnlySpan<object?> row)
     {
-        var uid = unit.GetEffectController().AddEffect(by, new JsonTree { ["id"] = "S", ["level"] = 1, ["damage_type"] = 1 }, JsonTree.Create(row));
+        var skill = new JsonTree { ["id"] = "S", ["level"] = 1, ["damage_type"] = 1 };
+        var uid = unit.GetEffectController().AddEffect(by, skill, JsonTree.Create(row));
         Pass(0.1f);
         return unit.GetEffectController().GetEffect(uid);
     }

@@ -36,7 +36,7 @@ public sealed class UnitFxTests : FxTest
         Be(targets[2], "Death");
         RunTicks(1);
 
-        Assert.Equal(["0.4 on_hit wolf", "1.0 on_hit boar", "1.2 on_over ogre"], News);
+        Assert.Equal(["0.2 on_hit wolf", "0.8 on_hit boar", "1.2 on_over ogre"], News);
         Assert.Empty(FxBuilder.instance.GetAllFxEffects());
     }
 

@@ -5,7 +5,6 @@ public abstract class FightTest : CoreTest
 {
     protected FightTest()
     {
-        GlobalManager.currentScene = new();
         StartScene.Build();
         GlobalManager.Begin();
         GlobalManager.main_actor = new GameObject("main_actor");

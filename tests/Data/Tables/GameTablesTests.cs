@@ -45,9 +45,12 @@ public sealed class GameTablesTests
         "building.*.*.extra_effect", "building.*.*.effect_show.#", "building.*.*.effect_show.execute_time",
         "tolvar_increase.*.*.*.name_key", "tolvar_increase.*.*.*.desc_key", "tolvar_increase.*.*.*.type_key",
         "hero.*.name", "hero.*.desc", "tolvar_castle_info.*.info.*.key", "delete_account.*", "f_funtion_unlock_h5.*.name")]
-    [InlineData("effect", "skill.*.target_effect.*.id", "skill.*.self_effect.*.id", "skill.*.skill_effect_id.*", "skill.*.init_effect_id.*")]
+    [InlineData("effect",
+        "skill.*.target_effect.*.id", "skill.*.self_effect.*.id", "skill.*.skill_effect_id.*", "skill.*.init_effect_id.*",
+        "effect.*.attach_effect_id.*")]
     [InlineData("fx", "skill.*.execute_fx.*.id", "skill.*.prepare_fx.*.id", "skill.*.shake_effect.*.fx_id", "skill.*.damage_fx_id", "skill.*.heal_fx_id")]
-    [InlineData("texts", "skill.*.name", "skill.*.levelup_desc")]
+    [InlineData("fx", "effect.*.fx_id", "effect.*.start_fx_id")]
+    [InlineData("texts", "skill.*.name", "skill.*.levelup_desc", "effect.*.flow_tip")]
     [InlineData("texts build_name_", "building.#", "new_player.buildings.*")]
     [InlineData("texts castle_explain_", "building.#", "new_player.buildings.*")]
     [InlineData("texts task_desc_", "task_growth.#")]

@@ -38,7 +38,8 @@ public static partial class EffectBuilder
         if (target.IsNullOrDead())
             return "";
         var ps = Describe(source, target, effectID, attackCxt.skillProp, attackCxt.camp, attackCxt.attackerID, attackCxt.attackerUID,
-            attackCxt.attackerNakedNcp, attackCxt.attackerNakedNcp2, attackCxt.effectEcp, attackCxt.effectEcpPercent, attackCxt.attackerLevel);
+            attackCxt.attackerNakedNcp, attackCxt.attackerNakedNcp2, attackCxt.effectEcp, attackCxt.effectEcpPercent,
+            attackCxt.attackerLevel);
         ps["area_center"] = attackCxt.areaCenter;
         ps["targets"] = attackCxt.targets;
         return target.GetEffectController().AddEffect(CreateEffect(ps));
@@ -64,7 +65,8 @@ public static partial class EffectBuilder
     {
         if (target.IsNullOrDead())
             return "";
-        var ps = Describe(source, target, effectID, skillProp, camp, attackerID, attackerUID, ncp, ncp2, effect_cp, effect_cp_p, attackerLevel);
+        var ps = Describe(source, target, effectID, skillProp, camp, attackerID, attackerUID, ncp, ncp2, effect_cp, effect_cp_p,
+            attackerLevel);
         ps["last_effect_ctx"] = last_effect_ctx;
         return target.GetEffectController().AddEffect(CreateEffect(ps));
     }

@@ -77,10 +77,6 @@ public sealed class EffectController : XBattleSmartBehaviour
 
     public int GetEffectCountByType(string type) => Count(type, static effect => effect.effectType);
 
-    public SortedList<string, XEffect> GetAllEffect() => m_effects;
-
-    public IEnumerator<XEffect> GetEnumerator() => m_effects.Values.GetEnumerator();
-
     public void CheckFreeze(XEvent e)
     {
         if (CombatFreezeManager.IsShouldBeFreeze(gameObject, null))

@@ -50,19 +50,8 @@ public partial class XObjectEffect
         return null;
     }
 
-    protected HealObject? DoEffectHeal(GameObject? target, float depth, int direct_heal = 0) => CombatController.DoHeal(target, new()
-    {
-        attackerUID = SenderUID,
-        attacker = sender,
-        attackerLevel = prop.GetInt("attacker_level"),
-        attackerNcp = prop.GetSubJsonTree("attacker_naked_ncp"),
-        attackerNcp2 = prop.GetSubJsonTree("attacker_naked_ncp_2"),
-        attackerEcp = prop.GetSubJsonTree("effect_ecp"),
-        attackerEcpPercent = prop.GetSubJsonTree("effect_ecp_p"),
-        skillProp = skillProp,
-        camp = camp,
-        directHealValue = direct_heal,
-    }, depth);
+    protected void DoEffectHeal(GameObject? target, float depth, int direct_heal = 0) =>
+        CombatController.DoHeal(target, HealContext.From(Blow(DAMAGE_TYPE.HEAL, 0, 0)) with { directHealValue = direct_heal }, depth);
 
     /// <summary>Damage that the skill's level adds to the sender's attack.</summary>
     protected int ExtraDamage => skillProp.isEmpty ? 0 : (int)MathF.Round(GetAddValue(prop, skillProp.GetInt("level")));

@@ -36,7 +36,8 @@ public partial class XObjectEffect
             master.GetAvatarController().FlowObjectEffectText(text, prop.GetString("flow_color"));
     }
 
-    protected static void Tell(GameObject? unit, string tip, string text = "") => unit.Alive()?.GetAvatarController().FlowTextByID(tip, text);
+    protected static void Tell(GameObject? unit, string tip, string text = "") =>
+        unit.Alive()?.GetAvatarController().FlowTextByID(tip, text);
 
     /// <summary>Shows a visual effect that a key of the row names, at a place of the field.</summary>
     protected void ShowAt(Vector3 pos, string key, GameObject? by)
@@ -45,7 +46,12 @@ public partial class XObjectEffect
             ObjectBuilder.CreateFxEffect(new() { ["fx_id"] = id, ["src_pos"] = pos, ["sender"] = by });
     }
 
-    /// <summary>Sends a visual effect from a place to a unit. Calls back when it arrives, or at once when there is nothing to send.</summary>
+    /// <summary>Sends a visual effect from a place to a unit.</summary>
+    /// <param name="key">Where the row names it.</param>
+    /// <param name="by">Who sends it.</param>
+    /// <param name="from">Where it starts.</param>
+    /// <param name="target">Where it goes.</param>
+    /// <param name="onHit">Called when it arrives, or at once when there is nothing to send.</param>
     protected GameObject? Send(string key, GameObject? by, Vector3 from, GameObject? target, CsCallbackFunc onHit)
     {
         var fx = prop.GetString(key) is not { Length: > 0 } id ? null : ObjectBuilder.CreateFxEffect(new()

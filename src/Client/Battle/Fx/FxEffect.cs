@@ -102,13 +102,14 @@ public abstract partial class FxEffect : XBattleSmartBehaviour, IDisposable
             gameObject.GetComponentsInChildren<SceneRenderer>().ForEach(static shown => shown.Overlay = true);
     }
 
-    /// <summary>The effect has finished: its object goes back to where it came from.</summary>
+    /// <summary>The effect has finished: its unit forgets it, and its object goes back to where it came from.</summary>
     public virtual void OnPlayOver()
     {
         if (State == STATE.DISPOSED)
             return;
         try
         {
+            Prop.GetGameObject("src_object")?.GetAvatarController()?.OnAttachFxDestroyed(this);
             ObjectBuilder.DestroyFxEffect(this);
         }
         catch (Exception ex)

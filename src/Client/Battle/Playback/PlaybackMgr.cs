@@ -63,6 +63,12 @@ public sealed partial class PlaybackMgr
     /// <summary>Fights the battle again that has just ended, or else the one of the last replay.</summary>
     public void PlaybackCurrentBattle(int pkType)
     {
+        if (GlobalManager.isBattleEnd && pkType == Level && GlobalManager.currentBattleState!.context?.level_id == "")
+        {
+            // A developer's battle belongs to no level from which it could be set up again.
+            StartPlayback(GlobalManager.SN_PLAYBACK, JsonTree.Create("playback_seq", GlobalManager.playbackRecorder.GetSeqList()));
+            return;
+        }
         if (GlobalManager.isBattleEnd)
         {
             m_replay = GlobalManager.playbackRecorder.GetPlaybackBattleData();
@@ -101,13 +107,12 @@ public sealed partial class PlaybackMgr
 
     void ShowResult(bool isWon, JsonTree data)
     {
-        var screen = isWon ? "UILevelCombatSuccess.ShowUI" : m_lastPlaybackType == AdvancedArena ? "UIArenaPlaybackCombatFail" : "UILevelCombatFail";
-        if (Doors.Exists(screen, 1))
-            Doors.Open(screen, data);
-        else if (isWon)
-            UIPlaybackCombatSuccess.Show(data);
+        if (isWon)
+            Doors.Open("UILevelCombatSuccess.ShowUI", data);
+        else if (m_lastPlaybackType == AdvancedArena)
+            Doors.Open("UIArenaPlaybackCombatFail", data);
         else
-            UIPlaybackCombatFail.Show(data);
+            Doors.Open("UILevelCombatFail", data);
     }
 
     void Start(string name, JsonTree a, JsonTree b, int pkType, JsonTree battle, XEventHandler onOver, JsonTree? userInput, string[]? formation,

@@ -54,8 +54,9 @@ public abstract partial class CombatScreen
             return;
         var isOpponent = panel.Name == "b_player_head";
         var leader = isOpponent && m_battleType == GlobalManager.SN_MAINLINE ? GetBestPowerMonster(Opponents) : null;
-        panel.GetWidget<Label>("actor_name").SetText(side.GetBool("isnpc") ? Localization.Get("Arena_NPC_6")
-            : side.GetString("name") is { Length: > 0 } name ? name : Localization.Get(leader?.GetString("name") ?? ""));
+        var name = side.GetBool("isnpc") ? Localization.Get("Arena_NPC_6") : side.GetString("name");
+        panel.GetWidget<Label>("actor_name").SetText(name != "" ? name
+            : isOpponent ? Localization.Get(leader?.GetString("name") ?? "") : Actor?.GetMainActorController().lordName);
         var head = panel.GetComponentInChildren<XLordHeadIcon>()!;
         if (leader is not null)
             head.SetIcon(leader.GetString("icon"), leader.GetString("headBox"));

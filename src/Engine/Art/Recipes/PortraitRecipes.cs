@@ -1,7 +1,10 @@
+using Crownmere.Engine.Figures;
+
 namespace Crownmere.Engine;
 
 /// <summary>
-/// Faces: "portrait_sylwen" for those drawn up here, and for any other name a face that is always the same.
+/// Faces: "portrait_sylwen" for those drawn up here, "portrait_captain" for those who fight as figures (with "_skin_2" in other clothes),
+/// and for any other name a face that is always the same.
 /// "@" and a quality or a button colour choose the backdrop: "portrait_sylwen@5", "portrait_raider@crimson".
 /// </summary>
 sealed class PortraitRecipes : IRecipes
@@ -32,13 +35,69 @@ sealed class PortraitRecipes : IRecipes
             Palette.Amber.Mix(Palette.Tile, .5f), Palette.Umber, Palette.Sky, Arms.Axe),
         ["mokk"] = new(Race.Orc, Haircut.None, Beard.None, Helm.Nasal, Clothes.Fur, Portrait.OrcSkin.Mix(Palette.Slate, .3f),
             Palette.Umber, Palette.Crimson, Palette.Crimson),
+
+        // The figures of battles: the same hair, hat and colours.
+        ["captain"] = new(Race.Human, Haircut.Short, Beard.None, Helm.Nasal, Clothes.Plate, Portrait.Skins[0], Palette.Umber, Palette.Sky,
+            Palette.Sky, Arms.Sword),
+        ["ranger"] = new(Race.Elf, Haircut.Braids, Beard.None, Helm.None, Clothes.Leather, Portrait.Skins[1], Palette.Tile, Palette.Leaf,
+            Palette.Leaf, Arms.Bow, Woman: true),
+        ["sage"] = new(Race.Human, Haircut.Long, Beard.Full, Helm.Hood, Clothes.Robe, Portrait.Skins[0], Palette.Snow, Palette.Violet,
+            Palette.Sky, Arms.Staff),
+        ["lancer"] = new(Race.Human, Haircut.Mohawk, Beard.None, Helm.None, Clothes.Leather, Portrait.Skins[3], Palette.Ink, Palette.Teal,
+            Palette.Amber, Woman: true),
+        ["seraph"] = new(Race.Elf, Haircut.Long, Beard.None, Helm.Winged, Clothes.Plate, Portrait.Skins[0], Palette.Straw, Palette.Snow,
+            Palette.Sky, Woman: true),
+        ["shade"] = new(Race.Human, Haircut.None, Beard.None, Helm.Hood, Clothes.Leather, Portrait.BoneSkin, Palette.Ink, Palette.Slate,
+            Palette.Crimson, Arms.Sword, Scar: true),
+        ["frost"] = new(Race.Elf, Haircut.Long, Beard.None, Helm.Crown, Clothes.Robe, Portrait.BoneSkin, Palette.Sky.Tone(.4f), Palette.Sky,
+            Palette.Teal, Arms.Staff, Woman: true),
+        ["raider"] = new(Race.Human, Haircut.Braids, Beard.Braided, Helm.Horned, Clothes.Fur, Portrait.Skins[1], Palette.Tile,
+            Palette.Forest, Palette.Sky, Arms.Axe),
+        ["marrow"] = new(Race.Undead, Haircut.None, Beard.None, Helm.Crown, Clothes.Plate, Portrait.BoneSkin, Palette.Heather,
+            Palette.Violet, Palette.Leaf, Arms.Sword),
+        ["hunter"] = new(Race.Human, Haircut.None, Beard.None, Helm.Hood, Clothes.Leather, Portrait.Skins[3], Palette.Ink, Palette.Slate,
+            Palette.Amber, Arms.Bow),
+        ["witch"] = new(Race.Human, Haircut.Long, Beard.None, Helm.Hood, Clothes.Robe, Portrait.Skins[0], Palette.Tile, Palette.Violet,
+            Palette.Leaf, Arms.Staff, Woman: true),
+        ["ogre"] = new(Race.Orc, Haircut.None, Beard.None, Helm.None, Clothes.Fur, Portrait.OrcSkin, Palette.Umber, Palette.Wood,
+            Palette.Amber, Arms.Axe),
+        ["golem"] = new(Race.Orc, Haircut.None, Beard.None, Helm.None, Clothes.Plate, Palette.Iron, Palette.Leaf, Palette.Leaf, Palette.Sky),
+        ["drake"] = new(Race.Orc, Haircut.Mohawk, Beard.None, Helm.Horned, Clothes.Plate, Palette.Crimson, Palette.Amber, Palette.Crimson,
+            Palette.Amber),
+        ["fiend"] = new(Race.Orc, Haircut.Mohawk, Beard.None, Helm.None, Clothes.Leather, Palette.Heather, Palette.Ink, Palette.Crimson,
+            Palette.Crimson),
+        ["wolf"] = new(Race.Orc, Haircut.Mohawk, Beard.None, Helm.None, Clothes.Fur, Palette.Slate, Palette.Iron, Palette.Slate, Palette.Amber),
+        ["boar"] = new(Race.Orc, Haircut.Mohawk, Beard.None, Helm.Nasal, Clothes.Fur, Palette.Wood, Palette.Umber, Palette.Wood, Palette.Amber),
     };
 
     public void Add(SpriteBook.Writer book)
     {
         foreach (var (name, who) in Known) book.Add("portrait_" + name, Recipe(who, Palette.Teal));
         book.AddPattern(@"portrait_(.+?)(?:@(\w+))?", match =>
-            Recipe(Known.GetValueOrDefault(match.Groups[1].Value) ?? Portrait.Of(match.Groups[1].Value), Backdrop(match.Groups[2].Value)));
+        {
+            var (name, backdrop) = (match.Groups[1].Value, Backdrop(match.Groups[2].Value));
+            return FigureTable.Find(name.Replace("_skin_", "_")) is { } figure ? Bust(figure, backdrop)
+                : Recipe(Known.GetValueOrDefault(name) ?? Portrait.Of(name), backdrop);
+        });
+    }
+
+    /// <summary>The head of a figure, painted once for all sizes: that takes a moment.</summary>
+    static SpriteRecipe Bust(FigureRow figure, SKColor backdrop)
+    {
+        var head = new Lazy<SKBitmap>(() => FigureBust.Paint(figure, 240, 269));
+        return new(100, 112, (canvas, box) =>
+        {
+            using var clip = Brush.Cut(box, 7);
+            using var smooth = new SKPaint { IsAntialias = true };
+            canvas.Inside(clip, () =>
+            {
+                Portraits.Backdrop(canvas, box, backdrop);
+                var high = box.Width * 1.12f;
+                using var image = SKImage.FromBitmap(head.Value);
+                canvas.DrawImage(image, Brush.Box(box.Left, box.MidY - high / 2, box.Width, high),
+                    new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), smooth);
+            });
+        }) { Margin = 0 };
     }
 
     static SpriteRecipe Recipe(Portrait who, SKColor backdrop) => new(100, 112, (canvas, box) =>

@@ -1,17 +1,17 @@
 namespace Crownmere.Engine.Figures;
 
-/// <remarks>Small things that lie on a battlefield.</remarks>
+/// <remarks>Small things that lie on a battlefield. They turn their fronts to the viewer, who looks along +Z.</remarks>
 static partial class ObjectBuilder
 {
     /// <summary>A rounded stone behind a mound of earth.</summary>
     static void MakeGrave(MeshMaker mesh)
     {
-        mesh.Ball(Slot.Wood, Bone.Root, new(0, 0, 0.25f), new(0.34f, 0.14f, 0.42f), 0.3f);
-        mesh.Loft(Slot.Stone, 12, new(0, -0.05f, -0.2f, 0.34f, 0.1f, Bone.Root, 0.9f), new(0, 0.62f, -0.2f, 0.34f, 0.1f, Bone.Root, 0.9f),
-            new(0, 0.84f, -0.2f, 0.27f, 0.09f, Bone.Root, 0.7f), new(0, 0.95f, -0.2f, 0.13f, 0.06f, Bone.Root, 0.4f),
-            new(0, 0.97f, -0.2f, 0.01f, 0.01f, Bone.Root));
-        mesh.Loft(Slot.Trim, 4, new(0, 0.34f, -0.09f, 0.035f, 0.02f, Bone.Root, 1), new(0, 0.78f, -0.09f, 0.035f, 0.02f, Bone.Root, 1));
-        mesh.Limb(Slot.Trim, new(-0.13f, 0.63f, -0.09f), new(0.13f, 0.63f, -0.09f), 0.03f, 0.03f, Bone.Root, Bone.Root, 5);
+        mesh.Ball(Slot.Wood, Bone.Root, new(0, 0, -0.25f), new(0.34f, 0.14f, 0.42f), 0.3f);
+        mesh.Loft(Slot.Stone, 12, new(0, -0.05f, 0.2f, 0.34f, 0.1f, Bone.Root, 0.9f), new(0, 0.62f, 0.2f, 0.34f, 0.1f, Bone.Root, 0.9f),
+            new(0, 0.84f, 0.2f, 0.27f, 0.09f, Bone.Root, 0.7f), new(0, 0.95f, 0.2f, 0.13f, 0.06f, Bone.Root, 0.4f),
+            new(0, 0.97f, 0.2f, 0.01f, 0.01f, Bone.Root));
+        mesh.Limb(Slot.Trim, new(0, 0.34f, 0.09f), new(0, 0.78f, 0.09f), 0.03f, 0.03f, Bone.Root, Bone.Root, 5);
+        mesh.Limb(Slot.Trim, new(-0.13f, 0.63f, 0.09f), new(0.13f, 0.63f, 0.09f), 0.03f, 0.03f, Bone.Root, Bone.Root, 5);
     }
 
     /// <summary>A studded iron ball, half in the ground.</summary>
@@ -27,13 +27,20 @@ static partial class ObjectBuilder
         }
     }
 
+    /// <summary>A box with a round lid and three golden bands.</summary>
     static void MakeChest(MeshMaker mesh)
     {
-        mesh.Loft(Slot.Wood, 4, new(0, 0, 0, 0.42f, 0.28f, Bone.Root, 1), new(0, 0.34f, 0, 0.45f, 0.3f, Bone.Root, 1));
-        mesh.Loft(Slot.Accent, 8, new(0, 0.34f, 0, 0.46f, 0.31f, Bone.Root, 0.9f), new(0, 0.5f, 0, 0.44f, 0.25f, Bone.Root, 0.8f),
-            new(0, 0.58f, 0, 0.38f, 0.05f, Bone.Root, 0.6f));
-        foreach (var side in Rig.Sides)
-            mesh.Loft(Slot.Trim, 4, new(side * 0.28f, 0, 0, 0.05f, 0.31f, Bone.Root, 1), new(side * 0.28f, 0.36f, 0, 0.05f, 0.33f, Bone.Root, 1));
-        mesh.Ball(Slot.Trim, Bone.Root, new(0, 0.34f, 0.31f), new(0.07f, 0.08f, 0.04f), 0.5f, 8);
+        Band(Slot.Wood, 0, 0.42f, 0);
+        foreach (var x in (ReadOnlySpan<float>)[-0.3f, 0, 0.3f]) Band(Slot.Trim, x, 0.045f, 0.02f);
+        mesh.Ball(Slot.Trim, Bone.Root, new(0, 0.3f, -0.3f), new(0.09f, 0.1f, 0.05f), 0.5f, 8);
+
+        void Band(Slot slot, float x, float half, float more)
+        {
+            mesh.Loft(slot, 8, new(x, 0, 0, half, 0.26f + more, Bone.Root, 1), new(x, 0.32f, 0, half, 0.28f + more, Bone.Root, 1));
+            mesh.Place = Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(x, 0.31f, 0);
+            mesh.Loft(slot, 14, new(0, -half, 0, 0.01f, 0.01f, Bone.Root), new(0, -half, 0, 0.22f + more, 0.28f + more, Bone.Root),
+                new(0, half, 0, 0.22f + more, 0.28f + more, Bone.Root), new(0, half, 0, 0.01f, 0.01f, Bone.Root));
+            mesh.Place = Matrix4x4.Identity;
+        }
     }
 }

@@ -7,9 +7,6 @@ public sealed class DamageCalContext : IResetable
 
     public int value { get; set; }
 
-    /// <summary>The part of <see cref="value"/> that the attacker's element dealt.</summary>
-    public int e_val { get; set; }
-
     /// <summary>The hp that the hit really took.</summary>
     public int final_dmg_hp { get; set; }
 
@@ -25,7 +22,7 @@ public sealed class DamageCalContext : IResetable
 
     public void Reset()
     {
-        (value, e_val, final_dmg_hp) = (0, 0, 0);
+        (value, final_dmg_hp) = (0, 0);
         (type, damageType, skillProp) = (DMG_RESULT.NORMAL, DAMAGE_TYPE.NONE, null);
     }
 }

@@ -18,7 +18,8 @@ public sealed partial class DamageObject
         Math.Clamp(Share(attackSpeedValue, "attack_speed_factor_1") * Number("attack_speed_factor_2"), 0, 0.9f);
 
     /// <summary>Seconds between two blows.</summary>
-    public static float GetAttackSpeed(float attackSpeedValue) => (1 - GetAttackSpeedRate(attackSpeedValue)) * Number("attack_speed_cd_max");
+    public static float GetAttackSpeed(float attackSpeedValue) =>
+        (1 - GetAttackSpeedRate(attackSpeedValue)) * Number("attack_speed_cd_max");
 
     public static float GetRageRecoverRate(float rageRecoverVal, int level) => Share(rageRecoverVal, "rage_auto_recover_factor_1");
 

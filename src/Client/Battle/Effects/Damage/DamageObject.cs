@@ -18,8 +18,6 @@ public sealed partial class DamageObject : IResetable
 
     public DAMAGE_TYPE dmg_type => m_context.damageType;
 
-    public int skillLevel => skillProp?.GetInt("level", 1) ?? 1;
-
     CombatController TargetCombat => target.GetCombatController();
 
     public static DamageObject AllocateDamage(GameObject target, in DamageContext dmgCxt)
@@ -96,11 +94,10 @@ public sealed partial class DamageObject : IResetable
             Fire(target, "dmg_miss", "attacker", source);
             return new(hit);
         }
-        hit.e_val = __CalElementAttack(s_cp, t_cp, AttackerHeroID);
         hit.skillProp = skillProp;
         var factor = Math.Max(1 + s_cp.GetFloat("dmg_incr") - t_cp.GetFloat("dmg_decr"), 0)
             + CalcPropAttackAddPercent(AttackerHeroID, target.GetPropController().GetString("id"));
-        hit.value = (int)MathF.Round(factor * (hit.value + hit.e_val));
+        hit.value = (int)MathF.Round(factor * (hit.value + __CalElementAttack(s_cp, t_cp, AttackerHeroID)));
 
         Fire(target, "damage_modify", "damage_result", hit, "attacker", source);
         if (!source.IsNullOrDead())

@@ -24,21 +24,17 @@ public record struct HealContext()
     /// <summary>A fixed heal. From 1 on it takes the place of the reckoned one.</summary>
     public int directHealValue { get; set; }
 
-    /// <summary>Takes all from a unit that heals at this moment.</summary>
-    public void Init(GameObject attacker, JsonTree? skillProp)
+    /// <summary>A heal by the unit that could strike this blow instead.</summary>
+    public static HealContext From(in DamageContext blow) => new()
     {
-        var unit = attacker.GetPropController();
-        this = new()
-        {
-            attackerUID = unit.GetString("uid"),
-            attacker = attacker,
-            attackerLevel = unit.GetInt("level"),
-            attackerNcp = unit.GetSubJsonTree("n_cp"),
-            attackerNcp2 = unit.GetSubJsonTree("n_cp_2"),
-            attackerEcp = unit.GetSubJsonTree("e_cp"),
-            attackerEcpPercent = unit.GetSubJsonTree("e_cp_p"),
-            skillProp = skillProp,
-            camp = unit.GetString("camp"),
-        };
-    }
+        attackerUID = blow.attackerUID,
+        attacker = blow.attacker,
+        attackerLevel = blow.attackerLevel,
+        attackerNcp = blow.attackerNcp,
+        attackerNcp2 = blow.attackerNcp2,
+        attackerEcp = blow.attackerEcp,
+        attackerEcpPercent = blow.attackerEcpPercent,
+        skillProp = blow.skillProp,
+        camp = blow.camp,
+    };
 }

@@ -15,18 +15,7 @@ public sealed class HealObject(GameObject target, in HealContext healCxt)
     public int cureValue { get; set; }
 
     /// <summary>A heal of an attack.</summary>
-    public static HealContext GetHealContext(AttackContext attackCxt) => new()
-    {
-        attackerUID = attackCxt.attackerUID,
-        attacker = attackCxt.attacker,
-        attackerLevel = attackCxt.attackerLevel,
-        attackerNcp = attackCxt.attackerNakedNcp,
-        attackerNcp2 = attackCxt.attackerNakedNcp2,
-        attackerEcp = attackCxt.effectEcp,
-        attackerEcpPercent = attackCxt.effectEcpPercent,
-        skillProp = attackCxt.skillProp,
-        camp = attackCxt.camp,
-    };
+    public static HealContext GetHealContext(AttackContext attackCxt) => HealContext.From(DamageObject.GetDamageContext(attackCxt));
 
     public void DoHeal() => DoHeal(1);
 

@@ -21,9 +21,10 @@ public abstract class HitEffect(JsonTree prop, string hits = "damage_modify") : 
 
     protected abstract void OnHit(DamageCalContext hit, GameObject? attacker);
 
-    /// <summary>Whether the row's "numeric_type" means such a hit: the change alone means all, with a kind in front only that kind.</summary>
-    protected bool Concerns(DamageCalContext hit, string change) =>
-        hit.value > 0 && NumericType.EndsWith(change, StringComparison.Ordinal) && NumericType.AsSpan(0, NumericType.Length - change.Length) switch
+    /// <summary>Whether the row's "numeric_type" means such a hit: a change alone means all, after a kind only that kind.</summary>
+    protected bool Concerns(DamageCalContext hit, string change) => hit.value > 0
+        && NumericType.EndsWith(change, StringComparison.Ordinal)
+        && NumericType.AsSpan(0, NumericType.Length - change.Length) switch
         {
             "physical_" => hit.damageType == DAMAGE_TYPE.PHYSICAL_ATTACK,
             "magical_" => hit.damageType == DAMAGE_TYPE.MAGICAL_ATTACK,

@@ -20,8 +20,9 @@ public sealed class ConditionEffect(JsonTree prop) : XObjectEffect(prop)
         var isMet = HasSkill(sender) & IsLucky(sender);
         if (prop.GetStringList("condition_hero_id") is [var hero, var ifPresent, var ifAbsent, ..])
         {
+            var isPresent = GlobalManager.GetCurrentFormationController(master)?.GetHero(hero) is not null;
             if (IsNear())
-                AddObjectEffectTo(master, GlobalManager.GetCurrentFormationController(master)?.GetHero(hero) is null ? ifAbsent : ifPresent);
+                AddObjectEffectTo(master, isPresent ? ifPresent : ifAbsent);
         }
         else if (isMet && IsNear())
         {
@@ -51,7 +52,7 @@ public sealed class ConditionEffect(JsonTree prop) : XObjectEffect(prop)
         if (prop.GetString("condition_normal_check_skill_id") is { Length: > 0 } skillID)
         {
             isLucky = unit.GetCombatController().GetSkillObject(skillID) is { } skill
-                && GlobalManager.combatRandom.value <= (float)(skill.skillProp?.GetInt("level") ?? 0) / master.GetPropController().GetInt("level");
+                && GlobalManager.combatRandom.value <= skill.skillProp.GetFloat("level") / master.GetPropController().GetInt("level");
         }
         var rate = prop.GetFloat("condition_rate");
         return rate != 0 && GlobalManager.combatRandom.value <= rate && isLucky;
@@ -61,7 +62,8 @@ public sealed class ConditionEffect(JsonTree prop) : XObjectEffect(prop)
     {
         if (prop.GetIntList("condition_grid_distance") is not [var least, var most])
             return true;
-        var distance = GridManager.instance.GetGridDistance(master.Position, prop.GetObject("area_center") as Vector3? ?? master.Position);
+        var center = prop.GetObject("area_center") as Vector3? ?? master.Position;
+        var distance = GridManager.instance.GetGridDistance(master.Position, center);
         return least <= distance && distance <= most;
     }
 }

@@ -25,7 +25,8 @@ public sealed class ObjectNumericEffect(JsonTree prop, bool ofSender = false) : 
         base.OnStart();
         var amount = GetAmount();
         if (!prop.GetBool("not_flow_tip"))
-            master.GetAvatarController().FlowBuffText(m_type, !m_isDebuff, prop.GetString("prefix_text"), amount, prop.GetFloat("flow_effect_delay"));
+            master.GetAvatarController().FlowBuffText(
+                m_type, !m_isDebuff, prop.GetString("prefix_text"), amount, prop.GetFloat("flow_effect_delay"));
         m_addValue = m_isDebuff ? -amount : amount;
         if (m_type is "hp" or "rage")
             ChangeAtOnce();

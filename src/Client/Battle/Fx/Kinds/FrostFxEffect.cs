@@ -22,12 +22,6 @@ public sealed class FrostFxEffect : FxEffect
         LaterInit(ps);
     }
 
-    public override void OnPlayOver()
-    {
-        m_hero.Alive()?.GetAvatarController()?.OnAttachFxDestroyed(this);
-        base.OnPlayOver();
-    }
-
     public override void Dispose()
     {
         foreach (var figure in m_hero.Alive()?.GetComponentsInChildren<FigureModel>() ?? [])

@@ -25,7 +25,7 @@ public sealed partial class AvatarController
         // What would fly elsewhere sticks to the unit here.
         if (ps.GetString("type") is not ("frost" or "material" or "surround" or "color_hue"))
             ps.SetString("type", "attach");
-        if (ObjectBuilder.CreateFxEffect(ps)?.GetComponent<FxEffect>() is not { } fx)
+        if (ObjectBuilder.CreateFxEffect(ps)?.GetComponent<FxEffect>() is not { State: FxEffect.STATE.INITED } fx)
             return "";
         m_fxEffects[uid] = fx;
         return uid;
