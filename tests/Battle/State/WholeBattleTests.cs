@@ -37,11 +37,12 @@ public sealed class WholeBattleTests : RoadTest
         Assert.False(Battle.IsTeamAutoUseActiveSkill());
         Assert.True(Battle.SwitchTeamAutoUseActiveSkill());
 
-        Battle.Pause();
+        GlobalManager.instance.OnApplicationFocus(false);
+        RunUntilOpen("BattlePauseUI");
         var ticks = Battle.tickCount;
         Run(30);
         Assert.Equal(ticks, Battle.tickCount);
-        Battle.Resume();
+        UIMgr.instance.FindUI("BattlePauseUI")!.GetComponent<UIBattlePause>()!.OnEscape();
 
         RunUntil(() => result is not null);
         Assert.Equal(("success", "BR1_5"), (result!.GetString("result"), result.GetString("level_info.level_id")));
