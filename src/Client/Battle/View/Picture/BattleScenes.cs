@@ -22,8 +22,15 @@ sealed class BattleScenes : IBuiltIns
 
     public void Add()
     {
-        foreach (var (name, theme) in s_fields)
-            BuiltIn.Add<Scene>(name, () => new(() => Build(theme.Stones > 0 ? theme with { Stones = Floor } : theme)));
+        foreach (var (name, _) in s_fields)
+            BuiltIn.Add<Scene>(name, () => new(() => Build(ThemeOf(name))));
+    }
+
+    /// <summary>The look of a battlefield; the arena's when there is no such scene.</summary>
+    public static Theme ThemeOf(string scene)
+    {
+        var theme = Array.Find(s_fields, field => field.Name == scene).Theme ?? s_fields[0].Theme;
+        return theme.Stones > 0 ? theme with { Stones = Floor } : theme;
     }
 
     /// <summary>The ground and the places where the sides begin, without a picture.</summary>
