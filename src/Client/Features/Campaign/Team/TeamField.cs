@@ -9,6 +9,8 @@ namespace Crownmere;
 /// </summary>
 public sealed class TeamField : SpecialBox
 {
+    const string Arena = "jingjichang";
+
     /// <summary>How long a hero who has just joined shows his joy.</summary>
     const float JoySeconds = 1.65f;
 
@@ -23,6 +25,7 @@ public sealed class TeamField : SpecialBox
     static readonly SceneCamera s_camera = SceneCamera.Around(new(0, 0, -0.4f), 0, 34, 30, 18.5f);
 
     readonly SceneView m_scene = new() { Camera = s_camera, Detail = 1.2f, Outline = 1.4f };
+    readonly FormationController.FormationJsontreePos[,] m_places = new FormationController.FormationJsontreePos[FormationController.FORMATION_LENGTH, 3];
     readonly Dictionary<GameObject, Standing> m_cells = [];
 
     protected override void Awake() => Make = box =>
@@ -47,28 +50,30 @@ public sealed class TeamField : SpecialBox
         }
     }
 
-    /// <summary>Chooses the ground by the name of a battle's scene.</summary>
-    public void SetScene(string scene)
+    /// <summary>Shows the ground of a level, or the arena's.</summary>
+    public void SetLevel(string levelID)
     {
-        if (m_scene.Theme == BattleScenes.ThemeOf(scene))
+        var theme = BattleScenes.ThemeOf(MainlineController.GetLevelCfg(levelID)?.GetString("teamBg") is { Length: > 0 } ground ? ground : Arena);
+        if (m_scene.Theme == theme)
             return;
-        m_scene.Theme = BattleScenes.ThemeOf(scene);
-        m_scene.Scenery = Scenery.Arena(m_scene.Theme);
+        (m_scene.Theme, m_scene.Scenery) = (theme, Scenery.Arena(theme));
     }
 
-    /// <summary>Shows a side as its heroes are laid out.</summary>
+    /// <summary>Shows a side; heroes without a place get one.</summary>
     /// <param name="isOwn">The player's side, whose empty places show too.</param>
-    /// <param name="places">The layout.</param>
+    /// <param name="team">Its heroes.</param>
     /// <param name="wire">Gets each cell with its hero, or none.</param>
-    public void ShowSide(bool isOwn, FormationController.FormationJsontreePos[,] places, Action<GameObject, JsonTree?> wire)
+    public void ShowSide(bool isOwn, List<HeroInfo> team, Action<GameObject, JsonTree?>? wire = null)
     {
-        foreach (var cell in gameObject.Find(isOwn ? "my_team" : "enemy_team")!.Children)
-        {
-            var number = NumberOf(cell);
-            var hero = places[number / 3, number % 3]?.heroList.FirstOrDefault();
-            ShowHero(cell, isOwn, hero);
-            wire(cell, hero);
-        }
+        FormationController.Layout(team, m_places);
+        ShowPlaces(isOwn, wire);
+    }
+
+    /// <summary>The same for heroes who stand where their kind fights.</summary>
+    public void ShowSide(bool isOwn, List<JsonTree> team, Action<GameObject, JsonTree?>? wire = null)
+    {
+        FormationController.Layout(team, m_places, null);
+        ShowPlaces(isOwn, wire);
     }
 
     /// <summary>Puts a hero or monster into a cell, or empties it.</summary>
@@ -93,6 +98,17 @@ public sealed class TeamField : SpecialBox
 
     /// <summary>The place of a cell in the layout, counted row by row.</summary>
     public static int NumberOf(GameObject cell) => int.Parse(cell.Name, System.Globalization.CultureInfo.InvariantCulture);
+
+    void ShowPlaces(bool isOwn, Action<GameObject, JsonTree?>? wire)
+    {
+        foreach (var cell in gameObject.Find(isOwn ? "my_team" : "enemy_team")!.Children)
+        {
+            var number = NumberOf(cell);
+            var hero = m_places[number / 3, number % 3].heroList.FirstOrDefault();
+            ShowHero(cell, isOwn, hero);
+            wire?.Invoke(cell, hero);
+        }
+    }
 
     void Show(Standing standing, Vector3 spot, float breath)
     {

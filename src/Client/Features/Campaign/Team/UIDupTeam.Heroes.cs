@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed partial class UIDupTeam
 {
     readonly Dictionary<string, XHeroHead> m_heads = [];
-    readonly FormationController.FormationJsontreePos[,] m_places = new FormationController.FormationJsontreePos[FormationController.FORMATION_LENGTH, 3];
 
     /// <summary>The hero who has joined just now.</summary>
     string m_newHero = "";
@@ -25,7 +24,7 @@ public sealed partial class UIDupTeam
     {
         var (id, isMember) = (hero.GetString("id"), s_teamInfo!.IsConcat(hero));
         item.Name = id;
-        var head = m_heads[id] = item.GetComponentInChildren<XHeroHead>()!;
+        var head = m_heads[id] = item.GetComponent<XHeroHead>()!;
         head.SetHead(hero, true, false, "", false, true, false);
         head.SetTick(isMember);
         item.SetListener(_ => OnHero(hero));
@@ -73,17 +72,14 @@ public sealed partial class UIDupTeam
 
     void UpdateTeamPreview(List<HeroInfo> heroList, bool isMyteam, int hsword)
     {
-        FormationController.Layout(heroList, m_places);
         if (isMyteam)
         {
-            Field.ShowSide(true, m_places, WireOwn);
+            Field.ShowSide(true, heroList, WireOwn);
             return;
         }
         // A boss who is alone stands in the middle.
         var boss = heroList is [var only] && only.hero.GetString("monster_type") == "boss" ? only.hero : null;
-        if (boss is not null)
-            FormationController.Layout([], m_places);
-        Field.ShowSide(false, m_places, static (_, _) => { });
+        Field.ShowSide(false, boss is null ? heroList : []);
         Field.ShowHero(xSubObject("enemy_boss")!, false, boss, boss?.GetFloat("scale", 1) ?? 1);
         xLabel("enemy_total_combat_power").SetText(
             LocalizationMgr.FormatNumber(hsword >= 1 ? hsword : heroList.Sum(static info => info.hero.GetInt("sword"))));

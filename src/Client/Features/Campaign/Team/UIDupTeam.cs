@@ -53,8 +53,7 @@ public sealed partial class UIDupTeam : XUI
         m_teamCountLimit = e.ps.GetInt("teamCountLimit", TEAM_HERO_COUNT_MAX);
         m_battleType = e.ps.GetObject("battle_type") as enBattleType? ?? enBattleType.none;
         (m_okCB, m_saveCB) = (e.ps.GetUIEventCallback("okCB"), e.ps.GetObject("saveCB") as StdCallbackFunc);
-        Field.SetScene(m_battleType == enBattleType.mainLine
-            ? MainlineController.GetLevelCfg(Campaign.GetLatestLevel())?.GetString("map") ?? "" : GlobalManager.SN_ARENA);
+        Field.SetLevel(m_battleType == enBattleType.mainLine ? Campaign.GetLatestLevel() : "");
 
         xSubObject("Save")!.SetActive(m_saveCB is not null);
         xSubObject("OK")!.SetActive(m_saveCB is null && m_okCB is not null);
