@@ -90,7 +90,7 @@ public sealed partial class GuideManager : XSmartBehaviour
     /// <param name="sendEvent">They may begin at once.</param>
     public void CompleteGuideStep(GuideObj guide, bool sendEvent)
     {
-        GuideActionManager.ResumeBattle();
+        Battle?.Resume();
         var callback = guide.m_callback;
         guide.m_callback = null;
         callback?.Invoke();
