@@ -94,6 +94,9 @@ public sealed partial class GuideManager : XSmartBehaviour
         var callback = guide.m_callback;
         guide.m_callback = null;
         callback?.Invoke();
+        // Others may borrow a screen of the guide for a step of their own.
+        if (guide.id == "")
+            return;
         if (guide.isRecord)
             AddCloseGuide(guide.recordId);
         openDic.Remove(guide.id);
