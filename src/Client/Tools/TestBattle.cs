@@ -49,7 +49,9 @@ public static class TestBattle
         if (e.ps.GetString("uiName") != "CombatStatUI")
             return;
         GlobalManager.main_actor.GetEventController().RemoveEventListener(CommonEventName.CloseUI, UIMgr.instance, OnRead);
-        GlobalManager.currentState?.ReturnToLastUI();
+        // Perhaps the player watches the battle again.
+        if (GlobalManager.isBattleEnd)
+            GlobalManager.currentState!.ReturnToLastUI();
     }
 
     static GameObject CreateSide(string ids)

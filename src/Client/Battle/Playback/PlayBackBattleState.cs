@@ -47,6 +47,8 @@ public sealed class PlayBackBattleState(string name, XSmartBehaviour owner) : Ba
     {
         MarkGameOver(winner, loser);
         base.OnBattleOver(winner, loser);
+        foreach (var unit in Units)
+            unit.GetAvatarController().HiddenCombatBloodBar();
         var result = winner == m_aPlayer ? "success" : "fail";
         GlobalManager.Log("playback finish:result" + result);
         PlaybackMgr.instance.OnPlaybackOver(XEvent.Create("battle_over", "result", result));

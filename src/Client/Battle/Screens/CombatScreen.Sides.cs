@@ -52,15 +52,15 @@ public abstract partial class CombatScreen
     {
         if (panel is null || player.Alive()?.GetPropController() is not { } side)
             return;
-        var isOpponent = panel.Name == "b_player_head";
-        var leader = isOpponent && m_battleType == GlobalManager.SN_MAINLINE ? GetBestPowerMonster(Opponents) : null;
+        var (isOpponent, hasFace) = (panel.Name == "b_player_head", side.GetString("head") != "");
+        var leader = isOpponent && (m_battleType == GlobalManager.SN_MAINLINE || !hasFace) ? GetBestPowerMonster(Opponents) : null;
         var name = side.GetBool("isnpc") ? Localization.Get("Arena_NPC_6") : side.GetString("name");
         panel.GetWidget<Label>("actor_name").SetText(name != "" ? name
             : isOpponent ? Localization.Get(leader?.GetString("name") ?? "") : Actor?.GetMainActorController().lordName);
         var head = panel.GetComponentInChildren<XLordHeadIcon>()!;
         if (leader is not null)
             head.SetIcon(leader.GetString("icon"), leader.GetString("headBox"));
-        else if ((isOpponent || !IsOwnBattle) && m_battleType == GlobalManager.SN_ARENA)
+        else if ((isOpponent || !IsOwnBattle && hasFace) && m_battleType == GlobalManager.SN_ARENA)
             ShowLord("uidk");
         else if (isOpponent && m_battleType == GlobalManager.SN_MAINLINE)
             return;

@@ -46,7 +46,7 @@ public sealed partial class ObjectBuilder
 
     public static void DestroyFxEffect(FxEffect fx)
     {
-        if (fx.keep_time == 0 && !Array.Exists(s_endingKinds, fx.fx_type.Contains))
+        if (!fx.IsTimeOver() && !Array.Exists(s_endingKinds, fx.fx_type.Contains))
             GlobalManager.playbackRecorder.RecordDestroyFx(fx.uid);
         var go = fx.gameObject;
         for (var i = go.Children.Count - 1; i >= 0; i--)
