@@ -14,7 +14,7 @@ public sealed partial class UILevel
     bool m_is_auto_battle;
 
     /// <summary>The next level lies in the chapter that the player is in.</summary>
-    static bool have_unPass => !m_mainlineCtrl.IsChapterAllPass(chapterID) || m_mainlineCtrl.GetLatestChapter().GetString("id") == chapterID;
+    static bool have_unPass => !m_mainlineCtrl.IsPassLevel(m_mainlineCtrl.GetLatestLevel());
 
     XCountdown BattleLabel => xWidget<XCountdown>("battleBtn/Label")!;
 
@@ -57,7 +57,7 @@ public sealed partial class UILevel
             UIMgr.instance.ShowMessage(castle == Closed ? Localization.Get("msg_barrier_locked") : Localization.Get("msg_unlock_castleLv", castle));
     }
 
-    void SelectTeam(string level) => m_mainlineCtrl.ViewFormation(0, WhileOpen(team =>
+    void SelectTeam(string level) => m_mainlineCtrl.ViewFormation(0, new(WhileOpen(team =>
     {
         var isAuto = m_is_auto_battle;
         var heroes = team.Where(static place => Actor.GetHeroController().IsOwnHero(place.Key))
@@ -66,5 +66,5 @@ public sealed partial class UILevel
             UIDupTeam.TEAM_HERO_COUNT_MAX, choice => m_mainlineCtrl.AttackPreInfo(level, (int)BattleMgr.enPkType.Mainline, 1, 1, UIDupTeam.GetTeam(),
                 choice.GetBool("skip"), null, choice.GetBool("is_auto_battle")), enBattleType.mainLine, isAuto);
         UpdateAutoBattle(false);
-    }), false);
+    })), false);
 }

@@ -45,8 +45,8 @@ public sealed class UIHangup : XUI
     {
         var items = JsonTree.ToID_CountArray(reward?.GetSubJsonTree("item") ?? JsonTree.Empty);
         foreach (var (amount, item) in s_amounts)
-            if (reward?.GetInt(amount) is not (null or 0) and var count)
-                items.Insert(0, new(item, count.Value));
+            if ((reward?.GetInt(amount) ?? 0) is > 0 and var count)
+                items.Insert(0, new(item, count));
         return items;
     }
 

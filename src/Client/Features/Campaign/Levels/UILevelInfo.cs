@@ -77,8 +77,19 @@ public sealed class UILevelInfo : XUI
     void Fight()
     {
         if (Actor.GetMainActorController().stamina < Reward.GetInt("P_win"))
+        {
             UIMgr.instance.ShowMessage("msg_no_vigour");
-        else
-            Actor.GetMainlineController().SelectTeam(m_level, false);
+            return;
+        }
+        var (campaign, roster) = (Actor.GetMainlineController(), Actor.GetHeroController());
+        campaign.ViewFormation(0, order =>
+        {
+            var team = new JsonTree();
+            foreach (var id in order.GetKeys().Where(roster.IsOwnHero))
+                team[id] = roster.GetHeroByID(id);
+            UIAdjustTeam.ShowAdjustTeamUIByHeroList(team, UIAdjustTeam.TEAM_HERO_COUNT_MAX,
+                () => campaign.AttackPreInfo(m_level, (int)BattleMgr.enPkType.Mainline, 1, 1, UIAdjustTeam.GetTeam(), false, null, false),
+                null, enBattleType.mainLine, 0);
+        }, false);
     }
 }
