@@ -23,6 +23,7 @@ public sealed class GuideTests : RoadTest
         RunUntil(static () => TaskController.isGuiding);
         Play(Follow);
         Assert.Equal("", string.Join('\n', Errors));
+        Assert.Fail(string.Join("\n", m_diary));
     }
 
     /// <summary>Plays until the guide is over.</summary>
