@@ -6,6 +6,10 @@ public sealed class GuideTests : RoadTest
     /// <summary>Seconds after which the guide must have come to its end.</summary>
     const int Patience = 300;
 
+    /// <summary>What is read, and how one goes on.</summary>
+    static readonly (string Screen, string Button)[] s_pages =
+        [("GuideDlgUI", "ui"), ("GuideHeroDlgUI", "ui"), ("HistoricalBackgroundUI", "Next"), ("WantedPosterUI", "Next")];
+
     readonly List<string> m_diary = [];
 
     protected override string FirstGuide => "RecordId_0";
@@ -15,9 +19,11 @@ public sealed class GuideTests : RoadTest
     [Fact]
     public void A_newcomer_who_does_as_he_is_told_learns_everything()
     {
-        GoToCity();
+        Begin();
+        RunUntil(static () => TaskController.isGuiding);
         Play(Follow);
         Assert.Equal("", string.Join('\n', Errors));
+        Assert.Fail(string.Join("\n", m_diary));
     }
 
     /// <summary>Plays until the guide is over.</summary>
@@ -35,8 +41,8 @@ public sealed class GuideTests : RoadTest
     /// <summary>Reads what is said and taps what the guide points at.</summary>
     void Follow()
     {
-        if (Screens.GetUI("GuideDlgUI") is { } talk)
-            Tap(talk.FindDeep("ui")!);
+        if (s_pages.Select(page => Screens.GetUI(page.Screen)?.FindDeep(page.Button)).FirstOrDefault(static button => button is { Active: true }) is { } next)
+            Tap(next);
         else if (Screens.GetUI("ScreenMaskUI")?.GetComponent<UIScreenMask>() is { Target: { } target })
             Tap(target);
     }
