@@ -16,15 +16,19 @@ sealed class BattleScenes : IBuiltIns
 
     static readonly (string Name, Theme Theme)[] s_fields =
     [
-        ("jingjichang", Theme.Meadow), ("skillpreview", Theme.Meadow with { Stones = 0 }), ("meadow", Theme.Meadow), ("snowfield", Theme.Snow),
-        ("desert", Theme.Desert), ("underworld", Theme.Underworld),
+        ("jingjichang", Theme.Meadow with { Stones = Floor }), ("skillpreview", Theme.Meadow with { Stones = 0 }),
+        ("meadow", Theme.Meadow with { Stones = Floor }), ("snowfield", Theme.Snow with { Stones = Floor }),
+        ("desert", Theme.Desert with { Stones = Floor }), ("underworld", Theme.Underworld with { Stones = Floor }),
     ];
 
     public void Add()
     {
         foreach (var (name, theme) in s_fields)
-            BuiltIn.Add<Scene>(name, () => new(() => Build(theme.Stones > 0 ? theme with { Stones = Floor } : theme)));
+            BuiltIn.Add<Scene>(name, () => new(() => Build(theme)));
     }
+
+    /// <summary>What a field looks like, by its name.</summary>
+    public static Theme ThemeOf(string field) => Array.Find(s_fields, known => known.Name == field).Theme;
 
     /// <summary>The ground and the places where the sides begin, without a picture.</summary>
     public static GameObject BuildField()
