@@ -25,6 +25,7 @@ public abstract class RoadTest : CoreTest
     public override void Dispose()
     {
         StopServer();
+        ResourceManager.UnloadUnUsedLevelCache(immediately: true);
         base.Dispose();
         ResourceManager.serverConfig = new();
         Directory.Delete(m_folder, recursive: true);

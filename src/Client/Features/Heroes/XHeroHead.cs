@@ -44,7 +44,8 @@ public sealed class XHeroHead : XUIBehaviour
         SetTick(false);
         m_showStar = isUnlock;
         SetFrame(hero.GetInt("quality"));
-        HeroType.SetSpriteName(HeroController.GetHeroSoliderTypeIcon(hero.GetInt("soldier_type")));
+        // Monsters lead no troops.
+        HeroType.SetSpriteName(hero.GetInt("soldier_type") is not 0 and var type ? HeroController.GetHeroSoliderTypeIcon(type) : "");
         ShowLevel(isUnlock && level > 0
             ? $"[{(checkHeroInLan && FeatureLinks.IsInMagicDoor(id) ? "27C6E8" : "FFE5C4")}]{Localization.Get("Lv_tips")}{level}[-]" : "");
         SetStar(hero.GetInt("star"));

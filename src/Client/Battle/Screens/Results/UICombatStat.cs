@@ -69,7 +69,10 @@ public sealed class UICombatStat : XUI
         icon.SetMaskTexture("texture/mask/hero_circle_mask");
         if (m_ps.GetString(playerID + ".name") is { Length: > 0 } name)
             panel.GetWidget<Label>("playerName").SetText(Localization.Get(name));
-        panel.GetWidget<XList>("heros")!.Fill([.. Heroes(playerID)], ShowHero);
+        var heros = panel.GetWidget<XList>("heros")!;
+        heros.Fill([.. Heroes(playerID)], ShowHero);
+        panel.FitTo(heros.GetComponent<Widget>()!, heros.Sum(hero => hero.Height + heros.y_padding));
+        heros.Layout(false);
     }
 
     void ShowHero(GameObject row, JsonTree hero)
