@@ -17,7 +17,7 @@ public static class TestBattle
             yield return null;
         UIMgr.instance.CloseAllUI();
         // As in a level, the player uses the skills of his heroes himself.
-        Start(teams, 0, BattleDisplayType.Normal, OnOver, GlobalManager.SN_MAINLINE);
+        Start(teams, 0, BattleDisplayType.Normal, ShowResult, GlobalManager.SN_MAINLINE);
     }
 
     /// <param name="teams">The ids of both sides.</param>
@@ -31,13 +31,14 @@ public static class TestBattle
             throw new FormatException($"\"{teams}\" are not two sides like \"H1,H2 M1,M1,M3\".");
         s_sides.ForEach(static side => side.Destroy());
         s_sides.Clear();
+        var rules = kind == GlobalManager.SN_MAINLINE ? BattleMgr.enPkType.Mainline : BattleMgr.enPkType.Arena;
         GlobalManager.StartBattle(kind, JsonTree.Create(BattleConst.BattleContextKey, BattleContext.CreateBattleContext(
-            CreateSide(a), CreateSide(b), (int)(kind == GlobalManager.SN_MAINLINE ? BattleMgr.enPkType.Mainline : BattleMgr.enPkType.Arena), Field, ConfigManager.misc.GetInt("arena_max_battle_time"),
-            new(onOver), 0, seed, null, "", null, null, null, display, false, "")));
+            CreateSide(a), CreateSide(b), (int)rules, Field, ConfigManager.misc.GetInt("arena_max_battle_time"), new(onOver),
+            0, seed, null, "", null, null, null, display, false, "")));
     }
 
     /// <summary>Shows who did how much, and goes home when that is read.</summary>
-    static void OnOver(XEvent e)
+    public static void ShowResult(XEvent e)
     {
         UICombatStat.ShowUI(e.ps.GetSubJsonTree("replay.combatStat")!);
         GlobalManager.main_actor.GetEventController().SetEventListener(CommonEventName.CloseUI, UIMgr.instance, OnRead);

@@ -25,7 +25,9 @@ public abstract class RoadTest : CoreTest
     public override void Dispose()
     {
         StopServer();
-        ResourceManager.UnloadUnUsedLevelCache(immediately: true);
+        // No scene of this game is there for the next one.
+        ResourceManager.UnloadUnUsedLevelCache(true);
+        GlobalManager.currentScene = new();
         base.Dispose();
         ResourceManager.serverConfig = new();
         Directory.Delete(m_folder, recursive: true);

@@ -1,10 +1,11 @@
 namespace Crownmere;
 
-/// <summary>The end of a battle that nobody fought.</summary>
+/// <summary>A battle of its own, and the end of one that nobody fought.</summary>
 sealed class CombatSamples : ISamples
 {
     public Dictionary<string, Action> Screens => new()
     {
+        ["CombatUI"] = static () => TestBattle.Start("H1,H2,H3,H5,H7 M11,M1,M5,M3", 0, BattleDisplayType.Normal, TestBattle.ShowResult, GlobalManager.SN_MAINLINE),
         ["CombatStatUI"] = static () => UICombatStat.ShowUI(JsonTree.Create("winner", "1",
             "1", JsonTree.Create("name", "Lord Aldric", "head", "portrait_aldric", "hero", JsonTree.Create(
                 "a", Deeds("H1", 48200, 0, 96400), "b", Deeds("H2", 87350, 0, 12100), "c", Deeds("H3", 102800, 0, 8400), "d", Deeds("H5", 9100, 64200, 15800))),
