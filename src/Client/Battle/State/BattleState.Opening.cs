@@ -112,6 +112,9 @@ public partial class BattleState
         if (!isCity)
         {
             ResumeAuotBattleSetting(name);
+            // Replays begin with automatic skills, unless they are told.
+            if (!IsTeamAutoUseActiveSkill())
+                Inputs.SetAutoUseActiveSkill(Clock.m_frameCount, false);
             ShowCombatScreen();
         }
         m_startOK = true;

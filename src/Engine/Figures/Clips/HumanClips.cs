@@ -45,7 +45,7 @@ static partial class HumanClips
     /// <summary>Blades go round with the whole body; archers and mages leap back from their shot.</summary>
     static Pose Sweep(Style style, float time)
     {
-        var turned = Math.Clamp((time - 0.34f) / 0.3f, 0, 1);
+        var turned = Math.Clamp((time - 0.3f) / 0.38f, 0, 1);
         var pose = Clips.Between(style.Attack, time);
         return style.Strikes
             ? pose.Add(Root, 0, 360 * turned * turned * (3 - 2 * turned))

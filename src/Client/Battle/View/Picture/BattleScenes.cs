@@ -26,21 +26,26 @@ sealed class BattleScenes : IBuiltIns
             BuiltIn.Add<Scene>(name, () => new(() => Build(theme.Stones > 0 ? theme with { Stones = Floor } : theme)));
     }
 
-    static void Build(Theme theme)
+    /// <summary>The ground and the places where the sides begin, without a picture.</summary>
+    public static GameObject BuildField()
     {
         var field = new GameObject("Battlefield") { Layer = Layers.Find("Terrain") };
         field.AddComponent<RayTarget>();
-        var picture = field.AddComponent<BattlePicture>();
-        (picture.Theme, picture.Scenery) = (theme, Scenery.Arena(theme));
-
         var hero = Place("HeroSpawnPoint", HeroRow, 0);
         var cells = hero.AddComponent<GridSetting>();
         (cells.m_fieldWidth, cells.m_fieldLength) = (Columns, Rows);
         Place("OpponentSpawnPoint", OpponentRow, 180);
+        return field;
 
         static GameObject Place(string name, float row, float turn) => new(name)
         {
             Position = new(GridManagerBase.GRID_SIZE_X / 2, 0, row * GridManagerBase.GRID_SIZE_Z), LocalAngles = new(0, turn, 0),
         };
+    }
+
+    static void Build(Theme theme)
+    {
+        var picture = BuildField().AddComponent<BattlePicture>();
+        (picture.Theme, picture.Scenery) = (theme, Scenery.Arena(theme));
     }
 }
