@@ -25,7 +25,8 @@ public static class TestBattle
     /// <param name="display">Whether it is shown.</param>
     /// <param name="onOver">Told the result.</param>
     /// <param name="kind">The game's state while they fight.</param>
-    public static void Start(string teams, uint seed, BattleDisplayType display, CsCallbackFunc onOver, string kind = GlobalManager.SN_TEST_COMBAT)
+    public static void Start(string teams, uint seed, BattleDisplayType display, CsCallbackFunc onOver,
+        string kind = GlobalManager.SN_TEST_COMBAT)
     {
         if (teams.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var a, var b])
             throw new FormatException($"\"{teams}\" are not two sides like \"H1,H2 M1,M1,M3\".");
