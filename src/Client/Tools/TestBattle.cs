@@ -32,10 +32,9 @@ public static class TestBattle
             throw new FormatException($"\"{teams}\" are not two sides like \"H1,H2 M1,M1,M3\".");
         s_sides.ForEach(static side => side.Destroy());
         s_sides.Clear();
-        var rules = kind == GlobalManager.SN_MAINLINE ? BattleMgr.enPkType.Mainline : BattleMgr.enPkType.Arena;
-        GlobalManager.StartBattle(kind, JsonTree.Create(BattleConst.BattleContextKey, BattleContext.CreateBattleContext(
-            CreateSide(a), CreateSide(b), (int)rules, Field, ConfigManager.misc.GetInt("arena_max_battle_time"), new(onOver),
-            0, seed, null, "", null, null, null, display, false, "")));
+        var pkType = kind == GlobalManager.SN_MAINLINE ? BattleMgr.enPkType.Mainline : BattleMgr.enPkType.Arena;
+        GlobalManager.StartBattle(kind, BattleContext.CreateBattleContext(CreateSide(a), CreateSide(b), (int)pkType, Field,
+            ConfigManager.misc.GetInt("arena_max_battle_time"), new(onOver), randomSeed: seed, bgmName: null, displayMode: display));
     }
 
     /// <summary>Shows who did how much, and goes home when that is read.</summary>
@@ -50,7 +49,9 @@ public static class TestBattle
         if (e.ps.GetString("uiName") != "CombatStatUI")
             return;
         GlobalManager.main_actor.GetEventController().RemoveEventListener(CommonEventName.CloseUI, UIMgr.instance, OnRead);
-        GlobalManager.currentState?.ReturnToLastUI();
+        // Perhaps the player watches the battle again.
+        if (GlobalManager.isBattleEnd)
+            GlobalManager.currentState!.ReturnToLastUI();
     }
 
     static GameObject CreateSide(string ids)
@@ -60,7 +61,8 @@ public static class TestBattle
         foreach (var id in ids.Split(','))
         {
             isMonsters |= ConfigManager.GetConfig("monster", id) is not null;
-            units[LocalUIDGenerator.NextUID()] = isMonsters ? SkillBattleState.GenerateMonsterData(id) : SkillBattleState.GenerateHeroData(id);
+            units[LocalUIDGenerator.NextUID()] = isMonsters
+                ? SkillBattleState.GenerateMonsterData(id) : SkillBattleState.GenerateHeroData(id);
         }
         var side = JsonTree.Create(BattleConst.Heros, units);
         if (isMonsters)

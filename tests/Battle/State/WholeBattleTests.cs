@@ -27,8 +27,8 @@ public sealed class WholeBattleTests : RoadTest
         foreach (var hero in (string[])["H1", "H2", "H3"])
             team[hero] = JsonTree.Create("heroidu", hero, "hero_pos", 0, "lv", 20, "skills",
                 GlobalManager.main_actor.GetHeroController().GetHeroByID(hero)!.GetSubJsonTree("skills"));
-        BattleMgr.instance.MainlineBattle(new(), team, 4, "BR1_5", MainlineController.GetLevelCfg("BR1_5")!, new(), BattleDisplayType.Normal,
-            new(e => result = e.ps), false);
+        BattleMgr.instance.MainlineBattle(new(), team, 4, "BR1_5", MainlineController.GetLevelCfg("BR1_5")!, new(),
+            BattleDisplayType.Normal, new(e => result = e.ps), false);
         RunUntil(() => Battle.m_isOnBossShow);
         Assert.Equal((BATTLE_STATE.IDLE, 0), (Battle.battleState, Battle.tickCount));
         RunUntil(() => GlobalManager.isBattleStart);
@@ -55,7 +55,8 @@ public sealed class WholeBattleTests : RoadTest
     {
         GoToCity();
         Assert.False(Battle.m_aPlayer.IsAlive());
-        GlobalManager.requestMgr.Request("AttackAction.setFormation", JsonTree.Create("type", 1, "form_json", """{"0":"H1","1":"H2","2":"H3"}"""));
+        GlobalManager.requestMgr.Request("AttackAction.setFormation",
+            JsonTree.Create("type", 1, "form_json", """{"0":"H1","1":"H2","2":"H3"}"""));
         GlobalManager.main_actor.GetMainlineController().ViewFormation(0, null, false);
         RunUntil(() => GlobalManager.main_actor.GetMainlineController().teamCacheForGuaji.Count == 3);
         TestBattle.Start("H1 M1", 1, BattleDisplayType.NoGraphics, static _ => GlobalManager.currentState!.ReturnToLastUI());
@@ -89,11 +90,12 @@ public sealed class WholeBattleTests : RoadTest
         TestBattle.Start("H1,H2,H3 M1,M2,M3", seed, display, e => result = e.ps);
         RunUntil(() => result is not null);
         var record = result!.GetSubJsonTree("playback_seq")!;
-        var deeds = record.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode).TakeWhile(deed => deed.GetString("record_type") != "result")
+        var deeds = record.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode)
+            .TakeWhile(static deed => deed.GetString("record_type") != "result")
             // Units come in the order in which their models were loaded.
-            .Where(deed => deed.GetInt("tick") > 0)
-            .Select(deed => string.Join(' ', deed["tick"], deed["record_type"], record.GetString("uids." + deed.GetString("uid")), deed["value"],
-                string.Join(' ', deed.GetFloatList("pos"))));
+            .Where(static deed => deed.GetInt("tick") > 0)
+            .Select(deed => string.Join(' ', deed["tick"], deed["record_type"], record.GetString("uids." + deed.GetString("uid")),
+                deed["value"], string.Join(' ', deed.GetFloatList("pos"))));
         return $"{result.GetString("result")} {result.GetInt("use_time")} s, {result.GetInt("seed_count")}\n{string.Join('\n', deeds)}";
     }
 }

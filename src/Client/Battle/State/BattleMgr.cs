@@ -66,7 +66,8 @@ public sealed class BattleMgr : XSmartBehaviour
         var (best, most) = ((JsonTree?)null, 0);
         foreach (var unit in objects)
         {
-            if (unit.Alive()?.GetPropController().__GetJsonTree() is { } monster && HeroController.GetHeroSword(monster) is var power && power > most)
+            if (unit.Alive()?.GetPropController().__GetJsonTree() is { } monster
+                && HeroController.GetHeroSword(monster) is var power && power > most)
                 (best, most) = (monster, power);
         }
         return best;
