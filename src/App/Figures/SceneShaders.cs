@@ -1,11 +1,8 @@
 namespace Crownmere.App;
 
-/// <summary>The programs that draw scenes, and the one light of the whole game.</summary>
+/// <summary>The programs that draw scenes, one for each layer.</summary>
 static class SceneShaders
 {
-    /// <summary>Points to the light: upper left, a little towards the viewer.</summary>
-    public static readonly Vector3 Light = Vector3.Normalize(new(-0.62f, 0.95f, 0.42f));
-
     /// <summary>Every corner of a mesh hangs on one bone, which takes it to its place in the scene.</summary>
     const string Bones = """
         layout(location = 0) in vec3 vertexAt; layout(location = 1) in vec3 vertexNormal; layout(location = 2) in vec3 vertexLine;

@@ -74,8 +74,8 @@ public sealed partial class CityState(string name, XSmartBehaviour owner) : Batt
     }
 }
 
-/// <summary>The scene behind the city's screen.</summary>
+/// <summary>The scene behind the city's screen: the field of the hang-up battle.</summary>
 sealed class CityScene : IBuiltIns
 {
-    public void Add() => BuiltIn.Add<Scene>("zhucheng", () => new(() => { }));
+    public void Add() => BuiltIn.Add<Scene>("zhucheng", static () => new(static () => BattleScenes.BuildField()));
 }

@@ -2,28 +2,101 @@ using Crownmere.Tests.Client;
 
 namespace Crownmere.Tests;
 
-/// <summary>Battles from their start to their end.</summary>
+/// <summary>Battles of all kinds from their start to their end, in the whole game.</summary>
 public sealed class WholeBattleTests : RoadTest
 {
+    static BattleState Battle => GlobalManager.currentBattleState!;
+
     [Fact]
     public void The_same_seed_gives_the_same_battle_with_and_without_pictures()
     {
         GoToCity();
         var unseen = Fight(77, BattleDisplayType.NoGraphics);
+        Assert.StartsWith("success", unseen);
         Assert.Equal(unseen, Fight(77, BattleDisplayType.Normal));
         Assert.NotEqual(unseen, Fight(78, BattleDisplayType.NoGraphicsNoWinnerAni));
-        Assert.StartsWith("success", unseen);
         Assert.Empty(Errors);
     }
 
-    /// <summary>The result, then all that was to be seen.</summary>
+    [Fact]
+    public void A_level_begins_with_its_boss_and_ends_where_the_player_wants()
+    {
+        GoToCity();
+        JsonTree? result = null;
+        var team = new JsonTree();
+        foreach (var hero in (string[])["H1", "H2", "H3"])
+            team[hero] = JsonTree.Create("heroidu", hero, "hero_pos", 0, "lv", 20, "skills",
+                GlobalManager.main_actor.GetHeroController().GetHeroByID(hero)!.GetSubJsonTree("skills"));
+        BattleMgr.instance.MainlineBattle(new(), team, 4, "BR1_5", MainlineController.GetLevelCfg("BR1_5")!, new(),
+            BattleDisplayType.Normal, new(e => result = e.ps), false);
+        RunUntil(() => Battle.m_isOnBossShow);
+        Assert.Equal((BATTLE_STATE.IDLE, 0), (Battle.battleState, Battle.tickCount));
+        RunUntil(() => GlobalManager.isBattleStart);
+        RunUntil(() => Battle.tickCount > 0);
+        Assert.Equal(GameValue.Time_Scale_1, Time.Scale);
+        Assert.False(Battle.IsTeamAutoUseActiveSkill());
+        Assert.True(Battle.SwitchTeamAutoUseActiveSkill());
+
+        GlobalManager.instance.OnApplicationFocus(false);
+        RunUntilOpen("BattlePauseUI");
+        var ticks = Battle.tickCount;
+        Run(30);
+        Assert.Equal(ticks, Battle.tickCount);
+        UIMgr.instance.FindUI("BattlePauseUI")!.GetComponent<UIBattlePause>()!.OnEscape();
+
+        RunUntil(() => result is not null);
+        Assert.Equal(("success", "BR1_5"), (result!.GetString("result"), result.GetString("level_info.level_id")));
+        GlobalManager.currentState!.ReturnToLastUI();
+        RunUntil(IsHome);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void At_home_the_last_team_fights_on_wave_after_wave_when_someone_looks()
+    {
+        GoToCity();
+        Assert.False(Battle.m_aPlayer.IsAlive());
+        GlobalManager.requestMgr.Request("AttackAction.setFormation",
+            JsonTree.Create("type", 1, "form_json", """{"0":"H1","1":"H2","2":"H3"}"""));
+        GlobalManager.main_actor.GetMainlineController().ViewFormation(0, null, false);
+        RunUntil(() => GlobalManager.main_actor.GetMainlineController().teamCacheForGuaji.Count == 3);
+        TestBattle.Start("H1 M1", 1, BattleDisplayType.NoGraphics, static _ => GlobalManager.currentState!.ReturnToLastUI());
+        RunUntil(() => State != "City");
+        RunUntil(() => State == "City" && Battle.isStartOK);
+        Assert.True(Battle.IsPause());
+        Assert.Equal((3, 1), (Battle.aPlayerFormation.Count, Battle.bPlayerFormation!.Count));
+
+        var deaths = 0;
+        GlobalManager.eventService.SetEventListener("GuaJiMonsterDie", null, _ => deaths++);
+        Battle.Resume();
+        RunUntil(() => deaths == 2);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Heroes_show_their_skills_and_the_player_is_back_at_home()
+    {
+        GoToCity();
+        SkillController.OnStartCombat(["H4"], ["H2"]);
+        RunUntil(() => GlobalManager.isBattleStart);
+        Assert.Equal((1, 1), (Battle.aPlayerFormation.Count, Battle.bPlayerFormation!.Count));
+        RunUntil(IsHome);
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>The result, then who did what in each tick.</summary>
     string Fight(uint seed, BattleDisplayType display)
     {
         JsonTree? result = null;
         TestBattle.Start("H1,H2,H3 M1,M2,M3", seed, display, e => result = e.ps);
         RunUntil(() => result is not null);
-        var seen = result!.GetSubJsonTree("playback_seq")!.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode)
-            .TakeWhile(entry => entry.GetString("record_type") != "result");
-        return $"{result.GetString("result")} {result.GetInt("use_time")} s, {result.GetInt("seed_count")}\n{string.Join('\n', seen)}";
+        var record = result!.GetSubJsonTree("playback_seq")!;
+        var deeds = record.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode)
+            .TakeWhile(static deed => deed.GetString("record_type") != "result")
+            // Units come in the order in which their models were loaded.
+            .Where(static deed => deed.GetInt("tick") > 0)
+            .Select(deed => string.Join(' ', deed["tick"], deed["record_type"], record.GetString("uids." + deed.GetString("uid")),
+                deed["value"], string.Join(' ', deed.GetFloatList("pos"))));
+        return $"{result.GetString("result")} {result.GetInt("use_time")} s, {result.GetInt("seed_count")}\n{string.Join('\n', deeds)}";
     }
 }

@@ -33,7 +33,8 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
     public JsonTree GetSeqList()
     {
         var record = JsonTree.Create("seq", m_recordSeqList, "uids", m_keyToUid, "stat", CombatStatMgr.instance.GetCombatStat(),
-            "scene", Battle!.context?.sceneName, "t", Battle.maxBattleTime, "seed", Battle.context?.randomSeed ?? 0);
+            "scene", Battle!.context?.sceneName, "t", Battle.maxBattleTime, "seed", Battle.context?.randomSeed ?? 0,
+            "battle_scale", BattleMgr.instance.battleUserInputMgr.userInput.GetSubJsonTree("battle_scale"));
         record.Merge(m_playerData);
         return record;
     }
@@ -63,7 +64,7 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
         m_playerData.SetSubJsonTree(GetMasterID(player), data);
     }
 
-    static JsonTree HeroRecord(JsonTree hero) => JsonTree.Create("id", hero.GetString("id"), "hero_pos", hero.GetInt("hero_pos"),
+    static JsonTree HeroRecord(JsonTree hero) => JsonTree.Create("id", hero.GetString("id"), "hero_pos", hero.GetObject("hero_pos"),
         "quality", hero.GetInt("quality"), "star", hero.GetInt("star"), "guard_hero_effect", hero.GetSubJsonTree("guard_hero_effect"),
         "military_lv", hero.GetInt("military_lv"), "military", GetMilitaryData(hero.GetSubJsonTree("military")), "lv", hero.GetInt("lv"),
         "skills", hero.GetSubJsonTree("skills"));
@@ -81,8 +82,11 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
         return ranks;
     }
 
+    /// <summary>Writes an entry down, except where a battle has no end or is a replay itself.</summary>
     public void RecordAction(string recordType, JsonTree jt)
     {
+        if (Battle?.isNeedRecord == false)
+            return;
         jt.SetString("record_type", recordType);
         jt.SetInt("tick", (Battle?.tickCount ?? 0) + (recordType == "result" ? TicksBeforeResult : 0));
         m_recordSeqList.Add(RecordKeys.Encode(jt));

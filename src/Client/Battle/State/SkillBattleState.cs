@@ -45,9 +45,16 @@ public sealed class SkillBattleState(string name, XSmartBehaviour owner) : Battl
 
     public override IEnumerator StartLoad(string name, JsonTree ps)
     {
+        m_bPlayer.Destroy();
         m_bPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DELETE_ON_LOAD_SCENE, []);
         bPlayerFormation = m_bPlayer.CheckAddComponent<FormationController>();
         return CreateSides(CreateTeam(Ateam, m_aPlayer, MP_SPAWN_POINT, "hero"), CreateTeam(Bteam, m_bPlayer, OPP_SPAWN_POINT, "opponent"));
+    }
+
+    public override void End()
+    {
+        base.End();
+        m_aPlayer?.Destroy();
     }
 
     public override void OnDie(XEvent e) => CheckWipedOut();

@@ -72,9 +72,9 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
             yield return ResourceManager.instance.StartRoutine(onProgress.StartLoad("scene_load_ok", JsonTree.Empty));
             m_initingScene = false;
         }
+        m_progressBase += m_perInitScene;
         if (levelName != City && !BattleMgr.isNoGraphics)
         {
-            m_progressBase += m_perInitScene;
             yield return ResourceManager.instance.StartRoutine(Preload());
             m_progressBase += m_perPreLoad;
         }

@@ -3,20 +3,18 @@ namespace Crownmere;
 /// <remarks>The team with which the player last went into a level. It fights on while he is at home.</remarks>
 public sealed partial class MainlineController
 {
-    const string SavedTeam = "formation.1.order";
-
     /// <summary>The heroes of the team and their places.</summary>
     public JsonTree teamCacheForGuaji { get; private set; } = [];
 
     /// <summary>The server has said already which team it is, or that there is none.</summary>
-    public bool IsTeamKnown => gameObject.GetPropController().ContainsKey(SavedTeam);
+    public bool IsTeamKnown { get; private set; }
 
     /// <summary>Asks the server for the saved team. The callback gets an empty one when that failed.</summary>
     public void ViewFormation(int type, XCallbackFunc? cb, bool handleError) => ZemBridge.instance.Request("AttackAction.viewFormation",
-        JsonTree.Create("type", type), (_, _, error, _) =>
+        JsonTree.Create("type", type), (_, _, error, info) =>
         {
             if (error == HttpController.Ok)
-                TakeTeam();
+                TakeTeam(info);
             cb?.Invoke(error == HttpController.Ok ? teamCacheForGuaji : JsonTree.Empty);
         }, isHandleError: handleError);
 
@@ -32,5 +30,7 @@ public sealed partial class MainlineController
         GlobalManager.instance.StartRoutine(ResourceManager.instance.PreloadAsync(units, true));
     }
 
-    void TakeTeam() => teamCacheForGuaji = gameObject.GetPropController().GetSubJsonTree(SavedTeam)?.Clone() ?? [];
+    /// <param name="data">The player's data after the log-in, or the server's answer.</param>
+    void TakeTeam(JsonTree data) =>
+        (teamCacheForGuaji, IsTeamKnown) = (data.GetSubJsonTree("formation.1.order")?.Clone() ?? [], data.IsSubJsonTree("formation"));
 }

@@ -26,7 +26,7 @@ public sealed partial class MainlineController : XActorBehaviour
         base.OnStart();
         InitChapterLevelMap(ConfigManager.GetConfig("barrier") ?? JsonTree.Empty);
         s_cur_chapter = m_mainlineProp?.GetString("chapter") ?? "";
-        TakeTeam();
+        TakeTeam(gameObject.GetPropController().__GetJsonTree());
     }
 
     public static void InitChapterLevelMap(JsonTree barrierCfg)

@@ -34,6 +34,9 @@ public sealed partial class MainActorController
 
     static JsonTree Levels => ConfigManager.GetConfig("lord_exp") ?? JsonTree.Empty;
 
+    /// <summary>Experience since the present level began.</summary>
+    public int LevelExp => exp - Levels.GetInt($"{level}");
+
     /// <summary>Experience from the present level to the next.</summary>
     public int maxExp => Levels.GetInt($"{level + 1}") - Levels.GetInt($"{level}");
 

@@ -6,6 +6,9 @@ namespace Crownmere.Engine.Figures;
 /// </summary>
 public sealed class SceneView
 {
+    /// <summary>The one light of the whole game. It points to where it comes from: upper left, a little towards the viewer.</summary>
+    public static readonly Vector3 Light = Vector3.Normalize(new(-0.62f, 0.95f, 0.42f));
+
     public SceneCamera Camera { get; set; }
 
     /// <summary>Where the picture shows, in design units.</summary>

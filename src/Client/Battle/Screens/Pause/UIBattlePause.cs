@@ -63,7 +63,7 @@ public sealed class UIBattlePause : XUI
     public void UpdateUI()
     {
         var button = xButton("SettingSounds");
-        button?.SetState(IsLoud ? ButtonState.Normal : ButtonState.Pressed, true, true);
+        button?.SetState(IsLoud ? ButtonState.Normal : ButtonState.Pressed, true);
         xLabel("SettingSounds/XLabel").SetTextKey(IsLoud ? "s_mute_on" : "s_mute_off");
         SettingMgr.bgm_sound_on = false;
         xSubObject("ExitBtn")!.SetActive(!FeatureLinks.IsGuiding());

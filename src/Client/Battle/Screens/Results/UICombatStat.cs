@@ -51,10 +51,10 @@ public sealed class UICombatStat : XUI
     {
         foreach (var result in (ReadOnlySpan<string>)["LevelCombatSuccessUI", "LevelCombatFailUI"])
             UIMgr.instance.OnEvent(result, "OnCustomClose");
-        if (GlobalManager.currentState?.name == GlobalManager.SN_PLAYBACK_GENERAL)
-            Doors.Open("PlaybackMgr.PlaybackBattleAgain");
+        if (GlobalManager.isPlayback || GlobalManager.isPlaybackBattle)
+            PlaybackMgr.instance.ShowAgain();
         else if (GlobalManager.currentState?.name is GlobalManager.SN_MAINLINE or GlobalManager.SN_ARENA)
-            Doors.Open("PlaybackMgr.PlaybackCurrentBattle", (int)(GlobalManager.currentState.name == GlobalManager.SN_MAINLINE
+            PlaybackMgr.instance.PlaybackCurrentBattle((int)(GlobalManager.currentState.name == GlobalManager.SN_MAINLINE
                 ? BattleMgr.enPkType.Mainline : BattleMgr.enPkType.Arena));
     }
 

@@ -34,15 +34,21 @@ public sealed class BattlePicture : Component
         if (BattleMgr.isNoGraphics)
             return;
         m_panel ??= AddPanel();
-        m_scene.Figures.Clear();
-        m_scene.Effects.Clear();
-        foreach (var shown in SceneRenderer.Shown)
-            shown.AddTo(m_scene);
-        Aim(GlobalManager.mainCamera);
+        Show(m_scene, Theme, Scenery);
         Celebrate(GlobalManager.mainCamera);
-        (m_scene.Theme, m_scene.Scenery, m_scene.Time) = (Theme, Scenery, Time.Now);
         var step = Time.UnscaledDelta / DimSeconds * Darkest;
         m_scene.Dim = Math.Clamp(m_scene.Dim + (ScreenEffectManager.instance?.isDimmed == true ? step : -step), 0, Darkest);
+    }
+
+    /// <summary>Puts into a picture what lives in the scene at this moment, as the main camera sees it.</summary>
+    public static void Show(SceneView picture, Theme theme, Scenery? scenery)
+    {
+        picture.Figures.Clear();
+        picture.Effects.Clear();
+        foreach (var shown in SceneRenderer.Shown)
+            shown.AddTo(picture);
+        picture.Camera = Aim(GlobalManager.mainCamera);
+        (picture.Theme, picture.Scenery, picture.Time) = (theme, scenery, Time.Now);
     }
 
     GameObject AddPanel()
@@ -75,11 +81,11 @@ public sealed class BattlePicture : Component
         m_scene.Effects.Add(new(Recipe.Confetti, at, at, Palette.Snow, 1, 0, Time.RealNow / 4 % 1));
     }
 
-    void Aim(Camera camera)
+    static SceneCamera Aim(Camera camera)
     {
         var (at, ahead) = (camera.gameObject.Position, camera.gameObject.Forward);
         // The haze begins behind the ground in the middle of the picture.
         var far = ahead.Y < -0.1f ? -at.Y / ahead.Y : 30;
-        m_scene.Camera = new(SceneRenderer.Seen(at), SceneRenderer.Seen(at + ahead * far), camera.FieldOfView);
+        return new(SceneRenderer.Seen(at), SceneRenderer.Seen(at + ahead * far), camera.FieldOfView);
     }
 }

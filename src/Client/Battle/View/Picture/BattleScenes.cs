@@ -16,31 +16,40 @@ sealed class BattleScenes : IBuiltIns
 
     static readonly (string Name, Theme Theme)[] s_fields =
     [
-        ("jingjichang", Theme.Meadow), ("skillpreview", Theme.Meadow with { Stones = 0 }), ("meadow", Theme.Meadow), ("snowfield", Theme.Snow),
-        ("desert", Theme.Desert), ("underworld", Theme.Underworld),
+        ("jingjichang", Theme.Meadow with { Stones = Floor }), ("skillpreview", Theme.Meadow with { Stones = 0 }),
+        ("meadow", Theme.Meadow with { Stones = Floor }), ("snowfield", Theme.Snow with { Stones = Floor }),
+        ("desert", Theme.Desert with { Stones = Floor }), ("underworld", Theme.Underworld with { Stones = Floor }),
     ];
 
     public void Add()
     {
         foreach (var (name, theme) in s_fields)
-            BuiltIn.Add<Scene>(name, () => new(() => Build(theme.Stones > 0 ? theme with { Stones = Floor } : theme)));
+            BuiltIn.Add<Scene>(name, () => new(() => Build(theme)));
     }
 
-    static void Build(Theme theme)
+    /// <summary>What a field looks like, by its name.</summary>
+    public static Theme ThemeOf(string field) => Array.Find(s_fields, known => known.Name == field).Theme;
+
+    /// <summary>The ground and the places where the sides begin, without a picture.</summary>
+    public static GameObject BuildField()
     {
         var field = new GameObject("Battlefield") { Layer = Layers.Find("Terrain") };
         field.AddComponent<RayTarget>();
-        var picture = field.AddComponent<BattlePicture>();
-        (picture.Theme, picture.Scenery) = (theme, Scenery.Arena(theme));
-
         var hero = Place("HeroSpawnPoint", HeroRow, 0);
         var cells = hero.AddComponent<GridSetting>();
         (cells.m_fieldWidth, cells.m_fieldLength) = (Columns, Rows);
         Place("OpponentSpawnPoint", OpponentRow, 180);
+        return field;
 
         static GameObject Place(string name, float row, float turn) => new(name)
         {
             Position = new(GridManagerBase.GRID_SIZE_X / 2, 0, row * GridManagerBase.GRID_SIZE_Z), LocalAngles = new(0, turn, 0),
         };
+    }
+
+    static void Build(Theme theme)
+    {
+        var picture = BuildField().AddComponent<BattlePicture>();
+        (picture.Theme, picture.Scenery) = (theme, Scenery.Arena(theme));
     }
 }

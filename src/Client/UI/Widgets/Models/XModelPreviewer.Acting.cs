@@ -130,6 +130,8 @@ public partial class XModelPreviewer
     {
         m_effects.RemoveAll(static running => !running.IsEndless && Time.Now - running.Began >= running.Seconds);
         m_scene.Effects.Clear();
+        if (Glory)
+            AddGlory();
         foreach (var (effect, began, seconds, _) in m_effects)
             m_scene.Effects.Add(effect with { Time = (Time.Now - began) / seconds % 1 });
     }
