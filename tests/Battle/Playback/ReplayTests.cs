@@ -46,13 +46,15 @@ public sealed class ReplayTests : RoadTest
         RunUntil(() => GlobalManager.isBattleStart);
         var (seen, same) = (0, 0);
         for (; GlobalManager.isBattleStart; Run(1))
+        {
+            Assert.Empty(Errors);
             if (places.GetValueOrDefault(GlobalManager.currentBattleState!.tickCount) is { } was)
                 foreach (var (unit, place) in Places())
                     if (was.TryGetValue(unit, out var old))
                         (seen, same) = (seen + 1, same + (Vector3.Distance(old, place) < 0.01f ? 1 : 0));
+        }
         Assert.True(same > 1500 && same > seen * 0.95f, $"{same} of {seen} places are right.");
         Assert.Equal(fought.GetString("result") == "success", GlobalManager.currentBattleState!.winner == GlobalManager.currentBattleState.GetAPlayer());
-        Assert.Empty(Errors);
     }
 
     static Dictionary<string, Vector3> Places() =>
