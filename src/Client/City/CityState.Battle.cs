@@ -33,7 +33,8 @@ public sealed partial class CityState
 
     public override IEnumerator StartLoad(string name, JsonTree ps)
     {
-        m_aPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DELETE_ON_LOAD_SCENE, GlobalManager.main_actor.GetPropController().__GetJsonTree());
+        var player = GlobalManager.main_actor.GetPropController().__GetJsonTree();
+        m_aPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DELETE_ON_LOAD_SCENE, player);
         m_bPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DELETE_ON_LOAD_SCENE, []);
         aPlayerFormation = m_aPlayer.GetComponent<FormationController>()!;
         bPlayerFormation = m_bPlayer.GetComponent<FormationController>();
@@ -134,5 +135,6 @@ public sealed partial class CityState
         aPlayerFormation.GotoState("Alert");
     }
 
-    static void OnBossHp(XEvent e) => UIMgr.instance.eventService.FireEvent("boss_hp_change", JsonTree.Create("boss", e.ps.GetGameObject("go")));
+    static void OnBossHp(XEvent e) =>
+        UIMgr.instance.eventService.FireEvent("boss_hp_change", JsonTree.Create("boss", e.ps.GetGameObject("go")));
 }

@@ -17,7 +17,7 @@ public static class TestBattle
             yield return null;
         UIMgr.instance.CloseAllUI();
         // As in a level, the player uses the skills of his heroes himself.
-        Start(teams, 0, BattleDisplayType.Normal, OnOver, GlobalManager.SN_MAINLINE);
+        Start(teams, 0, BattleDisplayType.Normal, ShowResult, GlobalManager.SN_MAINLINE);
     }
 
     /// <param name="teams">The ids of both sides.</param>
@@ -25,19 +25,20 @@ public static class TestBattle
     /// <param name="display">Whether it is shown.</param>
     /// <param name="onOver">Told the result.</param>
     /// <param name="kind">The game's state while they fight.</param>
-    public static void Start(string teams, uint seed, BattleDisplayType display, CsCallbackFunc onOver, string kind = GlobalManager.SN_TEST_COMBAT)
+    public static void Start(string teams, uint seed, BattleDisplayType display, CsCallbackFunc onOver,
+        string kind = GlobalManager.SN_TEST_COMBAT)
     {
         if (teams.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var a, var b])
             throw new FormatException($"\"{teams}\" are not two sides like \"H1,H2 M1,M1,M3\".");
         s_sides.ForEach(static side => side.Destroy());
         s_sides.Clear();
-        GlobalManager.StartBattle(kind, JsonTree.Create(BattleConst.BattleContextKey, BattleContext.CreateBattleContext(
-            CreateSide(a), CreateSide(b), (int)(kind == GlobalManager.SN_MAINLINE ? BattleMgr.enPkType.Mainline : BattleMgr.enPkType.Arena), Field, ConfigManager.misc.GetInt("arena_max_battle_time"),
-            new(onOver), 0, seed, null, "", null, null, null, display, false, "")));
+        var pkType = kind == GlobalManager.SN_MAINLINE ? BattleMgr.enPkType.Mainline : BattleMgr.enPkType.Arena;
+        GlobalManager.StartBattle(kind, BattleContext.CreateBattleContext(CreateSide(a), CreateSide(b), (int)pkType, Field,
+            ConfigManager.misc.GetInt("arena_max_battle_time"), new(onOver), randomSeed: seed, bgmName: null, displayMode: display));
     }
 
     /// <summary>Shows who did how much, and goes home when that is read.</summary>
-    static void OnOver(XEvent e)
+    public static void ShowResult(XEvent e)
     {
         UICombatStat.ShowUI(e.ps.GetSubJsonTree("replay.combatStat")!);
         GlobalManager.main_actor.GetEventController().SetEventListener(CommonEventName.CloseUI, UIMgr.instance, OnRead);
@@ -48,7 +49,9 @@ public static class TestBattle
         if (e.ps.GetString("uiName") != "CombatStatUI")
             return;
         GlobalManager.main_actor.GetEventController().RemoveEventListener(CommonEventName.CloseUI, UIMgr.instance, OnRead);
-        GlobalManager.currentState?.ReturnToLastUI();
+        // Perhaps the player watches the battle again.
+        if (GlobalManager.isBattleEnd)
+            GlobalManager.currentState!.ReturnToLastUI();
     }
 
     static GameObject CreateSide(string ids)
@@ -58,7 +61,8 @@ public static class TestBattle
         foreach (var id in ids.Split(','))
         {
             isMonsters |= ConfigManager.GetConfig("monster", id) is not null;
-            units[LocalUIDGenerator.NextUID()] = isMonsters ? SkillBattleState.GenerateMonsterData(id) : SkillBattleState.GenerateHeroData(id);
+            units[LocalUIDGenerator.NextUID()] = isMonsters
+                ? SkillBattleState.GenerateMonsterData(id) : SkillBattleState.GenerateHeroData(id);
         }
         var side = JsonTree.Create(BattleConst.Heros, units);
         if (isMonsters)

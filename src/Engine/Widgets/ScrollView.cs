@@ -69,6 +69,9 @@ public partial class ScrollView : Component, ITouched
 
     protected internal override void Start() => WireBars();
 
+    // A finger that lies on the view when it goes is heard of no more.
+    protected internal override void OnDisable() => m_held = false;
+
     protected internal override void LateUpdate()
     {
         if (m_held) m_finger.EndFrame();

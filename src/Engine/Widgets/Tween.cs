@@ -48,10 +48,8 @@ public abstract class Tween : Component
     {
         var tween = target.GetComponents<T>().FirstOrDefault(t => t.Group == 0) ?? target.AddComponent<T>();
         (tween.Duration, tween.Delay, tween.Style, tween.Ease) = (duration, 0, TweenStyle.Once, Ease.Linear);
-        tween.m_factor = 0;
-        tween.m_forward = true;
+        (tween.m_factor, tween.m_waited, tween.m_forward) = (0, 0, true);
         tween.OnFinished.Clear();
-        tween.TakeStart();
         tween.Enabled = true;
         return tween;
     }
@@ -89,9 +87,6 @@ public abstract class Tween : Component
     protected internal override void OnEnable() => s_running.Add(this);
 
     protected internal override void OnDisable() => s_running.Remove(this);
-
-    /// <summary>Takes over the present value as the start.</summary>
-    protected virtual void TakeStart() { }
 
     /// <summary>Puts the thing where it is at this eased share of the way.</summary>
     protected abstract void Apply(float share);

@@ -74,13 +74,15 @@ public sealed class RunningBattleTests : RoadTest
     void StartArena()
     {
         GoToCity();
-        ArenaBattleMgr.instance.StartArenaBattle(JsonTree.Create("seed", 5, "campList", JsonTree.Create("1", Team("H1", "H2"), "2", Team("H3", "H4", "H7"))),
+        var teams = JsonTree.Create("1", Team("H1", "H2"), "2", Team("H3", "H4", "H7"));
+        ArenaBattleMgr.instance.StartArenaBattle(JsonTree.Create("seed", 5, "campList", teams),
             static _ => { }, 0, 0, (int)BattleMgr.enPkType.Arena, BattleDisplayType.Normal);
         RunUntil(() => GlobalManager.isBattleStart && Battle.tickCount > 0);
         Battle.Pause();
 
         static List<JsonTree> Team(params string[] ids) =>
-            [.. ids.Select(id => JsonTree.Create("heroid", id, "property", JsonTree.Create("lv", 1, "quality", 1), "star", 1, "skills", JsonTree.Create($"{id}_1", 1, $"{id}_3", 1)))];
+            [.. ids.Select(static id => JsonTree.Create("heroid", id, "property", JsonTree.Create("lv", 1, "quality", 1), "star", 1,
+                "skills", JsonTree.Create($"{id}_1", 1, $"{id}_3", 1)))];
     }
 
     static GameObject Unit(string id) => BattleState.GetHero(id, "1") ?? BattleState.GetHero(id, "2")!;

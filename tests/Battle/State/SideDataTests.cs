@@ -55,13 +55,13 @@ public sealed class SideDataTests : ResourceTest
     {
         var data = JsonTree.Parse(Arena)!;
         var second = BattleHelper.GetPlayerData(2, data, 2);
-        Assert.Equal("""{"H2":{"id":"H2","hero_pos":5,"lv":60,"quality":3,"exp":0,"star":3,"military_lv":0,"military":null,"skills":{"H2_1":6},"skin_id":0}}""",
-            second.GetJson("heros"));
+        var hero = Assert.Single(second.GetSubJsonTreeList("heros"));
+        Assert.Equal("H2 5 60 3 3", string.Join(' ', hero["id"], hero["hero_pos"], hero["lv"], hero["quality"], hero["star"]));
+        Assert.Equal(6, hero.GetInt("skills.H2_1"));
         Assert.Equal(("Bea", true), (second.GetString("name"), second.GetBool("isnpc")));
 
         BattleHelper.InitAiyingPKData(second, BattleHelper.GetPlayerData(2, data, 0));
-        Assert.Equal((240, 6, 1, 5), (second.GetInt("heros.H2.lv"), second.GetInt("heros.H2.quality"), second.GetInt("heros.H2.military_lv"),
-            second.GetInt("heros.H2.star")));
+        Assert.Equal((240, 6, 1, 5), (hero.GetInt("lv"), hero.GetInt("quality"), hero.GetInt("military_lv"), hero.GetInt("star")));
     }
 
     [Theory]

@@ -37,11 +37,12 @@ public sealed class WholeBattleTests : RoadTest
         Assert.False(Battle.IsTeamAutoUseActiveSkill());
         Assert.True(Battle.SwitchTeamAutoUseActiveSkill());
 
-        Battle.Pause();
+        GlobalManager.instance.OnApplicationFocus(false);
+        RunUntilOpen("BattlePauseUI");
         var ticks = Battle.tickCount;
         Run(30);
         Assert.Equal(ticks, Battle.tickCount);
-        Battle.Resume();
+        UIMgr.instance.FindUI("BattlePauseUI")!.GetComponent<UIBattlePause>()!.OnEscape();
 
         RunUntil(() => result is not null);
         Assert.Equal(("success", "BR1_4"), (result!.GetString("result"), result.GetString("level_info.level_id")));
@@ -83,11 +84,12 @@ public sealed class WholeBattleTests : RoadTest
         TestBattle.Start("H1,H2,H3 M1,M2,M3", seed, display, e => result = e.ps);
         RunUntil(() => result is not null);
         var record = result!.GetSubJsonTree("playback_seq")!;
-        var deeds = record.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode).TakeWhile(deed => deed.GetString("record_type") != "result")
+        var deeds = record.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode)
+            .TakeWhile(static deed => deed.GetString("record_type") != "result")
             // Units come in the order in which their models were loaded.
-            .Where(deed => deed.GetInt("tick") > 0)
-            .Select(deed => string.Join(' ', deed["tick"], deed["record_type"], record.GetString("uids." + deed.GetString("uid")), deed["value"],
-                string.Join(' ', deed.GetFloatList("pos"))));
+            .Where(static deed => deed.GetInt("tick") > 0)
+            .Select(deed => string.Join(' ', deed["tick"], deed["record_type"], record.GetString("uids." + deed.GetString("uid")),
+                deed["value"], string.Join(' ', deed.GetFloatList("pos"))));
         return $"{result.GetString("result")} {result.GetInt("use_time")} s, {result.GetInt("seed_count")}\n{string.Join('\n', deeds)}";
     }
 }

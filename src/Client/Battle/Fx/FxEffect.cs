@@ -51,7 +51,7 @@ public abstract partial class FxEffect : XBattleSmartBehaviour, IDisposable
 
     public override void OnLogicFrameUpdate()
     {
-        if (IsSelfDestroy() && GetTime() > m_overTime)
+        if (IsTimeOver())
             OnPlayOver();
     }
 
@@ -133,6 +133,9 @@ public abstract partial class FxEffect : XBattleSmartBehaviour, IDisposable
     }
 
     public bool IsSelfDestroy() => keep_time != 0;
+
+    /// <summary>The effect had all its time.</summary>
+    public bool IsTimeOver() => IsSelfDestroy() && GetTime() > m_overTime;
 
     /// <summary>Takes what shows of the effect out of the pool, at the place of the effect.</summary>
     protected void ShowVisual()

@@ -33,7 +33,8 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
     public JsonTree GetSeqList()
     {
         var record = JsonTree.Create("seq", m_recordSeqList, "uids", m_keyToUid, "stat", CombatStatMgr.instance.GetCombatStat(),
-            "scene", Battle!.context?.sceneName, "t", Battle.maxBattleTime, "seed", Battle.context?.randomSeed ?? 0);
+            "scene", Battle!.context?.sceneName, "t", Battle.maxBattleTime, "seed", Battle.context?.randomSeed ?? 0,
+            "battle_scale", BattleMgr.instance.battleUserInputMgr.userInput.GetSubJsonTree("battle_scale"));
         record.Merge(m_playerData);
         return record;
     }
@@ -63,26 +64,36 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
         m_playerData.SetSubJsonTree(GetMasterID(player), data);
     }
 
-    static JsonTree HeroRecord(JsonTree hero) => JsonTree.Create("id", hero.GetString("id"), "hero_pos", hero.GetInt("hero_pos"),
+    static JsonTree HeroRecord(JsonTree hero) => JsonTree.Create("id", hero.GetString("id"), "hero_pos", hero.GetObject("hero_pos"),
         "quality", hero.GetInt("quality"), "star", hero.GetInt("star"), "guard_hero_effect", hero.GetSubJsonTree("guard_hero_effect"),
         "military_lv", hero.GetInt("military_lv"), "military", GetMilitaryData(hero.GetSubJsonTree("military")), "lv", hero.GetInt("lv"),
         "skills", hero.GetSubJsonTree("skills"));
 
-    /// <summary>A hero's ranks, without what only screens need.</summary>
-    public static JsonTree? GetMilitaryData(JsonTree? military)
+    /// <summary>A hero's gear, without what only screens need.</summary>
+    public static JsonTree? GetMilitaryData(JsonTree? military) => GetMilitaryData(military, "exp", "lv", "military_lv", "quality");
+
+    internal static JsonTree? GetMilitaryData(JsonTree? military, params ReadOnlySpan<string> numbers)
     {
         if (military is null)
             return null;
-        var ranks = new JsonTree();
+        var kept = new JsonTree();
         foreach (var (key, value) in military)
-            if (value is JsonTree rank)
-                ranks.SetObject(key, JsonTree.Create("id", rank.GetString("id"), "unid", rank.GetString("unid"), "exp", rank.GetInt("exp"),
-                    "lv", rank.GetInt("lv"), "military_lv", rank.GetInt("military_lv"), "quality", rank.GetInt("quality")), onekey: true);
-        return ranks;
+        {
+            if (value is not JsonTree piece)
+                continue;
+            var copy = JsonTree.Create("id", piece.GetString("id"), "unid", piece.GetString("unid"));
+            foreach (var number in numbers)
+                copy.SetInt(number, piece.GetInt(number));
+            kept.SetObject(key, copy, onekey: true);
+        }
+        return kept;
     }
 
+    /// <summary>Writes an entry down, except where a battle has no end or is a replay itself.</summary>
     public void RecordAction(string recordType, JsonTree jt)
     {
+        if (Battle?.isNeedRecord == false)
+            return;
         jt.SetString("record_type", recordType);
         jt.SetInt("tick", (Battle?.tickCount ?? 0) + (recordType == "result" ? TicksBeforeResult : 0));
         m_recordSeqList.Add(RecordKeys.Encode(jt));

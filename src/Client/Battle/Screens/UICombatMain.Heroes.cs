@@ -3,55 +3,35 @@ namespace Crownmere;
 /// <remarks>The player's heroes: a tap on a head uses the hero's active skill.</remarks>
 public sealed partial class UICombatMain
 {
-    const int MostButtons = 7;
     const string GuideTarget = "battle_hero_skill_btn_";
 
     static readonly string[] s_improvements = [".up_star", ".brech", ".up_lv", ".equip"];
-
-    readonly List<XActiveSkillButtonNew> m_skillBtnList = [];
 
     /// <summary>Whether the hero could be made stronger, which the button says while he fights by himself.</summary>
     public bool CheckShowSkillBtnPoint(string heroId, GameObject? hero) =>
         Battle.IsTeamAutoUseActiveSkill() && !hero.IsNullOrDead() && Actor?.GetGuideController() is { } dots
         && Array.Exists(s_improvements, change => dots.IsNeedHandle("hero." + heroId + change));
 
-    void UpdateSkillBtn()
+    protected override void ShowHero(XActiveSkillButtonNew button, GameObject hero)
     {
-        var list = xWidget<XList>("SkillBtnList")!;
-        foreach (var old in list)
-            GuideActionManager.RemoveClickRect(GuideTarget + old.gameObject.Name);
-        list.Resize(m_heros.Count);
-        m_skillBtnList.Clear();
-        foreach (var element in list)
-            m_skillBtnList.Add(element.GetComponent<XActiveSkillButtonNew>()!);
-        m_aMaxHp = GetMaxHp(m_heros);
-        ShowOwnHp();
-        for (var i = 0; i < m_skillBtnList.Count; i++)
-        {
-            var isShown = i < MostButtons && !m_heros[i].IsTower();
-            m_skillBtnList[i].gameObject.SetActive(isShown);
-            if (isShown)
-                Bind(m_skillBtnList[i], m_heros[i]);
-        }
-        list.Layout(false);
-    }
-
-    void Bind(XActiveSkillButtonNew button, GameObject hero)
-    {
-        var id = hero.GetPropController().GetString("id");
-        button.gameObject.Name = id;
-        button.m_heroObj = hero;
+        var id = button.gameObject.Name;
         GuideActionManager.ForceAddClickRect(GuideTarget + id, button.HeroHead!.gameObject);
         button.SetHeroJson(Actor?.GetHeroController()?.GetHeroByID(id) ?? hero.GetPropController().__GetJsonTree());
         ShowPoint(button);
         button.SetListener(JsonTree.Empty, _ => OnTap(button));
-        ShowHp(button);
-        ShowRage(button);
-        var events = hero.GetEventController();
-        events.SetEventListener("property_change.hp", this, OnHp);
-        events.SetEventListener("property_change.rage", this, OnRage);
-        events.SetEventListener("die", this, OnDie);
         Actor?.GetPropController().SetPropertyChangeEventListener("heroView.had." + id, this, HeroPropChange);
+    }
+
+    protected override void OnDie(XEvent e)
+    {
+        base.OnDie(e);
+        ButtonOf(e.ps.GetGameObject("gameObject"))?.SetRedPoint(false, null);
+    }
+
+    void ForgetGuideTargets()
+    {
+        foreach (var old in m_skillBtnList)
+            GuideActionManager.RemoveClickRect(GuideTarget + old.gameObject.Name);
     }
 
     void OnTap(XActiveSkillButtonNew button)
@@ -73,33 +53,6 @@ public sealed partial class UICombatMain
         if (Doors.Exists("UIHeroMini", 2))
             GlobalManager.currentBattleState?.Pause();
         Doors.Open("UIHeroMini", heroId, new List<string>());
-    }
-
-    XActiveSkillButtonNew? ButtonOf(GameObject? hero) => m_skillBtnList.Find(button => button.m_heroObj == hero);
-
-    void OnHp(XEvent e)
-    {
-        if (ButtonOf(e.ps.GetGameObject("go")) is not { } button || button.m_heroObj!.IsCaptive())
-            return;
-        ShowHp(button);
-        ShowOwnHp();
-    }
-
-    void OnRage(XEvent e)
-    {
-        if (ButtonOf(e.ps.GetGameObject("go")) is { } button && !button.m_heroObj!.IsCaptive())
-            ShowRage(button);
-    }
-
-    void OnDie(XEvent e)
-    {
-        if (ButtonOf(e.ps.GetGameObject("gameObject")) is { } button)
-        {
-            button.SetGray();
-            button.SetRedPoint(false, null);
-        }
-        if (m_isPVPMode && Battle.aPlayerFormation.IsAllDead())
-            xWidget<XActiveSkillButton>("a_player_head")!.SetRageBar(0);
     }
 
     /// <summary>The player has changed a hero who is in the fight: it counts at once.</summary>
@@ -124,18 +77,4 @@ public sealed partial class UICombatMain
 
     void ShowPoint(XActiveSkillButtonNew button) => button.SetRedPoint(
         CheckShowSkillBtnPoint(button.gameObject.Name, button.m_heroObj), static tapped => Improve(tapped.GetString("heroId")));
-
-    static void ShowHp(XActiveSkillButtonNew button)
-    {
-        var combat = button.m_heroObj!.GetCombatController();
-        button.SetHpBar(Share(combat.GetHP(), combat.GetMaxHP()));
-    }
-
-    static void ShowRage(XActiveSkillButtonNew button)
-    {
-        var combat = button.m_heroObj!.GetCombatController();
-        button.SetRageBar(Share(combat.GetRage(), combat.GetMaxRage()));
-    }
-
-    static float Share(long part, long whole) => whole > 0 ? (float)part / whole : 0;
 }

@@ -27,9 +27,9 @@ public sealed class ArenaBattleMgr : XSmartBehaviour
             a = BattleHelper.InitAiyingPKData(a, b);
         aPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, a);
         bPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, b);
-        GlobalManager.StartBattle(GlobalManager.SN_ARENA, JsonTree.Create(BattleConst.BattleContextKey, BattleContext.CreateBattleContext(
-            aPlayer, bPlayer, arenaType, "jingjichang", ConfigManager.misc.GetInt("arena_max_battle_time"), new(onBattleOver), 0,
-            data.GetUint("replay.seed", data.GetUint("seed")), "", "", null, data.GetSubJsonTree("replay.user_input"), null,
-            battleDisplayType, false, "")));
+        GlobalManager.StartBattle(GlobalManager.SN_ARENA, BattleContext.CreateBattleContext(
+            aPlayer, bPlayer, arenaType, "jingjichang", ConfigManager.misc.GetInt("arena_max_battle_time"), new(onBattleOver),
+            randomSeed: data.GetUint("replay.seed", data.GetUint("seed")), userInput: data.GetSubJsonTree("replay.user_input"),
+            displayMode: battleDisplayType));
     }
 }

@@ -72,9 +72,9 @@ public sealed class BattleContext
 
     /// <param name="bgmName">Null for the usual battle music.</param>
     public static BattleContext CreateBattleContext(GameObject aPlayer, GameObject bPlayer, int pkType, string sceneName, int maxBattleTime,
-        XEventHandler? onBattleOver, int battleIndex, uint randomSeed, string? bgmName, string combatDisplayName,
-        List<string>? cameraSetting, JsonTree? userInput, string[]? saveFormation, BattleDisplayType displayMode,
-        bool is_auto_battle, string level_id) => new()
+        XEventHandler? onBattleOver, int battleIndex = 0, uint randomSeed = 0, string? bgmName = "", string combatDisplayName = "",
+        List<string>? cameraSetting = null, JsonTree? userInput = null, string[]? saveFormation = null,
+        BattleDisplayType displayMode = BattleDisplayType.Normal, bool is_auto_battle = false, string level_id = "") => new()
     {
         aPlayer = aPlayer, bPlayer = bPlayer, pkType = pkType, sceneName = sceneName, maxBattleTime = maxBattleTime,
         onBattleOver = onBattleOver, battleIndex = battleIndex, randomSeed = randomSeed,

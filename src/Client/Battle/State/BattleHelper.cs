@@ -55,7 +55,8 @@ public static class BattleHelper
             hero.SetSubJsonTree("guard_hero_effect", guardHeroEffects.GetSubJsonTree($"{id}.guard_hero_effect"));
             heros[key] = hero;
         }
-        return InitMainlineAplayerPkData(GlobalManager.main_actor.GetPropController().__GetJsonTree(), levelInfo.GetString("level_id"), heros);
+        var player = GlobalManager.main_actor.GetPropController().__GetJsonTree();
+        return InitMainlineAplayerPkData(player, levelInfo.GetString("level_id"), heros);
     }
 
     /// <summary>In the first levels, active skills come early, so that newcomers see them.</summary>
@@ -71,7 +72,8 @@ public static class BattleHelper
             units[key] = unit;
         }
         return JsonTree.Create("uid", playerData.GetString("lord.uid", playerData.GetString("uid")),
-            "name", playerData.GetString("lord.name", playerData.GetString("name")), "lv", playerData.GetInt("lv", playerData.GetInt("lord.lv")),
+            "name", playerData.GetString("lord.name", playerData.GetString("name")),
+            "lv", playerData.GetInt("lv", playerData.GetInt("lord.lv")),
             "is_quick_use_active_skill", first || second, BattleConst.Heros, units);
     }
 
@@ -81,7 +83,8 @@ public static class BattleHelper
         var spawn = levelCfg.GetString("spawn_id");
         if (SpawnMgr.instance.GetSpawnList(spawn, 0) is not { } wave)
         {
-            GlobalManager.LogException(new InvalidOperationException($"BattleHelper InitLevelPkData error levelCfg: {spawn} wave_cfg: True"));
+            GlobalManager.LogException(new InvalidOperationException(
+                $"BattleHelper InitLevelPkData error levelCfg: {spawn} wave_cfg: True"));
             return null;
         }
         var debug = GlobalManager.main_actor?.GetMainlineController()?.levelDebugWaveFactor;

@@ -51,9 +51,10 @@ public sealed class BattleMgr : XSmartBehaviour
     /// <summary>The picture of a side's leader.</summary>
     public string GetPlayerHead(GameObject player)
     {
-        if (GlobalManager.currentBattleState is { name: GlobalManager.SN_MAINLINE } level && player != level.GetAPlayer())
+        if (player.GetPropController().GetSubJsonTree(BattleConst.MonsterFactor) is not null)
             return GetBestPowerMonster(player.GetComponent<FormationController>()!.m_heros)?.GetString("icon") ?? "";
-        return GlobalManager.main_actor?.GetMainActorController()?.lordAvatar ?? player.GetPropController().GetString("head");
+        return GlobalManager.main_actor?.GetMainActorController() is { } lord && lord.uid == player.GetPropController().GetString("uid")
+            ? lord.lordAvatar : MainActorController.GetHeadSpriteName(player.GetPropController().GetString("head"));
     }
 
     /// <summary>The name of the strongest monster.</summary>
@@ -65,7 +66,8 @@ public sealed class BattleMgr : XSmartBehaviour
         var (best, most) = ((JsonTree?)null, 0);
         foreach (var unit in objects)
         {
-            if (unit.Alive()?.GetPropController().__GetJsonTree() is { } monster && HeroController.GetHeroSword(monster) is var power && power > most)
+            if (unit.Alive()?.GetPropController().__GetJsonTree() is { } monster
+                && HeroController.GetHeroSword(monster) is var power && power > most)
                 (best, most) = (monster, power);
         }
         return best;

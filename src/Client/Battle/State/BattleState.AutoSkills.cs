@@ -7,10 +7,10 @@ public partial class BattleState
 
     static FormationController Own => GlobalManager.main_combat_actor.GetComponent<FormationController>()!;
 
-    /// <summary>Takes up the player's last choice. Those who have won a level begin with automatic skills, newcomers learn to use them.</summary>
+    /// <summary>Takes up the player's last choice. Without one, who has won a level begins with automatic skills.</summary>
     public void ResumeAuotBattleSetting(string type) // sic
     {
-        if (GlobalManager.main_actor is not { } player || name == GlobalManager.SN_ARENA)
+        if (GlobalManager.main_actor is not { } player || name is GlobalManager.SN_ARENA or GlobalManager.SN_PLAYBACK_GENERAL)
             return;
         var choice = PlayerPrefs.GetInt(SettingKey(player, type));
         if (choice == 0 && player.GetPropController().GetString("dungeonView.dungeon") != "")

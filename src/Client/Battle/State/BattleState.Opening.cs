@@ -112,6 +112,9 @@ public partial class BattleState
         if (!isCity)
         {
             ResumeAuotBattleSetting(name);
+            // Replays begin with automatic skills, unless they are told.
+            if (!IsTeamAutoUseActiveSkill())
+                Inputs.SetAutoUseActiveSkill(Clock.m_frameCount, false);
             ShowCombatScreen();
         }
         m_startOK = true;
@@ -139,7 +142,8 @@ public partial class BattleState
     void TellGuide()
     {
         if (m_statePs?.GetSubJsonTree("level_info") is { } level)
-            FeatureLinks.TellGuide("EnterBattle", JsonTree.Create("0", level.GetInt("pk_type"), "1", level.GetString("level_id")).ToString());
+            FeatureLinks.TellGuide("EnterBattle",
+                JsonTree.Create("0", level.GetInt("pk_type"), "1", level.GetString("level_id")).ToString());
         else if (name is not (GlobalManager.SN_TEST_COMBAT or GlobalManager.SN_PLAYBACK_GENERAL))
             FeatureLinks.TellGuide("EnterBattle", "");
     }

@@ -20,7 +20,8 @@ public partial class BattleState
             return null;
         GlobalManager.playbackRecorder.RecordCreateCorpse(pos);
         m_corpseList.Add(corpse);
-        if (m_corpseList.Count > ConfigManager.misc.GetInt("corpse_max_num", 10))
+        // A record says itself when one goes.
+        if (!IsPlayBackState() && m_corpseList.Count > ConfigManager.misc.GetInt("corpse_max_num", 10))
             DestroyCorpse(0);
         return corpse;
     }

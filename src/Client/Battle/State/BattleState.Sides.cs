@@ -21,7 +21,9 @@ public partial class BattleState
     }
 
     /// <summary>Creates the units of a side and hands over those that came to be.</summary>
-    protected IEnumerator CreateUnits(WaitForCreateXObjects load, List<GameObject> units)
+    protected IEnumerator CreateUnits(WaitForCreateXObjects load, List<GameObject> units) => AwaitUnits(load, units);
+
+    protected IEnumerator AwaitUnits(WaitForCreateUnits load, List<GameObject> units)
     {
         m_loads.Add(load);
         ResourceManager.ScheduleWaitForRequest(load);

@@ -138,8 +138,8 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
 
     public override void OnFocusLost()
     {
-        if (!isCity && Doors.Exists("UIBattlePause", 0))
-            Doors.Open("UIBattlePause");
+        if (!isCity)
+            UIBattlePause.Show();
     }
 
     public override void ReturnToLastUI() => CityMgr.instance.EnterCity();

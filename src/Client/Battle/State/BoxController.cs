@@ -89,7 +89,8 @@ public sealed class ExploreBoxController : BoxController
         m_cb = cb;
         var place = World.Find("BoxSpawnPointEnd")?.Position ?? gameObject.Position;
         var end = place + new Vector3(0, 0, GlobalManager.GetRandomRange(-Spread, Spread));
-        PathMotion.Start(gameObject, [end], Vector3.Distance(gameObject.Position, end) / Speed, inScene: true, onEnd: isAutoOpen ? OpenBox : null);
+        var seconds = Vector3.Distance(gameObject.Position, end) / Speed;
+        PathMotion.Start(gameObject, [end], seconds, inScene: true, onEnd: isAutoOpen ? OpenBox : null);
     }
 
     protected override void OnOpen() => m_cb?.Invoke(XEvent.Create("exploreBox", "box", gameObject));

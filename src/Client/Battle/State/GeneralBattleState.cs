@@ -84,7 +84,8 @@ public sealed class GeneralBattleState(string name, XSmartBehaviour owner) : Bat
         var winners = winner.GetComponent<FormationController>()!;
         if (wasUnseen)
             foreach (var unit in winners.ToList())
-                if (!unit.IsDead() && !unit.IsCaptive() && !unit.IsSummonMonster() && unit.GetComponentInChildren<AnimationEvaluate>() is not null)
+                if (!unit.IsDead() && !unit.IsCaptive() && !unit.IsSummonMonster()
+                    && unit.GetComponentInChildren<AnimationEvaluate>() is not null)
                     yield return m_owner.StartRoutine(ShowModel(unit));
         loser.GetComponent<FormationController>()!.GotoState("CombatOver");
         if (BattleMgr.isNoWinnerAni)

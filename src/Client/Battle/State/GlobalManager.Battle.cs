@@ -17,6 +17,9 @@ public sealed partial class GlobalManager
 
     public static bool isPlaybackBattle => currentBattleState?.name == SN_PLAYBACK_GENERAL;
 
+    public static bool StartBattle(string type, BattleContext context) =>
+        StartBattle(type, JsonTree.Create(BattleConst.BattleContextKey, context));
+
     /// <summary>The formation in which a unit of the running battle stands.</summary>
     public static FormationController? GetCurrentFormationController(GameObject hero) => currentBattleState?.GetFormationController(hero);
 

@@ -30,11 +30,12 @@ public sealed class MainlineBattleMgr : XSmartBehaviour
         aPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, BattleHelper.InitMainlinePlayerPkData(
             levelInfo, ps.GetSubJsonTree("team") ?? JsonTree.Empty, ps.GetSubJsonTree("guard_hero_effect") ?? JsonTree.Empty));
         bPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, monsters);
-        GlobalManager.StartBattle(GlobalManager.SN_MAINLINE, JsonTree.Create(BattleConst.BattleContextKey, BattleContext.CreateBattleContext(
-            aPlayer, bPlayer, (int)BattleMgr.enPkType.Mainline, level.GetString("map"), ConfigManager.misc.GetInt("level_max_battle_time", 120),
-            new(RequestLeaveLevel), 0, 0, "", "", level.GetSubJsonTree("camera")?.GetKeys(), null,
-            FormationController.GetCustomFormationPos(FormationType.Mainline), ps.GetEnum<BattleDisplayType>("displayMode"),
-            ps.GetBool("is_auto_battle"), id)));
+        GlobalManager.StartBattle(GlobalManager.SN_MAINLINE, BattleContext.CreateBattleContext(
+            aPlayer, bPlayer, (int)BattleMgr.enPkType.Mainline, level.GetString("map"),
+            ConfigManager.misc.GetInt("level_max_battle_time", 120), new(RequestLeaveLevel),
+            cameraSetting: level.GetSubJsonTree("camera")?.GetKeys(),
+            saveFormation: FormationController.GetCustomFormationPos(FormationType.Mainline),
+            displayMode: ps.GetEnum<BattleDisplayType>("displayMode"), is_auto_battle: ps.GetBool("is_auto_battle"), level_id: id));
     }
 
     /// <summary>Hands the result on, with the level to which it belongs.</summary>

@@ -57,7 +57,8 @@ public sealed class SpawnMgr
         return total;
     }
 
-    static List<ID_Count> Monsters(JsonTree row, int wave) => JsonTree.ToID_CountArray(JsonTree.ToStringArray(row.GetString($"wave_{wave}_heros")));
+    static List<ID_Count> Monsters(JsonTree row, int wave) =>
+        JsonTree.ToID_CountArray(JsonTree.ToStringArray(row.GetString($"wave_{wave}_heros")));
 
     List<WaveConfig> Waves(string spawn_id)
     {

@@ -6,12 +6,18 @@ public sealed partial class ObjectBuilder
     /// <summary>Effects that end by themselves; a record of the battle needn't say when.</summary>
     static readonly string[] s_endingKinds = ["fly", "fall"];
 
-    /// <summary>Makes and starts the effect that "fx_id" names.</summary>
+    /// <summary>Makes and starts the effect that "fx_id" names. A replay has all effects on record, also those that others bring along.</summary>
     public static GameObject? CreateFxEffect(JsonTree ps)
     {
         if (ps.GetString("uid") == "")
             ps["uid"] = BattleLocalUIDGenerator.NextUID();
         GlobalManager.playbackRecorder.RecordCreateFx(ps);
+        return GlobalManager.isPlayback ? null : ShowFxEffect(ps);
+    }
+
+    /// <summary>Makes and starts an effect that isn't to be recorded.</summary>
+    public static GameObject? ShowFxEffect(JsonTree ps)
+    {
         var id = ps.GetString("fx_id");
         ps.prototype ??= ConfigManager.GetConfig("fx", id);
         if (__AllocateFxObject(ps.GetString("type"), id) is not { } go)
@@ -40,7 +46,7 @@ public sealed partial class ObjectBuilder
 
     public static void DestroyFxEffect(FxEffect fx)
     {
-        if (fx.keep_time == 0 && !Array.Exists(s_endingKinds, fx.fx_type.Contains))
+        if (!fx.IsTimeOver() && !Array.Exists(s_endingKinds, fx.fx_type.Contains))
             GlobalManager.playbackRecorder.RecordDestroyFx(fx.uid);
         var go = fx.gameObject;
         for (var i = go.Children.Count - 1; i >= 0; i--)

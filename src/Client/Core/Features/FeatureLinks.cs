@@ -28,6 +28,12 @@ public static class FeatureLinks
 
     public static Action SkipArenaRounds { get; set; } = static () => { };
 
+    /// <summary>Fights the arena's last opponent again with a team.</summary>
+    public static Action<JsonTree> RetryArena { get; set; } = static _ => { };
+
+    /// <summary>Asks for the team ("heros") of the lord with a rank in the arena.</summary>
+    public static Action<int, UIEventCallback> AskArenaTeam { get; set; } = static (_, _) => { };
+
     /// <summary>When the smith will be done, and how long his work takes in all; null while he rests.</summary>
     public static Func<(int End, int Total)?> Forging { get; set; } = static () => null;
 

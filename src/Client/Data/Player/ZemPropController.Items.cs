@@ -119,5 +119,6 @@ public sealed partial class ZemPropController
         var id = hero.GetString("id");
         Props.SetSubJsonTree("heroView.had." + id, hero, true);
         gameObject.GetGuideController()?.SetHandleState($"hero.{id}.activate", false);
+        UIShowLotteryHero.ShowInQueue(JsonTree.Create("hero_idu", id), false, null, false);
     }
 }

@@ -23,6 +23,22 @@ public sealed partial class HeroController
     /// <summary>Five skills for the army belong to each quality; the place of the first one among all skills.</summary>
     public static int GetLegionSkillsStartIndex(int quality) => quality is >= 1 and <= 6 ? 5 * quality + 1 : 0;
 
+    /// <summary>What a hero does for his army at his quality, each with what it takes ("unlock_cfg").</summary>
+    public static List<JsonTree> GetLegionSkills(JsonTree hero)
+    {
+        List<JsonTree> skills = [];
+        var first = GetLegionSkillsStartIndex(hero.GetInt("quality"));
+        for (var place = first; place < first + 5; place++)
+        {
+            if (ConfigManager.GetConfig("skill_legion", hero.GetString($"sk{place}")) is not { } row)
+                continue;
+            var skill = JsonTree.Create("id", hero.GetString($"sk{place}"), "unlock_cfg", ConfigManager.GetConfig("skill_hero_unlock", $"sk{place}"));
+            skill.prototype = row;
+            skills.Add(skill);
+        }
+        return skills;
+    }
+
     /// <summary>The highest quality that heroes of each grade can reach.</summary>
     public static JsonTree GetHeroGradeMaxQuality()
     {

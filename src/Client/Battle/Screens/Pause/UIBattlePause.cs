@@ -7,7 +7,8 @@ public sealed class UIBattlePause : XUI
 
     static BattleState? Battle => GlobalManager.currentBattleState;
 
-    static bool IsLoud => SettingMgr.sound_on && OtherManager.getInstance().GetVoiceOnOff(OtherManager.Voice_Sound) == OtherManager.State_On;
+    static bool IsLoud =>
+        SettingMgr.sound_on && OtherManager.getInstance().GetVoiceOnOff(OtherManager.Voice_Sound) == OtherManager.State_On;
 
     /// <summary>Only a battle that runs can pause, and the newcomer's guide doesn't wait.</summary>
     public static void Show()
@@ -63,7 +64,7 @@ public sealed class UIBattlePause : XUI
     public void UpdateUI()
     {
         var button = xButton("SettingSounds");
-        button?.SetState(IsLoud ? ButtonState.Normal : ButtonState.Pressed, true, true);
+        button?.SetState(IsLoud ? ButtonState.Normal : ButtonState.Pressed, true);
         xLabel("SettingSounds/XLabel").SetTextKey(IsLoud ? "s_mute_on" : "s_mute_off");
         SettingMgr.bgm_sound_on = false;
         xSubObject("ExitBtn")!.SetActive(!FeatureLinks.IsGuiding());

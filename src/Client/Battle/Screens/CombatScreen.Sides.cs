@@ -1,9 +1,12 @@
 namespace Crownmere;
 
 /// <remarks>The two sides: who leads them, and how much life is left in all of them together.</remarks>
-public sealed partial class UICombatMain
+public abstract partial class CombatScreen
 {
     const int Followed = 7;
+
+    /// <summary>How much a unit out of a record counts, which knows only what share of its health and rage it has.</summary>
+    const int Whole = 1000;
 
     GameObject? m_bPlayer;
     bool m_isPVPMode;
@@ -11,14 +14,17 @@ public sealed partial class UICombatMain
     /// <summary>All life at the beginning. Those who come or go later don't change it.</summary>
     int m_aMaxHp, m_bMaxHp;
 
+    /// <summary>The player himself leads side A, not somebody whose battle he watches.</summary>
+    protected virtual bool IsOwnBattle => true;
+
     List<GameObject> Opponents => m_bPlayer?.GetComponent<FormationController>()?.m_heros ?? [];
 
     /// <summary>What the living have left; summoned units don't count.</summary>
     public static int GetHp(List<GameObject> heros) =>
-        heros.Sum(static hero => hero.IsNullOrDead() || hero.IsSummonMonster() ? 0 : hero.GetCombatController().GetHP());
+        heros.Sum(static hero => hero.IsNullOrDead() || hero.IsSummonMonster() ? 0 : Life(hero).Now);
 
     public static int GetMaxHp(List<GameObject> heros) =>
-        heros.Sum(static hero => hero.IsAlive() ? hero.GetCombatController().GetMaxHP() : 0);
+        heros.Sum(static hero => hero.IsAlive() ? Life(hero).Most : 0);
 
     /// <summary>The strongest unit; none when nobody has any strength.</summary>
     public static JsonTree? GetBestPowerMonster(List<GameObject> objects) => BattleMgr.instance.GetBestPowerMonster(objects);
@@ -46,15 +52,15 @@ public sealed partial class UICombatMain
     {
         if (panel is null || player.Alive()?.GetPropController() is not { } side)
             return;
-        var isOpponent = panel.Name == "b_player_head";
-        var leader = isOpponent && m_battleType == GlobalManager.SN_MAINLINE ? GetBestPowerMonster(Opponents) : null;
+        var (isOpponent, hasFace) = (panel.Name == "b_player_head", side.GetString("head") != "");
+        var leader = isOpponent && (m_battleType == GlobalManager.SN_MAINLINE || !hasFace) ? GetBestPowerMonster(Opponents) : null;
         var name = side.GetBool("isnpc") ? Localization.Get("Arena_NPC_6") : side.GetString("name");
         panel.GetWidget<Label>("actor_name").SetText(name != "" ? name
             : isOpponent ? Localization.Get(leader?.GetString("name") ?? "") : Actor?.GetMainActorController().lordName);
         var head = panel.GetComponentInChildren<XLordHeadIcon>()!;
         if (leader is not null)
             head.SetIcon(leader.GetString("icon"), leader.GetString("headBox"));
-        else if (isOpponent && m_battleType == GlobalManager.SN_ARENA)
+        else if ((isOpponent || !IsOwnBattle && hasFace) && m_battleType == GlobalManager.SN_ARENA)
             ShowLord("uidk");
         else if (isOpponent && m_battleType == GlobalManager.SN_MAINLINE)
             return;
@@ -83,7 +89,19 @@ public sealed partial class UICombatMain
             ShowOpponentHp();
     }
 
-    void ShowOwnHp() => xWidget<XActiveSkillButton>("a_player_head")!.SetRageBar(Share(GetHp(m_heros), m_aMaxHp));
+    // Battles without a face for each side don't show it.
+    void ShowOwnHp() => Optional<XActiveSkillButton>("a_player_head")?.SetRageBar(Share((GetHp(m_heros), m_aMaxHp)));
 
-    void ShowOpponentHp() => xWidget<XActiveSkillButton>("b_player_head")!.SetRageBar(Share(GetHp(Opponents), m_bMaxHp));
+    void ShowOpponentHp() => xWidget<XActiveSkillButton>("b_player_head")!.SetRageBar(Share((GetHp(Opponents), m_bMaxHp)));
+
+    static (int Now, int Most) Life(GameObject unit) => unit.GetComponent<CombatController>() is { } combat
+        ? (combat.GetHP(), combat.GetMaxHP()) : Recorded(unit, "hp_percent", 1);
+
+    static (int Now, int Most) Rage(GameObject unit) => unit.GetComponent<CombatController>() is { } combat
+        ? (combat.GetRage(), combat.GetMaxRage()) : Recorded(unit, "rage_percent", 0);
+
+    static (int Now, int Most) Recorded(GameObject unit, string share, float first) =>
+        ((int)(Whole * unit.GetPropController().GetFloat(share, first)), Whole);
+
+    static float Share((int Now, int Most) value) => value.Most > 0 ? (float)value.Now / value.Most : 0;
 }
