@@ -26,7 +26,52 @@ public sealed class GuideTests : RoadTest
         Play(static _ => { });
         var (city, campaign) = (GlobalManager.main_actor.GetZemCityController(), GlobalManager.main_actor.GetMainlineController());
         Assert.Equal(("B7", true, "BR1_1"), (city.GetBuildByIdu("41")?.GetString("build_id"), city.IsSoldierTraining("41", false), campaign.GetCurrentLevel()));
-        Assert.Equal("RecordId_6", Server.Players.All.Single().State.GetString("client_data.task"));
+
+        // The server hears of it with the next request.
+        GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
+        RunUntil(() => Server.Players.All.Single().State.GetString("client_data.task") == "RecordId_6");
+    }
+
+    [Fact]
+    public void A_restart_in_the_middle_goes_on_from_there()
+    {
+        var seen = new HashSet<string>();
+        Play(wanted =>
+        {
+            if (!seen.Add(wanted.Name) || seen.Count % 3 != 0)
+                return;
+            m_diary.Add("starts anew");
+            Server.Console.Run("kick");
+            var before = GlobalManager.main_actor;
+            GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
+            RunUntil(() => GlobalManager.main_actor is { } now && now != before);
+        });
+        Assert.Single(m_diary, static line => line.EndsWith("WantedPosterUI/Next", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Who_taps_elsewhere_and_closes_screens_comes_through()
+    {
+        var chance = new Random(1);
+        Play(wanted =>
+        {
+            for (var i = 0; i < 5; i++)
+            {
+                Tap(new Vector2(chance.Next(640), chance.Next(1138)));
+                Keys.Press(Key.Escape);
+                Run(3);
+                Keys.Release(Key.Escape);
+            }
+        });
+    }
+
+    [Fact]
+    public void Who_has_nothing_to_pay_with_is_let_go()
+    {
+        Server.Tables["new_player"].SetInt("score.W", 0);
+        Server.Tables["new_player"].SetSubJsonTree("items", []);
+        Play(static _ => { });
+        Assert.Null(GlobalManager.main_actor.GetZemCityController().GetBuildByIdu("41"));
     }
 
     /// <summary>Plays until the guide is over.</summary>
@@ -38,7 +83,7 @@ public sealed class GuideTests : RoadTest
         GameObject? last = null;
         for (var end = Clock.UtcNow.AddSeconds(Patience); TaskController.isGuiding; Thread.Sleep(1))
         {
-            Assert.True(Clock.UtcNow < end, "The guide doesn't end.\n" + string.Join('\n', m_diary.Concat(Errors)));
+            Assert.True(Clock.UtcNow < end, "The guide doesn't end.\n" + string.Join('\n', m_diary.Concat(Errors).Append(State + " " + GlobalManager.currentBattleState?.battleState + GlobalManager.currentBattleState?.IsPause() + " " + string.Join(' ', GlobalManager.uiRoot.Children.Where(c => c.Active).Select(c => c.Name))).Concat(Served.TakeLast(5))));
             if (Wanted is { } wanted)
             {
                 if (wanted != last)
@@ -46,6 +91,8 @@ public sealed class GuideTests : RoadTest
                 if (Wanted is { } still)
                     Tap(still);
             }
+            else if (Screens.GetCurrentUI() is { } left && Elements.Find(left.gameObject, "Close") is { Active: true } cross)
+                Tap(cross);
             Run(5);
         }
         Assert.Equal("", string.Join('\n', Errors));
