@@ -42,6 +42,9 @@ public sealed partial class PlaybackMgr
         foreach (var unit in Starters(record, id).OrderBy(static unit => unit.GetString("uid").Length).ThenBy(static unit => unit.GetString("uid")))
         {
             unit.SetInt("lv", unit.GetInt("level"));
+            // The strongest monster stands for its side.
+            if (ConfigManager.GetConfig("monster", unit.GetString("id")) is not null)
+                ObjectBuilder.CalMonsterProp(unit);
             if (side.GetSubJsonTree($"{BattleConst.Heros}.{unit.GetString("id")}") is { } hero && hero.HaveOwnValue("hero_pos"))
                 unit.SetInt("hero_pos", hero.GetInt("hero_pos"));
             units.SetObject(unit.GetString("uid"), unit, onekey: true);

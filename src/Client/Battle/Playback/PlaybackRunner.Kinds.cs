@@ -50,13 +50,10 @@ public sealed partial class PlaybackRunner
             case "animation":
                 Animate(unit, entry.GetString("animation"), PropStringToObject(entry.GetSubJsonTree("ps")));
                 break;
-            case "dmg" or "heal":
-                avatar.ShowCombatBloodBar();
-                SetShare(unit, "hp", entry.GetFloat("value"));
-                break;
-            case "rage":
-                avatar.ShowCombatBloodBar();
-                SetShare(unit, "rage", entry.GetFloat("value"));
+            case "dmg" or "heal" or "rage":
+                if (GlobalManager.isBattleStart)
+                    avatar.ShowCombatBloodBar();
+                SetShare(unit, kind == "rage" ? kind : "hp", entry.GetFloat("value"));
                 break;
             case "flow_tip_id":
                 avatar.FlowTextByID(entry.GetString("flow_id"), entry.GetString("text"), delay);
