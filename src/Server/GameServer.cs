@@ -159,12 +159,18 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Ends what is due, tells the players who are here, and saves.</summary>
     public void Tick()
     {
-        InTurn(() =>
+        try
         {
-            foreach (var player in Players.Present)
-                Settle(player);
-        });
-        Save();
+            InTurn(() =>
+            {
+                foreach (var player in Players.Present)
+                    Settle(player);
+            });
+        }
+        finally
+        {
+            Save();
+        }
     }
 
     /// <summary>Brings a player up to the present moment.</summary>
