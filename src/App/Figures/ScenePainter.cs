@@ -18,7 +18,7 @@ sealed class ScenePainter
     readonly Workshop<(object, float), (FigureMesh, SKBitmap), Model> m_models = Model.Workshop();
     readonly uint m_noArray = Rlgl.LoadVertexArray();
 
-    /// <summary>Figures in the scene, and those that stay bright when it darkens.</summary>
+    /// <summary>Figures in the scene, and those that stay bright and sharp when it doesn't.</summary>
     readonly List<(SceneFigure, Model)> m_shown = [], m_front = [];
     readonly EffectQuads m_quads = new();
 
@@ -39,6 +39,7 @@ sealed class ScenePainter
         if (scenery != null) m_figures.DrawScenery(scenery, light, seen);
         Rlgl.EnableVertexArray(m_noArray);
         if (scene.Theme != null) complete &= m_ground.Draw(scene.Theme, light, seen);
+        DrawFigures(m_shown);
         if (scene.SoftBackground)
         {
             target.Finish();
@@ -46,13 +47,8 @@ sealed class ScenePainter
             Begin(target, light.Sky);
             m_soft.Show();
         }
-
-        DrawFigures(m_shown);
-        if (scene.Dim > 0)
-        {
-            Darken(scene.Dim);
-            DrawFigures(m_front);
-        }
+        if (scene.Dim > 0) Darken(scene.Dim);
+        DrawFigures(m_front);
         scene.ListEffects(m_quads);
         m_effects.Draw(m_quads.All, seen);
         Rlgl.DisableDepthTest();
@@ -69,6 +65,7 @@ sealed class ScenePainter
 
         void DrawFigures(List<(SceneFigure, Model)> shown)
         {
+            if (shown.Count == 0) return;
             m_figures.DrawBodies(shown, light, seen);
             if (scene.Outline > 0) m_figures.DrawLines(shown, seen, scene.Outline * scale, new(target.Width, target.Height));
         }
@@ -120,8 +117,11 @@ sealed class ScenePainter
         foreach (var figure in scene.Figures)
         {
             if (figure.Fade <= 0) continue;
-            if (m_models.TryFind((figure.Row, scene.Detail), out var model)) (scene.Dim > 0 && figure.InFront ? m_front : m_shown).Add((figure, model));
-            else complete = false;
+            var isFront = figure.InFront && (scene.Dim > 0 || scene.SoftBackground);
+            var isReady = m_models.TryFind((figure.Row, isFront ? MathF.Max(scene.Detail, figure.Detail) : scene.Detail), out var model);
+            complete &= isReady;
+            // Until it is there, a coarser one that was shown before serves.
+            if (isReady || m_models.TryRecall((figure.Row, scene.Detail), out model)) (isFront ? m_front : m_shown).Add((figure, model));
         }
         scenery = null;
         if (scene.Scenery != null) complete &= m_models.TryFind((scene.Scenery, 0), out scenery);

@@ -17,7 +17,7 @@ public static class TestBattle
             yield return null;
         UIMgr.instance.CloseAllUI();
         // As in a level, the player uses the skills of his heroes himself.
-        Start(teams, 0, BattleDisplayType.Normal, OnOver, GlobalManager.SN_MAINLINE);
+        Start(teams, 0, BattleDisplayType.Normal, ShowResult, GlobalManager.SN_MAINLINE);
     }
 
     /// <param name="teams">The ids of both sides.</param>
@@ -38,7 +38,7 @@ public static class TestBattle
     }
 
     /// <summary>Shows who did how much, and goes home when that is read.</summary>
-    static void OnOver(XEvent e)
+    public static void ShowResult(XEvent e)
     {
         UICombatStat.ShowUI(e.ps.GetSubJsonTree("replay.combatStat")!);
         GlobalManager.main_actor.GetEventController().SetEventListener(CommonEventName.CloseUI, UIMgr.instance, OnRead);

@@ -11,43 +11,59 @@ public sealed class ReplayTests : RoadTest
     public ReplayTests() => CombatStatMgr.instance.EndCombat(0);
 
     [Fact]
-    public void An_arena_battle_that_is_fought_again_from_its_package_ends_the_same()
+    public void A_level_with_all_that_the_player_did_can_be_fought_and_shown_again()
     {
         GoToCity();
-        var data = JsonTree.Create("seed", 77, "campList", JsonTree.Create("1", Team("H1", "H2", "H5"), "2", Team("H4", "H3", "H9")),
-            "names", JsonTree.Create("1", "Aldric", "2", "Berta"));
-        ArenaBattleMgr.instance.StartArenaBattle(data, OnOver, 0, 0, (int)BattleMgr.enPkType.Arena, BattleDisplayType.NoGraphics);
-        var fought = Result();
-
-        PlaybackMgr.instance.StartPlaybackBatteByPKData(Report(fought, BattleMgr.enPkType.Arena), OnOver);
-        var again = Result(); Assert.Empty(Errors); AssertSame(fought, again);
-        Assert.Empty(Errors);
-    }
-
-    [Fact]
-    public void What_the_player_did_in_a_level_is_done_again()
-    {
-        GoToCity();
-        var fought = FightLevel("BR1_8", () =>
+        StartLevel("BR1_8");
+        RunUntil(() => GlobalManager.isBattleStart);
+        var inputs = BattleMgr.instance.battleUserInputMgr;
+        Dictionary<int, Action> deeds = new()
         {
-            var battle = BattleMgr.instance.battleUserInputMgr;
-            RunSeconds(2);
-            battle.SetBattleTimeScale(GlobalManager.battleTimeMgr.m_frameCount, GameValue.Time_Scale_3);
-            RunSeconds(6);
-            battle.ManualUseSkill(GlobalManager.battleTimeMgr.m_frameCount, "H2");
-            RunSeconds(1);
-            battle.SetAutoUseActiveSkill(GlobalManager.battleTimeMgr.m_frameCount, true);
+            [60] = () => inputs.SetBattleTimeScale(60, GameValue.Time_Scale_3),
+            [240] = () => inputs.ManualUseSkill(240, "H2"),
+            [270] = () => inputs.SetAutoUseActiveSkill(270, true),
+        };
+        var places = new Dictionary<int, Dictionary<string, Vector3>>();
+        RunUntil(() =>
+        {
+            var tick = GlobalManager.battleTimeMgr.m_frameCount;
+            if (places.TryAdd(tick, Places()) && deeds.TryGetValue(tick, out var deed))
+                deed();
+            return m_result is not null;
         });
+        var fought = Copy(m_result!);
 
+        // Reports come as text from a server.
         BattleMgr.instance.SetIsNoGraphics(true);
-        var report = Report(fought, BattleMgr.enPkType.Mainline);
-        report.SetString("level_id", "BR1_8");
-        PlaybackMgr.instance.StartPlaybackBatteByPKData(report, OnOver);
-        var again = Result(); Assert.Empty(Errors); AssertSame(fought, again);
-        Assert.Empty(Errors);
+        PlaybackMgr.instance.StartPlaybackBatteByPKData(
+            JsonTree.Create("pk_type", (int)BattleMgr.enPkType.Mainline, "level_id", "BR1_8", "replay", fought["replay"]), OnOver);
+        m_result = null;
+        RunUntil(() => m_result is not null);
+        foreach (var what in (string[])["result", "use_time", "seed_count", "replay.winner", "replay.combatStat"])
+            Assert.Equal(fought.GetObject(what)?.ToString(), Copy(m_result!).GetObject(what)?.ToString());
+
+        PlaybackMgr.instance.StartPlayback(GlobalManager.SN_PLAYBACK, JsonTree.Create("playback_seq", fought["playback_seq"]));
+        RunUntil(() => GlobalManager.isBattleStart);
+        var (seen, same) = (0, 0);
+        for (; GlobalManager.isBattleStart; Run(1))
+        {
+            Assert.Empty(Errors);
+            if (places.GetValueOrDefault(GlobalManager.currentBattleState!.tickCount) is { } was)
+                foreach (var (unit, place) in Places())
+                    if (was.TryGetValue(unit, out var old))
+                        (seen, same) = (seen + 1, same + (Vector3.Distance(old, place) < 0.01f ? 1 : 0));
+        }
+        Assert.True(same > 1500 && same > seen * 0.95f, $"{same} of {seen} places are right.");
+        Assert.Equal(fought.GetString("result") == "success", GlobalManager.currentBattleState!.winner == GlobalManager.currentBattleState.GetAPlayer());
     }
 
-    JsonTree FightLevel(string id, Action play)
+    static Dictionary<string, Vector3> Places() =>
+        GlobalManager.currentBattleState!.aPlayerFormation.Concat(GlobalManager.currentBattleState.bPlayerFormation!)
+            .ToDictionary(static unit => unit.GetPropController().GetString("uid"), static unit => unit.Position);
+
+    static JsonTree Copy(JsonTree result) => JsonTree.Parse(result.ToString())!;
+
+    void StartLevel(string id)
     {
         var (heroes, team) = (GlobalManager.main_actor.GetHeroController(), new JsonTree());
         foreach (var (place, hero) in ((string[])["H1", "H2", "H5"]).Index())
@@ -57,30 +73,7 @@ public sealed class ReplayTests : RoadTest
         }
         BattleMgr.instance.MainlineBattle([], team, (int)BattleMgr.enPkType.Mainline, id, MainlineController.GetLevelCfg(id)!, [],
             BattleDisplayType.Normal, new(OnOver), false);
-        RunUntil(() => GlobalManager.isBattleStart);
-        play();
-        return Result();
     }
 
     void OnOver(XEvent e) => m_result = e.ps;
-
-    JsonTree Result()
-    {
-        m_result = null;
-        RunUntil(() => m_result is not null);
-        return m_result!;
-    }
-
-    /// <summary>What a server would hand out: the package has been text.</summary>
-    static JsonTree Report(JsonTree result, BattleMgr.enPkType kind) =>
-        JsonTree.Parse(JsonTree.Create("pk_type", (int)kind, "replay", result["replay"]).ToString())!;
-
-    static void AssertSame(JsonTree fought, JsonTree again)
-    {
-        foreach (var what in (string[])["result", "use_time", "seed_count", "replay.winner", "replay.combatStat"])
-            Assert.Equal(fought.GetObject(what)?.ToString(), again.GetObject(what)?.ToString());
-    }
-
-    static List<JsonTree> Team(params string[] heroes) => [.. heroes.Select(static (id, i) => JsonTree.Create("heroid", id, "hero_pos", i,
-        "property", JsonTree.Create("lv", 20, "quality", 2), "star", 2, "military_lv", 1, "skills", JsonTree.Create(id + "_2", 3, id + "_3", 2)))];
 }

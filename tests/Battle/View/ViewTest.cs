@@ -14,6 +14,7 @@ public abstract class ViewTest : CoreTest
     public override void Dispose()
     {
         BattleMgr.instance.SetIsNoGraphics(false);
+        Time.Scale = 1;
         base.Dispose();
     }
 

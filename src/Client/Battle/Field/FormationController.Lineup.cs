@@ -9,7 +9,8 @@ public partial class FormationController
     /// <summary>Rows between the spawn point and the front of a side that doesn't begin there.</summary>
     const int RowsAhead = 6;
 
-    List<JsonTree> m_herosData = [];
+    /// <summary>The data of all who began the battle, from the front to the rear.</summary>
+    public List<JsonTree> m_herosData { get; private set; } = [];
 
     /// <summary>Lines up the side for a battle, its front row at the spawn point (head) or six rows ahead of it.</summary>
     public void InitFormation(bool head, GameObject spawn_point, List<GameObject> heros) =>

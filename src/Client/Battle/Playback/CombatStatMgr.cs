@@ -49,7 +49,12 @@ public sealed class CombatStatMgr
         {
             m_combatStat.SetString(side + ".uid", player.GetPropController().GetString("uid"));
             m_combatStat.SetString(side + ".head", BattleMgr.instance.GetPlayerHead(player));
+            m_combatStat.SetString(side + ".name", NameOf(player));
         }
+
+        // A side without a leader is named after its strongest unit.
+        static string NameOf(GameObject player) => player.GetPropController().GetBool("isnpc") ? "Arena_NPC_6"
+            : player.GetPropController().GetString("name") is { Length: > 0 } name ? name : BattleMgr.instance.GetMainlineBPlayerHead(player);
     }
 
     void AddCombatStat(string attackerUID, string type, int value)
@@ -87,7 +92,8 @@ public sealed class CombatStatMgr
             }
             var unit = JsonTree.Create("id", hero.GetString("id"), "lv", hero.GetInt("level"), "level_show", hero.GetInt("level_show"),
                 "star", hero.GetInt("star"), "quality", hero.GetInt("quality"), "sub_quality", hero.GetInt("sub_quality"),
-                "military_lv", hero.GetInt("military_lv"), "military", PlaybackRecorder.GetMilitaryData(hero.GetSubJsonTree("military")));
+                "military_lv", hero.GetInt("military_lv"), "military",
+                PlaybackRecorder.GetMilitaryData(hero.GetSubJsonTree("military"), "lv", "exp", "num", "quality"));
             units.SetObject(uid, unit, onekey: true);
             return unit;
         }

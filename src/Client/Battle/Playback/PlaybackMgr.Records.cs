@@ -38,12 +38,10 @@ public sealed partial class PlaybackMgr
     {
         var (side, units) = (new JsonTree(), new JsonTree());
         side.Merge(record.GetSubJsonTree(id) ?? JsonTree.Empty);
-        foreach (var entry in record.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode).TakeWhile(static entry => entry.GetInt("tick") == 0))
+        // Models load in any order; the uids count up in the order of the line-up.
+        foreach (var unit in Starters(record, id).OrderBy(static unit => unit.GetString("uid").Length).ThenBy(static unit => unit.GetString("uid")))
         {
-            // Units that are called during the battle appear at their own place.
-            if (entry.GetString("record_type") != "xobject" || entry.GetString("master") != id || entry.GetFloatList("pos").Exists(static at => at != 0))
-                continue;
-            var unit = entry.GetSubJsonTree("ps")!.Clone();
+            unit.SetInt("lv", unit.GetInt("level"));
             if (side.GetSubJsonTree($"{BattleConst.Heros}.{unit.GetString("id")}") is { } hero && hero.HaveOwnValue("hero_pos"))
                 unit.SetInt("hero_pos", hero.GetInt("hero_pos"));
             units.SetObject(unit.GetString("uid"), unit, onekey: true);
@@ -51,4 +49,10 @@ public sealed partial class PlaybackMgr
         side.SetSubJsonTree(BattleConst.Heros, units);
         return side;
     }
+
+    /// <summary>Copies of the units that came before the first tick. Those that are called later appear at a place of their own.</summary>
+    static IEnumerable<JsonTree> Starters(JsonTree record, string side) => record.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode)
+        .TakeWhile(static entry => entry.GetInt("tick") == 0)
+        .Where(entry => entry.GetString("record_type") == "xobject" && entry.GetString("master") == side && entry.GetFloatList("pos").All(static at => at == 0))
+        .Select(static entry => entry.GetSubJsonTree("ps")!.Clone());
 }

@@ -108,11 +108,11 @@ public sealed partial class PlaybackMgr
     void ShowResult(bool isWon, JsonTree data)
     {
         if (isWon)
-            Doors.Open("UILevelCombatSuccess.ShowUI", data);
+            UILevelCombatSuccess.ShowUI(data);
         else if (m_lastPlaybackType == AdvancedArena)
             Doors.Open("UIArenaPlaybackCombatFail", data);
         else
-            Doors.Open("UILevelCombatFail", data);
+            UILevelCombatFail.Show(data);
     }
 
     void Start(string name, JsonTree a, JsonTree b, int pkType, JsonTree battle, XEventHandler onOver, JsonTree? userInput, string[]? formation,

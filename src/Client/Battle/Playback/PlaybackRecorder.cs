@@ -69,17 +69,24 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
         "military_lv", hero.GetInt("military_lv"), "military", GetMilitaryData(hero.GetSubJsonTree("military")), "lv", hero.GetInt("lv"),
         "skills", hero.GetSubJsonTree("skills"));
 
-    /// <summary>A hero's ranks, without what only screens need.</summary>
-    public static JsonTree? GetMilitaryData(JsonTree? military)
+    /// <summary>A hero's gear, without what only screens need.</summary>
+    public static JsonTree? GetMilitaryData(JsonTree? military) => GetMilitaryData(military, "exp", "lv", "military_lv", "quality");
+
+    internal static JsonTree? GetMilitaryData(JsonTree? military, params ReadOnlySpan<string> numbers)
     {
         if (military is null)
             return null;
-        var ranks = new JsonTree();
+        var kept = new JsonTree();
         foreach (var (key, value) in military)
-            if (value is JsonTree rank)
-                ranks.SetObject(key, JsonTree.Create("id", rank.GetString("id"), "unid", rank.GetString("unid"), "exp", rank.GetInt("exp"),
-                    "lv", rank.GetInt("lv"), "military_lv", rank.GetInt("military_lv"), "quality", rank.GetInt("quality")), onekey: true);
-        return ranks;
+        {
+            if (value is not JsonTree piece)
+                continue;
+            var copy = JsonTree.Create("id", piece.GetString("id"), "unid", piece.GetString("unid"));
+            foreach (var number in numbers)
+                copy.SetInt(number, piece.GetInt(number));
+            kept.SetObject(key, copy, onekey: true);
+        }
+        return kept;
     }
 
     /// <summary>Writes an entry down, except where a battle has no end or is a replay itself.</summary>

@@ -17,8 +17,8 @@ sealed class CombatArt : IRecipes
         book.AddPattern(@"btn_auto_[A-Z][a-z]+", static _ => Switch(Localization.Get("battle_auto"), 16, "teal"));
         foreach (var (name, text, color) in s_results)
         {
-            book.AddLater($"image_{name}", () => Word(text, 30, color));
-            book.AddPattern($"image_{name}_[a-zA-Z]+", _ => Word(text, 30, color));
+            book.AddLater($"image_{name}", () => Word(text, color));
+            book.AddPattern($"image_{name}_[a-zA-Z]+", _ => Word(text, color));
         }
     }
 
@@ -36,11 +36,6 @@ sealed class CombatArt : IRecipes
         };
     }
 
-    static SpriteRecipe Word(string key, float size, SKColor color)
-    {
-        var text = new TextSettings(Localization.Get(key), Voice.Serif, size, color) { Outline = 4 };
-        var block = TextBlock.Shape(text);
-        var (width, height) = (MathF.Ceiling(block.Width), MathF.Ceiling(block.Height));
-        return new(width, height, (canvas, box) => canvas.Write(text with { Size = size * Math.Min(box.Height / height, box.Width / width) }, box)) { Margin = 5 };
-    }
+    static SpriteRecipe Word(string key, SKColor color) => new(150, 38, (canvas, box) =>
+        canvas.Write(new(Localization.Get(key), Voice.Serif, 30 * box.Height / 38, color) { Outline = 4 }, box)) { Margin = 5 };
 }

@@ -83,6 +83,7 @@ public sealed partial class UICombatMain
             return;
         ShowAuto(!m_isAuto);
         Inputs.SetAutoUseActiveSkill(Tick, m_isAuto);
+        Battle.SaveAutoBattleSetting(m_battleType, m_isAuto);
         // The dots ask the battle, which switches in its next tick.
         NextFrame(_ => UpdateUpdateSkillBtnPoint());
     }

@@ -127,6 +127,6 @@ public abstract class XQueueItemBase : XUIBehaviour
         if (UIMgr.instance.alreadyShowPanel() || xSubObject(Button) is not { Active: true } button)
             return;
         Events.FireEvent(CommonEventName.Show_MainUI_Queue_View, JsonTree.Create("isShow", true));
-        ArrowManager.ShowArrowAtObj(button, ArrowDirection.LEFT, JsonTree.Create("type", (int)Kind));
+        ArrowManager.ShowArrowAtObj(button, ArrowDirection.LEFT, extJsonTree: JsonTree.Create("type", (int)Kind));
     }
 }

@@ -66,11 +66,7 @@ public sealed class UIMainCity : XUI
         base.OnClose(e);
     }
 
-    public override void OnEscape()
-    {
-        if (UserPlatformMgr.instance.StartExitGame() is { } steps)
-            StartRoutine(steps);
-    }
+    public override void OnEscape() => StartRoutine(UserPlatformMgr.instance.StartExitGame());
 
     public void MoveToBuildIdu(JsonTree data) => m_mainCityMap.MoveToBuildIdu(data.GetString("buildIdu"), data["cb"] as Action, false);
 

@@ -2,19 +2,26 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>The land of a chapter behind the map of its levels: a road that leads past places and up to a stronghold.</summary>
+/// <summary>The land of a chapter behind its levels: a road that winds past places and up to a stronghold.</summary>
 sealed class ChapterLand : IRecipes
 {
-    const float Width = 640, Height = 1400, RoadWidth = 34;
+    public const float Width = 640, Height = 1138;
+
+    const float RoadWidth = 30;
 
     static readonly SKRect s_area = Brush.Box(0, 0, Width, Height);
 
-    /// <summary>From the lower edge to the stronghold.</summary>
+    static readonly SKPoint s_stronghold = new(468, 606);
+
+    /// <summary>From the lower edge to the stronghold, through the part of the picture that no panel covers.</summary>
     static readonly SKPoint[] s_road =
     [
-        new(180, 1420), new(250, 1290), new(470, 1190), new(520, 1080), new(330, 1000), new(130, 930), new(110, 820), new(300, 760), new(500, 690),
-        new(520, 590), new(360, 530), new(200, 470), new(170, 380), new(330, 300),
+        new(-30, 930), new(80, 850), new(250, 815), new(480, 805), new(560, 760), new(470, 710), new(250, 715), new(100, 670), new(110, 590), new(250, 565),
+        new(390, 600), s_stronghold,
     ];
+
+    /// <summary>Where the levels of a chapter lie, the last one before the stronghold.</summary>
+    public static IReadOnlyList<SKPoint> Stations { get; } = Measure(12);
 
     /// <summary>A chapter: its land by place, its road, and what stands there.</summary>
     readonly record struct Look(string Name, Func<SKPoint, Land> LandAt, SKColor Road, Action<Kit> Stronghold, (float X, float Y, Action<Kit> Build)[] Places);
@@ -23,19 +30,18 @@ sealed class ChapterLand : IRecipes
     [
         new("meadow", Meadow, Palette.Earth.Tone(0.12f), static kit => kit.Build(BuildingKind.Watchtower),
         [
-            (420, 1110, static kit => kit.Build(BuildingKind.Farm)), (225, 1080, static kit => kit.Build(BuildingKind.Windmill)),
-            (235, 850, static kit => kit.Build(BuildingKind.Cottage)), (400, 600, static kit => kit.Build(BuildingKind.Tavern)),
-            (90, 560, static kit => kit.Build(BuildingKind.Sawmill)),
+            (350, 752, static kit => kit.Build(BuildingKind.Cottage)), (560, 850, static kit => kit.Build(BuildingKind.Farm)),
+            (245, 638, static kit => kit.Build(BuildingKind.Windmill)), (60, 760, static kit => kit.Build(BuildingKind.Tavern)),
         ]),
         new("desert", Desert, Palette.Dune.Tone(-0.18f), static kit => kit.Build(BuildingKind.OldHall),
         [
-            (420, 1100, static kit => kit.Build(BuildingKind.Tent)), (230, 850, static kit => kit.Build(BuildingKind.Quarry)),
-            (400, 600, static kit => kit.Build(BuildingKind.Tent)), (90, 560, static kit => kit.Build(BuildingKind.Altar)),
+            (350, 752, static kit => kit.Build(BuildingKind.Tent)), (560, 855, static kit => kit.Build(BuildingKind.Altar)),
+            (245, 638, static kit => kit.Build(BuildingKind.Tent)), (60, 770, static kit => kit.Build(BuildingKind.Quarry)),
         ]),
         new("snowfield", Snow, Palette.Slate.Mix(Palette.Snow, 0.3f), static kit => kit.Build(BuildingKind.StarTower),
         [
-            (420, 1110, static kit => kit.Build(BuildingKind.Cottage)), (235, 850, static kit => kit.Build(BuildingKind.IronMine)),
-            (400, 600, static kit => kit.Build(BuildingKind.Refuge)), (90, 560, static kit => kit.Build(BuildingKind.ElvenTower)),
+            (350, 752, static kit => kit.Build(BuildingKind.Cottage)), (560, 855, static kit => kit.Build(BuildingKind.IronMine)),
+            (245, 638, static kit => kit.Build(BuildingKind.Cottage)), (60, 765, static kit => kit.Build(BuildingKind.ElvenTower)),
         ]),
     ];
 
@@ -52,11 +58,11 @@ sealed class ChapterLand : IRecipes
         canvas.Translate(box.Left, box.Top);
         canvas.Scale(box.Width / Width, box.Height / Height);
         Terrain.Draw(canvas, s_area, look.LandAt);
-        using var paving = Ground.Paving(canvas, look.Road, RoadWidth, [s_road], [.. look.Places.Select(static place => (place.X, place.Y, 96f))]);
+        using var paving = Ground.Paving(canvas, look.Road, RoadWidth, [s_road], [(s_stronghold.X, s_stronghold.Y, 120)]);
         var scene = new Landscape();
-        scene.Add(330, 270, 1.9f, look.Stronghold);
+        scene.Add(s_stronghold.X, s_stronghold.Y, 1.35f, look.Stronghold);
         foreach (var (x, y, build) in look.Places)
-            scene.Add(x, y, 1.2f, build);
+            scene.Add(x, y, 0.85f, build);
         foreach (var (_, _, tile) in Terrain.Tiles(s_area))
             if (IsFree(tile, paving, look))
                 Terrain.Dress(scene, tile, look.LandAt(tile));
@@ -70,21 +76,33 @@ sealed class ChapterLand : IRecipes
         for (var (dx, dy) = (-36, -18); dy <= 18; (dx, dy) = dx < 36 ? (dx + 18, dy) : (-36, dy + 9))
             if (paving.Contains(tile.X + dx, tile.Y + dy))
                 return false;
-        return !Array.Exists(look.Places, place => Math.Abs(place.X - tile.X) < 80 && Math.Abs(place.Y - tile.Y) < 70)
-            && (Math.Abs(tile.X - 330) > 110 || Math.Abs(tile.Y - 260) > 100);
+        return !Array.Exists(look.Places, place => Math.Abs(place.X - tile.X) < 66 && Math.Abs(place.Y - tile.Y) < 50);
+    }
+
+    /// <summary>Points at equal distances along the road, where it can be seen.</summary>
+    static SKPoint[] Measure(int count)
+    {
+        const float from = 0.1f, to = 0.94f;
+        using var road = new SKPath();
+        road.AddPoly(s_road, false);
+        using var measure = new SKPathMeasure(road);
+        return [.. Enumerable.Range(0, count).Select(i => measure.GetPosition(measure.Length * (from + (to - from) * i / (count - 1))))];
     }
 
     /// <summary>Soft hills of chance, from -1 to 1.</summary>
     static float Wave(SKPoint at, float seed) =>
         (MathF.Sin(at.X / 71 + seed + MathF.Sin(at.Y / 93 + seed) * 1.6f) + MathF.Sin(at.Y / 67 - seed + MathF.Sin(at.X / 113) * 1.8f)) / 2;
 
-    static Land Meadow(SKPoint at) => at.Y < 170 - Math.Abs(at.X - 330) / 4 ? Land.Mountain
-        : Math.Abs(at.Y - 690 - at.X * 0.16f - MathF.Sin(at.X / 80) * 26) < 26 ? Land.Water
+    /// <summary>The mountains behind the country; what lies beyond them is out of sight.</summary>
+    static bool IsRange(SKPoint at) => at.Y > 290 && at.Y < 395 - Math.Abs(at.X - 330) / 5;
+
+    static Land Meadow(SKPoint at) => IsRange(at) ? Land.Mountain
+        : Math.Abs(at.Y - 470 - at.X * 0.06f - MathF.Sin(at.X / 80) * 20) < 24 ? Land.Water
         : Wave(at, 2) > 0.34f ? Land.Forest : Land.Grass;
 
-    static Land Desert(SKPoint at) => at.Y < 170 - Math.Abs(at.X - 330) / 4 ? Land.Mountain
+    static Land Desert(SKPoint at) => IsRange(at) ? Land.Mountain
         : Wave(at, 5) is var wave && wave > 0.72f ? Land.Water : wave > 0.58f ? Land.Grass : Land.Desert;
 
-    static Land Snow(SKPoint at) => at.Y < 200 - Math.Abs(at.X - 330) / 4 || Wave(at, 8) > 0.7f ? Land.Mountain
+    static Land Snow(SKPoint at) => IsRange(at) || Wave(at, 8) > 0.7f ? Land.Mountain
         : Wave(at, 1) > 0.55f ? Land.Forest : Land.Snow;
 }

@@ -41,12 +41,12 @@ public sealed partial class MainlineController
         {
             if (reply.GetInt("win") != 1)
             {
-                Doors.Open("UILevelCombatFail", new JsonTree());
+                UILevelCombatFail.Show([]);
                 return;
             }
             ClearBarrierPassRecently();
             m_barrierPassRecently.Add(level);
-            Doors.Open("UILevelCombatSuccess.ShowUI", reply);
+            UILevelCombatSuccess.ShowUI(reply);
         });
     }
 

@@ -46,17 +46,21 @@ public sealed partial class UILevel
             return;
         var (sort, isBoss) = (index + 1, (index + 1) % BossInterval == 0);
         var (isWon, isNext) = (sort < m_nextSort, sort == m_nextSort);
-        level.GetWidget<Label>("levelNum_now").SetInt(sort);
-        level.GetWidget<Label>("levelNum_other").SetInt(sort);
-        level.FindDeep("bg_now")!.SetActive(isNext && !isBoss);
-        level.FindDeep("bg_other")!.SetActive(!isNext && !isBoss);
-        level.FindDeep("boss")!.SetActive(isBoss);
-        level.GetWidget<Sprite>("bg_other").SetSpriteName(isWon ? "guanqia_lvdi" : "guanqia_huidi");
-        level.GetWidget<Sprite>("boss").SetSpriteName(isNext ? "guanqia_BOSScheng" : "guanqia_BOSSlv");
-        level.GetWidget<Sprite>("boss").SetGrey(!isWon && !isNext);
-        level.FindDeep("jiantou")!.SetActive(sort < LevelContent.totalCount);
-        level.GetWidget<Sprite>("jiantou").SetSpriteName(isWon ? "guanqialvjiantou" : "guanqiahuijiantou");
+        Show("bg_now", "guanqia_chengdi", isNext && !isBoss);
+        Show("bg_other", isWon ? "guanqia_lvdi" : "guanqia_huidi", !isNext && !isBoss);
+        Show("boss", isNext ? "guanqia_BOSScheng" : "guanqia_BOSSlv", isBoss).SetGrey(!isWon && !isNext);
+        Show("jiantou", isWon ? "guanqialvjiantou" : "guanqiahuijiantou", sort < LevelContent.totalCount);
+        foreach (var number in level.GetComponentsInChildren<Label>())
+            number.SetInt(sort);
         level.GetWidget<Button>("btn").SetListener(_ => OpenLevel(sort));
+
+        Sprite Show(string part, string sprite, bool isShown)
+        {
+            var found = level.FindDeep(part)!.GetComponent<Sprite>()!;
+            found.gameObject.SetActive(isShown);
+            found.SetSpriteName(sprite);
+            return found;
+        }
     }
 
     /// <summary>A level behind the player can be won again.</summary>

@@ -11,6 +11,9 @@ public sealed partial class UILevel : XUI
 
     const float ArrowSeconds = 15;
 
+    /// <summary>What marks a level on the road; set by the layout.</summary>
+    Template m_station = null!;
+
     public UILevel() => (m_uiType, m_isNeedGoBack, m_waitInterval) = (UI_TYPE.FULL_SCREEN, true, ArrowSeconds);
 
     static GameObject Actor => GlobalManager.main_actor;
@@ -90,8 +93,25 @@ public sealed partial class UILevel : XUI
         xWidget<AutoFillScreenTexture>("currentMap")!.SetTexture(ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")));
         xWidget<XGuaJiPreview>("guajiPreview")!.Init(level.GetString("map"));
         xLabel("chapterName").SetText(Localization.Get("chapter_name_" + chapterID));
+        ShowStations();
         UpdateMiJingPile();
         UpdateLevelList();
+    }
+
+    /// <summary>Marks the levels of the chapter along its road.</summary>
+    void ShowStations()
+    {
+        var (stations, scale) = (xSubObject("stations")!, xWidget<AutoFillScreenTexture>("currentMap")!.Height / ChapterLand.Height);
+        stations.DiscardChildren();
+        foreach (var (index, level) in MainlineController.GetLevelIDs(chapterID).Index())
+        {
+            var (at, sort) = (ChapterLand.Stations[index], MainlineController.GetSortByBarrierId(level));
+            var station = m_station.Build(stations);
+            station.LocalPosition = new Vector3(at.X - ChapterLand.Width / 2, ChapterLand.Height / 2 - at.Y, 0) * scale;
+            station.Find("won")!.SetActive(sort < NextSort);
+            station.Find("next")!.SetActive(sort == NextSort);
+            station.Find("later")!.SetActive(sort > NextSort);
+        }
     }
 
     void ShowArrwo(XEvent e) // sic

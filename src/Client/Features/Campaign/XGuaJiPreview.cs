@@ -5,11 +5,14 @@ namespace Crownmere;
 /// <summary>A window onto the battle that goes on behind the city's screens. It stands still while another screen lies in front.</summary>
 public sealed class XGuaJiPreview : SpecialBox
 {
+    const float FollowRate = 1.5f, Turn = 28, Tilt = 34, Distance = 13, Lens = 34;
+
     static readonly string[] m_list_except_ui = ["UIMainUI", "LevelUI", "ScreenMaskUI"];
 
     readonly SceneView m_scene = new();
     Theme m_theme = Theme.Meadow;
     Scenery? m_scenery;
+    Vector3? m_middle;
 
     /// <summary>Shows the battle on the field of a level.</summary>
     public void Init(string field)
@@ -51,5 +54,14 @@ public sealed class XGuaJiPreview : SpecialBox
             GuaJiController.ResumeBattle();
     }
 
-    protected override void LateUpdate() => BattlePicture.Show(m_scene, m_theme, m_scenery);
+    protected override void LateUpdate()
+    {
+        BattlePicture.Show(m_scene, m_theme, m_scenery);
+        if (m_scene.Figures.Count == 0)
+            return;
+        // The picture is low and wide: its own camera keeps close to those who fight.
+        var middle = m_scene.Figures.Aggregate(Vector3.Zero, static (sum, figure) => sum + figure.Position) / m_scene.Figures.Count;
+        m_middle = m_middle is { } before ? Vector3.Lerp(before, middle, 1 - MathF.Exp(-FollowRate * Time.Delta)) : middle;
+        m_scene.Camera = SceneCamera.Around(m_middle.Value, Turn, Tilt, Distance, Lens);
+    }
 }

@@ -77,8 +77,7 @@ public static class GuideActionManager
             s_waitGuideObj = step;
             return;
         }
-        if (GlobalManager.currentBattleState is { name: not GlobalManager.SN_CITY } battle)
-            battle.Pause();
+        GuideManager.Battle?.Pause();
         s_actions.GetValueOrDefault(step.action, Complete)(step);
     }
 
@@ -88,12 +87,6 @@ public static class GuideActionManager
             return;
         s_waitGuideObj = null;
         Run(step);
-    }
-
-    public static void ResumeBattle()
-    {
-        if (GlobalManager.currentBattleState is { name: not GlobalManager.SN_CITY } battle)
-            battle.Resume();
     }
 
     /// <summary>Goes on with one of two steps: the first when the player has a building of a kind that is ready.</summary>

@@ -90,10 +90,13 @@ public sealed partial class GuideManager : XSmartBehaviour
     /// <param name="sendEvent">They may begin at once.</param>
     public void CompleteGuideStep(GuideObj guide, bool sendEvent)
     {
-        GuideActionManager.ResumeBattle();
+        Battle?.Resume();
         var callback = guide.m_callback;
         guide.m_callback = null;
         callback?.Invoke();
+        // Others may borrow a screen of the guide for a step of their own.
+        if (guide.id == "")
+            return;
         if (guide.isRecord)
             AddCloseGuide(guide.recordId);
         openDic.Remove(guide.id);

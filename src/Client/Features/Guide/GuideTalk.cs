@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>What the dialogues of the guide share: one speaker after the other says his line, and a tap goes on.</summary>
 public abstract class GuideTalk : XUI
 {
+    /// <summary>The thing that is talked about can be seen.</summary>
+    const float Shade = 0.45f;
+
     GuideObj m_guide = null!;
     int m_index;
 
@@ -17,6 +20,7 @@ public abstract class GuideTalk : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        xWidget<Widget>(XScreenModalShade.screenModalShadeName)!.Alpha = Shade;
         (m_guide, m_index) = ((GuideObj)e.ps["guide"]!, 0);
         ShowNextTalk();
     }

@@ -104,6 +104,6 @@ public sealed class UIScreenMask : XOverlayUI
     {
         GlobalManager.Log($"The guide can't point at {m_guide.Param(0)} in {m_guide.id}");
         CloseUI();
-        GuideActionManager.ResumeBattle();
+        GuideManager.Battle?.Resume();
     }
 }

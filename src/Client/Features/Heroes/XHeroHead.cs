@@ -37,14 +37,16 @@ public sealed class XHeroHead : XUIBehaviour
     /// <param name="show_lord_state">Shows where the lord is.</param>
     /// <param name="show_march">Marks a hero who is out on a march.</param>
     /// <param name="checkHeroInLan">The level of a hero in a slot of the magic door has a colour of its own.</param>
-    public void SetHead(JsonTree hero, bool isUnlock, bool show_lord, string lord_hid, bool show_lord_state, bool show_march, bool checkHeroInLan)
+    public void SetHead(JsonTree hero, bool isUnlock, bool show_lord, string lord_hid, bool show_lord_state, bool show_march,
+        bool checkHeroInLan)
     {
         var (id, level) = (hero.GetString("id"), hero.GetInt("lv"));
         var isLord = id == (lord_hid != "" ? lord_hid : MainActorCtrl?.head);
         SetTick(false);
         m_showStar = isUnlock;
         SetFrame(hero.GetInt("quality"));
-        HeroType.SetSpriteName(HeroController.GetHeroSoliderTypeIcon(hero.GetInt("soldier_type")));
+        // Monsters lead no troops.
+        HeroType.SetSpriteName(hero.GetInt("soldier_type") is not 0 and var type ? HeroController.GetHeroSoliderTypeIcon(type) : "");
         ShowLevel(isUnlock && level > 0
             ? $"[{(checkHeroInLan && FeatureLinks.IsInMagicDoor(id) ? "27C6E8" : "FFE5C4")}]{Localization.Get("Lv_tips")}{level}[-]" : "");
         SetStar(hero.GetInt("star"));

@@ -5,12 +5,12 @@ public sealed class XLordHeadIcon : XSmartBehaviour
 {
     const string RoundMask = "texture/mask/80yuan", NoBorder = "11";
 
-    static readonly (string, string, int) s_nobody = ("", "", 0);
-
     /// <summary>A round head instead of a square one.</summary>
     public bool isCircle = true;
 
-    (string Hero, string Lord, int Photo) m_shown = s_nobody;
+    /// <summary>Whose face was asked for; null after any other picture.</summary>
+    (string Hero, string Lord, int Photo)? m_shown;
+
     Routine? _cor;
 
     public XTextureWithMask? icon => Part<XTextureWithMask>("icon");
@@ -83,7 +83,7 @@ public sealed class XLordHeadIcon : XSmartBehaviour
     public void StopLoading()
     {
         StopRoutine(_cor);
-        (_cor, m_shown) = (null, s_nobody);
+        (_cor, m_shown) = (null, null);
         icon?.ClearTexture();
         gameObject.Find("loading")?.SetActive(false);
     }
@@ -100,7 +100,7 @@ public sealed class XLordHeadIcon : XSmartBehaviour
     {
         gameObject.Find("loading")?.SetActive(false);
         if (photo is null)
-            icon?.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(m_shown.Hero));
+            icon?.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(m_shown?.Hero ?? ""));
         else
             icon!.Texture = photo;
     }

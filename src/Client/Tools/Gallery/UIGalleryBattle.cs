@@ -25,8 +25,6 @@ public sealed class UIGalleryBattle : XUI
     {
         base.OnStart();
         xButton("next").SetListener(_ => Stage(m_field + 1));
-        xButton("fight").SetListener(_ => Fight());
-        xSubObject("fight")?.SetActive(GlobalManager.instance.IsAlive());
     }
 
     public override void OnShow(XEvent e)
@@ -55,20 +53,6 @@ public sealed class UIGalleryBattle : XUI
         m_beats++;
         Show(striker.Unit, $"Attack{m_beats % 3 + 1}");
         CallLater(0.6f, () => Hit(victim.Unit, victim.Hud));
-    }
-
-    /// <summary>Five heroes against five, by the rules of the arena.</summary>
-    void Fight()
-    {
-        Clear();
-        GlobalManager.StartBattle(GlobalManager.SN_TEST_COMBAT, JsonTree.Create(BattleConst.BattleContextKey, new BattleContext
-        {
-            aPlayer = Side("H1", "H2", "H3", "H4", "H5"), bPlayer = Side("H9", "H7", "H6", "H2", "H3"), pkType = (int)BattleMgr.enPkType.Arena,
-            sceneName = s_fields[m_field], maxBattleTime = 120,
-        }));
-
-        static GameObject Side(params string[] heroes) => ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, JsonTree.Create(
-            BattleConst.Heros, JsonTree.Create([.. heroes.SelectMany(static hero => new object[] { hero, SkillBattleState.GenerateHeroData(hero) })])));
     }
 
     static void Show(GameObject unit, string clip) =>

@@ -37,6 +37,8 @@ sealed class ItemArt : IRecipes
         ("CHEST_CHOICE", ["item_Chest_Jade"]),
         ("FLASH_KILL", ["item_Scroll_Blood_Axe@Steel"]), ("POISON", ["item_Flask_Jade_Skull@Cream"]), ("REBIRTH", ["item_Orb_Gold_HeartPulse@Blood"]),
         ("ESSENCE(\\d)", ["item_Flask_Leaf", "item_Flask_Water", "item_Flask_Magic", "item_Flask_Blood", "item_Flask_Gold"]),
+        ("M", ["item_Coin_Copper_ShieldSword@Gold"]), ("HEP", ["item_Tome_Blood_ShieldSword@Gold"]), ("H_DUST", ["item_Sack_Magic_Creation@Gold"]),
+        ("EXP_L", ["item_Tome_Leaf_Crown@Gold"]), ("EXP_H", ["item_Tome_Water_ShieldSword@Gold"]), ("BS1", ["item_Scroll_Gold_SwordCross@Steel"]),
         ("HERO_MEDAL", ["item_Coin_Gold_ShieldSword@Steel"]), ("TRAIN_DAN", ["item_Flask_Magic_ArmFlex"]),
         ("STONE(\\d)", ["item_crystal_frost", "item_crystal_sun"]), ("SOUL_H\\d", ["item_shard_hero"]),
         ("MAT_LEATHER(\\d)", ["item_Hide_Leather", "item_Hide_Wood", "item_Hide_Copper", "item_Hide_Jade", "item_Hide_Blood"]),

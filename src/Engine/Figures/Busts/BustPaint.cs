@@ -10,7 +10,8 @@ sealed class BustPaint(SKBitmap sheet, Vector3 eye)
 
     public Vector3 Sample(Vector2 paint)
     {
-        var (x, y) = (Math.Clamp((int)(paint.X * m_size.Width), 0, m_size.Width - 1), Math.Clamp((int)(paint.Y * m_size.Height), 0, m_size.Height - 1));
+        var x = Math.Clamp((int)(paint.X * m_size.Width), 0, m_size.Width - 1);
+        var y = Math.Clamp((int)(paint.Y * m_size.Height), 0, m_size.Height - 1);
         var color = m_colors[y * m_size.Width + x];
         return new Vector3(color.Red, color.Green, color.Blue) / 255;
     }

@@ -29,7 +29,8 @@ public static class FigureBust
         // How much shows, and where the middle of the picture lies from the bone: above it and before it.
         var (bone, high, above, before) = figure.Row.Body switch
         {
-            Body.Giant => (Bone.Head, 0.78f, 0.08f, 0), Body.Beast => (Bone.Head, 1.05f, 0.03f, 0.14f), Body.Dragon => (Bone.Head, 1.05f, 0.03f, 0.1f),
+            Body.Giant => (Bone.Head, 0.78f, 0.08f, 0),
+            Body.Beast => (Bone.Head, 1.05f, 0.03f, 0.14f), Body.Dragon => (Bone.Head, 1.05f, 0.03f, 0.1f),
             Body.Object => (Bone.Chest, 2.2f, 0.2f, 0), _ => (Bone.Head, 0.9f, 0.21f, 0),
         };
         var at = figure.PointOn(bone, new(0, above, before));

@@ -21,10 +21,12 @@ public sealed class Scenery(SKColor leaves)
     public FigureRow Row => new("scenery", Body.Object, new(Dyes.Fair, leaves, Palette.Crimson, Dyes.Royal, Palette.Slate, Dyes.Orange));
 
     /// <summary>The surroundings of a battle. They are alike on all sides, because the camera turns.</summary>
-    public static Scenery Arena(Theme theme)
+    /// <param name="theme">Its colours and its floor.</param>
+    /// <param name="clear">Radius of what stays free, where that is more than the floor.</param>
+    public static Scenery Arena(Theme theme, float clear = 7.3f)
     {
         const int trees = 36;
-        var more = Math.Max(theme.Stones - 7.3f, 0);                                   // larger floors push everything outwards
+        var more = Math.Max(theme.Stones, clear) - 7.3f;                               // larger floors push everything outwards
         var scenery = new Scenery(theme.Grass);
         var random = new Random(theme.Seed);
         for (var i = 0; i < trees; i++)

@@ -41,8 +41,13 @@ public sealed class SceneFigure(FigureRow row)
     /// <summary>The ring around its feet that tells the sides apart. Clear shows none.</summary>
     public SKColor Ring { get; set; }
 
-    /// <summary>Stays bright when the scene is <see cref="SceneView.Dim"/>, and shows before all that doesn't.</summary>
+    /// <summary>
+    /// Stays bright when the scene is <see cref="SceneView.Dim"/>, and sharp before a <see cref="SceneView.SoftBackground"/>.
+    /// </summary>
     public bool InFront { get; set; }
+
+    /// <summary>How fine a figure in front is at least, see <see cref="SceneView.Detail"/>.</summary>
+    public float Detail { get; set; }
 
     public Matrix4x4 World => Matrix4x4.CreateScale(Size) * Matrix4x4.CreateRotationY(Heading * MathF.PI / 180)
         * Matrix4x4.CreateTranslation(Position);
@@ -73,7 +78,7 @@ public sealed class SceneFigure(FigureRow row)
         look.Add(row);
         look.Add(Clip);
         look.Add(Time);
-        look.Add((Before, BeforeShare, InFront));
+        look.Add((Before, BeforeShare, InFront, Detail));
         look.Add(World);
         look.Add(Fade);
         look.Add((Flash, Tint, Ring));

@@ -26,7 +26,7 @@ public sealed class SceneView
     /// <summary>Seconds; moves what moves by itself, such as fires.</summary>
     public float Time { get; set; }
 
-    /// <summary>Puts ground and scenery out of focus behind the figures: for the winner's close-up.</summary>
+    /// <summary>Puts all but the figures in front out of focus: for the winner's close-up.</summary>
     public bool SoftBackground { get; set; }
 
     /// <summary>How dark everything is but the figures in front; 1 is night.</summary>
@@ -66,6 +66,7 @@ public sealed class SceneView
         quads.Begin(Camera);
         foreach (var figure in Figures)
         {
+            if (SoftBackground && !figure.InFront) continue;
             if (Theme == null) quads.Flat(Shape.Smoke, figure.Position, 0.7f * figure.Size, Palette.Plum, 0.8f * figure.Fade);
             if (figure.Ring.Alpha > 0) quads.Flat(Shape.Ring, figure.Position, 0.62f * figure.Size, figure.Ring, 0.9f * figure.Fade);
         }

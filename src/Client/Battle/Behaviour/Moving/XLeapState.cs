@@ -30,7 +30,7 @@ public abstract class XLeapState(string name, BehaviorController ctrl) : XBehavi
         else
             PathMotion.Start(gameObject, [m_oldPos, landing], keep_time, Pace.InQuad, Motion);
         AddFx("start_fx_id");
-        GlobalManager.playbackRecorder.RecordJumpAndAttack(gameObject, landing, keep_time, Angle);
+        GlobalManager.playbackRecorder.RecordJumpAndAttack(gameObject, landing, keep_time, isArc ? Angle : 0);
     }
 
     protected void Descend(float time) => PathMotion.Start(gameObject,

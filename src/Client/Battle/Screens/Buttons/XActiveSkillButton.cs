@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>The older button: a hero in an item box, with a bar of health and a gliding one of rage. Combat screens show each side's leader so.</summary>
+/// <summary>
+/// The older button: a hero in an item box, with a bar of health and a gliding one of rage. Combat screens show each side's leader so.
+/// </summary>
 public sealed class XActiveSkillButton : SkillButton
 {
     const float LowHp = 0.2f;

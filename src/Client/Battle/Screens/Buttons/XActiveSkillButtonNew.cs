@@ -52,7 +52,8 @@ public sealed class XActiveSkillButtonNew : SkillButton
 
     public void SetListener(JsonTree userdata, UIEventCallback cb) => HeroHead.SetListener(_ => cb(userdata));
 
-    public void SetDoubleClickListener(JsonTree userdata, UIEventCallback cb) => HeroHead?.gameObject.SetDoubleClikListener(_ => cb(userdata));
+    public void SetDoubleClickListener(JsonTree userdata, UIEventCallback cb) =>
+        HeroHead?.gameObject.SetDoubleClikListener(_ => cb(userdata));
 
     /// <summary>Shows the dot that says that the hero can be improved; a tap on it hands over his "heroId".</summary>
     public void SetRedPoint(bool isShow, UIEventCallback? cb)

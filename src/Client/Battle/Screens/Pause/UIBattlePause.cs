@@ -7,7 +7,8 @@ public sealed class UIBattlePause : XUI
 
     static BattleState? Battle => GlobalManager.currentBattleState;
 
-    static bool IsLoud => SettingMgr.sound_on && OtherManager.getInstance().GetVoiceOnOff(OtherManager.Voice_Sound) == OtherManager.State_On;
+    static bool IsLoud =>
+        SettingMgr.sound_on && OtherManager.getInstance().GetVoiceOnOff(OtherManager.Voice_Sound) == OtherManager.State_On;
 
     /// <summary>Only a battle that runs can pause, and the newcomer's guide doesn't wait.</summary>
     public static void Show()

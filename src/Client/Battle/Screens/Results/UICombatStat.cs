@@ -39,7 +39,8 @@ public sealed class UICombatStat : XUI
         for (var i = 0; i < s_columns.Length; i++)
             m_most[i] = Heroes("1").Concat(Heroes("2")).Select(hero => hero.GetInt(s_columns[i].Count)).Append(0).Max();
         // The player comes first, also when he was attacked.
-        var isDefender = GlobalManager.main_actor.Alive()?.GetMainActorController() is { uid: not "" } lord && lord.uid == m_ps.GetString("2.uid");
+        var isDefender = GlobalManager.main_actor.Alive()?.GetMainActorController() is { uid: not "" } lord
+            && lord.uid == m_ps.GetString("2.uid");
         UpdateTeamPanel(xSubObject("combatStatTeamPanel1")!, isDefender ? "2" : "1");
         UpdateTeamPanel(xSubObject("combatStatTeamPanel2")!, isDefender ? "1" : "2");
         xWidget<UIGridEx>("Content")!.Reposition();
@@ -58,7 +59,8 @@ public sealed class UICombatStat : XUI
                 ? BattleMgr.enPkType.Mainline : BattleMgr.enPkType.Arena));
     }
 
-    IEnumerable<JsonTree> Heroes(string side) => (m_ps.GetSubJsonTree(side + ".hero") ?? JsonTree.Empty).Select(static unit => (JsonTree)unit.Value!);
+    IEnumerable<JsonTree> Heroes(string side) =>
+        (m_ps.GetSubJsonTree(side + ".hero") ?? JsonTree.Empty).Select(static unit => (JsonTree)unit.Value!);
 
     void UpdateTeamPanel(GameObject panel, string playerID)
     {
@@ -69,7 +71,10 @@ public sealed class UICombatStat : XUI
         icon.SetMaskTexture("texture/mask/hero_circle_mask");
         if (m_ps.GetString(playerID + ".name") is { Length: > 0 } name)
             panel.GetWidget<Label>("playerName").SetText(Localization.Get(name));
-        panel.GetWidget<XList>("heros")!.Fill([.. Heroes(playerID)], ShowHero);
+        var heros = panel.GetWidget<XList>("heros")!;
+        heros.Fill([.. Heroes(playerID)], ShowHero);
+        panel.FitTo(heros.GetComponent<Widget>()!, heros.Sum(hero => hero.Height + heros.y_padding));
+        heros.Layout(false);
     }
 
     void ShowHero(GameObject row, JsonTree hero)

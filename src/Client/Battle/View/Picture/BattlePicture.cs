@@ -9,6 +9,9 @@ public sealed class BattlePicture : Component
 {
     const float DimSeconds = 0.25f, Darkest = 0.6f;
 
+    /// <summary>So near, the camera looks at a face and no longer at a fight.</summary>
+    const float CloseBy = 11;
+
     /// <summary>Behind the bars over units, which lie on the first panel.</summary>
     const int Depth = -1;
 
@@ -32,6 +35,7 @@ public sealed class BattlePicture : Component
             return;
         m_panel ??= AddPanel();
         Show(m_scene, Theme, Scenery);
+        Celebrate(GlobalManager.mainCamera);
         var step = Time.UnscaledDelta / DimSeconds * Darkest;
         m_scene.Dim = Math.Clamp(m_scene.Dim + (ScreenEffectManager.instance?.isDimmed == true ? step : -step), 0, Darkest);
     }
@@ -59,6 +63,22 @@ public sealed class BattlePicture : Component
             return m_scene;
         };
         return panel;
+    }
+
+    /// <summary>Sets the face of the winning side off from all others, with light and confetti.</summary>
+    void Celebrate(Camera camera)
+    {
+        var hero = GlobalManager.isBattleEnd && camera.GetComponent<CameraController>() is { current_state_name: "Closeup" } cameras
+            ? cameras.current_state?.state_ps?.GetGameObject("target")?.GetComponentInChildren<FigureModel>() : null;
+        var (eye, at) = (m_scene.Camera.Position, SceneRenderer.Seen(hero?.gameObject.Position ?? default));
+        m_scene.SoftBackground = hero is not null && Vector3.Distance(eye, at) < CloseBy;
+        if (!m_scene.SoftBackground)
+            return;
+        hero!.Overlay = true;
+        hero.Detail = 2;
+        var behind = at + Vector3.Normalize((at - eye) with { Y = 0 }) * 1.2f + new Vector3(0, 1.35f, 0);
+        m_scene.Effects.Add(new(Recipe.Rays, behind, behind, Dyes.Orange, 1, 0, Time.RealNow / 6 % 1));
+        m_scene.Effects.Add(new(Recipe.Confetti, at, at, Palette.Snow, 1, 0, Time.RealNow / 4 % 1));
     }
 
     static SceneCamera Aim(Camera camera)

@@ -50,6 +50,6 @@ sealed class BattleScenes : IBuiltIns
     static void Build(Theme theme)
     {
         var picture = BuildField().AddComponent<BattlePicture>();
-        (picture.Theme, picture.Scenery) = (theme, Scenery.Arena(theme));
+        (picture.Theme, picture.Scenery) = (theme, Scenery.Arena(theme, Floor));
     }
 }

@@ -53,6 +53,12 @@ public sealed class FigureModel : SceneRenderer
         set => m_figure.Fade = value;
     }
 
+    /// <summary>How fine it is when it shows in front of all others.</summary>
+    public float Detail
+    {
+        set => m_figure.Detail = value;
+    }
+
     /// <summary>What it is made of; none is the figure's own.</summary>
     public Material? Surface { get; set; }
 
@@ -77,8 +83,9 @@ public sealed class FigureModel : SceneRenderer
 
     protected override void LateUpdate()
     {
+        // A slow machine slows the battle down too.
         if (!m_isPaused)
-            m_time += Time.Delta;
+            m_time += MathF.Min(Time.Delta, GlobalManager.battleTimeMgr.deltaTime * 2);
         var (at, ahead) = (gameObject.Position, gameObject.Forward);
         var share = Vector3.Distance(at, m_at) > Leap ? 1 : 1 - MathF.Pow(1 - Softness, Time.Delta * 100);
         m_at = Vector3.Lerp(m_at, at, share);

@@ -10,6 +10,9 @@ sealed class UnitModels : IBuiltIns
 {
     const string Figureless = "_server";
 
+    /// <summary>Where a rider sits, as a share of the mount's height.</summary>
+    const float Saddle = 0.42f;
+
     static readonly (string Point, float Height)[] s_points =
     [
         (AnimationController.ATTACH_TOP_NAME, 1.05f), (AnimationController.ATTACH_HIT_POINT_NAME, 0.6f),
@@ -50,7 +53,11 @@ sealed class UnitModels : IBuiltIns
     {
         var unit = new GameObject(path, parent);
         foreach (var (point, height) in s_points)
-            _ = new GameObject(point, unit) { LocalPosition = new(0, row.Height * height, 0) };
+            Add(point, height);
+        if (row.Body is Body.Beast or Body.Dragon)
+            Add("Ride_On", Saddle);
         return unit;
+
+        void Add(string point, float height) => _ = new GameObject(point, unit) { LocalPosition = new(0, row.Height * height, 0) };
     }
 }

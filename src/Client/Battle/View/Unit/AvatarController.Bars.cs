@@ -74,9 +74,9 @@ public sealed partial class AvatarController
         return true;
     }
 
-    void OnHpChanged(XEvent e) => m_hud?.bloodBar?.SetTargetValue(Share(Combat.GetHP(), Combat.GetMaxHP()), true);
+    void OnHpChanged(XEvent e) => Glide(m_hud?.bloodBar, Share(Combat.GetHP(), Combat.GetMaxHP()));
 
-    void OnRageChanged(XEvent e) => m_hud?.angerBar?.SetTargetValue(Share(Combat.GetRage(), Combat.GetMaxRage()), true);
+    void OnRageChanged(XEvent e) => Glide(m_hud?.angerBar, Share(Combat.GetRage(), Combat.GetMaxRage()));
 
     void OnMaxHpChanged(XEvent e)
     {
@@ -89,9 +89,9 @@ public sealed partial class AvatarController
 
     void OnNameWantedChanged(XEvent e) => RefreshName();
 
-    void OnRecordedHp(XEvent e) => m_hud?.bloodBar?.SetTargetValue(e.ps.GetFloat("percent"), true);
+    void OnRecordedHp(XEvent e) => Glide(m_hud?.bloodBar, e.ps.GetFloat("percent"));
 
-    void OnRecordedRage(XEvent e) => m_hud?.angerBar?.SetTargetValue(e.ps.GetFloat("percent"), true);
+    void OnRecordedRage(XEvent e) => Glide(m_hud?.angerBar, e.ps.GetFloat("percent"));
 
     void OnRecordedBars(XEvent e) => SetBarsActive(m_propCtrl.GetBool(BarsWanted));
 
@@ -111,6 +111,9 @@ public sealed partial class AvatarController
         if (m_combatBloodBarShowTime <= 0)
             m_propCtrl.SetBool(BarsWanted, false, true);
     }
+
+    /// <summary>A hidden bar stands still, so it would glide from an old value when it shows again.</summary>
+    static void Glide(XMultiSmoothSlideBar? bar, float share) => bar?.SetTargetValue(share, bar.gameObject.Active);
 
     /// <summary>A unit without any life to lose has an empty bar.</summary>
     static float Share(float part, float whole) => whole > 0 ? part / whole : 0;

@@ -106,7 +106,7 @@ public partial class XModelPreviewer
         var first = prefixAnimName;
         if (randomPreAnim)
         {
-            var others = demoAnimList.FindAll(name => name != m_lastRandom);
+            var others = demoAnimList.Count == 1 ? demoAnimList : demoAnimList.FindAll(name => name != m_lastRandom);
             first = m_lastRandom = others[XRandom.NewXRandom().GetRangedInt(0, others.Count - 1)];
         }
         PlayAnimation(GetAnimationLength(first) > 0 ? first : Idle);
