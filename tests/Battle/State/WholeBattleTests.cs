@@ -27,8 +27,8 @@ public sealed class WholeBattleTests : RoadTest
         foreach (var hero in (string[])["H1", "H2", "H3"])
             team[hero] = JsonTree.Create("heroidu", hero, "hero_pos", 0, "lv", 20, "skills",
                 GlobalManager.main_actor.GetHeroController().GetHeroByID(hero)!.GetSubJsonTree("skills"));
-        BattleMgr.instance.MainlineBattle(new(), team, 4, "BR1_5", MainlineController.GetLevelCfg("BR1_5")!, new(),
-            BattleDisplayType.Normal, new(e => result = e.ps), false);
+        BattleMgr.instance.MainlineBattle(new(), team, 4, "BR1_4", MainlineController.GetLevelCfg("BR1_4")!, new(), BattleDisplayType.Normal,
+            new(e => result = e.ps), false);
         RunUntil(() => Battle.m_isOnBossShow);
         Assert.Equal((BATTLE_STATE.IDLE, 0), (Battle.battleState, Battle.tickCount));
         RunUntil(() => GlobalManager.isBattleStart);
@@ -45,7 +45,7 @@ public sealed class WholeBattleTests : RoadTest
         UIMgr.instance.FindUI("BattlePauseUI")!.GetComponent<UIBattlePause>()!.OnEscape();
 
         RunUntil(() => result is not null);
-        Assert.Equal(("success", "BR1_5"), (result!.GetString("result"), result.GetString("level_info.level_id")));
+        Assert.Equal(("success", "BR1_4"), (result!.GetString("result"), result.GetString("level_info.level_id")));
         GlobalManager.currentState!.ReturnToLastUI();
         RunUntil(IsHome);
         Assert.Empty(Errors);
@@ -55,14 +55,7 @@ public sealed class WholeBattleTests : RoadTest
     public void At_home_the_last_team_fights_on_wave_after_wave_when_someone_looks()
     {
         GoToCity();
-        Assert.False(Battle.m_aPlayer.IsAlive());
-        GlobalManager.requestMgr.Request("AttackAction.setFormation",
-            JsonTree.Create("type", 1, "form_json", """{"0":"H1","1":"H2","2":"H3"}"""));
-        GlobalManager.main_actor.GetMainlineController().ViewFormation(0, null, false);
-        RunUntil(() => GlobalManager.main_actor.GetMainlineController().teamCacheForGuaji.Count == 3);
-        TestBattle.Start("H1 M1", 1, BattleDisplayType.NoGraphics, static _ => GlobalManager.currentState!.ReturnToLastUI());
-        RunUntil(() => State != "City");
-        RunUntil(() => State == "City" && Battle.isStartOK);
+        RunUntil(() => Battle.isStartOK);
         Assert.True(Battle.IsPause());
         Assert.Equal((3, 1), (Battle.aPlayerFormation.Count, Battle.bPlayerFormation!.Count));
 

@@ -85,9 +85,26 @@ public sealed class GameTablesTests
         Assert.All(s_tables["task_growth"].Values.Cast<JsonTree>(), task =>
         {
             var (target, level) = (task.GetString("target"), task.GetInt("target_state"));
-            Assert.True(s_tables["building"].HaveOwnValue($"{target}.{level}") || s_tables["soldier"].HaveOwnValue(target)
+            Assert.True(s_tables["building"].HaveOwnValue($"{target}.{level}") || s_tables["soldier"].HaveOwnValue(target) || s_tables["barrier"].HaveOwnValue(target)
                 || research.GetValueOrDefault(target)?.HaveOwnValue($"{level}") == true, target);
         });
+    }
+
+    [Fact]
+    public void Each_level_leads_to_the_next_and_has_monsters_and_rewards()
+    {
+        var (levels, sort) = (s_tables["barrier"], 0);
+        for (var id = levels.Keys.First(); id != ""; id = levels.GetString(id + ".next_id"))
+        {
+            var level = levels.GetSubJsonTree(id);
+            Assert.True(level?.GetInt("sort") == ++sort, id);
+            Assert.True(s_tables["barrier_chapter"].HaveOwnValue(level.GetString("chapter")), id);
+            var monsters = JsonTree.ToID_CountArray(s_tables["spawn"].GetString(level.GetString("spawn_id") + ".wave_1_heros"));
+            Assert.True(monsters.Count > 0 && monsters.TrueForAll(monster => s_tables["monster"].HaveOwnValue(monster.id)), id);
+            Assert.All(s_tables["barrier_reward"].GetSubJsonTree(id + ".reward")!.Values.Cast<JsonTree>(),
+                reward => Assert.True(s_tables["item"].HaveOwnValue(reward.GetString("item")) && reward.GetInt("num") > 0, id));
+        }
+        Assert.Equal(levels.Count, sort);
     }
 
     [Fact]

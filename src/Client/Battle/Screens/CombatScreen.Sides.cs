@@ -31,7 +31,8 @@ public abstract partial class CombatScreen
 
     void UpdateArenaInfo()
     {
-        var isShown = m_battleType is GlobalManager.SN_ARENA or GlobalManager.SN_PLAYBACK or GlobalManager.SN_MAINLINE or GlobalManager.SN_TEST_COMBAT;
+        var isShown = m_battleType is GlobalManager.SN_ARENA or GlobalManager.SN_PLAYBACK or GlobalManager.SN_MAINLINE
+            or GlobalManager.SN_TEST_COMBAT;
         xSubObject("arena_info")!.SetActive(isShown);
         if (!isShown)
             return;
@@ -89,7 +90,8 @@ public abstract partial class CombatScreen
             ShowOpponentHp();
     }
 
-    void ShowOwnHp() => xWidget<XActiveSkillButton>("a_player_head")!.SetRageBar(Share((GetHp(m_heros), m_aMaxHp)));
+    // Battles without a face for each side don't show it.
+    void ShowOwnHp() => Optional<XActiveSkillButton>("a_player_head")?.SetRageBar(Share((GetHp(m_heros), m_aMaxHp)));
 
     void ShowOpponentHp() => xWidget<XActiveSkillButton>("b_player_head")!.SetRageBar(Share((GetHp(Opponents), m_bMaxHp)));
 

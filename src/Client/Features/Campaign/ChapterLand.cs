@@ -9,6 +9,9 @@ sealed class ChapterLand : IRecipes
 
     const float RoadWidth = 30;
 
+    /// <summary>The part of the picture that says most, for a small one.</summary>
+    public static readonly SKRect Middle = new(0, 0.39f, 1, 0.58f);
+
     static readonly SKRect s_area = Brush.Box(0, 0, Width, Height);
 
     static readonly SKPoint s_stronghold = new(468, 606);

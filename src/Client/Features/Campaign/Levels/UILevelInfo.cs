@@ -61,7 +61,8 @@ public sealed class UILevelInfo : XUI
     void Refresh()
     {
         var level = ConfigManager.GetConfig(ChapterType == 1 ? "barrier" : "barrier_elite", m_level)!;
-        xWidget<PictureBox>("mapTexture")!.Texture = ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk"));
+        var picture = xWidget<PictureBox>("mapTexture")!;
+        (picture.Texture, picture.Part) = (ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")), ChapterLand.Middle);
         xLabel("levelName").SetText($"{Localization.Get("chapter_index", level.GetInt("sort"))}: {Localization.Get("barrier_name_" + m_level)}");
         xLabel("levelDesc").SetText(Localization.Get("barrier_desc_" + m_level));
         xWidget<XList>("rewards").Fill(
