@@ -33,6 +33,7 @@ public sealed partial class GuideManager : XSmartBehaviour
     protected override void Awake()
     {
         instance = this;
+        TaskController.isGuiding = false;
         FeatureLinks.IsGuiding = static () => TaskController.isGuiding;
         FeatureLinks.TellGuide = (type, info) => TriggerGuide(type, info);
         FeatureLinks.TakeGuideStep = TakeRecord;

@@ -6,9 +6,14 @@ public sealed class GuideTests : RoadTest
     /// <summary>Game seconds after which the guide must have come to its end.</summary>
     const int Patience = 600;
 
+    /// <summary>So often a player looks around before he leaves a screen on which nothing leads him.</summary>
+    const int Boredom = 12;
+
     /// <summary>What is read, and how one goes on.</summary>
     static readonly (string Screen, string Button)[] s_pages =
-        [("GuideDlgUI", "ui"), ("GuideHeroDlgUI", "ui"), ("HistoricalBackgroundUI", "Next"), ("WantedPosterUI", "Next")];
+    [
+        ("GuideDlgUI", "ui"), ("GuideHeroDlgUI", "ui"), ("HistoricalBackgroundUI", "Next"), ("WantedPosterUI", "Next"), ("LevelCombatSuccessUI", "OK"),
+    ];
 
     readonly List<string> m_diary = [];
 
@@ -33,6 +38,17 @@ public sealed class GuideTests : RoadTest
     }
 
     [Fact]
+    public void The_first_battle_can_be_skipped()
+    {
+        Begin();
+        RunUntilOpen("HistoricalBackgroundUI");
+        Press("HistoricalBackgroundUI", Localization.Get("word_skip"));
+        Press("MessageBox", Localization.Get("word_ok"));
+        RunUntilOpen("GuideDlgUI");
+        Assert.True(IsHome());
+    }
+
+    [Fact]
     public void A_restart_in_the_middle_goes_on_from_there()
     {
         var seen = new HashSet<string>();
@@ -40,11 +56,7 @@ public sealed class GuideTests : RoadTest
         {
             if (!seen.Add(wanted.Name) || seen.Count % 3 != 0)
                 return;
-            m_diary.Add("starts anew");
-            Server.Console.Run("kick");
-            var before = GlobalManager.main_actor;
-            GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
-            RunUntil(() => GlobalManager.main_actor is { } now && now != before);
+            StartAnew();
         });
         Assert.Single(m_diary, static line => line.EndsWith("WantedPosterUI/Next", StringComparison.Ordinal));
     }
@@ -66,6 +78,17 @@ public sealed class GuideTests : RoadTest
     }
 
     [Fact]
+    public void Who_played_before_there_was_a_guide_is_left_in_peace()
+    {
+        Begin();
+        RunUntilOpen("HistoricalBackgroundUI");
+        Server.Players.All.Single().State.Remove("client_data");
+        StartAnew();
+        RunUntil(IsHome);
+        Assert.False(TaskController.isGuiding);
+    }
+
+    [Fact]
     public void Who_has_nothing_to_pay_with_is_let_go()
     {
         Server.Tables["new_player"].SetInt("score.W", 0);
@@ -80,22 +103,33 @@ public sealed class GuideTests : RoadTest
     {
         Begin();
         RunUntil(static () => TaskController.isGuiding);
-        GameObject? last = null;
+        var (last, idle) = ((GameObject?)null, 0);
         for (var end = Clock.UtcNow.AddSeconds(Patience); TaskController.isGuiding; Thread.Sleep(1))
         {
-            Assert.True(Clock.UtcNow < end, "The guide doesn't end.\n" + string.Join('\n', m_diary.Concat(Errors).Append(State + " " + GlobalManager.currentBattleState?.battleState + GlobalManager.currentBattleState?.IsPause() + " " + string.Join(' ', GlobalManager.uiRoot.Children.Where(c => c.Active).Select(c => c.Name))).Concat(Served.TakeLast(5))));
+            Assert.True(Clock.UtcNow < end, "The guide doesn't end.\n" + string.Join('\n', m_diary.Concat(Errors).Concat(Served.TakeLast(5))));
             if (Wanted is { } wanted)
             {
                 if (wanted != last)
                     stray(last = wanted);
                 if (Wanted is { } still)
                     Tap(still);
+                idle = 0;
             }
-            else if (Screens.GetCurrentUI() is { } left && Elements.Find(left.gameObject, "Close") is { Active: true } cross)
-                Tap(cross);
+            else if (++idle > Boredom && Screens.GetCurrentUI()?.gameObject is { } left
+                && (Elements.Find(left, "Close") ?? Elements.Find(left, "World/Icon")) is { Active: true } wayOut)
+                Tap(wayOut);
             Run(5);
         }
         Assert.Equal("", string.Join('\n', Errors));
+    }
+
+    void StartAnew()
+    {
+        m_diary.Add("starts anew");
+        Server.Console.Run("kick");
+        var before = GlobalManager.main_actor;
+        GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
+        RunUntil(() => GlobalManager.main_actor is { } now && now != before);
     }
 
     void Tap(GameObject thing)
