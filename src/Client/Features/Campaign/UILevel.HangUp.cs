@@ -12,12 +12,12 @@ public sealed partial class UILevel
     void UpdateMiJingPile()
     {
         var isRunning = m_mainlineCtrl.GetCurrentLevel() != "";
-        xSubObject("baoxiang")!.SetActive(isRunning);
+        xSubObject("spoils")!.SetActive(isRunning);
         if (!isRunning)
             return;
         var isReady = m_guajiCtrl.Elapsed >= FirstLoot;
         xSubObject("baoxiangGet")!.SetActive(isReady);
-        xSubObject("baoxiang/glow")!.SetActive(isReady);
+        xSubObject("spoils/glow")!.SetActive(isReady);
         var chest = xWidget<TweenScale>("baoxiangBtn")!;
         (chest.Factor, chest.Enabled) = (0, isReady);
         xWidget<XCountdown>("baoxiangTime")!.StartIncrease(m_guajiCtrl.Elapsed, XCountdown.MODE.H_M_S, null, UIHangup.MostSeconds);

@@ -47,6 +47,8 @@ public sealed partial class UILevel : XUI
         Actor.GetGuideController().SetEventListener("guaji.hangup", this, _ => UpdateQuickHangup());
         Actor.GetPropController().SetPropertyChangeEventListener("dungeonView.boss_reward", this, _ => UpdateLevelList());
         Actor.GetEventController().SetEventListener(CommonEventName.Show_Level_Arrow, this, ShowArrwo);
+        // The clouds through which the player came hide the arrow until they are gone.
+        Actor.GetEventController().SetEventListener(CommonEventName.CloseUI, this, _ => CheckShowArrow());
         GlobalManager.eventService.SetEventListener("GuaJiMonsterDie", this, OnLoot);
         GuideActionManager.ForceAddClickRect("btn_dup_battle", xSubObject("battleBtn")!);
         xButton("battleBtn").SetListener(_ => StartBattle());

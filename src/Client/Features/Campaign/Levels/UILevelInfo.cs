@@ -60,7 +60,7 @@ public sealed class UILevelInfo : XUI
 
     void Refresh()
     {
-        var level = ConfigManager.GetConfig(ChapterType == 1 ? "barrier" : "barrier_elite", m_level)!;
+        var level = MainlineController.GetLevelCfg(m_level)!;
         var picture = xWidget<PictureBox>("mapTexture")!;
         (picture.Texture, picture.Part) = (ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")), ChapterLand.Middle);
         xLabel("levelName").SetText($"{Localization.Get("chapter_index", level.GetInt("sort"))}: {Localization.Get("barrier_name_" + m_level)}");
