@@ -19,7 +19,7 @@ sealed class WindowFigures : IFigures
 
     public IEnumerable<Figure> Measure()
     {
-        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
+        if (!GameWindow.HasDisplay)
         {
             Console.WriteLine("no display: the window's figures are left out");
             yield break;

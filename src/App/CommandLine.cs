@@ -13,6 +13,7 @@ sealed record CommandLine
           ./play --screen NAME            opens a screen after the log-in
           ./play --screen NAME --with "build_idu=1 ..."    the same with what the screen wants to know
           ./play --layout NAME            shows a layout at once, without the game behind it
+          ./play --battle "H1,H2 M1,M3"   lets heroes and monsters of these ids fight
           ./play --shot FILE              saves a picture of the city or of that screen, and leaves
           ./play --do "STEP; STEP; ..."   plays by itself
 
@@ -33,6 +34,9 @@ sealed record CommandLine
     public JsonTree With { get; init; } = JsonTree.Empty;
 
     public string? Layout { get; init; }
+
+    /// <summary>The two sides of a test battle.</summary>
+    public string? Battle { get; init; }
 
     public string? Server { get; init; }
 
@@ -74,6 +78,7 @@ sealed record CommandLine
                 "--gallery" => line with { Screen = "GalleryUI" },
                 "--screen" => line with { Screen = Value() },
                 "--with" => line with { With = ReadPairs(Value()) },
+                "--battle" => line with { Battle = Value() },
                 "--server" => line with { Server = Value() },
                 "--fps" => line with { Rate = Number(Value(), 1, 1000) },
                 "--size" => line with { Size = ReadSize(Value()) },

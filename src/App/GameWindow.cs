@@ -9,7 +9,7 @@ sealed class GameWindow : IDisposable
 {
     const double SettleSeconds = .2, RedrawSeconds = 1, HoldSeconds = 1.5;
     const int ManyBlanks = 6;
-    const int ListenMilliseconds = 4;
+    const int ListenMilliseconds = 4, PausedMilliseconds = 50;
     const int LoadingRate = 250;
 
     readonly DrawList m_list = new();
@@ -22,7 +22,7 @@ sealed class GameWindow : IDisposable
 
     View m_view;
     string? m_shot;
-    long m_resized, m_drawn, m_opened;
+    long m_stepped, m_resized, m_drawn, m_opened;
     int m_shownVersion = -1, m_blanks;
     bool m_closing, m_paused, m_wasSilent, m_focused = true;
 
@@ -48,9 +48,6 @@ sealed class GameWindow : IDisposable
     /// <summary>True while pictures that should show are still being painted.</summary>
     public bool IsPainting => m_bakery.IsBusy || m_scenes.IsBusy;
 
-    /// <summary>Where things other than quads get their drawers.</summary>
-    public Painter Painter => m_painter;
-
     public void Run(IGame game, IReadOnlyList<Step> steps)
     {
         var automation = new Automation(steps, this);
@@ -58,20 +55,21 @@ sealed class GameWindow : IDisposable
         Speaker.Current = m_speaker;
         Photos.Take = (list, area) => Screenshot.Take(m_painter, list, m_view, area);
         Fit();
-        var last = Stopwatch.GetTimestamp();
-        var due = last;
+        var due = m_stepped = Stopwatch.GetTimestamp();
         while (!m_closing && !Raylib.WindowShouldClose())
         {
-            if (!Listen(game)) continue;
+            if (!Listen(game))
+            {
+                Thread.Sleep(PausedMilliseconds);
+                continue;
+            }
             Fit();
             automation.Update();
             m_bakery.Update();
             m_speaker.Update();
-            var now = Stopwatch.GetTimestamp();
-            World.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds, m_draw);
-            last = now;
+            World.Step((float)TakeElapsed(), m_draw);
             var frame = Stopwatch.Frequency / Math.Max(FixedRate ?? (game.IsLoading ? LoadingRate : Time.TargetRate), 1);
-            due = Math.Max(due + frame, now);
+            due = Math.Max(due + frame, m_stepped);
             // Raylib loses a click that begins and ends between two looks, so the time left is spent looking.
             while (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is >= 1 and var rest)
             {
@@ -107,7 +105,8 @@ sealed class GameWindow : IDisposable
     static void Open((int Width, int Height)? size)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        var wishes = ConfigFlags.ResizableWindow;
+        // Without the second one Raylib holds a minimised program, which then never learns that it was.
+        var wishes = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
         // Elsewhere a window counts in real pixels anyway.
         if (OperatingSystem.IsMacOS()) wishes |= ConfigFlags.HighDpiWindow;
         if (size is null) wishes |= ConfigFlags.HiddenWindow;
@@ -135,6 +134,7 @@ sealed class GameWindow : IDisposable
         {
             m_paused = !m_paused;
             if (m_paused) m_wasSilent = m_speaker.Paused;
+            else Time.Rest(TakeElapsed());
             m_speaker.Paused = m_paused || m_wasSilent;
             game.Pause(m_paused);
         }
@@ -143,6 +143,14 @@ sealed class GameWindow : IDisposable
         if (m_paused) return false;
         m_input.Read(m_view);
         return true;
+    }
+
+    /// <summary>Seconds since this was asked last.</summary>
+    double TakeElapsed()
+    {
+        var before = m_stepped;
+        m_stepped = Stopwatch.GetTimestamp();
+        return Stopwatch.GetElapsedTime(before, m_stepped).TotalSeconds;
     }
 
     /// <summary>Follows the window's size. Pictures are painted anew only when the size has come to rest.</summary>

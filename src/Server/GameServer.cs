@@ -159,12 +159,18 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Ends what is due, tells the players who are here, and saves.</summary>
     public void Tick()
     {
-        InTurn(() =>
+        try
         {
-            foreach (var player in Players.Present)
-                Settle(player);
-        });
-        Save();
+            InTurn(() =>
+            {
+                foreach (var player in Players.Present)
+                    Settle(player);
+            });
+        }
+        finally
+        {
+            Save();
+        }
     }
 
     /// <summary>Brings a player up to the present moment.</summary>
@@ -199,6 +205,9 @@ public sealed class GameServer : IAsyncDisposable
             throw new Refusal(Refusal.NotLoggedIn);
         Settle(who);
         who.Touched = true;
+        // Any request may tell how far the newcomer's guide has led him.
+        if (request.GetString("guide_id") is { Length: > 0 } part)
+            who.State.SetString("client_data.task", part);
         // An unknown action is answered without "info", since an empty one could overwrite good data.
         var info = (method as PlayerAction)?.Invoke(who, request);
         m_standing.Renew(who);

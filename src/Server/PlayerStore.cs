@@ -54,10 +54,11 @@ public sealed class PlayerStore(GameServer server, SaveFolder folder)
     {
         if (m_isRead)
             return m_players;
-        m_isRead = true;
         foreach (var id in folder.Names)
             if (folder.Read(id) is { } save)
                 m_players[id] = new(id, save.GetSubJsonTree("state") ?? new(), save.GetSubJsonTree("notes") ?? new());
+        // Not before all went well: whose file can't be read now must not begin anew.
+        m_isRead = true;
         return m_players;
     }
 }

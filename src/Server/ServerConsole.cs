@@ -21,7 +21,11 @@ public sealed class ServerConsole(GameServer server)
         {
             try
             {
-                return server.Actions.Command(parts[0])?.Invoke(parts.ElementAtOrDefault(1) ?? "") ?? Help();
+                var answer = server.Actions.Command(parts[0])?.Invoke(parts.ElementAtOrDefault(1) ?? "") ?? Help();
+                // Commands happen to all who are here.
+                foreach (var player in server.Players.Present)
+                    player.Touched = true;
+                return answer;
             }
             catch (Exception error) when (error is FormatException or OverflowException or IndexOutOfRangeException)
             {

@@ -4,9 +4,9 @@ using System.Runtime.InteropServices;
 namespace Crownmere.Server;
 
 /// <summary>The server as a program of its own: "--port 8080 --saves folder", and console commands line by line.</summary>
-public static class ServerProgram
+static class ServerProgram
 {
-    public static async Task<int> Run(string[] arguments)
+    static async Task Main(string[] arguments)
     {
         string? Option(string name) => arguments.SkipWhile(argument => argument != name).Skip(1).FirstOrDefault();
 
@@ -26,7 +26,6 @@ public static class ServerProgram
                 Console.WriteLine(server.Console.Run(line));
         });
         await stop.Task;
-        return 0;
 
         void End(PosixSignalContext signal)
         {

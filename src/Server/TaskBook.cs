@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <summary>What a task can ask for; the numbers are those of the task tables.</summary>
 public enum TaskGoal
 {
-    Building = 3, Harvest = 4, BuildingLevel = 5, Train = 6, Hero = 9, LordLevel = 12, ResearchedCount = 15, Cure = 16,
+    Level = 1, Building = 3, Harvest = 4, BuildingLevel = 5, Train = 6, Hero = 9, LordLevel = 12, ResearchedCount = 15, Cure = 16,
     ResearchLevel = 35, HeroAgain = 43, BuildTraps = 44, FirstResearchLevel = 49, HeroCount = 50, MonsterLevel = 51,
 }
 
@@ -34,6 +34,7 @@ public sealed class TaskBook(GameServer server)
         var city = new City(player, server.Tables, server.Clock.Now);
         return goal switch
         {
+            TaskGoal.Level => server.Actions.Group<AttackAction>().IsWon(player, target),
             TaskGoal.Building or TaskGoal.BuildingLevel => city.Positions(target).Count(idu => city.Level(idu) >= grade) >= count,
             TaskGoal.Hero or TaskGoal.HeroAgain => player.State.HaveOwnValue("heroView.had." + target),
             TaskGoal.HeroCount => (player.State.GetSubJsonTree("heroView.had")?.Count ?? 0) >= count,

@@ -57,6 +57,11 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
             UIMgr.instance.CloseUI(screen);
             RunSeconds(VisitSeconds);
             var found = string.Join('\n', Errors.Distinct());
+            if (State != GlobalManager.SN_CITY)
+            {
+                GlobalManager.currentState!.ReturnToLastUI();
+                RunUntil(IsHome);
+            }
             if (!UIMgr.instance.IsUIActive("MainCityUI"))
                 UIMgr.instance.ShowUI("MainCityUI");
             return found;

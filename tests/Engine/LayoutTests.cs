@@ -82,6 +82,10 @@ public sealed class LayoutTests : IDisposable
         var filled = shared.Fill(use, use.Children);
         Assert.Equal("20 20", filled["size"]);
         Assert.Equal(["t7", "mine"], filled.Children.Select(c => c.Name));
+
+        Layouts.Add("bare_part", """<box size="{size2:20 20}"><box name="t" if="n"/><slot/></box>""");
+        var bare = Layouts.Find("bare_part")!;
+        Assert.Equal((20, 0), (bare.Width, bare.Build(null).Children.Count));
     }
 
     [Fact]

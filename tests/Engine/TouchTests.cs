@@ -151,6 +151,29 @@ public sealed class TouchTests : IDisposable
         Assert.Equal("one\ntwothree", input.Value);
     }
 
+    [Fact]
+    public void What_closes_under_the_finger_opens_as_if_untouched()
+    {
+        var view = List(10);
+        Touches.Down(0, 320, 569);
+        World.Step(.02f);
+        view.SetActive(false);
+        view.SetActive(true);
+        var start = view.LocalPosition.Y;
+        view.GetComponent<ScrollView>()!.Scroll(-1);
+        World.Step(.02f);
+        Assert.True(view.LocalPosition.Y > start);
+
+        view.Destroy();
+        Touches.Up(0, 320, 569);
+        World.Step(.02f);
+        var input = Input();
+        input.Placeholder = "name";
+        input.gameObject.SetActive(false);
+        input.gameObject.SetActive(true);
+        Assert.Equal("name", input.Label!.Text);
+    }
+
     /// <summary>A field in the middle of the window that was tapped.</summary>
     TextInput Input()
     {

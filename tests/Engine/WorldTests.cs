@@ -140,6 +140,32 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void A_routine_that_stops_itself_cleans_up_at_its_next_wait()
+    {
+        var owner = new GameObject("owner").AddComponent<Teller>();
+        owner.StartRoutine(Steps());
+        Step(.1f, 3);
+        Assert.Equal(["owner awake", "owner on", "owner start", "owner frame", "stopped", "cleaned up"], s_log.Take(6));
+        Assert.DoesNotContain("went on", s_log);
+
+        IEnumerator Steps()
+        {
+            try
+            {
+                yield return null;
+                owner.StopAllRoutines();
+                s_log.Add("stopped");
+                yield return null;
+                s_log.Add("went on");
+            }
+            finally
+            {
+                s_log.Add("cleaned up");
+            }
+        }
+    }
+
+    [Fact]
     public void Places_follow_the_parent_and_keep_when_asked()
     {
         var parent = new GameObject("parent") { LocalPosition = new(10, 0, 0), LocalScale = new(2, 2, 2), LocalAngles = new(0, 0, 90) };
@@ -160,9 +186,15 @@ public sealed class WorldTests : IDisposable
         var thing = new GameObject("thing");
         thing.AddComponent<Widget>();
         var ended = "";
-        TweenAlpha.Begin(thing, .3f, 0).SetOnFinished(() => ended += "first");
-        Step(.1f, 1);
-        TweenAlpha.Begin(thing, .2f, 1).SetOnFinished(() => ended += "second");
+        var first = TweenAlpha.Begin(thing, .3f, 0);
+        first.SetOnFinished(() => ended += "first");
+        first.Delay = .4f;
+        Step(.1f, 3);
+        var second = TweenAlpha.Begin(thing, .2f, 1);
+        second.SetOnFinished(() => ended += "second");
+        second.Delay = .4f;
+        Step(.1f, 4);
+        Assert.Equal("", ended);
         Step(.1f, 4);
 
         Assert.Equal("second", ended);

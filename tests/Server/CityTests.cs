@@ -150,6 +150,7 @@ public sealed class CityTests : ServerTest
         var cure = await Do("BuildingAction.cureSoldier", "type", 0, "build_idu", "63", "cure_json", "{\"S1\":40}");
         Assert.True(cure.GetInt64("money.R") < m_player.GetInt64("user_info.score.R"));
         Assert.Equal("msg_code_4", (await Ask("BuildingAction.finishCure", "type", 0, "build_idu", "63")).GetString("msg"));
+        Assert.NotEqual("ok", (await Ask("BuildingAction.fireSoldier", "type", 1, "soldier_id", "S1", "num_soldier", 1)).GetString("msg"));
         Server.Clock.Skip(cure.GetInt64("end_time") - Now);
         Assert.Equal(40, (await Do("BuildingAction.finishCure", "type", 0, "build_idu", "63")).GetInt("cure.S1"));
         await Enter();

@@ -87,13 +87,18 @@ public sealed class NeighbourTests : ServerTest
         await Do("WorldwarAction.prisonGiveRansom");
         Assert.Equal(1, (await Do("LordAction.lordView")).GetInt("lordState"));
 
-        Change(player => player.SetInt("bagView.item_list.POISON", 1));
-        Server.Console.Run("seize");
-        await Do("WorldwarAction.prisonPoison");
-        Server.Clock.Skip(8 * 3600);
-        Assert.Equal(4, (await Do("LordAction.lordView")).GetInt("lordState"));
-        await Do("WorldwarAction.lordRebirth", "free", 1);
-        Assert.Equal(1, (await Do("LordAction.lordView")).GetInt("lordState"));
+        Change(player => player.Merge(new JsonTree { ["bagView.item_list.POISON"] = 2, ["bagView.item_list.REBIRTH"] = 2 }));
+        // Revived at once, which costs an item, or after a while.
+        foreach (var (patience, left) in new[] { (0, 1), (8 * 3600, 1) })
+        {
+            Server.Console.Run("seize");
+            await Do("WorldwarAction.prisonPoison");
+            Server.Clock.Skip(8 * 3600);
+            Assert.Equal(4, (await Do("LordAction.lordView")).GetInt("lordState"));
+            Server.Clock.Skip(patience);
+            await Do("WorldwarAction.lordRebirth", "free", patience > 0 ? 1 : 0);
+            Assert.Equal((1, left), ((await Do("LordAction.lordView")).GetInt("lordState"), Player.Count("REBIRTH")));
+        }
     }
 
     [Fact]

@@ -28,6 +28,7 @@ sealed class PictureBakery : Bakery, IDisposable
         m_cache = cache;
         for (var i = Math.Clamp(Environment.ProcessorCount - 2, 1, 6); i > 0; i--)
             new Thread(Work) { IsBackground = true, Name = "Painter", Priority = ThreadPriority.BelowNormal }.Start();
+        if (cache is not null) Task.Run(cache.Trim);
         // The first picture of a kind takes long. These are painted while the window still opens, and shown nowhere.
         foreach (var picture in s_first) Ask(picture);
     }

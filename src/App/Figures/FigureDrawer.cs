@@ -66,7 +66,7 @@ sealed class FigureDrawer
     void BeginShadows(float reach)
     {
         m_shadow.Use();
-        m_shadow.Set("light", SceneShaders.Light);
+        m_shadow.Set("light", SceneView.Light);
         m_shadow.Set("reach", reach);
     }
 

@@ -47,12 +47,12 @@ sealed class SceneDrawer : ISpecialDrawer
     Shown Find(SceneView scene, int width, int height)
     {
         var now = Raylib.GetTime();
-        if (m_shown.TryGetValue(scene, out var shown) && shown.Target.Width == width && shown.Target.Height == height)
+        if (m_shown.TryGetValue(scene, out var shown))
         {
             shown.Used = now;
-            return shown;
+            if (shown.Target.Width == width && shown.Target.Height == height) return shown;
+            shown.Target.Dispose();
         }
-        shown?.Target.Dispose();
         foreach (var (old, last) in m_shown)
         {
             if (now - last.Used < Patience) continue;

@@ -16,7 +16,7 @@ readonly record struct SceneLight(Vector3 Eye, Vector4 Haze, Vector2 HazeFrom, V
 
     public void Apply(ShaderProgram program)
     {
-        program.Set("light", SceneShaders.Light);
+        program.Set("light", SceneView.Light);
         program.Set("eye", Eye);
         program.Set("haze", Haze);
         program.Set("hazeFrom", HazeFrom);

@@ -14,11 +14,12 @@ sealed class ScenePainter
     readonly GroundDrawer m_ground;
     readonly EffectDrawer m_effects = new();
     readonly SoftBackground m_soft = new();
-    readonly ShaderProgram m_grade = SceneShaders.Grade(), m_show = SceneShaders.Show();
+    readonly ShaderProgram m_grade = SceneShaders.Grade(), m_show = SceneShaders.Show(), m_dim = SceneShaders.Dim();
     readonly Workshop<(object, float), (FigureMesh, SKBitmap), Model> m_models = Model.Workshop();
     readonly uint m_noArray = Rlgl.LoadVertexArray();
 
-    readonly List<(SceneFigure, Model)> m_shown = [];
+    /// <summary>Figures in the scene, and those that stay bright and sharp when it doesn't.</summary>
+    readonly List<(SceneFigure, Model)> m_shown = [], m_front = [];
     readonly EffectQuads m_quads = new();
 
     public ScenePainter() => m_ground = new(m_figures);
@@ -32,12 +33,13 @@ sealed class ScenePainter
 
         Rlgl.DisableScissorTest();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        if (scene.Theme != null) m_ground.CollectShadows(m_shown, scenery);
+        if (scene.Theme != null) m_ground.CollectShadows(m_shown.Concat(m_front), scenery);
         Begin(target, light.Sky);
         Rlgl.EnableDepthTest();
         if (scenery != null) m_figures.DrawScenery(scenery, light, seen);
         Rlgl.EnableVertexArray(m_noArray);
         if (scene.Theme != null) complete &= m_ground.Draw(scene.Theme, light, seen);
+        DrawFigures(m_shown);
         if (scene.SoftBackground)
         {
             target.Finish();
@@ -45,9 +47,8 @@ sealed class ScenePainter
             Begin(target, light.Sky);
             m_soft.Show();
         }
-
-        m_figures.DrawBodies(m_shown, light, seen);
-        if (scene.Outline > 0) m_figures.DrawLines(m_shown, seen, scene.Outline * scale, new(target.Width, target.Height));
+        if (scene.Dim > 0) Darken(scene.Dim);
+        DrawFigures(m_front);
         scene.ListEffects(m_quads);
         m_effects.Draw(m_quads.All, seen);
         Rlgl.DisableDepthTest();
@@ -61,6 +62,13 @@ sealed class ScenePainter
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
         return complete;
+
+        void DrawFigures(List<(SceneFigure, Model)> shown)
+        {
+            if (shown.Count == 0) return;
+            m_figures.DrawBodies(shown, light, seen);
+            if (scene.Outline > 0) m_figures.DrawLines(shown, seen, scene.Outline * scale, new(target.Width, target.Height));
+        }
     }
 
     /// <summary>Puts a finished picture on the screen. The box counts from -1 to 1.</summary>
@@ -91,15 +99,29 @@ sealed class ScenePainter
         Rlgl.ClearScreenBuffers();
     }
 
+    void Darken(float dim)
+    {
+        Rlgl.DisableDepthTest();
+        m_dim.Use();
+        m_dim.Set("dim", dim);
+        Rlgl.EnableVertexArray(m_noArray);
+        Rlgl.DrawVertexArray(0, 3);
+        Rlgl.EnableDepthTest();
+    }
+
     bool Gather(SceneView scene, out Model? scenery)
     {
         var complete = true;
         m_shown.Clear();
+        m_front.Clear();
         foreach (var figure in scene.Figures)
         {
             if (figure.Fade <= 0) continue;
-            if (m_models.TryFind((figure.Row, scene.Detail), out var model)) m_shown.Add((figure, model));
-            else complete = false;
+            var isFront = figure.InFront && (scene.Dim > 0 || scene.SoftBackground);
+            var isReady = m_models.TryFind((figure.Row, isFront ? MathF.Max(scene.Detail, figure.Detail) : scene.Detail), out var model);
+            complete &= isReady;
+            // Until it is there, a coarser one that was shown before serves.
+            if (isReady || m_models.TryRecall((figure.Row, scene.Detail), out model)) (isFront ? m_front : m_shown).Add((figure, model));
         }
         scenery = null;
         if (scene.Scenery != null) complete &= m_models.TryFind((scene.Scenery, 0), out scenery);

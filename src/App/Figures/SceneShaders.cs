@@ -1,11 +1,8 @@
 namespace Crownmere.App;
 
-/// <summary>The programs that draw scenes, and the one light of the whole game.</summary>
+/// <summary>The programs that draw scenes, one for each layer.</summary>
 static class SceneShaders
 {
-    /// <summary>Points to the light: upper left, a little towards the viewer.</summary>
-    public static readonly Vector3 Light = Vector3.Normalize(new(-0.62f, 0.95f, 0.42f));
-
     /// <summary>Every corner of a mesh hangs on one bone, which takes it to its place in the scene.</summary>
     const string Bones = """
         layout(location = 0) in vec3 vertexAt; layout(location = 1) in vec3 vertexNormal; layout(location = 2) in vec3 vertexLine;
@@ -45,12 +42,11 @@ static class SceneShaders
         void main()
         {
             mat4 bone = bones[int(vertexSurface.w)];
-            vec4 at = vec4(vertexAt, 1.0) * bone;
             paint = vertexPaint + vec2(vertexPaint.y < mood.y ? mood.x : 0.0, 0.0);
             normal = vertexNormal * mat3(bone);
-            place = at.xyz;
+            place = (vec4(vertexAt, 1.0) * bone).xyz;
             surface = vertexSurface.xyz / 255.0;
-            gl_Position = at * seen;
+            gl_Position = vec4(place, 1.0) * seen;
         }
         """, Haze + Fade + """
         in vec2 paint; in vec3 normal; in vec3 place; in vec3 surface;      // surface: open to the light, shine, own light
@@ -90,7 +86,7 @@ static class SceneShaders
         {
             mat4 bone = bones[int(vertexSurface.w)];
             paint = vertexPaint;
-            gl_Position = vec4(vertexAt, 1.0) * bone * seen;
+            gl_Position = vec4((vec4(vertexAt, 1.0) * bone).xyz, 1.0) * seen;
             vec2 way = (vec4(vertexLine * mat3(bone), 0.0) * seen).xy * line.yz;
             gl_Position.z += 0.0005 * gl_Position.w;                        // never before the surface that it surrounds
             gl_Position.xy += way / max(length(way), 0.0001) * line.x * 2.0 / line.yz * gl_Position.w;
@@ -167,6 +163,12 @@ static class SceneShaders
                 : mix(vec3(0.115, 0.065, 0.02), vec3(0.0), min(far * 2.0 - 1.0, 1.0));
             color = vec4(vec3(0.17, 0.11, 0.24) * corner + sun, corner);
         }
+        """);
+
+    /// <summary>Night over everything that is drawn so far.</summary>
+    public static ShaderProgram Dim() => new(WholePicture, """
+        uniform float dim; out vec4 color;
+        void main() { color = vec4(vec3(0.10, 0.05, 0.18) * dim, dim); }
         """);
 
     /// <summary>Puts a finished picture in its place.</summary>

@@ -34,6 +34,14 @@ sealed class Workshop<TKey, TMade, TKept>(Func<TKey, TMade> make, Func<TMade, TK
         return true;
     }
 
+    /// <summary>What is ready already; makes nothing.</summary>
+    public bool TryRecall(TKey key, out TKept kept)
+    {
+        var known = m_ready.TryGetValue(key, out var found);
+        kept = found.Kept;
+        return known;
+    }
+
     public void DropUnused()
     {
         var now = Raylib.GetTime();

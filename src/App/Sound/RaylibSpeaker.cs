@@ -151,7 +151,9 @@ sealed class RaylibSpeaker : Speaker, IDisposable
         {
             if (!m_started) return !loaded.IsReady || Start();
             if (loop) Raylib.UpdateMusicStream(m_music);
-            return loop || Raylib.IsSoundPlaying(m_sound);
+            // Once it has ended, its copy may sound for another.
+            else m_started = Raylib.IsSoundPlaying(m_sound);
+            return m_started;
         }
 
         public void Hold(bool hold)

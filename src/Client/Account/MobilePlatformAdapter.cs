@@ -20,7 +20,7 @@ public sealed class MobilePlatformAdapter : ILoginAdapter
     public IEnumerator StartLogin(JsonTree req)
     {
         if (Way == "MAIL")
-            OnLoginReturnMail("ok", PlayerPrefs.GetString("l_mail"), PlayerPrefs.GetString("l_mail_code"));
+            OnLoginReturnMail("ok", PlayerPrefs.GetString("l_mail"), SecretStore.Get("l_mail_code"));
         else
         {
             var (user, password) = (PlayerPrefs.GetString("userID"), SecretStore.Get("userPW"));

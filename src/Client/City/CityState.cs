@@ -2,22 +2,32 @@ using System.Collections;
 
 namespace Crownmere;
 
-/// <summary>The game while the player is at home: loads the city and shows the screen that he saw last.</summary>
-public sealed class CityState(string name, XSmartBehaviour owner) : GameState(name, owner)
+/// <summary>
+/// The game while the player is at home: loads the city and shows the screen that he saw last. Behind it, his hang-up team
+/// fights the monsters of his latest level, wave after wave, as long as a screen shows that.
+/// </summary>
+public sealed partial class CityState(string name, XSmartBehaviour owner) : BattleState(name, owner)
 {
     /// <summary>Seconds between two times at which unused things are let go.</summary>
     const int m_unloadInterval = 30;
 
+    MainlineController m_mainlineCtrl = null!;
     float m_nextUnloadTime;
+
+    public override bool isNeedRecord => false;
 
     public override void Start(JsonTree cfg)
     {
-        m_nextUnloadTime = Time.RealNow + m_unloadInterval;
+        GlobalManager.Log("1 m_startOK false");
+        m_startOK = false;
+        m_mainlineCtrl = GlobalManager.main_actor.GetMainlineController();
+        (levelCfg, m_nextWaveTime, m_isTeamComing, m_nextUnloadTime) = (null, 0, false, Time.RealNow + m_unloadInterval);
         if (!UIMgr.instance.IsLandscape)
             UIMgr.instance.SetScreenOrientation(true);
-        base.Start(cfg);
-        m_startOK = false;
-        LoadingMgr.instance.LoadScene("zhucheng", null, OnSceneLoadOver);
+        if (m_mainlineCtrl.IsTeamKnown)
+            Enter(cfg);
+        else
+            m_mainlineCtrl.ViewFormation(0, _ => Enter(cfg), true);
     }
 
     public override void OnSmartUpdateIngorePause()
@@ -31,14 +41,28 @@ public sealed class CityState(string name, XSmartBehaviour owner) : GameState(na
 
     public override void End()
     {
+        SceneCamera.GotoState("Idle");
         GlobalManager.StopBackGroundMusic();
         base.End();
     }
 
+    void Enter(JsonTree cfg)
+    {
+        // The player may have been sent back to the log-in while the server answered.
+        if (GlobalManager.currentState != this)
+            return;
+        cfg.SetBool("team_empty", m_mainlineCtrl.teamCacheForGuaji.Count == 0);
+        base.Start(cfg);
+        m_startOK = false;
+        levelCfg = ConfigManager.GetConfig("barrier", m_mainlineCtrl.GetLatestLevel());
+        LoadingMgr.instance.LoadScene("zhucheng", HasBattle ? this : null, OnSceneLoadOver);
+    }
+
     IEnumerator OnSceneLoadOver(string name, JsonTree ps)
     {
-        UIMgr.instance.eventService.FireEvent("enter_city");
+        SceneAllReady();
         m_startOK = true;
+        SceneCamera.GotoState("City", JsonTree.Create("reset", m_statePs?.GetBool("reset", true) ?? true));
         GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
         // The campaign may have gone on since the player saw it.
         if (UIOpenRecordMgr.instance.GetFullScreenUIRecordList().LastOrDefault()?.uiName == "LevelUI")
@@ -46,11 +70,12 @@ public sealed class CityState(string name, XSmartBehaviour owner) : GameState(na
         else
             yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowLastUIAsync());
         yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowWaitUIAsync());
+        m_mainlineCtrl.PreloadLevelResources();
     }
 }
 
-/// <summary>The scene behind the city's screen.</summary>
+/// <summary>The scene behind the city's screen: the field of the hang-up battle.</summary>
 sealed class CityScene : IBuiltIns
 {
-    public void Add() => BuiltIn.Add<Scene>("zhucheng", () => new(() => { }));
+    public void Add() => BuiltIn.Add<Scene>("zhucheng", static () => new(static () => BattleScenes.BuildField()));
 }

@@ -115,6 +115,9 @@ public sealed class EventController : XBattleSmartBehaviour
 
         public void Add(XEventHandler handler)
         {
+            // Under a name that is never fired again, nothing else would forget the owners that have ended.
+            if (m_firing == 0)
+                Handlers.RemoveAll(static h => h.behavior is { Destroyed: true });
             foreach (var earlier in Handlers)
             {
                 if (earlier.IsSame(handler))

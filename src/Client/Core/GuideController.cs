@@ -26,8 +26,11 @@ public sealed partial class GuideController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
+        GuideActionManager.Init();
         PlayerPrefsManager.SetString("heroResPath", "", 0);
         PlayerPrefsManager.SetString("jiemi_guide_id", "", 0);
+        gameObject.GetPropController().SetPropertyChangeEventListener("dungeonView.dungeon", this, OnLevelWon);
+        Events.SetEventListener("guide_action_run", this, GuideActionManager.RunWaiting);
     }
 
     public void SetHandleState(string fullNodeName, bool state)
@@ -103,6 +106,8 @@ public sealed partial class GuideController : XActorBehaviour
     public JsonTree? GetGuideTempData(string id) => m_guideTempData.GetValueOrDefault(id);
 
     public void RemoveGuideTempData(string id) => m_guideTempData.Remove(id);
+
+    static void OnLevelWon(XEvent e) => GuideManager.instance?.UpdateGuiding();
 
     bool IsNeedHandle(string name, string begin, Predicate<string> counts)
     {

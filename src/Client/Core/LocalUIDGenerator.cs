@@ -10,12 +10,13 @@ public static class LocalUIDGenerator
     public static string NextUID()
     {
         var second = CurrentSecond();
-        if (second == s_last_second)
+        // A clock that was set back must not bring old ones again: servers take those for requests that they have answered.
+        if (second <= s_last_second)
             s_second_sn++;
         else
             (s_last_second, s_second_sn) = (second, 0);
         return $"c-{s_last_second}-{s_second_sn}";
     }
 
-    static int CurrentSecond() => (int)(DeviceClock.Now - s_start_time).TotalSeconds;
+    static int CurrentSecond() => (int)(DeviceClock.UtcNow - s_start_time).TotalSeconds;
 }

@@ -20,7 +20,14 @@ public sealed class TickerController : XActorBehaviour
         {
             var cell = m_waitList[0];
             m_waitList.RemoveAt(0);
-            cell.cb(cell.data);
+            try
+            {
+                cell.cb(cell.data);
+            }
+            catch (Exception ex)
+            {
+                GlobalManager.LogException(ex);
+            }
         }
     }
 

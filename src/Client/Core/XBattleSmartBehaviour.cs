@@ -63,14 +63,14 @@ public abstract class XBattleSmartBehaviour : FrameBehaviour
             if (tick > BattleClock.m_frameCount)
                 continue;
             m_delayCallList.RemoveAt(i);
-            call(XEvent.Empty);
+            Call(call);
         }
     }
 
     public void ManualCallOnTheFrameEnd()
     {
         for (var i = m_callOnTheFrameEnd.Count - 1; i >= 0; i = Math.Min(i, m_callOnTheFrameEnd.Count) - 1)
-            m_callOnTheFrameEnd[i](XEvent.Empty);
+            Call(m_callOnTheFrameEnd[i]);
         m_callOnTheFrameEnd.Clear();
     }
 
@@ -106,6 +106,19 @@ public abstract class XBattleSmartBehaviour : FrameBehaviour
     {
         Clear();
         StopSmartUpdate();
+    }
+
+    /// <summary>One call that fails must not stop the battle.</summary>
+    static void Call(CsCallbackFunc call)
+    {
+        try
+        {
+            call(XEvent.Empty);
+        }
+        catch (Exception ex)
+        {
+            GlobalManager.LogException(ex);
+        }
     }
 
     void Guard(Action<XBattleSmartBehaviour> step)

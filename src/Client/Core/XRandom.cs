@@ -18,6 +18,13 @@ public sealed class XRandom
     /// <summary>Draws since the last seeding.</summary>
     public int debugCount { get; set; }
 
+    /// <summary>Where the sequence stands. Setting it back makes the same draws come again.</summary>
+    public (uint, uint, int) State
+    {
+        get => (m_seed1, m_seed2, debugCount);
+        set => (m_seed1, m_seed2, debugCount) = value;
+    }
+
     /// <summary>The next draw, above 0 and at most 1.</summary>
     public float value => (float)((Draw() + 1.0) * DrawToUnit);
 

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Crownmere;
 
 /// <summary>What servers are told about the machine that the game runs on.</summary>
@@ -18,5 +20,6 @@ public static class Device
         }
     }
 
-    public static string Model => Environment.MachineName;
+    /// <summary>The kind of machine. Its own name often tells who its owner is, which is nobody's business.</summary>
+    public static string Model => RuntimeInformation.OSDescription;
 }

@@ -59,8 +59,8 @@ public sealed partial class UIMgr
             return;
         if ((GetCurrentUI() ?? GetCurrentFullScreenUI()) is { } screen)
             screen.OnEscape();
-        else if (UserPlatformMgr.instance.StartExitGame() is { } steps)
-            StartRoutine(steps);
+        else
+            StartRoutine(UserPlatformMgr.instance.StartExitGame());
     }
 
     /// <summary>Calls a method of an open screen by name: "UpdateUI", "RefreshView". A screen without it ignores the call.</summary>

@@ -122,7 +122,6 @@ public sealed class UIOpenRecordMgr
             if (!isEnd)
                 yield break;
         }
-        if (UserPlatformMgr.instance.StartExitGame() is { } steps)
-            yield return Screens.StartRoutine(steps);
+        yield return Screens.StartRoutine(UserPlatformMgr.instance.StartExitGame());
     }
 }

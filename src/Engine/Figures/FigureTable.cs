@@ -52,5 +52,20 @@ public static class FigureTable
         new("totem", Body.Object, new(Slate, Slate, Jade, Ember, Steel, Gold)),
     ];
 
+    /// <summary>Cloth and accent of the skins, after a figure's own colours.</summary>
+    static readonly (SKColor Cloth, SKColor Accent)[] s_skins =
+        [(Crimson, Amber), (Teal, Snow), (Violet, Glow), (Plum, Leaf), (Snow, Sky), (Forest, Brass)];
+
+    /// <summary>A figure, or one of its skins: "captain", "captain_2". Null for an unknown name.</summary>
+    public static FigureRow? Find(string name)
+    {
+        var ending = name.LastIndexOf('_');
+        var skin = ending > 0 && int.TryParse(name.AsSpan(ending + 1), out var number) ? number : 0;
+        var row = Array.Find(Rows, row => row.Id == (skin > 0 ? name[..ending] : name));
+        if (row is null || skin == 0) return row;
+        var (cloth, accent) = s_skins[(skin - 1) % s_skins.Length];
+        return row with { Paint = row.Paint with { Cloth = cloth, Accent = accent } };
+    }
+
     public static FigureRow Row(string id) => Rows.First(row => row.Id == id);
 }

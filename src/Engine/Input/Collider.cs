@@ -7,8 +7,6 @@ public sealed class Collider : Component
 
     Vector2 m_size;
 
-    internal static IReadOnlyList<Collider> Live => s_active;
-
     public Vector2 Center { get; set; }
 
     /// <summary>Setting a size stops the area from following the widget.</summary>
@@ -19,6 +17,18 @@ public sealed class Collider : Component
     }
 
     public bool FitWidget { get; set; } = true;
+
+    /// <summary>The middle of the area and half its size, in the object's own units; null while nothing gives it a size.</summary>
+    public (Vector2 Middle, Vector2 Half)? Area
+    {
+        get
+        {
+            if (!FitWidget) return (Center, m_size / 2);
+            if (gameObject.OwnBox is not { } box) return null;
+            var (left, bottom, right, top) = box.Sides;
+            return (new((left + right) / 2, (bottom + top) / 2), new((right - left) / 2, (top - bottom) / 2));
+        }
+    }
 
     protected internal override void OnEnable() => s_active.Add(this);
 
@@ -31,14 +41,7 @@ public sealed class Collider : Component
         var widget = gameObject.GetComponent<Widget>();
         if (widget is { HitTest: { } test } && !test(world)) return false;
         var point = Vector3.Transform(world, back);
-        var (center, half) = (Center, m_size / 2);
-        if (FitWidget)
-        {
-            if (gameObject.OwnBox is not { } box) return false;
-            var (left, bottom, right, top) = box.Sides;
-            (center, half) = (new((left + right) / 2, (bottom + top) / 2), new((right - left) / 2, (top - bottom) / 2));
-        }
-        return Math.Abs(point.X - center.X) <= half.X && Math.Abs(point.Y - center.Y) <= half.Y;
+        return Area is var (middle, half) && Math.Abs(point.X - middle.X) <= half.X && Math.Abs(point.Y - middle.Y) <= half.Y;
     }
 
     /// <summary>Makes an object tappable. Inside a scroll view it also passes drags on, or the list would not move under the finger.</summary>

@@ -5,6 +5,9 @@ public sealed class Listener : Component, ITouched
 {
     public Action<GameObject>? Click { get; set; }
 
+    /// <summary>While set, it is called in place of <see cref="Click"/>.</summary>
+    public Action<GameObject>? Mask { get; set; }
+
     public Action<GameObject, bool>? Press { get; set; }
 
     public Action<GameObject, bool>? Hover { get; set; }
@@ -28,7 +31,7 @@ public sealed class Listener : Component, ITouched
         return target.GetOrAdd<Listener>();
     }
 
-    public void OnClick() => Click?.Invoke(gameObject);
+    public void OnClick() => (Mask ?? Click)?.Invoke(gameObject);
 
     public void OnPress(bool down) => Press?.Invoke(gameObject, down);
 

@@ -59,6 +59,8 @@ public static class LayoutValues
             foreach (var part in text.Split(' ', StringSplitOptions.RemoveEmptyEntries)) list.Add(Convert(part, type.GenericTypeArguments[0]));
             return list;
         }
+        // Other types bring their own way to be written.
+        if (!typeof(IConvertible).IsAssignableFrom(type) && type.GetMethod("Parse", [typeof(string)]) is { } parse) return parse.Invoke(null, [text])!;
         return System.Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
     }
 }

@@ -13,6 +13,7 @@ public static class Layouts
     static readonly ConcurrentDictionary<string, LayoutNode> s_nodes = [];
     static readonly ConcurrentDictionary<string, Type> s_types = [];
     static readonly HashSet<Assembly> s_assemblies = [];
+    static readonly LayoutNode s_noSettings = LayoutNode.Parse("", "<part/>");
     static FileSystemWatcher? s_watcher;
 
     /// <summary>Told the name of a layout whose file was saved; comes from another thread.</summary>
@@ -67,8 +68,9 @@ public static class Layouts
 
     public static bool Has(string name) => Text(name) is not null;
 
-    /// <summary>The template of a screen or part, or null when there is no such layout.</summary>
-    public static LayoutTemplate? Find(string name) => Node(name) is { } node ? new(node) : null;
+    /// <summary>The template of a screen, or of a part as it is without settings; null when there is no such layout.</summary>
+    public static LayoutTemplate? Find(string name) =>
+        Node(name) is not { } node ? null : new(node.Kind == "screen" ? node : node.Fill(s_noSettings, []));
 
     /// <summary>A template from a text that comes from elsewhere, such as a downloaded archive.</summary>
     public static LayoutTemplate Read(string name, string text) => new(LayoutNode.Parse(name, text));

@@ -9,6 +9,20 @@ public static class Maths
 
     public static float Lerp(float a, float b, float t) => a + (b - a) * t;
 
+    /// <summary>The point on the way to another that is at most one step nearer to it.</summary>
+    public static Vector3 MoveTowards(Vector3 from, Vector3 to, float step) =>
+        Vector3.Distance(from, to) is var way && way > step ? from + (to - from) * (step / way) : to;
+
+    /// <summary>Part of the way from one direction to another along an arc; the length changes with it.</summary>
+    public static Vector3 Slerp(Vector3 from, Vector3 to, float t)
+    {
+        var axis = Vector3.Cross(from, to);
+        if (axis.LengthSquared() < 1e-10f) return Vector3.Lerp(from, to, t);
+        var (before, after) = (from.Length(), to.Length());
+        var angle = MathF.Atan2(axis.Length(), Vector3.Dot(from, to));
+        return Vector3.Transform(from, Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), angle * t)) * (Lerp(before, after, t) / before);
+    }
+
     /// <summary>Turns about z first, then x, then y, in degrees.</summary>
     public static Quaternion Rotation(Vector3 degrees)
     {

@@ -32,6 +32,7 @@ public sealed class Routine
     object? m_wait;
     double m_due;
     int m_frame;
+    bool m_isMoving;
 
     Routine(Component owner, IEnumerator steps) => (m_owner, m_steps) = (owner, steps);
 
@@ -54,19 +55,13 @@ public sealed class Routine
         return routine;
     }
 
+    /// <summary>Ends the steps here; those that stop themselves end at their next yield.</summary>
     public void Stop()
     {
         if (Done) return;
         Done = true;
         m_owner.m_routines?.Remove(this);
-        try
-        {
-            (m_steps as IDisposable)?.Dispose();
-        }
-        catch (NotSupportedException)
-        {
-            // A routine that stops itself is still running and can't be disposed; it ends at its next yield.
-        }
+        if (!m_isMoving) CleanUp();
     }
 
     internal static void Resume(Phase phase)
@@ -90,21 +85,20 @@ public sealed class Routine
     void Go()
     {
         m_frame = Time.Frame;
-        try
+        var goesOn = false;
+        m_isMoving = true;
+        try { goesOn = m_steps.MoveNext(); }
+        catch (Exception e) { World.Report(e); }
+        m_isMoving = false;
+        if (goesOn)
         {
-            if (!m_steps.MoveNext())
-            {
-                Stop();
-                return;
-            }
+            m_wait = Last = m_steps.Current;
+            if (m_wait is WaitSeconds wait) m_due = Time.ExactNow + wait.Seconds;
         }
-        catch (Exception e)
-        {
-            World.Report(e);
-            Stop();
-            return;
-        }
-        m_wait = Last = m_steps.Current;
-        if (m_wait is WaitSeconds wait) m_due = Time.ExactNow + wait.Seconds;
+        if (Done) CleanUp();
+        else if (!goesOn) Stop();
     }
+
+    /// <summary>Runs what the steps have in their "finally".</summary>
+    void CleanUp() => (m_steps as IDisposable)?.Dispose();
 }

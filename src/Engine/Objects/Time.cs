@@ -37,6 +37,9 @@ public static class Time
     /// <summary>Game seconds that fixed steps have not yet caught up with.</summary>
     internal static float Pending { get; set; }
 
+    /// <summary>Lets real time go by without a frame, as while the window is minimised. Nothing in the game moves on.</summary>
+    public static void Rest(double seconds) => s_real += seconds;
+
     internal static void Advance(float real)
     {
         Frame++;

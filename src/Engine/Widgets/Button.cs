@@ -44,7 +44,7 @@ public class Button : Component, ITouched
         {
             m_isEnabled = value;
             if (gameObject.GetComponent<Collider>() is { } collider) collider.Enabled = value;
-            SetState(value ? ButtonState.Normal : ButtonState.Disabled, true, true);
+            SetState(value ? ButtonState.Normal : ButtonState.Disabled, true);
         }
     }
 
@@ -57,9 +57,9 @@ public class Button : Component, ITouched
     /// <summary>Called on a click, apart from the object's own listener.</summary>
     public List<Action> OnClicked { get; } = [];
 
-    protected internal override void OnDisable() => SetState(m_isEnabled ? ButtonState.Normal : ButtonState.Disabled, true);
+    protected internal override void OnDisable() => SetState(m_isEnabled ? ButtonState.Normal : ButtonState.Disabled);
 
-    public void SetState(ButtonState state, bool immediate, bool force = false)
+    public void SetState(ButtonState state, bool force = false)
     {
         if (!autoRevertState && !force) return;
         State = state;
@@ -68,12 +68,12 @@ public class Button : Component, ITouched
 
     public void OnPress(bool down)
     {
-        if (m_isEnabled) SetState(down ? ButtonState.Pressed : ButtonState.Normal, false);
+        if (m_isEnabled) SetState(down ? ButtonState.Pressed : ButtonState.Normal);
     }
 
     public void OnHover(bool over)
     {
-        if (m_isEnabled) SetState(over ? ButtonState.Hover : ButtonState.Normal, false);
+        if (m_isEnabled) SetState(over ? ButtonState.Hover : ButtonState.Normal);
     }
 
     public void OnDragStart() => OnHover(false);

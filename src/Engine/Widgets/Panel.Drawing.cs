@@ -95,7 +95,9 @@ public sealed partial class Panel
         var alpha = widget.FinalAlpha;
         if (alpha < 0.002f) return;
         s_maker.Begin(widget, alpha);
-        widget.Fill(s_maker);
+        // One that fails must not take along all that lies in front of it.
+        try { widget.Fill(s_maker); }
+        catch (Exception e) { World.Report(e); }
     }
 
     SKRect WindowClip()

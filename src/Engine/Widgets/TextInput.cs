@@ -52,7 +52,10 @@ public partial class TextInput : Component, ITouched
 
     protected internal override void OnDisable()
     {
-        if (IsSelected) Touches.Selected = null;
+        if (!IsSelected) return;
+        Touches.Selected = null;
+        // Switched off, it doesn't hear of this.
+        Show();
     }
 
     public void OnPress(bool down)

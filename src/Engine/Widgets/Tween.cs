@@ -25,9 +25,6 @@ public abstract class Tween : Component
 
     public int Group { get; set; }
 
-    /// <summary>Goes on while the game's time stands still.</summary>
-    public bool IgnoresTimeScale { get; set; } = true;
-
     public List<Action> OnFinished { get; } = [];
 
     /// <summary>How far the tween has come, from 0 to 1.</summary>
@@ -48,10 +45,8 @@ public abstract class Tween : Component
     {
         var tween = target.GetComponents<T>().FirstOrDefault(t => t.Group == 0) ?? target.AddComponent<T>();
         (tween.Duration, tween.Delay, tween.Style, tween.Ease) = (duration, 0, TweenStyle.Once, Ease.Linear);
-        tween.m_factor = 0;
-        tween.m_forward = true;
+        (tween.m_factor, tween.m_waited, tween.m_forward) = (0, 0, true);
         tween.OnFinished.Clear();
-        tween.TakeStart();
         tween.Enabled = true;
         return tween;
     }
@@ -64,8 +59,6 @@ public abstract class Tween : Component
     }
 
     public void PlayForward() => Play(true);
-
-    public void PlayReverse() => Play(false);
 
     public void Play(bool forward)
     {
@@ -89,9 +82,6 @@ public abstract class Tween : Component
     protected internal override void OnEnable() => s_running.Add(this);
 
     protected internal override void OnDisable() => s_running.Remove(this);
-
-    /// <summary>Takes over the present value as the start.</summary>
-    protected virtual void TakeStart() { }
 
     /// <summary>Puts the thing where it is at this eased share of the way.</summary>
     protected abstract void Apply(float share);
@@ -118,7 +108,7 @@ public abstract class Tween : Component
 
     void Step()
     {
-        var delta = IgnoresTimeScale ? Time.UnscaledDelta : Time.Delta;
+        var delta = Time.UnscaledDelta;
         if (m_waited < Delay)
         {
             m_waited += delta;

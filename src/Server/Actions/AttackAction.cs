@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Crownmere.Server;
 
 /// <summary>Armies: the teams that heroes form, and what the watchtower sees coming.</summary>
-public sealed class AttackAction(GameServer server) : ActionGroup(server)
+public sealed partial class AttackAction(GameServer server) : ActionGroup(server)
 {
     const int HangUpTeam = 1;
     const int WallTeam = 7;
@@ -12,12 +12,15 @@ public sealed class AttackAction(GameServer server) : ActionGroup(server)
     public override void Prepare(Player player)
     {
         player.Default($"formation.{HangUpTeam}.order", new JsonTree());
+        if (player.State.GetSubJsonTree($"formation.{HangUpTeam}.order")!.Count == 0)
+            player.State.SetSubJsonTree($"formation.{HangUpTeam}.order", Server.Tables["new_player"].GetSubJsonTree("team")!.Clone());
         player.Default("ArmyInfoLog", JsonTree.Create("log", new List<JsonTree>(), "warn_type", "0"));
     }
 
-    /// <summary>Forgets the marches that have arrived.</summary>
+    /// <summary>Forgets the marches that have arrived, and begins a new day in the campaign.</summary>
     public override void Settle(Player player)
     {
+        RenewCampaign(player);
         var log = player.State.GetSubJsonTreeList("ArmyInfoLog.log");
         if (log.Any(HasArrived))
             player.State.SetSubJsonTreeList("ArmyInfoLog.log", [.. log.Where(march => !HasArrived(march))]);

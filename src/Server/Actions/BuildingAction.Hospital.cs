@@ -59,7 +59,8 @@ public sealed partial class BuildingAction
         var (id, count) = (request.GetString("soldier_id"), request.GetInt64("num_soldier"));
         var place = request.GetInt("type") == 1 ? "hurt" : "curnum";
         var soldiers = player.State.GetSubJsonTree("soldier_list." + id);
-        if (soldiers is null || count < 1 || soldiers.GetInt64(place) < count)
+        // Those who are being healed stay.
+        if (soldiers is null || count < 1 || soldiers.GetInt64(place) - (place == "hurt" ? soldiers.GetInt64("cnum") : 0) < count)
             throw new Refusal(Refusal.BadRequest);
         soldiers["sum"] = soldiers.GetInt64("sum") - count;
         soldiers[place] = soldiers.GetInt64(place) - count;

@@ -160,7 +160,9 @@ public sealed partial class BuildingAction
         var path = $"traps_list.{request.GetString("id")}.{state}";
         var data = WallData(player);
         var count = request.GetInt64("num");
-        if (count < 1 || count > data.GetInt64(path))
+        // Those that are being repaired stay.
+        var left = data.GetInt64(path) - (state == "hurt" ? data.GetInt64($"repair_data.traps_list.{request.GetString("id")}") : 0);
+        if (count < 1 || count > left)
             throw new Refusal(Refusal.BadRequest);
         data.SetInt64(path, data.GetInt64(path) - count);
         return null;

@@ -30,7 +30,6 @@ public sealed partial class FeedAction
             player.Notes.SetSubJsonTree("gifts", player.Notes.GetSubJsonTree("gifts") ?? new());
             player.Notes.SetInt64("gifts." + parts[0], parts.Length > 1 ? long.Parse(parts[1], CultureInfo.InvariantCulture) : 1);
             player.State.SetInt(Waiting, 1);
-            player.Touched = true;
             player.Push(ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, JsonTree.Create("msg", GiftCame));
         }
         return "";

@@ -72,7 +72,7 @@ public sealed partial class GroupAction(GameServer server) : ActionGroup(server)
 
     Work? WorkOf(Player player, JsonTree plea) => WorkOf(player, plea.GetString("idu"), plea.GetInt("type"));
 
-    Work? WorkOf(Player player, string idu, int type) => s_work.TryGetValue(type, out var kind)
+    Work? WorkOf(Player player, string idu, int type) => s_work.TryGetValue(type, out var kind) && CityOf(player).Buildings.ContainsKey(idu)
         ? CityOf(player).WorkIn(idu).FirstOrDefault(work => work.Kind == kind)
         : null;
 }

@@ -12,6 +12,9 @@ public sealed class IndexAction(GameServer server) : ActionGroup(server)
     /// <summary>The account of a device: whoever holds the device's id is its player.</summary>
     const string Guest = "GU";
 
+    /// <summary>Beyond the last part of the guide.</summary>
+    public const string GuideOver = "RecordId_999";
+
     /// <summary>Cells on a side of the areas in which the client asks for the map.</summary>
     const int MapArea = 20;
 
@@ -31,8 +34,9 @@ public sealed class IndexAction(GameServer server) : ActionGroup(server)
         player.Default("mapId", 1);
         player.Default("map_x_offset", MapArea);
         player.Default("map_y_offset", MapArea);
-        player.Default("heroView.had", new JsonTree());
         player.Default("dungeonView", JsonTree.Create("chapter", "CP1", "dungeon", ""));
+        // Who played before there was a guide knows his way.
+        player.Default("client_data.task", GuideOver);
         player.Default("actAuthority", JsonTree.Create("peace", 0, "earth", 0, "group_tech", 0));
         player.Default("lord.x", player.State.GetInt("x"));
         player.Default("lord.y", player.State.GetInt("y"));
@@ -89,6 +93,13 @@ public sealed class IndexAction(GameServer server) : ActionGroup(server)
         var uid = request.GetString("uid");
         var account = $"{type}:{uid}";
         return Server.Players.ByAccount(account)
-            ?? (type == Guest && uid.Length > 0 ? Server.Players.Create(account) : throw new Refusal(UnknownAccount));
+            ?? (type == Guest && uid.Length > 0 ? Create(account) : throw new Refusal(UnknownAccount));
+    }
+
+    Player Create(string account)
+    {
+        var player = Server.Players.Create(account);
+        player.State.SetString("client_data.task", Server.Tables["new_player"].GetString("guide"));
+        return player;
     }
 }

@@ -60,12 +60,7 @@ public sealed class LordAction(GameServer server) : ActionGroup(server)
         player.Notes["stamina_day"] = today;
         player.State.SetInt("user_info.p_i_num", bought);
 
-        var seconds = Server.Tables["lord_power"].GetInt64("PW.time", 1);
-        var stamina = player.State.GetInt64("stamina");
-        if (stamina < FullStamina)
-            stamina = Math.Min(FullStamina, stamina + (Now - player.State.GetInt64("re_st")) / seconds);
-        player.State["stamina"] = stamina += each * count;
-        player.State["re_st"] = Now;
+        var stamina = AddStamina(player, each * count);
         return JsonTree.Create("stamina", stamina, "p_i_num", bought, "p_i_l", 0, "money", player.Money);
     }
 
@@ -79,6 +74,21 @@ public sealed class LordAction(GameServer server) : ActionGroup(server)
                 && reached > player.State.GetInt("lord.lv"))
                 player.State.SetInt("lord.lv", reached);
         return exp;
+    }
+
+    /// <summary>Adds vigour to what has come back by now, or takes some, and gives the new amount.</summary>
+    public long AddStamina(Player player, long amount)
+    {
+        var seconds = Server.Tables["lord_power"].GetInt64("PW.time", 1);
+        var (stamina, since) = (player.State.GetInt64("stamina"), player.State.GetInt64("re_st"));
+        if (stamina < FullStamina)
+        {
+            var points = (Now - since) / seconds;
+            (stamina, since) = (Math.Min(FullStamina, stamina + points), since + points * seconds);
+        }
+        player.State["re_st"] = stamina < FullStamina ? since : Now;
+        player.State["stamina"] = stamina + amount;
+        return stamina + amount;
     }
 
     /// <summary>Adds energy to what the lord has by now, as far as he can hold it, and gives the new amount.</summary>

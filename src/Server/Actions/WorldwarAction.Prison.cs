@@ -123,7 +123,6 @@ public sealed partial class WorldwarAction(GameServer server) : ActionGroup(serv
             Hold(jail, "status", HeldForRansom, LastHours);
             player.State.SetSubJsonTree("lord.jail", jail);
             player.State.SetInt("lord.lordState", Captured);
-            player.Touched = true;
         }
         return "";
     }
@@ -148,7 +147,11 @@ public sealed partial class WorldwarAction(GameServer server) : ActionGroup(serv
         if (player.State.GetInt("lord.lordState") != Captured || player.State.GetInt64("lord.jail.eTime") > Now)
             return;
         if (player.State.GetInt("lord.jail.status") == Poisoned)
+        {
             player.State.SetInt("lord.lordState", Dead);
+            var jail = OwnJail(player);
+            (jail["sTime"], jail["eTime"]) = (jail["eTime"], jail.GetInt64("eTime") + LastHours);
+        }
         else
             ComeHome(player);
         player.Touched = true;

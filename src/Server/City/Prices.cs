@@ -92,7 +92,6 @@ public sealed class Prices(GameTables tables)
     public JsonTree Plan(Player player, string effect, long seconds, out long left)
     {
         var plan = new JsonTree();
-        left = seconds;
         var items = player.State.GetSubJsonTree("bagView.item_list")!.Keys
             .Where(item => SecondsOf(item, effect) > 0)
             .OrderBy(item => tables["item"].HaveOwnValue($"{item}.effect.{effect}") ? 0 : 1)

@@ -10,6 +10,7 @@ public abstract class CoreTest : IDisposable
     {
         Hooks.Restore();
         World.Reset();
+        GlobalManager.currentScene = new();
         PlayerPrefs.Open(null);
         DeviceLanguage.Code = "en";
         DeviceClock.Provider = Clock;

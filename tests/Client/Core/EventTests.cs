@@ -62,6 +62,16 @@ public sealed class EventTests : CoreTest
     }
 
     [Fact]
+    public void A_name_forgets_ended_owners_when_the_next_one_comes()
+    {
+        var owner = new GameObject("owner");
+        m_events.SetEventListener("e", owner.AddComponent<TimeSequence>(), Hear);
+        owner.DestroyNow();
+        m_events.SetEventListener("e", Root.GetComponent<TimeMgr>(), Hear);
+        Assert.Equal(0, m_events.GetEventHandlerCount("e", null, true));
+    }
+
+    [Fact]
     public void A_one_time_listener_that_failed_is_called_again()
     {
         var calls = 0;

@@ -34,10 +34,12 @@ public sealed class TimerTests : CoreTest
         var now = TimeMgr.instance.GetTimeStamp();
         foreach (var (id, seconds) in new[] { ("a", 3), ("b", 2), ("c", 3), ("a", 1), ("now", 0), ("removed", 2) })
             ticker.AddItem(id, now + seconds, data => m_calls.Add(data.GetString("id")), JsonTree.Create("id", id + seconds));
+        ticker.AddItem("fails", now + 1, _ => throw new InvalidOperationException(), JsonTree.Empty);
         ticker.RemoveItem("removed");
         Assert.Equal(["now0"], m_calls);
         RunSeconds(5);
         Assert.Equal(["now0", "b2", "a3", "c3"], m_calls);
+        Assert.Single(Errors);
     }
 
     [Fact]

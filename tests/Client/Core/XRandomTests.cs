@@ -27,8 +27,11 @@ public sealed class XRandomTests : CoreTest
     public void Identifiers_count_within_their_second()
     {
         LocalUIDGenerator.NextUID();
-        Clock.UtcNow = Clock.UtcNow.AddSeconds(1);
+        // Later than any other test.
+        Clock.UtcNow = new(2050, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         var seconds = (long)(Clock.UtcNow - new DateTime(2014, 1, 1)).TotalSeconds;
         Assert.Equal([$"c-{seconds}-0", $"c-{seconds}-1"], [LocalUIDGenerator.NextUID(), LocalUIDGenerator.NextUID()]);
+        Clock.UtcNow = Clock.UtcNow.AddHours(-1);
+        Assert.Equal($"c-{seconds}-2", LocalUIDGenerator.NextUID());
     }
 }

@@ -10,15 +10,14 @@ public sealed class LevelTests : ResourceTest, ILoadLevelCallback
     public LevelTests()
     {
         GlobalManager.currentScene = new();
-        foreach (var name in (string[])["field", "zhucheng"])
-            BuiltIn.Add<Scene>(name, () => new(() => _ = new GameObject("Static")));
+        BuiltIn.Add<Scene>("field", () => new(() => _ = new GameObject("Static")));
         BuiltIn.Add<Scene>("ruin", () => new(() => { }));
     }
 
     public override void Dispose()
     {
         ResourceManager.UnloadUnUsedLevelCache(immediately: true);
-        foreach (var name in (string[])["field", "zhucheng", "ruin"])
+        foreach (var name in (string[])["field", "ruin"])
             BuiltIn.Remove<Scene>(name);
         base.Dispose();
     }

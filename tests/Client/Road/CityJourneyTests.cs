@@ -110,14 +110,18 @@ public sealed class CityJourneyTests : RoadTest
         Run(30);
     }
 
-    /// <summary>Taps an element of an open screen by its name or its path.</summary>
+    /// <summary>Taps an element of an open screen by its name or its path. It may take the server's answer until it shows.</summary>
     void Tap(string screen, string path)
     {
         var steps = path.Split('/', 2);
-        var element = UIMgr.instance.FindUI(screen)!.FindDeep(steps[0]);
-        if (steps.Length > 1)
-            element = element!.Find(steps[1]);
-        Assert.True(element is { Active: true }, $"{screen} shows no {path}");
+        GameObject? element = null;
+        RunUntil(() =>
+        {
+            element = UIMgr.instance.FindUI(screen)!.FindDeep(steps[0]);
+            if (steps.Length > 1)
+                element = element!.Find(steps[1]);
+            return element is { Active: true };
+        });
         Listener.Get(element!).Click!(element!);
         Run(5);
     }

@@ -12,7 +12,7 @@ public sealed class FirstHalfHourTests : RoadTest
     const string Use = "/tip_useBtn/Use";
 
     /// <summary>Buttons of screens that bring a player on.</summary>
-    static readonly string[] s_buttons = ["UpgradeBtn", "TrainingBtn", "FinishBtn", "buildBtn", "UseBtn", "AddResBtn"];
+    static readonly string[] s_buttons = ["UpgradeBtn", "TrainingBtn", "FinishBtn", "buildBtn", "UseBtn", "AddResBtn", "OK", "takeBtn"];
 
     /// <summary>What has been tapped without any effect since the last thing that had one.</summary>
     HashSet<string> m_tried = [];
@@ -32,6 +32,10 @@ public sealed class FirstHalfHourTests : RoadTest
 
     /// <summary>What lies over the city: a screen, or the menu of a building.</summary>
     static GameObject? Front => Screens.alreadyShowPanel() ? Screens.GetLastCurShowUI() : null;
+
+    /// <summary>He watches a battle, or clouds pass by.</summary>
+    static bool IsOnTheWay => !Screens.IsUIActive("LevelCombatSuccessUI") && !Screens.IsUIActive("LevelCombatFailUI")
+        && (State != "City" || !GlobalManager.currentState!.isStartOK || Screens.IsUIActive("CloudLoadingUI"));
 
     int Seconds => (int)(Clock.UtcNow - m_start).TotalSeconds;
 
@@ -190,10 +194,10 @@ public sealed class FirstHalfHourTests : RoadTest
         return true;
     }
 
-    /// <summary>Lets time pass, and the server answer.</summary>
+    /// <summary>Lets time pass, and the server answer. A battle is watched to its end.</summary>
     void Look(float seconds, float frame = 0.1f)
     {
-        for (var left = seconds; left > 0 || UINetworkLoading.IsVisible(); left -= frame)
+        for (var left = seconds; left > 0 || UINetworkLoading.IsVisible() || IsOnTheWay; left -= frame)
         {
             Clock.UtcNow = Clock.UtcNow.AddSeconds(frame);
             World.Step(frame);

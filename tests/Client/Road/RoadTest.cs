@@ -20,11 +20,17 @@ public abstract class RoadTest : CoreTest
     /// <summary>What the server did and how that went, a line for each action.</summary>
     protected List<string> Served { get; } = [];
 
+    /// <summary>How much of the guide new players have behind them: all of it, as most tests go their own way.</summary>
+    protected virtual string FirstGuide => IndexAction.GuideOver;
+
     protected static string State => GlobalManager.currentState?.name ?? "";
 
     public override void Dispose()
     {
         StopServer();
+        // No scene of this game is there for the next one.
+        ResourceManager.UnloadUnUsedLevelCache(true);
+        GlobalManager.currentScene = new();
         base.Dispose();
         ResourceManager.serverConfig = new();
         Directory.Delete(m_folder, recursive: true);
@@ -54,6 +60,7 @@ public abstract class RoadTest : CoreTest
             Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()),
             Log = line => { lock (Served) Served.Add(line); },
         });
+        Server.Tables["new_player"].SetString("guide", FirstGuide);
         Server.Start().Wait();
     }
 

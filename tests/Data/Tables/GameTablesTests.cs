@@ -34,7 +34,9 @@ public sealed class GameTablesTests
         "new_player.items.#", "item_sell.#", "task_growth.*.reward.#", "task_daily.*.reward.#", "task_daily_reward.*.reward.#",
         "payment_vip_effect.*.daily_reward.#", "mushroom_house.*.item", "f_hero_call.*.cost_type", "tolvar_increase.*.*.*.item",
         "new_player.score.#", "building.*.*.need_res.#", "soldier.*.need_res.#",
-        "tolvar_technology.*.*.*.need_res.#", "task_growth.*.res.#")]
+        "tolvar_technology.*.*.*.need_res.#", "task_growth.*.res.#",
+        "hero.*.soulstone", "hero_advance.*.train_consume.#")]
+    [InlineData("hero", "new_player.heroes.*", "hero_soulstone.#", "object.#")]
     [InlineData("building", "building.*.*.need_build.#", "building_num.*.#", "soldier.*.up_need_build", "f_funtion_unlock_h5.*.need_build")]
     [InlineData("soldier", "building.*.*.effect.soldier_id.*", "building.*.*.effect.trap_id.*", "new_player.soldiers.#")]
     [InlineData("building_pos", "new_player.buildings.#", "building.*.*.site.*")]
@@ -42,7 +44,20 @@ public sealed class GameTablesTests
         "item.*.name", "item.*.describe", "soldier.*.name", "tolvar_technology.*.*.*.name_key", "tolvar_technology.*.*.*.tips_key",
         "building.*.*.extra_effect", "building.*.*.effect_show.#", "building.*.*.effect_show.execute_time",
         "tolvar_increase.*.*.*.name_key", "tolvar_increase.*.*.*.desc_key", "tolvar_increase.*.*.*.type_key",
-        "tolvar_castle_info.*.info.*.key", "delete_account.*", "f_funtion_unlock_h5.*.name")]
+        "hero.*.name", "hero.*.desc", "tolvar_castle_info.*.info.*.key", "delete_account.*", "f_funtion_unlock_h5.*.name")]
+    [InlineData("effect",
+        "skill.*.target_effect.*.id", "skill.*.self_effect.*.id", "skill.*.skill_effect_id.*", "skill.*.init_effect_id.*",
+        "effect.*.attach_effect_id.*")]
+    [InlineData("fx", "skill.*.execute_fx.*.id", "skill.*.prepare_fx.*.id", "skill.*.shake_effect.*.fx_id", "skill.*.damage_fx_id", "skill.*.heal_fx_id")]
+    [InlineData("fx", "effect.*.fx_id", "effect.*.start_fx_id")]
+    [InlineData("texts", "skill.*.name", "skill.*.levelup_desc", "effect.*.flow_tip")]
+    [InlineData("spawn", "barrier.*.spawn_id")]
+    [InlineData("barrier", "barrier.*.next_id")]
+    [InlineData("skill", "monster.*.skill.#")]
+    [InlineData("behavior", "monster.*.behavior_id", "hero.*.behavior_id")]
+    [InlineData("texts", "monster.*.name")]
+    [InlineData("texts", "guide_3d.*.actionParam.*.content")]
+    [InlineData("guide_3d", "guide_3d.*.depend", "newbie_guide_type.*.lines.*.step")]
     [InlineData("texts build_name_", "building.#", "new_player.buildings.*")]
     [InlineData("texts castle_explain_", "building.#", "new_player.buildings.*")]
     [InlineData("texts task_desc_", "task_growth.#")]
@@ -72,9 +87,26 @@ public sealed class GameTablesTests
         Assert.All(s_tables["task_growth"].Values.Cast<JsonTree>(), task =>
         {
             var (target, level) = (task.GetString("target"), task.GetInt("target_state"));
-            Assert.True(s_tables["building"].HaveOwnValue($"{target}.{level}") || s_tables["soldier"].HaveOwnValue(target)
+            Assert.True(s_tables["building"].HaveOwnValue($"{target}.{level}") || s_tables["soldier"].HaveOwnValue(target) || s_tables["barrier"].HaveOwnValue(target)
                 || research.GetValueOrDefault(target)?.HaveOwnValue($"{level}") == true, target);
         });
+    }
+
+    [Fact]
+    public void Each_level_leads_to_the_next_and_has_monsters_and_rewards()
+    {
+        var (levels, sort) = (s_tables["barrier"], 0);
+        for (var id = levels.Keys.First(); id != ""; id = levels.GetString(id + ".next_id"))
+        {
+            var level = levels.GetSubJsonTree(id);
+            Assert.True(level?.GetInt("sort") == ++sort, id);
+            Assert.True(s_tables["barrier_chapter"].HaveOwnValue(level.GetString("chapter")), id);
+            var monsters = JsonTree.ToID_CountArray(s_tables["spawn"].GetString(level.GetString("spawn_id") + ".wave_1_heros"));
+            Assert.True(monsters.Count > 0 && monsters.TrueForAll(monster => s_tables["monster"].HaveOwnValue(monster.id)), id);
+            Assert.All(s_tables["barrier_reward"].GetSubJsonTree(id + ".reward")!.Values.Cast<JsonTree>(),
+                reward => Assert.True(s_tables["item"].HaveOwnValue(reward.GetString("item")) && reward.GetInt("num") > 0, id));
+        }
+        Assert.Equal(levels.Count, sort);
     }
 
     [Fact]
@@ -115,7 +147,7 @@ public sealed class GameTablesTests
         (JsonTree tree, "#") => tree.Keys,
         (JsonTree tree, "*") => tree.Values,
         (JsonTree tree, _) => [tree.GetObject(step)],
-        (List<string> list, "*") => list,
+        (System.Collections.IList list, "*") => list.Cast<object?>(),
         _ => [],
     };
 }

@@ -69,6 +69,7 @@ public sealed partial class UIMain
     void ShowArrowToTarget(XEvent e)
     {
         if (Elements.Find(gameObject, e.ps.GetString("targetId")) is { } target)
-            ArrowManager.ShowArrowAtObj(target, e.ps["dir"] is ArrowDirection dir ? dir : (ArrowDirection)e.ps.GetInt("dir"));
+            ArrowManager.ShowArrowAtObj(target, e.ps["dir"] is ArrowDirection dir ? dir : (ArrowDirection)e.ps.GetInt("dir"),
+                maskType: e.ps.GetInt("maskType"));
     }
 }

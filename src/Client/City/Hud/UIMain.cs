@@ -94,8 +94,8 @@ public sealed partial class UIMain : XUI
     {
         if (m_uiState != CityView)
             UICloudLoading.Show(true, static _ => UIMainCity.Show());
-        else if (UserPlatformMgr.instance.StartExitGame() is { } steps)
-            GlobalManager.instance.StartRoutine(steps);
+        else
+            GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.StartExitGame());
     }
 
     public void OpereateMainUI(bool isShow) => Fade(isShow ? 1 : 0, FadeSeconds); // sic

@@ -20,6 +20,20 @@ public static class FeatureLinks
 
     public static Func<bool> CanSearchLover { get; set; } = static () => false;
 
+    /// <summary>Whether a hero sits in a slot of the magic door.</summary>
+    public static Func<string, bool> IsInMagicDoor { get; set; } = static _ => false;
+
+    /// <summary>Which round of the advanced arena is fought now, from 1, and how the player passes over the rest of them.</summary>
+    public static Func<int> ArenaRound { get; set; } = static () => 1;
+
+    public static Action SkipArenaRounds { get; set; } = static () => { };
+
+    /// <summary>Fights the arena's last opponent again with a team.</summary>
+    public static Action<JsonTree> RetryArena { get; set; } = static _ => { };
+
+    /// <summary>Asks for the team ("heros") of the lord with a rank in the arena.</summary>
+    public static Action<int, UIEventCallback> AskArenaTeam { get; set; } = static (_, _) => { };
+
     /// <summary>When the smith will be done, and how long his work takes in all; null while he rests.</summary>
     public static Func<(int End, int Total)?> Forging { get; set; } = static () => null;
 

@@ -15,8 +15,5 @@ public readonly record struct ServerPause(int Start, int End)
     public bool IsNear => Now < Start && Start - Now <= ConfigManager.rules.GetInt("maintain_frame_early");
 
     /// <summary>The time to the beginning, then to the end.</summary>
-    public string Countdown => Localization.Get("wold_maintain_time", Clock((Now < Start ? Start : End) - Now));
-
-    /// <summary>Seconds as "01:02:05"; days count as hours.</summary>
-    public static string Clock(int seconds) => $"{seconds / 3600:D2}:{seconds / 60 % 60:D2}:{seconds % 60:D2}";
+    public string Countdown => Localization.Get("wold_maintain_time", XCountdown.GetTimeString(XCountdown.MODE.H_M_S, (Now < Start ? Start : End) - Now));
 }

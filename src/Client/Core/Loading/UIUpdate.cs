@@ -56,7 +56,7 @@ public sealed partial class UIUpdate : XUI
                 ShowLogin();
                 break;
             case CityState when LoadingMgr.instance.GetLoadProgress() is < 1 and var progress:
-                Show(progress * 0.3f + 0.7f, Localization.Get("system_starting"));
+                Show(Math.Max(progress * 0.3f + 0.7f, m_slider.Value), Localization.Get("system_starting"));
                 break;
             case CityState:
                 return;

@@ -72,9 +72,9 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
             yield return ResourceManager.instance.StartRoutine(onProgress.StartLoad("scene_load_ok", JsonTree.Empty));
             m_initingScene = false;
         }
-        if (levelName != City)
+        m_progressBase += m_perInitScene;
+        if (levelName != City && !BattleMgr.isNoGraphics)
         {
-            m_progressBase += m_perInitScene;
             yield return ResourceManager.instance.StartRoutine(Preload());
             m_progressBase += m_perPreLoad;
         }
@@ -136,6 +136,7 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
             ResourceManager.LoadLevelFromCache(levelName);
         GlobalManager.sceneRoot = World.Find("/SceneRoot") ?? new GameObject("SceneRoot");
         GlobalManager.currentScene["loaded"] = true;
+        GridManager.instance.Alive()?.Reset();
     }
 
     static IEnumerator Preload() => ResourceManager.instance.PreloadAsync(

@@ -7,6 +7,7 @@ public sealed partial class ZemPropController
     const int AvatarPack = 99;
     const int HeroSkin = 700;
     const int ThemeItem = 63;
+    const int Hallow = 216;
 
     /// <summary>Ids that stand for money and resources, not for things in the bag.</summary>
     static readonly HashSet<string> s_resources = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "HCOIN", "R", "D_R"];
@@ -56,8 +57,9 @@ public sealed partial class ZemPropController
         }
         else if (type == HeroSkin && entry.GetInt64("useTime") > 0)
             TakeHeroSkin(id);
-
         var num = entry.GetInt64("num");
+        if (type == Hallow)
+            TakeHallow(id, num > 0, entry.GetInt("useTime"));
         var isNews = false;
         if (entry.GetSubJsonTree("heroEq") is { } equipment)
             changes["bagView.hero_equip_new." + equipment.GetString("unid")] =
@@ -100,6 +102,16 @@ public sealed partial class ZemPropController
         }
     }
 
+    void TakeHallow(string id, bool owned, int useTime)
+    {
+        var hallows = gameObject.GetHallowrController();
+        hallows.SetHallowNextUseTime(id, useTime);
+        if (owned)
+            hallows.addHallowData(id);
+        else
+            hallows.removeHallowData(id);
+    }
+
     void TakeHero(JsonTree hero, JsonTree changes)
     {
         if (!changes.ContainsKey("lord.sword"))
@@ -107,5 +119,6 @@ public sealed partial class ZemPropController
         var id = hero.GetString("id");
         Props.SetSubJsonTree("heroView.had." + id, hero, true);
         gameObject.GetGuideController()?.SetHandleState($"hero.{id}.activate", false);
+        UIShowLotteryHero.ShowInQueue(JsonTree.Create("hero_idu", id), false, null, false);
     }
 }

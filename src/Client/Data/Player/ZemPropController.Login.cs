@@ -12,7 +12,7 @@ public sealed partial class ZemPropController
         var step = 0;
         try
         {
-            foreach (var take in (Action<JsonTree>[])[TakeEnergy, TakeOffers, TakeMap, AskForPurchases, WaitForResearch])
+            foreach (var take in (Action<JsonTree>[])[TakeEnergy, TakeOffers, TakeMap, TakeCampaign, AskForPurchases, WaitForResearch])
             {
                 step++;
                 take(info);
@@ -47,6 +47,14 @@ public sealed partial class ZemPropController
     }
 
     static void TakeMap(JsonTree info) => GlobalManager.MAP_ID = info.GetInt("mapId", 1);
+
+    void TakeCampaign(JsonTree info)
+    {
+        if (info.GetSubJsonTree("dungeonView") is not { } campaign)
+            return;
+        gameObject.GetMainlineController().s_cur_chapter = campaign.GetString("chapter");
+        GuideManager.instance.InitGuide();
+    }
 
     /// <summary>Lets the shop hand over what was paid and never came.</summary>
     static void AskForPurchases(JsonTree info)

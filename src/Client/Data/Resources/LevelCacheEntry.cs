@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The objects of a scene that was left, switched off and kept below the root until the player comes back.</summary>
 public sealed class LevelCacheEntry(string levelName)
 {
-    static readonly string[] s_parts = ["Fx", "FX", "Static", "HeroSpawnPoint"];
+    static readonly string[] s_parts = ["Fx", "FX", "Static", "Battlefield", "HeroSpawnPoint", "OpponentSpawnPoint"];
 
     public string levelName { get; } = levelName;
 
@@ -16,7 +16,7 @@ public sealed class LevelCacheEntry(string levelName)
     {
         foreach (var part in GlobalManager.root.Find(Holder)?.Children.ToArray() ?? [])
         {
-            GameObjectEx.SetParent(part, null, resetLocal: false);
+            part.SetParent(null, keepPlace: true);
             part.SetActive(true);
         }
     }
@@ -30,7 +30,8 @@ public sealed class LevelCacheEntry(string levelName)
             if (World.Find("/" + name) is not { } part)
                 continue;
             part.SetActive(false);
-            GameObjectEx.SetParent(part, holder, resetLocal: false);
+            // Not by GameObjectEx, which would also change the layer: rays would find no ground any more.
+            part.SetParent(holder, keepPlace: true);
         }
         World.Find("/EditorOnly")?.DestroyNow();
         GlobalManager.sceneRoot.Alive()?.DestroyNow();

@@ -45,16 +45,21 @@ public sealed partial class ResourceManager
     {
         if (isPreloading && beforeBattlePreload)
             yield break;
-        isPreloading = true;
         var assets = new Dictionary<string, WaitForLoadLevel.enProloadTypes>();
         foreach (var unit in xoDatas)
+        {
             assets.TryAdd(unit.GetString("res_path"), WaitForLoadLevel.enProloadTypes.Template);
+            PreloadController.GetPreLoadSkillFxResources(assets, unit);
+        }
         if (ConfigManager.misc.GetString("bgm_battle") is { Length: > 0 } music)
             assets[music] = WaitForLoadLevel.enProloadTypes.Sound;
+        AvatarController.GetPreLoadResource(assets, xoDatas.Count);
         HudMgr.GetPreLoadResource(assets);
+        ObjectBuilder.GetPreLoadResource(assets);
 
         if (m_preLoadAsync is { isLoadOver: true })
             m_preLoadAsync.Dispose();
+        isPreloading = true;
         m_preLoadAsync = new(assets);
         ScheduleWaitForRequest(m_preLoadAsync);
         foreach (var step in m_preLoadAsync)

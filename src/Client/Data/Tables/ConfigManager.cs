@@ -66,7 +66,12 @@ public sealed partial class ConfigManager : Component
     }
 
     /// <summary>Forgets all tables; they are read again from the archive that has come meanwhile.</summary>
-    public static void ClearScript() => m_scripts.Clear();
+    public static void ClearScript()
+    {
+        m_scripts.Clear();
+        warZoneDic.Clear();
+        (m_misc, m_formula) = (null, null);
+    }
 
     static JsonTree? Table(string name)
     {

@@ -113,7 +113,8 @@ public sealed partial class LocalizationMgr
     public static void LoadDictionary(string lang)
     {
         // Not a table: what stands in braces here is filled in when the text is shown.
-        var read = (Standard: ConfigManager.__LoadScriptAsString(DEFAULT_LANGUAGE) ?? "", Chosen: ConfigManager.__LoadScriptAsString(lang) ?? "");
+        var standard = ConfigManager.__LoadScriptAsString(DEFAULT_LANGUAGE) ?? "";
+        var read = (standard, Chosen: lang == DEFAULT_LANGUAGE ? standard : ConfigManager.__LoadScriptAsString(lang) ?? "");
         // The start reads the texts several times, since any step may bring newer ones.
         if (read == m_read)
             return;
@@ -123,7 +124,7 @@ public sealed partial class LocalizationMgr
             GlobalManager.LogError("fail to parse json " + lang);
         var dictionary = new Dictionary<string, string>();
         if (lang != DEFAULT_LANGUAGE)
-            AddTexts(dictionary, JsonTree.Parse(read.Standard) ?? JsonTree.Empty);
+            AddTexts(dictionary, JsonTree.Parse(standard) ?? JsonTree.Empty);
         AddTexts(dictionary, texts);
         m_languageDictionary = dictionary;
     }

@@ -3,19 +3,33 @@ namespace Crownmere;
 /// <summary>The arrow itself. It follows what it points at and hides with it.</summary>
 public sealed class ArrowGuidePre : XUIBehaviour
 {
-    const float Distance = 46;
+    const float Distance = 46, BubbleDistance = 66;
+
+    /// <summary>The radius of a round hole.</summary>
+    const float Radius = 50;
+
+    const int Rectangle = 1;
 
     ArrowDirection m_direction;
+    Vector3? m_place;
+    int m_maskType;
 
     public GameObject? targetObj { get; private set; }
 
     public JsonTree? m_extJsonTree { get; private set; }
 
-    protected override void OnEnable() => Touches.Pressed += OnTouch;
+    XTextureWithScreenMask Sheet => gameObject.Find("bg")!.GetComponent<XTextureWithScreenMask>()!;
+
+    protected override void OnEnable()
+    {
+        Touches.Pressed += OnTouch;
+        Touches.Clicked += OnClick;
+    }
 
     protected override void OnDisable()
     {
         Touches.Pressed -= OnTouch;
+        Touches.Clicked -= OnClick;
         base.OnDisable();
     }
 
@@ -27,31 +41,47 @@ public sealed class ArrowGuidePre : XUIBehaviour
             ArrowManager.RemoveArrow();
     }
 
-    public void SetTargetObj(GameObject target, ArrowDirection direction, JsonTree? extJsonTree)
+    public void SetTarget(GameObject target, Vector3? place, ArrowDirection direction, string txt, int maskType, JsonTree? extJsonTree)
     {
-        (targetObj, m_direction, m_extJsonTree) = (target, direction, extJsonTree);
+        (targetObj, m_place, m_direction, m_maskType, m_extJsonTree) = (target, place, direction, maskType, extJsonTree);
+        gameObject.Find("msgBg")!.SetActive(txt != "");
+        gameObject.Find("msgBg/msg")!.GetComponent<Label>().SetText(txt);
+        Sheet.gameObject.SetActive(maskType != 0);
+        (Sheet.Width, Sheet.Height) = ((int)MathF.Ceiling(UIMgr.desktopFullSize.X), (int)MathF.Ceiling(UIMgr.desktopFullSize.Y));
         Follow(target);
     }
 
     void Follow(GameObject target)
     {
-        var middle = target.Position;
-        if (target.GetComponent<Widget>() is { } widget)
-            middle = widget.WorldCenter;
+        var widget = m_place is null ? target.GetComponent<Widget>() : null;
+        var middle = widget?.WorldCenter ?? target.ToWorld(m_place ?? default);
         var (turn, away) = m_direction switch
         {
-            ArrowDirection.TOP => (180, new Vector3(0, -Distance, 0)),
-            ArrowDirection.LEFT => (270, new Vector3(Distance, 0, 0)),
-            ArrowDirection.RIGHT => (90, new Vector3(-Distance, 0, 0)),
-            _ => (0, new Vector3(0, Distance, 0)),
+            ArrowDirection.TOP => (180, -Vector3.UnitY),
+            ArrowDirection.LEFT => (270, Vector3.UnitX),
+            ArrowDirection.RIGHT => (90, -Vector3.UnitX),
+            _ => (0, Vector3.UnitY),
         };
-        gameObject.LocalPosition = GlobalManager.uiRoot.ToLocal(middle) + away;
-        gameObject.LocalAngles = new(0, 0, turn);
+        var at = GlobalManager.uiRoot.ToLocal(middle);
+        var arrow = gameObject.Find("arrowPre")!;
+        (arrow.LocalPosition, arrow.LocalAngles) = (at + away * Distance, new(0, 0, turn));
+        gameObject.Find("msgBg")!.LocalPosition = at + away * Distance + Vector3.UnitY * (away.Y < 0 ? -BubbleDistance : BubbleDistance);
+
+        if (m_maskType == Rectangle && widget is not null)
+            Sheet.SetRectCenter(new(middle.X, middle.Y), widget.Width / 2f / UIMgr.desktopFullSize.X, widget.Height / 2f / UIMgr.desktopFullSize.Y);
+        else if (m_maskType != 0)
+            Sheet.SetMaskCenter(new(middle.X, middle.Y), Radius, Radius);
     }
 
     void OnTouch(GameObject touched, bool down)
     {
-        if (down)
+        if (down && m_maskType == 0)
+            ArrowManager.RemoveArrow();
+    }
+
+    void OnClick(GameObject clicked)
+    {
+        if (m_maskType != 0 && targetObj is not null && clicked.IsInside(targetObj))
             ArrowManager.RemoveArrow();
     }
 }

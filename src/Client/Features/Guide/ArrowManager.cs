@@ -3,7 +3,10 @@ namespace Crownmere;
 /// <summary>Where the arrow stands to what it points at.</summary>
 public enum ArrowDirection { NONE, BUTTOM, TOP, LEFT, RIGHT } // sic
 
-/// <summary>The one arrow that shows the player what to tap next. It goes with his next touch, wherever that is.</summary>
+/// <summary>
+/// The one arrow that shows the player what to tap next. It goes with his next touch, wherever that is, or, when all else is dark,
+/// with a tap on that thing. The newcomer's guide has the screen for itself.
+/// </summary>
 public static class ArrowManager
 {
     /// <summary>The line of the main screen that shows the present task, and the button of a row of work.</summary>
@@ -20,15 +23,15 @@ public static class ArrowManager
     /// <summary>What whoever showed the arrow wants to remember with it.</summary>
     public static JsonTree? GetArrowExtJsonTree() => s_arrow.Alive()?.m_extJsonTree;
 
-    public static void ShowArrowAtObj(GameObject? targetObj, ArrowDirection direction = ArrowDirection.NONE, JsonTree? extJsonTree = null)
-    {
-        RemoveArrow();
-        if (!targetObj.IsAlive() || FeatureLinks.IsGuiding() || GlobalManager.CreatePrefab(GlobalManager.uiRoot, Pointer) is not { } made)
-            return;
-        made.GetComponent<Panel>()!.Depth = AboveAll;
-        s_arrow = made.GetComponent<ArrowGuidePre>()!;
-        s_arrow.SetTargetObj(targetObj, direction, extJsonTree);
-    }
+    /// <param name="targetObj">Without one the arrow goes away.</param>
+    /// <param name="txt">Words in a bubble beside the arrow; empty for none.</param>
+    /// <param name="maskType">1 or 2 darkens all but a rectangular or round hole around the thing.</param>
+    public static void ShowArrowAtObj(GameObject? targetObj, ArrowDirection direction = ArrowDirection.NONE, string txt = "", int maskType = 0,
+        JsonTree? extJsonTree = null) => Show(targetObj, null, direction, txt, maskType, extJsonTree);
+
+    /// <summary>Points at a place of an object, given in its own units.</summary>
+    public static void ShowArrowAtPos(GameObject parent, Vector3 pos, ArrowDirection direction = ArrowDirection.NONE, string txt = "") =>
+        Show(parent, pos, direction, txt, 0, null);
 
     /// <summary>Points at a place of the city.</summary>
     public static void ShowArrowByBuildIds(string idu) =>
@@ -41,5 +44,15 @@ public static class ArrowManager
         s_arrow = null;
         arrow.gameObject.Discard();
         XQueueItemBase.OnArrowRemoved();
+    }
+
+    static void Show(GameObject? target, Vector3? pos, ArrowDirection direction, string txt, int maskType, JsonTree? extJsonTree)
+    {
+        RemoveArrow();
+        if (!target.IsAlive() || FeatureLinks.IsGuiding() || GlobalManager.CreatePrefab(GlobalManager.uiRoot, Pointer) is not { } made)
+            return;
+        made.GetComponent<Panel>()!.Depth = AboveAll;
+        s_arrow = made.GetComponent<ArrowGuidePre>()!;
+        s_arrow.SetTarget(target, pos, direction, txt, maskType, extJsonTree);
     }
 }

@@ -1,9 +1,17 @@
 namespace Crownmere;
 
 /// <summary>When heroes learn their skills, and what these are worth at their level.</summary>
-public sealed partial class SkillController
+public sealed partial class SkillController : XActorBehaviour
 {
     static readonly int[] s_places = [1, 2, 3, 4];
+
+    /// <summary>A unit's own entry of a skill, with its level; all else is read from the skill's row.</summary>
+    public static JsonTree GetSkillProp(JsonTree hero, string id) => new()
+    {
+        ["level"] = hero.GetString("type") == "hero" ? hero.GetSubJsonTree("skills")?.GetInt(id) ?? 0 : hero.GetInt("level"),
+        ["skill_id"] = id,
+        prototype = ConfigManager.GetConfig("skill", id),
+    };
 
     /// <summary>The place of a skill among those of its hero, from 1; 0 for one that no hero has.</summary>
     public static int GetSkillInHeroPos(string skill_id)
@@ -29,6 +37,17 @@ public sealed partial class SkillController
         return 0;
     }
 
+    /// <summary>The level that a skill has reached in a hero of a level; 0 while it is locked.</summary>
+    public static int getSkillUnlockLvById(string heroId, int heroLv, string skill_id)
+    {
+        if (PlaceIn(ConfigManager.GetConfig("hero", heroId), skill_id) is not (> 0 and var place))
+            return 0;
+        for (var level = heroLv; level > 0; level--)
+            if (ConfigManager.GetConfig("hero_exp", $"herolv_{level}")?.GetInt($"unlock_lv_sk{place}") is > 0 and var reached)
+                return reached;
+        return 0;
+    }
+
     /// <summary>Whether one of the player's heroes has learned the skill.</summary>
     public static bool SkillIsActive(string skill_id)
     {
@@ -47,5 +66,21 @@ public sealed partial class SkillController
         return effect.GetFloat("base_value_added") + effect.GetFloat("level_grow") * level;
     }
 
+    /// <summary>Adds the levels that a hero's skills reach at just this level of his to changes of the player's data.</summary>
+    public void SetUpdateSkillLevelToJsonTree(string heroIdu, int hero_lv, JsonTree jt)
+    {
+        if (!gameObject.GetHeroController().IsOwnHero(heroIdu) || ConfigManager.GetConfig("hero_exp", $"herolv_{hero_lv}") is not { } level)
+            return;
+        var hero = ConfigManager.GetConfig("hero", heroIdu) ?? JsonTree.Empty;
+        foreach (var place in s_places)
+            if (level.GetInt($"unlock_lv_sk{place}") is > 0 and var reached && hero.GetString($"sk{place}") is { Length: > 0 } skill)
+                jt[$"heroView.had.{heroIdu}.skills.{skill}"] = reached;
+    }
+
     static int PlaceIn(JsonTree? hero, string skill_id) => Array.Find(s_places, place => hero?.GetString($"sk{place}") == skill_id);
+}
+
+public static partial class GameObjectComponentEx
+{
+    public static SkillController GetSkillController(this GameObject go) => go.GetComponent<SkillController>()!;
 }

@@ -3,12 +3,16 @@ namespace Crownmere;
 /// <summary>The lord's hallows. He wears one; it lets him use a certain item for nothing, again and again after a rest.</summary>
 public sealed class HallowController : XActorBehaviour
 {
-    const string Hallows = "lord.hallows.list";
+    /// <summary>The hallow that the lord wears.</summary>
+    public string? Worn => Owned.FirstOrDefault(static pair => pair.Value is JsonTree hallow && hallow.GetInt("on") == 1).Key;
+
+    JsonTree? Record => gameObject.GetPropController().GetSubJsonTree("lord.hallows");
+
+    JsonTree Owned => Record?.GetSubJsonTree("list") ?? JsonTree.Empty;
 
     /// <summary>The hallow that the lord wears, when its gift is ready.</summary>
     public string? CheckCanUseHallowFreeSpectialEffect() => // sic
-        Owned.FirstOrDefault(static pair => pair.Value is JsonTree hallow && hallow.GetInt("on") == 1) is { Key: { } id, Value: JsonTree worn }
-            && worn.GetInt("u_t") <= TimeMgr.instance.GetTimeStamp() ? id : null;
+        Worn is { } id && Owned.GetSubJsonTree(id)!.GetInt("u_t") <= TimeMgr.instance.GetTimeStamp() ? id : null;
 
     /// <summary>The item that a hallow makes free.</summary>
     public static string? GetHallowSpecialEffectItemId(string? hallow_id) =>
@@ -26,5 +30,42 @@ public sealed class HallowController : XActorBehaviour
             GlobalManager.LogError("error use " + hallow_id);
     }
 
-    JsonTree Owned => gameObject.GetPropController().GetSubJsonTree(Hallows) ?? JsonTree.Empty;
+    /// <summary>The first hallow is worn at once, so its buffs begin before the lord's record tells of it.</summary>
+    public void addHallowData(string hallowId)
+    {
+        if (Record is null || Owned.ContainsKey(hallowId) || Worn is not null)
+            return;
+        RaiseBuffs(hallowId, 1);
+        gameObject.GetMainActorController().ViewLordInfo();
+    }
+
+    public void removeHallowData(string hallowId)
+    {
+        if (!Owned.ContainsKey(hallowId))
+            return;
+        if (Worn == hallowId)
+            RaiseBuffs(hallowId, -1);
+        gameObject.GetMainActorController().ViewLordInfo(_ => UIMgr.instance.OnEvent("HallowsUI", "Refersh", JsonTree.Empty));
+    }
+
+    void RaiseBuffs(string hallowId, int times)
+    {
+        var buffs = gameObject.GetZemBuffController();
+        foreach (var entry in getHallowEffectConfig(hallowId).ValuesList<JsonTree>())
+        {
+            var effects = entry!.GetSubJsonTree("effect") ?? JsonTree.Empty;
+            foreach (var (name, _) in effects)
+            {
+                var key = $"{entry.GetString("target_f")}_{name}";
+                if (ConfigManager.GetConfig("tolvar_buff_type", key) is { } kind)
+                    buffs.SetBuffValue(key, buffs.GetBuffValue(key)
+                        + times * (kind.GetInt("percentage") == 1 ? effects.GetFloat(name) : effects.GetInt(name)));
+            }
+        }
+    }
+}
+
+public static partial class GameObjectComponentEx
+{
+    public static HallowController GetHallowrController(this GameObject go) => go.GetComponent<HallowController>()!; // sic
 }

@@ -2,10 +2,11 @@ using System.Globalization;
 
 namespace Crownmere;
 
-/// <remarks>The lord's level, which follows from his experience, and the energy that comes back with time.</remarks>
+/// <remarks>The lord's level, which follows from his experience, and the stamina that comes back with time.</remarks>
 public sealed partial class MainActorController
 {
-    const int FullStamina = 120;
+    /// <summary>Time brings no more than this.</summary>
+    public const int FullStamina = 120;
 
     int m_lordLv;
 
@@ -33,6 +34,9 @@ public sealed partial class MainActorController
     }
 
     static JsonTree Levels => ConfigManager.GetConfig("lord_exp") ?? JsonTree.Empty;
+
+    /// <summary>Experience since the present level began.</summary>
+    public int LevelExp => exp - Levels.GetInt($"{level}");
 
     /// <summary>Experience from the present level to the next.</summary>
     public int maxExp => Levels.GetInt($"{level + 1}") - Levels.GetInt($"{level}");

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The player's lord: who he is, what he owns and how strong he is, always as the player's data say now.</summary>
 public sealed partial class MainActorController : XActorBehaviour
 {
-    const string FirstHead = "H21";
+    const string FirstHead = "H21", FirstFace = "portrait_aldric";
 
     PropController? m_propCtrl;
 
@@ -72,9 +72,7 @@ public sealed partial class MainActorController : XActorBehaviour
     public int lordHeadSkinId => Math.Max(0, Player.GetInt($"heroView.had.{head}.skin_id"));
 
     /// <summary>The picture of that face.</summary>
-    public string lordAvatar => ConfigManager.GetConfig("hero", head)?.GetString("icon") is { Length: > 0 } icon
-        ? lordHeadSkinId > 0 ? $"{icon}_skin_{lordHeadSkinId}" : icon
-        : "";
+    public string lordAvatar => HeroController.GetHeroSkinHeadIcon(GetHeadSpriteName(head), lordHeadSkinId);
 
     public int lordHeadVer => Player.GetInt("lord.p_head");
 
@@ -91,6 +89,15 @@ public sealed partial class MainActorController : XActorBehaviour
         Player.SetPropertyChangeEventListener("lord.exp", this, OnExperienceChanged);
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYNC_SWORD, this, OnSword);
     }
+
+    /// <summary>The face of a hero; of one who is unknown, that with which all lords begin.</summary>
+    public static string GetHeadSpriteName(string heroId) =>
+        (ConfigManager.GetConfig("hero", heroId) ?? ConfigManager.GetConfig("hero", FirstHead))?.GetString("icon") ?? FirstFace;
+
+    /// <summary>The picture of a frame round a lord's face, by the frame's id or by that name itself; empty for an unknown one.</summary>
+    public static string GetHeadBorderPicNameById(string id) =>
+        ConfigManager.GetConfig("lord_head", id)?.GetString("pic_name")
+        ?? (ConfigManager.GetConfig("lord_head")?.Any(row => ((JsonTree)row.Value!).GetString("pic_name") == id) == true ? id : "");
 
     /// <summary>The amount of a resource by its letter: W, S, I, R, G or D.</summary>
     public long GetRes(string id) => id is "W" or "S" or "I" or "R" or "G" or "D" ? Player.GetInt64($"user_info.score.{id}") : 0;

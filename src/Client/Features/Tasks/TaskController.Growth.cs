@@ -64,6 +64,7 @@ public sealed partial class TaskController
         var (type, target, grade, aim) = (task.type, task.target, task.targetState, task.targetNum);
         var (current, wanted) = type switch
         {
+            TASK_SUB_TYPE.PASS_FB => (gameObject.GetFeatureController().IsPassLevel(target) ? 1 : 0, aim),
             TASK_SUB_TYPE.BUILDING or TASK_SUB_TYPE.BUILDING_UPGRADE => (City.GetBuildNumOfLv(target, grade), aim),
             TASK_SUB_TYPE.GET_HERO or TASK_SUB_TYPE.GET_HERO_2 => (Player.ContainsKey("heroView.had." + target) ? 1 : 0, aim),
             TASK_SUB_TYPE.HERO_NUM => (Player.GetSubJsonTree("heroView.had")?.Count ?? 0, aim),

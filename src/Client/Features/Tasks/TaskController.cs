@@ -5,6 +5,9 @@ public sealed partial class TaskController : XActorBehaviour
 {
     const int Rewarded = 2;
 
+    /// <summary>The newcomer's guide leads the player. Much of the game keeps quiet meanwhile.</summary>
+    public static bool isGuiding { get; set; }
+
     PropController Player => gameObject.GetPropController();
 
     public int GetGrowTaskProcessValue(TASK_SUB_TYPE kind, string target = "") => Player.GetInt(Counter(kind, target));

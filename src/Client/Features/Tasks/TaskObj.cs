@@ -43,7 +43,8 @@ public sealed class TaskObj(string id, JsonTree row)
     /// <summary>The plot that was chosen for the building which the task asks for.</summary>
     public string buildingIdu { get; set; } = "";
 
-    public string formatDesc => Localization.Get("task_desc_" + id, LocalizationMgr.FormatNumberByResource(targetNum));
+    public string formatDesc => Localization.Get("task_desc_" + id,
+        LocalizationMgr.FormatNumberByResource(type == TASK_SUB_TYPE.PASS_FB ? MainlineController.GetSortByBarrierId(target) : targetNum));
 
     public string formatSchedule
     {

@@ -16,6 +16,7 @@ public sealed class UIOther : XUI
     {
         base.OnStart();
         xButton("sound").SetListener(static _ => UIVoiceSet.Show());
+        xButton("battle").SetListener(static _ => UIBattleSet.Show());
         xButton("language").SetListener(static _ => UISelectLanguage.ShowGameLanguage(SwitchLanguage));
     }
 

@@ -8,6 +8,10 @@ namespace Crownmere;
 public sealed class UICommonTip : XUI
 {
     JsonTree m_ps = JsonTree.Empty;
+
+    /// <summary>All who wait, since a notice may come while another one shows.</summary>
+    UIEventCallback? m_waiting;
+
     int m_count;
 
     public UICommonTip()
@@ -45,6 +49,7 @@ public sealed class UICommonTip : XUI
     {
         base.OnShow(e);
         m_ps = e.ps;
+        m_waiting += m_ps["callback"] as UIEventCallback;
         m_count = m_ps.GetInt("data.maintenace_info.t1");
         xSubObject("Bg")?.SetActive(UIMgr.instance.openingUICount == 1 || UIMgr.instance.IsUIActive("LogoUI"));
         xLabel("title").SetTextKey(m_count > 0 ? "update_title2" : m_ps.GetString("title"));
@@ -66,7 +71,9 @@ public sealed class UICommonTip : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        (m_ps["callback"] as UIEventCallback)?.Invoke(JsonTree.Empty);
+        var waiting = m_waiting;
+        m_waiting = null;
+        waiting?.Invoke(JsonTree.Empty);
     }
 
     public override void OnEscape()
@@ -77,7 +84,9 @@ public sealed class UICommonTip : XUI
 
     void ShowTime()
     {
-        if (m_count > 0 && m_ps.GetString("data.maintenace_info.key") is { Length: > 0 } key)
-            xLabel("content").SetText($"{Localization.Get(key)}\n{Localization.Get("update_time3")}{ServerPause.Clock(m_count)}");
+        if (m_count <= 0 || m_ps.GetString("data.maintenace_info.key") is not { Length: > 0 } key)
+            return;
+        var left = XCountdown.GetTimeString(XCountdown.MODE.H_M_S, m_count);
+        xLabel("content").SetText($"{Localization.Get(key)}\n{Localization.Get("update_time3")}{left}");
     }
 }

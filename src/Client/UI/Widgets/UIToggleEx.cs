@@ -133,6 +133,6 @@ public sealed partial class UIToggleEx : ButtonGroup
     static void Show(Button tab, ButtonState look)
     {
         if (tab.IsEnabled)
-            tab.SetState(look, true, true);
+            tab.SetState(look, true);
     }
 }

@@ -97,16 +97,21 @@ public partial class XCountdown : XUIBehaviour
     /// <summary>The label's colour from the next start that doesn't reset it.</summary>
     public void SetLabelColor(Color c) => m_color = c;
 
-    public void FlashLabel(bool b)
+    public void FlashLabel(bool b) => Flash(Label, b);
+
+    /// <summary>Lets a label pulse red, or stops it.</summary>
+    internal static void Flash(Label? label, bool b)
     {
-        if (b && Label is { } label)
+        if (label is null)
+            return;
+        if (b)
         {
             // In steps, since every new colour of a text is painted anew.
             var (from, red) = (label.Color, new Color(1, 0, 0, 1));
-            TweenValue.Begin(gameObject, FlashSeconds, 0, FlashSteps,
+            TweenValue.Begin(label.gameObject, FlashSeconds, 0, FlashSteps,
                 at => label.Color = Color.Lerp(from, red, MathF.Round(at) / FlashSteps)).Style = TweenStyle.PingPong;
         }
-        else if (GetComponent<TweenValue>() is { IsPlaying: true } running)
+        else if (label.GetComponent<TweenValue>() is { IsPlaying: true } running)
         {
             (running.Factor, running.Enabled) = (0, false);
         }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>A sheet over the screen with a soft hole, through which the player sees what a guide points at.</summary>
+/// <summary>A sheet over the screen with a soft hole, through which the player sees and touches what a guide points at.</summary>
 public sealed class XTextureWithScreenMask : XSpriteTexture
 {
     /// <summary>Radius from which the soft edge of a rectangle begins, in units.</summary>
@@ -12,9 +12,12 @@ public sealed class XTextureWithScreenMask : XSpriteTexture
     Vector2 m_half;
     HolePicture? m_hole;
 
-    /// <summary>A round hole around a point of the world; outside the radius the sheet grows darker over the fading distance.</summary>
-    public void SetMaskCenter(Vector2 center, float radius, float fadeRadius) =>
-        SetHole(center, new(radius + fadeRadius), new(radius, radius + fadeRadius, IsRound: true));
+    /// <summary>
+    /// A round hole around a point of the world; outside the radius the sheet grows darker over the fading distance. Without a size
+    /// there is no hole.
+    /// </summary>
+    public void SetMaskCenter(Vector2 center, float radius, float fadeRadius) => SetHole(center, new(radius + fadeRadius),
+        radius + fadeRadius > 0 ? new(radius, radius + fadeRadius, IsRound: true) : null);
 
     /// <summary>A rectangular hole; its half sizes are parts of the screen's width and height.</summary>
     public void SetRectCenter(Vector2 center, float width, float height)
@@ -48,10 +51,20 @@ public sealed class XTextureWithScreenMask : XSpriteTexture
         }
     }
 
-    void SetHole(Vector2 center, Vector2 half, HolePicture hole)
+    void SetHole(Vector2 center, Vector2 half, HolePicture? hole)
     {
-        (m_center, m_half, m_hole) = (new(center, 0), half, hole);
+        HitTest ??= Covers;
+        var place = new Vector3(center, 0);
+        if ((m_center, m_half, m_hole) == (place, half, hole))
+            return;
+        (m_center, m_half, m_hole) = (place, half, hole);
         MarkChanged();
+    }
+
+    bool Covers(Vector3 world)
+    {
+        var away = gameObject.ToLocal(world) - gameObject.ToLocal(m_center);
+        return m_hole is not { } hole || (hole.IsRound ? away.Length() > hole.A : Math.Abs(away.X) > hole.A || Math.Abs(away.Y) > hole.B);
     }
 
     /// <summary>White with a hole. A round one has two radii, a rectangular one its half width and height.</summary>

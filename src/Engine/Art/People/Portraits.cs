@@ -39,17 +39,23 @@ public static class Portraits
 {
     public static void Draw(SKCanvas canvas, SKRect box, Portrait who, SKColor backdrop)
     {
-        using var frame = Brush.Rect(box);
         canvas.Save();
         canvas.ClipRect(box);
-        canvas.Fill(frame, backdrop.Tone(-.14f), backdrop.Tone(-.62f));
-        canvas.Glow(box.MidX - box.Width * .1f, box.Top + box.Height * .38f, box.Width * .62f, backdrop.Tone(.3f).Fade(.6f));
-        Rays(canvas, box.MidX, box.Top + box.Height * .45f, box.Height, backdrop.Tone(.6f).Fade(.16f));
+        Backdrop(canvas, box, backdrop);
         var scale = Math.Max(box.Width / 88, box.Height / 98);
         canvas.Translate(box.MidX - 50 * scale, box.Top - 6 * scale);
         canvas.Scale(scale);
         canvas.Outlined(1.5f / scale, new(-10, -10, 110, 116), () => Figure(canvas, who));
         canvas.Restore();
+    }
+
+    /// <summary>What lies behind a head.</summary>
+    public static void Backdrop(SKCanvas canvas, SKRect box, SKColor color)
+    {
+        using var frame = Brush.Rect(box);
+        canvas.Fill(frame, color.Tone(-.14f), color.Tone(-.62f));
+        canvas.Glow(box.MidX - box.Width * .1f, box.Top + box.Height * .38f, box.Width * .62f, color.Tone(.3f).Fade(.6f));
+        Rays(canvas, box.MidX, box.Top + box.Height * .45f, box.Height, color.Tone(.6f).Fade(.16f));
     }
 
     /// <summary>Light that spreads from behind a head or a reward.</summary>

@@ -1,7 +1,10 @@
+using Crownmere.Engine.Figures;
+
 namespace Crownmere.Engine;
 
 /// <summary>
-/// Faces: "portrait_sylwen" for those drawn up here, and for any other name a face that is always the same.
+/// Faces: "portrait_sylwen" for those drawn up here, "portrait_captain" for those who fight as figures (with "_skin_2" in other clothes),
+/// and for any other name a face that is always the same.
 /// "@" and a quality or a button colour choose the backdrop: "portrait_sylwen@5", "portrait_raider@crimson".
 /// </summary>
 sealed class PortraitRecipes : IRecipes
@@ -38,7 +41,30 @@ sealed class PortraitRecipes : IRecipes
     {
         foreach (var (name, who) in Known) book.Add("portrait_" + name, Recipe(who, Palette.Teal));
         book.AddPattern(@"portrait_(.+?)(?:@(\w+))?", match =>
-            Recipe(Known.GetValueOrDefault(match.Groups[1].Value) ?? Portrait.Of(match.Groups[1].Value), Backdrop(match.Groups[2].Value)));
+        {
+            var (name, backdrop) = (match.Groups[1].Value, Backdrop(match.Groups[2].Value));
+            return FigureTable.Find(name.Replace("_skin_", "_")) is { } figure ? Bust(figure, backdrop)
+                : Recipe(Known.GetValueOrDefault(name) ?? Portrait.Of(name), backdrop);
+        });
+    }
+
+    /// <summary>The head of a figure, painted once for all sizes: that takes a moment.</summary>
+    static SpriteRecipe Bust(FigureRow figure, SKColor backdrop)
+    {
+        var head = new Lazy<SKBitmap>(() => FigureBust.Paint(figure, 240, 269));
+        return new(100, 112, (canvas, box) =>
+        {
+            using var clip = Brush.Cut(box, 7);
+            using var smooth = new SKPaint { IsAntialias = true };
+            canvas.Inside(clip, () =>
+            {
+                Portraits.Backdrop(canvas, box, backdrop);
+                var high = box.Width * 1.12f;
+                using var image = SKImage.FromBitmap(head.Value);
+                canvas.DrawImage(image, Brush.Box(box.Left, box.MidY - high / 2, box.Width, high),
+                    new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), smooth);
+            });
+        }) { Margin = 0 };
     }
 
     static SpriteRecipe Recipe(Portrait who, SKColor backdrop) => new(100, 112, (canvas, box) =>

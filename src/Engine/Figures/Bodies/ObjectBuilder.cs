@@ -1,7 +1,10 @@
 namespace Crownmere.Engine.Figures;
 
-/// <summary>Things that fight but don't walk. The weapon decides which: a bow makes a ballista, an orb a rune stone.</summary>
-static class ObjectBuilder
+/// <summary>
+/// Things that don't walk. What they would hold decides which: a bow makes a ballista, an orb a rune stone, a shield a grave, a mace a
+/// mine and a tome a chest.
+/// </summary>
+static partial class ObjectBuilder
 {
     public static void PlaceJoints(Skeleton joints, FigureRow row)
     {
@@ -17,6 +20,9 @@ static class ObjectBuilder
         {
             case Arm.Bow: MakeBallista(mesh); break;
             case Arm.Orb: MakeRuneStone(mesh); break;
+            case Arm.Shield: MakeGrave(mesh); break;
+            case Arm.Mace: MakeMine(mesh); break;
+            case Arm.Tome: MakeChest(mesh); break;
             default: MakeTotem(mesh); break;
         }
     }

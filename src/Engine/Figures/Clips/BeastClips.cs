@@ -31,6 +31,7 @@ static class BeastClips
 
     static readonly Key[]
         Attack = [new(0, Stand), new(0.34f, Crouch), new(0.5f, Pounce), new(0.64f, Pounce), new(1, Stand)],
+        Cast = [new(0, Stand), new(0.18f, Howl), new(0.34f, Howl), new(0.42f, Crouch), new(0.5f, Pounce), new(0.66f, Pounce), new(1, Stand)],
         Damage = [new(0, Stand), new(0.2f, Flinch), new(1, Stand)],
         Death = [new(0, Stand), new(0.2f, Flinch), new(0.6f, Fallen), new(0.68f, Pose.Mix(Fallen, Stand, 0.05f)), new(0.78f, Fallen)],
         Win = [new(0, Stand), new(0.25f, Howl)];
@@ -41,7 +42,8 @@ static class BeastClips
         var pose = clip switch
         {
             Clip.Run => Run(time),
-            Clip.Attack => Clips.Between(Attack, time),
+            Clip.Attack or Clip.Sweep => Clips.Between(Attack, time),
+            Clip.Cast => Clips.Between(Cast, time),
             Clip.Damage => Clips.Between(Damage, time),
             Clip.Stun => Crouch.With((Neck, 24, 8 * a, 8 * b), (Head, 20 + 6 * b, 10 * a, 16 * a), (Jaw, 18, 0, 0)).Add(Hips, 0, 0,
                 4 * a),
@@ -49,7 +51,7 @@ static class BeastClips
             Clip.Win => Clips.Between(Win, time).Add(Head, 4 * Clips.Wave(time * 3)),
             _ => Stand.Copy().Add(Neck, 3 * a).Add(Head, -2 * a).Add(Chest, -1.5f * a).Shift(0, 0.01f * a, 0),
         };
-        var spread = clip is Clip.Run or Clip.Attack or Clip.Win;                        // at rest the wings are folded back
+        var spread = clip is Clip.Run or Clip.Attack or Clip.Sweep or Clip.Cast or Clip.Win;                        // at rest the wings are folded back
         float beat = spread ? 30 : 6, fold = spread ? 8 : 52;
         foreach (var (wing, tip) in (ReadOnlySpan<(Bone, Bone)>)[(WingL, TipL), (WingR, TipR)])
             pose.Add(wing, 0, fold, beat * a + (spread ? 0 : 14))

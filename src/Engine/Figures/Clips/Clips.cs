@@ -1,6 +1,7 @@
 namespace Crownmere.Engine.Figures;
 
-public enum Clip { Idle, Run, Attack, Damage, Stun, Death, Win }
+/// <summary>What a figure does. Sweep is an attack all around, Cast one that gathers strength with the weapon raised.</summary>
+public enum Clip { Idle, Run, Attack, Sweep, Cast, Damage, Stun, Death, Win }
 
 /// <summary>What the face shows.</summary>
 public enum Mood { Calm, Shout, Shut }
@@ -10,7 +11,7 @@ readonly record struct Key(float At, Pose Pose);
 
 /// <summary>
 /// Movement as pure functions of time: a clip runs from 0 to 1, whatever its length in seconds. Idle, Run and Stun meet their own
-/// beginning again; an attack hits at 0.5.
+/// beginning again; attacks hit at 0.5.
 /// </summary>
 public static class Clips
 {
@@ -23,7 +24,7 @@ public static class Clips
 
     public static Mood MoodAt(Clip clip, float time) => clip switch
     {
-        Clip.Attack when time is > 0.1f and < 0.9f => Mood.Shout,
+        Clip.Attack or Clip.Sweep or Clip.Cast when time is > 0.1f and < 0.9f => Mood.Shout,
         Clip.Damage when time < 0.8f => Mood.Shut,
         Clip.Death when time > 0.3f => Mood.Shut,
         Clip.Stun => Mood.Shut,

@@ -7,7 +7,7 @@ partial class HumanClips
     /// <summary>How someone fights: the stance, the two poses of the blow, and all that begins and ends in the stance.</summary>
     sealed class Style
     {
-        public Style(Pose ready, Pose wind, Pose hit, Pose? cheer = null, bool aims = false)
+        public Style(Pose ready, Pose wind, Pose hit, Pose? cheer = null, bool aims = false, bool strikes = false)
         {
             var hurt = ready.With((Hips, -12, 18, 0), (Chest, -20, 20, 8), (Head, -16, -10, -10), (ArmR, 34, 0, 62), (ForeR, 46, 0, 0),
                 (ArmL, 30, 0, 58), (ForeL, 60, 0, 0), (LegR, -30, 14, 12), (ShinR, -30, 0, 0)).Shift(0, -0.05f, -0.12f);
@@ -19,17 +19,26 @@ partial class HumanClips
                     new(0.66f, hit),
                     new(1, ready)]
                 : [new(0, ready), new(0.34f, wind), new(0.5f, hit), new(0.66f, hit), new(1, ready)];
+            var raised = cheer ?? Cheer;
+            Cast = aims
+                ? [new(0, ready), new(0.16f, raised), new(0.28f, raised), new(0.4f, wind), new(0.47f, wind), new(0.5f, hit), new(0.7f, hit), new(1, ready)]
+                : [new(0, ready), new(0.2f, raised), new(0.4f, raised), new(0.5f, hit), new(0.7f, hit), new(1, ready)];
+            Strikes = strikes;
             Damage = [new(0, ready), new(0.2f, hurt), new(0.45f, Pose.Mix(hurt, ready, 0.25f)), new(1, ready)];
             Death = [new(0, ready), new(0.18f, struck), new(0.45f, Knees), new(0.72f, Fallen), new(0.8f, Pose.Mix(Fallen, Knees, 0.06f)),
                 new(0.88f, Fallen)];
-            Win = [new(0, ready), new(0.22f, cheer ?? Cheer)];
+            Win = [new(0, ready), new(0.22f, raised)];
         }
 
         public Pose Ready { get; }
         public Key[] Attack { get; }
+        public Key[] Cast { get; }
         public Key[] Damage { get; }
         public Key[] Death { get; }
         public Key[] Win { get; }
+
+        /// <summary>Fights with what it holds, not with what flies from it.</summary>
+        public bool Strikes { get; }
     }
 
     static readonly Pose Stand = Pose.Of((LegL, 14, 12, 9), (ShinL, -18, 0, 0), (FootL, 4, 0, -6), (LegR, -10, 22, 10),
@@ -79,7 +88,7 @@ partial class HumanClips
             (ArmL, 60, 0, 44), (ForeL, 60, 0, 0)],
         [(Hips, 8, 14, 0), (Chest, 16, 14, 0), (Head, -12, -16, 0), (ArmR, 92, -10, 10), (ForeR, 10, 0, 0), (HandR, -30, 0, 0),
             (ArmL, 84, -6, 14), (ForeL, 14, 0, 0), (LegL, 34, 10, 8), (ShinL, -38, 0, 0), (LegR, -26, 14, 10)],
-        new(0, -0.06f, 0.12f), 0);
+        new(0, -0.06f, 0.12f), 0, strikes: false);
 
     static readonly Style Bow = MakeBow();
 
@@ -95,11 +104,11 @@ partial class HumanClips
 
     /// <summary>A style from its stance and the joints that differ when the weapon is raised and when it hits.</summary>
     static Style Fight(Pose ready, ReadOnlySpan<(Bone, float, float, float)> raised, ReadOnlySpan<(Bone, float, float, float)> blow,
-        Vector3 lunge, float bothHands)
+        Vector3 lunge, float bothHands, bool strikes = true)
     {
         Pose wind = ready.With(raised), hit = ready.With(blow).Shift(lunge.X, lunge.Y, lunge.Z);
         wind.Hold = hit.Hold = bothHands;
-        return new(ready, wind, hit);
+        return new(ready, wind, hit, strikes: strikes);
     }
 
     /// <summary>The right hand draws the string; the hit pose lets it go.</summary>

@@ -12,6 +12,8 @@ static partial class HumanClips
         {
             Clip.Run => Run(style.Ready, time),
             Clip.Attack => Clips.Between(style.Attack, time),
+            Clip.Sweep => Sweep(style, time),
+            Clip.Cast => Clips.Between(style.Cast, time).Shift(0, 0.12f * MathF.Sin(Math.Clamp(time * 2, 0, 1) * MathF.PI), 0),
             Clip.Damage => Clips.Between(style.Damage, time),
             Clip.Stun => Stun(time),
             Clip.Death => Clips.Between(style.Death, time),
@@ -40,6 +42,16 @@ static partial class HumanClips
         return pose.Add(ArmL, -26 * swing).Add(ArmR, 26 * swing).Shift(0, 0.02f + 0.05f * MathF.Abs(lift), 0);
     }
 
+    /// <summary>Blades go round with the whole body; archers and mages leap back from their shot.</summary>
+    static Pose Sweep(Style style, float time)
+    {
+        var turned = Math.Clamp((time - 0.3f) / 0.38f, 0, 1);
+        var pose = Clips.Between(style.Attack, time);
+        return style.Strikes
+            ? pose.Add(Root, 0, 360 * turned * turned * (3 - 2 * turned))
+            : pose.Shift(0, 0.3f * MathF.Sin(turned * MathF.PI), -0.25f * MathF.Sin(Math.Clamp(time, 0, 1) * MathF.PI), Root);
+    }
+
     static Pose Stun(float time)
     {
         float a = Clips.Wave(time), b = Clips.Wave(time + 0.25f);
@@ -58,14 +70,14 @@ static partial class HumanClips
     /// <summary>Cape and wings follow the body without any physics.</summary>
     static void MoveCloth(Pose pose, Clip clip, float time)
     {
-        var wind = clip switch { Clip.Run => 34, Clip.Win => 30, Clip.Death => 0, Clip.Attack => 16 * MathF.Sin(time * MathF.PI),
+        var wind = clip switch { Clip.Run => 34, Clip.Win => 30, Clip.Death => 0, Clip.Attack or Clip.Sweep or Clip.Cast => 16 * MathF.Sin(time * MathF.PI),
             _ => 7 };
         var lean = pose[Hips].X + pose[Chest].X;
         var aside = clip == Clip.Win ? -9 : 3 * Clips.Wave(time);
         pose.Add(CapeA, lean - wind - 2 * Clips.Wave(time), 0, aside)
             .Add(CapeB, -wind * 0.35f - 4 * Clips.Wave(time - 0.15f), 0, aside)
             .Add(CapeC, -wind * 0.2f - 6 * Clips.Wave(time - 0.3f), 0, aside);
-        var spread = clip is Clip.Run or Clip.Attack or Clip.Win;
+        var spread = clip is Clip.Run or Clip.Attack or Clip.Sweep or Clip.Cast or Clip.Win;
         float beat = spread ? 22 : 6, fold = spread ? 14 : 34;
         foreach (var (wing, tip) in (ReadOnlySpan<(Bone, Bone)>)[(WingL, TipL), (WingR, TipR)])
             pose.Add(wing, 0, fold, beat * Clips.Wave(time) + (spread ? 0 : 10))

@@ -51,6 +51,7 @@ partial class EffectQuads
             case Recipe.Fire: AddFire(at, s, c, t); break;
             case Recipe.Rays: AddRays(at, s, c, t); break;
             case Recipe.Confetti: AddConfetti(at, s, c, t); break;
+            case Recipe.Spot: Flat(Shape.Ring, at, s * 0.62f, c, 0.7f); break;
         }
     }
 

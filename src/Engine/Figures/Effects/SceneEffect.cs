@@ -2,7 +2,7 @@ namespace Crownmere.Engine.Figures;
 
 public enum Recipe
 {
-    Slash, Impact, Arrow, Orb, Beam, Aura, Heal, Shield, Crack, Meteor, Ice, BuffUp, BuffDown, Stun, Dust, Fire, Rays, Confetti,
+    Slash, Impact, Arrow, Orb, Beam, Aura, Heal, Shield, Crack, Meteor, Ice, BuffUp, BuffDown, Stun, Dust, Fire, Rays, Confetti, Spot,
 }
 
 /// <summary>

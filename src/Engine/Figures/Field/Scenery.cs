@@ -21,23 +21,26 @@ public sealed class Scenery(SKColor leaves)
     public FigureRow Row => new("scenery", Body.Object, new(Dyes.Fair, leaves, Palette.Crimson, Dyes.Royal, Palette.Slate, Dyes.Orange));
 
     /// <summary>The surroundings of a battle. They are alike on all sides, because the camera turns.</summary>
-    public static Scenery Arena(Theme theme)
+    /// <param name="theme">Its colours and its floor.</param>
+    /// <param name="clear">Radius of what stays free, where that is more than the floor.</param>
+    public static Scenery Arena(Theme theme, float clear = 7.3f)
     {
         const int trees = 36;
+        var more = Math.Max(theme.Stones, clear) - 7.3f;                               // larger floors push everything outwards
         var scenery = new Scenery(theme.Grass);
         var random = new Random(theme.Seed);
         for (var i = 0; i < trees; i++)
             scenery.AddAround(i % 5 < 2 ? Prop.Pine : i % 5 == 4 ? Prop.Bush : Prop.Tree, i * 137.5f + random.Next(-6, 7),
-                10.6f + 6.5f * i / trees, 1 + 0.1f * random.Next(5), i % 3);
-        for (var i = 0; i < 8; i++) scenery.AddAround(i % 2 == 0 ? Prop.Pillar : Prop.Brazier, i * 45 + 22, 8, 1, i);
+                more + 10.6f + 6.5f * i / trees, 1 + 0.1f * random.Next(5), i % 3);
+        for (var i = 0; i < 8; i++) scenery.AddAround(i % 2 == 0 ? Prop.Pillar : Prop.Brazier, i * 45 + 22, more + 8, 1, i);
         for (var i = 0; i < 14; i++)
-            scenery.AddAround(i % 3 == 0 ? Prop.Rock : Prop.Bush, i * 25.7f + 9, 8.9f + i % 2 * 0.7f, 0.7f + 0.1f * (i % 4), i % 4);
-        for (var i = 0; i < 40; i++) scenery.AddAround(Prop.Tuft, i * 137.5f, 7.8f + i * 0.07f, 1.2f, i % 4);
-        scenery.Add(Prop.Gate, 0, -9.2f, 0, 1.1f);
+            scenery.AddAround(i % 3 == 0 ? Prop.Rock : Prop.Bush, i * 25.7f + 9, more + 8.9f + i % 2 * 0.7f, 0.7f + 0.1f * (i % 4), i % 4);
+        for (var i = 0; i < 40; i++) scenery.AddAround(Prop.Tuft, i * 137.5f, more + 7.8f + i * 0.07f, 1.2f, i % 4);
+        scenery.Add(Prop.Gate, 0, -9.2f - more, 0, 1.1f);
         foreach (var side in Rig.Sides)
         {
-            scenery.Add(Prop.Banner, side * 3.2f, -8.2f);
-            scenery.Add(Prop.Banner, side * 3.2f, 8.2f, 180, seed: 2);
+            scenery.Add(Prop.Banner, side * 3.2f, -8.2f - more);
+            scenery.Add(Prop.Banner, side * 3.2f, 8.2f + more, 180, seed: 2);
         }
         return scenery;
     }

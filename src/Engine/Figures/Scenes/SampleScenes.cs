@@ -83,7 +83,7 @@ public static class SampleScenes
             Box = box, Theme = Theme.Meadow, Scenery = Scenery.Arena(Theme.Meadow), SoftBackground = true, Detail = 2, Outline = 2,
             Camera = new(new(0.3f, 0.8f, 5), new(0, 1.3f, 0)),
         };
-        var hero = new SceneFigure(row) { Heading = 16, Clip = Clip.Win, Time = 0.62f };
+        var hero = new SceneFigure(row) { Heading = 16, Clip = Clip.Win, Time = 0.62f, InFront = true };
         scene.Figures.Add(hero);
         Vector3 behind = new(0, 1.35f, -1.2f);
         scene.Effects.AddRange(

@@ -8,7 +8,7 @@ public sealed class SceneFigure(FigureRow row)
 
     readonly Skeleton m_skeleton = new(row);
     readonly Matrix4x4[] m_skin = new Matrix4x4[Rig.Count];
-    (Clip Clip, float Time)? m_solved;
+    (Clip, float, (Clip, float), float)? m_solved;
 
     public FigureRow Row => row;
 
@@ -16,6 +16,11 @@ public sealed class SceneFigure(FigureRow row)
 
     /// <summary>The moment of the clip, from 0 to 1.</summary>
     public float Time { get; set; }
+
+    /// <summary>What the figure did before, and how much of that still shows, so that nothing jumps.</summary>
+    public (Clip Clip, float Time) Before { get; set; }
+
+    public float BeforeShare { get; set; }
 
     public Vector3 Position { get; set; }
 
@@ -36,6 +41,14 @@ public sealed class SceneFigure(FigureRow row)
     /// <summary>The ring around its feet that tells the sides apart. Clear shows none.</summary>
     public SKColor Ring { get; set; }
 
+    /// <summary>
+    /// Stays bright when the scene is <see cref="SceneView.Dim"/>, and sharp before a <see cref="SceneView.SoftBackground"/>.
+    /// </summary>
+    public bool InFront { get; set; }
+
+    /// <summary>How fine a figure in front is at least, see <see cref="SceneView.Detail"/>.</summary>
+    public float Detail { get; set; }
+
     public Matrix4x4 World => Matrix4x4.CreateScale(Size) * Matrix4x4.CreateRotationY(Heading * MathF.PI / 180)
         * Matrix4x4.CreateTranslation(Position);
 
@@ -47,11 +60,11 @@ public sealed class SceneFigure(FigureRow row)
     {
         get
         {
-            if (m_solved != (Clip, Time))
-            {
-                m_skeleton.Solve(Clips.At(row, Clip, Time), m_skin);
-                m_solved = (Clip, Time);
-            }
+            var pose = (Clip, Time, Before, BeforeShare);
+            if (m_solved == pose) return m_skin;
+            m_solved = pose;
+            var now = Clips.At(row, Clip, Time);
+            m_skeleton.Solve(BeforeShare > 0 ? Pose.Mix(now, Clips.At(row, Before.Clip, Before.Time), BeforeShare) : now, m_skin);
             return m_skin;
         }
     }
@@ -65,6 +78,7 @@ public sealed class SceneFigure(FigureRow row)
         look.Add(row);
         look.Add(Clip);
         look.Add(Time);
+        look.Add((Before, BeforeShare, InFront, Detail));
         look.Add(World);
         look.Add(Fade);
         look.Add((Flash, Tint, Ring));

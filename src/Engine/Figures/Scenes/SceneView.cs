@@ -6,6 +6,9 @@ namespace Crownmere.Engine.Figures;
 /// </summary>
 public sealed class SceneView
 {
+    /// <summary>The one light of the whole game. It points to where it comes from: upper left, a little towards the viewer.</summary>
+    public static readonly Vector3 Light = Vector3.Normalize(new(-0.62f, 0.95f, 0.42f));
+
     public SceneCamera Camera { get; set; }
 
     /// <summary>Where the picture shows, in design units.</summary>
@@ -23,8 +26,11 @@ public sealed class SceneView
     /// <summary>Seconds; moves what moves by itself, such as fires.</summary>
     public float Time { get; set; }
 
-    /// <summary>Puts ground and scenery out of focus behind the figures: for the winner's close-up.</summary>
+    /// <summary>Puts all but the figures in front out of focus: for the winner's close-up.</summary>
     public bool SoftBackground { get; set; }
+
+    /// <summary>How dark everything is but the figures in front; 1 is night.</summary>
+    public float Dim { get; set; }
 
     /// <summary>How fine the figures are: 0.6 in battles, 1.2 in lists, 2 close by.</summary>
     public float Detail { get; set; } = 0.6f;
@@ -41,7 +47,7 @@ public sealed class SceneView
         {
             var look = new HashCode();
             look.Add(Camera);
-            look.Add((Theme, Scenery, Time, Detail, Outline, SoftBackground));
+            look.Add((Theme, Scenery, Time, Detail, Outline, SoftBackground, Dim));
             foreach (var figure in Figures) figure.AddTo(ref look);
             foreach (var effect in Effects) look.Add(effect);
             return look.ToHashCode();
@@ -60,6 +66,7 @@ public sealed class SceneView
         quads.Begin(Camera);
         foreach (var figure in Figures)
         {
+            if (SoftBackground && !figure.InFront) continue;
             if (Theme == null) quads.Flat(Shape.Smoke, figure.Position, 0.7f * figure.Size, Palette.Plum, 0.8f * figure.Fade);
             if (figure.Ring.Alpha > 0) quads.Flat(Shape.Ring, figure.Position, 0.62f * figure.Size, figure.Ring, 0.9f * figure.Fade);
         }

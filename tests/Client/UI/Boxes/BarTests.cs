@@ -85,6 +85,12 @@ public sealed class BarTests : BoxTest
         bar.SetTargetValue(0.6f, false, 5);
         Assert.InRange(Front().Back, 0.999f, 1);
 
+        // What changes while the bar is hidden shows when it appears.
+        bar.gameObject.SetActive(false);
+        bar.SetTargetValue(0.5f, false);
+        bar.gameObject.SetActive(true);
+        Assert.Equal((0.5f, 0.5f), Front());
+
         (float Fore, float Back) Front()
         {
             var front = bar.gameObject.Find("Bar")!.Children.Where(look => look.Active).MaxBy(UIMgr.GetDepth)!;

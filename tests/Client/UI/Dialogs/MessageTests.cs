@@ -40,6 +40,23 @@ public sealed class MessageTests : ScreenTest
     }
 
     [Fact]
+    public void A_notice_tells_all_who_wait_for_it()
+    {
+        var told = new List<string>();
+        foreach (var who in new[] { "a", "b" })
+        {
+            UICommonTip.ShowUI("", who, _ => told.Add(who));
+            Step(0.3f);
+        }
+        for (var i = 0; i < 2; i++)
+        {
+            Screens.SystemCloseUI("CommonTipUI");
+            Step(0.3f);
+        }
+        Assert.Equal(["a", "b"], told);
+    }
+
+    [Fact]
     public void A_question_may_ask_one_thing_more()
     {
         Screens.ShowOKCancelMessageBox3("Well?", answer => m_answer = answer, cancel_cb: null, customTexts: ["one", "two"],

@@ -73,6 +73,18 @@ public sealed class StyledLayoutTests : ScreenTest
     }
 
     [Fact]
+    public void A_price_is_red_until_the_player_has_enough()
+    {
+        Assert.False(m_layout.AddMoneyNeed(10, "money_count"));
+        var price = m_layout.gameObject.GetComponentInChildren<Label>()!;
+        Step();
+        Assert.NotEqual(Color.White, price.Color);
+        Player.SetInt("money", 10, false);
+        Step();
+        Assert.Equal(Color.White, price.Color);
+    }
+
+    [Fact]
     public void Every_amount_has_an_icon()
     {
         Action<int>[] amounts =
@@ -101,6 +113,5 @@ public sealed class StyledLayoutTests : ScreenTest
         Assert.True(m_layout.Height > 200);
         Assert.False(m_layout.AddItemNeedList(["SPDA1", "1"]));
         Assert.True(m_layout.AddItemNeedList(["SPDA1", "0"]));
-        Assert.False(m_layout.AddMoneyNeed(10, "money_count"));
     }
 }

@@ -1,12 +1,8 @@
-using System.Text.RegularExpressions;
-
 namespace Crownmere;
 
 /// <remarks>Skills of heroes and of the lord, and parts of suits.</remarks>
 public sealed partial class UITip
 {
-    const string EffectMark = "dmg_";
-
     void ShowHeroSkill(GameObject bubble, JsonTree skill)
     {
         var (id, level) = (skill.GetString("id"), skill.GetInt("level"));
@@ -32,17 +28,8 @@ public sealed partial class UITip
         ShowNameAndText(bubble, part, "tip_desc");
     }
 
-    /// <summary>Puts the values of a skill into its text: "{dmg_E1}" becomes what the effect E1 is worth at the skill's level.</summary>
-    public static string skillDesc(JsonTree skill, string desc) => Places().Replace(desc, match =>
-    {
-        var word = match.Groups[1].Value;
-        if (!word.Contains(EffectMark, StringComparison.Ordinal))
-            return "";
-        var id = word.Replace(EffectMark, "", StringComparison.Ordinal);
-        var effect = ConfigManager.GetConfig("effect", id) ?? JsonTree.Empty;
-        return PropertyFormatMgr.FormatPropValue(SkillController.GetSkillEffectValue(skill, id),
-            effect.GetInt("unit") == 2 || effect.GetFloat("base_value_added") < 1 ? "percent" : "int");
-    });
+    /// <summary>Puts the values of a skill into its text.</summary>
+    public static string skillDesc(JsonTree skill, string desc) => TagParser.ParseSkillDesc(skill, desc);
 
     /// <summary>What the skill does now and at its next level, and when the hero gets there.</summary>
     static string LevelTexts(JsonTree skill, int level, string text)
@@ -70,7 +57,4 @@ public sealed partial class UITip
         AddLine(rows, Localization.Get(thing.GetString("describe")), style);
         rows.Layout();
     }
-
-    [GeneratedRegex(@"[{%](\w+)[%}]")]
-    private static partial Regex Places();
 }

@@ -106,7 +106,7 @@ public partial class XModelPreviewer
         var first = prefixAnimName;
         if (randomPreAnim)
         {
-            var others = demoAnimList.FindAll(name => name != m_lastRandom);
+            var others = demoAnimList.Count == 1 ? demoAnimList : demoAnimList.FindAll(name => name != m_lastRandom);
             first = m_lastRandom = others[XRandom.NewXRandom().GetRangedInt(0, others.Count - 1)];
         }
         PlayAnimation(GetAnimationLength(first) > 0 ? first : Idle);
@@ -130,6 +130,8 @@ public partial class XModelPreviewer
     {
         m_effects.RemoveAll(static running => !running.IsEndless && Time.Now - running.Began >= running.Seconds);
         m_scene.Effects.Clear();
+        if (Glory)
+            AddGlory();
         foreach (var (effect, began, seconds, _) in m_effects)
             m_scene.Effects.Add(effect with { Time = (Time.Now - began) / seconds % 1 });
     }

@@ -144,6 +144,11 @@ public partial class XModelPreviewer : SpecialBox, ITouched
         if (m_figure is null || m_scene.Box.Width <= 0 || m_scene.Box.Height <= 0)
             return;
         var high = m_figure.Row.Height + (m_ride?.Row.Height ?? 0) * Saddle;
+        if (Glory)
+        {
+            m_scene.Camera = AimAtGlory(high);
+            return;
+        }
         var aside = m_figure.Row.Body is Body.Giant or Body.Dragon ? AirAsideLarge : AirAside;
         var seen = Math.Max(high * Air, high * aside * m_scene.Box.Height / m_scene.Box.Width);
         var far = seen / 2 / MathF.Tan(Lens * MathF.PI / 360);

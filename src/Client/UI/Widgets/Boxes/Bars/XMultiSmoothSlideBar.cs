@@ -93,7 +93,7 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
     {
         Init();
         if (m_bars.Count > 0)
-            Elements.Find(m_bars[0], "ForeBar").GetWidget<Sprite>("Foreground").SetSpriteName(spriteName);
+            Part<Sprite>(m_bars[0], "ForeBar/Foreground").SetSpriteName(spriteName);
     }
 
     protected override void Update()
@@ -160,6 +160,9 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
         bar.SetActive(true);
     }
 
+    /// <summary>A hidden bar is filled too, so that it is right when it shows.</summary>
+    static T? Part<T>(GameObject bar, string name) where T : class => Elements.Find(bar, name)?.GetComponentInChildren<T>(inactiveToo: true);
+
     static void Fill(GameObject bar, float front, float back)
     {
         Set("ForeBar", front);
@@ -167,7 +170,7 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
 
         void Set(string name, float value)
         {
-            if (bar.GetWidget<Slider>(name) is { } slider)
+            if (Part<Slider>(bar, name) is { } slider)
                 slider.Value = value;
         }
     }

@@ -5,7 +5,7 @@ public sealed class XResNeed : XUIBehaviour
 {
     public enum ResDisplayFormat { NEED, OWNER_NEED, NEED_OWNER }
 
-    const string Resources = "user_info.score.", Wall = "wall_hp", Light = "[FFE5C4]", Red = "[C83B3B]", Green = "[36A756]", End = "[-]";
+    const string Wall = "wall_hp", Light = "[FFE5C4]", Red = "[C83B3B]", Green = "[36A756]", End = "[-]";
 
     /// <summary>Says that nothing is needed and only tells what there is.</summary>
     const long NoNeed = int.MaxValue;
@@ -31,8 +31,8 @@ public sealed class XResNeed : XUIBehaviour
         if (Actor?.GetPropController() is not { } player || m_listensTo == m_resName)
             return;
         if (m_listensTo != "")
-            player.ClearPropertyChangeEventListener(Resources + m_listensTo, this, OnChange);
-        player.SetPropertyChangeEventListener(Resources + m_resName, this, OnChange);
+            player.ClearPropertyChangeEventListener(PathOf(m_listensTo), this, OnChange);
+        player.SetPropertyChangeEventListener(PathOf(m_resName), this, OnChange);
         m_listensTo = m_resName;
     }
 
@@ -42,7 +42,7 @@ public sealed class XResNeed : XUIBehaviour
     {
         if (Actor is not { } actor)
             return;
-        var owned = actor.GetPropController().GetInt64(m_resName == Wall ? "wall_data.wall_info.hp" : Resources + m_resName);
+        var owned = actor.GetPropController().GetInt64(PathOf(m_resName));
         var icon = m_resName == Wall ? "image_chengfang" : ZemCityController.ResNameToResIcon(m_resName);
         gameObject.GetWidget<Sprite>("icon").SetSpriteName(icon);
         var (own, need) = (XUtil.ToFormatString(owned, 1), XUtil.ToFormatString(m_needNum, 1));
@@ -54,6 +54,8 @@ public sealed class XResNeed : XUIBehaviour
             _ => m_berforeStr + (isShort ? Red : Green) + need + End,
         });
     }
+
+    static string PathOf(string resName) => resName == Wall ? "wall_data.wall_info.hp" : "user_info.score." + resName;
 }
 
 /// <summary>An amount of money that turns red while the player has less.</summary>
@@ -73,7 +75,7 @@ public sealed class XMoneyNeed : XUIBehaviour
     protected override void Update()
     {
         base.Update();
-        if (GlobalManager.main_actor.Alive() is { } actor && gameObject.GetWidget<Label>("value") is { } label)
+        if (GlobalManager.main_actor.Alive() is { } actor && gameObject.GetComponentInChildren<Label>() is { } label)
             label.Color = actor.GetPropController().GetInt(moneyType) < needCount ? Palette.Crimson.Tone(0.3f) : Color.White;
     }
 }

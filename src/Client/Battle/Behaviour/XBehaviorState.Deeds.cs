@@ -1,0 +1,95 @@
+namespace Crownmere;
+
+/// <remarks>What units do in their states, to themselves and to others.</remarks>
+public abstract partial class XBehaviorState
+{
+    /// <summary>The unit that the causing effect chose first, if it still lives.</summary>
+    protected GameObject? FirstTarget => (Param.GetObject("targets") as List<GameObject>) is [var first, ..] && !first.IsNullOrDead() ? first : null;
+
+    /// <summary>Puts an effect on a unit in the name of the attacker who caused this state. Returns the effect's uid.</summary>
+    public string AddObjectEffecTo(GameObject? target, string effect_id) => // sic
+        EffectBuilder.AddXObjectEffect(Param.GetGameObject("sender"), target, effect_id, Param.GetSubJsonTree("skill_prop"),
+            Param.GetString("camp"), Param.GetString("attacker_id"), Param.GetString("attacker_uid"),
+            Param.GetSubJsonTree("attacker_naked_ncp"), Param.GetSubJsonTree("attacker_naked_ncp_2"),
+            Param.GetSubJsonTree("effect_ecp"), Param.GetSubJsonTree("effect_ecp_p"), Param.GetInt("attacker_level"));
+
+    /// <summary>Puts all effects of "attach_effect_id" on a unit.</summary>
+    protected void AddAttachedEffects(GameObject? target)
+    {
+        foreach (var id in Param.GetStringList("attach_effect_id"))
+            AddObjectEffecTo(target, id);
+    }
+
+    /// <summary>Strikes a unit in the name of the attacker who caused this state.</summary>
+    protected DamageCalResult DoDamage(GameObject? target, float depth, int direct_dmg = 0, int extra_dmg = 0) =>
+        CombatController.DoDamage(target, new()
+        {
+            attackerUID = Param.GetString("attacker_uid"),
+            attacker = Param.GetGameObject("sender"),
+            attackerLevel = Param.GetInt("attacker_level"),
+            attackerNcp = Param.GetSubJsonTree("attacker_naked_ncp"),
+            attackerNcp2 = Param.GetSubJsonTree("attacker_naked_ncp_2"),
+            attackerEcp = Param.GetSubJsonTree("effect_ecp"),
+            attackerEcpPercent = Param.GetSubJsonTree("effect_ecp_p"),
+            skillProp = Param.GetSubJsonTree("skill_prop"),
+            damageType = GetDamageType(),
+            camp = Param.GetString("camp"),
+            directDmgValue = direct_dmg,
+            addDmgValue = extra_dmg,
+        }, depth);
+
+    /// <summary>The unit itself as an attacker, with its strength of this moment.</summary>
+    protected AttackContext OwnAttack(JsonTree skill) => new()
+    {
+        attackerUID = m_propCtrl.GetString("uid"),
+        attackerID = m_propCtrl.GetString("id"),
+        attacker = gameObject,
+        attackerLevel = m_propCtrl.GetInt("level"),
+        attackerNakedNcp = m_combatCtrl.GetNakedCp(),
+        attackerNakedNcp2 = m_combatCtrl.GetNakedCp2(),
+        effectEcp = m_combatCtrl.GetEcp(),
+        effectEcpPercent = m_combatCtrl.GetEcpPercent(),
+        skillProp = skill,
+        camp = m_combatCtrl.camp,
+    };
+
+    protected DAMAGE_TYPE GetDamageType()
+    {
+        if (Param.GetEnum<DAMAGE_TYPE>("damage_type") is not 0 and var own)
+            return own;
+        if (Param.GetSubJsonTree("skill_prop") is { } skill)
+            return skill.GetEnum<DAMAGE_TYPE>("damage_type");
+        GlobalManager.LogError($"bad damage type {Param}");
+        return DAMAGE_TYPE.PHYSICAL_ATTACK;
+    }
+
+    /// <summary>The enemies in a box of cells around the unit, given as columns and rows.</summary>
+    protected List<GameObject> FindEnemiesAround(List<int> size, out XXXZZ area) =>
+        ObjectSearcher.FindXObjectsByRect2(m_combatCtrl.camp, TARGET_CAMP.ENEMY, gameObject.Position, size[0], size[1], null, 0, null, out area);
+
+    /// <summary>Attaches a visual effect named by a value of the state to the unit. Returns its uid, empty for none.</summary>
+    protected string AddFx(string key) => m_avatarCtrl.AddFX(gameObject, Param.GetString(key));
+
+    /// <summary>Shows a visual effect, if one is named, at a place.</summary>
+    protected void ShowFx(string fx_id, Vector3 pos)
+    {
+        if (fx_id != "")
+            ObjectBuilder.CreateFxEffect(JsonTree.Create("fx_id", fx_id, "src_pos", pos, "sender", gameObject));
+    }
+
+    /// <summary>Plays an animation from its beginning, with the unit's own sound for it.</summary>
+    protected void PlayWithSound(string animation) => PlayWithSound(animation, SoundOf(animation));
+
+    protected void PlayWithSound(string animation, string sound) => m_animCtrl.Play(animation, true, JsonTree.Create("sound", sound));
+
+    protected string SoundOf(string animation) => $"{m_propCtrl.GetString("res_path")}_s_{animation.ToLowerInvariant()}";
+
+    /// <summary>Puts the unit at a place at once, with the direction that it fights in.</summary>
+    protected void Blink(Vector3 pos) => m_movCtrl.Teleport(pos, pos + GlobalManager.GetAttackDirection(gameObject));
+
+    protected void ShedEffects()
+    {
+        m_effectCtrl.RemoveAllEffect();
+        m_avatarCtrl.RemoveAllFX();
+    }
+}

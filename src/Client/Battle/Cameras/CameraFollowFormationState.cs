@@ -1,0 +1,82 @@
+namespace Crownmere;
+
+/// <summary>The camera of a battle: follows the player's side at its rear.</summary>
+public sealed class CameraFollowFormationState(string name, CameraController camCtrl) : CameraFollowState(name, camCtrl)
+{
+    protected override bool Snaps => true;
+
+    public override void Start(JsonTree cfg)
+    {
+        base.Start(cfg);
+        m_targetOffset = new(0, 0, -1);
+    }
+
+    /// <summary>Turns the camera beyond its bounds if need be.</summary>
+    public void TransformYaw(float angle) => m_to.yaw.val += angle;
+
+    public void TransformPitch(float delta) => m_to.distance.val += delta;
+
+    /// <summary>The living hero furthest back.</summary>
+    protected override GameObject? GetCameraTarget()
+    {
+        GameObject? rear = null;
+        var least = float.PositiveInfinity;
+        var attack = GlobalManager.GetAttackDirection();
+        foreach (var hero in GlobalManager.currentBattleState?.aPlayerFormation?.m_heros ?? [])
+        {
+            if (hero.IsNullOrDead() || hero.IsSummonMonster() || hero.IsCaptive() || Vector3.Dot(attack, hero.Position) is var along && along >= least)
+                continue;
+            (rear, least) = (hero, along);
+        }
+        return rear;
+    }
+
+    protected override float Ahead(GameObject target) =>
+        base.Ahead(target) + target.GetPropController().GetInt("formation_row") * GridManagerBase.GRID_SIZE_Z;
+
+    protected override void UpdateCameraTransform(GameObject target)
+    {
+        base.UpdateCameraTransform(target);
+        m_camTransform.Position -= Vector3.Transform(Vector3.UnitX, m_camTransform.Rotation);
+    }
+}
+
+/// <summary>Pans to one object and tells when it has arrived.</summary>
+public sealed class CameraFollowObjectState(string name, CameraController camCtrl) : CameraFollowState(name, camCtrl)
+{
+    GameObject? m_go;
+    bool m_triggered;
+
+    CsCallbackFunc? complete_handler => m_statePs?.GetEventCallback("on_complete");
+
+    public override void Start(JsonTree cfg)
+    {
+        base.Start(cfg);
+        (m_triggered, m_followSpeed, m_go) = (false, 1.5f, cfg.GetGameObject("target"));
+    }
+
+    protected override GameObject? GetCameraTarget() => m_go.Alive();
+
+    protected override void UpdateCameraTransform(GameObject target)
+    {
+        base.UpdateCameraTransform(target);
+        if (m_triggered || Vector3.DistanceSquared(m_lookat_pos, m_targetPos) >= 0.05f)
+            return;
+        m_triggered = true;
+        complete_handler?.Invoke(XEvent.Empty);
+    }
+}
+
+/// <summary>Watches the battle that goes on by itself behind the city's screens.</summary>
+public sealed class CameraGuaJiState(string name, CameraController camCtrl) : CameraFollowState(name, camCtrl)
+{
+    GameObject? m_go;
+
+    public override void Start(JsonTree cfg)
+    {
+        base.Start(cfg);
+        (m_targetOffset, m_go) = (new(2, 6, 0), cfg.GetGameObject("target"));
+    }
+
+    protected override GameObject? GetCameraTarget() => m_go.Alive();
+}

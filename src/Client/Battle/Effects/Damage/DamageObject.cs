@@ -1,0 +1,147 @@
+namespace Crownmere;
+
+/// <summary>One hit on its way: from the values of both units to the hp that it takes.</summary>
+public sealed partial class DamageObject : IResetable
+{
+    /// <summary>Smaller thefts of life show no text.</summary>
+    const int LeastShownLife = 50;
+
+    static readonly SimplePool<DamageObject> s_pool = new();
+
+    DamageContext m_context = new();
+
+    public GameObject? source => m_context.attacker;
+
+    public GameObject target { get; private set; } = null!;
+
+    public JsonTree? skillProp => m_context.skillProp;
+
+    public DAMAGE_TYPE dmg_type => m_context.damageType;
+
+    CombatController TargetCombat => target.GetCombatController();
+
+    public static DamageObject AllocateDamage(GameObject target, in DamageContext dmgCxt)
+    {
+        var damage = s_pool.Allocate();
+        damage.Init(target, dmgCxt);
+        return damage;
+    }
+
+    public static void FreeDamage(DamageObject dmg) => s_pool.Free(dmg);
+
+    /// <summary>Skills of a mixed kind heal friends and hurt enemies.</summary>
+    public static DAMAGE_TYPE GetFinalDamageType(DAMAGE_TYPE damageType, string atk_camp, string target_camp) => damageType switch
+    {
+        DAMAGE_TYPE.PHYSICAL_AND_HEAL or DAMAGE_TYPE.MAGICAL_AND_HEAL when atk_camp == target_camp => DAMAGE_TYPE.HEAL,
+        DAMAGE_TYPE.PHYSICAL_AND_HEAL => DAMAGE_TYPE.PHYSICAL_ATTACK,
+        DAMAGE_TYPE.MAGICAL_AND_HEAL => DAMAGE_TYPE.MAGICAL_ATTACK,
+        _ => damageType,
+    };
+
+    /// <summary>A hit of an attack, whose damage is reckoned.</summary>
+    public static DamageContext GetDamageContext(AttackContext attackCxt) => new()
+    {
+        attackerUID = attackCxt.attackerUID,
+        attacker = attackCxt.attacker,
+        attackerLevel = attackCxt.attackerLevel,
+        attackerNcp = attackCxt.attackerNakedNcp,
+        attackerNcp2 = attackCxt.attackerNakedNcp2,
+        attackerEcp = attackCxt.effectEcp,
+        attackerEcpPercent = attackCxt.effectEcpPercent,
+        skillProp = attackCxt.skillProp,
+        damageType = attackCxt.damageType,
+        camp = attackCxt.camp,
+        directDmgValue = -1,
+    };
+
+    public void Init(GameObject target, in DamageContext dmgCxt) => (this.target, m_context) = (target, dmgCxt);
+
+    public void Reset() => (target, m_context) = (null!, new());
+
+    /// <summary>Strikes. <paramref name="depth"/> scales the attack; a plain hit has 1.</summary>
+    public DamageCalResult DoDamage(float depth)
+    {
+        if (target.IsNullOrDead() || target.IsArtifact() || !GlobalManager.isBattleStart)
+            return DamageCalResult.EMPTY;
+        var behaviour = target.GetBehaviorController();
+        if (behaviour.isWudi || behaviour.noDamage)
+        {
+            Tell(target, behaviour.isWudi ? "flow_wudi" : "flow_block_physical_dmg");
+            return DamageCalResult.EMPTY;
+        }
+
+        var s_cp = CalculateScp();
+        var t_cp = TargetCombat.GetCombatProps();
+        var result = DamageCalResult.EMPTY;
+        if (Calculate(s_cp, t_cp, depth) is { } hit)
+        {
+            result = Land(hit, s_cp, t_cp);
+            DamageCalContext.Free(hit);
+        }
+        JsonTree.FreeJsonTree(s_cp);
+        return result;
+    }
+
+    JsonTree CalculateScp() => CombatValues.Sum(
+        m_context.attackerNcp, m_context.attackerNcp2, m_context.attackerEcp, m_context.attackerEcpPercent, skillProp);
+
+    /// <summary>Lets the effects of both units change the hit, then takes the hp.</summary>
+    DamageCalResult Land(DamageCalContext hit, JsonTree s_cp, JsonTree t_cp)
+    {
+        if (hit.type == DMG_RESULT.MISS)
+        {
+            Tell(target, "flow_miss");
+            Fire(target, "dmg_miss", "attacker", source);
+            return new(hit);
+        }
+        hit.skillProp = skillProp;
+        var factor = Math.Max(1 + s_cp.GetFloat("dmg_incr") - t_cp.GetFloat("dmg_decr"), 0)
+            + CalcPropAttackAddPercent(AttackerHeroID, target.GetPropController().GetString("id"));
+        hit.value = (int)MathF.Round(factor * (hit.value + __CalElementAttack(s_cp, t_cp, AttackerHeroID)));
+
+        Fire(target, "damage_modify", "damage_result", hit, "attacker", source);
+        if (!source.IsNullOrDead())
+            Fire(source, "do_damage_modify", "damage_result", hit);
+        // An answer to this hit may have killed the target meanwhile, and nobody dies twice.
+        if (hit.value < 1 || target.IsNullOrDead())
+            return DamageCalResult.EMPTY;
+
+        TargetCombat.BeHitRecoverRage(hit.value);
+        target.GetBehaviorController().OnDamage(this);
+        Fire(target, "be_damage", "attacker", source);
+        var hp = TargetCombat.__DamageHP(hit);
+        CombatStatMgr.instance.PushCombatDamage(m_context.attackerUID, target.GetPropController().GetString("uid"), hit.value);
+        __DoBloodSucking(s_cp, t_cp, hit.value);
+        GlobalManager.playbackRecorder.RecordDamage(target);
+        if (hp == 0)
+            OnTargetKilled();
+        return new(hit);
+    }
+
+    void __DoBloodSucking(JsonTree s_cp, JsonTree t_cp, int dmg)
+    {
+        var rate = GetBloodAbsorbRate(Math.Max(s_cp.GetFloat("blood_absorb") - t_cp.GetFloat("re_blood"), 0));
+        var life = (int)MathF.Round(rate * dmg);
+        if (life < 1 || source.IsNullOrDead())
+            return;
+        HealObject.GiveHp(m_context.attackerUID, source, life);
+        if (life >= LeastShownLife)
+            Tell(source, "flow_absorb_blood", $"+{life}");
+    }
+
+    void OnTargetKilled()
+    {
+        if (!source.IsNullOrDead())
+            source.GetCombatController().KillRecoverRage(target);
+        target.GetBehaviorController().OnDeath(source);
+    }
+
+    static void Tell(GameObject unit, string tip, string text = "") => unit.GetAvatarController().FlowTextByID(tip, text);
+
+    static void Fire(GameObject unit, string name, params ReadOnlySpan<object?> args)
+    {
+        var ps = JsonTree.Create(args);
+        unit.GetEventController().FireEvent(name, ps);
+        JsonTree.FreeJsonTree(ps);
+    }
+}

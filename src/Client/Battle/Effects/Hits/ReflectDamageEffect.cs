@@ -1,0 +1,20 @@
+namespace Crownmere;
+
+/// <summary>Throws the damage meant for its unit back at the attacker.</summary>
+public sealed class ReflectDamageEffect(JsonTree prop) : HitEffect(prop)
+{
+    protected override void OnHit(DamageCalContext hit, GameObject? attacker)
+    {
+        // Reflected hits name their target as the attacker. They are not thrown back again.
+        if (attacker == master)
+            return;
+        var damage = (int)MathF.Round(prop.GetFloat("depth", 1) * hit.value);
+        if (!attacker.IsNullOrDead())
+        {
+            DoReflectDirectDamage(attacker, damage, hit.damageType);
+            AddEffects(attacker);
+        }
+        hit.value = 0;
+        Tell(master, "flow_reflect_dmg", $"{damage}");
+    }
+}

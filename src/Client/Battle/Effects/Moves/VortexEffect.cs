@@ -1,0 +1,44 @@
+namespace Crownmere;
+
+/// <summary>Draws its unit to the middle of the attack and holds it there.</summary>
+public sealed class VortexEffect(JsonTree prop) : XObjectEffect(prop)
+{
+    const float Distance = 1.04f;
+
+    Vector2 m_targetXZ;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        master.GetBehaviorController().SetNoMove(true);
+        var center = prop.GetObject("area_center") as Vector3? ?? master.Position;
+        var away = master.Position with { Y = GlobalManager.GetHeight(master.Position.X, master.Position.Z) } - center;
+        var length = away.Length();
+        var edge = length > 1e-5f ? center + away * (Distance / length) : center;
+        m_targetXZ = new(edge.X, edge.Z);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (master.IsNullOrDead())
+            Stop();
+        else if (state == STATE.STARTED && !IsMovedOtherwise())
+            master.Position = master.Position with { X = m_targetXZ.X, Z = m_targetXZ.Y };
+    }
+
+    protected override void OnStop()
+    {
+        if (master.IsAlive())
+            master.GetBehaviorController().SetNoMove(false);
+        base.OnStop();
+    }
+
+    bool IsMovedOtherwise() => master.GetBehaviorController().currentState switch
+    {
+        XCompositeState held => held.GetSubState("HitBack") is not null || held.GetSubState("HitFly") is not null
+            || held.GetSubState("Bounce") is not null,
+        { name: "Charge" or "LeanBackAndDizzy" or "CircleMove" or "GoAndBackMove" or "JumpAndAttack" or "BlinkGoBack" } => true,
+        _ => false,
+    };
+}

@@ -1,0 +1,35 @@
+namespace Crownmere;
+
+/// <summary>Sets a value of one of its unit's skills, such as how many it hits, and sets it back at the end.</summary>
+/// <param name="prop">The effect's tree.</param>
+/// <param name="adds">Adds to the value instead, as long as that is below a limit.</param>
+public sealed class ChangeSkillPropEffect(JsonTree prop, bool adds = false) : XObjectEffect(prop)
+{
+    readonly string m_type = prop.GetString("numeric_type");
+    JsonTree? m_skill;
+    float m_oldValue;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        var skillID = prop.GetString("skill_id");
+        m_skill = master.GetCombatController().GetSkillProp(skillID);
+        if (m_skill is null)
+        {
+            GlobalManager.LogError($"fail to find skill {skillID}, effect id:{effectID}");
+            return;
+        }
+        m_oldValue = m_skill.GetFloat(m_type);
+        if (!adds)
+            m_skill.SetFloat(m_type, LevelValue);
+        else if (m_oldValue < prop.GetInt("value_added_limit"))
+            m_skill.SetFloat(m_type, m_oldValue + LevelValue);
+    }
+
+    protected override void OnStop()
+    {
+        if (!master.IsNullOrDead())
+            m_skill?.SetFloat(m_type, m_oldValue);
+        base.OnStop();
+    }
+}

@@ -1,0 +1,57 @@
+namespace Crownmere;
+
+/// <remarks>Sound, and standing still with it while an active skill freezes the battle.</remarks>
+public abstract partial class FxEffect
+{
+    int m_sound;
+
+    /// <summary>Plays or holds everything that moves below an object.</summary>
+    public static void AwakeAllParticleSystems(GameObject go, bool b)
+    {
+        if (!HasGraphics)
+            return;
+        go.SetActive(true);
+        foreach (var picture in go.GetComponentsInChildren<FxPicture>(inactiveToo: true))
+            picture.Playing = b;
+    }
+
+    public override void Pause()
+    {
+        if (IsPaused())
+            return;
+        base.Pause();
+        AwakeAllParticleSystems(gameObject, false);
+        // Speakers can't hold a sound; it begins anew.
+        StopSound();
+    }
+
+    public override void Resume()
+    {
+        if (!IsPaused())
+            return;
+        base.Resume();
+        AwakeAllParticleSystems(gameObject, true);
+        PlaySound();
+    }
+
+    void CheckFreeze(XEvent e)
+    {
+        if (CombatFreezeManager.IsShouldBeFreeze(m_sender, m_belongSkillID))
+            Pause();
+        else
+            Resume();
+    }
+
+    void PlaySound()
+    {
+        if (HasGraphics && Prop.GetString("sound") is { Length: > 0 } name)
+            m_sound = UIMgr.instance.PlaySound(name.Contains('/') ? name : "sound/" + name);
+    }
+
+    void StopSound()
+    {
+        if (m_sound != 0)
+            Speaker.Current?.Stop(m_sound);
+        m_sound = 0;
+    }
+}

@@ -1,0 +1,97 @@
+namespace Crownmere;
+
+/// <summary>Who did how much in a battle: damage dealt, healing given and damage taken by every hero of both sides.</summary>
+public sealed class UICombatStat : XUI
+{
+    /// <summary>What is counted, the label and the bar that show it.</summary>
+    static readonly (string Count, string Label, string Bar)[] s_columns =
+    [
+        ("dmg.val", "attackValue", "attackProcessBar"), ("heal.val", "healValue", "healProcessBar"),
+        ("be_dmg.val", "beDamageValue", "beDamageProcessBar"),
+    ];
+
+    readonly int[] m_most = new int[s_columns.Length];
+
+    JsonTree m_ps = JsonTree.Empty;
+
+    public UICombatStat() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="stat">The counts of <see cref="CombatStatMgr"/>.</param>
+    public static void ShowUI(JsonTree stat) => UIMgr.instance.ShowUI("CombatStatUI", stat);
+
+    public static float GetPercent(int val, int maxValue) => maxValue == 0 ? 0 : (float)val / maxValue;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Playback").SetListener(static _ => Replay());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_ps = e.ps;
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        for (var i = 0; i < s_columns.Length; i++)
+            m_most[i] = Heroes("1").Concat(Heroes("2")).Select(hero => hero.GetInt(s_columns[i].Count)).Append(0).Max();
+        // The player comes first, also when he was attacked.
+        var isDefender = GlobalManager.main_actor.Alive()?.GetMainActorController() is { uid: not "" } lord
+            && lord.uid == m_ps.GetString("2.uid");
+        UpdateTeamPanel(xSubObject("combatStatTeamPanel1")!, isDefender ? "2" : "1");
+        UpdateTeamPanel(xSubObject("combatStatTeamPanel2")!, isDefender ? "1" : "2");
+        xWidget<UIGridEx>("Content")!.Reposition();
+        xWidget<ScrollView>("XScrollView")!.ResetPosition();
+    }
+
+    /// <summary>"Playback" on the screens of a battle's end: shows the battle that was just fought once more.</summary>
+    internal static void Replay()
+    {
+        foreach (var result in (ReadOnlySpan<string>)["LevelCombatSuccessUI", "LevelCombatFailUI"])
+            UIMgr.instance.OnEvent(result, "OnCustomClose");
+        if (GlobalManager.isReplay)
+            PlaybackMgr.instance.ShowAgain();
+        else if (GlobalManager.currentState?.name is GlobalManager.SN_MAINLINE or GlobalManager.SN_ARENA)
+            PlaybackMgr.instance.PlaybackCurrentBattle((int)(GlobalManager.currentState.name == GlobalManager.SN_MAINLINE
+                ? BattleMgr.enPkType.Mainline : BattleMgr.enPkType.Arena));
+    }
+
+    IEnumerable<JsonTree> Heroes(string side) =>
+        (m_ps.GetSubJsonTree(side + ".hero") ?? JsonTree.Empty).Select(static unit => (JsonTree)unit.Value!);
+
+    void UpdateTeamPanel(GameObject panel, string playerID)
+    {
+        var result = playerID == m_ps.GetString("winner") ? "win" : "lose";
+        panel.GetWidget<XSpriteTexture>("result")!.SetTexture($"texture/battle_result/image_{result}_{LocalizationMgr.languageShortCode}");
+        var icon = panel.GetWidget<XTextureWithMask>("playerIcon")!;
+        icon.SetTextureBySpriteName(m_ps.GetString(playerID + ".head"));
+        icon.SetMaskTexture("texture/mask/hero_circle_mask");
+        if (m_ps.GetString(playerID + ".name") is { Length: > 0 } name)
+            panel.GetWidget<Label>("playerName").SetText(Localization.Get(name));
+        var heros = panel.GetWidget<XList>("heros")!;
+        heros.Fill([.. Heroes(playerID)], ShowHero);
+        panel.FitTo(heros.GetComponent<Widget>()!, heros.Sum(hero => hero.Height + heros.y_padding));
+        heros.Layout(false);
+    }
+
+    void ShowHero(GameObject row, JsonTree hero)
+    {
+        var head = new JsonTree { prototype = hero };
+        hero.prototype = ConfigManager.GetConfig("hero", hero.GetString("id"));
+        if (hero.prototype is null)
+        {
+            hero.prototype = ConfigManager.GetConfig("monster", hero.GetString("id"));
+            head["lv"] = hero.GetInt("level_show");
+        }
+        row.GetWidget<XHeroHead>("heroHead")!.SetHead(head, true, false, "", false, false, false);
+        for (var i = 0; i < s_columns.Length; i++)
+        {
+            var (count, label, bar) = s_columns[i];
+            row.GetWidget<Label>(label).SetText(LocalizationMgr.FormatNumberByResource(hero.GetInt(count)));
+            row.GetWidget<XSmoothSlideBar>(bar)!.SetTargetValue(GetPercent(hero.GetInt(count), m_most[i]));
+        }
+    }
+}

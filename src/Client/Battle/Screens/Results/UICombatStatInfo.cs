@@ -1,0 +1,79 @@
+namespace Crownmere;
+
+/// <summary>The combat values of every unit of a battle, and what each comes to against an equal.</summary>
+public sealed class UICombatStatInfo : XUI
+{
+    bool m_win;
+    JsonTree m_ps = JsonTree.Empty;
+    PropController? m_aP, m_bP;
+
+    public UICombatStatInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <summary>Shows the units that the counts of the battle hold under "a" and "b".</summary>
+    public static void Show(bool win) => UIMgr.instance.ShowUI("CombatStatInfoUI", JsonTree.Create("win", win));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Playback").SetListener(static _ => UICombatStat.Replay());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var battle = GlobalManager.currentBattleState;
+        (m_win, m_ps) = (e.ps.GetBool("win"), CombatStatMgr.instance.GetCombatStat());
+        (m_aP, m_bP) = (battle?.m_aPlayer.Alive()?.GetPropController(), battle?.m_bPlayer.Alive()?.GetPropController());
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        UpdataHead();
+        UpdatePenal(xWidget<XList>("aPlayer")!, m_ps.GetSubJsonTree("a"));
+        UpdatePenal(xWidget<XList>("bPlayer")!, m_ps.GetSubJsonTree("b"));
+    }
+
+    /// <summary>A copy of the unit's row.</summary>
+    public static JsonTree GetHero(JsonTree info, string heroId) =>
+        ConfigManager.GetConfig(info.GetString("type") == "monster" ? "monster" : "hero", heroId)?.Clone() ?? new();
+
+    void UpdataHead() // sic
+    {
+        Show("a", m_win, m_aP?.GetString("name") is { Length: > 0 } name ? name : m_aP?.GetString("lord.name"));
+        Show("b", !m_win, m_bP?.GetString("name"));
+
+        void Show(string side, bool isWinner, string? name)
+        {
+            xWidget<Sprite>(side).SetSpriteName(isWinner ? "image_win" : "image_lose");
+            xSubObject(side)?.GetComponentInChildren<Label>().SetText(name);
+        }
+    }
+
+    static void UpdatePenal(XList list, JsonTree? info) => // sic
+        list.Fill((info ?? JsonTree.Empty).Select(static unit => (JsonTree)unit.Value!), static (row, unit) =>
+        {
+            var (level, values) = (unit.GetInt("level"), unit.GetSubJsonTree("n_cp") ?? JsonTree.Empty);
+            var hero = GetHero(unit, unit.GetString("id"));
+            (hero["lv"], hero["quality"]) = (level, unit.GetInt("quality"));
+            var box = row.GetWidget<XZemViewBox>("vb")!;
+            box.showTip = false;
+            box.SetHero(hero);
+            row.GetWidget<Label>("power").SetInt(HeroController.GetHeroSword(values, level));
+            UpdateProp(row, values, level);
+        });
+
+    static void UpdateProp(GameObject xItem, JsonTree n_cp, int hero_lv)
+    {
+        List<string> names = [.. n_cp.GetKeys().Where(name =>
+            PropertyFormatMgr.IsShowProp(name, false) && !PropertyFormatMgr.IsValueTooSmall(name, false, n_cp.GetFloat(name)))];
+        PropertyFormatMgr.SortPropNameList(names);
+        xItem.GetWidget<XList>("prop").Fill(names, (line, name) =>
+        {
+            var (value, rate) = (n_cp.GetFloat(name), PropertyFormatMgr.GetPropRate(name, n_cp.GetFloat(name), hero_lv));
+            line.GetWidget<Label>("name").SetTextKey(name);
+            line.GetWidget<Label>("value").SetText(PropertyFormatMgr.FormatPropValue(name, value, false, false));
+            line.GetWidget<Label>("add").SetText(rate == "" ? "" : $"({rate})");
+        });
+    }
+}

@@ -1,0 +1,47 @@
+namespace Crownmere;
+
+/// <summary>Starts a level of the campaign.</summary>
+public sealed class MainlineBattleMgr : XSmartBehaviour
+{
+    XEventHandler? battleOverHandler;
+
+    public static MainlineBattleMgr instance { get; private set; } = null!;
+
+    /// <summary>"level_id", "level" and "pk_type" of the last level.</summary>
+    public JsonTree levelInfo { get; set; } = [];
+
+    public GameObject? aPlayer { get; private set; }
+
+    public GameObject? bPlayer { get; private set; }
+
+    protected override void Awake() => instance = this;
+
+    /// <param name="ps">As <see cref="BattleMgr.MainlineBattle"/> puts it together.</param>
+    public void StartBattle(JsonTree ps)
+    {
+        var (level, id) = (ps.GetSubJsonTree("level_cfg")!, ps.GetString("level_id"));
+        levelInfo = JsonTree.Create("level_id", id, "level", level.GetInt("level"), "pk_type", ps.GetInt("pk_type"));
+        battleOverHandler = ps.GetObject("on_over") as XEventHandler;
+        var player = GlobalManager.main_actor.GetPropController();
+        if (BattleHelper.InitLevelPkData(level, player.GetInt("lord.lv")) is not { } monsters)
+            return;
+        aPlayer?.Destroy();
+        bPlayer?.Destroy();
+        aPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, BattleHelper.InitMainlinePlayerPkData(
+            levelInfo, ps.GetSubJsonTree("team") ?? JsonTree.Empty, ps.GetSubJsonTree("guard_hero_effect") ?? JsonTree.Empty));
+        bPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, monsters);
+        GlobalManager.StartBattle(GlobalManager.SN_MAINLINE, BattleContext.CreateBattleContext(
+            aPlayer, bPlayer, (int)BattleMgr.enPkType.Mainline, level.GetString("map"),
+            ConfigManager.misc.GetInt("level_max_battle_time", 120), new(RequestLeaveLevel),
+            cameraSetting: level.GetSubJsonTree("camera")?.GetKeys(),
+            saveFormation: FormationController.GetCustomFormationPos(FormationType.Mainline),
+            displayMode: ps.GetEnum<BattleDisplayType>("displayMode"), is_auto_battle: ps.GetBool("is_auto_battle"), level_id: id));
+    }
+
+    /// <summary>Hands the result on, with the level to which it belongs.</summary>
+    public void RequestLeaveLevel(XEvent ev)
+    {
+        ev.ps.SetSubJsonTree("level_info", levelInfo);
+        battleOverHandler?.OnCall(ev);
+    }
+}

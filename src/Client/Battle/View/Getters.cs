@@ -1,0 +1,12 @@
+namespace Crownmere;
+
+public static partial class GameObjectComponentEx
+{
+    public static AnimationController GetAnimationController(this GameObject go) => go.GetComponent<AnimationController>()!;
+
+    public static AvatarController GetAvatarController(this GameObject go) => go.GetComponent<AvatarController>()!;
+
+    public static ModifierController GetModifierController(this GameObject go) => go.GetComponent<ModifierController>()!;
+
+    public static MaterialController GetMaterialController(this GameObject go) => go.GetComponent<MaterialController>()!;
+}

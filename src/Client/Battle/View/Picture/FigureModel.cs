@@ -1,0 +1,149 @@
+using Crownmere.Engine.Figures;
+using SkiaSharp;
+
+namespace Crownmere;
+
+/// <summary>A figure of the table on a scene object: it stands where the object stands and shows one animation at a time.</summary>
+public sealed class FigureModel : SceneRenderer
+{
+    /// <summary>Seconds in which one animation passes into the next.</summary>
+    const float BlendSeconds = 0.12f;
+
+    const float FlashSeconds = 0.25f;
+
+    /// <summary>
+    /// Battles move in steps of a thirtieth second. The picture closes this share of the gap in each hundredth, but a leap beyond some
+    /// units shows at once.
+    /// </summary>
+    const float Softness = 0.25f, Leap = 1.2f;
+
+    static readonly SKColor s_struck = new(255, 204, 153);
+
+    /// <summary>What a figure does in the animations whose names don't say it; the first that fits counts.</summary>
+    static readonly (string Begin, Clip Clip)[] s_clips =
+    [
+        ("Idle2Stun", Clip.Stun), ("Attack2_Run", Clip.Run), ("Attack2_1", Clip.Run), ("Attack5", Clip.Run), ("Attack2", Clip.Sweep),
+        ("Attack3", Clip.Cast), ("Attack", Clip.Attack),
+        ("Reborn", Clip.Death), ("Jump", Clip.Win), ("BossShow", Clip.Win), ("Walk", Clip.Run),
+    ];
+
+    SceneFigure m_figure = null!;
+    float m_time, m_length = 1, m_struckTime = float.NegativeInfinity;
+    bool m_isLoop = true, m_isBackwards, m_isPaused;
+    Vector3 m_at, m_ahead;
+
+    /// <summary>A figure with all its colours.</summary>
+    public FigureRow Row
+    {
+        get => m_figure.Row;
+        set => m_figure = new(value);
+    }
+
+    /// <summary>The ring at its feet; clear for none.</summary>
+    public SKColor Ring
+    {
+        get => m_figure.Ring;
+        set => m_figure.Ring = value;
+    }
+
+    /// <summary>1 is solid, 0 is gone.</summary>
+    public float Fade
+    {
+        get => m_figure.Fade;
+        set => m_figure.Fade = value;
+    }
+
+    /// <summary>How fine it is when it shows in front of all others.</summary>
+    public float Detail
+    {
+        set => m_figure.Detail = value;
+    }
+
+    /// <summary>What it is made of; none is the figure's own.</summary>
+    public Material? Surface { get; set; }
+
+    /// <summary>What lies over its surface, the last one on top.</summary>
+    public List<Material> Layers { get; } = [];
+
+    /// <summary>Colours all of the figure, for effects that recolour a unit.</summary>
+    public SKColor Tint
+    {
+        get => m_figure.Tint;
+        set => m_figure.Tint = value;
+    }
+
+    /// <summary>What it did once is done.</summary>
+    public bool IsOver => !m_isLoop && m_time >= m_length;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        (m_at, m_ahead) = (gameObject.Position, gameObject.Forward);
+    }
+
+    protected override void LateUpdate()
+    {
+        // A slow machine slows the battle down too.
+        if (!m_isPaused)
+            m_time += MathF.Min(Time.Delta, GlobalManager.battleTimeMgr.deltaTime * 2);
+        var (at, ahead) = (gameObject.Position, gameObject.Forward);
+        var share = Vector3.Distance(at, m_at) > Leap ? 1 : 1 - MathF.Pow(1 - Softness, Time.Delta * 100);
+        m_at = Vector3.Lerp(m_at, at, share);
+        // Straight back has no way round; any will do.
+        m_ahead = Vector3.Lerp(m_ahead, ahead, Vector3.Dot(m_ahead, ahead) < -0.99f ? 1 : share);
+    }
+
+    /// <summary>Shows an animation from its start.</summary>
+    public void Play(string name, float seconds, bool loop)
+    {
+        var clip = Array.Find(s_clips, clip => name.StartsWith(clip.Begin, StringComparison.Ordinal)) is { Begin: not null } found
+            ? found.Clip : Enum.TryParse<Clip>(name, out var same) ? same : Clip.Idle;
+        m_figure.Before = (m_figure.Clip, m_figure.Time);
+        (m_figure.Clip, m_isBackwards) = (clip, name == "Reborn");
+        (m_time, m_length, m_isLoop, m_isPaused) = (0, Math.Max(seconds, 0.01f), loop, false);
+        // A rider does as its mount.
+        foreach (var child in gameObject.Children)
+            child.GetComponentInChildren<FigureModel>()?.Play(name, seconds, loop);
+    }
+
+    public void Pause() => m_isPaused = true;
+
+    public void Resume() => m_isPaused = false;
+
+    public void RemoveLayer()
+    {
+        if (Layers.Count > 0)
+            Layers.RemoveAt(Layers.Count - 1);
+    }
+
+    /// <summary>Shines for a moment, like everything that is hit.</summary>
+    public void Strike() => m_struckTime = Time.Now;
+
+    /// <summary>Where a hand, a weapon or another bone is in the picture.</summary>
+    public Vector3 PointOn(Bone bone, Vector3 offset = default)
+    {
+        Place();
+        return FromSeen(m_figure.PointOn(bone, offset));
+    }
+
+    public override void AddTo(SceneView scene)
+    {
+        if (Fade <= 0)
+            return;
+        Place();
+        var struck = 1 - (Time.Now - m_struckTime) / FlashSeconds;
+        m_figure.Flash = struck > 0 ? s_struck.WithAlpha((byte)(struck * 110)) : (Layers.LastOrDefault() ?? Surface)?.Cover ?? default;
+        m_figure.InFront = Overlay;
+        scene.Figures.Add(m_figure);
+    }
+
+    void Place()
+    {
+        var share = m_isLoop ? m_time / m_length % 1 : Math.Min(m_time / m_length, 1);
+        m_figure.Time = m_isBackwards ? 1 - share : share;
+        m_figure.BeforeShare = Math.Max(0, 1 - m_time / BlendSeconds);
+        m_figure.Position = Seen(m_at);
+        m_figure.Heading = Heading(m_ahead);
+        m_figure.Scale = gameObject.WorldScale.X;
+    }
+}

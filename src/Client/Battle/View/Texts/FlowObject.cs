@@ -1,0 +1,64 @@
+namespace Crownmere;
+
+/// <summary>One text that floats over a unit. Its record and its widget are used again, each from a pool of its own.</summary>
+public sealed class FlowObject(string template_name)
+{
+    /// <summary>Too small to be seen, yet not nothing.</summary>
+    const float Hidden = 0.001f;
+
+    Label? m_label;
+    List<Label> m_labels = [];
+    Color m_initColor = Color.Black;
+
+    public string template_name { get; } = template_name;
+
+    /// <summary>Game time at which it appears.</summary>
+    public float born_time { get; private set; }
+
+    public GameObject? flowUI { get; private set; }
+
+    /// <summary>Where it began; none until it shows.</summary>
+    public Vector3? startPos { get; set; }
+
+    public Label? label => m_label;
+
+    /// <summary>Takes a fresh widget of the template.</summary>
+    public void Take(GameObject? widget)
+    {
+        flowUI = widget;
+        m_labels = widget?.GetComponentsInChildren<Label>() ?? [];
+        m_label = widget?.GetWidget<Label>("val") ?? m_labels.FirstOrDefault();
+        m_initColor = m_label?.Color ?? Color.Black;
+    }
+
+    public void Init(GameObject parent, string text, string color, int font_size, float delay)
+    {
+        (born_time, startPos) = (Time.Now + delay, null);
+        if (flowUI is null)
+            return;
+        if (flowUI.GetComponent<Widget>() is { } frame)
+            frame.Depth = UIMgr.GetMaxDepth(parent) + 1;
+        UIMgr.AdjustDepthRecursive(flowUI, true);
+        // Beside the bars, so that it no longer moves with the unit.
+        GameObjectEx.SetParent(flowUI, GlobalManager.hudRoot);
+        m_label?.SetText(text);
+        var ink = color == "" ? m_initColor : XColorTable.NameToColor(color);
+        foreach (var each in m_labels)
+            (each.Color, each.FontSize) = (ink, font_size);
+        flowUI.SetScale(Hidden);
+    }
+
+    public void SetAlpha(float a)
+    {
+        foreach (var each in m_labels)
+            each.Alpha = a;
+    }
+
+    public void SetScale(float scale) => flowUI?.SetScale(Math.Max(scale, Hidden));
+
+    public void Clear()
+    {
+        (flowUI, m_label, born_time) = (null, null, 0);
+        m_labels = [];
+    }
+}

@@ -1,0 +1,96 @@
+namespace Crownmere;
+
+/// <summary>Lets texts such as damage rise over a unit, newer ones below older ones, and fade.</summary>
+public sealed class FlowTextController : Component
+{
+    const int SmallestFont = 12;
+
+    /// <summary>Free records by template, for all units.</summary>
+    static readonly Dictionary<string, Stack<FlowObject>> s_freeCache = [];
+
+    /// <summary>Texts in flight, the oldest first.</summary>
+    readonly List<FlowObject> m_flowList = [];
+
+    public AnimationCurve offsetYCurve { get; set; } = new(new(0, 0), new(3, 40));
+
+    public AnimationCurve offsetXCurve { get; set; } = new(new(0, 0), new(3, 40));
+
+    public AnimationCurve alphaCurve { get; set; } = new(new(1, 1), new(3, 0));
+
+    public AnimationCurve scaleCurve { get; set; } = new(new(0, 0), new(0.25f, 1));
+
+    public bool HaveFlowVisible => m_flowList.Count > 0;
+
+    float Lifetime => Math.Max(Math.Max(offsetYCurve.Length, offsetXCurve.Length), Math.Max(alphaCurve.Length, scaleCurve.Length));
+
+    protected override void Update()
+    {
+        var (lifetime, floor) = (Lifetime, float.MinValue);
+        for (var i = m_flowList.Count - 1; i >= 0; i--)
+        {
+            var text = m_flowList[i];
+            var age = Time.Now - text.born_time;
+            if (age > lifetime || text.flowUI is not { Destroyed: false })
+                Free(text);
+            else if (age >= 0)
+                Animate(text, age, ref floor);
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        if (GlobalManager.isQuitting)
+            return;
+        for (var i = m_flowList.Count - 1; i >= 0; i--)
+            Free(m_flowList[i]);
+    }
+
+    public void AddText(string text, string template, string color, int font_size, float delay)
+    {
+        if (!IsActive)
+            return;
+        if (HudMgr.instance.yVpPercent is var share and not 1)
+            font_size = Math.Max((int)MathF.Round(share * font_size), SmallestFont);
+        var flow = AllocateFlowObject(template);
+        flow.Init(gameObject, text, color, font_size, delay);
+        m_flowList.Add(flow);
+    }
+
+    public FlowObject AllocateFlowObject(string template_name)
+    {
+        var flow = s_freeCache.TryGetValue(template_name, out var free) && free.TryPop(out var used) ? used : new(template_name);
+        flow.Take(XStyleMgr.AddWidget(gameObject, template_name));
+        return flow;
+    }
+
+    public void Free(FlowObject flowObject)
+    {
+        m_flowList.Remove(flowObject);
+        if (flowObject.flowUI is { Destroyed: false } widget)
+            XStyleMgr.DestroyWidget(widget);
+        flowObject.Clear();
+        if (!s_freeCache.TryGetValue(flowObject.template_name, out var free))
+            s_freeCache[flowObject.template_name] = free = [];
+        free.Push(flowObject);
+    }
+
+    public void TestAnimations() => AddText("-222", "flow_enemy_dmg", "red", 24, 0);
+
+    /// <param name="floor">The top of the newer texts; older ones are lifted above it for good.</param>
+    void Animate(FlowObject text, float age, ref float floor)
+    {
+        var widget = text.flowUI!;
+        if (text.startPos is not { } start)
+        {
+            widget.Position = (gameObject.Parent ?? gameObject).Position;
+            start = widget.LocalPosition;
+        }
+        text.SetAlpha(alphaCurve.At(age));
+        text.SetScale(scaleCurve.At(age));
+        var lift = Math.Max(floor - (start.Y + offsetYCurve.At(age)), 0);
+        text.startPos = start with { Y = start.Y + lift };
+        var y = start.Y + lift + offsetYCurve.At(age);
+        widget.LocalPosition = new(start.X + offsetXCurve.At(age), y, start.Z * 2);
+        floor = y + widget.LocalScale.Y * (text.label?.Height ?? 0);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Crownmere;
+
+/// <summary>A level, and what heroes bring home, for a player who hasn't won anything yet.</summary>
+sealed class CampaignSamples : ISamples
+{
+    static readonly JsonTree s_found = JsonTree.Create("syncItem", new List<JsonTree>
+    {
+        JsonTree.Create("itemId", "M", "diff", 4200), JsonTree.Create("itemId", "HEP", "diff", 6600), JsonTree.Create("itemId", "SPDB1", "diff", 6),
+    });
+
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["HangupUI"] = static () => UIMgr.instance.ShowUI("HangupUI", JsonTree.Create("gj_reward",
+            JsonTree.Create("M", 4200, "HEP", 6600, "lord_exp", 120, "item", JsonTree.Create("SPDB1", 6, "SPDT1", 6)))),
+        ["QuickHangupRewardsUI"] = static () => UIQuickHangupRewards.ShowUI(s_found),
+        ["LevelInfoUI"] = static () => UILevelInfo.Show("CP1", "BR1_4"),
+        ["SweepsLevelRewardUI"] = static () => UIMgr.instance.ShowUI("SweepsLevelRewardUI", JsonTree.Create("levelId", "BR1_4", "times", 3,
+            "item_list", new List<JsonTree> { Sweep("CHEST1", 1), Sweep("CALL_LETTER", 1), JsonTree.Create("lord_exp", 42) })),
+    };
+
+    static JsonTree Sweep(string item, int count) => JsonTree.Create("lord_exp", 42, "M", 160, "HEP", 220, item, count);
+}

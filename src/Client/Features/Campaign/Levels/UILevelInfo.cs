@@ -1,0 +1,96 @@
+namespace Crownmere;
+
+/// <summary>A level in detail: where it is, what it brings, and the ways to win it again.</summary>
+public sealed class UILevelInfo : XUI
+{
+    const string Ticket = "BS1";
+
+    string m_level = "";
+
+    public UILevelInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static GameObject Actor => GlobalManager.main_actor;
+
+    static PropController Player => Actor.GetPropController();
+
+    JsonTree Reward => ConfigManager.GetConfig("barrier_reward", m_level) ?? JsonTree.Empty;
+
+    /// <summary>How often the level may still be won again today.</summary>
+    int Remaining => Math.Max(0, (ConfigManager.GetConfig("barrier_general", ChapterType)?.GetInt("free_time") ?? 0)
+        - Player.GetInt($"dungeonView.dayoff.no_.{m_level}.num"));
+
+    int ChapterType => ConfigManager.GetConfig("barrier_chapter", viewData!.GetString("chapter_id"))?.GetInt("type") ?? 1;
+
+    static int Tickets => Actor.GetZemItemController().GetItemCount(Ticket);
+
+    public static void Show(string chapter_id, string level_id) => Actor.GetGuaJiController().GetHangUpTime(_ =>
+        UIMgr.instance.ShowUI("LevelInfoUI", JsonTree.Create("chapter_id", chapter_id, "level_id", level_id)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("BattleBtn").SetListener(_ => Fight());
+        xButton("SweepBtn").SetListener(_ => Sweep(Tickets, 1, Reward.GetInt("P_win"), Remaining));
+        xButton("SweepAllBtn").SetListener(_ => Sweep(Tickets, Remaining, Reward.GetInt("P_win") * Remaining, Remaining));
+        GuideActionManager.ForceAddClickRect("btn_enter_dungeon", xSubObject("BattleBtn")!);
+        foreach (var path in (string[])["bagView.item_list." + Ticket, "dungeonView"])
+            Player.SetPropertyChangeEventListener(path, this, _ => NextFrameOnce(nameof(Refresh), _ => Refresh()));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_level = e.ps.GetString("level_id");
+        Refresh();
+        FeatureLinks.TellGuide("EnterView", "view_stagedetail");
+    }
+
+    /// <summary>Wins the level so many times at once, and offers the tickets that are missing for it.</summary>
+    public void Sweep(int sweepItemCount, int sweepNum, int needStamina, int remainSweepCount)
+    {
+        if (remainSweepCount < Math.Max(sweepNum, 1))
+            UIMgr.instance.ShowMessage("msg_code_812");
+        else if (Actor.GetMainActorController().stamina < needStamina)
+            UIMgr.instance.ShowMessage("msg_no_vigour");
+        else if (sweepItemCount >= sweepNum)
+            UISweepsLevelReward.Show(m_level, sweepNum);
+        else
+            UIBuyItems.ShowUI(Ticket, sweepNum - sweepItemCount, _ => UISweepsLevelReward.Show(m_level, sweepNum));
+    }
+
+    void Refresh()
+    {
+        var level = MainlineController.GetLevelCfg(m_level)!;
+        var picture = xWidget<PictureBox>("mapTexture")!;
+        (picture.Texture, picture.Part) = (ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")), ChapterLand.Middle);
+        xLabel("levelName").SetText($"{Localization.Get("chapter_index", level.GetInt("sort"))}: {Localization.Get("barrier_name_" + m_level)}");
+        xLabel("levelDesc").SetText(Localization.Get("barrier_desc_" + m_level));
+        xWidget<XList>("rewards").Fill(
+            [.. Reward.GetSubJsonTree("reward")!.ValuesList<JsonTree>().Select(static entry => (entry!.GetString("item"), entry.GetInt("num"))),
+                ("EXP_H", Reward.GetInt("hero_exp"))],
+            static (cell, reward) => cell.GetComponent<XZemViewBox>()!.SetItem(reward.Item1, reward.Item2));
+        xLabel("sweepItems/value").SetInt(Tickets);
+        xLabel("challengeTimes/value").SetInt(Remaining);
+        xLabel("stamina/value").SetText($"{Reward.GetInt("P_win")} / {Actor.GetMainActorController().stamina}");
+        xLabel("SweepAllBtn/Label").SetText(Localization.Get("level_sweep", Math.Max(1, Remaining)));
+    }
+
+    void Fight()
+    {
+        if (Actor.GetMainActorController().stamina < Reward.GetInt("P_win"))
+        {
+            UIMgr.instance.ShowMessage("msg_no_vigour");
+            return;
+        }
+        var (campaign, roster) = (Actor.GetMainlineController(), Actor.GetHeroController());
+        campaign.ViewFormation(0, order =>
+        {
+            var team = new JsonTree();
+            foreach (var id in order.GetKeys().Where(roster.IsOwnHero))
+                team[id] = roster.GetHeroByID(id);
+            UIAdjustTeam.ShowAdjustTeamUIByHeroList(team, UIAdjustTeam.TEAM_HERO_COUNT_MAX,
+                () => campaign.AttackPreInfo(m_level, (int)BattleMgr.enPkType.Mainline, 1, 1, UIAdjustTeam.GetTeam(), false, null, false),
+                null, enBattleType.mainLine, 0);
+        }, false);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Crownmere;
+
+/// <summary>What several victories at once have brought, one after the other, with the sums of it all.</summary>
+public sealed class UISweepsLevelReward : XUI
+{
+    const float speed = 0.7f, PanelSeconds = 0.6f, ItemSeconds = 0.1f, CountSeconds = 0.5f;
+    const string LordExperience = "lord_exp";
+
+    readonly JsonTree rewards = [];
+    int curEXP, curAddHeroExp;
+
+    public UISweepsLevelReward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(string levelId, int times) => GlobalManager.main_actor.GetMainlineController().RushDungeon(levelId, times, reply =>
+        UIMgr.instance.ShowUI("SweepsLevelRewardUI",
+            JsonTree.Create("item_list", reply.GetSubJsonTreeList("item_list"), "levelId", levelId, "times", times)));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var (level, times) = (e.ps.GetString("levelId"), e.ps.GetInt("times"));
+        var heroExp = ConfigManager.GetConfig("barrier_reward", level)?.GetInt("hero_exp") ?? 0;
+        xButton("againBtn").SetListener(_ =>
+        {
+            CloseUI();
+            Show(level, times);
+        });
+        xSubObject("Close")!.SetActive(false);
+        xSubObject("FinishTips")!.SetActive(false);
+        rewards.Clear();
+        (curEXP, curAddHeroExp) = (0, 0);
+        xWidget<XList>("TotalRewardList")!.Clear();
+
+        var at = 0f;
+        var panels = xWidget<XList>("RewardList");
+        panels.Fill(e.ps.GetSubJsonTreeList("item_list").Index(), (panel, sweep) =>
+        {
+            var items = sweep.Item.Clone();
+            items.Remove(LordExperience);
+            panel.GetWidget<Label>("Title").SetText(Localization.Get("copy_warDoor", sweep.Index + 1));
+            panel.GetWidget<Label>("ActorExpAddValue").SetText($"+ {sweep.Item.GetInt(LordExperience)}");
+            panel.GetWidget<Label>("HeroExpAddValue").SetText($"+ {heroExp}");
+            panel.FindDeep("Tips")!.SetActive(items.IsEmpty());
+            panel.GetWidget<XList>("ItemList").Fill(JsonTree.ToID_CountArray(items),
+                static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
+            panel.SetActive(false);
+            DelayCall(at * speed, _ =>
+            {
+                panel.SetActive(true);
+                xWidget<ScrollView>("Panel").SetGameObjectOnView(panel);
+                AddTotals(sweep.Item.GetInt(LordExperience), heroExp, items);
+            });
+            at += PanelSeconds + items.Count * ItemSeconds;
+        });
+        DelayCall(at * speed, _ =>
+        {
+            xSubObject("FinishTips")!.SetActive(true);
+            xSubObject("Close")!.SetActive(true);
+        });
+    }
+
+    void AddTotals(int exp, int heroExp, JsonTree items)
+    {
+        xWidget<XCounter>("TotalEXP")!.StartCount(curEXP, curEXP += exp, CountSeconds);
+        xWidget<XCounter>("TotalHeroEXP")!.StartCount(curAddHeroExp, curAddHeroExp += heroExp, CountSeconds);
+        foreach (var id in items.GetKeys())
+            rewards.AddInt(id, items.GetInt(id));
+        xWidget<XList>("TotalRewardList").Fill(JsonTree.ToID_CountArray(rewards),
+            static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
+    }
+}

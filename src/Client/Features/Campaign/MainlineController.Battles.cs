@@ -1,0 +1,163 @@
+namespace Crownmere;
+
+/// <remarks>Fights for levels: the server allows them, hears how they ended and gives the rewards.</remarks>
+public sealed partial class MainlineController
+{
+    const string SweepTicket = "BS1";
+
+    /// <summary>What a reply adds to the player's purse by itself.</summary>
+    static readonly HashSet<string> s_resources = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "R"];
+
+    /// <summary>Asks for leave to fight a level and starts the battle when it is given.</summary>
+    /// <param name="levelID">The level.</param>
+    /// <param name="pkType">The kind of battle: 4.</param>
+    /// <param name="form">The number of the formation: 1.</param>
+    /// <param name="type">Always 1.</param>
+    /// <param name="team">The heroes by their places; each as "heroidu" and "hero_pos".</param>
+    /// <param name="isSkipBattle">Only the result is shown.</param>
+    /// <param name="callback">Called when the battle has started.</param>
+    /// <param name="is_auto_battle">The next level shall begin by itself.</param>
+    public void AttackPreInfo(string levelID, int pkType, int form, int type, JsonTree team, bool isSkipBattle, XCallbackFunc? callback,
+        bool is_auto_battle)
+    {
+        var level = GetLevelCfg(levelID)!;
+        ZemBridge.instance.Request("AttackAction.attackPreInfo",
+            JsonTree.Create("index", levelID, "pk_type", pkType, "form", form, "type", 1, "form_json", team.ToString()), (_, _, _, info) =>
+            {
+                var (fighters, guards) = ReadTeam(info);
+                RememberTeam(team);
+                SetStamina(info);
+                BattleMgr.instance.MainlineBattle(Player.__GetJsonTree(), fighters, pkType, levelID, level, guards,
+                    isSkipBattle ? BattleDisplayType.NoGraphics : BattleDisplayType.Normal, new(RequestLeaveLevel), is_auto_battle);
+                callback?.Invoke(JsonTree.Empty);
+            });
+    }
+
+    /// <summary>A battle is over: tells the server and shows what it says, for its word counts.</summary>
+    public void RequestLeaveLevel(XEvent e)
+    {
+        var level = e.ps.GetString("level_info.level_id");
+        AttackOver(level, 1, 1, e.ps.GetString("result") == "success", e.ps.GetSubJsonTree("replay") ?? JsonTree.Empty, reply =>
+        {
+            if (reply.GetInt("win") != 1)
+            {
+                UILevelCombatFail.Show([]);
+                return;
+            }
+            ClearBarrierPassRecently();
+            m_barrierPassRecently.Add(level);
+            UILevelCombatSuccess.ShowUI(reply);
+        });
+    }
+
+    /// <summary>Sends the result of a battle. The callback gets the answer, unless the server refuses the result.</summary>
+    public void AttackOver(string levelID, int type, int times, bool isWin, JsonTree replay, XCallbackFunc? cb)
+    {
+        var result = JsonTree.Create("lordUse", new JsonTree(), "replay", replay, "winner", isWin ? 1 : 2);
+        var crypt = ConfigManager.GetConfig("crypt")!;
+        ZemBridge.instance.Request("AttackAction.attack1", JsonTree.Create("pk_type", "4", "param2",
+            XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv")),
+            "times", times, "index", levelID, "get_c", 1, "type", type), (_, _, error, info) =>
+            {
+                if (error != HttpController.Ok)
+                {
+                    UIMgr.instance.ShowOKMessageBox(Localization.Get(error), static () => GlobalManager.currentState!.ReturnToLastUI());
+                    return;
+                }
+                TakeResult(levelID, info);
+                cb?.Invoke(info);
+            }, isHandleError: true);
+    }
+
+    /// <summary>Wins a level again that the player has won before, for one ticket each time.</summary>
+    public void RushDungeon(string levelID, int times, XCallbackFunc? cb) =>
+        ZemBridge.instance.Request("AttackAction.rushDungeon", JsonTree.Create("index", levelID, "type", 1, "times", times), (_, _, _, info) =>
+        {
+            gameObject.GetZemItemController().RemoveItemData(SweepTicket, times);
+            foreach (var reward in info.GetSubJsonTreeList("item_list"))
+                AddRewards(reward, static id => id != "lord_exp");
+            SetStamina(info);
+            cb?.Invoke(info);
+        });
+
+    /// <summary>Takes the present for the boss of a level.</summary>
+    public void GetDungeonBossReward(string levelID, XCallbackFunc? cb) =>
+        ZemBridge.instance.Request("AttackAction.getBossReward", JsonTree.Create("index", levelID), (_, _, _, info) =>
+        {
+            SetDungeonRewardBossData(levelID);
+            var rewards = info.GetSubJsonTree("reward_list") ?? JsonTree.Empty;
+            foreach (var id in rewards.GetKeys())
+                UIFlowTip.FlowItem(Vector3.Zero, JsonTree.Create("itemId", id, "count", rewards.GetInt(id)));
+            AddRewards(rewards, static _ => true);
+            cb?.Invoke(info);
+        });
+
+    /// <summary>The monsters of a level with their values, for screens that show them before the fight.</summary>
+    public static List<JsonTree> GetMainlineMonsterData(string barrierID)
+    {
+        var level = GetLevelCfg(barrierID) ?? JsonTree.Empty;
+        List<JsonTree> monsters = [];
+        if (SpawnMgr.instance.GetSpawnList(level.GetString("spawn_id"), 0) is not { } wave)
+            return monsters;
+        foreach (var (id, count) in wave.hero_ids)
+            for (var i = 0; i < count; i++)
+            {
+                var monster = JsonTree.Create("level", level.GetInt("level"), "id", id, "wave_monster_factor", wave.monster_factor);
+                monster.prototype = ConfigManager.GetConfig("monster", id);
+                ObjectBuilder.CalMonsterProp(monster);
+                monster["sword"] = HeroController.GetHeroSword(monster);
+                monster["level_show"] = level.GetInt("level_show");
+                monsters.Add(monster);
+            }
+        return monsters;
+    }
+
+    /// <summary>The heroes whom the server lets in, and what guards them.</summary>
+    static (JsonTree Fighters, JsonTree Guards) ReadTeam(JsonTree info)
+    {
+        var (fighters, guards) = (new JsonTree(), new JsonTree());
+        foreach (var hero in info.GetSubJsonTreeList("campList.1"))
+        {
+            var id = hero.GetString("heroid");
+            fighters[id] = JsonTree.Create("hero_pos", hero.GetInt("hero_pos"), "heroidu", id, "lv", hero.GetInt("property.lv"),
+                "quality", hero.GetInt("property.quality"), "skills", hero.GetSubJsonTree("skills"));
+            guards[id] = JsonTree.Create("guard_hero_effect", hero.GetSubJsonTree("guard_hero_effect"));
+        }
+        return (fighters, guards);
+    }
+
+    void RememberTeam(JsonTree team)
+    {
+        teamCacheForGuaji = [];
+        foreach (var hero in team.ValuesList<JsonTree>())
+            teamCacheForGuaji[hero!.GetString("heroidu")] = hero.GetInt("hero_pos");
+    }
+
+    void TakeResult(string levelID, JsonTree info)
+    {
+        gameObject.GetTaskController().UpdateDailyProgress(TASK_SUB_TYPE.PASS_FB, 1);
+        var heroes = gameObject.GetHeroController();
+        foreach (var (id, value) in info.GetSubJsonTree("hero_list") ?? JsonTree.Empty)
+        {
+            var hero = (JsonTree)value!;
+            heroes.SetHeroExp(id, hero.GetInt("exp"));
+            heroes.SetHeroLv(id, hero.GetInt("lv"), hero.GetInt("sword"));
+        }
+        if (info.GetInt("win") == 1)
+        {
+            AddRewards(info.GetSubJsonTree("item_list") ?? JsonTree.Empty, static id => !s_resources.Contains(id));
+            SetLevelPassData(levelID);
+        }
+        SetStamina(info);
+        foreach (var (_, value) in info.GetSubJsonTree("summon") ?? JsonTree.Empty)
+            heroes.AddHeroData((JsonTree)value!);
+    }
+
+    void AddRewards(JsonTree rewards, Predicate<string> isMeant)
+    {
+        foreach (var id in rewards.GetKeys().FindAll(isMeant))
+            gameObject.GetZemItemController().AddItemData(id, rewards.GetInt(id));
+    }
+
+    void SetStamina(JsonTree info) => Player.UpdatePropertySet(new() { ["stamina"] = info.GetInt("stamina"), ["re_st"] = info.GetInt("re_st") });
+}

@@ -1,0 +1,83 @@
+namespace Crownmere;
+
+/// <remarks>Chapters and levels by the tables, and what the player has of them.</remarks>
+public sealed partial class MainlineController
+{
+    /// <summary>The "type" of ordinary chapters.</summary>
+    const int Normal = 1;
+
+    const int BossRewardTaken = 2;
+
+    /// <summary>The level that was won last, until the city has shown what that changed there.</summary>
+    readonly HashSet<string> m_barrierPassRecently = [];
+
+    /// <summary>The player let the last level begin by itself, and the next one shall do so too.</summary>
+    public bool is_auto_battle { get; set; }
+
+    static JsonTree Levels => ConfigManager.GetConfig("barrier") ?? JsonTree.Empty;
+
+    PropController Player => gameObject.GetPropController();
+
+    public static int GetLevelSort(JsonTree levelCfg) => levelCfg.GetInt("sort");
+
+    public static string? GetBarrierIdBySort(int sort) => Levels.GetKeys().Find(id => GetSortByBarrierId(id) == sort);
+
+    public int GetLastLevelSort() => GetSortByBarrierId(GetLatestLevel());
+
+    /// <summary>The first chapter that isn't done, as "id" and its row "chapter"; the last one when all are.</summary>
+    public JsonTree GetLatestChapter()
+    {
+        var chapters = JudgeMode(Normal);
+        var id = chapters.GetKeys().Find(chapter => !IsChapterAllPass(chapter)) ?? chapters.GetKeys()[^1];
+        return JsonTree.Create("chapter", chapters.GetSubJsonTree(id), "id", id);
+    }
+
+    /// <summary>The chapters of a kind; 1 are the ordinary ones.</summary>
+    public static JsonTree JudgeMode(int type)
+    {
+        var chapters = new JsonTree();
+        foreach (var (id, row) in ConfigManager.GetConfig("barrier_chapter") ?? JsonTree.Empty)
+            if (row is JsonTree chapter && chapter.GetInt("type") == type)
+                chapters[id] = chapter;
+        return chapters;
+    }
+
+    public static string GetChapterType(string chapterID) => chapterID.StartsWith("CPE") || chapterID.StartsWith("BRE") ? "elite" : "normal";
+
+    public static List<string> GetLevelIDs(string chapterID) => [.. s_chapterLevelMap.GetValueOrDefault(chapterID, [])];
+
+    public bool IsLevelActive(string levelID) => GetLevelCfg(levelID) is { } level && IsLevelActive(level);
+
+    /// <summary>Whether a level isn't behind the player yet, and his lord is grown-up enough for it.</summary>
+    public bool IsLevelActive(JsonTree levelCfg) =>
+        GetLevelSort(levelCfg) >= GetCurLevelSort() && gameObject.GetMainActorController().lordLv >= levelCfg.GetInt("lord_lv");
+
+    /// <summary>The puzzle that follows a level.</summary>
+    public static JsonTree? GetJieMiCfg(string levelIndex) => ConfigManager.GetConfig("jiemi_reward", JieMiKey(levelIndex) ?? "");
+
+    public static string? GetJieMiUIName(string levelIndex) => JieMiKey(levelIndex) is { } key ? $"PhyGame_{key}UI" : null;
+
+    public bool IsBarrierPassRecently(string barrierID) => m_barrierPassRecently.Contains(barrierID);
+
+    public void ClearBarrierPassRecently() => m_barrierPassRecently.Clear();
+
+    /// <summary>Notes a level as won.</summary>
+    public void SetLevelPassData(string levelID) => Player.UpdatePropertySet(new() { ["dungeonView.dungeon"] = levelID });
+
+    /// <summary>Notes the box that a chapter gives for a number of stars as taken.</summary>
+    public void SetDungeonRewardData(string chapterID, int star) => Player.UpdatePropertySet(new()
+    {
+        [$"dungeonView.box.{(GetChapterType(chapterID) == "elite" ? "el_" : "no_")}.{chapterID}.{star}"] = 1,
+    });
+
+    /// <summary>Notes the present for a level's boss as taken.</summary>
+    public void SetDungeonRewardBossData(string levelID) =>
+        Player.UpdatePropertySet(new() { [$"dungeonView.boss_reward.{levelID}"] = BossRewardTaken });
+
+    public int GetPlayerResigterTime() => Player.GetInt("reg_time"); // sic
+
+    public bool isFirstLogin() => Player.GetInt("isFirstLogin") == 1;
+
+    static string? JieMiKey(string level) => level == "" ? null
+        : (ConfigManager.GetConfig("jiemi_reward") ?? JsonTree.Empty).FirstOrDefault(row => ((JsonTree)row.Value!).GetString("trigger") == level).Key;
+}

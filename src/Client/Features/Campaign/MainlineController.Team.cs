@@ -1,0 +1,36 @@
+namespace Crownmere;
+
+/// <remarks>The team with which the player last went into a level. It fights on while he is at home.</remarks>
+public sealed partial class MainlineController
+{
+    /// <summary>The heroes of the team and their places.</summary>
+    public JsonTree teamCacheForGuaji { get; private set; } = [];
+
+    /// <summary>The server has said already which team it is, or that there is none.</summary>
+    public bool IsTeamKnown { get; private set; }
+
+    /// <summary>Asks the server for the saved team. The callback gets an empty one when that failed.</summary>
+    public void ViewFormation(int type, XCallbackFunc? cb, bool handleError) => ZemBridge.instance.Request("AttackAction.viewFormation",
+        JsonTree.Create("type", type), (_, _, error, info) =>
+        {
+            if (error == HttpController.Ok)
+                TakeTeam(info);
+            cb?.Invoke(error == HttpController.Ok ? teamCacheForGuaji : JsonTree.Empty);
+        }, isHandleError: handleError);
+
+    /// <summary>Loads what the hang-up battle will show, before anyone looks.</summary>
+    public void PreloadLevelResources()
+    {
+        if (teamCacheForGuaji.Count == 0)
+            return;
+        var units = teamCacheForGuaji.GetKeys().Select(gameObject.GetHeroController().GetHeroByID).OfType<JsonTree>().ToList();
+        if (SpawnMgr.instance.GetSpawnList(GetLevelCfg(GetLatestLevel())?.GetString("spawn_id") ?? "", 0) is not { } wave)
+            return;
+        units.AddRange(wave.hero_ids.Select(static kind => ConfigManager.GetConfig("monster", kind.id)).OfType<JsonTree>());
+        GlobalManager.instance.StartRoutine(ResourceManager.instance.PreloadAsync(units, true));
+    }
+
+    /// <param name="data">The player's data after the log-in, or the server's answer.</param>
+    void TakeTeam(JsonTree data) =>
+        (teamCacheForGuaji, IsTeamKnown) = (data.GetSubJsonTree("formation.1.order")?.Clone() ?? [], data.IsSubJsonTree("formation"));
+}

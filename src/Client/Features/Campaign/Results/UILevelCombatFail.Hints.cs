@@ -1,0 +1,62 @@
+namespace Crownmere;
+
+/// <remarks>What would help, each with the way to where it is done.</remarks>
+public sealed partial class UILevelCombatFail
+{
+    const string HeroList = "UIAllHeroList", HeroPage = "UIHeroMini";
+
+    /// <summary>Of the list, with the gap.</summary>
+    const int RowHeight = 74;
+
+    /// <summary>In these nobody has equipment for heroes yet.</summary>
+    static readonly string[] s_firstChapters = ["CP1", "CP2"];
+
+    static readonly string[] s_improvements = [".up_star", ".brech", ".up_lv", ".equip"];
+
+    /// <summary>The heroes of this battle who could be stronger at once.</summary>
+    static List<JsonTree> GrowingHeroes => (Battle?.aPlayerFormation?.m_herosData ?? []).FindAll(static hero =>
+        Array.Exists(s_improvements, change => Actor.GetGuideController().IsNeedHandle($"hero.{hero.GetString("id")}{change}")));
+
+    public void UpdateGrowList()
+    {
+        var growing = GrowingHeroes;
+        List<(string Icon, string Name, Action Help)> hints = [];
+        if (Doors.Exists(HeroList, 1))
+        {
+            if (growing.Count == 0)
+                hints.Add(("btn_lingzhuzhuangbei", "task_desc_MQ_73", RetureHeroListView));
+            if (!s_firstChapters.Contains(Campaign.s_cur_chapter))
+                hints.Add(("btn_yingxiongjunxian", "equ_upgrade_tips1", RetureHeroListView));
+        }
+        hints.Add(("icon_zhenxing", "word_AdjustLineup", RetureFormationView));
+        if (growing.Count > 0)
+            hints.Add(("", "", static () => { }));
+        xSubObject("BgTiled")!.FitTo(xWidget<Box>("GrowList")!, hints.Count * RowHeight);
+        xWidget<XList>("GrowList").Fill(hints, (row, hint) =>
+        {
+            var isHeroes = hint.Name == "";
+            row.Find("content")!.SetActive(!isHeroes);
+            row.Find("heroList")!.SetActive(isHeroes);
+            if (isHeroes)
+            {
+                row.GetWidget<XList>("heroList").Fill(growing, ShowHero);
+                return;
+            }
+            row.GetWidget<Sprite>("Icon").SetSpriteName(hint.Icon);
+            row.GetWidget<Label>("Name").SetTextKey(hint.Name);
+            row.SetListener(_ => hint.Help());
+        });
+    }
+
+    void OnHeroNews(XEvent e) => UpdateGrowList();
+
+    void ShowHero(GameObject item, JsonTree hero)
+    {
+        item.GetComponent<XHeroHead>()!.SetHead(hero, true, false, "", false, false, false);
+        item.SetListener(_ =>
+        {
+            StopClock();
+            Doors.Open(HeroPage, hero.GetString("id"), new List<string>());
+        });
+    }
+}

@@ -1,0 +1,67 @@
+namespace Crownmere;
+
+/// <summary>What victory and defeat have in common: a banner, the deeds of the battle, and what happens by itself after a while.</summary>
+public abstract class UILevelResult : XUI
+{
+    /// <summary>Seconds until it goes on by itself, unless the rules say otherwise.</summary>
+    const int AutoTime = 6;
+
+    /// <summary>From the level after this one on there are deeds to look at.</summary>
+    const int FirstLessons = 4;
+
+    /// <summary>Who did how much in the battle.</summary>
+    protected JsonTree m_combatStat = JsonTree.Empty;
+
+    protected UILevelResult() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    protected static GameObject Actor => GlobalManager.main_actor;
+
+    protected static MainlineController Campaign => Actor.GetMainlineController();
+
+    protected static BattleState? Battle => GlobalManager.currentBattleState;
+
+    protected static bool IsAuto => Battle?.context?.is_auto_battle == true;
+
+    protected static bool IsMainline => GlobalManager.currentState?.name == GlobalManager.SN_MAINLINE;
+
+    /// <summary>The banner's sprite without the language, and the fanfare.</summary>
+    protected abstract (string Banner, string Sound) Outcome { get; }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Playback").SetListener(_ => UICombatStat.ShowUI(m_combatStat));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_combatStat = e.ps.GetSubJsonTree("combatStat") ?? CombatStatMgr.instance.GetCombatStat();
+        UIMgr.instance.PlaySound(Outcome.Sound);
+        xWidget<XSpriteTexture>("Banner")!.SetTextureBySpriteName($"{Outcome.Banner}_{LocalizationMgr.languageShortCode}");
+        xSubObject("PlaybackBg")!.SetActive(Campaign.GetLastLevelSort() > FirstLessons);
+    }
+
+    /// <summary>Lets the player's hero who did most damage show what he feels.</summary>
+    protected void ShowHero(string animation)
+    {
+        var best = (m_combatStat.GetSubJsonTree("1.hero") ?? JsonTree.Empty).ValuesList<JsonTree>().MaxBy(static unit => unit!.GetInt("dmg.val"));
+        var id = best?.GetString("id") ?? Campaign.teamCacheForGuaji.GetKeys().FirstOrDefault("");
+        var hero = Actor.GetHeroController().GetHeroByID(id) ?? ConfigManager.GetConfig("hero", id) ?? JsonTree.Empty;
+        var model = xWidget<XModelPreviewer>("heroMode")!;
+        model.prefixAnimName = animation;
+        model.PreviewModel(HeroController.GetHeroSkinPath(hero.GetString("res_path"), hero.GetInt("skin_id")), 1);
+    }
+
+    /// <summary>Closes without leaving the battle, for what shows it once more.</summary>
+    public void OnCustomClose() => UIMgr.instance.CloseUI(uiName);
+
+    /// <summary>Leaves the battle for where the player came from.</summary>
+    protected static void Leave() => GlobalManager.currentState?.ReturnToLastUI();
+
+    protected static void StartClock(XCountdown clock, StdCallbackFunc onOver)
+    {
+        clock.stringFormatStr = Localization.Get("autoDraStart");
+        clock.StartCountdown(ConfigManager.rules.GetInt("barrier_auto_time", AutoTime), XCountdown.MODE.SS, onOver);
+    }
+}

@@ -1,0 +1,70 @@
+namespace Crownmere;
+
+/// <remarks>The way into the next level: by a tap, or by itself after a countdown.</remarks>
+public sealed partial class UILevel
+{
+    /// <summary>The feature that lets levels begin by themselves.</summary>
+    const string AutoBattle = "FUBEN";
+
+    /// <summary>A level for which no castle is large enough yet.</summary>
+    const int Closed = 99;
+
+    const string Castle = "1";
+
+    bool m_is_auto_battle;
+
+    /// <summary>The next level lies in the chapter that the player is in.</summary>
+    static bool have_unPass => !m_mainlineCtrl.IsPassLevel(m_mainlineCtrl.GetLatestLevel());
+
+    XCountdown BattleLabel => xWidget<XCountdown>("battleBtn/Label")!;
+
+    void SwitchAuto()
+    {
+        if (m_featureCtrl.CheckFeatureIsUnlock(AutoBattle))
+            UpdateAutoBattle(!m_is_auto_battle);
+        else
+            m_featureCtrl.ShowUnlockTip(AutoBattle, false);
+    }
+
+    void UpdateAutoBattle(bool isOn)
+    {
+        m_is_auto_battle = isOn;
+        xSubObject("autoBattleBtn/dui")!.SetActive(isOn);
+        BattleLabel.StopCountDown();
+        xLabel("battleBtn/Label").SetTextKey(have_unPass ? "word_StartBattle" : "word_nextChapter");
+        if (!isOn)
+            return;
+        BattleLabel.stringFormatStr = Localization.Get("autoDraStart");
+        BattleLabel.StartCountdown(ConfigManager.rules.GetInt("barrier_auto_time", 6), XCountdown.MODE.SS, StartBattle);
+    }
+
+    void StartBattle()
+    {
+        if (!have_unPass)
+        {
+            m_guajiCtrl.UpdateChapterFlag(_ => m_guajiCtrl.GetHangUpTime(WhileOpen(_ => UICloudLoading.Show(true, _ =>
+            {
+                UpdateLevelMap();
+                UpdateAutoBattle(m_is_auto_battle);
+            }))));
+            return;
+        }
+        var level = m_mainlineCtrl.GetLatestLevel();
+        var castle = MainlineController.GetLevelCfg(level)!.GetInt("lord_lv");
+        if (Actor.GetZemCityController().GetBuildLvByIdu(Castle) >= castle)
+            SelectTeam(level);
+        else
+            UIMgr.instance.ShowMessage(castle == Closed ? Localization.Get("msg_barrier_locked") : Localization.Get("msg_unlock_castleLv", castle));
+    }
+
+    void SelectTeam(string level) => m_mainlineCtrl.ViewFormation(0, new(WhileOpen(team =>
+    {
+        var isAuto = m_is_auto_battle;
+        var heroes = team.Where(static place => Actor.GetHeroController().IsOwnHero(place.Key))
+            .Select(place => new HeroInfo(Actor.GetHeroController().GetHeroByID(place.Key)!, Math.Min(team.GetInt(place.Key), 8))).ToList();
+        UIDupTeam.ShowUI(heroes, MainlineController.GetMainlineMonsterData(level).ConvertAll(static monster => new HeroInfo(monster, 0)),
+            UIDupTeam.TEAM_HERO_COUNT_MAX, choice => m_mainlineCtrl.AttackPreInfo(level, (int)BattleMgr.enPkType.Mainline, 1, 1, UIDupTeam.GetTeam(),
+                choice.GetBool("skip"), null, choice.GetBool("is_auto_battle")), enBattleType.mainLine, isAuto);
+        UpdateAutoBattle(false);
+    })), false);
+}

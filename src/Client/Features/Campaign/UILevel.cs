@@ -1,0 +1,137 @@
+namespace Crownmere;
+
+/// <summary>
+/// The campaign: the land of the present chapter, the battle that the heroes fight there by themselves, all levels in a strip, and the
+/// button that starts the next one.
+/// </summary>
+public sealed partial class UILevel : XUI
+{
+    // States of the bar at the foot.
+    const int LevelView = 2, FromWorld = 3;
+
+    const float ArrowSeconds = 15;
+
+    /// <summary>What marks a level on the road; set by the layout.</summary>
+    Template m_station = null!;
+
+    public UILevel() => (m_uiType, m_isNeedGoBack, m_waitInterval) = (UI_TYPE.FULL_SCREEN, true, ArrowSeconds);
+
+    static GameObject Actor => GlobalManager.main_actor;
+
+    static PropController Player => Actor.GetPropController();
+
+    static MainlineController m_mainlineCtrl => Actor.GetMainlineController();
+
+    static GuaJiController m_guajiCtrl => Actor.GetGuaJiController();
+
+    static FeatureController m_featureCtrl => Actor.GetFeatureController();
+
+    /// <summary>The chapter that the player is in.</summary>
+    static string chapterID => Player.GetString("dungeonView.chapter");
+
+    /// <summary>Opens the map, with a fresh record from the server when a new day has begun.</summary>
+    public static void ShowLatest()
+    {
+        var isFromWorld = UIMgr.instance.IsUIActive("WorldMapUI");
+        if (Player.GetInt("dungeonView.end_time") > GuaJiController.currentTimeStamp && Player.GetInt("dungeonView.gj_start_time") != 0)
+            Open(JsonTree.Empty);
+        else
+            m_guajiCtrl.GetHangUpTime(Open);
+
+        void Open(JsonTree record) => UIMgr.instance.ShowUI("LevelUI", JsonTree.Create("enterType", isFromWorld ? FromWorld : 0));
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Actor.GetGuideController().SetEventListener("guaji.hangup", this, _ => UpdateQuickHangup());
+        Actor.GetPropController().SetPropertyChangeEventListener("dungeonView.boss_reward", this, _ => UpdateLevelList());
+        Actor.GetEventController().SetEventListener(CommonEventName.Show_Level_Arrow, this, ShowArrwo);
+        // The clouds through which the player came hide the arrow until they are gone.
+        Actor.GetEventController().SetEventListener(CommonEventName.CloseUI, this, _ => CheckShowArrow());
+        GlobalManager.eventService.SetEventListener("GuaJiMonsterDie", this, OnLoot);
+        GuideActionManager.ForceAddClickRect("btn_dup_battle", xSubObject("battleBtn")!);
+        xButton("battleBtn").SetListener(_ => StartBattle());
+        xButton("autoBattleBtn").SetListener(_ => SwitchAuto());
+        xButton("quickHangupBtn").SetListener(_ => OpenQuickHangup());
+        xButton("baoxiang").SetListener(_ => UIHangup.ShowUI(_ => UpdateMiJingPile()));
+        xButton("Detail").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.Level, "", "word_ruleDescription"));
+        InitLevelList();
+        StartSmartUpdate();
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xWidget<XLordMainInfo>("LordMainInfo")!.UpdateUI();
+        xWidget<XMainUIButtom>("MainUIButtom")!.UpdateBottomButton(LevelView, e.ps.GetInt("enterType"));
+        UpdateLevelMap();
+        UpdateQuickHangup();
+        UpdateAutoBattle(m_featureCtrl.CheckFeatureIsUnlock(AutoBattle) && m_mainlineCtrl.is_auto_battle);
+        m_mainlineCtrl.is_auto_battle = false;
+        CheckShowArrow();
+        FeatureLinks.TellGuide("EnterView", "view_level");
+        if (Actor.GetMainActorController() is { needShowLvUp: true } lord)
+        {
+            lord.needShowLvUp = false;
+            lord.LordLevelUp();
+        }
+    }
+
+    public override void SmartUpdate() => CheckShowArrow();
+
+    public override void CloseUI() => UICloudLoading.Show(true, static _ => UIOpenRecordMgr.instance.BackToLastUI());
+
+    public override void OnEscape()
+    {
+        if (GlobalManager.currentState is not GeneralBattleState)
+            UICloudLoading.Show(true, static _ => UIMainCity.Show());
+    }
+
+    void UpdateLevelMap()
+    {
+        // Who has finished a chapter still sees its land until he goes on.
+        var level = MainlineController.GetLevelCfg(m_mainlineCtrl.GetLatestLevel())!;
+        xWidget<AutoFillScreenTexture>("currentMap")!.SetTexture(ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")));
+        xWidget<XGuaJiPreview>("guajiPreview")!.Init(level.GetString("map"));
+        xLabel("chapterName").SetText(Localization.Get("chapter_name_" + chapterID));
+        ShowStations();
+        UpdateMiJingPile();
+        UpdateLevelList();
+    }
+
+    /// <summary>Marks the levels of the chapter along its road.</summary>
+    void ShowStations()
+    {
+        var (stations, scale) = (xSubObject("stations")!, xWidget<AutoFillScreenTexture>("currentMap")!.Height / ChapterLand.Height);
+        stations.DiscardChildren();
+        foreach (var (index, level) in MainlineController.GetLevelIDs(chapterID).Index())
+        {
+            var (at, sort) = (ChapterLand.Stations[index], MainlineController.GetSortByBarrierId(level));
+            var station = m_station.Build(stations);
+            station.LocalPosition = new Vector3(at.X - ChapterLand.Width / 2, ChapterLand.Height / 2 - at.Y, 0) * scale;
+            station.Find("won")!.SetActive(sort < NextSort);
+            station.Find("next")!.SetActive(sort == NextSort);
+            station.Find("later")!.SetActive(sort > NextSort);
+        }
+    }
+
+    void ShowArrwo(XEvent e) // sic
+    {
+        if (e.ps.GetBool("isShow"))
+            CheckShowArrow();
+        else
+            ArrowManager.RemoveArrow();
+    }
+
+    /// <summary>Points newcomers, and whoever comes for a task, to the next fight, and everybody to a full chest.</summary>
+    void CheckShowArrow()
+    {
+        if (!IsActive() || UIMgr.instance.CheckUIOpenExceptName("LevelUI", 0))
+            return;
+        if (m_guajiCtrl.Elapsed >= ConfigManager.rules.GetInt("limit_time_on"))
+            ArrowManager.ShowArrowAtObj(xSubObject("baoxiang"), ArrowDirection.BUTTOM);
+        else if (chapterID == "CP1" || TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.PASS_FB })
+            ArrowManager.ShowArrowAtObj(xSubObject("battleBtn"), ArrowDirection.BUTTOM);
+    }
+}

@@ -1,0 +1,142 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <remarks>
+/// Staged battles: a row of the table "newbie_guide_type" tells who fights, and line by line what happens then. Some lines are done at
+/// once, others end when what they wait for has come.
+/// </remarks>
+public sealed partial class GuideManager
+{
+    public enum STATE { IDLE, IN_GUIDE, CANCEL }
+
+    const string FirstBattle = "newbie_combat_guide", OwnCamp = "1";
+    const float Look = 0.2f;
+
+    /// <summary>What the lines can do.</summary>
+    static readonly Dictionary<string, Func<JsonTree, IEnumerator?>> s_deeds = new()
+    {
+        ["Guide"] = RunGuideStep,
+        ["UseSkill"] = static line => Now(line, unit => unit.GetCombatController().ForceUseSkill(line.GetString("skill_id"))),
+        ["FillHp"] = static line => Now(line, static unit => unit.GetCombatController().FillHp(true)),
+        ["SetActiveSkillCanUse"] = static line => Now(line, static unit => unit.GetCombatController().FillRage(true)),
+        ["PlayAnim"] = PlayAnim,
+        ["WaitForHerosDie"] = static line => WaitWhile(() =>
+            line.GetStringList("wait_for_heros_die").Exists(id => !BattleState.GetHero(id, line.GetString("camp")).IsNullOrDead())),
+        ["WaitForTeamDie"] = static line => WaitWhile(() =>
+            (line.GetString("camp") == OwnCamp ? Battle!.aPlayerFormation : Battle!.bPlayerFormation)?.IsAllDead() == false),
+        ["WaitForSeeMonster"] = static line => WaitWhile(() => IsFar(line.GetString("hero_id"))),
+        ["WaitMoveCamToObject"] = WaitMoveCamToObject,
+        ["MoveCamToFormation"] = static line =>
+        {
+            Camera.GotoState("FormationFollow", false, false, JsonTree.Create("not_reset_look_at", true, "to", View(line)));
+            return null;
+        },
+    };
+
+    public STATE state { get; private set; }
+
+    /// <summary>The battle that the player fights; the one behind the city doesn't count.</summary>
+    public static BattleState? Battle => GlobalManager.currentBattleState is { name: not GlobalManager.SN_CITY } battle ? battle : null;
+
+    static CameraController Camera => GlobalManager.mainCamera.gameObject.GetCameraController();
+
+    /// <summary>The newcomer's fight on his way home.</summary>
+    public void StartFirstBattle()
+    {
+        var row = ConfigManager.GetConfig("newbie_guide_type", FirstBattle)!;
+        TestBattle.Start(row.GetString("teams"), (uint)ConfigManager.misc.GetInt("newbie_guide_combat_seed"), BattleDisplayType.Normal,
+            static _ => GlobalManager.currentState?.ReturnToLastUI(), GlobalManager.SN_MAINLINE);
+        StartGuide(row);
+    }
+
+    public void AskSkipNewbieBattleGuide() => UIMgr.instance.ShowOKCancelMessageBox("s_is_skip_newbie_combat", () =>
+    {
+        CancelGuide();
+        UIMainCity.Show();
+    });
+
+    public void StartGuide(JsonTree guideTypeCfg)
+    {
+        if (state == STATE.IDLE)
+            StartRoutine(Stage(guideTypeCfg.GetSubJsonTreeList("lines")));
+    }
+
+    public void CancelGuide() => state = state == STATE.IN_GUIDE ? STATE.CANCEL : state;
+
+    IEnumerator Stage(List<JsonTree> lines)
+    {
+        state = STATE.IN_GUIDE;
+        while (state == STATE.IN_GUIDE && !GlobalManager.isBattleStart)
+            yield return null;
+        foreach (var line in lines)
+            if (state == STATE.IN_GUIDE && Battle is not null && s_deeds[line.GetString("do")](line) is { } waiting)
+                yield return StartRoutine(waiting);
+        state = STATE.IDLE;
+    }
+
+    /// <summary>Lets a living unit do something at once.</summary>
+    static IEnumerator? Now(JsonTree line, Action<GameObject> act)
+    {
+        if (Unit(line) is { } unit)
+            act(unit);
+        return null;
+    }
+
+    static GameObject? Unit(JsonTree line) =>
+        BattleState.GetHero(line.GetString("hero_id"), line.GetString("camp")) is { } unit && !unit.IsNullOrDead() ? unit : null;
+
+    /// <summary>Whatever is waited for, with the battle it is over.</summary>
+    static IEnumerator WaitWhile(Func<bool> isSo)
+    {
+        while (Battle is { battleState: BATTLE_STATE.START } && isSo())
+            yield return new WaitSeconds(Look);
+    }
+
+    /// <summary>Ends with the step.</summary>
+    static IEnumerator RunGuideStep(JsonTree line)
+    {
+        var isDone = false;
+        if (instance.GetGuide(line.GetString("step")) is not { } step)
+            yield break;
+        step.m_callback = () => isDone = true;
+        GuideActionManager.Run(step);
+        while (!isDone && Battle is not null)
+            yield return null;
+    }
+
+    static IEnumerator? PlayAnim(JsonTree line)
+    {
+        if (Unit(line) is not { } unit)
+            return null;
+        unit.GetAnimationController().Play(line.GetString("action_id"));
+        return Wait(unit.GetAnimationController().GetAnimationLength(line.GetString("action_id")));
+
+        static IEnumerator Wait(float seconds)
+        {
+            yield return new WaitSeconds(seconds);
+        }
+    }
+
+    static IEnumerator? WaitMoveCamToObject(JsonTree line)
+    {
+        if (Unit(line) is not { } unit)
+            return null;
+        var isThere = false;
+        Camera.GotoState("FollowObject", true, false, JsonTree.Create("target", unit, "not_reset_look_at", true, "to", View(line),
+            "on_complete", (CsCallbackFunc)(_ => isThere = true)));
+        return WaitWhile(() => !isThere);
+    }
+
+    static JsonTree? View(JsonTree line) => ConfigManager.GetConfig("scene_camera", line.GetString("cam_to", "side")!);
+
+    /// <summary>Whether the player's first unit can't see a monster yet.</summary>
+    static bool IsFar(string monster)
+    {
+        if (Battle?.aPlayerFormation.GetFrontHero() is not { } front || BattleState.GetHero(monster, "2") is not { } seen)
+            return false;
+        GridManager.instance.GetGridXZ(front, out _, out var own);
+        GridManager.instance.GetGridXZ(seen, out _, out var other);
+        return Math.Abs(own - other) > ConfigManager.misc.GetInt("see_monster_dict"); // sic
+    }
+}

@@ -1,0 +1,21 @@
+namespace Crownmere;
+
+/// <summary>The guide's screens with something to say.</summary>
+sealed class GuideSamples : ISamples
+{
+    static readonly GuideObj s_talk = new("", JsonTree.Create("actionParam", new List<JsonTree>
+    {
+        JsonTree.Create("id", "self", "dir", "left", "content", "guide_welcome_1"),
+        JsonTree.Create("id", "H1", "dir", "right", "content", "guide_road_1"),
+    }));
+
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["GuideDlgUI"] = static () => UIGuideDlg.Show(s_talk),
+        ["GuideHeroDlgUI"] = static () => UIGuideHeroDlg.Show(s_talk),
+        ["ScreenMaskUI"] = static () => UIScreenMask.Show(new("", JsonTree.Create("actionParam", new List<string> { "task_rend" }))),
+        // The buttons come a frame after the screen.
+        ["UIMainUI arrow"] = static () => UIMgr.instance.NextFrame(static _ => ArrowManager.ShowArrowAtObj(
+            GuideActionManager.GetClickRect("btn_PACK"), ArrowDirection.NONE, Localization.Get("word_goTo"), 1)),
+    };
+}

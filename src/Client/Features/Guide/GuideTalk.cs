@@ -1,0 +1,53 @@
+namespace Crownmere;
+
+/// <summary>What the dialogues of the guide share: one speaker after the other says his line, and a tap goes on.</summary>
+public abstract class GuideTalk : XUI
+{
+    /// <summary>The thing that is talked about can be seen.</summary>
+    const float Shade = 0.45f;
+
+    GuideObj m_guide = null!;
+    int m_index;
+
+    protected GuideTalk() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xSubObject("ui").SetListener(_ => OnClickScreen());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xWidget<Widget>(XScreenModalShade.screenModalShadeName)!.Alpha = Shade;
+        (m_guide, m_index) = ((GuideObj)e.ps["guide"]!, 0);
+        ShowNextTalk();
+    }
+
+    public override void OnClickScreen()
+    {
+        m_index++;
+        ShowNextTalk();
+    }
+
+    /// <summary>Shows a line on the side where its speaker stands.</summary>
+    protected abstract GameObject Side(JsonTree talk);
+
+    /// <summary>The step is done after the last line. The screen is free again then, as the next step may talk too.</summary>
+    void ShowNextTalk()
+    {
+        if (m_guide.talks.ElementAtOrDefault(m_index) is not { } talk)
+        {
+            CloseUI();
+            GuideManager.instance.CompleteGuideStep(m_guide, true);
+            return;
+        }
+        var (side, who) = (Side(talk), talk.GetString("id"));
+        side.GetWidget<Label>("name").SetText(who == "self" ? GlobalManager.main_actor.GetPropController().GetString("lord.name")
+            : Localization.Get("hero_name_" + who));
+        side.GetWidget<Label>("content").SetTextKey(talk.GetString("content"));
+        side.GetWidget<Sprite>("heroIcon").SetSpriteName(who == "self" ? GlobalManager.main_actor.GetMainActorController().lordAvatar
+            : ConfigManager.GetConfig("hero", who)?.GetString("icon") ?? "portrait_" + who);
+    }
+}

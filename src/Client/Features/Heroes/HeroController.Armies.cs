@@ -1,0 +1,38 @@
+namespace Crownmere;
+
+/// <remarks>How many soldiers a hero can lead, and who leads a march.</remarks>
+public sealed partial class HeroController
+{
+    const string NobodysFace = "image_huisetouxiang";
+
+    /// <summary>A hero who leads any march unless the lord himself does.</summary>
+    const string BornLeader = "H99";
+
+    public static int GetStarArmyLimit(int grade, int quality, int star) => StarRow(grade, quality, star).GetInt("army_limit");
+
+    public static int GetStarArmyLimit(JsonTree hero) => GetStarArmyLimit(hero.GetInt("grade"), hero.GetInt("quality"), hero.GetInt("star"));
+
+    /// <summary>Only heroes of the two highest grades gain from their quality.</summary>
+    public static int GetQualityArmyLimit(int quality, int grade) =>
+        grade is 3 or 4 ? ConfigManager.GetConfig("hero_advance", quality + "_1")?.GetInt($"army_limit_{grade - 2}") ?? 0 : 0;
+
+    public static int GetQualityArmyLimit(JsonTree hero) => GetQualityArmyLimit(hero.GetInt("quality"), hero.GetInt("grade"));
+
+    public static int GetHeroLvArmyLimit(int lv) => LevelRow(lv).GetInt("army_limit");
+
+    public static int GetHeroLvArmyLimit(JsonTree hero) => GetHeroLvArmyLimit(hero.GetInt("lv"));
+
+    public static int GetHeroArmyLimit(JsonTree hero) => GetQualityArmyLimit(hero) + GetStarArmyLimit(hero) + GetHeroLvArmyLimit(hero);
+
+    /// <summary>The hero who stands for a march: the lord's own face, else the best one.</summary>
+    public string GetHeroID(JsonTree marchData) => marchData.GetSubJsonTreeList("formation.hero")
+        .Select(static hero => hero.GetString("k"))
+        .OrderByDescending(id => id == Lord.head)
+        .ThenByDescending(static id => id == BornLeader)
+        .ThenByDescending(id => GetHeroServerDataByID(id)?.GetInt("quality") ?? 0)
+        .ThenByDescending(id => GetHeroServerDataByID(id)?.GetInt("star") ?? 0)
+        .FirstOrDefault("");
+
+    public string GetHeroIcon(JsonTree marchData) =>
+        GetHeroID(marchData) is { Length: > 0 } id && GetHeroByID(id)?.GetString("icon") is { Length: > 0 } icon ? icon : NobodysFace;
+}

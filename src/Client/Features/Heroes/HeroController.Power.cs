@@ -1,0 +1,164 @@
+namespace Crownmere;
+
+/// <remarks>How strong values, heroes and monsters are, as one number.</remarks>
+public sealed partial class HeroController
+{
+    /// <summary>The power that the server gave a hero; without one it is worked out from his values.</summary>
+    public static int GetHeroSword(JsonTree hero)
+    {
+        if (hero.GetInt("sword") is > 0 and var known)
+            return known;
+        var level = hero.GetInt("lv") is not 0 and var lv ? lv : hero.GetInt("level");
+        return GetHeroSword(hero.GetSubJsonTree("n_cp") ?? GetHeroProp(hero).GetSubJsonTree("n_cp")!, level);
+    }
+
+    public static int GetHeroSword(JsonTree hero_n_cp, int lv) => (int)MathF.Round(PowerOf(hero_n_cp, hero_n_cp.GetKeysArray(), lv));
+
+    public static int GetCombatPower(JsonTree hero) => hero.GetInt("sword");
+
+    /// <summary>A hero's power with his skills and a title.</summary>
+    public static int GetCombatPower(JsonTree hero, JsonTree? titleCp)
+    {
+        var values = GetHeroCompleteNcp(hero, titleCp);
+        if (values.IsEmpty())
+            return 0;
+        var names = values.GetKeys();
+        PropertyFormatMgr.SortPropNameList(names);
+        var skills = 0f;
+        foreach (var (_, value) in hero.GetSubJsonTree("skill", JsonTree.Empty))
+            if (value is JsonTree skill && skill.GetBool("usable"))
+                skills += ConfigManager.GetConfig("skill_levelup", skill.GetInt("level"))?.GetFloat("level2power") ?? 0;
+        return (int)MathF.Round(PowerOf(values, names, hero.GetInt("level")) + skills);
+    }
+
+    public static int GetTeamCombatPower(IEnumerable<JsonTree> hero_list) => hero_list.Sum(GetCombatPower);
+
+    public int GetAllHeroCombatPower() => GetTeamCombatPower(this);
+
+    public static int GetMonsterCombatPower(JsonTree prop)
+    {
+        var monster = new JsonTree
+        {
+            ["level"] = prop.GetInt("level"),
+            ["id"] = prop.GetString("id"),
+            ["wave_monster_factor"] = prop.GetSubJsonTree("wave_monster_factor"),
+        };
+        ObjectBuilder.CalMonsterProp(monster);
+        return GetHeroSword(monster);
+    }
+
+    public static int GetMonstersCombatPower(IEnumerable<JsonTree> hero_list) => hero_list.Sum(GetMonsterCombatPower);
+
+    /// <summary>All that counts for a hero's power: his values, his lasting skills and his title.</summary>
+    public static JsonTree GetHeroCompleteNcp(JsonTree? hero, JsonTree? titleCp)
+    {
+        var sum = new JsonTree();
+        if (hero?.GetSubJsonTree("cp") is { Count: > 0 } known)
+        {
+            sum.AddNumberic(known, true);
+            return sum;
+        }
+        if (hero?.GetSubJsonTree("n_cp") is not { Count: > 0 } own)
+            return sum;
+        var (skills, title, shares) = (GetSkillCpList(hero), GetTitleCpList(titleCp), new JsonTree());
+        shares.AddNumberic(title[1], true);
+        shares.AddNumberic(skills[1], true);
+        sum.AddNumberic(own, true);
+        sum.AddByPercent(shares, true);
+        sum.AddNumberic(title[0], true);
+        sum.AddNumberic(skills[0], true);
+        sum.AddNumberic(hero.GetSubJsonTree("n_cp_2", JsonTree.Empty), true);
+        return sum;
+    }
+
+    /// <summary>What a hero's lasting skills add: amounts, then shares. The texts of the skills name their effects.</summary>
+    public static List<JsonTree> GetSkillCpList(JsonTree hero)
+    {
+        List<JsonTree> sums = [new(), new()];
+        foreach (var skill in hero.GetSubJsonTreeList("skill"))
+        {
+            skill.prototype ??= ConfigManager.GetConfig("skill", skill.GetString("skill_id"));
+            if (!skill.GetBool("usable") || skill.GetEnum<SKILL_TYPE>("skill_type") != SKILL_TYPE.STATE_SKILL)
+                continue;
+            foreach (var effect in TagParser.EffectsIn(Localization.Get(skill.GetString("levelup_desc"))))
+            {
+                var type = ConfigManager.GetConfig("effect", effect)?.GetString("numeric_type") ?? "";
+                if (PropertyFormatMgr.IsShowDetail(type))
+                    AddAmountOrShare(sums, type, SkillController.GetSkillEffectValue(skill, effect));
+            }
+        }
+        return sums;
+    }
+
+    /// <summary>What a title adds: amounts, then shares.</summary>
+    public static List<JsonTree> GetTitleCpList(JsonTree? titleCp)
+    {
+        List<JsonTree> sums = [new(), new()];
+        foreach (var name in titleCp?.GetKeysArray() ?? [])
+            AddAmountOrShare(sums, name, titleCp!.GetFloat(name));
+        return sums;
+    }
+
+    /// <summary>How much stronger a hero's stars have made him since he came.</summary>
+    public float GetHeroStarCpGrow(JsonTree hero)
+    {
+        var id = hero.GetString("id");
+        return AwakeGrowth(GetHeroStar(id)) is > 0 and var now && AwakeGrowth(GetHeroInitStar(id)) is > 0 and var first ? now / first : 1;
+    }
+
+    public float GetHeroStarCpGrow(string heroID) => GetHeroServerDataByID(heroID) is { } hero ? GetHeroStarCpGrow(hero) : 1;
+
+    /// <summary>The same with one more star.</summary>
+    public float GetHeroNextStarCpGrow(JsonTree hero)
+    {
+        var id = hero.GetString("id");
+        var first = AwakeGrowth(ConfigManager.GetConfig("object", id)?.GetInt("star") ?? 0);
+        return AwakeGrowth(GetHeroStar(id) + 1) is > 0 and var next && first > 0 ? next / first : 1;
+    }
+
+    /// <summary>Adds a hero's new power to changes of the player's data, also for his copies in the arenas.</summary>
+    public void SetHeroSwordToJsonTree(string heroIdu, int sword, JsonTree jt)
+    {
+        jt[$"{Roster}.{heroIdu}.sword"] = sword;
+        jt[$"{Roster}.{heroIdu}.fsword"] = sword;
+        foreach (var copies in (ReadOnlySpan<string>)["heroView.arenaHad", "heroView.ancientArenaHad", "heroView.defenceHad"])
+            if (Player.GetSubJsonTree($"{copies}.{heroIdu}") is not null)
+                jt[$"{copies}.{heroIdu}.fsword"] = sword;
+    }
+
+    public void SetHeroSword(string heroIdu, int sword)
+    {
+        var changes = new JsonTree();
+        SetHeroSwordToJsonTree(heroIdu, sword, changes);
+        Player.UpdatePropertySet(changes);
+    }
+
+    /// <summary>Single-precision sums in a fixed order, as the server has them.</summary>
+    static float PowerOf(JsonTree values, IEnumerable<string> names, int level)
+    {
+        var attack = values.GetFloat("attack") * (ConfigManager.GetConfig("property_desc", "attack")?.GetFloat("combat_power_conversion") ?? 0);
+        var sum = 0f;
+        foreach (var name in names)
+        {
+            if (ConfigManager.GetConfig("property_desc", name) is not { } row)
+                continue;
+            var (value, unit) = (values.GetFloat(name), row.GetFloat("combat_power_unit"));
+            sum += row.GetInt("formula") switch
+            {
+                0 when unit != 0 => value * row.GetFloat("combat_power_conversion") / unit,
+                1 => attack * value * row.GetFloat("factor"),
+                2 => attack * PropertyFormatMgr.GetPropRateByFloat(name, value, level) * row.GetFloat("factor"),
+                _ => 0,
+            };
+        }
+        return sum;
+    }
+
+    static void AddAmountOrShare(List<JsonTree> sums, string name, float value)
+    {
+        if (value != 0 && ConfigManager.GetConfig("property_desc", name) is { Count: > 0 })
+            sums[value > 1 ? 0 : 1].AddFloat(name, value, true);
+    }
+
+    static float AwakeGrowth(int star) => ConfigManager.GetConfig("hero_awake_grow", star)?.GetFloat("grow") ?? 0;
+}

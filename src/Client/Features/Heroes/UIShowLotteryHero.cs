@@ -1,0 +1,140 @@
+namespace Crownmere;
+
+/// <summary>Presents a hero who has just joined the player: a flash, then he stands there and cheers.</summary>
+public sealed class UIShowLotteryHero : XUI
+{
+    const string ContinueTarget = "btn_tavern_click_continue";
+
+    const float FlashDelay = 0.2f, FlashSeconds = 0.8f, GrowSeconds = 0.5f;
+
+    /// <summary>The skills as they are shown: the active one comes first.</summary>
+    static readonly string[] s_skills = ["sk3", "sk1", "sk2", "sk4"];
+
+    UIEventCallback? cb;
+    string m_heroId = "";
+    JsonTree m_heroCfg = JsonTree.Empty;
+
+    public UIShowLotteryHero() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static GameObject Actor => GlobalManager.main_actor;
+
+    XModelPreviewer Model => xWidget<XModelPreviewer>("heroMode")!;
+
+    /// <param name="rewardCfg">Names the hero as "hero_idu", or as "hero" where soul stones of his were won.</param>
+    /// <param name="isStone">The reward is soul stones.</param>
+    /// <param name="cb">Called when the player has seen enough.</param>
+    /// <param name="isUseStone">The hero came for soul stones.</param>
+    public static void Show(JsonTree rewardCfg, bool isStone, UIEventCallback? cb, bool isUseStone) =>
+        UIMgr.instance.ShowUI("ShowLotteryHeroUI", Arguments(rewardCfg, isStone, cb, isUseStone));
+
+    /// <summary>The same as soon as no other pop-up of its kind is up.</summary>
+    public static void ShowInQueue(JsonTree rewardCfg, bool isStone, UIEventCallback? cb, bool isUseStone) =>
+        UIShowQueueMgr.instance?.ShowUI("ShowLotteryHeroUI", Arguments(rewardCfg, isStone, cb, isUseStone));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        UIMgr.instance.eventService.SetEventListener("ui_close", this, OnOtherClosed);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        ArrowManager.RemoveArrow();
+        UIMgr.instance.PlaySound("sound/Lottery_Start", OtherManager.Voice_Sound);
+        cb = e.ps.GetUIEventCallback("cb");
+        m_heroId = e.ps.GetString(e.ps.GetBool("isStone") && !e.ps.GetBool("isUseStone") ? "rewardCfg.hero" : "rewardCfg.hero_idu");
+        m_heroCfg = ConfigManager.GetConfig("hero", m_heroId) ?? JsonTree.Empty;
+        var hero = Actor.GetHeroController().GetHeroByID(m_heroId) ?? m_heroCfg;
+
+        var quality = hero.GetInt("quality", 1);
+        var color = XColorTable.HeroQualityToBBCode(quality);
+        xLabel("HeroName").SetText($"{color}{Localization.Get(m_heroCfg.GetString("name"))}[-]");
+        xLabel("hero_type").SetText($"{color}{Localization.Get($"hero_quality_{quality}")}[-]");
+        ShowSkills(hero);
+        ShowLegionSkills(hero);
+        Enter();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        cb?.Invoke(JsonTree.Empty);
+        if (FeatureLinks.IsGuiding())
+            foreach (var target in (ReadOnlySpan<string>)["btn_tavern_close", "btn_tavern_diamond_one", "btn_tavern_gold_one"])
+                FeatureLinks.TellGuide("RegisteredControl", target);
+        if (TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.HERO_NUM)
+            Actor.FireEvent("Show_Close_Pub_Arrow", JsonTree.Create("isShow", true));
+        UIMgr.instance.OnEvent("HeroUI", "HeroBirth", m_heroId);
+    }
+
+    static JsonTree Arguments(JsonTree rewardCfg, bool isStone, UIEventCallback? cb, bool isUseStone) =>
+        JsonTree.Create("rewardCfg", rewardCfg, "isStone", isStone, "cb", cb, "isUseStone", isUseStone);
+
+    /// <summary>The note that the hero became soul stones takes this screen along.</summary>
+    void OnOtherClosed(XEvent e)
+    {
+        if (IsActive() && e.ps.GetString("ui_name") == "LotteryHeroToStoneUI")
+            CloseUI();
+    }
+
+    /// <summary>The player can't go on before the hero has had his moment.</summary>
+    void Enter()
+    {
+        var close = xSubObject("Close")!;
+        GuideActionManager.ForceAddClickRect(ContinueTarget, close);
+        close.SetActive(false);
+        Model.gameObject.LocalScale = Vector3.Zero;
+        var flash = xSubObject("whiteLight")!;
+        flash.GetComponent<Widget>()!.Alpha = 0;
+        var light = TweenAlpha.Begin(flash, FlashSeconds, 1);
+        light.Delay = FlashDelay;
+        light.SetOnFinished(() =>
+        {
+            flash.GetComponent<Widget>()!.Alpha = 0;
+            Model.PreviewModel(m_heroCfg.GetString("res_path"), m_heroCfg.GetFloat("scale", 1));
+            TweenScale.Begin(Model.gameObject, GrowSeconds, Vector3.One).SetOnFinished(() =>
+            {
+                Model.PlayAnimation("Win");
+                close.SetActive(true);
+                FeatureLinks.TellGuide("RegisteredControl", ContinueTarget);
+            });
+        });
+    }
+
+    void ShowSkills(JsonTree hero)
+    {
+        for (var i = 0; i < s_skills.Length; i++)
+        {
+            var slot = xSubObject($"skillBg/{i + 1}")!;
+            var skill = ConfigManager.GetConfig("skill", m_heroCfg.GetString(s_skills[i]));
+            slot.SetActive(skill is not null);
+            if (skill is null)
+                continue;
+            var level = SkillController.getSkillUnlockLvById(m_heroId, hero.GetInt("lv"), skill.GetString("id"));
+            slot.GetWidget<XTextureWithMask>("Icon")!.SetTextureBySpriteName(skill.GetString("icon"));
+            slot.GetWidget<Label>("Name").SetTextKey(skill.GetString("name"));
+            slot.Find("Text")!.SetActive(level > 0);
+            slot.Find("Text")!.GetComponentInChildren<Label>(inactiveToo: true).SetInt(level);
+            slot.SetListener(_ => OnSkill(skill, level));
+        }
+        xSubObject("skillBg")!.LayRow(gap: 10);
+    }
+
+    /// <summary>Explains a skill while the hero shows it.</summary>
+    void OnSkill(JsonTree skill, int level)
+    {
+        var shown = skill.Clone();
+        shown["level"] = level;
+        UITip.ShowZemHeroSkillTip(shown);
+        Model.PlayAnimation(skill.GetString("execute_action_id"));
+    }
+
+    void ShowLegionSkills(JsonTree hero)
+    {
+        var text = LegionText.Of(hero);
+        xLabel("LegionSkillTitle").SetText(text == "" ? "" : $"{Localization.Get("boss_legionSkills")}  ({Localization.Get("maxLevel_skill_tips1")})");
+        xLabel("skillDesc").SetText(text);
+        xSubObject("buttomBg")!.FitTo(xLabel("skillDesc")!, text == "" ? 0 : 102);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Crownmere;
+
+/// <summary>The lord in one line: his face, name and power, his diamonds, and how far he is to his next level.</summary>
+public sealed class XLordMainInfo : XUIBehaviour
+{
+    static readonly string[] s_shown = ["lord.lv", "lord.head", "lord.exp", "lord.sword", "user_info.score.D"];
+
+    static MainActorController Lord => GlobalManager.main_actor.GetMainActorController();
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        foreach (var path in s_shown)
+            GlobalManager.main_actor.GetPropController().SetPropertyChangeEventListener(path, this, OnNews);
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        xWidget<XLordHead>("LordIcon")!.UpdateLordIcon();
+        xLabel("label_name").SetText(Markup.Escape(Lord.name));
+        xLabel("diamond/combatPower").SetText(XUtil.ToFormatString(Lord.diamond, 1));
+        xLabel("icon_power/combatPower").SetText(XUtil.ToFormatString(Lord.sword, 1));
+        // After the last level the bar stays full.
+        xWidget<Slider>("progress")!.Value = Lord.maxExp > 0 ? Math.Clamp(Lord.LevelExp / (float)Lord.maxExp, 0, 1) : 1;
+    }
+
+    void OnNews(XEvent e) => NextFrameOnce(nameof(UpdateUI), _ => UpdateUI());
+}

@@ -1,0 +1,29 @@
+using Crownmere.Engine.Figures;
+
+namespace Crownmere;
+
+/// <remarks>The close-up of a winner or a new hero: light breaks out behind him, and confetti falls.</remarks>
+public partial class XModelPreviewer
+{
+    const float RaysSeconds = 14, ConfettiSeconds = 8;
+
+    /// <summary>Seen from below. Above him there is room for a raised sword and a headline.</summary>
+    const float GloryAir = 2.05f, EyeLevel = 0.42f, Middle = 0.83f;
+
+    public bool Glory { get; set; }
+
+    void AddGlory()
+    {
+        var size = m_figure!.Size;
+        Vector3 heart = new(0, 1.35f * size, -1.2f * size);
+        m_scene.Effects.Add(new(Recipe.Rays, heart, heart, Dyes.Orange, size, Time: Time.Now / RaysSeconds % 1));
+        m_scene.Effects.Add(new(Recipe.Aura, default, default, Dyes.Gold, 1.2f * size, Time: 0.15f));
+        m_scene.Effects.Add(new(Recipe.Confetti, default, default, Palette.Snow, size, Time: Time.Now / ConfettiSeconds % 1));
+    }
+
+    SceneCamera AimAtGlory(float high)
+    {
+        var far = high * GloryAir / 2 / MathF.Tan(Lens * MathF.PI / 360);
+        return new(new(0.06f * far, high * EyeLevel, far), new(0, high * Middle, 0), Lens);
+    }
+}

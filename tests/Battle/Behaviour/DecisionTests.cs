@@ -1,0 +1,82 @@
+namespace Crownmere.Tests;
+
+/// <summary>What units do by themselves: whom they fight, when they stay, and how their skills begin and break.</summary>
+public sealed class DecisionTests : BehaviourTest
+{
+    [Fact]
+    public void A_guard_comes_out_when_its_enemy_strikes_and_goes_home_afterwards()
+    {
+        Meet("H1", "H9");
+        var (guard, enemy) = (Unit("H9"), Unit("H1"));
+        var home = Cell(guard);
+        Put(enemy, 0, -6);
+        Assert.Equal((home.x, home.z), (guard.GetPropController().GetInt("init_x"), guard.GetPropController().GetInt("init_z")));
+        Mind(guard).SetBehaviorID("guard");
+        Mind(guard).SetAutoUseSkill(false);
+        Mind(guard).RefreshEnemy(false);
+        Seconds(2);
+        Assert.Equal(home, Cell(guard));
+
+        Mind(enemy).GotoState("SkillExecute", JsonTree.Create("skill_prop", enemy.GetCombatController().GetSkillProp("H1_1")));
+        Seconds(0.3f);
+        Assert.Equal("Move", Mind(guard).currentStateName);
+        Seconds(2);
+        Assert.NotEqual(home, Cell(guard));
+
+        Mind(enemy).GotoState("Hidden", JsonTree.Create("keep_time", 100));
+        Seconds(5);
+        Assert.Equal(home, Cell(guard));
+    }
+
+    [Theory]
+    [InlineData(2, "H1")]
+    [InlineData(3, "none")]
+    public void A_unit_that_sees_nobody_takes_the_target_of_an_ally_nearby(int rowsToAlly, string expected)
+    {
+        Meet("H1", "H9 H3");
+        Put(Unit("H9"), 0, 4);
+        Put(Unit("H3"), 0, 4 + rowsToAlly);
+        Mind(Unit("H9")).RefreshEnemy(true);
+        Mind(Unit("H3")).behaviorCfg = JsonTree.Create("alert_radius", 1, "call_radius", 3);
+
+        Mind(Unit("H3")).RefreshEnemy(true);
+
+        Assert.Equal(expected, Mind(Unit("H3")).refTarget?.GetPropController().GetString("id") ?? "none");
+    }
+
+    [Theory]
+    [InlineData("Dizzy", 0.1f, "broken_skill_pre_state")]
+    [InlineData("Dizzy", 0.7f, "skill_broken skill_exe_state_end")]
+    [InlineData("JumpToTarget", 0.7f, "skill_exe_state_end")]
+    public void A_skill_breaks_when_its_hero_is_stunned_but_not_when_it_moves_him(string next, float after, string told)
+    {
+        Meet("H1", "H9");
+        var (hero, heard) = (Unit("H1"), new List<string>());
+        Put(Unit("H9"), Cell(hero).x, Cell(hero).z + 2);
+        foreach (var name in "broken_skill_pre_state skill_broken skill_exe_state_end".Split(' '))
+            hero.GetEventController().SetEventListener(name, hero.GetPropController(), e => heard.Add(e.eventName));
+        Mind(hero).RefreshEnemy(true);
+        Assert.NotNull(hero.GetCombatController().UseSkill(Unit("H9"), "H1_1"));
+        Seconds(after * hero.GetAnimationController().GetAnimationLength("Attack1"));
+
+        Send(hero, next, Unit("H9"), "keep_time", 1, "targets", new List<GameObject> { Unit("H9") });
+
+        Assert.Equal(told, string.Join(' ', heard));
+    }
+
+    [Fact]
+    public void A_shade_strikes_from_behind()
+    {
+        Meet("H6", "H9 H3");
+        var (shade, victim) = (Unit("H6"), Unit("H3"));
+        var skill = shade.GetCombatController().GetSkillProp("H6_3")!;
+        var behind = Cell(victim) with { z = Cell(victim).z + 1 };
+        Mind(shade).RefreshEnemy(true);
+
+        Mind(shade).GotoState("SkillPrepare", JsonTree.Create("skill_prop", skill, "refPos", victim.Position));
+        Seconds(shade.GetAnimationController().GetAnimationLength("Attack3") * 0.7f);
+
+        Assert.Equal(("SkillExecute", behind), (Mind(shade).currentStateName, Cell(shade)));
+        Assert.True(shade.Forward.Z < 0);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Crownmere.Tests;
+
+/// <summary>The states in which a hero does something of his own, entered as their effects do it.</summary>
+public sealed class SpecialStateTests : BehaviourTest
+{
+    /// <summary>What each does to the target and where it leaves the hero.</summary>
+    [Theory]
+    [InlineData("JumpAndAttack", "home", true)]
+    [InlineData("JumpToTarget", "before target", true)]
+    [InlineData("BlinkGoBack", "home", true)]
+    [InlineData("ShunShenZhuaJi", "home", true)]
+    [InlineData("JingShiYiBang", "before target", true)]
+    [InlineData("Charge", "before target", true)]
+    [InlineData("GoAndBackMove", "target", false)]
+    [InlineData("CircleMove", "home", false)]
+    [InlineData("TongXinYiTi", "home", true)]
+    [InlineData("YueLi", "home", false)]
+    [InlineData("Hidden", "home", false)]
+    [InlineData("LeanBackAndDizzy", "home", false)]
+    public void Every_special_state_does_its_work_and_lets_the_hero_fight_on(string state, string end, bool isHit)
+    {
+        Meet("H1 H5", "H9 H3");
+        var (hero, target) = (Unit("H1"), Unit("H9"));
+        Mind(hero).RefreshEnemy(true);
+        Put(target, Cell(hero).x, Cell(hero).z + 6);
+        Put(Unit("H3"), Cell(hero).x + 2, Cell(hero).z + 12);
+        var (home, struck) = (Cell(hero), new List<string>());
+        target.GetEventController().SetEventListener("damage_modify", target.GetPropController(), _ => struck.Add("blow"));
+
+        Send(hero, state, hero, "keep_time", 1, "go_time", 0.3f, "delay_time", 0.3f, "back_time", 0.3f, "depth", 1, "speed", 12,
+            "radius", new List<int> { 5, 7 }, "targets", new List<GameObject> { target }, "area_center", target.Position,
+            "path", new List<float> { 2, 0, 2, -2, 0, 2 }, "is_need_jump_offset", 1, "attach_effect_id", new List<string> { "E_wound" });
+
+        Assert.Equal(state, Mind(hero).currentStateName);
+        Assert.InRange(UntilFree(hero), 0.3f, 8);
+        var rows = Cell(target).z - Cell(hero).z;
+        Assert.Equal(end, Cell(hero) == home ? "home" : rows == 0 ? "target" : rows is 1 or 2 ? "before target" : $"{rows} rows before target");
+        Assert.Equal(isHit, struck.Count > 0 || target.GetEffectController().GetEffectCount("E_wound") > 0);
+        Assert.False(Mind(hero).isBati || Mind(hero).noMiss);
+        Assert.Empty(Errors);
+    }
+}

@@ -1,0 +1,89 @@
+namespace Crownmere.Tests;
+
+/// <summary>What effects make of blows.</summary>
+public sealed class HitEffectTests : EffectTest
+{
+    [Fact]
+    public void A_shield_wears_out_and_the_newest_effect_acts_first()
+    {
+        var shield = Put(Friend, Friend, "effect_type", "DamageDecrease", "numeric_type", "decrease_damage", "base_value_added", 300);
+        Assert.Equal((0, 100), (Hit(Friend, Enemy, 200), Hit(Friend, Enemy, 200)));
+        Pass(0.1f);
+        Assert.Equal(XEffect.STATE.STOPPED, shield!.state);
+
+        Put(Friend, Friend, "effect_type", "DamageDecrease", "numeric_type", "physical_decrease_damage", "base_value_added", 60);
+        Put(Friend, Friend, "effect_type", "DamagePercentDecrease", "numeric_type", "decrease_damage", "base_value_added", 0.5);
+        Assert.Equal(40, Hit(Friend, Enemy, 200));
+        Assert.Equal(100, Hit(Friend, Enemy, 200, DAMAGE_TYPE.MAGICAL_ATTACK));
+    }
+
+    [Fact]
+    public void A_reflected_blow_is_thrown_back_only_once()
+    {
+        foreach (var unit in (GameObject[])[Friend, Enemy])
+            Put(unit, unit, "effect_type", "Reflect", "depth", 0.5);
+        var hp = Hp(Enemy);
+        Assert.Equal(0, Hit(Friend, Enemy, 100));
+        Assert.Equal(hp - 50, Hp(Enemy));
+    }
+
+    [Fact]
+    public void A_guard_takes_his_share_with_the_next_tick()
+    {
+        Put(Friend, Ally, "effect_type", "DamageTransfer", "base_value_added", 0.5);
+        var hp = Hp(Friend);
+        Assert.Equal(151, Hit(Ally, Enemy, 301));
+        Assert.Equal(hp, Hp(Friend));
+        Pass(0.1f);
+        Assert.Equal(hp - 150, Hp(Friend));
+    }
+
+    [Fact]
+    public void Thorns_answer_blows_of_their_kind()
+    {
+        Put(Friend, Friend, "effect_type", "Thorn", "thorn_damage_type", new List<int> { 1 }, "damage_type", 2, "depth", 1);
+        var hp = Hp(Enemy);
+        Hit(Friend, Enemy, 10, DAMAGE_TYPE.MAGICAL_ATTACK);
+        Pass(0.1f);
+        Assert.Equal(hp, Hp(Enemy));
+        Hit(Friend, Enemy, 10);
+        Pass(0.1f);
+        Assert.True(Hp(Enemy) < hp);
+    }
+
+    [Fact]
+    public void Stolen_life_lasts_for_so_many_blows()
+    {
+        Put(Friend, Friend, "effect_type", "SuckBlood", "percent", 0.5, "count", 2);
+        SetHp(Friend, 100);
+        for (var blow = 0; blow < 3; blow++)
+            Hit(Enemy, Friend, 60);
+        Assert.Equal(160, Hp(Friend));
+    }
+
+    [Fact]
+    public void Blows_bring_effects_on_the_attacker_no_more_often_than_allowed()
+    {
+        Put(Friend, Friend, "effect_type", "DoWhenBeDamage", "cd", 2, "attach_effect_id", new List<string> { "E_weaken" });
+        Hit(Friend, Enemy, 10);
+        Hit(Friend, Enemy, 10);
+        Pass(0.1f);
+        Assert.Equal(1, Enemy.GetEffectController().GetEffectCount("E_weaken"));
+        Pass(2);
+        Hit(Friend, Enemy, 10);
+        Pass(0.1f);
+        Assert.Equal(2, Enemy.GetEffectController().GetEffectCount("E_weaken"));
+    }
+
+    [Fact]
+    public void Every_third_blow_of_a_skill_is_critical()
+    {
+        Put(Enemy, Friend, "effect_type", "SkillCritical", "skill_id", "S", "base_value_added", 3);
+        var attack = new DamageContext
+        {
+            attackerNcp = new() { ["attack"] = 10 }, damageType = DAMAGE_TYPE.PHYSICAL_ATTACK, skillProp = new() { ["id"] = "S" },
+        };
+        var blows = Enumerable.Range(0, 6).Select(_ => CombatController.DoDamage(Enemy, attack, 1).type);
+        Assert.Equal([3, 3, 2, 3, 3, 2], blows.Select(static type => (int)type));
+    }
+}

@@ -1,0 +1,81 @@
+using Crownmere.Tests.Client;
+
+namespace Crownmere.Tests;
+
+/// <summary>Battles that were fought once and are seen again.</summary>
+public sealed class ReplayTests : RoadTest
+{
+    JsonTree? m_result;
+
+    /// <summary>Another test may have left a battle in the middle.</summary>
+    public ReplayTests() => CombatStatMgr.instance.EndCombat(0);
+
+    [Fact]
+    public void A_level_with_all_that_the_player_did_can_be_fought_and_shown_again()
+    {
+        GoToCity();
+        StartLevel("BR1_8");
+        RunUntil(() => GlobalManager.isBattleStart);
+        var inputs = BattleMgr.instance.battleUserInputMgr;
+        Dictionary<int, Action> deeds = new()
+        {
+            [60] = () => inputs.SetBattleTimeScale(60, GameValue.Time_Scale_3),
+            [240] = () => inputs.ManualUseSkill(240, "H2"),
+            [270] = () => inputs.SetAutoUseActiveSkill(270, true),
+        };
+        var places = new Dictionary<int, Dictionary<string, Vector3>>();
+        RunUntil(() =>
+        {
+            var tick = GlobalManager.battleTimeMgr.m_frameCount;
+            if (places.TryAdd(tick, Places()) && deeds.TryGetValue(tick, out var deed))
+                deed();
+            return m_result is not null;
+        });
+        var fought = Copy(m_result!);
+
+        // Reports come as text from a server.
+        BattleMgr.instance.SetIsNoGraphics(true);
+        PlaybackMgr.instance.StartPlaybackBatteByPKData(
+            JsonTree.Create("pk_type", (int)BattleMgr.enPkType.Mainline, "level_id", "BR1_8", "replay", fought["replay"]), OnOver);
+        m_result = null;
+        RunUntil(() => m_result is not null);
+        foreach (var what in (string[])["result", "use_time", "seed_count", "replay.winner", "replay.combatStat"])
+            Assert.Equal(fought.GetObject(what)?.ToString(), Copy(m_result!).GetObject(what)?.ToString());
+
+        PlaybackMgr.instance.StartPlayback(GlobalManager.SN_PLAYBACK, JsonTree.Create("playback_seq", fought["playback_seq"]));
+        RunUntil(() => GlobalManager.isBattleStart);
+        var (seen, same) = (0, 0);
+        for (; GlobalManager.isBattleStart; Run(1))
+        {
+            Assert.Empty(Errors);
+            if (places.GetValueOrDefault(GlobalManager.currentBattleState!.tickCount) is { } was)
+                foreach (var (unit, place) in Places())
+                    if (was.TryGetValue(unit, out var old))
+                        (seen, same) = (seen + 1, same + (Vector3.Distance(old, place) < 0.01f ? 1 : 0));
+        }
+        Assert.True(same > 1500 && same > seen * 0.95f, $"{same} of {seen} places are right.");
+        var shown = GlobalManager.currentBattleState!;
+        Assert.Equal(fought.GetString("result") == "success", shown.winner == shown.GetAPlayer());
+    }
+
+    static Dictionary<string, Vector3> Places() =>
+        GlobalManager.currentBattleState!.aPlayerFormation.Concat(GlobalManager.currentBattleState.bPlayerFormation!)
+            .ToDictionary(static unit => unit.GetPropController().GetString("uid"), static unit => unit.Position);
+
+    static JsonTree Copy(JsonTree result) => JsonTree.Parse(result.ToString())!;
+
+    void StartLevel(string id)
+    {
+        var (heroes, team) = (GlobalManager.main_actor.GetHeroController(), new JsonTree());
+        foreach (var (place, hero) in ((string[])["H1", "H2", "H5"]).Index())
+        {
+            heroes.AddHeroData(JsonTree.Create("id", hero, "star", 2, "quality", 2));
+            team[hero] = JsonTree.Create("heroidu", hero, "hero_pos", place, "lv", 9,
+                "skills", JsonTree.Create(hero + "_2", 2, hero + "_3", 2));
+        }
+        BattleMgr.instance.MainlineBattle([], team, (int)BattleMgr.enPkType.Mainline, id, MainlineController.GetLevelCfg(id)!, [],
+            BattleDisplayType.Normal, new(OnOver), false);
+    }
+
+    void OnOver(XEvent e) => m_result = e.ps;
+}

@@ -1,0 +1,116 @@
+using Crownmere.Tests.Client;
+
+namespace Crownmere.Tests;
+
+/// <summary>A level that the player fights himself.</summary>
+public sealed class CombatScreenTests : RoadTest
+{
+    static PropController Player => GlobalManager.main_actor.GetPropController();
+
+    static BattleState Battle => GlobalManager.currentBattleState!;
+
+    static GameObject Screen => UIMgr.instance.FindUI("CombatUI")!;
+
+    static string Speed => Screen.GetWidget<XTextureWithMask>("TimeScale")!.m_name;
+
+    [Fact]
+    public void A_tap_on_a_ready_hero_uses_his_skill_and_a_fallen_one_is_grey()
+    {
+        Fight("H1,H2 M11,M3");
+        var button = Screen.FindDeep("H2")!.GetComponent<XActiveSkillButtonNew>()!;
+        var light = button.gameObject.Find("light")!;
+        Tap(button.HeroHead!.gameObject);
+        Run(2);
+        Assert.False(light.ActiveSelf || CombatFreezeManager.instance.IsCombatFreezeState());
+
+        button.m_heroObj!.GetCombatController().FillRage(true);
+        RunUntil(() => light.ActiveSelf);
+        Tap(button.HeroHead.gameObject);
+        Assert.False(light.ActiveSelf);
+        RunUntil(CombatFreezeManager.instance.IsCombatFreezeState);
+        Assert.True(ScreenEffectManager.instance!.isDimmed);
+        Assert.NotEqual(1, button.gameObject.GetWidget<Slider>("ragebar")!.Value);
+
+        Battle.aPlayerFormation.GetHero("H1")!.GetBehaviorController().GotoState("Death");
+        Run(1);
+        Assert.True(Screen.FindDeep("H1")!.GetWidget<Sprite>("border")!.Grey);
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData("", "1", "1 1")]
+    [InlineData("BR1_3", "2", "1 2")]
+    [InlineData("BR1_4", "1", "2 1")]
+    [InlineData("BR2_13", "1", "2 3 1")]
+    public void Levels_unlock_speeds(string won, string first, string taps)
+    {
+        Fight("H1 M11", won);
+        Assert.Equal("btn_x" + first, Speed);
+        foreach (var next in taps.Split(' '))
+        {
+            Tap(Screen.FindDeep("TimeScale")!);
+            Assert.Equal("btn_x" + next, Speed);
+        }
+        Run(3);
+        Assert.Equal(UICombatMain.GetSpeedList()[taps[^1] - '1'], Time.Scale);
+    }
+
+    [Fact]
+    public void Automatic_skills_are_for_those_who_have_won_a_level()
+    {
+        Fight("H1 M11");
+        Assert.False(Screen.FindDeep("AutoBattle")!.ActiveSelf);
+        Leave();
+
+        Fight("H1 M11", "BR1_1");
+        Assert.True(Screen.FindDeep("Auto")!.Active && Battle.IsTeamAutoUseActiveSkill());
+        Tap(Screen.FindDeep("AutoBattle")!.GetComponentInChildren<Button>()!.gameObject);
+        Run(3);
+        Assert.False(Screen.FindDeep("Auto")!.Active || Battle.IsTeamAutoUseActiveSkill());
+        Leave();
+
+        // What he has chosen holds in the next battle too.
+        Fight("H1 M11", "BR1_1");
+        Assert.False(Battle.IsTeamAutoUseActiveSkill());
+    }
+
+    [Fact]
+    public void The_back_key_pauses_and_goes_on_and_who_gives_up_comes_home()
+    {
+        Fight("H1 M11");
+        UIMgr.instance.OnEscape();
+        Run(2);
+        var tick = Battle.tickCount;
+        RunSeconds(1);
+        Assert.Equal(tick, Battle.tickCount);
+        UIMgr.instance.OnEscape();
+        RunSeconds(1);
+        Assert.True(Battle.tickCount > tick && !UIMgr.instance.IsUIActive("BattlePauseUI"));
+
+        Leave();
+        Assert.False(UIMgr.instance.IsUIActive("CombatUI"));
+        Assert.Empty(Errors);
+    }
+
+    static void Tap(GameObject target) => Listener.Get(target).Click!(target);
+
+    /// <param name="teams">Both sides, as for <see cref="TestBattle"/>.</param>
+    /// <param name="won">The last level that the player has won.</param>
+    void Fight(string teams, string won = "")
+    {
+        if (!IsHome())
+            GoToCity();
+        Player.SetString("dungeonView.dungeon", won, true);
+        TestBattle.Start(teams, 77, BattleDisplayType.Normal, static _ => { }, GlobalManager.SN_MAINLINE);
+        RunUntilOpen("CombatUI");
+        Run(3);
+    }
+
+    void Leave()
+    {
+        UIBattlePause.Show();
+        Run(2);
+        Tap(UIMgr.instance.FindUI("BattlePauseUI")!.FindDeep("ExitBtn")!);
+        RunUntil(IsHome);
+    }
+}

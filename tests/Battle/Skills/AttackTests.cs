@@ -1,0 +1,54 @@
+namespace Crownmere.Tests;
+
+public sealed class AttackTests : DuelTest
+{
+    List<string> m_told = [];
+    int m_hits;
+
+    [Theory]
+    [InlineData("general", "F_slash", 2)]
+    [InlineData("fly", "F_arrow", 2)]
+    [InlineData("fly_collider", "F_beam", 2)]
+    [InlineData("fall", "F_meteor", 7)]
+    [InlineData("chain", "F_lightning", 2)]
+    public void Every_kind_strikes_and_ends(string kind, string fx, int place)
+    {
+        Attack(kind, fx, place, """ "execute_depth": [0.5, 0.5] """);
+        RunUntil(() => m_told.Contains("attack_end"));
+        Assert.Equal(2, m_hits);
+        Assert.Equal(["attack_end"], m_told);
+        Assert.Empty(AttackMgr.instance.attackCtrls);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Blows_come_at_their_times_and_a_broken_attack_has_no_more()
+    {
+        Attack("general", "F_slash", 2, """ "execute_begin_time": [0.5, 1, 1.5], "execute_depth": [1, 1, 1] """);
+        foreach (var (seconds, hits) in new (float, int)[] { (0.4f, 0), (0.3f, 1), (0.5f, 2) })
+        {
+            RunSeconds(seconds);
+            Assert.Equal(hits, m_hits);
+        }
+        Hero.FireEvent("skill_broken.S");
+        RunSeconds(1);
+        Assert.Equal(2, m_hits);
+        Assert.Equal(["broken_skill", "attack_end"], m_told);
+    }
+
+    void Attack(string kind, string fx, int place, string more)
+    {
+        Duel("""{"S": {"skill_type": 1}}""");
+        var skill = JsonTree.Parse($$"""{"id": "S", "attack_type": "{{kind}}", {{more}} }""")!;
+        skill.SetSubJsonTree("execute_fx", JsonTree.Create("1", JsonTree.Create("id", fx, "target_type", place)));
+        Enemy.GetBehaviorController().SetNoMiss(true);
+        Enemy.GetEventController().SetEventListener("be_damage", Props, _ => m_hits++);
+        m_told = Listen(Hero, "broken_skill", "attack_end");
+        AttackMgr.instance.DoAttack(new()
+        {
+            attacker = Hero, attackerNakedNcp = Combat.GetNakedCp(), effectEcp = Combat.GetEcp(), effectEcpPercent = Combat.GetEcpPercent(),
+            skillProp = skill, damageType = DAMAGE_TYPE.PHYSICAL_ATTACK, camp = Combat.camp, targets = [Enemy],
+            attackerUID = Props.GetString("uid"),
+        });
+    }
+}

@@ -1,0 +1,44 @@
+namespace Crownmere.Tests;
+
+public sealed class FlowTextTests : ViewTest
+{
+    readonly FlowTextController m_flow;
+
+    public FlowTextTests() =>
+        m_flow = XStyleMgr.AddWidget(GlobalManager.hudRoot, "Hud")!.GetComponentInChildren<FlowTextController>()!;
+
+    [Fact]
+    public void Older_texts_make_room_for_newer_ones_and_all_end()
+    {
+        m_flow.AddText("-1", "flow_dmg", "", 24, 0);
+        Run(3);
+        m_flow.AddText("-2", "flow_dmg", "red", 24, 0);
+        m_flow.AddText("-3", "flow_dmg", "red", 24, 0.5f);
+        Run(6);
+
+        var (old, young, waiting) = (Text("-1"), Text("-2"), Text("-3"));
+        Assert.True(old.LocalPosition.Y >= young.LocalPosition.Y + Label(young).Height * young.LocalScale.Y);
+        Assert.True(waiting.LocalScale.X < 0.01f);
+        Assert.Equal(XColorTable.NameToColor("red") with { A = 1 }, Label(young).Color with { A = 1 });
+        Run(60);
+        Assert.False(m_flow.HaveFlowVisible);
+
+        // What was used waits for the next text.
+        m_flow.AddText("-4", "flow_dmg", "", 24, 0);
+        Assert.Same(old, Text("-4"));
+    }
+
+    [Fact]
+    public void Texts_go_with_their_bars()
+    {
+        m_flow.AddText("-1", "flow_dmg", "", 24, 0);
+        m_flow.gameObject.SetActive(false);
+        m_flow.AddText("-2", "flow_dmg", "", 24, 0);
+        Assert.False(m_flow.HaveFlowVisible);
+    }
+
+    static GameObject Text(string text) =>
+        GlobalManager.hudRoot.GetComponentsInChildren<Label>().Single(label => label.Text == text).gameObject.Parent!;
+
+    static Label Label(GameObject text) => text.GetComponentInChildren<Label>()!;
+}
