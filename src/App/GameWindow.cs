@@ -48,9 +48,6 @@ sealed class GameWindow : IDisposable
     /// <summary>True while pictures that should show are still being painted.</summary>
     public bool IsPainting => m_bakery.IsBusy || m_scenes.IsBusy;
 
-    /// <summary>Where things other than quads get their drawers.</summary>
-    public Painter Painter => m_painter;
-
     public void Run(IGame game, IReadOnlyList<Step> steps)
     {
         var automation = new Automation(steps, this);

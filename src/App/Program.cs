@@ -1,3 +1,5 @@
+using Crownmere.Server;
+
 namespace Crownmere.App;
 
 /// <summary>Opens the game's window.</summary>
@@ -20,6 +22,9 @@ static class Program
             return 0;
         }
         if (!GameWindow.HasDisplay) return Refuse("There is no display for the window. ./play brings a virtual one.");
+        var ownServer = !options.ShowsLayout && options.Server is null;
+        using var saves = ownServer ? HoldSaves() : null;
+        if (ownServer && saves is null) return Refuse("The game is running already.");
         AppDomain.CurrentDomain.UnhandledException += static (_, e) => CrashFile.Write(e.ExceptionObject);
         IGame game = options.ShowsLayout ? new LayoutShow() : new ClientGame();
         // Opening the window takes as long as preparing the game, so both go on at once.
@@ -31,6 +36,20 @@ static class Program
         window.Run(game, options.Plan);
         game.End();
         return window.Result;
+    }
+
+    /// <summary>Two games at once would overwrite each other's city, so the first one keeps a file open. None when it is taken.</summary>
+    static FileStream? HoldSaves()
+    {
+        var folder = Directory.CreateDirectory(new ServerOptions().SaveFolder).FullName;
+        try
+        {
+            return new(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+        }
+        catch (IOException)
+        {
+            return null;
+        }
     }
 
     static int Refuse(string why)

@@ -8,9 +8,6 @@ readonly record struct View(int WindowWidth, int Left, int Width, int Height, fl
 
     const float LeastUnitHeight = 1024;
 
-    /// <summary>How much a taller window shows, in design units.</summary>
-    public float UnitHeight => Height / Scale;
-
     public static View For(int windowWidth, int windowHeight)
     {
         var height = Math.Max(windowHeight, 1);

@@ -19,7 +19,6 @@ sealed class GroundDrawer(FigureDrawer figures)
     public void CollectShadows(IEnumerable<(SceneFigure Figure, Model Model)> shown, Model? scenery)
     {
         Rlgl.DisableDepthTest();
-        Rlgl.DisableBackfaceCulling();
         Clear(m_moving);
         figures.DrawShadows(shown, Reach);
         if (m_stillFor != scenery)
@@ -28,7 +27,6 @@ sealed class GroundDrawer(FigureDrawer figures)
             if (scenery != null) figures.DrawSceneryShadow(scenery, Reach);
             m_stillFor = scenery;
         }
-        Rlgl.EnableBackfaceCulling();
     }
 
     /// <summary>False while the floor is still being painted.</summary>

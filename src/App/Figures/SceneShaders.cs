@@ -42,12 +42,11 @@ static class SceneShaders
         void main()
         {
             mat4 bone = bones[int(vertexSurface.w)];
-            vec4 at = vec4(vertexAt, 1.0) * bone;
             paint = vertexPaint + vec2(vertexPaint.y < mood.y ? mood.x : 0.0, 0.0);
             normal = vertexNormal * mat3(bone);
-            place = at.xyz;
+            place = (vec4(vertexAt, 1.0) * bone).xyz;
             surface = vertexSurface.xyz / 255.0;
-            gl_Position = at * seen;
+            gl_Position = vec4(place, 1.0) * seen;
         }
         """, Haze + Fade + """
         in vec2 paint; in vec3 normal; in vec3 place; in vec3 surface;      // surface: open to the light, shine, own light
@@ -87,7 +86,7 @@ static class SceneShaders
         {
             mat4 bone = bones[int(vertexSurface.w)];
             paint = vertexPaint;
-            gl_Position = vec4(vertexAt, 1.0) * bone * seen;
+            gl_Position = vec4((vec4(vertexAt, 1.0) * bone).xyz, 1.0) * seen;
             vec2 way = (vec4(vertexLine * mat3(bone), 0.0) * seen).xy * line.yz;
             gl_Position.z += 0.0005 * gl_Position.w;                        // never before the surface that it surrounds
             gl_Position.xy += way / max(length(way), 0.0001) * line.x * 2.0 / line.yz * gl_Position.w;

@@ -14,3 +14,8 @@ public sealed partial class AccountController : XActorBehaviour
             || player.GetInt("mailBindInfo.mail_bind") == 1;
     }
 }
+
+public static partial class GameObjectComponentEx
+{
+    public static AccountController GetAccountController(this GameObject go) => go.GetComponent<AccountController>()!;
+}

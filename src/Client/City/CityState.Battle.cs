@@ -16,6 +16,9 @@ public sealed partial class CityState
     /// <summary>When the next wave comes, in the time of this state; 0 for no wave to come.</summary>
     float m_nextWaveTime;
 
+    /// <summary>The heroes have fallen and are on their way back.</summary>
+    bool m_isTeamComing;
+
     /// <summary>The player's latest level.</summary>
     JsonTree? levelCfg;
 
@@ -50,7 +53,8 @@ public sealed partial class CityState
                 JsonTree.Create("pos", unit.GetAnimationController().attach_bottom?.Position ?? unit.Position));
         if (bPlayerFormation!.IsAllDead())
             m_nextWaveTime = GetTime() + WaveBreak;
-        else if (aPlayerFormation.IsAllDead())
+        // The last ones of both sides may fall together.
+        if (aPlayerFormation.IsAllDead() && !m_isTeamComing)
             m_owner.StartRoutine(RecreateAPlayerParty());
     }
 
@@ -131,7 +135,9 @@ public sealed partial class CityState
 
     IEnumerator RecreateAPlayerParty()
     {
+        m_isTeamComing = true;
         yield return m_owner.StartRoutine(InitAPlayerParty());
+        m_isTeamComing = false;
         aPlayerFormation.GotoState("Alert");
     }
 

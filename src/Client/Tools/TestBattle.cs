@@ -57,15 +57,16 @@ public static class TestBattle
     static GameObject CreateSide(string ids)
     {
         var units = new JsonTree();
-        var isMonsters = false;
+        var hasMonsters = false;
         foreach (var id in ids.Split(','))
         {
-            isMonsters |= ConfigManager.GetConfig("monster", id) is not null;
-            units[LocalUIDGenerator.NextUID()] = isMonsters
+            var isMonster = ConfigManager.GetConfig("monster", id) is not null;
+            hasMonsters |= isMonster;
+            units[LocalUIDGenerator.NextUID()] = isMonster
                 ? SkillBattleState.GenerateMonsterData(id) : SkillBattleState.GenerateHeroData(id);
         }
         var side = JsonTree.Create(BattleConst.Heros, units);
-        if (isMonsters)
+        if (hasMonsters)
             side[BattleConst.MonsterFactor] = new JsonTree();
         s_sides.Add(ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, side));
         return s_sides[^1];

@@ -52,7 +52,6 @@ public static partial class WidgetEx
         sprite.SetSpriteName(name);
         if (!adjust_size || !sprite.IsAlive() || sprite.NaturalSize is not { } size)
             return;
-        sprite.Aspect = KeepAspect.Free;
         var (shape, room) = (size.X / size.Y, (float)orginWidth / orginHeight);
         sprite.Width = shape < room ? (int)(shape * orginHeight) : orginWidth;
         sprite.Height = shape > room ? (int)(orginWidth / shape) : orginHeight;

@@ -7,8 +7,6 @@ public sealed class Collider : Component
 
     Vector2 m_size;
 
-    internal static IReadOnlyList<Collider> Live => s_active;
-
     public Vector2 Center { get; set; }
 
     /// <summary>Setting a size stops the area from following the widget.</summary>

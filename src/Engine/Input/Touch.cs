@@ -25,8 +25,6 @@ public sealed class Touch
     /// <summary>What lies under the finger now.</summary>
     public GameObject? Hovered { get => field.Alive(); internal set; }
 
-    public GameObject? Dragged { get => field.Alive(); internal set; }
-
     public bool IsDown { get; internal set; }
 
     /// <summary>The frame in which the finger came down last.</summary>

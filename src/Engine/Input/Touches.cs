@@ -155,7 +155,6 @@ public static class Touches
             if (touch.TotalDelta.Length() < Threshold) return;
             touch.IsDragging = true;
             touch.MayClick = false;
-            touch.Dragged = target;
             Tell(target, t => t.OnDragStart());
             touch.Delta = touch.TotalDelta;
         }
@@ -183,7 +182,7 @@ public static class Touches
             else if (touch.MayClick && Enabled && target.IsAlive() && target.Active && under == target) ClickBy(touch, target);
         }
         touch.IsDragging = false;
-        touch.Pressed = touch.Dragged = null;
+        touch.Pressed = null;
         if (touch.Id != 0) s_touches.Remove(touch);
     }
 

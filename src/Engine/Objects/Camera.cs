@@ -15,10 +15,6 @@ public sealed class Camera : Component
 
     public float Far { get; set; } = 1000;
 
-    public int LayerMask { get; set; } = -1;
-
-    public Color Background { get; set; } = Color.Black;
-
     public float Aspect => Desktop.Pixels.X / Desktop.Pixels.Y;
 
     Matrix4x4 View
@@ -51,12 +47,6 @@ public sealed class Camera : Component
     }
 
     public Vector3 ScreenToViewport(Vector3 screen) => new(screen.X / Desktop.Pixels.X, screen.Y / Desktop.Pixels.Y, screen.Z);
-
-    public Vector3 WorldToScreen(Vector3 world)
-    {
-        var seen = WorldToViewport(world);
-        return new(seen.X * Desktop.Pixels.X, seen.Y * Desktop.Pixels.Y, seen.Z);
-    }
 
     public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(ScreenToViewport(screen));
 

@@ -39,17 +39,6 @@ public sealed partial class GameObject : IAlive
     /// <summary>This object and all above it are switched on.</summary>
     public bool Active { get; private set; }
 
-    public int SiblingIndex
-    {
-        get => Siblings.IndexOf(this);
-        set
-        {
-            var siblings = Siblings;
-            siblings.Remove(this);
-            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-        }
-    }
-
     List<GameObject> Siblings => Parent?.m_children ?? World.RootList;
 
     public void SetActive(bool on)

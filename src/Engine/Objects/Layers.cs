@@ -12,6 +12,4 @@ public static class Layers
         s_names.Add(name);
         return s_names.Count - 1;
     }
-
-    public static string Name(int layer) => layer >= 0 && layer < s_names.Count ? s_names[layer] : "";
 }

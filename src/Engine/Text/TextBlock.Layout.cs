@@ -31,7 +31,7 @@ public sealed partial class TextBlock
     {
         var most = m_settings.MaxLines > 0 ? m_settings.MaxLines : int.MaxValue;
         if (m_settings.Height <= 0 || m_settings.Overflow is Overflow.ResizeFreely or Overflow.ResizeHeight) return most;
-        return Math.Clamp(1 + (int)((m_settings.Height - size) / (size * LineStep + m_settings.LineSpacing)), 1, most);
+        return Math.Clamp(1 + (int)((m_settings.Height - size) / (size * LineStep)), 1, most);
     }
 
     /// <summary>Drops the lines that have no room. True if the last one that stays must say so.</summary>

@@ -38,9 +38,9 @@ public sealed partial class TextBlock
     TextBlock(in TextSettings settings)
     {
         m_settings = settings;
-        m_text = new(settings.Text ?? "", settings.Voice, new LetterStyle(Underline: settings.Underline), settings.Markup);
+        m_text = new(settings.Text ?? "", settings.Voice, new LetterStyle(), settings.Markup);
         (FittedSize, m_lines) = Fit();
-        m_step = FittedSize * LineStep + settings.LineSpacing;
+        m_step = FittedSize * LineStep;
         var cut = Cut();
         Height = FittedSize * LineBox + (m_lines.Count - 1) * m_step;
         var widths = new float[m_lines.Count];

@@ -49,11 +49,6 @@ public readonly record struct TextSettings(string Text, Voice Voice, float Size,
 
     public Overflow Overflow { get; init; }
 
-    /// <summary>Added between lines, beyond the usual distance.</summary>
-    public float LineSpacing { get; init; }
-
     /// <summary>Off for what players type, where brackets mean brackets.</summary>
     public bool Markup { get; init; } = true;
-
-    public bool Underline { get; init; }
 }

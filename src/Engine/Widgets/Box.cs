@@ -78,9 +78,6 @@ public abstract class Box : Component
         UpdateAnchors();
     }
 
-    /// <summary>Lets go of all edges; the box stays where it is.</summary>
-    public void ClearAnchors() => LeftAnchor.Target = RightAnchor.Target = BottomAnchor.Target = TopAnchor.Target = null;
-
     /// <summary>Moves the tied edges to where their targets are now. From then on each frame does so.</summary>
     public void UpdateAnchors()
     {

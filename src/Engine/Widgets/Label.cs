@@ -71,12 +71,6 @@ public class Label : Widget
         set => Style = m_settings with { Effect = value };
     }
 
-    public Color EffectColor
-    {
-        get => m_settings.OutlineColor;
-        set => Style = m_settings with { OutlineColor = value.ToSkia() };
-    }
-
     /// <summary>0 is left, a half the middle, 1 right. Follows the pivot until it is set.</summary>
     public float Align
     {

@@ -55,9 +55,6 @@ public class PictureBox : Widget
         set { m_part = value; MarkChanged(); }
     }
 
-    /// <summary>The name of the way to draw, as the game's data has it.</summary>
-    public string Shader { get; set; } = "";
-
     public override void MakePixelPerfect()
     {
         if (m_texture is null) return;

@@ -1,12 +1,12 @@
 namespace Crownmere.Engine;
 
-public enum ScrollMovement { Horizontal, Vertical, Free, Custom }
+public enum ScrollMovement { Horizontal, Vertical, Free }
 
 /// <summary>
 /// Lets the finger move a panel's content behind its clip region. The object's place is the scroll state; screens may read
 /// and write it. Content that was pulled too far springs back.
 /// </summary>
-public partial class ScrollView : Component, ITouched
+public class ScrollView : Component, ITouched
 {
     /// <summary>Share of the speed that is left after one design frame.</summary>
     const float Friction = 0.91f;
@@ -20,16 +20,8 @@ public partial class ScrollView : Component, ITouched
 
     public ScrollMovement Movement { get; set; } = ScrollMovement.Vertical;
 
-    public Vector2 CustomMovement { get; set; } = new(1, 0);
-
-    /// <summary>Keeps content that fits from moving at all.</summary>
-    public bool DisableIfFits { get; set; } = true;
-
     /// <summary>Where content that is smaller than the view rests.</summary>
     public Pivot ContentOrigin { get; set; } = Pivot.TopLeft;
-
-    /// <summary>How strongly a throw carries on.</summary>
-    public float MomentumAmount { get; set; } = 35;
 
     public float WheelFactor { get; set; } = 90;
 
@@ -56,18 +48,14 @@ public partial class ScrollView : Component, ITouched
 
     public Panel Panel => gameObject.GetComponent<Panel>()!;
 
-    public bool CanMoveHorizontally => Movement is ScrollMovement.Horizontal or ScrollMovement.Free
-        || Movement == ScrollMovement.Custom && CustomMovement.X != 0;
+    public bool CanMoveHorizontally => Movement is ScrollMovement.Horizontal or ScrollMovement.Free;
 
-    public bool CanMoveVertically => Movement is ScrollMovement.Vertical or ScrollMovement.Free
-        || Movement == ScrollMovement.Custom && CustomMovement.Y != 0;
+    public bool CanMoveVertically => Movement is ScrollMovement.Vertical or ScrollMovement.Free;
 
     /// <summary>The rectangle round all content, in the panel's space.</summary>
     public Bounds Bounds => m_bounds ??= Widget.Surround(gameObject, gameObject);
 
     public void InvalidateBounds() => m_bounds = null;
-
-    protected internal override void Start() => WireBars();
 
     // A finger that lies on the view when it goes is heard of no more.
     protected internal override void OnDisable() => m_held = false;
@@ -100,7 +88,6 @@ public partial class ScrollView : Component, ITouched
         var panel = Panel;
         panel.ClipOffset -= new Vector2(by.X, by.Y);
         m_moving = true;
-        UpdateBars();
         MoveCallBack?.Invoke();
     }
 
@@ -149,14 +136,14 @@ public partial class ScrollView : Component, ITouched
         }
         else if (m_dragged)
         {
-            if (!RestrictWithinBounds(false)) m_velocity = m_finger.Value * (MomentumAmount / 35);
+            if (!RestrictWithinBounds(false)) m_velocity = m_finger.Value;
             OnDragFinished?.Invoke();
         }
     }
 
     public void Drag(Vector2 delta)
     {
-        if (!IsActive || DisableIfFits && Fits()) return;
+        if (!IsActive || Fits()) return;
         m_dragged = true;
         var by = Allowed(delta);
         var over = Allowed(Overshoot());
@@ -168,7 +155,7 @@ public partial class ScrollView : Component, ITouched
 
     public void Scroll(float delta)
     {
-        if (!IsActive || DisableIfFits && Fits()) return;
+        if (!IsActive || Fits()) return;
         gameObject.GetComponent<SpringMove>()?.Stop();
         var by = CanMoveVertically ? new Vector2(0, -delta * WheelFactor) : new Vector2(delta * WheelFactor, 0);
         InvalidateBounds();
@@ -188,8 +175,7 @@ public partial class ScrollView : Component, ITouched
             && (!CanMoveVertically || Bounds.Size.Y <= clip.Top - clip.Bottom + 1);
     }
 
-    Vector2 Allowed(Vector2 by) => Movement == ScrollMovement.Custom ? by * CustomMovement
-        : new(CanMoveHorizontally ? by.X : 0, CanMoveVertically ? by.Y : 0);
+    Vector2 Allowed(Vector2 by) => new(CanMoveHorizontally ? by.X : 0, CanMoveVertically ? by.Y : 0);
 
     /// <summary>How far the content must move to cover the view again.</summary>
     Vector2 Overshoot()

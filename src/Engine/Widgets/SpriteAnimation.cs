@@ -23,9 +23,6 @@ public class SpriteAnimation : Component
 
     public bool Loop { get; set; } = true;
 
-    /// <summary>Gives the sprite the size of each picture.</summary>
-    public bool Snap { get; set; }
-
     public bool IsPlaying { get; set; } = true;
 
     public int FrameCount => Names.Length;
@@ -57,6 +54,5 @@ public class SpriteAnimation : Component
     {
         if (index >= Names.Length || gameObject?.GetComponent<Sprite>() is not { } sprite) return;
         sprite.SpriteName = Names[index];
-        if (Snap) sprite.MakePixelPerfect();
     }
 }

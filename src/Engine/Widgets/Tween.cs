@@ -25,9 +25,6 @@ public abstract class Tween : Component
 
     public int Group { get; set; }
 
-    /// <summary>Goes on while the game's time stands still.</summary>
-    public bool IgnoresTimeScale { get; set; } = true;
-
     public List<Action> OnFinished { get; } = [];
 
     /// <summary>How far the tween has come, from 0 to 1.</summary>
@@ -62,8 +59,6 @@ public abstract class Tween : Component
     }
 
     public void PlayForward() => Play(true);
-
-    public void PlayReverse() => Play(false);
 
     public void Play(bool forward)
     {
@@ -113,7 +108,7 @@ public abstract class Tween : Component
 
     void Step()
     {
-        var delta = IgnoresTimeScale ? Time.UnscaledDelta : Time.Delta;
+        var delta = Time.UnscaledDelta;
         if (m_waited < Delay)
         {
             m_waited += delta;

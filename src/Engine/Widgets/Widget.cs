@@ -1,7 +1,5 @@
 namespace Crownmere.Engine;
 
-public enum KeepAspect { Free, BasedOnWidth, BasedOnHeight }
-
 /// <summary>A flat thing on a panel: a rectangle with a pivot, a colour and a depth. Also serves as a plain frame that draws nothing.</summary>
 public class Widget : Box
 {
@@ -41,7 +39,6 @@ public class Widget : Box
             value = Math.Max(value, Smallest);
             if (m_width == value) return;
             m_width = value;
-            if (Aspect == KeepAspect.BasedOnWidth) m_height = Math.Max(Smallest, (int)MathF.Round(value / AspectRatio));
             OnSized();
         }
     }
@@ -54,15 +51,9 @@ public class Widget : Box
             value = Math.Max(value, Smallest);
             if (m_height == value) return;
             m_height = value;
-            if (Aspect == KeepAspect.BasedOnHeight) m_width = Math.Max(Smallest, (int)MathF.Round(value * AspectRatio));
             OnSized();
         }
     }
-
-    public KeepAspect Aspect { get; set; }
-
-    /// <summary>Width by height, for <see cref="Aspect"/>.</summary>
-    public float AspectRatio { get; set; } = 1;
 
     public Pivot Pivot
     {

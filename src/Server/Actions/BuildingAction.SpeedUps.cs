@@ -9,8 +9,7 @@ public sealed partial class BuildingAction
     /// <summary>Uses a number of one item on the work of the given kind.</summary>
     public JsonTree? buildUseItem(Player player, JsonTree request)
     {
-        var kind = (WorkKind)request.GetInt("type");
-        var work = CityOf(player).WorkIn(request.GetString("build_idu")).FirstOrDefault(work => work.Kind == kind) ?? throw new Refusal(TooLate);
+        var work = RunningWork(player, request);
         var (end, item) = Prices.SpeedUp(player, work, request.GetString("item_id"), request.GetInt64("num_item"), Now);
         return JsonTree.Create("end_time", end, "syncItem", new List<JsonTree> { item }, "money", player.Money);
     }
@@ -18,8 +17,7 @@ public sealed partial class BuildingAction
     /// <summary>Uses as many items of the bag as the rest of the work needs.</summary>
     public JsonTree? useAllItem(Player player, JsonTree request)
     {
-        var kind = (WorkKind)request.GetInt("type");
-        var work = CityOf(player).WorkIn(request.GetString("build_idu")).FirstOrDefault(work => work.Kind == kind) ?? throw new Refusal(TooLate);
+        var work = RunningWork(player, request);
         var plan = Prices.Plan(player, work.Effect, work.End - Now, out var left);
         if (plan.IsEmpty())
             throw new Refusal(Refusal.NotEnough);
@@ -39,4 +37,7 @@ public sealed partial class BuildingAction
         var end = CityOf(player).Hire(Server.Tables["item"].GetInt64(item + ".effect.time"));
         return JsonTree.Create("end_time", end, "syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
+
+    Work RunningWork(Player player, JsonTree request) => CityOf(player).WorkIn(request.GetString("build_idu"))
+        .FirstOrDefault(work => work.Kind == (WorkKind)request.GetInt("type")) ?? throw new Refusal(TooLate);
 }

@@ -15,7 +15,8 @@ public sealed class BattleServerTests : RoadTest
     public void Each_reported_battle_is_fought_again_and_answered()
     {
         GoToCity();
-        ArenaBattleMgr.instance.StartArenaBattle(JsonTree.Create("seed", 77, "campList", JsonTree.Create("1", Team("H1", "H2", "H3"), "2", Team("H4", "H5"))),
+        var teams = JsonTree.Create("1", Team("H1", "H2", "H3"), "2", Team("H4", "H5"));
+        ArenaBattleMgr.instance.StartArenaBattle(JsonTree.Create("seed", 77, "campList", teams),
             e => m_result = e.ps, 0, 0, (int)BattleMgr.enPkType.Arena, BattleDisplayType.NoGraphics);
         RunUntil(() => m_result is not null);
         var package = m_result!.GetSubJsonTree("replay")!;
@@ -43,10 +44,12 @@ public sealed class BattleServerTests : RoadTest
     }
 
     static JsonTree Report(string key, BattleMgr.enPkType kind, JsonTree package) =>
-        JsonTree.Create("uni_key", key, "pk_type", (int)kind, "replay", package, "index", kind == BattleMgr.enPkType.Mainline ? "BR99_1" : "");
+        JsonTree.Create("uni_key", key, "pk_type", (int)kind, "replay", package,
+            "index", kind == BattleMgr.enPkType.Mainline ? "BR99_1" : "");
 
     static List<JsonTree> Team(params string[] heroes) => [.. heroes.Select(static (id, i) => JsonTree.Create("heroid", id, "hero_pos", i,
-        "property", JsonTree.Create("lv", 20, "quality", 2), "star", 2, "military_lv", 1, "skills", JsonTree.Create(id + "_2", 3, id + "_3", 2)))];
+        "property", JsonTree.Create("lv", 20, "quality", 2), "star", 2, "military_lv", 1,
+        "skills", JsonTree.Create(id + "_2", 3, id + "_3", 2)))];
 
     /// <summary>The game server that wants to know.</summary>
     sealed class Reports(string battles) : HttpMessageHandler
@@ -60,7 +63,8 @@ public sealed class BattleServerTests : RoadTest
                 var form = await request.Content!.ReadAsStringAsync(end);
                 Answer = form[form.IndexOf('{')..(form.LastIndexOf('}') + 1)];
             }
-            return new(HttpStatusCode.OK) { Content = new StringContent(request.RequestUri.Query.Contains("getAttackData") ? battles : "{}") };
+            var reply = request.RequestUri.Query.Contains("getAttackData") ? battles : "{}";
+            return new(HttpStatusCode.OK) { Content = new StringContent(reply) };
         }
     }
 }

@@ -54,7 +54,8 @@ public sealed class ReplayTests : RoadTest
                         (seen, same) = (seen + 1, same + (Vector3.Distance(old, place) < 0.01f ? 1 : 0));
         }
         Assert.True(same > 1500 && same > seen * 0.95f, $"{same} of {seen} places are right.");
-        Assert.Equal(fought.GetString("result") == "success", GlobalManager.currentBattleState!.winner == GlobalManager.currentBattleState.GetAPlayer());
+        var shown = GlobalManager.currentBattleState!;
+        Assert.Equal(fought.GetString("result") == "success", shown.winner == shown.GetAPlayer());
     }
 
     static Dictionary<string, Vector3> Places() =>
@@ -69,7 +70,8 @@ public sealed class ReplayTests : RoadTest
         foreach (var (place, hero) in ((string[])["H1", "H2", "H5"]).Index())
         {
             heroes.AddHeroData(JsonTree.Create("id", hero, "star", 2, "quality", 2));
-            team[hero] = JsonTree.Create("heroidu", hero, "hero_pos", place, "lv", 9, "skills", JsonTree.Create(hero + "_2", 2, hero + "_3", 2));
+            team[hero] = JsonTree.Create("heroidu", hero, "hero_pos", place, "lv", 9,
+                "skills", JsonTree.Create(hero + "_2", 2, hero + "_3", 2));
         }
         BattleMgr.instance.MainlineBattle([], team, (int)BattleMgr.enPkType.Mainline, id, MainlineController.GetLevelCfg(id)!, [],
             BattleDisplayType.Normal, new(OnOver), false);

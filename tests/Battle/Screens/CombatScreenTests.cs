@@ -41,7 +41,7 @@ public sealed class CombatScreenTests : RoadTest
     [InlineData("", "1", "1 1")]
     [InlineData("BR1_3", "2", "1 2")]
     [InlineData("BR1_4", "1", "2 1")]
-    [InlineData("BR2_11", "1", "2 3 1")]
+    [InlineData("BR2_13", "1", "2 3 1")]
     public void Levels_unlock_speeds(string won, string first, string taps)
     {
         Fight("H1 M11", won);

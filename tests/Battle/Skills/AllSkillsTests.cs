@@ -17,7 +17,7 @@ public sealed class AllSkillsTests : FightTest
         var used = new[] { "1", "2" }.SelectMany(side => stat.GetSubJsonTree(side + ".hero")!).SelectMany(unit => ((JsonTree)unit.Value!).GetKeys());
         Assert.Empty(expected.Except(used));
         // The game looks for its server meanwhile, in vain.
-        Assert.Empty(Errors.Where(static error => !error.Contains("download")));
+        Assert.All(Errors, static error => Assert.Contains("download", error));
     }
 
     /// <summary>Those that are used again and again.</summary>

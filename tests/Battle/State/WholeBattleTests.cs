@@ -63,6 +63,14 @@ public sealed class WholeBattleTests : RoadTest
         GlobalManager.eventService.SetEventListener("GuaJiMonsterDie", null, _ => deaths++);
         Battle.Resume();
         RunUntil(() => deaths == 2);
+
+        // All fall at once, and both sides come again.
+        RunUntil(() => !Battle.bPlayerFormation!.IsAllDead());
+        foreach (var unit in Battle.bPlayerFormation!.Concat(Battle.aPlayerFormation).ToList())
+            unit.GetBehaviorController().GotoState("Death");
+        deaths = 0;
+        RunUntil(() => deaths == 2);
+        Assert.Equal(3, Battle.aPlayerFormation.Count);
         Assert.Empty(Errors);
     }
 

@@ -74,6 +74,18 @@ public sealed class FeatureTests : CoreTest
         Assert.Equal(open, m_features.CheckFeatureIsUnlock(id, JsonTree.Parse(Row)));
     }
 
+    [Theory]
+    [InlineData("""{"noobView":{"state":{}},"login_days_fn":{"1":2}}""", true)]
+    [InlineData("""{"noobView":{"state":{}},"login_days_fn":{"1":2,"2":1}}""", false)]
+    [InlineData("""{"login_days_fn":{"1":2}}""", false)]
+    public void The_welcome_is_over_when_all_its_gifts_are_taken(string data, bool over)
+    {
+        Root.AddComponent<ZemActivityController>();
+        Root.AddComponent<GuideController>();
+        m_player.UpdatePropertySet(JsonTree.Parse(data));
+        Assert.Equal(over, m_features.IsCelebrationFinish());
+    }
+
     [Fact]
     public void A_failing_rule_keeps_its_feature_closed_and_says_so()
     {

@@ -56,6 +56,8 @@ public sealed class GameTablesTests
     [InlineData("skill", "monster.*.skill.#")]
     [InlineData("behavior", "monster.*.behavior_id", "hero.*.behavior_id")]
     [InlineData("texts", "monster.*.name")]
+    [InlineData("texts", "guide_3d.*.actionParam.*.content")]
+    [InlineData("guide_3d", "guide_3d.*.depend", "newbie_guide_type.*.lines.*.step")]
     [InlineData("texts build_name_", "building.#", "new_player.buildings.*")]
     [InlineData("texts castle_explain_", "building.#", "new_player.buildings.*")]
     [InlineData("texts task_desc_", "task_growth.#")]
@@ -145,7 +147,7 @@ public sealed class GameTablesTests
         (JsonTree tree, "#") => tree.Keys,
         (JsonTree tree, "*") => tree.Values,
         (JsonTree tree, _) => [tree.GetObject(step)],
-        (List<string> list, "*") => list,
+        (System.Collections.IList list, "*") => list.Cast<object?>(),
         _ => [],
     };
 }

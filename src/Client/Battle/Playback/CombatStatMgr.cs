@@ -54,7 +54,8 @@ public sealed class CombatStatMgr
 
         // A side without a leader is named after its strongest unit.
         static string NameOf(GameObject player) => player.GetPropController().GetBool("isnpc") ? "Arena_NPC_6"
-            : player.GetPropController().GetString("name") is { Length: > 0 } name ? name : BattleMgr.instance.GetMainlineBPlayerHead(player);
+            : player.GetPropController().GetString("name") is { Length: > 0 } name ? name
+            : BattleMgr.instance.GetMainlineBPlayerHead(player);
     }
 
     void AddCombatStat(string attackerUID, string type, int value)

@@ -7,6 +7,9 @@ public sealed partial class GlobalManager
 
     public static PlaybackRunner playbackRunner => root.GetComponent<PlaybackRunner>()!;
 
+    /// <summary>Nothing that the player does now changes the battle.</summary>
+    public static bool isReplay => isPlayback || isPlaybackBattle;
+
     /// <summary>For developers: shows a recorded arena battle from a file.</summary>
     public static void TestPlayback() => PlaybackMgr.instance.TestPlaybackArena();
 

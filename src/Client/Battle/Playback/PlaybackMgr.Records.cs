@@ -18,7 +18,8 @@ public sealed partial class PlaybackMgr
         (m_viewPlaybackType, m_viewPlaybackData) = (type, report);
         // A tick lasts as long as it did in the battle, or the units would come late everywhere.
         var speeds = record.GetSubJsonTree("battle_scale") ?? JsonTree.Create("1", GameValue.Time_Scale_1);
-        Start(type, Side(record, "1"), Side(record, "2"), Arena, record, new(OnPlaybackOver), JsonTree.Create("battle_scale", speeds), null, record);
+        Start(type, Side(record, "1"), Side(record, "2"), Arena, record, new(OnPlaybackOver), JsonTree.Create("battle_scale", speeds),
+            record: record);
     }
 
     public void PlaybackAgain() => StartPlayback(m_viewPlaybackType, m_viewPlaybackData ?? []);
@@ -30,7 +31,8 @@ public sealed partial class PlaybackMgr
     void ShowFile(string name)
     {
         var file = AppContext.BaseDirectory + "/src/battle_report_test/" + name;
-        StartPlayback(GlobalManager.SN_PLAYBACK, JsonTree.Create("playback_seq", File.Exists(file) ? JsonTree.Parse(File.ReadAllText(file)) : null));
+        StartPlayback(GlobalManager.SN_PLAYBACK, !File.Exists(file) ? []
+            : JsonTree.Create("playback_seq", JsonTree.Parse(File.ReadAllText(file))));
     }
 
     /// <summary>A side with the units that it began with: the record tells of each, and the side's own data where it stood.</summary>
@@ -39,9 +41,12 @@ public sealed partial class PlaybackMgr
         var (side, units) = (new JsonTree(), new JsonTree());
         side.Merge(record.GetSubJsonTree(id) ?? JsonTree.Empty);
         // Models load in any order; the uids count up in the order of the line-up.
-        foreach (var unit in Starters(record, id).OrderBy(static unit => unit.GetString("uid").Length).ThenBy(static unit => unit.GetString("uid")))
+        foreach (var unit in Starters(record, id).OrderBy(static unit => unit.GetString("uid") is var uid ? (uid.Length, uid) : default))
         {
             unit.SetInt("lv", unit.GetInt("level"));
+            // The strongest monster stands for its side.
+            if (ConfigManager.GetConfig("monster", unit.GetString("id")) is not null)
+                ObjectBuilder.CalMonsterProp(unit);
             if (side.GetSubJsonTree($"{BattleConst.Heros}.{unit.GetString("id")}") is { } hero && hero.HaveOwnValue("hero_pos"))
                 unit.SetInt("hero_pos", hero.GetInt("hero_pos"));
             units.SetObject(unit.GetString("uid"), unit, onekey: true);
@@ -51,8 +56,10 @@ public sealed partial class PlaybackMgr
     }
 
     /// <summary>Copies of the units that came before the first tick. Those that are called later appear at a place of their own.</summary>
-    static IEnumerable<JsonTree> Starters(JsonTree record, string side) => record.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode)
-        .TakeWhile(static entry => entry.GetInt("tick") == 0)
-        .Where(entry => entry.GetString("record_type") == "xobject" && entry.GetString("master") == side && entry.GetFloatList("pos").All(static at => at == 0))
-        .Select(static entry => entry.GetSubJsonTree("ps")!.Clone());
+    static IEnumerable<JsonTree> Starters(JsonTree record, string side) =>
+        record.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode)
+            .TakeWhile(static entry => entry.GetInt("tick") == 0)
+            .Where(entry => entry.GetString("record_type") == "xobject" && entry.GetString("master") == side
+                && entry.GetFloatList("pos").All(static at => at == 0))
+            .Select(static entry => entry.GetSubJsonTree("ps")!.Clone());
 }

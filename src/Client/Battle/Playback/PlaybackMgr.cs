@@ -7,12 +7,14 @@ namespace Crownmere;
 public sealed partial class PlaybackMgr
 {
     const string ArenaField = "jingjichang", NoRecord = "s_has_not_playback_seq", TooNew = "msg_update_version_01";
-    const int Level = (int)BattleMgr.enPkType.Mainline, Arena = (int)BattleMgr.enPkType.Arena, AdvancedArena = (int)BattleMgr.enPkType.AdvancedArena;
+    const int Level = (int)BattleMgr.enPkType.Mainline, Arena = (int)BattleMgr.enPkType.Arena;
+    const int AdvancedArena = (int)BattleMgr.enPkType.AdvancedArena;
 
     /// <summary>The sides of the last replay.</summary>
     GameObject? m_aplayer, m_bplayer;
 
     int m_lastPlaybackType;
+    string m_lastLevel = "";
     JsonTree? m_replay;
 
     public static PlaybackMgr instance { get; } = new();
@@ -26,8 +28,8 @@ public sealed partial class PlaybackMgr
     /// <param name="onBattleOver">Told the result; without one the usual screen shows it.</param>
     public void StartPlaybackBatteByPKData(string name, JsonTree pkData, CsCallbackFunc? onBattleOver)
     {
-        m_lastPlaybackType = pkData.GetInt("pk_type");
-        if (m_lastPlaybackType == Level && pkData.GetSubJsonTree("replay") is { } package && !SetUpLevel(package, LevelOf(pkData)))
+        (m_lastPlaybackType, m_lastLevel) = (pkData.GetInt("pk_type"), LevelOf(pkData));
+        if (m_lastPlaybackType == Level && pkData.GetSubJsonTree("replay") is { } package && !SetUpLevel(package, m_lastLevel))
             UIMgr.instance.ShowMessage(TooNew);
         else
             StartPlaybackBattle(name, pkData, onBattleOver);
@@ -48,11 +50,12 @@ public sealed partial class PlaybackMgr
         }
         var formation = m_replay.GetString("a_formation");
         Start(name, a, b, pkData.GetInt("pk_type"), m_replay, new(onBattleOver ?? OnPlaybackOver), m_replay.GetSubJsonTree("user_input"),
-            formation == "" ? null : formation.Split(','), null);
+            formation == "" ? null : formation.Split(','));
     }
 
-    /// <summary>The row of the level that a report is about names it in one of two ways.</summary>
-    public static string LevelOf(JsonTree pkData) => pkData.GetString("index") is { Length: > 0 } index ? index : pkData.GetString("level_id");
+    /// <summary>The level that a report is about, which it names in one of two ways.</summary>
+    public static string LevelOf(JsonTree pkData) =>
+        pkData.GetString("index") is { Length: > 0 } index ? index : pkData.GetString("level_id");
 
     public void ClearResource()
     {
@@ -63,21 +66,23 @@ public sealed partial class PlaybackMgr
     /// <summary>Fights the battle again that has just ended, or else the one of the last replay.</summary>
     public void PlaybackCurrentBattle(int pkType)
     {
-        if (GlobalManager.isBattleEnd && pkType == Level && GlobalManager.currentBattleState!.context?.level_id == "")
+        var battle = GlobalManager.currentBattleState;
+        if (battle is { name: GlobalManager.SN_MAINLINE, battleState: BATTLE_STATE.END, context.level_id: "" })
         {
             // A developer's battle belongs to no level from which it could be set up again.
             StartPlayback(GlobalManager.SN_PLAYBACK, JsonTree.Create("playback_seq", GlobalManager.playbackRecorder.GetSeqList()));
             return;
         }
-        if (GlobalManager.isBattleEnd)
+        var level = GlobalManager.isPlaybackBattle ? m_lastLevel : MainlineBattleMgr.instance.levelInfo.GetString("level_id");
+        if (battle is { battleState: BATTLE_STATE.END })
         {
             m_replay = GlobalManager.playbackRecorder.GetPlaybackBattleData();
             m_replay.SetSubJsonTree("combatStat", CombatStatMgr.instance.GetCombatStat());
-            m_replay.SetInt("winner", GlobalManager.currentBattleState!.winner == GlobalManager.currentBattleState.GetAPlayer() ? 1 : 2);
+            m_replay.SetInt("winner", battle.winner == battle.GetAPlayer() ? 1 : 2);
         }
         var report = JsonTree.Create("pk_type", pkType, "replay", m_replay);
         if (pkType is not (Arena or AdvancedArena))
-            report.SetString("level_id", MainlineBattleMgr.instance.levelInfo.GetString("level_id"));
+            report.SetString("level_id", level);
         StartPlaybackBatteByPKData(report, null);
     }
 
@@ -98,8 +103,9 @@ public sealed partial class PlaybackMgr
         if (!GlobalManager.isBattleStart)
             return;
         GlobalManager.currentBattleState!.Pause();
-        var stat = GlobalManager.isPlayback ? m_viewPlaybackData?.GetSubJsonTree("playback_seq.stat") : m_replay?.GetSubJsonTree("combatStat");
-        var winner = GlobalManager.isPlayback ? stat?.GetInt("winner") : m_replay?.GetInt("winner");
+        var (stat, winner) = GlobalManager.isPlayback
+            ? (m_viewPlaybackData?.GetSubJsonTree("playback_seq.stat"), m_viewPlaybackData?.GetInt("playback_seq.stat.winner"))
+            : (m_replay?.GetSubJsonTree("combatStat"), m_replay?.GetInt("winner"));
         ShowResult(winner == 1, JsonTree.Create("combatStat", stat));
     }
 
@@ -109,23 +115,34 @@ public sealed partial class PlaybackMgr
     {
         if (isWon)
             UILevelCombatSuccess.ShowUI(data);
-        else if (m_lastPlaybackType == AdvancedArena)
+        else if (GlobalManager.isPlaybackBattle && m_lastPlaybackType == AdvancedArena)
             Doors.Open("UIArenaPlaybackCombatFail", data);
         else
             UILevelCombatFail.Show(data);
     }
 
-    void Start(string name, JsonTree a, JsonTree b, int pkType, JsonTree battle, XEventHandler onOver, JsonTree? userInput, string[]? formation,
-        JsonTree? record)
+    /// <param name="name">The game's state for it.</param>
+    /// <param name="a">Side A's data.</param>
+    /// <param name="b">Side B's data.</param>
+    /// <param name="pkType">A <see cref="BattleMgr.enPkType"/>.</param>
+    /// <param name="battle">Its "scene", "seed" and "t", the seconds that it may last.</param>
+    /// <param name="onOver">Told the result.</param>
+    /// <param name="userInput">What the player did.</param>
+    /// <param name="formation">His saved formation.</param>
+    /// <param name="record">What was seen, when that is all that is known.</param>
+    void Start(string name, JsonTree a, JsonTree b, int pkType, JsonTree battle, XEventHandler onOver, JsonTree? userInput,
+        string[]? formation = null, JsonTree? record = null)
     {
         ClearResource();
         m_aplayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, a);
         m_bplayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, b);
-        // An arena is seen from the side, in a replay too.
-        var (scene, display) = (battle.GetString("scene"), BattleMgr.isNoGraphics ? BattleDisplayType.NoGraphicsNoWinnerAni : BattleDisplayType.Normal);
-        GlobalManager.StartBattle(name, JsonTree.Create("playback_seq", record, BattleConst.BattleContextKey, BattleContext.CreateBattleContext(
-            m_aplayer, m_bplayer, pkType, scene, battle.GetInt("t"), onOver, 0, battle.GetUint("seed"), "", "",
-            scene == ArenaField ? ["arena_side", "arena_side"] : null, userInput, formation, display, false, "")));
+        var scene = battle.GetString("scene");
+        var context = BattleContext.CreateBattleContext(m_aplayer, m_bplayer, pkType, scene, battle.GetInt("t"), onOver,
+            randomSeed: battle.GetUint("seed"), userInput: userInput, saveFormation: formation,
+            // An arena is seen from the side, in a replay too.
+            cameraSetting: scene == ArenaField ? ["arena_side", "arena_side"] : null,
+            displayMode: BattleMgr.isNoGraphics ? BattleDisplayType.NoGraphicsNoWinnerAni : BattleDisplayType.Normal);
+        GlobalManager.StartBattle(name, JsonTree.Create(BattleConst.BattleContextKey, context, "playback_seq", record));
     }
 
     static bool SetUpLevel(JsonTree package, string level)
@@ -141,6 +158,7 @@ public sealed partial class PlaybackMgr
     }
 
     /// <summary>A report from a newer game may tell of heroes that aren't here yet.</summary>
-    static bool KnowsAll(JsonTree side) => (side.GetSubJsonTree(BattleConst.Heros) ?? JsonTree.Empty).All(static hero =>
-        (hero.Value as JsonTree)?.GetString("id") is { } id && (ConfigManager.GetConfig("hero", id) ?? ConfigManager.GetConfig("monster", id)) is not null);
+    static bool KnowsAll(JsonTree side) => (side.GetSubJsonTree(BattleConst.Heros) ?? JsonTree.Empty)
+        .Select(static hero => (hero.Value as JsonTree)?.GetString("id") ?? "")
+        .All(static id => (ConfigManager.GetConfig("hero", id) ?? ConfigManager.GetConfig("monster", id)) is not null);
 }

@@ -61,7 +61,8 @@ public sealed partial class PlaybackRecorder
     public void RecordMoveToFrontLine(GameObject go, GameObject targetGo, float dist, float speed) =>
         Record("move_to_front_line", go, "target_uid", Uid(targetGo), "dist", dist, "speed", speed);
 
-    public void RecordMoveToPos(GameObject go, Vector3 pos, float speed) => Record("move_to_pos", go, "pos", VectorToList(pos), "speed", speed);
+    public void RecordMoveToPos(GameObject go, Vector3 pos, float speed) =>
+        Record("move_to_pos", go, "pos", VectorToList(pos), "speed", speed);
 
     public void RecordStopMove(GameObject go) => Record("stop_move", go);
 
@@ -83,15 +84,18 @@ public sealed partial class PlaybackRecorder
     public void RecordCreateXViewObject(GameObject master, JsonTree heroProp, Vector3 pos, Quaternion orient)
     {
         var unit = JsonTree.Create("id", heroProp.GetString("id"), "uid", heroProp.GetString("uid"), "level", heroProp.GetString("level"),
-            "quality", heroProp.GetInt("quality"), "sub_quality", heroProp.GetInt("sub_quality"), "skill", heroProp.GetSubJsonTree("skill"));
+            "quality", heroProp.GetInt("quality"), "sub_quality", heroProp.GetInt("sub_quality"),
+            "skill", heroProp.GetSubJsonTree("skill"));
         if (heroProp.GetString("ride_path") is { Length: > 0 } mount)
             unit.SetString("ride_path", mount);
         RecordAction("xobject", JsonTree.Create("ps", unit, "master", GetMasterID(master), "pos", VectorToList(pos)));
     }
 
-    public void RecordCamera(string state, JsonTree? ps) => RecordAction("camera", JsonTree.Create("state", state, "ps", PropObjectToString(ps)));
+    public void RecordCamera(string state, JsonTree? ps) =>
+        RecordAction("camera", JsonTree.Create("state", state, "ps", PropObjectToString(ps)));
 
-    public void RecordScale(GameObject go, float scale, float speed, string uid) => Record("scale", go, "scale", scale, "speed", speed, "s_uid", uid);
+    public void RecordScale(GameObject go, float scale, float speed, string uid) =>
+        Record("scale", go, "scale", scale, "speed", speed, "s_uid", uid);
 
     public void RecordCancelScale(GameObject go, string uid) => Record("cancel_scale", go, "s_uid", uid);
 
@@ -100,7 +104,8 @@ public sealed partial class PlaybackRecorder
     public void RecordSetMaterial(GameObject go, string materialName, bool isAddMaterial) =>
         Record("set_material", go, "material_name", materialName, "is_add_material", isAddMaterial ? 1 : 0);
 
-    public void RecordRestoreMaterial(GameObject go, bool isAddMaterial) => Record("restore_material", go, "is_add_material", isAddMaterial ? 1 : 0);
+    public void RecordRestoreMaterial(GameObject go, bool isAddMaterial) =>
+        Record("restore_material", go, "is_add_material", isAddMaterial ? 1 : 0);
 
     public void RecordBattleResule(GameObject? win, GameObject? lose) => // sic
         RecordAction("result", JsonTree.Create("winner", GetMasterID(win)));

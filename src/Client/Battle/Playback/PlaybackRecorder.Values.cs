@@ -17,7 +17,8 @@ public sealed partial class PlaybackRecorder
     /// <summary>The short name of a unit, or nothing when it is gone.</summary>
     public string GetHeroUID(GameObject? unit) => unit.IsAlive() ? UIDToKey(Uid(unit)) : "";
 
-    public static List<string> GetHeroListUID(IEnumerable<GameObject?> units) => [.. units.Where(unit => unit.IsAlive()).Select(unit => Uid(unit!))];
+    public static List<string> GetHeroListUID(IEnumerable<GameObject?> units) =>
+        [.. units.Where(unit => unit.IsAlive()).Select(unit => Uid(unit!))];
 
     /// <summary>"1" for the attacker's side, "2" for the other.</summary>
     public static string GetMasterID(GameObject? actor) => actor == Battle?.GetAPlayer() ? "1" : "2";

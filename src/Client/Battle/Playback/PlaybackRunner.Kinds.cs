@@ -30,7 +30,8 @@ public sealed partial class PlaybackRunner
                 Battle.DestroyCorpse(entry.GetInt("idx"));
                 return true;
             case "camera":
-                GlobalManager.mainCamera.gameObject.GetCameraController().GotoState(entry.GetString("state"), PropStringToObject(entry.GetSubJsonTree("ps")));
+                GlobalManager.mainCamera.gameObject.GetCameraController()
+                    .GotoState(entry.GetString("state"), PropStringToObject(entry.GetSubJsonTree("ps")));
                 return true;
             case "result":
                 var winner = GetMaster(entry.GetString("winner"));
@@ -43,42 +44,41 @@ public sealed partial class PlaybackRunner
 
     void ShowOnUnit(string kind, GameObject unit, JsonTree entry)
     {
-        var (seconds, delay) = (entry.GetFloat("keep_time"), entry.GetFloat("delay"));
-        var (avatar, mover) = (unit.GetAvatarController(), unit.GetMoveController());
+        var (seconds, delay, value, speed) =
+            (entry.GetFloat("keep_time"), entry.GetFloat("delay"), entry.GetFloat("value"), entry.GetFloat("speed"));
+        var (avatar, mover, charge) = (unit.GetAvatarController(), unit.GetMoveController(), unit.GetComponent<ChargeController>()!);
         switch (kind)
         {
             case "animation":
                 Animate(unit, entry.GetString("animation"), PropStringToObject(entry.GetSubJsonTree("ps")));
                 break;
-            case "dmg" or "heal":
-                avatar.ShowCombatBloodBar();
-                SetShare(unit, "hp", entry.GetFloat("value"));
-                break;
-            case "rage":
-                avatar.ShowCombatBloodBar();
-                SetShare(unit, "rage", entry.GetFloat("value"));
+            case "dmg" or "heal" or "rage":
+                if (GlobalManager.isBattleStart)
+                    avatar.ShowCombatBloodBar();
+                SetShare(unit, kind == "rage" ? kind : "hp", value);
                 break;
             case "flow_tip_id":
                 avatar.FlowTextByID(entry.GetString("flow_id"), entry.GetString("text"), delay);
                 break;
             case "flow_tip_buf":
-                avatar.FlowBuffText(entry.GetString("flow_id"), entry.GetBool("positive"), entry.GetString("prefix_text"), entry.GetFloat("value"), delay);
+                avatar.FlowBuffText(entry.GetString("flow_id"), entry.GetBool("positive"), entry.GetString("prefix_text"), value, delay);
                 break;
             case "flow_text":
-                avatar.FlowText(entry.GetString("text"), entry.GetString("template"), entry.GetString("color"), entry.GetInt("font_size"), delay);
+                avatar.FlowText(entry.GetString("text"), entry.GetString("template"), entry.GetString("color"),
+                    entry.GetInt("font_size"), delay);
                 break;
             case "flow_tip_eff":
                 avatar.FlowObjectEffectText(entry.GetString("name"), entry.GetString("color"), delay);
                 break;
             case "move_to_front_line":
                 if (GetHero(entry.GetString("target_uid")) is { } goal)
-                    mover.MoveToFrontLine(goal, entry.GetInt("dist"), entry.GetFloat("speed"));
+                    mover.MoveToFrontLine(goal, entry.GetInt("dist"), speed);
                 break;
             case "move_to_pos":
-                mover.MoveToFixedPos(Point(entry, "pos"), entry.GetFloat("speed"));
+                mover.MoveToFixedPos(Point(entry, "pos"), speed);
                 break;
             case "change_speed":
-                mover.SetSpeed(entry.GetFloat("speed"));
+                mover.SetSpeed(speed);
                 break;
             case "stop_move":
                 mover.StopMove();
@@ -105,19 +105,20 @@ public sealed partial class PlaybackRunner
                 unit.GetComponent<FrozenController>()!.Frozen(seconds);
                 break;
             case "charge":
-                unit.GetComponent<ChargeController>()!.Charge(GetHero(entry.GetString("target")), entry.GetFloat("speed"), entry.GetInt("far_dist"), null);
+                charge.Charge(GetHero(entry.GetString("target")), speed, entry.GetInt("far_dist"), null);
                 break;
             case "update_charge":
-                unit.GetComponent<ChargeController>()!.UpdateTarget(GetHero(entry.GetString("target")));
+                charge.UpdateTarget(GetHero(entry.GetString("target")));
                 break;
             case "stop_charge":
-                unit.GetComponent<ChargeController>()!.StopCharge();
+                charge.StopCharge();
                 break;
             case "circle_move":
                 unit.GetComponent<CircleController>()!.CircleMove(ListToVectors(entry, "points"), seconds);
                 break;
             case "line_move":
-                unit.GetComponent<LineController>()!.Move(ListToVectors(entry, "points"), seconds, entry.GetString("ease"), entry.GetFloat("delayTime"));
+                unit.GetComponent<LineController>()!.Move(ListToVectors(entry, "points"), seconds, entry.GetString("ease"),
+                    entry.GetFloat("delayTime"));
                 break;
             case "forward":
                 unit.SetForward(Point(entry, "forward"));
@@ -132,7 +133,7 @@ public sealed partial class PlaybackRunner
                 unit.GetComponent<HiddenController>()!.CancelHidden();
                 break;
             case "scale":
-                avatar.Scale(entry.GetFloat("scale"), entry.GetFloat("speed"), entry.GetString("s_uid"));
+                avatar.Scale(entry.GetFloat("scale"), speed, entry.GetString("s_uid"));
                 break;
             case "cancel_scale":
                 avatar.CancelScale(entry.GetString("s_uid"));
@@ -152,7 +153,8 @@ public sealed partial class PlaybackRunner
     /// <summary>Those who began the battle are on the field already.</summary>
     void AddUnit(GameObject side, JsonTree record, Vector3 place)
     {
-        if (GetHero(record.GetString("uid")) is null && ObjectBuilder.CreateXViewObject(side, record, place, Quaternion.Identity) is { } unit)
+        if (GetHero(record.GetString("uid")) is null
+            && ObjectBuilder.CreateXViewObject(side, record, place, Quaternion.Identity) is { } unit)
             side.GetComponent<FormationController>()!.AddHero(unit);
     }
 

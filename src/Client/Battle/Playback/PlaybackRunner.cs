@@ -19,8 +19,10 @@ public sealed partial class PlaybackRunner : XSmartBehaviour
     /// <param name="records">What <see cref="PlaybackRecorder.GetSeqList"/> gave.</param>
     public void Init(JsonTree? records)
     {
-        if (records is not null)
-            (m_playbackSeqList, m_uidMapping, m_currentPlayIndex) = (records.GetSubJsonTreeList("seq"), records.GetSubJsonTree("uids", JsonTree.Empty)!, 0);
+        if (records is null)
+            return;
+        (m_playbackSeqList, m_currentPlayIndex) = (records.GetSubJsonTreeList("seq"), 0);
+        m_uidMapping = records.GetSubJsonTree("uids") ?? JsonTree.Empty;
     }
 
     /// <summary>Shows all that is due.</summary>

@@ -31,7 +31,8 @@ public abstract partial class CombatScreen
 
     void UpdateArenaInfo()
     {
-        var isShown = m_battleType is GlobalManager.SN_ARENA or GlobalManager.SN_PLAYBACK or GlobalManager.SN_MAINLINE or GlobalManager.SN_TEST_COMBAT;
+        var isShown = m_battleType is GlobalManager.SN_ARENA or GlobalManager.SN_PLAYBACK or GlobalManager.SN_MAINLINE
+            or GlobalManager.SN_TEST_COMBAT;
         xSubObject("arena_info")!.SetActive(isShown);
         if (!isShown)
             return;

@@ -29,11 +29,11 @@ public abstract partial class CombatScreen : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xSubObject("btn_show_screen_rotate").SetListener(_ => xSubObject("btn_screen_rotate")!.SetActive(++CLICK_COUNT >= TapsForRotation));
+        xSubObject("btn_show_screen_rotate").SetListener(_ =>
+            xSubObject("btn_screen_rotate")!.SetActive(++CLICK_COUNT >= TapsForRotation));
         xButton("btn_screen_rotate").SetListener(static _ => UIMgr.instance.SetScreenOrientation(!UIMgr.instance.IsLandscape));
         xSubObject("btn_screen_rotate")!.SetActive(CLICK_COUNT >= TapsForRotation);
-        xButton("btn_rotate_camera").SetListener(static _ =>
-            (GlobalManager.mainCamera.gameObject.GetCameraController()?.current_state as CameraFollowFormationState)?.TransformYaw(Quarter));
+        xButton("btn_rotate_camera").SetListener(static _ => TurnCamera());
         xButton("PauseBtn").SetListener(static _ => UIBattlePause.Show());
     }
 
@@ -58,6 +58,12 @@ public abstract partial class CombatScreen : XUI
     {
         UpdateArenaInfo();
         xWidget<UIGridEx>("gird_Container")!.Reposition();
+    }
+
+    static void TurnCamera()
+    {
+        if (GlobalManager.mainCamera.gameObject.GetCameraController()?.current_state is CameraFollowFormationState view)
+            view.TransformYaw(Quarter);
     }
 
     static void ActiveSkillStart(XEvent e) => ScreenEffectManager.instance?.ShowScreenDimmed(true);

@@ -74,6 +74,7 @@ public static class FeatureDoors
         ("VIP", "UIVIP", []),
         ("WEEK_CALL|WEEK_WABAO", "UIWeekBoxReward", [Itself]),
         ("WORLD_ENTRANCE", "UIEarthWorld", []),
+        ("WORLD_MAP", "UIWorldMap", []),
         ("vipPass", "UIJingYingYueKa", []),
     ];
 

@@ -43,6 +43,7 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
     public void UpdateBottomButton(int state, int enterType)
     {
         (uiState, m_enterType) = (state, enterType);
+        GuideActionManager.ForceAddClickRect("btn_world", xSubObject("World")!);
         var ids = Actor.GetFeatureController().getCfgByType(state == MineWar ? World : state, (int)UIdir.BOTTOM, false);
         xWidget<XList>("bottomList").Fill(ids, static (button, id) => button.GetComponent<UIFunctionButton>()!.SetButton(id));
 

@@ -9,6 +9,9 @@ public abstract class XQueueItemBase : XUIBehaviour
     const string Button = "Btn_Queue_Cell";
     const float AskedAfter = 1;
 
+    /// <summary>From a kind of work to the value that says that the arrow has gone again.</summary>
+    const int AlreadyShown = QueueItemType.None_AlreadyShow_Building - QueueItemType.Building;
+
     JsonTree? _data;
 
     /// <summary>The work that the arrow was asked to point at, so that it does so once.</summary>
@@ -35,13 +38,15 @@ public abstract class XQueueItemBase : XUIBehaviour
 
     static EventController Events => Actor.GetEventController();
 
+    /// <summary>The arrow was asked to point at this kind of work.</summary>
+    bool WasAsked => curArrowType == Kind || curArrowType == Kind + AlreadyShown;
+
     /// <summary>The arrow has gone and doesn't come back for the same work.</summary>
-    public static void OnArrowRemoved() => curArrowType = curArrowType switch
+    public static void OnArrowRemoved()
     {
-        QueueItemType.Building => QueueItemType.None_AlreadyShow_Building,
-        QueueItemType.Tech => QueueItemType.None_AlreadyShow_Tech,
-        _ => curArrowType,
-    };
+        if (curArrowType is QueueItemType.Building or QueueItemType.Tech)
+            curArrowType += AlreadyShown;
+    }
 
     /// <summary>Without a time the title has the whole row for itself.</summary>
     public static void ShowTitleAlone(GameObject row, string title)
@@ -97,14 +102,14 @@ public abstract class XQueueItemBase : XUIBehaviour
         ShowTitleAlone(gameObject, Localization.Get(title));
         gameObject.SetListener(_ => tap());
         Events.FireEvent(CommonEventName.Show_Main_Queue_Item_Arrow, JsonTree.Create("isShow", false, "type", (int)Kind));
-        if (curArrowType == Kind || curArrowType == Kind + 99)
+        if (WasAsked)
             curArrowType = QueueItemType.None;
     }
 
     /// <summary>Asks the main screen whether the arrow should point here, once for each piece of work.</summary>
     protected void AskForArrow(string idu)
     {
-        if (curArrowType == Kind || curArrowType == Kind + 99)
+        if (WasAsked)
             return;
         Events.FireEvent(CommonEventName.Show_Main_Queue_Item_Arrow, JsonTree.Create("isShow", true, "type", (int)Kind, "idu", idu));
         UIMgr.instance.DelayCall(AskedAfter, _ => curArrowType = Kind);

@@ -46,6 +46,14 @@ public sealed partial class MushroomController : XActorBehaviour
     public void MushroomReward(string build_idu, string id, UIEventCallback? cb) =>
         ZemBridge.instance.Request("BuildingAction.mushroomReward", JsonTree.Create("build_idu", build_idu, "id", id),
             (_, _, _, info) => cb?.Invoke(info));
+
+    /// <summary>Picks a mushroom for the reward that the player has chosen.</summary>
+    public void Pick(string build_idu) => MushroomReward(build_idu, selectRewardId, info =>
+    {
+        selectRewardId = "";
+        Player.UpdatePropertySet(new() { ["maincity.building_list." + build_idu] = null, ["mushroom_num"] = mushroom_num + 1 });
+        ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
+    });
 }
 
 public static partial class GameObjectComponentEx

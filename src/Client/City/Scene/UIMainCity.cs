@@ -30,6 +30,8 @@ public sealed class UIMainCity : XUI
     public override void OnStart()
     {
         base.OnStart();
+        // A log-out closes the tip without a word.
+        UIMain.isWallTipOpening = false;
         m_mainCityMap = xWidget<XMainCityMap>("mapnode")!;
         m_mainCityMap.Init();
     }
@@ -111,8 +113,8 @@ public sealed class UIMainCity : XUI
         else if (Player.GetInt("wall_data.fire_tips") == 1)
         {
             Player.SetInt("wall_data.fire_tips", 0, false);
-            if (Player.GetInt(Fire) != 1)
-                Player.SetInt(Fire, 1, true);
+            UIMain.isWallTipOpening = true;
+            Player.SetInt(Fire, 1, true);
             UIMessageBox.ShowInQueue("castleWall_tips5");
             UIMgr.instance.eventService.SetEventListener("ui_close.MessageBox", this, OnFireRead, once: true);
         }
@@ -121,6 +123,7 @@ public sealed class UIMainCity : XUI
     /// <summary>Puts out the flames on the buildings when the wall no longer burns.</summary>
     void OnFireRead(XEvent e)
     {
+        UIMain.isWallTipOpening = false;
         if (Player.GetInt("wall_data.wall_info.fire_end_time") - TimeMgr.instance.GetTimeStamp() < 1)
             Player.SetInt(Fire, 0, true);
     }

@@ -54,7 +54,7 @@ public sealed partial class ZemBuffController
             UIMgr.instance.ShowMessage(Localization.Get("msg_unlock_castleLv", level));
             yield break;
         }
-        if ((Props.GetSubJsonTree("lord.hallows.list") ?? JsonTree.Empty).Values.OfType<JsonTree>().Any(hallow => hallow.GetInt("on") == 1))
+        if (gameObject.GetHallowrController()?.Worn is not null)
         {
             UIMgr.instance.ShowMessage("msg_paix_04");
             yield break;

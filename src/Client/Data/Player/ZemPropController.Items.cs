@@ -104,7 +104,7 @@ public sealed partial class ZemPropController
 
     void TakeHallow(string id, bool owned, int useTime)
     {
-        var hallows = gameObject.GetComponent<HallowController>()!;
+        var hallows = gameObject.GetHallowrController();
         hallows.SetHallowNextUseTime(id, useTime);
         if (owned)
             hallows.addHallowData(id);

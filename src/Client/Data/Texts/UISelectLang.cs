@@ -5,7 +5,7 @@ public sealed class UISelectLang : XUI
 {
     const int LeastHeight = 50;
 
-    static readonly Color s_chosen = Color.Parse("F5D58A");
+    static readonly Color s_chosen = Palette.BrassLight;
 
     UIEventCallback? m_cb;
     string m_currentLang = "";

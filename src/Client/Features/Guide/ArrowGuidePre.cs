@@ -18,6 +18,8 @@ public sealed class ArrowGuidePre : XUIBehaviour
 
     public JsonTree? m_extJsonTree { get; private set; }
 
+    XTextureWithScreenMask Sheet => gameObject.Find("bg")!.GetComponent<XTextureWithScreenMask>()!;
+
     protected override void OnEnable()
     {
         Touches.Pressed += OnTouch;
@@ -44,7 +46,8 @@ public sealed class ArrowGuidePre : XUIBehaviour
         (targetObj, m_place, m_direction, m_maskType, m_extJsonTree) = (target, place, direction, maskType, extJsonTree);
         gameObject.Find("msgBg")!.SetActive(txt != "");
         gameObject.Find("msgBg/msg")!.GetComponent<Label>().SetText(txt);
-        gameObject.Find("bg")!.SetActive(maskType != 0);
+        Sheet.gameObject.SetActive(maskType != 0);
+        (Sheet.Width, Sheet.Height) = ((int)MathF.Ceiling(UIMgr.desktopFullSize.X), (int)MathF.Ceiling(UIMgr.desktopFullSize.Y));
         Follow(target);
     }
 
@@ -64,11 +67,10 @@ public sealed class ArrowGuidePre : XUIBehaviour
         (arrow.LocalPosition, arrow.LocalAngles) = (at + away * Distance, new(0, 0, turn));
         gameObject.Find("msgBg")!.LocalPosition = at + away * Distance + Vector3.UnitY * (away.Y < 0 ? -BubbleDistance : BubbleDistance);
 
-        var sheet = gameObject.Find("bg")!.GetComponent<XTextureWithScreenMask>()!;
         if (m_maskType == Rectangle && widget is not null)
-            sheet.SetRectCenter(new(middle.X, middle.Y), widget.Width / 2f / UIMgr.desktopFullSize.X, widget.Height / 2f / UIMgr.desktopFullSize.Y);
+            Sheet.SetRectCenter(new(middle.X, middle.Y), widget.Width / 2f / UIMgr.desktopFullSize.X, widget.Height / 2f / UIMgr.desktopFullSize.Y);
         else if (m_maskType != 0)
-            sheet.SetMaskCenter(new(middle.X, middle.Y), Radius, Radius);
+            Sheet.SetMaskCenter(new(middle.X, middle.Y), Radius, Radius);
     }
 
     void OnTouch(GameObject touched, bool down)

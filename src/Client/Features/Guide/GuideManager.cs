@@ -20,6 +20,9 @@ public sealed partial class GuideManager : XSmartBehaviour
 
     public static GuideManager instance { get; private set; } = null!;
 
+    /// <summary>Whoever only looks at a screen or a battle does without the guide.</summary>
+    public static bool IsOff { get; set; }
+
     /// <summary>The last part of the guide that is done. It is kept here and on the server, so that a restart goes on from there.</summary>
     public string closeID { get; private set; } = NothingDone;
 
@@ -33,6 +36,7 @@ public sealed partial class GuideManager : XSmartBehaviour
     protected override void Awake()
     {
         instance = this;
+        TaskController.isGuiding = false;
         FeatureLinks.IsGuiding = static () => TaskController.isGuiding;
         FeatureLinks.TellGuide = (type, info) => TriggerGuide(type, info);
         FeatureLinks.TakeGuideStep = TakeRecord;
@@ -60,7 +64,7 @@ public sealed partial class GuideManager : XSmartBehaviour
     }
 
     /// <summary>The guide leads a player until he has won some levels, or has nothing more to learn from it.</summary>
-    public void UpdateGuiding() => TaskController.isGuiding = guideMap.Values.Any(step => !IsClose(step.recordId))
+    public void UpdateGuiding() => TaskController.isGuiding = !IsOff && guideMap.Values.Any(step => !IsClose(step.recordId))
         && GlobalManager.main_actor.GetMainlineController().GetCurLevelSort() < MainlineController.GetSortByBarrierId(LastLevel);
 
     public bool IsClose(string recordId) => GuideObj.NumberOf(closeID) >= GuideObj.NumberOf(recordId);

@@ -31,7 +31,7 @@ public sealed class GuideObj(string id, JsonTree guide)
     public Action? m_callback { get; set; }
 
     /// <summary>The number in ids such as "G12" and "RecordId_3".</summary>
-    public static int NumberOf(string id) => int.Parse(id.AsSpan(id.IndexOfAny("0123456789".ToCharArray())), CultureInfo.InvariantCulture);
+    public static int NumberOf(string id) => int.Parse(id.AsSpan(id.AsSpan().IndexOfAnyInRange('0', '9')), CultureInfo.InvariantCulture);
 
     public int Number(int index) => int.Parse(Param(index), CultureInfo.InvariantCulture);
 

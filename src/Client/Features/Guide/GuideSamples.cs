@@ -14,7 +14,8 @@ sealed class GuideSamples : ISamples
         ["GuideDlgUI"] = static () => UIGuideDlg.Show(s_talk),
         ["GuideHeroDlgUI"] = static () => UIGuideHeroDlg.Show(s_talk),
         ["ScreenMaskUI"] = static () => UIScreenMask.Show(new("", JsonTree.Create("actionParam", new List<string> { "task_rend" }))),
-        ["UIMainUI arrow"] = static () => ArrowManager.ShowArrowAtObj(
-            GuideActionManager.GetClickRect("task_rend"), ArrowDirection.NONE, Localization.Get("word_goTo"), 1),
+        // The buttons come a frame after the screen.
+        ["UIMainUI arrow"] = static () => UIMgr.instance.NextFrame(static _ => ArrowManager.ShowArrowAtObj(
+            GuideActionManager.GetClickRect("btn_PACK"), ArrowDirection.NONE, Localization.Get("word_goTo"), 1)),
     };
 }

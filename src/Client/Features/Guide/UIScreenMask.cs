@@ -90,14 +90,14 @@ public sealed class UIScreenMask : XOverlayUI
     /// <summary>The step is done before the thing does what it always does, as that may begin the next one.</summary>
     void OnTap(GameObject tapped)
     {
-        var (guide, building) = (GuideManager.instance, GuideManager.instance.m_jumpBuildId);
+        var (guide, step, building) = (GuideManager.instance, m_guide, GuideManager.instance.m_jumpBuildId);
         CloseUI();
         guide.m_jumpBuildId = "";
-        guide.CompleteGuideStep(m_guide, true);
+        guide.CompleteGuideStep(step, true);
         if (building == "")
             Listener.Get(tapped).Click?.Invoke(tapped);
         else
-            UIBuildBuildingInfo.GuideShow(building, m_guide.Param(0));
+            UIBuildBuildingInfo.GuideShow(building, step.Param(0));
     }
 
     void GiveWay()

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>Describes what a hero does for his army. What he can't reach yet is told with what it takes.</summary>
-static class LegionText
+public static class LegionText
 {
     const int MostStars = 5;
 

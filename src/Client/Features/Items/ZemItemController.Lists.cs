@@ -105,7 +105,7 @@ public sealed partial class ZemItemController
 
     /// <summary>The hallow that the lord wears, if its gift is ready, and the item that costs nothing then.</summary>
     public (string Hallow, string Item)? FreeItem =>
-        gameObject.GetComponent<HallowController>()?.CheckCanUseHallowFreeSpectialEffect() is { } hallow
+        gameObject.GetHallowrController()?.CheckCanUseHallowFreeSpectialEffect() is { } hallow
         && HallowController.GetHallowSpecialEffectItemId(hallow) is { Length: > 0 } item ? (hallow, item) : null;
 
     List<JsonTree> FreeItemOf(enItemType kind) =>

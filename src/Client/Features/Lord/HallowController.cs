@@ -3,7 +3,12 @@ namespace Crownmere;
 /// <summary>The lord's hallows. He wears one; it lets him use a certain item for nothing, again and again after a rest.</summary>
 public sealed class HallowController : XActorBehaviour
 {
-    const string Hallows = "lord.hallows.list";
+    /// <summary>The hallow that the lord wears.</summary>
+    public string? Worn => Owned.FirstOrDefault(static pair => pair.Value is JsonTree hallow && hallow.GetInt("on") == 1).Key;
+
+    JsonTree? Record => gameObject.GetPropController().GetSubJsonTree("lord.hallows");
+
+    JsonTree Owned => Record?.GetSubJsonTree("list") ?? JsonTree.Empty;
 
     /// <summary>The hallow that the lord wears, when its gift is ready.</summary>
     public string? CheckCanUseHallowFreeSpectialEffect() => // sic
@@ -28,7 +33,7 @@ public sealed class HallowController : XActorBehaviour
     /// <summary>The first hallow is worn at once, so its buffs begin before the lord's record tells of it.</summary>
     public void addHallowData(string hallowId)
     {
-        if (!HasRecord || Owned.ContainsKey(hallowId) || Worn is not null)
+        if (Record is null || Owned.ContainsKey(hallowId) || Worn is not null)
             return;
         RaiseBuffs(hallowId, 1);
         gameObject.GetMainActorController().ViewLordInfo();
@@ -58,11 +63,9 @@ public sealed class HallowController : XActorBehaviour
             }
         }
     }
+}
 
-    bool HasRecord => gameObject.GetPropController().GetSubJsonTree("lord.hallows") is not null;
-
-    /// <summary>The hallow that the lord wears.</summary>
-    string? Worn => Owned.FirstOrDefault(static pair => pair.Value is JsonTree hallow && hallow.GetInt("on") == 1).Key;
-
-    JsonTree Owned => gameObject.GetPropController().GetSubJsonTree(Hallows) ?? JsonTree.Empty;
+public static partial class GameObjectComponentEx
+{
+    public static HallowController GetHallowrController(this GameObject go) => go.GetComponent<HallowController>()!; // sic
 }

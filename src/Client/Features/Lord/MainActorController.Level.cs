@@ -2,10 +2,11 @@ using System.Globalization;
 
 namespace Crownmere;
 
-/// <remarks>The lord's level, which follows from his experience, and the energy that comes back with time.</remarks>
+/// <remarks>The lord's level, which follows from his experience, and the stamina that comes back with time.</remarks>
 public sealed partial class MainActorController
 {
-    const int FullStamina = 120;
+    /// <summary>Time brings no more than this.</summary>
+    public const int FullStamina = 120;
 
     int m_lordLv;
 

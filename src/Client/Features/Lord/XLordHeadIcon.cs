@@ -9,7 +9,7 @@ public sealed class XLordHeadIcon : XSmartBehaviour
     public bool isCircle = true;
 
     /// <summary>Whose face was asked for; null after any other picture.</summary>
-    (string Hero, string Lord, int Photo)? m_shown;
+    (string Hero, string Lord, int Photo, int Skin)? m_shown;
 
     Routine? _cor;
 
@@ -29,10 +29,10 @@ public sealed class XLordHeadIcon : XSmartBehaviour
     /// <param name="head_skin_id">What that hero wears.</param>
     public void SetHead(string heroId, string uidk, int ver, int head_skin_id)
     {
-        if (m_shown == (heroId, uidk, ver))
+        if (m_shown == (heroId, uidk, ver, head_skin_id))
             return;
         StopLoading();
-        m_shown = (heroId, uidk, ver);
+        m_shown = (heroId, uidk, ver, head_skin_id);
         if (ver == 0)
             icon?.SetTextureBySpriteName(HeroController.GetHeroSkinHeadIcon(MainActorController.GetHeadSpriteName(heroId), head_skin_id));
         Dress("image_80fang");

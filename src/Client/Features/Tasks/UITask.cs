@@ -55,7 +55,8 @@ public sealed partial class UITask : XUI
     {
         m_type = tabName;
         xLabel("title").SetTextKey(tabName == Daily ? "word_TASK_DAILY" : "word_GrowTask");
-        UpdateUI();
+        // A reward that was refused has left the lists waiting.
+        RefreshUI();
     }
 
     public static void OnToggle(Button button, bool selected)

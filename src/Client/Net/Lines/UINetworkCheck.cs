@@ -18,7 +18,7 @@ public sealed class UINetworkCheck : XUI
     public override void OnStart()
     {
         base.OnStart();
-        WidgetEx.SetListener(xButton("OK")!, _ => TakeFastest());
+        xButton("OK").SetListener(_ => TakeFastest());
     }
 
     public override void OnShow(XEvent e)

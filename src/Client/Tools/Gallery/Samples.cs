@@ -41,8 +41,6 @@ public static class Samples
     /// <summary>Opens a screen with its sample, or with its first one when only the screen is named.</summary>
     public static GameObject? Open(string name)
     {
-        // Whoever looks at screens needs no guide.
-        TaskController.isGuiding = false;
         if ((s_all.GetValueOrDefault(name) ?? s_all.FirstOrDefault(sample => ScreenOf(sample.Key) == name).Value) is { } open)
             open();
         else

@@ -45,7 +45,6 @@ public class XSpriteTexture : PictureBox
         m_name = name;
         if (!adjust_size)
             return;
-        Aspect = KeepAspect.Free;
         var (shape, room) = (size.X / size.Y, (float)Width / Height);
         if (shape > room)
             Height = (int)(Width / shape);

@@ -42,13 +42,6 @@ public static class Creatures
         Part(canvas, "M-9 -9 L-2 -9 L-2 -4 L-5.5 0 L-9 -4 Z", color.Tone(.35f));
     }
 
-    public static void Villager(SKCanvas canvas, SKColor color)
-    {
-        Part(canvas, "M-5 0 L-4 -10 Q0 -13 4 -10 L5 0 Z", color);
-        Part(canvas, "M-3 -15 A3.4 3.4 0 1 1 3 -11 A3.4 3.4 0 1 1 -3 -15 Z", Palette.Plaster.Mix(Palette.Tile, .2f));
-        Part(canvas, "M-5 -15 Q-3 -20 0 -20 Q4 -20 5 -15 Z", Palette.Umber);
-    }
-
     static void Part(SKCanvas canvas, string data, SKColor color)
     {
         using var path = Brush.Svg(data);

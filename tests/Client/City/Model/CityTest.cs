@@ -81,8 +81,8 @@ public abstract class CityTest : ScreenTest
                 typeof(ZemPropController), typeof(ZemMsgDispatch), typeof(ItemController), typeof(ZemItemController), typeof(MainActorController),
                 typeof(FeatureController), typeof(ZemCityController), typeof(ZemHospitalController), typeof(GuideController),
                 typeof(CompensationController), typeof(ZemUnionController), typeof(ZemBuffController), typeof(VIPController),
-                typeof(BuildingController), typeof(SoldierController), typeof(MushroomController), typeof(TaskController), typeof(ZemActivityController),
-                typeof(ChatController), typeof(ZemEmailController), typeof(WorldController), typeof(WatchTowerController), typeof(ZemShopController),
+                typeof(BuildingController), typeof(SoldierController), typeof(MushroomController), typeof(MainlineController), typeof(TaskController),
+                typeof(ZemActivityController), typeof(ChatController), typeof(ZemEmailController), typeof(WorldController), typeof(WatchTowerController), typeof(ZemShopController),
             ])
             actor.AddComponent(controller);
         GlobalManager.main_actor = actor;

@@ -15,6 +15,9 @@ public sealed class CityFolkTests : CityTest
             state.SetInt("payment_first.ice_last_time", 500);
         });
         var figure = Open("MainCityUI").FindDeep("h3_td")!;
+        // He walks on also when the player has been elsewhere.
+        Screens.CloseUI("MainCityUI");
+        Open("MainCityUI");
         Assert.True(figure.Active);
         var place = figure.LocalPosition;
         Step(10);

@@ -109,6 +109,20 @@ public sealed class CitySceneTests : CityTest
     }
 
     [Fact]
+    public void The_city_burns_while_the_player_reads_of_its_wall()
+    {
+        Player.SetInt("wall_data.fire_tips", 1, false);
+        Screens.CloseUI("MainCityUI");
+        Enter();
+        Screens.GetUI(UIMain.Name)!.GetComponent<UIMain>()!.UpdateQueueList();
+        Step(0.1f);
+        Assert.True(Part(Castle, "fire_root").Active);
+        Screens.CloseUI("MessageBox");
+        Step(0.1f);
+        Assert.False(Part(Castle, "fire_root").Active);
+    }
+
+    [Fact]
     public void The_map_moves_to_a_building_and_lets_go_of_the_player()
     {
         var arrivals = 0;

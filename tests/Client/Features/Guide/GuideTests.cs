@@ -6,9 +6,14 @@ public sealed class GuideTests : RoadTest
     /// <summary>Game seconds after which the guide must have come to its end.</summary>
     const int Patience = 600;
 
+    /// <summary>So often a player looks around before he leaves a screen on which nothing leads him.</summary>
+    const int Boredom = 12;
+
     /// <summary>What is read, and how one goes on.</summary>
     static readonly (string Screen, string Button)[] s_pages =
-        [("GuideDlgUI", "ui"), ("GuideHeroDlgUI", "ui"), ("HistoricalBackgroundUI", "Next"), ("WantedPosterUI", "Next")];
+    [
+        ("GuideDlgUI", "ui"), ("GuideHeroDlgUI", "ui"), ("HistoricalBackgroundUI", "Next"), ("WantedPosterUI", "Next"), ("LevelCombatSuccessUI", "OK"),
+    ];
 
     readonly List<string> m_diary = [];
 
@@ -26,7 +31,70 @@ public sealed class GuideTests : RoadTest
         Play(static _ => { });
         var (city, campaign) = (GlobalManager.main_actor.GetZemCityController(), GlobalManager.main_actor.GetMainlineController());
         Assert.Equal(("B7", true, "BR1_1"), (city.GetBuildByIdu("41")?.GetString("build_id"), city.IsSoldierTraining("41", false), campaign.GetCurrentLevel()));
-        Assert.Equal("RecordId_6", Server.Players.All.Single().State.GetString("client_data.task"));
+
+        // The server hears of it with the next request.
+        GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
+        RunUntil(() => Server.Players.All.Single().State.GetString("client_data.task") == "RecordId_6");
+    }
+
+    [Fact]
+    public void The_first_battle_can_be_skipped()
+    {
+        Begin();
+        RunUntilOpen("HistoricalBackgroundUI");
+        Press("HistoricalBackgroundUI", Localization.Get("word_skip"));
+        Press("MessageBox", Localization.Get("word_ok"));
+        RunUntilOpen("GuideDlgUI");
+        Assert.True(IsHome());
+    }
+
+    [Fact]
+    public void A_restart_in_the_middle_goes_on_from_there()
+    {
+        var seen = new HashSet<string>();
+        Play(wanted =>
+        {
+            if (!seen.Add(wanted.Name) || seen.Count % 3 != 0)
+                return;
+            StartAnew();
+        });
+        Assert.Single(m_diary, static line => line.EndsWith("WantedPosterUI/Next", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Who_taps_elsewhere_and_closes_screens_comes_through()
+    {
+        var chance = new Random(1);
+        Play(wanted =>
+        {
+            for (var i = 0; i < 5; i++)
+            {
+                Tap(new Vector2(chance.Next(640), chance.Next(1138)));
+                Keys.Press(Key.Escape);
+                Run(3);
+                Keys.Release(Key.Escape);
+            }
+        });
+    }
+
+    [Fact]
+    public void Who_played_before_there_was_a_guide_is_left_in_peace()
+    {
+        Begin();
+        RunUntilOpen("HistoricalBackgroundUI");
+        Server.Players.All.Single().State.Remove("client_data");
+        StartAnew();
+        RunUntil(IsHome);
+        Assert.False(TaskController.isGuiding);
+    }
+
+    [Fact]
+    public void Who_has_nothing_to_pay_with_is_let_go()
+    {
+        Server.Tables["new_player"].SetInt("score.W", 0);
+        Server.Tables["new_player"].SetSubJsonTree("items", []);
+        Play(static _ => { });
+        Assert.Null(GlobalManager.main_actor.GetZemCityController().GetBuildByIdu("41"));
     }
 
     /// <summary>Plays until the guide is over.</summary>
@@ -35,20 +103,33 @@ public sealed class GuideTests : RoadTest
     {
         Begin();
         RunUntil(static () => TaskController.isGuiding);
-        GameObject? last = null;
+        var (last, idle) = ((GameObject?)null, 0);
         for (var end = Clock.UtcNow.AddSeconds(Patience); TaskController.isGuiding; Thread.Sleep(1))
         {
-            Assert.True(Clock.UtcNow < end, "The guide doesn't end.\n" + string.Join('\n', m_diary.Concat(Errors)));
+            Assert.True(Clock.UtcNow < end, "The guide doesn't end.\n" + string.Join('\n', m_diary.Concat(Errors).Concat(Served.TakeLast(5))));
             if (Wanted is { } wanted)
             {
                 if (wanted != last)
                     stray(last = wanted);
                 if (Wanted is { } still)
                     Tap(still);
+                idle = 0;
             }
+            else if (++idle > Boredom && Screens.GetCurrentUI()?.gameObject is { } left
+                && (Elements.Find(left, "Close") ?? Elements.Find(left, "World/Icon")) is { Active: true } wayOut)
+                Tap(wayOut);
             Run(5);
         }
         Assert.Equal("", string.Join('\n', Errors));
+    }
+
+    void StartAnew()
+    {
+        m_diary.Add("starts anew");
+        Server.Console.Run("kick");
+        var before = GlobalManager.main_actor;
+        GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
+        RunUntil(() => GlobalManager.main_actor is { } now && now != before);
     }
 
     void Tap(GameObject thing)

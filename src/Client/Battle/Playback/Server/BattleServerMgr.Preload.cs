@@ -21,7 +21,9 @@ public sealed partial class BattleServerMgr
         GlobalManager.Log("Preload Resources start.");
         var models = new Dictionary<string, WaitForLoadLevel.enProloadTypes>();
         ObjectBuilder.GetPreLoadResource(models);
-        foreach (var model in models.Keys.Concat(Rows("hero").Concat(Rows("monster")).Select(static row => row.GetString("res_path") + "_server")).Distinct())
+        foreach (var unit in Rows("hero").Concat(Rows("monster")))
+            models[unit.GetString("res_path") + "_server"] = WaitForLoadLevel.enProloadTypes.Template;
+        foreach (var model in models.Keys)
             ResourceManager.Load<Template>(model);
         foreach (var table in s_tables)
             ConfigManager.GetConfig(table);
@@ -32,7 +34,8 @@ public sealed partial class BattleServerMgr
         GlobalManager.Log("Preload Resources finish.");
     }
 
-    static IEnumerable<JsonTree> Rows(string table) => (ConfigManager.GetConfig(table) ?? JsonTree.Empty).Select(static row => row.Value).OfType<JsonTree>();
+    static IEnumerable<JsonTree> Rows(string table) =>
+        (ConfigManager.GetConfig(table) ?? JsonTree.Empty).Select(static row => row.Value).OfType<JsonTree>();
 
     static void FillPool(string type, string id, int count)
     {

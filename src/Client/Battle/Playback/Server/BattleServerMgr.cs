@@ -44,7 +44,8 @@ public sealed partial class BattleServerMgr : XSmartBehaviour
     {
         var config = ResourceManager.battleServerConfig;
         m_battleData.Clear();
-        (httpUrl, m_queryNum, m_queryInterval) = (config.GetString("server_url"), config.GetInt("query_num"), config.GetInt("query_interval"));
+        (httpUrl, m_queryNum) = (config.GetString("server_url"), config.GetInt("query_num"));
+        m_queryInterval = config.GetInt("query_interval");
         (m_battleMaxCostTime, m_logFilePath) = (config.GetFloat("battle_max_cost_time", 3), config.GetString("log_file_path"));
         (m_maxBattleTimes, m_battleTimes) = (config.GetInt("max_battle_times"), 0);
         (isDebugMode, isLogReqDetail) = (config.GetBool("is_debug_mode"), config.GetBool("is_log_detail"));
@@ -126,7 +127,8 @@ public sealed partial class BattleServerMgr : XSmartBehaviour
             return;
         var isLast = m_maxBattleTimes > 0 && m_battleTimes >= m_maxBattleTimes;
         LogDetail("send url:" + httpUrl + setUrl);
-        SendMsg(JsonTree.Create("list", JsonTree.Create("ver", BattleCodeVersionNo.core_version_string, "map", battleResults)), (_, _, error, text) =>
+        var answer = JsonTree.Create("ver", BattleCodeVersionNo.core_version_string, "map", battleResults);
+        SendMsg(JsonTree.Create("list", answer), (_, _, error, text) =>
         {
             LogDetail($"send battle result res:{text} error:{error}");
             if (isLast)
@@ -142,8 +144,8 @@ public sealed partial class BattleServerMgr : XSmartBehaviour
         GlobalManager.http.Post(httpUrl + setUrl, data, handler, new Dictionary<string, string>());
 
     /// <summary>Other rules of battle, or a level that isn't known here, would give another result.</summary>
-    public void SendVerNotMatch(string key) =>
-        battleResults.SetObject(key, JsonTree.Create("error", "ver_not_match", "ver", BattleCodeVersionNo.core_version_string), onekey: true);
+    public void SendVerNotMatch(string key) => battleResults.SetObject(key,
+        JsonTree.Create("error", "ver_not_match", "ver", BattleCodeVersionNo.core_version_string), onekey: true);
 
     /// <summary>Adds a line to the log of the day.</summary>
     public void WriteLog(string errorCode, JsonTree? data)
@@ -188,7 +190,8 @@ public sealed partial class BattleServerMgr : XSmartBehaviour
     static bool CanJudge(JsonTree battle) =>
         BattleCodeVersionNo.StringToInt(battle.GetString("replay.ver")) == BattleCodeVersionNo.core_version
         && battle.GetSubJsonTree("replay.playerdata") is not null
-        && (battle.GetInt("pk_type") != (int)BattleMgr.enPkType.Mainline || ConfigManager.GetConfig("barrier", PlaybackMgr.LevelOf(battle)) is not null);
+        && (battle.GetInt("pk_type") != (int)BattleMgr.enPkType.Mainline
+            || ConfigManager.GetConfig("barrier", PlaybackMgr.LevelOf(battle)) is not null);
 
     void Answer(JsonTree result) => battleResults.SetObject(m_currentBattleData.GetString("uni_key"), result, onekey: true);
 
@@ -197,8 +200,8 @@ public sealed partial class BattleServerMgr : XSmartBehaviour
         var battle = GlobalManager.currentBattleState!;
         return JsonTree.Create("error", "ok", "key", m_currentBattleData.GetString("uni_key"), "winner", isWon ? 1 : 2, "result",
             over.GetString("result"), "seed_count", over.GetObject("seed_count"), "battle_use_time", battle.useBattleTimeF, "frame_count",
-            GlobalManager.battleTimeMgr.m_frameCount, "cost_time", Time.RealNow - m_startBattleTime, "battleLog", battle.GetBattleDebugInfo(),
-            "loop_time", Time.RealNow, "playback_seq", Recorder.GetSeqList());
+            GlobalManager.battleTimeMgr.m_frameCount, "cost_time", Time.RealNow - m_startBattleTime,
+            "battleLog", battle.GetBattleDebugInfo(), "loop_time", Time.RealNow, "playback_seq", Recorder.GetSeqList());
     }
 
     static void LogDetail(string line)

@@ -67,6 +67,8 @@ public sealed class UIBattlePause : XUI
         button?.SetState(IsLoud ? ButtonState.Normal : ButtonState.Pressed, true);
         xLabel("SettingSounds/XLabel").SetTextKey(IsLoud ? "s_mute_on" : "s_mute_off");
         SettingMgr.bgm_sound_on = false;
+        xButton("ContinueBtn").SetTextKey(GlobalManager.isReplay ? "replay_continue" : "battle_continue");
+        xButton("ExitBtn").SetTextKey(GlobalManager.isReplay ? "replay_leave" : "battle_leave");
         xSubObject("ExitBtn")!.SetActive(!FeatureLinks.IsGuiding());
     }
 

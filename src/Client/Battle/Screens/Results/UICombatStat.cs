@@ -52,7 +52,7 @@ public sealed class UICombatStat : XUI
     {
         foreach (var result in (ReadOnlySpan<string>)["LevelCombatSuccessUI", "LevelCombatFailUI"])
             UIMgr.instance.OnEvent(result, "OnCustomClose");
-        if (GlobalManager.isPlayback || GlobalManager.isPlaybackBattle)
+        if (GlobalManager.isReplay)
             PlaybackMgr.instance.ShowAgain();
         else if (GlobalManager.currentState?.name is GlobalManager.SN_MAINLINE or GlobalManager.SN_ARENA)
             PlaybackMgr.instance.PlaybackCurrentBattle((int)(GlobalManager.currentState.name == GlobalManager.SN_MAINLINE

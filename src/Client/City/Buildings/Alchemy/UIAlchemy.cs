@@ -28,7 +28,7 @@ public sealed class UIAlchemy : XUI
         base.OnStart();
         xButton("ruleBtn").SetListener(static _ => UIMgr.instance.ShowMessageBox("alchemy_9", MessageBoxMode.OK, tip: "word_ruleDescription"));
         xButton("btn_record").SetListener(static _ => UIAlchemyRecord.ShowUI());
-        xButton("notice").SetListener(static _ => Doors.Open("UIWorldMap"));
+        xButton("notice").SetListener(static _ => UIFunctionButton.OpenWindow("WORLD_MAP", null));
     }
 
     public override void OnShow(XEvent e)

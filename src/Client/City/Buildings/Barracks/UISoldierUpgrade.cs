@@ -59,7 +59,7 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
         ShowSoldiers(true);
     }
 
-    protected override int SecondsFor(int count) => Seconds(upgradeSoldierId) - Seconds(notUpgradeSoldierId);
+    protected override int SecondsFor(int count) => Seconds(upgradeSoldierId, count) - Seconds(notUpgradeSoldierId, count);
 
     protected override void Begin(TrainSoldierType payment)
     {
@@ -108,6 +108,6 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
 
     static JsonTree PriceOf(string soldier) => ConfigManager.GetConfig("soldier", soldier)!.GetSubJsonTree("need_res")!;
 
-    int Seconds(string soldier) => (int)MathF.Round(
-        ConfigManager.GetConfig("soldier", soldier)!.GetInt("train_time") * curNum / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_TRAIN)));
+    static int Seconds(string soldier, int count) => (int)MathF.Round(
+        ConfigManager.GetConfig("soldier", soldier)!.GetInt("train_time") * count / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_TRAIN)));
 }

@@ -17,7 +17,7 @@ public sealed partial class UITrainingSoldier
     public override void OnStart()
     {
         base.OnStart();
-        GlobalManager.main_actor.GetPropController().SetPropertyChangeEventListener("lord", this, _ => AddPowerEff());
+        GlobalManager.main_actor.GetPropController().SetPropertyChangeEventListener("lord", this, AddPowerEff);
     }
 
     void UpdateBtnEff()
@@ -27,7 +27,7 @@ public sealed partial class UITrainingSoldier
     }
 
     /// <summary>Lets a spark fly from the buttons to the title.</summary>
-    void AddPowerEff()
+    void AddPowerEff(XEvent e)
     {
         if (!isUseDiamond || !IsActive())
             return;

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>Everything that can strengthen or protect the whole city: what works now and for how long, and what could.</summary>
-public sealed partial class UICastleBuildingIncrease : XUI
+public sealed class UICastleBuildingIncrease : XUI
 {
     const int AutoGathering = 8;
 

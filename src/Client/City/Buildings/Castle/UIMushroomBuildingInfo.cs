@@ -18,7 +18,7 @@ public sealed class UIMushroomBuildingInfo : BuildingScreen
             Mushroom.selectRewardId = m_select_reward_id;
             CloseUI();
             if (m_select_reward_id != "")
-                Pick(m_build_idu);
+                Mushroom.Pick(m_build_idu);
         });
     }
 
@@ -37,15 +37,6 @@ public sealed class UIMushroomBuildingInfo : BuildingScreen
         });
         Select(m_select_reward_id);
     }
-
-    /// <summary>Picks a mushroom for the reward that the player has chosen.</summary>
-    static void Pick(string idu) => Mushroom.MushroomReward(idu, Mushroom.selectRewardId, info =>
-    {
-        var player = GlobalManager.main_actor.GetPropController();
-        player.UpdatePropertySet(new() { ["maincity.building_list." + idu] = null, ["mushroom_num"] = Mushroom.mushroom_num + 1 });
-        Mushroom.selectRewardId = "";
-        ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
-    });
 
     void Select(string id)
     {

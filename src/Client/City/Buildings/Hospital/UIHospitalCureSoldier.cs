@@ -75,12 +75,14 @@ public sealed class UIHospitalCureSoldier : WorkScreen
 
     protected override void Start(TrainSoldierType payment)
     {
-        if (selectJson.GetKeysArray().All(id => selectJson.GetInt(id) == 0))
+        // The answer concerns these, whatever the player chooses meanwhile.
+        var chosen = selectJson.Clone();
+        if (chosen.GetKeysArray().All(id => chosen.GetInt(id) == 0))
             UIMgr.instance.ShowMessage("hospital_selectWounded");
         else if (payment == TrainSoldierType.UseDiamond)
-            Shop.UseDiamond(Price, () => Hospital.TreatHurtSoldier(AtOnce, m_build_idu, selectJson, _ => Welcome()), DiamondFlag);
+            Shop.UseDiamond(Price, () => Hospital.TreatHurtSoldier(AtOnce, m_build_idu, chosen, _ => Welcome()), DiamondFlag);
         else if (Costs.IsEnoughOrOffer())
-            Hospital.TreatHurtSoldier(TakesTime, m_build_idu, selectJson, _ =>
+            Hospital.TreatHurtSoldier(TakesTime, m_build_idu, chosen, _ =>
             {
                 Refresh();
                 UIMgr.instance.ShowMessage("hospital_treatmenting");

@@ -66,7 +66,6 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     protected virtual void RemoveBuildBtnOnClick() =>
         UIMgr.instance.ShowOKCancelMessageBox("build_prompt_M5", () => City.RemoveBuilding(m_build_id, m_build_idu, _ =>
         {
-            GlobalManager.eventService.FireEvent("ResetItemBtn", JsonTree.Create("build_idu", m_build_idu));
             UIMgr.instance.ShowMessage("guild_removeFinish");
             CloseUI();
         }));

@@ -40,7 +40,6 @@ public sealed partial class XBuildingPublicInfo
         Upgrade_need_time = (int)MathF.Round(LoginFactor * (seconds / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_BUILD))));
         ShowTime("OriginalTime", seconds);
         gameObject.FindDeep("TimeShow")!.LayRow(Pivot.Right, 6);
-        gameObject.FindDeep("TimeShow")!.LayRow(Pivot.Right, 6);
         ShowTime("RealTime", Upgrade_need_time);
 
         var paid = Math.Max(0, Upgrade_need_time - Lord.vip_free_time);

@@ -16,7 +16,7 @@ public sealed class XExtraUpgradeBuilding : XUIBehaviour
 
     bool IsHere => m_zemCityCtrl.BuildingQueue?.GetString("build_idu") == build_idu;
 
-    int LevelCount => BuildConfig.GetKeysArray().Count();
+    int LevelCount => BuildConfig.GetKeysArray().Length;
 
     public void SetDownInfo(int build_lv, string build_idu, string build_id, ZemCityController m_zemCityCtrl)
     {

@@ -46,7 +46,8 @@ public sealed class XMoveHero : XSmartBehaviour
     {
         // A walk of no length lets him face the viewer.
         Walker.Walk([new(gameObject.LocalPosition.X, gameObject.LocalPosition.Y)], null);
-        DelayCall(LeastRest + s_random.NextSingle() * (MostRest - LeastRest), _ =>
+        // A routine would end with the city's screen, and he would stand for ever.
+        CallLater(LeastRest + s_random.NextSingle() * (MostRest - LeastRest), () =>
         {
             (m_from, m_to) = (m_to, m_from);
             Walker.Walk([m_from], Wait);

@@ -33,15 +33,8 @@ public sealed class MushroomItem : UpgradableItem
     void GetMushroomReward()
     {
         if (Mushrooms.selectRewardId == "")
-        {
             UIMainCity.MoveToBuildIdu(idu, () => UIMushroomBuildingInfo.Show(idu));
-            return;
-        }
-        Mushrooms.MushroomReward(idu, Mushrooms.selectRewardId, info =>
-        {
-            Mushrooms.selectRewardId = "";
-            m_propCtrl.UpdatePropertySet(new() { ["maincity.building_list." + idu] = null, ["mushroom_num"] = Mushrooms.mushroom_num + 1 });
-            ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
-        });
+        else
+            Mushrooms.Pick(idu);
     }
 }

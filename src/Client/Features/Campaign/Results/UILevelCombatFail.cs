@@ -58,7 +58,7 @@ public sealed partial class UILevelCombatFail : UILevelResult
     {
         var level = Battle?.context?.level_id is { Length: > 0 } fought ? fought : Campaign.GetLatestLevel();
         Campaign.AttackPreInfo(level, (int)BattleMgr.enPkType.Mainline, 1, 1, UIDupTeam.GetTeam(),
-            Battle?.context?.displayMode == BattleDisplayType.NoGraphics, null, true);
+            Battle?.context?.displayMode == BattleDisplayType.NoGraphics, null, IsAuto);
     }
 
     void StopClock()

@@ -81,6 +81,8 @@ public sealed class TeamField : SpecialBox
     {
         cell.SetActive(isOwn || hero is not null);
         cell.Find("info")!.SetActive(hero is not null);
+        if (cell.GetComponent<XDragItem>() is { } handle)
+            handle.Enabled = hero is not null;
         m_cells[cell] = new(hero is null ? null : new(ModelLook.Of(HeroController.GetHeroSkinPath(hero.GetString("res_path"), hero.GetInt("skin_id"))))
         {
             Scale = scale, Heading = isOwn ? Heading : -Heading, Ring = isOwn ? SceneFigure.Own : SceneFigure.Enemy,

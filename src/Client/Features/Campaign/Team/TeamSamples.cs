@@ -12,7 +12,8 @@ sealed class TeamSamples : ISamples
             enBattleType.mainLine, 0),
     };
 
-    static List<HeroInfo> Own() => GlobalManager.main_actor.GetHeroController().GetOwnHeros(static _ => true).ConvertAll(static hero => new HeroInfo(hero, -1));
+    static List<HeroInfo> Own() => GlobalManager.main_actor.GetHeroController().GetOwnHeros(static _ => true)
+        .Take(UIDupTeam.TEAM_HERO_COUNT_MAX).Select(static hero => new HeroInfo(hero, -1)).ToList();
 
     static List<HeroInfo> Monsters() => MainlineController.GetMainlineMonsterData(GlobalManager.main_actor.GetMainlineController().GetLatestLevel())
         .ConvertAll(static monster => new HeroInfo(monster, -1));

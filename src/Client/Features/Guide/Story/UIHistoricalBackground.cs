@@ -26,7 +26,4 @@ public sealed class UIHistoricalBackground : XUI
         }
         xWidget<XTypewriter>("words")!.Write(Localization.Get("s_historical_background"), () => gameObject.Find("Next")!.SetActive(true));
     }
-
-    /// <summary>The back key skips too.</summary>
-    public override void OnEscape() => GuideManager.instance.AskSkipNewbieBattleGuide();
 }

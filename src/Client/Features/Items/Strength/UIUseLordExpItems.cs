@@ -49,9 +49,9 @@ public sealed class UIUseLordExpItems : XUI
     void ShowLevel()
     {
         xLabel("Lv").SetText($"{Localization.Get("Lv_tips")}{Lord.lordLv}");
-        var (isFull, begin) = (Lord.maxExp <= 0, ConfigManager.GetConfig("lord_exp")?.GetInt($"{Lord.lordLv}") ?? 0);
-        xWidget<Slider>("bar")!.Value = isFull ? 1 : (float)(Lord.exp - begin) / Lord.maxExp;
-        xLabel("expLbl").SetText(!isFull ? $"{XUtil.ToFormatString(Lord.exp - begin, 1)} / {XUtil.ToFormatString(Lord.maxExp, 1)}"
+        var isFull = Lord.maxExp <= 0;
+        xWidget<Slider>("bar")!.Value = isFull ? 1 : (float)Lord.LevelExp / Lord.maxExp;
+        xLabel("expLbl").SetText(!isFull ? $"{XUtil.ToFormatString(Lord.LevelExp, 1)} / {XUtil.ToFormatString(Lord.maxExp, 1)}"
             : Lord.Over_exp > 0 ? $"+{XUtil.ToFormatString(Lord.Over_exp, 1)}" : "");
     }
 

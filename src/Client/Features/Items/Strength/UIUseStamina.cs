@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class UIUseStamina : XUI
 {
     const string Sold = "PW2";
-    const int Full = 120, UseOwned = 0, BuyOne = 1;
+    const int Full = MainActorController.FullStamina, UseOwned = 0, BuyOne = 1;
 
     public UIUseStamina() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 

@@ -1,0 +1,50 @@
+namespace Crownmere;
+
+/// <remarks>Which of a newcomer's events still run. Their buttons go when they do.</remarks>
+public sealed partial class ZemActivityController
+{
+    const int SevenDays = 9 * 24 * 60 * 60;
+
+    // The server tells these times in seconds from the log-in.
+    int m_seven_close_time_1;
+    int m_seven_close_time_2;
+
+    static int Now => TimeMgr.instance.GetTimeStamp();
+
+    FeatureController Features => gameObject.GetFeatureController();
+
+    /// <summary>1 while a ranking of the celebration counts, 2 while its rewards wait, 3 when it is over.</summary>
+    public int CheckCelRankOpenState(int rankId) => Player.GetSubJsonTree($"celebration.{rankId}") is not { } ranking ? 3
+        : Now < ranking.GetInt("reward_time") ? 1 : Now < ranking.GetInt("end_time") ? 2 : 3;
+
+    /// <summary>Whether gifts for newcomers are left.</summary>
+    public bool NoobViewIsOpen() =>
+        Player.GetSubJsonTree("noobView.state") is not { } taken || taken.Count != ConfigManager.GetConfig("payment_login_novice")?.Count;
+
+    public bool SevenDayIsOpen(int flag) => flag switch
+    {
+        1 => Features.CheckFeatureIsUnlock("SEVENDAY") && IsOpenUntil(m_seven_close_time_1),
+        2 => Features.CheckFeatureIsUnlock("SEVENDAY2") && IsOpenUntil(m_seven_close_time_2),
+        _ => false,
+    };
+
+    /// <summary>Whether gifts for the first log-ins are left.</summary>
+    public bool LoginInsIsOpen() => !Features.IsInCrossWar && Player.GetSubJsonTree("login_days_fn") is { } gifts
+        && gifts.GetKeysArray().Any(day => gifts.GetInt(day) != Taken);
+
+    /// <summary>The growth plan: 0 when it is over, 2 for players who get the larger one, else 1.</summary>
+    public int CheckGrowthPlanIsShowMain() => !CheckGrowthPlanIsOpen() ? 0 : Player.GetInt("svip_lv") > 0 ? 2 : 1;
+
+    /// <summary>It can be bought for a time, and stays until all its rewards are taken.</summary>
+    public bool CheckGrowthPlanIsOpen()
+    {
+        var plan = Player.GetSubJsonTree("growthFund") ?? JsonTree.Empty;
+        if (!Features.CheckFeatureIsUnlock("GROWTH_FUND")
+            || plan.GetInt("payment") != 1 && plan.GetInt("buy_time") + TimeMgr.instance.LoginTime <= Now)
+            return false;
+        var rewards = ConfigManager.GetConfig(plan.GetInt("canGetFree") == 1 ? "citygrowth_new" : "citygrowth") ?? JsonTree.Empty;
+        return plan.GetSubJsonTree("status.list") is not { Count: > 0 } taken || rewards.GetKeysArray().Any(level => !taken.ContainsKey(level));
+    }
+
+    static bool IsOpenUntil(int end) => end - SevenDays <= Now && Now < end;
+}

@@ -1,0 +1,112 @@
+namespace Crownmere.Tests.Client;
+
+/// <summary>Forms teams, fights for levels with them and sees how that ends.</summary>
+public sealed class TeamTests : RoadTest
+{
+    static HeroController Heroes => GlobalManager.main_actor.GetHeroController();
+
+    [Fact]
+    public void Heroes_join_leave_and_change_places()
+    {
+        GoToCity();
+        JsonTree? start = null;
+        UIDupTeam.ShowUI([new(Heroes.GetHeroByID("H1")!, 2)], null, 2, choice => start = choice, enBattleType.mainLine, true);
+        Run(1);
+        Assert.Equal(["2"], UIDupTeam.GetTeam().GetKeys());
+
+        Tap("DupTeamUI", "MyHeroList/H2");
+        Tap("DupTeamUI", "MyHeroList/H3");
+        Assert.Equal(["H1", "H2"], UIDupTeam.GetTeamIds().Order());
+        Assert.Equal(Heroes.GetHeroByID("H1")!.GetInt("sword") + Heroes.GetHeroByID("H2")!.GetInt("sword"), UIDupTeam.GetTeamCombatPower());
+
+        // To a free place, and then to one that is taken.
+        var slotOfH2 = SlotOf("H2");
+        Drag(2, 8);
+        Assert.Equal(8, SlotOf("H1"));
+        Drag(8, slotOfH2);
+        Assert.Equal((slotOfH2, 8), (SlotOf("H1"), SlotOf("H2")));
+        Assert.Equal(["9"], UIDupTeam.GetWallDefTeam().GetKeys().Where(static key => key == "9"));
+
+        Tap("DupTeamUI", $"my_team/{FormationController.TeamPos[8]}");
+        Assert.Equal(["H1"], UIDupTeam.GetTeamIds());
+        Tap("DupTeamUI", "MyHeroList/H1");
+        Tap("DupTeamUI", "buttons/OK");
+        Assert.Null(start);
+
+        // The battle begins by itself after a while.
+        Tap("DupTeamUI", "MyHeroList/H3");
+        RunSeconds(7);
+        Assert.True(start?.GetBool("is_auto_battle"));
+        Assert.False(start!.GetBool("skip"));
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData("""{"H1":0,"H2":4}""", true)]
+    [InlineData("""{"H1":4,"H2":0}""", false)]
+    [InlineData("""{"H3":0,"H2":4}""", false)]
+    [InlineData("""{"H1":0}""", false)]
+    [InlineData(null, false)]
+    public void A_team_knows_whether_it_is_saved(string? saved, bool isSame)
+    {
+        TeamInfo team = new([new(JsonTree.Create("id", "H1"), 0), new(JsonTree.Create("id", "H2"), 4)], 0);
+        Assert.Equal(isSame, team.IsSameTeam(JsonTree.Parse(saved)));
+        Assert.True(team.IsSameTeam(team.GetTeamsData()));
+    }
+
+    [Fact]
+    public void After_defeats_the_player_tries_again_and_with_others_he_wins()
+    {
+        GoToCity();
+        Server.Players.All.First().State.SetString("dungeonView.dungeon", "BR1_3");
+        GlobalManager.main_actor.GetPropController().SetString("dungeonView.dungeon", "BR1_3", true);
+        ChooseTeam("H3");
+        RunUntilOpen("LevelCombatFailUI");
+
+        Tap("LevelCombatFailUI", "RetryBtn");
+        RunUntil(static () => !UIMgr.instance.IsUIActive("LevelCombatFailUI"));
+        RunUntilOpen("LevelCombatFailUI");
+        Assert.Equal(2, Served.Count(static line => line.Contains("attack1")));
+
+        Tap("LevelCombatFailUI", "GrowList/0");
+        RunUntilOpen("DupTeamUI");
+        Assert.Equal("City", State);
+        Assert.Equal(["H3"], UIDupTeam.GetTeamIds());
+        Tap("DupTeamUI", "MyHeroList/H1");
+        Tap("DupTeamUI", "MyHeroList/H2");
+        Tap("DupTeamUI", "buttons/OK");
+        RunUntilOpen("LevelCombatSuccessUI");
+        RunSeconds(3);
+        var screen = UIMgr.instance.FindUI("LevelCombatSuccessUI")!;
+        Assert.Contains(screen.GetWidget<XList>("ItemList")!, static box => box.gameObject.Active);
+        Tap("LevelCombatSuccessUI", "FuncBtns/OK");
+        RunUntil(IsHome);
+        Assert.Empty(Errors);
+    }
+
+    void ChooseTeam(string hero)
+    {
+        var campaign = GlobalManager.main_actor.GetMainlineController();
+        UIDupTeam.ShowUI([new(Heroes.GetHeroByID(hero)!, 0)], null, 5, _ => campaign.AttackPreInfo(campaign.GetLatestLevel(),
+            (int)BattleMgr.enPkType.Mainline, 1, 1, UIDupTeam.GetTeam(), true, null, false), enBattleType.mainLine, false);
+        Run(1);
+        Tap("DupTeamUI", "buttons/OK");
+    }
+
+    static int SlotOf(string hero) => UIDupTeam.s_teamInfo!.team.Find(info => info.hero.GetString("id") == hero)!.heroPos;
+
+    static void Drag(int from, int to)
+    {
+        var cells = UIMgr.instance.FindUI("DupTeamUI")!.FindDeep("my_team")!;
+        GlobalManager.main_actor.FireEvent("TeamDrag", JsonTree.Create(
+            "srcObj", cells.Find($"{FormationController.TeamPos[from]}"), "tarObj", cells.Find($"{FormationController.TeamPos[to]}")));
+    }
+
+    void Tap(string screen, string name)
+    {
+        var target = Elements.Find(UIMgr.instance.FindUI(screen), name);
+        Assert.True(target is { Active: true }, $"{screen} shows no {name}");
+        Listener.Get(target).Click!(target);
+        Run(1);
+    }
+}
