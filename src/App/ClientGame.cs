@@ -23,7 +23,7 @@ sealed class ClientGame : IGame
         StartScene.Build();
         LayoutSources.Watch();
         GlobalManager.Begin();
-        GuideManager.IsOff = options.Screen is not null || options.Battle is not null;
+        GuideManager.IsOff = options is not { Screen: null, Battle: null, Shot: null };
         if (options.Battle is { } teams) GlobalManager.instance.StartRoutine(TestBattle.RunAtHome(teams));
         if (options.Screen is not { } screen) return;
         if (options.With.IsEmpty()) Samples.OpenAtHome(screen);

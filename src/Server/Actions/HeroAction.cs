@@ -1,9 +1,15 @@
 namespace Crownmere.Server;
 
 /// <summary>The player's heroes. The first ones come with his castle.</summary>
-public sealed class HeroAction(GameServer server) : ActionGroup(server)
+public sealed partial class HeroAction(GameServer server) : ActionGroup(server)
 {
     public const string Roster = "heroView.had";
+
+    const string Marked = "heroView.tag_hero";
+
+    /// <summary>The column that says how a hero of each quality grows.</summary>
+    static readonly string[] s_growth =
+        ["", "grow_up", "rare_grow_up", "epic_grow_up", "legend_grow_up", "super_grow_up", "supreme_grow_up"];
 
     public override void Prepare(Player player)
     {
@@ -14,34 +20,54 @@ public sealed class HeroAction(GameServer server) : ActionGroup(server)
 
     public override long Power(Player player) => player.State.GetSubJsonTreeList(Roster).Sum(static hero => hero.GetInt64("sword"));
 
-    /// <summary>Adds experience, by which a hero rises as far as his lord; gives his new values as the client reads them.</summary>
-    public JsonTree AddExperience(Player player, string id, long amount)
+    public JsonTree? heroView(Player player, JsonTree request) => player.State.GetSubJsonTree("heroView");
+
+    /// <summary>Calls a hero who isn't here yet, for soul stones of his.</summary>
+    public JsonTree? summonHero(Player player, JsonTree request)
     {
-        var hero = player.State.GetSubJsonTree($"{Roster}.{id}")!;
-        hero["exp"] = hero.GetInt64("exp") + amount;
-        while (hero.GetInt("lv") < player.State.GetInt("lord.lv") && hero.GetInt64("exp") > Level(hero.GetInt("lv")).GetInt64("exp_need"))
-            SetLevel(hero, hero.GetInt("lv") + 1);
-        return JsonTree.Create("exp", hero["exp"], "lv", hero["lv"], "sword", hero["sword"]);
+        var id = request.GetString("hero_id");
+        if (Row(id).GetString("type") != "hero" || player.State.HaveOwnValue($"{Roster}.{id}"))
+            throw new Refusal(Refusal.BadRequest);
+        var hero = Recruit(id);
+        PayStones(player, hero, hero.GetInt("star"));
+        player.State.SetSubJsonTree($"{Roster}.{id}", hero);
+        var news = hero.Clone();
+        news["soul_stone"] = player.Count(SoulStone(id));
+        return JsonTree.Create("summon", JsonTree.Create(id, news));
     }
 
-    /// <summary>Brings a hero to a level, with the skills that he learns there.</summary>
-    void SetLevel(JsonTree hero, int level)
+    /// <summary>Marks a hero as one whom the player likes.</summary>
+    public JsonTree? fagHero(Player player, JsonTree request)
     {
-        var row = Server.Tables["hero"].GetSubJsonTree(hero.GetString("id"))!;
-        hero["lv"] = level;
-        for (var place = 1; place <= 4; place++)
-            if (Level(level).GetInt($"unlock_lv_sk{place}") is > 0 and var reached && row.GetString($"sk{place}") is { Length: > 0 } skill)
-                hero.SetInt("skills." + skill, reached);
-        // The table gives the power at the first level.
-        var rise = row.GetDouble($"grow_up.{hero.GetInt("star")}.max_hp") / row.GetDouble("cp.max_hp");
-        hero["fsword"] = hero["sword"] = (long)Math.Round(row.GetInt64("sword") * (1 + rise * level) / (1 + rise));
+        player.State.SetInt($"{Marked}.{Find(player, request.GetString("hero_id")).GetString("id")}", 1);
+        return JsonTree.Create("tag_hero", player.State.GetSubJsonTree(Marked));
     }
 
-    JsonTree Level(int level) => Server.Tables["hero_exp"].GetSubJsonTree($"herolv_{level}")!;
+    public JsonTree? delFagHero(Player player, JsonTree request)
+    {
+        player.State.GetSubJsonTree(Marked)?.Remove(request.GetString("hero_id"));
+        return JsonTree.Create("tag_hero", player.State.GetSubJsonTree(Marked) ?? new());
+    }
+
+    static JsonTree Find(Player player, string id) =>
+        id.Length > 0 && player.State.GetSubJsonTree($"{Roster}.{id}") is { } hero ? hero : throw new Refusal(Refusal.BadRequest);
+
+    JsonTree Row(string id) => Server.Tables["hero"].GetSubJsonTree(id) ?? JsonTree.Empty;
+
+    JsonTree Level(int level) => Server.Tables["hero_exp"].GetSubJsonTree($"herolv_{level}") ?? JsonTree.Empty;
+
+    string SoulStone(string id) => Row(id).GetString("soulstone");
+
+    /// <summary>Takes what a star costs a hero at his quality.</summary>
+    void PayStones(Player player, JsonTree hero, int star)
+    {
+        var id = hero.GetString("id");
+        player.Pay(JsonTree.Create(SoulStone(id), Server.Tables["hero_soulstone"].GetInt64($"{id}.{hero.GetInt("quality")}.{star}")));
+    }
 
     JsonTree Recruit(string id)
     {
-        var row = Server.Tables["hero"].GetSubJsonTree(id)!;
+        var row = Row(id);
         var hero = new JsonTree
         {
             ["id"] = id,

@@ -5,6 +5,16 @@ namespace Crownmere;
 /// <remarks>The order of heroes in lists.</remarks>
 public sealed partial class HeroController
 {
+    /// <summary>The records of all heroes in that order, each with his row behind it.</summary>
+    public List<JsonTree> SortUnLockHero()
+    {
+        List<JsonTree> heroes = [.. this];
+        foreach (var hero in heroes)
+            hero.prototype = HeroRow(hero.GetString("id"));
+        heroes.Sort(SortHeroNormal);
+        return heroes;
+    }
+
     /// <summary>The strongest come first; those whom the player has marked as his main heroes before all others.</summary>
     public int SortHeroNormal(JsonTree h1, JsonTree h2)
     {

@@ -29,6 +29,7 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
         InitIndex();
         Player.SetPropertyChangeEventListener(Roster, this, UpdateOwnHeros);
         UpdateOwnHeros(XEvent.Empty);
+        WatchForRedDots();
     }
 
     /// <summary>Tells of a change in the number of heroes.</summary>

@@ -69,12 +69,21 @@ public sealed partial class SkillController : XActorBehaviour
     /// <summary>Adds the levels that a hero's skills reach at just this level of his to changes of the player's data.</summary>
     public void SetUpdateSkillLevelToJsonTree(string heroIdu, int hero_lv, JsonTree jt)
     {
-        if (!gameObject.GetHeroController().IsOwnHero(heroIdu) || ConfigManager.GetConfig("hero_exp", $"herolv_{hero_lv}") is not { } level)
+        if (!gameObject.GetHeroController().IsOwnHero(heroIdu))
             return;
-        var hero = ConfigManager.GetConfig("hero", heroIdu) ?? JsonTree.Empty;
+        foreach (var skill in GetHeroLvCanUnLockSkillIdLvs(ConfigManager.GetConfig("hero", heroIdu) ?? JsonTree.Empty, hero_lv))
+            jt[$"heroView.had.{heroIdu}.skills.{skill.GetString("id")}"] = skill.GetInt("lv");
+    }
+
+    /// <summary>The skills that reach a new level of theirs ("lv") at just this level of a hero.</summary>
+    public static List<JsonTree> GetHeroLvCanUnLockSkillIdLvs(JsonTree hero, int lv)
+    {
+        List<JsonTree> skills = [];
+        var level = ConfigManager.GetConfig("hero_exp", $"herolv_{lv}") ?? JsonTree.Empty;
         foreach (var place in s_places)
             if (level.GetInt($"unlock_lv_sk{place}") is > 0 and var reached && hero.GetString($"sk{place}") is { Length: > 0 } skill)
-                jt[$"heroView.had.{heroIdu}.skills.{skill}"] = reached;
+                skills.Add(JsonTree.Create("id", skill, "lv", reached, "pos", place));
+        return skills;
     }
 
     static int PlaceIn(JsonTree? hero, string skill_id) => Array.Find(s_places, place => hero?.GetString($"sk{place}") == skill_id);

@@ -7,9 +7,6 @@ public sealed class UIShowLotteryHero : XUI
 
     const float FlashDelay = 0.2f, FlashSeconds = 0.8f, GrowSeconds = 0.5f;
 
-    /// <summary>The skills as they are shown: the active one comes first.</summary>
-    static readonly string[] s_skills = ["sk3", "sk1", "sk2", "sk4"];
-
     UIEventCallback? cb;
     string m_heroId = "";
     JsonTree m_heroCfg = JsonTree.Empty;
@@ -51,7 +48,7 @@ public sealed class UIShowLotteryHero : XUI
         var color = XColorTable.HeroQualityToBBCode(quality);
         xLabel("HeroName").SetText($"{color}{Localization.Get(m_heroCfg.GetString("name"))}[-]");
         xLabel("hero_type").SetText($"{color}{Localization.Get($"hero_quality_{quality}")}[-]");
-        ShowSkills(hero);
+        HeroSkills.Show(xSubObject("skillBg")!, m_heroCfg, hero.GetInt("lv"), skill => Model.PlayAnimation(skill.GetString("execute_action_id")));
         ShowLegionSkills(hero);
         Enter();
     }
@@ -100,34 +97,6 @@ public sealed class UIShowLotteryHero : XUI
                 FeatureLinks.TellGuide("RegisteredControl", ContinueTarget);
             });
         });
-    }
-
-    void ShowSkills(JsonTree hero)
-    {
-        for (var i = 0; i < s_skills.Length; i++)
-        {
-            var slot = xSubObject($"skillBg/{i + 1}")!;
-            var skill = ConfigManager.GetConfig("skill", m_heroCfg.GetString(s_skills[i]));
-            slot.SetActive(skill is not null);
-            if (skill is null)
-                continue;
-            var level = SkillController.getSkillUnlockLvById(m_heroId, hero.GetInt("lv"), skill.GetString("id"));
-            slot.GetWidget<XTextureWithMask>("Icon")!.SetTextureBySpriteName(skill.GetString("icon"));
-            slot.GetWidget<Label>("Name").SetTextKey(skill.GetString("name"));
-            slot.Find("Text")!.SetActive(level > 0);
-            slot.Find("Text")!.GetComponentInChildren<Label>(inactiveToo: true).SetInt(level);
-            slot.SetListener(_ => OnSkill(skill, level));
-        }
-        xSubObject("skillBg")!.LayRow(gap: 10);
-    }
-
-    /// <summary>Explains a skill while the hero shows it.</summary>
-    void OnSkill(JsonTree skill, int level)
-    {
-        var shown = skill.Clone();
-        shown["level"] = level;
-        UITip.ShowZemHeroSkillTip(shown);
-        Model.PlayAnimation(skill.GetString("execute_action_id"));
     }
 
     void ShowLegionSkills(JsonTree hero)

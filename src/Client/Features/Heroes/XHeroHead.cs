@@ -52,7 +52,7 @@ public sealed class XHeroHead : XUIBehaviour
         SetStar(hero.GetInt("star"));
         Grade?.SetActive(hero.GetInt("grade") == BestGrade);
         Icon?.ClearTexture();
-        Icon?.SetTextureBySpriteName(HeroController.GetHeroSkinHeadIcon(hero.GetString("icon"), hero.GetInt("skin_id")));
+        Icon?.SetTextureBySpriteName(HeroController.GetHeroSkinHeadIcon(hero.GetString("icon"), hero.GetInt("skin_id")) + Backdrop(hero));
         Icon?.SetMaskTexture(Mask);
         SetGray(!isUnlock);
 
@@ -96,6 +96,10 @@ public sealed class XHeroHead : XUIBehaviour
         Icon?.SetGray(isGray);
         Border.SetGrey(isGray);
     }
+
+    /// <summary>Behind a hero of a higher quality its colour glows.</summary>
+    static string Backdrop(JsonTree hero) =>
+        hero.GetInt("quality") is > 1 and <= BestQuality and var quality && hero.GetString("type") == "hero" ? $"@{quality}" : "";
 
     /// <summary>Marks that are switched off are set too.</summary>
     T? Part<T>(string name) where T : class => xSubObject(name)?.GetComponentInChildren<T>(inactiveToo: true);

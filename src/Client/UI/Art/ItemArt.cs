@@ -39,6 +39,7 @@ sealed class ItemArt : IRecipes
         ("ESSENCE(\\d)", ["item_Flask_Leaf", "item_Flask_Water", "item_Flask_Magic", "item_Flask_Blood", "item_Flask_Gold"]),
         ("M", ["item_Coin_Copper_ShieldSword@Gold"]), ("HEP", ["item_Tome_Blood_ShieldSword@Gold"]), ("H_DUST", ["item_Sack_Magic_Creation@Gold"]),
         ("EXP_L", ["item_Tome_Leaf_Crown@Gold"]), ("EXP_H", ["item_Tome_Water_ShieldSword@Gold"]), ("BS1", ["item_Scroll_Gold_SwordCross@Steel"]),
+        ("LORE(\\d)", ["item_Tome_Leather_ShieldSword@Steel", "item_Tome_Water_ShieldSword@Steel", "item_Tome_Magic_ShieldSword@Gold"]),
         ("HERO_MEDAL", ["item_Coin_Gold_ShieldSword@Steel"]), ("TRAIN_DAN", ["item_Flask_Magic_ArmFlex"]),
         ("STONE(\\d)", ["item_crystal_frost", "item_crystal_sun"]), ("SOUL_H\\d", ["item_shard_hero"]),
         ("MAT_LEATHER(\\d)", ["item_Hide_Leather", "item_Hide_Wood", "item_Hide_Copper", "item_Hide_Jade", "item_Hide_Blood"]),

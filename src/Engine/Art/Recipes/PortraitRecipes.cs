@@ -61,7 +61,8 @@ sealed class PortraitRecipes : IRecipes
                 Portraits.Backdrop(canvas, box, backdrop);
                 var high = box.Width * 1.12f;
                 using var image = SKImage.FromBitmap(head.Value);
-                canvas.DrawImage(image, Brush.Box(box.Left, box.MidY - high / 2, box.Width, high),
+                // On a tall card he stands on the lower edge.
+                canvas.DrawImage(image, Brush.Box(box.Left, Math.Max(box.MidY - high / 2, box.Bottom - high), box.Width, high),
                     new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), smooth);
             });
         }) { Margin = 0 };

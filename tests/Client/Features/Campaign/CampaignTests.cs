@@ -5,36 +5,67 @@ namespace Crownmere.Tests;
 /// <summary>A newcomer goes through the campaign, against the server and without pictures.</summary>
 public sealed class CampaignTests : RoadTest
 {
+    const int AtOnce = 5, Tries = 4;
+
+    static MainlineController Campaign => GlobalManager.main_actor.GetMainlineController();
+
+    static PropController Player => GlobalManager.main_actor.GetPropController();
+
     [Fact]
-    public void Tune()
+    public void The_first_levels_are_won_at_once_and_the_next_ones_soon()
     {
         GoToCity();
-        var campaign = GlobalManager.main_actor.GetMainlineController();
-        var log = new List<string>();
-        for (var i = 0; i < 36; i++)
+        // As large as the tenth level asks for.
+        Server.Players.All.Single().State.SetInt("maincity.building_list.1.build_lv", 3);
+        for (var sort = 1; sort <= 10; sort++)
         {
-            campaign = GlobalManager.main_actor.GetMainlineController();
-            var level = i == 0 ? "BR1_1" : MainlineController.GetLevelCfg(campaign.GetCurrentLevel())!.GetString("next_id");
-            Server.Players.All.First().State.SetInt64("stamina", 500);
-            Server.Players.All.First().State.SetInt("maincity.building_list.1.build_lv", 20);
-            var team = JsonTree.Create("1", Hero("H1", 1), "7", Hero("H2", 7), "8", Hero("H3", 8));
-            campaign.AttackPreInfo(level, 4, 1, 1, team, true, null, false);
-            RunUntil(() => GlobalManager.currentState!.name == "mainline");
-            RunUntil(() => GlobalManager.currentBattleState?.battleState == BATTLE_STATE.END && UIMgr.instance is not null && Served.Exists(l => l.Contains("attack1")));
-            var battle = GlobalManager.currentBattleState!;
-            var alive = battle.aPlayerFormation.m_heros.Where(h => !h.IsNullOrDead()).Select(h => $"{h.GetPropController().GetString("id")}:{h.GetCombatController().GetHP() / h.GetCombatController().GetMaxHP():P0}");
-            var p = Server.Players.All.First();
-            log.Add($"{level} {(battle.winner == battle.m_aPlayer ? "won" : "LOST")} {battle.useBattleTime}s {string.Join(" ", alive)} lv {p.State.GetInt("heroView.had.H1.lv")} lord {p.State.GetInt("lord.lv")}");
-            Served.Clear();
-            Run(30);
-            if (battle.winner != battle.m_aPlayer)
-                GlobalManager.main_actor.GetPropController().SetString("dungeonView.dungeon", level, true);
-            p.State.SetString("dungeonView.dungeon", level);
-            GlobalManager.currentState!.ReturnToLastUI();
-            RunUntil(IsHome);
+            var level = Campaign.GetLatestLevel();
+            for (var tries = 1; !Campaign.IsPassLevel(level); tries++)
+            {
+                Assert.True(tries <= (sort <= AtOnce ? 1 : Tries), $"{level} is too hard.");
+                var team = new JsonTree();
+                foreach (var (hero, place) in Campaign.teamCacheForGuaji)
+                    team[$"{place}"] = JsonTree.Create("heroidu", hero, "hero_pos", place);
+                Campaign.AttackPreInfo(level, 4, 1, 1, team, isSkipBattle: true, null, false);
+                RunUntil(() => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") || UIMgr.instance.IsUIActive("LevelCombatFailUI"));
+                GlobalManager.currentState!.ReturnToLastUI();
+                RunUntil(IsHome);
+            }
         }
-        File.WriteAllText("/tmp/campaign.txt", string.Join('\n', log) + "\n" + string.Join('\n', Errors.Distinct()));
+        Assert.True(Player.GetInt("heroView.had.H1.lv") > 1, "Nobody has learnt anything.");
+        Assert.Empty(Errors);
     }
 
-    static JsonTree Hero(string id, int place) => JsonTree.Create("heroidu", id, "hero_pos", place);
+    [Fact]
+    public void A_player_fights_comes_back_to_the_map_and_takes_what_his_heroes_found()
+    {
+        GoToCity();
+        UILevel.ShowLatest();
+        RunUntilOpen("LevelUI");
+        Run(5);
+        Press("LevelUI", Localization.Get("word_StartBattle"));
+        RunUntilOpen("DupTeamUI");
+        Run(30);
+        Assert.Equal(3, UIDupTeam.GetTeamIds().Count);
+        Press("DupTeamUI", Localization.Get("s_start_combat"));
+        RunUntilOpen("LevelCombatSuccessUI");
+        RunSeconds(5);
+        Press("LevelCombatSuccessUI", Localization.Get("s_ok"));
+        RunUntilOpen("LevelUI");
+        RunUntil(() => Step == 2);
+
+        Clock.UtcNow = Clock.UtcNow.AddHours(1);
+        var before = Player.GetInt64("user_info.score.M");
+        UIHangup.ShowUI(null);
+        RunUntilOpen("HangupUI");
+        Run(5);
+        Press("HangupUI", Localization.Get("hangup_take"));
+        RunUntil(() => !UIMgr.instance.IsUIActive("HangupUI"));
+        Assert.Equal(before + 60 * MainlineController.GetLevelCfg("BR1_1")!.GetInt("crystal"), Player.GetInt64("user_info.score.M"));
+        Assert.True(GlobalManager.main_actor.GetGuaJiController().Elapsed < 60);
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>The level that the strip marks as the next one.</summary>
+    static int Step => int.Parse(UIMgr.instance.FindUI("LevelUI")!.GetComponentsInChildren<Label>().Find(label => label.gameObject.Name == "levelNum_now")?.Text ?? "0");
 }

@@ -1,0 +1,81 @@
+namespace Crownmere;
+
+/// <summary>The next star of a hero: what it changes, and the soul stones that it takes.</summary>
+public sealed class UIHeroUpgradeStar : XUI
+{
+    string hero_Id = "";
+
+    public UIHeroUpgradeStar() => m_modal = MODAL_TYPE.MODAL;
+
+    static GameObject Actor => GlobalManager.main_actor;
+
+    static HeroController Heroes => Actor.GetHeroController();
+
+    public static void Show(string hero_Id) => UIMgr.instance.ShowUI("HeroUpgradeStarUI", JsonTree.Create("hero_Id", hero_Id));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("UpgradeBtn").SetListener(_ => Upgrade());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false, "type", 1));
+        hero_Id = e.ps.GetString("hero_Id");
+        UpdateUI();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        Actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
+    }
+
+    void UpdateUI()
+    {
+        var hero = Heroes.GetHeroByID(hero_Id)!;
+        var (star, quality) = (hero.GetInt("star"), hero.GetInt("quality", 1));
+        SetStar("curStar", star);
+        SetStar("nextStar", star + 1);
+        HeroChanges.Show(xWidget<XList>("MidInfo/list")!, hero, (quality, star), (quality, star + 1));
+
+        Heroes.HeroCanUpStar(hero, out var own, out var need);
+        xWidget<Sprite>("price/stone").SetSpriteName(hero.GetString("soulstone"));
+        xLabel("price/count").SetText($"[{(own < need ? "FF7A6B" : "FFE5C4")}]{own}[-][FFE5C4]/{need}[-]");
+        xButton("UpgradeBtn")!.IsEnabled = true;
+    }
+
+    void SetStar(string name, int count)
+    {
+        var row = xSubObject(name)!;
+        for (var star = 1; star <= 5; star++)
+            row.Find($"{star}")!.SetActive(star <= count);
+        row.LayRow(gap: 2);
+    }
+
+    /// <summary>The star flies to the hero, who shows what he has become. As long as there are stones, the next one can follow.</summary>
+    void Upgrade()
+    {
+        xButton("UpgradeBtn")!.IsEnabled = false;
+        Heroes.LvUpStar(hero_Id, reply =>
+        {
+            xButton("UpgradeBtn")!.IsEnabled = true;
+            if (reply is null)
+                return;
+            UIMgr.instance.PlaySound("sound/Lottery_Start", OtherManager.Voice_Sound);
+            UIMgr.instance.ShowMessage("legion_tips3");
+            var hero = Heroes.GetHeroByID(hero_Id)!;
+            if (Heroes.HeroCanUpStar(hero))
+                UpdateUI();
+            else
+            {
+                CloseUI();
+                if (Heroes.HeroCanUpQuality(hero, false))
+                    UIHeroQualityBreach.Show(hero_Id);
+            }
+            UIMgr.instance.NextFrame(static _ => Actor.FireEvent(CommonEventName.Show_Up_Star, JsonTree.Create("isShow", true)));
+        });
+    }
+}

@@ -1,0 +1,51 @@
+namespace Crownmere;
+
+/// <remarks>The red dots that tell which heroes can grow now, and who would come if he were called.</remarks>
+public sealed partial class HeroController
+{
+    const float FirstCheck = 1;
+
+    /// <summary>Works out all dots anew.</summary>
+    public void CheckHeroRed()
+    {
+        if (gameObject.GetGuideController().Alive() is not { } dots)
+            return;
+        foreach (var (id, value) in ownHero)
+        {
+            if (value is not JsonTree hero)
+                continue;
+            dots.SetHandleState($"hero.{id}.up_lv", HeroCanUpLV(hero, false));
+            var canBreach = HeroCanUpQuality(hero, true);
+            dots.SetHandleState($"hero.{id}.brech", canBreach);
+            dots.SetHandleState($"hero.{id}.up_star", !canBreach && HeroCanUpStar(hero));
+        }
+        foreach (var hero in GetNoActivateHeros(static _ => true))
+            dots.SetHandleState($"hero.{hero.GetString("id")}.activate", CanSummon(hero));
+    }
+
+    /// <summary>The heroes whom the player lacks, each as his "id" with his row behind it.</summary>
+    public List<JsonTree> GetNoActivateHeros(Predicate<JsonTree> pred)
+    {
+        List<JsonTree> heroes = [];
+        foreach (var (id, value) in ConfigManager.GetConfig("hero") ?? JsonTree.Empty)
+            if (value is JsonTree row && row.GetString("type") == "hero" && !IsOwnHero(id) && pred(row))
+                heroes.Add(new() { ["id"] = id, prototype = row });
+        return heroes;
+    }
+
+    /// <summary>Whether the player has the soul stones that call a hero.</summary>
+    public bool CanSummon(JsonTree hero) => Bag.GetItemCount(hero.GetString("soulstone")) >= StonesToSummon(hero);
+
+    public static int StonesToSummon(JsonTree hero) =>
+        ConfigManager.GetConfig("hero_soulstone")?.GetInt($"{hero.GetString("id")}.{hero.GetInt("quality")}.{hero.GetInt("star")}") ?? 0;
+
+    /// <summary>Levels cost experience and coins, stars cost items, and every change of a hero opens or closes ways.</summary>
+    void WatchForRedDots()
+    {
+        foreach (var path in (ReadOnlySpan<string>)[Roster, "bagView", "user_info.score"])
+            Player.SetPropertyChangeEventListener(path, this, OnMeansChanged);
+        CallLater(FirstCheck, CheckHeroRed);
+    }
+
+    void OnMeansChanged(XEvent e) => NextFrameOnce(nameof(CheckHeroRed), _ => CheckHeroRed());
+}

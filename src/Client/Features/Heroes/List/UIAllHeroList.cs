@@ -1,0 +1,148 @@
+namespace Crownmere;
+
+/// <summary>All heroes: the player's own, and below them those whom he can win.</summary>
+public sealed class UIAllHeroList : XUI
+{
+    const string All = "all", Liked = "collect";
+
+    /// <summary>Heroes who would come at once stand first, the others by their grade.</summary>
+    static readonly int[] s_lines = [0, 4, 3, 2, 1];
+
+    static readonly (string Widget, string Item)[] s_purse = [("condition_exp", "HEP"), ("condition_money", "M"), ("condition_dust", "H_DUST")];
+
+    string m_toggleIndex = All;
+
+    /// <summary>The arrow to the campaign comes back when the player is done with his heroes.</summary>
+    bool m_needEventLevelArrow = true;
+
+    public UIAllHeroList() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static GameObject Actor => GlobalManager.main_actor;
+
+    static HeroController m_heroCtrl => Actor.GetHeroController();
+
+    static GuideController m_guideCtrl => Actor.GetGuideController();
+
+    /// <param name="toggleType">The tab to begin with: "all", a kind of soldiers, or "collect"; empty for the last one.</param>
+    public static void Show(string toggleType) => UIMgr.instance.ShowUI("AllHeroListUI", JsonTree.Create("toggleType", toggleType));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<UIToggleEx>("toggle")!.SetListener(OnTab);
+        foreach (var (widget, item) in s_purse)
+            xSubObject("conditionG/" + widget).SetListener(_ => UITip.ShowZemItemTip(item, false));
+        foreach (var path in (ReadOnlySpan<string>)["heroView", "user_info.score"])
+            Actor.GetPropController().SetPropertyChangeEventListener(path, this, OnNews);
+        m_guideCtrl.SetEventListener("hero", this, OnNews);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_needEventLevelArrow = true;
+        if (e.ps.GetString("toggleType") is { Length: > 0 } tab)
+            m_toggleIndex = tab;
+        xWidget<UIToggleEx>("toggle")!.SetTab(m_toggleIndex, false);
+        UpdateUI();
+        xWidget<ScrollView>("HeroPanel")!.ResetPosition();
+        GuideActionManager.ForceAddClickRect("btn_hero_list_close", xSubObject("Close")!);
+        FeatureLinks.TellGuide("EnterView", "view_hero_list");
+        NextFrame(_ => PointAtTask());
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        if (m_needEventLevelArrow)
+            Actor.Alive()?.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
+    }
+
+    void OnTab()
+    {
+        m_toggleIndex = xWidget<UIToggleEx>("toggle")!.currentTab!.gameObject.Name;
+        UpdateUI();
+        xWidget<ScrollView>("HeroPanel")!.ResetPosition();
+    }
+
+    void OnNews(XEvent e)
+    {
+        if (gameObject.Active)
+            NextFrameOnce(nameof(UpdateUI), _ => UpdateUI());
+    }
+
+    void UpdateUI()
+    {
+        var (own, others) = (m_heroCtrl.SortUnLockHero(), m_heroCtrl.GetNoActivateHeros(static _ => true));
+        xLabel("hero_nums").SetText($"[F5D58A]{own.Count}[-]/{own.Count + others.Count}");
+        foreach (var (widget, item) in s_purse)
+            xLabel(widget + "/value").SetText(LocalizationMgr.FormatNumberByResource(Actor.GetPropController().GetInt64("user_info.score." + item)));
+
+        own = own.FindAll(Belongs);
+        ShowLine("UnLockList", own, true);
+        others = [.. others.Where(Belongs).OrderByDescending(Progress)];
+        var lines = others.ToLookup(static hero => m_heroCtrl.CanSummon(hero) ? 0 : hero.GetInt("grade"));
+        foreach (var line in s_lines)
+        {
+            xSubObject("Content")!.Find($"title_{line}")!.SetActive(lines.Contains(line));
+            ShowLine($"line_{line}", [.. lines[line]], false);
+        }
+        xSubObject("empty")!.SetActive(own.Count + others.Count == 0);
+        xWidget<UIGridEx>("Content")!.ResetPositionAndAdjustParentSize();
+    }
+
+    bool Belongs(JsonTree hero) => m_toggleIndex switch
+    {
+        All => true,
+        Liked => m_heroCtrl.CheckFagHero(hero.GetString("id")),
+        _ => hero.GetString("soldier_type") == m_toggleIndex,
+    };
+
+    /// <summary>How much of what calls a hero the player has.</summary>
+    static float Progress(JsonTree hero) => Stones(hero) / (float)Math.Max(1, HeroController.StonesToSummon(hero));
+
+    static int Stones(JsonTree hero) => Actor.GetZemItemController().GetItemCount(hero.GetString("soulstone"));
+
+    void ShowLine(string name, List<JsonTree> heroes, bool isOwn)
+    {
+        var line = xSubObject("Content")!.Find(name)!;
+        line.SetActive(heroes.Count > 0);
+        var ids = heroes.ConvertAll(static hero => hero.GetString("id"));
+        line.GetComponent<XList>().Fill(heroes, (card, hero) =>
+        {
+            var id = hero.GetString("id");
+            var canSummon = !isOwn && m_heroCtrl.CanSummon(hero);
+            card.Name = id;
+            card.GetWidget<XHeroHead>("vb")!.SetHead(hero, isOwn, isOwn, "", isOwn, true, true);
+            card.GetWidget<Label>("name").SetTextKey(hero.GetString("name"));
+            card.GetWidget<Label>("stones").SetText(isOwn ? "" : $"{Stones(hero)}/{HeroController.StonesToSummon(hero)}");
+            card.Find("light")!.SetActive(canSummon);
+            card.SetGuidePoint(m_guideCtrl.IsNeedHandle("hero." + id));
+            card.SetListener(_ => OnHero(id, ids, canSummon));
+            GuideActionManager.ForceAddClickRect((canSummon ? "btn_hero_summon_" : "btn_hero_list_") + id, card);
+        });
+    }
+
+    void OnHero(string id, List<string> ids, bool canSummon)
+    {
+        if (canSummon)
+        {
+            m_heroCtrl.SummonHero(id, null);
+            return;
+        }
+        m_needEventLevelArrow = false;
+        CloseUI();
+        UIHero.Show(id, ids, false);
+    }
+
+    /// <summary>A hero who can be called comes first, then the one whom the player's task is about.</summary>
+    void PointAtTask()
+    {
+        var summoned = xSubObject("Content")!.Find("line_0")!;
+        if (summoned.ActiveSelf)
+            ArrowManager.ShowArrowAtObj(summoned.GetComponent<XList>()![0].gameObject, ArrowDirection.RIGHT);
+        else if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.HERO_UP_LV or TASK_SUB_TYPE.HERO_UP_STAR } task
+            && xSubObject("UnLockList")!.GetComponent<XList>() is { count: > 0 } own)
+            ArrowManager.ShowArrowAtObj(own.gameObject.Find(task.target) ?? own[0].gameObject, ArrowDirection.RIGHT);
+    }
+}

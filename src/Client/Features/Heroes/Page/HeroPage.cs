@@ -1,0 +1,181 @@
+namespace Crownmere;
+
+/// <summary>
+/// One hero with his figure, values, stars and skills, and all that makes him stronger. The hero screen and its small form, which
+/// opens around battles, share this. Every refresh reads the hero anew.
+/// </summary>
+public abstract partial class HeroPage : XUI
+{
+    const float CountSeconds = 1;
+    const int MostStars = 5;
+
+    static readonly (string Label, string Value)[] s_values =
+        [("hp", "max_hp"), ("attack", "attack"), ("def", "physical_defense"), ("mdef", "magical_defense")];
+
+    static readonly (string Widget, string Item)[] s_costs = [("condition_exp", "HEP"), ("condition_money", "M"), ("condition_dust", "H_DUST")];
+
+    /// <summary>The hero's own record with his values; empty while the player lacks him.</summary>
+    protected JsonTree m_hero = JsonTree.Empty;
+
+    protected JsonTree m_heroCfg = JsonTree.Empty;
+    protected string m_hero_id = "";
+
+    /// <summary>The heroes that the player pages through.</summary>
+    protected List<string> m_heroIds = [];
+
+    protected HeroPage() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    protected bool m_heroIsLock => m_hero.IsEmpty();
+
+    protected static GameObject Actor => GlobalManager.main_actor;
+
+    protected static HeroController m_heroCtrl => Actor.GetHeroController();
+
+    protected static GuideController m_guideCtrl => Actor.GetGuideController();
+
+    protected XModelPreviewer Model => xWidget<XModelPreviewer>("heroMode")!;
+
+    /// <summary>The hero as he is, or as he would come.</summary>
+    protected JsonTree Shown => m_heroIsLock ? m_heroCfg : m_hero;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("nextHeroBtn").SetListener(_ => ChangeHero(1));
+        xButton("preHeroBtn").SetListener(_ => ChangeHero(-1));
+        xButton("btn_exp").SetListener(_ => UIAddHeroExp.Show(m_hero_id));
+        xButton("btn_attribute").SetListener(_ => UIHeroAttribute.Show(m_hero_id));
+        xSubObject("hero_soldier").SetListener(_ => TellArmy());
+        xSubObject("hero_power").SetListener(_ => UITip.ShowTextTip(Localization.Get($"Hero_type_tips{m_heroCfg.GetInt("hero_type")}")));
+        foreach (var (widget, item) in s_costs)
+            xSubObject("conditionG/" + widget).SetListener(_ => UITip.ShowZemItemTip(item, false));
+        xButton("UpgradeBtn").SetListener(_ => OnUpgrade());
+        xSubObject("UpgradeBtn").SetPressListener((_, pressed) => HoldOnUpLv(pressed));
+        xButton("btn_soul").SetListener(_ => OnStones());
+        GuideActionManager.ForceAddClickRect("btn_quickLvUp", xSubObject("UpgradeBtn")!);
+        GuideActionManager.ForceAddClickRect("btn_heroClose", xSubObject("Close")!);
+
+        var events = Actor.GetEventController();
+        events.SetEventListener(CommonEventName.Change_Hero, this, e => ChangeHero(e.ps.GetInt("step")));
+        events.SetEventListener(CommonEventName.Show_Hero_Part, this, OnShowHeroPart);
+        events.SetEventListener(CommonEventName.Show_Breach_Anim, this, OnShowBreachAnim);
+        events.SetEventListener(CommonEventName.Show_Up_Star, this, OnShowUpStarAnim);
+        Actor.GetPropController().SetPropertyChangeEventListener("bagView.item_list", this, OnMeans);
+        Actor.GetPropController().SetPropertyChangeEventListener("user_info.score", this, OnMeans);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        ArrowManager.RemoveArrow();
+        m_hero_id = e.ps.GetString("heroId");
+        m_heroIds = e.ps["heroIds"] as List<string> ?? [];
+        xSubObject("flyingStar")!.SetActive(false);
+        UpdateUI();
+    }
+
+    /// <summary>Shows everything anew. Others call this by its name.</summary>
+    public virtual void UpdateUI()
+    {
+        UpdateData(m_hero_id);
+        ShowPaging(true);
+        UpdateMode();
+        UpdateAttritube(false);
+        UpdateStar();
+        UpdateButtons();
+        UpdateHeroStone();
+        UpdateRedPoint();
+    }
+
+    /// <summary>Goes on in the list, round its ends.</summary>
+    public void ChangeHero(int step)
+    {
+        if (step == 0 || m_heroIds.Count == 0)
+            return;
+        var next = m_heroIds.IndexOf(m_hero_id) + step;
+        m_hero_id = m_heroIds[next >= m_heroIds.Count ? 0 : next < 0 ? m_heroIds.Count - 1 : next];
+        UpdateUI();
+    }
+
+    protected void UpdateData(string hero_id)
+    {
+        m_hero = m_heroCtrl.GetHeroByID(hero_id) ?? JsonTree.Empty;
+        m_heroCfg = (ConfigManager.GetConfig("hero", hero_id) ?? JsonTree.Empty).Clone();
+        m_heroCfg["id"] = hero_id;
+    }
+
+    protected void UpdateMode() =>
+        Model.PreviewModel(HeroController.GetHeroSkinPath(m_heroCfg.GetString("res_path"), m_hero.GetInt("skin_id")), m_heroCfg.GetFloat("scale", 1));
+
+    /// <param name="use_xcount">Lets the numbers run to their new values.</param>
+    protected void UpdateAttritube(bool use_xcount)
+    {
+        var level = Shown.GetInt("lv", 1);
+        var values = HeroController.GetHeroProp(Shown).GetSubJsonTree("n_cp")!;
+        foreach (var (label, value) in s_values)
+            SetAttr(label + "/value", (int)values.GetFloat(value), use_xcount);
+        SetAttr("hero_power/value", m_heroIsLock || use_xcount ? HeroController.GetHeroSword(values, level) : HeroController.GetHeroSword(m_hero), use_xcount);
+        SetAttr("hero_soldier/value", HeroController.GetHeroArmyLimit(Shown), false);
+
+        xSubObject("cur_lv")!.SetActive(!m_heroIsLock);
+        if (!m_heroIsLock)
+        {
+            xLabel("cur_lv/value").SetText(Localization.Get("Lv_tips") + level);
+            HeroExperience.Show(xWidget<Slider>("cur_lv/bar")!, level, m_hero.GetInt("exp"));
+        }
+        HeroSkills.Show(xSubObject("btn_skill")!, m_heroCfg, m_heroIsLock ? 0 : level, skill => Model.PlayAnimation(skill.GetString("execute_action_id")));
+    }
+
+    protected void UpdateStar()
+    {
+        for (var star = 1; star <= MostStars; star++)
+        {
+            var sprite = xSubObject($"StarGroup/star/star{star}")!;
+            sprite.SetActive(star <= Shown.GetInt("max_star", MostStars));
+            sprite.GetComponent<Sprite>().SetSpriteName(star <= Shown.GetInt("star", 1) ? "star_on" : "star_off");
+        }
+    }
+
+    protected virtual void UpdateRedPoint()
+    {
+        xSubObject("btn_soul").SetGuidePoint(Waits(".up_star") || Waits(".brech") || Waits(".activate"));
+        xSubObject("UpgradeBtn").SetGuidePoint(Waits(".up_lv"));
+    }
+
+    protected bool Waits(string change) => m_guideCtrl.IsNeedHandle($"hero.{m_hero_id}{change}");
+
+    void ShowPaging(bool isShown)
+    {
+        foreach (var button in (ReadOnlySpan<string>)["nextHeroBtn", "preHeroBtn"])
+            xSubObject(button)!.SetActive(isShown && m_heroIds.Count > 1);
+    }
+
+    void SetAttr(string label, int value, bool isCounted)
+    {
+        var counter = xSubObject(label)!.GetOrAdd<XCounter>();
+        if (isCounted)
+            counter.StartCount(XUtil.NumStringToInt(xLabel(label)!.Text), value, CountSeconds);
+        else
+            counter.SetTarget(value);
+    }
+
+    void TellArmy() => UITip.ShowTextTip(string.Join('\n',
+        Localization.Get("Hero_Soldier_Number"),
+        $"{Localization.Get("Hero_Addition_Star")}: {HeroController.GetStarArmyLimit(Shown)}",
+        $"{Localization.Get("Hero_Addition_Quality")}: {HeroController.GetQualityArmyLimit(Shown)}",
+        $"{Localization.Get("Hero_Addition_Lv")}: {HeroController.GetHeroLvArmyLimit(Shown)}"));
+
+    void OnMeans(XEvent e)
+    {
+        if (gameObject.Active)
+            NextFrameOnce(nameof(OnMeans), _ =>
+            {
+                UpdateButtons();
+                UpdateHeroStone();
+                UpdateRedPoint();
+            });
+    }
+
+    /// <summary>The screens for stars and qualities lie over the lower half and want the player's eyes on one hero.</summary>
+    void OnShowHeroPart(XEvent e) => ShowPaging(e.ps.GetBool("isShow"));
+}

@@ -1,0 +1,15 @@
+namespace Crownmere;
+
+/// <summary>The small form of the hero screen, for a moment during a battle or after one that was lost.</summary>
+public sealed class UIHeroMini : HeroPage
+{
+    public static void Show(string heroId, List<string>? heroIds) =>
+        UIMgr.instance.ShowUI("HeroMiniUI", JsonTree.Create("heroId", heroId, "heroIds", heroIds));
+
+    /// <summary>A battle that waited for the player goes on.</summary>
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        GlobalManager.currentBattleState?.Resume();
+    }
+}
