@@ -17,6 +17,8 @@ sealed class PlayerAtHome : IDisposable
         GlobalManager.LogWriter = static (_, _) => { };
         BuiltIn.Change("server", m_server.ClientSettings);
         Desktop.Resize(720, 1280);
+        // A newcomer's story would stand before the city.
+        GuideManager.IsOff = true;
         StartScene.Build();
         GlobalManager.Begin();
         while (!UIMgr.instance.IsUIActive("MainCityUI")) frame();

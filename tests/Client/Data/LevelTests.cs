@@ -50,6 +50,29 @@ public sealed class LevelTests : ResourceTest, ILoadLevelCallback
         Assert.Equal(isKept, ResourceManager.IsLevelCache(scene));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void A_change_that_another_one_overtakes_is_never_finished(int frames)
+    {
+        var loading = Root.AddComponent<LoadingMgr>();
+        List<string> ready = [];
+        foreach (var scene in (string[])["field", "ruin"])
+        {
+            loading.LoadScene(scene, null, (_, _) => Note(scene));
+            Run(frames);
+        }
+        Run(20);
+        Assert.Equal(["ruin"], ready);
+        Assert.Equal(("ruin", 1), (GlobalManager.currentScene.GetString("scene_name"), loading.GetLoadProgress()));
+
+        IEnumerator Note(string scene)
+        {
+            ready.Add(scene);
+            yield break;
+        }
+    }
+
     void Load(string scene, ILoadLevelCallback? fill = null)
     {
         m_load = ResourceManager.LoadLevelAsync(scene, fill, null, JsonTree.Empty);

@@ -16,6 +16,7 @@ public sealed class LoadingMgr : XSmartBehaviour
     public void LoadScene(string scene_name, ILoadLevelCallback? onCreateHeros, LoadCallback? on_over, JsonTree? ps = null)
     {
         GlobalManager.Log("#loadlevel# " + scene_name);
+        m_asyncLoad?.Abandon();
         m_asyncLoad = ResourceManager.LoadLevelAsync(scene_name, onCreateHeros, on_over, ps ?? JsonTree.Empty);
     }
 

@@ -34,7 +34,9 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
     const float m_perPreLoad = 0.4f;
 
     IWaitForLoadAssetBundle? m_sceneBundleAsync;
+    Routine? m_step;
     bool m_initingScene;
+    bool m_isReady;
     bool m_hasClouds;
     float m_progressBase;
 
@@ -50,6 +52,26 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
     public override IEnumerator StartLoad()
     {
         m_state = STATE.LOADING;
+        for (var steps = Steps(); !isLoadOver && steps.MoveNext();)
+        {
+            m_step = steps.Current as Routine;
+            yield return steps.Current;
+        }
+    }
+
+    /// <summary>Gives way to another change of scene. Whoever waited for this one hears no more of it.</summary>
+    public void Abandon()
+    {
+        // What a finished scene sets off may well be the next change.
+        if (isLoadOver || m_isReady)
+            return;
+        SetCancelled();
+        m_step?.Stop();
+        RemoveCover();
+    }
+
+    IEnumerator Steps()
+    {
         yield return ResourceManager.instance.StartRoutine(ShowCover());
         BatteryMgr.instance?.StartHighPerfMode();
         ParkOldScene();
@@ -79,6 +101,7 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
             m_progressBase += m_perPreLoad;
         }
         RemoveCover();
+        m_isReady = true;
         if (onOver is not null)
             yield return ResourceManager.instance.StartRoutine(onOver("scene_all_ready", JsonTree.Empty));
         m_progressBase = 1;

@@ -7,7 +7,7 @@ public sealed partial class ResourceManager
 {
     WaitForPreLoadAssets? m_preLoadAsync;
 
-    public bool isPreloading { get; private set; }
+    public bool isPreloading => m_preLoadAsync is { isLoadOver: false };
 
     public static IEnumerator LoadAssetAsync<T>(string res_path) where T : class
     {
@@ -59,11 +59,9 @@ public sealed partial class ResourceManager
 
         if (m_preLoadAsync is { isLoadOver: true })
             m_preLoadAsync.Dispose();
-        isPreloading = true;
         m_preLoadAsync = new(assets);
         ScheduleWaitForRequest(m_preLoadAsync);
         foreach (var step in m_preLoadAsync)
             yield return step;
-        isPreloading = false;
     }
 }

@@ -68,7 +68,7 @@ public sealed class TeamTests : RoadTest
         RunUntilOpen("LevelCombatFailUI");
         Assert.Equal(2, Served.Count(static line => line.Contains("attack1")));
 
-        Tap("LevelCombatFailUI", "GrowList/0");
+        Press("LevelCombatFailUI", Localization.Get("word_AdjustLineup"));
         RunUntilOpen("DupTeamUI");
         Assert.Equal("City", State);
         Assert.Equal(["H3"], UIDupTeam.GetTeamIds());
