@@ -25,6 +25,7 @@ sealed record CommandLine
           tap NAME | tap X Y              waits until the element shows; NAME may be a path, "Panel/Wish"
           drag X1 Y1 X2 Y2 [SECONDS]      type TEXT        key NAME        wheel N
           wait SECONDS | wait NAME        shot FILE        quit
+          lowmemory                       lets go of all that is unused, as when memory runs out
         The program leaves after a last step that is a shot.
         """;
 

@@ -34,6 +34,7 @@ sealed class Automation(IReadOnlyList<Step> steps, GameWindow window)
         ("wait", _) => WaitFor(step, () => WidgetFinder.Find(step.Rest) is not null),
         ("wheel", [var notches]) => Do(() => Touches.Wheel(notches)),
         ("shot", _) => Shoot(step),
+        ("lowmemory", _) => Do(ResourceManager.OnLowMemory),
         _ => Do(window.Close),
     };
 

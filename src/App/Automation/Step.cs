@@ -5,7 +5,7 @@ namespace Crownmere.App;
 /// <summary>One thing that the program does by itself: a verb and what follows it.</summary>
 sealed record Step(string Verb, string Rest)
 {
-    static readonly string[] s_verbs = ["tap", "drag", "type", "key", "wait", "wheel", "shot", "quit"];
+    static readonly string[] s_verbs = ["tap", "drag", "type", "key", "wait", "wheel", "shot", "lowmemory", "quit"];
 
     /// <summary>The numbers that follow the verb, or none when anything else does.</summary>
     public float[] Numbers
@@ -29,7 +29,7 @@ sealed record Step(string Verb, string Rest)
             var step = new Step(words[0], words.ElementAtOrDefault(1) ?? "");
             var fits = step.Verb switch
             {
-                "quit" => step.Rest == "",
+                "quit" or "lowmemory" => step.Rest == "",
                 "drag" => step.Numbers.Length is 4 or 5,
                 "wheel" => step.Numbers.Length == 1,
                 "key" => Enum.TryParse<Key>(step.Rest, true, out _),

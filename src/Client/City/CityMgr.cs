@@ -87,15 +87,13 @@ public sealed partial class CityMgr : XSmartBehaviour
 
     IEnumerator EnterWorld(JsonTree data)
     {
-        TimeMgr.instance.ServerTimeZone = data.GetInt("server_timezone");
-        TimeMgr.instance.utcOffsetServer = TimeMgr.instance.ServerTimeZone * 60;
-        GlobalManager.Log("server utc offset :" + TimeMgr.instance.utcOffsetServer);
-        var building = this.StartCoroutine<GameObject>(ObjectBuilder.CreateMainPlayer(data));
-        yield return building.coroutine;
-        if (building.Value is not { } actor)
+        var arrival = this.StartCoroutine<GameObject>(Arrive(data));
+        yield return arrival.coroutine;
+        if (arrival.Value is not { } actor)
+        {
+            Break("IndexAction.run", "login_data_damaged", JsonTree.Create("msgPop", 1));
             yield break;
-        TakeOver(actor, data);
-
+        }
         var gate = this.StartCoroutine<string>(actor.GetComponent<WorldLoginController>()!.LoginCheck(null));
         yield return gate.coroutine;
         if (gate.Error is not null)
@@ -112,11 +110,25 @@ public sealed partial class CityMgr : XSmartBehaviour
         reNeedInitPaySDK = true;
     }
 
+    /// <summary>Ends with the player's object, unless none can be made of the data.</summary>
+    IEnumerator Arrive(JsonTree data)
+    {
+        TimeMgr.instance.ServerTimeZone = data.GetInt("server_timezone");
+        TimeMgr.instance.utcOffsetServer = TimeMgr.instance.ServerTimeZone * 60;
+        GlobalManager.Log("server utc offset :" + TimeMgr.instance.utcOffsetServer);
+        var building = this.StartCoroutine<GameObject>(ObjectBuilder.CreateMainPlayer(data));
+        yield return building.coroutine;
+        if (building.Value is not { } actor)
+            yield break;
+        TakeOver(actor, data);
+        yield return actor;
+    }
+
     /// <summary>Lets the controllers that need all of the player's data at once have them, in this order.</summary>
     static void TakeOver(GameObject actor, JsonTree data)
     {
         actor.Send("UpdateBigEventEndTime");
-        actor.Send("UpdateAncientState");
+        actor.GetWorldController().UpdateAncientState();
         actor.Send("UpdateCrossWarState", false);
         actor.GetComponent<ZemPropController>()!.InitLoginProperty(data);
         actor.Send("CheckEmpireEndTip");

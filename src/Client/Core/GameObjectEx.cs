@@ -29,6 +29,14 @@ public static partial class GameObjectEx
     public static GameObject CheckCreateChildObject(this GameObject parent, string name) =>
         parent.Find(name) ?? new GameObject(name, parent);
 
+    /// <summary>The child of this name, made from a template when there is none.</summary>
+    public static GameObject? CheckCreateChildObject(this GameObject parent, string prefab, string name, bool resetTransform = true)
+    {
+        var child = parent.Find(name) ?? GlobalManager.CreatePrefab(parent, prefab, resetTransform);
+        child?.Name = name;
+        return child;
+    }
+
     /// <summary>Destroys the children at the end of the frame; until then they are still there.</summary>
     public static void DestroyAllChildren(this GameObject go)
     {

@@ -28,6 +28,15 @@ public sealed partial class GlobalManager
         return go;
     }
 
+    /// <summary>The same at its parent's place, or else where the template stands in the world.</summary>
+    public static GameObject? CreatePrefab(GameObject? parent, string path, bool resetLocal)
+    {
+        var go = CreatePrefab(null, path);
+        if (go is not null)
+            GameObjectEx.SetParent(go, parent, resetLocal);
+        return go;
+    }
+
     public static GameObject CreateEmptyObject(GameObject? parent, string name)
     {
         var go = new GameObject(name);

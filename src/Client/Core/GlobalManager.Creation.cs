@@ -29,7 +29,8 @@ public sealed partial class GlobalManager
         Time.Scale = 1;
         xRandom.InitSeed();
         Log("Qandle start..." + Time.Frame);
-        defaultCacheClearInterval = CacheClearInterval((int)Math.Min(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20, int.MaxValue));
+        Log(DebugInfo.GetHostInfo());
+        defaultCacheClearInterval = CacheClearInterval(Device.Megabytes);
         Log(" def cache clear interval " + defaultCacheClearInterval);
 
         foreach (var (name, type) in s_states)

@@ -23,7 +23,7 @@ public sealed partial class GlobalManager
             CrashFile.Note(ctx);
         LogError(ctx is null ? ex.ToString() : $"{ex} {ctx}");
         ErrorReport.SendExceptionToServer(ex, ctx, activelyReport);
-        if (ResourceManager.serverConfig.GetBool("debug") && Layouts.Has("ShowExceptionUI"))
-            ThreadManager.RunOnMainThread(_ => UIMgr.instance.ShowUI("ShowExceptionUI", JsonTree.Create("error", $"{ex}{ctx}")));
+        if (ResourceManager.serverConfig.GetBool("debug"))
+            ThreadManager.RunOnMainThread(_ => UIShowException.Show(Secrets.Mask($"{ex}{ctx}")));
     }
 }

@@ -28,6 +28,9 @@ public sealed partial class GlobalManager
     /// <summary>The present scene: "scene_name" and, once it is in place, "loaded".</summary>
     public static JsonTree currentScene { get; set; } = new();
 
+    /// <summary>3 while the world map is open, else 0.</summary>
+    public static int Scene_State { get; set; }
+
     /// <summary>The ancient realm is shown.</summary>
     public static bool IS_ANCIENT { get; set; }
 

@@ -4,7 +4,12 @@ namespace Crownmere;
 public sealed partial class GlobalManager : XSmartBehaviour
 {
     public const string TAG_LOGIC_OBJECT = "XObject";
-    public const string TAG_CORPSE = "Corpse";
+    public const string TAG_CORPSE = "Corpse", TAG_TRIGGER_OBJECT = "Trigger", TAG_TERRAIN = "Terrain", TAG_RTT = "RTT", TAG_UI = "UI";
+    public const string LAYER_HIDE_UI = "HIDE_UI", DEFAULT_UI_NAME = "MainCityUI";
+    public const string HERO_CONFIG_NAME = "hero", MONSTER_CONFIG_NAME = "monster";
+    public const string ThemeAtlas = nameof(ThemeAtlas), InterestingPuzzleAtlas = nameof(InterestingPuzzleAtlas);
+    public const float MAX_RANK = 11;
+    public const int MAX_LEVEL = 100;
 
     static GameObject? s_mainActor;
 
@@ -26,6 +31,8 @@ public sealed partial class GlobalManager : XSmartBehaviour
     /// <summary>Properties of the game that belong to no player.</summary>
     public static PropController globalProperties { get; set; } = null!;
 
+    public static GuideManager guideMgr => GuideManager.instance;
+
     public static GameObject root { get; set; } = null!;
 
     public static GameObject uiRoot { get; set; } = null!;
@@ -46,4 +53,6 @@ public sealed partial class GlobalManager : XSmartBehaviour
 
     /// <summary>When today's counts of the game began or will begin.</summary>
     public static DateTime todayResetTime => XDateEx.GetSpecifiedHourTime(6, 0);
+
+    public static string GetString(params string[]? arr) => string.Concat(arr ?? []);
 }

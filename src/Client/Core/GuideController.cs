@@ -66,6 +66,10 @@ public sealed partial class GuideController : XActorBehaviour
         IsNeedHandle(fullNodeName, fullNodeName, node => ignoreNodeName == ""
             || !node.StartsWith(ignoreNodeName, StringComparison.Ordinal) && !ignoreNodeName.StartsWith(node + ".", StringComparison.Ordinal));
 
+    /// <summary>Whether another of the player's heroes shows a dot.</summary>
+    public bool IsNeedHandleExceptHeroId(string heroId) => (gameObject.GetPropController().GetSubJsonTree("heroView.had") ?? JsonTree.Empty)
+        .GetKeys().Exists(id => id != heroId && IsNeedHandle("hero." + id));
+
     public void SetEventListener(string fullNodeName, Component behaviour, CsCallbackFunc csfunc) =>
         Events.SetEventListener(ChangeEvent + fullNodeName, behaviour, csfunc);
 

@@ -64,6 +64,9 @@ public sealed partial class PropController : XSmartBehaviour
         FirePropertyChangeEvent(changed);
     }
 
+    /// <summary>For developers: writes all of the data into the log.</summary>
+    public void PrintPropJsonTree() => GlobalManager.Log(m_jsonTree.ToString());
+
     EventController? Events => m_eventCtrl.Alive() ?? (m_eventCtrl = gameObject.GetComponent<EventController>());
 
     static string EventName(string path) => path == "" ? ChangeEvent : $"{ChangeEvent}.{path}";

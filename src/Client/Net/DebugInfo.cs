@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Crownmere;
 
-/// <summary>Counts what arrives on the socket, for reports of a slow line.</summary>
+/// <summary>What the log and reports tell of the machine and of the line to the server.</summary>
 public static class DebugInfo
 {
     const double Minute = 60;
@@ -21,6 +21,9 @@ public static class DebugInfo
     public static int max_msgNo { get; private set; }
 
     public static string max_size => (s_largest / 1024).ToString("F2", CultureInfo.InvariantCulture);
+
+    public static string GetHostInfo() => $"Crownmere {VersionNo.core_version_string} on {Device.Model}, .NET {Environment.Version}\n"
+        + $"{Environment.ProcessorCount} cores, {Device.Megabytes} MB, language {DeviceLanguage.Code}";
 
     public static void AddMsgStat(int len, int msgNo)
     {

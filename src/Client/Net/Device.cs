@@ -20,6 +20,9 @@ public static class Device
         }
     }
 
+    /// <summary>The memory that the game may use.</summary>
+    public static int Megabytes => (int)Math.Min(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20, int.MaxValue);
+
     /// <summary>The kind of machine. Its own name often tells who its owner is, which is nobody's business.</summary>
     public static string Model => RuntimeInformation.OSDescription;
 }

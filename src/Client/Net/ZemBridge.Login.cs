@@ -128,9 +128,7 @@ public sealed partial class ZemBridge
         if (error is "del_account" or "msg_code_1108")
         {
             var isOther = error == "msg_code_1108";
-            UIMgr.instance.ShowUI("DeleteAccountPromptUI", JsonTree.Create(
-                "uid", reply.GetString("info.uid"), "content", isOther ? error : "",
-                "code", reply.GetString("info.code"), "show_server", isOther));
+            UIDeleteAccountPrompt.Show(reply.GetString("info.uid"), isOther ? error : "", reply.GetString("info.code"), isOther);
             return;
         }
         GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break, JsonTree.Create(

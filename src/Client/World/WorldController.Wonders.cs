@@ -6,6 +6,11 @@ public sealed partial class WorldController
     static readonly string[] s_wonderTables =
         ["tolvar_wonder_coordinate", "ancient_wonder_coordinate", "empire_wonder_coordinate", "mine_war_coordinate"];
 
+    /// <summary>The wonders of the kingdom and who holds them.</summary>
+    public List<JsonTree> WonderList { get; private set; } = [];
+
+    public void SetWonderInfo(JsonTree data) => WonderList = [.. data.GetSubJsonTreeList("list")];
+
     public static JsonTree? GetWonderCfg(string wonder_id)
     {
         foreach (var table in s_wonderTables)

@@ -67,7 +67,7 @@ public sealed class PoolTests : CoreTest
         Assert.Same(item, pool.GetObject("item", template, Vector3.One, isLocal: true));
         Assert.Equal(Vector3.One, item.LocalPosition);
         Assert.NotSame(item, pool.GetObject("item", template));
-        Assert.Null(pool.GetObject("item", null));
+        Assert.Null(pool.GetObject("item", prefab: null));
     }
 
     GameObject Take(string type) => m_pool.Allocate(null, type, Vector3.Zero, Quaternion.Identity, Make)!;

@@ -24,6 +24,25 @@ public sealed class XUtilTests : CoreTest
         Assert.Equal(errors, Errors.Count);
     }
 
+    [Theory]
+    [InlineData("""{"EventType": 12 ,"a":1}""", "12")]
+    [InlineData("""{"a":1,"eventType":7}""", "7")]
+    [InlineData("""{"eventType":"a, b"}""", "a, b")]
+    [InlineData("""{"eventType":"","a":"b"}""", "")]
+    [InlineData("""{"eventType": "broken, off""", "")]
+    [InlineData("""{"eventType":7""", "")]
+    [InlineData("""{"type":7}""", "")]
+    public void One_field_is_picked_out_of_a_text(string json, string value) =>
+        Assert.Equal(value, TovrinParser.ExtractFieldFromJson(json, "eventType"));
+
+    [Fact]
+    public void A_line_of_the_chat_comes_apart_into_link_and_words()
+    {
+        var line = ChatController.GetBBCodeStruct("[url='map,1,2'][FFAA00]Help[-] me, [ABC] [friend]!");
+        Assert.Equal(("[url='map,1,2']", "Help me, [ABC] [friend]!"), (line.GetString("url"), line.GetString("content")));
+        Assert.False(ChatController.GetBBCodeStruct("plain").ContainsKey("url"));
+    }
+
     [Fact]
     public void Number_helpers()
     {

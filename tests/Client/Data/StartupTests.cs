@@ -86,14 +86,19 @@ public sealed class StartupTests : ResourceTest
         Assert.Null(AssetBundleManager.instance.GetAssetBundle("letters"));
     }
 
-    [Fact]
-    public void A_damaged_archive_is_reported_and_asked_for_again()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_damaged_archive_is_reported_and_asked_for_again(bool isCutShort)
     {
         Pack("letters.pack", ("seal.json", "red"));
         Assert.Equal("ok", Finish(ResourceManager.instance.InitBasicConfig(false)));
         var file = Path.Combine(m_folder, "archives", "letters.pack");
         var whole = File.ReadAllBytes(file);
-        File.WriteAllBytes(file, whole[..(whole.Length / 2)]);
+        // One wrong bit in the first file's own bytes, which follow its name, leaves the archive's directory whole.
+        var wrong = whole.ToArray();
+        wrong[whole.AsSpan().IndexOf("seal.json"u8) + "seal.json".Length + 1] ^= 1;
+        File.WriteAllBytes(file, isCutShort ? whole[..(whole.Length / 2)] : wrong);
 
         var first = AssetBundleManager.instance.LoadAssetBundleAsync("letters", false)!;
         RunUntil(() => first.isLoadOver);

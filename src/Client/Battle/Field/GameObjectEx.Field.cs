@@ -27,5 +27,9 @@ public static partial class GameObjectEx
             go.SetForward(pos with { Y = GlobalManager.GetHeight(pos.X, pos.Z) } - go.Position);
     }
 
+    /// <summary>Lets an object and all on it be drawn over the rest of the scene, or within it again.</summary>
+    public static void SetOverlay(this GameObject go, bool on) =>
+        go.GetComponentsInChildren<SceneRenderer>(inactiveToo: true).ForEach(shown => shown.Overlay = on);
+
     static Vector3? Center(int grid_id) => grid_id == -1 ? null : GridManager.instance.GetGridCenter(grid_id);
 }

@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <remarks>Directions on the battlefield and what lies under a point or a ray.</remarks>
 public sealed partial class GlobalManager
 {
-    static readonly int s_terrain = Layers.Find("Terrain");
+    static readonly int s_terrain = Layers.Find(TAG_TERRAIN);
 
     /// <summary>The way in which side A attacks.</summary>
     public static Vector3 GetAttackDirection() => GridManager.instance.m_zdir;
@@ -42,7 +42,7 @@ public sealed partial class GlobalManager
     /// <summary>The place of the scene's spawn point.</summary>
     public static Vector3 GetMidLineOrigin() => GridManager.instance.GetRefPos();
 
-    public static GameObject? RaycastLogicObject(SceneRay ray, out Vector3 hit) => RayTarget.Find(Layers.Find("XObject"), ray, out hit);
+    public static GameObject? RaycastLogicObject(SceneRay ray, out Vector3 hit) => RayTarget.Find(Layers.Find(TAG_LOGIC_OBJECT), ray, out hit);
 
     public static GameObject? RaycastTerrain(SceneRay ray, out Vector3 hit) => RayTarget.Find(s_terrain, ray, out hit);
 

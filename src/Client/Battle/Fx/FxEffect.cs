@@ -99,7 +99,7 @@ public abstract partial class FxEffect : XBattleSmartBehaviour, IDisposable
     {
         if (!m_sender.IsNullOrDead() && m_sender!.GetActiveSkillController()?.IsActiveSkillState() == true
             && CombatFreezeManager.instance.IsCombatFreezeState())
-            gameObject.GetComponentsInChildren<SceneRenderer>().ForEach(static shown => shown.Overlay = true);
+            gameObject.SetOverlay(true);
     }
 
     /// <summary>The effect has finished: its unit forgets it, and its object goes back to where it came from.</summary>

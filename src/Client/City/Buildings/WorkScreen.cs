@@ -118,7 +118,7 @@ public abstract class WorkScreen : XUI
 
     void SetPrice(string label, int seconds, int more = 0)
     {
-        Price = ZemItemController.GetNeedDiamond("T", seconds) + more;
+        Price = ZemItemController.GetNeedDiamond(EnumGameID.time, seconds) + more;
         Elements.Find<Label>(gameObject, label).SetText(XUtil.ToFormatString(Price, 1));
     }
 }

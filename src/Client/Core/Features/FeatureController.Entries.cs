@@ -33,6 +33,9 @@ public sealed partial class FeatureController
                 && !IsHidden(row.Key, 0)
             select row.Key);
 
+    /// <summary>The order of two buttons. It calls no two equal, so it won't do for sorting a list.</summary>
+    public int sortCfgList(string idA, string idB) => Weight(idA) > Weight(idB) ? 1 : -1;
+
     public string? GetIcon(string id) => GetFeatureCfg(id)?.GetString("icon");
 
     /// <summary>The icon of the outermost button through which one gets to a feature.</summary>
@@ -108,5 +111,7 @@ public sealed partial class FeatureController
     bool IsClosedByServer(string id) => CheckFuncIsOpenByServer(id) is { } server
         && (server.GetInt("open") == Closed || server.GetInt("gm_see") == ForAdministrators && !Player.isAdmin());
 
-    static List<string> Sorted(IEnumerable<string> ids) => [.. ids.OrderBy(id => Rows.GetInt($"{id}.weight"))];
+    static List<string> Sorted(IEnumerable<string> ids) => [.. ids.OrderBy(Weight)];
+
+    static int Weight(string id) => Rows.GetInt($"{id}.weight");
 }

@@ -10,13 +10,22 @@ public sealed partial class UIUpdate
     {
         var (pause, isPause) = (Announced, Announced.IsNow || Announced.IsNear);
         xSubObject("MaintenanceInfo")?.SetActive(isPause);
-        xSubObject("btnNotice")?.SetActive(isPause);
-        xSubObject("update_area")?.SetActive(!isPause);
+        ShowButtons(isPause);
+        xSubObject("update_area")?.SetActive(!isPause && !m_isWaiting);
         xSubObject("tipDesc")?.SetActive(!isPause);
         if (!isPause)
             return;
         xLabel("MaintenanceBtn/Label").SetTextKey(pause.IsNow ? "quit_game" : "word_EG");
         xLabel("MaintenanceTime").SetText(pause.Countdown);
+    }
+
+    /// <summary>Only those that lead somewhere.</summary>
+    void ShowButtons(bool isPause)
+    {
+        xSubObject("btnLogin")?.SetActive(Layouts.Has("SwitchUI"));
+        xSubObject("btnKefu")?.SetActive(AIHelpMgr.IsOffered);
+        xSubObject("btnNotice")?.SetActive(isPause);
+        xWidget<UIGridEx>("buttons")!.Reposition();
     }
 
     void OnMaintenanceButton(GameObject button)

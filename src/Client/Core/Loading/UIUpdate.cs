@@ -18,6 +18,9 @@ public sealed partial class UIUpdate : XUI
     int m_currentTipIndex = -1;
     float m_nextSwitchTipTime;
 
+    /// <summary>Nothing moves until the player says so.</summary>
+    bool m_isWaiting;
+
     public UIUpdate() => m_uiType = UI_TYPE.FULL_SCREEN;
 
     /// <summary>How far the last log-in came, in percent; failures are reported with it.</summary>
@@ -30,6 +33,8 @@ public sealed partial class UIUpdate : XUI
         base.OnStart();
         m_slider = xWidget<Slider>("progress")!;
         GlobalManager.eventService.SetEventListener(CommonEventName.ShowUpdateUIProgress, this, OnShowProgress);
+        xSubObject("btnLogin").SetListener(OnSwitchButton);
+        xSubObject("btnKefu").SetListener(static _ => AIHelpMgr.ShowConversation());
         xSubObject("btnNotice").SetListener(static _ => UIMaintenance.Show(CityMgr.instance.maintenanceInfo!));
         xSubObject("MaintenanceBtn").SetListener(OnMaintenanceButton);
         m_waitInterval = 0.5f;
@@ -39,7 +44,7 @@ public sealed partial class UIUpdate : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_slider.Value = 0;
+        (m_slider.Value, m_isWaiting) = (0, false);
         xLabel("core_version").SetText(VersionNo.core_version_string);
         ShowTip();
         UpdateMaintenanceInfo();
@@ -109,7 +114,14 @@ public sealed partial class UIUpdate : XUI
 
     void OnShowProgress(XEvent e)
     {
-        if (e.ps.Count > 0)
-            xSubObject("update_area")?.SetActive(e.ps.GetBool("isShow"));
+        m_isWaiting = !e.ps.GetBool("isShow", !m_isWaiting);
+        UpdateMaintenanceInfo();
+    }
+
+    /// <summary>The choice of another account follows when this one is in.</summary>
+    static void OnSwitchButton(GameObject button)
+    {
+        button.Find("selected")!.SetActive(true);
+        GlobalManager.openSwitch = true;
     }
 }

@@ -38,6 +38,11 @@ public sealed class BasePool(GameObject? root = null)
         return go;
     }
 
+    public GameObject? GetObject(string prefabName, string resPath) => GetObject(prefabName, ResourceManager.Load<Template>(resPath));
+
+    public GameObject? GetObject(string prefabName, string resPath, Vector3 position, bool isLocal) =>
+        GetObject(prefabName, ResourceManager.Load<Template>(resPath), position, isLocal);
+
     /// <summary>Takes an object back, now or after seconds.</summary>
     public void Recycle(GameObject? go, string prefabName, float durationTime = 0)
     {

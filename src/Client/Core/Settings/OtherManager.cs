@@ -41,6 +41,9 @@ public sealed partial class OtherManager
         }
     }
 
+    /// <summary>The line that was copied last, as "content" and "url": it gets its link back when the player sends it on.</summary>
+    public JsonTree? s_translatObj { get; private set; }
+
     public static OtherManager getInstance() => s_instance ??= new();
 
     /// <summary>Forgets all that is not saved, so that the next use reads the stored settings again.</summary>
@@ -110,15 +113,19 @@ public sealed partial class OtherManager
         PlayerPrefs.SetInt(AutoFps, isOpen ? 1 : 0);
     }
 
-    public void SetSystemCopyContent(string content)
+    /// <param name="content">A text, which may be a line of the chat.</param>
+    /// <param name="bbc">Its colours and its link go along.</param>
+    public void SetSystemCopyContent(string content, bool bbc)
     {
         if (content == "")
             return;
-        Keys.WriteClipboard(content);
+        s_translatObj = bbc ? null : ChatController.GetBBCodeStruct(content);
+        Keys.WriteClipboard(s_translatObj?.GetString("content") ?? content);
         UIMgr.instance.ShowMessage(Localization.Get("Invitation_tips34"));
     }
 
-    public string GetSystemCopyContent() => Keys.ReadClipboard();
+    public string GetSystemCopyContent(bool bbc) =>
+        bbc ? Keys.ReadClipboard() : ChatController.GetBBCodeStruct(Keys.ReadClipboard()).GetString("content");
 
     public static bool IsNumeric(string value) => Number().IsMatch(value);
 

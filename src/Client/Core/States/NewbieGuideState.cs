@@ -17,6 +17,7 @@ public sealed class NewbieGuideState(string name, XSmartBehaviour owner) : GameS
     static IEnumerator OnSceneOver(string name, JsonTree ps)
     {
         GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
+        GlobalManager.mainCamera.gameObject.CheckAddComponent<CameraController>().GotoState("Newbie", []);
         UIMgr.instance.ResetAllUI();
         yield break;
     }

@@ -9,7 +9,7 @@ public sealed partial class PuxUserPlatformLoginState
 
     void OnLoginBroke(XEvent e)
     {
-        var (error, method, info) = (e.ps.GetString("error"), e.ps.GetString("Method"), e.ps.GetSubJsonTree("info"));
+        var (error, method, info) = (e.ps.GetString("error"), e.ps.GetString("Method"), e.ps.GetSubJsonTree("info") ?? JsonTree.Empty);
         var isNotice = e.ps.GetInt("msgPop") == 1;
         if (error != AccountGone)
             GlobalManager.LogException(new InvalidOperationException($"Error Login   error={error}   method:{method}"),
@@ -25,18 +25,17 @@ public sealed partial class PuxUserPlatformLoginState
                 break;
             case "codeFlase" when method == Index: // sic
                 GlobalManager.LogError(error);
-                UIMgr.instance.ShowUI("EmailLoginErrorUI", JsonTree.Create("title", Title, "content", "otherEqi", "data", info,
-                    "callback", (UIEventCallback)(_ =>
-                    {
-                        PlayerPrefs.SetString("login_platform_id", "");
-                        TryAgain();
-                    })));
+                UIEmailLoginError.ShowUI(Title, "otherEqi", _ =>
+                {
+                    PlayerPrefs.SetString("login_platform_id", "");
+                    TryAgain();
+                });
                 break;
             case "del_account":
-                ShowDeletion(info, "", "", false);
+                UIDeleteAccountPrompt.Show(info.GetString("uid"), "", "", false);
                 break;
             case AccountGone when isNotice:
-                ShowDeletion(info, error, info?.GetString("code") ?? "", true);
+                UIDeleteAccountPrompt.Show(info.GetString("uid"), error, info.GetString("code"), true);
                 break;
             case "s_core_update_prompt" when isNotice:
                 UICommonTip.ShowUI(Title, error, _ =>
@@ -50,17 +49,13 @@ public sealed partial class PuxUserPlatformLoginState
                 break;
             case "pw_uid_error" or "wold_Email_not_linked" when method == Index && PlayerPrefs.GetString("login_platform_id") == "PASSWORD":
                 UIMgr.instance.ShowMessage("error_account");
-                UIMgr.instance.ShowUI("SwitchMailLoginUI", JsonTree.Create("needClose", false));
+                Doors.Open(UIEmailLoginError.MailLogin, false);
                 break;
             default:
                 UICommonTip.ShowUI(Title, "tcp_msg_10012", _ => TryAgain(), $"{UIUpdate.curCode}");
                 break;
         }
     }
-
-    static void ShowDeletion(JsonTree? info, string content, string code, bool showServer) =>
-        UIMgr.instance.ShowUI("DeleteAccountPromptUI",
-            JsonTree.Create("uid", info?.GetString("uid") ?? "", "content", content, "code", code, "show_server", showServer));
 
     void TryAgain()
     {

@@ -56,7 +56,7 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
             EnterGame(null);
         }
         else
-            UIMgr.instance.ShowUI("PlatformLoginUI", JsonTree.Create("state", this));
+            UIPlatformLogin.Show(this);
         yield break;
     }
 

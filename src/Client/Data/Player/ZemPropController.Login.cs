@@ -46,7 +46,13 @@ public sealed partial class ZemPropController
             offers.SetInt64(time, offers.GetInt64(time) + TimeMgr.instance.GetTimeStamp());
     }
 
-    static void TakeMap(JsonTree info) => GlobalManager.MAP_ID = info.GetInt("mapId", 1);
+    void TakeMap(JsonTree info)
+    {
+        if (info.GetSubJsonTree("wonderListView") is { } wonders)
+            gameObject.GetWorldController().SetWonderInfo(wonders);
+        GlobalManager.MAP_ID = info.GetInt("mapId", 1);
+        (MapMgr.map_x, MapMgr.map_y) = (info.GetInt("map_x_offset"), info.GetInt("map_y_offset"));
+    }
 
     void TakeCampaign(JsonTree info)
     {

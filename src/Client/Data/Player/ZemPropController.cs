@@ -22,6 +22,7 @@ public sealed partial class ZemPropController : XActorBehaviour
         {
             Props.SetInt("k", value, true, false);
             GlobalManager.MAP_ID = KingdomMap(value);
+            gameObject.GetWorldController()?.UpdateAncientState();
         }
     }
 

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.IO.Hashing;
 
 namespace Crownmere;
 
@@ -19,12 +20,13 @@ public sealed class Archive
                 m_entries.TryAdd(Path.GetFileNameWithoutExtension(entry.Name), entry);
     }
 
-    /// <summary>Null when the bytes are no archive.</summary>
+    /// <summary>Null when the bytes are no archive, or a damaged one. It reads all of it, so call it beside the game.</summary>
     public static Archive? Open(byte[] data)
     {
         try
         {
-            return new(data);
+            var archive = new Archive(data);
+            return archive.m_entries.Values.All(static entry => Crc32.HashToUInt32(Unpack(entry)) == entry.Crc32) ? archive : null;
         }
         catch (InvalidDataException)
         {
@@ -38,12 +40,7 @@ public sealed class Archive
         if (!m_entries.TryGetValue(Path.GetFileNameWithoutExtension(path), out var entry))
             return null;
         lock (m_zip)
-        {
-            using var file = entry.Open();
-            var data = new MemoryStream();
-            file.CopyTo(data);
-            return data.ToArray();
-        }
+            return Unpack(entry);
     }
 
     public T? Load<T>(string path) where T : class
@@ -60,5 +57,13 @@ public sealed class Archive
             return new AudioClip(path) as T;
         }
         return typeof(T) == typeof(Template) ? Layouts.Read(path, TextAsset.Decode(data)) as T : null;
+    }
+
+    static byte[] Unpack(ZipArchiveEntry entry)
+    {
+        using var file = entry.Open();
+        var data = new MemoryStream();
+        file.CopyTo(data);
+        return data.ToArray();
     }
 }

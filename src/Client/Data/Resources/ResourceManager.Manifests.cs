@@ -69,6 +69,8 @@ public sealed partial class ResourceManager
             }
             if (!ApplyManifest(bundles.text))
                 yield return m_loading_error = "parse file error: " + bundles.resourceDownUrl;
+            // What an earlier server lacked doesn't matter any more.
+            m_loading_error = "";
             GlobalManager.Log("bundle json:" + bundles.text);
             yield return "ok";
         }

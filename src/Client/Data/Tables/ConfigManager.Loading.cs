@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Crownmere;
 
 /// <remarks>Reads tables. One table, "script_fix", names others to use instead or on top for a publisher.</remarks>
@@ -10,6 +12,9 @@ public sealed partial class ConfigManager
         Instead,
         OnTop,
     }
+
+    /// <summary>The tables that could not be read; the player hears of each once.</summary>
+    readonly SortedSet<string> m_damaged = [];
 
     public static void __CheckLoad(string name)
     {
@@ -55,6 +60,8 @@ public sealed partial class ConfigManager
         catch (TableException damage)
         {
             GlobalManager.LogError($"fail to parse json {n}: {damage.Message}");
+            if (instance.IsAlive())
+                instance.NoteDamage(n);
         }
         catch (Exception ex)
         {
@@ -69,6 +76,21 @@ public sealed partial class ConfigManager
         var n = Path.GetFileNameWithoutExtension(name);
         ResourceManager.DestroyAssetCache<TextAsset>(n);
         return ResourceManager.LoadTextFromZip(n) is { Length: > 0 } text ? text : null;
+    }
+
+    void NoteDamage(string table)
+    {
+        if (m_damaged.Add(table))
+            StartRoutine(TellOfDamage());
+    }
+
+    /// <summary>Waits until the player has arrived somewhere, since each step on the way clears the screen.</summary>
+    IEnumerator TellOfDamage()
+    {
+        do
+            yield return new WaitSeconds(1);
+        while (GlobalManager.currentBattleState is not { isStartOK: true });
+        UIMgr.instance.ShowOKMessageBox(Localization.Get("tables_damaged", string.Join(", ", m_damaged)));
     }
 
     static bool Read(string name, PatchMode mode, string patchName, out JsonTree? table)

@@ -134,7 +134,7 @@ public abstract class UIBaseInstituteTech : XUI
     void ShowButtons(int remaining)
     {
         var paid = remaining - FreeSeconds;
-        var withItems = IsShowUseSpeedUpItemBtn(ZemItemController.GetNeedDiamond("T", paid), paid);
+        var withItems = IsShowUseSpeedUpItemBtn(ZemItemController.GetNeedDiamond(EnumGameID.time, paid), paid);
         var canHelp = m_zemUnionCtrl.CanHelpBuilding(m_upgrading_tech_id, HelpToStudy)
             || m_zemUnionCtrl.CanHelpJoinUnion(m_upgrading_tech_id, HelpToStudy);
         Show(paid <= 0, "FreeTechBtn");
@@ -151,7 +151,7 @@ public abstract class UIBaseInstituteTech : XUI
             clock.StartCountdown(remaining, mode, CloseUI);
         else
             clock.StartCountdownSpecialTimer(remaining, free, mode, UpdataDownInfo, PriceSeconds, () => Elements.Find<Label>(gameObject, "diamond_value")
-                .SetText(XUtil.ToFormatString(ZemItemController.GetNeedDiamond("T", clock.remainingSeconds - free), 1)));
+                .SetText(XUtil.ToFormatString(ZemItemController.GetNeedDiamond(EnumGameID.time, clock.remainingSeconds - free), 1)));
     }
 
     void FinishFree() => m_zemCityCtrl.FreeStudyTech(m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, _ => CloseUI());

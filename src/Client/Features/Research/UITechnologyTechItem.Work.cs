@@ -50,7 +50,7 @@ public sealed partial class UITechnologyTechItem
         clock.StartCountdownSpecialTimer(remaining, free, mode, UpdateUI, PriceSeconds, () =>
         {
             m_paidSeconds = clock.remainingSeconds - free;
-            SetNeedDiamonText(ZemItemController.GetNeedDiamond("T", m_paidSeconds));
+            SetNeedDiamonText(ZemItemController.GetNeedDiamond(EnumGameID.time, m_paidSeconds));
         });
         UpdateUseItemSpeedBtn(null, m_paidSeconds);
     }
@@ -63,7 +63,7 @@ public sealed partial class UITechnologyTechItem
         ShowTime("RealTime", realTime);
         Show(realTime != seconds, "OriginalTime", "faster");
         m_paidSeconds = realTime - free;
-        SetNeedDiamonText(ZemItemController.GetNeedDiamond("T", m_paidSeconds)
+        SetNeedDiamonText(ZemItemController.GetNeedDiamond(EnumGameID.time, m_paidSeconds)
             + m_dRes.GetKeysArray().Where(s_goods.Contains).Sum(id => ZemItemController.GetNeedDiamond(id, m_dRes.GetInt64(id))));
         UpdateUseItemSpeedBtn(next.GetSubJsonTree("need_res"), seconds - free);
     }

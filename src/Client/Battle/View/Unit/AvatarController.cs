@@ -91,7 +91,7 @@ public sealed partial class AvatarController : XBattleSmartBehaviour
     }
 
     /// <summary>Brings what was attached since into the same order as the unit.</summary>
-    public void RefreshOverlay() => gameObject.GetComponentsInChildren<SceneRenderer>(true).ForEach(shown => shown.Overlay = m_overlay);
+    public void RefreshOverlay() => gameObject.SetOverlay(m_overlay);
 
     public bool SetVisible(bool b)
     {

@@ -43,7 +43,7 @@ public sealed partial class XBuildingPublicInfo
         ShowTime("RealTime", Upgrade_need_time);
 
         var paid = Math.Max(0, Upgrade_need_time - Lord.vip_free_time);
-        Upgrade_need_diamond = ZemItemController.GetNeedDiamond("T", paid)
+        Upgrade_need_diamond = ZemItemController.GetNeedDiamond(EnumGameID.time, paid)
             + dRes.GetKeysArray().Sum(id => ZemItemController.GetNeedDiamond(id, dRes.GetInt64(id)))
             + dItem.GetKeysArray().Sum(id => ZemItemController.GetItemPrice(id) * dItem.GetInt(id));
         var useItems = IsShowUseSpeedUpItemBtn(paid, build_id, nextBuild_Lv - 1);

@@ -1,0 +1,11 @@
+namespace Crownmere;
+
+/// <summary>The publisher's help desk. On a desktop it is the page that the server's settings name.</summary>
+public static class AIHelpMgr
+{
+    public static bool IsOffered => Page != "";
+
+    static string Page => ResourceManager.serverConfig.GetString("help_desk_url");
+
+    public static void ShowConversation() => WebPages.Open(Page);
+}
