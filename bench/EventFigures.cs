@@ -15,7 +15,10 @@ public sealed class EventFigures : IFigures
         yield return new("an event that nobody hears", Meter.AllocatedBytes(() => events.FireEvent("ui_guide_point.hero.12", JsonTree.Empty)), 0, "bytes");
         yield return new("a property change that nobody hears", Meter.Nanoseconds(() => bag.FirePropertyChangeEvent("lord.lv")), 100, "ns");
 
-        var reply = JsonTree.Parse(DataFigures.LoginReply(1 << 20))!;
+        var reply = JsonTree.Parse(DataFigures.LoginReply(1 << 20))!.GetSubJsonTree("info");
+        // Only branches that somebody listens to are walked.
+        foreach (var path in (string[])["lord.lv", "score", "heroes", "item_list", "mails"])
+            bag.SetPropertyChangeEventListener(path, bag, static _ => { });
         yield return new("taking over a login reply of 1 MB", Meter.Milliseconds(() => bag.UpdatePropertySet(reply))[0], 2, "ms");
     }
 }

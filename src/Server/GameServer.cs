@@ -141,6 +141,12 @@ public sealed class GameServer : IAsyncDisposable
             info = refusal.Info;
             reply["msg"] = refusal.Code;
         }
+        catch (TableException damage)
+        {
+            // Asking again won't help, so the player is told why, also at the log-in.
+            (reply["msg"], reply["msgPop"]) = ("server_tables_damaged", 1);
+            Options.Log($"{action} failed: {damage.Message}");
+        }
         catch (Exception error)
         {
             // The player sees a notice and goes on; after a failed status the client would ask again for ever.

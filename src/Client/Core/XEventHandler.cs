@@ -25,14 +25,18 @@ public sealed class XEventHandler(CsCallbackFunc? f, Component? behaviour = null
     {
         if (IsInvalid())
             return false;
+        var call = csfunc!;
+        // Before the call, which may fire the same event again.
+        if (once)
+            csfunc = null;
         try
         {
-            csfunc!(e);
-            if (once)
-                csfunc = null;
+            call(e);
         }
         catch (Exception ex)
         {
+            if (once)
+                csfunc = call;
             GlobalManager.LogException(ex);
         }
         return true;

@@ -20,6 +20,19 @@ public sealed class EventTests : CoreTest
     }
 
     [Fact]
+    public void Who_listens_once_does_not_hear_his_own_echo()
+    {
+        m_events.SetEventListener("a", null, e =>
+        {
+            Hear(e);
+            if (m_heard.Count < 3)
+                m_events.FireEvent("a");
+        }, once: true);
+        m_events.FireEvent("a");
+        Assert.Single(m_heard);
+    }
+
+    [Fact]
     public void The_newest_listener_comes_first_and_changes_during_an_event_are_safe()
     {
         m_events.SetEventListener("e", null, _ => m_heard.Add("first"));

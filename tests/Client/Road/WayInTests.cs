@@ -1,7 +1,7 @@
 namespace Crownmere.Tests.Client;
 
 /// <summary>The ways into the game that aren't the usual one. None of them leaves the player without a word.</summary>
-public sealed class LoginTests : RoadTest
+public sealed class WayInTests : RoadTest
 {
     readonly TextAsset m_settings = BuiltIn.Find<TextAsset>("server")!;
 
