@@ -42,7 +42,12 @@ sealed class StartFigures : IFigures
             start.Environment[$"XDG_{kind}_HOME"] = Path.Combine(m_folder, kind);
         var clock = Stopwatch.StartNew();
         using var process = Process.Start(start)!;
-        process.OutputDataReceived += static (_, _) => { };
+        // Closing the window and the server is no part of the start.
+        process.OutputDataReceived += (_, line) =>
+        {
+            if (line.Data == "quit.")
+                clock.Stop();
+        };
         process.ErrorDataReceived += static (_, _) => { };
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();

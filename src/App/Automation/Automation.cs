@@ -35,8 +35,15 @@ sealed class Automation(IReadOnlyList<Step> steps, GameWindow window)
         ("wheel", [var notches]) => Do(() => Touches.Wheel(notches)),
         ("shot", _) => Shoot(step),
         ("lowmemory", _) => Do(ResourceManager.OnLowMemory),
-        _ => Do(window.Close),
+        _ => Do(Quit),
     };
+
+    /// <summary>The line tells whoever takes the time that the steps before are done.</summary>
+    void Quit()
+    {
+        GlobalManager.Log("quit.");
+        window.Close();
+    }
 
     IEnumerable<bool> Do(Action action)
     {

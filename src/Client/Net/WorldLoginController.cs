@@ -62,7 +62,7 @@ public sealed class WorldLoginController : XActorBehaviour
     IEnumerator WaitForGate(CsCallbackFunc? cb)
     {
         while (m_loginState == LoginState.Logining)
-            yield return NextFixedStep.Instance;
+            yield return null;
         var result = m_loginState == LoginState.LoginSuccess ? "ok" : "fail";
         cb?.Invoke(XEvent.Create("zem_login", "result", result));
         GlobalManager.Log(result == "ok" ? "websocket login success" : "websocket login fail");

@@ -70,7 +70,7 @@ public sealed partial class ZemBridge : XSmartBehaviour
         request["is_awaited"] = true;
         Request(request);
         while (result is null)
-            yield return NextFixedStep.Instance;
+            yield return null;
         yield return result;
     }
 

@@ -71,7 +71,7 @@ public sealed partial class UIMgr
             yield break;
         while (!xui.IsInitOver())
         {
-            yield return new WaitSeconds(0.1f);
+            yield return null;
             if (xui.Destroyed || !xui.gameObject.ActiveSelf)
                 yield break;
         }
