@@ -65,7 +65,7 @@ public sealed class IndexAction(GameServer server) : ActionGroup(server)
     /// <summary>Who the player is; <see cref="ZovozirAction"/> brings what he has.</summary>
     public JsonTree? run(Player player, JsonTree request)
     {
-        var notice = JsonTree.Create("stime", m_maintenance.Start, "etime", m_maintenance.End);
+        var notice = JsonTree.Create("stime", m_maintenance.Start, "etime", m_maintenance.End, "key", "server_pause_notice");
         if (Now >= m_maintenance.Start && Now < m_maintenance.End)
             throw new Refusal("maintenace", JsonTree.Create("maintenace_info", notice)); // sic
         var info = player.Half(ofPossessions: false);
