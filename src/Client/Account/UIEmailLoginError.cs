@@ -34,10 +34,7 @@ public sealed class UIEmailLoginError : XUI
 
     void Leave(UIEventCallback? then)
     {
-        // A second tap would log in a second time.
-        if (!UIMgr.instance.IsUIActive(uiName))
-            return;
-        UIMgr.instance.CloseUI(uiName);
+        CloseUI();
         then?.Invoke(JsonTree.Empty);
     }
 }

@@ -5,8 +5,6 @@ namespace Crownmere;
 /// <summary>The pages that the player went through, so that he can go back, also after a battle.</summary>
 public sealed class UIOpenRecordMgr
 {
-    const string HomePage = "MainCityUI";
-
     readonly List<UIOpenRecord> m_fullScreenUIRecordList = [], m_waitOpenUIList = [];
 
     public static UIOpenRecordMgr instance { get; } = new();
@@ -86,7 +84,7 @@ public sealed class UIOpenRecordMgr
     {
         if (m_fullScreenUIRecordList.LastOrDefault() is not { } page)
         {
-            yield return Open(new(HomePage, JsonTree.Empty), false);
+            yield return Open(new(GlobalManager.DEFAULT_UI_NAME, JsonTree.Empty), false);
             yield break;
         }
         var popup = page.PopSubUI();

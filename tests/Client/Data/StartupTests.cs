@@ -58,6 +58,7 @@ public sealed class StartupTests : ResourceTest
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("down_url", new List<string> { "http://127.0.0.1:1", m_server.Url + "files" }));
         Assert.Equal("ok", Finish(ResourceManager.DownloadUpdateConfig(false)));
         Assert.Equal(m_server.Url + "files", ResourceManager.serverConfig.GetString("down_url"));
+        Assert.Equal("", ResourceManager.m_loading_error);
 
         StopServer();
         Assert.NotEqual("ok", Finish(ResourceManager.instance.InitBasicConfig(true)));

@@ -9,6 +9,7 @@ public sealed class WayInTests : RoadTest
     {
         BuiltIn.Add("server", () => m_settings);
         BuiltIn.Remove<TextAsset>("localization/hero_star");
+        BuiltIn.Remove<TextAsset>("localization/torn");
         base.Dispose();
     }
 
@@ -103,13 +104,16 @@ public sealed class WayInTests : RoadTest
     }
 
     [Fact]
-    public void A_damaged_table_is_named_once_the_player_is_at_home()
+    public void Damaged_tables_are_named_together_once_the_player_is_at_home()
     {
-        BuiltIn.Add("localization/hero_star", static () => new TextAsset("""{ "1": { """));
+        foreach (var table in (string[])["hero_star", "torn"])
+            BuiltIn.Add("localization/" + table, static () => new TextAsset("""{ "1": { """));
         GoToCity();
+        RunSeconds(0.5f);
+        ConfigManager.__CheckLoad("torn");
         RunUntilOpen("MessageBox");
         Run(1);
-        Assert.Contains("hero_star", UIMgr.instance.FindUI("MessageBox").GetWidget<Label>("Message")!.Text);
+        Assert.Contains("hero_star, torn", UIMgr.instance.FindUI("MessageBox").GetWidget<Label>("Message")!.Text);
         Press("MessageBox", "OK");
         ConfigManager.GetConfig("hero_star");
         RunSeconds(3);

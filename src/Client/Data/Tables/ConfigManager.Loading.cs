@@ -15,6 +15,7 @@ public sealed partial class ConfigManager
 
     /// <summary>The tables that could not be read; the player hears of each once.</summary>
     readonly SortedSet<string> m_damaged = [];
+    bool m_isDamageUntold;
 
     public static void __CheckLoad(string name)
     {
@@ -80,8 +81,10 @@ public sealed partial class ConfigManager
 
     void NoteDamage(string table)
     {
-        if (m_damaged.Add(table))
-            StartRoutine(TellOfDamage());
+        if (!m_damaged.Add(table) || m_isDamageUntold)
+            return;
+        m_isDamageUntold = true;
+        StartRoutine(TellOfDamage());
     }
 
     /// <summary>Waits until the player has arrived somewhere, since each step on the way clears the screen.</summary>
@@ -90,6 +93,7 @@ public sealed partial class ConfigManager
         do
             yield return new WaitSeconds(1);
         while (GlobalManager.currentBattleState is not { isStartOK: true });
+        m_isDamageUntold = false;
         UIMgr.instance.ShowOKMessageBox(Localization.Get("tables_damaged", string.Join(", ", m_damaged)));
     }
 

@@ -12,8 +12,6 @@ public interface ISamples
 /// <summary>Opens screens for the gallery, the command line and the screen tour.</summary>
 public static class Samples
 {
-    const string HomePage = "MainCityUI";
-
     static readonly Dictionary<string, Action> s_all = typeof(Samples).Assembly.GetTypes()
         .Where(static type => type.IsClass && typeof(ISamples).IsAssignableFrom(type))
         .SelectMany(static type => ((ISamples)Activator.CreateInstance(type)!).Screens).ToDictionary();
@@ -52,7 +50,7 @@ public static class Samples
     public static void OpenAtHome(string name)
     {
         s_awaited = name;
-        UIMgr.instance.eventService.SetEventListener("ui_show." + HomePage, UIMgr.instance, OnHome, once: true);
+        UIMgr.instance.eventService.SetEventListener("ui_show." + GlobalManager.DEFAULT_UI_NAME, UIMgr.instance, OnHome, once: true);
     }
 
     static void OnHome(XEvent e) => Open(s_awaited);
