@@ -9,15 +9,30 @@ public delegate JsonTree? OpenAction(JsonTree request);
 /// <summary>Answers a message that a player sent over the socket.</summary>
 public delegate void MessageHandler(Player player, JsonTree message);
 
+/// <summary>Names the group whose actions a class answers. Many classes may answer one group.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class AnswersAttribute(string group) : Attribute
+{
+    public string Group { get; } = group;
+}
+
 /// <summary>
-/// A group of actions, such as BuildingAction. Its public methods are found by their names: those shaped like the delegates above
-/// answer the action "Group.method" or, named like REQ_CHAT, the socket message of that name.
+/// The server's rules for one feature. Every public method can be reached from outside and has the shape of a delegate above: it answers
+/// the action "Group.method" of the group in <see cref="AnswersAttribute"/>, the socket message of its name, such as REQ_CHAT, or, with
+/// <see cref="CommandAttribute"/>, a line of the console. What other features may call is internal.
 /// </summary>
 public abstract class ActionGroup(GameServer server)
 {
     protected GameServer Server { get; } = server;
 
     protected long Now => Server.Clock.Now;
+
+    protected Prices Prices => Server.Prices;
+
+    protected City CityOf(Player player) => new(player, Server.Tables, Now);
+
+    /// <summary>The rules of another feature.</summary>
+    protected T Group<T>() where T : ActionGroup => Server.Actions.Group<T>();
 
     /// <summary>Gives a player what this group needs and he does not have yet. Runs at every log-in, so that old saves grow with the game.</summary>
     public virtual void Prepare(Player player) { }

@@ -2,56 +2,67 @@ using System.Reflection;
 
 namespace Crownmere.Server;
 
-/// <summary>Finds the method behind the name of an action, a socket message or a console command; each is looked up once.</summary>
+/// <summary>Finds the method behind the name of an action, a socket message or a console command.</summary>
 public sealed class ActionTable
 {
-    const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+    const BindingFlags Declared = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
-    readonly Dictionary<string, Delegate> m_found = [];
+    readonly Dictionary<string, Delegate> m_actions = [], m_messages = [], m_commands = [];
+    readonly Dictionary<Type, ActionGroup> m_groups = [];
 
-    public ActionTable(GameServer server) =>
-        Groups = [.. typeof(ActionTable).Assembly.GetTypes()
-            .Where(type => type.IsSubclassOf(typeof(ActionGroup)))
-            .OrderBy(type => type.Name, StringComparer.Ordinal)
-            .Select(type => (ActionGroup)Activator.CreateInstance(type, server)!)];
+    /// <summary>Takes up all groups that there are.</summary>
+    public ActionTable(GameServer server) : this(server, typeof(ActionTable).Assembly.GetTypes()
+        .Where(type => type.IsSubclassOf(typeof(ActionGroup)))
+        .OrderBy(type => type.Name, StringComparer.Ordinal)) { }
 
-    public IReadOnlyList<ActionGroup> Groups { get; }
-
-    /// <summary>The action "Group.method" (a few names use a slash): a <see cref="PlayerAction"/>, an <see cref="OpenAction"/> or nothing.</summary>
-    public Delegate? Action(string name) => Find(name, () =>
+    /// <summary>Takes up some groups; throws when a method fits nothing or a name is answered twice.</summary>
+    public ActionTable(GameServer server, IEnumerable<Type> groups)
     {
-        var parts = name.Trim('/').Split('.', '/');
-        var method = parts.Length == 2 ? Group(parts[0])?.GetType().GetMethod(parts[1], Own) : null;
-        return method is null ? null : Bind<PlayerAction>(method) ?? Bind<OpenAction>(method);
-    });
-
-    public MessageHandler? Message(string name) => (MessageHandler?)Find(name, () => Search<MessageHandler>(name));
-
-    public ServerCommand? Command(string word) => (ServerCommand?)Find("/" + word, () => Search<ServerCommand>(word));
-
-    public T Group<T>() where T : ActionGroup => Groups.OfType<T>().First();
-
-    /// <summary>Every console command with the line that explains it.</summary>
-    public IEnumerable<(string Word, string Help)> Commands =>
-        from @group in Groups
-        from method in @group.GetType().GetMethods(Own)
-        let command = method.GetCustomAttribute<CommandAttribute>()
-        where command is not null
-        orderby method.Name
-        select (method.Name, command.Help);
-
-    ActionGroup? Group(string name) => Groups.FirstOrDefault(group => group.GetType().Name == name);
-
-    Delegate? Find(string name, Func<Delegate?> search)
-    {
-        if (!m_found.TryGetValue(name, out var found) && search() is { } fresh)
-            m_found[name] = found = fresh;
-        return found;
+        foreach (var type in groups)
+            m_groups.Add(type, (ActionGroup)Activator.CreateInstance(type, server)!);
+        foreach (var group in Groups)
+            Add(group);
     }
 
-    Delegate? Search<T>(string name) where T : Delegate =>
-        Groups.Select(group => group.GetType().GetMethod(name, Own)).OfType<MethodInfo>().Select(Bind<T>).FirstOrDefault(bound => bound is not null);
+    public IReadOnlyCollection<ActionGroup> Groups => m_groups.Values;
 
-    Delegate? Bind<T>(MethodInfo method) where T : Delegate =>
-        Delegate.CreateDelegate(typeof(T), Group(method.DeclaringType!.Name), method, throwOnBindFailure: false);
+    /// <summary>The names of all actions, such as "LordAction.lordView".</summary>
+    public IEnumerable<string> Names => m_actions.Keys;
+
+    /// <summary>Every console command with the line that explains it.</summary>
+    public IEnumerable<(string Word, string Help)> Commands => m_commands.OrderBy(pair => pair.Key, StringComparer.Ordinal)
+        .Select(pair => (pair.Key, pair.Value.Method.GetCustomAttribute<CommandAttribute>()!.Help));
+
+    public T Group<T>() where T : ActionGroup => (T)m_groups[typeof(T)];
+
+    /// <summary>The action "Group.method" (a few names use a slash): a <see cref="PlayerAction"/>, an <see cref="OpenAction"/> or nothing.</summary>
+    public Delegate? Action(string name) => m_actions.GetValueOrDefault(name.Trim('/').Replace('/', '.'));
+
+    public MessageHandler? Message(string name) => (MessageHandler?)m_messages.GetValueOrDefault(name);
+
+    public ServerCommand? Command(string word) => (ServerCommand?)m_commands.GetValueOrDefault(word);
+
+    void Add(ActionGroup group)
+    {
+        var (type, answers) = (group.GetType(), group.GetType().GetCustomAttribute<AnswersAttribute>()?.Group);
+        foreach (var method in type.GetMethods(Declared))
+        {
+            // The hooks that a group overrides are nobody's to call.
+            if (method.GetBaseDefinition().DeclaringType == typeof(ActionGroup))
+                continue;
+            var (names, name, found) = (m_actions, $"{answers}.{method.Name}", Bind<PlayerAction>(group, method) ?? Bind<OpenAction>(group, method));
+            if (method.IsDefined(typeof(CommandAttribute)))
+                (names, name, found) = (m_commands, method.Name, Bind<ServerCommand>(group, method));
+            else if (Bind<MessageHandler>(group, method) is { } message)
+                (names, name, found) = (m_messages, method.Name, message);
+
+            if (found is null || names == m_actions && answers is null)
+                throw new InvalidOperationException($"{type.Name}.{method.Name} is public and answers nothing: mend its signature or make it internal.");
+            if (!names.TryAdd(name, found))
+                throw new InvalidOperationException($"Both {names[name].Target!.GetType().Name} and {type.Name} answer {name}.");
+        }
+    }
+
+    static Delegate? Bind<T>(ActionGroup group, MethodInfo method) where T : Delegate =>
+        method.IsStatic ? null : Delegate.CreateDelegate(typeof(T), group, method, throwOnBindFailure: false);
 }

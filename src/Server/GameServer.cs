@@ -30,7 +30,7 @@ public sealed class GameServer : IAsyncDisposable
         Console = new(this);
         m_standing = new(this);
         Tables = new(options.TableFolder, options.Log);
-        Prices = new(Tables);
+        Prices = new(Tables, Clock);
         Tasks = new(this);
     }
 
@@ -77,6 +77,8 @@ public sealed class GameServer : IAsyncDisposable
 
     public async Task Start()
     {
+        // A faulty group shows now and not at its first request.
+        _ = Actions;
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, Options.Port));
         m_host = builder.Build();

@@ -7,6 +7,9 @@ public sealed class GameTables(string folder, Action<string> log)
 
     public JsonTree this[string name] => m_tables.TryGetValue(name, out var table) ? table : m_tables[name] = Read(name);
 
+    /// <summary>A row that a request names; refuses one that isn't there.</summary>
+    public JsonTree Row(string table, string id) => this[table].GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
+
     JsonTree Read(string name)
     {
         var file = Path.Combine(folder, name + ".json");

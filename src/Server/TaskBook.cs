@@ -34,7 +34,7 @@ public sealed class TaskBook(GameServer server)
         var city = new City(player, server.Tables, server.Clock.Now);
         return goal switch
         {
-            TaskGoal.Level => server.Actions.Group<AttackAction>().IsWon(player, target),
+            TaskGoal.Level => server.Actions.Group<CampaignActions>().IsWon(player, target),
             TaskGoal.Building or TaskGoal.BuildingLevel => city.Positions(target).Count(idu => city.Level(idu) >= grade) >= count,
             TaskGoal.Hero or TaskGoal.HeroAgain => player.State.HaveOwnValue("heroView.had." + target),
             TaskGoal.HeroCount => (player.State.GetSubJsonTree("heroView.had")?.Count ?? 0) >= count,

@@ -21,7 +21,7 @@ public abstract class RoadTest : CoreTest
     protected List<string> Served { get; } = [];
 
     /// <summary>How much of the guide new players have behind them: all of it, as most tests go their own way.</summary>
-    protected virtual string FirstGuide => IndexAction.GuideOver;
+    protected virtual string FirstGuide => EntryActions.GuideOver;
 
     protected static string State => GlobalManager.currentState?.name ?? "";
 

@@ -1,0 +1,106 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>The way into the game: the account log-in, then the player's whole state in two halves.</summary>
+[Answers("IndexAction")]
+public sealed class EntryActions(GameServer server) : ActionGroup(server)
+{
+    public const int Kingdom = 1;
+
+    const string UnknownAccount = "tcp_msg_10011";
+
+    /// <summary>The account of a device: whoever holds the device's id is its player.</summary>
+    const string Guest = "GU";
+
+    /// <summary>Beyond the last part of the guide.</summary>
+    public const string GuideOver = "RecordId_999";
+
+    /// <summary>Cells on a side of the areas in which the client asks for the map.</summary>
+    const int MapArea = 20;
+
+    (long Start, long End) m_maintenance;
+
+    public override void Prepare(Player player)
+    {
+        var (id, key) = (player.Id, $"{Guest}_{Kingdom}_{player.Id}");
+        player.Default("id", id);
+        player.Default("uidk", key);
+        player.Default("name", "Lord" + id);
+        player.Default("k", Kingdom);
+        player.Default("zone", "1");
+        player.Default("app_id", "1");
+        player.Default("x", 250);
+        player.Default("y", 250);
+        player.Default("mapId", 1);
+        player.Default("map_x_offset", MapArea);
+        player.Default("map_y_offset", MapArea);
+        player.Default("dungeonView", JsonTree.Create("chapter", "CP1", "dungeon", ""));
+        // Who played before there was a guide knows his way.
+        player.Default("client_data.task", GuideOver);
+        player.Default("actAuthority", JsonTree.Create("peace", 0, "earth", 0, "group_tech", 0));
+        player.Default("lord.x", player.State.GetInt("x"));
+        player.Default("lord.y", player.State.GetInt("y"));
+        player.Default("lord.uid", id);
+        player.Default("lord.uidk", key);
+        player.Default("lord.name", player.Name);
+        player.Default("lord.k", Kingdom);
+        player.State.SetInt("server_timezone", ServerClock.Zone);
+    }
+
+    public JsonTree? index(JsonTree request)
+    {
+        var player = Enter(request);
+        foreach (var group in Server.Actions.Groups)
+            group.Prepare(player);
+        player.Touched = true;
+        return JsonTree.Create(
+            "access_token", Server.Sessions.Open(player),
+            "have_lord", 1,
+            "http_server_url", new List<string> { Server.Url },
+            "ws_server_url", new List<string> { Server.SocketUrl },
+            "is_new_map", 1,
+            "pic_server_url", Server.Url + "pictures/{0}");
+    }
+
+    /// <summary>Who the player is; <see cref="ZovozirAction"/> brings what he has.</summary>
+    public JsonTree? run(Player player, JsonTree request)
+    {
+        var notice = JsonTree.Create("stime", m_maintenance.Start, "etime", m_maintenance.End, "key", "server_pause_notice");
+        if (Now >= m_maintenance.Start && Now < m_maintenance.End)
+            throw new Refusal("maintenace", JsonTree.Create("maintenace_info", notice)); // sic
+        var info = player.Half(ofPossessions: false);
+        if (Now < m_maintenance.Start)
+            info["maintenace_info"] = notice;
+        return info;
+    }
+
+    [Command("<starts in seconds> <lasts seconds>: announces a maintenance")]
+    public string maintenance(string arguments)
+    {
+        var parts = arguments.Split(' ');
+        var start = Now + long.Parse(parts[0], CultureInfo.InvariantCulture);
+        m_maintenance = (start, start + long.Parse(parts[1], CultureInfo.InvariantCulture));
+        return "";
+    }
+
+    /// <summary>The player behind the account that a log-in names. Only a device may bring a new one; others were bound to a player before.</summary>
+    Player Enter(JsonTree request)
+    {
+        if (request.GetString("admintouid") is { Length: > 0 } id)
+            return Server.Options.AllowAdminLogin && Server.Players.ById(id) is { } other ? other : throw new Refusal(UnknownAccount);
+
+        var type = request.GetString("uid_type") is "hms" ? "HW" : request.GetString("uid_type");
+        var uid = request.GetString("uid");
+        var account = $"{type}:{uid}";
+        return Server.Players.ByAccount(account)
+            ?? (type == Guest && uid.Length > 0 ? Create(account) : throw new Refusal(UnknownAccount));
+    }
+
+    Player Create(string account)
+    {
+        var player = Server.Players.Create(account);
+        player.State.SetString("client_data.task", Server.Tables["new_player"].GetString("guide"));
+        return player;
+    }
+}

@@ -1,0 +1,166 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Crownmere.Server;
+
+/// <summary>The levels of the campaign. They are won one after the other; those behind the player some times a day.</summary>
+[Answers("AttackAction")]
+public sealed class CampaignActions(GameServer server) : ActionGroup(server)
+{
+    const int MostHeroes = 5, LastPlace = 8, Won = 1, Taken = 2;
+    internal const string Progress = "dungeonView";
+    const string Begun = "level", SweepTicket = "BS1";
+
+    /// <summary>Lets a team into a level. Only the level that was begun last can be won.</summary>
+    public JsonTree? attackPreInfo(Player player, JsonTree request)
+    {
+        var id = request.GetString("index");
+        CheckLevel(player, id, 1);
+        var order = new JsonTree();
+        foreach (var entry in request.ReadTree("form_json").ValuesList<JsonTree>())
+            if (entry!.GetString("heroidu") is var hero && player.State.HaveOwnValue(HeroActions.Roster + "." + hero))
+                order[hero] = Math.Clamp(entry.GetInt("hero_pos"), 0, LastPlace);
+        if (order.Count is 0 or > MostHeroes)
+            throw new Refusal(Refusal.BadRequest);
+
+        player.Notes.SetString(Begun, id);
+        player.State.SetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order", order);
+        var fighters = order.GetKeys().ConvertAll(hero =>
+        {
+            var record = player.State.GetSubJsonTree($"{HeroActions.Roster}.{hero}")!;
+            return JsonTree.Create("heroid", hero, "hero_pos", order[hero], "skills", record["skills"],
+                "property", JsonTree.Create("lv", record["lv"], "quality", record["quality"]));
+        });
+        return WithStamina(player, 0, JsonTree.Create("campList", JsonTree.Create("1", fighters)));
+    }
+
+    /// <summary>Hears how a battle ended and gives the rewards.</summary>
+    public JsonTree? attack1(Player player, JsonTree request)
+    {
+        var id = request.GetString("index");
+        if (id != player.Notes.GetString(Begun))
+            throw new Refusal("msg_battle_unknown");
+        var isWon = ReadResult(request.GetString("param2")).GetInt("winner") == Won;
+        player.Notes.Remove(Begun);
+        Server.Tasks.Report(player, TaskGoal.Level, "", 1);
+        var reply = JsonTree.Create("index", id, "win", isWon ? 1 : 0);
+        if (!isWon)
+            return WithStamina(player, 0, reply);
+
+        var row = Server.Tables["barrier_reward"].GetSubJsonTree(id)!;
+        NoteWin(player, id, 1);
+        var (heroes, items) = (new JsonTree(), Rewards(row));
+        foreach (var hero in player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys())
+            heroes[hero] = Group<HeroActions>().AddExperience(player, hero, row.GetInt64("hero_exp"));
+        player.Receive(items);
+        (reply["hero_list"], reply["item_list"], reply["money"]) = (heroes, items, player.Money);
+        reply["lord_exp"] = Group<LordActions>().AddExperience(player, row.GetInt64("lord_exp"));
+        return WithStamina(player, -row.GetInt64("P_win"), reply);
+    }
+
+    /// <summary>Wins a level again without a fight.</summary>
+    public JsonTree? rushDungeon(Player player, JsonTree request)
+    {
+        var (id, times) = (request.GetString("index"), request.GetInt("times"));
+        if (times < 1 || !IsWon(player, id))
+            throw new Refusal(Refusal.BadRequest);
+        CheckLevel(player, id, times);
+        player.Pay(JsonTree.Create(SweepTicket, times));
+
+        NoteWin(player, id, times);
+        var row = Server.Tables["barrier_reward"].GetSubJsonTree(id)!;
+        var rewards = new List<JsonTree>();
+        for (var i = 0; i < times; i++)
+        {
+            var reward = Rewards(row);
+            // Nobody fights, so the experience goes where the player can give it to whom he likes.
+            reward["HEP"] = reward.GetInt64("HEP") + row.GetInt64("hero_exp");
+            player.Receive(reward);
+            reward["lord_exp"] = row.GetInt64("lord_exp");
+            rewards.Add(reward);
+        }
+        var exp = Group<LordActions>().AddExperience(player, row.GetInt64("lord_exp") * times);
+        return WithStamina(player, -row.GetInt64("P_win") * times, JsonTree.Create("item_list", rewards, "lord_exp", exp));
+    }
+
+    /// <summary>The present for a boss who was beaten, once.</summary>
+    public JsonTree? getBossReward(Player player, JsonTree request)
+    {
+        var id = request.GetString("index");
+        var taken = $"{Progress}.boss_reward.{id}";
+        if (!IsWon(player, id) || player.State.GetInt(taken) == Taken
+            || Server.Tables["barrier_reward"].GetSubJsonTree(id + ".boss_reward") is not { } reward)
+            throw new Refusal(Refusal.BadRequest);
+        player.State.SetInt(taken, Taken);
+        player.Receive(reward);
+        return JsonTree.Create("reward_list", reward);
+    }
+
+    internal bool IsWon(Player player, string level) =>
+        player.State.GetString(Progress + ".dungeon") is { Length: > 0 } last && Sort(level) is > 0 and var sort && sort <= Sort(last);
+
+    /// <summary>Refuses a level that isn't the player's turn, or for which his castle is too small or his lord too tired.</summary>
+    void CheckLevel(Player player, string id, int times)
+    {
+        var level = Server.Tables["barrier"].GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
+        if (!IsWon(player, id) && id != NextLevel(player))
+            throw new Refusal(Refusal.BadRequest);
+        if (CityOf(player).Level(City.Castle) < level.GetInt("lord_lv"))
+            throw new Refusal(Refusal.NotEnough);
+        if (IsWon(player, id) && player.State.GetInt(CountOf(id)) + times > Server.Tables["barrier_general"].GetInt("1.free_time"))
+            throw new Refusal("msg_code_812");
+        if (Group<LordActions>().AddStamina(player, 0) < Server.Tables["barrier_reward"].GetInt64(id + ".P_win") * times)
+            throw new Refusal("msg_no_vigour");
+    }
+
+    /// <summary>The first level that the player hasn't won; empty after the last.</summary>
+    internal string NextLevel(Player player) => player.State.GetString(Progress + ".dungeon") is { Length: > 0 } last
+        ? Server.Tables["barrier"].GetString(last + ".next_id")
+        : Server.Tables["barrier"].GetKeys()[0];
+
+    void NoteWin(Player player, string id, int times)
+    {
+        if (IsWon(player, id))
+            player.State.AddInt(CountOf(id), times);
+        else
+            player.State.SetString(Progress + ".dungeon", id);
+        if (player.State.GetInt64(TeamYieldActions.HangUpStart) == 0)
+            player.State.SetInt64(TeamYieldActions.HangUpStart, Now);
+    }
+
+    int Sort(string level) => Server.Tables["barrier"].GetInt(level + ".sort");
+
+    /// <summary>How often a level was won again today.</summary>
+    static string CountOf(string level) => $"{Progress}.dayoff.no_.{level}.num";
+
+    static JsonTree Rewards(JsonTree row)
+    {
+        var rewards = new JsonTree();
+        foreach (var entry in row.GetSubJsonTree("reward")!.ValuesList<JsonTree>())
+            rewards.AddInt(entry!.GetString("item"), entry.GetInt("num"));
+        return rewards;
+    }
+
+    JsonTree WithStamina(Player player, long change, JsonTree reply)
+    {
+        reply["stamina"] = Group<LordActions>().AddStamina(player, change);
+        reply["re_st"] = player.State["re_st"];
+        return reply;
+    }
+
+    JsonTree ReadResult(string sealedText)
+    {
+        var crypt = Server.Tables["crypt"];
+        using var aes = Aes.Create();
+        aes.Key = Encoding.UTF8.GetBytes(crypt.GetString("crypt_key"));
+        try
+        {
+            return JsonTree.Parse(aes.DecryptCbc(Convert.FromBase64String(sealedText), Encoding.UTF8.GetBytes(crypt.GetString("crypt_iv"))))
+                ?? throw new Refusal(Refusal.BadRequest);
+        }
+        catch (Exception error) when (error is FormatException or CryptographicException)
+        {
+            throw new Refusal(Refusal.BadRequest);
+        }
+    }
+}

@@ -1,0 +1,87 @@
+namespace Crownmere.Server;
+
+/// <summary>What the team brings home by itself, by the last level that the player has won.</summary>
+[Answers("AttackAction")]
+public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
+{
+    const int MostMinutes = 12 * 60, HighestPrice = 1200;
+    internal const string HangUpStart = Campaign + ".gj_start_time";
+    const string Campaign = CampaignActions.Progress, QuickCount = Campaign + ".get_reward_times";
+
+    JsonTree Rules => Server.Tables["tolvar_rule"];
+
+    public JsonTree? dungeonView(Player player, JsonTree request) => player.State.GetSubJsonTree(Campaign);
+
+    /// <summary>What waits to be taken.</summary>
+    public JsonTree? viewGjBoxReward(Player player, JsonTree request) =>
+        Yield(player, Minutes(player)) is { Count: > 0 } yield ? JsonTree.Create("gj_reward", yield) : new();
+
+    public JsonTree? getGjBoxReward(Player player, JsonTree request)
+    {
+        var minutes = Minutes(player);
+        if (minutes < 1)
+            throw new Refusal(Refusal.BadRequest);
+        player.State.SetInt64(HangUpStart, Now);
+        return Give(player, minutes, JsonTree.Create("gj_start_time", Now));
+    }
+
+    /// <summary>Gives some hours at once: the first ones of a day for nothing, others for diamonds.</summary>
+    public JsonTree? getGjReward(Player player, JsonTree request)
+    {
+        var (used, free) = (player.State.GetInt(QuickCount), Rules.GetInt("time_on_num"));
+        var extra = Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.time_on");
+        if (used >= free + extra || player.State.GetString(Campaign + ".dungeon") == "")
+            throw new Refusal(Refusal.BadRequest);
+        if (used >= free)
+            player.PayDiamonds(Server.Tables["lord_power_price"].GetInt64($"{used - free + 1}.price", HighestPrice));
+        player.State.SetInt(QuickCount, used + 1);
+        return Give(player, Rules.GetInt("fast_on"), JsonTree.Create("money", player.Money));
+    }
+
+    /// <summary>Takes the player to the chapter of his next level.</summary>
+    public JsonTree? updateChapterFlag(Player player, JsonTree request)
+    {
+        if (Group<CampaignActions>().NextLevel(player) is { Length: > 0 } next)
+            player.State.SetString(Campaign + ".chapter", Server.Tables["barrier"].GetString(next + ".chapter"));
+        return JsonTree.Create("chapter", player.State.GetString(Campaign + ".chapter"));
+    }
+
+    /// <summary>A new day brings new chances.</summary>
+    public override void Settle(Player player)
+    {
+        if (player.State.GetInt64(Campaign + ".end_time") > Now)
+            return;
+        player.State.SetInt64(Campaign + ".end_time", Server.Clock.NextMidnight);
+        player.State.SetInt(QuickCount, 0);
+        player.State.SetSubJsonTree(Campaign + ".dayoff", new());
+        player.Touched = true;
+    }
+
+    long Minutes(Player player) =>
+        player.State.GetInt64(HangUpStart) is > 0 and var start ? Math.Min(MostMinutes, (Now - start) / 60) : 0;
+
+    /// <summary>The level's rates times the minutes, as the client's screens read it.</summary>
+    JsonTree Yield(Player player, long minutes)
+    {
+        var level = Server.Tables["barrier"].GetSubJsonTree(player.State.GetString(Campaign + ".dungeon"));
+        if (level is null || minutes < 1)
+            return new();
+        var items = new JsonTree();
+        var finds = level.GetSubJsonTree("finds") ?? JsonTree.Empty;
+        foreach (var item in finds.Keys)
+            if ((long)(finds.GetDouble(item) * minutes) is > 0 and var count)
+                items[item] = count;
+        return JsonTree.Create("M", level.GetInt64("crystal") * minutes, "HEP", level.GetInt64("hero_exp") * minutes,
+            "lord_exp", level.GetInt64("lord_exp") * minutes, "item", items);
+    }
+
+    JsonTree Give(Player player, long minutes, JsonTree reply)
+    {
+        var yield = Yield(player, minutes);
+        var gains = new List<JsonTree> { player.Change("M", yield.GetInt64("M")), player.Change("HEP", yield.GetInt64("HEP")) };
+        gains.AddRange(player.Receive(yield.GetSubJsonTree("item")));
+        reply["syncItem"] = gains;
+        reply["lord_exp"] = Group<LordActions>().AddExperience(player, yield.GetInt64("lord_exp"));
+        return reply;
+    }
+}

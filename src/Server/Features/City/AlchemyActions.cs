@@ -1,0 +1,79 @@
+namespace Crownmere.Server;
+
+/// <summary>The alchemist: three slots for essences, which come from the lairs of the world and ripen one at a time.</summary>
+[Answers("BuildingAction")]
+public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
+{
+    const string StillRipening = "Maincity_172";
+    const int EssenceSlots = 3;
+    const int EssenceRecords = 20;
+
+    public JsonTree? alchemyView(Player player, JsonTree request) =>
+        JsonTree.Create("alchemy_data", Essences(player), "logList", player.Notes.GetSubJsonTreeList("alchemy"));
+
+    public JsonTree? alchemyRun(Player player, JsonTree request)
+    {
+        var (place, slot) = Essence(player, request);
+        if (Essences(player).Values.OfType<JsonTree>().Any(other => other.GetInt64("end_time") > Now) || slot.ContainsKey("end_time"))
+            throw new Refusal("Maincity_422");
+        var id = slot.GetString("id");
+        slot["end_time"] = Now + Server.Tables["tolvar_lair_de"].GetInt64(id + ".change_time");
+        return JsonTree.Create("pos", place, "id", id, "end_time", slot["end_time"]);
+    }
+
+    public JsonTree? delAlchemy(Player player, JsonTree request)
+    {
+        var (place, slot) = Essence(player, request);
+        if (slot.ContainsKey("end_time"))
+            throw new Refusal(Refusal.BadRequest);
+        Essences(player).Remove(place);
+        return null;
+    }
+
+    public JsonTree? getAlchemy(Player player, JsonTree request)
+    {
+        var (place, slot) = Essence(player, request);
+        var end = slot.GetInt64("end_time", long.MaxValue);
+        if (end > Now + Prices.ClockError)
+            throw new Refusal(StillRipening, JsonTree.Create("end_time", slot.GetInt64("end_time")));
+        var reward = Server.Tables["tolvar_lair_de"].GetSubJsonTree($"{slot.GetString("id")}.reward")!.Clone();
+        Essences(player).Remove(place);
+        player.Notes.SetSubJsonTreeList("alchemy",
+            [JsonTree.Create("time", Now, "rewardList", reward), .. player.Notes.GetSubJsonTreeList("alchemy").Take(EssenceRecords - 1)]);
+        return JsonTree.Create("item_list", reward, "syncItem", player.Receive(reward));
+    }
+
+    [Command("[1 to 5]: everyone brings an essence home from a lair")]
+    public string essence(string arguments)
+    {
+        var id = $"ESSENCE{(arguments.Length > 0 ? arguments : "1")}";
+        if (!Server.Tables["tolvar_lair_de"].ContainsKey(id))
+            return $"There is no {id}";
+        foreach (var player in Server.Players.Present)
+            AddEssence(player, id);
+        return "";
+    }
+
+    /// <summary>Puts an essence into a free slot; without one it is lost.</summary>
+    internal static bool AddEssence(Player player, string id)
+    {
+        var slots = Essences(player);
+        var free = Enumerable.Range(1, EssenceSlots).FirstOrDefault(place => !slots.ContainsKey($"{place}"));
+        if (free > 0)
+            slots[$"{free}"] = JsonTree.Create("id", id);
+        player.Touched = true;
+        return free > 0;
+    }
+
+    static JsonTree Essences(Player player)
+    {
+        player.Default("alchemy_data", new JsonTree());
+        return player.State.GetSubJsonTree("alchemy_data")!;
+    }
+
+    static (string Place, JsonTree Slot) Essence(Player player, JsonTree request)
+    {
+        var place = request.GetString("pos_id");
+        return Essences(player).GetSubJsonTree(place) is { } slot ? (place, slot) : throw new Refusal(Refusal.BadRequest);
+    }
+}

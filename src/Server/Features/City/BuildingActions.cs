@@ -1,0 +1,146 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>The city: building, upgrading and removing.</summary>
+[Answers("BuildingAction")]
+public sealed class BuildingActions(GameServer server) : ActionGroup(server)
+{
+    const string NotYet = "msg_code_434";
+
+    public override void Prepare(Player player)
+    {
+        var first = Server.Tables["new_player"];
+        player.Default("user_info.score", first.GetSubJsonTree("score")!.Clone());
+        player.Default("bagView.item_list", first.GetSubJsonTree("items")!.Clone());
+        player.Default("maincity.queue", JsonTree.Create("1", JsonTree.Create("time", 0), "2", JsonTree.Create("time", 0)));
+        player.Default("techView.tech", new JsonTree());
+        if (player.State.GetSubJsonTree("soldier_list") is null)
+        {
+            player.State["soldier_list"] = new JsonTree();
+            foreach (var (id, count) in first.GetSubJsonTree("soldiers")!)
+                BarracksActions.AddSoldiers(player, id, Convert.ToInt64(count, CultureInfo.InvariantCulture));
+        }
+
+        var isNew = player.State.GetSubJsonTree("maincity.building_list") is null;
+        player.Default("maincity.building_list", new JsonTree());
+        var city = CityOf(player);
+        foreach (var (idu, kind) in first.GetSubJsonTree("buildings")!)
+            // A field may have been removed since; no plot offers the others, so every city must have them.
+            if (!city.Buildings.ContainsKey(idu) && (isNew || !city.IsRemovable($"{kind}")))
+                city.Buildings[idu] = Building(idu, $"{kind}", City.FirstLevel($"{kind}"));
+    }
+
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        var city = CityOf(player);
+        foreach (var idu in city.Buildings.Keys)
+            if (city.Row(idu)?.GetSubJsonTree("effect") is { } effects)
+                foreach (var key in effects.Keys.Where(key => key.StartsWith("10_", StringComparison.Ordinal)))
+                    buffs[key] = buffs.GetDouble(key) + effects.GetDouble(key);
+    }
+
+    public override long Power(Player player)
+    {
+        var city = CityOf(player);
+        return city.Buildings.Keys.Sum(idu => city.Row(idu)?.GetInt64("effect_show.strength") ?? 0);
+    }
+
+    public JsonTree? add(Player player, JsonTree request)
+    {
+        var city = CityOf(player);
+        var (idu, kind) = (request.GetString("index"), request.GetString("build_id"));
+        var level = City.FirstLevel(kind);
+        var row = city.Row(kind, level);
+        city.CheckPlot(kind, idu, row);
+        if (kind == MushroomActions.Kind)
+            MushroomActions.CheckSomeLeft(player, row);
+        city.CheckConditions(row);
+
+        var queue = request.GetInt("quick") == 1 ? null : city.FreeQueue(request.GetString("queue"));
+        if (queue is null)
+            Prices.PayNow(player, city.Cost(row), 1, Prices.PaidSeconds(player, city.Seconds(row)));
+        else
+            player.Pay(city.Cost(row));
+
+        var building = Building(idu, kind, level);
+        city.Buildings[idu] = building;
+        if (queue is not null)
+            city.Start(queue, idu, city.Seconds(row));
+        return JsonTree.Create("building", building, "money", player.Money);
+    }
+
+    public JsonTree? buildingUpgrade(Player player, JsonTree request)
+    {
+        var city = CityOf(player);
+        var idu = request.GetString("build_idu");
+        var queue = city.FreeQueue(request.GetString("queue"));
+        var (building, row) = NextLevel(city, idu);
+        player.Pay(city.Cost(row));
+
+        Group<HarvestActions>().Collect(player, city, idu);
+        building["build_lv"] = building.GetInt("build_lv") + 1;
+        Server.Tasks.Report(player, TaskGoal.BuildingLevel, "", 1);
+        var end = city.Start(queue, idu, city.Seconds(row));
+        return JsonTree.Create("end_time", end, "building", building, "money", player.Money);
+    }
+
+    /// <summary>Ends a build that is due or within the free time. A build that has ended stays ended however often it is asked for.</summary>
+    public JsonTree? freeBuild(Player player, JsonTree request)
+    {
+        var city = CityOf(player);
+        var idu = request.GetString("build_idu");
+        if (city.QueueOf(idu) is { } queue)
+        {
+            if (!Prices.IsRestFree(player, queue.GetInt64("time") - Now))
+                throw new Refusal(NotYet, JsonTree.Create("end_time", queue.GetInt64("time")));
+            city.SetEnd(queue, Now);
+        }
+        return JsonTree.Create("lv", city.Level(idu));
+    }
+
+    /// <summary>Ends a running build, or buys the next level outright: with diamonds (type 1) or speed-up items (type 2).</summary>
+    public JsonTree? immediatelyBuildingUpgrade(Player player, JsonTree request)
+    {
+        var city = CityOf(player);
+        var idu = request.GetString("build_idu");
+        var queue = city.QueueOf(idu);
+        var (building, row) = queue is null ? NextLevel(city, idu) : (city.Building(idu), null);
+        var seconds = Prices.PaidSeconds(player, row is null ? queue!.GetInt64("time") - Now : city.Seconds(row));
+        var items = Prices.PayNow(player, request.GetInt("type"), row is null ? new() : city.Cost(row), 1, seconds, "spd_build");
+
+        if (queue is not null)
+            city.SetEnd(queue, Now);
+        else
+        {
+            Group<HarvestActions>().Collect(player, city, idu);
+            building["build_lv"] = building.GetInt("build_lv") + 1;
+            Server.Tasks.Report(player, TaskGoal.BuildingLevel, "", 1);
+        }
+        return JsonTree.Create("building", building, "money", player.Money, "syncItem", items);
+    }
+
+    public JsonTree? agreeDelet(Player player, JsonTree request) // sic
+    {
+        var city = CityOf(player);
+        var idu = request.GetString("build_idu");
+        if (!city.IsRemovable(city.Building(idu).GetString("build_id")) || city.QueueOf(idu) is not null)
+            throw new Refusal(Refusal.BadRequest);
+        city.Buildings.Remove(idu);
+        return null;
+    }
+
+    /// <summary>The row of a building's next level, once nothing but its price stands in the way.</summary>
+    (JsonTree Building, JsonTree Row) NextLevel(City city, string idu)
+    {
+        var building = city.Building(idu);
+        if (city.QueueOf(idu) is not null)
+            throw new Refusal(Refusal.BadRequest);
+        var row = city.Row(building.GetString("build_id"), city.Level(idu) + 1);
+        city.CheckConditions(row);
+        return (building, row);
+    }
+
+    JsonTree Building(string idu, string kind, int level) =>
+        JsonTree.Create("build_idu", idu, "build_id", kind, "build_lv", level, "start_time", Now);
+}

@@ -1,0 +1,61 @@
+namespace Crownmere.Server;
+
+/// <summary>What the castle's overviews show, and the bonuses that items give the city.</summary>
+[Answers("BuildingAction")]
+public sealed class CastleActions(GameServer server) : ActionGroup(server)
+{
+    public JsonTree? mainCityView(Player player, JsonTree request)
+    {
+        // The client asks again and again for a bonus that has ended, so those are left out.
+        var running = new JsonTree();
+        foreach (var (item, buff) in player.State.GetSubJsonTree("mainCityBuff.buff_info") ?? new())
+            if (((JsonTree)buff!).GetInt64("endTime") > Now)
+                running[item] = buff;
+        return JsonTree.Create("buff_info", running, "soldierCave", player.State.GetSubJsonTree("shelter_data"), "crazy_endtime", 0, "crazy_total_time", 0);
+    }
+
+    /// <summary>Figures of the army. The client adds the limits of the castle's level itself.</summary>
+    public JsonTree? mainCityBattleView(Player player, JsonTree request)
+    {
+        var figures = new JsonTree();
+        foreach (var (key, value) in player.State.GetSubJsonTree("update_buff")!)
+            figures[key.StartsWith("10_", StringComparison.Ordinal) ? key[3..] : key] = value;
+        var (city, wall, soldiers) = (CityOf(player), Group<WallActions>().Data(player), player.State.GetSubJsonTree("soldier_list")!.Values.OfType<JsonTree>().ToList());
+        figures["soldiers"] = soldiers.Sum(static kind => kind.GetInt64("sum"));
+        figures["hurt"] = soldiers.Sum(static kind => kind.GetInt64("hurt"));
+        figures["beds"] = city.Positions("B17").Sum(idu => city.Row(idu)?.GetInt64("effect.contain_ws_num") ?? 0);
+        (figures["wall_hp"], figures["wall_max_hp"]) = (wall.GetInt64("wall_info.hp"), wall.GetInt64("wall_info.max_hp"));
+        (figures["traps"], figures["trap_limit"]) = (WallActions.TrapCount(wall), Group<WallActions>().Effect(player).GetInt64("trap_num"));
+        figures["ally_limit"] = city.Positions("B18").Sum(idu => city.Row(idu)?.GetInt64("effect.friendly_forces_limit") ?? 0);
+        return figures;
+    }
+
+    public JsonTree? altarView(Player player, JsonTree request) => JsonTree.Create("startTime", 0, "endTime", 0);
+
+    /// <summary>Uses an item whose effect works on the whole city for a time; a missing one is bought.</summary>
+    public JsonTree? useMainCityBuff(Player player, JsonTree request)
+    {
+        var item = request.GetString("buffId");
+        var effects = Server.Tables["item"].GetSubJsonTree(item + ".effect");
+        if (effects is null || effects.GetInt64("time") is not (> 0 and var seconds))
+            throw new Refusal(Refusal.BadRequest);
+        var spent = Prices.TakeOrBuy(player, item, 1);
+
+        var end = Now + seconds;
+        player.Default("mainCityBuff.buff_info", new JsonTree());
+        var running = player.State.GetSubJsonTree("mainCityBuff.buff_info")!;
+        foreach (var other in running.Keys.Where(other => IsRival(other, item)).ToList())
+            running.Remove(other);
+        running[item] = JsonTree.Create("startTime", Now, "endTime", end);
+        player.Default("time_buff", new JsonTree());
+        foreach (var key in effects.Keys.Where(key => key != "time"))
+        {
+            var others = player.State.GetSubJsonTreeList("time_buff." + key).Where(buff => buff.GetInt64("endTime") > Now && !IsRival(buff.GetString("item"), item));
+            player.State.SetSubJsonTreeList("time_buff." + key, [.. others, JsonTree.Create("add", effects.GetDouble(key), "endTime", end, "item", item)]);
+        }
+        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money, "time_buff", player.State["time_buff"]);
+    }
+
+    /// <summary>Items whose ids begin alike bring the same: a new one takes the place of the other.</summary>
+    static bool IsRival(string one, string other) => one.Split('_')[0] == other.Split('_')[0];
+}

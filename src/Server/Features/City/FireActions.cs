@@ -1,0 +1,80 @@
+namespace Crownmere.Server;
+
+/// <summary>Fire on the city wall. Attackers lay it, it eats the wall for a while, and people flee from a city without one.</summary>
+public sealed class FireActions(GameServer server) : ActionGroup(server)
+{
+    const int OnFire = 2;
+
+    // What message 1126 tells.
+    const int WallBurns = 1;
+    const int CityMoved = 3;
+
+    const int MapSide = 500;
+
+    [Command(": attackers set everyone's wall on fire")]
+    public string burn(string arguments)
+    {
+        foreach (var player in Server.Players.Present)
+            SetOnFire(player);
+        return "";
+    }
+
+    internal void SetOnFire(Player player)
+    {
+        var (data, wall) = (Group<WallActions>().Data(player), player.State.GetSubJsonTree("wall_data.wall_info")!);
+        wall["fire_type"] = OnFire;
+        wall["fire_time"] = Now;
+        wall["fire_end_time"] = Now + Group<WallActions>().Effect(player).GetInt64("burning_time");
+        // Whoever is away is told when he comes back.
+        data["fire_tips"] = player.Gate is null ? 1 : 0;
+        player.Touched = true;
+        Tell(player, WallBurns);
+    }
+
+    internal void PutFireOut(Player player)
+    {
+        Settle(player);
+        Group<WallActions>().Data(player).GetSubJsonTree("wall_info")!["fire_type"] = 0;
+    }
+
+    public override void Settle(Player player)
+    {
+        if (player.Gate is not null && player.State.GetInt("wall_data.rand_city_tips") != 0)
+            player.State.SetInt("wall_data.rand_city_tips", 0);
+        if (player.State.GetInt("wall_data.wall_info.fire_type") != OnFire)
+            return;
+        var wall = Group<WallActions>().Data(player).GetSubJsonTree("wall_info")!;
+        var until = Math.Min(Now, wall.GetInt64("fire_end_time"));
+        var lost = (until - wall.GetInt64("fire_time")) * Group<WallActions>().Effect(player).GetInt64("cut_back");
+        wall["hp"] = Math.Max(0, wall.GetInt64("hp") - lost);
+        wall["fire_time"] = until;
+        player.Touched = true;
+        if (wall.GetInt64("hp") == 0)
+            Flee(player);
+        else if (until < Now)
+            EndFire(player);
+    }
+
+    /// <summary>The city is built up again somewhere else, with a new wall.</summary>
+    void Flee(Player player)
+    {
+        var wall = player.State.GetSubJsonTree("wall_data.wall_info")!;
+        wall["hp"] = wall["max_hp"];
+        foreach (var axis in (string[])["x", "y"])
+        {
+            player.State.SetInt(axis, Random.Shared.Next(1, MapSide));
+            player.State.SetInt("lord." + axis, player.State.GetInt(axis));
+        }
+        player.State.SetInt("wall_data.rand_city_tips", player.Gate is null ? 1 : 0);
+        EndFire(player);
+        Tell(player, CityMoved);
+    }
+
+    static void EndFire(Player player)
+    {
+        player.State.SetInt("wall_data.wall_info.fire_type", 0);
+        player.State.SetInt("wall_data.fire_tips", 0);
+    }
+
+    static void Tell(Player player, int news) => player.Push(ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, JsonTree.Create("msg", news));
+}

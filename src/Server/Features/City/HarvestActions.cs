@@ -1,0 +1,43 @@
+namespace Crownmere.Server;
+
+/// <summary>What the fields and houses yield.</summary>
+[Answers("BuildingAction")]
+public sealed class HarvestActions(GameServer server) : ActionGroup(server)
+{
+    /// <summary>Collects from the buildings in a list such as "[3,7]".</summary>
+    public JsonTree? win(Player player, JsonTree request)
+    {
+        var city = CityOf(player);
+        var yields = new JsonTree();
+        foreach (var number in JsonTree.ToIntArray(request.GetString("build_list").Trim('[', ']')))
+            if (city.Buildings.ContainsKey($"{number}"))
+                yields[$"{number}"] = Collect(player, city, $"{number}");
+        Server.Tasks.Report(player, TaskGoal.Harvest, "", yields.Count);
+        return JsonTree.Create("money", player.Money, "build_list_win", yields);
+    }
+
+    public JsonTree? getResourceStorageLimitData(Player player, JsonTree request) => JsonTree.Create("resource_storage_time", new JsonTree());
+
+    /// <summary>Puts what a building has produced into the store, as far as there is room.</summary>
+    internal JsonTree Collect(Player player, City city, string idu)
+    {
+        var building = city.Building(idu);
+        var effect = city.Row(idu)?.GetSubJsonTree("effect") ?? JsonTree.Empty;
+        var resource = effect.GetString("p_target");
+        var seconds = Now - building.GetInt64("start_time");
+        if (resource.Length == 0 || seconds <= 0)
+            return new();
+
+        var speed = effect.GetDouble("p_speed") * (1 + player.Buff($"10_{resource}_yield", Now) + player.Buff("10_RES_yield", Now));
+        var produced = (long)Math.Min(speed * seconds, effect.GetDouble("h_limit"));
+        var room = StorageLimit(city, resource) - player.Count(resource);
+        var amount = Math.Clamp(produced, 0, Math.Max(0, room));
+        building["start_time"] = Now;
+        player.Change(resource, amount);
+        return JsonTree.Create(resource, amount);
+    }
+
+    /// <summary>The warehouse limits what fields bring in; rewards and packs go beyond it.</summary>
+    static long StorageLimit(City city, string resource) =>
+        city.Row("B20", Math.Max(1, city.LevelOf("B20"))).GetInt64("resource_storage_limit." + resource, long.MaxValue);
+}

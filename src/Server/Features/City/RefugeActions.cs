@@ -1,0 +1,58 @@
+namespace Crownmere.Server;
+
+/// <summary>The refuge, where soldiers and the lord are safe for a time.</summary>
+[Answers("BuildingAction")]
+public sealed class RefugeActions(GameServer server) : ActionGroup(server)
+{
+    const int AtHome = 1;
+    const int InRefuge = 3;
+
+    /// <summary>Hides soldiers, and the lord when he goes along, for one of four times.</summary>
+    public JsonTree? shelter(Player player, JsonTree request)
+    {
+        var (formation, time) = (request.ReadTree("formation"), request.GetString("time_id"));
+        var soldiers = formation.GetSubJsonTree("soldier") ?? new();
+        var seconds = Server.Tables["tolvar_hide"].GetInt64(time);
+        if (seconds <= 0 || player.State.IsSubJsonTree("shelter_data")
+            || soldiers.Keys.Any(id => soldiers.GetInt64(id) < 1 || soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum")))
+            throw new Refusal(Refusal.BadRequest);
+
+        MoveHidden(player, soldiers, -1);
+        if (formation.GetInt("lord") > 0)
+            player.State.SetInt("lord.lordState", InRefuge);
+        player.State["shelter_data"] = JsonTree.Create(
+            "end_time", Now + seconds, "time_id", time, "soldier", soldiers, "lord", formation.GetInt("lord"));
+        return JsonTree.Create("soldier_list", player.State["soldier_list"]);
+    }
+
+    public JsonTree? shelterGoHome(Player player, JsonTree request)
+    {
+        LeaveRefuge(player);
+        return JsonTree.Create("soldier_list", player.State["soldier_list"]);
+    }
+
+    public override void Settle(Player player)
+    {
+        if (player.State.GetInt64("shelter_data.end_time", long.MaxValue) <= Now)
+            LeaveRefuge(player);
+    }
+
+    static void LeaveRefuge(Player player)
+    {
+        if (player.State.GetSubJsonTree("shelter_data.soldier") is not { } soldiers)
+            return;
+        MoveHidden(player, soldiers, 1);
+        player.State.SetInt("lord.lordState", AtHome);
+        player.State.Remove("shelter_data");
+        player.Touched = true;
+    }
+
+    static void MoveHidden(Player player, JsonTree soldiers, int direction)
+    {
+        foreach (var id in soldiers.Keys)
+        {
+            var path = $"soldier_list.{id}.curnum";
+            player.State.SetInt64(path, player.State.GetInt64(path) + direction * soldiers.GetInt64(id));
+        }
+    }
+}

@@ -1,0 +1,59 @@
+namespace Crownmere.Server;
+
+/// <summary>The merchant ship in the harbour: a few offers, which change several times a day but for those that the player keeps.</summary>
+[Answers("BuildingAction")]
+public sealed class ShipActions(GameServer server) : ActionGroup(server)
+{
+    const int ShipOffers = 6;
+    const int ShipStays = 6 * 60 * 60;
+
+    // What has become of an offer.
+    const int OnSale = 1;
+    const int Sold = 2;
+    const int Kept = 3;
+
+    public JsonTree? boatView(Player player, JsonTree request) => player.State.GetSubJsonTree("boatView");
+
+    public JsonTree? boatShop(Player player, JsonTree request)
+    {
+        var (offers, id) = ShipOffer(player, request);
+        var row = Server.Tables["tolvar_boat2"].GetSubJsonTree(id)!;
+        player.Pay(row.GetSubJsonTree("consume"));
+        offers[id] = Sold;
+        return JsonTree.Create("syncItem", player.Receive(row.GetSubJsonTree("exchange")), "money", player.Money);
+    }
+
+    public JsonTree? boatLock(Player player, JsonTree request) => MarkOffer(player, request, Kept);
+
+    public JsonTree? boatUnlock(Player player, JsonTree request) => MarkOffer(player, request, OnSale);
+
+    public override void Settle(Player player)
+    {
+        if (player.State.GetInt64("boatView.endTime") > Now)
+            return;
+        var old = player.State.GetSubJsonTree("boatView.normal") ?? new();
+        var kept = old.Keys.Where(id => old.GetInt(id) == Kept).ToArray();
+        var others = Server.Tables["tolvar_boat2"].Keys.Except(kept).ToArray();
+        Random.Shared.Shuffle(others);
+
+        var offers = new JsonTree();
+        foreach (var id in kept.Concat(others).Take(ShipOffers))
+            offers[id] = kept.Contains(id) ? Kept : OnSale;
+        player.State["boatView"] = JsonTree.Create("normal", offers, "special", new JsonTree(), "endTime", Now + ShipStays);
+        player.Touched = true;
+    }
+
+    static JsonTree? MarkOffer(Player player, JsonTree request, int mark)
+    {
+        var (offers, id) = ShipOffer(player, request);
+        offers[id] = mark;
+        return null;
+    }
+
+    /// <summary>The offers and the one that a request names; refuses one that is gone.</summary>
+    static (JsonTree Offers, string Id) ShipOffer(Player player, JsonTree request)
+    {
+        var (offers, id) = (player.State.GetSubJsonTree("boatView.normal")!, request.GetString("id"));
+        return offers.GetInt(id) is OnSale or Kept ? (offers, id) : throw new Refusal(Refusal.BadRequest);
+    }
+}

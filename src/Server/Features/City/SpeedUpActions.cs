@@ -1,0 +1,44 @@
+namespace Crownmere.Server;
+
+/// <summary>Cutting work short with items, and hiring the second build queue.</summary>
+[Answers("BuildingAction")]
+public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
+{
+    const string TooLate = "msg_use_failed";
+    const string HireItem = "BUILD_HIRE";
+
+    /// <summary>Uses a number of one item on the work of the given kind.</summary>
+    public JsonTree? buildUseItem(Player player, JsonTree request)
+    {
+        var work = RunningWork(player, request);
+        var (end, item) = Prices.SpeedUp(player, work, request.GetString("item_id"), request.GetInt64("num_item"), Now);
+        return JsonTree.Create("end_time", end, "syncItem", new List<JsonTree> { item }, "money", player.Money);
+    }
+
+    /// <summary>Uses as many items of the bag as the rest of the work needs.</summary>
+    public JsonTree? useAllItem(Player player, JsonTree request)
+    {
+        var work = RunningWork(player, request);
+        var plan = Prices.Plan(player, work.Effect, work.End - Now, out var left);
+        if (plan.IsEmpty())
+            throw new Refusal(Refusal.NotEnough);
+        work.SetEnd(Now + left);
+        return JsonTree.Create("end_time", Now + left, "syncItem", Prices.Spend(player, plan));
+    }
+
+    /// <summary>Hires the second queue with an owned item (type 1) or one bought for diamonds (type 2).</summary>
+    public JsonTree? buySecondQueue(Player player, JsonTree request)
+    {
+        var item = request.GetString("item_id");
+        if (item != HireItem)
+            throw new Refusal(Refusal.BadRequest);
+        if (request.GetInt("type") == 1 && player.Count(item) < 1)
+            throw new Refusal(Refusal.NotEnough);
+        var spent = Prices.TakeOrBuy(player, item, 1);
+        var end = CityOf(player).Hire(Server.Tables["item"].GetInt64(item + ".effect.time"));
+        return JsonTree.Create("end_time", end, "syncItem", new List<JsonTree> { spent }, "money", player.Money);
+    }
+
+    Work RunningWork(Player player, JsonTree request) => CityOf(player).WorkIn(request.GetString("build_idu"))
+        .FirstOrDefault(work => work.Kind == (WorkKind)request.GetInt("type")) ?? throw new Refusal(TooLate);
+}

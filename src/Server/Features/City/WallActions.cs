@@ -1,0 +1,159 @@
+namespace Crownmere.Server;
+
+/// <summary>The city wall and its traps.</summary>
+[Answers("BuildingAction")]
+public sealed class WallActions(GameServer server) : ActionGroup(server)
+{
+    const string Wall = "2";
+    const string WallNotReady = "msg_code_4";
+    const string TrapsInWork = "Maincity_193";
+    const string RepairInWork = "Maincity_186";
+
+    public JsonTree? wallView(Player player, JsonTree request) => JsonTree.Create("wall_data", Data(player));
+
+    /// <summary>Mends a part of the wall; then the masons rest.</summary>
+    public JsonTree? wallRepair(Player player, JsonTree request)
+    {
+        var wall = Data(player).GetSubJsonTree("wall_info")!;
+        if (wall.GetInt64("repair_time") > Now || wall.GetInt64("hp") >= wall.GetInt64("max_hp"))
+            throw new Refusal(WallNotReady);
+        var effect = Effect(player);
+        Mend(player, effect.GetInt64("durability"));
+        wall["repair_time"] = Now + effect.GetInt64("service_cd");
+        return JsonTree.Create("hp", wall["hp"], "max_hp", wall["max_hp"], "repair_time", wall["repair_time"]);
+    }
+
+    /// <summary>Adds durability and gives the new value.</summary>
+    internal long Mend(Player player, long amount)
+    {
+        var wall = Data(player).GetSubJsonTree("wall_info")!;
+        var durability = Math.Min(wall.GetInt64("max_hp"), wall.GetInt64("hp") + amount);
+        wall["hp"] = durability;
+        return durability;
+    }
+
+    /// <summary>Builds traps of one kind: for resources and time (quick 0), or at once for diamonds (1).</summary>
+    public JsonTree? trainTraps(Player player, JsonTree request)
+    {
+        var data = Data(player);
+        var (id, count) = (request.GetString("id"), request.GetInt64("num"));
+        if (data.GetSubJsonTree("train_data") is { } running)
+            throw new Refusal(TrapsInWork, JsonTree.Create("end_time", running.GetInt64("end_time")));
+        var effect = Effect(player);
+        if (count < 1 || TrapCount(data) + count > effect.GetInt64("trap_num") || !effect.GetStringList("trap_id").Contains(id))
+            throw new Refusal(Refusal.BadRequest);
+
+        var trap = Server.Tables.Row("soldier", id);
+        var cost = trap.GetSubJsonTree("need_res")!;
+        var seconds = player.Shorten(trap.GetDouble("train_time") * count, "10_spd_trap", Now);
+        if (request.GetInt("quick") == 1)
+        {
+            Prices.PayNow(player, cost, count, seconds);
+            seconds = 0;
+        }
+        else
+            player.Pay(cost, count);
+        data["train_data"] = JsonTree.Create("traps_list", JsonTree.Create(id, count), "start_time", Now, "end_time", Now + seconds);
+        Server.Tasks.Report(player, TaskGoal.BuildTraps, id, count);
+        return JsonTree.Create("train_data", data["train_data"], "money", player.Money);
+    }
+
+    /// <summary>Stops the work on traps; half of their price comes back.</summary>
+    public JsonTree? cancelTrainTraps(Player player, JsonTree request)
+    {
+        var data = Data(player);
+        var traps = data.GetSubJsonTree("train_data.traps_list") ?? throw new Refusal(Refusal.BadRequest);
+        foreach (var trap in traps.Keys)
+            foreach (var resource in Server.Tables.Row("soldier", trap).GetSubJsonTree("need_res")!.Keys)
+                player.Change(resource, Player.Amount(Server.Tables.Row("soldier", trap).GetSubJsonTree("need_res")!, resource, traps.GetInt64(trap)) / 2);
+        data.Remove("train_data");
+        return JsonTree.Create("money", player.Money);
+    }
+
+    public JsonTree? delTraps(Player player, JsonTree request) => DropTraps(player, request, "sum");
+
+    public JsonTree? delRepairTraps(Player player, JsonTree request) => DropTraps(player, request, "hurt");
+
+    /// <summary>Repairs damaged traps: for resources and time (quick 0), or at once for a diamond a second (1).</summary>
+    public JsonTree? trapsRepair(Player player, JsonTree request)
+    {
+        var data = Data(player);
+        var traps = request.ReadTree("traps_list");
+        if (data.GetSubJsonTree("repair_data") is { } running)
+            throw new Refusal(RepairInWork, JsonTree.Create("end_time", running.GetInt64("end_time")));
+        if (traps.Keys.Any(id => traps.GetInt64(id) < 1 || traps.GetInt64(id) > data.GetInt64($"traps_list.{id}.hurt")))
+            throw new Refusal(Refusal.BadRequest);
+
+        var (cost, seconds) = Prices.Mending(traps);
+        if (request.GetInt("quick") == 1)
+        {
+            player.PayDiamonds((long)seconds);
+            seconds = 0;
+        }
+        else
+            player.Pay(cost);
+        data["repair_data"] = JsonTree.Create("traps_list", traps, "total_time", (long)seconds, "end_time", Now + (long)seconds);
+        return JsonTree.Create("traps_list", data["traps_list"], "repair_data", data["repair_data"], "money", player.Money);
+    }
+
+    public JsonTree? cancelTrapsRepair(Player player, JsonTree request)
+    {
+        Data(player).Remove("repair_data");
+        return null;
+    }
+
+    /// <summary>Hands over the traps that are built or mended.</summary>
+    public override void Settle(Player player)
+    {
+        var data = player.State.GetSubJsonTree("wall_data");
+        if (data is null)
+            return;
+        Finish("train_data", damaged: false);
+        Finish("repair_data", damaged: true);
+
+        void Finish(string work, bool damaged)
+        {
+            if (data.GetSubJsonTree(work) is not { } done || done.GetInt64("end_time") > Now)
+                return;
+            var traps = done.GetSubJsonTree("traps_list")!;
+            foreach (var id in traps.Keys)
+            {
+                data.SetInt64($"traps_list.{id}.sum", data.GetInt64($"traps_list.{id}.sum") + traps.GetInt64(id));
+                if (damaged)
+                    data.SetInt64($"traps_list.{id}.hurt", data.GetInt64($"traps_list.{id}.hurt") - traps.GetInt64(id));
+            }
+            data.Remove(work);
+            player.Touched = true;
+        }
+    }
+
+    /// <summary>The wall's record, as high as its level makes it.</summary>
+    internal JsonTree Data(Player player)
+    {
+        player.Default("wall_data", JsonTree.Create("wall_info", JsonTree.Create("hp", 0L, "max_hp", 0L, "repair_time", 0L), "traps_list", new JsonTree()));
+        var data = player.State.GetSubJsonTree("wall_data")!;
+        var wall = data.GetSubJsonTree("wall_info")!;
+        var height = (long)(Effect(player).GetInt64("wall_durability") * (1 + player.Buff("10_wall_hp_scaling", Now)));
+        wall["hp"] = wall.GetInt64("hp") + height - wall.GetInt64("max_hp");
+        wall["max_hp"] = height;
+        return data;
+    }
+
+    internal JsonTree Effect(Player player) => CityOf(player).Row(Wall)?.GetSubJsonTree("effect") ?? new();
+
+    JsonTree? DropTraps(Player player, JsonTree request, string state)
+    {
+        var path = $"traps_list.{request.GetString("id")}.{state}";
+        var data = Data(player);
+        var count = request.GetInt64("num");
+        // Those that are being repaired stay.
+        var left = data.GetInt64(path) - (state == "hurt" ? data.GetInt64($"repair_data.traps_list.{request.GetString("id")}") : 0);
+        if (count < 1 || count > left)
+            throw new Refusal(Refusal.BadRequest);
+        data.SetInt64(path, data.GetInt64(path) - count);
+        return null;
+    }
+
+    internal static long TrapCount(JsonTree data) =>
+        data.GetSubJsonTree("traps_list")!.Values.OfType<JsonTree>().Sum(trap => trap.GetInt64("sum") + trap.GetInt64("hurt"));
+}

@@ -1,0 +1,39 @@
+namespace Crownmere.Server;
+
+/// <summary>The teams that heroes form.</summary>
+[Answers("AttackAction")]
+public sealed class FormationActions(GameServer server) : ActionGroup(server)
+{
+    internal const int HangUpTeam = 1;
+
+    const int WallTeam = 7;
+
+    public override void Prepare(Player player)
+    {
+        player.Default($"formation.{HangUpTeam}.order", new JsonTree());
+        if (player.State.GetSubJsonTree($"formation.{HangUpTeam}.order")!.Count == 0)
+            player.State.SetSubJsonTree($"formation.{HangUpTeam}.order", Server.Tables["new_player"].GetSubJsonTree("team")!.Clone());
+    }
+
+    /// <summary>The saved teams. Without heroes they are empty, and the city opens without its battle.</summary>
+    public JsonTree? viewFormation(Player player, JsonTree request) => JsonTree.Create("formation", player.State["formation"]);
+
+    /// <summary>Puts the heroes of a team in their places; type 2 is the defence of the wall.</summary>
+    public JsonTree? setFormation(Player player, JsonTree request)
+    {
+        var team = request.GetInt("type") == 2 ? WallTeam : request.GetInt("type");
+        var order = new JsonTree();
+        foreach (var (place, hero) in request.ReadTree("form_json"))
+            if (player.State.HaveOwnValue($"heroView.had.{hero}"))
+                order[$"{hero}"] = place;
+        player.State.SetSubJsonTree($"formation.{team}.order", order);
+        return JsonTree.Create("formation", player.State["formation"]);
+    }
+
+    /// <summary>How the soldiers stand in battle.</summary>
+    public JsonTree? setSoldierFormation(Player player, JsonTree request)
+    {
+        player.State.SetInt("soldier_formation", request.GetInt("type"));
+        return JsonTree.Create("soldier_formation", request.GetInt("type"));
+    }
+}

@@ -1,0 +1,133 @@
+namespace Crownmere.Server;
+
+/// <remarks>Levels, stars and qualities: how heroes grow stronger, and what that costs.</remarks>
+public sealed partial class HeroActions
+{
+    const int Steps = 4, OneStep = 1, AllSteps = 2;
+
+    /// <summary>Adds experience, by which a hero rises as far as his lord and his stars; gives his new values as the client reads them.</summary>
+    internal JsonTree AddExperience(Player player, string id, long amount)
+    {
+        var hero = Find(player, id);
+        hero["exp"] = hero.GetInt64("exp") + amount;
+        var most = Math.Min(player.State.GetInt("lord.lv"), LevelLimit(hero));
+        while (hero.GetInt("lv") < most && hero.GetInt64("exp") > Level(hero.GetInt("lv")).GetInt64("exp_need"))
+            SetLevel(hero, hero.GetInt("lv") + 1);
+        return JsonTree.Create("exp", hero["exp"], "lv", hero["lv"], "sword", hero["sword"]);
+    }
+
+    /// <summary>Gives a hero items to learn from, which the client takes out of the bag itself.</summary>
+    public JsonTree? lvUp(Player player, JsonTree request)
+    {
+        var (id, items) = (request.GetString("hero_idu"), request.ReadTree("item"));
+        Find(player, id);
+        var exp = items.Keys.Sum(item => items.GetInt64(item) is > 0 and var count
+            ? count * Server.Tables["item"].GetInt64(item + ".effect.hero_exp") : throw new Refusal(Refusal.BadRequest));
+        if (exp < 1)
+            throw new Refusal(Refusal.BadRequest);
+        player.Pay(items);
+        var news = AddExperience(player, id, exp);
+        news["hero_idu"] = id;
+        return news;
+    }
+
+    /// <summary>Trains a hero up to a level.</summary>
+    public JsonTree? UpLv(Player player, JsonTree request)
+    {
+        var (hero, level) = (Find(player, request.GetString("heroId")), request.GetInt("lv"));
+        var (from, to) = (Level(hero.GetInt("lv")), Level(level));
+        if (level <= hero.GetInt("lv") || level > LevelLimit(hero))
+            throw new Refusal(Refusal.BadRequest);
+        var exp = Rise("exp_need");
+        player.Pay(JsonTree.Create("HEP", exp, "M", Rise("crystal_need"), "H_DUST", Rise("need_dust")));
+        // What he learned in battles on the way to his next level isn't lost.
+        hero["exp"] = hero.GetInt64("exp") + exp;
+        var before = hero.GetInt64("sword");
+        while (hero.GetInt("lv") < level)
+            SetLevel(hero, hero.GetInt("lv") + 1);
+        return WithPower(player, hero, before, JsonTree.Create("lv", level, "money", player.Money));
+
+        long Rise(string column) => Math.Max(0, to.GetInt64(column) - from.GetInt64(column));
+    }
+
+    /// <summary>One more star, for soul stones that the client takes out of the bag itself.</summary>
+    public JsonTree? lvUpStar(Player player, JsonTree request)
+    {
+        var hero = Find(player, request.GetString("hero_idu"));
+        if (hero.GetInt("star") >= hero.GetInt("max_star"))
+            throw new Refusal(Refusal.BadRequest);
+        PayStones(player, hero, hero.GetInt("star") + 1);
+        var before = hero.GetInt64("sword");
+        hero["star"] = hero.GetInt("star") + 1;
+        SetPower(hero);
+        return WithPower(player, hero, before, new());
+    }
+
+    /// <summary>Goes one step towards the next quality, or as many as the player can pay. Each may be the one that reaches it.</summary>
+    public JsonTree? breachHero(Player player, JsonTree request)
+    {
+        var (hero, type) = (Find(player, request.GetString("hero_id")), request.GetInt("type"));
+        var qualities = Server.Tables["hero_star"].GetSubJsonTree(Row(hero.GetString("id")).GetString("grade"))!.Count;
+        if (type is not (OneStep or AllSteps) || hero.GetInt("star") < hero.GetInt("max_star") || hero.GetInt("quality") >= qualities)
+            throw new Refusal(Refusal.BadRequest);
+
+        var (before, spent, steps, isThere) = (hero.GetInt64("sword"), new JsonTree(), 0, false);
+        do
+        {
+            var step = BreachStep(hero);
+            var price = step.GetSubJsonTree("train_consume");
+            if (steps > 0 && !player.Has(price))
+                break;
+            player.Pay(price);
+            foreach (var item in price?.Keys ?? [])
+                spent[item] = spent.GetInt64(item) + price!.GetInt64(item);
+            steps++;
+            hero["brech"] = hero.GetInt("brech") + step.GetInt("train_add");
+            isThere = hero.GetInt("brech") >= step.GetInt("train_limit") || Random.Shared.NextDouble() < step.GetDouble("chance");
+        }
+        while (type == AllSteps && !isThere);
+        if (isThere)
+            (hero["quality"], hero["star"], hero["brech"]) = (hero.GetInt("quality") + 1, 1, 0);
+        SetPower(hero);
+        return WithPower(player, hero, before, JsonTree.Create("quality", hero["quality"], "brech", hero["brech"], "break_flag", isThere,
+            "add_times", steps, "del_item_list", spent));
+    }
+
+    /// <summary>The row that holds for how far a hero is on his way.</summary>
+    JsonTree BreachStep(JsonTree hero)
+    {
+        var points = hero.GetInt("brech");
+        return Enumerable.Range(1, Steps).Select(step => Server.Tables["hero_advance"].GetSubJsonTree($"{hero.GetInt("quality")}_{step}")!)
+            .First(row => row.GetInt("lower_limit") <= points && points <= row.GetInt("upper_limit"));
+    }
+
+    int LevelLimit(JsonTree hero) => Server.Tables["hero_star"]
+        .GetInt($"{Row(hero.GetString("id")).GetString("grade")}.{hero.GetInt("quality")}.{hero.GetInt("star")}.lv_limit");
+
+    /// <summary>Brings a hero to a level, with the skills that he learns there.</summary>
+    void SetLevel(JsonTree hero, int level)
+    {
+        hero["lv"] = level;
+        for (var place = 1; place <= 4; place++)
+            if (Level(level).GetInt($"unlock_lv_sk{place}") is > 0 and var reached && Row(hero.GetString("id")).GetString($"sk{place}") is { Length: > 0 } skill)
+                hero.SetInt("skills." + skill, reached);
+        SetPower(hero);
+    }
+
+    /// <summary>The table gives the power at the first level with the first star; all values rise alike from there.</summary>
+    void SetPower(JsonTree hero)
+    {
+        var row = Row(hero.GetString("id"));
+        var (first, now) = (Rise(1, 1), Rise(hero.GetInt("quality"), hero.GetInt("star")));
+        hero["fsword"] = hero["sword"] = (long)Math.Round(row.GetInt64("sword") * (1 + now * hero.GetInt("lv")) / (1 + first));
+
+        double Rise(int quality, int star) => row.GetDouble($"{s_growth[quality]}.{star}.max_hp") / row.GetDouble("cp.max_hp");
+    }
+
+    static JsonTree WithPower(Player player, JsonTree hero, long before, JsonTree reply)
+    {
+        reply["sword"] = hero["sword"];
+        reply["lord_sword"] = player.State.GetInt64("lord.sword") + hero.GetInt64("sword") - before;
+        return reply;
+    }
+}

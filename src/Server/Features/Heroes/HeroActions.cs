@@ -1,0 +1,88 @@
+namespace Crownmere.Server;
+
+/// <summary>The player's heroes. The first ones come with his castle.</summary>
+[Answers("HeroAction")]
+public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
+{
+    public const string Roster = "heroView.had";
+
+    const string Marked = "heroView.tag_hero";
+
+    /// <summary>The column that says how a hero of each quality grows.</summary>
+    static readonly string[] s_growth =
+        ["", "grow_up", "rare_grow_up", "epic_grow_up", "legend_grow_up", "super_grow_up", "supreme_grow_up"];
+
+    public override void Prepare(Player player)
+    {
+        player.Default(Roster, new JsonTree());
+        foreach (var id in Server.Tables["new_player"].GetStringList("heroes"))
+            player.Default($"{Roster}.{id}", Recruit(id));
+    }
+
+    public override long Power(Player player) => player.State.GetSubJsonTreeList(Roster).Sum(static hero => hero.GetInt64("sword"));
+
+    public JsonTree? heroView(Player player, JsonTree request) => player.State.GetSubJsonTree("heroView");
+
+    /// <summary>Calls a hero who isn't here yet, for soul stones of his.</summary>
+    public JsonTree? summonHero(Player player, JsonTree request)
+    {
+        var id = request.GetString("hero_id");
+        if (Row(id).GetString("type") != "hero" || player.State.HaveOwnValue($"{Roster}.{id}"))
+            throw new Refusal(Refusal.BadRequest);
+        var hero = Recruit(id);
+        PayStones(player, hero, hero.GetInt("star"));
+        player.State.SetSubJsonTree($"{Roster}.{id}", hero);
+        var news = hero.Clone();
+        news["soul_stone"] = player.Count(SoulStone(id));
+        return JsonTree.Create("summon", JsonTree.Create(id, news));
+    }
+
+    /// <summary>Marks a hero as one whom the player likes.</summary>
+    public JsonTree? fagHero(Player player, JsonTree request)
+    {
+        player.State.SetInt($"{Marked}.{Find(player, request.GetString("hero_id")).GetString("id")}", 1);
+        return JsonTree.Create("tag_hero", player.State.GetSubJsonTree(Marked));
+    }
+
+    public JsonTree? delFagHero(Player player, JsonTree request)
+    {
+        player.State.GetSubJsonTree(Marked)?.Remove(request.GetString("hero_id"));
+        return JsonTree.Create("tag_hero", player.State.GetSubJsonTree(Marked) ?? new());
+    }
+
+    static JsonTree Find(Player player, string id) =>
+        id.Length > 0 && player.State.GetSubJsonTree($"{Roster}.{id}") is { } hero ? hero : throw new Refusal(Refusal.BadRequest);
+
+    JsonTree Row(string id) => Server.Tables["hero"].GetSubJsonTree(id) ?? JsonTree.Empty;
+
+    JsonTree Level(int level) => Server.Tables["hero_exp"].GetSubJsonTree($"herolv_{level}") ?? JsonTree.Empty;
+
+    string SoulStone(string id) => Row(id).GetString("soulstone");
+
+    /// <summary>Takes what a star costs a hero at his quality.</summary>
+    void PayStones(Player player, JsonTree hero, int star)
+    {
+        var id = hero.GetString("id");
+        player.Pay(JsonTree.Create(SoulStone(id), Server.Tables["hero_soulstone"].GetInt64($"{id}.{hero.GetInt("quality")}.{star}")));
+    }
+
+    JsonTree Recruit(string id)
+    {
+        var row = Row(id);
+        var hero = new JsonTree
+        {
+            ["id"] = id,
+            ["exp"] = 0,
+            ["star"] = row.GetInt("star"),
+            ["max_star"] = 5,
+            ["quality"] = row.GetInt("quality"),
+            ["brech"] = 0,
+            ["military_lv"] = 1,
+            ["skills"] = new JsonTree { [row.GetString("sk5")] = 1 },
+            ["skin_id"] = 0,
+            ["skin_list"] = new JsonTree { ["0"] = 1 },
+        };
+        SetLevel(hero, 1);
+        return hero;
+    }
+}

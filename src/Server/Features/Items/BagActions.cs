@@ -1,0 +1,145 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>The bag.</summary>
+[Answers("ItemAction")]
+public sealed class BagActions(GameServer server) : ActionGroup(server)
+{
+    const int MostBoxes = 1000;
+
+    /// <summary>The value of "isDiamond" that lets diamonds buy what is missing.</summary>
+    const int MayBuy = 2;
+
+    public JsonTree? bagView(Player player, JsonTree request) => player.State.GetSubJsonTree("bagView");
+
+    /// <summary>Uses a number of one item, for itself or on the work in a building.</summary>
+    public JsonTree? useAllItem(Player player, JsonTree request)
+    {
+        var (item, count) = (request.GetString("itemId"), request.GetInt64("itemNum"));
+        if (request.GetString("object") is { Length: > 0 } building)
+            return SpeedUp(player, building, item, count);
+        if (request.GetInt("isDiamond") == MayBuy)
+            Prices.BuyMissing(player, item, count);
+        return Use(player, item, count);
+    }
+
+    /// <summary>Opens several kinds of packs at once: "item_json_str" tells how many of each.</summary>
+    public JsonTree? useMultiAllItem(Player player, JsonTree request)
+    {
+        var items = request.ReadTree("item_json_str");
+        if (items.IsEmpty() || items.Keys.Any(item => items.GetInt64(item) < 1 || player.Count(item) < items.GetInt64(item)))
+            throw new Refusal(Refusal.NotEnough);
+        if (items.Keys.Any(item => Server.Tables["item"].GetSubJsonTree(item + ".effect")?.Keys.All(Player.IsResource) != true))
+            throw new Refusal(Refusal.BadRequest);
+        var changes = items.Keys.SelectMany(item => Use(player, item, items.GetInt64(item)).GetSubJsonTreeList("syncItem"));
+        return JsonTree.Create("syncItem", changes.ToList());
+    }
+
+    /// <summary>What the bag holds of the kinds that a list of items shows.</summary>
+    public JsonTree? classification(Player player, JsonTree request)
+    {
+        var have = new JsonTree();
+        var kind = request.GetInt("type");
+        foreach (var item in player.State.GetSubJsonTree("bagView.item_list")!.Keys)
+            if (Server.Tables["item"].GetInt(item + ".type") == kind)
+                have[item] = player.Count(item);
+        return JsonTree.Create("have", have);
+    }
+
+    /// <summary>Opens boxes; one kind lets the player choose. The client takes the opened boxes out of the bag itself.</summary>
+    public JsonTree? openbag(Player player, JsonTree request)
+    {
+        var (item, count) = (request.GetString("item_id"), request.GetInt64("item_num"));
+        if (count is < 1 or > MostBoxes || player.Count(item) < count)
+            throw new Refusal(Refusal.NotEnough);
+        var rewards = request.ContainsKey("item_index") ? Choose(item, request.GetString("item_index"), count) : Draw(item, count);
+        player.Change(item, -count);
+        return JsonTree.Create("reward_list", rewards, "syncItem", player.Receive(rewards));
+    }
+
+    [Command("<item> [count]: everyone gets a gift")]
+    public string gift(string arguments)
+    {
+        var parts = arguments.Split(' ');
+        var count = parts.Length > 1 ? long.Parse(parts[1], CultureInfo.InvariantCulture) : 1;
+        if (!Server.Tables["item"].ContainsKey(parts[0]))
+            return $"There is no item {parts[0]}";
+        foreach (var player in Server.Players.Present)
+            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(parts[0], count) }));
+        return "";
+    }
+
+    JsonTree Choose(string box, string index, long count)
+    {
+        var choices = Server.Tables["f_lottery_list"].GetSubJsonTree(Server.Tables["item"].GetString(box + ".funct_id"));
+        var choice = choices?.GetSubJsonTree(index + ".item") ?? throw new Refusal(Refusal.BadRequest);
+        var rewards = new JsonTree();
+        foreach (var id in choice.Keys)
+            rewards[id] = choice.GetInt64(id) * count;
+        return rewards;
+    }
+
+    JsonTree Draw(string box, long count)
+    {
+        var content = Server.Tables["item"].GetStringList(box + ".random_box_item_list").Chunk(3).ToList();
+        if (content.Count == 0)
+            throw new Refusal(Refusal.BadRequest);
+        var rewards = new JsonTree();
+        for (var i = 0; i < count; i++)
+        {
+            var drawn = Draw(content);
+            rewards[drawn[0]] = rewards.GetInt64(drawn[0]) + long.Parse(drawn[1], CultureInfo.InvariantCulture);
+        }
+        return rewards;
+    }
+
+    /// <summary>Picks one entry (item, count, weight) of a box.</summary>
+    static string[] Draw(List<string[]> content)
+    {
+        var weights = content.ConvertAll(entry => int.Parse(entry[2], CultureInfo.InvariantCulture));
+        var place = Random.Shared.Next(weights.Sum());
+        var index = 0;
+        while ((place -= weights[index]) >= 0)
+            index++;
+        return content[index];
+    }
+
+    JsonTree SpeedUp(Player player, string idu, string item, long count)
+    {
+        var work = CityOf(player).WorkIn(idu).FirstOrDefault(work => Prices.SecondsOf(item, work.Effect) > 0)
+            ?? throw new Refusal("msg_use_failed");
+        var (end, spent) = Prices.SpeedUp(player, work, item, count, Now);
+        return JsonTree.Create("extra", JsonTree.Create("endTime", end), "syncItem", new List<JsonTree> { spent }, "money", player.Money);
+    }
+
+    /// <summary>Uses items for what their effect says; the first entry of the reply's list is the used item.</summary>
+    JsonTree Use(Player player, string item, long count)
+    {
+        var effects = Server.Tables["item"].GetSubJsonTree(item + ".effect") ?? JsonTree.Empty;
+        if (count < 1 || player.Count(item) < count)
+            throw new Refusal("no_enough_item", JsonTree.Create("syncItem", new List<JsonTree> { player.Change(item, 0) }));
+
+        var (gains, extra) = (new List<JsonTree>(), new JsonTree());
+        foreach (var key in effects.Keys)
+        {
+            var amount = effects.GetInt64(key) * count;
+            if (Player.IsResource(key))
+                gains.Add(player.Change(key, amount));
+            else if (key == "en")
+                extra["a_power"] = Group<LordActions>().AddEnergy(player, amount);
+            else if (key == "Lord_exp")
+                extra["lordExp"] = Group<LordActions>().AddExperience(player, amount);
+            else if (key == "wall_hp")
+                extra["wall_hp"] = Group<WallActions>().Mend(player, amount);
+            else if (key == "wall_fire")
+            {
+                Group<FireActions>().PutFireOut(player);
+                extra[key] = 0;
+            }
+        }
+        if (gains.Count == 0 && extra.IsEmpty())
+            throw new Refusal(Refusal.BadRequest);
+        return JsonTree.Create("syncItem", new List<JsonTree>([player.Change(item, -count), .. gains]), "extra", extra, "money", player.Money);
+    }
+}

@@ -1,0 +1,136 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>The player's lord: his record, experience and names.</summary>
+[Answers("LordAction")]
+public sealed class LordActions(GameServer server) : ActionGroup(server)
+{
+    const int NameIsFree = 0, NameIsBad = 1, NameIsTaken = 2;
+    const int LongestName = 16;
+    const int FullStamina = 120;
+
+    public override void Prepare(Player player)
+    {
+        player.Default("lord.lv", 1);
+        player.Default("lord.exp", 0L);
+        player.Default("lord.sword", 0L);
+        player.Default("lord.lordState", 1);
+        player.Default("lord.head", "H21");
+        player.Default("user_info.vip_lv", 0);
+        player.Default("a_power", Server.Tables["tolvar_rule"].GetInt("base_energy"));
+        player.Default("a_power_t", Now);
+        player.Default("stamina", FullStamina);
+        player.Default("re_st", Now);
+    }
+
+    /// <summary>The complete record: the client puts it in place of its own.</summary>
+    public JsonTree? lordView(Player player, JsonTree request) => player.State.GetSubJsonTree("lord");
+
+    public JsonTree? checkName(Player player, JsonTree request) => JsonTree.Create("code", Judge(player, request.GetString("name")));
+
+    public JsonTree? changeName(Player player, JsonTree request) => Rename(player, request, "lord.name", "CN1");
+
+    public JsonTree? changeNickName(Player player, JsonTree request) => Rename(player, request, "lord.nickName", "CN2");
+
+    public JsonTree? setSex(Player player, JsonTree request)
+    {
+        player.State.SetInt("lord.sex", request.GetInt("sex"));
+        return null;
+    }
+
+    /// <summary>Uses items of the bag (type 0), which the client takes out itself, or buys one and uses it.</summary>
+    public JsonTree? addLordStamina(Player player, JsonTree request)
+    {
+        var (item, count, today) = (request.GetString("item_id"), request.GetInt64("item_num"), Server.Clock.NextMidnight);
+        var each = Server.Tables["item"].GetInt64(item + ".effect.P");
+        if (count < 1 || each < 1)
+            throw new Refusal(Refusal.BadRequest);
+        var bought = player.Notes.GetInt64("stamina_day") == today ? player.State.GetInt("user_info.p_i_num") : 0;
+        if (request.GetInt("type") == 0)
+        {
+            if (player.Count(item) < count)
+                throw new Refusal(Refusal.NotEnough);
+            player.Change(item, -count);
+        }
+        else
+        {
+            count = 1;
+            player.PayDiamonds(StaminaPrice(player, item, ++bought));
+        }
+        player.Notes["stamina_day"] = today;
+        player.State.SetInt("user_info.p_i_num", bought);
+
+        var stamina = AddStamina(player, each * count);
+        return JsonTree.Create("stamina", stamina, "p_i_num", bought, "p_i_l", 0, "money", player.Money);
+    }
+
+    /// <summary>Adds experience and gives the new total; the level follows from it.</summary>
+    internal long AddExperience(Player player, long amount)
+    {
+        var exp = player.State.GetInt64("lord.exp") + amount;
+        player.State.SetInt64("lord.exp", exp);
+        foreach (var (level, needed) in Server.Tables["lord_exp"])
+            if (Convert.ToInt64(needed, CultureInfo.InvariantCulture) <= exp && int.Parse(level, CultureInfo.InvariantCulture) is var reached
+                && reached > player.State.GetInt("lord.lv"))
+                player.State.SetInt("lord.lv", reached);
+        return exp;
+    }
+
+    /// <summary>Adds vigour to what has come back by now, or takes some, and gives the new amount.</summary>
+    internal long AddStamina(Player player, long amount)
+    {
+        var seconds = Server.Tables["lord_power"].GetInt64("PW.time", 1);
+        var (stamina, since) = (player.State.GetInt64("stamina"), player.State.GetInt64("re_st"));
+        if (stamina < FullStamina)
+        {
+            var points = (Now - since) / seconds;
+            (stamina, since) = (Math.Min(FullStamina, stamina + points), since + points * seconds);
+        }
+        player.State["re_st"] = stamina < FullStamina ? since : Now;
+        player.State["stamina"] = stamina + amount;
+        return stamina + amount;
+    }
+
+    /// <summary>Adds energy to what the lord has by now, as far as he can hold it, and gives the new amount.</summary>
+    internal long AddEnergy(Player player, long amount)
+    {
+        var rules = Server.Tables["tolvar_rule"];
+        var energy = Math.Min(rules.GetInt64("use_item_energy"), Energy(player) + amount);
+        player.State["a_power"] = energy;
+        player.State["a_power_t"] = Now;
+        return energy;
+    }
+
+    /// <summary>The price of the n-th one today; refuses more than the VIP level allows.</summary>
+    long StaminaPrice(Player player, string item, int number) =>
+        number <= Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.power_time")
+        && Server.Tables["lord_power_price"].GetInt64($"{number}.item_price.{item}.price") is > 0 and var price ? price : throw new Refusal(Refusal.NotEnough);
+
+    /// <summary>What was there last and what has come back since.</summary>
+    long Energy(Player player)
+    {
+        var (rules, last) = (Server.Tables["tolvar_rule"], player.State.GetInt64("a_power"));
+        var limit = rules.GetInt64("base_energy") + (long)player.Buff("10_limit_energy", Now);
+        var seconds = rules.GetDouble("time_fresh") / (1 + player.Buff("10_recover_energy", Now)) / rules.GetDouble("time_recover", 1);
+        return last >= limit || seconds <= 0 ? last : Math.Min(limit, last + (long)((Now - player.State.GetInt64("a_power_t")) / seconds));
+    }
+
+    /// <summary>A new name costs an item, which is bought when there is none.</summary>
+    JsonTree? Rename(Player player, JsonTree request, string path, string item)
+    {
+        var name = request.GetString("name");
+        if (Judge(player, name) != NameIsFree)
+            throw new Refusal(Refusal.BadRequest);
+        var spent = Prices.TakeOrBuy(player, item, 1);
+        player.State.SetString(path, name);
+        if (path == "lord.name")
+            player.State.SetString("name", name);
+        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
+    }
+
+    int Judge(Player player, string name) =>
+        name.Length > LongestName || string.IsNullOrWhiteSpace(name) || name.Any(char.IsControl) ? NameIsBad
+        : Server.Players.All.Any(other => other != player && other.Name == name) ? NameIsTaken
+        : NameIsFree;
+}

@@ -1,0 +1,183 @@
+namespace Crownmere.Server;
+
+/// <summary>Lords who were caught in battle: those in the player's prison, and the player's own in somebody else's.</summary>
+[Answers("WorldwarAction")]
+public sealed class PrisonActions(GameServer server) : ActionGroup(server)
+{
+    const string Prison = "B25";
+    const string Jail = "jail";
+
+    // How a lord is, and what awaits a prisoner.
+    const int AtHome = 1;
+    const int Dead = 4;
+    const int Captured = 5;
+    const int HeldForRansom = 2;
+    const int Poisoned = 3;
+    const int Condemned = 4;
+
+    const int LastHours = 8 * 60 * 60;
+    const int RansomOfNeighbours = 5000;
+
+    public override void Settle(Player player)
+    {
+        SettleOwnLord(player);
+        var due = Prisoners(player).FindAll(prisoner => prisoner.GetInt64("eTime") <= Now);
+        if (due.Count == 0)
+            return;
+        foreach (var prisoner in due)
+            if (prisoner.GetInt64("ransom") is > 0 and var ransom)
+                player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", ransom) }));
+            else if (prisoner.GetInt("state") == HeldForRansom)
+                Hold(prisoner, "state", Condemned, LastHours);
+        Keep(player, prisoner => prisoner.GetInt64("eTime") > Now);
+        Count(player);
+    }
+
+    public JsonTree? prisonView(Player player, JsonTree request) => JsonTree.Create("jailList", Prisoners(player));
+
+    /// <summary>Sets the price at which a prisoner goes home. His people pay when his time ends.</summary>
+    public JsonTree? prisonRansom(Player player, JsonTree request)
+    {
+        var (rules, ransom) = (Server.Tables["tolvar_rule"], request.GetInt64("num"));
+        if (ransom < rules.GetInt64("ransom_min") || ransom > rules.GetInt64("ransom_max"))
+            throw new Refusal(Refusal.BadRequest);
+        Prisoner(player, request)["ransom"] = ransom;
+        return null;
+    }
+
+    public JsonTree? prisonRelease(Player player, JsonTree request) => Empty(player, Prisoner(player, request));
+
+    /// <summary>Executes a prisoner: when his time has come, or before that with an item.</summary>
+    public JsonTree? prisonKill(Player player, JsonTree request)
+    {
+        var prisoner = Prisoner(player, request);
+        if (prisoner.GetInt("state") == HeldForRansom)
+            Prices.TakeOrBuy(player, "FLASH_KILL", 1);
+        else if (prisoner.GetInt("state") != Condemned)
+            throw new Refusal(Refusal.BadRequest);
+        return Empty(player, prisoner);
+    }
+
+    /// <summary>Offers gold to whoever frees the player's lord.</summary>
+    public JsonTree? prisonReward(Player player, JsonTree request)
+    {
+        var (jail, reward) = (OwnJail(player), request.GetInt64("num"));
+        if (reward < jail.GetInt64("reward"))
+            throw new Refusal(Refusal.BadRequest);
+        player.Pay(JsonTree.Create("G", reward - jail.GetInt64("reward")));
+        jail["reward"] = reward;
+        return JsonTree.Create("num", reward, "money", player.Money);
+    }
+
+    public JsonTree? prisonGiveRansom(Player player, JsonTree request)
+    {
+        player.Pay(JsonTree.Create("G", OwnJail(player).GetInt64("ransom")));
+        ComeHome(player);
+        return JsonTree.Create("money", player.Money);
+    }
+
+    /// <summary>The captured lord takes poison; dead, he can be revived at home.</summary>
+    public JsonTree? prisonPoison(Player player, JsonTree request)
+    {
+        var spent = Prices.TakeOrBuy(player, "POISON", 1);
+        Hold(OwnJail(player), "status", Poisoned, LastHours);
+        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
+    }
+
+    /// <summary>Revives the lord: for nothing when he has been dead long enough, else with an item.</summary>
+    public JsonTree? lordRebirth(Player player, JsonTree request)
+    {
+        if (player.State.GetInt("lord.lordState") != Dead)
+            throw new Refusal(Refusal.BadRequest);
+        List<JsonTree> spent = [];
+        if (OwnJail(player).GetInt64("eTime") > Now)
+            spent.Add(Prices.TakeOrBuy(player, "REBIRTH", 1));
+        ComeHome(player);
+        return JsonTree.Create("syncItem", spent, "money", player.Money);
+    }
+
+    [Command("[name]: everyone with a prison catches a lord")]
+    public string capture(string arguments)
+    {
+        foreach (var player in Server.Players.Present)
+        {
+            var city = CityOf(player);
+            var prison = city.LevelOf(Prison) is > 0 and var level ? city.Row(Prison, level).GetSubJsonTree("effect")! : new();
+            if (Prisoners(player).Count >= prison.GetInt("capture_limit"))
+                continue;
+            var prisoner = JsonTree.Create("uid", $"prisoner-{Now}", "name", arguments.Length > 0 ? arguments : "Wanderer", "gSName", "",
+                "lv", player.State.GetInt("lord.lv"), "head", "H21", "p_head", 0, "ransom", 0);
+            Hold(prisoner, "state", HeldForRansom, prison.GetInt64("execute_time"));
+            player.Notes.SetSubJsonTreeList(Jail, [.. Prisoners(player), prisoner]);
+            Count(player);
+        }
+        return "";
+    }
+
+    [Command(": a neighbour catches everyone's lord")]
+    public string seize(string arguments)
+    {
+        foreach (var player in Server.Players.Present.Where(player => player.State.GetInt("lord.lordState") == AtHome))
+        {
+            var jail = JsonTree.Create("uid", "neighbour", "name", "Wanderer", "gSName", "", "head", "H21", "p_head", 0, "k", EntryActions.Kingdom,
+                "x", player.State.GetInt("x"), "y", player.State.GetInt("y"), "reward", 0, "ransom", RansomOfNeighbours);
+            Hold(jail, "status", HeldForRansom, LastHours);
+            player.State.SetSubJsonTree("lord.jail", jail);
+            player.State.SetInt("lord.lordState", Captured);
+        }
+        return "";
+    }
+
+    static List<JsonTree> Prisoners(Player player) => player.Notes.GetSubJsonTreeList(Jail);
+
+    static JsonTree Prisoner(Player player, JsonTree request) =>
+        Prisoners(player).Find(prisoner => prisoner.GetString("uid") == request.GetString("uid")) ?? throw new Refusal(Refusal.BadRequest);
+
+    static JsonTree OwnJail(Player player) =>
+        player.State.GetSubJsonTree("lord.jail") is { Count: > 0 } jail ? jail : throw new Refusal(Refusal.BadRequest);
+
+    void Hold(JsonTree record, string name, int state, long seconds)
+    {
+        record[name] = state;
+        record["sTime"] = Now;
+        record["eTime"] = Now + seconds;
+    }
+
+    void SettleOwnLord(Player player)
+    {
+        if (player.State.GetInt("lord.lordState") != Captured || player.State.GetInt64("lord.jail.eTime") > Now)
+            return;
+        if (player.State.GetInt("lord.jail.status") == Poisoned)
+        {
+            player.State.SetInt("lord.lordState", Dead);
+            var jail = OwnJail(player);
+            (jail["sTime"], jail["eTime"]) = (jail["eTime"], jail.GetInt64("eTime") + LastHours);
+        }
+        else
+            ComeHome(player);
+        player.Touched = true;
+    }
+
+    static void ComeHome(Player player)
+    {
+        player.State.SetInt("lord.lordState", AtHome);
+        player.State.SetSubJsonTree("lord.jail", new JsonTree());
+    }
+
+    /// <summary>The client counts such a prisoner out by itself.</summary>
+    static JsonTree? Empty(Player player, JsonTree prisoner)
+    {
+        Keep(player, other => other != prisoner);
+        player.State.SetInt("jail_num", Prisoners(player).Count);
+        return null;
+    }
+
+    static void Keep(Player player, Predicate<JsonTree> stays) => player.Notes.SetSubJsonTreeList(Jail, Prisoners(player).FindAll(stays));
+
+    static void Count(Player player)
+    {
+        player.State.SetInt("jail_num", Prisoners(player).Count);
+        player.Touched = true;
+        player.Push(ZemMsgNo.ACK_JAIL_CAPTURE_LORD, JsonTree.Create("num", Prisoners(player).Count));
+    }
+}

@@ -1,0 +1,130 @@
+namespace Crownmere.Server;
+
+/// <summary>The barracks: training and upgrading soldiers.</summary>
+[Answers("BuildingAction")]
+public sealed class BarracksActions(GameServer server) : ActionGroup(server)
+{
+    const string StillTraining = "msg_code_412";
+
+    public override long Power(Player player) =>
+        player.State.GetSubJsonTree("soldier_list")!.Sum(pair => Strength(pair.Key, (JsonTree)pair.Value!));
+
+    /// <summary>Trains a batch: for resources and time (quick 0), or at once with diamonds (1) or speed-up items (2).</summary>
+    public JsonTree? trainSoldier(Player player, JsonTree request)
+    {
+        var city = CityOf(player);
+        var (barracks, id, count) = (city.Building(request.GetString("build_idu")), request.GetString("soldier_id"), request.GetInt64("num_soldier"));
+        CheckBatch(player, city, barracks, id, count);
+
+        var soldier = Soldier(id);
+        var cost = SoldierCost(player, soldier, soldier.GetSubJsonTree("need_res")!);
+        var batch = JsonTree.Create("soldier_id", id, "num", count, "total_time", TrainingTime(player, soldier, count));
+        return StartBatch(player, barracks, "train", batch, cost, request.GetInt("quick"));
+    }
+
+    /// <summary>Turns soldiers into better ones of their kind, paid like a training; the old ones leave at once.</summary>
+    public JsonTree? upgradeSoldier(Player player, JsonTree request)
+    {
+        var city = CityOf(player);
+        var (from, to, count) = (request.GetString("soldier_id"), request.GetString("up_soldier_id"), request.GetInt64("soldier_num"));
+        var (old, better) = (Soldier(from), Soldier(to));
+        // The request doesn't name the barracks: it is the one that trains the better soldiers.
+        var barracks = city.Buildings.Values.OfType<JsonTree>().FirstOrDefault(building => Trains(city, building, to)) ?? throw new Refusal(Refusal.BadRequest);
+        CheckBatch(player, city, barracks, to, count);
+        if (old.GetInt("type") != better.GetInt("type") || old.GetInt("grade") >= better.GetInt("grade")
+            || player.State.GetInt64($"soldier_list.{from}.curnum") < count)
+            throw new Refusal(Refusal.BadRequest);
+
+        var difference = new JsonTree();
+        foreach (var id in better.GetSubJsonTree("need_res")!.Keys)
+            difference[id] = Math.Max(0, better.GetFloat("need_res." + id) - old.GetFloat("need_res." + id));
+        var seconds = TrainingTime(player, better, count) - TrainingTime(player, old, count);
+        var batch = JsonTree.Create("old_soldier_id", from, "soldier_id", to, "num", count, "total_time", seconds);
+        var info = StartBatch(player, barracks, "upgrade", batch, SoldierCost(player, better, difference), request.GetInt("quick"));
+        AddSoldiers(player, from, -count);
+        return info;
+    }
+
+    /// <summary>Collects a batch that is done (type 0), or finishes it first with diamonds (1) or speed-up items (2).</summary>
+    public JsonTree? finishTrain(Player player, JsonTree request) => FinishBatch(player, request, "train");
+
+    public JsonTree? finishSoldierUp(Player player, JsonTree request) => FinishBatch(player, request, "upgrade");
+
+    /// <summary>Adds or takes soldiers who are in the city.</summary>
+    internal static void AddSoldiers(Player player, string id, long count)
+    {
+        player.Default("soldier_list." + id, JsonTree.Create("soldier_id", id, "sum", 0L, "hurt", 0L, "curnum", 0L, "cnum", 0L));
+        var soldiers = player.State.GetSubJsonTree("soldier_list." + id)!;
+        soldiers["sum"] = soldiers.GetInt64("sum") + count;
+        soldiers["curnum"] = soldiers.GetInt64("curnum") + count;
+    }
+
+    /// <summary>The combat power of the healthy soldiers of one kind.</summary>
+    long Strength(string id, JsonTree soldiers) =>
+        (soldiers.GetInt64("sum") - soldiers.GetInt64("hurt")) * Server.Tables["soldier"].GetInt64(id + ".strength");
+
+    JsonTree Soldier(string id) => Server.Tables.Row("soldier", id);
+
+    static bool Trains(City city, JsonTree building, string soldier) =>
+        city.Row(building.GetString("build_idu"))?.GetStringList("effect.soldier_id").Contains(soldier) ?? false;
+
+    /// <summary>Refuses a batch in a busy barracks, one that is too large, and soldiers who aren't unlocked yet.</summary>
+    void CheckBatch(Player player, City city, JsonTree barracks, string id, long count)
+    {
+        var limit = city.Row(barracks.GetString("build_idu"))?.GetDouble("effect.every_soldier_limit") ?? 0;
+        var soldier = Soldier(id);
+        if (barracks.ContainsKey("train") || barracks.ContainsKey("upgrade")
+            || count < 1 || count > Math.Round(limit * (1 + player.Buff("10_train_scaling", Now)))
+            || !Trains(city, barracks, id)
+            || player.State.GetInt("techView.tech." + soldier.GetString("need_tech")) < soldier.GetInt("tech_lv"))
+            throw new Refusal(Refusal.BadRequest);
+    }
+
+    long TrainingTime(Player player, JsonTree soldier, long count) => player.Shorten(soldier.GetDouble("train_time") * count, "10_spd_train", Now);
+
+    /// <summary>What one soldier costs, in fractions; only the whole batch is rounded.</summary>
+    JsonTree SoldierCost(Player player, JsonTree soldier, JsonTree resources)
+    {
+        var saved = 1 + player.Buff($"{soldier.GetInt("type")}_{soldier.GetInt("grade")}_cr", Now);
+        var cost = new JsonTree();
+        foreach (var id in resources.Keys)
+            cost[id] = resources.GetFloat(id) / saved;
+        return cost;
+    }
+
+    /// <summary>Pays for a batch and lets it run, or hands the soldiers out when it was paid to be done at once.</summary>
+    JsonTree StartBatch(Player player, JsonTree barracks, string name, JsonTree batch, JsonTree cost, int quick)
+    {
+        var (id, count, seconds) = (batch.GetString("soldier_id"), batch.GetInt64("num"), batch.GetInt64("total_time"));
+        var items = new List<JsonTree>();
+        var end = 0L;
+        if (quick == 0)
+        {
+            player.Pay(cost, count);
+            batch["time"] = end = Now + seconds;
+            barracks[name] = batch;
+        }
+        else
+        {
+            items = Prices.PayNow(player, quick, cost, count, seconds, "spd_soldier");
+            AddSoldiers(player, id, count);
+        }
+        Server.Tasks.Report(player, TaskGoal.Train, id, count);
+        return JsonTree.Create("end_time", end, "total_time", seconds, "money", player.Money, "syncItem", items);
+    }
+
+    JsonTree FinishBatch(Player player, JsonTree request, string name)
+    {
+        var barracks = CityOf(player).Building(request.GetString("build_idu"));
+        var batch = barracks.GetSubJsonTree(name) ?? throw new Refusal(Refusal.BadRequest);
+        var (end, items) = Prices.Finish(player, batch.GetInt64("time"), request.GetInt("type"), "spd_soldier", StillTraining);
+        batch["time"] = end;
+        var (id, count) = (batch.GetString("soldier_id"), batch.GetInt64("num"));
+        if (end <= Now)
+        {
+            AddSoldiers(player, id, count);
+            barracks.Remove(name);
+        }
+        return JsonTree.Create("soldier_id", id, "num", count, "end_time", end, "syncItem", items, "money", player.Money);
+    }
+}
