@@ -1,0 +1,32 @@
+namespace Crownmere;
+
+/// <summary>How much there is of a thing: its icon and a short number. A click says its name.</summary>
+public sealed class Amount : XUIBehaviour
+{
+    /// <summary>The order of resources and currencies on every screen; items come after them.</summary>
+    static readonly string[] s_order = ["W", "S", "R", "I", "G", "M", "HEP", "H_DUST", "D"];
+
+    /// <summary>What it counts, if the layout says so.</summary>
+    public string Of = "";
+
+    /// <summary>A large number as all screens write it.</summary>
+    public static string Text(long amount) => LocalizationMgr.FormatNumberByResource(amount);
+
+    /// <summary>Puts things into the one order that players know.</summary>
+    public static List<T> Sort<T>(IEnumerable<T> things, Func<T, string> id) =>
+        [.. things.OrderBy(thing => Array.IndexOf(s_order, id(thing)) is >= 0 and var place ? place : s_order.Length)];
+
+    /// <summary>Shows what the player has.</summary>
+    public void ShowOwned() => Show(Of, Cost.Owned(Of));
+
+    public void Show(long amount, string before = "") => Show(Of, amount, before);
+
+    /// <param name="before">Stands before the number, such as "+".</param>
+    public void Show(string id, long amount, string before = "")
+    {
+        Of = id;
+        gameObject.GetWidget<Sprite>("icon").SetSpriteName(ZemItemController.GetItemIcon(id));
+        gameObject.GetWidget<Label>("value").SetText(before + Text(amount));
+        gameObject.SetListener(_ => UITip.ShowZemItemTip(id));
+    }
+}

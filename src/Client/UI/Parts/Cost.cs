@@ -1,0 +1,25 @@
+namespace Crownmere;
+
+/// <summary>One price: what the player has of a thing and what he needs of it. Too little is red, and a click brings more.</summary>
+public sealed class Cost : XUIBehaviour
+{
+    public bool OnDark;
+
+    /// <summary>What the player has of a resource, a currency or an item.</summary>
+    public static long Owned(string id) => GlobalManager.main_actor.GetZemItemController().GetAllKindsItemCount(id);
+
+    /// <param name="fetch">Brings what is missing. Without it, and while there is enough, a click says what the thing is.</param>
+    public void Show(string id, long amount, Action? fetch = null)
+    {
+        var owned = Owned(id);
+        var (held, isShort) = (Amount.Text(owned), owned < amount);
+        gameObject.GetWidget<Sprite>("icon").SetSpriteName(ZemItemController.GetItemIcon(id));
+        gameObject.GetWidget<Label>("value").SetText(
+            $"{(isShort ? $"{(OnDark ? Tints.WorseOnDark : Tints.Worse)}{held}[-]" : held)}/{Amount.Text(amount)}");
+        gameObject.SetListener(_ => UITip.ShowZemItemTip(id));
+
+        var more = gameObject.Find("AddResBtn");
+        more?.SetActive(isShort && fetch is not null);
+        more.SetListener(_ => fetch?.Invoke());
+    }
+}

@@ -1,0 +1,18 @@
+namespace Crownmere;
+
+/// <summary>What a page says while it has nothing to show, with the next step where there is one.</summary>
+public sealed class EmptyState : Component
+{
+    /// <summary>Shows by itself while this object has no active children.</summary>
+    public GameObject? Of;
+
+    public void Show(bool isEmpty) => gameObject.Find("content")?.SetActive(isEmpty);
+
+    public void SetNext(Action next) => Elements.Find(gameObject, "Next").SetListener(_ => next());
+
+    protected override void LateUpdate()
+    {
+        if (Of.IsAlive())
+            Show(!Of.Children.Any(static child => child.ActiveSelf));
+    }
+}
