@@ -9,7 +9,7 @@ public sealed partial class AccountController : XActorBehaviour
     /// <summary>Whether the player would find his account again on another device.</summary>
     public bool CheckAccountState()
     {
-        var player = gameObject.GetPropController();
+        var player = Player;
         return Array.Exists(s_ways, way => player.GetString("binding_data.binding_data." + way) != "")
             || player.GetInt("mailBindInfo.mail_bind") == 1;
     }

@@ -39,8 +39,8 @@ public sealed partial class CityMgr
         if (player.GetSubJsonTree("res_send") is { Count: > 0 } gift)
             TellOfGift(gift);
         GlobalManager.main_actor.Send("CheckShowUnionBattleTip");
-        if (GlobalManager.main_actor.GetFeatureController().CheckFeatureIsUnlock("SIGNIN_DAILY")
-            && PlayerPrefsManager.GetInt(GlobalManager.main_actor.GetMainActorController().uid + "_open_daily_check", 0) != 1)
+        if (Features.CheckFeatureIsUnlock("SIGNIN_DAILY")
+            && PlayerPrefsManager.GetInt(Lord.uid + "_open_daily_check", 0) != 1)
             Doors.Open("UIDailySignIn.ShowInQueue");
     }
 

@@ -27,7 +27,8 @@ public sealed partial class CityMgr : XSmartBehaviour
         GlobalManager.paying = false;
         (maintenanceInfo, maintenance, preMaintenanceWaitForEnter) = (null, false, false);
 
-        var first = this.StartCoroutine<ReqResult>(Ask("IndexAction.run", JsonTree.Create("lord", lordID)));
+        var first = this.StartCoroutine<ReqResult>(GlobalManager.requestMgr.RequestAsync(
+            "IndexAction.run", JsonTree.Create("lord", lordID), isHandleError: true));
         yield return first.coroutine;
         var (error, actor) = first.Value!;
         maintenance = error == "maintenace"; // sic
@@ -52,7 +53,8 @@ public sealed partial class CityMgr : XSmartBehaviour
             yield break;
         }
 
-        var second = this.StartCoroutine<ReqResult>(Ask("ZovozirAction.run", new()));
+        var second = this.StartCoroutine<ReqResult>(GlobalManager.requestMgr.RequestAsync(
+            "ZovozirAction.run", isHandleError: true));
         yield return second.coroutine;
         if (second.Value!.error != "ok")
         {
@@ -76,8 +78,6 @@ public sealed partial class CityMgr : XSmartBehaviour
     {
         yield return StartRoutine(GlobalManager.GotoStateAsync(GlobalManager.SN_CITY, cfg));
     }
-
-    static IEnumerator Ask(string action, JsonTree request) => GlobalManager.requestMgr.RequestAsync(action, request, isHandleError: true);
 
     static void Break(string action, string error, JsonTree reply) =>
         GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break, JsonTree.Create(

@@ -36,7 +36,7 @@ public sealed partial class CityState
 
     public override IEnumerator StartLoad(string name, JsonTree ps)
     {
-        var player = GlobalManager.main_actor.GetPropController().__GetJsonTree();
+        var player = Player.__GetJsonTree();
         m_aPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DELETE_ON_LOAD_SCENE, player);
         m_bPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DELETE_ON_LOAD_SCENE, []);
         aPlayerFormation = m_aPlayer.GetComponent<FormationController>()!;
@@ -82,7 +82,7 @@ public sealed partial class CityState
         }
         var heroes = new List<JsonTree>();
         foreach (var (id, place) in m_mainlineCtrl.teamCacheForGuaji)
-            if (GlobalManager.main_actor.GetHeroController().GetHeroByID(id) is { } hero)
+            if (Heroes.GetHeroByID(id) is { } hero)
                 heroes.Add(new() { prototype = hero, ["behavior_id"] = Behaviour, ["hero_pos"] = place });
         var units = new List<GameObject>();
         for (var steps = CreateUnits(new(m_aPlayer, heroes), units); steps.MoveNext();)

@@ -77,7 +77,7 @@ public sealed class UIBuyItems : XUI
             Answer(JsonTree.Create("num", number));
         else
         {
-            var (shop, bag) = (GlobalManager.main_actor.GetZemShopController(), GlobalManager.main_actor.GetZemItemController());
+            var (shop, bag) = (Shop, Bag);
             var target = viewData["pos"] is Vector3 pos ? pos : default;
             shop.UseDiamond(m_price * number, () => bag.BuyItems(Item, number, OnBought, target), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX);
         }

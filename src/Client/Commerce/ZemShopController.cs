@@ -26,7 +26,7 @@ public sealed partial class ZemShopController : XActorBehaviour
     /// <summary>Whether the player has so many diamonds; offers him more on request.</summary>
     public bool CheckDiamondEnough(int diamon, bool show_message)
     {
-        if (gameObject.GetMainActorController().diamond >= diamon)
+        if (Lord.diamond >= diamon)
             return true;
         if (show_message)
             OfferDiamonds();
@@ -36,7 +36,7 @@ public sealed partial class ZemShopController : XActorBehaviour
     /// <summary>The player lacks diamonds: asks whether he wants to buy some, once there is a store.</summary>
     public void OfferDiamonds()
     {
-        if (gameObject.GetFeatureController().CheckFeatureIsUnlock(Store))
+        if (Features.CheckFeatureIsUnlock(Store))
             UIMgr.instance.ShowOKCancelMessageBox("word_diamondsIn", static () => UIFunctionButton.OpenWindow(Store, null));
         else
             UIMgr.instance.ShowMessage("msg_code_2");
@@ -68,6 +68,11 @@ public sealed partial class ZemShopController : XActorBehaviour
 
     /// <summary>The player says so, until midnight.</summary>
     public static void Mute(EUseDiamondTipFlag flag) => PlayerPrefsManager.SetInt(USE_DIAMOND_TIP_FLFG + flag, 1, DIAMOND_NOT_TIP_TIME);
+}
+
+public static partial class Game
+{
+    public static ZemShopController Shop => GlobalManager.main_actor.GetZemShopController();
 }
 
 public static partial class GameObjectComponentEx

@@ -1,8 +1,8 @@
 namespace Crownmere;
 
 /// <summary>
-/// Short ways to the components of an object: <c>GlobalManager.main_actor.GetPropController()</c>. Each feature adds a
-/// getter for its own controller in its own file. A getter answers null when the object lacks the component.
+/// Short ways to the components of an object: <c>hero.GetPropController()</c>. Each feature adds a getter for its own
+/// controller in its own file. A getter answers null when the object lacks the component. See <see cref="Game"/> for the player's.
 /// </summary>
 public static partial class GameObjectComponentEx
 {

@@ -21,16 +21,14 @@ public sealed partial class GuideController : XActorBehaviour
     readonly Dictionary<string, int> m_nodeStates = [];
     readonly Dictionary<string, JsonTree> m_guideTempData = [];
 
-    EventController Events => gameObject.GetEventController();
-
     public override void OnStart()
     {
         base.OnStart();
         GuideActionManager.Init();
         PlayerPrefsManager.SetString("heroResPath", "", 0);
         PlayerPrefsManager.SetString("jiemi_guide_id", "", 0);
-        gameObject.GetPropController().SetPropertyChangeEventListener("dungeonView.dungeon", this, OnLevelWon);
-        Events.SetEventListener("guide_action_run", this, GuideActionManager.RunWaiting);
+        Player.SetPropertyChangeEventListener("dungeonView.dungeon", this, OnLevelWon);
+        PlayerEvents.SetEventListener("guide_action_run", this, GuideActionManager.RunWaiting);
     }
 
     public void SetHandleState(string fullNodeName, bool state)
@@ -39,7 +37,7 @@ public sealed partial class GuideController : XActorBehaviour
             return;
         m_nodeStates[fullNodeName] = state ? 1 : 0;
         CountInParents(fullNodeName, state ? 1 : -1);
-        Events.FireEvent(ChangeEvent + fullNodeName);
+        PlayerEvents.FireEvent(ChangeEvent + fullNodeName);
     }
 
     /// <summary>Clears a dot and every other whose name begins with the same letters, "ab" with "a".</summary>
@@ -54,7 +52,7 @@ public sealed partial class GuideController : XActorBehaviour
             }
             CountInParents(fullNodeName, -count);
         }
-        Events.FireEvent(ChangeEvent + fullNodeName);
+        PlayerEvents.FireEvent(ChangeEvent + fullNodeName);
     }
 
     /// <summary>Whether a dot shows: it is set and not all that made it so is switched off.</summary>
@@ -67,21 +65,21 @@ public sealed partial class GuideController : XActorBehaviour
             || !node.StartsWith(ignoreNodeName, StringComparison.Ordinal) && !ignoreNodeName.StartsWith(node + ".", StringComparison.Ordinal));
 
     /// <summary>Whether another of the player's heroes shows a dot.</summary>
-    public bool IsNeedHandleExceptHeroId(string heroId) => (gameObject.GetPropController().GetSubJsonTree("heroView.had") ?? JsonTree.Empty)
+    public bool IsNeedHandleExceptHeroId(string heroId) => (Player.GetSubJsonTree("heroView.had") ?? JsonTree.Empty)
         .GetKeys().Exists(id => id != heroId && IsNeedHandle("hero." + id));
 
     public void SetEventListener(string fullNodeName, Component behaviour, CsCallbackFunc csfunc) =>
-        Events.SetEventListener(ChangeEvent + fullNodeName, behaviour, csfunc);
+        PlayerEvents.SetEventListener(ChangeEvent + fullNodeName, behaviour, csfunc);
 
     public void RemoveEventListener(string fullNodeName, Component behaviour, CsCallbackFunc csfunc) =>
-        Events.RemoveEventListener(ChangeEvent + fullNodeName, behaviour, csfunc);
+        PlayerEvents.RemoveEventListener(ChangeEvent + fullNodeName, behaviour, csfunc);
 
     public bool GetRedPointOpenState(string fullNodeName) => PlayerPrefs.GetInt(SwitchKey(fullNodeName), 1) == 1;
 
     public void SetRedPointOpenState(string fullNodeName, bool b)
     {
         PlayerPrefs.SetInt(SwitchKey(fullNodeName), b ? 1 : 0);
-        Events.FireEvent(ChangeEvent + OpenState + fullNodeName, JsonTree.Create("state", b));
+        PlayerEvents.FireEvent(ChangeEvent + OpenState + fullNodeName, JsonTree.Create("state", b));
     }
 
     /// <summary>Whether the player left the dots of this name and of all above it switched on.</summary>
@@ -136,7 +134,7 @@ public sealed partial class GuideController : XActorBehaviour
             m_nodeStates[parent] = Math.Max(0, m_nodeStates.GetValueOrDefault(parent) + change);
     }
 
-    string SwitchKey(string name) => $"{OpenState}{gameObject.GetPropController().GetString("lord.uidk")}.{name}";
+    string SwitchKey(string name) => $"{OpenState}{Player.GetString("lord.uidk")}.{name}";
 
     /// <summary>For "a.b.c" the names "a" and "a.b".</summary>
     static IEnumerable<string> Parents(string name)

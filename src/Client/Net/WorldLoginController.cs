@@ -19,7 +19,7 @@ public sealed class WorldLoginController : XActorBehaviour
     {
         base.OnStart();
         m_socketCtrl = gameObject.GetComponent<ZemSocketController>()!;
-        m_propCtrl = gameObject.GetPropController();
+        m_propCtrl = Player;
         var dispatch = gameObject.GetComponent<ZemMsgDispatch>()!;
         dispatch.RegisterHandler(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, this, OnAccepted);
         dispatch.RegisterHandler(ZemMsgNo.ACK_GATE_USER_LOGIN_FAIL, this, OnRefused);

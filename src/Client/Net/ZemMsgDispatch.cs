@@ -12,19 +12,17 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
     static readonly TaskFactory s_parser = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
 
     readonly Queue<float> allPing = [];
-    EventController? m_eventCtrl;
 
     // Controllers that start before this one register their handlers too.
-    EventController Events => m_eventCtrl ??= gameObject.GetEventController();
 
     public void RegisterHandler(short msgNo, Component owner, CsCallbackFunc csFunc) =>
-        Events.SetEventListener("socket" + msgNo, owner, csFunc);
+        PlayerEvents.SetEventListener("socket" + msgNo, owner, csFunc);
 
     public void RegisterHandlerOnce(short msgNo, Component owner, CsCallbackFunc csFunc) =>
-        Events.SetEventListener("socket" + msgNo, owner, csFunc, once: true);
+        PlayerEvents.SetEventListener("socket" + msgNo, owner, csFunc, once: true);
 
     public void RemoveHandler(short msgNo, Component owner, CsCallbackFunc csFunc) =>
-        Events.RemoveEventListener("socket" + msgNo, owner, csFunc);
+        PlayerEvents.RemoveEventListener("socket" + msgNo, owner, csFunc);
 
     /// <summary>Takes in a frame from the socket. Its handlers hear of it in one of the next frames of the game.</summary>
     public void Receive(NetFrame frame) => s_parser.StartNew(() => Parse(frame));
@@ -44,7 +42,7 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
                 MeasureDelay(data.GetInt64("ct"), data.GetInt64("st"));
                 break;
             default:
-                Events.FireEvent("socket" + msgNo, data);
+                PlayerEvents.FireEvent("socket" + msgNo, data);
                 break;
         }
     }

@@ -48,7 +48,7 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
     public override void OnStart()
     {
         base.OnStart();
-        m_eventCtrl = gameObject.GetEventController();
+        m_eventCtrl = PlayerEvents;
         m_zemMsgDispatch = gameObject.GetComponent<ZemMsgDispatch>()!;
         m_socketList = ResourceManager.serverConfig.GetObject("socket_server_url") is ICollection
             ? ResourceManager.serverConfig.GetStringList("socket_server_url")

@@ -41,14 +41,14 @@ public static class TestBattle
     public static void ShowResult(XEvent e)
     {
         UICombatStat.ShowUI(e.ps.GetSubJsonTree("replay.combatStat")!);
-        GlobalManager.main_actor.GetEventController().SetEventListener(CommonEventName.CloseUI, UIMgr.instance, OnRead);
+        PlayerEvents.SetEventListener(CommonEventName.CloseUI, UIMgr.instance, OnRead);
     }
 
     static void OnRead(XEvent e)
     {
         if (e.ps.GetString("uiName") != "CombatStatUI")
             return;
-        GlobalManager.main_actor.GetEventController().RemoveEventListener(CommonEventName.CloseUI, UIMgr.instance, OnRead);
+        PlayerEvents.RemoveEventListener(CommonEventName.CloseUI, UIMgr.instance, OnRead);
         // Perhaps the player watches the battle again.
         if (GlobalManager.isBattleEnd)
             GlobalManager.currentState!.ReturnToLastUI();

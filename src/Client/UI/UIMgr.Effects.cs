@@ -93,7 +93,7 @@ public sealed partial class UIMgr
 
     static bool CheckHave(string property, int count, string refusal)
     {
-        if (count == 0 || GlobalManager.main_actor.GetPropController().GetInt(property) >= count)
+        if (count == 0 || Player.GetInt(property) >= count)
             return true;
         instance.ShowMessage(refusal);
         return false;

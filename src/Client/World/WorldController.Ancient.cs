@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class WorldController
 {
     /// <summary>0 while there is none.</summary>
-    public int GetAncientKingdomId() => gameObject.GetPropController().GetInt("ancientView.ancient_kid");
+    public int GetAncientKingdomId() => Player.GetInt("ancientView.ancient_kid");
 
     /// <summary>Settles whether the player looks at the realm, and whether his castle stands there.</summary>
     public void UpdateAncientState()

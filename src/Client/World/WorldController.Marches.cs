@@ -52,6 +52,11 @@ public sealed partial class WorldController : XActorBehaviour
     }
 }
 
+public static partial class Game
+{
+    public static WorldController WorldMap => GlobalManager.main_actor.GetWorldController();
+}
+
 public static partial class GameObjectComponentEx
 {
     public static WorldController GetWorldController(this GameObject go) => go.GetComponent<WorldController>()!;

@@ -12,7 +12,7 @@ public sealed partial class WorldController
 
     public void SendMsgMassGroupReq()
     {
-        if (gameObject.GetUnionController().isJoinUnion)
+        if (Alliance.isJoinUnion)
             gameObject.GetComponent<ZemSocketController>()?.SendMsg(ZemMsgNo.REQ_MASS_GROUPWAR_VIEW, new JsonTree());
     }
 
@@ -55,12 +55,12 @@ public sealed partial class WorldController
         TellOfRallies();
     }
 
-    void TellOfRallies() => gameObject.GetEventController().FireEvent("update_rally_num");
+    void TellOfRallies() => PlayerEvents.FireEvent("update_rally_num");
 
     /// <param name="side">Whose alliance must be the player's.</param>
     List<string> Rallies(string side)
     {
-        var own = gameObject.GetUnionController().gid;
+        var own = Alliance.gid;
         return [.. massDic.Where(rally => own != "" && rally.Value.GetString(side + ".gId") == own).Select(static rally => rally.Key)];
     }
 }

@@ -10,7 +10,7 @@ public sealed class BuffTests : ResourceTest
     {
         Clock.UtcNow = DateTime.UnixEpoch.AddSeconds(1000);
         GlobalManager.root.AddComponent<TimerMgr>();
-        var player = new GameObject("player");
+        var player = GlobalManager.main_actor = new GameObject("player");
         m_events = player.AddComponent<EventController>();
         m_props = player.AddComponent<PropController>();
         player.AddComponent<ZemMsgDispatch>();

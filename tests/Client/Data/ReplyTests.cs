@@ -7,7 +7,7 @@ public sealed class ReplyTests : ResourceTest
 
     public ReplyTests()
     {
-        var player = new GameObject("player");
+        var player = GlobalManager.main_actor = new GameObject("player");
         player.AddComponent<EventController>();
         m_props = player.AddComponent<PropController>();
         player.AddComponent<GuideController>();

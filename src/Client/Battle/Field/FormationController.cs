@@ -123,7 +123,7 @@ public partial class FormationController : XBattleSmartBehaviour, IEnumerable<Ga
     }
 
     /// <summary>What the settings of the present player are kept under.</summary>
-    static string PlayerKey => GlobalManager.main_actor.GetPropController().GetString("lord.uidk");
+    static string PlayerKey => Player.GetString("lord.uidk");
 
     GameObject? FindHero(string property, string value)
     {

@@ -101,7 +101,7 @@ public sealed partial class CombatController
     public void RefreshCombatProps()
     {
         var id = m_propCtrl.GetString("id");
-        if (GlobalManager.main_actor.GetHeroController().GetHeroByID(id) is not { } hero)
+        if (Heroes.GetHeroByID(id) is not { } hero)
             return;
         var (hp, maxHp) = (GetHP(), GetMaxHP());
         var level = hero.GetInt("lv");

@@ -47,7 +47,7 @@ public static class BattleHelper
         foreach (var (key, value) in team)
         {
             if (value is not JsonTree entry || entry.GetString("heroidu") is var id
-                && GlobalManager.main_actor.GetHeroController().GetHeroByID(id) is not { } hero)
+                && Heroes.GetHeroByID(id) is not { } hero)
                 continue;
             hero.SetInt("hero_pos", entry.GetInt("hero_pos"));
             hero.SetSubJsonTree("skills", entry.GetSubJsonTree("skills"));
@@ -55,7 +55,7 @@ public static class BattleHelper
             hero.SetSubJsonTree("guard_hero_effect", guardHeroEffects.GetSubJsonTree($"{id}.guard_hero_effect"));
             heros[key] = hero;
         }
-        var player = GlobalManager.main_actor.GetPropController().__GetJsonTree();
+        var player = Player.__GetJsonTree();
         return InitMainlineAplayerPkData(player, levelInfo.GetString("level_id"), heros);
     }
 

@@ -14,8 +14,6 @@ sealed class BuildingSamples : ISamples
         ["HospitalCureSoldierUI"] = "B17", ["CastleBuildingMilitaryInfoUI"] = "B1", ["CityDefenseWallUI"] = "B2", ["CastleWallRepairUI"] = "B2",
     };
 
-    static int Now => TimeMgr.instance.GetTimeStamp();
-
     public Dictionary<string, Action> Screens => new(Layouts.Screens
         .Select(static screen => (screen, building: s_buildings.GetValueOrDefault(screen) ?? Own(screen)))
         .Where(static sample => sample.building is not null)
@@ -48,10 +46,10 @@ sealed class BuildingSamples : ISamples
 
     internal static string PlaceOf(string id)
     {
-        var place = GlobalManager.main_actor.GetZemCityController().GetBuildIduByIdSortByLv(id);
+        var place = City.GetBuildIduByIdSortByLv(id);
         if (place != "")
             return place;
-        GlobalManager.main_actor.GetPropController().SetSubJsonTree("maincity.building_list." + id,
+        Player.SetSubJsonTree("maincity.building_list." + id,
             JsonTree.Create("build_idu", id, "build_id", id, "build_lv", 1), false);
         return id;
     }

@@ -11,8 +11,6 @@ public abstract class BuildingScreen : XUI
     /// <summary>The place, a number written as text.</summary>
     protected string m_build_idu = "";
 
-    protected static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

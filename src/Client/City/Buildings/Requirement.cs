@@ -9,7 +9,7 @@ sealed class Requirement(string icon, string text)
     /// <param name="fetch">Brings more of it.</param>
     public static Requirement Good(string id, long amount, Action fetch)
     {
-        var owned = GlobalManager.main_actor.GetMainActorController().GetRes(id);
+        var owned = Lord.GetRes(id);
         return new(id, LocalizationMgr.FormatNumberByResource2(amount))
         {
             IsMet = owned >= amount, IsGood = true, Paid = true, Owned = LocalizationMgr.FormatNumberByResource2(owned), Act = fetch,

@@ -7,7 +7,7 @@ static class Supplies
     /// <param name="then">Runs when the player comes back.</param>
     public static bool AddGoods(IEnumerable<(string Id, long Amount)> price, string tapped, Action? then = null)
     {
-        var lord = GlobalManager.main_actor.GetMainActorController();
+        var lord = Lord;
         var missing = price.Where(good => lord.GetRes(good.Id) < good.Amount).OrderByDescending(good => good.Id == tapped)
             .Select(static good => UIUseResourceItems.Need(good.Id, good.Amount)).ToList();
         if (missing.Count > 0)
@@ -18,7 +18,7 @@ static class Supplies
     /// <summary>Whether the speed-up items of the bag, those of a kind and those for any work, cover a time.</summary>
     public static bool SpeedUpsCover(enItemType kind, long seconds)
     {
-        var bag = GlobalManager.main_actor.GetZemItemController();
+        var bag = Bag;
         var items = bag.GetBagItemsByType(kind).Concat(bag.GetBagItemsByType(enItemType.ALL_SPEED_UP)).ToList();
         return items.Count > 0 && items.Sum(item => bag.GetItemCount64(item.GetString("id")) * Math.Max(1, ItemController.getEffectByType(item))) >= seconds;
     }
@@ -26,7 +26,7 @@ static class Supplies
     /// <summary>The best way to be done sooner with a build: the text key of its button, and what that does.</summary>
     public static (string Button, Action Act) HurryBuild(Component screen, string idu, UIEventCallback then)
     {
-        var city = GlobalManager.main_actor.GetZemCityController();
+        var city = City;
         return city.GetUpgradeBuildBtnState(idu) switch
         {
             ZemCityController.BuildButton.FinishFree => ("word_freeofcharge", () => city.FreeBuildBuilding(idu, then)),
@@ -39,7 +39,7 @@ static class Supplies
     /// <summary>Offers speed-up items for a build, and the free end when it is near.</summary>
     public static void SpeedUpBuild(Component screen, string idu, UIEventCallback? then = null)
     {
-        var city = GlobalManager.main_actor.GetZemCityController();
+        var city = City;
         if (city.GetBuildQueueData(idu) is not { } queue)
             return;
         const int kind = (int)enItemType.BUILD_SPEED_UP;

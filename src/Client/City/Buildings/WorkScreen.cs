@@ -11,14 +11,6 @@ public abstract class WorkScreen : XUI
 
     protected string m_build_idu = "";
 
-    protected static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
-    protected static ZemBuffController Buffs => GlobalManager.main_actor.GetZemBuffController();
-
-    protected static ZemShopController Shop => GlobalManager.main_actor.GetZemShopController();
-
-    protected static int Now => TimeMgr.instance.GetTimeStamp();
-
     /// <summary>When the present work ends and how long it takes in all; none while there is none. Work that is done waits to be collected.</summary>
     protected abstract (int End, int Seconds)? Work { get; }
 
@@ -104,7 +96,7 @@ public abstract class WorkScreen : XUI
         Show(true, "SpeedTrainingBtn");
         Show(false, "UseItemTrainingBtn");
         xLabel("realTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
-        var lord = GlobalManager.main_actor.GetMainActorController();
+        var lord = Lord;
         SetPrice("NeedDiamond", seconds, paysForGoods
             ? costs.Sum(cost => ZemItemController.GetNeedDiamond(cost.Id, cost.Amount - lord.GetRes(cost.Id)))
             : 0);

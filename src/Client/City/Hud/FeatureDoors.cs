@@ -88,7 +88,7 @@ public static class FeatureDoors
         ["COMBINE_SERVER"] = static _ => GlobalManager.main_actor.Send("OpenView"),
         ["CROSS_EMPIRE"] = static _ => VisitEmpire(),
         ["MINE_CITY"] = static _ => UIMain.LeaveMines(static () =>
-            UIMainCity.MoveToBuildIdu(GlobalManager.main_actor.GetZemCityController().GetBuildIduById(EnumBuildName.Castle), null)),
+            UIMainCity.MoveToBuildIdu(City.GetBuildIduById(EnumBuildName.Castle), null)),
         ["MINE_FREE_MIGRATE"] = static _ =>
             UIMgr.instance.ShowMessage(UIMain.FreeMoveAt > TimeMgr.instance.GetTimeStamp() ? "wold_diggings_CD" : "wold_diggings_qc"),
         ["MINE_LOCK"] = static _ => { },
@@ -106,8 +106,6 @@ public static class FeatureDoors
         .SelectMany(static door => door.Ids.Split('|').Select(id => (id, door)))
         .ToDictionary(static pair => pair.id, static pair => (pair.door.Screen,
             pair.door.Arguments.Select(argument => argument is Itself ? pair.id : argument).ToArray()));
-
-    static PropController Player => GlobalManager.main_actor.GetPropController();
 
     /// <summary>Whether a feature leads somewhere by now.</summary>
     public static bool Leads(string id) => s_special.ContainsKey(id) || s_byId.TryGetValue(id, out var door) && Doors.Exists(door.Screen, door.Arguments.Length);

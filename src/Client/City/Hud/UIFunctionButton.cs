@@ -21,7 +21,7 @@ public sealed class UIFunctionButton : XUIBehaviour
     /// <param name="cb">For the few that hand something back.</param>
     public static void OpenWindow(string id, Action? cb)
     {
-        var features = GlobalManager.main_actor.GetFeatureController();
+        var features = Features;
         if (features.CheckFeatureIsUnlock(id))
             FeatureDoors.Open(id, cb);
         else
@@ -37,7 +37,7 @@ public sealed class UIFunctionButton : XUIBehaviour
     /// <summary>Shows a feature, with none of the marks that the one before had.</summary>
     public void SetButton(string id)
     {
-        var features = GlobalManager.main_actor.GetFeatureController();
+        var features = Features;
         var row = features.GetFeatureCfg(id) ?? JsonTree.Empty;
         m_id = gameObject.Name = id;
         ShowRedPoint(false);
@@ -102,7 +102,7 @@ public sealed class UIFunctionButton : XUIBehaviour
     {
         if (!s_changing.TryGetValue(id, out var icon))
             return row.GetString("icon");
-        var sprite = icon.Begin + GlobalManager.main_actor.GetPropController().GetString(icon.Property);
+        var sprite = icon.Begin + Player.GetString(icon.Property);
         return XStyleMgr.CheckSpriteName(sprite) ? sprite : icon.Usual;
     }
 }

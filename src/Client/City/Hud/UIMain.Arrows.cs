@@ -21,7 +21,7 @@ public sealed partial class UIMain
         if (isShow && FeatureLinks.IsGuiding())
             return;
         var isHere = ArrowManager.GetNameArrowShow() == ArrowManager.TASK_BTN_NAME;
-        var isWanted = isShow && m_zemCityCtrl.castleLevel < TaskArrowBelow && IsNeedShowArrow()
+        var isWanted = isShow && City.castleLevel < TaskArrowBelow && IsNeedShowArrow()
             && (isHere || ArrowManager.GetNameArrowShow() is null);
         if (isWanted && !isHere)
             ArrowManager.ShowArrowAtObj(xSubObject("task"));
@@ -32,13 +32,13 @@ public sealed partial class UIMain
     /// <summary>Whether the player should turn to his task now, not wait for what it has begun.</summary>
     bool IsNeedShowArrow()
     {
-        if (m_uiState != CityView || UIMgr.instance.alreadyShowPanel() || m_taskCtrl.m_curTask is not { } task)
+        if (m_uiState != CityView || UIMgr.instance.alreadyShowPanel() || Tasks.m_curTask is not { } task)
             return false;
         if (task.type != TASK_SUB_TYPE.BUILDING_UPGRADE || task.m_fn != TASK_TYPE_FN.DOING)
             return true;
-        var idu = m_zemCityCtrl.GetBuildIduById(task.target);
-        if (!m_zemCityCtrl.BuildingCanFreeBuild(idu))
-            return !m_zemCityCtrl.BuildOnUpgrade(task.target);
+        var idu = City.GetBuildIduById(task.target);
+        if (!City.BuildingCanFreeBuild(idu))
+            return !City.BuildOnUpgrade(task.target);
         if (m_doTaskMap.Add(task.m_id))
             TaskManager.instance.DoTask(task);
         return false;
@@ -54,15 +54,15 @@ public sealed partial class UIMain
                 ArrowManager.RemoveArrow();
             return;
         }
-        if (FeatureLinks.IsGuiding() || m_zemCityCtrl.castleLevel > QueueArrowUpTo || m_uiState != CityView || UIMgr.instance.alreadyShowPanel())
+        if (FeatureLinks.IsGuiding() || City.castleLevel > QueueArrowUpTo || m_uiState != CityView || UIMgr.instance.alreadyShowPanel())
             return;
-        if (kind == (int)XQueueItemBase.QueueItemType.Building && ZemCityController.BuildOnUpgrade(m_zemCityCtrl.BuildingQueue))
-            Point(JsonTree.Create("type", kind, "isShow", true, "idu", m_zemCityCtrl.BuildingQueue!.GetString("build_idu")));
-        else if (kind == (int)XQueueItemBase.QueueItemType.Tech && m_zemCityCtrl.FindInstitute() is { } institute
+        if (kind == (int)XQueueItemBase.QueueItemType.Building && ZemCityController.BuildOnUpgrade(City.BuildingQueue))
+            Point(JsonTree.Create("type", kind, "isShow", true, "idu", City.BuildingQueue!.GetString("build_idu")));
+        else if (kind == (int)XQueueItemBase.QueueItemType.Tech && City.FindInstitute() is { } institute
             && institute.GetInt("buildCfg.end_time") > Now)
             Point(JsonTree.Create("type", kind, "techId", institute.GetString("buildCfg.tech_id")));
 
-        static void Point(JsonTree at) => m_eventCtrl.FireEvent(CommonEventName.Show_Queue_Item_Arrow, at);
+        static void Point(JsonTree at) => PlayerEvents.FireEvent(CommonEventName.Show_Queue_Item_Arrow, at);
     }
 
     /// <summary>Points at any element by its name or path.</summary>

@@ -8,10 +8,10 @@ public sealed partial class UIMain
 
     void UpdateAway()
     {
-        var alliance = Actor.GetUnionController();
-        var warLeft = m_propCtrl.GetInt("crossWarView.back_time") - Now;
-        var isAway = ShowAway("crossWarInfo", m_featureCtrl.IsInCrossWar && warLeft > 0, warLeft, static () => Actor.Send("RequestMoveOutCrossWarKingdom"))
-            | ShowAway("unionBattleInfo", alliance.IsMyCastleMoveInUnionBattleOtherCountry(), m_propCtrl.GetInt("UnionBattle.times.day_et") - Now, LeaveBattle);
+        var alliance = Alliance;
+        var warLeft = Player.GetInt("crossWarView.back_time") - Now;
+        var isAway = ShowAway("crossWarInfo", Features.IsInCrossWar && warLeft > 0, warLeft, static () => GlobalManager.main_actor.Send("RequestMoveOutCrossWarKingdom"))
+            | ShowAway("unionBattleInfo", alliance.IsMyCastleMoveInUnionBattleOtherCountry(), Player.GetInt("UnionBattle.times.day_et") - Now, LeaveBattle);
         var room = isAway ? BannerRoom : 0;
         Hang("queue", -189 - room, -191 - room);
         Hang("LeftBox", -294 - room, -366 - room);
@@ -35,8 +35,8 @@ public sealed partial class UIMain
     /// <summary>Goes back to where the city stood, and shows it there.</summary>
     static void LeaveBattle()
     {
-        var home = m_propCtrl.GetSubJsonTree("UnionBattle.pre_pos")!;
-        Actor.GetUnionController().MoveOutOtherCountry(home.GetInt("k"), home.GetInt("x"), home.GetInt("y"), static () =>
-            Doors.Open("UIWorldMap.ShowAndMove", m_propCtrl.GetInt("x"), m_propCtrl.GetInt("y"), true, m_propCtrl.GetInt("lord.k"), null, "", true));
+        var home = Player.GetSubJsonTree("UnionBattle.pre_pos")!;
+        Alliance.MoveOutOtherCountry(home.GetInt("k"), home.GetInt("x"), home.GetInt("y"), static () =>
+            Doors.Open("UIWorldMap.ShowAndMove", Player.GetInt("x"), Player.GetInt("y"), true, Player.GetInt("lord.k"), null, "", true));
     }
 }

@@ -19,11 +19,11 @@ public sealed partial class UIMain
     }
 
     void UpdateUnionHelp() => xSubObject("unionHelpG")!.SetActive(
-        Actor.GetUnionController().isJoinUnion && Actor.GetZemEmailController().GetMailRedNumByType(UnionHelp) > 0 && !inLevel);
+        Alliance.isJoinUnion && Mails.GetMailRedNumByType(UnionHelp) > 0 && !inLevel);
 
     void UpdateDijunlaixi()
     {
-        var isWarned = Actor.GetWatchTowerController().NeedAlert(out var isAttack);
+        var isWarned = WatchTower.NeedAlert(out var isAttack);
         xSubObject("Dijunlaixi")!.SetActive(isWarned);
         var height = GlobalManager.is_mine_war_map ? 447 : 237;
         Hang("Dijunlaixi", height + 70, height);
@@ -36,19 +36,19 @@ public sealed partial class UIMain
 
     void UpdateJoinUnion()
     {
-        var isShown = m_show_JoinUnion && inCity && !FeatureLinks.IsGuiding() && !Actor.GetUnionController().isJoinUnion
-            && m_featureCtrl.CheckFeatureIsUnlock("UNION") && m_propCtrl.GetSubJsonTree("recommend_group") is { Count: > 0 };
+        var isShown = m_show_JoinUnion && inCity && !FeatureLinks.IsGuiding() && !Alliance.isJoinUnion
+            && Features.CheckFeatureIsUnlock("UNION") && Player.GetSubJsonTree("recommend_group") is { Count: > 0 };
         xSubObject("JoinUnion")!.SetActive(isShown);
         if (!isShown)
             return;
         m_show_JoinUnion = false;
-        var group = m_propCtrl.GetSubJsonTree("recommend_group")!;
+        var group = Player.GetSubJsonTree("recommend_group")!;
         Part<Label>("union_name").SetText(Markup.Escape(group.GetString("g_name")));
         Part<Label>("cu_name").SetText($"{Localization.Get("guild_title_9")}: {Markup.Escape(group.GetString("cu_name"))}");
         Part<Label>("cu_count").SetText($"{Localization.Get("guild_title_6")}: {group.GetInt("member")}/{group.GetInt("maxmember")}");
         Part<Label>("line_label_power/value").SetText(XUtil.ToFormatString(group.GetInt64("g_sword"), 1));
         xSubObject("close_JoinUnion_btn").SetListener(_ => xSubObject("JoinUnion")!.SetActive(false));
-        xSubObject("join_btn").SetListener(_ => Actor.GetUnionController().JoinUnion(group.GetString("gid"), _ =>
+        xSubObject("join_btn").SetListener(_ => Alliance.JoinUnion(group.GetString("gid"), _ =>
         {
             xSubObject("JoinUnion")!.SetActive(false);
             Doors.Open("UIStrongestUnion", "UnionTab");

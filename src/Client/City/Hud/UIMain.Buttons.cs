@@ -60,7 +60,7 @@ public sealed partial class UIMain
             button.gameObject.Position.Y <= arrow.Position.Y && button.gameObject.Find("point") is { ActiveSelf: true }));
     }
 
-    List<string> Group(UIdir side) => m_featureCtrl.getCfgByType(m_uiState, (int)side, true);
+    List<string> Group(UIdir side) => Features.getCfgByType(m_uiState, (int)side, true);
 
     int Fill(string list, IEnumerable<string> ids)
     {

@@ -10,21 +10,19 @@ public sealed partial class UIMain
 
     static readonly ChatType[] s_channels = [ChatType.World, ChatType.Union, ChatType.CurLang, ChatType.Ancient_Pre_K];
 
-    static ChatController m_chatCtrl => Actor.GetChatController();
-
     [GeneratedRegex("#([0-9]{1,2})#")]
     private static partial Regex EmojiCode { get; }
 
     public void UpdateChat()
     {
-        Part<Sprite>("chat_area/chat").SetSpriteName(m_chatCtrl.chat_channel switch
+        Part<Sprite>("chat_area/chat").SetSpriteName(Chat.chat_channel switch
         {
             ChatType.Union => "btn_lianmeng",
             ChatType.CurLang => "image_liaotian",
             ChatType.World when GlobalManager.SELF_IN_ANCIENT => "btn_ANCIENT",
             _ => "btn_shijiepindao",
         });
-        var message = m_chatCtrl.GetNewestChatInfo();
+        var message = Chat.GetNewestChatInfo();
         var label = Part<Label>("lbl234");
         var emoji = xSubObject("bq")!;
         var content = message.GetString("content");
@@ -61,7 +59,7 @@ public sealed partial class UIMain
             var dot = xSubObject("tip_" + (int)channel)!;
             dot.SetActive(channel != ChatType.Ancient_Pre_K || GlobalManager.SELF_IN_ANCIENT);
             dot.GetComponent<Sprite>()!.SpriteName =
-                m_chatCtrl.GetChannelRedNum(channel) > 0 && ChatController.GetNeedRemind(channel) ? "chat_news" : "btn_pindaoyuandian";
+                Chat.GetChannelRedNum(channel) > 0 && ChatController.GetNeedRemind(channel) ? "chat_news" : "btn_pindaoyuandian";
         }
         Part<UIGridEx>("tipPoint").Reposition();
     }

@@ -14,33 +14,33 @@ public sealed partial class UIMain
 
     void UpdateRepairData(XList list)
     {
-        if (m_zemCityCtrl.Wall_data?.GetSubJsonTree("repair_data") is { } repair && repair.GetInt("end_time") - Now is >= 1 and var left)
+        if (City.Wall_data?.GetSubJsonTree("repair_data") is { } repair && repair.GetInt("end_time") - Now is >= 1 and var left)
             AddRow(list, "trap", Localization.Get("queue_info_10", repair.GetInt("num")), left, null,
-                () => SpeedUp(enItemType.WALL_REPAIR_UP, repair.GetInt("end_time"), repair.GetInt("total_time"), "repair", m_zemCityCtrl.SetRepairDataEndTime));
+                () => SpeedUp(enItemType.WALL_REPAIR_UP, repair.GetInt("end_time"), repair.GetInt("total_time"), "repair", City.SetRepairDataEndTime));
     }
 
     void UpdateWallInfo(XList list)
     {
-        var wall = m_zemCityCtrl.Wall_data?.GetSubJsonTree("wall_info") ?? JsonTree.Empty;
+        var wall = City.Wall_data?.GetSubJsonTree("wall_info") ?? JsonTree.Empty;
         var left = wall.GetInt("fire_end_time") - Now;
         var burns = wall.GetInt("fire_type") == Burning && left > 0;
         if (burns)
             AddRow(list, "wall", Localization.Get("Rampart_64"), left, null, static () => UICastleWallRepair.Show(WallPlace));
         if (burns || !isWallTipOpening)
-            m_propCtrl.SetInt(WallBurns, burns ? 1 : 0, true);
+            Player.SetInt(WallBurns, burns ? 1 : 0, true);
     }
 
     void UpdateTrapDataList(XList list)
     {
-        var work = m_zemCityCtrl.GetTrapdata;
+        var work = City.GetTrapdata;
         if (work?.GetSubJsonTree("traps_list")?.GetKeysArray() is not [var kind, ..] || work.GetInt("end_time") - Now is not (>= 1 and var left))
             return;
         var end = work.GetInt("end_time");
         AddRow(list, "trap", Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind) + work.GetInt("num"), left, null,
-            () => SpeedUp(enItemType.TRAP_SPEED_UP, end, end - work.GetInt("start_time"), "train", m_zemCityCtrl.SetTrainDataEndTime), () =>
+            () => SpeedUp(enItemType.TRAP_SPEED_UP, end, end - work.GetInt("start_time"), "train", City.SetTrainDataEndTime), () =>
             {
                 UpdateQueueList();
-                m_zemCityCtrl.addTreatData();
+                City.addTreatData();
                 UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");
                 UIMgr.instance.OnEvent("TrapWorkShop1UI", "UpdateUI");
             });
@@ -51,13 +51,13 @@ public sealed partial class UIMain
     {
         foreach (var idu in s_barracks)
         {
-            var barracks = m_zemCityCtrl.GetBuildByIdu(idu);
+            var barracks = City.GetBuildByIdu(idu);
             if (barracks?.GetSubJsonTree("train") is { Count: > 0 } batch)
                 ShowSoldiers(list, batch, "queue_complete_4", () => UITrainingSoldier.Show(idu),
-                    told => m_zemCityCtrl.TrainSoldierBuildingEnd(0, idu, told), "msg_code_412");
+                    told => City.TrainSoldierBuildingEnd(0, idu, told), "msg_code_412");
             else if (barracks?.GetSubJsonTree("upgrade") is { Count: > 0 } promotion)
                 ShowSoldiers(list, promotion, "msg_soldier_upgraded", () => UITrainingSoldier.Show(idu),
-                    told => m_zemCityCtrl.FinishSoldierUp(idu, 0, told), "");
+                    told => City.FinishSoldierUp(idu, 0, told), "");
         }
     }
 
@@ -71,7 +71,7 @@ public sealed partial class UIMain
             AddRow(list, "train", $"{name}: {batch.GetInt("num")}", left, null, look, () =>
             {
                 UpdateQueueList();
-                m_eventCtrl.FireEvent("solider_trainFinish"); // sic
+                PlayerEvents.FireEvent("solider_trainFinish"); // sic
             });
             return;
         }
@@ -85,30 +85,30 @@ public sealed partial class UIMain
 
     void UpdateShelterQueue(XList list)
     {
-        if (m_zemCityCtrl.shelterData?.GetInt("end_time") - Now is >= 1 and var left)
+        if (City.shelterData?.GetInt("end_time") - Now is >= 1 and var left)
             AddRow(list, "refuge", Localization.Get("queue_info_6"), left, Look,
-                static () => UIRefugeBuildingInfo.Show(m_zemCityCtrl.GetBuildIduById(EnumBuildName.Soldiers_Cave)));
+                static () => UIRefugeBuildingInfo.Show(City.GetBuildIduById(EnumBuildName.Soldiers_Cave)));
     }
 
     /// <summary>The first hospital that heals. Whoever has no alliance is told once that allies could help.</summary>
     void UpdateTreatHurtProgress(XList list)
     {
-        if (m_zemCityCtrl.SelectHospital()?.GetKeysArray() is not [var idu, ..] || m_zemCityCtrl.GetBuildByIdu(idu) is not { } hospital)
+        if (City.SelectHospital()?.GetKeysArray() is not [var idu, ..] || City.GetBuildByIdu(idu) is not { } hospital)
             return;
         var left = hospital.GetInt("curetime") - Now;
         if (left < 1)
         {
             AddRow(list, "heal", Localization.Get("hospital_treatmentC"), 0, Collect, () =>
-                Actor.GetZemHospitalController().TreatSoldierFinish(0, idu, new(this, static reply =>
+                Hospital.TreatSoldierFinish(0, idu, new(this, static reply =>
                 {
                     if (reply.GetString("error") != "msg_code_4")
                         UIMgr.instance.ShowMessage("hospital_treatmentC");
                 })));
             return;
         }
-        var (button, tap) = (hospital.GetInt("help") == 1, Actor.GetUnionController().isJoinUnion, m_zemCityCtrl.IsOpenedJoinUnionFlag) switch
+        var (button, tap) = (hospital.GetInt("help") == 1, Alliance.isJoinUnion, City.IsOpenedJoinUnionFlag) switch
         {
-            (false, true, _) => (AskHelp, () => m_zemCityCtrl.HelpBuildingRequest(idu, HelpToHeal, _ => UpdateQueueList())),
+            (false, true, _) => (AskHelp, () => City.HelpBuildingRequest(idu, HelpToHeal, _ => UpdateQueueList())),
             (false, false, false) => (AskHelp, SuggestAlliance),
             _ => ((string?)null, (Action)(() => UIHospitalCureSoldier.Show(idu))),
         };
@@ -117,21 +117,21 @@ public sealed partial class UIMain
 
     void SuggestAlliance()
     {
-        m_zemCityCtrl.IsOpenedJoinUnionFlag = true;
+        City.IsOpenedJoinUnionFlag = true;
         Doors.Open("UIStrongestUnionJoin", true);
         UpdateQueueList();
     }
 
     void ShowCombineDiamond(XList list)
     {
-        if (m_zemCityCtrl.CombineDiamond?.GetInt("end_time") - Now is >= 1 and var left)
+        if (City.CombineDiamond?.GetInt("end_time") - Now is >= 1 and var left)
             AddRow(list, "diamond", Localization.Get("build_name_B12"), left, null, static () => Doors.Open("UIDiamondFactory"));
     }
 
     /// <summary>The first of the alchemist's slots that is in use.</summary>
     void UpdateAlchemyQueue(XList list)
     {
-        var slots = m_zemCityCtrl.GetAlchemyData();
+        var slots = City.GetAlchemyData();
         for (var slot = 1; slot <= 3; slot++)
         {
             if (slots.GetSubJsonTree($"{slot}") is not { } work || work.GetInt("end_time") is not (> 0 and var end))
@@ -140,13 +140,13 @@ public sealed partial class UIMain
             if (Now < end)
                 AddRow(list, "alchemy", title, end - Now, Look, static () => UIAlchemy.Show());
             else
-                AddRow(list, "alchemy", title, 0, Collect, () => m_zemCityCtrl.GetAlchemy(taken, UpdateQueueList));
+                AddRow(list, "alchemy", title, 0, Collect, () => City.GetAlchemy(taken, UpdateQueueList));
             return;
         }
     }
 
     /// <summary>Lets the player use items on work of the wall.</summary>
     void SpeedUp(enItemType items, int end, int total, string work, Action<int> setEnd) =>
-        Supplies.Open((int)items, end, total, work, item => Actor.GetZemItemController().UseSpeedItems(
+        Supplies.Open((int)items, end, total, work, item => Bag.UseSpeedItems(
             item.GetString("itemId"), item.GetInt("use_num"), work, reply => setEnd(reply.GetInt("extra.endTime")), (int)items));
 }

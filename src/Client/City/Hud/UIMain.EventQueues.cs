@@ -13,13 +13,13 @@ public sealed partial class UIMain
 
     void UpdateAllianceActivityTask(XList list)
     {
-        if (m_propCtrl.GetSubJsonTree(MyTask) is not { } task || Now >= m_propCtrl.GetInt("groupActivity.act_end_time"))
+        if (Player.GetSubJsonTree(MyTask) is not { } task || Now >= Player.GetInt("groupActivity.act_end_time"))
             return;
-        TimerMgr.instance.SetEndTimeTimer(this, "alliance event", m_propCtrl.GetInt("groupActivity.act_end_time"), UpdateQueueList);
+        TimerMgr.instance.SetEndTimeTimer(this, "alliance event", Player.GetInt("groupActivity.act_end_time"), UpdateQueueList);
         var isDone = task.GetInt("status") == 1;
         AddRow(list, "alliance", Localization.Get("word_gActivity"), isDone ? 0 : task.GetInt("endTime") - Now, isDone ? Collect : Look, () =>
         {
-            if (Now >= m_propCtrl.GetInt("groupActivity.reward_time"))
+            if (Now >= Player.GetInt("groupActivity.reward_time"))
             {
                 UIMgr.instance.ShowMessage("activity_alreadyEnd");
                 UpdateQueueList();
@@ -33,10 +33,10 @@ public sealed partial class UIMain
 
     static void ClaimAllianceTask()
     {
-        var before = m_propCtrl.GetInt("groupActivity.groupScore");
-        ZemBridge.instance.Request("GroupActivityAction.completeTask", null, (_, _, _, info) =>
+        var before = Player.GetInt("groupActivity.groupScore");
+        Ask("GroupActivityAction.completeTask", null, info =>
         {
-            m_propCtrl.UpdatePropertySet(new() { ["groupActivity"] = info, [MyTask] = info.GetSubJsonTree("myTask") });
+            Player.UpdatePropertySet(new() { ["groupActivity"] = info, [MyTask] = info.GetSubJsonTree("myTask") });
             UIMgr.instance.ShowMessage($"{Localization.Get("activity_clan_score_increase")}{info.GetInt("groupScore") - before}");
         });
     }

@@ -15,7 +15,7 @@ public sealed partial class UIMain
 
     void ShowMarchList(XList list)
     {
-        foreach (var march in Actor.GetWorldController().GetShowMarchQueueList())
+        foreach (var march in WorldMap.GetShowMarchQueueList())
         {
             var (to, left) = (march.GetInt("marchTo"), march.GetInt("eTime") - Now);
             if (to == Staying && march.GetString("massId") is { Length: > 0 } rally)
@@ -32,8 +32,8 @@ public sealed partial class UIMain
     /// <summary>Enemies who gather against the player, and those who have set out, as far as his watch tower sees them.</summary>
     void ShowEnemyRallies(XList list)
     {
-        var world = Actor.GetWorldController();
-        foreach (var id in world.beRallyList.Where(id => world.massDic[id].GetString("beAttack.uid") == m_mainActorCtrl.uidk))
+        var world = WorldMap;
+        foreach (var id in world.beRallyList.Where(id => world.massDic[id].GetString("beAttack.uid") == Lord.uidk))
         {
             if (world.massDic[id].GetInt("publisher.isGo") != 1)
                 AddRally(list, "rally", "Maincity_1_95", id, EndOfGathering(id));
@@ -42,7 +42,7 @@ public sealed partial class UIMain
         }
     }
 
-    static int EndOfGathering(string rally) => Actor.GetWorldController().massDic.GetValueOrDefault(rally)?.GetInt("publisher.endTime") ?? 0;
+    static int EndOfGathering(string rally) => WorldMap.massDic.GetValueOrDefault(rally)?.GetInt("publisher.endTime") ?? 0;
 
     void AddRally(XList list, string kind, string text, string rally, int end)
     {
@@ -70,7 +70,7 @@ public sealed partial class UIMain
                 return;
             }
             m_lastRefreshTime = Now;
-            Actor.GetWorldController().ReqMarchQueueData();
+            WorldMap.ReqMarchQueueData();
             UpdateQueueList();
         });
         if (patience > 0)

@@ -8,12 +8,12 @@ public sealed partial class UIMain
     static JsonTree SkillTable => ConfigManager.GetConfig("mine_war_skill") ?? JsonTree.Empty;
 
     /// <summary>When the player's camp may move for free again.</summary>
-    public static int FreeMoveAt => m_propCtrl.GetInt("MineWarAction.move_cd_expire_time");
+    public static int FreeMoveAt => Player.GetInt("MineWarAction.move_cd_expire_time");
 
     /// <summary>Asks before the player leaves the mines; he can spare himself the question for the rest of the day.</summary>
     public static void LeaveMines(Action leave)
     {
-        var silenced = m_mainActorCtrl.uidk + "ClickMineCityBtn";
+        var silenced = Lord.uidk + "ClickMineCityBtn";
         if (PlayerPrefsManager.GetInt(silenced, 0) != 0)
         {
             leave();
@@ -28,7 +28,7 @@ public sealed partial class UIMain
     }
 
     /// <summary>The first skill that the player has used and that rests now.</summary>
-    static int SkillRestsUntil() => m_propCtrl.GetSubJsonTree(MineSkills) is not { } skills ? 0 : skills
+    static int SkillRestsUntil() => Player.GetSubJsonTree(MineSkills) is not { } skills ? 0 : skills
         .Where(static skill => SkillTable.GetInt(skill.Key + ".isActv") > 0 && skill.Value is JsonTree own && own.GetInt("add_time") > 0)
         .Select(static skill => ((JsonTree)skill.Value!).GetInt("used_cd_expire_time")).FirstOrDefault(static end => end > Now);
 
@@ -48,10 +48,10 @@ public sealed partial class UIMain
         button.ShowIconName(false);
         var firsts = Enumerable.Range(0, SkillTable.Count / 2).Select(static pair => pair * 2 + 1).ToArray();
         var next = Array.Find(firsts, static first => !IsTaken(first) && !IsTaken(first + 1));
-        var (ore, needed) = (m_propCtrl.GetInt("MineWarAction.mineral_exp"), SkillTable.GetInt($"{(next > 0 ? next : firsts.LastOrDefault())}.exp"));
+        var (ore, needed) = (Player.GetInt("MineWarAction.mineral_exp"), SkillTable.GetInt($"{(next > 0 ? next : firsts.LastOrDefault())}.exp"));
         progress.GetWidget<Label>("progressLbl").SetText($"{ore}/{needed}");
         progress.GetWidget<Sprite>("progressIcon")!.FillAmount = needed > 0 ? Math.Clamp((float)ore / needed, 0, 1) : 0;
 
-        static bool IsTaken(int skill) => m_propCtrl.GetInt($"{MineSkills}.{skill}.add_time") > 0;
+        static bool IsTaken(int skill) => Player.GetInt($"{MineSkills}.{skill}.add_time") > 0;
     }
 }

@@ -68,18 +68,18 @@ public sealed partial class UIMain
     void UpdateBuilding(XList list)
     {
         var isBusy = false;
-        foreach (var queue in m_zemCityCtrl.BuildingQueueList.Values.OfType<JsonTree>().ToArray())
+        foreach (var queue in City.BuildingQueueList.Values.OfType<JsonTree>().ToArray())
         {
             if (!ZemCityController.BuildOnUpgrade(queue))
-                m_zemCityCtrl.CheckBuildUpgradeOver();
-            else if (m_zemCityCtrl.GetBuildByIdu(queue.GetString("build_idu")) is { } building)
+                City.CheckBuildUpgradeOver();
+            else if (City.GetBuildByIdu(queue.GetString("build_idu")) is { } building)
             {
                 AddRow<XQueueItemBuilding>(list).data = JsonTree.Create("buildQueue", queue, "building", building);
                 isBusy = true;
             }
         }
         if (isBusy)
-            m_guideCtrl.SetHandleState("queue.build", false);
+            Guide.SetHandleState("queue.build", false);
         else
             AddRow<XQueueItemBuilding>(list).data = null;
     }

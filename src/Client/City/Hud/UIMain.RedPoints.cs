@@ -40,7 +40,7 @@ public sealed partial class UIMain
 
     public void UpdateMarchRedNum()
     {
-        var count = Actor.GetWorldController().GetShowMarchQueueList().Count;
+        var count = WorldMap.GetShowMarchQueueList().Count;
         foreach (var button in ButtonsShown.Where(static button => button.m_id is "MARCH" or "MINE_MARCH"))
             button.ShowRedNum(count);
     }
@@ -50,10 +50,10 @@ public sealed partial class UIMain
 
     static bool IsShowRedPoint(string id) => id switch
     {
-        "ANCIENT2" => m_guideCtrl.GetAncientRedOpenState(GuideController.A_AncientWar),
-        "CROSS_EMPIRE" => m_propCtrl.GetInt("empireView.start_time") <= Now && Now < m_propCtrl.GetInt("empireView.end_time")
-            && TimeMgr.instance.GetPassedServerDays(PlayerPrefsManager.GetInt(m_mainActorCtrl.uidk + "_CROSS_EMPIRE", 0), Now) > 0,
-        _ => s_news.TryGetValue(id, out var nodes) && nodes.Any(m_guideCtrl.IsNeedHandle),
+        "ANCIENT2" => Guide.GetAncientRedOpenState(GuideController.A_AncientWar),
+        "CROSS_EMPIRE" => Player.GetInt("empireView.start_time") <= Now && Now < Player.GetInt("empireView.end_time")
+            && TimeMgr.instance.GetPassedServerDays(PlayerPrefsManager.GetInt(Lord.uidk + "_CROSS_EMPIRE", 0), Now) > 0,
+        _ => s_news.TryGetValue(id, out var nodes) && nodes.Any(Guide.IsNeedHandle),
     };
 
     void UpdateRed()
@@ -62,7 +62,7 @@ public sealed partial class UIMain
             button.ShowRedPoint(IsShowRedPoint(button.m_id));
         UpdateMarchRedNum();
         Part<XLordHead>("LordIcon").UpdateLordRedNum();
-        xSubObject("task/point")!.SetActive(m_guideCtrl.IsNeedHandle("TaskView") || m_guideCtrl.IsNeedHandle("task.grow"));
+        xSubObject("task/point")!.SetActive(Guide.IsNeedHandle("TaskView") || Guide.IsNeedHandle("task.grow"));
         xMainUIButtom.UpdateRedNum();
         // The fold's own dot stands for the buttons that it hides.
         xSubObject("RightBox/point")!.SetActive(!m_openFunList && !inWorld && m_btnOpenList.Exists(IsShowRedPoint));

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>The line with the task that comes next: a tap claims its reward, or leads to where it is done.</remarks>
 public sealed partial class UIMain
 {
-    static TaskController m_taskCtrl => Actor.GetTaskController();
-
     public void UpdateTask()
     {
         var line = xSubObject("task")!;
@@ -12,9 +10,9 @@ public sealed partial class UIMain
         if (m_uiState != CityView)
             return;
         GuideActionManager.ForceAddClickRect("task_rend", line);
-        if (m_taskCtrl.m_curTask is { } task)
+        if (Tasks.m_curTask is { } task)
             ShowTask(task.formatDesc + " " + task.formatSchedule, task.m_fn == TASK_TYPE_FN.CAN_OVER, () => DoTask(task));
-        else if (m_taskCtrl.GetRecommendedDailyTask() is { } daily)
+        else if (Tasks.GetRecommendedDailyTask() is { } daily)
             ShowDailyTask(daily);
         else
             xSubObject("Lbl")!.SetActive(false);
@@ -26,7 +24,7 @@ public sealed partial class UIMain
         ShowTask($"{Localization.Get("daily_" + id)} ({done}/{aim})", done >= aim, () =>
         {
             if (done >= aim)
-                Actor.GetZemActivityController().GetDailyTaskReward(id, _ => UITaskReward.ShowTaskDailyReward(id));
+                Activities.GetDailyTaskReward(id, _ => UITaskReward.ShowTaskDailyReward(id));
             else
                 TaskManager.instance.JumpDailyTask((TASK_SUB_TYPE)task.GetInt("type"));
         });
@@ -46,7 +44,7 @@ public sealed partial class UIMain
     static void DoTask(TaskObj task)
     {
         if (task.m_fn == TASK_TYPE_FN.CAN_OVER)
-            m_taskCtrl.GetTaskReward(task.m_taskType, task.m_id, _ => UITaskReward.ShowTaskGrowthReward(task.m_id, UITaskReward.FlowType.ToMainUI));
+            Tasks.GetTaskReward(task.m_taskType, task.m_id, _ => UITaskReward.ShowTaskGrowthReward(task.m_id, UITaskReward.FlowType.ToMainUI));
         else
             TaskManager.instance.DoTask(task);
     }

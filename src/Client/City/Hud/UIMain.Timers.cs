@@ -29,22 +29,22 @@ public sealed partial class UIMain
     /// <summary>Features whose time has rules of its own; what has ended goes with the next refresh.</summary>
     static readonly Dictionary<string, Action<UIMain, UIFunctionButton>> s_rules = new()
     {
-        ["GIFT"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("payment_first.quick_last_time")),
-        ["MYSTERY_BIDDING"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("mysteriousBiddingView.end_time")),
-        ["VOTE_TIME"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("wonderVote.end_time")),
+        ["GIFT"] = static (ui, button) => ui.CountTo(button, Player.GetInt("payment_first.quick_last_time")),
+        ["MYSTERY_BIDDING"] = static (ui, button) => ui.CountTo(button, Player.GetInt("mysteriousBiddingView.end_time")),
+        ["VOTE_TIME"] = static (ui, button) => ui.CountTo(button, Player.GetInt("wonderVote.end_time")),
         ["FES_DAILY"] = static (ui, button) => ui.CountTo(button, TimeMgr.instance.GetNextDayStartTimeStamp()),
         ["FESTIVAL_ACTIVITY"] = static (ui, button) => ui.ShowFestival(button),
-        ["Easter"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("themeActivity.reward_time")),
+        ["Easter"] = static (ui, button) => ui.CountTo(button, Player.GetInt("themeActivity.reward_time")),
         ["UNION_BATTLE"] = static (ui, button) =>
         {
-            if (m_propCtrl.GetInt("UnionBattle.times.weekNumber") != 7)
-                ui.CountTo(button, m_propCtrl.GetInt("UnionBattle.times.day_et"));
+            if (Player.GetInt("UnionBattle.times.weekNumber") != 7)
+                ui.CountTo(button, Player.GetInt("UnionBattle.times.day_et"));
         },
-        ["ROYAL_PRIVILEGE"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetSubJsonTreeList("kingdomSpecialSale.list")
+        ["ROYAL_PRIVILEGE"] = static (ui, button) => ui.CountTo(button, Player.GetSubJsonTreeList("kingdomSpecialSale.list")
             .Where(static sale => sale.GetInt("s_t") <= Now && Now <= sale.GetInt("e_t")).Select(static sale => sale.GetInt("e_t")).DefaultIfEmpty().Min()),
         ["HERO_FIGHTER"] = static (ui, button) => ui.CountTo(button,
-            m_featureCtrl.InCalendar("HERO_FIGHTER")?.GetSubJsonTreeList("activityTime").FirstOrDefault()?.GetInt("endTime") ?? 0),
-        ["COMBINE_SERVER"] = static (ui, button) => ui.CountTo(button, m_propCtrl.GetInt("kingdom_merge_act.show_time")),
+            Features.InCalendar("HERO_FIGHTER")?.GetSubJsonTreeList("activityTime").FirstOrDefault()?.GetInt("endTime") ?? 0),
+        ["COMBINE_SERVER"] = static (ui, button) => ui.CountTo(button, Player.GetInt("kingdom_merge_act.show_time")),
         ["MINE_ACTIVE_SKILL"] = static (ui, button) => ui.CountTo(button, SkillRestsUntil()),
         ["MINE_FREE_MIGRATE"] = static (ui, button) => ui.ShowFreeMove(button),
         ["MINE_COMMON_SKILL"] = static (_, button) => ShowSkillProgress(button),
@@ -61,10 +61,10 @@ public sealed partial class UIMain
         button.gameObject.Find("asleep")?.SetActive(false);
         if (s_rules.TryGetValue(id, out var rule))
             rule(this, button);
-        else if (s_ends.TryGetValue(id, out var end) && m_propCtrl.GetInt(end) - Now is >= 1 and var left && (id != "vipPass" || left <= ThreeDays))
-            button.SetActiveTime(left, () => m_propCtrl.SetInt(end, 0, true));
-        else if (s_offers.TryGetValue(id, out var offer) && m_propCtrl.GetInt(offer + ".last_time") is >= 1 and var lasts)
-            button.SetActiveTime(lasts + TimeMgr.instance.LoginTime - Now, () => m_propCtrl.UpdatePropertySet(new() { [offer] = null }));
+        else if (s_ends.TryGetValue(id, out var end) && Player.GetInt(end) - Now is >= 1 and var left && (id != "vipPass" || left <= ThreeDays))
+            button.SetActiveTime(left, () => Player.SetInt(end, 0, true));
+        else if (s_offers.TryGetValue(id, out var offer) && Player.GetInt(offer + ".last_time") is >= 1 and var lasts)
+            button.SetActiveTime(lasts + TimeMgr.instance.LoginTime - Now, () => Player.UpdatePropertySet(new() { [offer] = null }));
     }
 
     void CountTo(UIFunctionButton button, int end) => button.SetActiveTime(end - Now, () => MarkStale(Shown.Buttons));
@@ -73,8 +73,8 @@ public sealed partial class UIMain
     void ShowFestival(UIFunctionButton button)
     {
         const string prizes = "easterActivityView.times.prize_time";
-        CountTo(button, m_propCtrl.GetInt("easterActivityView.times.end_time"));
-        TimerMgr.instance.SetEndTimeTimer(this, "FESTIVAL_ACTIVITYEntryCountDown", m_propCtrl.GetInt(prizes), static () => m_propCtrl.SetInt(prizes, 0, true));
+        CountTo(button, Player.GetInt("easterActivityView.times.end_time"));
+        TimerMgr.instance.SetEndTimeTimer(this, "FESTIVAL_ACTIVITYEntryCountDown", Player.GetInt(prizes), static () => Player.SetInt(prizes, 0, true));
     }
 
     void ShowSeason(UIFunctionButton button)
@@ -87,16 +87,16 @@ public sealed partial class UIMain
         else
             CountTo(button, end);
 
-        static int Time(string of) => m_propCtrl.GetInt($"battleSeasonView.times.{of}_time");
+        static int Time(string of) => Player.GetInt($"battleSeasonView.times.{of}_time");
     }
 
     /// <summary>The second build queue: what it builds, or how much longer its builders are hired.</summary>
     void ShowHiredQueue(UIFunctionButton button)
     {
-        var queue = m_zemCityCtrl.GetBuildQueueData(ZemCityController.MAX_BUILD_QUEUE);
+        var queue = City.GetBuildQueueData(ZemCityController.MAX_BUILD_QUEUE);
         var (isBusy, left) = (ZemCityController.BuildOnUpgrade(queue), ZemCityController.GetBuildQueueActiveTime(queue));
         if (isBusy)
-            button.SetIcon("Mini" + m_zemCityCtrl.GetBuildByIdu(queue!.GetString("build_idu"))?.GetString("build_id"));
+            button.SetIcon("Mini" + City.GetBuildByIdu(queue!.GetString("build_idu"))?.GetString("build_id"));
         button.gameObject.Find("asleep")!.SetActive(!isBusy && left > 0);
         button.SetActiveTime(left, () => MarkStale(Shown.Buttons));
     }
@@ -104,7 +104,7 @@ public sealed partial class UIMain
     /// <summary>What strengthens the city now; the fever of war shows before all.</summary>
     void UpdateINCREASE(UIFunctionButton button)
     {
-        var buffs = Actor.GetZemBuffController();
+        var buffs = Buffs;
         if (buffs.IsWarFeverState())
         {
             button.SetIcon("btn_zhanzhengkuangre");

@@ -9,12 +9,12 @@ public sealed partial class UIMain
     /// <summary>The reminders by their importance.</summary>
     static readonly Reminder[] s_tips =
     [
-        new("WAR_HOSPITAL", static () => m_featureCtrl.CheckFeatureIsUnlock("WAR_HOSPITAL"), static () => Doors.Open("UIFieldHospital", 1), HospitalOpensAt),
-        new("UB_WAR_GODDESS", static () => m_featureCtrl.CheckFeatureIsUnlock("UB_WAR_GODDESS"), static () => Doors.Open("UIThatGallantHouse", 4)),
+        new("WAR_HOSPITAL", static () => Features.CheckFeatureIsUnlock("WAR_HOSPITAL"), static () => Doors.Open("UIFieldHospital", 1), HospitalOpensAt),
+        new("UB_WAR_GODDESS", static () => Features.CheckFeatureIsUnlock("UB_WAR_GODDESS"), static () => Doors.Open("UIThatGallantHouse", 4)),
         new("CureTips", static () => !IsAbroad && IsHospitalFull(),
-            static () => UIHospitalCureSoldier.Show(m_zemCityCtrl.GetBuildIduById(EnumBuildName.Hospital))),
+            static () => UIHospitalCureSoldier.Show(City.GetBuildIduById(EnumBuildName.Hospital))),
         new("RevivalTips", static () => !IsAbroad && IsChurchWaiting(), static () => Doors.Open("UIChurchRevivalSoldier", Church), RevivalEndsAt),
-        new("LoverTips", static () => !IsAbroad && m_zemCityCtrl.castleLevel >= ConfigManager.rules.GetInt("love_appears")
+        new("LoverTips", static () => !IsAbroad && City.castleLevel >= ConfigManager.rules.GetInt("love_appears")
             && FeatureLinks.HasLoverNews(), VisitLover),
     ];
 
@@ -25,7 +25,7 @@ public sealed partial class UIMain
     sealed record Reminder(string Name, Func<bool> IsDue, Action Open, Func<int>? Until = null);
 
     /// <summary>The map of another kingdom is shown.</summary>
-    static bool IsAbroad => inWorld && Actor.GetZemPropController().isCrossServer;
+    static bool IsAbroad => inWorld && GlobalManager.main_actor.GetZemPropController().isCrossServer;
 
     public void UpdateTipsBtns()
     {
@@ -59,7 +59,7 @@ public sealed partial class UIMain
     /// <summary>The field hospital glows green when its soldiers are healed. It looks anew when that is so, and when it closes.</summary>
     void ShowFieldHospital()
     {
-        var (healed, close) = (m_propCtrl.GetInt("fieldHospitalView.cure_time"), m_propCtrl.GetInt("UnionBattle.times.hospital_show_et"));
+        var (healed, close) = (Player.GetInt("fieldHospitalView.cure_time"), Player.GetInt("UnionBattle.times.hospital_show_et"));
         var glow = xSubObject("WAR_HOSPITAL/effect")!;
         glow.SetActive(true);
         glow.GetComponent<Sprite>()!.Color = healed >= 1 && Now >= healed ? Palette.Leaf : Palette.Crimson;
@@ -69,9 +69,9 @@ public sealed partial class UIMain
     }
 
     /// <summary>Before it opens, the field hospital can be seen already.</summary>
-    static int HospitalOpensAt() => m_propCtrl.GetInt("UnionBattle.times.hospital_wakeup_st");
+    static int HospitalOpensAt() => Player.GetInt("UnionBattle.times.hospital_wakeup_st");
 
-    static int RevivalEndsAt() => m_propCtrl.GetInt("icu_start_time") is >= 1 and var start
+    static int RevivalEndsAt() => Player.GetInt("icu_start_time") is >= 1 and var start
         ? start + ConfigManager.rules.GetInt("icu_time_limit") : 0;
 
     static void VisitLover()
@@ -82,11 +82,11 @@ public sealed partial class UIMain
             Doors.Open("UISearchLover");
     }
 
-    static bool IsHospitalFull() => m_zemCityCtrl.GetBuildIduById(EnumBuildName.Hospital) != ""
-        && m_propCtrl.GetSubJsonTree("soldier_list") is { } soldiers
-        && soldiers.Values.OfType<JsonTree>().Sum(static soldier => soldier.GetInt64("hurt")) >= m_zemCityCtrl.UpdateTotalRepairNum();
+    static bool IsHospitalFull() => City.GetBuildIduById(EnumBuildName.Hospital) != ""
+        && Player.GetSubJsonTree("soldier_list") is { } soldiers
+        && soldiers.Values.OfType<JsonTree>().Sum(static soldier => soldier.GetInt64("hurt")) >= City.UpdateTotalRepairNum();
 
-    static bool IsChurchWaiting() => m_featureCtrl.CheckFeatureIsUnlock("B38")
-        && m_propCtrl.GetInt("churchView.water_btn") >= ConfigManager.rules.GetInt("holy_water_limit")
-        && m_propCtrl.GetSubJsonTree("churchView.soul_list") is { } souls && souls.GetKeysArray().Any(id => souls.GetInt(id) != 0);
+    static bool IsChurchWaiting() => Features.CheckFeatureIsUnlock("B38")
+        && Player.GetInt("churchView.water_btn") >= ConfigManager.rules.GetInt("holy_water_limit")
+        && Player.GetSubJsonTree("churchView.soul_list") is { } souls && souls.GetKeysArray().Any(id => souls.GetInt(id) != 0);
 }

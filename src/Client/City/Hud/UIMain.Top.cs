@@ -11,24 +11,24 @@ public sealed partial class UIMain
     public void UpdateLord()
     {
         Part<XLordHead>("LordIcon").UpdateLordIcon();
-        Part<Label>("lordName").SetText(Markup.Escape(m_mainActorCtrl.name));
+        Part<Label>("lordName").SetText(Markup.Escape(Lord.name));
         Part<XResourceBar>("Resources").UpdateUI();
         UpdateVip();
         UpdateCombatPower();
-        Part<Label>("diamond").SetText(XUtil.ToFormatString(m_mainActorCtrl.diamond, 1));
+        Part<Label>("diamond").SetText(XUtil.ToFormatString(Lord.diamond, 1));
     }
 
     void UpdateVip()
     {
-        Part<Label>("vipLevel").SetInt(m_mainActorCtrl.vip_pointLevel);
-        xSubObject("vipLevel/RedPoint")!.SetActive(Actor.GetComponent<VIPController>()!.CheckReceiveVipReward());
+        Part<Label>("vipLevel").SetInt(Lord.vip_pointLevel);
+        xSubObject("vipLevel/RedPoint")!.SetActive(GlobalManager.main_actor.GetComponent<VIPController>()!.CheckReceiveVipReward());
     }
 
     /// <summary>Lets the power run up from what the player saw last, also when that was long ago.</summary>
     void UpdateCombatPower()
     {
-        var seen = m_mainActorCtrl.uidk + ".lord_sword";
-        var power = m_mainActorCtrl.sword;
+        var seen = Lord.uidk + ".lord_sword";
+        var power = Lord.sword;
         var before = long.Parse(PlayerPrefsManager.GetString(seen, "-1"), System.Globalization.CultureInfo.InvariantCulture);
         if (before == power && m_isPowerShown)
             return;

@@ -35,10 +35,10 @@ public sealed partial class UIMain
     void InitListeners()
     {
         foreach (var path in s_properties.Keys)
-            m_propCtrl.SetPropertyChangeEventListener(path, this, OnPropertyChanged);
-        m_propCtrl.SetPropertyChangeEventListener(Buildings, this, OnBuildingsChanged);
+            Player.SetPropertyChangeEventListener(path, this, OnPropertyChanged);
+        Player.SetPropertyChangeEventListener(Buildings, this, OnBuildingsChanged);
         foreach (var name in s_events.Keys)
-            m_eventCtrl.SetEventListener(name, this, OnNews);
+            PlayerEvents.SetEventListener(name, this, OnNews);
         foreach (var name in s_screenEvents.Keys)
             UIMgr.instance.eventService.SetEventListener(name, this, OnScreenNews);
         foreach (var (name, handler) in (ReadOnlySpan<(string, CsCallbackFunc)>)
@@ -47,8 +47,8 @@ public sealed partial class UIMain
                 (CommonEventName.Show_MainUI_Task_Arrow, CheckShowArrow), (CommonEventName.Show_MainUI_Btn_Arrow, ShowArrowToTarget),
                 (CommonEventName.ShowOrHideMainUI, ShowOrHideUI), (CommonEventName.UpdateMainUIViewState, OnUpdateMainUIViewState),
             ])
-            m_eventCtrl.SetEventListener(name, this, handler);
-        Actor.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_REEVENGE_PAY, this, OnOffer);
+            PlayerEvents.SetEventListener(name, this, handler);
+        GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_REEVENGE_PAY, this, OnOffer);
         InitTaps();
     }
 
@@ -62,7 +62,7 @@ public sealed partial class UIMain
         xSubObject("vipLevel").SetListener(static _ => UIFunctionButton.OpenWindow("VIP", null));
         xSubObject("unionHelp").SetListener(static _ => Doors.Open("UIStrongestUnionHelpFunction"));
         xSubObject("Dijunlaixi").SetListener(static _ =>
-            Doors.Open("UIWatchTowerWarning", m_zemCityCtrl.GetBuildIduById(EnumBuildName.Watchtower), Vector2.Zero, false));
+            Doors.Open("UIWatchTowerWarning", City.GetBuildIduById(EnumBuildName.Watchtower), Vector2.Zero, false));
         xSubObject("chat_area").SetListener(static _ => UIFunctionButton.OpenWindow("CHAT", null));
         foreach (var resource in (string[])["W", "S", "R", "I", "G"])
             xSubObject("Resources/" + resource).SetListener(static _ => UIResourceOverview.ShowUI());
@@ -82,7 +82,7 @@ public sealed partial class UIMain
     {
         var offer = e.ps.GetString("type") switch { "avenge" => "revenge_pay", "restore" => "restore_pay", _ => "" };
         if (offer != "")
-            m_propCtrl.UpdatePropertySet(new()
+            Player.UpdatePropertySet(new()
             {
                 [offer] = JsonTree.Create("pay_id", e.ps.GetString("payId"), "buy_num", e.ps.GetString("buyNum"),
                     "last_time", $"{Now + e.ps.GetInt("lastTime") - TimeMgr.instance.LoginTime}"),

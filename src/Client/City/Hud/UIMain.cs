@@ -32,22 +32,6 @@ public sealed partial class UIMain : XUI
 
     XMainUIButtom xMainUIButtom => Part<XMainUIButtom>("MainUIButtom");
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static PropController m_propCtrl => Actor.GetPropController();
-
-    static FeatureController m_featureCtrl => Actor.GetFeatureController();
-
-    static GuideController m_guideCtrl => Actor.GetGuideController();
-
-    static EventController m_eventCtrl => Actor.GetEventController();
-
-    static MainActorController m_mainActorCtrl => Actor.GetMainActorController();
-
-    static ZemCityController m_zemCityCtrl => Actor.GetZemCityController();
-
-    static int Now => TimeMgr.instance.GetTimeStamp();
-
     /// <summary>Leaves the world map; does nothing elsewhere.</summary>
     public static void GoMainCity()
     {
@@ -76,11 +60,11 @@ public sealed partial class UIMain : XUI
         if (wasInWorld && !inWorld)
             GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
         xSubObject("tcpStatus")!.SetActive(inWorld);
-        ShowQueueList(m_zemCityCtrl.castleLevel > 1);
+        ShowQueueList(City.castleLevel > 1);
         UpdateUI();
         if (FeatureLinks.HasNotices())
             UIMgr.instance.ShowHorseRaceLamp(null);
-        Actor.Send("MineWarShowMiningAreaReadyPlay");
+        GlobalManager.main_actor.Send("MineWarShowMiningAreaReadyPlay");
     }
 
     public override void OnClose(XEvent e)

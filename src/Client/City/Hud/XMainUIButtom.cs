@@ -21,30 +21,26 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
 
     public int uiState { get; set; }
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static GuideController guideCtrl => Actor.GetGuideController();
-
     bool LeadsToWorld => uiState == City || uiState == Level && m_enterType == FromWorld;
 
-    bool IsLocked => uiState == City && !Actor.GetFeatureController().CheckFeatureIsUnlock("WORLD_MAP");
+    bool IsLocked => uiState == City && !Features.CheckFeatureIsUnlock("WORLD_MAP");
 
     public override void OnStart()
     {
         base.OnStart();
         xButton("World/Icon").SetListener(_ => Switch());
         foreach (var name in s_events)
-            Actor.GetEventController().SetEventListener(name, this, OnNews);
+            PlayerEvents.SetEventListener(name, this, OnNews);
         foreach (var path in (string[])["dungeonView", "impeachView"])
-            Actor.GetPropController().SetPropertyChangeEventListener(path, this, OnNews);
-        Actor.GetWorldController().SendMsgMassGroupReq();
+            Player.SetPropertyChangeEventListener(path, this, OnNews);
+        WorldMap.SendMsgMassGroupReq();
     }
 
     public void UpdateBottomButton(int state, int enterType)
     {
         (uiState, m_enterType) = (state, enterType);
         GuideActionManager.ForceAddClickRect("btn_world", xSubObject("World")!);
-        var ids = Actor.GetFeatureController().getCfgByType(state == MineWar ? World : state, (int)UIdir.BOTTOM, false);
+        var ids = Features.getCfgByType(state == MineWar ? World : state, (int)UIdir.BOTTOM, false);
         xWidget<XList>("bottomList").Fill(ids, static (button, id) => button.GetComponent<UIFunctionButton>()!.SetButton(id));
 
         xButton("World/Icon").SetButtonSpriteName(LeadsToWorld ? "btn_shijie" : "btn_zhucheng");
@@ -55,14 +51,14 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
 
     public void UpdateRedNum()
     {
-        var (mails, rallies) = (Actor.GetZemEmailController(), Actor.GetWorldController());
-        Mark("HERO", guideCtrl.IsNeedHandle("hero"));
-        Mark("PACK", guideCtrl.IsNeedHandle("MORE.bagView"));
-        Mark("MORE", guideCtrl.IsNeedHandle("MORE", "MORE.bagView"));
+        var (mails, rallies) = (Mails, WorldMap);
+        Mark("HERO", Guide.IsNeedHandle("hero"));
+        Mark("PACK", Guide.IsNeedHandle("MORE.bagView"));
+        Mark("MORE", Guide.IsNeedHandle("MORE", "MORE.bagView"));
         Mark("UNION", mails.unionMailRedNum > 0 || rallies.rallyList.Count + rallies.beRallyList.Count > 0
-            || Actor.GetUnionController().IsShowImpeachVoteRedPoint());
+            || Alliance.IsShowImpeachVoteRedPoint());
         Mark("BARRIERALL", IsIdleForLong());
-        guideCtrl.SetHandleState("BARRIERALL", IsIdleForLong());
+        Guide.SetHandleState("BARRIERALL", IsIdleForLong());
         foreach (var name in (string[])["MAIL", "MINE_MAIL"])
             Button(name)?.ShowRedNum(mails.mailRedNum);
     }
@@ -72,7 +68,7 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
     UIFunctionButton? Button(string id) => gameObject.Find("bottomList/" + id)?.GetComponent<UIFunctionButton>();
 
     /// <summary>The troops in the campaign have gathered enough to be worth a visit.</summary>
-    static bool IsIdleForLong() => Actor.GetPropController().GetInt("dungeonView.gj_start_time") is > 0 and var start
+    static bool IsIdleForLong() => Player.GetInt("dungeonView.gj_start_time") is > 0 and var start
         && TimeMgr.instance.GetTimeStamp() - start >= ConfigManager.rules.GetInt("limit_time_on");
 
     void OnNews(XEvent e) => NextFrameOnce(nameof(UpdateRedNum), _ => UpdateRedNum());
@@ -82,7 +78,7 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
     {
         if (IsLocked)
         {
-            UIMgr.instance.ShowMessage(Actor.GetFeatureController().GetUnlockTip("WORLD_MAP"));
+            UIMgr.instance.ShowMessage(Features.GetUnlockTip("WORLD_MAP"));
             return;
         }
         if (Time.Now < m_worldBtnCD)

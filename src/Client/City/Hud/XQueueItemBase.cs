@@ -30,14 +30,6 @@ public abstract class XQueueItemBase : XUIBehaviour
 
     protected abstract QueueItemType Kind { get; }
 
-    protected static GameObject Actor => GlobalManager.main_actor;
-
-    protected static ZemCityController City => Actor.GetZemCityController();
-
-    protected static int Now => TimeMgr.instance.GetTimeStamp();
-
-    static EventController Events => Actor.GetEventController();
-
     /// <summary>The arrow was asked to point at this kind of work.</summary>
     bool WasAsked => curArrowType == Kind || curArrowType == Kind + AlreadyShown;
 
@@ -60,8 +52,8 @@ public abstract class XQueueItemBase : XUIBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        Events.SetEventListener(CommonEventName.Show_Queue_Item_Arrow, this, ShowArrwo);
-        Events.SetEventListener(CommonEventName.Update_Queue_Item_Info, this, UpdateUI);
+        PlayerEvents.SetEventListener(CommonEventName.Show_Queue_Item_Arrow, this, ShowArrwo);
+        PlayerEvents.SetEventListener(CommonEventName.Update_Queue_Item_Info, this, UpdateUI);
     }
 
     public abstract void ShowUI();
@@ -83,7 +75,7 @@ public abstract class XQueueItemBase : XUIBehaviour
             time.StartCountdownSpecial(left, free, XCountdown.GetModeBySeconds(left), Refresh);
             return;
         }
-        Events.FireEvent("maincity.queue.free");
+        PlayerEvents.FireEvent("maincity.queue.free");
         time.StartCountdown(left, () => atEnd());
         xWidget<Sprite>(Button).SetLangSprite("btn_mianfei");
         xSubObject(Button).SetListener(_ => finish());
@@ -101,7 +93,7 @@ public abstract class XQueueItemBase : XUIBehaviour
         xSubObject(Button)!.SetActive(false);
         ShowTitleAlone(gameObject, Localization.Get(title));
         gameObject.SetListener(_ => tap());
-        Events.FireEvent(CommonEventName.Show_Main_Queue_Item_Arrow, JsonTree.Create("isShow", false, "type", (int)Kind));
+        PlayerEvents.FireEvent(CommonEventName.Show_Main_Queue_Item_Arrow, JsonTree.Create("isShow", false, "type", (int)Kind));
         if (WasAsked)
             curArrowType = QueueItemType.None;
     }
@@ -111,7 +103,7 @@ public abstract class XQueueItemBase : XUIBehaviour
     {
         if (WasAsked)
             return;
-        Events.FireEvent(CommonEventName.Show_Main_Queue_Item_Arrow, JsonTree.Create("isShow", true, "type", (int)Kind, "idu", idu));
+        PlayerEvents.FireEvent(CommonEventName.Show_Main_Queue_Item_Arrow, JsonTree.Create("isShow", true, "type", (int)Kind, "idu", idu));
         UIMgr.instance.DelayCall(AskedAfter, _ => curArrowType = Kind);
     }
 
@@ -131,7 +123,7 @@ public abstract class XQueueItemBase : XUIBehaviour
     {
         if (UIMgr.instance.alreadyShowPanel() || xSubObject(Button) is not { Active: true } button)
             return;
-        Events.FireEvent(CommonEventName.Show_MainUI_Queue_View, JsonTree.Create("isShow", true));
+        PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Queue_View, JsonTree.Create("isShow", true));
         ArrowManager.ShowArrowAtObj(button, ArrowDirection.LEFT, extJsonTree: JsonTree.Create("type", (int)Kind));
     }
 }

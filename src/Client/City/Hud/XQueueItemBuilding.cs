@@ -22,7 +22,7 @@ public sealed class XQueueItemBuilding : XQueueItemBase
         var building = data.GetSubJsonTree("building")!;
         var (idu, end, level) = (queue.GetString("build_idu"), queue.GetInt("time"), building.GetInt("build_lv") + 1);
         ShowRunning(Title(Localization.Get("build_name_" + building.GetString("build_id")), level), end,
-            Actor.GetMainActorController().vip_free_time, () => City.FreeBuildBuilding(idu), Refresh);
+            Lord.vip_free_time, () => City.FreeBuildBuilding(idu), Refresh);
         switch (City.GetUpgradeBuildBtnState(idu))
         {
             case ZemCityController.BuildButton.SpeedUp:
@@ -50,7 +50,7 @@ public sealed class XQueueItemBuilding : XQueueItemBase
     {
         var idu = data?.GetString("buildQueue.build_idu") ?? "";
         var isRunning = City.TryGetBuildOnUpgradeQueenData(idu) is not null;
-        Actor.GetGuideController().SetHandleState("queue.build", isRunning);
+        Guide.SetHandleState("queue.build", isRunning);
         data = isRunning ? JsonTree.Create("buildQueue", City.GetBuildQueueData(idu), "building", City.GetBuildByIdu(idu)) : null;
     }
 

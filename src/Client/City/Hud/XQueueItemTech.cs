@@ -7,8 +7,6 @@ public sealed class XQueueItemTech : XQueueItemBase
 
     protected override QueueItemType Kind => QueueItemType.Tech;
 
-    static ZemUnionController Alliance => Actor.GetUnionController();
-
     public override void ShowUI()
     {
         if (!gameObject.Active)
@@ -17,7 +15,7 @@ public sealed class XQueueItemTech : XQueueItemBase
         var institute = City.FindInstitute();
         var work = institute?.GetSubJsonTree("buildCfg") ?? JsonTree.Empty;
         var (idu, end) = (institute?.GetString("build_idu") ?? "", work.GetInt("end_time"));
-        Actor.GetGuideController().SetHandleState("queue.institute", end <= Now);
+        Guide.SetHandleState("queue.institute", end <= Now);
         if (end <= Now)
         {
             if (idu != "")
@@ -26,7 +24,7 @@ public sealed class XQueueItemTech : XQueueItemBase
             return;
         }
         var (tech, level) = (work.GetString("tech_id"), work.GetInt("tech_lv"));
-        var free = Actor.GetMainActorController().vip_free_time;
+        var free = Lord.vip_free_time;
         ShowRunning($"{Localization.Get(ZemCityController.FindTechName(tech))} {Localization.Get("Lv_tips")}{level}", end, free, Finish, () =>
         {
             Finish();

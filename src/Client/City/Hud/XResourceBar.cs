@@ -9,12 +9,10 @@ public sealed class XResourceBar : XUIBehaviour
 
     readonly Dictionary<string, float> m_getResEffectFinishTime = [];
 
-    static GameObject Actor => GlobalManager.main_actor;
-
     public void UpdateUI()
     {
         foreach (var name in s_goods)
-            SetResourceValue(name, Actor.GetMainActorController().GetRes(name));
+            SetResourceValue(name, Lord.GetRes(name));
     }
 
     /// <summary>Lets the icon of a resource pop when some of it arrives. What comes while it pops joins in.</summary>
@@ -34,7 +32,7 @@ public sealed class XResourceBar : XUIBehaviour
     {
         if (xLabel(name) is not { } label)
             return;
-        var limit = Actor.GetZemCityController().GetResStorageLimit(name);
+        var limit = City.GetResStorageLimit(name);
         var isOver = limit > 0 && current > limit;
         label.Text = LocalizationMgr.FormatNumberByResource2(current);
         label.Color = isOver ? Palette.Crimson.Tone(0.35f) : Palette.Vellum;

@@ -28,6 +28,11 @@ public sealed partial class BuildingController : XActorBehaviour
     static int Depth(int x, int y) => x * 100 + y * 1000;
 }
 
+public static partial class Game
+{
+    public static BuildingController Plots => GlobalManager.main_actor.GetBuildingController();
+}
+
 public static partial class GameObjectComponentEx
 {
     public static BuildingController GetBuildingController(this GameObject go) => go.GetComponent<BuildingController>()!;

@@ -19,10 +19,6 @@ public sealed partial class CompensationController : XActorBehaviour
         set => Player.SetInt(Waiting, value ? 1 : 2, true);
     }
 
-    PropController Player => gameObject.GetPropController();
-
-    ZemCityController City => gameObject.GetZemCityController();
-
     public override void OnStart()
     {
         base.OnStart();
@@ -32,10 +28,10 @@ public sealed partial class CompensationController : XActorBehaviour
     public void RegisterCompensation(Component owner, CsCallbackFunc cb) => Player.SetPropertyChangeEventListener(Waiting, owner, cb);
 
     public void RequestCompensationView(UIEventCallback? cb) =>
-        ZemBridge.instance.Request("FeedAction.viewCompensateReward", null, (_, _, _, info) => cb?.Invoke(info));
+        Ask("FeedAction.viewCompensateReward", null, info => cb?.Invoke(info));
 
     public void RequestCompensationTake(UIEventCallback? cb) =>
-        ZemBridge.instance.Request("FeedAction.getCompensateReward", null, (_, _, _, info) =>
+        Ask("FeedAction.getCompensateReward", null, info =>
         {
             isHaveCompensation = false;
             cb?.Invoke(info);
@@ -74,6 +70,11 @@ public sealed partial class CompensationController : XActorBehaviour
             UIShowQueueMgr.instance!.ShowUI("MessageBox",
                 JsonTree.Create("mode", MessageBoxMode.OK, "msg", "relocate_tips_1", "tip", "word_prompt"));
     }
+}
+
+public static partial class Game
+{
+    public static CompensationController Compensation => GlobalManager.main_actor.GetCompensationController();
 }
 
 public static partial class GameObjectComponentEx

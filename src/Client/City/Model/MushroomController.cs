@@ -37,8 +37,6 @@ public sealed partial class MushroomController : XActorBehaviour
     /// <summary>How many may still be planted today.</summary>
     public int mushroom_residue_num => Math.Max(0, (ZemCityController.GetBuildingCfg("B41", 1)?.GetInt("day_num") ?? 0) - mushroom_num);
 
-    PropController Player => gameObject.GetPropController();
-
     public void MushroomView(string build_idu, UIEventCallback? cb) =>
         ZemBridge.instance.Request("BuildingAction.mushroomView", JsonTree.Create("build_idu", build_idu),
             (_, _, _, info) => cb?.Invoke(info));
@@ -54,6 +52,11 @@ public sealed partial class MushroomController : XActorBehaviour
         Player.UpdatePropertySet(new() { ["maincity.building_list." + build_idu] = null, ["mushroom_num"] = mushroom_num + 1 });
         ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
     });
+}
+
+public static partial class Game
+{
+    public static MushroomController Mushrooms => GlobalManager.main_actor.GetMushroomController();
 }
 
 public static partial class GameObjectComponentEx

@@ -58,7 +58,7 @@ public sealed partial class ZemCityController
     void CheckAlchemyRed()
     {
         if (Features.CheckFeatureIsUnlock(EnumBuildName.TransormLab))
-            gameObject.GetGuideController().SetHandleState("alchemy",
+            Guide.SetHandleState("alchemy",
                 GetOnChangeAlchemyData() is null && UsedSlots.Any(static slot => slot.GetInt("end_time") == 0));
     }
 }

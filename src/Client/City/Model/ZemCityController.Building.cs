@@ -89,9 +89,9 @@ public sealed partial class ZemCityController
         Player.UpdatePropertySet(changes);
     }
 
-    void SuggestAlliance() => HelpJoinUnionFlag |= !gameObject.GetUnionController().isJoinUnion;
+    void SuggestAlliance() => HelpJoinUnionFlag |= !Alliance.isJoinUnion;
 
     /// <summary>Points at the main screen's row for the work that has begun.</summary>
-    void PointAtQueue(int row, string idu) => ActorEvents.FireEvent(CommonEventName.Show_Main_Queue_Item_Arrow,
+    void PointAtQueue(int row, string idu) => PlayerEvents.FireEvent(CommonEventName.Show_Main_Queue_Item_Arrow,
         JsonTree.Create("isShow", true, "type", row, "idu", idu));
 }

@@ -53,7 +53,7 @@ public sealed partial class ZemCityController
         Check(Has(row.GetSubJsonTree("need_res"), static id => id is "G" or "D" or "W" or "I" or "R", Lord.GetRes), Missing, out condition);
 
     public bool CheckItemConditon(JsonTree row, out string? condition) => // sic
-        Check(Has(row.GetSubJsonTree("need_item"), static _ => true, Items.GetItemCount64), Missing, out condition);
+        Check(Has(row.GetSubJsonTree("need_item"), static _ => true, Bag.GetItemCount64), Missing, out condition);
 
     /// <summary>The star tower begins where other buildings are already done.</summary>
     static int FirstLevel(string kind) => kind == EnumBuildName.Star_Tower ? StarTowerFirstLevel : 1;

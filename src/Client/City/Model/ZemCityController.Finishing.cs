@@ -44,7 +44,7 @@ public sealed partial class ZemCityController
             FeatureLinks.TellGuide("BuildComplete", kind);
             ScreenEvents.FireEvent(EVENT_BUILDING_USE_ITEM,
                 JsonTree.Create("obj", build_idu, "type", (int)enItemType.BUILD_SPEED_UP, "time", Now));
-            ActorEvents.FireEvent(CommonEventName.Show_MainUI_Task_Arrow, JsonTree.Create("isShow", true));
+            PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Task_Arrow, JsonTree.Create("isShow", true));
         });
     }
 
@@ -95,16 +95,16 @@ public sealed partial class ZemCityController
     {
         FireCastleUpgrade(level);
         if (level == 2)
-            ActorEvents.FireEvent(CommonEventName.Show_MainUI_Queue_View, JsonTree.Create("isShow", true));
+            PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Queue_View, JsonTree.Create("isShow", true));
     }
 
     void FireCastleUpgrade(int level)
     {
-        ActorEvents.FireEvent("role_level_up", JsonTree.Create("level", level));
+        PlayerEvents.FireEvent("role_level_up", JsonTree.Create("level", level));
         if (level == 3)
             FeatureLinks.TellGuide("BuildStartUpgrade", "B1_3");
         else if (level == 4)
-            ActorEvents.FireEvent("tutorial_completed", JsonTree.Create("level", level));
+            PlayerEvents.FireEvent("tutorial_completed", JsonTree.Create("level", level));
     }
 
     /// <summary>A new level of the castle brings gifts, and now and then the question how the player likes the game.</summary>

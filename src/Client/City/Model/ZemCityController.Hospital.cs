@@ -49,6 +49,6 @@ public sealed partial class ZemCityController
             return;
         var isWaiting = ((string[])["normal", "special"]).Any(part =>
             shop.GetSubJsonTree(part) is { } goods && goods.GetKeysArray().Any(id => goods.GetInt(id) == 1));
-        gameObject.GetGuideController().SetHandleState(Boat, isWaiting);
+        Guide.SetHandleState(Boat, isWaiting);
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class ZemCityController
         foreach (var item in ByValue(kind).Concat(ByValue(enItemType.ALL_SPEED_UP)).TakeWhile(_ => seconds > 0))
         {
             var (id, each) = (item.GetString("id"), Math.Max(1, ItemController.getEffectByType(item)));
-            var count = Math.Min(Items.GetItemCount(id), (seconds + each - 1) / each);
+            var count = Math.Min(Bag.GetItemCount(id), (seconds + each - 1) / each);
             plan.Add(JsonTree.Create("id", id, "num", -count));
             seconds -= count * each;
         }
@@ -47,6 +47,6 @@ public sealed partial class ZemCityController
         return plan;
 
         IEnumerable<JsonTree> ByValue(enItemType type) =>
-            Items.GetBagItemsByType(type).OrderByDescending(static item => item.GetInt("sort"));
+            Bag.GetBagItemsByType(type).OrderByDescending(static item => item.GetInt("sort"));
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class ZemCityController
     /// <summary>Whether one more march may set out. If not, the list of marches may be old, so it is fetched anew.</summary>
     public bool CheckMarch()
     {
-        var world = gameObject.GetWorldController();
+        var world = WorldMap;
         if (world.GetShowMarchQueueList().Count < GetMarchLimit())
             return true;
         world.ReqMarchQueueData();
@@ -22,7 +22,7 @@ public sealed partial class ZemCityController
     public int GetHeroMarchLimit() => maxHeroSize;
 
     /// <summary>How many soldiers allies may gather under this player's lead.</summary>
-    public int GetMassLimit() => !gameObject.GetUnionController().isJoinUnion ? 0
+    public int GetMassLimit() => !Alliance.isJoinUnion ? 0
         : (GetCurBuildingCfg(EnumBuildName.Mass_Hall)?.GetInt("effect.concentrate_limit") ?? 0)
             + (int)Buffs.GetTotalBuffValue("10_concentrate_limit");
 }

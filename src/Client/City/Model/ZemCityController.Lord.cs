@@ -29,7 +29,7 @@ public sealed partial class ZemCityController
     public void AddLordStamina(string item_id, int type, int item_num, bool isBuy, UIEventCallback? cb) =>
         Ask("LordAction.addLordStamina", JsonTree.Create("item_id", item_id, "type", type, "item_num", item_num, "isBuy", isBuy), info =>
         {
-            Items.RemoveItemData(item_id, item_num);
+            Bag.RemoveItemData(item_id, item_num);
             Player.UpdatePropertySet(new()
             {
                 ["stamina"] = info.GetInt("stamina"),

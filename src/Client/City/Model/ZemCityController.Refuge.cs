@@ -45,10 +45,10 @@ public sealed partial class ZemCityController
     public void UseMainCityBuff(string buffId, UIEventCallback? cb)
     {
         var request = JsonTree.Create("buffId", buffId);
-        var hallow = Items.PayWithHallow(buffId, request);
+        var hallow = Bag.PayWithHallow(buffId, request);
         Ask("BuildingAction.useMainCityBuff", request, info =>
         {
-            Items.RestHallow(hallow);
+            Bag.RestHallow(hallow);
             cb?.Invoke(info);
             if (s_fieldBonuses.Contains(buffId))
                 Tasks.UpdateDailyProgress(TASK_SUB_TYPE.RESG_R, 1);

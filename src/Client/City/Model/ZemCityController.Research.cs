@@ -53,7 +53,7 @@ public sealed partial class ZemCityController
     }
 
     public void AccelTechnology(string item_id, int count, string build_idu, int type, XUIEventCallback? cb) =>
-        Items.UseBuildingSpeedItems(build_idu, item_id, count, ResearchWork, info =>
+        Bag.UseBuildingSpeedItems(build_idu, item_id, count, ResearchWork, info =>
         {
             UpdateInstituteData(info.GetInt("end_time"), build_idu, "UseBuildingSpeedItems");
             cb?.Callback(info);

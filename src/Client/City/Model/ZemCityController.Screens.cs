@@ -89,8 +89,8 @@ public sealed partial class ZemCityController
     public BuildButton GetUpgradeBuildBtnState(string build_idu, int sec) =>
         sec < 1 ? BuildButton.None
         : sec <= Lord.vip_free_time ? BuildButton.FinishFree
-        : gameObject.GetUnionController().CanHelpBuilding(build_idu, BuildHelp) ? BuildButton.AskForHelp
-        : gameObject.GetUnionController().CanHelpJoinUnion(build_idu, BuildHelp) ? BuildButton.JoinAlliance
+        : Alliance.CanHelpBuilding(build_idu, BuildHelp) ? BuildButton.AskForHelp
+        : Alliance.CanHelpJoinUnion(build_idu, BuildHelp) ? BuildButton.JoinAlliance
         : BuildButton.SpeedUp;
 
     /// <summary>Hires the second build queue with an item (type 1) or diamonds (type 2).</summary>

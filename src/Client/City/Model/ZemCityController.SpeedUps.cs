@@ -12,14 +12,14 @@ public sealed partial class ZemCityController
     const int AllAtOnce = 2;
 
     public void AccelTrainSoldier(string item_id, int count, string build_idu, int type, XUIEventCallback? cb) =>
-        Items.UseSpeedItems(item_id, count, build_idu, info =>
+        Bag.UseSpeedItems(item_id, count, build_idu, info =>
         {
             SetTrainingEndTimeData(info.GetInt("extra.endTime"), build_idu);
             cb?.Callback(info);
         }, type);
 
     public void AccelUpgradeSoldier(string item_id, int count, string build_idu, int type, XUIEventCallback? cb) =>
-        Items.UseSpeedItems(item_id, count, build_idu, info =>
+        Bag.UseSpeedItems(item_id, count, build_idu, info =>
         {
             SetUpgradeEnd(build_idu, info.GetInt("extra.endTime"));
             cb?.Callback(info);
@@ -27,7 +27,7 @@ public sealed partial class ZemCityController
 
     /// <summary>Uses items on a build. When the rest is free then, the build ends at once.</summary>
     public void AccelBuildingUpgrade(string item_id, int count, string build_idu, int type, XUIEventCallback? cb) =>
-        Items.UseBuildingSpeedItems(build_idu, item_id, count, BuildWork, info =>
+        Bag.UseBuildingSpeedItems(build_idu, item_id, count, BuildWork, info =>
         {
             var end = info.GetInt("end_time");
             if (end > 0 && end - Now < Lord.vip_free_time)

@@ -56,7 +56,7 @@ public sealed partial class ZemCityController
         var total = kinds.Sum(type => army[type]);
         soldierSquares.Clear();
         soldierSquares.AddRange(kinds.SelectMany(type => CalcSoldierSquareData(type, army[type], total)));
-        ActorEvents.FireEvent("soldier_square_change", JsonTree.Empty);
+        PlayerEvents.FireEvent("soldier_square_change", JsonTree.Empty);
     }
 
     void OnSoldiersChanged(XEvent e)

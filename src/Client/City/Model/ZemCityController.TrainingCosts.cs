@@ -35,7 +35,7 @@ public sealed partial class ZemCityController
     /// <summary>Whether to offer a training that is finished at once with speed-up items.</summary>
     public bool IsShowUseTrainSpeedUpItemBtn() => GlobalManager.IS_NEW_MAP
         && GetBuildLv(EnumBuildName.Castle) > ConfigManager.rules.GetInt("train_burst")
-        && (Items.GetBagItemsByType(enItemType.TRAIN_SPEED_UP).Count > 0 || Items.GetBagItemsByType(enItemType.ALL_SPEED_UP).Count > 0);
+        && (Bag.GetBagItemsByType(enItemType.TRAIN_SPEED_UP).Count > 0 || Bag.GetBagItemsByType(enItemType.ALL_SPEED_UP).Count > 0);
 
     public bool IsShowUseTrainSpeedUpItemBtn(string soldier, int num) =>
         ConfigManager.GetConfig("soldier", soldier)?.GetSubJsonTree("need_res") is { } price

@@ -42,7 +42,7 @@ public sealed partial class ZemCityController
     });
 
     public void AccelWallRepair(string item_id, int count, string build_idu, int type, XUIEventCallback? cb) =>
-        Items.UseSpeedItems(item_id, count, build_idu, info =>
+        Bag.UseSpeedItems(item_id, count, build_idu, info =>
         {
             UpdateWallData();
             cb?.Callback(info);

@@ -13,8 +13,6 @@ public sealed partial class ZemCityController : XActorBehaviour
     const string Buildings = "maincity.building_list";
     const string CastlePlace = "1";
 
-    PropController? m_propCtrl;
-
     /// <summary>The player has begun work while in no alliance, whose members could help him.</summary>
     public bool HelpJoinUnionFlag { get; set; }
 
@@ -37,23 +35,7 @@ public sealed partial class ZemCityController : XActorBehaviour
     /// <summary>What hides in the refuge.</summary>
     public JsonTree? shelterData => Player.GetSubJsonTree("shelter_data");
 
-    PropController Player => m_propCtrl ??= gameObject.GetPropController();
-
-    ZemBuffController Buffs => gameObject.GetZemBuffController();
-
-    MainActorController Lord => gameObject.GetMainActorController();
-
-    ZemItemController Items => gameObject.GetZemItemController();
-
-    TaskController Tasks => gameObject.GetTaskController();
-
-    FeatureController Features => gameObject.GetFeatureController();
-
-    EventController ActorEvents => gameObject.GetEventController();
-
     static EventController ScreenEvents => UIMgr.instance.eventService;
-
-    static int Now => TimeMgr.instance.GetTimeStamp();
 
     public override void OnStart()
     {
@@ -86,10 +68,6 @@ public sealed partial class ZemCityController : XActorBehaviour
 
     static string Place(string idu) => $"{Buildings}.{idu}";
 
-    /// <summary>Asks the server. The callback only hears of success; what is refused the player is told.</summary>
-    static void Ask(string action, JsonTree? request = null, UIEventCallback? then = null) =>
-        ZemBridge.instance.Request(action, request, (_, _, _, info) => then?.Invoke(info));
-
     /// <summary>Asks the server and tells the player why it refuses. The callback hears of that too, with the whole reply.</summary>
     static void AskAndHear(string action, JsonTree request, Action<string, JsonTree> then) =>
         ZemBridge.instance.Request(action, request, (_, _, error, data) =>
@@ -98,6 +76,11 @@ public sealed partial class ZemCityController : XActorBehaviour
                 UIMgr.instance.ShowMessage(error);
             then(error, data);
         }, isHandleError: true);
+}
+
+public static partial class Game
+{
+    public static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
 }
 
 public static partial class GameObjectComponentEx

@@ -11,8 +11,6 @@ public sealed partial class UICityMenu : XUI
     string target = "";
     string build_id = "";
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
     public static void Show(GameObject? target, List<CityMenuData>? m_menu_data)
     {
         if (!target.IsAlive())

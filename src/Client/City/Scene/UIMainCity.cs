@@ -12,8 +12,6 @@ public sealed class UIMainCity : XUI
 
     XMainCityMap m_mainCityMap = null!;
 
-    static PropController Player => GlobalManager.main_actor.GetPropController();
-
     public static void Show() => UIMgr.instance.ShowUI(Name);
 
     /// <summary>Brings a building into view, opening the city if need be, and then goes on.</summary>
@@ -95,7 +93,7 @@ public sealed class UIMainCity : XUI
 
     static void TellOfLevel()
     {
-        var lord = GlobalManager.main_actor.GetMainActorController();
+        var lord = Lord;
         if (!lord.needShowLvUp)
             return;
         lord.needShowLvUp = false;

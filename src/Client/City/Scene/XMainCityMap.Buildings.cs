@@ -56,7 +56,7 @@ public sealed partial class XMainCityMap
         go.Name = k;
         var item = go.GetComponent<SceneItem>()!;
         item.SetPos(row.GetInt("pos.x"), row.GetInt("pos.y"));
-        item.SetDepth(DepthStep * Actor.GetBuildingController().GetBuildingPosSortIndex(k));
+        item.SetDepth(DepthStep * Plots.GetBuildingPosSortIndex(k));
         GuideActionManager.ForceAddClickRect("CityGrid_" + k, go);
         return item;
     }

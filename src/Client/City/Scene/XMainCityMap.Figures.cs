@@ -64,13 +64,13 @@ public sealed partial class XMainCityMap
     {
         foreach (var (feature, name, offer, who, from, to, text) in s_offerers)
         {
-            var isHere = Actor.GetFeatureController().CheckFeatureIsUnlock(feature) && m_propCtrl.GetInt(offer + "_fn") == 0;
+            var isHere = Features.CheckFeatureIsUnlock(feature) && Player.GetInt(offer + "_fn") == 0;
             var figure = m_scenePanel.Find(name);
             if (isHere && figure is null)
             {
                 figure = Figure(name, "moveHero", from);
                 figure.SetListener(_ => UIFunctionButton.OpenWindow(DoorOf(feature), null));
-                figure.GetComponent<XMoveHero>()!.Init(who, from, to, text, m_propCtrl.GetInt(offer + "_last_time"));
+                figure.GetComponent<XMoveHero>()!.Init(who, from, to, text, Player.GetInt(offer + "_last_time"));
             }
             figure?.SetActive(isHere);
         }
@@ -78,7 +78,7 @@ public sealed partial class XMainCityMap
 
     /// <summary>The dancer lives in the manor as soon as there is one.</summary>
     static string DoorOf(string feature) =>
-        feature == Dancer && Actor.GetFeatureController().CheckFeatureIsUnlock(EnumBuildName.Manor) ? EnumBuildName.Manor : feature;
+        feature == Dancer && Features.CheckFeatureIsUnlock(EnumBuildName.Manor) ? EnumBuildName.Manor : feature;
 
     void UpdateHeroRide()
     {
@@ -94,7 +94,7 @@ public sealed partial class XMainCityMap
 
     void UpdateCart()
     {
-        var isWaiting = Actor.GetCompensationController().isHaveCompensation;
+        var isWaiting = Compensation.isHaveCompensation;
         var cart = m_scenePanel.Find(Cart);
         if (isWaiting && cart is not { ActiveSelf: true })
         {

@@ -16,7 +16,7 @@ public sealed partial class XMainCityMap
         {
             if (row is not JsonTree raid || raid.GetInt("open") == 0)
                 continue;
-            var isBeaten = Actor.GetFeatureController().IsPassLevel(level);
+            var isBeaten = Features.IsPassLevel(level);
             if (m_scenePanel.Find(level) is { } sign && isBeaten)
                 AfterKillMonster(raid, sign);
             else if (!isBeaten)
@@ -30,7 +30,7 @@ public sealed partial class XMainCityMap
         if (m_scenePanel.Find(level) is null)
             InitMonster(level, raid);
         var task = ConfigManager.GetConfig("task_growth", raid.GetString("task"))?.GetInt("s_id") ?? 0;
-        var isOpen = Actor.GetTaskController().GetGrowTaskList().Exists(open => open.s_id >= task);
+        var isOpen = Tasks.GetGrowTaskList().Exists(open => open.s_id >= task);
         m_scenePanel.Find(level + "/icon")!.GetComponent<Sprite>()!.SpriteName = isOpen ? Fight : Lock;
     }
 

@@ -23,10 +23,6 @@ public sealed partial class XMainCityMap : XUIBehaviour
     MapScroll m_sc = null!;
     bool m_is_set_next_frame_update;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    PropController m_propCtrl => Actor.GetPropController();
-
     /// <summary>Called once, when the player's data are there.</summary>
     public void Init()
     {
@@ -35,10 +31,10 @@ public sealed partial class XMainCityMap : XUIBehaviour
         gameObject.Parent!.GetComponent<XTouchScale>()!.SetCb(new(this, zoom => Scale(zoom.GetFloat("scale"), (Vector2)zoom["center"]!)));
         CalcScreenViewFactor();
         foreach (var path in s_shown)
-            m_propCtrl.SetPropertyChangeEventListener(path, this, OnCityChanged);
+            Player.SetPropertyChangeEventListener(path, this, OnCityChanged);
         foreach (var name in (string[])["maincity.queue.free", "update_lottery", "soldier_square_change"])
-            Actor.GetEventController().SetEventListener(name, this, OnCityChanged);
-        Actor.GetCompensationController().RegisterCompensation(this, OnCityChanged);
+            PlayerEvents.SetEventListener(name, this, OnCityChanged);
+        Compensation.RegisterCompensation(this, OnCityChanged);
     }
 
     public override void OnRenderFrameUpdate()
@@ -56,7 +52,7 @@ public sealed partial class XMainCityMap : XUIBehaviour
         NextFrame(_ =>
         {
             m_is_set_next_frame_update = false;
-            LoadSceneItem(m_propCtrl.GetSubJsonTree(Buildings));
+            LoadSceneItem(Player.GetSubJsonTree(Buildings));
         });
     }
 

@@ -86,9 +86,9 @@ public sealed partial class FeatureController
     /// <summary>Whether nothing is left of the feasts with which a newcomer is welcomed.</summary>
     public bool IsCelebrationFinish()
     {
-        var events = gameObject.GetZemActivityController();
+        var events = Activities;
         bool IsOver(int ranking, string feature) => !CheckFeatureIsUnlock(feature)
-            || events.CheckCelRankOpenState(ranking) == 3 && !gameObject.GetGuideController().IsNeedHandle($"celebration.rank.{ranking}");
+            || events.CheckCelRankOpenState(ranking) == 3 && !Guide.IsNeedHandle($"celebration.rank.{ranking}");
         return !events.NoobViewIsOpen() && IsOver(1, "STRENGTH_RANK") && IsOver(2, "LORD_RANK") && IsOver(3, "CITY_RANK")
             && (events.CheckCelRankOpenState(4) == 3 || Player.GetInt("svip_lv") == 0 || !CheckFeatureIsUnlock("payment_rank"))
             && !events.SevenDayIsOpen(1) && !events.SevenDayIsOpen(2) && !events.LoginInsIsOpen();
@@ -97,7 +97,7 @@ public sealed partial class FeatureController
     void AddOwnEntryRules()
     {
         HideEntryWhen("CELEBRATION", _ => IsCelebrationFinish());
-        HideEntryWhen("GROWTH_FUND2", _ => gameObject.GetZemActivityController().CheckGrowthPlanIsShowMain() != 2);
+        HideEntryWhen("GROWTH_FUND2", _ => Activities.CheckGrowthPlanIsShowMain() != 2);
         HideEntryWhen("CROSS_EMPIRE", state => state == WorldMap && !IsNowIn("empireView.start_time", "empireView.end_time"));
         HideEntryWhen("BACK", _ => Player.GetInt("back_payment_open") != 1);
         HideEntryWhen("PAYMENT FEEDBACK", _ => Player.GetSubJsonTree("getMonthAccumulatedView") is not { } month

@@ -28,6 +28,6 @@ public sealed partial class FeatureController
     {
         foreach (var screen in s_lordScreens)
             UIMgr.instance.CloseUI(screen);
-        gameObject.GetZemCityController().ShowBuildUpgradePanel("1");
+        City.ShowBuildUpgradePanel("1");
     }
 }

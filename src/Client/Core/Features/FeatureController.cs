@@ -18,10 +18,6 @@ public sealed partial class FeatureController : XActorBehaviour
     /// <summary>What a feature needs besides the general conditions, or, when it decides alone, in place of them.</summary>
     sealed record Rule(Func<bool> IsOpen, bool DecidesAlone);
 
-    PropController Player => gameObject.GetPropController();
-
-    static int Now => TimeMgr.instance.GetTimeStamp();
-
     protected override void Awake()
     {
         AddOwnRules();
@@ -86,6 +82,11 @@ public sealed partial class FeatureController : XActorBehaviour
     bool IsOpenHere(string id, JsonTree cfg) => IsOpenInCross(id, cfg) && IsOpenInAncient(id, cfg) && IsOpenInEmpire(id, cfg);
 
     static bool HasZero(JsonTree? cfg, string column) => cfg is not null && cfg.ContainsKey(column) && cfg.GetInt(column) == 0;
+}
+
+public static partial class Game
+{
+    public static FeatureController Features => GlobalManager.main_actor.GetFeatureController();
 }
 
 public static partial class GameObjectComponentEx

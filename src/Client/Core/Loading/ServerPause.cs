@@ -5,8 +5,6 @@ public readonly record struct ServerPause(int Start, int End)
 {
     public ServerPause(JsonTree info) : this(info.GetInt("stime"), info.GetInt("etime")) { }
 
-    static int Now => TimeMgr.instance.GetTimeStamp();
-
     public bool IsNow => Now >= Start && Now < End;
 
     public bool IsOver => Now >= End;

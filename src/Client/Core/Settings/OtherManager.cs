@@ -79,7 +79,7 @@ public sealed partial class OtherManager
     }
 
     /// <summary>Each lord has battle displays of his own.</summary>
-    public string GetBattleOnOffKey(string key) => $"{GlobalManager.main_actor.GetPropController().GetString("lord.uid")}_{key}";
+    public string GetBattleOnOffKey(string key) => $"{Player.GetString("lord.uid")}_{key}";
 
     public void initBattleSet()
     {

@@ -13,18 +13,18 @@ public sealed partial class ZemBuffController
     public int GetPeaceStateCountDown() => SecondsTo(GetTimeBuffEndTime(BuffKeys.PEACE_CONDITION));
 
     /// <summary>Seconds until the peace shield may be raised again.</summary>
-    public int GetPeaceStateCdSeconds() => Math.Max(0, Props.GetInt(PeacePause) - Now);
+    public int GetPeaceStateCdSeconds() => Math.Max(0, Player.GetInt(PeacePause) - Now);
 
     public int GetPeaceBuffTimeTotalTime() => ConfigManager.GetConfig("peace_buff")?.GetInt("peace_time.buff_time") ?? 0;
 
-    public bool IsWarFeverState() => Props.GetInt(FeverEnd) > Now;
+    public bool IsWarFeverState() => Player.GetInt(FeverEnd) > Now;
 
-    public int GetWarFeverCountDown() => SecondsTo(Props.GetInt(FeverEnd));
+    public int GetWarFeverCountDown() => SecondsTo(Player.GetInt(FeverEnd));
 
-    public int GetWarFeverTotalSceonds() => Props.GetInt(FeverTime); // sic
+    public int GetWarFeverTotalSceonds() => Player.GetInt(FeverTime); // sic
 
     /// <summary>Takes the peace shield down before the server's next reply does.</summary>
-    public void RemovePeaceState() => Props.UpdatePropertySet(new()
+    public void RemovePeaceState() => Player.UpdatePropertySet(new()
     {
         [$"{Timed}.{BuffKeys.PEACE_CONDITION}"] = new JsonTree(),
         [PeacePause] = Now + ConfigManager.rules.GetInt(PeacePause),
@@ -34,11 +34,11 @@ public sealed partial class ZemBuffController
     {
         var count = mainCityBuffInfo.Values.OfType<JsonTree>().Count(buff => buff.GetInt("endTime") > Now);
         count += (IsWarFeverState() ? 1 : 0) + (IsPeaceState() ? 1 : 0);
-        if (GlobalManager.SELF_IN_ANCIENT && Props.GetSubJsonTree("ancientView.donateView") is { } gifts)
+        if (GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("ancientView.donateView") is { } gifts)
             foreach (var (step, row) in ConfigManager.GetConfig("ancient_unity") ?? JsonTree.Empty)
                 if (int.TryParse(step, out var number) && number < gifts.GetInt("state"))
                     count += (row as JsonTree ?? JsonTree.Empty).Values.OfType<JsonTree>().Count(entry => entry.ContainsKey("effect"));
-        return count + Props.GetSubJsonTreeList("mainCityBuff.AncientKingdomBuff").Sum(buff => GetEffects2(buff).Count);
+        return count + Player.GetSubJsonTreeList("mainCityBuff.AncientKingdomBuff").Sum(buff => GetEffects2(buff).Count);
     }
 
     /// <summary>What a held wonder or temple gives: a tree with one member for each effect.</summary>

@@ -23,7 +23,7 @@ public sealed partial class ZemBuffController
     /// <summary>Waits for the end of the alliance's research, whose buff then counts at once.</summary>
     public void UpdateUnionTechBuff()
     {
-        if (Props.GetInt(Research + ".eTime") - Now is > 0 and var seconds)
+        if (Player.GetInt(Research + ".eTime") - Now is > 0 and var seconds)
             TimerMgr.instance.SetDelayTimer(this, ResearchTimer, seconds, TakeResearch);
         else
             TimerMgr.instance.RemoveTimer(ResearchTimer);
@@ -31,7 +31,7 @@ public sealed partial class ZemBuffController
 
     void TakeResearch()
     {
-        var research = Props.GetSubJsonTree(Research) ?? JsonTree.Empty;
+        var research = Player.GetSubJsonTree(Research) ?? JsonTree.Empty;
         if (UnionTechUtil.GetTechItem(research.GetString("id"), research.GetInt("lv")) is not { } tech)
             return;
         var effects = tech.GetSubJsonTree("buff_effect") ?? JsonTree.Empty;
@@ -47,16 +47,16 @@ public sealed partial class ZemBuffController
 
     void OnAllianceResearch(XEvent e)
     {
-        Props.UpdatePropertySet(new() { [Research] = e.ps.Clone() });
+        Player.UpdatePropertySet(new() { [Research] = e.ps.Clone() });
         UpdateUnionTechBuff();
     }
 
     void OnWarFever(XEvent e)
     {
-        if (e.ps.GetString("uidk") != Props.GetString("uidk"))
+        if (e.ps.GetString("uidk") != Player.GetString("uidk"))
             return;
-        Props.SetInt(FeverEnd, e.ps.GetInt("time"), true);
-        Props.SetInt(FeverTime, e.ps.GetInt("totalTime"), true);
+        Player.SetInt(FeverEnd, e.ps.GetInt("time"), true);
+        Player.SetInt(FeverTime, e.ps.GetInt("totalTime"), true);
     }
 
     /// <summary>Another player's blow can end the peace shield; the map says so first.</summary>
@@ -64,9 +64,9 @@ public sealed partial class ZemBuffController
     {
         if (e.ps.GetSubJsonTree("mapCellData") is not { } cell)
             return;
-        if (cell.GetInt("k") != Props.GetInt("k"))
-            GlobalManager.LogError($"数据包k与当前k不同，丢弃 1038 ZemBuffController{cell.GetInt("k")} , {Props.GetInt("k")}");
-        else if (IsPeaceState() && cell.GetString("uid") == Props.GetString("lord.uidk") && cell.GetInt("info.peace") == 0)
+        if (cell.GetInt("k") != Player.GetInt("k"))
+            GlobalManager.LogError($"数据包k与当前k不同，丢弃 1038 ZemBuffController{cell.GetInt("k")} , {Player.GetInt("k")}");
+        else if (IsPeaceState() && cell.GetString("uid") == Player.GetString("lord.uidk") && cell.GetInt("info.peace") == 0)
             RemovePeaceState();
     }
 
@@ -74,7 +74,7 @@ public sealed partial class ZemBuffController
     {
         foreach (var name in (string[])[Lasting, Timed])
             if (Parse(e.ps, name) is { } buffs)
-                Props.UpdatePropertySet(new() { [name] = buffs });
+                Player.UpdatePropertySet(new() { [name] = buffs });
     }
 
     void OnBuffsAdded(XEvent e)
@@ -83,15 +83,15 @@ public sealed partial class ZemBuffController
         foreach (var (key, value) in Parse(e.ps, Lasting) ?? JsonTree.Empty)
             lasting[$"{Lasting}.{key}"] = GetBuffValue(key) + Convert.ToSingle(value, CultureInfo.InvariantCulture);
         if (!lasting.IsEmpty())
-            Props.UpdatePropertySet(lasting);
+            Player.UpdatePropertySet(lasting);
 
         var timed = new JsonTree();
         var news = Parse(e.ps, Timed) ?? JsonTree.Empty;
         foreach (var key in news.GetKeysArray())
             if (Entries(news, key).FindAll(entry => !entry.IsEmpty()) is { Count: > 0 } added)
-                timed[$"{Timed}.{key}"] = Entries(Props.GetSubJsonTree(Timed), key).Concat(added).ToList();
+                timed[$"{Timed}.{key}"] = Entries(Player.GetSubJsonTree(Timed), key).Concat(added).ToList();
         if (!timed.IsEmpty())
-            Props.UpdatePropertySet(timed);
+            Player.UpdatePropertySet(timed);
     }
 
     /// <summary>These messages carry trees as texts; an empty list stands for an empty tree.</summary>

@@ -19,13 +19,13 @@ public sealed partial class ZemBuffController
     /// <summary>Whether the player still wants to be warned.</summary>
     public static bool IsNeedPopupTip() => PlayerPrefsManager.GetInt(DONT_REMIND_FLAG_FORVER, 0) == 0;
 
-    public bool IsBattleWithin24Hours() => Props.GetInt("attack_start_time") is not 0 and var start && Math.Abs(start - Now) < SecondsInDay;
+    public bool IsBattleWithin24Hours() => Player.GetInt("attack_start_time") is not 0 and var start && Math.Abs(start - Now) < SecondsInDay;
 
     /// <summary>Raises the peace shield, if the city may have it and the player agrees to what it costs.</summary>
     public void RequestSetPeaceBuff(XCallbackFunc? cb) => StartRoutine(RequestSetPeaceBuffAsync(cb));
 
     public void DoRequestSetPeaceBuff(XCallbackFunc? cb) =>
-        ZemBridge.instance.Request("WorldwarAction.setPeaceBuff", new(), (_, _, _, data) => cb?.Invoke(data));
+        Ask("WorldwarAction.setPeaceBuff", new(), data => cb?.Invoke(data));
 
     public void RequestDelPeaceBuff() => ZemBridge.instance.Request("WorldwarAction.delPeaceBuff", new());
 
@@ -33,7 +33,7 @@ public sealed partial class ZemBuffController
     public IEnumerator CheckTip(XCallbackFunc cb)
     {
         JsonTree? marches = null;
-        gameObject.GetWatchTowerController().GetArmyInfoLog(log => marches = log);
+        WatchTower.GetArmyInfoLog(log => marches = log);
         while (marches is null)
             yield return null;
         if (marches.GetSubJsonTreeList("log").Exists(IsAttack))
@@ -49,7 +49,7 @@ public sealed partial class ZemBuffController
     IEnumerator RequestSetPeaceBuffAsync(XCallbackFunc? cb)
     {
         var level = ConfigManager.rules.GetInt("peace_unlock");
-        if (gameObject.GetZemCityController().GetBuildLv("B1") < level)
+        if (City.GetBuildLv("B1") < level)
         {
             UIMgr.instance.ShowMessage(Localization.Get("msg_unlock_castleLv", level));
             yield break;

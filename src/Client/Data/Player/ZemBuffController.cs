@@ -9,16 +9,10 @@ public sealed partial class ZemBuffController : XActorBehaviour
     const string Lasting = "update_buff";
     const string Timed = "time_buff";
 
-    PropController? m_propCtrl;
-
     /// <summary>Buff items that work on the city.</summary>
-    public JsonTree mainCityBuffInfo => Props.GetSubJsonTree("mainCityBuff.buff_info") ?? new();
+    public JsonTree mainCityBuffInfo => Player.GetSubJsonTree("mainCityBuff.buff_info") ?? new();
 
-    public JsonTree login_buff => Props.GetSubJsonTree("login_buff") ?? new();
-
-    PropController Props => m_propCtrl ??= gameObject.GetPropController();
-
-    static int Now => TimeMgr.instance.GetTimeStamp();
+    public JsonTree login_buff => Player.GetSubJsonTree("login_buff") ?? new();
 
     public static float CalAddBuffValue(float val, float buff_val) => val * (1 + buff_val);
 
@@ -29,19 +23,19 @@ public sealed partial class ZemBuffController : XActorBehaviour
         ZemBuffData.Write(format, Localization.Get(key), PropertyFormatMgr.FormatPropValue(key, value, false, false), with_symbol ? value : 0);
 
     /// <summary>What a buff is worth now.</summary>
-    public float GetTotalBuffValue(string buffKey) => GetTotalBuffValueByTemporaryBuff(buffKey, Props.__GetJsonTree());
+    public float GetTotalBuffValue(string buffKey) => GetTotalBuffValueByTemporaryBuff(buffKey, Player.__GetJsonTree());
 
-    public float GetTimeBuffValue(string buffKey) => GetTimeBuffValueByTemporaryBuff(buffKey, Props.__GetJsonTree());
+    public float GetTimeBuffValue(string buffKey) => GetTimeBuffValueByTemporaryBuff(buffKey, Player.__GetJsonTree());
 
     public float GetTimeBuffValue(int target, string Key) => GetTimeBuffValue($"{target}_{Key}");
 
-    public float GetBuffValue(string buffKey) => GetBuffValueByTemporaryBuff(buffKey, Props.__GetJsonTree());
+    public float GetBuffValue(string buffKey) => GetBuffValueByTemporaryBuff(buffKey, Player.__GetJsonTree());
 
-    public int GetBuffValue2(string buffKey) => Props.GetSubJsonTree(Lasting)?.GetInt(buffKey) ?? 0;
+    public int GetBuffValue2(string buffKey) => Player.GetSubJsonTree(Lasting)?.GetInt(buffKey) ?? 0;
 
-    public void SetBuffValue(string buffKey, float v) => Props.SetFloat($"{Lasting}.{buffKey}", v, false);
+    public void SetBuffValue(string buffKey, float v) => Player.SetFloat($"{Lasting}.{buffKey}", v, false);
 
-    public void SetBuffValue(string buffKey, int v) => Props.SetInt($"{Lasting}.{buffKey}", v, false);
+    public void SetBuffValue(string buffKey, int v) => Player.SetInt($"{Lasting}.{buffKey}", v, false);
 
     /// <summary>The same with other buffs than the player's, such as those of a planned formation.</summary>
     public static float GetTotalBuffValueByTemporaryBuff(string buffKey, JsonTree? temporaryBuff) =>
@@ -60,25 +54,25 @@ public sealed partial class ZemBuffController : XActorBehaviour
     }
 
     /// <summary>When the first of a buff's entries ends or ended; 0 for none.</summary>
-    public int GetTimeBuffEndTime(string buffKey) => Entries(Props.GetSubJsonTree(Timed), buffKey) is [var first, ..] ? first.GetInt("endTime") : 0;
+    public int GetTimeBuffEndTime(string buffKey) => Entries(Player.GetSubJsonTree(Timed), buffKey) is [var first, ..] ? first.GetInt("endTime") : 0;
 
-    public int GetTimeBuffCount() => (Props.GetSubJsonTree(Timed) ?? JsonTree.Empty).GetKeysArray().Count(key => GetTimeBuffValue(key) != 0);
+    public int GetTimeBuffCount() => (Player.GetSubJsonTree(Timed) ?? JsonTree.Empty).GetKeysArray().Count(key => GetTimeBuffValue(key) != 0);
 
     public float GetLoginBuff(string key) =>
         login_buff.GetSubJsonTree(key) is { } buff && buff.GetInt("end_time") > Now ? buff.GetFloat("add") : 0;
 
-    public float GetGeniusBuffInfo(string key) => Props.GetFloat("buff_data.genius_add_rate." + key);
+    public float GetGeniusBuffInfo(string key) => Player.GetFloat("buff_data.genius_add_rate." + key);
 
     public float GetShieldTime() => Math.Max(GetTimeBuffValue(BuffKeys.SHIELD), GetTimeBuffValue(BuffKeys.PEACE_CONDITION));
 
     /// <summary>How many soldiers may march together.</summary>
-    public int GetSoliderLimitNum() => GetSoliderLimitNumByTemporaryBuff(Props.__GetJsonTree());
+    public int GetSoliderLimitNum() => GetSoliderLimitNumByTemporaryBuff(Player.__GetJsonTree());
 
     public int GetSoliderLimitNumByTemporaryBuff(JsonTree? temporaryBuff)
     {
         var corps = (int)GetTotalBuffValueByTemporaryBuff(BuffKeys.CORP_LIMIT, temporaryBuff);
         var size = GetTotalBuffValueByTemporaryBuff(BuffKeys.MARCH_SIZE, temporaryBuff);
-        return (int)MathF.Floor((1 + size) * (gameObject.GetZemCityController().maxArmySize + corps));
+        return (int)MathF.Floor((1 + size) * (City.maxArmySize + corps));
     }
 
     /// <summary>The march speed at a place; on the alliance's own land there is more.</summary>
@@ -97,9 +91,14 @@ public sealed partial class ZemBuffController : XActorBehaviour
     }
 
     bool IsAtHome(int k, int x, int y, string gid) =>
-        GlobalManager.IS_NEW_MAP && gid != "" && Props.GetInt("groupBuildView.inArea") == 1 && FeatureLinks.IsTerritory(k, x, y, gid);
+        GlobalManager.IS_NEW_MAP && gid != "" && Player.GetInt("groupBuildView.inArea") == 1 && FeatureLinks.IsTerritory(k, x, y, gid);
 
     static List<JsonTree> Entries(JsonTree? timed, string buffKey) => (timed ?? JsonTree.Empty).GetSubJsonTreeList(buffKey);
+}
+
+public static partial class Game
+{
+    public static ZemBuffController Buffs => GlobalManager.main_actor.GetZemBuffController();
 }
 
 public static partial class GameObjectComponentEx

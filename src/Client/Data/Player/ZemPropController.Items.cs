@@ -35,7 +35,7 @@ public sealed partial class ZemPropController
     {
         changes["user_info.score." + id] = entry.GetInt64("num");
         if (entry.GetInt("tp") == 1)
-            gameObject.GetTaskController().AddGrowTaskProcessValue(TASK_SUB_TYPE.Collection_Res, id, entry.GetInt("diff"));
+            Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.Collection_Res, id, entry.GetInt("diff"));
     }
 
     /// <summary>Gives the item's type when its count changes.</summary>
@@ -53,7 +53,7 @@ public sealed partial class ZemPropController
         if (type == ThemeItem)
         {
             const string Count = "themeActivity.theme_item_num";
-            changes[Count] = entry.GetInt64("diff") + (changes[Count] as long? ?? Props.GetInt64(Count));
+            changes[Count] = entry.GetInt64("diff") + (changes[Count] as long? ?? Player.GetInt64(Count));
         }
         else if (type == HeroSkin && entry.GetInt64("useTime") > 0)
             TakeHeroSkin(id);
@@ -67,7 +67,7 @@ public sealed partial class ZemPropController
         else
         {
             changes["bagView.item_list." + id] = num == 0 ? null : num;
-            isNews = num != Props.GetInt64("bagView.item_list." + id);
+            isNews = num != Player.GetInt64("bagView.item_list." + id);
         }
         if (entry.GetSubJsonTree("newHeroInfo") is { } hero)
             TakeHero(hero, changes);
@@ -81,7 +81,7 @@ public sealed partial class ZemPropController
         {
             if (value is not JsonTree frame || frame.GetString("item") != id)
                 continue;
-            if (Props.GetInt("avatarView.avatar_box_list." + key) <= 1)
+            if (Player.GetInt("avatarView.avatar_box_list." + key) <= 1)
                 changes["avatarView.avatar_box_list." + key] = Owned;
             return;
         }
@@ -96,8 +96,8 @@ public sealed partial class ZemPropController
                 continue;
             var skins = $"heroView.had.{hero}.skin_list";
             var kind = $"{skins}.{skin.GetString("cate_id")}";
-            if (Props.GetSubJsonTree(skins) is not null && Props.GetInt(kind) < 1)
-                Props.SetInt(kind, 1, true);
+            if (Player.GetSubJsonTree(skins) is not null && Player.GetInt(kind) < 1)
+                Player.SetInt(kind, 1, true);
             return;
         }
     }
@@ -115,10 +115,10 @@ public sealed partial class ZemPropController
     void TakeHero(JsonTree hero, JsonTree changes)
     {
         if (!changes.ContainsKey("lord.sword"))
-            changes["lord.sword"] = Props.GetInt64("lord.sword") + hero.GetInt64("sword");
+            changes["lord.sword"] = Player.GetInt64("lord.sword") + hero.GetInt64("sword");
         var id = hero.GetString("id");
-        Props.SetSubJsonTree("heroView.had." + id, hero, true);
-        gameObject.GetGuideController()?.SetHandleState($"hero.{id}.activate", false);
+        Player.SetSubJsonTree("heroView.had." + id, hero, true);
+        Guide?.SetHandleState($"hero.{id}.activate", false);
         UIShowLotteryHero.ShowInQueue(JsonTree.Create("hero_idu", id), false, null, false);
     }
 }

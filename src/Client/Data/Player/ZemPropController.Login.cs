@@ -28,7 +28,7 @@ public sealed partial class ZemPropController
     {
         TimeMgr.instance.LoginTime = TimeMgr.instance.GetTimeStamp();
         var energy = info.GetInt("a_power");
-        Props.UpdatePropertySet(new()
+        Player.UpdatePropertySet(new()
         {
             ["a_power"] = energy,
             ["last_energy"] = energy,
@@ -49,7 +49,7 @@ public sealed partial class ZemPropController
     void TakeMap(JsonTree info)
     {
         if (info.GetSubJsonTree("wonderListView") is { } wonders)
-            gameObject.GetWorldController().SetWonderInfo(wonders);
+            WorldMap.SetWonderInfo(wonders);
         GlobalManager.MAP_ID = info.GetInt("mapId", 1);
         (MapMgr.map_x, MapMgr.map_y) = (info.GetInt("map_x_offset"), info.GetInt("map_y_offset"));
     }
@@ -58,7 +58,7 @@ public sealed partial class ZemPropController
     {
         if (info.GetSubJsonTree("dungeonView") is not { } campaign)
             return;
-        gameObject.GetMainlineController().s_cur_chapter = campaign.GetString("chapter");
+        Campaign.s_cur_chapter = campaign.GetString("chapter");
         GuideManager.instance.InitGuide();
     }
 
@@ -71,5 +71,5 @@ public sealed partial class ZemPropController
             GlobalManager.LogError("error currentPayAdapter is null ZemPayController");
     }
 
-    void WaitForResearch(JsonTree info) => gameObject.GetZemBuffController()?.UpdateUnionTechBuff();
+    void WaitForResearch(JsonTree info) => Buffs?.UpdateUnionTechBuff();
 }

@@ -12,14 +12,14 @@ public sealed partial class ZemPropController
         StartRoutine(IUploadPic(bytes, cb));
     }
 
-    public void CancelHeadIcon(XCallbackFunc? cb) => ZemBridge.instance.Request("LordAction.cancelAvatar", new(), (_, _, _, data) =>
+    public void CancelHeadIcon(XCallbackFunc? cb) => Ask("LordAction.cancelAvatar", new(), data =>
     {
         UIMgr.instance.ShowMessage(Localization.Get("success"));
         cb?.Invoke(data);
     });
 
     public void CanUploadAvatar(XCallbackFunc? cb) =>
-        ZemBridge.instance.Request("LordAction.canUploadAvatar", new(), (_, _, _, data) => cb?.Invoke(data));
+        Ask("LordAction.canUploadAvatar", new(), data => cb?.Invoke(data));
 
     /// <summary>Steps that fetch a player's picture as it is now and show it.</summary>
     public static IEnumerator GetPlayerHead(string uidk, PictureBox uiTexture) => FetchHead(uidk, $"{XUtil.GetUnixTimeStamp()}", head =>

@@ -12,7 +12,7 @@ public sealed partial class ZemPropController
         if (info.ContainsKey("resource_storage_time"))
             changes["resource_storage_time"] = info.GetSubJsonTree("resource_storage_time");
         if (info.GetSubJsonTree("grow_task") is { } task)
-            Props.SetSubJsonTree("task_data.grow_task", task, true);
+            Player.SetSubJsonTree("task_data.grow_task", task, true);
         Replace("queue", "maincity.queue");
         foreach (var (_, queue) in info.GetSubJsonTree("queue") ?? JsonTree.Empty)
             ZemCityController.SetBuildQueueLog(queue as JsonTree, method);
@@ -40,9 +40,9 @@ public sealed partial class ZemPropController
         Replace("growth_stat", "growth_stat");
         if (changes.IsEmpty())
             return;
-        Props.UpdatePropertySet(changes);
+        Player.UpdatePropertySet(changes);
         if (types is not null)
-            gameObject.GetEventController()?.FireEvent(CommonEventName.Item_List_Type,
+            PlayerEvents?.FireEvent(CommonEventName.Item_List_Type,
                 JsonTree.Create("type_list", types, "syncItem", items, "resItem", resources));
 
         void Replace(string key, string path)

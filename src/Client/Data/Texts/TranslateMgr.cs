@@ -15,7 +15,7 @@ public sealed partial class TranslateMgr
     public static string? RemoveTid(string? input) => string.IsNullOrEmpty(input) ? input : Mark().Replace(input, "");
 
     public void Translate(string content, XCallbackFunc cb) =>
-        Ask("ClientAction2.translateG", JsonTree.Create("content", content, "tolang", LocalizationMgr.languageShortCode, "msgId", "0"), cb);
+        Ask("ClientAction2.translateG", JsonTree.Create("content", content, "tolang", LocalizationMgr.languageShortCode, "msgId", "0"), cb.Invoke);
 
     /// <summary>Translates a text, or fetches the notice that it stands for.</summary>
     public void AutoTranslate(string content, XCallbackFunc cb)
@@ -73,9 +73,6 @@ public sealed partial class TranslateMgr
                 texts[id] = text;
         return texts;
     }
-
-    static void Ask(string action, JsonTree request, XCallbackFunc answered) =>
-        ZemBridge.instance.Request(action, request, (_, _, _, data) => answered(data));
 
     [GeneratedRegex(@"\[tid=([^\]]+)\]")]
     private static partial Regex Mark();

@@ -16,10 +16,6 @@ public sealed partial class ZemUnionController : XActorBehaviour
     /// <summary>The battle of the alliances, for which a city may move to another kingdom.</summary>
     public JsonTree? unionBattleView => Player.GetSubJsonTree("UnionBattle");
 
-    PropController Player => gameObject.GetPropController();
-
-    ZemCityController City => gameObject.GetZemCityController();
-
     /// <summary>Whether the allies can still be asked to shorten a build (1) or the research (2).</summary>
     public bool CanHelpBuilding(string id, int help_type) => IsOpen && isJoinUnion && !QueueIsHelp(id, help_type);
 
@@ -42,10 +38,10 @@ public sealed partial class ZemUnionController : XActorBehaviour
     };
 
     public void JoinUnion(string id, UIEventCallback? cb) =>
-        ZemBridge.instance.Request("GroupAction.join", JsonTree.Create("gid", id), (_, _, _, info) => cb?.Invoke(info));
+        Ask("GroupAction.join", JsonTree.Create("gid", id), info => cb?.Invoke(info));
 
     /// <summary>Asks which help the members wait for. The reply has a "help_list" while there is any.</summary>
-    public void GetUnionHelpInfo(UIEventCallback? cb) => ZemBridge.instance.Request("GroupAction.checkGroupHelp", new(), (_, _, _, info) =>
+    public void GetUnionHelpInfo(UIEventCallback? cb) => Ask("GroupAction.checkGroupHelp", new(), info =>
     {
         Player.UpdatePropertySet(new() { ["checkGroupHelp"] = info, ["group.help_list"] = info.GetSubJsonTree("help_list") ?? new() });
         cb?.Invoke(info);
@@ -63,7 +59,12 @@ public sealed partial class ZemUnionController : XActorBehaviour
     public void MoveOutOtherCountry(int k, int x, int y, Action cb) => gameObject.GetComponent<ZemSocketController>()?.SendMsg(
         REQ_MOVE_OUT_UNION_BATTLE, JsonTree.Create("k", k, "x", x, "y", y), ACK_MOVE_IN_IN_UNION_BATTLE, this, _ => cb());
 
-    bool IsOpen => gameObject.GetFeatureController().CheckFeatureIsUnlock("UNION");
+    bool IsOpen => Features.CheckFeatureIsUnlock("UNION");
+}
+
+public static partial class Game
+{
+    public static ZemUnionController Alliance => GlobalManager.main_actor.GetUnionController();
 }
 
 public static partial class GameObjectComponentEx

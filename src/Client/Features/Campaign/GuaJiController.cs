@@ -55,8 +55,6 @@ public sealed class GuaJiController : XActorBehaviour
 
     static bool IsInCity => GlobalManager.currentBattleState?.name == GlobalManager.SN_CITY;
 
-    PropController Player => gameObject.GetPropController();
-
     public override void OnStart()
     {
         base.OnStart();
@@ -76,7 +74,7 @@ public sealed class GuaJiController : XActorBehaviour
     public void GetQuickHangUpReward(UIEventCallback? cb) => Request("getGjReward", info =>
     {
         cb?.Invoke(info);
-        gameObject.GetTaskController().UpdateDailyProgress(TASK_SUB_TYPE.BARRIER_REWARD, 1);
+        Tasks.UpdateDailyProgress(TASK_SUB_TYPE.BARRIER_REWARD, 1);
     });
 
     /// <summary>Fetches the whole record anew, which also begins a new period when the old one is over.</summary>
@@ -100,11 +98,11 @@ public sealed class GuaJiController : XActorBehaviour
 
     public void setGjChapter(string chapter)
     {
-        gameObject.GetMainlineController().s_cur_chapter = chapter;
+        Campaign.s_cur_chapter = chapter;
         Player.UpdatePropertySet(new() { [Record + ".chapter"] = chapter });
     }
 
-    public void CheckHangUpRedPoint() => gameObject.GetGuideController().SetHandleState(RedPoint, gj_reward_price == 0);
+    public void CheckHangUpRedPoint() => Guide.SetHandleState(RedPoint, gj_reward_price == 0);
 
     /// <summary>Looks at the battle that goes on behind the city's screens.</summary>
     public static void SetBattleCamera()
@@ -133,7 +131,12 @@ public sealed class GuaJiController : XActorBehaviour
     public static void PlayRewardAni(JsonTree? reply) => UITaskReward.ShowGetRewardsFlowToTopLeft(reply?.GetSubJsonTreeList("syncItem"));
 
     static void Request(string action, Action<JsonTree> take) =>
-        ZemBridge.instance.Request("AttackAction." + action, null, (_, _, _, info) => take(info));
+        Ask("AttackAction." + action, null, info => take(info));
+}
+
+public static partial class Game
+{
+    public static GuaJiController HangUp => GlobalManager.main_actor.GetGuaJiController();
 }
 
 public static partial class GameObjectComponentEx

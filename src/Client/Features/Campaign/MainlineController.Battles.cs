@@ -71,9 +71,9 @@ public sealed partial class MainlineController
 
     /// <summary>Wins a level again that the player has won before, for one ticket each time.</summary>
     public void RushDungeon(string levelID, int times, XCallbackFunc? cb) =>
-        ZemBridge.instance.Request("AttackAction.rushDungeon", JsonTree.Create("index", levelID, "type", 1, "times", times), (_, _, _, info) =>
+        Ask("AttackAction.rushDungeon", JsonTree.Create("index", levelID, "type", 1, "times", times), info =>
         {
-            gameObject.GetZemItemController().RemoveItemData(SweepTicket, times);
+            Bag.RemoveItemData(SweepTicket, times);
             foreach (var reward in info.GetSubJsonTreeList("item_list"))
                 AddRewards(reward, static id => id != "lord_exp");
             SetStamina(info);
@@ -82,7 +82,7 @@ public sealed partial class MainlineController
 
     /// <summary>Takes the present for the boss of a level.</summary>
     public void GetDungeonBossReward(string levelID, XCallbackFunc? cb) =>
-        ZemBridge.instance.Request("AttackAction.getBossReward", JsonTree.Create("index", levelID), (_, _, _, info) =>
+        Ask("AttackAction.getBossReward", JsonTree.Create("index", levelID), info =>
         {
             SetDungeonRewardBossData(levelID);
             var rewards = info.GetSubJsonTree("reward_list") ?? JsonTree.Empty;
@@ -135,8 +135,8 @@ public sealed partial class MainlineController
 
     void TakeResult(string levelID, JsonTree info)
     {
-        gameObject.GetTaskController().UpdateDailyProgress(TASK_SUB_TYPE.PASS_FB, 1);
-        var heroes = gameObject.GetHeroController();
+        Tasks.UpdateDailyProgress(TASK_SUB_TYPE.PASS_FB, 1);
+        var heroes = Heroes;
         foreach (var (id, value) in info.GetSubJsonTree("hero_list") ?? JsonTree.Empty)
         {
             var hero = (JsonTree)value!;
@@ -156,7 +156,7 @@ public sealed partial class MainlineController
     void AddRewards(JsonTree rewards, Predicate<string> isMeant)
     {
         foreach (var id in rewards.GetKeys().FindAll(isMeant))
-            gameObject.GetZemItemController().AddItemData(id, rewards.GetInt(id));
+            Bag.AddItemData(id, rewards.GetInt(id));
     }
 
     void SetStamina(JsonTree info) => Player.UpdatePropertySet(new() { ["stamina"] = info.GetInt("stamina"), ["re_st"] = info.GetInt("re_st") });

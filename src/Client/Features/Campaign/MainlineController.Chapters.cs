@@ -16,8 +16,6 @@ public sealed partial class MainlineController
 
     static JsonTree Levels => ConfigManager.GetConfig("barrier") ?? JsonTree.Empty;
 
-    PropController Player => gameObject.GetPropController();
-
     public static int GetLevelSort(JsonTree levelCfg) => levelCfg.GetInt("sort");
 
     public static string? GetBarrierIdBySort(int sort) => Levels.GetKeys().Find(id => GetSortByBarrierId(id) == sort);
@@ -50,7 +48,7 @@ public sealed partial class MainlineController
 
     /// <summary>Whether a level isn't behind the player yet, and his lord is grown-up enough for it.</summary>
     public bool IsLevelActive(JsonTree levelCfg) =>
-        GetLevelSort(levelCfg) >= GetCurLevelSort() && gameObject.GetMainActorController().lordLv >= levelCfg.GetInt("lord_lv");
+        GetLevelSort(levelCfg) >= GetCurLevelSort() && Lord.lordLv >= levelCfg.GetInt("lord_lv");
 
     /// <summary>The puzzle that follows a level.</summary>
     public static JsonTree? GetJieMiCfg(string levelIndex) => ConfigManager.GetConfig("jiemi_reward", JieMiKey(levelIndex) ?? "");

@@ -23,7 +23,7 @@ public sealed partial class MainlineController
     {
         if (teamCacheForGuaji.Count == 0)
             return;
-        var units = teamCacheForGuaji.GetKeys().Select(gameObject.GetHeroController().GetHeroByID).OfType<JsonTree>().ToList();
+        var units = teamCacheForGuaji.GetKeys().Select(Heroes.GetHeroByID).OfType<JsonTree>().ToList();
         if (SpawnMgr.instance.GetSpawnList(GetLevelCfg(GetLatestLevel())?.GetString("spawn_id") ?? "", 0) is not { } wave)
             return;
         units.AddRange(wave.hero_ids.Select(static kind => ConfigManager.GetConfig("monster", kind.id)).OfType<JsonTree>());

@@ -1,5 +1,10 @@
 namespace Crownmere;
 
+public static partial class Game
+{
+    public static MainlineController Campaign => GlobalManager.main_actor.GetMainlineController();
+}
+
 public static partial class GameObjectComponentEx
 {
     public static MainlineController GetMainlineController(this GameObject go) => go.GetComponent<MainlineController>()!;
@@ -19,14 +24,14 @@ public sealed partial class MainlineController : XActorBehaviour
     /// <summary>Replaces the factors of all monsters while a developer tries levels out.</summary>
     public JsonTree levelDebugWaveFactor { get; } = [];
 
-    JsonTree? m_mainlineProp => gameObject.GetPropController().GetSubJsonTree("dungeonView");
+    JsonTree? m_mainlineProp => Player.GetSubJsonTree("dungeonView");
 
     public override void OnStart()
     {
         base.OnStart();
         InitChapterLevelMap(ConfigManager.GetConfig("barrier") ?? JsonTree.Empty);
         s_cur_chapter = m_mainlineProp?.GetString("chapter") ?? "";
-        TakeTeam(gameObject.GetPropController().__GetJsonTree());
+        TakeTeam(Player.__GetJsonTree());
     }
 
     public static void InitChapterLevelMap(JsonTree barrierCfg)

@@ -14,16 +14,16 @@ public sealed partial class UILevel
     bool m_is_auto_battle;
 
     /// <summary>The next level lies in the chapter that the player is in.</summary>
-    static bool have_unPass => !m_mainlineCtrl.IsPassLevel(m_mainlineCtrl.GetLatestLevel());
+    static bool have_unPass => !Campaign.IsPassLevel(Campaign.GetLatestLevel());
 
     XCountdown BattleLabel => xWidget<XCountdown>("battleBtn/Label")!;
 
     void SwitchAuto()
     {
-        if (m_featureCtrl.CheckFeatureIsUnlock(AutoBattle))
+        if (Features.CheckFeatureIsUnlock(AutoBattle))
             UpdateAutoBattle(!m_is_auto_battle);
         else
-            m_featureCtrl.ShowUnlockTip(AutoBattle, false);
+            Features.ShowUnlockTip(AutoBattle, false);
     }
 
     void UpdateAutoBattle(bool isOn)
@@ -42,28 +42,28 @@ public sealed partial class UILevel
     {
         if (!have_unPass)
         {
-            m_guajiCtrl.UpdateChapterFlag(_ => m_guajiCtrl.GetHangUpTime(WhileOpen(_ => UICloudLoading.Show(true, _ =>
+            HangUp.UpdateChapterFlag(_ => HangUp.GetHangUpTime(WhileOpen(_ => UICloudLoading.Show(true, _ =>
             {
                 UpdateLevelMap();
                 UpdateAutoBattle(m_is_auto_battle);
             }))));
             return;
         }
-        var level = m_mainlineCtrl.GetLatestLevel();
+        var level = Campaign.GetLatestLevel();
         var castle = MainlineController.GetLevelCfg(level)!.GetInt("lord_lv");
-        if (Actor.GetZemCityController().GetBuildLvByIdu(Castle) >= castle)
+        if (City.GetBuildLvByIdu(Castle) >= castle)
             SelectTeam(level);
         else
             UIMgr.instance.ShowMessage(castle == Closed ? Localization.Get("msg_barrier_locked") : Localization.Get("msg_unlock_castleLv", castle));
     }
 
-    void SelectTeam(string level) => m_mainlineCtrl.ViewFormation(0, new(WhileOpen(team =>
+    void SelectTeam(string level) => Campaign.ViewFormation(0, new(WhileOpen(team =>
     {
         var isAuto = m_is_auto_battle;
-        var heroes = team.Where(static place => Actor.GetHeroController().IsOwnHero(place.Key))
-            .Select(place => new HeroInfo(Actor.GetHeroController().GetHeroByID(place.Key)!, Math.Min(team.GetInt(place.Key), 8))).ToList();
+        var heroes = team.Where(static place => Heroes.IsOwnHero(place.Key))
+            .Select(place => new HeroInfo(Heroes.GetHeroByID(place.Key)!, Math.Min(team.GetInt(place.Key), 8))).ToList();
         UIDupTeam.ShowUI(heroes, MainlineController.GetMainlineMonsterData(level).ConvertAll(static monster => new HeroInfo(monster, 0)),
-            UIDupTeam.TEAM_HERO_COUNT_MAX, choice => m_mainlineCtrl.AttackPreInfo(level, (int)BattleMgr.enPkType.Mainline, 1, 1, UIDupTeam.GetTeam(),
+            UIDupTeam.TEAM_HERO_COUNT_MAX, choice => Campaign.AttackPreInfo(level, (int)BattleMgr.enPkType.Mainline, 1, 1, UIDupTeam.GetTeam(),
                 choice.GetBool("skip"), null, choice.GetBool("is_auto_battle")), enBattleType.mainLine, isAuto);
         UpdateAutoBattle(false);
     })), false);

@@ -11,28 +11,28 @@ public sealed partial class UILevel
 
     void UpdateMiJingPile()
     {
-        var isRunning = m_mainlineCtrl.GetCurrentLevel() != "";
+        var isRunning = Campaign.GetCurrentLevel() != "";
         xSubObject("spoils")!.SetActive(isRunning);
         if (!isRunning)
             return;
-        var isReady = m_guajiCtrl.Elapsed >= FirstLoot;
+        var isReady = HangUp.Elapsed >= FirstLoot;
         xSubObject("baoxiangGet")!.SetActive(isReady);
         xSubObject("spoils/glow")!.SetActive(isReady);
         var chest = xWidget<TweenScale>("baoxiangBtn")!;
         (chest.Factor, chest.Enabled) = (0, isReady);
-        xWidget<XCountdown>("baoxiangTime")!.StartIncrease(m_guajiCtrl.Elapsed, XCountdown.MODE.H_M_S, null, UIHangup.MostSeconds);
+        xWidget<XCountdown>("baoxiangTime")!.StartIncrease(HangUp.Elapsed, XCountdown.MODE.H_M_S, null, UIHangup.MostSeconds);
     }
 
     void UpdateQuickHangup()
     {
-        xSubObject("quickHangupBtn")!.SetActive(m_mainlineCtrl.GetCurrentLevel() != "");
+        xSubObject("quickHangupBtn")!.SetActive(Campaign.GetCurrentLevel() != "");
         xSubObject("quickHangupBtn/point")!.SetActive(
-            m_mainlineCtrl.GetCurLevelSort() >= QuickFrom && Actor.GetGuideController().IsNeedHandle("guaji.hangup"));
+            Campaign.GetCurLevelSort() >= QuickFrom && Guide.IsNeedHandle("guaji.hangup"));
     }
 
     static void OpenQuickHangup()
     {
-        if (m_mainlineCtrl.GetCurLevelSort() >= QuickFrom)
+        if (Campaign.GetCurLevelSort() >= QuickFrom)
             UIQuickHangup.ShowUI();
         else
             UIMgr.instance.ShowMessage(Localization.Get("barrier_unlock_tips1", QuickFrom));
@@ -41,7 +41,7 @@ public sealed partial class UILevel
     /// <summary>A monster has fallen in the small battle: something flies into the chest.</summary>
     void OnLoot(XEvent e)
     {
-        if (!IsActive() || m_mainlineCtrl.GetCurrentLevel() == "" || e.ps.GetObject("pos") is not Vector3 place)
+        if (!IsActive() || Campaign.GetCurrentLevel() == "" || e.ps.GetObject("pos") is not Vector3 place)
             return;
         var from = UIMgr.UIWorldPosToWorldPos(xWidget<XGuaJiPreview>("guajiPreview")!.PlaceOf(place));
         HudMgr.instance.LootWidget(from, xSubObject("baoxiangBtn")!.Position, "MiJing", xSubObject("MiJingFlowRoot")!, out _, cb: UpdateMiJingPile);

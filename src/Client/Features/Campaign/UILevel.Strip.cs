@@ -11,7 +11,7 @@ public sealed partial class UILevel
 
     XScrollList LevelContent => xWidget<XScrollList>("LevelContent")!;
 
-    static int NextSort => Math.Max(0, m_mainlineCtrl.GetCurLevelSort()) + 1;
+    static int NextSort => Math.Max(0, Campaign.GetCurLevelSort()) + 1;
 
     void InitLevelList()
     {

@@ -16,16 +16,6 @@ public sealed partial class UILevel : XUI
 
     public UILevel() => (m_uiType, m_isNeedGoBack, m_waitInterval) = (UI_TYPE.FULL_SCREEN, true, ArrowSeconds);
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static PropController Player => Actor.GetPropController();
-
-    static MainlineController m_mainlineCtrl => Actor.GetMainlineController();
-
-    static GuaJiController m_guajiCtrl => Actor.GetGuaJiController();
-
-    static FeatureController m_featureCtrl => Actor.GetFeatureController();
-
     /// <summary>The chapter that the player is in.</summary>
     static string chapterID => Player.GetString("dungeonView.chapter");
 
@@ -36,7 +26,7 @@ public sealed partial class UILevel : XUI
         if (Player.GetInt("dungeonView.end_time") > GuaJiController.currentTimeStamp && Player.GetInt("dungeonView.gj_start_time") != 0)
             Open(JsonTree.Empty);
         else
-            m_guajiCtrl.GetHangUpTime(Open);
+            HangUp.GetHangUpTime(Open);
 
         void Open(JsonTree record) => UIMgr.instance.ShowUI("LevelUI", JsonTree.Create("enterType", isFromWorld ? FromWorld : 0));
     }
@@ -44,11 +34,11 @@ public sealed partial class UILevel : XUI
     public override void OnStart()
     {
         base.OnStart();
-        Actor.GetGuideController().SetEventListener("guaji.hangup", this, _ => UpdateQuickHangup());
-        Actor.GetPropController().SetPropertyChangeEventListener("dungeonView.boss_reward", this, _ => UpdateLevelList());
-        Actor.GetEventController().SetEventListener(CommonEventName.Show_Level_Arrow, this, ShowArrwo);
+        Guide.SetEventListener("guaji.hangup", this, _ => UpdateQuickHangup());
+        Player.SetPropertyChangeEventListener("dungeonView.boss_reward", this, _ => UpdateLevelList());
+        PlayerEvents.SetEventListener(CommonEventName.Show_Level_Arrow, this, ShowArrwo);
         // The clouds through which the player came hide the arrow until they are gone.
-        Actor.GetEventController().SetEventListener(CommonEventName.CloseUI, this, _ => CheckShowArrow());
+        PlayerEvents.SetEventListener(CommonEventName.CloseUI, this, _ => CheckShowArrow());
         GlobalManager.eventService.SetEventListener("GuaJiMonsterDie", this, OnLoot);
         GuideActionManager.ForceAddClickRect("btn_dup_battle", xSubObject("battleBtn")!);
         xButton("battleBtn").SetListener(_ => StartBattle());
@@ -67,11 +57,11 @@ public sealed partial class UILevel : XUI
         xWidget<XMainUIButtom>("MainUIButtom")!.UpdateBottomButton(LevelView, e.ps.GetInt("enterType"));
         UpdateLevelMap();
         UpdateQuickHangup();
-        UpdateAutoBattle(m_featureCtrl.CheckFeatureIsUnlock(AutoBattle) && m_mainlineCtrl.is_auto_battle);
-        m_mainlineCtrl.is_auto_battle = false;
+        UpdateAutoBattle(Features.CheckFeatureIsUnlock(AutoBattle) && Campaign.is_auto_battle);
+        Campaign.is_auto_battle = false;
         CheckShowArrow();
         FeatureLinks.TellGuide("EnterView", "view_level");
-        if (Actor.GetMainActorController() is { needShowLvUp: true } lord)
+        if (Lord is { needShowLvUp: true } lord)
         {
             lord.needShowLvUp = false;
             lord.LordLevelUp();
@@ -91,7 +81,7 @@ public sealed partial class UILevel : XUI
     void UpdateLevelMap()
     {
         // Who has finished a chapter still sees its land until he goes on.
-        var level = MainlineController.GetLevelCfg(m_mainlineCtrl.GetLatestLevel())!;
+        var level = MainlineController.GetLevelCfg(Campaign.GetLatestLevel())!;
         xWidget<AutoFillScreenTexture>("currentMap")!.SetTexture(ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")));
         xWidget<XGuaJiPreview>("guajiPreview")!.Init(level.GetString("map"));
         xLabel("chapterName").SetText(Localization.Get("chapter_name_" + chapterID));
@@ -129,7 +119,7 @@ public sealed partial class UILevel : XUI
     {
         if (!IsActive() || UIMgr.instance.CheckUIOpenExceptName("LevelUI", 0))
             return;
-        if (m_guajiCtrl.Elapsed >= ConfigManager.rules.GetInt("limit_time_on"))
+        if (HangUp.Elapsed >= ConfigManager.rules.GetInt("limit_time_on"))
             ArrowManager.ShowArrowAtObj(xSubObject("baoxiang"), ArrowDirection.BUTTOM);
         else if (chapterID == "CP1" || TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.PASS_FB })
             ArrowManager.ShowArrowAtObj(xSubObject("battleBtn"), ArrowDirection.BUTTOM);

@@ -26,8 +26,6 @@ public sealed partial class ChatController : XActorBehaviour
         set => PlayerPrefs.SetInt(Chosen, (int)value);
     }
 
-    EventController Events => gameObject.GetEventController();
-
     public override void OnStart()
     {
         base.OnStart();
@@ -48,12 +46,12 @@ public sealed partial class ChatController : XActorBehaviour
     public void ClearChannelRed(ChatType channel)
     {
         channelsRed.Remove(channel);
-        Events.FireEvent(CommonEventName.Update_Chat_Remind_Tip);
+        PlayerEvents.FireEvent(CommonEventName.Update_Chat_Remind_Tip);
     }
 
     void OnChat(XEvent e)
     {
-        var own = gameObject.GetMainActorController().uidk;
+        var own = Lord.uidk;
         foreach (var line in e.ps.GetSubJsonTreeList("chatData"))
         {
             var channel = (ChatType)line.GetInt("channel");
@@ -67,9 +65,14 @@ public sealed partial class ChatController : XActorBehaviour
             if (line.GetString("uid") != own && line.GetInt64("time") / 1000 > TimeMgr.instance.LoginTime)
                 channelsRed[channel] = GetChannelRedNum(channel) + 1;
         }
-        Events.FireEvent("new_chat");
-        Events.FireEvent(CommonEventName.Update_Chat_Remind_Tip);
+        PlayerEvents.FireEvent("new_chat");
+        PlayerEvents.FireEvent(CommonEventName.Update_Chat_Remind_Tip);
     }
+}
+
+public static partial class Game
+{
+    public static ChatController Chat => GlobalManager.main_actor.GetChatController();
 }
 
 public static partial class GameObjectComponentEx

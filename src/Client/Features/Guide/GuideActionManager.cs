@@ -37,7 +37,7 @@ public static class GuideActionManager
         },
         ["checkTaskState"] = static step =>
         {
-            if (GlobalManager.main_actor.GetTaskController().m_curTask is { m_fn: TASK_TYPE_FN.CAN_OVER } task && task.m_id == step.Param(0))
+            if (Tasks.m_curTask is { m_fn: TASK_TYPE_FN.CAN_OVER } task && task.m_id == step.Param(0))
                 Run(step.Param(1));
             else
                 Complete(step);
@@ -92,7 +92,7 @@ public static class GuideActionManager
     /// <summary>Goes on with one of two steps: the first when the player has a building of a kind that is ready.</summary>
     static void CheckBuild(GuideObj step)
     {
-        var (kind, city) = (step.Param(0), GlobalManager.main_actor.GetZemCityController());
+        var (kind, city) = (step.Param(0), City);
         Run(step.Param(city.GetBuildListInfoById(kind).Count == 0 || city.IsBuilding(kind) ? 2 : 1));
     }
 

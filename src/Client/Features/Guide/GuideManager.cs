@@ -29,8 +29,6 @@ public sealed partial class GuideManager : XSmartBehaviour
     /// <summary>The building that the next tap on a plot shall build.</summary>
     public string m_jumpBuildId { get; set; } = "";
 
-    static PropController Player => GlobalManager.main_actor.GetPropController();
-
     static string RecordKey => Player.GetString("lord.uidk") + GuideRecord;
 
     protected override void Awake()
@@ -65,7 +63,7 @@ public sealed partial class GuideManager : XSmartBehaviour
 
     /// <summary>The guide leads a player until he has won some levels, or has nothing more to learn from it.</summary>
     public void UpdateGuiding() => TaskController.isGuiding = !IsOff && guideMap.Values.Any(step => !IsClose(step.recordId))
-        && GlobalManager.main_actor.GetMainlineController().GetCurLevelSort() < MainlineController.GetSortByBarrierId(LastLevel);
+        && Campaign.GetCurLevelSort() < MainlineController.GetSortByBarrierId(LastLevel);
 
     public bool IsClose(string recordId) => GuideObj.NumberOf(closeID) >= GuideObj.NumberOf(recordId);
 

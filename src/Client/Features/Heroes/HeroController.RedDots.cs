@@ -8,7 +8,7 @@ public sealed partial class HeroController
     /// <summary>Works out all dots anew.</summary>
     public void CheckHeroRed()
     {
-        if (gameObject.GetGuideController().Alive() is not { } dots)
+        if (Guide.Alive() is not { } dots)
             return;
         foreach (var (id, value) in ownHero)
         {

@@ -6,7 +6,7 @@ public sealed partial class HeroController
     const string Marked = "heroView.tag_hero";
 
     /// <summary>Calls a hero for his soul stones and presents him.</summary>
-    public void SummonHero(string hero_id, UIEventCallback? cb) => Ask("summonHero", JsonTree.Create("hero_id", hero_id), reply =>
+    public void SummonHero(string hero_id, UIEventCallback? cb) => Ask("HeroAction.summonHero", JsonTree.Create("hero_id", hero_id), reply =>
     {
         if (reply.GetSubJsonTree("summon") is not { } heroes)
         {
@@ -15,7 +15,7 @@ public sealed partial class HeroController
         }
         foreach (var hero in heroes.ValuesList<JsonTree>())
             AddHeroData(hero!);
-        gameObject.GetGuideController().SetHandleState($"hero.{hero_id}.activate", false);
+        Guide.SetHandleState($"hero.{hero_id}.activate", false);
         UIShowLotteryHero.Show(JsonTree.Create("hero_idu", hero_id), false, _ => cb?.Invoke(reply), false);
     });
 
@@ -28,7 +28,7 @@ public sealed partial class HeroController
             cb?.Invoke(null);
             return;
         }
-        Ask("lvUpStar", JsonTree.Create("hero_idu", hero_idu), reply =>
+        Ask("HeroAction.lvUpStar", JsonTree.Create("hero_idu", hero_idu), reply =>
         {
             SetHeroStarData(hero_idu, GetHeroStar(hero_idu) + 1, needNum);
             SetHeroSword(hero_idu, reply.GetInt("sword"));
@@ -39,7 +39,7 @@ public sealed partial class HeroController
     /// <summary>Leads a hero towards his next quality.</summary>
     /// <param name="type">1 for one step, 2 for as many as the player can pay.</param>
     public void BreachHero(int type, string hero_id, int lastPower, UIEventCallback? cb) =>
-        Ask("breachHero", JsonTree.Create("type", type, "hero_id", hero_id), reply =>
+        Ask("HeroAction.breachHero", JsonTree.Create("type", type, "hero_id", hero_id), reply =>
         {
             var (spent, left) = (reply.GetSubJsonTree("del_item_list") ?? JsonTree.Empty, new JsonTree());
             foreach (var item in spent.GetKeysArray())
@@ -53,7 +53,8 @@ public sealed partial class HeroController
 
     /// <summary>Gives a hero items to learn from.</summary>
     /// <param name="item">The items with their number.</param>
-    public void AddHeroExp(string hero_id, JsonTree item, Action? cb) => Ask("lvUp", JsonTree.Create("hero_idu", hero_id, "item", item), reply =>
+    public void AddHeroExp(string hero_id, JsonTree item, Action? cb) =>
+        Ask("HeroAction.lvUp", JsonTree.Create("hero_idu", hero_id, "item", item), reply =>
     {
         SetHeroLv(reply);
         Bag.RemoveItemsData(item);
@@ -65,7 +66,7 @@ public sealed partial class HeroController
     {
         if (GetHeroByID(heroId) is not { } before || before.GetInt("lv") == lv)
             return;
-        Ask("UpLv", JsonTree.Create("heroId", heroId, "lv", lv), reply =>
+        Ask("HeroAction.UpLv", JsonTree.Create("heroId", heroId, "lv", lv), reply =>
         {
             SetHeroLv(heroId, reply.GetInt("lv"), reply.GetInt("sword"));
             FlowPropChange(before.GetSubJsonTree("n_cp"), GetHeroByID(heroId)!.GetSubJsonTree("n_cp"));
@@ -74,7 +75,7 @@ public sealed partial class HeroController
         });
     }
 
-    public void RequestHeroViewData(UIEventCallback? cb) => Ask("heroView", new(), reply =>
+    public void RequestHeroViewData(UIEventCallback? cb) => Ask("HeroAction.heroView", new(), reply =>
     {
         if (!reply.IsEmpty())
             Player.UpdatePropertySet(new() { ["heroView"] = reply });
@@ -89,12 +90,9 @@ public sealed partial class HeroController
     public void DelFagHero(string hero_id, UIEventCallback? cb) => Mark("delFagHero", hero_id, cb);
 
     /// <summary>The server gives all marked heroes, so that one who isn't among them is unmarked.</summary>
-    void Mark(string action, string hero_id, UIEventCallback? cb) => Ask(action, JsonTree.Create("hero_id", hero_id), reply =>
+    void Mark(string action, string hero_id, UIEventCallback? cb) => Ask("HeroAction." + action, JsonTree.Create("hero_id", hero_id), reply =>
     {
         Player.SetSubJsonTree(Marked, reply.GetSubJsonTree("tag_hero") ?? new(), true);
         cb?.Invoke(reply);
     });
-
-    static void Ask(string action, JsonTree request, Action<JsonTree> then) =>
-        ZemBridge.instance.Request("HeroAction." + action, request, (_, _, _, reply) => then(reply));
 }

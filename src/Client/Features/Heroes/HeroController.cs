@@ -17,12 +17,6 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
 
     public int hero_count => ownHerosCount;
 
-    PropController Player => gameObject.GetPropController();
-
-    ZemItemController Bag => gameObject.GetZemItemController();
-
-    MainActorController Lord => gameObject.GetMainActorController();
-
     public override void OnStart()
     {
         base.OnStart();
@@ -103,6 +97,11 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     static JsonTree HeroRow(string id) => ConfigManager.GetConfig("hero", id) ?? JsonTree.Empty;
+}
+
+public static partial class Game
+{
+    public static HeroController Heroes => GlobalManager.main_actor.GetHeroController();
 }
 
 public static partial class GameObjectComponentEx

@@ -51,7 +51,7 @@ public sealed partial class SkillController : XActorBehaviour
     /// <summary>Whether one of the player's heroes has learned the skill.</summary>
     public static bool SkillIsActive(string skill_id)
     {
-        foreach (var (id, own) in GlobalManager.main_actor.GetPropController().GetSubJsonTree("heroView.had") ?? JsonTree.Empty)
+        foreach (var (id, own) in Game.Player.GetSubJsonTree("heroView.had") ?? JsonTree.Empty)
         {
             if (own is JsonTree hero && PlaceIn(ConfigManager.GetConfig("hero", id), skill_id) > 0)
                 return hero.GetInt("lv") >= GetSkillLvUnLockNeedHeroLv(skill_id, 1);
@@ -69,7 +69,7 @@ public sealed partial class SkillController : XActorBehaviour
     /// <summary>Adds the levels that a hero's skills reach at just this level of his to changes of the player's data.</summary>
     public void SetUpdateSkillLevelToJsonTree(string heroIdu, int hero_lv, JsonTree jt)
     {
-        if (!gameObject.GetHeroController().IsOwnHero(heroIdu))
+        if (!Heroes.IsOwnHero(heroIdu))
             return;
         foreach (var skill in GetHeroLvCanUnLockSkillIdLvs(ConfigManager.GetConfig("hero", heroIdu) ?? JsonTree.Empty, hero_lv))
             jt[$"heroView.had.{heroIdu}.skills.{skill.GetString("id")}"] = skill.GetInt("lv");

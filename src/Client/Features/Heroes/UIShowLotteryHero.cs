@@ -13,8 +13,6 @@ public sealed class UIShowLotteryHero : XUI
 
     public UIShowLotteryHero() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
     XModelPreviewer Model => xWidget<XModelPreviewer>("heroMode")!;
 
     /// <param name="rewardCfg">Names the hero as "hero_idu", or as "hero" where soul stones of his were won.</param>
@@ -42,7 +40,7 @@ public sealed class UIShowLotteryHero : XUI
         cb = e.ps.GetUIEventCallback("cb");
         m_heroId = e.ps.GetString(e.ps.GetBool("isStone") && !e.ps.GetBool("isUseStone") ? "rewardCfg.hero" : "rewardCfg.hero_idu");
         m_heroCfg = ConfigManager.GetConfig("hero", m_heroId) ?? JsonTree.Empty;
-        var hero = Actor.GetHeroController().GetHeroByID(m_heroId) ?? m_heroCfg;
+        var hero = Heroes.GetHeroByID(m_heroId) ?? m_heroCfg;
 
         var quality = hero.GetInt("quality", 1);
         var color = XColorTable.HeroQualityToBBCode(quality);
@@ -61,7 +59,7 @@ public sealed class UIShowLotteryHero : XUI
             foreach (var target in (ReadOnlySpan<string>)["btn_tavern_close", "btn_tavern_diamond_one", "btn_tavern_gold_one"])
                 FeatureLinks.TellGuide("RegisteredControl", target);
         if (TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.HERO_NUM)
-            Actor.FireEvent("Show_Close_Pub_Arrow", JsonTree.Create("isShow", true));
+            GlobalManager.main_actor.FireEvent("Show_Close_Pub_Arrow", JsonTree.Create("isShow", true));
         UIMgr.instance.OnEvent("HeroUI", "HeroBirth", m_heroId);
     }
 

@@ -28,7 +28,7 @@ public sealed partial class ItemController : XActorBehaviour
     /// <summary>What boons do, by the items that bring them.</summary>
     public JsonTree TolVarIncreaseCfg => m_increases ??= ReadIncreases();
 
-    JsonTree BagItems => gameObject.GetPropController().GetSubJsonTree(Bag) ?? JsonTree.Empty;
+    JsonTree BagItems => Player.GetSubJsonTree(Bag) ?? JsonTree.Empty;
 
     public JsonTree? GetTolVarIncreaseData(string itemID) => TolVarIncreaseCfg.GetSubJsonTree(itemID);
 
@@ -123,6 +123,11 @@ public sealed partial class ItemController : XActorBehaviour
         increases.frozen = true;
         return increases;
     }
+}
+
+public static partial class Game
+{
+    public static ItemController Items => GlobalManager.main_actor.GetItemController();
 }
 
 public static partial class GameObjectComponentEx

@@ -5,8 +5,6 @@ static class ItemRow
 {
     const int Height = 86, Gap = 6;
 
-    static ZemItemController Bag => GlobalManager.main_actor.GetZemItemController();
-
     /// <summary>Fills the list of a dialog and makes its window as high as the rows.</summary>
     public static void FillList(XUI screen, IEnumerable<Action<GameObject>> rows)
     {

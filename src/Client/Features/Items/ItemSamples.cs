@@ -3,10 +3,6 @@ namespace Crownmere;
 /// <summary>The bag and its dialogs.</summary>
 sealed class ItemSamples : ISamples
 {
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static int Now => TimeMgr.instance.GetTimeStamp();
-
     public Dictionary<string, Action> Screens => new()
     {
         ["PacketUI"] = static () => Open("PacketUI"),

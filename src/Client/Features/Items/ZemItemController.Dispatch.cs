@@ -172,7 +172,7 @@ public sealed partial class ZemItemController
     /// <summary>Tells the player what a closed feature waits for.</summary>
     bool IsOpen(string feature)
     {
-        var features = gameObject.GetFeatureController();
+        var features = Features;
         var isOpen = features.CheckFeatureIsUnlock(feature);
         if (!isOpen)
             features.ShowUnlockTip(feature, true);

@@ -54,5 +54,5 @@ public sealed partial class ZemItemController
     });
 
     /// <summary>Fetches the diamonds that friends have sent.</summary>
-    public void DiamondGiftList(XCallbackFunc? cb) => Ask("GiftAction.diamondGiftList", new(), cb);
+    public void DiamondGiftList(XCallbackFunc? cb) => Ask("GiftAction.diamondGiftList", null, info => cb?.Invoke(info));
 }

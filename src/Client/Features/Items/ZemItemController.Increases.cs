@@ -8,7 +8,7 @@ public sealed partial class ZemItemController
     /// <summary>Uses a boon. When it would end another one, the player is asked.</summary>
     /// <param name="onlyCheckName">Only boons of the same name end each other.</param>
     public void UseIncreaseItem(string itemId, bool onlyCheckName) =>
-        gameObject.GetZemCityController().MainCityIncreaseView(info =>
+        City.MainCityIncreaseView(info =>
         {
             var running = GetSameTypeBuff(itemId, info.GetSubJsonTree("buff_info"), onlyCheckName);
             AskPrisoners(itemId, () => UseIncreaseItem(running, itemId));
@@ -22,7 +22,7 @@ public sealed partial class ZemItemController
         else
             UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("increase_limit_2", GetItemName(tempId), GetItemName(itemId)), Use);
 
-        void Use() => gameObject.GetZemCityController().UseMainCityBuff(itemId, _ =>
+        void Use() => City.UseMainCityBuff(itemId, _ =>
         {
             UIMgr.instance.ShowMessage("event_item_success");
             UIMgr.instance.OnEvent("CastleBuildingIncreaseUI", "UpdateUI");
@@ -43,7 +43,7 @@ public sealed partial class ZemItemController
     {
         if (buffInfo is null)
             return "";
-        var increases = gameObject.GetItemController();
+        var increases = Items;
         if (increases.GetTolVarIncreaseData(item_Id) is not { } increase)
         {
             GlobalManager.LogException(new KeyNotFoundException("item not fount:" + item_Id)); // sic

@@ -62,7 +62,7 @@ public sealed partial class ZemItemController
         var ids = GetItemIDsByType(itemType);
         var offers = new List<string>();
         var needed = ConfigManager.rules.GetInt("res_buy_diamond_lv", OffersFromCastle);
-        if (gameObject.GetZemCityController().castleLevel >= needed && need_num is not (0 or long.MaxValue))
+        if (City.castleLevel >= needed && need_num is not (0 or long.MaxValue))
         {
             var letter = ResType_Name(itemType);
             var owned = Lord.GetRes(letter);

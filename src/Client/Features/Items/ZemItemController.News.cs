@@ -12,7 +12,7 @@ public sealed partial class ZemItemController
         var types = old.GetKeys().Where(id => old.GetInt64(id) != now.GetInt64(id)).Concat(now.GetKeys())
             .Select(static id => GetItemCfg(id)?.GetInt("type") ?? 0).Where(static type => type != 0).Distinct().ToList();
         if (types.Count > 0)
-            gameObject.GetEventController().FireEvent(CommonEventName.Item_List_Type, JsonTree.Create("type_list", types));
+            PlayerEvents.FireEvent(CommonEventName.Item_List_Type, JsonTree.Create("type_list", types));
     }
 
     void OnItemDataSync(XEvent e) => gameObject.GetZemPropController().UpdatePropertySet(e.ps, "1083");
@@ -57,12 +57,12 @@ public sealed partial class ZemItemController
         SetDot("publotter.mythic.one", Player.GetInt("lottery.mythic_call.free_num") == 0);
         SetDot("lord.change_name.CN1", GetItemCount("CN1") > 0);
         SetDot("lord.change_name.CN2", GetItemCount("CN2") > 0);
-        if (!gameObject.GetFeatureController().CheckFeatureIsUnlock("PACK"))
+        if (!Features.CheckFeatureIsUnlock("PACK"))
             return;
         SetDot("MORE.bagView.LORD_EXP", GetBagItemsByType(enItemType.LORD_EXP).Count > 0);
         foreach (var stone in (ReadOnlySpan<string>)["STONE1", "STONE2"])
             SetDot(Special + stone, GetItemCfg(stone) is { } item && item.GetInt("useable") != 0 && GetItemCount(stone) >= item.GetInt("use_num"));
     }
 
-    void SetDot(string node, bool on) => gameObject.GetGuideController().SetHandleState(node, on);
+    void SetDot(string node, bool on) => Guide.SetHandleState(node, on);
 }

@@ -19,7 +19,7 @@ public sealed partial class ZemItemController
     /// <param name="type">As for <see cref="UseSpeedItems"/>.</param>
     public void UseBuildingSpeedItems(string build_idu, string item_id, int num_item, int work, UIEventCallback? cb, int type)
     {
-        var queue = gameObject.GetZemCityController().GetBuildQueueData(build_idu);
+        var queue = City.GetBuildQueueData(build_idu);
         var request = JsonTree.Create("build_idu", build_idu, "item_id", item_id, "num_item", num_item, "type", work,
             "queue", queue?.GetInt("queue") ?? 0, "endTime", queue?.GetInt("time") ?? 0);
         var hallow = PayWithHallow(item_id, request);

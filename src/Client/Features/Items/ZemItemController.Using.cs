@@ -53,7 +53,7 @@ public sealed partial class ZemItemController
             cb?.Invoke(info);
             UIMgr.instance.OnEvent("CastleWallRepairUI", "UpdateUI");
             UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");
-            gameObject.GetZemCityController().WallView(static _ => UIMgr.instance.OnEvent("UIMainUI", "UpdateQueueList"));
+            City.WallView(static _ => UIMgr.instance.OnEvent("UIMainUI", "UpdateQueueList"));
         });
     }
 
@@ -87,7 +87,7 @@ public sealed partial class ZemItemController
     }
 
     /// <summary>Asks what the bag holds of a kind of items ("have").</summary>
-    public void ClassIfication(int type, XCallbackFunc? cb) => Ask("ItemAction.classification", JsonTree.Create("type", type), cb);
+    public void ClassIfication(int type, XCallbackFunc? cb) => Ask("ItemAction.classification", JsonTree.Create("type", type), info => cb?.Invoke(info));
 
     /// <summary>Lets the gains among a reply's changes fly to the corner of the screen.</summary>
     public static void FlowAddItem(List<JsonTree>? syncItem) => UITaskReward.ShowGetRewardsFlowToTopLeft(syncItem);
@@ -130,8 +130,4 @@ public sealed partial class ZemItemController
                 Doors.Open("UIVIPLevelUp.ShowInQueue", old, Lord.vip_level);
             cb?.Invoke(info);
         });
-
-    /// <summary>Asks the server. The callback only hears of success; what is refused the player is told.</summary>
-    static void Ask(string action, JsonTree request, XCallbackFunc? then) =>
-        ZemBridge.instance.Request(action, request, (_, _, _, info) => then?.Invoke(info));
 }

@@ -43,7 +43,7 @@ public sealed partial class ZemItemController
                 Go(true, itemId == "ACCELERATOR" ? Treasury : "UIStoredValue", itemId == "ACCELERATOR" ? ["jungle_ACCELERATOR", Nothing] : []);
                 break;
             case "376":
-                Go(gameObject.GetFeatureController().IsHeroPalaceOpen(), "UIHeroPalace", []);
+                Go(Features.IsHeroPalaceOpen(), "UIHeroPalace", []);
                 break;
             case "900":
                 UseBox("HSKINBOX_1", 1, "", reply =>
@@ -53,7 +53,7 @@ public sealed partial class ZemItemController
                 });
                 break;
             case "998":
-                Go(gameObject.GetFeatureController().CheckFeatureIsUnlock("HERO_FIGHTER"), "UIHeroFight", []);
+                Go(Features.CheckFeatureIsUnlock("HERO_FIGHTER"), "UIHeroFight", []);
                 break;
             case "10011":
                 var events = Player.GetSubJsonTreeList("activityCalendar.data");
@@ -84,7 +84,7 @@ public sealed partial class ZemItemController
 
     void GoToTavern()
     {
-        var tavern = gameObject.GetZemCityController().FindBuild(EnumBuildName.Tavern, false);
+        var tavern = City.FindBuild(EnumBuildName.Tavern, false);
         UIMainCity.MoveToBuildIdu(tavern, () =>
         {
             UIMgr.instance.CloseUI("ScreenMaskUI");

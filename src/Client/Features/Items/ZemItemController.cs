@@ -9,15 +9,7 @@ public sealed partial class ZemItemController : XActorBehaviour
     /// <summary>What lies in the purse and not in the bag.</summary>
     static readonly HashSet<string> s_currencies = ["G", "D", "W", "I", "S", "R", "M", "HEP", "H_DUST"];
 
-    PropController? m_propCtrl;
-
-    PropController Player => m_propCtrl ??= gameObject.GetPropController();
-
     JsonTree BagItems => Player.GetSubJsonTree(Bag) ?? JsonTree.Empty;
-
-    MainActorController Lord => gameObject.GetMainActorController();
-
-    static int Now => TimeMgr.instance.GetTimeStamp();
 
     public override void OnStart()
     {
@@ -78,6 +70,11 @@ public sealed partial class ZemItemController : XActorBehaviour
             changes[$"{Bag}.{id}"] = GetItemCount(id) - items.GetInt(id) is > 0 and var left ? left : null;
         Player.UpdatePropertySet(changes);
     }
+}
+
+public static partial class Game
+{
+    public static ZemItemController Bag => GlobalManager.main_actor.GetZemItemController();
 }
 
 public static partial class GameObjectComponentEx

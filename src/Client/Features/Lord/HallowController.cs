@@ -6,7 +6,7 @@ public sealed class HallowController : XActorBehaviour
     /// <summary>The hallow that the lord wears.</summary>
     public string? Worn => Owned.FirstOrDefault(static pair => pair.Value is JsonTree hallow && hallow.GetInt("on") == 1).Key;
 
-    JsonTree? Record => gameObject.GetPropController().GetSubJsonTree("lord.hallows");
+    JsonTree? Record => Player.GetSubJsonTree("lord.hallows");
 
     JsonTree Owned => Record?.GetSubJsonTree("list") ?? JsonTree.Empty;
 
@@ -36,7 +36,7 @@ public sealed class HallowController : XActorBehaviour
         if (Record is null || Owned.ContainsKey(hallowId) || Worn is not null)
             return;
         RaiseBuffs(hallowId, 1);
-        gameObject.GetMainActorController().ViewLordInfo();
+        Lord.ViewLordInfo();
     }
 
     public void removeHallowData(string hallowId)
@@ -45,12 +45,12 @@ public sealed class HallowController : XActorBehaviour
             return;
         if (Worn == hallowId)
             RaiseBuffs(hallowId, -1);
-        gameObject.GetMainActorController().ViewLordInfo(_ => UIMgr.instance.OnEvent("HallowsUI", "Refersh", JsonTree.Empty));
+        Lord.ViewLordInfo(_ => UIMgr.instance.OnEvent("HallowsUI", "Refersh", JsonTree.Empty));
     }
 
     void RaiseBuffs(string hallowId, int times)
     {
-        var buffs = gameObject.GetZemBuffController();
+        var buffs = Buffs;
         foreach (var entry in getHallowEffectConfig(hallowId).ValuesList<JsonTree>())
         {
             var effects = entry!.GetSubJsonTree("effect") ?? JsonTree.Empty;

@@ -6,7 +6,7 @@ public sealed partial class MainActorController
     /// <summary>The most energy that draughts may bring.</summary>
     public int UseItemEnergy => ConfigManager.rules.GetInt("use_item_energy");
 
-    public int maxEnergy => ConfigManager.rules.GetInt("base_energy") + (int)gameObject.GetZemBuffController().GetTotalBuffValue("10_limit_energy");
+    public int maxEnergy => ConfigManager.rules.GetInt("base_energy") + (int)Buffs.GetTotalBuffValue("10_limit_energy");
 
     public int energy
     {
@@ -27,7 +27,7 @@ public sealed partial class MainActorController
     /// <summary>Seconds in which a point comes back.</summary>
     float EnergySeconds => ConfigManager.rules.GetInt("time_recover") is > 0 and var points
         ? MathF.Max(0, ConfigManager.rules.GetInt("time_fresh")
-            / (1 + gameObject.GetZemBuffController().GetTotalBuffValue("10_recover_energy"))) / points
+            / (1 + Buffs.GetTotalBuffValue("10_recover_energy"))) / points
         : float.MaxValue;
 
     public void SetEnergy(int value, int time) =>

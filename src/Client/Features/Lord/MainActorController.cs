@@ -5,8 +5,6 @@ public sealed partial class MainActorController : XActorBehaviour
 {
     const string FirstHead = "H21", FirstFace = "portrait_aldric";
 
-    PropController? m_propCtrl;
-
     public string uid => Player.GetString("lord.uid");
 
     /// <summary>The player's key in all records of the game.</summary>
@@ -79,8 +77,6 @@ public sealed partial class MainActorController : XActorBehaviour
     /// <summary>The frame around the face.</summary>
     public string headBox => Player.GetString("lord.headBox");
 
-    PropController Player => m_propCtrl ??= gameObject.GetPropController();
-
     public override void OnStart()
     {
         base.OnStart();
@@ -106,7 +102,7 @@ public sealed partial class MainActorController : XActorBehaviour
 
     /// <summary>Fetches the lord's whole record anew.</summary>
     public void ViewLordInfo(UIEventCallback? cb = null) =>
-        ZemBridge.instance.Request("LordAction.lordView", null, (_, _, _, lord) =>
+        Ask("LordAction.lordView", null, lord =>
         {
             if (!lord.IsEmpty())
                 Player.UpdatePropertySet(new() { ["lord"] = lord });
@@ -115,13 +111,18 @@ public sealed partial class MainActorController : XActorBehaviour
 
     /// <summary>Switches a notice on (1) or off (0).</summary>
     public void reqNoticeSetting(int id, int setting, XCallbackFunc? cb) =>
-        ZemBridge.instance.Request("UserAction.gameNoticeSetting", JsonTree.Create("id", id, "setting", setting), (_, _, _, info) =>
+        Ask("UserAction.gameNoticeSetting", JsonTree.Create("id", id, "setting", setting), info =>
         {
             Player.SetInt($"notice_setting.{id}", setting, true);
             cb?.Invoke(info);
         });
 
     void OnSword(XEvent e) => SetLordSword(e.ps.GetInt64("sword"));
+}
+
+public static partial class Game
+{
+    public static MainActorController Lord => GlobalManager.main_actor.GetMainActorController();
 }
 
 public static partial class GameObjectComponentEx

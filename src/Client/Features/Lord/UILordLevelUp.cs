@@ -5,10 +5,6 @@ public sealed class UILordLevelUp : XUI
 {
     const int Depth = 5000;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static MainActorController Lord => Actor.GetMainActorController();
-
     public static void Show()
     {
         if (!FeatureLinks.IsGuiding())
@@ -40,10 +36,10 @@ public sealed class UILordLevelUp : XUI
         base.OnClose(e);
         foreach (var id in Unlocked.GetKeysArray())
             FeatureLinks.TellGuide("FunUnlock", id);
-        Actor.GetEventController().FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
+        PlayerEvents.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
     }
 
-    static JsonTree Unlocked => Actor.GetFeatureController().GetUnlockFunctionByLordLv(Lord.level, true);
+    static JsonTree Unlocked => Features.GetUnlockFunctionByLordLv(Lord.level, true);
 
     void ShowLevel(int level)
     {

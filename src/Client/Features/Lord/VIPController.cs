@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The player's VIP level and its daily present.</summary>
 public sealed partial class VIPController : XActorBehaviour
 {
-    PropController Player => gameObject.GetPropController();
-
     public int lv() => Player.GetInt("user_info.vip_lv");
 
     /// <summary>Today's present still waits.</summary>

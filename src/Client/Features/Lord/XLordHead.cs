@@ -5,15 +5,11 @@ public sealed class XLordHead : XUIBehaviour
 {
     const string Seen = "_LordHeadRedPoint";
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static MainActorController Lord => Actor.GetMainActorController();
-
     public override void OnStart()
     {
         base.OnStart();
-        Actor.GetGuideController().SetEventListener("lord", this, OnNews);
-        Actor.GetPropController().SetPropertyChangeEventListener("bagView", this, OnNews);
+        Guide.SetEventListener("lord", this, OnNews);
+        Player.SetPropertyChangeEventListener("bagView", this, OnNews);
         gameObject.SetListener(_ => OpenLord());
     }
 
@@ -36,9 +32,9 @@ public sealed class XLordHead : XUIBehaviour
     /// <summary>The dot shows at most once a day: looking at the lord is enough to be rid of it.</summary>
     public void UpdateLordRedNum()
     {
-        var isWaiting = Actor.GetZemItemController().GetBagItemsByType(enItemType.LORD_EXP).Count > 0
-            || Actor.GetGuideController().IsNeedHandle("lord", "lord.gem.inlay");
-        this.SetGuidePoint(isWaiting && Actor.GetFeatureController().CheckFeatureIsUnlock("LORD")
+        var isWaiting = Bag.GetBagItemsByType(enItemType.LORD_EXP).Count > 0
+            || Guide.IsNeedHandle("lord", "lord.gem.inlay");
+        this.SetGuidePoint(isWaiting && Features.CheckFeatureIsUnlock("LORD")
             && TimeMgr.instance.GetPassedServerDays(PlayerPrefsManager.GetInt(Lord.uidk + Seen, 0), TimeMgr.instance.GetTimeStamp()) > 0);
     }
 

@@ -55,7 +55,7 @@ public sealed class XLordHeadIcon : XSmartBehaviour
     /// <summary>The player's own face.</summary>
     public void SetSelfHead()
     {
-        var lord = GlobalManager.main_actor.GetMainActorController();
+        var lord = Lord;
         SetHead2(lord.head, lord.uidk, lord.lordHeadVer, lord.headBox, lord.lordHeadSkinId);
     }
 

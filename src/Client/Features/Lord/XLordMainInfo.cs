@@ -5,13 +5,11 @@ public sealed class XLordMainInfo : XUIBehaviour
 {
     static readonly string[] s_shown = ["lord.lv", "lord.head", "lord.exp", "lord.sword", "user_info.score.D"];
 
-    static MainActorController Lord => GlobalManager.main_actor.GetMainActorController();
-
     public override void OnStart()
     {
         base.OnStart();
         foreach (var path in s_shown)
-            GlobalManager.main_actor.GetPropController().SetPropertyChangeEventListener(path, this, OnNews);
+            Player.SetPropertyChangeEventListener(path, this, OnNews);
         UpdateUI();
     }
 

@@ -24,9 +24,14 @@ public sealed partial class ZemEmailController : XActorBehaviour
     {
         foreach (var count in e.ps.GetSubJsonTreeList("redTip"))
             mailReds[count.GetInt("k")] = count.GetInt("v");
-        gameObject.GetEventController().FireEvent("update_mail_num");
-        gameObject.GetEventController().FireEvent("update_union_mail_num");
+        PlayerEvents.FireEvent("update_mail_num");
+        PlayerEvents.FireEvent("update_union_mail_num");
     }
+}
+
+public static partial class Game
+{
+    public static ZemEmailController Mails => GlobalManager.main_actor.GetZemEmailController();
 }
 
 public static partial class GameObjectComponentEx

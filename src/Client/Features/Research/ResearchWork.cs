@@ -41,7 +41,7 @@ static class ResearchWork
     public static void SpeedUp(Component screen, string idu, Action? finished = null, Action? shortened = null)
     {
         const int kind = (int)enItemType.RESEARCHER_SPEED_UP;
-        var city = GlobalManager.main_actor.GetZemCityController();
+        var city = City;
         if (city.GetBuildByIdu(idu) is not { } institute)
             return;
         var id = institute.GetString("tech_id");
@@ -50,7 +50,7 @@ static class ResearchWork
             choice => city.AccelTechnology(choice.GetString("itemId"), choice.GetInt("use_num"), idu, kind, new(screen, reply =>
             {
                 var left = Math.Max(reply.GetInt("end_time"), reply.GetInt("extra.endTime")) - TimeMgr.instance.GetTimeStamp();
-                if (left > 0 && left < GlobalManager.main_actor.GetMainActorController().vip_free_time)
+                if (left > 0 && left < Lord.vip_free_time)
                     Finish();
                 else
                     shortened?.Invoke();

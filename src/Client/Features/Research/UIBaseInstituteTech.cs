@@ -25,19 +25,13 @@ public abstract class UIBaseInstituteTech : XUI
 
     protected UIBaseInstituteTech() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    protected static ZemCityController m_zemCityCtrl => GlobalManager.main_actor.GetZemCityController();
-
-    protected static int Now => TimeMgr.instance.GetTimeStamp();
-
-    static ZemUnionController m_zemUnionCtrl => GlobalManager.main_actor.GetUnionController();
-
-    static int FreeSeconds => GlobalManager.main_actor.GetMainActorController().vip_free_time;
+    static int FreeSeconds => Lord.vip_free_time;
 
     public override void OnStart()
     {
         base.OnStart();
         xButton("FreeTechBtn").SetListener(_ => FinishFree());
-        xButton("btn_diamond").SetListener(_ => m_zemCityCtrl.ImmediatelyStudyTech(m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, 1,
+        xButton("btn_diamond").SetListener(_ => City.ImmediatelyStudyTech(m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, 1,
             _ => ResearchWork.Announce(CloseUI)));
         xButton("UseItemSpeedBtn").SetListener(_ => ResearchWork.FinishWithItems(this, m_curBuild!.GetInt("end_time") - FreeSeconds - Now,
             m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, CloseUI));
@@ -67,7 +61,7 @@ public abstract class UIBaseInstituteTech : XUI
 
     public virtual void UpdateUI()
     {
-        m_curBuild = m_zemCityCtrl.GetBuildByIdu(m_build_idu);
+        m_curBuild = City.GetBuildByIdu(m_build_idu);
         m_build_lv = m_curBuild?.GetInt("build_lv") ?? 0;
         m_build_id = m_curBuild?.GetString("build_id") ?? "";
         UpdateTitle();
@@ -77,7 +71,7 @@ public abstract class UIBaseInstituteTech : XUI
     /// <summary>Shows the research that goes on, or a hint when there is none.</summary>
     public virtual void UpdataDownInfo() // sic
     {
-        if (m_zemCityCtrl.GetBuildByIdu(m_build_idu) is not { } institute)
+        if (City.GetBuildByIdu(m_build_idu) is not { } institute)
         {
             GlobalManager.Log("curBuildingCfg == null , idu:" + m_build_idu);
             return;
@@ -127,7 +121,7 @@ public abstract class UIBaseInstituteTech : XUI
             GlobalManager.LogException(
                 new InvalidDataException(m_upgrading_TechCfg is null ? "curTechData == null || curTechData.IsEmpty()" : "curTechLvCfg == null"),
                 JsonTree.Create("tech_id", m_upgrading_tech_id, "tech_lv", m_upgrading_tech_lv, "curBuildingCfg", institute,
-                    "techView", GlobalManager.main_actor.GetPropController().GetSubJsonTree("techView")));
+                    "techView", Player.GetSubJsonTree("techView")));
         return level;
     }
 
@@ -135,8 +129,8 @@ public abstract class UIBaseInstituteTech : XUI
     {
         var paid = remaining - FreeSeconds;
         var withItems = IsShowUseSpeedUpItemBtn(ZemItemController.GetNeedDiamond(EnumGameID.time, paid), paid);
-        var canHelp = m_zemUnionCtrl.CanHelpBuilding(m_upgrading_tech_id, HelpToStudy)
-            || m_zemUnionCtrl.CanHelpJoinUnion(m_upgrading_tech_id, HelpToStudy);
+        var canHelp = Alliance.CanHelpBuilding(m_upgrading_tech_id, HelpToStudy)
+            || Alliance.CanHelpJoinUnion(m_upgrading_tech_id, HelpToStudy);
         Show(paid <= 0, "FreeTechBtn");
         Show(paid > 0 && withItems, "UseItemSpeedBtn");
         Show(paid > 0 && !withItems, "btn_diamond");
@@ -154,13 +148,13 @@ public abstract class UIBaseInstituteTech : XUI
                 .SetText(XUtil.ToFormatString(ZemItemController.GetNeedDiamond(EnumGameID.time, clock.remainingSeconds - free), 1)));
     }
 
-    void FinishFree() => m_zemCityCtrl.FreeStudyTech(m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, _ => CloseUI());
+    void FinishFree() => City.FreeStudyTech(m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, _ => CloseUI());
 
     void AskForHelp()
     {
-        if (m_zemUnionCtrl.isJoinUnion)
+        if (Alliance.isJoinUnion)
         {
-            m_zemCityCtrl.HelpBuildingRequest(m_build_idu, $"{HelpToStudy}", _ => CloseUI());
+            City.HelpBuildingRequest(m_build_idu, $"{HelpToStudy}", _ => CloseUI());
             return;
         }
         CloseUI();

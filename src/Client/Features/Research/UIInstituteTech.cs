@@ -26,7 +26,7 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
     public override void OnStart()
     {
         base.OnStart();
-        var player = GlobalManager.main_actor.GetPropController();
+        var player = Player;
         player.SetPropertyChangeEventListener("maincity.building_list", this, OnBuildings);
         player.SetPropertyChangeEventListener("techView.tech", this, OnResearched);
     }
@@ -66,14 +66,14 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
         var row = cfg.GetSubJsonTree(first + ".0");
         var need = row?.GetInt("up_need_buildlv") ?? 0;
         lvTip = m_build_lv < need ? $"{Localization.Get("build_name_B19")} {Localization.Get("Lv_tips")}{need.ToString(CultureInfo.CurrentCulture)}" : "";
-        return m_build_lv >= need && (first != AllianceArmy || m_zemCityCtrl.IsTechUnlock(row));
+        return m_build_lv >= need && (first != AllianceArmy || City.IsTechUnlock(row));
     }
 
     /// <summary>Marks the fields in which something can be researched now.</summary>
     public void UpdateRed()
     {
         foreach (var element in xWidget<XList>("list")!)
-            element.gameObject.SetGuidePoint(m_zemCityCtrl.CheckTechTypeRed(element.gameObject.Name));
+            element.gameObject.SetGuidePoint(City.CheckTechTypeRed(element.gameObject.Name));
     }
 
     static JsonTree? Field(JsonTree technologyCfg, string type) => technologyCfg.GetSubJsonTree(type);
@@ -87,7 +87,7 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
         element.GetWidget<Sprite>("Sprite").SetGrey(!isOpen);
         element.GetWidget<Label>("lockTip").SetText(tip);
         element.Find("Lock")!.SetActive(!isOpen);
-        element.SetGuidePoint(m_zemCityCtrl.CheckTechTypeRed(type));
+        element.SetGuidePoint(City.CheckTechTypeRed(type));
         element.SetListener(_ =>
         {
             if (isOpen)

@@ -27,7 +27,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
     public override void OnStart()
     {
         base.OnStart();
-        var player = GlobalManager.main_actor.GetPropController();
+        var player = Player;
         player.SetPropertyChangeEventListener("techView.tech", this, OnChange);
         player.SetPropertyChangeEventListener("maincity.building_list", this, OnChange);
     }
@@ -61,7 +61,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
 
     public void TechList(GameObject info, JsonTree data)
     {
-        var (list, researched) = (info.GetWidget<XList>("list")!, m_zemCityCtrl.techView);
+        var (list, researched) = (info.GetWidget<XList>("list")!, City.techView);
         var remaining = Math.Max(0, (m_curBuild?.GetInt("end_time") ?? 0) - Now);
         var inWork = remaining > 0 ? m_curBuild!.GetString("tech_id") : null;
         maxY = float.MaxValue;
@@ -70,7 +70,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
         {
             var levels = data.GetSubJsonTree(id)!;
             node.Name = id;
-            node.GetComponent<XLordTechItem>()!.SetInfo(id, levels, m_zemCityCtrl, researched, m_max_colunm);
+            node.GetComponent<XLordTechItem>()!.SetInfo(id, levels, City, researched, m_max_colunm);
             node.SetListener(_ => UITechnologyTechItem.Show(techType, id, levels, m_build_idu));
             maxY = Math.Min(maxY, node.LocalPosition.Y);
             if (id == inWork)
@@ -94,8 +94,8 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
     /// <summary>Marks what can be researched now, the quickest first.</summary>
     public void UpdateRed()
     {
-        var next = data.GetKeysArray().Where(id => m_zemCityCtrl.CheckTechCanUpgrade(Field, id))
-            .OrderBy(id => m_zemCityCtrl.GetTechUpgradeTime(Field, id)).Take(Recommended).ToList();
+        var next = data.GetKeysArray().Where(id => City.CheckTechCanUpgrade(Field, id))
+            .OrderBy(id => City.GetTechUpgradeTime(Field, id)).Take(Recommended).ToList();
         foreach (var node in xWidget<XList>("list")!)
             node.GetComponent<XLordTechItem>()!.SetRedPoint(next.Contains(node.gameObject.Name));
     }

@@ -29,7 +29,7 @@ public sealed partial class UITechnologyTechItem
         AddBuilding(nextLvTech!.GetInt("up_need_buildlv"));
         AddGoods(nextLvTech.GetSubJsonTree("need_res") ?? JsonTree.Empty);
         foreach (var (id, level) in Levels(nextLvTech, "need_tech"))
-            Add(new(id, NameOf(id, level)) { IsMet = m_zemCityCtrl.TechLv(id) >= level, Button = "building_go", Act = () => GoToTech(id) });
+            Add(new(id, NameOf(id, level)) { IsMet = City.TechLv(id) >= level, Button = "building_go", Act = () => GoToTech(id) });
         AddChoice([.. Levels(nextLvTech, "need_either_tech")]);
 
         // What is missing comes first, the last of it on top; a research that must end keeps its place.
@@ -51,7 +51,7 @@ public sealed partial class UITechnologyTechItem
 
     void AddOtherResearch()
     {
-        if (m_zemCityCtrl.GetInstituteBuildingInfo() is not { } research)
+        if (City.GetInstituteBuildingInfo() is not { } research)
             return;
         var id = research.GetString("tech_id");
         Add(new(id, NameOf(id, research.GetInt("tech_lv")))
@@ -62,7 +62,7 @@ public sealed partial class UITechnologyTechItem
     {
         if (level < 1)
             return;
-        var (button, act) = m_zemCityCtrl.BuildingIsInQueue(m_build_idu)
+        var (button, act) = City.BuildingIsInQueue(m_build_idu)
             ? Supplies.HurryBuild(this, m_build_idu, _ => UpdateUI()) : ("building_go", GoToBuilding);
         Add(new("Mini" + m_build_id, $"{Localization.Get("build_name_" + m_build_id)} {Localization.Get("Lv_tips")}{level}")
             { IsMet = m_build_lv >= level, Button = button, Act = act });
@@ -74,7 +74,7 @@ public sealed partial class UITechnologyTechItem
         var prices = needed.GetKeysArray().OrderBy(s_goods.Contains).Select(id => (Id: id, Amount: needed.GetInt64(id))).ToList();
         foreach (var (id, amount) in prices)
         {
-            var (isGood, held) = (s_goods.Contains(id), GlobalManager.main_actor.GetZemItemController().GetAllKindsItemCount(id));
+            var (isGood, held) = (s_goods.Contains(id), Bag.GetAllKindsItemCount(id));
             if (held < amount)
                 m_dRes.SetInt64(id, amount - held);
             Add(new(ZemItemController.GetItemIcon(id),
@@ -91,7 +91,7 @@ public sealed partial class UITechnologyTechItem
     {
         if (choice.Count == 0)
             return;
-        var missing = choice.FindAll(one => m_zemCityCtrl.TechLv(one.Id) < one.Level);
+        var missing = choice.FindAll(one => City.TechLv(one.Id) < one.Level);
         var names = choice.Select(one => missing.Contains(one) ? $"{Requirement.Missing}{NameOf(one.Id, one.Level)}[-]" : NameOf(one.Id, one.Level));
         Add(new(choice[^1].Id, string.Join($" {Localization.Get("word_or")} ", names))
             { IsMet = missing.Count < choice.Count, Button = "building_go", Act = () => GoToTech(missing[^1].Id) });
@@ -110,7 +110,7 @@ public sealed partial class UITechnologyTechItem
         CloseAll();
         // The city shows the institute above the next screen.
         UIMgr.instance.CloseUI("InstituteTechUI");
-        m_zemCityCtrl.ShowBuildUpgradePanel(m_build_idu);
+        City.ShowBuildUpgradePanel(m_build_idu);
     }
 
     /// <summary>Whether something stands in the way, which then flashes.</summary>

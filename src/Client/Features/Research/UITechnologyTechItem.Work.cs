@@ -15,14 +15,14 @@ public sealed partial class UITechnologyTechItem
     /// <summary>Whether the bag holds the goods of a level and enough speed-up items for its time.</summary>
     public static bool IsShowUseSpeedUpItemBtn(int need_diamond, int need_sec, JsonTree? needRes)
     {
-        var bag = GlobalManager.main_actor.GetZemItemController();
+        var bag = Bag;
         return UIBaseInstituteTech.IsShowUseSpeedUpItemBtn(need_diamond, need_sec)
             && needRes?.GetKeysArray().Any(id => needRes.GetInt64(id) > bag.GetAllKindsItemCount(id)) != true;
     }
 
     void UpdateSliderBar(JsonTree institute, JsonTree? next)
     {
-        var (remaining, free) = (institute.GetInt("end_time") - Now, m_mainActorCtrl.vip_free_time);
+        var (remaining, free) = (institute.GetInt("end_time") - Now, Lord.vip_free_time);
         var canBegin = !m_isOwnUpgrade && next is not null;
         var isPaid = m_isOwnUpgrade && remaining > free;
         Show(m_isOwnUpgrade, "TimeUpgradeProgress");
@@ -58,7 +58,7 @@ public sealed partial class UITechnologyTechItem
     void ShowPlan(JsonTree next, int free)
     {
         var seconds = next.GetInt("need_time");
-        var realTime = (int)MathF.Round(seconds / (GlobalManager.main_actor.GetZemBuffController().GetTotalBuffValue(BuffKeys.SPD_TECHNOLOGY) + 1));
+        var realTime = (int)MathF.Round(seconds / (Buffs.GetTotalBuffValue(BuffKeys.SPD_TECHNOLOGY) + 1));
         ShowTime("OriginalTime", seconds);
         ShowTime("RealTime", realTime);
         Show(realTime != seconds, "OriginalTime", "faster");
@@ -86,14 +86,14 @@ public sealed partial class UITechnologyTechItem
     void StudyBtnOnClick()
     {
         if (!IsBlocked(false))
-            m_zemCityCtrl.StudyTech(m_techType, m_techID, m_build_idu, _ => CloseAll());
+            City.StudyTech(m_techType, m_techID, m_build_idu, _ => CloseAll());
     }
 
     void DiamondBtnOnClick()
     {
         if (!IsBlocked(true))
-            GlobalManager.main_actor.GetZemShopController().UseDiamond(m_price,
-                () => m_zemCityCtrl.ImmediatelyStudyTech(m_techType, m_techID, m_build_idu, 1, _ => ResearchWork.Announce(UpdateUI)),
+            Shop.UseDiamond(m_price,
+                () => City.ImmediatelyStudyTech(m_techType, m_techID, m_build_idu, 1, _ => ResearchWork.Announce(UpdateUI)),
                 ZemShopController.EUseDiamondTipFlag.TECH_UPGRADE);
     }
 

@@ -19,14 +19,8 @@ public sealed partial class UITechnologyTechItem : XUI
 
     public UITechnologyTechItem() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemCityController m_zemCityCtrl => GlobalManager.main_actor.GetZemCityController();
-
-    static MainActorController m_mainActorCtrl => GlobalManager.main_actor.GetMainActorController();
-
-    static int Now => TimeMgr.instance.GetTimeStamp();
-
     /// <summary>The player's level, which counts a research from its beginning.</summary>
-    int Level => m_zemCityCtrl.TechLv(m_techID);
+    int Level => City.TechLv(m_techID);
 
     int HighestLevel => m_techCfg.Count - 1;
 
@@ -41,8 +35,8 @@ public sealed partial class UITechnologyTechItem : XUI
         xButton("SpeedDiamondBtn").SetListener(_ => DiamondBtnOnClick());
         xButton("UseItemSpeedBtn").SetListener(_ => UseSpeedItemBtnOnClick());
         xButton("ItemSpeedBtn").SetListener(_ => ResearchWork.SpeedUp(this, m_build_idu, CloseAll, OnShortened));
-        xButton("FreeBtn").SetListener(_ => m_zemCityCtrl.FreeStudyTech(m_techType, m_techID, m_build_idu, _ => UpdateUI()));
-        GlobalManager.main_actor.GetPropController().SetPropertyChangeEventListener("bagView.item_list.UC", this, OnItem);
+        xButton("FreeBtn").SetListener(_ => City.FreeStudyTech(m_techType, m_techID, m_build_idu, _ => UpdateUI()));
+        Player.SetPropertyChangeEventListener("bagView.item_list.UC", this, OnItem);
     }
 
     public override void OnShow(XEvent e)
@@ -58,7 +52,7 @@ public sealed partial class UITechnologyTechItem : XUI
 
     public void UpdateUI()
     {
-        var institute = m_zemCityCtrl.GetBuildByIdu(m_build_idu) ?? JsonTree.Empty;
+        var institute = City.GetBuildByIdu(m_build_idu) ?? JsonTree.Empty;
         (m_build_id, m_build_lv) = (institute.GetString("build_id"), institute.GetInt("build_lv"));
         m_isOwnUpgrade = institute.GetInt("end_time") > Now && institute.GetString("tech_id") == m_techID;
 

@@ -14,7 +14,7 @@ public sealed class UITechnologyTechItemDetail : XUI
     {
         base.OnShow(e);
         var (id, levels) = (e.ps.GetString("techId"), e.ps.GetSubJsonTree("techLvList") ?? JsonTree.Empty);
-        var present = GlobalManager.main_actor.GetZemCityController().TechLv(id);
+        var present = City.TechLv(id);
         xLabel("title").SetTextKey(levels.GetString("0.name_key"));
         xWidget<XList>("list").Fill(levels.GetKeysArray().Select(static key => int.Parse(key, CultureInfo.InvariantCulture)).Where(static level => level > 0),
             (row, level) =>

@@ -39,7 +39,7 @@ public sealed partial class TaskController
     {
         if (Player.GetSubJsonTree("TaskView") is not { } view)
             return;
-        var marks = gameObject.GetGuideController();
+        var marks = Guide;
         foreach (var (id, row) in DailyTasks)
             marks.SetHandleState("TaskView." + id, view.GetInt("index_arr." + id) >= row.GetInt("num") && view.GetInt("single_task." + id) == 0);
         foreach (var (number, box) in ConfigManager.GetConfig("task_daily_reward") ?? JsonTree.Empty)

@@ -17,8 +17,6 @@ public sealed partial class TaskController
     /// <summary>The task that the main screen shows; none when all are done.</summary>
     public TaskObj? m_curTask { get; private set; }
 
-    ZemCityController City => gameObject.GetZemCityController();
-
     public override void OnStart()
     {
         base.OnStart();
@@ -48,14 +46,14 @@ public sealed partial class TaskController
 
     /// <summary>Claims a reward.</summary>
     public void GetTaskReward(int type, string id, UIEventCallback? cb) =>
-        ZemBridge.instance.Request("TaskAction.getTaskRewardH5", JsonTree.Create("type", type, "id", id), (_, _, _, info) =>
+        Ask("TaskAction.getTaskRewardH5", JsonTree.Create("type", type, "id", id), info =>
         {
             UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
             if (taskMap.TryGetValue(info.GetString("task_id"), out var task))
                 task.m_fn = TASK_TYPE_FN.COMPLETE;
-            gameObject.GetGuideController().SetHandleState("task.grow." + id, false);
+            Guide.SetHandleState("task.grow." + id, false);
             cb?.Invoke(info);
-            gameObject.GetEventController().FireEvent(CommonEventName.Show_MainUI_Task_Arrow, JsonTree.Create("isShow", true));
+            PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Task_Arrow, JsonTree.Create("isShow", true));
         });
 
     /// <summary>What is done of a task and how much it asks for.</summary>
@@ -64,7 +62,7 @@ public sealed partial class TaskController
         var (type, target, grade, aim) = (task.type, task.target, task.targetState, task.targetNum);
         var (current, wanted) = type switch
         {
-            TASK_SUB_TYPE.PASS_FB => (gameObject.GetFeatureController().IsPassLevel(target) ? 1 : 0, aim),
+            TASK_SUB_TYPE.PASS_FB => (Features.IsPassLevel(target) ? 1 : 0, aim),
             TASK_SUB_TYPE.BUILDING or TASK_SUB_TYPE.BUILDING_UPGRADE => (City.GetBuildNumOfLv(target, grade), aim),
             TASK_SUB_TYPE.GET_HERO or TASK_SUB_TYPE.GET_HERO_2 => (Player.ContainsKey("heroView.had." + target) ? 1 : 0, aim),
             TASK_SUB_TYPE.HERO_NUM => (Player.GetSubJsonTree("heroView.had")?.Count ?? 0, aim),
@@ -89,10 +87,10 @@ public sealed partial class TaskController
         {
             var (current, aim) = CheckGrowTaskProgress(task);
             task.m_fn = current < aim ? TASK_TYPE_FN.DOING : TASK_TYPE_FN.CAN_OVER;
-            gameObject.GetGuideController().SetHandleState("task.grow." + task.m_id, task.m_fn == TASK_TYPE_FN.CAN_OVER);
+            Guide.SetHandleState("task.grow." + task.m_id, task.m_fn == TASK_TYPE_FN.CAN_OVER);
         }
         m_curTask = Recommend(open.FindAll(static task => task.isFirst)) ?? Recommend(open.FindAll(static task => !task.isFirst));
-        gameObject.GetEventController().FireEvent("task_update");
+        PlayerEvents.FireEvent("task_update");
     }
 
     /// <summary>The first task that the player can do something about; a newcomer does one after the other.</summary>

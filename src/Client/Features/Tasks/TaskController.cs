@@ -8,8 +8,6 @@ public sealed partial class TaskController : XActorBehaviour
     /// <summary>The newcomer's guide leads the player. Much of the game keeps quiet meanwhile.</summary>
     public static bool isGuiding { get; set; }
 
-    PropController Player => gameObject.GetPropController();
-
     public int GetGrowTaskProcessValue(TASK_SUB_TYPE kind, string target = "") => Player.GetInt(Counter(kind, target));
 
     /// <param name="target">The kind of thing that is counted, such as a soldier's id; empty when there are no kinds.</param>
@@ -32,6 +30,11 @@ public sealed partial class TaskController : XActorBehaviour
 
     static string Counter(TASK_SUB_TYPE kind, string target) =>
         target == "" ? $"growth_stat.{(int)kind}" : $"growth_stat.{(int)kind}.{target}";
+}
+
+public static partial class Game
+{
+    public static TaskController Tasks => GlobalManager.main_actor.GetTaskController();
 }
 
 public static partial class GameObjectComponentEx

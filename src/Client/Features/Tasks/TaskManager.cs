@@ -34,10 +34,6 @@ public sealed class TaskManager
     /// <summary>The task that led the player last; screens on the way point at their part of it.</summary>
     public TaskObj? waitTask { get; set; }
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static ZemCityController City => Actor.GetZemCityController();
-
     /// <summary>Whether the player has been led to the city by a task that asks for a higher building of a kind.</summary>
     public bool IsTaskFor(string kind) => waitTask is { type: TASK_SUB_TYPE.BUILDING_UPGRADE } task && task.target == kind;
 
@@ -63,7 +59,7 @@ public sealed class TaskManager
     /// <summary>Claims a task that is done, and leads to any other.</summary>
     public void DoTask(TaskObj task)
     {
-        var (current, aim) = Actor.GetTaskController().CheckGrowTaskProgress(task);
+        var (current, aim) = Tasks.CheckGrowTaskProgress(task);
         if (current < aim)
         {
             JumpGrowTask(task);
@@ -72,7 +68,7 @@ public sealed class TaskManager
         waitTask = null;
         // A quick second tap finds the reward gone.
         if (task.m_fn != TASK_TYPE_FN.COMPLETE)
-            Actor.GetTaskController().GetTaskReward(task.m_taskType, task.m_id, null);
+            Tasks.GetTaskReward(task.m_taskType, task.m_id, null);
     }
 
     public void JumpGrowTask(TaskObj task)
@@ -84,7 +80,7 @@ public sealed class TaskManager
                 GoBuild(task);
                 break;
             case TASK_SUB_TYPE.TRAINING_SOLIDER:
-                GoTo(City.GetBuildIduById(Actor.GetSoldierController().GetBuildingIDBySoldierID(task.target)));
+                GoTo(City.GetBuildIduById(Soldiers.GetBuildingIDBySoldierID(task.target)));
                 break;
             case TASK_SUB_TYPE.INSTITUTE_LV or TASK_SUB_TYPE.TECH_LV or TASK_SUB_TYPE.FIRST_TECH_LV:
                 GoResearch(task);
@@ -154,6 +150,6 @@ public sealed class TaskManager
             ZemCityController.LeadTo(idu);
     }
 
-    static void PointAtWorld() => Actor.GetEventController().FireEvent(CommonEventName.Show_MainUI_Btn_Arrow,
+    static void PointAtWorld() => PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Btn_Arrow,
         JsonTree.Create("targetId", "World", "dir", ArrowDirection.BUTTOM));
 }

@@ -50,7 +50,7 @@ public sealed class TaskObj(string id, JsonTree row)
     {
         get
         {
-            var (current, aim) = GlobalManager.main_actor.GetTaskController().CheckGrowTaskProgress(this);
+            var (current, aim) = Tasks.CheckGrowTaskProgress(this);
             return $"({LocalizationMgr.FormatNumberByResource(current)}/{LocalizationMgr.FormatNumberByResource(aim)})";
         }
     }

@@ -10,7 +10,7 @@ public sealed partial class UITask
     void UpdateDailyTaskInfo(JsonTree view)
     {
         UpdateDailyTop(view);
-        var open = m_taskCtrl.DailyTasks.Where(task => view.GetInt("single_task." + task.Id) == 0)
+        var open = Tasks.DailyTasks.Where(task => view.GetInt("single_task." + task.Id) == 0)
             .Select(task => (task.Id, task.Row, Done: view.GetInt("index_arr." + task.Id), Aim: task.Row.GetInt("num")))
             .OrderByDescending(static task => task.Done >= task.Aim).ToList();
         var list = xSubObject("DownInfo").GetWidget<XList>("list");
@@ -48,7 +48,7 @@ public sealed partial class UITask
     void CollectDay()
     {
         canUpdate = false;
-        m_zemActivityCtrl.GetAllDailyTaskRewards(reply =>
+        Activities.GetAllDailyTaskRewards(reply =>
         {
             RefreshUI();
             var (items, score, experience) = (new JsonTree(), 0, 0);
@@ -69,8 +69,8 @@ public sealed partial class UITask
         xWidget<XCountdown>("TaskEndTime")!.StartCountdown(left, XCountdown.GetModeBySeconds(left), RefreshUI);
 
         // A feast may bring boxes of its own.
-        var feast = m_propCtrl.GetInt("themeActivity.reward_time") > TimeMgr.instance.GetTimeStamp()
-            ? m_propCtrl.GetSubJsonTree("themeActivity.task_daily.task") : null;
+        var feast = Player.GetInt("themeActivity.reward_time") > TimeMgr.instance.GetTimeStamp()
+            ? Player.GetSubJsonTree("themeActivity.task_daily.task") : null;
         var (boxes, need) = feast is null ? (ConfigManager.GetConfig("task_daily_reward") ?? JsonTree.Empty, "score") : (feast, "condition");
         for (var number = 1; number <= Boxes; number++)
             UpdateScore(xSubObject($"TreasureChest{number}")!, boxes.GetSubJsonTree($"{number}") ?? JsonTree.Empty, number, view, need);
@@ -99,7 +99,7 @@ public sealed partial class UITask
     void OpenBox(int number)
     {
         UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
-        m_zemActivityCtrl.OpenDailyTaskBox(number, reply =>
+        Activities.OpenDailyTaskBox(number, reply =>
         {
             var gains = new JsonTree();
             foreach (var change in reply.GetSubJsonTreeList("syncItem"))
@@ -112,7 +112,7 @@ public sealed partial class UITask
     /// <summary>What a box holds; the servers of strong realms add something.</summary>
     static void Preview(JsonTree row, int number)
     {
-        var kind = m_propCtrl.GetSubJsonTreeList("serverInfo.server").Find(static server => server.GetInt("kid") == m_propCtrl.GetInt("k"))?.GetInt("kid_type");
+        var kind = Player.GetSubJsonTreeList("serverInfo.server").Find(static server => server.GetInt("kid") == Player.GetInt("k"))?.GetInt("kid_type");
         var (column, mark) = kind switch { 4 => ("reward1", "belongToStrong"), 5 => ("reward2", "belongToEmpire"), _ => ("", "") };
         var more = column == "" ? null : ConfigManager.GetConfig("task_daily_reward", $"{number}.{column}");
         var extra = JsonTree.ToID_CountArray(more ?? JsonTree.Empty).ConvertAll(item => new ExpandSpecialRewardData(item.id, item.count, $"({Localization.Get(mark)})"));
@@ -123,5 +123,5 @@ public sealed partial class UITask
 
     /// <summary>The share that boxes hold on top, which grows with the age of the server.</summary>
     static float GetItemExtraMul() => (ConfigManager.GetConfig("task_daily_reward_add") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-        .TakeWhile(static row => m_zemActivityCtrl.GetServerDay() >= row.GetInt("time")).LastOrDefault()?.GetFloat("add") ?? 0;
+        .TakeWhile(static row => Activities.GetServerDay() >= row.GetInt("time")).LastOrDefault()?.GetFloat("add") ?? 0;
 }

@@ -13,8 +13,6 @@ public sealed partial class UITask
 
     static readonly string[] s_kinds = ["building", "war", "institute", "challenge", "growth", "other"];
 
-    static FeatureController Features => GlobalManager.main_actor.GetFeatureController();
-
     /// <summary>Collects all rewards that wait.</summary>
     public void AKeyToGet()
     {
@@ -24,11 +22,11 @@ public sealed partial class UITask
             return;
         }
         var (items, goods) = (new JsonTree(), new JsonTree());
-        foreach (var task in m_taskCtrl.GetAllCanFinishedGrowTasks(false))
+        foreach (var task in Tasks.GetAllCanFinishedGrowTasks(false))
         {
             Add(items, task.reward);
             Add(goods, task.res);
-            m_taskCtrl.GetTaskReward(task.m_taskType, task.m_id, _ => CheckTaskInfo());
+            Tasks.GetTaskReward(task.m_taskType, task.m_id, _ => CheckTaskInfo());
         }
         if (items.Count + goods.Count > 0)
             UITaskReward.Show(items, goods, flowType: UITaskReward.FlowType.ToTaskUI);
@@ -44,15 +42,15 @@ public sealed partial class UITask
 
     void UpdateTaskList()
     {
-        ShowSection("0", "recommend", m_taskCtrl.m_curTask is { } next ? [next] : []);
-        ShowSection("-1", "canFinished", m_taskCtrl.GetAllCanFinishedGrowTasks(true));
+        ShowSection("0", "recommend", Tasks.m_curTask is { } next ? [next] : []);
+        ShowSection("-1", "canFinished", Tasks.GetAllCanFinishedGrowTasks(true));
         for (var kind = 1; kind <= s_kinds.Length; kind++)
-            ShowSection($"{kind}", s_kinds[kind - 1], m_taskCtrl.GetGrowTaskListByKind(kind));
+            ShowSection($"{kind}", s_kinds[kind - 1], Tasks.GetGrowTaskListByKind(kind));
         xWidget<UIGridEx>("task/list")!.ResetPositionAndAdjustParentSize();
         topFrame!.FitTo(xWidget<ScrollView>("task")!, xWidget<Widget>("task/list")!.Height, LeastHeight);
         xSubObject("AKeyToGet")!.SetActive(Features.CheckFeatureIsUnlock(CollectAll));
         if (xWidget<Button>("AKeyToGet") is { } button)
-            button.IsEnabled = m_taskCtrl.GetAllCanFinishedGrowTasks(false).Count > 0;
+            button.IsEnabled = Tasks.GetAllCanFinishedGrowTasks(false).Count > 0;
     }
 
     void ShowSection(string heading, string name, List<TaskObj> tasks)
@@ -75,7 +73,7 @@ public sealed partial class UITask
             .Concat(task.reward.GetKeysArray().Select(id => (ZemItemController.GetItemIcon(id), task.reward.GetInt64(id)))).ToList();
         var line = (rewards.Count - 1) / RewardsInLine;
         var row = ((XListForMultiTemplates)list).AddElementByIndex(Math.Clamp(line, 0, Lines - 1))!.gameObject;
-        var (current, aim) = m_taskCtrl.CheckGrowTaskProgress(task);
+        var (current, aim) = Tasks.CheckGrowTaskProgress(task);
         var isDone = current >= aim;
         row.GetWidget<Label>("desc").SetText(task.formatDesc);
         row.GetWidget<Slider>("slider")!.Value = (float)current / Math.Max(1, aim);
@@ -110,12 +108,12 @@ public sealed partial class UITask
         canUpdate = false;
         UITaskReward.ShowTaskGrowthReward(task.m_id, UITaskReward.FlowType.ToTaskUI);
         list.RemoveElementByGameObjectWithTwwenMoveTop(row);
-        m_taskCtrl.GetTaskReward(task.m_taskType, task.m_id, _ => DelayCall(MoveSeconds, _ => RefreshUI(), "Error From UITask.Collect, "));
+        Tasks.GetTaskReward(task.m_taskType, task.m_id, _ => DelayCall(MoveSeconds, _ => RefreshUI(), "Error From UITask.Collect, "));
     }
 
     void CheckTaskInfo()
     {
-        if (m_taskCtrl.GetAllCanFinishedGrowTasks(false).Count == 0)
+        if (Tasks.GetAllCanFinishedGrowTasks(false).Count == 0)
             CloseUI();
     }
 }

@@ -11,28 +11,20 @@ public sealed partial class UITask : XUI
     /// <summary>While a row is being collected, the lists stay as they are.</summary>
     public bool canUpdate { get; set; } = true;
 
-    static TaskController m_taskCtrl => GlobalManager.main_actor.GetTaskController();
-
-    static GuideController m_guideCtrl => GlobalManager.main_actor.GetGuideController();
-
-    static ZemActivityController m_zemActivityCtrl => GlobalManager.main_actor.GetZemActivityController();
-
-    static PropController m_propCtrl => GlobalManager.main_actor.GetPropController();
-
     /// <summary>No growth task is left to do.</summary>
-    static bool IsGrown => m_taskCtrl.GetGrowTaskCount() == 0
-        || m_taskCtrl.GetGrowTaskCount() == 1 && m_taskCtrl.GetGrowTaskList().Exists(static task => task.m_fn == TASK_TYPE_FN.COMPLETE);
+    static bool IsGrown => Tasks.GetGrowTaskCount() == 0
+        || Tasks.GetGrowTaskCount() == 1 && Tasks.GetGrowTaskList().Exists(static task => task.m_fn == TASK_TYPE_FN.COMPLETE);
 
-    public static void Show() => m_zemActivityCtrl.DailyTaskView(static _ => UIMgr.instance.ShowUI("TaskUI"));
+    public static void Show() => Activities.DailyTaskView(static _ => UIMgr.instance.ShowUI("TaskUI"));
 
     public override void OnStart()
     {
         base.OnStart();
         m_toggle = xWidget<UIToggleActionEx>("Toggle")!;
         m_toggle.SetListener(OnClick, OnToggle);
-        GlobalManager.main_actor.GetEventController().SetEventListener("task_update", this, OnTasks);
-        m_guideCtrl.SetEventListener("task", this, OnChange);
-        m_propCtrl.SetPropertyChangeEventListener("task_data", this, OnChange);
+        PlayerEvents.SetEventListener("task_update", this, OnTasks);
+        Guide.SetEventListener("task", this, OnChange);
+        Player.SetPropertyChangeEventListener("task_data", this, OnChange);
         xButton("AKeyToGet").SetListener(_ => AKeyToGet());
     }
 
@@ -41,7 +33,7 @@ public sealed partial class UITask : XUI
         base.OnShow(e);
         canUpdate = true;
         m_toggle.gameObject.Find(Growth)!.SetActive(!IsGrown);
-        m_toggle.SetTab(!IsGrown && m_guideCtrl.IsNeedHandle("task.grow") && !m_guideCtrl.IsNeedHandle("TaskView") ? Growth : Daily);
+        m_toggle.SetTab(!IsGrown && Guide.IsNeedHandle("task.grow") && !Guide.IsNeedHandle("TaskView") ? Growth : Daily);
     }
 
     /// <summary>Shows everything anew. Others call this by its name.</summary>
@@ -67,14 +59,14 @@ public sealed partial class UITask : XUI
 
     void UpdateUI()
     {
-        m_toggle.gameObject.Find(Growth).SetGuidePoint(m_guideCtrl.IsNeedHandle("task.grow"));
-        m_toggle.gameObject.Find(Daily).SetGuidePoint(m_guideCtrl.IsNeedHandle("TaskView"));
+        m_toggle.gameObject.Find(Growth).SetGuidePoint(Guide.IsNeedHandle("task.grow"));
+        m_toggle.gameObject.Find(Daily).SetGuidePoint(Guide.IsNeedHandle("TaskView"));
         if (!canUpdate)
             return;
         xSubObject("Grow")!.SetActive(m_type == Growth);
         xSubObject("DailyTaskInfo")!.SetActive(m_type == Daily);
         if (m_type == Daily)
-            UpdateDailyTaskInfo(m_propCtrl.GetSubJsonTree("TaskView") ?? JsonTree.Empty);
+            UpdateDailyTaskInfo(Player.GetSubJsonTree("TaskView") ?? JsonTree.Empty);
         else if (!IsGrown)
             UpdateTaskList();
         else

@@ -9,10 +9,6 @@ public sealed partial class ZemActivityController
     int m_seven_close_time_1;
     int m_seven_close_time_2;
 
-    static int Now => TimeMgr.instance.GetTimeStamp();
-
-    FeatureController Features => gameObject.GetFeatureController();
-
     /// <summary>1 while a ranking of the celebration counts, 2 while its rewards wait, 3 when it is over.</summary>
     public int CheckCelRankOpenState(int rankId) => Player.GetSubJsonTree($"celebration.{rankId}") is not { } ranking ? 3
         : Now < ranking.GetInt("reward_time") ? 1 : Now < ranking.GetInt("end_time") ? 2 : 3;

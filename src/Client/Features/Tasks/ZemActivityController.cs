@@ -9,8 +9,6 @@ public sealed partial class ZemActivityController : XActorBehaviour
     /// <summary>How often an answer with a list that has ended already is asked for again.</summary>
     int dailyLimitTime = Retries;
 
-    PropController Player => gameObject.GetPropController();
-
     public override void OnStart()
     {
         base.OnStart();
@@ -20,7 +18,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
         Keep(Player.GetSubJsonTree(TaskList) ?? JsonTree.Empty);
     }
 
-    public void DailyTaskView(UIEventCallback? cb) => ZemBridge.instance.Request("DailyTaskAction.TaskView", null, (_, _, _, view) =>
+    public void DailyTaskView(UIEventCallback? cb) => Ask("DailyTaskAction.TaskView", null, view =>
     {
         Player.SetSubJsonTree(TaskList, view, false);
         Keep(view);
@@ -29,7 +27,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
 
     /// <summary>Claims the reward of a task, or of all that are done. The callback gets their ids as the keys of "get".</summary>
     public void GetDailyTaskReward(string index, UIEventCallback? cb) =>
-        ZemBridge.instance.Request("DailyTaskAction.getDailyTaskReward", JsonTree.Create("index", index), (_, _, _, info) =>
+        Ask("DailyTaskAction.getDailyTaskReward", JsonTree.Create("index", index), info =>
         {
             UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
             AddDailyTaskData(info.GetSubJsonTree("get")?.GetKeysArray() ?? []);
@@ -39,7 +37,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
     public void GetAllDailyTaskRewards(UIEventCallback? cb) => GetDailyTaskReward(Everything, cb);
 
     public void OpenDailyTaskBox(int index, UIEventCallback? cb) =>
-        ZemBridge.instance.Request("DailyTaskAction.openBox", JsonTree.Create("index", index), (_, _, _, info) =>
+        Ask("DailyTaskAction.openBox", JsonTree.Create("index", index), info =>
         {
             Player.UpdatePropertySet(new() { [$"{TaskList}.box.{index}"] = Taken });
             cb?.Invoke(info);
@@ -56,7 +54,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
         foreach (var id in taskList)
         {
             var row = ConfigManager.GetConfig("task_daily", id) ?? JsonTree.Empty;
-            gameObject.GetZemItemController().AddItemData(row.GetSubJsonTree("reward") ?? JsonTree.Empty, false);
+            Bag.AddItemData(row.GetSubJsonTree("reward") ?? JsonTree.Empty, false);
             changes[$"{TaskList}.single_task.{id}"] = Taken;
             score += row.GetInt("score");
             experience += row.GetInt("lord_exp");
@@ -68,7 +66,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
     /// <summary>Takes over a list and waits for its end.</summary>
     void Keep(JsonTree view)
     {
-        var tasks = gameObject.GetTaskController();
+        var tasks = Tasks;
         if (tasks is not null)
         {
             tasks.daily_new = view.GetInt("daily_new") == 1;
@@ -79,6 +77,11 @@ public sealed partial class ZemActivityController : XActorBehaviour
         if (dailyLimitTime >= 0)
             TimerMgr.instance.SetDelayTimer(this, nameof(DailyTaskView), left > 0 ? left : RetrySeconds, () => DailyTaskView(null));
     }
+}
+
+public static partial class Game
+{
+    public static ZemActivityController Activities => GlobalManager.main_actor.GetZemActivityController();
 }
 
 public static partial class GameObjectComponentEx

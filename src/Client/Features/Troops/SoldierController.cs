@@ -21,7 +21,7 @@ public sealed partial class SoldierController : XActorBehaviour
 
     /// <summary>The records of all soldiers, the best first.</summary>
     public List<JsonTree> GetSoldierListSort() =>
-        [.. gameObject.GetPropController().GetSubJsonTreeList("soldier_list")
+        [.. Player.GetSubJsonTreeList("soldier_list")
             .OrderByDescending(soldier => Number(soldier.GetString("soldier_id")))];
 
     /// <summary>The kind of building that trains a soldier; empty when none does.</summary>
@@ -29,6 +29,11 @@ public sealed partial class SoldierController : XActorBehaviour
 
     static int Number(string soldier) =>
         int.TryParse(soldier.AsSpan(Math.Min(1, soldier.Length)), CultureInfo.InvariantCulture, out var number) ? number : 0;
+}
+
+public static partial class Game
+{
+    public static SoldierController Soldiers => GlobalManager.main_actor.GetSoldierController();
 }
 
 public static partial class GameObjectComponentEx

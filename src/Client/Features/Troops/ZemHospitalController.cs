@@ -6,8 +6,6 @@ public sealed partial class ZemHospitalController : XActorBehaviour
     const string NotYet = "msg_code_4";
     const int AtOnce = 1;
 
-    PropController Player => gameObject.GetPropController();
-
     /// <param name="type">0 for a cure that takes its time, 1 for one paid with diamonds.</param>
     /// <param name="cure_json">Soldiers by their ids and how many of them.</param>
     public void TreatHurtSoldier(int type, string build_idu, JsonTree cure_json, UIEventCallback? cb, bool playSound = true) =>
@@ -29,12 +27,12 @@ public sealed partial class ZemHospitalController : XActorBehaviour
                     Player.UpdatePropertySet(changes);
                 }
                 cb?.Invoke(info);
-                gameObject.GetTaskController().AddGrowTaskProcessValue(TASK_SUB_TYPE.CURE_SOLDIER, "", 1);
+                Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.CURE_SOLDIER, "", 1);
                 FeatureLinks.TellGuide("StartCure", "");
             });
 
     public void AccelTreatSoldier(string item_id, int count, string hospital_idu, int type, XUIEventCallback? cb) =>
-        gameObject.GetZemItemController().UseSpeedItems(item_id, count, hospital_idu, info =>
+        Bag.UseSpeedItems(item_id, count, hospital_idu, info =>
         {
             Player.UpdatePropertySet(Hospital(hospital_idu, info.GetInt("extra.endTime")));
             cb?.Callback(info);
@@ -83,6 +81,11 @@ public sealed partial class ZemHospitalController : XActorBehaviour
         if (wanted)
             UIMgr.instance.PlaySound("sound/click_B7_1", OtherManager.Voice_Building_Task);
     }
+}
+
+public static partial class Game
+{
+    public static ZemHospitalController Hospital => GlobalManager.main_actor.GetZemHospitalController();
 }
 
 public static partial class GameObjectComponentEx

@@ -95,7 +95,7 @@ public sealed class XTcpStatus : XUIBehaviour
             return;
         GlobalManager.requestMgr.Request("ClientAction.pingStat", JsonTree.Create(
             "ping", (float)GlobalManager.averageTcpPing,
-            "kid", GlobalManager.main_actor.GetPropController().GetInt("lord.k"),
+            "kid", Player.GetInt("lord.k"),
             "tcp_size", DebugInfo.socketLastMinuteAvgSize.ToString("F2", CultureInfo.InvariantCulture),
             "tcp_num", DebugInfo.socketLastMinuteNum,
             "max_msgNo", DebugInfo.max_msgNo,

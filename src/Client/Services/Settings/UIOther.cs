@@ -23,7 +23,7 @@ public sealed class UIOther : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var features = GlobalManager.main_actor.GetFeatureController().getCfgByFatherType(Feature, true);
+        var features = Features.getCfgByFatherType(Feature, true);
         topFrame!.FitTo(xWidget<Widget>("features")!, features.Count == 0 ? 0 : RowsHeight);
         xWidget<XList>("features").Fill(features, static (element, id) => element.GetComponent<UIFunctionButton>()!.SetButton(id));
     }

@@ -15,7 +15,7 @@ public sealed class UIGalleryBuildings : XUI
 
     void ShowBuilding(string name, string kind)
     {
-        var city = GlobalManager.main_actor.GetZemCityController();
+        var city = City;
         var place = city.GetBuildIduByIdSortByLv(kind);
         var panel = xWidget<XExtraUpgradeBuilding>(name)!;
         panel.SetDownInfo(city.GetBuildLvByIdu(place), place, kind, city);

@@ -69,7 +69,7 @@ public partial class XLayout
     /// <summary>A price in diamonds, red when the player has fewer; says whether there are enough.</summary>
     public bool AddDiamondNeed(int count, string style)
     {
-        var enough = GlobalManager.main_actor.GetPropController().GetInt("diamond") >= count;
+        var enough = Player.GetInt("diamond") >= count;
         if (AddAmount(style, "Icon_diamond", Plain(count)) is { } label && !enough)
             label.Color = Palette.Crimson;
         return enough;

@@ -73,7 +73,7 @@ public partial class XLayout
         AddHorizontal().AddWidget(style, out var amount);
         amount?.gameObject.CheckAddComponent<XMoneyNeed>().SetMoneyCount(count);
         (amount?.gameObject.GetComponentInChildren<Sprite>()).SetSpriteName("Icon_coin");
-        return GlobalManager.main_actor.GetPropController().GetInt("money") >= count;
+        return Player.GetInt("money") >= count;
     }
 
     public bool AddItemNeedList(IReadOnlyList<string> item_list) => AddItemNeedList(JsonTree.ToID_CountArray(item_list));
@@ -87,7 +87,7 @@ public partial class XLayout
             row.AddWidget("item_need_style", out var widget);
             if (widget?.gameObject.GetComponentInChildren<XItemNeed>() is { } need)
                 (need.item_id, need.need_count) = (id, count);
-            enough &= GlobalManager.main_actor.GetItemController().GetItemCount(id) >= count;
+            enough &= Items.GetItemCount(id) >= count;
         }
         return enough;
     }

@@ -7,13 +7,9 @@ public sealed class UIAlchemy : XUI
 
     public UIAlchemy() => (m_modal, m_isNeedGoBack) = (MODAL_TYPE.MODAL_WITH_DARK, true);
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
-    static int Now => TimeMgr.instance.GetTimeStamp();
-
     public static void Show()
     {
-        var features = GlobalManager.main_actor.GetFeatureController();
+        var features = Features;
         if (features.CheckFeatureIsUnlock(EnumBuildName.TransormLab))
             UIMgr.instance.ShowUI("AlchemyUI");
         else

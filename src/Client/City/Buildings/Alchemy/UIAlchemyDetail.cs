@@ -5,8 +5,6 @@ public sealed class UIAlchemyDetail : XUI
 {
     public UIAlchemyDetail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
     int pos_id => viewData!.GetInt("pos_id");
 
     public static void Show(int pos_id, JsonTree data) =>

@@ -14,7 +14,7 @@ public sealed class UIAlchemyRecord : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        GlobalManager.main_actor.GetZemCityController().GetAlchemyView(WhileOpen(UpdateUI));
+        City.GetAlchemyView(WhileOpen(UpdateUI));
     }
 
     void UpdateUI(JsonTree reply)

@@ -8,8 +8,6 @@ public sealed class SelectSoldierView(GameObject panel)
     /// <summary>The figure that stands for each kind of soldier, by the column "type".</summary>
     static readonly string[] s_figures = ["captain", "captain", "ranger", "duelist", "sage", "lancer"];
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
     public void UpdateView(string selectSoldier)
     {
         var soldier = ConfigManager.GetConfig("soldier", selectSoldier)!;

@@ -7,8 +7,6 @@ public sealed class UIDeleteSoldier : XUI
 
     public UIDeleteSoldier() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
     string SoldierId => viewData!.GetString("soldier_id");
 
     /// <summary>How many wounded soldiers or souls there are; 0 for healthy soldiers, who are counted here.</summary>

@@ -15,15 +15,13 @@ public sealed class UISoldierDetail : XUI
 
     public UISoldierDetail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
     public static void Show(string soldier_id, int show_type = 0) =>
         UIMgr.instance.ShowUI("SoldierDetailUI", JsonTree.Create("soldier_id", soldier_id, "show_type", show_type));
 
     public override void OnStart()
     {
         base.OnStart();
-        GlobalManager.main_actor.GetPropController().SetPropertyChangeEventListener("soldier_list", this, OnSoldiersChanged);
+        Player.SetPropertyChangeEventListener("soldier_list", this, OnSoldiersChanged);
         xButton("RemoveBtn").SetListener(_ =>
         {
             if (City.GetUpgradeSoliderCount(m_soldier_id) < 1)

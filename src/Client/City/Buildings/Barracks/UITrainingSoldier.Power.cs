@@ -12,12 +12,12 @@ public sealed partial class UITrainingSoldier
 
     long m_power;
 
-    static long Power => GlobalManager.main_actor.GetMainActorController().sword;
+    static long Power => Lord.sword;
 
     public override void OnStart()
     {
         base.OnStart();
-        GlobalManager.main_actor.GetPropController().SetPropertyChangeEventListener("lord", this, AddPowerEff);
+        Player.SetPropertyChangeEventListener("lord", this, AddPowerEff);
     }
 
     void UpdateBtnEff()

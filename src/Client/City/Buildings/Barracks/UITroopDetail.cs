@@ -5,8 +5,6 @@ public sealed class UITroopDetail : XUI
 {
     public UITroopDetail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
     /// <summary>Opens when the server has told how the soldiers are.</summary>
     public static void Show() => City.GetUserSoldider(new(null, static reply => UIMgr.instance.ShowUI("TroopDetailUI", reply)));
 

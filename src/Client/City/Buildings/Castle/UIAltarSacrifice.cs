@@ -8,8 +8,6 @@ public sealed class UIAltarSacrifice : XUI
 
     public UIAltarSacrifice() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
     public static void Show(string build_idu) => City.AltarView(times =>
         UIMgr.instance.ShowUI("AltarSacrificeUI", JsonTree.Create("build_idu", build_idu, "data", times)));
 

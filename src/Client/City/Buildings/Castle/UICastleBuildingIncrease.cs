@@ -13,14 +13,8 @@ public sealed class UICastleBuildingIncrease : XUI
 
     public UICastleBuildingIncrease() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static ZemBuffController Buffs => Actor.GetZemBuffController();
-
-    static int Now => TimeMgr.instance.GetTimeStamp();
-
     /// <param name="index">The section to begin with; -1 for the first.</param>
-    public static void Show(int index = -1) => Actor.GetZemCityController().MainCityIncreaseView(data =>
+    public static void Show(int index = -1) => City.MainCityIncreaseView(data =>
         UIMgr.instance.ShowUI("CastleBuildingIncreaseUI", JsonTree.Create("data", data, "index", index)));
 
     public override void OnShow(XEvent e)
@@ -34,16 +28,16 @@ public sealed class UICastleBuildingIncrease : XUI
     }
 
     /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
-    public void UpdateUI() => Actor.GetZemCityController().MainCityIncreaseView(WhileOpen(UpdateUI));
+    public void UpdateUI() => City.MainCityIncreaseView(WhileOpen(UpdateUI));
 
     void UpdateUI(JsonTree data)
     {
         List<(string Key, string Title, List<CityBoon> Boons)> sections = [("0", "word_WarCraze", [WarFever()])];
-        if (Actor.GetPropController().GetInt("actAuthority.peace") != 0)
+        if (Player.GetInt("actAuthority.peace") != 0)
             sections.Add(("888", "word_paix_test", [Peace(data)]));
         foreach (var (key, section) in ConfigManager.GetConfig("tolvar_increase") ?? JsonTree.Empty)
         {
-            if (key == $"{AutoGathering}" && Actor.GetMainActorController().vip_level < ConfigManager.rules.GetInt("ac_unlock_vip"))
+            if (key == $"{AutoGathering}" && Lord.vip_level < ConfigManager.rules.GetInt("ac_unlock_vip"))
                 continue;
             var rows = ((JsonTree)section!).Values.OfType<JsonTree>()
                 .Where(static row => Entry(row).GetString("pic_key") != Move || Doors.Exists("UIResetLordGenius", 4)).ToList();
@@ -124,7 +118,7 @@ public sealed class UICastleBuildingIncrease : XUI
     static void GoToRefuge()
     {
         UIMgr.instance.CloseUI("CastleBuildingIncreaseUI");
-        var refuge = Actor.GetZemCityController().GetBuildIduById(EnumBuildName.Soldiers_Cave);
+        var refuge = City.GetBuildIduById(EnumBuildName.Soldiers_Cave);
         CityLinks.MoveTo(refuge, () => UIRefugeBuildingInfo.Show(refuge));
     }
 

@@ -7,8 +7,6 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
 
     public UICastleBuildingMilitaryInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
     public static void Show(string build_idu) => UIMgr.instance.ShowUI("CastleBuildingMilitaryInfoUI", JsonTree.Create("build_idu", build_idu));
 
     public override void OnShow(XEvent e)

@@ -5,9 +5,7 @@ public sealed class UIMushroomBuildingInfo : BuildingScreen
 {
     string m_select_reward_id = "";
 
-    static MushroomController Mushroom => GlobalManager.main_actor.GetMushroomController();
-
-    public static void Show(string build_idu) => Mushroom.MushroomView(build_idu, offer =>
+    public static void Show(string build_idu) => Mushrooms.MushroomView(build_idu, offer =>
         CityLinks.CloseUp(build_idu, 0, () => UIMgr.instance.ShowUI("MushroomBuildingInfoUI", JsonTree.Create("build_idu", build_idu, "data", offer))));
 
     public override void OnStart()
@@ -15,10 +13,10 @@ public sealed class UIMushroomBuildingInfo : BuildingScreen
         base.OnStart();
         xButton("OkBtn").SetListener(_ =>
         {
-            Mushroom.selectRewardId = m_select_reward_id;
+            Mushrooms.selectRewardId = m_select_reward_id;
             CloseUI();
             if (m_select_reward_id != "")
-                Mushroom.Pick(m_build_idu);
+                Mushrooms.Pick(m_build_idu);
         });
     }
 
@@ -26,7 +24,7 @@ public sealed class UIMushroomBuildingInfo : BuildingScreen
     {
         base.OnShow(e);
         var rewards = e.ps.GetSubJsonTree("data")?.GetStringList("reward_keys") ?? [];
-        m_select_reward_id = rewards.Contains(Mushroom.selectRewardId) ? Mushroom.selectRewardId : rewards.FirstOrDefault("");
+        m_select_reward_id = rewards.Contains(Mushrooms.selectRewardId) ? Mushrooms.selectRewardId : rewards.FirstOrDefault("");
         xWidget<XList>("XList").Fill(rewards, (element, id) =>
         {
             var reward = ConfigManager.GetConfig("mushroom_house", id)!;

@@ -7,10 +7,6 @@ public sealed class UIResourceOverview : XUI
 
     public UIResourceOverview() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
-    static PropController Player => GlobalManager.main_actor.GetPropController();
-
     public static void ShowUI() => City.GetResourceStorageLimitData(static info => UIMgr.instance.ShowUI("ResourceOverviewUI", info), 0);
 
     public override void OnStart()

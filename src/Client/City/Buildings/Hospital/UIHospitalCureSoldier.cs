@@ -21,10 +21,8 @@ public sealed class UIHospitalCureSoldier : WorkScreen
 
     protected override ZemShopController.EUseDiamondTipFlag DiamondFlag => ZemShopController.EUseDiamondTipFlag.HOSPITAL_CURE_SOLDIER;
 
-    static ZemHospitalController Hospital => GlobalManager.main_actor.GetZemHospitalController();
-
     static IEnumerable<JsonTree> Wounded =>
-        GlobalManager.main_actor.GetSoldierController().GetSoldierListSort().Where(static soldiers => soldiers.GetInt("hurt") > 0);
+        Soldiers.GetSoldierListSort().Where(static soldiers => soldiers.GetInt("hurt") > 0);
 
     /// <summary>Opens a hospital once the server has told how many are wounded.</summary>
     public static void Show(string build_idu) => City.GetUserSoldider(new(null, _ =>

@@ -11,8 +11,6 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
     /// <summary>While somebody hides.</summary>
     const int PageHeight = 400;
 
-    static PropController Player => GlobalManager.main_actor.GetPropController();
-
     public static void Show(string build_idu) =>
         CityLinks.CloseUp(build_idu, 0, () => UIMgr.instance.ShowUI("RefugeBuildingInfoUI", JsonTree.Create("build_idu", build_idu)));
 

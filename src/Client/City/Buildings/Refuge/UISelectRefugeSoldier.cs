@@ -11,8 +11,6 @@ public sealed class UISelectRefugeSoldier : XUI
 
     public UISelectRefugeSoldier() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
     IEnumerable<(string Id, XNumSelectProcessBar Amount)> Rows =>
         xWidget<XList>("list")!.Select(static row => (row.gameObject.Name, row.gameObject.GetWidget<XNumSelectProcessBar>("amount")!));
 
@@ -40,7 +38,7 @@ public sealed class UISelectRefugeSoldier : XUI
     {
         base.OnShow(e);
         soldierLimit = e.ps.GetInt("soldierLimit");
-        var soldiers = GlobalManager.main_actor.GetSoldierController().GetSoldierListSort().Where(static one => one.GetInt("curnum") > 0).ToList();
+        var soldiers = Soldiers.GetSoldierListSort().Where(static one => one.GetInt("curnum") > 0).ToList();
         gameObject.FindDeep("NullSolderTip")!.SetActive(soldiers.Count == 0); // sic
         xWidget<XList>("list").Fill(soldiers, (row, one) =>
         {
@@ -53,7 +51,7 @@ public sealed class UISelectRefugeSoldier : XUI
             amount.SetNum(0, false);
         });
         topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("list")!.Height, LeastHeight);
-        var isHome = GlobalManager.main_actor.GetMainActorController().stateIcon == "";
+        var isHome = Game.Lord.stateIcon == "";
         Lord.Value = isHome;
         Lord.IsEnabled = isHome;
         ShowTotals();

@@ -20,7 +20,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
     public override void OnStart()
     {
         base.OnStart();
-        GlobalManager.main_actor.GetPropController().SetPropertyChangeEventListener("bagView.item_list", this, OnBagChanged);
+        Player.SetPropertyChangeEventListener("bagView.item_list", this, OnBagChanged);
     }
 
     public override void OnClose(XEvent e)
@@ -52,7 +52,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
         if (!Info.canDiamondSpeedUp)
             ShowRedItem();
         else
-            GlobalManager.main_actor.GetZemShopController().UseDiamond(Info.Upgrade_need_diamond,
+            Shop.UseDiamond(Info.Upgrade_need_diamond,
                 () => City.SpeedUpgradeBuilding(m_build_id, m_build_idu, _ => FinishWith(BoughtSound)),
                 ZemShopController.EUseDiamondTipFlag.ONE_KEY_BUILD_BUILDING);
     }

@@ -8,8 +8,6 @@ public sealed class UIBuildHireTip : XUI
 
     public UIBuildHireTip() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
     public static void Show() => UIMgr.instance.ShowUI("BuildHireTipUI");
 
     public override void OnShow(XEvent e)
@@ -23,7 +21,7 @@ public sealed class UIBuildHireTip : XUI
         }
         foreach (var name in (ReadOnlySpan<string>)["Need", "ItemActive", "UseItem"])
             gameObject.FindDeep(name)!.SetActive(true);
-        var (owned, active) = (GlobalManager.main_actor.GetZemItemController().GetItemCount(m_item_id), City.GetBuildQueueActiveTime(HiredQueue));
+        var (owned, active) = (Bag.GetItemCount(m_item_id), City.GetBuildQueueActiveTime(HiredQueue));
         var box = xWidget<XZemViewBox>("vb")!;
         box.showCount = active < 1;
         box.SetItem(m_item_id, owned);
@@ -61,7 +59,7 @@ public sealed class UIBuildHireTip : XUI
         if (owned > 0)
             SetButton("button_teal", "Maincity_6", 0, () => UseItem(WithItem));
         else
-            SetButton("button_amber", "teleport_function_17", price, () => GlobalManager.main_actor.GetZemShopController()
+            SetButton("button_amber", "teleport_function_17", price, () => Shop
                 .UseDiamond(price, () => UseItem(WithDiamonds), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX));
     }
 

@@ -16,7 +16,7 @@ public sealed class UIBuildingUpgradeStar : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("btn").SetListener(_ => GlobalManager.main_actor.GetZemCityController().DelBuildingTips(viewData!.GetString("build_idu"), () =>
+        xButton("btn").SetListener(_ => City.DelBuildingTips(viewData!.GetString("build_idu"), () =>
         {
             CloseUI();
             if (viewData!.GetString("uiName") is { Length: > 0 } screen)

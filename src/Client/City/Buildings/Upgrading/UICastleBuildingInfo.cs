@@ -38,7 +38,7 @@ public sealed class UICastleBuildingInfo : UIUpgradeBuildingInfo
     void AskAboutTruce(Action go)
     {
         if (m_build_lv == ConfigManager.rules.GetInt("shield_tips_lv")
-            && GlobalManager.main_actor.GetZemBuffController().GetTimeBuffValue(BuffKeys.SHIELD) == Truce)
+            && Buffs.GetTimeBuffValue(BuffKeys.SHIELD) == Truce)
             UIMgr.instance.ShowOKCancelMessageBox("Maincity_233", go, null, "word_prompt");
         else
             go();

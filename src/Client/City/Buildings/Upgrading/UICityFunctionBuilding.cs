@@ -39,7 +39,7 @@ public sealed class UICityFunctionBuilding : BuildingScreen
     /// <param name="buildType">The kind of place.</param>
     public static void Show(string buildType, string build_Index)
     {
-        if (GlobalManager.main_actor.GetTaskController().m_curTask is { target: not "" } task && task.buildingIdu == build_Index)
+        if (Tasks.m_curTask is { target: not "" } task && task.buildingIdu == build_Index)
             UIBuildBuildingInfo.Show(task.target, int.Parse(build_Index, CultureInfo.InvariantCulture));
         else
             CityLinks.CloseUp(build_Index, 0, () =>
@@ -61,7 +61,7 @@ public sealed class UICityFunctionBuilding : BuildingScreen
         base.OnShow(e);
         var type = e.ps.GetString("buildType");
         var (title, kinds) = s_places[type];
-        var features = GlobalManager.main_actor.GetFeatureController();
+        var features = Features;
         xLabel("title").SetTextKey(title);
         var offers = kinds.Length > 0 ? [.. kinds.Where(kind => !City.CheckBuilding(kind) && !features.IsClosed(kind)).Select(static kind => (kind, ""))] : Counted(type);
         xWidget<XList>("list").Fill(offers, (element, offer) =>
@@ -89,7 +89,7 @@ public sealed class UICityFunctionBuilding : BuildingScreen
     /// <summary>What the player was led here for, else the first one.</summary>
     static string FirstChoice(List<string> kinds, string wanted)
     {
-        var guide = GlobalManager.main_actor.GetGuideController();
+        var guide = Guide;
         if (guide.GetGuideTempData(GuideController.GUIDE_BUILD)?.GetString("build_id") is { } led)
         {
             guide.RemoveGuideTempData(GuideController.GUIDE_BUILD);

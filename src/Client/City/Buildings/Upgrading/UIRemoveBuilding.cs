@@ -26,7 +26,7 @@ public sealed class UIRemoveBuilding : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_zemCityCtrl = GlobalManager.main_actor.GetZemCityController();
+        m_zemCityCtrl = City;
         (build_id, build_idu) = (e.ps.GetString("build_id"), e.ps.GetString("build_idu"));
     }
 }

@@ -15,8 +15,6 @@ public abstract partial class UIUpgradeBuildingInfo
         ["contain_ws_num"] = "10_contain_ws_s", ["transport_limit"] = "10_transport_limit",
     };
 
-    static ZemBuffController Buffs => GlobalManager.main_actor.GetZemBuffController();
-
     protected virtual void UpdateShowInfo()
     {
         var next = m_build_lv + 1;
@@ -93,7 +91,7 @@ public abstract partial class UIUpgradeBuildingInfo
     static string YieldOf(string kind) => kind switch { "B3" => "W", "B4" => "S", "B5" => "I", "B6" => "R", "B11" => "G", _ => "" };
 
     static JsonTree VipRow =>
-        ConfigManager.GetConfig("payment_vip_effect", GlobalManager.main_actor.GetMainActorController().vip_level) ?? JsonTree.Empty;
+        ConfigManager.GetConfig("payment_vip_effect", Lord.vip_level) ?? JsonTree.Empty;
 
     /// <summary>Compares what the present level gives with the next one, or with the next whole star.</summary>
     void UpdateEffectDes(int next)

@@ -88,7 +88,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
 
     protected void ReqUpgradeBuilding() => City.UpgradeBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound));
 
-    protected void ReqBuildingDiamondBuild() => GlobalManager.main_actor.GetZemShopController().UseDiamond(Info.Upgrade_need_diamond,
+    protected void ReqBuildingDiamondBuild() => Shop.UseDiamond(Info.Upgrade_need_diamond,
         () => City.BuildingDiamondBuild(m_build_idu, 1, WhileOpen(_ => RefreshView())), ZemShopController.EUseDiamondTipFlag.ONE_KEY_UPGRADE_BUILDING);
 
     protected void FinishWith(string sound)
@@ -125,7 +125,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
             ShowRedItem();
             return;
         }
-        var lord = GlobalManager.main_actor.GetMainActorController();
+        var lord = Lord;
         UIUseTrainSpeedUpItem.Confirm("UPGRADE_BUILDING_USE_SPEED_ITEM_" + lord.uidk,
             () => City.CheckBuildingItems(Info.Upgrade_need_time - lord.vip_free_time, enItemType.BUILD_SPEED_UP, "SPDB1"),
             "firstUseBuildingItem", new(this, _ => City.BuildingDiamondBuild(m_build_idu, 2, WhileOpen(_ => RefreshView()))));
@@ -145,5 +145,5 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
         ZemCityController.LeadTo(City.FindBuild(EnumBuildName.Star_Tower, false));
     }
 
-    static void Tell(string name) => GlobalManager.main_actor.GetEventController().FireEvent(name, JsonTree.Create("isShow", true));
+    static void Tell(string name) => PlayerEvents.FireEvent(name, JsonTree.Create("isShow", true));
 }

@@ -25,16 +25,6 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
     /// <summary>Diamonds can pay for all that is missing.</summary>
     public bool canDiamondSpeedUp { get; private set; } = true;
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
-    static MainActorController Lord => GlobalManager.main_actor.GetMainActorController();
-
-    static ZemBuffController Buffs => GlobalManager.main_actor.GetZemBuffController();
-
-    static ZemItemController Items => GlobalManager.main_actor.GetZemItemController();
-
-    static int Now => TimeMgr.instance.GetTimeStamp();
-
     /// <summary>Bonus that makes builds cheaper and, oddly, quicker for a while after a log-in.</summary>
     static float LoginFactor => Buffs.GetLoginBuff(BuffKeys.LOGIN_SPD_BUILD_RES) is not 0 and var factor ? factor : 1;
 
@@ -97,7 +87,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
             Button = text, Act = act, Countdown = left, CountdownEnd = left > Lord.vip_free_time ? Lord.vip_free_time : 0,
         });
         if (left <= Lord.vip_free_time)
-            GlobalManager.main_actor.GetEventController().FireEvent("maincity.queue.free", JsonTree.Empty);
+            PlayerEvents.FireEvent("maincity.queue.free", JsonTree.Empty);
     }
 
     void AddLordLevel(int level)
@@ -129,7 +119,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
     {
         foreach (var id in needed.GetKeysArray())
         {
-            var (amount, owned) = (needed.GetInt(id), Items.GetItemCount(id));
+            var (amount, owned) = (needed.GetInt(id), Bag.GetItemCount(id));
             dItem[id] = Math.Clamp(amount - owned, 0, amount);
             Add(new(ZemItemController.GetItemIcon(id), $"{ZemItemController.GetItemName(ZemItemController.GetItemCfg(id))} {owned}/{amount}")
                 { IsMet = owned >= amount, Paid = true, Button = GetMore, Act = () => UIBuyItems.ShowUI(id, amount - owned) });
@@ -168,7 +158,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
             place = City.GetBuildIduById(EnumBuildName.Castle);
             kind = EnumBuildName.Castle;
         }
-        GlobalManager.main_actor.GetGuideController().SetGuideTempData(GuideController.GUIDE_BUILD, JsonTree.Create("build_id", kind));
+        Guide.SetGuideTempData(GuideController.GUIDE_BUILD, JsonTree.Create("build_id", kind));
         UIMgr.instance.CloseUI(gameObject.Name);
         ZemCityController.LeadTo(place);
     }

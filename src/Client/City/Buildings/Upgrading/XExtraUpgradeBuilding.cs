@@ -63,7 +63,7 @@ public sealed class XExtraUpgradeBuilding : XUIBehaviour
     /// <summary>Shows a button when so little time is left that the player may end the work for nothing.</summary>
     public bool FreeQueueTime(string freeBtn)
     {
-        var isFree = SecondsLeft <= GlobalManager.main_actor.GetMainActorController().vip_free_time;
+        var isFree = SecondsLeft <= Lord.vip_free_time;
         gameObject.Find(freeBtn)!.SetActive(isFree);
         return isFree;
     }
@@ -83,7 +83,7 @@ public sealed class XExtraUpgradeBuilding : XUIBehaviour
         if (m_zemCityCtrl.Group is null)
             return;
         var place = build_idu;
-        GlobalManager.main_actor.GetUnionController().GetUnionHelpInfo(info =>
+        Alliance.GetUnionHelpInfo(info =>
         {
             // The work may be done by now, or the panel show another building.
             if (!this.IsAlive() || place != build_idu || !IsHere || SecondsLeft <= 0)

@@ -8,10 +8,6 @@ public sealed class UICastleWallRepair : XUI
 
     public UICastleWallRepair() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
-    static int Now => TimeMgr.instance.GetTimeStamp();
-
     /// <summary>When the masons are ready again.</summary>
     static int m_end_time => City.Wall_data?.GetInt("wall_info.repair_time") ?? 0;
 

@@ -5,8 +5,6 @@ public sealed class UICityDefenseWall : XUI
 {
     public UICityDefenseWall() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
     string Place => viewData!.GetString("build_idu");
 
     /// <summary>How many heroes the wall may hold.</summary>

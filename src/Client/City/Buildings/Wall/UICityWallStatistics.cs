@@ -5,8 +5,6 @@ public sealed class UICityWallStatistics : XUI
 {
     public UICityWallStatistics() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemCityController City => GlobalManager.main_actor.GetZemCityController();
-
     public static void Show(string build_id, string build_lv) =>
         UIMgr.instance.ShowUI("CityWallStatisticsUI", JsonTree.Create("build_id", build_id, "build_lv", build_lv));
 

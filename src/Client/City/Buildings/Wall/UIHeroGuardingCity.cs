@@ -24,8 +24,8 @@ public sealed class UIHeroGuardingCity : XUI
     /// <summary>Shows the heroes from the first slot on, whatever their places in battle.</summary>
     public void UpdateHeros()
     {
-        var player = GlobalManager.main_actor.GetPropController();
-        var heroes = (GlobalManager.main_actor.GetZemCityController().Wall_data?.GetSubJsonTree("formation") ?? JsonTree.Empty).Values
+        var player = Player;
+        var heroes = (City.Wall_data?.GetSubJsonTree("formation") ?? JsonTree.Empty).Values
             .Select(id => player.GetSubJsonTree($"heroView.had.{id}")).OfType<JsonTree>().ToList();
         var open = viewData!.GetInt("maxHeroCount");
         xWidget<XList>("Info").Fill(Enumerable.Range(0, Slots), (slot, i) =>

@@ -11,7 +11,7 @@ readonly record struct WallState(int Durability, int Full, int FireEnd, int Loss
     {
         get
         {
-            var city = GlobalManager.main_actor.GetZemCityController();
+            var city = City;
             var wall = city.Wall_data?.GetSubJsonTree("wall_info") ?? JsonTree.Empty;
             return new(Math.Min(wall.GetInt("hp"), wall.GetInt("max_hp")), wall.GetInt("max_hp"),
                 wall.GetInt("fire_type") == OnFire ? wall.GetInt("fire_end_time") : 0,

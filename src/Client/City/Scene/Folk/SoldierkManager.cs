@@ -27,7 +27,7 @@ public sealed class SoldierkManager : XSmartBehaviour
 
     public void CreateSoldierWalkAnim(string build_idu)
     {
-        var kind = GlobalManager.main_actor.GetZemCityController().GetBuildByIdu(build_idu)?.GetString("build_id") ?? "";
+        var kind = City.GetBuildByIdu(build_idu)?.GetString("build_id") ?? "";
         UIMgr.instance.PlaySound($"sound/click_{kind}_1", OtherManager.Voice_Building_Task);
         if (s_soldiers.TryGetValue(kind, out var soldier) && s_ways.TryGetValue(build_idu, out var way))
             for (var i = 0; i < Soldiers; i++)

@@ -14,8 +14,6 @@ public sealed class XMoveHero : XSmartBehaviour
 
     CityWalker Walker => GetComponent<CityWalker>()!;
 
-    static int Now => TimeMgr.instance.GetTimeStamp();
-
     /// <param name="end">When the offer ends.</param>
     public void Init(string who, Vector2 from, Vector2 to, string text, int end)
     {

@@ -15,7 +15,7 @@ public sealed class AlchemyItem : WorkingItem
     {
         get
         {
-            if (m_zemCityCtrl.GetOnChangeAlchemyData() is not { } change)
+            if (City.GetOnChangeAlchemyData() is not { } change)
                 return null;
             if (ConfigManager.GetConfig("tolvar_lair_de", change.GetString("id")) is { } row)
                 return new(change.GetInt("end_time"), row.GetInt("change_time"), "btn_lianjin", Refresh);

@@ -21,7 +21,7 @@ public sealed class FunctionItem : UpgradableItem
     protected override string[] RedDots => ["embassyView", "lord.equip.can_advance", "lord.equip.mateial", "lord.gem"]; // sic
 
     protected override Tip? Wish =>
-        m_build_id == EnumBuildName.Prison && m_propCtrl.GetInt("jail_num") > 0 ? new("image_jianyuqiujin", ShowMenuBtn)
+        m_build_id == EnumBuildName.Prison && Player.GetInt("jail_num") > 0 ? new("image_jianyuqiujin", ShowMenuBtn)
         : s_purposes.TryGetValue(m_build_id, out var purpose) && Array.Exists(purpose.Dots, HasRed) ? new(purpose.Icon, ShowMenuBtn)
         : null;
 

@@ -19,7 +19,7 @@ public abstract class HarvestItem : UpgradableItem
 
     /// <summary>Since when the store fills. A build begins it anew when it ends, which may be sooner than planned.</summary>
     int LastGetResTime => m_data?.GetInt("start_time") is not { } start ? Now
-        : start <= Now ? start : Math.Min(start, m_zemCityCtrl.GetBuildQueueData(idu)?.GetInt("time") ?? start);
+        : start <= Now ? start : Math.Min(start, City.GetBuildQueueData(idu)?.GetInt("time") ?? start);
 
     public override void OnStart()
     {
@@ -56,7 +56,7 @@ public abstract class HarvestItem : UpgradableItem
     void Click()
     {
         var fields = gameObject.Parent!.GetComponentsInChildren<HarvestItem>().FindAll(static item => item.CollectRes is not null);
-        m_zemCityCtrl.GetBuildingResource(fields.ConvertAll(static field => int.Parse(field.idu, CultureInfo.InvariantCulture)), info =>
+        City.GetBuildingResource(fields.ConvertAll(static field => int.Parse(field.idu, CultureInfo.InvariantCulture)), info =>
         {
             UIMgr.instance.PlaySound("sound/harvest_" + m_build_id, OtherManager.Voice_Building_Task);
             foreach (var field in fields)
@@ -64,7 +64,7 @@ public abstract class HarvestItem : UpgradableItem
                     field.ShowGetResAnim(field.CollectRes!, count);
         });
         if (TaskManager.instance.IsTaskFor(m_build_id))
-            m_zemCityCtrl.ShowBuildUpgradePanel(idu);
+            City.ShowBuildUpgradePanel(idu);
     }
 
     /// <summary>Shows what came in, and lets it fly to the main screen's resources.</summary>

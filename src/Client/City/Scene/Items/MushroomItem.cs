@@ -17,8 +17,6 @@ public sealed class MushroomItem : UpgradableItem
     protected override (string Sign, string Reason)? PlotLock =>
         IsEmpty && Mushrooms.mushroom_residue_num < 1 ? ("", Localization.Get("build_ day_limit")) : base.PlotLock;
 
-    static MushroomController Mushrooms => Actor.GetMushroomController();
-
     protected override IEnumerable<CityMenuData> Menu() => [UpgradeBtn()];
 
     protected override void OnTap()

@@ -23,7 +23,7 @@ public sealed class OtherItem : WorkingItem
     };
 
     /// <summary>Raw stones that are being cut.</summary>
-    protected override Work? OwnWork => m_build_id == EnumBuildName.Diamond_factory && m_zemCityCtrl.CombineDiamond is { } stones
+    protected override Work? OwnWork => m_build_id == EnumBuildName.Diamond_factory && City.CombineDiamond is { } stones
         ? new(stones.GetInt("end_time"), 0, "res_diamond", Refresh)
         : null;
 

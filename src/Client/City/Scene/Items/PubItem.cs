@@ -18,8 +18,8 @@ public sealed class PubItem : SceneItem
     static string? CheckShowTip()
     {
         var draws = ConfigManager.GetConfig("f_hero_call") ?? JsonTree.Empty;
-        var best = m_propCtrl.GetInt(FreeDraw) > 0 ? s_draws[0] : Array.Find(s_draws, id =>
-            Actor.GetZemItemController().GetItemCount(draws.GetString(id + ".cost_type")) >= draws.GetInt(id + ".cost_num", 1));
+        var best = Player.GetInt(FreeDraw) > 0 ? s_draws[0] : Array.Find(s_draws, id =>
+            Bag.GetItemCount(draws.GetString(id + ".cost_type")) >= draws.GetInt(id + ".cost_num", 1));
         return best is null ? null : draws.GetString(best + ".cost_type");
     }
 }

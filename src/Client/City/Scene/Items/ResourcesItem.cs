@@ -30,7 +30,7 @@ public sealed class ResourcesItem : HarvestItem
     protected override Tip? Wish => IsHospital ? Cure : base.Wish;
 
     protected override Work? OwnWork => IsHospital && CureEnd > Now
-        ? new(CureEnd, (int)m_zemCityCtrl.GetTotalTreatTime(), "png_cure", Refresh)
+        ? new(CureEnd, (int)City.GetTotalTreatTime(), "png_cure", Refresh)
         : null;
 
     protected override IEnumerable<CityMenuData> Menu() => IsHospital
@@ -38,7 +38,7 @@ public sealed class ResourcesItem : HarvestItem
         : base.Menu();
 
     /// <summary>When the city's cure ends, whichever hospital it was begun in; 0 when there is none.</summary>
-    static int CureEnd => m_zemCityCtrl.SelectHospital()?.Values.OfType<JsonTree>().FirstOrDefault()?.GetInt("curetime") ?? 0;
+    static int CureEnd => City.SelectHospital()?.Values.OfType<JsonTree>().FirstOrDefault()?.GetInt("curetime") ?? 0;
 
     /// <summary>Asks the player to cure his wounded, or to fetch those who are well again.</summary>
     Tip? Cure
@@ -49,8 +49,8 @@ public sealed class ResourcesItem : HarvestItem
                 return null;
             if (CureEnd > 0)
                 return new("icon_shengmingli", FetchCured);
-            var wounded = m_zemCityCtrl.SoldierList.Values.OfType<JsonTree>().Sum(static soldiers => soldiers.GetInt("hurt"));
-            return wounded > 0 ? new("png_cure", ShowCure, wounded >= m_zemCityCtrl.UpdateTotalRepairNum()) : null;
+            var wounded = City.SoldierList.Values.OfType<JsonTree>().Sum(static soldiers => soldiers.GetInt("hurt"));
+            return wounded > 0 ? new("png_cure", ShowCure, wounded >= City.UpdateTotalRepairNum()) : null;
         }
     }
 
@@ -89,8 +89,8 @@ public sealed class ResourcesItem : HarvestItem
 
     void FetchCured()
     {
-        var hospital = m_zemCityCtrl.SelectHospital()!.GetKeysArray()[0];
-        Actor.GetZemHospitalController().TreatSoldierFinish(0, hospital, new(this, static info =>
+        var hospital = City.SelectHospital()!.GetKeysArray()[0];
+        Hospital.TreatSoldierFinish(0, hospital, new(this, static info =>
         {
             if (!info.ContainsKey("error"))
                 UIMgr.instance.ShowMessage("hospital_treatmentC");

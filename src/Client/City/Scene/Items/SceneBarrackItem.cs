@@ -53,9 +53,9 @@ public sealed class SceneBarrackItem : UpgradableItem
     void FetchSoldiers()
     {
         if (m_data?.ContainsKey("train") == true)
-            m_zemCityCtrl.TrainSoldierBuildingEnd(0, idu, Welcome);
+            City.TrainSoldierBuildingEnd(0, idu, Welcome);
         else if (Batch is not null)
-            m_zemCityCtrl.FinishSoldierUp(idu, 0, Welcome);
+            City.FinishSoldierUp(idu, 0, Welcome);
     }
 
     /// <summary>The server may say that they need longer.</summary>

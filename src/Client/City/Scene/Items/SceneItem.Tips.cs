@@ -25,7 +25,7 @@ public abstract partial class SceneItem
     /// <summary>Shows the bubble for the building's wish. A new star comes first.</summary>
     protected void CheckTip()
     {
-        var hasStar = m_data?.GetInt("tips") > 0 && !m_zemCityCtrl.BuildingIsInQueue(idu);
+        var hasStar = m_data?.GetInt("tips") > 0 && !City.BuildingIsInQueue(idu);
         var tip = hasStar ? new("star_on", ShowStar) : IsOpen ? Wish : null;
         var bubble = xSubObject("TipBg")!;
         if (tip is not null)
@@ -42,11 +42,11 @@ public abstract partial class SceneItem
 
     protected void ShowStar() => UIBuildingUpgradeStar.Show(m_build_lv, idu, m_build_id, null);
 
-    protected bool HasRed(string dot) => m_guideCtrl.IsNeedHandle(dot);
+    protected bool HasRed(string dot) => Guide.IsNeedHandle(dot);
 
     /// <summary>The fire on the building; the whole city burns when its wall does.</summary>
     protected virtual string? Fire =>
-        m_propCtrl.GetInt("wall_fire_tips") == 1 && s_flames.GetValueOrDefault(m_build_id, "") is { } size ? Flames + size : null;
+        Player.GetInt("wall_fire_tips") == 1 && s_flames.GetValueOrDefault(m_build_id, "") is { } size ? Flames + size : null;
 
     /// <summary>Lets an effect play at one of the item's places for as long as it is named, or none.</summary>
     protected void ShowEffect(string place, string? path, float seconds = Forever)

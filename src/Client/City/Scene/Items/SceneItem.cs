@@ -38,18 +38,6 @@ public abstract partial class SceneItem : XUIBehaviour
 
     protected virtual string[] RedDots => [];
 
-    protected static GameObject Actor => GlobalManager.main_actor;
-
-    protected static ZemCityController m_zemCityCtrl => Actor.GetZemCityController();
-
-    protected static PropController m_propCtrl => Actor.GetPropController();
-
-    protected static GuideController m_guideCtrl => Actor.GetGuideController();
-
-    protected static FeatureController Features => Actor.GetFeatureController();
-
-    protected static int Now => TimeMgr.instance.GetTimeStamp();
-
     /// <summary>Turns a place of the table, counted from the upper left corner, into one of the map, counted from its middle.</summary>
     public static Vector2 GetBuildingPosition(float cfg_x, float cfg_y) =>
         new(cfg_x - XMainCityMap.m_mapWidth / 2, XMainCityMap.m_mapHeight / 2 - cfg_y);
@@ -58,9 +46,9 @@ public abstract partial class SceneItem : XUIBehaviour
     {
         base.OnStart();
         foreach (var path in Watched)
-            m_propCtrl.SetPropertyChangeEventListener(path, this, OnNews);
+            Player.SetPropertyChangeEventListener(path, this, OnNews);
         foreach (var dot in RedDots)
-            m_guideCtrl.SetEventListener(dot, this, OnNews);
+            Guide.SetEventListener(dot, this, OnNews);
     }
 
     public void SetPos(float x, float y) => gameObject.LocalPosition = new(GetBuildingPosition(x, y), 0);

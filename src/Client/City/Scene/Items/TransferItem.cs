@@ -10,7 +10,7 @@ public sealed class TransferItem : SceneItem
     protected override string[] Watched => ["dungeonView"];
 
     /// <summary>Since when rewards pile up.</summary>
-    static int hangUpTime => m_propCtrl.GetInt("dungeonView.gj_start_time") is not 0 and var start ? start : Now;
+    static int hangUpTime => Player.GetInt("dungeonView.gj_start_time") is not 0 and var start ? start : Now;
 
     protected override Tip? Wish => Now - hangUpTime >= ConfigManager.rules.GetInt("limit_time_on")
         ? new("icon_TreasureChest@Gold", OnTap)

@@ -33,12 +33,12 @@ public abstract partial class UpgradableItem
         () => ZemCityController.ShowBuildDetailUI(m_build_id, m_build_lv, idu));
 
     /// <summary>Begins the next level; while that is being built, whatever brings its end nearer.</summary>
-    protected CityMenuData UpgradeBtn() => m_zemCityCtrl.GetUpgradeBuildBtnState(idu) switch
+    protected CityMenuData UpgradeBtn() => City.GetUpgradeBuildBtnState(idu) switch
     {
         ZemCityController.BuildButton.SpeedUp => Upgrade("Maincity_157", "image_jiasu", () => Supplies.SpeedUpBuild(this, idu)),
         ZemCityController.BuildButton.FinishFree => Upgrade("word_freeofcharge", "image_dui", Finish),
         ZemCityController.BuildButton.AskForHelp =>
-            Upgrade("word_help", "btn_bangzhu", () => m_zemCityCtrl.HelpBuildingRequest(idu, BuildHelp, null)),
+            Upgrade("word_help", "btn_bangzhu", () => City.HelpBuildingRequest(idu, BuildHelp, null)),
         ZemCityController.BuildButton.JoinAlliance =>
             Upgrade("word_help", "btn_bangzhu", static () => Doors.Open("UIStrongestUnionJoin", true)),
         _ => Upgrade("word_upgrade", "btn_shengjihuangjiantou", () =>
@@ -46,16 +46,16 @@ public abstract partial class UpgradableItem
             if (m_data?.GetInt("tips") > 0)
                 ShowStar();
             else
-                m_zemCityCtrl.ShowBuildUpgradePanel(idu);
+                City.ShowBuildUpgradePanel(idu);
         }),
     };
 
-    protected void Finish() => m_zemCityCtrl.FreeBuildBuilding(idu);
+    protected void Finish() => City.FreeBuildBuilding(idu);
 
     /// <summary>While the guide leads the player, a tap on a building ends a build whose rest is free.</summary>
     protected bool HandleClickWhenGuiding()
     {
-        if (!FeatureLinks.IsGuiding() || !m_zemCityCtrl.BuildintCanFree(idu))
+        if (!FeatureLinks.IsGuiding() || !City.BuildintCanFree(idu))
             return false;
         Finish();
         return true;

@@ -13,7 +13,7 @@ public abstract partial class UpgradableItem : WorkingItem
     protected virtual string UpgradeEffect => "ui/jianzaotexiao1";
 
     /// <summary>While the building is being built, everything else in it rests.</summary>
-    protected override Work? ShownWork => m_zemCityCtrl.TryGetBuildOnUpgradeQueenData(idu) is { } queue
+    protected override Work? ShownWork => City.TryGetBuildOnUpgradeQueenData(idu) is { } queue
         ? new(queue.GetInt("time"), NeedTime, "image_shengjijiantou")
         : OwnWork;
 
@@ -40,7 +40,7 @@ public abstract partial class UpgradableItem : WorkingItem
 
     protected void SuccessUpgradeAnim()
     {
-        m_zemCityCtrl.CheckBuildUpgradeOver();
+        City.CheckBuildUpgradeOver();
         ShowEffect("SuccessUpgradeAnim", "ui/jianzhushengji", SuccessSeconds);
         UIMgr.instance.PlaySound("sound/building_UP_public", OtherManager.Voice_Building_Task);
     }
@@ -60,12 +60,12 @@ public abstract partial class UpgradableItem : WorkingItem
         sign.Find("level")!.GetComponent<Label>().SetInt(level);
 
         var next = Row(m_build_lv + 1);
-        var canRise = next is not null && m_zemCityCtrl.CheckLordLvCondition(next, out _) && m_zemCityCtrl.CheckBuildCondition(next, out _);
+        var canRise = next is not null && City.CheckLordLvCondition(next, out _) && City.CheckBuildCondition(next, out _);
         var arrow = sign.Find("level_up")!;
         arrow.SetActive(canRise);
         if (!canRise)
             return;
-        var canPay = m_zemCityCtrl.CheckItemConditon(next!, out _) && m_zemCityCtrl.CheckResConditon(next!, out _);
+        var canPay = City.CheckItemConditon(next!, out _) && City.CheckResConditon(next!, out _);
         arrow.GetComponent<Sprite>()!.SpriteName = canPay ? "diaopaijiantou" : "diaopaijiantou_huang";
     }
 
@@ -73,7 +73,7 @@ public abstract partial class UpgradableItem : WorkingItem
     void UpdateQueueBuild()
     {
         var wasBuilt = isPlayUpgradeAnim;
-        isPlayUpgradeAnim = m_zemCityCtrl.BuildingIsInQueue(idu);
+        isPlayUpgradeAnim = City.BuildingIsInQueue(idu);
         ShowEffect("UpgradeBuildingAnim", isPlayUpgradeAnim ? UpgradeEffect : null);
         if (wasBuilt && !isPlayUpgradeAnim && !IsEmpty)
             SuccessUpgradeAnim();

@@ -10,7 +10,7 @@ public sealed class WallItem : UpgradableItem
     protected override string[] Watched => ["wall_data.wall_info"];
 
     protected override Tip? Wish =>
-        m_zemCityCtrl.Wall_data?.GetSubJsonTree("wall_info") is { } wall && wall.GetInt64("hp") < wall.GetInt64("max_hp")
+        City.Wall_data?.GetSubJsonTree("wall_info") is { } wall && wall.GetInt64("hp") < wall.GetInt64("max_hp")
             ? new("image_xiuli", ShowMenuBtn)
             : null;
 

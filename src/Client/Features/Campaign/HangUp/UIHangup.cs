@@ -11,10 +11,8 @@ public sealed class UIHangup : XUI
 
     public UIHangup() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static GuaJiController m_guajiCtr => GlobalManager.main_actor.GetGuaJiController();
-
     /// <param name="cb">Told when the player has taken it all.</param>
-    public static void ShowUI(UIEventCallback? cb) => m_guajiCtr.ShowHangUpReward(info =>
+    public static void ShowUI(UIEventCallback? cb) => HangUp.ShowHangUpReward(info =>
         UIMgr.instance.ShowUI("HangupUI", JsonTree.Create("gj_reward", info.GetSubJsonTree("gj_reward"), "cb", cb)));
 
     public override void OnStart()
@@ -28,9 +26,9 @@ public sealed class UIHangup : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var elapsed = Math.Min(m_guajiCtr.Elapsed, MostSeconds);
+        var elapsed = Math.Min(HangUp.Elapsed, MostSeconds);
         xWidget<XCountdown>("hangupTime/time")!.StartIncrease(elapsed, XCountdown.GetModeBySeconds(elapsed), null, MostSeconds);
-        var level = MainlineController.GetLevelCfg(GlobalManager.main_actor.GetMainlineController().GetCurrentLevel()) ?? JsonTree.Empty;
+        var level = MainlineController.GetLevelCfg(Campaign.GetCurrentLevel()) ?? JsonTree.Empty;
         ShowRate("gemReward/reward", level.GetInt("crystal"));
         ShowRate("expReward/reward", level.GetInt("hero_exp"));
 
@@ -50,7 +48,7 @@ public sealed class UIHangup : XUI
         return items;
     }
 
-    static bool IsDoubled() => GlobalManager.main_actor.GetPropController().GetSubJsonTree("double_act.gjBoxDouble") is { Count: > 0 } time
+    static bool IsDoubled() => Player.GetSubJsonTree("double_act.gjBoxDouble") is { Count: > 0 } time
         && GuaJiController.currentTimeStamp is var now && time.GetInt("start_time") <= now && now < time.GetInt("end_time");
 
     void ShowRate(string label, int perMinute) =>
@@ -63,9 +61,9 @@ public sealed class UIHangup : XUI
             CloseUI();
             return;
         }
-        m_guajiCtr.GetHangUpReward(reply =>
+        HangUp.GetHangUpReward(reply =>
         {
-            m_guajiCtr.hangUpTime = reply.GetInt("gj_start_time");
+            HangUp.hangUpTime = reply.GetInt("gj_start_time");
             GuaJiController.PlayRewardAni(reply);
             viewData.GetUIEventCallback("cb")?.Invoke(reply);
             CloseUI();

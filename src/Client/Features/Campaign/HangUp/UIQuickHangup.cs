@@ -5,9 +5,7 @@ public sealed class UIQuickHangup : XUI
 {
     public UIQuickHangup() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static GuaJiController m_gjContrl => GlobalManager.main_actor.GetGuaJiController();
-
-    static int m_endTime => GlobalManager.main_actor.GetPropController().GetInt("dungeonView.end_time");
+    static int m_endTime => Player.GetInt("dungeonView.end_time");
 
     public static void ShowUI()
     {
@@ -30,28 +28,28 @@ public sealed class UIQuickHangup : XUI
     void Refresh()
     {
         xWidget<XCountdown>("resetTime/time")!.StartCountdown(m_endTime - GuaJiController.currentTimeStamp,
-            () => m_gjContrl.GetHangUpTime(WhileOpen(_ => Refresh())));
+            () => HangUp.GetHangUpTime(WhileOpen(_ => Refresh())));
         xLabel("desc").SetText($"{Localization.Get("Hangup_Quick_Tips1", ConfigManager.rules.GetInt("fast_on"))}\n{Localization.Get("Hangup_Quick_Tips2")}");
-        xLabel("remainTime/time").SetInt(Math.Max(0, m_gjContrl.remain_get_times));
-        var price = m_gjContrl.gj_reward_price;
+        xLabel("remainTime/time").SetInt(Math.Max(0, HangUp.remain_get_times));
+        var price = HangUp.gj_reward_price;
         xSubObject("takeBtn/Sprite")!.SetActive(price != 0);
         xLabel("takeBtn/Label").SetText(price == 0 ? Localization.Get("free_shop") : $"{price}");
     }
 
     void Buy()
     {
-        if (m_gjContrl.remain_get_times < 1)
+        if (HangUp.remain_get_times < 1)
             UIMgr.instance.ShowMessage("Hangup_Quick_Tips3");
-        else if (m_gjContrl.gj_reward_price is > 0 and var price)
-            GlobalManager.main_actor.GetZemShopController().UseDiamond(price, Take, ZemShopController.EUseDiamondTipFlag.QUICK_HANG_UP);
+        else if (HangUp.gj_reward_price is > 0 and var price)
+            Shop.UseDiamond(price, Take, ZemShopController.EUseDiamondTipFlag.QUICK_HANG_UP);
         else
             Take();
     }
 
-    void Take() => m_gjContrl.GetQuickHangUpReward(reply =>
+    void Take() => HangUp.GetQuickHangUpReward(reply =>
     {
         UIMgr.instance.PlaySound("sound/click_finish");
-        m_gjContrl.get_gj_reward_times++;
+        HangUp.get_gj_reward_times++;
         UIQuickHangupRewards.ShowUI(reply);
         Refresh();
     });

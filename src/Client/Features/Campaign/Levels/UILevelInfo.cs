@@ -9,10 +9,6 @@ public sealed class UILevelInfo : XUI
 
     public UILevelInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static PropController Player => Actor.GetPropController();
-
     JsonTree Reward => ConfigManager.GetConfig("barrier_reward", m_level) ?? JsonTree.Empty;
 
     /// <summary>How often the level may still be won again today.</summary>
@@ -21,9 +17,9 @@ public sealed class UILevelInfo : XUI
 
     int ChapterType => ConfigManager.GetConfig("barrier_chapter", viewData!.GetString("chapter_id"))?.GetInt("type") ?? 1;
 
-    static int Tickets => Actor.GetZemItemController().GetItemCount(Ticket);
+    static int Tickets => Bag.GetItemCount(Ticket);
 
-    public static void Show(string chapter_id, string level_id) => Actor.GetGuaJiController().GetHangUpTime(_ =>
+    public static void Show(string chapter_id, string level_id) => HangUp.GetHangUpTime(_ =>
         UIMgr.instance.ShowUI("LevelInfoUI", JsonTree.Create("chapter_id", chapter_id, "level_id", level_id)));
 
     public override void OnStart()
@@ -50,7 +46,7 @@ public sealed class UILevelInfo : XUI
     {
         if (remainSweepCount < Math.Max(sweepNum, 1))
             UIMgr.instance.ShowMessage("msg_code_812");
-        else if (Actor.GetMainActorController().stamina < needStamina)
+        else if (Lord.stamina < needStamina)
             UIMgr.instance.ShowMessage("msg_no_vigour");
         else if (sweepItemCount >= sweepNum)
             UISweepsLevelReward.Show(m_level, sweepNum);
@@ -71,18 +67,18 @@ public sealed class UILevelInfo : XUI
             static (cell, reward) => cell.GetComponent<XZemViewBox>()!.SetItem(reward.Item1, reward.Item2));
         xLabel("sweepItems/value").SetInt(Tickets);
         xLabel("challengeTimes/value").SetInt(Remaining);
-        xLabel("stamina/value").SetText($"{Reward.GetInt("P_win")} / {Actor.GetMainActorController().stamina}");
+        xLabel("stamina/value").SetText($"{Reward.GetInt("P_win")} / {Lord.stamina}");
         xLabel("SweepAllBtn/Label").SetText(Localization.Get("level_sweep", Math.Max(1, Remaining)));
     }
 
     void Fight()
     {
-        if (Actor.GetMainActorController().stamina < Reward.GetInt("P_win"))
+        if (Lord.stamina < Reward.GetInt("P_win"))
         {
             UIMgr.instance.ShowMessage("msg_no_vigour");
             return;
         }
-        var (campaign, roster) = (Actor.GetMainlineController(), Actor.GetHeroController());
+        var (campaign, roster) = (Campaign, Heroes);
         campaign.ViewFormation(0, order =>
         {
             var team = new JsonTree();

@@ -11,7 +11,7 @@ public sealed class UISweepsLevelReward : XUI
 
     public UISweepsLevelReward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show(string levelId, int times) => GlobalManager.main_actor.GetMainlineController().RushDungeon(levelId, times, reply =>
+    public static void Show(string levelId, int times) => Campaign.RushDungeon(levelId, times, reply =>
         UIMgr.instance.ShowUI("SweepsLevelRewardUI",
             JsonTree.Create("item_list", reply.GetSubJsonTreeList("item_list"), "levelId", levelId, "times", times)));
 

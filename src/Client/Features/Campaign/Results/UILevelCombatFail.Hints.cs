@@ -15,7 +15,7 @@ public sealed partial class UILevelCombatFail
 
     /// <summary>The heroes of this battle who could be stronger at once.</summary>
     static List<JsonTree> GrowingHeroes => (Battle?.aPlayerFormation?.m_herosData ?? []).FindAll(static hero =>
-        Array.Exists(s_improvements, change => Actor.GetGuideController().IsNeedHandle($"hero.{hero.GetString("id")}{change}")));
+        Array.Exists(s_improvements, change => Guide.IsNeedHandle($"hero.{hero.GetString("id")}{change}")));
 
     public void UpdateGrowList()
     {

@@ -16,7 +16,7 @@ public sealed partial class UILevelCombatFail : UILevelResult
     {
         base.OnStart();
         xButton("RetryBtn").SetListener(_ => Retry());
-        Actor.GetGuideController().SetEventListener("hero", this, OnHeroNews);
+        Guide.SetEventListener("hero", this, OnHeroNews);
     }
 
     public override void OnShow(XEvent e)

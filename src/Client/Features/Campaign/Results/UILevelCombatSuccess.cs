@@ -15,7 +15,7 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
     static bool IsGrownUp => Campaign.IsPassLevel(LastLesson);
 
     /// <summary>A task waits in the city to be handed in.</summary>
-    static bool IsTaskDone => Actor.GetTaskController().m_curTask?.m_fn == TASK_TYPE_FN.CAN_OVER;
+    static bool IsTaskDone => Tasks.m_curTask?.m_fn == TASK_TYPE_FN.CAN_OVER;
 
     /// <param name="data">What the server said to the result; a replay has only "combatStat" or nothing.</param>
     public static void ShowUI(JsonTree data) => UIMgr.instance.ShowUI("LevelCombatSuccessUI", data);

@@ -14,10 +14,6 @@ public abstract class UILevelResult : XUI
 
     protected UILevelResult() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    protected static GameObject Actor => GlobalManager.main_actor;
-
-    protected static MainlineController Campaign => Actor.GetMainlineController();
-
     protected static BattleState? Battle => GlobalManager.currentBattleState;
 
     protected static bool IsAuto => Battle?.context?.is_auto_battle == true;
@@ -47,7 +43,7 @@ public abstract class UILevelResult : XUI
     {
         var best = (m_combatStat.GetSubJsonTree("1.hero") ?? JsonTree.Empty).ValuesList<JsonTree>().MaxBy(static unit => unit!.GetInt("dmg.val"));
         var id = best?.GetString("id") ?? Campaign.teamCacheForGuaji.GetKeys().FirstOrDefault("");
-        var hero = Actor.GetHeroController().GetHeroByID(id) ?? ConfigManager.GetConfig("hero", id) ?? JsonTree.Empty;
+        var hero = Heroes.GetHeroByID(id) ?? ConfigManager.GetConfig("hero", id) ?? JsonTree.Empty;
         var model = xWidget<XModelPreviewer>("heroMode")!;
         model.prefixAnimName = animation;
         model.PreviewModel(HeroController.GetHeroSkinPath(hero.GetString("res_path"), hero.GetInt("skin_id")), 1);

@@ -19,9 +19,7 @@ public sealed partial class UIAdjustTeam : XUI
 
     public UIAdjustTeam() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static HeroController Heroes => GlobalManager.main_actor.GetHeroController();
-
-    static string NextLevel => GlobalManager.main_actor.GetMainlineController().GetLatestLevel();
+    static string NextLevel => Campaign.GetLatestLevel();
 
     TeamField Field => xWidget<TeamField>("field")!;
 
@@ -34,7 +32,7 @@ public sealed partial class UIAdjustTeam : XUI
         xButton("btn_group/OK").SetListener(_ => Fight());
         xButton("btn_group/GoNext").SetListener(_ => Confirm(m_goNextCB));
         xButton("btn_group/Save").SetListener(_ => Confirm(m_saveCB));
-        GlobalManager.main_actor.GetEventController().SetEventListener("LookAt_Hero", this, OnLookAtHero);
+        PlayerEvents.SetEventListener("LookAt_Hero", this, OnLookAtHero);
     }
 
     public override void OnShow(XEvent e)

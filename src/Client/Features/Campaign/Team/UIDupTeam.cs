@@ -23,10 +23,6 @@ public sealed partial class UIDupTeam : XUI
 
     public UIDupTeam() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static HeroController Heroes => GlobalManager.main_actor.GetHeroController();
-
-    static MainlineController Campaign => GlobalManager.main_actor.GetMainlineController();
-
     TeamField Field => xWidget<TeamField>("MyTeamBg")!;
 
     bool IsDefence => m_battleType is enBattleType.wall_define or enBattleType.arena_define;
@@ -39,7 +35,7 @@ public sealed partial class UIDupTeam : XUI
         xButton("OK").SetListener(_ => OkBtnCallback(false));
         xButton("SkipBattle").SetListener(_ => OkBtnCallback(true));
         xButton("Save").SetListener(_ => Save());
-        var events = GlobalManager.main_actor.GetEventController();
+        var events = PlayerEvents;
         events.SetEventListener("LookAt_Hero", this, OnLookAtHero);
         events.SetEventListener(nameof(XDragItem.DragGroup.TeamDrag), this, OnDrag);
     }

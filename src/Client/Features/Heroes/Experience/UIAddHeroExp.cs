@@ -8,16 +8,12 @@ public sealed class UIAddHeroExp : XUI
 
     public UIAddHeroExp() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static HeroController m_heroCtrl => GlobalManager.main_actor.GetHeroController();
-
-    static ZemItemController m_itemCtrl => GlobalManager.main_actor.GetZemItemController();
-
     XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("use")!;
 
     int PerItem => ZemItemController.GetItemCfg(use_item_id)?.GetInt("effect.hero_exp") ?? 0;
 
     /// <summary>More than his lord has learned, no hero learns.</summary>
-    int Room => m_heroCtrl.GetHeroCanAddExp(m_hero);
+    int Room => Heroes.GetHeroCanAddExp(m_hero);
 
     public static void Show(string hero_id) => UIMgr.instance.ShowUI("AddHeroExpUI", JsonTree.Create("hero_id", hero_id));
 
@@ -30,20 +26,20 @@ public sealed class UIAddHeroExp : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_hero = m_heroCtrl.GetHeroByID(e.ps.GetString("hero_id"))!;
+        m_hero = Heroes.GetHeroByID(e.ps.GetString("hero_id"))!;
         xWidget<XHeroHead>("vb")!.SetHead(m_hero, true, false, "", false, false, false);
         xLabel("name").SetText($"{Localization.Get(m_hero.GetString("name"))}  {Localization.Get("Lv_tips")}{m_hero.GetInt("lv")}");
         HeroExperience.Show(xWidget<Slider>("slider")!, m_hero.GetInt("lv"), m_hero.GetInt("exp"));
-        var kinds = m_itemCtrl.GetItemIDsByType(enItemType.HERO_EXP);
-        Choose(kinds.Find(id => m_itemCtrl.GetItemCount(id) > 0) ?? "");
+        var kinds = Bag.GetItemIDsByType(enItemType.HERO_EXP);
+        Choose(kinds.Find(id => Bag.GetItemCount(id) > 0) ?? "");
     }
 
     void Choose(string item)
     {
         use_item_id = item;
-        xWidget<XList>("select").Fill(m_itemCtrl.GetItemIDsByType(enItemType.HERO_EXP), (tome, id) =>
+        xWidget<XList>("select").Fill(Bag.GetItemIDsByType(enItemType.HERO_EXP), (tome, id) =>
         {
-            var (count, box) = (m_itemCtrl.GetItemCount(id), tome.GetWidget<XZemViewBox>("vb")!);
+            var (count, box) = (Bag.GetItemCount(id), tome.GetWidget<XZemViewBox>("vb")!);
             box.SetItem(id, count);
             box.SetGray(count == 0);
             box.gameObject.Find("selected")!.SetActive(id == item);
@@ -51,7 +47,7 @@ public sealed class UIAddHeroExp : XUI
             tome.SetListener(_ => OnTome(id, count));
             box.gameObject.SetListener(_ => OnTome(id, count));
         });
-        var most = PerItem > 0 ? Math.Min(m_itemCtrl.GetItemCount(item), (Room + PerItem - 1) / PerItem) : 0;
+        var most = PerItem > 0 ? Math.Min(Bag.GetItemCount(item), (Room + PerItem - 1) / PerItem) : 0;
         Number.SetNum(most, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowGain);
         Number.SetNum(most);
         ShowGain();
@@ -74,7 +70,7 @@ public sealed class UIAddHeroExp : XUI
         xLabel("note").SetTextKey(Room > 0 ? "hero_learn_note" : "exp_tips1");
     }
 
-    void Use() => m_heroCtrl.AddHeroExp(m_hero.GetString("id"), JsonTree.Create(use_item_id, Number.curNum), () =>
+    void Use() => Heroes.AddHeroExp(m_hero.GetString("id"), JsonTree.Create(use_item_id, Number.curNum), () =>
     {
         CloseUI();
         UIMgr.instance.OnEvent("HeroUI", "UpdateUI");

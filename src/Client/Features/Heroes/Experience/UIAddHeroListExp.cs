@@ -11,8 +11,6 @@ public sealed class UIAddHeroListExp : XUI
 
     public UIAddHeroListExp() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static HeroController m_heroCtrl => GlobalManager.main_actor.GetHeroController();
-
     /// <param name="item">The entry of the bag.</param>
     public static void Show(JsonTree item) => UIMgr.instance.ShowUI("AddHeroListExpUI", JsonTree.Create("id", item.GetString("id"), "count", item.GetInt("count")));
 
@@ -23,7 +21,7 @@ public sealed class UIAddHeroListExp : XUI
         m_itemAddExp = ZemItemController.GetItemCfg(m_itemId)?.GetInt("effect.hero_exp") ?? 0;
         m_heroUseItemDic.Clear();
         ShowPile();
-        xWidget<XList>("list").Fill(m_heroCtrl.SortUnLockHero(), (row, hero) =>
+        xWidget<XList>("list").Fill(Heroes.SortUnLockHero(), (row, hero) =>
         {
             row.GetWidget<XHeroHead>("vb")!.SetHead(hero, true, false, "", false, false, false);
             row.GetWidget<XHeroHead>("vb")!.GetComponent<Collider>()!.Enabled = false;
@@ -38,7 +36,7 @@ public sealed class UIAddHeroListExp : XUI
     {
         base.OnClose(e);
         foreach (var (hero, count) in m_heroUseItemDic)
-            m_heroCtrl.AddHeroExp(hero, JsonTree.Create(m_itemId, count), null);
+            Heroes.AddHeroExp(hero, JsonTree.Create(m_itemId, count), null);
         m_heroUseItemDic.Clear();
     }
 
@@ -47,7 +45,7 @@ public sealed class UIAddHeroListExp : XUI
         var (id, used) = (hero.GetString("id"), m_heroUseItemDic.GetValueOrDefault(hero.GetString("id")));
         if (m_itemCount == 0)
             UIMgr.instance.ShowMessage("no_enough_item");
-        else if (used * m_itemAddExp >= m_heroCtrl.GetHeroCanAddExp(hero))
+        else if (used * m_itemAddExp >= Heroes.GetHeroCanAddExp(hero))
             UIMgr.instance.ShowMessage("practice_heroClassMAX");
         else
         {
@@ -64,7 +62,7 @@ public sealed class UIAddHeroListExp : XUI
     void ShowHero(GameObject row, JsonTree hero)
     {
         var (used, level) = (m_heroUseItemDic.GetValueOrDefault(hero.GetString("id")), hero.GetInt("lv"));
-        var exp = hero.GetInt("exp") + Math.Min(used * m_itemAddExp, m_heroCtrl.GetHeroCanAddExp(hero));
+        var exp = hero.GetInt("exp") + Math.Min(used * m_itemAddExp, Heroes.GetHeroCanAddExp(hero));
         var reached = used > 0 ? Math.Max(level, HeroController.GetLevelByExp(exp)) : level;
         row.GetWidget<Label>("name").SetText(Localization.Get(hero.GetString("name")) + (reached > level ? $"[057000]  +{reached - level}[-]" : ""));
         row.GetWidget<Label>("useCount").SetText(used > 0 ? $"×{used}" : "");

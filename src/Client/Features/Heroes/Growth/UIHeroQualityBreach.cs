@@ -17,10 +17,6 @@ public sealed class UIHeroQualityBreach : XUI
 
     public UIHeroQualityBreach() => m_modal = MODAL_TYPE.MODAL;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static HeroController Heroes => Actor.GetHeroController();
-
     public static void Show(string heroId) => UIMgr.instance.ShowUI("HeroQualityBreachUI", JsonTree.Create("heroId", heroId));
 
     public override void OnStart()
@@ -33,7 +29,7 @@ public sealed class UIHeroQualityBreach : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false, "type", 1));
+        GlobalManager.main_actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false, "type", 1));
         heroId = e.ps.GetString("heroId");
         var hero = Heroes.GetHeroByID(heroId)!;
         var quality = hero.GetInt("quality", 1);
@@ -48,7 +44,7 @@ public sealed class UIHeroQualityBreach : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        Actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
+        GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
         RefreshHero();
     }
 
@@ -69,7 +65,7 @@ public sealed class UIHeroQualityBreach : XUI
 
         var (item, count) = Price(step);
         xWidget<Sprite>("labelContainer/ItemIcon").SetSpriteName(item);
-        xLabel("labelContainer/label_curNum").SetText(XUtil.ToFormatString(Actor.GetZemItemController().GetItemCount(item), 1));
+        xLabel("labelContainer/label_curNum").SetText(XUtil.ToFormatString(Bag.GetItemCount(item), 1));
         xLabel("OnceBreachBtn/ItemCount").SetText($"{count} × {ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty)}");
     }
 
@@ -81,7 +77,7 @@ public sealed class UIHeroQualityBreach : XUI
         var hero = Heroes.GetHeroByID(heroId)!;
         var (quality, points) = (hero.GetInt("quality"), hero.GetInt("brech"));
         var (item, count) = Price(HeroController.GetBreckCfg(quality, points) ?? JsonTree.Empty);
-        if (Actor.GetZemItemController().GetItemCount(item) < count)
+        if (Bag.GetItemCount(item) < count)
         {
             UIGetItem.Show("Item", item, null, count);
             return;
@@ -97,7 +93,7 @@ public sealed class UIHeroQualityBreach : XUI
         for (var i = 0; i < steps; i++)
         {
             points += HeroController.GetBreckCfg(quality, points)?.GetInt("train_add") ?? 0;
-            Actor.FireEvent(CommonEventName.Show_Breach_Anim, JsonTree.Create("times", 1, "framesPerSecond", steps == 1 ? SlowFrames : QuickFrames));
+            GlobalManager.main_actor.FireEvent(CommonEventName.Show_Breach_Anim, JsonTree.Create("times", 1, "framesPerSecond", steps == 1 ? SlowFrames : QuickFrames));
             UIMgr.instance.PlaySound("sound/click_B16_useexp", OtherManager.Voice_Sound);
             UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("H_Breach_tips5", 1));
             ShowProgress(quality, points);

@@ -21,7 +21,7 @@ public sealed class UIHeroQualityUpgrade : XUI
     {
         base.OnShow(e);
         UIMgr.instance.PlaySound("sound/Hero_star", OtherManager.Voice_Sound);
-        var hero = GlobalManager.main_actor.GetHeroController().GetHeroByID(e.ps.GetString("heroId"))!;
+        var hero = Heroes.GetHeroByID(e.ps.GetString("heroId"))!;
         var (last, quality) = (Math.Max(1, hero.GetInt("quality") - 1), hero.GetInt("quality"));
         xLabel("LastQuality").SetText(HeroController.QualityToName(last, true));
         xLabel("CurQuality").SetText(HeroController.QualityToName(quality, true));

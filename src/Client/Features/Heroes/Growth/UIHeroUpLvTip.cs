@@ -24,7 +24,7 @@ public sealed class UIHeroUpLvTip : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var hero = GlobalManager.main_actor.GetHeroController().GetHeroByID(e.ps.GetString("hero_id"))!;
+        var hero = Heroes.GetHeroByID(e.ps.GetString("hero_id"))!;
         xWidget<XList>("skillList").Fill(e.ps.GetSubJsonTreeList("skill_list"), (row, next) =>
         {
             var id = next.GetString("id");

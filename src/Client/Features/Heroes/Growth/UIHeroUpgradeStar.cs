@@ -7,10 +7,6 @@ public sealed class UIHeroUpgradeStar : XUI
 
     public UIHeroUpgradeStar() => m_modal = MODAL_TYPE.MODAL;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static HeroController Heroes => Actor.GetHeroController();
-
     public static void Show(string hero_Id) => UIMgr.instance.ShowUI("HeroUpgradeStarUI", JsonTree.Create("hero_Id", hero_Id));
 
     public override void OnStart()
@@ -22,7 +18,7 @@ public sealed class UIHeroUpgradeStar : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false, "type", 1));
+        GlobalManager.main_actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false, "type", 1));
         hero_Id = e.ps.GetString("hero_Id");
         UpdateUI();
     }
@@ -30,7 +26,7 @@ public sealed class UIHeroUpgradeStar : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        Actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
+        GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
     }
 
     void UpdateUI()
@@ -75,7 +71,7 @@ public sealed class UIHeroUpgradeStar : XUI
                 if (Heroes.HeroCanUpQuality(hero, false))
                     UIHeroQualityBreach.Show(hero_Id);
             }
-            UIMgr.instance.NextFrame(static _ => Actor.FireEvent(CommonEventName.Show_Up_Star, JsonTree.Create("isShow", true)));
+            UIMgr.instance.NextFrame(static _ => GlobalManager.main_actor.FireEvent(CommonEventName.Show_Up_Star, JsonTree.Create("isShow", true)));
         });
     }
 }

@@ -17,12 +17,6 @@ public sealed class UIAllHeroList : XUI
 
     public UIAllHeroList() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static HeroController m_heroCtrl => Actor.GetHeroController();
-
-    static GuideController m_guideCtrl => Actor.GetGuideController();
-
     /// <param name="toggleType">The tab to begin with: "all", a kind of soldiers, or "collect"; empty for the last one.</param>
     public static void Show(string toggleType) => UIMgr.instance.ShowUI("AllHeroListUI", JsonTree.Create("toggleType", toggleType));
 
@@ -33,8 +27,8 @@ public sealed class UIAllHeroList : XUI
         foreach (var (widget, item) in s_purse)
             xSubObject("conditionG/" + widget).SetListener(_ => UITip.ShowZemItemTip(item, false));
         foreach (var path in (ReadOnlySpan<string>)["heroView", "user_info.score"])
-            Actor.GetPropController().SetPropertyChangeEventListener(path, this, OnNews);
-        m_guideCtrl.SetEventListener("hero", this, OnNews);
+            Player.SetPropertyChangeEventListener(path, this, OnNews);
+        Guide.SetEventListener("hero", this, OnNews);
     }
 
     public override void OnShow(XEvent e)
@@ -55,7 +49,7 @@ public sealed class UIAllHeroList : XUI
     {
         base.OnClose(e);
         if (m_needEventLevelArrow)
-            Actor.Alive()?.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
+            GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
     }
 
     void OnTab()
@@ -73,15 +67,15 @@ public sealed class UIAllHeroList : XUI
 
     void UpdateUI()
     {
-        var (own, others) = (m_heroCtrl.SortUnLockHero(), m_heroCtrl.GetNoActivateHeros(static _ => true));
+        var (own, others) = (Heroes.SortUnLockHero(), Heroes.GetNoActivateHeros(static _ => true));
         xLabel("hero_nums").SetText($"[F5D58A]{own.Count}[-]/{own.Count + others.Count}");
         foreach (var (widget, item) in s_purse)
-            xLabel(widget + "/value").SetText(LocalizationMgr.FormatNumberByResource(Actor.GetPropController().GetInt64("user_info.score." + item)));
+            xLabel(widget + "/value").SetText(LocalizationMgr.FormatNumberByResource(Player.GetInt64("user_info.score." + item)));
 
         own = own.FindAll(Belongs);
         ShowLine("UnLockList", own, true);
         others = [.. others.Where(Belongs).OrderByDescending(Progress)];
-        var lines = others.ToLookup(static hero => m_heroCtrl.CanSummon(hero) ? 0 : hero.GetInt("grade"));
+        var lines = others.ToLookup(static hero => Heroes.CanSummon(hero) ? 0 : hero.GetInt("grade"));
         foreach (var line in s_lines)
         {
             xSubObject("Content")!.Find($"title_{line}")!.SetActive(lines.Contains(line));
@@ -94,14 +88,14 @@ public sealed class UIAllHeroList : XUI
     bool Belongs(JsonTree hero) => m_toggleIndex switch
     {
         All => true,
-        Liked => m_heroCtrl.CheckFagHero(hero.GetString("id")),
+        Liked => Heroes.CheckFagHero(hero.GetString("id")),
         _ => hero.GetString("soldier_type") == m_toggleIndex,
     };
 
     /// <summary>How much of what calls a hero the player has.</summary>
     static float Progress(JsonTree hero) => Stones(hero) / (float)Math.Max(1, HeroController.StonesToSummon(hero));
 
-    static int Stones(JsonTree hero) => Actor.GetZemItemController().GetItemCount(hero.GetString("soulstone"));
+    static int Stones(JsonTree hero) => Bag.GetItemCount(hero.GetString("soulstone"));
 
     void ShowLine(string name, List<JsonTree> heroes, bool isOwn)
     {
@@ -111,13 +105,13 @@ public sealed class UIAllHeroList : XUI
         line.GetComponent<XList>().Fill(heroes, (card, hero) =>
         {
             var id = hero.GetString("id");
-            var canSummon = !isOwn && m_heroCtrl.CanSummon(hero);
+            var canSummon = !isOwn && Heroes.CanSummon(hero);
             card.Name = id;
             card.GetWidget<XHeroHead>("vb")!.SetHead(hero, isOwn, isOwn, "", isOwn, true, true);
             card.GetWidget<Label>("name").SetTextKey(hero.GetString("name"));
             card.GetWidget<Label>("stones").SetText(isOwn ? "" : $"{Stones(hero)}/{HeroController.StonesToSummon(hero)}");
             card.Find("light")!.SetActive(canSummon);
-            card.SetGuidePoint(m_guideCtrl.IsNeedHandle("hero." + id));
+            card.SetGuidePoint(Guide.IsNeedHandle("hero." + id));
             card.SetListener(_ => OnHero(id, ids, canSummon));
             GuideActionManager.ForceAddClickRect((canSummon ? "btn_hero_summon_" : "btn_hero_list_") + id, card);
         });
@@ -127,7 +121,7 @@ public sealed class UIAllHeroList : XUI
     {
         if (canSummon)
         {
-            m_heroCtrl.SummonHero(id, null);
+            Heroes.SummonHero(id, null);
             return;
         }
         m_needEventLevelArrow = false;

@@ -9,7 +9,7 @@ static class HeroCosts
         {
             var part = row.Find(name)!;
             part.SetActive(need != 0);
-            var own = GlobalManager.main_actor.GetPropController().GetInt64("user_info.score." + item);
+            var own = Player.GetInt64("user_info.score." + item);
             part.Find("value")!.GetComponent<Label>().SetText(
                 $"[{(own < need ? "FF7A6B" : "FFE5C4")}]{LocalizationMgr.FormatNumberByResource(own)}[-][FFE5C4]/{LocalizationMgr.FormatNumberByResource(need)}[-]");
         }

@@ -21,7 +21,7 @@ public abstract partial class HeroPage
     bool m_wasHeld;
 
     /// <summary>Asks for a level and shows what it brought.</summary>
-    public void Uplv(int lv, UIEventCallback? cb) => m_heroCtrl.HeroUpLv(m_hero_id, lv, reply =>
+    public void Uplv(int lv, UIEventCallback? cb) => Heroes.HeroUpLv(m_hero_id, lv, reply =>
     {
         UpdateData(m_hero_id);
         ShowHeroUpEffect();
@@ -57,7 +57,7 @@ public abstract partial class HeroPage
             m_wasHeld = false;
             return;
         }
-        if (!m_heroCtrl.HeroCanUpLV(m_hero, true))
+        if (!Heroes.HeroCanUpLV(m_hero, true))
             return;
         HintAtHolding();
         var level = m_hero.GetInt("lv");
@@ -104,7 +104,7 @@ public abstract partial class HeroPage
     {
         m_wasHeld = true;
         HeroController.GetHeroLvUpCondition(base_lv, cur_lv + 1, out var exp, out var gold, out var dust);
-        if (!m_heroCtrl.CheckHeroCanUpLV(m_hero, cur_lv, exp, gold, dust, true))
+        if (!Heroes.CheckHeroCanUpLV(m_hero, cur_lv, exp, gold, dust, true))
         {
             StopHolding();
             LetGo(cur_lv);

@@ -14,7 +14,7 @@ public abstract partial class HeroPage
     protected void UpdateHeroStone()
     {
         var button = xSubObject("btn_soul")!;
-        var isDone = !m_heroIsLock && HasAllStars && !m_heroCtrl.HeroCanUpQuality(m_hero, false);
+        var isDone = !m_heroIsLock && HasAllStars && !Heroes.HeroCanUpQuality(m_hero, false);
         button.SetActive(!isDone);
         if (isDone)
             return;
@@ -32,7 +32,7 @@ public abstract partial class HeroPage
     {
         var need = m_heroIsLock ? HeroController.StonesToSummon(m_heroCfg)
             : ConfigManager.GetConfig("hero_soulstone", m_hero_id)?.GetInt($"{m_hero.GetInt("quality", 1)}.{m_hero.GetInt("star", 1) + 1}") ?? 0;
-        return (Actor.GetZemItemController().GetItemCount(m_heroCfg.GetString("soulstone")), need);
+        return (Bag.GetItemCount(m_heroCfg.GetString("soulstone")), need);
     }
 
     void OnStones()
@@ -43,7 +43,7 @@ public abstract partial class HeroPage
         else if (own < need)
             UIGetItem.Show("soulStone", m_heroCfg.GetString("soulstone"), null, need);
         else if (m_heroIsLock)
-            m_heroCtrl.SummonHero(m_hero_id, _ => UpdateUI());
+            Heroes.SummonHero(m_hero_id, _ => UpdateUI());
         else
             UIHeroUpgradeStar.Show(m_hero_id);
     }

@@ -27,12 +27,6 @@ public abstract partial class HeroPage : XUI
 
     protected bool m_heroIsLock => m_hero.IsEmpty();
 
-    protected static GameObject Actor => GlobalManager.main_actor;
-
-    protected static HeroController m_heroCtrl => Actor.GetHeroController();
-
-    protected static GuideController m_guideCtrl => Actor.GetGuideController();
-
     protected XModelPreviewer Model => xWidget<XModelPreviewer>("heroMode")!;
 
     /// <summary>The hero as he is, or as he would come.</summary>
@@ -55,13 +49,13 @@ public abstract partial class HeroPage : XUI
         GuideActionManager.ForceAddClickRect("btn_quickLvUp", xSubObject("UpgradeBtn")!);
         GuideActionManager.ForceAddClickRect("btn_heroClose", xSubObject("Close")!);
 
-        var events = Actor.GetEventController();
+        var events = PlayerEvents;
         events.SetEventListener(CommonEventName.Change_Hero, this, e => ChangeHero(e.ps.GetInt("step")));
         events.SetEventListener(CommonEventName.Show_Hero_Part, this, OnShowHeroPart);
         events.SetEventListener(CommonEventName.Show_Breach_Anim, this, OnShowBreachAnim);
         events.SetEventListener(CommonEventName.Show_Up_Star, this, OnShowUpStarAnim);
-        Actor.GetPropController().SetPropertyChangeEventListener("bagView.item_list", this, OnMeans);
-        Actor.GetPropController().SetPropertyChangeEventListener("user_info.score", this, OnMeans);
+        Player.SetPropertyChangeEventListener("bagView.item_list", this, OnMeans);
+        Player.SetPropertyChangeEventListener("user_info.score", this, OnMeans);
     }
 
     public override void OnShow(XEvent e)
@@ -99,7 +93,7 @@ public abstract partial class HeroPage : XUI
 
     protected void UpdateData(string hero_id)
     {
-        m_hero = m_heroCtrl.GetHeroByID(hero_id) ?? JsonTree.Empty;
+        m_hero = Heroes.GetHeroByID(hero_id) ?? JsonTree.Empty;
         m_heroCfg = (ConfigManager.GetConfig("hero", hero_id) ?? JsonTree.Empty).Clone();
         m_heroCfg["id"] = hero_id;
     }
@@ -142,7 +136,7 @@ public abstract partial class HeroPage : XUI
         xSubObject("UpgradeBtn").SetGuidePoint(Waits(".up_lv"));
     }
 
-    protected bool Waits(string change) => m_guideCtrl.IsNeedHandle($"hero.{m_hero_id}{change}");
+    protected bool Waits(string change) => Guide.IsNeedHandle($"hero.{m_hero_id}{change}");
 
     void ShowPaging(bool isShown)
     {

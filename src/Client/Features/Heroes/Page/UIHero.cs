@@ -31,7 +31,7 @@ public sealed class UIHero : HeroPage
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        Actor.Alive()?.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
+        GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
         if (!FeatureLinks.IsGuiding() && !m_only_close)
             UIAllHeroList.Show("");
     }
@@ -58,7 +58,7 @@ public sealed class UIHero : HeroPage
         xLabel("hero_type").SetText($"{color}{HeroController.QualityToName(quality, false)}[-]  {HeroController.GetHeroGradeName(m_heroCfg.GetInt("grade"), false)}");
         xLabel("label_hero_des").SetTextKey(m_heroCfg.GetString("desc"));
         xWidget<Sprite>("soldier_type").SetSpriteName(HeroController.GetHeroSoliderTypeIcon(m_heroCfg.GetInt("soldier_type")));
-        var state = m_hero.GetInt("march") == 1 ? "image_chuzhan" : Actor.GetMainActorController() is var lord && lord.head == m_hero_id ? lord.stateIcon : "";
+        var state = m_hero.GetInt("march") == 1 ? "image_chuzhan" : Lord is var lord && lord.head == m_hero_id ? lord.stateIcon : "";
         xSubObject("heroState")!.SetActive(state != "");
         xSubObject("heroState")!.GetComponent<Sprite>().SetSpriteName(state);
     }
@@ -66,15 +66,15 @@ public sealed class UIHero : HeroPage
     void UpdateCollectBtn()
     {
         xSubObject("btn_collect")!.SetActive(!m_heroIsLock);
-        xSubObject("btn_collect")!.Find("Icon")!.GetComponent<Widget>()!.Grey = !m_heroCtrl.CheckFagHero(m_hero_id);
+        xSubObject("btn_collect")!.Find("Icon")!.GetComponent<Widget>()!.Grey = !Heroes.CheckFagHero(m_hero_id);
     }
 
     void ToggleLiked()
     {
-        if (m_heroCtrl.CheckFagHero(m_hero_id))
-            m_heroCtrl.DelFagHero(m_hero_id, _ => Tell("heroCollCanceled"));
+        if (Heroes.CheckFagHero(m_hero_id))
+            Heroes.DelFagHero(m_hero_id, _ => Tell("heroCollCanceled"));
         else
-            m_heroCtrl.FagHero(m_hero_id, _ => Tell("heroCollSucc"));
+            Heroes.FagHero(m_hero_id, _ => Tell("heroCollSucc"));
 
         void Tell(string news)
         {

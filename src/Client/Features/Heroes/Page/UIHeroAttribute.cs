@@ -21,7 +21,7 @@ public sealed class UIHeroAttribute : XUI
         var id = e.ps.GetString("id");
         var row = ConfigManager.GetConfig("hero", id) ?? JsonTree.Empty;
         xLabel("HeroDesc").SetTextKey(row.GetString("desc"));
-        if (GlobalManager.main_actor.GetHeroController().GetHeroByID(id) is not { } hero)
+        if (Heroes.GetHeroByID(id) is not { } hero)
         {
             hero = row.Clone();
             hero["id"] = id;

@@ -6,7 +6,7 @@ public enum enPackType { Special = 1, Resource, Battle, Accelerate, Other, LordS
 /// <summary>The bag: all that the player owns, page by page, and below it what the chosen item is good for.</summary>
 public sealed class UIPacket : XUI
 {
-    const string Bag = "bagView.item_list", News = "MORE.bagView.special";
+    const string Owned = "bagView.item_list", News = "MORE.bagView.special";
 
     /// <summary>The page is covered with boxes, be they empty.</summary>
     const int LeastBoxes = 80, Columns = 8;
@@ -16,14 +16,10 @@ public sealed class UIPacket : XUI
 
     public UIPacket() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static ZemItemController Items => Actor.GetZemItemController();
-
     XScrollList Grid => xWidget<XScrollList>("Packet")!;
 
     /// <summary>Fetches the bag and opens it on a page.</summary>
-    public static void ShowUI(enPackType select) => Items.GetBagView(_ =>
+    public static void ShowUI(enPackType select) => Bag.GetBagView(_ =>
         UIMgr.instance.ShowUI("PacketUI", JsonTree.Create("select", select.ToString().ToLowerInvariant())));
 
     public override void OnStart()
@@ -32,9 +28,9 @@ public sealed class UIPacket : XUI
         Grid.SetUpdateItemCallback((index, cell, _) => ShowCell(index, cell.GetComponent<XZemViewBox>()!));
         xWidget<UIToggleEx>("Category")!.SetListener(ShowPage);
         xButton("ResSpeedBtn").SetListener(static _ => UIResourceSpeedStatistics.Show());
-        xButton("tip_useBtn").SetListener(_ => Items.bagUseItem(m_chosen));
-        Actor.GetPropController().SetPropertyChangeEventListenerNextFrameOnce(Bag, "UIPacket_bag", this, OnBagChanged);
-        Actor.GetGuideController().SetEventListener(News, this, OnNews);
+        xButton("tip_useBtn").SetListener(_ => Bag.bagUseItem(m_chosen));
+        Player.SetPropertyChangeEventListenerNextFrameOnce(Owned, "UIPacket_bag", this, OnBagChanged);
+        Guide.SetEventListener(News, this, OnNews);
     }
 
     public override void OnShow(XEvent e)
@@ -65,8 +61,8 @@ public sealed class UIPacket : XUI
     static List<JsonTree> GetItemsByPackType(enPackType page)
     {
         var isInMines = GlobalManager.is_mine_war_map && UIMain.inWorld;
-        var items = Actor.GetPropController().GetSubJsonTree(Bag) ?? JsonTree.Empty;
-        return [.. items.GetKeysArray().Select(static id => Items.GetItemFormBag(id, true)).OfType<JsonTree>()
+        var items = Player.GetSubJsonTree(Owned) ?? JsonTree.Empty;
+        return [.. items.GetKeysArray().Select(static id => Bag.GetItemFormBag(id, true)).OfType<JsonTree>()
             .Where(item => item.GetInt("pack") == (int)page && (!isInMines || item.GetInt("mine_show") != 0))
             .OrderBy(static item => item.GetInt("sort")).ThenByDescending(static item => item.GetInt("quality"))];
     }
@@ -134,5 +130,5 @@ public sealed class UIPacket : XUI
             UpdateCurrentCategory();
     }
 
-    void OnNews(XEvent e) => xSubObject("special").SetGuidePoint(Actor.GetGuideController().IsNeedHandle(News));
+    void OnNews(XEvent e) => xSubObject("special").SetGuidePoint(Guide.IsNeedHandle(News));
 }

@@ -24,10 +24,6 @@ public sealed class UIResourceSpeedStatistics : XUI
 
     public UIResourceSpeedStatistics() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static ZemItemController Bag => Actor.GetZemItemController();
-
     public static void Show() => UIMgr.instance.ShowUI("ResourceSpeedStatisticsUI");
 
     public override void OnStart()
@@ -50,7 +46,7 @@ public sealed class UIResourceSpeedStatistics : XUI
         if (page == Goods)
             list.Fill(s_goods, static (row, res) =>
             {
-                var (held, own) = (Bag.GetResAllPackNum(ZemItemController.ResName_Type(res)), Actor.GetMainActorController().GetRes(res));
+                var (held, own) = (Bag.GetResAllPackNum(ZemItemController.ResName_Type(res)), Lord.GetRes(res));
                 Fill(row, res, Localization.Get("item_name_" + res), Short(held), Short(own), Short(held + own));
             });
         else if (page == Glasses)
@@ -86,7 +82,7 @@ public sealed class UIResourceSpeedStatistics : XUI
     /// <summary>What the heroes would earn on the last level that they passed, in the time of the owned items.</summary>
     static long IdleSum(enItemType kind, string rate)
     {
-        var earned = ConfigManager.GetConfig("barrier", Actor.GetPropController().GetString("dungeonView.dungeon"))?.GetFloat(rate) ?? 0;
+        var earned = ConfigManager.GetConfig("barrier", Player.GetString("dungeonView.dungeon"))?.GetFloat(rate) ?? 0;
         return Bag.GetItemsByType(kind).Sum(item => Bag.GetItemCount64(item.GetString("id")) * (long)(earned * item.GetInt("item_time") / 60));
     }
 

@@ -9,8 +9,6 @@ public sealed class UIGetItem : XUI
 
     public UIGetItem() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemItemController Bag => GlobalManager.main_actor.GetZemItemController();
-
     string Item => viewData!.GetString("itemId");
 
     int Needed => viewData!.GetInt("needNum");
@@ -24,7 +22,7 @@ public sealed class UIGetItem : XUI
     public override void OnStart()
     {
         base.OnStart();
-        GlobalManager.main_actor.GetPropController()
+        Player
             .SetPropertyChangeEventListenerNextFrameOnce("bagView.item_list", "UIGetItem_bagView", this, OnBagChanged);
     }
 

@@ -16,13 +16,13 @@ public sealed class XItemSelectedState : XUIBehaviour
             GlobalManager.LogError("XItemSelectedState SetItemId cfg is null " + id);
             return;
         }
-        (m_item_id, m_cb, m_count) = (id, cb, GlobalManager.main_actor.GetZemItemController().GetItemCount(id));
+        (m_item_id, m_cb, m_count) = (id, cb, Bag.GetItemCount(id));
         var box = xWidget<XZemViewBox>("zem_viewbox_80")!;
         (box.showCount, box.showTip) = (true, false);
         box.SetItem(id, m_count);
         box.gameObject.SetListener(_ => Toggle());
         Choose(state);
-        GlobalManager.main_actor.GetEventController().SetEventListener(CommonEventName.UpdateDecomposeData, this, OnChosen);
+        PlayerEvents.SetEventListener(CommonEventName.UpdateDecomposeData, this, OnChosen);
     }
 
     void Toggle()

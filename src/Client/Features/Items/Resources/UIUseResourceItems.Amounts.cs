@@ -11,7 +11,7 @@ public sealed partial class UIUseResourceItems
     void UpdateMyRes()
     {
         var owned = Owned(Letter);
-        var (limit, showsLimit) = (Actor.GetZemCityController().GetResStorageLimit(Letter), viewData!.GetBool("showStorageLimit"));
+        var (limit, showsLimit) = (City.GetResStorageLimit(Letter), viewData!.GetBool("showStorageLimit"));
         var whole = showsLimit ? limit : Needed;
         xWidget<Sprite>("MyRes/icon").SetSpriteName(Letter == Wall ? "image_chengfang" : ZemCityController.ResNameToResIcon(Letter));
         var bar = xWidget<Slider>("bar")!;
@@ -30,7 +30,7 @@ public sealed partial class UIUseResourceItems
         tip.stringFormatStr = "";
         tip.Label.SetText("");
         var held = HeldInPacks(Letter);
-        var left = Actor.GetPropController().GetInt("resource_storage_time." + Letter) - TimeMgr.instance.GetTimeStamp();
+        var left = Player.GetInt("resource_storage_time." + Letter) - TimeMgr.instance.GetTimeStamp();
         if (isFull && left > 0)
         {
             tip.stringFormatStr = Localization.Get("res_storage_limit");

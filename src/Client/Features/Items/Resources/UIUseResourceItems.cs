@@ -23,10 +23,6 @@ public sealed partial class UIUseResourceItems : XUI
 
     public UIUseResourceItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static ZemItemController Bag => Actor.GetZemItemController();
-
     string Letter => m_shown.GetString("itemId");
 
     long Needed => m_shown.GetInt64("need_num");
@@ -50,12 +46,12 @@ public sealed partial class UIUseResourceItems : XUI
     public static JsonTree Need(string res, long amount) => JsonTree.Create("itemId", res, "need_num", amount);
 
     public static long Owned(string res) => res == Wall
-        ? Actor.GetPropController().GetInt64("wall_data.wall_info.hp") : Actor.GetMainActorController().GetRes(res);
+        ? Player.GetInt64("wall_data.wall_info.hp") : Lord.GetRes(res);
 
     public override void OnStart()
     {
         base.OnStart();
-        Actor.GetPropController().SetPropertyChangeEventListener("bagView.item_list", this, OnBagChanged);
+        Player.SetPropertyChangeEventListener("bagView.item_list", this, OnBagChanged);
         Tabs.SetListener(() => ShowOneRes(Tabs.currentTab!.gameObject.Name));
         xButton("btnOneKey").SetListener(_ => UIUseResourceOneKey.ShowResMultipleType(m_needs));
     }

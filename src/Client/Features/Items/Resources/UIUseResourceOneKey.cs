@@ -7,8 +7,6 @@ public sealed class UIUseResourceOneKey : XUI
 
     public UIUseResourceOneKey() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemItemController Bag => GlobalManager.main_actor.GetZemItemController();
-
     /// <param name="list_need_res">Resources ("itemId") and their amounts ("need_num").</param>
     public static void ShowResMultipleType(List<JsonTree> list_need_res) =>
         UIMgr.instance.ShowUI("UseResourceOneKeyUI", JsonTree.Create("list_need_res", list_need_res));

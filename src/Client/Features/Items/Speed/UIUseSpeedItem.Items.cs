@@ -11,14 +11,14 @@ public sealed partial class UIUseSpeedItem
 
     /// <summary>Work in the barracks can be ended with all glasses at once, from a certain castle on.</summary>
     bool CanUseAll => viewData!.GetString("effect") is Training or Promotion && Kind == enItemType.TRAIN_SPEED_UP
-        && Actor.GetZemCityController().castleLevel >= ConfigManager.rules.GetInt("accelerate_castle_unlock")
+        && City.castleLevel >= ConfigManager.rules.GetInt("accelerate_castle_unlock")
         && Bag.GetBagItemIdsByType(enItemType.TRAIN_SPEED_UP).Count > 0;
 
     void UpdateList()
     {
         var items = Offers();
         var suggested = SelectItem(items);
-        if (suggested is null && Actor.GetTaskController().m_curTask?.m_id == SuggestTask)
+        if (suggested is null && Tasks.m_curTask?.m_id == SuggestTask)
             suggested = items.FirstOrDefault();
 
         List<Action<GameObject>> rows = [.. items.Select(item => (Action<GameObject>)(row => ShowItem(row, item, item == suggested)))];
@@ -86,7 +86,7 @@ public sealed partial class UIUseSpeedItem
     void UseAll()
     {
         const int withItems = 2;
-        var city = Actor.GetZemCityController();
+        var city = City;
         city.CheckShowUseTrainSpeedUpItemTip(TimeLeft, new(this, _ =>
         {
             if (viewData!.GetString("effect") == Promotion)

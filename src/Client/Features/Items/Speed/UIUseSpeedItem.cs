@@ -13,11 +13,7 @@ public sealed partial class UIUseSpeedItem : XUI
 
     public UIUseSpeedItem() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static ZemItemController Bag => Actor.GetZemItemController();
-
-    static int FreeTime => Actor.GetMainActorController().vip_free_time;
+    static int FreeTime => Lord.vip_free_time;
 
     enItemType Kind => (enItemType)viewData!.GetInt("type", (int)enItemType.ALL_SPEED_UP);
 
@@ -47,7 +43,7 @@ public sealed partial class UIUseSpeedItem : XUI
     public override void OnStart()
     {
         base.OnStart();
-        Actor.GetPropController().SetPropertyChangeEventListener("bagView.item_list", this, OnBagChanged);
+        Player.SetPropertyChangeEventListener("bagView.item_list", this, OnBagChanged);
         UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILDING_USE_ITEM, this, OnItemUsed);
     }
 
@@ -84,7 +80,7 @@ public sealed partial class UIUseSpeedItem : XUI
     void Choose(string itemId, bool buys)
     {
         m_is_change_end_time = false;
-        if (!buys || Actor.GetZemShopController().CheckDiamondEnough(ZemItemController.GetItemPrice(itemId), true))
+        if (!buys || Shop.CheckDiamondEnough(ZemItemController.GetItemPrice(itemId), true))
             UIUseSpeedItems.Show(itemId, Countdown, OnChosen, HasFreeTime);
     }
 

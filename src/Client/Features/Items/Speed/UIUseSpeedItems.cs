@@ -7,8 +7,6 @@ public sealed class UIUseSpeedItems : XUI
 
     public UIUseSpeedItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemItemController Bag => GlobalManager.main_actor.GetZemItemController();
-
     bool IsFree => Bag.FreeItem?.Item == m_itemId;
 
     bool IsBuying => !IsFree && Bag.GetItemCount(m_itemId) < 1;
@@ -17,7 +15,7 @@ public sealed class UIUseSpeedItems : XUI
 
     /// <summary>The seconds that must be paid for.</summary>
     int TimeLeft => ((XCountdown)viewData!["needTime_cd"]!).remainingSeconds
-        - (viewData.GetBool("can_use_free_time") ? GlobalManager.main_actor.GetMainActorController().vip_free_time : 0);
+        - (viewData.GetBool("can_use_free_time") ? Lord.vip_free_time : 0);
 
     XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar")!;
 
@@ -89,7 +87,7 @@ public sealed class UIUseSpeedItems : XUI
         if (Number.curNum < 1)
             UIMgr.instance.ShowMessage("Maincity_136");
         else if (IsBuying)
-            GlobalManager.main_actor.GetZemShopController()
+            Shop
                 .UseDiamond(Price, () => Answer(true), ZemShopController.EUseDiamondTipFlag.BUY_AND_USE_SPEED_ITEM);
         else
             Answer(false);

@@ -5,12 +5,6 @@ public sealed class UIBuyAndUseEnItem : XUI
 {
     public UIBuyAndUseEnItem() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static MainActorController Lord => Actor.GetMainActorController();
-
-    static ZemItemController Bag => Actor.GetZemItemController();
-
     int Needed => viewData!.GetInt("needEn");
 
     /// <param name="type">The kind of items to offer.</param>
@@ -45,7 +39,7 @@ public sealed class UIBuyAndUseEnItem : XUI
     void Convert()
     {
         var (rate, limit) = (Math.Max(1, ConfigManager.rules.GetInt("lord_exp_cost")), ConfigManager.rules.GetInt("lord_exp_limit"));
-        var left = limit - Actor.GetPropController().GetInt("lord.today_exchange");
+        var left = limit - Player.GetInt("lord.today_exchange");
         if (Lord.energy >= Lord.UseItemEnergy)
             UIMgr.instance.ShowMessage("msg_unable_transmute");
         else if (Lord.Over_exp <= 0)

@@ -5,8 +5,6 @@ public sealed class UIUseIncreaseItems : XUI
 {
     public UIUseIncreaseItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemItemController Bag => GlobalManager.main_actor.GetZemItemController();
-
     /// <param name="Increase">A line of the table of boons; each entry names an "item".</param>
     /// <param name="useItem">The item that is at work and would be replaced; empty for none.</param>
     public static void Show(JsonTree Increase, string useItem) =>
@@ -23,7 +21,7 @@ public sealed class UIUseIncreaseItems : XUI
         && (Bag.GetItemCount(id) > 0 || item.GetInt("quick_buy") != 0 || Bag.FreeItem?.Item == id);
 
     /// <summary>What is missing is bought by using it.</summary>
-    void Buy(string id) => GlobalManager.main_actor.GetZemShopController()
+    void Buy(string id) => Shop
         .UseDiamond(ZemItemController.GetItemPrice(id), () => Use(id), ZemShopController.EUseDiamondTipFlag.BUY_INCREASE);
 
     void Use(string id) => Bag.AskPrisoners(id, () =>

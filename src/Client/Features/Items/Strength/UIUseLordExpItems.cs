@@ -13,19 +13,13 @@ public sealed class UIUseLordExpItems : XUI
 
     public UIUseLordExpItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static MainActorController Lord => Actor.GetMainActorController();
-
-    static ZemItemController Bag => Actor.GetZemItemController();
-
     public static void Show() => UIMgr.instance.ShowUI("UseLordExpItemsUI");
 
     public override void OnStart()
     {
         base.OnStart();
-        Actor.GetPropController().SetPropertyChangeEventListener("lord.exp", this, OnLordChanged);
-        Actor.GetPropController().SetPropertyChangeEventListener("lord.lv", this, OnLordChanged);
+        Player.SetPropertyChangeEventListener("lord.exp", this, OnLordChanged);
+        Player.SetPropertyChangeEventListener("lord.lv", this, OnLordChanged);
     }
 
     public override void OnShow(XEvent e)

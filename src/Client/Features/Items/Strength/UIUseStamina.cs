@@ -8,13 +8,7 @@ public sealed class UIUseStamina : XUI
 
     public UIUseStamina() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
-    static MainActorController Lord => Actor.GetMainActorController();
-
-    static ZemItemController Bag => Actor.GetZemItemController();
-
-    static int BoughtToday => Actor.GetPropController().GetInt("user_info.p_i_num");
+    static int BoughtToday => Player.GetInt("user_info.p_i_num");
 
     static int PerDay => Lord.vip_level == 0 ? 1
         : ConfigManager.GetConfig("payment_vip_effect", Lord.vip_level)?.GetInt("vip_effect.power_time") ?? 0;
@@ -68,5 +62,5 @@ public sealed class UIUseStamina : XUI
         UIUseItems.ShowUI(id, owned, wanted, false, chosen => Send(id, UseOwned, chosen.GetInt("useNum")));
     }
 
-    void Send(string id, int type, int count) => Actor.GetZemCityController().AddLordStamina(id, type, count, type == BuyOne, _ => Refresh());
+    void Send(string id, int type, int count) => City.AddLordStamina(id, type, count, type == BuyOne, _ => Refresh());
 }

@@ -10,8 +10,6 @@ public sealed class UIOptionalBoxItem : XUI
 
     public UIOptionalBoxItem() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemItemController Bag => GlobalManager.main_actor.GetZemItemController();
-
     XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar")!;
 
     /// <param name="count">How many boxes there are.</param>

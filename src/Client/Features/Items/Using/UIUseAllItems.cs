@@ -5,8 +5,6 @@ public sealed class UIUseAllItems : XUI
 {
     public UIUseAllItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemItemController Bag => GlobalManager.main_actor.GetZemItemController();
-
     enItemType Kind => (enItemType)viewData!.GetInt("type");
 
     /// <param name="id">The kind of skin, or the frame.</param>

@@ -15,7 +15,7 @@ public sealed class UIUseItem : XUI
 
     int Needed => viewData!.GetInt("need_count");
 
-    int Owned => GlobalManager.main_actor.GetZemItemController().GetItemCount(Item);
+    int Owned => Bag.GetItemCount(Item);
 
     /// <param name="cb">Gets "type": 1 for owned items, 2 when the player pays for the missing ones.</param>
     public static void Show(string item_id, int need_count, UIEventCallback? cb) =>
@@ -60,7 +60,7 @@ public sealed class UIUseItem : XUI
         else if (m_need_diamond == 0)
             UIMgr.instance.ShowMessage("Maincity_135");
         else
-            GlobalManager.main_actor.GetZemShopController()
+            Shop
                 .UseDiamond(m_need_diamond, () => Answer(WithDiamonds), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX);
     }
 

@@ -5,7 +5,7 @@ public sealed partial class UIUseItems
 {
     const string Church = "8";
 
-    static long Water => Actor.GetPropController().GetInt64("churchView.water");
+    static long Water => Player.GetInt64("churchView.water");
 
     void ShowResult()
     {
@@ -36,7 +36,7 @@ public sealed partial class UIUseItems
     {
         var total = UIUseResourceItems.Owned(Resource) + (long)PerItem * Number.curNum;
         var isWall = Resource == Wall;
-        var protectedAmount = isWall ? long.MaxValue : Actor.GetZemCityController().GetResLimit(Resource);
+        var protectedAmount = isWall ? long.MaxValue : City.GetResLimit(Resource);
         var color = isWall ? total < m_needNum ? "" : Red : total < m_needNum ? Red : total > protectedAmount ? AboveProtection : "";
         var amount = XUtil.ToFormatString(total, 1);
         return ($"{(color == "" ? amount : $"{color}{amount}[-]")}/{XUtil.ToFormatString(m_needNum, 1)}",
@@ -46,7 +46,7 @@ public sealed partial class UIUseItems
     /// <summary>What the heroes earn on the last level that they passed, in the time of the chosen items.</summary>
     string IdleReward(string rate)
     {
-        var level = ConfigManager.GetConfig("barrier", Actor.GetPropController().GetString("dungeonView.dungeon"));
+        var level = ConfigManager.GetConfig("barrier", Player.GetString("dungeonView.dungeon"));
         var seconds = m_itemCfg.GetInt("item_time");
         return level is null || seconds <= 0 ? "" : XUtil.ToFormatString((long)(level.GetFloat(rate) * seconds / 60) * Number.curNum, 1);
     }
@@ -65,10 +65,10 @@ public sealed partial class UIUseItems
     /// <summary>The water of one item: what the church's well gives in its time.</summary>
     long GetItemWaterValue()
     {
-        var well = Actor.GetZemCityController().GetBuildByIdu(Church) ?? JsonTree.Empty;
+        var well = City.GetBuildByIdu(Church) ?? JsonTree.Empty;
         var speed = ZemCityController.GetBuildingCfg(well.GetString("build_id"), well.GetInt("build_lv"))?.GetFloat("effect.gather_spd") ?? 0;
         var minutes = MathF.Ceiling(m_itemCfg.GetInt("item_time") / 60f);
-        return (long)MathF.Ceiling((1 + Actor.GetZemBuffController().GetTotalBuffValue(BuffKeys.WATER_RECOVERY_SPD)) * speed * minutes);
+        return (long)MathF.Ceiling((1 + Buffs.GetTotalBuffValue(BuffKeys.WATER_RECOVERY_SPD)) * speed * minutes);
     }
 
     /// <summary>Much water at once is a decision.</summary>

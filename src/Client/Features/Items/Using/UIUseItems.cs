@@ -14,8 +14,6 @@ public sealed partial class UIUseItems : XUI
 
     public UIUseItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static GameObject Actor => GlobalManager.main_actor;
-
     enItemType Kind => (enItemType)m_itemCfg.GetInt("type");
 
     bool IsSupply => Kind is >= enItemType.GOLD_RES and <= enItemType.RICE_RES or enItemType.WALL_HP;
@@ -104,7 +102,7 @@ public sealed partial class UIUseItems : XUI
         if (number < 1)
             UIMgr.instance.ShowMessage("formation_noSelectN");
         else if (viewData!.GetBool("isUse"))
-            AskForWater(number, () => Actor.GetZemItemController().UseItems(m_itemID, number, OnUsed));
+            AskForWater(number, () => Bag.UseItems(m_itemID, number, OnUsed));
         else if (viewData["cb"] is XCallbackFunc choose)
         {
             CloseUI();

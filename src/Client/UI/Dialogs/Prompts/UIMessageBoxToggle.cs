@@ -12,7 +12,7 @@ public sealed class UIMessageBoxToggle : XUI
     public static void Show(List<string> show_notice_list, UIEventCallback? detail_cb = null) => UIMgr.instance.ShowUI("MessageBoxToggleUI",
         JsonTree.Create("show_notice_list", show_notice_list, "detail_cb", detail_cb));
 
-    public static bool GetState(string key) => GlobalManager.main_actor.GetPropController().GetInt("notice_setting." + key) == 1;
+    public static bool GetState(string key) => Player.GetInt("notice_setting." + key) == 1;
 
     public static string GetTab(bool on) => on ? On : Off;
 
@@ -35,7 +35,7 @@ public sealed class UIMessageBoxToggle : XUI
             row.GetWidget<Label>("setLbl").SetTextKey(ConfigManager.GetConfig("message_notice", id)?.GetString("key_1"));
             var tabs = row.GetWidget<UIToggleEx>("toggle")!;
             tabs.SetTab(GetTab(GetState(id)), false);
-            tabs.SetListener(() => GlobalManager.main_actor.GetMainActorController().reqNoticeSetting(
+            tabs.SetListener(() => Lord.reqNoticeSetting(
                 int.Parse(id), GetToggleVal(tabs.currentTab!.gameObject.Name), static _ => GlobalManager.Log("response successfully!")));
         });
         topFrame!.FitTo(xWidget<ScrollView>("list")!, xWidget<XList>("list")!.GetComponent<Widget>()!.Height);

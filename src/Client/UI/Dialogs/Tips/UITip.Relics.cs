@@ -12,7 +12,7 @@ public sealed partial class UITip
         var id = item.GetString("id");
         ShowBox(bubble, item);
         ShowName(bubble, item);
-        var own = GlobalManager.main_actor.GetZemItemController().GetItemCount(id);
+        var own = Bag.GetItemCount(id);
         bubble.GetWidget<Label>("ItemNun").SetText($"{Localization.Get("castle_have")}: {own}");
         // A stone is named after its hero and one more letter.
         var hero = ConfigManager.GetConfig("pux_hero", id[..^1])!;

@@ -40,7 +40,7 @@ public sealed class XItemNeed : XUIBehaviour
             field = value;
             if (!GlobalManager.main_actor.IsAlive())
                 return;
-            var own = GlobalManager.main_actor.GetItemController().GetItemCount(item_id);
+            var own = Items.GetItemCount(item_id);
             if (gameObject.GetWidget<Label>("value") is { } label)
                 (label.Text, label.Color) = ($"({own}/{value})", own < value ? Palette.Crimson.Tone(0.3f) : Color.White);
             Elements.Find<XViewBox>(gameObject, "vb")?.SetItem(item_id);

@@ -16,8 +16,6 @@ public sealed class XItemValueAdd : XUIBehaviour
 
     public Label? label_value => gameObject.Find("value")?.GetComponent<Label>();
 
-    static PropController Player => GlobalManager.main_actor.GetPropController();
-
     public override void OnStart()
     {
         base.OnStart();

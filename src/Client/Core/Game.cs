@@ -1,0 +1,22 @@
+namespace Crownmere;
+
+/// <summary>
+/// What every part of the client reaches by a plain name: the player's data and controllers, the time, the server.
+/// Each controller adds its own name in its own file. The player's object is made anew at every log-in, so don't keep these.
+/// </summary>
+public static partial class Game
+{
+    public static PropController Player => GlobalManager.main_actor.GetPropController();
+
+    /// <summary>What happens to the player, such as the changes of his data.</summary>
+    public static EventController PlayerEvents => GlobalManager.main_actor.GetEventController();
+
+    public static GuideController Guide => GlobalManager.main_actor.GetGuideController();
+
+    /// <summary>The server's time in Unix seconds, by which every rule of the game goes.</summary>
+    public static int Now => TimeMgr.instance.GetTimeStamp();
+
+    /// <summary>Asks the server for an action. The callback only hears of success; what is refused the player is told.</summary>
+    public static void Ask(string action, JsonTree? request = null, UIEventCallback? then = null) =>
+        ZemBridge.instance.Request(action, request, (_, _, _, info) => then?.Invoke(info));
+}
