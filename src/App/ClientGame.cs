@@ -4,7 +4,7 @@ using Crownmere.Server;
 namespace Crownmere.App;
 
 /// <summary>Runs the game itself, and a server beside it unless the player chose another one.</summary>
-sealed class ClientGame : IGame
+sealed class ClientGame(Home home) : IGame
 {
     GameServer? m_server;
 
@@ -14,7 +14,7 @@ sealed class ClientGame : IGame
     public void Start(CommandLine options)
     {
         Misses.Log = Console.Error.WriteLine;
-        PlayerPrefs.Open(PlayerPrefs.UserFile);
+        home.MoveIn();
         ArchiveCache.Folder = Path.Combine(UserFolders.Cache, "archives");
         WebPages.Launch = static address => Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
         if (options.Server is { } address) BuiltIn.Change("server", GameServer.SettingsFor(address.TrimEnd('/') + "/"));
@@ -42,7 +42,7 @@ sealed class ClientGame : IGame
 
     async Task StartServer()
     {
-        m_server = new(new());
+        m_server = new(new() { SaveFolder = home.Saves });
         await m_server.Start();
         BuiltIn.Change("server", m_server.ClientSettings);
     }

@@ -17,6 +17,7 @@ sealed record CommandLine
           ./play --shot FILE              saves a picture of the city or of that screen, and leaves
           ./play --do "STEP; STEP; ..."   plays by itself
 
+          --home DIR                      keeps saves and settings in that folder
           --size 720x1280                 the window's size in pixels
           --fps N                         frames per second, whatever the game asks for
           --server URL                    plays on another server than the built-in one
@@ -27,6 +28,9 @@ sealed record CommandLine
           wait SECONDS | wait NAME        shot FILE        quit
           lowmemory                       lets go of all that is unused, as when memory runs out
         The program leaves after a last step that is a shot.
+
+        Whatever opens a screen, takes a picture or plays by itself begins in a new city, which goes with the program, unless
+        --home names a folder.
         """;
 
     public string? Screen { get; init; }
@@ -40,6 +44,12 @@ sealed record CommandLine
     public string? Battle { get; init; }
 
     public string? Server { get; init; }
+
+    /// <summary>The folder of saves and settings.</summary>
+    public string? Home { get; init; }
+
+    /// <summary>Only something is to be looked at or tried, so no city of the player's is touched.</summary>
+    public bool IsVisit => Home is null && ((Screen ?? Layout ?? Battle ?? Shot) is not null || Steps.Count > 0);
 
     /// <summary>None: as many frames a second as the game wants.</summary>
     public int? Rate { get; init; }
@@ -80,6 +90,7 @@ sealed record CommandLine
                 "--screen" => line with { Screen = Value() },
                 "--with" => line with { With = ReadPairs(Value()) },
                 "--battle" => line with { Battle = Value() },
+                "--home" => line with { Home = Path.GetFullPath(Value()) },
                 "--server" => line with { Server = Value() },
                 "--fps" => line with { Rate = Number(Value(), 1, 1000) },
                 "--size" => line with { Size = ReadSize(Value()) },

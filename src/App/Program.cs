@@ -1,5 +1,3 @@
-using Crownmere.Server;
-
 namespace Crownmere.App;
 
 /// <summary>Opens the game's window.</summary>
@@ -23,10 +21,11 @@ static class Program
         }
         if (!GameWindow.HasDisplay) return Refuse("There is no display for the window. ./play brings a virtual one.");
         var ownServer = !options.ShowsLayout && options.Server is null;
-        using var saves = ownServer ? HoldSaves() : null;
-        if (ownServer && saves is null) return Refuse("The game is running already.");
+        using var home = new Home(options);
+        using var saves = ownServer ? Hold(home.Saves) : null;
+        if (ownServer && saves is null) return Refuse("The game is running already. --home DIR plays in another folder.");
         AppDomain.CurrentDomain.UnhandledException += static (_, e) => CrashFile.Write(e.ExceptionObject);
-        IGame game = options.ShowsLayout ? new LayoutShow() : new ClientGame();
+        IGame game = options.ShowsLayout ? new LayoutShow() : new ClientGame(home);
         // Opening the window takes as long as preparing the game, so both go on at once.
         var started = Task.Run(() => game.Start(options));
         using var window = new GameWindow(options.Size ?? (options.Plan.Count > 0 ? (720, 1280) : null));
@@ -39,9 +38,9 @@ static class Program
     }
 
     /// <summary>Two games at once would overwrite each other's city, so the first one keeps a file open. None when it is taken.</summary>
-    static FileStream? HoldSaves()
+    static FileStream? Hold(string folder)
     {
-        var folder = Directory.CreateDirectory(new ServerOptions().SaveFolder).FullName;
+        Directory.CreateDirectory(folder);
         try
         {
             return new(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);

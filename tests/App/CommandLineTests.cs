@@ -27,6 +27,19 @@ public sealed class CommandLineTests
         Assert.Throws<FormatException>(() => CommandLine.Parse(words));
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(false, "--home", "x", "--shot", "a.png")]
+    [InlineData(true, "--shot", "a.png")]
+    [InlineData(true, "--gallery")]
+    [InlineData(true, "--do", "wait 1")]
+    public void Whoever_only_tries_something_leaves_the_players_city_alone(bool isVisit, params string[] words)
+    {
+        using var home = new Home(CommandLine.Parse(words));
+
+        Assert.Equal(isVisit, home.Saves.StartsWith(Path.GetTempPath()));
+    }
+
+    [Theory]
     [InlineData(720, 1280, 0, 720)]
     [InlineData(640, 1600, 0, 640)]
     [InlineData(1600, 1024, 480, 640)]

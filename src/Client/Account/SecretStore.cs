@@ -22,6 +22,9 @@ public static class SecretStore
     } = OperatingSystem.IsWindows() ? new WindowsSecrets() : OperatingSystem.IsMacOS() ? new MacSecrets()
         : OperatingSystem.IsLinux() ? new LinuxSecrets() : null;
 
+    /// <summary>Tells the secrets of one home from those of others in the same store; empty for the user's own.</summary>
+    public static string Home { get; set; } = "";
+
     public static string Get(string key)
     {
         if (s_known.TryGetValue(key, out var known))
@@ -30,7 +33,7 @@ public static class SecretStore
         if (PlayerPrefs.GetString(key) is { Length: > 0 } plain)
             Set(key, plain);
         else
-            s_known[key] = PlayerPrefs.GetInt(Mark(key)) == 1 ? Keeper?.Read(key) ?? "" : "";
+            s_known[key] = PlayerPrefs.GetInt(Mark(key)) == 1 ? Keeper?.Read(key + Home) ?? "" : "";
         return s_known[key];
     }
 
@@ -43,7 +46,7 @@ public static class SecretStore
         var isKept = PlayerPrefs.GetInt(Mark(key)) == 1;
         if (secret == "" && !isKept)
             return;
-        var done = Keeper?.Write(key, secret) == true;
+        var done = Keeper?.Write(key + Home, secret) == true;
         PlayerPrefs.SetInt(Mark(key), done && secret != "" ? 1 : 0);
         if (done || secret == "" || PlayerPrefs.GetInt(Told) == 1)
             return;

@@ -8,7 +8,7 @@ public static class CrashFile
 {
     static string s_context = "";
 
-    public static string Name => Path.Combine(Path.GetDirectoryName(PlayerPrefs.UserFile)!, "crash.txt");
+    public static string Name => Path.Combine(Path.GetDirectoryName(PlayerPrefs.FileName)!, "crash.txt");
 
     /// <summary>Takes down the state of the game. Only for its own thread.</summary>
     internal static void Note(JsonTree? ctx)

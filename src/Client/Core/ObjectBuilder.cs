@@ -34,6 +34,7 @@ public sealed partial class ObjectBuilder : XSmartBehaviour
         while (!player.isStarted)
             yield return EndOfFrame.Instance;
         player.SetJson(props);
+        PlayerLocalStorageController.ForgetNamesake(player);
         player.SetString("camp", LocalUIDGenerator.NextUID(), false);
         CheckInitPuxMainPlayerComponents(actor);
         GlobalManager.main_actor?.Destroy();

@@ -103,4 +103,27 @@ public sealed class SettingsTests : CoreTest
             return storage;
         }
     }
+
+    [Fact]
+    public void A_player_of_a_new_world_inherits_nothing_from_his_namesake()
+    {
+        string[] owned = ["GU_1_1001_guideRecordId", "open.GU_1_1001.hero", "1001_orders"];
+        PlayerPrefs.SetInt("sound_off", 1);
+        LogIn(100);
+        Array.ForEach(owned, static key => PlayerPrefs.SetString(key, "x"));
+
+        LogIn(100);
+        Assert.All(owned, static key => Assert.True(PlayerPrefs.HasKey(key)));
+
+        LogIn(200);
+        Assert.All(owned, static key => Assert.False(PlayerPrefs.HasKey(key)));
+        Assert.True(PlayerPrefs.HasKey("sound_off"));
+
+        static void LogIn(int born)
+        {
+            var player = new GameObject("player").AddComponent<PropController>();
+            player.SetJson(JsonTree.Create("lord", JsonTree.Create("uid", "1001", "uidk", "GU_1_1001"), "reg_time", born));
+            PlayerLocalStorageController.ForgetNamesake(player);
+        }
+    }
 }

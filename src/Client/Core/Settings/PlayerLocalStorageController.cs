@@ -12,6 +12,20 @@ public sealed class PlayerLocalStorageController : XActorBehaviour
         m_actor_id = player.GetString("id") is { Length: > 0 } id ? id : player.GetString("lord.uid");
     }
 
+    /// <summary>
+    /// A new world gives its players the ids that others had in the old one. What this device remembers under them isn't theirs.
+    /// </summary>
+    public static void ForgetNamesake(PropController player)
+    {
+        var (key, id, born) = (player.GetString("lord.uidk"), player.GetString("lord.uid"), player.GetInt("reg_time"));
+        var mark = key + ".reg_time";
+        if (key == "" || PlayerPrefs.GetInt(mark) == born)
+            return;
+        if (PlayerPrefs.HasKey(mark))
+            PlayerPrefs.DeleteKeys(name => name.Contains(key) || name.StartsWith(id + "_", StringComparison.Ordinal));
+        PlayerPrefs.SetInt(mark, born);
+    }
+
     public string __GetStorageKey(string key) => $"{m_actor_id}_{key}";
 
     public string GetString(string key, string def) => PlayerPrefs.GetString(__GetStorageKey(key), def);

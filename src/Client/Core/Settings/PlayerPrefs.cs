@@ -19,6 +19,9 @@ public static class PlayerPrefs
         Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         "crownmere", "settings.json");
 
+    /// <summary>The file that is open, or else the user's own.</summary>
+    public static string FileName => s_file ?? UserFile;
+
     static PlayerPrefs() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Save();
 
     /// <summary>Reads the values of a file and keeps them there from now on; null forgets them all.</summary>
@@ -57,6 +60,13 @@ public static class PlayerPrefs
     public static void SetString(string key, string value) => Set(key, value);
 
     public static void DeleteKey(string key) => Set(key, null);
+
+    public static void DeleteKeys(Predicate<string> which)
+    {
+        lock (s_lock)
+            foreach (var key in s_values.Keys.Where(key => which(key)).ToList())
+                Set(key, null);
+    }
 
     public static void Save()
     {

@@ -27,6 +27,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         player.Default("id", id);
         player.Default("uidk", key);
         player.Default("name", "Lord" + id);
+        player.Default("reg_time", player.Notes.GetInt64("created"));
         player.Default("k", Kingdom);
         player.Default("zone", "1");
         player.Default("app_id", "1");

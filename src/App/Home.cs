@@ -1,0 +1,36 @@
+using System.Security.Cryptography;
+using System.Text;
+using Crownmere.Server;
+
+namespace Crownmere.App;
+
+/// <summary>
+/// Where a player's saves and settings are: in the user's own folders, in one that he names, or in a fresh one that goes with
+/// the program.
+/// </summary>
+sealed class Home : IDisposable
+{
+    readonly string? m_folder;
+    readonly bool m_isFresh;
+
+    public Home(CommandLine options)
+    {
+        m_isFresh = options.IsVisit;
+        m_folder = m_isFresh ? Directory.CreateTempSubdirectory("crownmere-").FullName : options.Home;
+    }
+
+    public string Saves => m_folder is null ? new ServerOptions().SaveFolder : Path.Combine(m_folder, "players");
+
+    /// <summary>Takes up what the client remembers. A visitor's settings and secrets are never written.</summary>
+    public void MoveIn()
+    {
+        PlayerPrefs.Open(m_isFresh ? null : m_folder is null ? PlayerPrefs.UserFile : Path.Combine(m_folder, "settings.json"));
+        if (m_isFresh) SecretStore.Keeper = null;
+        else if (m_folder is not null) SecretStore.Home = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Device.Id)))[..16];
+    }
+
+    public void Dispose()
+    {
+        if (m_isFresh) Directory.Delete(m_folder!, recursive: true);
+    }
+}
