@@ -8,9 +8,11 @@ public sealed partial class GlobalManager
     static AudioClip? s_clip;
     static string m_bgmName = "";
     static int m_bgm;
+    static bool s_isMusicPaused;
 
     /// <summary>How loud the player wants music; nothing while it is silenced for a moment.</summary>
-    internal static float MusicVolume => SettingMgr.bgm_sound_on ? OtherManager.getInstance().GetVoiceValue(OtherManager.Voice_Background) : 0;
+    internal static float MusicVolume => SettingMgr.bgm_sound_on && !s_isMusicPaused
+        ? OtherManager.getInstance().GetVoiceValue(OtherManager.Voice_Background) : 0;
 
     /// <summary>Plays a piece of music; without a name the last one.</summary>
     public static void PlayBackGroundMusic(string name)
@@ -27,6 +29,13 @@ public sealed partial class GlobalManager
     {
         if (s_clip is not null && !IsPlayingBackground())
             m_bgm = Speaker.Current?.Play(s_clip.Name, MusicVolume, loop: true) ?? 0;
+    }
+
+    /// <summary>Silences the music for a moment. No setting remembers it, so that a game closed meanwhile begins with music.</summary>
+    public static void PauseBackGroundMusic(bool isPaused)
+    {
+        s_isMusicPaused = isPaused;
+        SetBackGroundMusicVol(MusicVolume);
     }
 
     public static void SetBackGroundMusicVol(float vol) => Speaker.Current?.SetVolume(m_bgm, vol);

@@ -48,6 +48,33 @@ public sealed class EffectKindTests : EffectTest
         Assert.Equal(500 - lost, Hp(Friend));
     }
 
+    [Theory]
+    [InlineData(500, 1, 1000)]
+    [InlineData(5000, 2, 0)]
+    public void Hp_that_change_at_once_know_their_limits(int change, int buff, int expected)
+    {
+        Friend.GetCombatController().GetCombatProps()["max_hp"] = 1000;
+        SetHp(Friend, 900);
+        Put(Friend, Enemy, "effect_type", "ObjectNumeric", "numeric_type", "hp", "buff_type", buff, "base_value_added", change);
+        Assert.Equal((expected, expected == 0), (Hp(Friend), Friend.IsDead()));
+    }
+
+    [Fact]
+    public void An_effect_ends_without_the_projectile_that_another_has_sent_meanwhile()
+    {
+        var effect = Put(Friend, Enemy, "effect_type", "Basic", "fx_id", "F_arrow", "keep_time", 3)!;
+        var arrow = Assert.Single(FxBuilder.instance.GetAllFxEffects(), static fx => fx.fx_type == "fly");
+        while (arrow.State == FxEffect.STATE.INITED)
+        {
+            GlobalManager.battleTimeMgr.ManualUpdate();
+            arrow.ManualUpdate();
+        }
+        var next = ObjectBuilder.CreateFxEffect(JsonTree.Create("fx_id", "F_arrow", "src_object", Friend, "target_object", Enemy));
+        Assert.Same(arrow, next!.GetComponent<FxEffect>());
+        effect.Stop();
+        Assert.Equal(FxEffect.STATE.INITED, arrow.State);
+    }
+
     [Fact]
     public void Damage_around_a_unit_may_feed_the_heal_that_follows()
     {
@@ -72,6 +99,7 @@ public sealed class EffectKindTests : EffectTest
 
     [Theory]
     [InlineData("DoIfHasFlag", true, "condition_effect_id", "E_burn", "is_remove_flag", true)]
+    [InlineData("XiangZhan", true, "condition_effect_id", "E_burn", "is_remove_flag", true)]
     [InlineData("XiangZhan", false, "condition_effect_id", "E_freeze")]
     [InlineData("Condition", true, "condition_rate", 1, "condition_skill_id", "H9_2")]
     [InlineData("Condition", false, "condition_rate", 1, "condition_skill_id", "H1_2")]
@@ -84,5 +112,6 @@ public sealed class EffectKindTests : EffectTest
         Put(Friend, Enemy, ["effect_type", kind, "attach_effect_id", new List<string> { "E_weaken" }, .. row]);
         Pass(0.2f);
         Assert.Equal(isMet ? 1 : 0, Friend.GetEffectController().GetEffectCount("E_weaken"));
+        Assert.Equal(kind == "DoIfHasFlag" ? 0 : 1, Friend.GetEffectController().GetEffectCount("E_burn"));
     }
 }

@@ -17,6 +17,18 @@ public sealed class HitEffectTests : EffectTest
         Assert.Equal(100, Hit(Friend, Enemy, 200, DAMAGE_TYPE.MAGICAL_ATTACK));
     }
 
+    [Theory]
+    [InlineData("DamageMulti", "physical_damage", 200, 100)]
+    [InlineData("DamageMulti", "damage", 100, 100)]
+    [InlineData("DamageDecrease", "magical_decrease_damage", 100, 98)]
+    [InlineData("DamageDecrease", "all_decrease_damage", 100, 100)]
+    [InlineData("DamagePercentDecrease", "all_decrease_damage", 0, 0)]
+    public void A_type_says_which_blows_are_meant(string kind, string type, int physical, int magical)
+    {
+        Put(Friend, Friend, "effect_type", kind, "numeric_type", type, "base_value_added", 2);
+        Assert.Equal((physical, magical), (Hit(Friend, Enemy, 100), Hit(Friend, Enemy, 100, DAMAGE_TYPE.MAGICAL_ATTACK)));
+    }
+
     [Fact]
     public void A_reflected_blow_is_thrown_back_only_once()
     {

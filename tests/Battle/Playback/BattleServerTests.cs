@@ -34,7 +34,7 @@ public sealed class BattleServerTests : RoadTest
         RunUntil(() => reports.Answer != "");
 
         var answer = JsonTree.Parse(reports.Answer)!;
-        Assert.Equal("0.0.13", answer.GetString("ver"));
+        Assert.Equal(BattleCodeVersionNo.core_version_string, answer.GetString("ver"));
         foreach (var key in (string[])["old", "lost level", "empty"])
             Assert.Equal("ver_not_match", answer.GetString($"map.{key}.error"));
         var verdict = answer.GetSubJsonTree("map.true")!;

@@ -83,6 +83,8 @@ public sealed class CombatScreenTests : RoadTest
         var tick = Battle.tickCount;
         RunSeconds(1);
         Assert.Equal(tick, Battle.tickCount);
+        // Silent, but a game that is closed now begins with music.
+        Assert.True(SettingMgr.bgm_sound_on);
         UIMgr.instance.OnEscape();
         RunSeconds(1);
         Assert.True(Battle.tickCount > tick && !UIMgr.instance.IsUIActive("BattlePauseUI"));

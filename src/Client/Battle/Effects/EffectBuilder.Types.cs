@@ -84,7 +84,7 @@ public static partial class EffectBuilder
         ["Composite"] = ps => new CompositeEffect(ps),
         ["Condition"] = ps => new ConditionEffect(ps),
         ["DoIfHasFlag"] = ps => new DoIfHasFlagEffect(ps),
-        ["XiangZhan"] = ps => new DoIfHasFlagEffect(ps),
+        ["XiangZhan"] = ps => new XiangZhanEffect(ps),
         ["WeiHe"] = ps => new WeiHeEffect(ps),
         ["CastFxToSender"] = ps => new CastFxToSender(ps),
         ["Material"] = ps => new MaterialEffect(ps),

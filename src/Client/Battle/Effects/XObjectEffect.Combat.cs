@@ -43,6 +43,8 @@ public partial class XObjectEffect
     protected int? HurtOrHeal(GameObject unit, float depth, int extra_dmg = 0)
     {
         var kind = GetDamageType();
+        if (kind == DAMAGE_TYPE.NONE)
+            return null;
         if (unit.GetCombatController().camp != camp)
             return kind == DAMAGE_TYPE.HEAL ? null : DoEffectDamage(unit, depth, kind, extra_dmg).value;
         if (kind is not (DAMAGE_TYPE.PHYSICAL_ATTACK or DAMAGE_TYPE.MAGICAL_ATTACK))

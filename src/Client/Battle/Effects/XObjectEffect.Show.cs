@@ -3,8 +3,8 @@ namespace Crownmere;
 /// <remarks>What there is to see of an effect.</remarks>
 public partial class XObjectEffect
 {
-    string m_fxUID = "";
-    GameObject? m_fx;
+    /// <summary>What shows on the unit, and what flies to it.</summary>
+    string m_fxUID = "", m_flyFxUID = "";
 
     /// <summary>Shows the visual effect of the row, for as long as this effect lasts.</summary>
     protected virtual void AddFx()
@@ -16,7 +16,7 @@ public partial class XObjectEffect
         if (FxHelper.IsFlyFx(type) || FxHelper.IsFlyColliderFx(type) || FxHelper.IsChainFx(type))
         {
             if (!sender.IsNullOrDead())
-                m_fx = FxHelper.CreateFlyFx(id, sender, sender.Position, master, master.Position);
+                m_flyFxUID = GetFxUID(FxHelper.CreateFlyFx(id, sender, sender.Position, master, master.Position));
         }
         else if (type == "scene")
         {
@@ -40,10 +40,10 @@ public partial class XObjectEffect
         unit.Alive()?.GetAvatarController().FlowTextByID(tip, text);
 
     /// <summary>Shows a visual effect that a key of the row names, at a place of the field.</summary>
-    protected void ShowAt(Vector3 pos, string key, GameObject? by)
+    protected void ShowAt(Vector3 pos, string key, GameObject? by, string ofSkill = "")
     {
         if (prop.GetString(key) is { Length: > 0 } id)
-            ObjectBuilder.CreateFxEffect(new() { ["fx_id"] = id, ["src_pos"] = pos, ["sender"] = by });
+            ObjectBuilder.CreateFxEffect(new() { ["fx_id"] = id, ["src_pos"] = pos, ["sender"] = by, ["belong_skill_id"] = ofSkill });
     }
 
     /// <summary>Sends a visual effect from a place to a unit.</summary>
@@ -52,7 +52,8 @@ public partial class XObjectEffect
     /// <param name="from">Where it starts.</param>
     /// <param name="target">Where it goes.</param>
     /// <param name="onHit">Called when it arrives, or at once when there is nothing to send.</param>
-    protected GameObject? Send(string key, GameObject? by, Vector3 from, GameObject? target, CsCallbackFunc onHit)
+    /// <returns>Its uid, or "".</returns>
+    protected string Send(string key, GameObject? by, Vector3 from, GameObject? target, CsCallbackFunc onHit)
     {
         var fx = prop.GetString(key) is not { Length: > 0 } id ? null : ObjectBuilder.CreateFxEffect(new()
         {
@@ -65,20 +66,17 @@ public partial class XObjectEffect
         });
         if (fx is null)
             onHit(XEvent.Empty);
-        return fx;
+        return GetFxUID(fx);
     }
 
-    protected static void RemoveFx(GameObject? fx)
-    {
-        if (fx.Alive()?.GetComponent<FxEffect>() is { } effect)
-            ObjectBuilder.DestroyFxEffect(effect.uid);
-    }
+    /// <remarks>Its object may serve another visual effect by the time that this one ends.</remarks>
+    static string GetFxUID(GameObject? fx) => fx.Alive()?.GetComponent<FxEffect>()?.uid ?? "";
 
     void RemoveFx()
     {
         if (m_fxUID != "" && !master.IsNullOrDead())
             master.GetAvatarController().RemoveFX(m_fxUID);
-        if (!m_fx.IsNullOrNotActivate())
-            RemoveFx(m_fx);
+        if (m_flyFxUID != "")
+            ObjectBuilder.DestroyFxEffect(m_flyFxUID);
     }
 }

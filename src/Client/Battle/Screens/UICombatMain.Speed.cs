@@ -5,7 +5,7 @@ public sealed partial class UICombatMain
 {
     const string Unlock = "barrier_speed";
 
-    static readonly List<float> s_speeds = [GameValue.Time_Scale_1, GameValue.Time_Scale_2, GameValue.Time_Scale_3];
+    static readonly List<float> s_speeds = GameValue.Speeds;
 
     bool m_isAuto;
 

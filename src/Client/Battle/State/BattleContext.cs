@@ -24,6 +24,8 @@ public static class GameValue
     public const float Time_Scale_1 = 1.4f;
     public const float Time_Scale_2 = 2.4f;
     public const float Time_Scale_3 = 3.4f;
+
+    public static List<float> Speeds { get; } = [Time_Scale_1, Time_Scale_2, Time_Scale_3];
 }
 
 /// <summary>All that has to be known to start one battle.</summary>

@@ -18,7 +18,7 @@ public enum BATTLE_STATE
 /// </summary>
 public partial class BattleState(string name, XSmartBehaviour owner) : GameState(name, owner), ILoadLevelCallback
 {
-    /// <summary>An hour. A battle without pictures or limit in which nobody can win must end some time.</summary>
+    /// <summary>An hour. A battle without pictures must end some time, whatever its record says.</summary>
     const int MostTicks = 108000;
 
     protected XEventHandler? m_onOverCb;
@@ -181,5 +181,5 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
         OnBattleOver(m_winner, m_loser!);
     }
 
-    bool IsTimeUp() => maxBattleTime > 0 ? remainingBattleTime <= 0 : BattleMgr.isNoGraphics && tickCount >= MostTicks;
+    bool IsTimeUp() => maxBattleTime > 0 && remainingBattleTime <= 0 || BattleMgr.isNoGraphics && tickCount >= MostTicks;
 }

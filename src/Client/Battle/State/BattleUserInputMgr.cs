@@ -57,9 +57,10 @@ public sealed class BattleUserInputMgr
             aFormationCtrl.SetTeamAutoUseActiveSkill(m_setAutoUseActiveSkillActions.GetBool(tick));
             UIMgr.instance.eventService.FireEvent("auto_use_active_change");
         }
-        if (m_battleTimeScaleActions.HaveOwnValue(tick))
+        // Anybody can write a record, and at a speed of 0 its battle would never end.
+        if (m_battleTimeScaleActions.GetFloat(tick) is var speed && GameValue.Speeds.Contains(speed))
         {
-            Time.Scale = m_battleTimeScaleActions.GetFloat(tick);
+            Time.Scale = speed;
             UIMgr.instance.eventService.FireEvent("time_scale_change");
         }
     }

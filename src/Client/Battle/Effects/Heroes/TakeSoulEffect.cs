@@ -5,7 +5,7 @@ public sealed class TakeSoulEffect(JsonTree prop) : XObjectEffect(prop)
 {
     const int MostSouls = 100;
 
-    readonly List<GameObject> m_flying = [];
+    readonly List<string> m_flyFxUIDs = [];
 
     protected override void OnStart()
     {
@@ -19,14 +19,13 @@ public sealed class TakeSoulEffect(JsonTree prop) : XObjectEffect(prop)
     protected override void OnStop()
     {
         base.OnStop();
-        m_flying.ForEach(RemoveFx);
+        m_flyFxUIDs.ForEach(ObjectBuilder.DestroyFxEffect);
     }
 
     void TakeSoul(GameObject corpse, string effect)
     {
         ShowAt(corpse.Position, "start_fx_id", sender);
-        if (Send("complete_fx_id", sender, corpse.Position, sender, _ => Strengthen(effect)) is { } soul)
-            m_flying.Add(soul);
+        m_flyFxUIDs.Add(Send("complete_fx_id", sender, corpse.Position, sender, _ => Strengthen(effect)));
         GlobalManager.currentBattleState?.DestroyCorpse(corpse);
     }
 

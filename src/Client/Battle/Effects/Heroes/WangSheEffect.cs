@@ -42,7 +42,10 @@ public sealed class WangSheEffect(JsonTree prop) : PulseEffect(prop)
     {
         var hp = (int)MathF.Round(prop.GetFloat("percent") * m_damage.GetValueOrDefault(enemy));
         if (hp > 0 && !sender.IsNullOrDead())
-            Restore(sender, hp, "flow_wangshe_heal_hp", $"{hp}");
+        {
+            HealObject.GiveHp(SenderUID, sender, hp);
+            Tell(sender, "flow_wangshe_heal_hp", $"{hp}");
+        }
         Finish();
     }
 

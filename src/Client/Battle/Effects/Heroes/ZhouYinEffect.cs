@@ -6,6 +6,8 @@ public sealed class ZhouYinEffect(JsonTree prop) : XObjectEffect(prop)
     /// <summary>Seconds for which a burst mark can still be seen.</summary>
     const float BurstTime = 0.5f;
 
+    const int MostMarks = 3;
+
     /// <summary>Putting the mark there counts as the first hit.</summary>
     int m_hitNum = 1;
     string m_markUID = "";
@@ -20,6 +22,7 @@ public sealed class ZhouYinEffect(JsonTree prop) : XObjectEffect(prop)
         }
         m_markUID = master.GetAvatarController().AddFX(sender, "", prop.GetString("hit_fx_id"), belongSkillID, keep_time);
         Listen(sender, "attack_end", UseSkill);
+        AdjustFx();
     }
 
     protected override void OnStop()
@@ -29,11 +32,23 @@ public sealed class ZhouYinEffect(JsonTree prop) : XObjectEffect(prop)
             master.GetAvatarController().RemoveFX(m_markUID);
     }
 
+    /// <summary>Shows as many parts of the mark as there were hits.</summary>
+    public void AdjustFx()
+    {
+        if (BattleMgr.isNoGraphics || FxBuilder.instance.GetFxObj(m_markUID) is not { } mark)
+            return;
+        for (var i = 1; i <= MostMarks; i++)
+            mark.FindDeep($"ZhouYin_{i}")?.SetActive(m_hitNum >= i);
+    }
+
     void UseSkill(XEvent e)
     {
         if (e.ps.GetString("skill_id") != prop.GetString("skill_id") || master.IsNullOrDead()
-            || e.ps.GetObject("targets") is not List<GameObject> targets || !targets.Contains(master)
-            || ++m_hitNum != prop.GetInt("count"))
+            || e.ps.GetObject("targets") is not List<GameObject> targets || !targets.Contains(master))
+            return;
+        m_hitNum++;
+        AdjustFx();
+        if (m_hitNum != prop.GetInt("count"))
             return;
         var damage = DoEffectDamage(master, prop.GetFloat("depth"), GetDamageType()).value;
         if (!sender.IsNullOrDead())

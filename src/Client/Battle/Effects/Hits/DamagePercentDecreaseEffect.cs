@@ -5,7 +5,7 @@ public class DamagePercentDecreaseEffect(JsonTree prop) : HitEffect(prop)
 {
     protected override void OnHit(DamageCalContext hit, GameObject? attacker)
     {
-        if (!Concerns(hit, "decrease_damage"))
+        if (!Concerns(hit, "decrease_damage", "decrease_damage", "all_decrease_damage"))
             return;
         var kept = Math.Min(hit.value, LevelValue * hit.value);
         hit.value = (int)(hit.value - kept);

@@ -21,16 +21,16 @@ public abstract class HitEffect(JsonTree prop, string hits = "damage_modify") : 
 
     protected abstract void OnHit(DamageCalContext hit, GameObject? attacker);
 
-    /// <summary>Whether the row's "numeric_type" means such a hit: a change alone means all, after a kind only that kind.</summary>
-    protected bool Concerns(DamageCalContext hit, string change) => hit.value > 0
-        && NumericType.EndsWith(change, StringComparison.Ordinal)
-        && NumericType.AsSpan(0, NumericType.Length - change.Length) switch
-        {
-            "physical_" => hit.damageType == DAMAGE_TYPE.PHYSICAL_ATTACK,
-            "magical_" => hit.damageType == DAMAGE_TYPE.MAGICAL_ATTACK,
-            "" or "all_" => true,
-            _ => false,
-        };
+    /// <summary>Whether the row's "numeric_type" means such a hit: the change after a kind only one of that kind.</summary>
+    /// <param name="hit">A hit.</param>
+    /// <param name="change">What the effect does to hits.</param>
+    /// <param name="all">The types that mean hits of any kind.</param>
+    protected bool Concerns(DamageCalContext hit, string change, params ReadOnlySpan<string> all) => hit.value > 0 && hit.damageType switch
+    {
+        DAMAGE_TYPE.PHYSICAL_ATTACK when NumericType == "physical_" + change => true,
+        DAMAGE_TYPE.MAGICAL_ATTACK when NumericType == "magical_" + change => true,
+        _ => all.Contains(NumericType),
+    };
 
     protected void TellAbsorbed(float damage) => Tell(master,
         NumericType == "physical_decrease_damage" ? "flow_absorb_physical_dmg" : "flow_absorb_magic_dmg", $"{(int)damage}");

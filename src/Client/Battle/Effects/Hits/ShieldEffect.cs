@@ -1,22 +1,24 @@
 namespace Crownmere;
 
 /// <summary>Soaks up the damage that its unit takes until it is used up.</summary>
-/// <param name="prop">The effect's tree.</param>
-/// <param name="change">The end of the row's "numeric_type", see <see cref="HitEffect.Concerns"/>.</param>
-/// <param name="wears">Whether it can be used up.</param>
-public abstract class ShieldEffect(JsonTree prop, string change, bool wears) : HitEffect(prop)
+public abstract class ShieldEffect : HitEffect
 {
+    readonly string m_change;
+    readonly bool m_wears;
     float m_left;
 
-    protected override void OnStart()
+    /// <param name="prop">The effect's tree.</param>
+    /// <param name="change">The end of the row's "numeric_type", see <see cref="HitEffect.Concerns"/>.</param>
+    /// <param name="wears">Whether it can be used up.</param>
+    protected ShieldEffect(JsonTree prop, string change, bool wears) : base(prop)
     {
-        base.OnStart();
+        (m_change, m_wears) = (change, wears);
         m_left = GetStrength();
     }
 
     protected override void OnUpdate()
     {
-        if (wears && m_left <= 0)
+        if (m_wears && m_left <= 0)
             Stop();
         else
             base.OnUpdate();
@@ -24,11 +26,11 @@ public abstract class ShieldEffect(JsonTree prop, string change, bool wears) : H
 
     protected override void OnHit(DamageCalContext hit, GameObject? attacker)
     {
-        if (m_left <= 0 || !Concerns(hit, change))
+        if (m_left <= 0 || !Concerns(hit, m_change, m_change))
             return;
         var soaked = Math.Min(m_left, hit.value);
         hit.value = (int)(hit.value - soaked);
-        if (wears)
+        if (m_wears)
             m_left -= soaked;
         OnSoaked(soaked);
     }

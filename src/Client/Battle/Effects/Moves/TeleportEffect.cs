@@ -8,7 +8,7 @@ public sealed class TeleportEffect(JsonTree prop, bool back = false) : XObjectEf
     protected override void OnStart()
     {
         base.OnStart();
-        ShowAt(master.Position, "start_fx_id", master);
+        ShowAt(master.Position, "start_fx_id", master, skillProp.GetString("id"));
         if (!(back ? GoHome() : GoToTarget()))
             Stop();
     }

@@ -7,6 +7,21 @@ public sealed class VortexEffect(JsonTree prop) : XObjectEffect(prop)
 
     Vector2 m_targetXZ;
 
+    /// <summary>Holds a unit in the middle of its flight, too.</summary>
+    public override void Pause()
+    {
+        base.Pause();
+        if (IsPause())
+            PathMotion.Pause(master);
+    }
+
+    public override void Resume()
+    {
+        if (IsPause())
+            PathMotion.Resume(master);
+        base.Resume();
+    }
+
     protected override void OnStart()
     {
         base.OnStart();

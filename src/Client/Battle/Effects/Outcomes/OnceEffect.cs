@@ -23,18 +23,28 @@ public sealed class CompositeEffect(JsonTree prop) : OnceEffect(prop)
     }
 }
 
-/// <summary>Puts effects on its unit if that has a certain one already, which may be used up.</summary>
-public sealed class DoIfHasFlagEffect(JsonTree prop) : OnceEffect(prop)
+/// <summary>Puts effects on its unit if that has a certain one already.</summary>
+public class XiangZhanEffect(JsonTree prop) : OnceEffect(prop)
 {
+    protected string Wanted => prop.GetString("condition_effect_id");
+
     protected override void Act()
     {
-        var wanted = prop.GetString("condition_effect_id");
-        var effects = master.GetEffectController();
-        if (effects.GetEffectCount(wanted) == 0)
-            return;
-        AddEffects(master);
+        if (master.GetEffectController().GetEffectCount(Wanted) > 0)
+            OnFound();
+    }
+
+    protected virtual void OnFound() => AddEffects(master);
+}
+
+/// <summary>The same, but it may use up what it finds.</summary>
+public sealed class DoIfHasFlagEffect(JsonTree prop) : XiangZhanEffect(prop)
+{
+    protected override void OnFound()
+    {
+        base.OnFound();
         if (prop.GetBool("is_remove_flag"))
-            effects.RemoveEffects(wanted);
+            master.GetEffectController().RemoveEffects(Wanted);
     }
 }
 
@@ -56,10 +66,7 @@ public sealed class KillPercentEffect(JsonTree prop) : OnceEffect(prop)
         var combat = master.GetCombatController();
         if (sender.IsNullOrDead() || prop.GetFloat("percent") <= (float)combat.GetHP() / combat.GetMaxHP())
             return;
-        base.FlowTip();
+        FlowTip();
         DoDirectDamage(master, combat.GetHP(), GetDamageType());
     }
-
-    // Only tells when it strikes.
-    protected override void FlowTip() { }
 }

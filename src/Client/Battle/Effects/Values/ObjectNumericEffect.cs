@@ -56,6 +56,15 @@ public sealed class ObjectNumericEffect(JsonTree prop, bool ofSender = false) : 
     {
         var unit = master.GetPropController();
         var now = unit.GetFloat(m_type);
-        unit.SetFloat(m_type, Math.Max(now + m_addValue * (m_tree == "e_cp_p" ? now : 1), 0), true);
+        var next = Math.Max(now + m_addValue * (m_tree == "e_cp_p" ? now : 1), 0);
+        if (m_type == "rage")
+        {
+            unit.SetFloat(m_type, next, true);
+            return;
+        }
+        var hp = Math.Min((int)MathF.Round(next), master.GetCombatController().GetMaxHP());
+        unit.SetInt(m_type, hp, true);
+        if (hp == 0)
+            master.GetBehaviorController().OnDeath(sender);
     }
 }

@@ -31,6 +31,9 @@ public partial class FlyFxEffect : FxEffect
     float flyEndTime;
     Vector3 flyTargetPos;
 
+    /// <summary>Where the present way ends: a flight that follows a unit strikes where that stands.</summary>
+    Vector3 EndPos => m_mode == MODE.LINE_LOCK_TARGET ? flyTargetPos : m_lockedPos;
+
     public enum FLY_STATE { FLY, END }
 
     public enum MODE { LINE_LOCK_POS, LINE_LOCK_TARGET, SPLINE_LOCK_POS }
@@ -91,7 +94,7 @@ public partial class FlyFxEffect : FxEffect
         {
             GlobalManager.LogException(ex);
         }
-        m_hit_call_back?.Invoke(XEvent.Create("on_hit", "userdata", m_userdata, "target", m_lockedTarget, "pos", m_lockedPos));
+        m_hit_call_back?.Invoke(XEvent.Create("on_hit", "userdata", m_userdata, "target", m_lockedTarget, "pos", EndPos));
         var from = m_lockedTarget.Alive()?.Position ?? flyTargetPos;
         if (GetNextFlyTarget() is { } next)
         {
@@ -107,7 +110,7 @@ public partial class FlyFxEffect : FxEffect
         if (m_flyState == FLY_STATE.END)
             return;
         m_flyState = FLY_STATE.END;
-        m_over_call_back?.Invoke(XEvent.Create("on_over", "userdata", m_userdata, "pos", m_lockedPos));
+        m_over_call_back?.Invoke(XEvent.Create("on_over", "userdata", m_userdata, "pos", EndPos));
         if (Prop.GetFloat("hit_delay_hidden_time") is > 0 and var hidden)
             DelayCall(hidden, _ => OnPlayOver());
         else

@@ -81,9 +81,8 @@ public sealed partial class BattleServerMgr : XSmartBehaviour
         {
             if (Time.RealNow - m_startBattleTime > m_battleMaxCostTime)
             {
-                status = enBattleServerStatus.Idle;
                 WriteLog("battle_time_out", JsonTree.Create("battle_data", m_currentBattleData));
-                Answer(JsonTree.Create("error", "timeout"));
+                GiveUp("timeout");
             }
             return;
         }
@@ -106,7 +105,7 @@ public sealed partial class BattleServerMgr : XSmartBehaviour
         catch (Exception ex)
         {
             WriteLog("start_battle_error", JsonTree.Create("e", ex.ToString()));
-            status = enBattleServerStatus.Idle;
+            GiveUp("start_battle_error");
         }
     }
 
@@ -192,6 +191,14 @@ public sealed partial class BattleServerMgr : XSmartBehaviour
         && battle.GetSubJsonTree("replay.playerdata") is not null
         && (battle.GetInt("pk_type") != (int)BattleMgr.enPkType.Mainline
             || ConfigManager.GetConfig("barrier", PlaybackMgr.LevelOf(battle)) is not null);
+
+    /// <summary>Answers for a battle that has no result.</summary>
+    void GiveUp(string error)
+    {
+        status = enBattleServerStatus.Idle;
+        Answer(JsonTree.Create("error", error));
+        CheckSendBattleResults();
+    }
 
     void Answer(JsonTree result) => battleResults.SetObject(m_currentBattleData.GetString("uni_key"), result, onekey: true);
 

@@ -38,6 +38,8 @@ public sealed class UIBattlePause : XUI
 
     public override void OnClose(XEvent e)
     {
+        GlobalManager.PauseBackGroundMusic(false);
+        // Earlier games stored the silence of a pause.
         SettingMgr.bgm_sound_on = true;
         base.OnClose(e);
     }
@@ -66,7 +68,7 @@ public sealed class UIBattlePause : XUI
         var button = xButton("SettingSounds");
         button?.SetState(IsLoud ? ButtonState.Normal : ButtonState.Pressed, true);
         xLabel("SettingSounds/XLabel").SetTextKey(IsLoud ? "s_mute_on" : "s_mute_off");
-        SettingMgr.bgm_sound_on = false;
+        GlobalManager.PauseBackGroundMusic(true);
         xButton("ContinueBtn").SetTextKey(GlobalManager.isReplay ? "replay_continue" : "battle_continue");
         xButton("ExitBtn").SetTextKey(GlobalManager.isReplay ? "replay_leave" : "battle_leave");
         xSubObject("ExitBtn")!.SetActive(!FeatureLinks.IsGuiding());
