@@ -39,7 +39,7 @@ public sealed class GameTablesTests
     [InlineData("hero", "new_player.heroes.*", "hero_soulstone.#", "object.#")]
     [InlineData("building", "building.*.*.need_build.#", "building_num.*.#", "soldier.*.up_need_build", "f_funtion_unlock_h5.*.need_build")]
     [InlineData("soldier", "building.*.*.effect.soldier_id.*", "building.*.*.effect.trap_id.*", "new_player.soldiers.#")]
-    [InlineData("building_pos", "new_player.buildings.#", "building.*.*.site.*")]
+    [InlineData("building_pos", "new_player.buildings.#")]
     [InlineData("texts",
         "item.*.name", "item.*.describe", "soldier.*.name", "tolvar_technology.*.*.*.name_key", "tolvar_technology.*.*.*.tips_key",
         "building.*.*.extra_effect", "building.*.*.effect_show.#", "building.*.*.effect_show.execute_time",
@@ -120,6 +120,11 @@ public sealed class GameTablesTests
                 var wanted = ((JsonTree)allowed!).Where(pair => buildings.GetString(pair.Key + ".1.type") == type);
                 Assert.Equal((castle, type, open), (castle, type, wanted.Sum(pair => Convert.ToInt32(pair.Value))));
             }
+
+        // Whatever a player puts there first, the others find room as soon as the castle allows them.
+        var needs = buildings.Values.Cast<JsonTree>().Select(levels => (JsonTree)levels.Values.First()!)
+            .Where(row => row.GetString("type") == "inside").Select(row => row.GetInt("need_build.B1")).Order().ToList();
+        Assert.Equal(needs, plots.Where(plot => plot.GetString("type") == "inside").Select(plot => plot.GetInt("unlock_b1_lv")).Order());
     }
 
     [Fact]

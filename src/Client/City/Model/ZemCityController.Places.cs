@@ -34,20 +34,21 @@ public sealed partial class ZemCityController
     {
         if (!newBuild && GetBuildIduById(id) is { Length: > 0 } existing)
             return existing;
-        var type = GetBuildType(id);
         var places = ConfigManager.GetConfig("building_pos") ?? JsonTree.Empty;
         var free = places.GetKeysArray()
-            .Where(place => places.GetString($"{place}.type") == type
-                && places.GetInt($"{place}.unlock_b1_lv") <= castleLevel
+            .Where(place => MayStandAt(id, place)
                 && Features.IsPassLevel(places.GetString($"{place}.dup_id"))
                 && BuildingList?.ContainsKey(place) != true)
             .OrderBy(place => places.GetInt($"{place}.unlock_b1_lv"))
             .ThenBy(static place => int.Parse(place, CultureInfo.InvariantCulture));
-        // Some kinds stand on places of their own.
-        return GetBuildingCfg(id, FirstLevel(id)) is { } row && row.ContainsKey("site")
-            ? row.GetStringList("site").FirstOrDefault(free.Contains) ?? ""
+        return GetBuildingCfg(id, FirstLevel(id)) is { } row && CityPlots.Sites(row) is { Count: > 0 } sites
+            ? sites.FirstOrDefault(free.Contains) ?? ""
             : free.FirstOrDefault() ?? "";
     }
+
+    /// <summary>Whether a place is one for this kind of building, taken or not.</summary>
+    public bool MayStandAt(string id, string place) =>
+        CityPlots.Fits(place, ConfigManager.GetConfig("building_pos", place), GetBuildingCfg(id, FirstLevel(id)), castleLevel);
 
     /// <summary>Whether something can be built or raised; leads the player there unless he only wants to know.</summary>
     public bool CheckCanBuildIdu(bool only_check)

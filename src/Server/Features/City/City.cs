@@ -71,12 +71,7 @@ public sealed partial class City(Player player, GameTables tables, long now)
         var plot = tables["building_pos"].GetSubJsonTree(idu);
         var castle = Level(Castle);
         var allowed = tables["building_num"].GetInt($"{Math.Min(castle, LastCountedCastleLevel)}.{kind}", 1);
-        var sites = row.GetIntList("site").ConvertAll(site => $"{site}");
-        if (plot is null || Buildings.ContainsKey(idu)
-            || plot.GetString("type") != row.GetString("type")
-            || plot.GetInt("unlock_b1_lv") > castle
-            || sites.Count > 0 && !sites.Contains(idu)
-            || Positions(kind).Count() >= allowed)
+        if (Buildings.ContainsKey(idu) || !CityPlots.Fits(idu, plot, row, castle) || Positions(kind).Count() >= allowed)
             throw new Refusal(Refusal.BadRequest);
     }
 }

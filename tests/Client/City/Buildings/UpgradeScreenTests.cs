@@ -22,6 +22,32 @@ public sealed class UpgradeScreenTests : CityTest
     }
 
     [Fact]
+    public void Whatever_a_plot_offers_may_be_built_there()
+    {
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 30);
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 99999999, "R", 99999999, "S", 99999999, "I", 99999999, "D", 9999999));
+        });
+        foreach (var plot in (string[])["20", "28", "21", "26", "25", "24", "22"])
+            if (Offers(plot) is [.., var last])
+            {
+                Do(done => City.SpeedUpgradeBuilding(last, plot, done));
+                Assert.Equal(last, City.GetBuildByIdu(plot)?.GetString("build_id"));
+            }
+        Assert.Empty(Refused);
+        Assert.True(City.CheckBuilding(EnumBuildName.Institute) && City.CheckBuilding(EnumBuildName.Star_Tower));
+
+        List<string> Offers(string plot)
+        {
+            Screens.CloseUI("CityFunctionBuildingUI");
+            UICityFunctionBuilding.Show("inside_function_building", plot);
+            Step(0.3f);
+            return [.. Screens.GetUI("CityFunctionBuildingUI")!.FindDeep("list")!.Children.Select(static offer => offer.Name)];
+        }
+    }
+
+    [Fact]
     public void An_unmet_condition_flashes_and_leads_to_its_building()
     {
         var place = "";

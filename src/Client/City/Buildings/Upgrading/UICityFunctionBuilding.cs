@@ -63,7 +63,7 @@ public sealed class UICityFunctionBuilding : BuildingScreen
         var (title, kinds) = s_places[type];
         var features = Features;
         xLabel("title").SetTextKey(title);
-        var offers = kinds.Length > 0 ? [.. kinds.Where(kind => !City.CheckBuilding(kind) && !features.IsClosed(kind)).Select(static kind => (kind, ""))] : Counted(type);
+        var offers = kinds.Length > 0 ? [.. kinds.Where(kind => !City.CheckBuilding(kind) && !features.IsClosed(kind) && City.MayStandAt(kind, m_build_idu)).Select(static kind => (kind, ""))] : Counted(type);
         xWidget<XList>("list").Fill(offers, (element, offer) =>
         {
             element.Name = offer.Kind;
@@ -86,7 +86,7 @@ public sealed class UICityFunctionBuilding : BuildingScreen
             .Select(kind => (kind, $"{City.GetBuildCount(kind)}/{allowed.GetInt(kind)}"))];
     }
 
-    /// <summary>What the player was led here for, else the first one.</summary>
+    /// <summary>What the player was led here for, else what his present task asks for, else the first one.</summary>
     static string FirstChoice(List<string> kinds, string wanted)
     {
         var guide = Guide;
@@ -95,6 +95,8 @@ public sealed class UICityFunctionBuilding : BuildingScreen
             guide.RemoveGuideTempData(GuideController.GUIDE_BUILD);
             wanted = kinds.Contains(led) ? led : wanted;
         }
+        if (!kinds.Contains(wanted))
+            wanted = GlobalManager.main_actor.GetTaskController().m_curTask?.target ?? "";
         return kinds.Contains(wanted) ? wanted : kinds.FirstOrDefault("");
     }
 }

@@ -1,0 +1,16 @@
+namespace Crownmere;
+
+/// <summary>What may stand where in a city.</summary>
+public static class CityPlots
+{
+    /// <param name="place">The plot's key in the table "building_pos", and its row there.</param>
+    /// <param name="first">The row of the building's first level.</param>
+    public static bool Fits(string place, JsonTree? plot, JsonTree? first, int castleLevel) =>
+        plot is not null && first is not null
+        && plot.GetString("type") == first.GetString("type")
+        && plot.GetInt("unlock_b1_lv") <= castleLevel
+        && Sites(first) is var sites && (sites.Count == 0 || sites.Contains(place));
+
+    /// <summary>The plots that a kind of building is bound to; none when it may stand on any of its type.</summary>
+    public static List<string> Sites(JsonTree first) => first.GetIntList("site").ConvertAll(static site => $"{site}");
+}
