@@ -108,7 +108,10 @@ public static class FeatureDoors
             pair.door.Arguments.Select(argument => argument is Itself ? pair.id : argument).ToArray()));
 
     /// <summary>Whether a feature leads somewhere by now.</summary>
-    public static bool Leads(string id) => s_special.ContainsKey(id) || s_byId.TryGetValue(id, out var door) && Doors.Exists(door.Screen, door.Arguments.Length);
+    public static bool Leads(string id) => s_special.ContainsKey(id) || HasScreen(id);
+
+    /// <summary>Whether the screen that a feature opens is there.</summary>
+    public static bool HasScreen(string id) => s_byId.TryGetValue(id, out var door) && Doors.Exists(door.Screen, door.Arguments.Length);
 
     public static void Open(string id, Action? cb)
     {

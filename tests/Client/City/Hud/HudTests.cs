@@ -131,6 +131,12 @@ public sealed class HudTests : CityTest
             .Where(feature => ((JsonTree)feature.Value!).GetInt("open") != 2 && ((JsonTree)feature.Value!).GetInt("direction") > 0)
             .Select(feature => feature.Key).Where(id => !FeatureDoors.Leads(id));
         Assert.Empty(dead);
+
+        // The mines have doors of their own to what the city has too.
+        var forgotten = ConfigManager.GetConfig("f_funtion_unlock_h5")!
+            .Where(static feature => feature.Value is JsonTree row && row.GetInt("open") == 2 && row.GetInt("mine_war_show") == 0)
+            .Select(static feature => feature.Key).Where(FeatureDoors.HasScreen);
+        Assert.Empty(forgotten);
     }
 
     [Fact]
