@@ -24,8 +24,7 @@ sealed class GameWindow : IDisposable
     string? m_shot;
     long m_stepped, m_resized, m_drawn, m_opened;
     int m_shownVersion = -1, m_blanks;
-    bool m_paused, m_wasSilent, m_focused = true;
-    volatile bool m_closing;
+    bool m_closing, m_paused, m_wasSilent, m_focused = true;
 
     public GameWindow((int Width, int Height)? size)
     {
@@ -35,7 +34,6 @@ sealed class GameWindow : IDisposable
         m_painter = new Painter(m_bakery);
         m_painter.Register<SceneView>(m_scenes);
         m_draw = Draw;
-        m_input.FullScreen = Raylib.ToggleBorderlessWindowed;
     }
 
     /// <summary>Raylib crashes where there is none.</summary>
@@ -58,7 +56,7 @@ sealed class GameWindow : IDisposable
         Photos.Take = (list, area) => Screenshot.Take(m_painter, list, m_view, area);
         Fit();
         var due = m_stepped = Stopwatch.GetTimestamp();
-        while (!m_closing)
+        while (!m_closing && !Raylib.WindowShouldClose())
         {
             if (!Listen(game))
             {
@@ -73,7 +71,7 @@ sealed class GameWindow : IDisposable
             var frame = Stopwatch.Frequency / Math.Max(FixedRate ?? (game.IsLoading ? LoadingRate : Time.TargetRate), 1);
             due = Math.Max(due + frame, m_stepped);
             // Raylib loses a click that begins and ends between two looks, so the time left is spent looking.
-            while (!m_closing && Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is >= 1 and var rest)
+            while (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is >= 1 and var rest)
             {
                 Thread.Sleep(Math.Min((int)rest, ListenMilliseconds));
                 if (!Listen(game)) break;
@@ -84,7 +82,6 @@ sealed class GameWindow : IDisposable
     /// <summary>Saves the next picture.</summary>
     public void Shoot(string file) => m_shot = file;
 
-    /// <summary>Ends the game after the present frame. Any thread may ask for it.</summary>
     public void Close() => m_closing = true;
 
     public void Fail(string why)
@@ -132,7 +129,7 @@ sealed class GameWindow : IDisposable
     /// <summary>Passes on what the player did and what happened to the window; false while it is minimised and nothing should run.</summary>
     bool Listen(IGame game)
     {
-        Look();
+        Raylib.PollInputEvents();
         if (Raylib.IsWindowMinimized() != m_paused)
         {
             m_paused = !m_paused;
@@ -142,15 +139,10 @@ sealed class GameWindow : IDisposable
             game.Pause(m_paused);
         }
         if (Raylib.IsWindowFocused() != m_focused) game.Focus(m_focused = !m_focused);
-        return !m_paused;
-    }
-
-    /// <summary>Takes in what came since the last look. Raylib forgets all of it at the next one, the wish to close too.</summary>
-    void Look()
-    {
-        Raylib.PollInputEvents();
-        if (Raylib.WindowShouldClose()) Close();
-        if (!Raylib.IsWindowMinimized()) m_input.Read(m_view);
+        if (Raylib.IsKeyPressed(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
+        if (m_paused) return false;
+        m_input.Read(m_view);
+        return true;
     }
 
     /// <summary>Seconds since this was asked last.</summary>
@@ -183,7 +175,6 @@ sealed class GameWindow : IDisposable
         var still = m_list.Version == m_shownVersion && m_shot is null && Stopwatch.GetElapsedTime(m_drawn).TotalSeconds < RedrawSeconds;
         if (still && !m_list.Batches.Exists(batch => batch.Special is not null)) return;
         if (IsFullOfHoles()) return;
-        Look();
         m_shownVersion = m_list.Version;
         m_drawn = Stopwatch.GetTimestamp();
         Raylib.BeginDrawing();
@@ -194,7 +185,6 @@ sealed class GameWindow : IDisposable
         if (m_shot is { } file) Screenshot.Save(file, m_view.WindowWidth, m_view.Height);
         m_shot = null;
         Raylib.SwapScreenBuffer();
-        Look();
     }
 
     /// <summary>Much that is new at once, such as a screen, waits a moment until all of it is painted, and doesn't appear bit by bit.</summary>

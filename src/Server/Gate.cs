@@ -18,12 +18,29 @@ public sealed class Gate(GameServer server)
     readonly CancellationTokenSource m_end = new();
     Player? m_player;
 
+    /// <summary>What is on its way to the client, for a line within the program.</summary>
+    public ChannelReader<byte[]> Outgoing => m_outgoing.Reader;
+
     public void Send(short number, JsonTree message) => m_outgoing.Writer.TryWrite(NetFrame.Write(number, message.ToString()));
 
     public void Send(short number, IMessage message) => m_outgoing.Writer.TryWrite(NetFrame.Write(number, message));
 
     /// <summary>Sends what is waiting and ends the connection.</summary>
     public void Close() => m_outgoing.Writer.TryComplete();
+
+    /// <summary>Takes in a frame of the client.</summary>
+    public void Receive(byte[] bytes)
+    {
+        if (NetFrame.TryRead(bytes, out var frame))
+            server.InTurn(() => Take(frame));
+    }
+
+    /// <summary>The client has gone.</summary>
+    public void End()
+    {
+        server.InTurn(Leave);
+        Close();
+    }
 
     public async Task Run(WebSocket socket)
     {
@@ -32,22 +49,20 @@ public sealed class Gate(GameServer server)
             var sending = SendAll(socket);
             try
             {
-                while (await Receive(socket) is { } bytes)
-                    if (NetFrame.TryRead(bytes, out var frame))
-                        server.InTurn(() => Take(frame));
+                while (await ReadFrame(socket) is { } bytes)
+                    Receive(bytes);
             }
             catch (Exception end) when (end is WebSocketException or OperationCanceledException)
             {
                 // The client went away without a word.
             }
-            server.InTurn(Leave);
-            Close();
+            End();
             await sending;
             m_end.Dispose();
         }
     }
 
-    async Task<byte[]?> Receive(WebSocket socket)
+    async Task<byte[]?> ReadFrame(WebSocket socket)
     {
         using var frame = new MemoryStream();
         var buffer = new byte[8192];

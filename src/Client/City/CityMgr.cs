@@ -79,6 +79,20 @@ public sealed partial class CityMgr : XSmartBehaviour
         yield return StartRoutine(GlobalManager.GotoStateAsync(GlobalManager.SN_CITY, cfg));
     }
 
+    /// <summary>Makes the player's object of the data of a log-in and ends with it, unless none can be made of them.</summary>
+    public IEnumerator Arrive(JsonTree data)
+    {
+        TimeMgr.instance.ServerTimeZone = data.GetInt("server_timezone");
+        TimeMgr.instance.utcOffsetServer = TimeMgr.instance.ServerTimeZone * 60;
+        GlobalManager.Log("server utc offset :" + TimeMgr.instance.utcOffsetServer);
+        var building = this.StartCoroutine<GameObject>(ObjectBuilder.CreateMainPlayer(data));
+        yield return building.coroutine;
+        if (building.Value is not { } actor)
+            yield break;
+        TakeOver(actor, data);
+        yield return actor;
+    }
+
     static void Break(string action, string error, JsonTree reply) =>
         GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break, JsonTree.Create(
             "Method", action, "error", error, "msgPop", reply.GetInt("msgPop"), "info", reply.GetSubJsonTree("info")));
@@ -108,20 +122,6 @@ public sealed partial class CityMgr : XSmartBehaviour
             UserPlatformMgr.instance.m_payAdapter?.OnReInitPaySDK(
                 XEvent.Create(CommonEventName.ReInitPaySDK, "msg", CommonEventName.ReInitPaySDK));
         reNeedInitPaySDK = true;
-    }
-
-    /// <summary>Ends with the player's object, unless none can be made of the data.</summary>
-    IEnumerator Arrive(JsonTree data)
-    {
-        TimeMgr.instance.ServerTimeZone = data.GetInt("server_timezone");
-        TimeMgr.instance.utcOffsetServer = TimeMgr.instance.ServerTimeZone * 60;
-        GlobalManager.Log("server utc offset :" + TimeMgr.instance.utcOffsetServer);
-        var building = this.StartCoroutine<GameObject>(ObjectBuilder.CreateMainPlayer(data));
-        yield return building.coroutine;
-        if (building.Value is not { } actor)
-            yield break;
-        TakeOver(actor, data);
-        yield return actor;
     }
 
     /// <summary>Lets the controllers that need all of the player's data at once have them, in this order.</summary>

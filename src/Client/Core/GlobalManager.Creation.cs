@@ -20,7 +20,14 @@ public sealed partial class GlobalManager
     public static GameObject Scene2DRoot => root.CheckCreateChildObject("Bg2D");
 
     /// <summary>Starts the game in the scene that <see cref="StartScene"/> has built.</summary>
-    public static void Begin() => new GameObject(nameof(GlobalManager)) { Persistent = true }.AddComponent<GlobalManager>();
+    public static void Begin()
+    {
+        BringToLife();
+        GotoState(SN_UPDATE);
+    }
+
+    /// <summary>Brings all managers to life. Nothing happens yet: that takes a state.</summary>
+    public static void BringToLife() => new GameObject(nameof(GlobalManager)) { Persistent = true }.AddComponent<GlobalManager>();
 
     protected override void Awake()
     {
@@ -38,7 +45,6 @@ public sealed partial class GlobalManager
                 m_fsm.AddState((GameState)Activator.CreateInstance(found, name, this)!);
         m_fsm.SetDefaultState(SN_UPDATE);
         AddManagers();
-        m_fsm.GotoState(SN_UPDATE);
         StartSmartUpdate();
     }
 

@@ -13,6 +13,9 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
 
     readonly Queue<float> allPing = [];
 
+    /// <summary>Ends when all that has arrived is read. Its handlers hear of it in the next frame.</summary>
+    public static Task Reading => s_parser.StartNew(static () => { });
+
     // Controllers that start before this one register their handlers too.
 
     public void RegisterHandler(short msgNo, Component owner, CsCallbackFunc csFunc) =>

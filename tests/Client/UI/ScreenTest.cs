@@ -14,21 +14,14 @@ public abstract class ScreenTest : CoreTest
         World.Report = e => Errors.Add(e.ToString());
         UIOpenRecordMgr.instance.ClearUIRecord();
         StartScene.Build();
-        GlobalManager.root.AddComponent<AssetBundleManager>();
-        GlobalManager.root.AddComponent<ResourceManager>();
         if (!LocalizationMgr.Exists("word_ok"))
             LocalizationMgr.LoadDictionary(LocalizationMgr.DEFAULT_LANGUAGE);
-        GlobalManager.root.AddComponent<UIShowQueueMgr>();
-        GlobalManager.root.AddComponent<UIMgr>();
-
-        GlobalManager.main_actor = new GameObject("main_actor");
-        GlobalManager.main_actor.AddComponent<EventController>();
-        Player = GlobalManager.main_actor.AddComponent<PropController>();
+        BringToLife();
         Run(1);
     }
 
     /// <summary>The player's data.</summary>
-    protected PropController Player { get; }
+    protected static PropController Player => GlobalManager.main_actor.GetPropController();
 
     protected static UIMgr Screens => UIMgr.instance;
 
@@ -38,6 +31,18 @@ public abstract class ScreenTest : CoreTest
         Misses.Log = null;
         GC.SuppressFinalize(this);
         Assert.True(Errors.Count == 0, string.Join('\n', Errors));
+    }
+
+    /// <summary>Adds what screens need, and a player without any data.</summary>
+    protected virtual void BringToLife()
+    {
+        GlobalManager.root.AddComponent<AssetBundleManager>();
+        GlobalManager.root.AddComponent<ResourceManager>();
+        GlobalManager.root.AddComponent<UIShowQueueMgr>();
+        GlobalManager.root.AddComponent<UIMgr>();
+        GlobalManager.main_actor = new GameObject("main_actor");
+        GlobalManager.main_actor.AddComponent<EventController>();
+        GlobalManager.main_actor.AddComponent<PropController>();
     }
 
     /// <summary>Lets time pass, frame by frame; one frame unless told.</summary>
@@ -57,12 +62,39 @@ public abstract class ScreenTest : CoreTest
     {
         var target = Elements.Find(screen, name);
         Assert.True(target is { Active: true }, $"{screen.Name} shows no {name}");
+        Tap(target);
+    }
+
+    protected void Tap(GameObject target)
+    {
+        ScrollTo(target);
         var at = Desktop.ToWindow((target.GetComponent<Widget>() ?? target.GetComponentInChildren<Widget>()!).WorldCenter);
         var under = Touches.Under(at);
-        Assert.True(under is not null && under.IsInside(target), $"{under?.Name ?? "nothing"} lies under the finger, not {name}");
+        Assert.True(under is not null && (under.IsInside(target) || target.GetComponent<Label>() is not null && target.IsInside(under)),
+            $"{under?.Name ?? "nothing"} lies under the finger, not {target.Name}");
         Touches.Down(0, at.X, at.Y);
         Touches.Up(0, at.X, at.Y);
         Step();
+        Settle();
+    }
+
+    /// <summary>Lets what a tap has begun come to its end, where there is anything to wait for.</summary>
+    protected virtual void Settle() { }
+
+    /// <summary>Moves the lists that hold an element until it can be seen.</summary>
+    static void ScrollTo(GameObject target)
+    {
+        for (var view = target.GetComponentInParent<ScrollView>(); view is not null; view = view.gameObject.Parent?.GetComponentInParent<ScrollView>())
+        {
+            var (clip, place) = (view.Panel.FinalClipRegion, Widget.Surround(view.gameObject, target));
+            if (place.IsEmpty || Sees(place.Min.X, place.Max.X, clip.X, clip.Z) && Sees(place.Min.Y, place.Max.Y, clip.Y, clip.W))
+                continue;
+            var by = new Vector3(clip.X, clip.Y, 0) - (place.Min + place.Max) / 2;
+            view.MoveRelative(new(view.CanMoveHorizontally ? by.X : 0, view.CanMoveVertically ? by.Y : 0, 0));
+            view.RestrictWithinBounds(instant: true);
+        }
+
+        static bool Sees(float min, float max, float middle, float size) => Math.Abs((min + max) / 2 - middle) < size / 2;
     }
 
     protected void PressBack()

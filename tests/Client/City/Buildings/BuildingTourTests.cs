@@ -1,7 +1,7 @@
 namespace Crownmere.Tests;
 
 /// <summary>Opens the screens behind the buildings of a grown city. Each must show without an error or a missing element.</summary>
-public sealed class BuildingTourTests : CityTest
+public sealed class BuildingTourTests : GameTest
 {
     static readonly Dictionary<string, (string Place, string Kind, int Level)> s_city = new()
     {

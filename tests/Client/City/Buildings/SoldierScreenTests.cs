@@ -1,6 +1,6 @@
 namespace Crownmere.Tests;
 
-public sealed class SoldierScreenTests : CityTest
+public sealed class SoldierScreenTests : GameTest
 {
     const string Barracks = "41", Hospital = "63";
 

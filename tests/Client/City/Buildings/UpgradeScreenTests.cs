@@ -1,6 +1,6 @@
 namespace Crownmere.Tests;
 
-public sealed class UpgradeScreenTests : CityTest
+public sealed class UpgradeScreenTests : GameTest
 {
     const string Castle = "1", Wall = "2", Farm = "61", Plot = "63";
 

@@ -1,12 +1,10 @@
 namespace Crownmere.Tests;
 
 /// <summary>What the main screen shows only now and then: wars, rallies, reminders and the buttons of other maps.</summary>
-public sealed class HudNewsTests : CityTest
+public sealed class HudNewsTests : GameTest
 {
     const string Features = "f_funtion_unlock_h5";
     const int Home = 1, Abroad = 5, Mines = 7;
-
-    public HudNewsTests() => GlobalManager.root.AddComponent<UIObjectPool>();
 
     public override void Dispose()
     {

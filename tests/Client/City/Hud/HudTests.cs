@@ -2,11 +2,9 @@ using System.Diagnostics;
 
 namespace Crownmere.Tests;
 
-public sealed class HudTests : CityTest
+public sealed class HudTests : GameTest
 {
     const string Castle = "1", Barracks = "41", Plot = "63";
-
-    public HudTests() => GlobalManager.root.AddComponent<UIObjectPool>();
 
     GameObject Hud => Screens.GetUI(UIMain.Name)!;
 

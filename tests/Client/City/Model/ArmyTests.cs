@@ -1,6 +1,6 @@
 namespace Crownmere.Tests;
 
-public sealed class ArmyTests : CityTest
+public sealed class ArmyTests : GameTest
 {
     const string Barracks = "41", Hospital = "64";
 

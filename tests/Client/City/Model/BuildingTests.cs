@@ -1,6 +1,6 @@
 namespace Crownmere.Tests;
 
-public sealed class BuildingTests : CityTest
+public sealed class BuildingTests : GameTest
 {
     const string Castle = "1", Farm = "61", Plot = "63";
 

@@ -1,7 +1,7 @@
 namespace Crownmere.Tests;
 
 /// <summary>The wall, the refuge, the allies and what comes from outside.</summary>
-public sealed class CityLifeTests : CityTest
+public sealed class CityLifeTests : GameTest
 {
     [Fact]
     public void Traps_are_built_counted_and_torn_down()

@@ -1,6 +1,6 @@
 namespace Crownmere.Tests;
 
-public sealed class ConditionTests : CityTest
+public sealed class ConditionTests : GameTest
 {
     [Theory]
     [InlineData("B1", 2, "", null)]

@@ -1,6 +1,6 @@
 namespace Crownmere.Tests;
 
-public sealed class ResearchTests : CityTest
+public sealed class ResearchTests : GameTest
 {
     const string Institute = "20", Drill = "DRILL";
 

@@ -1,7 +1,7 @@
 namespace Crownmere.Tests;
 
 /// <summary>Who comes to the city besides its own people.</summary>
-public sealed class CityFolkTests : CityTest
+public sealed class CityFolkTests : GameTest
 {
     const string Raids = "city_raid";
 

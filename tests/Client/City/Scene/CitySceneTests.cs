@@ -1,7 +1,7 @@
 namespace Crownmere.Tests;
 
 /// <summary>The city as a player sees and touches it, with the server's rules behind it.</summary>
-public sealed class CitySceneTests : CityTest
+public sealed class CitySceneTests : GameTest
 {
     const string Castle = "1", Farm = "61", Mill = "62", Plot = "63", Barracks = "41";
 
@@ -10,7 +10,6 @@ public sealed class CitySceneTests : CityTest
     public CitySceneTests()
     {
         CityLinks.MoveTo = UIMainCity.MoveToBuildIdu;
-        GlobalManager.root.AddComponent<UIObjectPool>();
         Enter();
     }
 

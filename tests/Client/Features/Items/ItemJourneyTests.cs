@@ -1,7 +1,7 @@
 namespace Crownmere.Tests;
 
 /// <summary>Items where a player needs them: each way is walked by taps, and the server keeps the same books.</summary>
-public sealed class ItemJourneyTests : CityTest
+public sealed class ItemJourneyTests : GameTest
 {
     const string Castle = "1", Farm = "61", Mill = "62";
 
@@ -39,7 +39,7 @@ public sealed class ItemJourneyTests : CityTest
         Assert.False(City.BuildingIsInQueue(Farm));
         Assert.Equal((7, false), (City.GetBuildLvByIdu(Farm), Screens.IsUIActive("UseSpeedItemUI")));
         Assert.Equal(40 - 2, Bag.GetItemCount("SPDB2"));
-        Assert.Equal(Truth.GetJson("bagView.item_list"), Player.GetSubJsonTree("bagView.item_list")!.ToString());
+        AssertInStep();
     }
 
     [Theory]
@@ -67,6 +67,7 @@ public sealed class ItemJourneyTests : CityTest
         Assert.Equal((1, false), (Bag.GetItemCount(item), Screens.IsUIActive("UseSpeedItemUI")));
         Press(screen, "FinishBtn");
         Assert.True(City.GetSoldierCurNum("S1") > 30 || City.GetSoldierCurNum("S6") > 0);
+        AssertInStep();
 
         void Open() => Do(_ =>
         {
@@ -97,7 +98,7 @@ public sealed class ItemJourneyTests : CityTest
         Press(box, "btn_ok");
         Press(Screens.GetUI("MessageBox")!.FindDeep("btnList")!, "0");
         Assert.Equal((0, 4), (Bag.GetItemCount("CHEST_CHOICE"), Bag.GetItemCount("RS2")));
-        Assert.Equal(Truth.GetJson("bagView.item_list"), Player.GetSubJsonTree("bagView.item_list")!.ToString());
+        AssertInStep();
     }
 
     [Fact]
@@ -130,6 +131,7 @@ public sealed class ItemJourneyTests : CityTest
         Assert.False(Screens.IsUIActive("UseResourceItemsUI"));
         Press(screen, "UpgradeBtn");
         Assert.True(City.BuildingIsInQueue(Castle));
+        AssertInStep();
     }
 
     void Press(string screen, string name)

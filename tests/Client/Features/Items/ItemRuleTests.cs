@@ -1,6 +1,6 @@
 namespace Crownmere.Tests;
 
-public sealed class ItemRuleTests : CityTest
+public sealed class ItemRuleTests : GameTest
 {
     static ZemItemController Bag => Actor.GetZemItemController();
 

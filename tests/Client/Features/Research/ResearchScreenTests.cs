@@ -1,6 +1,6 @@
 namespace Crownmere.Tests;
 
-public sealed class ResearchScreenTests : CityTest
+public sealed class ResearchScreenTests : GameTest
 {
     const string Institute = "20";
 

@@ -1,10 +1,8 @@
 namespace Crownmere.Tests;
 
-public sealed class TaskScreenTests : CityTest
+public sealed class TaskScreenTests : GameTest
 {
     static JsonTree Bag => Player.GetSubJsonTree("bagView.item_list")!;
-
-    public TaskScreenTests() => GlobalManager.root.AddComponent<UIObjectPool>();
 
     [Fact]
     public void A_growth_task_is_collected_and_the_next_one_opens()

@@ -1,0 +1,221 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>
+/// Plays the game as a player does, with the real server behind it. A journey is a few taps and what they lead to:
+/// <code>
+/// Give("W", 5000);
+/// GoHome();
+/// Tap("PACK");
+/// Tap("Use");
+/// Wait(3600);
+/// Assert.Equal("3", Text("count"));
+/// AssertInStep();
+/// </code>
+/// Each tap waits until the server has said all. Time passes only in <see cref="Wait"/> and <see cref="ScreenTest.Step"/>. A test
+/// fails on every reported error and on all that the game looks for in vain, see <see cref="ScreenTest.Expect"/>.
+/// </summary>
+public abstract class GameTest : ScreenTest
+{
+    /// <summary>So many frames without a word between game and server mean that all is said.</summary>
+    const int Silence = 4;
+
+    const int Patience = 3000;
+
+    /// <summary>So long a window grows when it opens, and shrinks when it closes.</summary>
+    const float Opening = 0.3f;
+
+    /// <summary>Screens that the model opens and that have no layout.</summary>
+    static readonly string[] s_screens = ["LordLevelUpUI", "CompensationUI"];
+
+    readonly string m_folder = Path.Combine(Path.GetTempPath(), "crownmere-" + Guid.NewGuid().ToString("N"));
+    readonly Wire m_wire;
+
+    protected GameTest()
+    {
+        foreach (var name in s_screens.Where(name => !Layouts.Has(name)))
+            Layouts.Add(name, $"""<screen name="{name}" class="BareScreen"/>""");
+        Layouts.AddAssembly(typeof(BareScreen).Assembly);
+        Server = new(new()
+        {
+            SaveFolder = m_folder, Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()), Log = Log.Add,
+        });
+        // The newcomer's guide would lead each test its own way.
+        Server.Tables["new_player"].SetString("guide", EntryActions.GuideOver);
+        m_wire = Wire.Lay(Server);
+        var settings = JsonTree.Parse(BuiltIn.Find<TextAsset>("server")!.text)!;
+        settings.Replace(Server.ClientSettings);
+        ResourceManager.SetCurrentServerConfig(settings);
+        UserPlatformMgr.instance.SelectPayPlatformAdapter();
+        GlobalManager.instance.StartRoutine(GlobalManager.LateInit());
+        NetLinks.ServerRefused = (code, reply) =>
+        {
+            Refused.Add(code);
+            GlobalManager.currentState?.OnServerReturnError(code, reply);
+        };
+        (CityLinks.MoveTo, CityLinks.CloseUp) = ((_, arrived) => arrived?.Invoke(), (_, _, ready) => ready());
+        Screens.eventService.SetEventListener("ui_show.AutoHiddenMessageUI", GlobalManager.instance, e => Messages.Add(e.ps.GetString("msg")));
+        LogIn();
+    }
+
+    protected GameServer Server { get; }
+
+    /// <summary>What the server did and how that went, a line for each action.</summary>
+    protected List<string> Log { get; } = [];
+
+    /// <summary>What the player was told, and what the server refused.</summary>
+    protected List<string> Messages { get; } = [];
+
+    protected List<string> Refused { get; } = [];
+
+    protected static GameObject Actor => GlobalManager.main_actor;
+
+    protected static ZemCityController City => Actor.GetZemCityController();
+
+    protected static int Now => TimeMgr.instance.GetTimeStamp();
+
+    /// <summary>The player as the server knows him.</summary>
+    protected Player Lord => Server.Sessions.ByToken(GlobalManager.requestMgr.access_token)!;
+
+    protected JsonTree Truth => Lord.State;
+
+    public override void Dispose()
+    {
+        // Screens still speak to the player when they close.
+        Screens.ResetAllUI();
+        Step();
+        base.Dispose();
+        ResourceManager.serverConfig = new();
+        if (Directory.Exists(m_folder))
+            Directory.Delete(m_folder, recursive: true);
+    }
+
+    protected override void BringToLife() => GlobalManager.BringToLife();
+
+    /// <summary>Enters the game, again or for the first time: the player's object is made anew from what the server knows.</summary>
+    protected void LogIn()
+    {
+        var entry = new OtherLord(Server, "device-1");
+        GlobalManager.requestMgr.access_token = entry.Token;
+        ResourceManager.SetServerUrl(entry.Entry);
+        var data = entry.Do("IndexAction.run", "lord", "1001");
+        data.Merge(entry.Do("ZovozirAction.run"));
+        var arrival = CityMgr.instance.StartCoroutine<GameObject>(CityMgr.instance.Arrive(data));
+        StepUntil(() => arrival.isOver, "The player doesn't arrive.");
+        Settle();
+    }
+
+    /// <summary>Goes to the city, where a player begins.</summary>
+    protected void GoHome()
+    {
+        (CityLinks.MoveTo, CityLinks.CloseUp) = (UIMainCity.MoveToBuildIdu, ScreenshotsManager.GetBuildingShots);
+        CityMgr.instance.EnterCity();
+        StepUntil(() => Screens.IsUIActive("MainCityUI") && GlobalManager.currentState!.isStartOK && !Screens.IsUIActive("CloudLoadingUI"),
+            "The city doesn't show.");
+        Settle();
+    }
+
+    /// <summary>
+    /// Taps what the player sees, by its name, by a path such as "list/2/Use", or by the text on it. The foremost screen that has
+    /// it counts, and lists are scrolled.
+    /// </summary>
+    protected void Tap(string what)
+    {
+        var target = FrontToBack.Select(screen => Elements.Find(screen, what)).FirstOrDefault(static found => found is { Active: true })
+            ?? Labels.FirstOrDefault(label => Markup.Strip(label.Text) == what)?.gameObject;
+        Assert.True(target is not null, $"Nothing here is called \"{what}\". There is: {string.Join(", ", Labels.Select(static label => label.Text).Distinct())}");
+        Tap(target);
+        Step(Opening);
+        Settle();
+    }
+
+    /// <summary>What a label says, by its name or path; that of the foremost screen that has it.</summary>
+    protected static string Text(string name) =>
+        FrontToBack.Select(screen => Elements.Find<Label>(screen, name)).FirstOrDefault(static label => label is not null)?.Text ?? "";
+
+    /// <summary>Whether the player can read a text anywhere.</summary>
+    protected static bool Reads(string text) => Labels.Any(label => Markup.Strip(label.Text).Contains(text));
+
+    /// <summary>Writes into a field in place of what it holds.</summary>
+    protected void Type(string field, string text)
+    {
+        Tap(field);
+        Keys.Press(Key.SelectAll);
+        Keys.Type(text);
+        Keys.Press(Key.Enter);
+        Step();
+        Settle();
+    }
+
+    /// <summary>Gives the player goods or items.</summary>
+    protected void Give(string item, int count)
+    {
+        Assert.Equal("", Server.Console.Run($"gift {item} {count}"));
+        Settle();
+    }
+
+    /// <summary>
+    /// Fails unless the game shows the goods, items, soldiers and work that the player really has. Many replies are booked by the
+    /// game itself: what is booked twice, or never, comes out here.
+    /// </summary>
+    protected void AssertInStep()
+    {
+        Settle();
+        Assert.Equal("", string.Join('\n', InStep.Differences(Player, Server, Lord)));
+    }
+
+    /// <summary>Another player on the same server.</summary>
+    protected OtherLord Join(string device = "device-2") => new(Server, device);
+
+    /// <summary>Lets the game talk with the server until all is said, and gives what the last callback was told.</summary>
+    protected JsonTree? Do(Action<UIEventCallback> ask)
+    {
+        JsonTree? answer = null;
+        ask(info => answer = info);
+        Settle();
+        return answer;
+    }
+
+    /// <summary>Lets the game talk with the server until all is said.</summary>
+    protected override void Settle()
+    {
+        var start = Time.Frame;
+        StepUntil(() => Time.Frame - Math.Max(start, m_wire.LastFrame) >= Silence && GlobalManager.requestMgr.curReq is null,
+            "Game and server don't come to an end.");
+    }
+
+    /// <summary>Lets time pass for the game and the server, and what was waiting for it happen.</summary>
+    protected void Wait(int seconds)
+    {
+        Clock.UtcNow = Clock.UtcNow.AddSeconds(seconds);
+        Server.Tick();
+        Step(1);
+        Settle();
+    }
+
+    /// <summary>Changes the player's data on the server and enters again.</summary>
+    protected void Given(Action<JsonTree> change)
+    {
+        change(Truth);
+        LogIn();
+    }
+
+    protected static JsonTree Row(string kind, int level) => ZemCityController.GetBuildingCfg(kind, level)!;
+
+    static IEnumerable<GameObject> FrontToBack => GlobalManager.uiRoot.Children
+        .Where(static screen => screen.Active && screen.GetComponent<XUI>() is not null).OrderByDescending(UIMgr.GetDepth);
+
+    static IEnumerable<Label> Labels => FrontToBack.SelectMany(static screen => screen.GetComponentsInChildren<Label>());
+
+    void StepUntil(Func<bool> happened, string complaint)
+    {
+        for (var i = 0; !happened(); i++)
+        {
+            Assert.True(i < Patience, complaint + "\n" + string.Join('\n', Errors.Concat(Log.TakeLast(10))));
+            Step();
+        }
+    }
+}
+
+public sealed class BareScreen : XUI;

@@ -1,0 +1,31 @@
+namespace Crownmere.Tests;
+
+/// <summary>What every journey stands on.</summary>
+public sealed class GameTestTests : GameTest
+{
+    [Fact]
+    public void A_journey_from_the_city_ends_in_step()
+    {
+        GoHome();
+        Give("W", 500);
+        Tap("PACK");
+        Assert.True(Screens.IsUIActive("PacketUI"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Goods_that_the_game_books_twice_are_found()
+    {
+        AssertInStep();
+        Player.SetInt64("user_info.score.W", Player.GetInt64("user_info.score.W") + 1, false);
+        Assert.ThrowsAny<Exception>(AssertInStep);
+    }
+
+    [Fact]
+    public void Another_lord_is_heard_of()
+    {
+        var friend = Join();
+        Assert.NotEqual(Lord.Id, friend.Id);
+        Assert.Equal(friend.Id, friend.Do("IndexAction.run").GetString("id"));
+    }
+}

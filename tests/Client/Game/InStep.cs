@@ -1,0 +1,52 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>Compares what the game believes the player has with what the server knows.</summary>
+static partial class InStep
+{
+    /// <summary>Both clocks count whole seconds, and an answer is on its way for a moment.</summary>
+    const int ClockError = 2;
+
+    /// <summary>Where the player's data say the same on both sides.</summary>
+    static readonly string[] s_shared =
+    [
+        "user_info.score", "bagView.item_list", "soldier_list", "wall_data.traps_data", "maincity.queue", "maincity.building_list", "lord.lv", "lord.exp",
+    ];
+
+    /// <summary>A line for each difference: the place, what the game has and what the server has.</summary>
+    public static IEnumerable<string> Differences(PropController game, GameServer server, Player lord)
+    {
+        server.InTurn(() => server.Settle(lord));
+        var queues = lord.State.GetSubJsonTree("maincity.queue") ?? JsonTree.Empty;
+        // The game shows the old level until a build is over.
+        var growing = queues.Values.OfType<JsonTree>().Where(queue => queue.GetInt64("time") > server.Clock.Now - ClockError)
+            .Select(static queue => $"maincity.building_list.{queue.GetString("build_idu")}.build_lv").ToHashSet();
+        return s_shared.SelectMany(path => Compare(path, game.GetObject(path), lord.State.GetObject(path)));
+
+        IEnumerable<string> Compare(string path, object? here, object? there)
+        {
+            if (here is JsonTree || there is JsonTree)
+            {
+                var (mine, theirs) = (here as JsonTree ?? JsonTree.Empty, there as JsonTree ?? JsonTree.Empty);
+                return mine.GetKeys().Union(theirs.GetKeys()).SelectMany(key => Compare($"{path}.{key}", mine.GetObject(key), theirs.GetObject(key)));
+            }
+            if (Plain(here) == Plain(there) || growing.Contains(path) || Own().IsMatch(path) || path.EndsWith("time") && IsSameTime(here, there))
+                return [];
+            return [$"{path}: {Plain(here)} in the game, {Plain(there)} at the server"];
+        }
+
+        bool IsSameTime(object? here, object? there) =>
+            long.TryParse(Plain(here), out var mine) && long.TryParse(Plain(there), out var theirs)
+            && (Math.Abs(mine - theirs) <= ClockError || Math.Max(mine, theirs) <= server.Clock.Now + ClockError);
+    }
+
+    /// <summary>Numbers arrive as texts too, and nothing is as good as 0.</summary>
+    static string Plain(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) is { Length: > 0 } text ? text : "0";
+
+    /// <summary>What the game notes for itself, or doesn't care about.</summary>
+    [GeneratedRegex(@"^maincity\.(queue\.\d+\.(queue|start_time|help)|building_list\.[^.]+\.(start_time|time))$")]
+    private static partial Regex Own();
+}

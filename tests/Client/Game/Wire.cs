@@ -1,0 +1,105 @@
+using System.Net;
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>
+/// Joins the game and a server in one program, for requests and for the socket. All goes at once and in the same order each time:
+/// nothing waits for a network or for another thread.
+/// </summary>
+public sealed class Wire : Component
+{
+    readonly List<Line> m_lines = [];
+
+    public GameServer Server { get; set; } = null!;
+
+    /// <summary>The frame in which something went over the wire last.</summary>
+    public int LastFrame { get; private set; }
+
+    /// <summary>Lays a wire in place of the network.</summary>
+    public static Wire Lay(GameServer server)
+    {
+        var wire = new GameObject(nameof(Wire)) { Persistent = true }.AddComponent<Wire>();
+        wire.Server = server;
+        GlobalManager.http.Client = new(new Requests(wire));
+        GameSocket.Open = (_, listener) =>
+        {
+            var line = new Line(wire, listener);
+            wire.m_lines.Add(line);
+            return line;
+        };
+        return wire;
+    }
+
+    protected override void Update()
+    {
+        foreach (var line in m_lines.ToArray())
+            line.Deliver();
+        if (LastFrame == Time.Frame)
+            ZemMsgDispatch.Reading.Wait();
+    }
+
+    void Note() => LastFrame = Time.Frame;
+
+    /// <summary>Answers as the server's own door would: whatever a request carries arrives as text.</summary>
+    sealed class Requests(Wire wire) : HttpMessageHandler
+    {
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken end)
+        {
+            wire.Note();
+            var fields = new JsonTree();
+            Read(request.RequestUri!.Query.TrimStart('?'));
+            if (request.Content is MultipartFormDataContent parts)
+                foreach (var part in parts)
+                    fields[part.Headers.ContentDisposition!.Name!.Trim('"')] = await part.ReadAsStringAsync(end);
+            else if (request.Content is { } form)
+                Read(await form.ReadAsStringAsync(end));
+            var server = wire.Server;
+            var text = server.InTurn(() =>
+                server.Answer(fields.GetString("method"), server.Sessions.ByToken(fields.GetString("access_token")), fields));
+            return new() { Content = new StringContent(text) };
+
+            void Read(string pairs)
+            {
+                foreach (var pair in pairs.Split('&', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split('=', 2)))
+                    fields[WebUtility.UrlDecode(pair[0])] = WebUtility.UrlDecode(pair[1]);
+            }
+        }
+    }
+
+    /// <summary>The player's open socket.</summary>
+    sealed class Line(Wire wire, ISocketListener listener) : IGameSocket
+    {
+        readonly Gate m_gate = new(wire.Server);
+        bool m_isOpen;
+
+        public void Send(byte[] message)
+        {
+            wire.Note();
+            m_gate.Receive(message);
+        }
+
+        public void Close()
+        {
+            if (wire.m_lines.Remove(this))
+                m_gate.End();
+        }
+
+        /// <summary>Hands over what has arrived since the last frame.</summary>
+        public void Deliver()
+        {
+            if (!m_isOpen)
+            {
+                m_isOpen = true;
+                listener.OnOpened();
+            }
+            while (m_gate.Outgoing.TryRead(out var message))
+            {
+                wire.Note();
+                listener.OnMessage(message);
+            }
+            if (m_gate.Outgoing.Completion.IsCompleted && wire.m_lines.Contains(this))
+                listener.OnClosed(0, "");
+        }
+    }
+}
