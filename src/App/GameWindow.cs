@@ -17,23 +17,32 @@ sealed class GameWindow : IDisposable
     readonly PlayerInput m_input = new();
     readonly RaylibSpeaker m_speaker;
     readonly Painter m_painter;
+    readonly Backdrop m_backdrop;
     readonly SceneDrawer m_scenes = new();
     readonly Action m_draw;
+    readonly string? m_placeFile;
 
+    WindowPlace? m_place;
     View m_view;
     string? m_shot;
     long m_stepped, m_resized, m_drawn, m_opened;
     int m_shownVersion = -1, m_blanks;
-    bool m_closing, m_paused, m_wasSilent, m_focused = true;
+    bool m_paused, m_wasSilent, m_settled, m_focused = true;
+    volatile bool m_closing;
 
-    public GameWindow((int Width, int Height)? size)
+    /// <param name="size">In pixels; none to open as the player left it.</param>
+    /// <param name="placeFile">Where that is kept.</param>
+    public GameWindow((int Width, int Height)? size, string? placeFile)
     {
+        if (size is null) m_placeFile = placeFile;
         Open(size);
         m_speaker = new RaylibSpeaker();
         m_bakery.Prepare();
         m_painter = new Painter(m_bakery);
+        m_backdrop = new Backdrop(m_bakery);
         m_painter.Register<SceneView>(m_scenes);
         m_draw = Draw;
+        m_input.FullScreen = ToggleFullScreen;
     }
 
     /// <summary>Raylib crashes where there is none.</summary>
@@ -48,6 +57,11 @@ sealed class GameWindow : IDisposable
     /// <summary>True while pictures that should show are still being painted.</summary>
     public bool IsPainting => m_bakery.IsBusy || m_scenes.IsBusy;
 
+    static bool IsFull => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+
+    static WindowPlace Place => new((int)Raylib.GetWindowPosition().X, (int)Raylib.GetWindowPosition().Y,
+        Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+
     public void Run(IGame game, IReadOnlyList<Step> steps)
     {
         var automation = new Automation(steps, this);
@@ -56,7 +70,7 @@ sealed class GameWindow : IDisposable
         Photos.Take = (list, area) => Screenshot.Take(m_painter, list, m_view, area);
         Fit();
         var due = m_stepped = Stopwatch.GetTimestamp();
-        while (!m_closing && !Raylib.WindowShouldClose())
+        while (!m_closing)
         {
             if (!Listen(game))
             {
@@ -71,7 +85,7 @@ sealed class GameWindow : IDisposable
             var frame = Stopwatch.Frequency / Math.Max(FixedRate ?? (game.IsLoading ? LoadingRate : Time.TargetRate), 1);
             due = Math.Max(due + frame, m_stepped);
             // Raylib loses a click that begins and ends between two looks, so the time left is spent looking.
-            while (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is >= 1 and var rest)
+            while (!m_closing && Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is >= 1 and var rest)
             {
                 Thread.Sleep(Math.Min((int)rest, ListenMilliseconds));
                 if (!Listen(game)) break;
@@ -82,6 +96,7 @@ sealed class GameWindow : IDisposable
     /// <summary>Saves the next picture.</summary>
     public void Shoot(string file) => m_shot = file;
 
+    /// <summary>Ends the game after the present frame. Any thread may ask for it.</summary>
     public void Close() => m_closing = true;
 
     public void Fail(string why)
@@ -93,6 +108,7 @@ sealed class GameWindow : IDisposable
 
     public void Dispose()
     {
+        if (m_placeFile is not null) (IsFull && m_place is not null ? m_place with { IsFull = true } : Place).Write(m_placeFile);
         Bakery.Current = null;
         Speaker.Current = null;
         Photos.Take = null;
@@ -102,7 +118,7 @@ sealed class GameWindow : IDisposable
         Raylib.CloseWindow();
     }
 
-    static void Open((int Width, int Height)? size)
+    void Open((int Width, int Height)? size)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Without the second one Raylib holds a minimised program, which then never learns that it was.
@@ -118,18 +134,33 @@ sealed class GameWindow : IDisposable
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetWindowMinSize(240, 384);
         if (size is not null) return;
-        var monitor = Raylib.GetCurrentMonitor();
-        height = Raylib.GetMonitorHeight(monitor) * 9 / 10;
-        width = height * 9 / 16;
-        Raylib.SetWindowSize(width, height);
-        Raylib.SetWindowPosition((Raylib.GetMonitorWidth(monitor) - width) / 2, (Raylib.GetMonitorHeight(monitor) - height) / 2);
+        var monitors = Enumerable.Range(0, Raylib.GetMonitorCount()).Select(static number => (Corner: Raylib.GetMonitorPosition(number), number))
+            .Select(static m => SKRectI.Create((int)m.Corner.X, (int)m.Corner.Y, Raylib.GetMonitorWidth(m.number), Raylib.GetMonitorHeight(m.number)));
+        m_place = WindowPlace.Read(m_placeFile, monitors) ?? InTheMiddleOf(monitors.ElementAt(Raylib.GetCurrentMonitor()));
+        Raylib.SetWindowSize(m_place.Width, m_place.Height);
+        Raylib.SetWindowPosition(m_place.X, m_place.Y);
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        if (m_place.IsFull) Raylib.ToggleBorderlessWindowed();
+    }
+
+    void ToggleFullScreen()
+    {
+        // For the way back, and for the next start.
+        if (!IsFull) m_place = Place;
+        Raylib.ToggleBorderlessWindowed();
+    }
+
+    static WindowPlace InTheMiddleOf(SKRectI monitor)
+    {
+        var height = monitor.Height * 9 / 10;
+        var width = height * 9 / 16;
+        return new(monitor.MidX - width / 2, monitor.MidY - height / 2, width, height);
     }
 
     /// <summary>Passes on what the player did and what happened to the window; false while it is minimised and nothing should run.</summary>
     bool Listen(IGame game)
     {
-        Raylib.PollInputEvents();
+        Look();
         if (Raylib.IsWindowMinimized() != m_paused)
         {
             m_paused = !m_paused;
@@ -139,10 +170,15 @@ sealed class GameWindow : IDisposable
             game.Pause(m_paused);
         }
         if (Raylib.IsWindowFocused() != m_focused) game.Focus(m_focused = !m_focused);
-        if (Raylib.IsKeyPressed(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
-        if (m_paused) return false;
-        m_input.Read(m_view);
-        return true;
+        return !m_paused;
+    }
+
+    /// <summary>Takes in what came since the last look. Raylib forgets all of it at the next one, the wish to close too.</summary>
+    void Look()
+    {
+        Raylib.PollInputEvents();
+        if (Raylib.WindowShouldClose()) Close();
+        if (!Raylib.IsWindowMinimized()) m_input.Read(m_view);
     }
 
     /// <summary>Seconds since this was asked last.</summary>
@@ -160,12 +196,16 @@ sealed class GameWindow : IDisposable
         var first = m_view == default;
         if (view != m_view)
         {
+            m_settled = false;
             m_view = view;
             m_resized = Stopwatch.GetTimestamp();
             m_shownVersion = -1;
             Desktop.Resize(view.Width, view.Height);
         }
-        if (m_bakery.Scale != view.Scale && (first || Stopwatch.GetElapsedTime(m_resized).TotalSeconds > SettleSeconds)) m_bakery.Scale = view.Scale;
+        if (m_settled || !first && Stopwatch.GetElapsedTime(m_resized).TotalSeconds < SettleSeconds) return;
+        m_settled = true;
+        m_bakery.Scale = view.Scale;
+        m_backdrop.Fit(view);
     }
 
     void Draw()
@@ -175,16 +215,19 @@ sealed class GameWindow : IDisposable
         var still = m_list.Version == m_shownVersion && m_shot is null && Stopwatch.GetElapsedTime(m_drawn).TotalSeconds < RedrawSeconds;
         if (still && !m_list.Batches.Exists(batch => batch.Special is not null)) return;
         if (IsFullOfHoles()) return;
+        Look();
         m_shownVersion = m_list.Version;
         m_drawn = Stopwatch.GetTimestamp();
         Raylib.BeginDrawing();
         Rlgl.Viewport(0, 0, m_view.WindowWidth, m_view.Height);
         Raylib.ClearBackground(new Raylib_cs.Color(Palette.Ink.Red, Palette.Ink.Green, Palette.Ink.Blue));
+        m_backdrop.Draw(m_view);
         m_painter.Draw(m_list, m_view);
         m_bakery.FrameDrawn();
         if (m_shot is { } file) Screenshot.Save(file, m_view.WindowWidth, m_view.Height);
         m_shot = null;
         Raylib.SwapScreenBuffer();
+        Look();
     }
 
     /// <summary>Much that is new at once, such as a screen, waits a moment until all of it is painted, and doesn't appear bit by bit.</summary>

@@ -21,10 +21,14 @@ sealed class Home : IDisposable
 
     public string Saves => m_folder is null ? new ServerOptions().SaveFolder : Path.Combine(m_folder, "players");
 
+    /// <summary>A file beside the settings. A visitor has none.</summary>
+    public string? FileOf(string name) =>
+        m_isFresh ? null : Path.Combine(m_folder ?? Path.GetDirectoryName(PlayerPrefs.UserFile)!, name);
+
     /// <summary>Takes up what the client remembers. A visitor's settings and secrets are never written.</summary>
     public void MoveIn()
     {
-        PlayerPrefs.Open(m_isFresh ? null : m_folder is null ? PlayerPrefs.UserFile : Path.Combine(m_folder, "settings.json"));
+        PlayerPrefs.Open(FileOf(Path.GetFileName(PlayerPrefs.UserFile)));
         if (m_isFresh) SecretStore.Keeper = null;
         else if (m_folder is not null) SecretStore.Home = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Device.Id)))[..16];
     }

@@ -6,24 +6,27 @@ namespace Crownmere.App;
 /// <summary>Hands the engine what the player does with mouse and keyboard. The left mouse button is touch 0.</summary>
 sealed class PlayerInput
 {
-    static readonly (KeyboardKey Pressed, Key Key)[] s_keys =
-    [
-        (KeyboardKey.Escape, Key.Escape), (KeyboardKey.Back, Key.Escape), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.KpEnter, Key.Enter),
-        (KeyboardKey.Tab, Key.Tab), (KeyboardKey.Backspace, Key.Backspace), (KeyboardKey.Delete, Key.Delete),
-        (KeyboardKey.Left, Key.Left), (KeyboardKey.Right, Key.Right), (KeyboardKey.Up, Key.Up), (KeyboardKey.Down, Key.Down),
-        (KeyboardKey.Home, Key.Home), (KeyboardKey.End, Key.End), (KeyboardKey.PageUp, Key.PageUp), (KeyboardKey.PageDown, Key.PageDown),
-        (KeyboardKey.Space, Key.Space), (KeyboardKey.LeftShift, Key.Shift), (KeyboardKey.RightShift, Key.Shift), (KeyboardKey.X, Key.X),
-    ];
+    static readonly Dictionary<KeyboardKey, Key> s_keys = new()
+    {
+        [KeyboardKey.Escape] = Key.Escape, [KeyboardKey.Back] = Key.Escape, [KeyboardKey.Enter] = Key.Enter, [KeyboardKey.KpEnter] = Key.Enter,
+        [KeyboardKey.Tab] = Key.Tab, [KeyboardKey.Backspace] = Key.Backspace, [KeyboardKey.Delete] = Key.Delete,
+        [KeyboardKey.Left] = Key.Left, [KeyboardKey.Right] = Key.Right, [KeyboardKey.Up] = Key.Up, [KeyboardKey.Down] = Key.Down,
+        [KeyboardKey.Home] = Key.Home, [KeyboardKey.End] = Key.End, [KeyboardKey.PageUp] = Key.PageUp, [KeyboardKey.PageDown] = Key.PageDown,
+        [KeyboardKey.Space] = Key.Space, [KeyboardKey.LeftShift] = Key.Shift, [KeyboardKey.RightShift] = Key.Shift, [KeyboardKey.X] = Key.X,
+    };
 
     /// <summary>With Control or, on a Mac, Command.</summary>
-    static readonly (KeyboardKey Pressed, Key Key)[] s_commands =
-    [
-        (KeyboardKey.A, Key.SelectAll), (KeyboardKey.C, Key.Copy), (KeyboardKey.X, Key.Cut), (KeyboardKey.V, Key.Paste),
-        (KeyboardKey.Left, Key.WordLeft), (KeyboardKey.Right, Key.WordRight),
-    ];
+    static readonly Dictionary<KeyboardKey, Key> s_commands = new()
+    {
+        [KeyboardKey.A] = Key.SelectAll, [KeyboardKey.C] = Key.Copy, [KeyboardKey.X] = Key.Cut, [KeyboardKey.V] = Key.Paste,
+        [KeyboardKey.Left] = Key.WordLeft, [KeyboardKey.Right] = Key.WordRight,
+    };
 
-    readonly StringBuilder m_typed = new();
+    /// <summary>What each key that is down was taken for: Control may be let go before it.</summary>
+    readonly Dictionary<KeyboardKey, Key> m_down = [];
+
     Vector2 m_mouse = new(-1);
+    bool m_holding;
 
     public PlayerInput()
     {
@@ -31,20 +34,14 @@ sealed class PlayerInput
         Keys.WriteClipboard = Raylib.SetClipboardText;
     }
 
+    /// <summary>The player wants to change between window and full screen.</summary>
+    public Action? FullScreen { get; set; }
+
+    /// <summary>Call it after each look of Raylib, which remembers nothing from the one before.</summary>
     public void Read(View view)
     {
         ReadMouse(view);
-        var command = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl)
-            || Raylib.IsKeyDown(KeyboardKey.LeftSuper) || Raylib.IsKeyDown(KeyboardKey.RightSuper);
-        foreach (var (pressed, key) in command ? s_commands : s_keys)
-            if (Raylib.IsKeyPressed(pressed)) Keys.Press(key);
-            else if (Raylib.IsKeyPressedRepeat(pressed)) Keys.Press(key, true);
-        // Control may be let go before the other key, so both tables are asked.
-        foreach (var (pressed, key) in s_keys)
-            if (Raylib.IsKeyReleased(pressed)) Keys.Release(key);
-        foreach (var (pressed, key) in s_commands)
-            if (Raylib.IsKeyReleased(pressed)) Keys.Release(key);
-        ReadText();
+        ReadKeys();
     }
 
     void ReadMouse(View view)
@@ -53,19 +50,60 @@ sealed class PlayerInput
         var mouse = Raylib.GetMousePosition() * new Vector2((float)Raylib.GetRenderWidth() / Raylib.GetScreenWidth(),
             (float)Raylib.GetRenderHeight() / Raylib.GetScreenHeight());
         var at = view.ToUnits(mouse);
-        if (mouse != m_mouse) Touches.Move(0, at.X, at.Y);
+        var inGame = view.Shows(mouse);
+        if (mouse != m_mouse && (inGame || m_holding || view.Shows(m_mouse))) Touches.Move(0, at.X, at.Y);
         m_mouse = mouse;
-        if (Raylib.IsMouseButtonPressed(MouseButton.Left)) Touches.Down(0, at.X, at.Y);
-        if (Raylib.IsMouseButtonReleased(MouseButton.Left)) Touches.Up(0, at.X, at.Y);
-        if (Raylib.GetMouseWheelMove() is not 0 and var notches) Touches.Wheel(notches);
+        if (inGame && Raylib.IsMouseButtonPressed(MouseButton.Left))
+        {
+            m_holding = true;
+            Touches.Down(0, at.X, at.Y);
+        }
+        if (m_holding && !Raylib.IsMouseButtonDown(MouseButton.Left))
+        {
+            m_holding = false;
+            Touches.Up(0, at.X, at.Y);
+        }
+        if (inGame && Raylib.GetMouseWheelMove() is not 0 and var notches) Touches.Wheel(notches);
     }
 
-    void ReadText()
+    /// <summary>Keys come from Raylib's queue, so that one which is up again already counts too, and letters keep their place among them.</summary>
+    void ReadKeys()
     {
-        for (int letter; (letter = Raylib.GetCharPressed()) != 0;)
-            if (Rune.TryCreate(letter, out var rune)) m_typed.Append(rune);
-        if (m_typed.Length == 0) return;
-        Keys.Type(m_typed.ToString());
-        m_typed.Clear();
+        var command = IsDown(KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper, KeyboardKey.RightSuper);
+        var known = command ? s_commands : s_keys;
+        for (KeyboardKey pressed; (pressed = (KeyboardKey)Raylib.GetKeyPressed()) != KeyboardKey.Null;)
+        {
+            if (pressed == KeyboardKey.F11) FullScreen?.Invoke();
+            else if (!command && Writes(pressed)) TypeNext();
+            if (!known.TryGetValue(pressed, out var key)) continue;
+            m_down[pressed] = key;
+            Keys.Press(key);
+        }
+        while (TypeNext()) { }
+        foreach (var (held, key) in m_down)
+            if (Raylib.IsKeyPressedRepeat(held)) Keys.Press(key, true);
+            else if (!Raylib.IsKeyDown(held))
+            {
+                m_down.Remove(held);
+                Keys.Release(key);
+            }
+    }
+
+    static bool IsDown(params ReadOnlySpan<KeyboardKey> keys)
+    {
+        foreach (var key in keys)
+            if (Raylib.IsKeyDown(key)) return true;
+        return false;
+    }
+
+    static bool Writes(KeyboardKey key) =>
+        key is >= KeyboardKey.Space and <= KeyboardKey.Grave or >= KeyboardKey.Kp0 and <= KeyboardKey.KpAdd;
+
+    static bool TypeNext()
+    {
+        var letter = Raylib.GetCharPressed();
+        if (letter == 0) return false;
+        if (Rune.TryCreate(letter, out var rune)) Keys.Type(rune.ToString());
+        return true;
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Crownmere.App;
 
 /// <summary>Opens the game's window.</summary>
@@ -25,16 +27,27 @@ static class Program
         using var saves = ownServer ? Hold(home.Saves) : null;
         if (ownServer && saves is null) return Refuse("The game is running already. --home DIR plays in another folder.");
         AppDomain.CurrentDomain.UnhandledException += static (_, e) => CrashFile.Write(e.ExceptionObject);
+        using var leave = new CancellationTokenSource();
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         IGame game = options.ShowsLayout ? new LayoutShow() : new ClientGame(home);
         // Opening the window takes as long as preparing the game, so both go on at once.
         var started = Task.Run(() => game.Start(options));
-        using var window = new GameWindow(options.Size ?? (options.Plan.Count > 0 ? (720, 1280) : null));
+        using var window = new GameWindow(options.Size ?? (options.Plan.Count > 0 ? (720, 1280) : null), home.FileOf("window.json"));
         window.FixedRate = options.Rate;
         started.GetAwaiter().GetResult();
         GlobalManager.CloseProgram = window.Close;
+        leave.Token.Register(window.Close);
         window.Run(game, options.Plan);
         game.End();
         return window.Result;
+
+        void End(PosixSignalContext signal)
+        {
+            // The city must be saved before the process ends.
+            signal.Cancel = true;
+            leave.Cancel();
+        }
     }
 
     /// <summary>Two games at once would overwrite each other's city, so the first one keeps a file open. None when it is taken.</summary>

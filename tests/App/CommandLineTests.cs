@@ -49,5 +49,7 @@ public sealed class CommandLineTests
 
         Assert.Equal((left, shown), (view.Left, view.Width));
         Assert.Equal(new(640, height / view.Scale), view.ToUnits(new(left + shown, height)));
+        Assert.Equal((false, true, true, false),
+            (view.Shows(new(left - 1, 9)), view.Shows(new(left, 9)), view.Shows(new(left + shown - 1, 9)), view.Shows(new(left + shown, 9))));
     }
 }

@@ -17,6 +17,9 @@ readonly record struct View(int WindowWidth, int Left, int Width, int Height, fl
 
     public Vector2 ToUnits(Vector2 pixel) => new((pixel.X - Left) / Scale, pixel.Y / Scale);
 
+    /// <summary>Whether a pixel of the window belongs to the game, not to the bars beside it.</summary>
+    public bool Shows(Vector2 pixel) => pixel.X >= Left && pixel.X < Left + Width && pixel.Y >= 0 && pixel.Y < Height;
+
     /// <summary>The pixels of the window that a box touches, cut at the borders of the game.</summary>
     public SKRectI ToPixels(SKRect box) => new(
         Left + (int)Math.Clamp(MathF.Round(box.Left * Scale), 0, Width), (int)Math.Clamp(MathF.Round(box.Top * Scale), 0, Height),

@@ -1,0 +1,22 @@
+using Crownmere.App;
+using SkiaSharp;
+
+namespace Crownmere.Tests.App;
+
+public sealed class WindowPlaceTests
+{
+    [Theory]
+    [InlineData(300, 40, true)]
+    [InlineData(-400, 0, true)]
+    [InlineData(1910, 40, false)]
+    [InlineData(300, -30, false)]
+    public void A_window_comes_back_where_it_was_unless_nobody_could_reach_it(int x, int y, bool comes)
+    {
+        var file = Path.GetTempFileName();
+        var place = new WindowPlace(x, y, 540, 960, IsFull: true);
+        place.Write(file);
+
+        Assert.Equal(comes ? place : null, WindowPlace.Read(file, [SKRectI.Create(1920, 1200)]));
+        File.Delete(file);
+    }
+}
