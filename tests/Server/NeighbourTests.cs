@@ -131,6 +131,7 @@ public sealed class NeighbourTests : ServerTest
         Server.Clock.Skip(end - Now);
         var goods = await Do("BuildingAction.getAlchemy", "pos_id", 1);
         Assert.Equal(goods.GetSubJsonTree("item_list")!.Count, goods.GetSubJsonTreeList("syncItem").Count);
+        await Do("BuildingAction.alchemyRun", "pos_id", 2);
         await Do("BuildingAction.delAlchemy", "pos_id", 2);
         var view = await Do("BuildingAction.alchemyView");
         Assert.Empty(view.GetSubJsonTree("alchemy_data")!);

@@ -61,10 +61,10 @@ public sealed partial class HeroController
         cb?.Invoke();
     });
 
-    /// <summary>Trains a hero up to a level. For the one that he has nothing happens.</summary>
+    /// <summary>Trains a hero up to a level. For one that he has already nothing happens.</summary>
     public void HeroUpLv(string heroId, int lv, UIEventCallback? cb)
     {
-        if (GetHeroByID(heroId) is not { } before || before.GetInt("lv") == lv)
+        if (GetHeroByID(heroId) is not { } before || before.GetInt("lv") >= lv)
             return;
         Ask("HeroAction.UpLv", JsonTree.Create("heroId", heroId, "lv", lv), reply =>
         {

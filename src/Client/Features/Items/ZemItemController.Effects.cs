@@ -18,8 +18,7 @@ public sealed partial class ZemItemController
             TakeStrength(changes.Count > 0 ? TypeOf(changes[0].GetString("itemId")) : enItemType.none, extra);
             ShowGains(GainsOf(changes), showItemFrame);
         }
-        if (extra.ContainsKey("wall_hp"))
-            Player.UpdatePropertySet(new() { ["wall_data.wall_info.hp"] = extra.GetInt("wall_hp") });
+        TakeStones(extra);
         if (extra.ContainsKey("water"))
             Player.UpdatePropertySet(new() { ["churchView.water"] = extra.GetInt64("water"), ["churchView.water_btn"] = extra.GetInt64("water") });
         else if (extra.GetString("avatar_box_id") is { Length: > 0 } frame)
@@ -35,6 +34,13 @@ public sealed partial class ZemItemController
             Lord.SetEnergy(info.GetInt("a_power"), info.GetInt("a_power_t"));
             cb?.Invoke(info);
         });
+
+    /// <summary>What was used may have mended the wall.</summary>
+    void TakeStones(JsonTree? extra)
+    {
+        if (extra?.ContainsKey("wall_hp") == true)
+            Player.UpdatePropertySet(new() { ["wall_data.wall_info.hp"] = extra.GetInt("wall_hp") });
+    }
 
     void TakeStrength(enItemType used, JsonTree extra)
     {

@@ -36,6 +36,7 @@ public sealed partial class ZemItemController
         Ask("ItemAction.useMultiAllItem", JsonTree.Create("item_json_str", multiple_str), info =>
         {
             FlowAddItem(info.GetSubJsonTreeList("syncItem"));
+            TakeStones(info.GetSubJsonTree("extra"));
             cb?.Invoke(info);
         });
 

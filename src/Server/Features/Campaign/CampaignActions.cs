@@ -105,7 +105,8 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         var level = Server.Tables["barrier"].GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
         if (!IsWon(player, id) && id != NextLevel(player))
             throw new Refusal(Refusal.BadRequest);
-        if (CityOf(player).Level(City.Castle) < level.GetInt("lord_lv"))
+        // As on the player's map, a castle counts for what it is growing to.
+        if (CityOf(player).Building(City.Castle).GetInt("build_lv") < level.GetInt("lord_lv"))
             throw new Refusal(Refusal.NotEnough);
         if (IsWon(player, id) && player.State.GetInt(CountOf(id)) + times > Server.Tables["barrier_general"].GetInt("1.free_time"))
             throw new Refusal("msg_code_812");

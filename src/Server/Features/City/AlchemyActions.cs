@@ -21,12 +21,10 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("pos", place, "id", id, "end_time", slot["end_time"]);
     }
 
+    /// <summary>Throws an essence away, also while it ripens.</summary>
     public JsonTree? delAlchemy(Player player, JsonTree request)
     {
-        var (place, slot) = Essence(player, request);
-        if (slot.ContainsKey("end_time"))
-            throw new Refusal(Refusal.BadRequest);
-        Essences(player).Remove(place);
+        Essences(player).Remove(Essence(player, request).Place);
         return null;
     }
 

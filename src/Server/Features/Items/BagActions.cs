@@ -24,16 +24,23 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         return Use(player, item, count);
     }
 
-    /// <summary>Opens several kinds of packs at once: "item_json_str" tells how many of each.</summary>
+    /// <summary>Opens several kinds of packs at once, of goods or of stones for the wall: "item_json_str" tells how many of each.</summary>
     public JsonTree? useMultiAllItem(Player player, JsonTree request)
     {
         var items = request.ReadTree("item_json_str");
         if (items.IsEmpty() || items.Keys.Any(item => items.GetInt64(item) < 1 || player.Count(item) < items.GetInt64(item)))
             throw new Refusal(Refusal.NotEnough);
-        if (items.Keys.Any(item => Server.Tables["item"].GetSubJsonTree(item + ".effect")?.Keys.All(Player.IsResource) != true))
+        if (items.Keys.Any(item => Server.Tables["item"].GetSubJsonTree(item + ".effect")?.Keys.All(IsSupply) != true))
             throw new Refusal(Refusal.BadRequest);
-        var changes = items.Keys.SelectMany(item => Use(player, item, items.GetInt64(item)).GetSubJsonTreeList("syncItem"));
-        return JsonTree.Create("syncItem", changes.ToList());
+        var (changes, extra) = (new List<JsonTree>(), new JsonTree());
+        foreach (var used in items.Keys.Select(item => Use(player, item, items.GetInt64(item))))
+        {
+            changes.AddRange(used.GetSubJsonTreeList("syncItem"));
+            extra.Merge(used.GetSubJsonTree("extra")!);
+        }
+        return JsonTree.Create("syncItem", changes, "extra", extra);
+
+        static bool IsSupply(string effect) => Player.IsResource(effect) || effect == "wall_hp";
     }
 
     /// <summary>What the bag holds of the kinds that a list of items shows.</summary>

@@ -102,6 +102,22 @@ public sealed class ItemJourneyTests : GameTest
     }
 
     [Fact]
+    public void One_click_brings_all_the_stones_that_a_broken_wall_needs()
+    {
+        var full = Row("B2", 1).GetInt64("effect.wall_durability");
+        Given(state =>
+        {
+            state.SetSubJsonTree("wall_data", JsonTree.Create("wall_info", JsonTree.Create("hp", full - 900, "max_hp", full), "traps_list", new JsonTree()));
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("WALL_HP1", 5));
+        });
+        UIUseResourceItems.ShowUI(enItemType.WALL_HP, full);
+        Step(0.3f);
+        Press("UseResourceItemsUI", "btnOneKey");
+        Press("UseResourceOneKeyUI", "btn_ok");
+        Assert.Equal((full, 3), (Player.GetInt64("wall_data.wall_info.hp"), Player.GetInt("bagView.item_list.WALL_HP1")));
+    }
+
+    [Fact]
     public void Who_cannot_pay_opens_his_packs_and_buys_the_rest()
     {
         Given(state =>

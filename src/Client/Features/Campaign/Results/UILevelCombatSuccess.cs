@@ -44,9 +44,11 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
 
     public void ClickCloseBtn()
     {
-        if (IsAuto && (IsGrownUp || !IsShowJieMiInterlude()))
+        var goesOn = IsAuto && (IsGrownUp || !IsShowJieMiInterlude());
+        if (goesOn)
             Campaign.is_auto_battle = true;
-        GoBack(!IsGrownUp && IsTaskDone);
+        // A reward in the city can wait for whoever wants to fight on.
+        GoBack(!IsGrownUp && IsTaskDone && !goesOn);
     }
 
     /// <summary>Leaves the battle for the map of levels, or for the city itself.</summary>
