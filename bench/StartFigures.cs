@@ -17,8 +17,7 @@ sealed class StartFigures : IFigures
             Console.WriteLine("no ./play here: the times of the start are left out");
             yield break;
         }
-        // Builds what has changed.
-        Run(play, "--help");
+        Run(play, "--ready");
         yield return new("from the command to the city, the first time", Run(play, s_toCity), 3, "s");
         yield return new("from the command to the first picture", Best("--do", "wait LogoUI; quit"), 1, "s");
         yield return new("from the command to the city, later", Best(s_toCity), 1.5, "s");

@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using Crownmere.App;
 
 namespace Crownmere.Tests;
 
@@ -17,5 +18,11 @@ static class Hooks
 
     /// <summary>Runs before the first test.</summary>
     [ModuleInitializer]
+    public static void Begin()
+    {
+        LayoutSources.Read();
+        Restore();
+    }
+
     public static void Restore() => s_all.ForEach(static it => it.Hook.SetValue(null, it.First));
 }

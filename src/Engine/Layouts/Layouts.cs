@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Crownmere.Engine;
 
 /// <summary>
-/// All layouts, shared parts and component classes by name. They come with the assemblies; where the sources lie beside the
-/// program, the files themselves are read, and saving one tells <see cref="Changed"/>.
+/// All layouts, shared parts and component classes by name. They come with the assemblies of a release; where the sources lie
+/// beside the program, the files themselves are read, and saving one tells <see cref="Changed"/>.
 /// </summary>
 public static class Layouts
 {
@@ -38,16 +38,20 @@ public static class Layouts
             if (resource.EndsWith(".xml")) s_texts.TryAdd(Path.GetFileNameWithoutExtension(resource), () => Read(assembly, resource));
     }
 
-    /// <summary>Reads the layouts below a source folder instead of the built-in copies, and watches them.</summary>
-    public static void WatchFolder(string folder)
+    /// <summary>Reads the layouts below a source folder instead of the built-in copies.</summary>
+    public static void ReadFolder(string folder)
     {
         foreach (var file in Directory.EnumerateFiles(folder, "*.xml", SearchOption.AllDirectories)) Use(file);
+    }
+
+    /// <summary>The same, and takes in whatever is saved there from now on.</summary>
+    public static void WatchFolder(string folder)
+    {
+        ReadFolder(folder);
         s_watcher = new FileSystemWatcher(folder, "*.xml") { IncludeSubdirectories = true, EnableRaisingEvents = true };
         s_watcher.Changed += (_, e) => Reload(e.FullPath);
         s_watcher.Created += (_, e) => Reload(e.FullPath);
         s_watcher.Renamed += (_, e) => Reload(e.FullPath);
-
-        static void Use(string file) => s_texts[Path.GetFileNameWithoutExtension(file)] = () => File.ReadAllText(file);
 
         static void Reload(string file)
         {
@@ -88,6 +92,8 @@ public static class Layouts
         s_added.Clear();
         s_nodes.Clear();
     }
+
+    static void Use(string file) => s_texts[Path.GetFileNameWithoutExtension(file)] = () => File.ReadAllText(file);
 
     static Func<string>? Text(string name) => s_added.GetValueOrDefault(name) ?? s_texts.GetValueOrDefault(name);
 

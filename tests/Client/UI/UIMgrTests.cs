@@ -53,16 +53,6 @@ public sealed class UIMgrTests : ScreenTest
         Step();
     }
 
-    public override void Dispose()
-    {
-        // Other tests want the real city.
-        var assembly = typeof(XUI).Assembly;
-        using var real = new StreamReader(assembly.GetManifestResourceStream(
-            assembly.GetManifestResourceNames().Single(static name => name.EndsWith("MainCityUI.xml", StringComparison.Ordinal)))!);
-        Layouts.Add("MainCityUI", real.ReadToEnd());
-        base.Dispose();
-    }
-
     static List<string> Log
     {
         get
