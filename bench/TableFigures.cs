@@ -15,13 +15,15 @@ public sealed class TableFigures : IFigures
     public IEnumerable<Figure> Measure()
     {
         GlobalManager.LogWriter = (_, _) => { };
+        ResourceManager.Load<ZipText>("none");
         var start = Stopwatch.GetTimestamp();
         LocalizationMgr.LoadDictionary("English");
+        Localization.Get("build_name_B1");
         var texts = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         foreach (var name in s_startTables)
             ConfigManager.GetConfig(name);
         var all = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        yield return new("the English texts, first reading", texts, 50, "ms");
+        yield return new("all English texts", texts, 50, "ms");
         yield return new("texts and tables of the start, first reading", all, 150, "ms");
 
         yield return new("looking up a table row", Meter.Nanoseconds(() => ConfigManager.GetConfig("building", "B1")), 200, "ns");

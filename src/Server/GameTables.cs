@@ -12,10 +12,9 @@ public sealed class GameTables(string folder, Action<string> log)
 
     JsonTree Read(string name)
     {
-        var file = Path.Combine(folder, name + ".json");
-        if (File.Exists(file))
-            return TableText.Read(name, File.ReadAllText(file));
-        log($"There is no table {file}");
+        if (TableFiles.Read(folder, name) is { } text)
+            return TableText.Read(name, text);
+        log($"There is no table {name} in {folder}");
         return new();
     }
 }

@@ -39,7 +39,7 @@ public sealed class UpdateFiles(GameServer server)
     }
 
     static IEnumerable<string> Languages() =>
-        Directory.EnumerateFiles(ContentFolder.Locate("texts"), "*.json").Select(file => Path.GetFileNameWithoutExtension(file));
+        Directory.EnumerateDirectories(ContentFolder.Locate("texts")).Select(folder => Path.GetFileName(folder));
 
     IEnumerable<string> Archives() =>
         Directory.Exists(server.Options.ArchiveFolder) ? Directory.EnumerateFiles(server.Options.ArchiveFolder) : [];

@@ -8,20 +8,28 @@ namespace Crownmere;
 /// </summary>
 public static class TableText
 {
+    static readonly JsonDocumentOptions s_options = new() { CommentHandling = JsonCommentHandling.Skip };
+
     /// <exception cref="TableException">The text is damaged.</exception>
     public static JsonTree Read(string table, string text)
     {
         List<string> path = [];
         try
         {
-            using var json = JsonDocument.Parse(text);
-            return TableSource.Read(json.RootElement, path) is TableSource root
-                ? new RowScope(TableRecord.Merge([root], path), null, "", 0).ToTree()
+            using var json = JsonDocument.Parse(text, s_options);
+            List<TableSource> files = TableSource.Read(json.RootElement, path) switch
+            {
+                TableSource file => [file],
+                List<object?> list => [.. list.OfType<TableSource>()],
+                _ => [],
+            };
+            return files.Count > 0
+                ? new RowScope(TableRecord.Merge(files, path), null, "", 0).ToTree()
                 : throw new FormatException("there are no rows");
         }
         catch (JsonException e)
         {
-            throw new TableException($"Table {table}, line {e.LineNumber + 1}: {e.Message}", e);
+            throw new TableException($"Table {TableFiles.Place(table, text, e.LineNumber ?? 0)}: {e.Message}", e);
         }
         catch (FormatException e)
         {

@@ -1,31 +1,41 @@
-using System.Text.RegularExpressions;
+using System.Text.Json;
 using Crownmere.Server;
 
 namespace Crownmere.Tests.Data;
 
-/// <summary>The tables and texts that are shipped: they can be read, and what a row names exists.</summary>
+/// <summary>The tables that are shipped: they can be read, and what a row names exists.</summary>
 public sealed class GameTablesTests
 {
     static readonly string s_folder = ContentFolder.Locate("tables");
     static readonly GameTables s_tables = new(s_folder, message => Assert.Fail(message));
-    static readonly JsonTree s_texts = TableText.Read("English", File.ReadAllText(Path.Combine(s_folder, "../texts/English.json")));
 
     [Fact]
     public void All_tables_can_be_read()
     {
-        foreach (var file in Directory.GetFiles(s_folder, "*.json"))
-            Assert.NotNull(s_tables[Path.GetFileNameWithoutExtension(file)]);
-        Assert.All(s_texts, text => Assert.IsType<string>(text.Value));
+        foreach (var path in Directory.GetFileSystemEntries(s_folder).Where(static path => !path.EndsWith(".md", StringComparison.Ordinal)))
+            Assert.NotNull(s_tables[Path.GetFileNameWithoutExtension(path)]);
     }
 
     [Fact]
-    public void Every_language_fills_in_the_same_places_as_English()
+    public void No_row_is_written_twice()
     {
-        foreach (var file in Directory.GetFiles(Path.Combine(s_folder, "../texts"), "*.json"))
-            foreach (var (key, text) in TableText.Read(file, File.ReadAllText(file)))
-                Assert.Equal((key, Places(s_texts.GetString(key))), (key, Places((string)text!)));
+        Assert.All(Directory.GetFiles(s_folder, "*.json"), static file => Assert.Empty(Doubled(Keys(file))));
+        Assert.All(Directory.GetDirectories(s_folder), static folder =>
+        {
+            // A feature may change rows of the table itself, such as its own door, but not those of another feature.
+            var keys = Directory.GetFiles(folder, "*.json").SelectMany(Keys).ToList();
+            Assert.Empty(Doubled(keys));
+            Assert.False(keys.Contains("*"), $"\"*\" in {folder} would change the rows of all others; use a \"_model\" and \"like\".");
+        });
 
-        static string Places(string text) => string.Join(' ', Regex.Matches(text, @"\{\d\}").Select(place => place.Value).Order());
+        static IEnumerable<string> Keys(string file)
+        {
+            using var json = JsonDocument.Parse(File.ReadAllBytes(file));
+            return [.. json.RootElement.EnumerateObject().Select(static row => row.Name)];
+        }
+
+        static IEnumerable<string> Doubled(IEnumerable<string> keys) =>
+            keys.GroupBy(static key => key).Where(static rows => rows.Count() > 1).Select(static rows => rows.Key);
     }
 
     // A path goes through the columns; "*" stands for all of them, and "#" at the end for their keys instead of their values.
@@ -66,7 +76,7 @@ public sealed class GameTablesTests
     public void What_rows_name_exists(string kind, params string[] paths)
     {
         var (table, prefix) = kind.Split(' ') is [var name, var start] ? (name, start) : (kind, "");
-        var rows = table == "texts" ? s_texts : s_tables[table];
+        var rows = table == "texts" ? GameTextsTests.English : s_tables[table];
         foreach (var path in paths)
         {
             var names = Values(path).ToList();

@@ -36,6 +36,29 @@ public sealed class TableTextTests
     }
 
     [Fact]
+    public void Features_add_to_a_table_in_files_of_their_own()
+    {
+        var folder = Directory.CreateTempSubdirectory("tables").FullName;
+        try
+        {
+            File.WriteAllText(Path.Combine(folder, "shop.json"), """{ "*": { "open": 0 }, "A": { "price": 5 }, "MAIL": { "open": 2 } }""");
+            Directory.CreateDirectory(Path.Combine(folder, "shop"));
+            File.WriteAllText(Path.Combine(folder, "shop/Mail.json"), """{ "MAIL": { "open": 1 }, "M1": { "like": "A" } }""");
+            Assert.Equal("""{"A":{"open":0,"price":5},"MAIL":{"open":1},"M1":{"open":0,"price":5}}""",
+                TableText.Read("shop", TableFiles.Read(folder, "shop")!).ToString());
+
+            File.WriteAllText(Path.Combine(folder, "shop/Mail.json"), "{\n \"M1\": {,} }");
+            var damage = Assert.Throws<TableException>(() => TableText.Read("shop", TableFiles.Read(folder, "shop")!));
+            Assert.Contains(Path.Combine("shop", "Mail.json") + ", line 2", damage.Message);
+            Assert.Null(TableFiles.Read(folder, "none"));
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    [Fact]
     public void Hopeless_nesting_is_refused() =>
         Assert.Throws<TableException>(() => TableText.Read("t", $$"""{ "A": "={{new string('(', 100_000)}}1" }"""));
 }

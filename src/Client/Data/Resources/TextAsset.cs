@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>A text or binary file among the assets.</summary>
 public sealed class TextAsset(byte[] bytes)
 {
-    static readonly string[] s_folders = ["tables", "texts", "maps", ""];
+    static readonly string[] s_folders = ["maps", ""];
     static readonly string[] s_endings = [".json", ".bytes"];
 
     string? m_text;
@@ -20,9 +20,11 @@ public sealed class TextAsset(byte[] bytes)
     public static string Decode(ReadOnlySpan<byte> utf8) =>
         Encoding.UTF8.GetString(utf8.StartsWith(Encoding.UTF8.Preamble) ? utf8[Encoding.UTF8.Preamble.Length..] : utf8);
 
-    /// <summary>The file of that name in the content folder, whichever of its folders holds it.</summary>
+    /// <summary>The table or other file of that name in the content folder.</summary>
     internal static TextAsset? Find(string name)
     {
+        if (TableFiles.Read(ContentFolder.Locate("tables"), name) is { } table)
+            return new(table);
         foreach (var folder in s_folders)
             foreach (var ending in s_endings)
                 if (ContentFolder.Locate(Path.Combine(folder, name + ending)) is var file && File.Exists(file))

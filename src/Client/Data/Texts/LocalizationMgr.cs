@@ -19,8 +19,7 @@ public sealed partial class LocalizationMgr
         s_languages.Append(("Chinese", "zh")).ToDictionary(language => language.Item1, language => language.Item2);
 
     static readonly JsonTree s_langs = new();
-    static Dictionary<string, string> m_languageDictionary = [];
-    static (string Standard, string Chosen) m_read;
+    static readonly TextBook s_texts = new();
     static string m_curLang = DEFAULT_LANGUAGE;
     static string m_lang_device = "";
 
@@ -56,15 +55,15 @@ public sealed partial class LocalizationMgr
 
     public static string Get(string key)
     {
-        if (m_languageDictionary.TryGetValue(key, out var text))
+        if (s_texts.Find(key) is { } text)
             return text;
         // Many callers pass finished texts through here; a missing key is one word.
-        if (m_languageDictionary.Count > 0 && key.Contains('_') && !key.Contains(' '))
+        if (!s_texts.IsEmpty && key.Contains('_') && !key.Contains(' '))
             Misses.Note("text", key);
         return key;
     }
 
-    public static bool Exists(string key) => m_languageDictionary.ContainsKey(key);
+    public static bool Exists(string key) => s_texts.Find(key) is not null;
 
     public static string GetLanguageShortCode(string l) => m_languageShortCodeDictionary.GetValueOrDefault(l, "");
 
@@ -112,27 +111,9 @@ public sealed partial class LocalizationMgr
     /// <summary>Reads the texts of a language in place of the present ones. What it lacks is said in the standard language.</summary>
     public static void LoadDictionary(string lang)
     {
-        // Not a table: what stands in braces here is filled in when the text is shown.
-        var standard = ConfigManager.__LoadScriptAsString(DEFAULT_LANGUAGE) ?? "";
-        var read = (standard, Chosen: lang == DEFAULT_LANGUAGE ? standard : ConfigManager.__LoadScriptAsString(lang) ?? "");
-        // The start reads the texts several times, since any step may bring newer ones.
-        if (read == m_read)
-            return;
-        m_read = read;
-        var texts = JsonTree.Parse(read.Chosen) ?? JsonTree.Empty;
-        if (texts.IsEmpty())
-            GlobalManager.LogError("fail to parse json " + lang);
-        var dictionary = new Dictionary<string, string>();
-        if (lang != DEFAULT_LANGUAGE)
-            AddTexts(dictionary, JsonTree.Parse(standard) ?? JsonTree.Empty);
-        AddTexts(dictionary, texts);
-        m_languageDictionary = dictionary;
-    }
-
-    static void AddTexts(Dictionary<string, string> dictionary, JsonTree texts)
-    {
-        foreach (var (key, value) in texts)
-            dictionary[key] = (value as string ?? texts.ToJsonString(key)).Replace("<br/>", "\n");
+        s_texts.Read(lang == DEFAULT_LANGUAGE ? [lang] : [DEFAULT_LANGUAGE, lang]);
+        if (s_texts.IsEmpty)
+            GlobalManager.LogError("There are no texts in " + lang);
     }
 
     static void SelectLanguage()

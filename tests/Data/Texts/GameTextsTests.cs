@@ -1,0 +1,86 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+
+namespace Crownmere.Tests.Data;
+
+/// <summary>The texts that are shipped: each key once, and one for every key that the sources name.</summary>
+public sealed partial class GameTextsTests
+{
+    static readonly string s_sources = Path.Combine(ContentFolder.Locate(".."), "src");
+
+    public static JsonTree English { get; } = Read("English");
+
+    public static TheoryData<string> Languages => [.. Directory.GetDirectories(ContentFolder.Locate("texts")).Select(folder => Path.GetFileName(folder))];
+
+    [Theory]
+    [MemberData(nameof(Languages))]
+    public void A_language_says_each_thing_once_and_fills_in_the_same_places_as_English(string language)
+    {
+        foreach (var (key, text) in Read(language))
+            Assert.Equal((key, Places(English.GetString(key))), (key, Places((string)text!)));
+
+        static string Places(string text) => string.Join(' ', Place().Matches(text).Select(place => place.Value).Order());
+    }
+
+    [Fact]
+    public void Every_key_that_a_screen_names_has_a_text()
+    {
+        var named = Sources("Client", "*.cs").SelectMany(code => CodeKey().Matches(code))
+            .Concat(Sources("Client", "*.xml").SelectMany(layout => LayoutKey().Matches(layout)))
+            .Select(match => match.Groups["key"].Value).ToHashSet();
+        Assert.True(named.Count > 400, "The sources name hardly any texts: the patterns no longer fit them.");
+        Assert.Empty(named.Where(static key => Key().IsMatch(key) && !English.ContainsKey(key)).Order());
+    }
+
+    [Fact]
+    public void Every_refusal_tells_the_player_why()
+    {
+        // The client has a page of its own for these.
+        string[] pages = ["maintenace", "err_login"];
+        var code = string.Join('\n', Sources("Server", "*.cs"));
+        var constants = Constant().Matches(code).ToLookup(match => match.Groups["name"].Value, match => match.Groups["value"].Value);
+        var codes = RefusalCode().Matches(code).SelectMany(match => match.Groups["key"] is { Success: true } key ? [key.Value]
+            : constants[match.Groups["name"].Value]).ToHashSet();
+        Assert.True(codes.Count > 10, "The server hardly refuses anything: the pattern no longer fits it.");
+        Assert.Empty(codes.Where(key => !English.ContainsKey(key)).Except(pages).Order());
+    }
+
+    static JsonTree Read(string language)
+    {
+        var (texts, homes) = (new JsonTree(), new Dictionary<string, string>());
+        foreach (var file in Directory.GetFiles(ContentFolder.Locate(Path.Combine("texts", language)), "*.json"))
+        {
+            using var json = JsonDocument.Parse(File.ReadAllBytes(file));
+            foreach (var text in json.RootElement.EnumerateObject())
+            {
+                var home = $"{language}/{Path.GetFileName(file)}";
+                Assert.True(homes.TryAdd(text.Name, home), $"\"{text.Name}\" stands in {homes[text.Name]} and again in {home}.");
+                texts[text.Name] = text.Value.GetString();
+            }
+        }
+        return texts;
+    }
+
+    static IEnumerable<string> Sources(string room, string files) =>
+        Directory.EnumerateFiles(Path.Combine(s_sources, room), files, SearchOption.AllDirectories)
+            .Where(static file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}")).Select(File.ReadAllText);
+
+    [GeneratedRegex(@"\{\d\}")]
+    private static partial Regex Place();
+
+    /// <summary>A key is one word with a seam; other texts are shown as they are.</summary>
+    [GeneratedRegex(@"^[A-Za-z][a-z]*[_A-Z0-9]\w*$")]
+    private static partial Regex Key();
+
+    [GeneratedRegex("""\b(Localization\.Get|\w*TextKey|Show\w*Message\w*)\("(?<key>[^"]+)"(?! \+)""")]
+    private static partial Regex CodeKey();
+
+    [GeneratedRegex("""\b(text|title)="(?<key>[^"]+)"[\s/>]""")]
+    private static partial Regex LayoutKey();
+
+    [GeneratedRegex("""\b(?<name>\w+) = "(?<value>[^"]*)"[,;]""")]
+    private static partial Regex Constant();
+
+    [GeneratedRegex("""new Refusal\(("(?<key>[^"]+)"|([A-Z]\w*\.)?(?<name>[A-Z]\w*))""")]
+    private static partial Regex RefusalCode();
+}
