@@ -81,12 +81,15 @@ public sealed class GeneralBattleState(string name, XSmartBehaviour owner) : Bat
 
     IEnumerator ShowEnd(bool wasUnseen, GameObject winner, GameObject loser, JsonTree result)
     {
-        var winners = winner.GetComponent<FormationController>()!;
+        var (battle, winners) = (context, winner.GetComponent<FormationController>()!);
         if (wasUnseen)
             foreach (var unit in winners.ToList())
-                if (!unit.IsDead() && !unit.IsCaptive() && !unit.IsSummonMonster()
+                if (!unit.IsNullOrDead() && !unit.IsCaptive() && !unit.IsSummonMonster()
                     && unit.GetComponentInChildren<AnimationEvaluate>() is not null)
                     yield return m_owner.StartRoutine(ShowModel(unit));
+        // The next battle may have begun while the models were loading.
+        if (context != battle || GlobalManager.currentState != this)
+            yield break;
         loser.GetComponent<FormationController>()!.GotoState("CombatOver");
         if (BattleMgr.isNoWinnerAni)
             m_onOverCb?.OnCall("battle_over", result);
@@ -103,6 +106,11 @@ public sealed class GeneralBattleState(string name, XSmartBehaviour owner) : Bat
         yield return load.coroutine;
         if (load.Value.Alive() is not { } model)
             yield break;
+        if (!unit.IsAlive())
+        {
+            model.Destroy();
+            yield break;
+        }
         model.Name = "model_" + unit.Name;
         GameObjectEx.SetParent(model, GlobalManager.sceneRoot, false);
         model.SetForward(GlobalManager.GetCampAttackDirection(unit));
