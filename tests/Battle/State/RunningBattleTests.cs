@@ -61,6 +61,22 @@ public sealed class RunningBattleTests : RoadTest
     }
 
     [Fact]
+    public void Heroes_can_be_improved_while_it_stands_still()
+    {
+        StartArena();
+        foreach (var level in (int[])[12, 20])
+            foreach (var id in (string[])["H1", "H2", "H3"])
+            {
+                Game.Heroes.SetHeroLv(id, level);
+                Unit(id).GetCombatController().RefreshCombatProps();
+            }
+        Battle.Resume();
+        Run(1);
+        Assert.Equal(20, Unit("H1").GetPropController().GetInt("lv"));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void The_attacker_has_to_win_in_time()
     {
         StartArena();

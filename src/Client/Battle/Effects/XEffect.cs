@@ -72,6 +72,15 @@ public abstract class XEffect : XPauseable
             OnStop();
     }
 
+    /// <summary>Ends the effect, or takes it back before it has begun: in a battle that stands still it waits for its start.</summary>
+    public void Withdraw()
+    {
+        if (state == STATE.IDLE)
+            state = STATE.STOPPED;
+        else
+            Stop();
+    }
+
     /// <summary>Runs on every logic frame while the unit has the effect.</summary>
     public void SmartUpdate()
     {

@@ -63,7 +63,7 @@ public class StateSkillObject(CombatController ctrl, string skillID) : SkillObje
             foreach (var effect in effects)
             {
                 effect.prop["forever"] = false;
-                effect.Stop();
+                effect.Withdraw();
             }
             effects.Clear();
         }

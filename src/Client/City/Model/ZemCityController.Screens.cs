@@ -38,6 +38,9 @@ public sealed partial class ZemCityController
     /// <summary>What the button of a running build does.</summary>
     public enum BuildButton { None = -1, SpeedUp, FinishFree, AskForHelp, JoinAlliance }
 
+    /// <summary>Whether a kind of building has a table of its levels.</summary>
+    public static bool HasDetails(string id) => !string.IsNullOrEmpty(s_screens.GetValueOrDefault(id).Detail);
+
     /// <summary>Opens the table of a building's levels.</summary>
     public static void ShowBuildDetailUI(string id, int lv, string idu)
     {

@@ -30,7 +30,7 @@ public abstract partial class UpgradableItem
     }
 
     protected CityMenuData DetailsBtn() => new(Localization.Get("word_details"), "btn_xiangqingtanhao",
-        () => ZemCityController.ShowBuildDetailUI(m_build_id, m_build_lv, idu));
+        ZemCityController.HasDetails(m_build_id) ? () => ZemCityController.ShowBuildDetailUI(m_build_id, m_build_lv, idu) : null);
 
     /// <summary>Begins the next level; while that is being built, whatever brings its end nearer.</summary>
     protected CityMenuData UpgradeBtn() => City.GetUpgradeBuildBtnState(idu) switch

@@ -14,22 +14,33 @@ public sealed partial class UITip
         ShowName(bubble, item);
         var own = Bag.GetItemCount(id);
         bubble.GetWidget<Label>("ItemNun").SetText($"{Localization.Get("castle_have")}: {own}");
-        // A stone is named after its hero and one more letter.
-        var hero = ConfigManager.GetConfig("pux_hero", id[..^1])!;
-        var lastStar = (JsonTree)ConfigManager.GetConfig("hero_star", hero.GetString("grade"))!.Last().Value!;
-        bubble.GetWidget<Label>("RequireNum").SetText(((JsonTree)lastStar.Last().Value!).GetString("stone_num"));
+        // A stone is named after its hero and one more letter, or the hero names it.
+        var hero = ConfigManager.GetConfig("pux_hero", id[..^1]) ?? HeroController.GetHeroCfgByStoneId(id) ?? JsonTree.Empty;
+        bubble.GetWidget<Label>("RequireNum").SetText(MostStones(hero));
 
         var rows = Begin(bubble);
         if (item.GetString("describe") is { Length: > 0 } text)
             AddDescription(rows, Localization.Get(text));
         AddWays(rows, id, isWonInCampaign: true);
-        AddHeading(rows, "boss_legionSkills");
-        foreach (var skill in GetHeroLegionSkills(hero))
-            AddLegionSkill(rows, skill);
-        AddLine(rows, ColorConst.Green + Localization.Get(hero.GetInt("grade") == 4 ? "hero_MaxBuff" : "hero_MaxBuff_2"));
+        if (GetHeroLegionSkills(hero).FindAll(static skill => skill.prototype is not null) is { Count: > 0 } skills)
+        {
+            AddHeading(rows, "boss_legionSkills");
+            foreach (var skill in skills)
+                AddLegionSkill(rows, skill);
+            AddLine(rows, ColorConst.Green + Localization.Get(hero.GetInt("grade") == 4 ? "hero_MaxBuff" : "hero_MaxBuff_2"));
+        }
         if (hero.GetInt("open_day") is >= 1 and var day)
             AddLine(rows, string.Format(ColorConst.GreenFormat, Localization.Get("speLimit", day)));
         rows.Layout();
+    }
+
+    /// <summary>How many stones the hero's last star takes.</summary>
+    static string MostStones(JsonTree hero)
+    {
+        if (ConfigManager.GetConfig("hero_soulstone", hero.GetString("id"))?.Values.LastOrDefault() is JsonTree { Count: > 0 } stars)
+            return $"{stars.Values.Last()}";
+        return ConfigManager.GetConfig("hero_star", hero.GetString("grade"))?.Values.LastOrDefault() is JsonTree { Count: > 0 } steps
+            ? ((JsonTree)steps.Values.Last()!).GetString("stone_num") : "";
     }
 
     void ShowHallow(GameObject bubble, JsonTree hallow)
