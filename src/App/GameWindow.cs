@@ -65,6 +65,8 @@ sealed class GameWindow : IDisposable
     public void Run(IGame game, IReadOnlyList<Step> steps)
     {
         var automation = new Automation(steps, this);
+        // The real mouse lies about somewhere, and its tip would get into the pictures.
+        if (steps.Any(static step => step.Verb != "wait")) Touches.RestSeconds = float.PositiveInfinity;
         Bakery.Current = m_bakery;
         Speaker.Current = m_speaker;
         Photos.Take = (list, area) => Screenshot.Take(m_painter, list, m_view, area);

@@ -51,6 +51,8 @@ public sealed partial class UIMgr : XSmartBehaviour
 
         Desktop.Resized += OnResized;
         Touches.Clicked += OnClickUI;
+        Touches.KeyPressed += OnDeskKey;
+        Touches.TextTyped += OnTyped;
         Layouts.Changed += OnLayoutSaved;
     }
 
@@ -72,6 +74,8 @@ public sealed partial class UIMgr : XSmartBehaviour
     {
         Desktop.Resized -= OnResized;
         Touches.Clicked -= OnClickUI;
+        Touches.KeyPressed -= OnDeskKey;
+        Touches.TextTyped -= OnTyped;
         Layouts.Changed -= OnLayoutSaved;
     }
 

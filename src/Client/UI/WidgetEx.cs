@@ -35,7 +35,7 @@ public static partial class WidgetEx
     /// the click's sound: empty for the usual one, "NULL" for none.
     /// </summary>
     public static void SetListener(this GameObject? go, Action<GameObject>? cb, string? sound = "") =>
-        Listen(go, listener => listener.Click = cb is null ? null : clicked => Guard(() =>
+        Listen(go, listener => (listener.Rest, listener.Click) = (null, cb is null ? null : clicked => Guard(() =>
         {
             // Tabs ask which button was tapped. After an error the answer stays until the next tap.
             Button.Current = clicked.GetComponent<Button>();
@@ -43,10 +43,26 @@ public static partial class WidgetEx
                 UIMgr.instance.PlaySound(SoundPath(sound));
             cb(clicked);
             Button.Current = null;
-        }));
+        })));
 
     public static void SetListener(this Component? btn, Action<GameObject>? cb, string? sound = "") =>
         btn.Alive()?.gameObject.SetListener(cb, sound);
+
+    /// <summary>Lets an object explain itself, by one of the openers of <see cref="UITip"/>: to a click, and to a mouse that rests on it.</summary>
+    public static void SetTip(this GameObject? go, Action show)
+    {
+        go.SetListener(_ => show());
+        Listen(go, listener => listener.Rest = (_, rests) => Guard(() =>
+        {
+            if (!rests)
+                UITip.Close();
+            // The guide's arrow goes when a screen opens.
+            else if (!FeatureLinks.IsGuiding() && ArrowManager.GetNameArrowShow() is null)
+                show();
+        }));
+    }
+
+    public static void SetTip(this Component? element, Action show) => element.Alive()?.gameObject.SetTip(show);
 
     /// <summary>Sets what happens when a finger comes down on an object (true) and leaves it (false).</summary>
     public static void SetPressListener(this GameObject? go, Action<GameObject, bool>? cb) =>

@@ -11,6 +11,9 @@ public interface ITouched
 
     void OnHover(bool over) { }
 
+    /// <summary>The mouse has come to rest here, or moves on.</summary>
+    void OnRest(bool rests) { }
+
     void OnDragStart() { }
 
     /// <summary>A move in design units, y up.</summary>

@@ -12,6 +12,8 @@ public sealed class Listener : Component, ITouched
 
     public Action<GameObject, bool>? Hover { get; set; }
 
+    public Action<GameObject, bool>? Rest { get; set; }
+
     public Action<GameObject>? DoubleClick { get; set; }
 
     public Action<GameObject>? DragStart { get; set; }
@@ -36,6 +38,8 @@ public sealed class Listener : Component, ITouched
     public void OnPress(bool down) => Press?.Invoke(gameObject, down);
 
     public void OnHover(bool over) => Hover?.Invoke(gameObject, over);
+
+    public void OnRest(bool rests) => Rest?.Invoke(gameObject, rests);
 
     public void OnDoubleClick() => DoubleClick?.Invoke(gameObject);
 

@@ -25,6 +25,9 @@ public sealed class Touch
     /// <summary>What lies under the finger now.</summary>
     public GameObject? Hovered { get => field.Alive(); internal set; }
 
+    /// <summary>What the mouse rests on, while that is told.</summary>
+    public GameObject? Rested { get => field.Alive(); internal set; }
+
     public bool IsDown { get; internal set; }
 
     /// <summary>The frame in which the finger came down last.</summary>
@@ -34,6 +37,12 @@ public sealed class Touch
 
     /// <summary>Whether the release will count as a click; handlers may take it back.</summary>
     public bool MayClick { get; set; }
+
+    /// <summary>When it will have rested long enough; never after a press, until it moves again.</summary>
+    internal float RestsAt { get; set; } = float.PositiveInfinity;
+
+    /// <summary>Has heard that the mouse rests on it.</summary>
+    internal GameObject? Told { get; set; }
 
     internal GameObject? LastClicked { get; set; }
 

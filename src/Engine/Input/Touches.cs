@@ -16,6 +16,9 @@ public static class Touches
     /// <summary>How far a finger may slip and still click, in design units; also where dragging starts.</summary>
     public static float Threshold { get; set; } = 15;
 
+    /// <summary>Seconds after which a mouse that doesn't move counts as resting.</summary>
+    public static float RestSeconds { get; set; } = 0.6f;
+
     public static bool Enabled { get; set; } = true;
 
     /// <summary>Told of every click, press, hover and drag on any object, before the object itself.</summary>
@@ -26,6 +29,9 @@ public static class Touches
     public static event Action<GameObject, Vector2>? Dragged;
 
     public static event Action<Key>? KeyPressed;
+
+    /// <summary>Told of text that no field takes.</summary>
+    public static event Action<string>? TextTyped;
 
     /// <summary>The touch whose events are being handled, or that was handled last.</summary>
     public static Touch Current { get; private set; } = new();
@@ -92,12 +98,15 @@ public static class Touches
     {
         Keys.EndFrame();
         WheelTurn = 0;
-        if (s_queue.Count == 0) return;
-        var events = s_queue.ToArray();
-        s_queue.Clear();
-        foreach (var happened in events)
-            try { happened(); }
-            catch (Exception e) { World.Report(e); }
+        if (s_queue.Count > 0)
+        {
+            var events = s_queue.ToArray();
+            s_queue.Clear();
+            foreach (var happened in events)
+                try { happened(); }
+                catch (Exception e) { World.Report(e); }
+        }
+        if (s_touches.Find(static touch => Time.RealNow >= touch.RestsAt) is { } resting) Rest(resting);
     }
 
     internal static void SendKey(Key key)
@@ -106,7 +115,11 @@ public static class Touches
         Tell(Selected, t => t.OnKey(key));
     }
 
-    internal static void SendText(string text) => Tell(Selected, t => t.OnText(text));
+    internal static void SendText(string text)
+    {
+        if (Selected is null) TextTyped?.Invoke(text);
+        Tell(Selected, t => t.OnText(text));
+    }
 
     internal static void Reset()
     {
@@ -118,6 +131,7 @@ public static class Touches
         Pressed = null;
         Dragged = null;
         KeyPressed = null;
+        TextTyped = null;
         Enabled = true;
         Keys.Reset();
     }
@@ -128,6 +142,7 @@ public static class Touches
         Current = touch;
         (touch.Window, touch.Delta, touch.TotalDelta) = (at, Vector2.Zero, Vector2.Zero);
         (touch.IsDown, touch.IsDragging, touch.MayClick, touch.DownFrame) = (true, false, true, Time.Frame);
+        touch.RestsAt = float.PositiveInfinity;
         touch.Pressed = touch.Hovered = Under(at);
         if (Selected is { } selected && selected != touch.Pressed) Selected = null;
         if (touch.Pressed is not { } target) return;
@@ -145,6 +160,7 @@ public static class Touches
         if (!touch.IsDown)
         {
             Hover(touch, Under(at));
+            touch.RestsAt = Time.RealNow + RestSeconds;
             return;
         }
         touch.TotalDelta += touch.Delta;
@@ -198,8 +214,19 @@ public static class Touches
         var before = touch.Hovered;
         if (before == now) return;
         touch.Hovered = now;
+        if (touch.Told is { } told) Tell(told, t => t.OnRest(false));
+        touch.Told = null;
         Tell(before, t => t.OnHover(false));
         Tell(now, t => t.OnHover(true));
+    }
+
+    static void Rest(Touch touch)
+    {
+        touch.RestsAt = float.PositiveInfinity;
+        if (touch.Hovered is not { } target || touch.Told == target) return;
+        (Current, touch.Rested, touch.Told) = (touch, target, target);
+        Tell(target, t => t.OnRest(true));
+        touch.Rested = null;
     }
 
     static void Tell(GameObject? target, Action<ITouched> call)

@@ -8,6 +8,9 @@ namespace Crownmere.Engine;
 /// </remarks>
 public sealed partial class Panel
 {
+    const float BarAlpha = .7f;
+
+    static readonly SpritePicture s_bar = new("white", 8, 8);
     static readonly List<Panel> s_panels = [];
     static readonly QuadMaker s_maker = new();
     static bool s_unsorted, s_changed = true;
@@ -85,6 +88,25 @@ public sealed partial class Panel
                 if (quad.Special is { } special) list.Add(special, clip);
                 else if (Overlaps(quad.Vertices, clip)) list.Add(quad.Vertices, quad.Page, quad.Blend, clip, softness);
             }
+        }
+        if (Scroll.Alive()?.Bar() is { } bar) DrawBar(list, clip, bar);
+    }
+
+    /// <summary>A bar without a widget of its own, since screens look for their elements by place too.</summary>
+    void DrawBar(DrawList list, SKRect clip, (float Left, float Bottom, float Right, float Top) bar)
+    {
+        if (Bakery.Current?.Find(s_bar, urgent: true) is not { } white) return;
+        var (u, v) = ((white.Left + white.Right) / 2, (white.Top + white.Bottom) / 2);
+        Add(1, Palette.Ink);
+        Add(0, Palette.BrassLight);
+
+        void Add(float more, Color color)
+        {
+            var a = Desktop.ToWindow(gameObject.ToWorld(new(bar.Left - more, bar.Top + more, 0)));
+            var b = Desktop.ToWindow(gameObject.ToWorld(new(bar.Right + more, bar.Bottom - more, 0)));
+            var paint = color.Pack(FinalAlpha * BarAlpha);
+            list.Add([new(a.X, a.Y, u, v, paint), new(b.X, a.Y, u, v, paint), new(b.X, b.Y, u, v, paint), new(a.X, b.Y, u, v, paint)],
+                white.Page, Blend.Normal, clip, 0);
         }
     }
 

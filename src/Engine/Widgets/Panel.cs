@@ -78,6 +78,9 @@ public sealed partial class Panel : Box
 
     public Panel? ParentPanel => gameObject.Parent?.GetComponentInParent<Panel>();
 
+    /// <summary>What moves the panel's content, if anything does.</summary>
+    internal ScrollView? Scroll { get; set; }
+
     /// <summary>This panel's place among all, as of the last sorting.</summary>
     internal int Order { get; private set; }
 

@@ -8,6 +8,17 @@ public enum ScrollMovement { Horizontal, Vertical, Free }
 /// </summary>
 public class ScrollView : Component, ITouched
 {
+    /// <summary>Design units for an arrow key, and the share of the view for a page key.</summary>
+    const float KeyStep = 80, PageShare = 0.85f;
+
+    /// <summary>Seconds after which content that grew is noticed.</summary>
+    const float Patience = 0.25f;
+
+    const float BarWidth = 5, BarGap = 1, ShortestBar = 30;
+
+    /// <summary>Less than this share out of sight is a margin, not more to see.</summary>
+    const float LeastHidden = 0.06f;
+
     /// <summary>Share of the speed that is left after one design frame.</summary>
     const float Friction = 0.91f;
     const float SlowEnough = 0.3f;
@@ -17,6 +28,7 @@ public class ScrollView : Component, ITouched
     FingerSpeed m_finger;
     Bounds? m_bounds;
     bool m_held, m_dragged, m_moving;
+    float m_measured = -1;
 
     public ScrollMovement Movement { get; set; } = ScrollMovement.Vertical;
 
@@ -35,6 +47,12 @@ public class ScrollView : Component, ITouched
 
     /// <summary>Without this a press doesn't stop content that a spring moves.</summary>
     public bool isRecivePressedEventInScroll { get; set; } = true; // sic
+
+    /// <summary>A widget shows how much is in sight. Without one the view draws a bar itself while it holds more than it shows.</summary>
+    public bool HasOwnBar { get; set; }
+
+    /// <summary>Part of the content is out of sight.</summary>
+    public bool CanScroll => IsActive && !Bounds.IsEmpty && !Fits();
 
     /// <summary>The content was pulled beyond its end.</summary>
     public bool IsPulledOut => Allowed(Overshoot()).LengthSquared() > 0.1f;
@@ -63,6 +81,7 @@ public class ScrollView : Component, ITouched
     protected internal override void LateUpdate()
     {
         if (m_held) m_finger.EndFrame();
+        if (!HasOwnBar && Time.RealNow >= m_measured + Patience) Measure();
         if (m_held || m_velocity == Vector2.Zero) return;
         var frames = Time.UnscaledDelta / Time.DesignFrame;
         if (m_velocity.Length() < SlowEnough)
@@ -162,11 +181,56 @@ public class ScrollView : Component, ITouched
         m_velocity += Allowed(by) * 0.1f;
     }
 
+    /// <summary>Moves the content as an arrow, page, Home or End key says.</summary>
+    public void ScrollBy(Key key)
+    {
+        if (!IsActive) return;
+        gameObject.GetComponent<SpringMove>()?.Stop();
+        InvalidateBounds();
+        m_velocity = Vector2.Zero;
+        var view = Panel.ViewSize;
+        var way = key switch
+        {
+            Key.Up => new(0, -KeyStep),
+            Key.Down => new(0, KeyStep),
+            Key.Left => new(KeyStep, 0),
+            Key.Right => new(-KeyStep, 0),
+            Key.PageUp => new(0, -view.Y * PageShare),
+            Key.PageDown => new(0, view.Y * PageShare),
+            Key.Home => new(0, -Bounds.Size.Y),
+            Key.End => new(0, Bounds.Size.Y),
+            _ => Vector2.Zero,
+        };
+        MoveRelative(new(Allowed(way), 0));
+        RestrictWithinBounds(true);
+    }
+
     public void OnPress(bool down) => Press(down);
 
     public void OnDrag(Vector2 delta) => Drag(delta);
 
     public void OnWheel(float delta) => Scroll(delta);
+
+    /// <summary>The bar's place in the panel's space; none while everything is in sight.</summary>
+    internal (float Left, float Bottom, float Right, float Top)? Bar()
+    {
+        if (HasOwnBar || Movement != ScrollMovement.Vertical || WheelFactor == 0 || !CanScroll) return null;
+        var (_, bottom, right, top) = Inner();
+        var (height, all) = (top - bottom, Bounds.Size.Y);
+        if (all < height * (1 + LeastHidden)) return null;
+        var length = Math.Max(height * height / all, Math.Min(ShortestBar, height));
+        var end = top - (height - length) * Math.Clamp((Bounds.Max.Y - top) / (all - height), 0, 1);
+        return (right - BarGap - BarWidth, end - length, right - BarGap, end);
+    }
+
+    void Measure()
+    {
+        var before = Bounds.Size;
+        m_measured = Time.RealNow;
+        Panel.Scroll = this;
+        InvalidateBounds();
+        if (Bounds.Size != before) Panel.MarkChanged();
+    }
 
     bool Fits()
     {

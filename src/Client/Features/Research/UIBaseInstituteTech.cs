@@ -37,7 +37,7 @@ public abstract class UIBaseInstituteTech : XUI
             m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, CloseUI));
         xButton("btn_speed").SetListener(_ => ResearchWork.SpeedUp(this, m_build_idu, CloseUI, UpdateUI));
         xButton("btn_help").SetListener(_ => AskForHelp());
-        xButton("btn_rule").SetListener(static _ => UITip.ShowTextTip(Localization.Get("castle_explain_B19")));
+        xButton("btn_rule").SetTip(static () => UITip.ShowTextTip(Localization.Get("castle_explain_B19")));
     }
 
     public override void OnShow(XEvent e)

@@ -27,6 +27,6 @@ public sealed class Amount : XUIBehaviour
         Of = id;
         gameObject.GetWidget<Sprite>("icon").SetSpriteName(ZemItemController.GetItemIcon(id));
         gameObject.GetWidget<Label>("value").SetText(before + Text(amount));
-        gameObject.SetListener(_ => UITip.ShowZemItemTip(id));
+        gameObject.SetTip(() => UITip.ShowZemItemTip(id));
     }
 }

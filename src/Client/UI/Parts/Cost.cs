@@ -16,7 +16,7 @@ public sealed class Cost : XUIBehaviour
         gameObject.GetWidget<Sprite>("icon").SetSpriteName(ZemItemController.GetItemIcon(id));
         gameObject.GetWidget<Label>("value").SetText(
             $"{(isShort ? $"{(OnDark ? Tints.WorseOnDark : Tints.Worse)}{held}[-]" : held)}/{Amount.Text(amount)}");
-        gameObject.SetListener(_ => UITip.ShowZemItemTip(id));
+        gameObject.SetTip(() => UITip.ShowZemItemTip(id));
 
         var more = gameObject.Find("AddResBtn");
         more?.SetActive(isShort && fetch is not null);

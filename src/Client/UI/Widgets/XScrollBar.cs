@@ -22,6 +22,7 @@ public sealed class XScrollBar : Component, ITouched
     {
         if (!view.IsAlive() || !thumb.IsAlive())
             return;
+        view.HasOwnBar = true;
         var isOld = Time.RealNow >= m_measured + Patience;
         if (m_place == view.gameObject.LocalPosition && !isOld)
             return;

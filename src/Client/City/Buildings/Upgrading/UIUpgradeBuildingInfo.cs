@@ -34,7 +34,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
         xButton("SpeedDiamondBtn").SetListener(_ => SpeedDiamondBtnOnClick());
         xButton("UseSpeedItemBtn").SetListener(_ => UseSpeedItemBtnOnClick());
         xButton("StarBtn").SetListener(_ => GoToStarTower());
-        xButton("StarInfoBuildBtn").SetListener(static _ => UITip.ShowTextTip(Localization.Get("Maincity_344")));
+        xButton("StarInfoBuildBtn").SetTip(static () => UITip.ShowTextTip(Localization.Get("Maincity_344")));
     }
 
     public override void OnShow(XEvent e)

@@ -25,7 +25,7 @@ public sealed class UIAllHeroList : XUI
         base.OnStart();
         xWidget<UIToggleEx>("toggle")!.SetListener(OnTab);
         foreach (var (widget, item) in s_purse)
-            xSubObject("conditionG/" + widget).SetListener(_ => UITip.ShowZemItemTip(item, false));
+            xSubObject("conditionG/" + widget).SetTip(() => UITip.ShowZemItemTip(item, false));
         foreach (var path in (ReadOnlySpan<string>)["heroView", "user_info.score"])
             Player.SetPropertyChangeEventListener(path, this, OnNews);
         Guide.SetEventListener("hero", this, OnNews);

@@ -39,10 +39,10 @@ public abstract partial class HeroPage : XUI
         xButton("preHeroBtn").SetListener(_ => ChangeHero(-1));
         xButton("btn_exp").SetListener(_ => UIAddHeroExp.Show(m_hero_id));
         xButton("btn_attribute").SetListener(_ => UIHeroAttribute.Show(m_hero_id));
-        xSubObject("hero_soldier").SetListener(_ => TellArmy());
-        xSubObject("hero_power").SetListener(_ => UITip.ShowTextTip(Localization.Get($"Hero_type_tips{m_heroCfg.GetInt("hero_type")}")));
+        xSubObject("hero_soldier").SetTip(TellArmy);
+        xSubObject("hero_power").SetTip(() => UITip.ShowTextTip(Localization.Get($"Hero_type_tips{m_heroCfg.GetInt("hero_type")}")));
         foreach (var (widget, item) in s_costs)
-            xSubObject("conditionG/" + widget).SetListener(_ => UITip.ShowZemItemTip(item, false));
+            xSubObject("conditionG/" + widget).SetTip(() => UITip.ShowZemItemTip(item, false));
         xButton("UpgradeBtn").SetListener(_ => OnUpgrade());
         xSubObject("UpgradeBtn").SetPressListener((_, pressed) => HoldOnUpLv(pressed));
         xButton("btn_soul").SetListener(_ => OnStones());

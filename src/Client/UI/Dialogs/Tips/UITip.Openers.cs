@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <remarks>How features explain things. All work only while a touch is handled, since the tip belongs to what was touched.</remarks>
 public sealed partial class UITip
 {
+    static bool s_isHint;
+
     public static void ShowTextTip(string text) => Open("lbl", text);
 
     /// <summary>With the time that something still takes; the tip closes when it is over.</summary>
@@ -51,13 +53,21 @@ public sealed partial class UITip
 
     public static void Close() => UIMgr.instance.CloseUI(Screen);
 
+    /// <summary>Closes a tip that came because the mouse rested: a key means what lies behind it.</summary>
+    internal static void CloseHint()
+    {
+        if (s_isHint && UIMgr.instance.IsUIActive(Screen))
+            Close();
+    }
+
     static string KindOf(JsonTree item) => item.GetInt("type") == (int)enItemType.SOULSTONE ? "zemStoneItem" : "zemItem";
 
     static void Open(string type, object? subject, params ReadOnlySpan<(string Key, object? Value)> more)
     {
-        if (!Touches.Current.Pressed.IsAlive())
+        if ((Touches.Current.Pressed ?? Touches.Current.Rested) is not { } target)
             return;
-        var ps = JsonTree.Create("pos_object", Touches.Current.Pressed, "object", subject, "type", type);
+        s_isHint = Touches.Current.Rested is not null;
+        var ps = JsonTree.Create("pos_object", target, "object", subject, "type", type);
         foreach (var (key, value) in more)
             ps[key] = value;
         UIMgr.instance.ShowUI(Screen, ps);

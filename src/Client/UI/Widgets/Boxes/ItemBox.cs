@@ -138,7 +138,7 @@ public abstract partial class ItemBox : XUIBehaviour
     protected void OnTap(bool wanted, Action show)
     {
         if (wanted)
-            gameObject.SetListener(_ => show());
+            gameObject.SetTip(show);
     }
 
     protected void ShowStars(int count)

@@ -29,7 +29,7 @@ public sealed class XItem : XUIBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        Elements.Find(gameObject, "iconBg/icon").SetListener(_ =>
+        Elements.Find(gameObject, "iconBg/icon").SetTip(() =>
         {
             if (stringTip != "")
                 UITip.ShowTextTip(stringTip);

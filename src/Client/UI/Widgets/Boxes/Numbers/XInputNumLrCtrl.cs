@@ -4,7 +4,7 @@ namespace Crownmere;
 /// A number between minus and plus that can also be typed. It can show its maximum, and turns grey above a dividing value.
 /// Its layout is the part "num_field".
 /// </summary>
-public sealed class XInputNumLrCtrl : XUI
+public sealed class XInputNumLrCtrl : XUI, ITypedAmount
 {
     const int NoDividing = -1;
 
@@ -40,6 +40,8 @@ public sealed class XInputNumLrCtrl : XUI
             Number = m_number;
         }
     }
+
+    int ITypedAmount.Typed { get => Number; set => Number = value; }
 
     public override void OnStart()
     {

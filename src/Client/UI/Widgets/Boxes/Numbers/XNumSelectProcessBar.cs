@@ -4,7 +4,7 @@ namespace Crownmere;
 /// Chooses how many, with a slider and buttons: <c>bar.SetNum(max, NumDisplayFormat.Num_MaxNum, Refresh)</c>, then read
 /// <see cref="curNum"/>. Its layout is the part "num_bar".
 /// </summary>
-public sealed partial class XNumSelectProcessBar : XUIBehaviour
+public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
 {
     public enum NumDisplayFormat { Num, Num_MaxNum }
 
@@ -16,6 +16,8 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour
     public int curNum { get; private set; }
 
     public int MaxNum { get; set; }
+
+    int ITypedAmount.Typed { get => curNum; set => SetNum(value); }
 
     /// <summary>Starts anew with the largest number; the callback only hears what the player changes later.</summary>
     public void SetNum(int maxNum, NumDisplayFormat displayFormat, StdCallbackFunc? onValueChange = null, JsonTree? consumeCfg = null,

@@ -1,10 +1,12 @@
 namespace Crownmere;
 
 /// <summary>Steps through numbers between two bounds and tells each one. Its layout is the part "num_steps".</summary>
-public sealed class XSelectNumWidget : XUIBehaviour
+public sealed class XSelectNumWidget : XUIBehaviour, ITypedAmount
 {
     int m_minNum, m_maxNum, m_interval = 1, m_num;
     UIEventCallback? m_cb;
+
+    int ITypedAmount.Typed { get => m_num; set => Set(Math.Clamp(value, m_minNum, Math.Max(m_minNum, m_maxNum))); }
 
     public override void OnStart()
     {

@@ -134,7 +134,7 @@ public sealed partial class XViewBox
     void ExplainOnTap(JsonTree item)
     {
         if (showTip)
-            gameObject.SetListener(_ => UITip.ShowZemItemTip(item, showCanUseHero));
+            gameObject.SetTip(() => UITip.ShowZemItemTip(item, showCanUseHero));
     }
 
     /// <summary>The box sounds under the finger and does nothing else.</summary>
