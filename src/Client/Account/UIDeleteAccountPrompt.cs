@@ -30,7 +30,7 @@ public sealed class UIDeleteAccountPrompt : XUI
         xLabel("Message2").SetTextKey(e.ps.GetString("code"));
         var buttons = xWidget<UIGridEx>("Grid")!;
         buttons.gameObject.Find("btn_help")!.SetActive(AIHelpMgr.IsOffered);
-        buttons.gameObject.Find("btn_server")!.SetActive(e.ps.GetBool("show_server") && Doors.Exists(ServerChoice, 1));
+        buttons.gameObject.Find("btn_server")!.SetActive(e.ps.GetBool("show_server") && Doors.Exists(ServerChoice));
         buttons.Reposition();
     }
 

@@ -17,8 +17,7 @@ public sealed class UIEmailLoginError : XUI
     {
         base.OnStart();
         xButton("btnGuest").SetListener(_ => Leave(viewData?.GetUIEventCallback("callback")));
-        xButton("btnEmail").SetListener(_ => Leave(static _ => Doors.Open(MailLogin, false)));
-        xSubObject("btnEmail")!.SetActive(Doors.Exists(MailLogin, 1));
+        xButton("btnEmail").LeadTo(Doors.To(MailLogin, false) is { } mail ? () => Leave(_ => mail()) : null);
         xWidget<UIGridEx>("Grid")!.Reposition();
     }
 

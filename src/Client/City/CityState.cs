@@ -66,7 +66,7 @@ public sealed partial class CityState(string name, XSmartBehaviour owner) : Batt
         GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
         // The campaign may have gone on since the player saw it.
         if (UIOpenRecordMgr.instance.GetFullScreenUIRecordList().LastOrDefault()?.uiName == "LevelUI")
-            Doors.Open("UILevel.ShowLatest");
+            UILevel.ShowLatest();
         else
             yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowLastUIAsync());
         yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowWaitUIAsync());

@@ -64,6 +64,17 @@ public static partial class WidgetEx
 
     public static void SetTip(this Component? element, Action show) => element.Alive()?.gameObject.SetTip(show);
 
+    /// <summary>Lets a control open something. While there is nothing to open, the control is hidden.</summary>
+    public static void LeadTo(this Component? control, Action? open) => control.Alive()?.gameObject.LeadTo(open);
+
+    public static void LeadTo(this GameObject? control, Action? open)
+    {
+        if (open is null)
+            control?.SetActive(false);
+        else
+            control.SetListener(_ => open());
+    }
+
     /// <summary>Sets what happens when a finger comes down on an object (true) and leaves it (false).</summary>
     public static void SetPressListener(this GameObject? go, Action<GameObject, bool>? cb) =>
         Listen(go, listener => listener.Press = cb is null ? null : (pressed, down) => Guard(() =>

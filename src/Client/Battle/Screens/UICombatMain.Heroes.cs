@@ -50,9 +50,8 @@ public sealed partial class UICombatMain
     /// <summary>The battle waits while the player looks after a hero; the hero's screen lets it go on.</summary>
     static void Improve(string heroId)
     {
-        if (Doors.Exists("UIHeroMini", 2))
-            GlobalManager.currentBattleState?.Pause();
-        Doors.Open("UIHeroMini", heroId, new List<string>());
+        GlobalManager.currentBattleState?.Pause();
+        UIHeroMini.Show(heroId, []);
     }
 
     /// <summary>The player has changed a hero who is in the fight: it counts at once.</summary>

@@ -40,7 +40,7 @@ sealed class BuildingSamples : ISamples
     };
 
     /// <summary>"B17BuildingDetailUI" belongs to the building B17.</summary>
-    static string? Own(string screen) => screen.EndsWith("BuildingDetailUI", StringComparison.Ordinal) ? screen[..^"BuildingDetailUI".Length] : null;
+    static string? Own(string screen) => screen.IndexOf("BuildingDetail", StringComparison.Ordinal) is >= 0 and var end ? screen[..end] : null;
 
     static void Open(string screen, string id) => UIMgr.instance.ShowUI(screen, JsonTree.Create("build_id", id, "build_lv", 1, "build_idu", PlaceOf(id)));
 

@@ -31,7 +31,7 @@ static class Supplies
         {
             ZemCityController.BuildButton.FinishFree => ("word_freeofcharge", () => city.FreeBuildBuilding(idu, then)),
             ZemCityController.BuildButton.AskForHelp => ("word_help", () => city.HelpBuildingRequest(idu, "1", then)),
-            ZemCityController.BuildButton.JoinAlliance => ("word_help", static () => Doors.Open("UIStrongestUnionJoin", true)),
+            ZemCityController.BuildButton.JoinAlliance => ("word_help", ZemUnionController.SuggestUnion),
             _ => ("Maincity_157", () => SpeedUpBuild(screen, idu, then)),
         };
     }

@@ -1,125 +1,117 @@
 namespace Crownmere;
 
-/// <summary>
-/// Which screen each feature opens. Screens are named, so that a feature's door stands here before its screen does; until
-/// then the table of features keeps it closed.
-/// </summary>
+/// <summary>Which screen each feature opens, a line for each. One without a screen shows no button.</summary>
 public static class FeatureDoors
 {
-    /// <summary>Stands for the feature's own id among the arguments.</summary>
-    const string Itself = "{id}";
-
-    static readonly (string Ids, string Screen, object?[] Arguments)[] s_screens =
-    [
-        ("ACCOUNT_NUMBERS1", "UILink.ShowUI", []),
-        ("ACTIVITY|ACTIVITY_CALENDAR", "UIActivityDate", [null]),
-        ("ANCIENT2|ANCIENT_NOTICE", "UIAncientExplain.ShowUI", []),
-        ("ANCIENT_BAKING", "UIAncientAlchemist", []),
-        ("ANCIENT_CARRY", "UIAncientTransportCart", []),
-        ("ANCIENT_PIONEER", "UIAncientEmpirePioneer", []),
-        ("AUTUMN_TREASURE", "UIAutumnTreasureHunt", []),
-        ("B33", "UILoverHome", []),
-        ("BAKING", "UIAlchemist", []),
-        ("BARRIERALL", "UILevel.ShowLatest", []),
-        ("BATTLE_PASS", "UIBattleSeason", ["RewardBox"]),
-        ("BUILD_HIRE", "UIBuildHireTip", []),
-        ("CARRY", "UITransportCart", []),
-        ("CELEBRATION", "UICelebration", ["NoviceGift"]),
-        ("CHAT", "UIChat", [""]),
-        ("CROSS_TIME", "UICrossWarInfo", []),
-        ("DANCE", "UILoverDance", []),
-        ("DIAMOND|MYSTERY_SHOP", "UIMysteryStoreShop", ["MythShop"]),
-        ("DWM", "UILimitBuyGift", []),
-        ("Easter", "UIEasterCelebration", []),
-        ("FESTIVAL_ACTIVITY", "UIFestivalActivity", []),
-        ("FES_DAILY", "UIDailyFreeGiftPack", []),
-        ("GIFT|H3|H7", "UIFirstStored.ShowInQueue", [Itself]),
-        ("GLAMOUR", "UIKingOfCharm", []),
-        ("GROWTH_FUND2", "UIWelfareActivity", ["GrowthPlanGift", true, null, false]),
-        ("HERO", "UIAllHeroList", ["all"]),
-        ("HERO_FIGHTER", "UIHeroFight", []),
-        ("HERO_PASS", "UIHeroPass", [1]),
-        ("IMGRANT_DISCOUNT", "UIEmigrantDiscount", []),
-        ("INCREASE", "UICastleBuildingIncrease", [-1]),
-        ("JOINT_OPS1|JOINT_OPS2", "UIJointOperation", [Itself]),
-        ("KINGDOM_SALE", "UIKingdomSale", [0]),
-        ("LORD", "UILordInfo", []),
-        ("MAIL|MINE_MAIL", "UIEmailMain", []),
-        ("MARCH|MINE_MARCH", "UIMarchInfo.ShowUI", []),
-        ("MIGRATION", "UIMigrationNotice.ShowUI", []),
-        ("MINE_ACTIVE_SKILL", "UIMiningAreaSkillMessage", []),
-        ("MINE_COMMON_SKILL", "UIMiningAreaSkill", [""]),
-        ("MINE_GUIDE", "UIMiningAreaGuide", []),
-        ("MINE_HERO", "UIAllHeroList", [""]),
-        ("MINE_HERO_RESURRECT", "UIMiningAreaHeroList", []),
-        ("MINE_PACK|PACK", "UIPacket.ShowUI", [1]),
-        ("MINE_WAR", "UIMiningArea", []),
-        ("MORE", "UIOther", []),
-        ("MYSTERY_BIDDING", "UIMysteryBidding", []),
-        ("NEW_HERO_PASS", "UIHeroPass", [2]),
-        ("OPEN_DAY", "UIKingdomActivity", ["1"]),
-        ("PAYMENT", "UIStoredValue", []),
-        ("PAYMENT_WELFARE", "UIWelfareActivity", ["VipGift", false, null, false]),
-        ("PIONEER1", "UICelebration", ["EmpirePioneer"]),
-        ("RENWU|RENWU2", "UITask", []),
-        ("RETURN", "UIComeBackActivity", ["Login"]),
-        ("ROYAL_PRIVILEGE", "UIKingdomSale", [1]),
-        ("SCORE_SHOP", "UICelebration", ["IntegralStore"]),
-        ("SIGNIN_DAILY", "UIDailySignIn", []),
-        ("THEME_ACTIVITY", "UIThemeActivities", []),
-        ("UB_WAR_GODDESS", "UIThatGallantHouse", [3]),
-        ("UNION", "UIStrongestUnion", ["UnionTab"]),
-        ("UNION_BATTLE", "UIUnionBattleMain", ["BattleInfo"]),
-        ("VARIETY", "UIVarietyStore", []),
-        ("VIP", "UIVIP", []),
-        ("WEEK_CALL|WEEK_WABAO", "UIWeekBoxReward", [Itself]),
-        ("WORLD_ENTRANCE", "UIEarthWorld", []),
-        ("WORLD_MAP", "UIWorldMap", []),
-        ("vipPass", "UIJingYingYueKa", []),
-    ];
-
-    /// <summary>Features that open different things at different times.</summary>
-    static readonly Dictionary<string, Action<Action?>> s_special = new()
-    {
-        ["AVENGER"] = static _ => OpenOffer("revenge_pay"),
-        ["RESTORE"] = static _ => OpenOffer("restore_pay"),
-        ["FLASH_SALE"] = static _ => Doors.Open("UIFlashSale", "601", JsonTree.Create("last_time", Player.GetInt("panic_buying.last_time"))),
-        ["BACK"] = static _ => WelcomeBack(),
-        ["COMBINE_SERVER"] = static _ => GlobalManager.main_actor.Send("OpenView"),
-        ["CROSS_EMPIRE"] = static _ => VisitEmpire(),
-        ["MINE_CITY"] = static _ => UIMain.LeaveMines(static () =>
-            UIMainCity.MoveToBuildIdu(City.GetBuildIduById(EnumBuildName.Castle), null)),
-        ["MINE_FREE_MIGRATE"] = static _ =>
-            UIMgr.instance.ShowMessage(UIMain.FreeMoveAt > TimeMgr.instance.GetTimeStamp() ? "wold_diggings_CD" : "wold_diggings_qc"),
-        ["MINE_LOCK"] = static _ => { },
-        ["MINE_PATROL_SEARCH"] = static _ => Doors.Open("UIWorldMap.SearchResAndMoveWorldMap", NewMonsters, "35", Random.Shared.Next(1, 3), false),
-        ["PAYMENT FEEDBACK"] = static _ => ThankBuyer(),
-        ["MAP"] = static _ => Doors.Open(GlobalManager.IS_NEW_MAP ? "MiniWorld" : "UIWorldMiniMap"),
-        ["SEARCH"] = static cb => Doors.Open("UISearchResPanel", Monsters, 1, "", true, cb),
-        ["VOTE_TIME"] = static _ => Doors.Open(
-            GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("wonderVote.vote_list") is { Count: > 0 } ? "UIWonderWarVoting" : "UIKingdomWarVoting"),
-    };
-
     const int Monsters = 4, NewMonsters = 10, OwnText = -1;
 
-    static readonly Dictionary<string, (string Screen, object?[] Arguments)> s_byId = s_screens
-        .SelectMany(static door => door.Ids.Split('|').Select(id => (id, door)))
-        .ToDictionary(static pair => pair.id, static pair => (pair.door.Screen,
-            pair.door.Arguments.Select(argument => argument is Itself ? pair.id : argument).ToArray()));
+    static readonly Dictionary<string, Action<Action?>?> s_doors = new()
+    {
+        ["ACCOUNT_NUMBERS1"] = To("UILink.ShowUI"),
+        ["ACTIVITY"] = To("UIActivityDate", [null]),
+        ["ACTIVITY_CALENDAR"] = To("UIActivityDate", [null]),
+        ["ANCIENT2"] = To("UIAncientExplain.ShowUI"),
+        ["ANCIENT_BAKING"] = To("UIAncientAlchemist"),
+        ["ANCIENT_CARRY"] = To("UIAncientTransportCart"),
+        ["ANCIENT_NOTICE"] = To("UIAncientExplain.ShowUI"),
+        ["ANCIENT_PIONEER"] = To("UIAncientEmpirePioneer"),
+        ["AUTUMN_TREASURE"] = To("UIAutumnTreasureHunt"),
+        ["AVENGER"] = With("UIFlashSale", static _ => OpenOffer("revenge_pay")),
+        ["B33"] = To("UILoverHome"),
+        ["BACK"] = With("UINewServerTips", static _ => WelcomeBack()),
+        ["BAKING"] = To("UIAlchemist"),
+        ["BARRIERALL"] = static _ => UILevel.ShowLatest(),
+        ["BATTLE_PASS"] = To("UIBattleSeason", "RewardBox"),
+        ["BUILD_HIRE"] = static _ => UIBuildHireTip.Show(),
+        ["CARRY"] = To("UITransportCart"),
+        ["CELEBRATION"] = To("UICelebration", "NoviceGift"),
+        ["CHAT"] = To("UIChat", ""),
+        ["COMBINE_SERVER"] = With("CombineServiceController", static _ => GlobalManager.main_actor.Send("OpenView")),
+        ["CROSS_EMPIRE"] = With("UIEmpireRuin", static _ => VisitEmpire()),
+        ["CROSS_TIME"] = To("UICrossWarInfo"),
+        ["DANCE"] = To("UILoverDance"),
+        ["DIAMOND"] = To("UIMysteryStoreShop", "MythShop"),
+        ["DWM"] = To("UILimitBuyGift"),
+        ["Easter"] = To("UIEasterCelebration"),
+        ["FES_DAILY"] = To("UIDailyFreeGiftPack"),
+        ["FESTIVAL_ACTIVITY"] = To("UIFestivalActivity"),
+        ["FLASH_SALE"] = With("UIFlashSale", static _ => Doors.Open("UIFlashSale", "601", JsonTree.Create("last_time", Player.GetInt("panic_buying.last_time")))),
+        ["GIFT"] = To("UIFirstStored.ShowInQueue", "GIFT"),
+        ["GLAMOUR"] = To("UIKingOfCharm"),
+        ["GROWTH_FUND2"] = To("UIWelfareActivity", "GrowthPlanGift", true, null, false),
+        ["H3"] = To("UIFirstStored.ShowInQueue", "H3"),
+        ["H7"] = To("UIFirstStored.ShowInQueue", "H7"),
+        ["HERO"] = static _ => UIAllHeroList.Show("all"),
+        ["HERO_FIGHTER"] = To("UIHeroFight"),
+        ["HERO_PASS"] = To("UIHeroPass", 1),
+        ["IMGRANT_DISCOUNT"] = To("UIEmigrantDiscount"),
+        ["INCREASE"] = static _ => UICastleBuildingIncrease.Show(),
+        ["JOINT_OPS1"] = To("UIJointOperation", "JOINT_OPS1"),
+        ["JOINT_OPS2"] = To("UIJointOperation", "JOINT_OPS2"),
+        ["KINGDOM_SALE"] = To("UIKingdomSale", 0),
+        ["LORD"] = To("UILordInfo"),
+        ["MAIL"] = To("UIEmailMain"),
+        ["MAP"] = With("UIWorldMiniMap", static _ => Doors.Open(GlobalManager.IS_NEW_MAP ? "MiniWorld" : "UIWorldMiniMap")),
+        ["MARCH"] = To("UIMarchInfo.ShowUI"),
+        ["MIGRATION"] = To("UIMigrationNotice.ShowUI"),
+        ["MINE_ACTIVE_SKILL"] = To("UIMiningAreaSkillMessage"),
+        ["MINE_CITY"] = static _ => UIMain.LeaveMines(static () =>
+            UIMainCity.MoveToBuildIdu(City.GetBuildIduById(EnumBuildName.Castle), null)),
+        ["MINE_COMMON_SKILL"] = To("UIMiningAreaSkill", ""),
+        ["MINE_FREE_MIGRATE"] = static _ =>
+            UIMgr.instance.ShowMessage(UIMain.FreeMoveAt > TimeMgr.instance.GetTimeStamp() ? "wold_diggings_CD" : "wold_diggings_qc"),
+        ["MINE_GUIDE"] = To("UIMiningAreaGuide"),
+        ["MINE_HERO"] = static _ => UIAllHeroList.Show(""),
+        ["MINE_HERO_RESURRECT"] = To("UIMiningAreaHeroList"),
+        ["MINE_LOCK"] = static _ => { },
+        ["MINE_MAIL"] = To("UIEmailMain"),
+        ["MINE_MARCH"] = To("UIMarchInfo.ShowUI"),
+        ["MINE_PACK"] = static _ => UIPacket.ShowUI(enPackType.Special),
+        ["MINE_PATROL_SEARCH"] = With("UIWorldMap", static _ => Doors.Open("UIWorldMap.SearchResAndMoveWorldMap", NewMonsters, "35", Random.Shared.Next(1, 3), false)),
+        ["MINE_WAR"] = To("UIMiningArea"),
+        ["MORE"] = static _ => UIOther.Show(),
+        ["MYSTERY_BIDDING"] = To("UIMysteryBidding"),
+        ["MYSTERY_SHOP"] = To("UIMysteryStoreShop", "MythShop"),
+        ["NEW_HERO_PASS"] = To("UIHeroPass", 2),
+        ["OPEN_DAY"] = To("UIKingdomActivity", "1"),
+        ["PACK"] = static _ => UIPacket.ShowUI(enPackType.Special),
+        ["PAYMENT"] = To("UIStoredValue"),
+        ["PAYMENT FEEDBACK"] = With("UIStoredValueFeedback", static _ => ThankBuyer()),
+        ["PAYMENT_WELFARE"] = To("UIWelfareActivity", "VipGift", false, null, false),
+        ["PIONEER1"] = To("UICelebration", "EmpirePioneer"),
+        ["RENWU"] = static _ => UITask.Show(),
+        ["RENWU2"] = static _ => UITask.Show(),
+        ["RESTORE"] = With("UIFlashSale", static _ => OpenOffer("restore_pay")),
+        ["RETURN"] = To("UIComeBackActivity", "Login"),
+        ["ROYAL_PRIVILEGE"] = To("UIKingdomSale", 1),
+        ["SCORE_SHOP"] = To("UICelebration", "IntegralStore"),
+        ["SEARCH"] = With("UISearchResPanel", static cb => Doors.Open("UISearchResPanel", Monsters, 1, "", true, cb)),
+        ["SIGNIN_DAILY"] = To("UIDailySignIn"),
+        ["THEME_ACTIVITY"] = To("UIThemeActivities"),
+        ["UB_WAR_GODDESS"] = To("UIThatGallantHouse", 3),
+        ["UNION"] = To("UIStrongestUnion", "UnionTab"),
+        ["UNION_BATTLE"] = To("UIUnionBattleMain", "BattleInfo"),
+        ["VARIETY"] = To("UIVarietyStore"),
+        ["VIP"] = To("UIVIP"),
+        ["vipPass"] = To("UIJingYingYueKa"),
+        ["VOTE_TIME"] = With("UIKingdomWarVoting", static _ => Doors.Open(
+            GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("wonderVote.vote_list") is { Count: > 0 } ? "UIWonderWarVoting" : "UIKingdomWarVoting")),
+        ["WEEK_CALL"] = To("UIWeekBoxReward", "WEEK_CALL"),
+        ["WEEK_WABAO"] = To("UIWeekBoxReward", "WEEK_WABAO"),
+        ["WORLD_ENTRANCE"] = To("UIEarthWorld"),
+        ["WORLD_MAP"] = To("UIWorldMap"),
+    };
 
     /// <summary>Whether a feature leads somewhere by now.</summary>
-    public static bool Leads(string id) => s_special.ContainsKey(id) || HasScreen(id);
+    public static bool Leads(string id) => s_doors.GetValueOrDefault(id) is not null;
 
-    /// <summary>Whether the screen that a feature opens is there.</summary>
-    public static bool HasScreen(string id) => s_byId.TryGetValue(id, out var door) && Doors.Exists(door.Screen, door.Arguments.Length);
+    /// <param name="cb">For the few that hand something back.</param>
+    public static void Open(string id, Action? cb) => s_doors.GetValueOrDefault(id)?.Invoke(cb);
 
-    public static void Open(string id, Action? cb)
-    {
-        if (s_special.TryGetValue(id, out var open))
-            open(cb);
-        else if (s_byId.TryGetValue(id, out var door))
-            Doors.Open(door.Screen, door.Arguments);
-    }
+    /// <summary>A door that does more than to open a screen.</summary>
+    static Action<Action?>? With(string screen, Action<Action?> open) => Doors.Exists(screen) ? open : null;
+
+    static Action<Action?>? To(string screen, params object?[] arguments) => Doors.To(screen, arguments) is { } open ? _ => open() : null;
 
     static void OpenOffer(string offer) =>
         Doors.Open("UIFlashSale", Player.GetString(offer + ".pay_id"), Player.GetSubJsonTree(offer));

@@ -118,7 +118,7 @@ public sealed partial class UIMain
     void SuggestAlliance()
     {
         City.IsOpenedJoinUnionFlag = true;
-        Doors.Open("UIStrongestUnionJoin", true);
+        ZemUnionController.SuggestUnion();
         UpdateQueueList();
     }
 

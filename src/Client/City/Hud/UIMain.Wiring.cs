@@ -58,9 +58,9 @@ public sealed partial class UIMain
         xSubObject("btnOpen").SetListener(_ => FoldRightButtons());
         xSubObject("BtnTask").SetListener(static _ => UIFunctionButton.OpenWindow("RENWU", null));
         xSubObject("diamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));
-        xSubObject("BtnAddDiamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));
+        xSubObject("BtnAddDiamond").LeadTo(FeatureDoors.Leads("PAYMENT") ? static () => UIFunctionButton.OpenWindow("PAYMENT", null) : null);
         xSubObject("vipLevel").SetListener(static _ => UIFunctionButton.OpenWindow("VIP", null));
-        xSubObject("unionHelp").SetListener(static _ => Doors.Open("UIStrongestUnionHelpFunction"));
+        xSubObject("unionHelp").LeadTo(Doors.To("UIStrongestUnionHelpFunction"));
         xSubObject("Dijunlaixi").SetListener(static _ =>
             Doors.Open("UIWatchTowerWarning", City.GetBuildIduById(EnumBuildName.Watchtower), Vector2.Zero, false));
         xSubObject("chat_area").SetListener(static _ => UIFunctionButton.OpenWindow("CHAT", null));

@@ -34,7 +34,7 @@ public sealed class XQueueItemBuilding : XQueueItemBase
             case ZemCityController.BuildButton.JoinAlliance:
                 SetButton("btn_zidibangzhu", () =>
                 {
-                    Doors.Open("UIStrongestUnionJoin", true);
+                    ZemUnionController.SuggestUnion();
                     Refresh();
                 });
                 break;

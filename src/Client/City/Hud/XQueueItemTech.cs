@@ -41,7 +41,7 @@ public sealed class XQueueItemTech : XQueueItemBase
             else if (Alliance.CanHelpJoinUnion(tech, HelpToStudy))
                 SetButton("btn_zidibangzhu", () =>
                 {
-                    Doors.Open("UIStrongestUnionJoin", true);
+                    ZemUnionController.SuggestUnion();
                     ShowUI();
                 });
             else

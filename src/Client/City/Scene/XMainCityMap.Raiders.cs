@@ -48,7 +48,7 @@ public sealed partial class XMainCityMap
     static void StartKillMonster(GameObject sign)
     {
         if (sign.Find("icon")!.GetComponent<Sprite>()!.SpriteName == Fight)
-            Doors.Open("UILevel.ShowLatest");
+            UILevel.ShowLatest();
     }
 
     /// <summary>The fires go out with a bang, and the raiders run for the gate.</summary>

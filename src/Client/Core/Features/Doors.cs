@@ -3,27 +3,26 @@ using System.Reflection;
 namespace Crownmere;
 
 /// <summary>
-/// Opens screens by the name of their class, for tables of screens and for those that come with a feature of their own. "UIVIP"
-/// is opened by its <c>Show</c>, "UILink.ShowUI" by that method. A screen that is there is better called directly.
+/// Ways to screens that may not be there yet, by the name of their class: "UIVIP" is opened by its <c>Show</c>, "UILink.ShowUI" by
+/// that method. A screen that is there is called directly; only tables may name it.
 /// </summary>
 static class Doors
 {
-    /// <summary>Arguments that the method has a default for may be left out.</summary>
-    public static void Open(string screen, params object?[] arguments)
-    {
-        if (Find(screen, arguments.Length) is { } show)
-            show.Invoke(null, [.. arguments, .. show.GetParameters().Skip(arguments.Length).Select(static _ => Type.Missing)]);
-        else
-            Unbuilt.Say(screen);
-    }
+    public static void Open(string screen, params object?[] arguments) => (To(screen, arguments) ?? (() => Unbuilt.Say(screen)))();
 
-    public static bool Exists(string screen, int arguments) => Find(screen, arguments) is not null;
+    public static bool Exists(string screen) => typeof(Doors).Assembly.GetType("Crownmere." + screen) is not null;
 
+    /// <summary>The way for a control to lead; null while the screen isn't there, and then the control stays hidden.</summary>
+    /// <param name="arguments">Those that the method has a default for may be left out.</param>
+    public static Action? To(string screen, params object?[] arguments) => Find(screen, arguments.Length) is not { } show ? null
+        : () => show.Invoke(null, [.. arguments, .. show.GetParameters().Skip(arguments.Length).Select(static _ => Type.Missing)]);
+
+    /// <remarks>A screen without a method that fits throws: its control would else stay hidden for good.</remarks>
     static MethodInfo? Find(string screen, int arguments)
     {
         var name = screen.Split('.');
-        return Layouts.ComponentType(name[0])?.GetMethods(BindingFlags.Public | BindingFlags.Static)
-            .FirstOrDefault(method => method.Name == (name.Length > 1 ? name[1] : "Show") && Fits(method.GetParameters(), arguments));
+        return typeof(Doors).Assembly.GetType("Crownmere." + name[0])?.GetMethods(BindingFlags.Public | BindingFlags.Static)
+            .First(method => method.Name == (name.Length > 1 ? name[1] : "Show") && Fits(method.GetParameters(), arguments));
     }
 
     static bool Fits(ParameterInfo[] wanted, int given) => wanted.Length >= given && wanted.Skip(given).All(static one => one.IsOptional);

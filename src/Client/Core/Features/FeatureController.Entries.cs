@@ -20,7 +20,7 @@ public sealed partial class FeatureController
             let cfg = (JsonTree)row.Value!
             where cfg.GetInt("direction") == direction && cfg.GetInt("mine_war_show") == 1 == onMineWarMap
                 && cfg.GetSubJsonTree("type_mobile") is { } states && states.GetKeys().Exists(key => states.GetInt(key) == type_mobile)
-                && (!isUnlock || CheckFeatureIsUnlock(row.Key, cfg)) && !IsHidden(row.Key, type_mobile)
+                && (!isUnlock || CheckFeatureIsUnlock(row.Key, cfg)) && !IsHidden(row.Key, type_mobile) && FeatureDoors.Leads(row.Key)
             select row.Key);
     }
 

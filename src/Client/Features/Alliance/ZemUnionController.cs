@@ -37,6 +37,9 @@ public sealed partial class ZemUnionController : XActorBehaviour
         var seconds => Localization.Get("clan_function_39", seconds / 86400),
     };
 
+    /// <summary>Shows a player without an alliance which ones would take him.</summary>
+    public static void SuggestUnion() => Doors.Open("UIStrongestUnionJoin", true);
+
     public void JoinUnion(string id, UIEventCallback? cb) =>
         Ask("GroupAction.join", JsonTree.Create("gid", id), info => cb?.Invoke(info));
 

@@ -36,12 +36,12 @@ public sealed partial class ZemItemController
         (static (bag, use) => bag.UseSkin(use), [enItemType.CastleSkin, enItemType.MarchSkin, enItemType.SignSkin]),
         (static (_, use) => SummonLair(use.Id), [enItemType.LURE_DRUG]),
         (static (bag, _) => bag.OpenMagicDoor(), [enItemType.Magic_Crystal]),
-        (static (_, use) => Doors.Open("UIAddHeroListExp", use.Item), [enItemType.HERO_EXP]),
+        (static (_, use) => UIAddHeroListExp.Show(use.Item), [enItemType.HERO_EXP]),
         (static (_, use) => Doors.Open("UIResetLordGenius", use.Id, use.Id, null, 1), [enItemType.KINGDOM_RANDOM_CITY]),
         (static (_, use) => Doors.Open("UIStrongestUnionChangeName", "changeName", use.Id, null), [enItemType.RENAME_CARD]),
         (static (_, use) => Doors.Open("UIStrongestUnionChangeName", "changeNickName", use.Id, null), [enItemType.RENICKNAME_CARD]),
         (static (_, _) => Doors.Open("UIDarknessActivity"), [enItemType.LURE_DRUG_STUFF]),
-        (static (_, _) => Doors.Open("UIAllHeroList", ""), [enItemType.HEROS1, enItemType.HEROS2]),
+        (static (_, _) => UIAllHeroList.Show(""), [enItemType.HEROS1, enItemType.HEROS2]),
         (static (_, use) => Doors.Open("UIHeroSkin.ShowBySkinId", use.Id), [enItemType.HeroSkin, enItemType.HeroSkinFrag]),
         (static (_, use) => Doors.Open("UIGoldenEggBackpack", use.Id), [enItemType.GOLDEN_EGG]));
 
@@ -155,8 +155,13 @@ public sealed partial class ZemItemController
     /// <summary>A skin that is worn now is put off, so the player is asked first.</summary>
     public void PutOnSkin(enItemType type, string itemId, XCallbackFunc? cb = null)
     {
-        var group = type switch { enItemType.CastleSkin => "CastleSkin", enItemType.MarchSkin => "MarchSkin", _ => "SignatureSkin" };
-        UIMgr.instance.ShowOKCancelMessageBox("Marsch_effektedesc1", () => Ask(group + "Action.useSkin", JsonTree.Create("item_id", itemId), info =>
+        var action = type switch
+        {
+            enItemType.CastleSkin => "CastleSkinAction.useSkin",
+            enItemType.MarchSkin => "MarchSkinAction.useSkin",
+            _ => "SignatureSkinAction.useSkin",
+        };
+        UIMgr.instance.ShowOKCancelMessageBox("Marsch_effektedesc1", () => Ask(action, JsonTree.Create("item_id", itemId), info =>
         {
             UIMgr.instance.OnEvent("MarchSkinUI", "RefreshUI");
             cb?.Invoke(info);

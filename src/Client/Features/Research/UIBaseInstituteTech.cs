@@ -158,6 +158,6 @@ public abstract class UIBaseInstituteTech : XUI
             return;
         }
         CloseUI();
-        Doors.Open("UIStrongestUnionJoin", true);
+        ZemUnionController.SuggestUnion();
     }
 }

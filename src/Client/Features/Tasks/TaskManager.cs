@@ -14,19 +14,28 @@ public sealed class TaskManager
     };
 
     /// <summary>The same for what is done on a screen.</summary>
-    static readonly Dictionary<TASK_SUB_TYPE, (string Name, object?[] Arguments)> s_screens = new()
+    static readonly Dictionary<TASK_SUB_TYPE, Action> s_screens = new()
     {
-        [TASK_SUB_TYPE.WEAR_EQUIPMENT] = ("UIAllHeroList", [""]), [TASK_SUB_TYPE.RANK_UPGRADE] = ("UIAllHeroList", [""]),
-        [TASK_SUB_TYPE.HERO_UP_STAR] = ("UIAllHeroList", [""]), [TASK_SUB_TYPE.HERO_UP_LV] = ("UIAllHeroList", [""]),
-        [TASK_SUB_TYPE.HERO_SKILL] = ("UIAllHeroList", [""]),
-        [TASK_SUB_TYPE.LORD_EQ_LV] = ("UIForgeBuildingEntry", []), [TASK_SUB_TYPE.LORD_EQ_QUALITY] = ("UIForgeBuildingEntry", []),
-        [TASK_SUB_TYPE.PVP_PK] = ("UIArenaNew", [1]), [TASK_SUB_TYPE.ENTER_PVP_PK] = ("UIArenaNew", [1]),
-        [TASK_SUB_TYPE.ENTER_DUP] = ("UIArenaNew", [1]), [TASK_SUB_TYPE.UNION_TECHNOLOG] = ("UIStrongestUnionTech", [""]),
-        [TASK_SUB_TYPE.ONLINE_REWARD] = ("UIStoredValue", []), [TASK_SUB_TYPE.Change_Name] = ("UIStrongestUnionChangeName", ["changeName", "CN1", null]),
-        [TASK_SUB_TYPE.GIRL_LOVE] = ("UILover", []), [TASK_SUB_TYPE.LOVER_GAME] = ("UILover", []),
-        [TASK_SUB_TYPE.CHILD_NAME] = ("UILoverChild", []), [TASK_SUB_TYPE.CHILD_LV] = ("UILoverChild", []),
-        [TASK_SUB_TYPE.RESG_R] = ("UICastleBuildingIncrease", [6]), [TASK_SUB_TYPE.ESSENCE] = ("UIAlchemy", []),
-        [TASK_SUB_TYPE.DIG_TREASURE] = ("UIDigTreasure", ["1"]),
+        [TASK_SUB_TYPE.WEAR_EQUIPMENT] = static () => UIAllHeroList.Show(""),
+        [TASK_SUB_TYPE.RANK_UPGRADE] = static () => UIAllHeroList.Show(""),
+        [TASK_SUB_TYPE.HERO_UP_STAR] = static () => UIAllHeroList.Show(""),
+        [TASK_SUB_TYPE.HERO_UP_LV] = static () => UIAllHeroList.Show(""),
+        [TASK_SUB_TYPE.HERO_SKILL] = static () => UIAllHeroList.Show(""),
+        [TASK_SUB_TYPE.LORD_EQ_LV] = static () => Doors.Open("UIForgeBuildingEntry"),
+        [TASK_SUB_TYPE.LORD_EQ_QUALITY] = static () => Doors.Open("UIForgeBuildingEntry"),
+        [TASK_SUB_TYPE.PVP_PK] = static () => Doors.Open("UIArenaNew", 1),
+        [TASK_SUB_TYPE.ENTER_PVP_PK] = static () => Doors.Open("UIArenaNew", 1),
+        [TASK_SUB_TYPE.ENTER_DUP] = static () => Doors.Open("UIArenaNew", 1),
+        [TASK_SUB_TYPE.UNION_TECHNOLOG] = static () => Doors.Open("UIStrongestUnionTech", ""),
+        [TASK_SUB_TYPE.ONLINE_REWARD] = static () => Doors.Open("UIStoredValue"),
+        [TASK_SUB_TYPE.Change_Name] = static () => Doors.Open("UIStrongestUnionChangeName", "changeName", "CN1", null),
+        [TASK_SUB_TYPE.GIRL_LOVE] = static () => Doors.Open("UILover"),
+        [TASK_SUB_TYPE.LOVER_GAME] = static () => Doors.Open("UILover"),
+        [TASK_SUB_TYPE.CHILD_NAME] = static () => Doors.Open("UILoverChild"),
+        [TASK_SUB_TYPE.CHILD_LV] = static () => Doors.Open("UILoverChild"),
+        [TASK_SUB_TYPE.RESG_R] = static () => UICastleBuildingIncrease.Show(6),
+        [TASK_SUB_TYPE.ESSENCE] = UIAlchemy.Show,
+        [TASK_SUB_TYPE.DIG_TREASURE] = static () => Doors.Open("UIDigTreasure", "1"),
     };
 
     public static TaskManager instance { get; } = new();
@@ -105,8 +114,8 @@ public sealed class TaskManager
     {
         if (s_buildings.TryGetValue(type, out var kind))
             GoTo(City.FindBuild(kind, false));
-        else if (s_screens.TryGetValue(type, out var screen))
-            Doors.Open(screen.Name, screen.Arguments);
+        else if (s_screens.TryGetValue(type, out var open))
+            open();
         else
             PointAtWorld();
     }

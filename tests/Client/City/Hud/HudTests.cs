@@ -115,8 +115,6 @@ public sealed class HudTests : GameTest
     public void A_closed_feature_says_what_it_needs_and_an_open_one_leads_somewhere()
     {
         var hud = Open(UIMain.Name);
-        Tap(hud, "MAIL/Icon");
-        Assert.Equal(Actor.GetFeatureController().GetUnlockTip("MAIL"), Messages[^1]);
         foreach (var (element, feature) in (ReadOnlySpan<(string, string)>)[("vipLevel", "VIP"), ("chat_area", "CHAT")])
         {
             if (Actor.GetFeatureController().CheckFeatureIsUnlock(feature))
@@ -133,7 +131,7 @@ public sealed class HudTests : GameTest
         // The mines have doors of their own to what the city has too.
         var forgotten = ConfigManager.GetConfig("f_funtion_unlock_h5")!
             .Where(static feature => feature.Value is JsonTree row && row.GetInt("open") == 2 && row.GetInt("mine_war_show") == 0)
-            .Select(static feature => feature.Key).Where(FeatureDoors.HasScreen);
+            .Select(static feature => feature.Key).Where(FeatureDoors.Leads);
         Assert.Empty(forgotten);
     }
 

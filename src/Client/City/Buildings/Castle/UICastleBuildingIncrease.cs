@@ -40,7 +40,7 @@ public sealed class UICastleBuildingIncrease : XUI
             if (key == $"{AutoGathering}" && Lord.vip_level < ConfigManager.rules.GetInt("ac_unlock_vip"))
                 continue;
             var rows = ((JsonTree)section!).Values.OfType<JsonTree>()
-                .Where(static row => Entry(row).GetString("pic_key") != Move || Doors.Exists("UIResetLordGenius", 4)).ToList();
+                .Where(static row => Entry(row).GetString("pic_key") != Move || Doors.Exists("UIResetLordGenius")).ToList();
             sections.Add((key, Entry(rows[^1]).GetString("type_key"), rows.ConvertAll(row => FromTable(row, data))));
         }
         if (s_skins.Select(skin => Skin(data.GetSubJsonTree(skin.Record), skin.Prefix)).OfType<CityBoon>().ToList() is { Count: > 0 } skins)

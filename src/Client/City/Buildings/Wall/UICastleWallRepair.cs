@@ -25,8 +25,7 @@ public sealed class UICastleWallRepair : XUI
         xButton("UseItemBtn").SetListener(_ => Supplies.Open(Glass, m_end_time, Effect.GetInt("service_cd"), Place, choice =>
             City.AccelWallRepair(choice.GetString("itemId"), choice.GetInt("use_num"), Place, Glass, new(this, WhileOpen(_ => UpdateUI())))));
         xButton("AddBtn").SetListener(static _ => UIUseResourceItems.ShowUI(enItemType.WALL_HP, Effect.GetInt64("wall_durability")));
-        xButton("FireBtn").SetListener(static _ => Doors.Open("UIResetLordGenius", FireSand, FireSand, null, 1));
-        gameObject.FindDeep("FireBtn")!.SetActive(Doors.Exists("UIResetLordGenius", 4));
+        xButton("FireBtn").LeadTo(Doors.To("UIResetLordGenius", FireSand, FireSand, null, 1));
     }
 
     public override void OnShow(XEvent e)

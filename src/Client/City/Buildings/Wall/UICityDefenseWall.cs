@@ -7,6 +7,8 @@ public sealed class UICityDefenseWall : XUI
 
     string Place => viewData!.GetString("build_idu");
 
+    static int WallLevel => City.GetBuildLvByIdu(City.GetBuildIduById(EnumBuildName.Door));
+
     /// <summary>How many heroes the wall may hold.</summary>
     static int defHeroCount => City.maxHeroSize;
 
@@ -16,10 +18,10 @@ public sealed class UICityDefenseWall : XUI
     public override void OnStart()
     {
         base.OnStart();
-        Lead("defense_hero", "UIDupTeam.ShowWallTeam", 2, static () => UIHeroGuardingCity.Show(defHeroCount));
+        Lead("defense_hero", static () => UIHeroGuardingCity.Show(defHeroCount));
         xButton("wall_repair").SetListener(_ => UICastleWallRepair.Show(Place));
-        Lead("trap_workshop", "UITrapWorkShop1", 2, () => Doors.Open("UITrapWorkShop1", EnumBuildName.Door, $"{City.GetBuildLvByIdu(Place)}"));
-        Lead("trap_repair", "UITrapRepair", 2, () => Doors.Open("UITrapRepair", EnumBuildName.Door, City.GetBuildLvByIdu(Place)));
+        Lead("trap_workshop", Doors.To("UITrapWorkShop1", EnumBuildName.Door, $"{WallLevel}"));
+        Lead("trap_repair", Doors.To("UITrapRepair", EnumBuildName.Door, WallLevel));
         xButton("statistics").SetListener(_ => UICityWallStatistics.Show(EnumBuildName.Door, $"{City.GetBuildLvByIdu(Place)}"));
     }
 
@@ -33,11 +35,10 @@ public sealed class UICityDefenseWall : XUI
     public void UpdateUI() => City.WallView(WhileOpen(_ => UpdateInfo()));
 
     /// <summary>A gauge only shows its numbers until the screen behind it is there.</summary>
-    void Lead(string gauge, string screen, int arguments, Action open)
+    void Lead(string gauge, Action? open)
     {
-        var leads = Doors.Exists(screen, arguments);
-        xSubObject(gauge)!.FindDeep("more")!.SetActive(leads);
-        if (leads)
+        xSubObject(gauge)!.FindDeep("more")!.SetActive(open is not null);
+        if (open is not null)
             xButton(gauge).SetListener(_ => open());
     }
 

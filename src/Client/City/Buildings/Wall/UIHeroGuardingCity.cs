@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <summary>The heroes who defend the city wall. The castle's level says how many there may be.</summary>
@@ -5,7 +7,15 @@ public sealed class UIHeroGuardingCity : XUI
 {
     const int Slots = 6;
 
+    // What a formation is for, in the terms of the server.
+    const int ForDefence = 2, OnWall = 100;
+
     public UIHeroGuardingCity() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static JsonTree Formation => City.Wall_data?.GetSubJsonTree("formation") ?? JsonTree.Empty;
+
+    /// <summary>How many heroes the wall may hold.</summary>
+    int maxheroCount => viewData!.GetInt("maxHeroCount");
 
     public static void Show(int maxHeroCount) => UIMgr.instance.ShowUI("HeroGuardingCityUI", JsonTree.Create("maxHeroCount", maxHeroCount));
 
@@ -24,10 +34,7 @@ public sealed class UIHeroGuardingCity : XUI
     /// <summary>Shows the heroes from the first slot on, whatever their places in battle.</summary>
     public void UpdateHeros()
     {
-        var player = Player;
-        var heroes = (City.Wall_data?.GetSubJsonTree("formation") ?? JsonTree.Empty).Values
-            .Select(id => player.GetSubJsonTree($"heroView.had.{id}")).OfType<JsonTree>().ToList();
-        var open = viewData!.GetInt("maxHeroCount");
+        var (heroes, open) = (Formation.Values.Select(Hero).OfType<JsonTree>().ToList(), maxheroCount);
         xWidget<XList>("Info").Fill(Enumerable.Range(0, Slots), (slot, i) =>
         {
             var box = slot.GetWidget<XZemViewBox>("hero")!;
@@ -41,6 +48,19 @@ public sealed class UIHeroGuardingCity : XUI
         });
     }
 
-    /// <summary>Lets the player choose the heroes; saving them ends in <see cref="UpdateHeros"/>.</summary>
-    void ShowAdjust() => Doors.Open("UIDupTeam.ShowWallTeam", viewData!.GetInt("maxHeroCount"), (Action)UpdateHeros);
+    /// <summary>Lets the player choose the heroes and their places.</summary>
+    public void ShowAdjust() => UIDupTeam.ShowUI(
+        [.. from place in Formation.GetKeys() let hero = Hero(Formation[place]) where hero is not null
+            select new HeroInfo(hero, Math.Max(0, int.Parse(place, CultureInfo.InvariantCulture) - 1))],
+        null, maxheroCount, SaveHeros, enBattleType.wall_define);
+
+    void SaveHeros() => City.SetWallDefHeros(ForDefence, OnWall, UIDupTeam.GetWallDefTeam(), () =>
+    {
+        UpdateHeros();
+        UIMgr.instance.ShowMessage("word_saveComplete");
+        UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");
+        UIMgr.instance.CloseUI("DupTeamUI");
+    });
+
+    static JsonTree? Hero(object? id) => Heroes.GetHeroByID($"{id}");
 }

@@ -19,12 +19,12 @@ public sealed class CastleItem : UpgradableItem
     {
         foreach (var button in base.Menu())
             yield return button;
-        yield return Button("build_name_B1", "btn_zhuchengbao", "UICastleBuildingMilitaryInfo", idu);
+        yield return Button("build_name_B1", "btn_zhuchengbao", () => UICastleBuildingMilitaryInfo.Show(idu));
         if (Features.CheckFeatureIsUnlock(Manor))
             yield return new(Localization.Get("build_name_" + Manor), "btn_feizi", VisitLovers);
         if (Features.CheckFeatureIsUnlock("SKIN"))
             yield return Marked("skin_red_point",
-                Button("Marsch_kleidung", "btn_zhuangban", "UIMarchSkin", enItemType.CastleSkin, null));
+                Button("Marsch_kleidung", "btn_zhuangban", Doors.To("UIMarchSkin", enItemType.CastleSkin, null)));
     }
 
     static void VisitLovers()

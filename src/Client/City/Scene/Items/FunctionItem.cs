@@ -5,15 +5,15 @@ namespace Crownmere;
 /// <summary>A place inside the walls for the buildings that each serve one purpose: institute, embassy, forge, prison and others.</summary>
 public sealed class FunctionItem : UpgradableItem
 {
-    /// <summary>The button that leads to what a building is for, and the red dots that call the player there.</summary>
-    static readonly Dictionary<string, (string Text, string Icon, string Screen, string[] Dots)> s_purposes = new()
+    /// <summary>The button that leads to what a building at a place is for, and the red dots that call the player there.</summary>
+    static readonly Dictionary<string, (string Text, string Icon, Func<string, Action?> Way, string[] Dots)> s_purposes = new()
     {
-        [EnumBuildName.Embassy] = ("information_name_4", "btn_zengyuanjuntuan", "UISupportLegion", ["embassyView"]),
-        [EnumBuildName.Institute] = ("Institute_9", "btn_keyan", "UIInstituteTech", []),
-        [EnumBuildName.Altar] = ("build_name_B16", "tb__xianji", "UIAltarSacrifice", []),
-        [EnumBuildName.Prison] = ("build_name_B25", "btn_jianyuqiujin", "UIPrison", []),
+        [EnumBuildName.Embassy] = ("information_name_4", "btn_zengyuanjuntuan", static idu => Doors.To("UISupportLegion", idu), ["embassyView"]),
+        [EnumBuildName.Institute] = ("Institute_9", "btn_keyan", static idu => () => UIInstituteTech.Show(idu), []),
+        [EnumBuildName.Altar] = ("build_name_B16", "tb__xianji", static idu => () => UIAltarSacrifice.Show(idu), []),
+        [EnumBuildName.Prison] = ("build_name_B25", "btn_jianyuqiujin", static idu => Doors.To("UIPrison", idu), []),
         [EnumBuildName.Blacksmith] =
-            ("build_name_B22", "btn_duanzao", "UIForgeBuildingEntry", ["lord.equip.can_advance", "B22", "lord.gem"]),
+            ("build_name_B22", "btn_duanzao", static _ => Doors.To("UIForgeBuildingEntry"), ["lord.equip.can_advance", "B22", "lord.gem"]),
     };
 
     protected override string PlotChoice => "inside_function_building";
@@ -36,14 +36,9 @@ public sealed class FunctionItem : UpgradableItem
     {
         foreach (var button in base.Menu())
             yield return button;
-        if (!s_purposes.TryGetValue(m_build_id, out var purpose))
-            yield break;
-        yield return m_build_id switch
-        {
-            EnumBuildName.Blacksmith => Button(purpose.Text, purpose.Icon, purpose.Screen),
-            EnumBuildName.Institute => new(Localization.Get(purpose.Text), purpose.Icon, () => UIInstituteTech.Show(idu), CityMenuData.TYPE_RESEARCH),
-            _ => Button(purpose.Text, purpose.Icon, purpose.Screen, idu),
-        };
+        if (s_purposes.TryGetValue(m_build_id, out var purpose))
+            yield return new(Localization.Get(purpose.Text), purpose.Icon, purpose.Way(idu),
+                m_build_id == EnumBuildName.Institute ? CityMenuData.TYPE_RESEARCH : "");
     }
 
     Work? Research

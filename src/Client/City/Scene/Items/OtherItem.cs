@@ -5,10 +5,12 @@ public sealed class OtherItem : WorkingItem
 {
     const string LoversHouse = "B35";
 
-    static readonly Dictionary<string, string> s_screens = new()
+    static readonly Dictionary<string, Action> s_screens = new()
     {
-        [EnumBuildName.War_chariot] = "UIHeroReset", [EnumBuildName.Boat] = "UIShipShop", [EnumBuildName.TransormLab] = "UIAlchemy",
-        [LoversHouse] = "UILoverHome",
+        [EnumBuildName.War_chariot] = static () => Doors.Open("UIHeroReset"),
+        [EnumBuildName.Boat] = static () => Doors.Open("UIShipShop"),
+        [EnumBuildName.TransormLab] = UIAlchemy.Show,
+        [LoversHouse] = static () => Doors.Open("UILoverHome"),
     };
 
     protected override string[] Watched => ["ladyInfo.FindNum", "maincity.combine_diamond"];
@@ -42,7 +44,7 @@ public sealed class OtherItem : WorkingItem
             UIMgr.instance.ShowMessage("castle_tips13");
         else if (m_build_id == EnumBuildName.Soldiers_Cave)
             UIRefugeBuildingInfo.Show(idu);
-        else if (s_screens.TryGetValue(m_build_id, out var screen))
-            Doors.Open(screen);
+        else if (s_screens.TryGetValue(m_build_id, out var open))
+            open();
     }
 }

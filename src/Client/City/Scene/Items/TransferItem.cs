@@ -19,7 +19,7 @@ public sealed class TransferItem : SceneItem
     protected override void OnTap()
     {
         if (IsOpen)
-            UICloudLoading.Show(true, static _ => Doors.Open("UILevel.ShowLatest"));
+            UICloudLoading.Show(true, static _ => UILevel.ShowLatest());
         else
             Features.ShowUnlockTip(Feature, false);
     }

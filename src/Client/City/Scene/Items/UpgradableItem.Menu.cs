@@ -18,9 +18,8 @@ public abstract partial class UpgradableItem
 
     IEnumerable<CityMenuData> Basics => [DetailsBtn(), UpgradeBtn()];
 
-    /// <summary>A button that opens a screen. It isn't offered before that screen is there.</summary>
-    protected static CityMenuData Button(string text, string icon, string screen, params object?[] arguments) =>
-        new(Localization.Get(text), icon, Doors.Exists(screen, arguments.Length) ? () => Doors.Open(screen, arguments) : null);
+    /// <param name="open">What the button does; it isn't offered without.</param>
+    protected static CityMenuData Button(string text, string icon, Action? open) => new(Localization.Get(text), icon, open);
 
     /// <summary>A button with a red dot when that is set.</summary>
     protected CityMenuData Marked(string dot, CityMenuData button)
@@ -40,7 +39,7 @@ public abstract partial class UpgradableItem
         ZemCityController.BuildButton.AskForHelp =>
             Upgrade("word_help", "btn_bangzhu", () => City.HelpBuildingRequest(idu, BuildHelp, null)),
         ZemCityController.BuildButton.JoinAlliance =>
-            Upgrade("word_help", "btn_bangzhu", static () => Doors.Open("UIStrongestUnionJoin", true)),
+            Upgrade("word_help", "btn_bangzhu", ZemUnionController.SuggestUnion),
         _ => Upgrade("word_upgrade", "btn_shengjihuangjiantou", () =>
         {
             if (m_data?.GetInt("tips") > 0)

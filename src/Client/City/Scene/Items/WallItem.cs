@@ -15,5 +15,5 @@ public sealed class WallItem : UpgradableItem
             : null;
 
     protected override IEnumerable<CityMenuData> Menu() =>
-        [.. base.Menu(), Button("Maincity_68", "btn_chengqiangfangyu", "UICityDefenseWall", idu)];
+        [.. base.Menu(), Button("Maincity_68", "btn_chengqiangfangyu", () => UICityDefenseWall.Show(idu))];
 }

@@ -6,5 +6,5 @@ namespace Crownmere;
 public sealed class WatchTowerItem : UpgradableItem
 {
     protected override IEnumerable<CityMenuData> Menu() =>
-        [.. base.Menu(), Button("build_name_B13", "btn_liaowantayujing", "UIWatchTowerWarning", idu, Vector2.Zero, false)];
+        [.. base.Menu(), Button("build_name_B13", "btn_liaowantayujing", Doors.To("UIWatchTowerWarning", idu, Vector2.Zero, false))];
 }

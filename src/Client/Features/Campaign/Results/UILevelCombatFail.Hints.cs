@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>What would help, each with the way to where it is done.</remarks>
 public sealed partial class UILevelCombatFail
 {
-    const string HeroList = "UIAllHeroList", HeroPage = "UIHeroMini";
-
     /// <summary>Of the list, with the gap.</summary>
     const int RowHeight = 74;
 
@@ -21,13 +19,10 @@ public sealed partial class UILevelCombatFail
     {
         var growing = GrowingHeroes;
         List<(string Icon, string Name, Action Help)> hints = [];
-        if (Doors.Exists(HeroList, 1))
-        {
-            if (growing.Count == 0)
-                hints.Add(("btn_lingzhuzhuangbei", "task_desc_MQ_73", RetureHeroListView));
-            if (!s_firstChapters.Contains(Campaign.s_cur_chapter))
-                hints.Add(("btn_yingxiongjunxian", "equ_upgrade_tips1", RetureHeroListView));
-        }
+        if (growing.Count == 0)
+            hints.Add(("btn_lingzhuzhuangbei", "task_desc_MQ_73", RetureHeroListView));
+        if (!s_firstChapters.Contains(Campaign.s_cur_chapter))
+            hints.Add(("btn_yingxiongjunxian", "equ_upgrade_tips1", RetureHeroListView));
         hints.Add(("icon_zhenxing", "word_AdjustLineup", RetureFormationView));
         if (growing.Count > 0)
             hints.Add(("", "", static () => { }));
@@ -56,7 +51,7 @@ public sealed partial class UILevelCombatFail
         item.SetListener(_ =>
         {
             StopClock();
-            Doors.Open(HeroPage, hero.GetString("id"), new List<string>());
+            UIHeroMini.Show(hero.GetString("id"), []);
         });
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class UILevelCombatFail : UILevelResult
     }
 
     /// <summary>Enters the city and opens the list of heroes there.</summary>
-    public void RetureHeroListView() => GoHome(static () => Doors.Open(HeroList, "")); // sic
+    public void RetureHeroListView() => GoHome(static () => UIAllHeroList.Show("")); // sic
 
     /// <summary>Enters the city and opens the formation as it was chosen for this battle.</summary>
     public void RetureFormationView() => GoHome(static () => UIMgr.instance.ShowUI("DupTeamUI", UIDupTeam.lastParams, true)); // sic

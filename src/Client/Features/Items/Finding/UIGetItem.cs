@@ -47,7 +47,7 @@ public sealed class UIGetItem : XUI
         xLabel("ItemName").SetText(ZemItemController.GetItemName(item));
         xLabel("Tips").SetText(ZemItemController.GetItemNote(item));
         xLabel("nowNum").SetText(Needed > 0 ? $"{owned}/{Needed}" : "");
-        xWidget<XList>("list").Fill(ways.GetKeys().Select(ways.GetString), ShowWay);
+        xWidget<XList>("list").Fill(ways.GetKeys().Select(ways.GetString).Where(ZemItemController.Leads), ShowWay);
         topFrame!.FitTo(xWidget<ScrollView>("list")!, xWidget<XList>("list")!.GetComponent<Widget>()!.Height);
     }
 

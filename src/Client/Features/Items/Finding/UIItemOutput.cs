@@ -19,7 +19,7 @@ public sealed class UIItemOutput : XUI
         var id = e.ps.GetString("itemId");
         xLabel("itemName").SetText(ZemItemController.GetItemName(id));
         xWidget<XZemViewBox>("vb")!.SetItem(id, 0);
-        string[] places = e.ps.GetInt("specialType") == FromTreasury ? ["get_way_28"] : [];
+        string[] places = e.ps.GetInt("specialType") == FromTreasury && Doors.Exists("UIStoredValue") ? ["get_way_28"] : [];
         xWidget<XList>("list").Fill(places, (row, place) =>
         {
             row.GetWidget<Label>("name").SetTextKey(place);

@@ -23,7 +23,7 @@ public sealed class UIBuyAndUseEnItem : XUI
         xLabel("energy").SetText($"{Lord.energy} / {Lord.maxEnergy}");
         List<Action<GameObject>> rows = [.. Bag.GetItemIDsByType((enItemType)viewData!.GetInt("type"))
             .Select(id => ItemRow.For(id, () => Bag.bagUseItem(id, Needed, _ => UpdateList()), () => Buy(id)))];
-        if (Lord.lordLv >= Lord.maxLv)
+        if (Lord.lordLv >= Lord.maxLv && Doors.Exists("UIItemsTrans"))
             rows.Add(row =>
                 ItemRow.Show(row, "EN1", Localization.Get("energy_transmute"), Localization.Get("exp_transmute_energy"), "alchemy_5", Convert));
         ItemRow.FillList(this, rows);

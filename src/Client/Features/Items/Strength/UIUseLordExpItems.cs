@@ -3,12 +3,12 @@ namespace Crownmere;
 /// <summary>How far the lord is from his next level, and what helps him there: books from the bag and other ways.</summary>
 public sealed class UIUseLordExpItems : XUI
 {
-    /// <summary>Where else there is experience: name, text, icon, and the door that leads there.</summary>
-    static readonly (string Name, string Text, string Icon, string Screen, object?[] Arguments)[] s_otherWays =
+    /// <summary>Where else there is experience: name, text, icon, and what leads there.</summary>
+    static readonly (string Name, string Text, string Icon, Action? Open)[] s_otherWays =
     [
-        ("dungeon_attack", "gain_lord_exp1", "btn_BARRIERALL", "UILevel.ShowLatest", []),
-        ("seven_panel_101", "gain_lord_exp2", "btn_SEARCH", "UISearchResPanel", [4, 1, "", true, null]),
-        ("growth", "gain_lord_exp3", "btn_GIFT", "UIStoredValueNew", ["lord", "boss_tips11"]),
+        ("dungeon_attack", "gain_lord_exp1", "btn_BARRIERALL", UILevel.ShowLatest),
+        ("seven_panel_101", "gain_lord_exp2", "btn_SEARCH", Doors.To("UISearchResPanel", 4, 1, "", true, null)),
+        ("growth", "gain_lord_exp3", "btn_GIFT", Doors.To("UIStoredValueNew", "lord", "boss_tips11")),
     ];
 
     public UIUseLordExpItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -35,8 +35,8 @@ public sealed class UIUseLordExpItems : XUI
         var rows = Bag.GetBagItemsByType(enItemType.LORD_EXP).OrderBy(static item => item.GetInt("sort"))
             .Select(static item => ItemRow.For(item.GetString("id"), () => Bag.bagUseItem(item.GetString("id"))));
         // A gift for growing helps nobody who is fully grown.
-        var ways = s_otherWays.Where(way => Doors.Exists(way.Screen, way.Arguments.Length) && !(isFull && way.Name == "growth")).Select(way => (Action<GameObject>)(row =>
-            ItemRow.Show(row, way.Icon, Localization.Get(way.Name), Localization.Get(way.Text), "word_goTo", () => Go(way.Screen, way.Arguments))));
+        var ways = s_otherWays.Where(way => way.Open is not null && !(isFull && way.Name == "growth")).Select(way => (Action<GameObject>)(row =>
+            ItemRow.Show(row, way.Icon, Localization.Get(way.Name), Localization.Get(way.Text), "word_goTo", () => Go(way.Open!))));
         ItemRow.FillList(this, rows.Concat(ways));
     }
 
@@ -49,11 +49,11 @@ public sealed class UIUseLordExpItems : XUI
             : Lord.Over_exp > 0 ? $"+{XUtil.ToFormatString(Lord.Over_exp, 1)}" : "");
     }
 
-    void Go(string screen, object?[] arguments)
+    void Go(Action open)
     {
         UIMgr.instance.CloseUI("LordInfoUI");
         CloseUI();
-        Doors.Open(screen, arguments);
+        open();
     }
 
     void OnLordChanged(XEvent e)

@@ -31,6 +31,7 @@ public sealed class XItemValueAdd : XUIBehaviour
         m_itemId = itemId;
         m_path = $"{(Player.GetSubJsonTree(Resources)?.ContainsKey(itemId) == true ? Resources : Bag)}.{itemId}";
         icon.SetSpriteName(ZemItemController.GetItemIcon(itemId));
+        gameObject.Find("add")?.SetActive(itemId != "D" || Doors.Exists("UIStoredValue"));
         Player.SetPropertyChangeEventListener(m_path, this, OnChange);
         OnChange(XEvent.Empty);
     }
