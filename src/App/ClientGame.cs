@@ -18,7 +18,7 @@ sealed class ClientGame(Home home) : IGame
         ArchiveCache.Folder = Path.Combine(UserFolders.Cache, "archives");
         WebPages.Launch = static address => Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
         if (options.Server is { } address) BuiltIn.Change("server", GameServer.SettingsFor(address.TrimEnd('/') + "/"));
-        else ResourceManager.Preparation = Task.Run(StartServer);
+        else ResourceManager.Preparation = Task.Run(() => StartServer(options.AsVeteran));
 
         StartScene.Build();
         LayoutSources.Watch();
@@ -40,9 +40,9 @@ sealed class ClientGame(Home home) : IGame
         m_server?.Stop().Wait();
     }
 
-    async Task StartServer()
+    async Task StartServer(bool veterans)
     {
-        m_server = new(new() { SaveFolder = home.Saves });
+        m_server = new(new() { SaveFolder = home.Saves, Veterans = veterans });
         await m_server.Start();
         BuiltIn.Change("server", m_server.ClientSettings);
     }

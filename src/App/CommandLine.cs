@@ -9,6 +9,7 @@ sealed record CommandLine
         Crownmere
 
           ./play                          the game
+          ./play --as veteran             a lord who has played for years, with all that this brings
           ./play --gallery                all screens, to browse and try
           ./play --screen NAME            opens a screen after the log-in
           ./play --screen NAME --with "build_idu=1 ..."    the same with what the screen wants to know
@@ -48,8 +49,11 @@ sealed record CommandLine
     /// <summary>The folder of saves and settings.</summary>
     public string? Home { get; init; }
 
+    /// <summary>Whoever begins has played for years.</summary>
+    public bool AsVeteran { get; init; }
+
     /// <summary>Only something is to be looked at or tried, so no city of the player's is touched.</summary>
-    public bool IsVisit => Home is null && ((Screen ?? Layout ?? Battle ?? Shot) is not null || Steps.Count > 0);
+    public bool IsVisit => Home is null && (AsVeteran || (Screen ?? Layout ?? Battle ?? Shot) is not null || Steps.Count > 0);
 
     /// <summary>None: as many frames a second as the game wants.</summary>
     public int? Rate { get; init; }
@@ -90,6 +94,7 @@ sealed record CommandLine
                 "--screen" => line with { Screen = Value() },
                 "--with" => line with { With = ReadPairs(Value()) },
                 "--battle" => line with { Battle = Value() },
+                "--as" => line with { AsVeteran = Value() == "veteran" ? true : throw new FormatException($"Nobody plays as \"{words[i]}\".") },
                 "--home" => line with { Home = Path.GetFullPath(Value()) },
                 "--server" => line with { Server = Value() },
                 "--fps" => line with { Rate = Number(Value(), 1, 1000) },
@@ -101,7 +106,7 @@ sealed record CommandLine
 
             string Value() => ++i < words.Count ? words[i] : throw new FormatException($"{option} wants a value.");
         }
-        return line;
+        return line is { AsVeteran: true, Server: not null } ? throw new FormatException("Only the built-in server knows veterans.") : line;
     }
 
     static JsonTree ReadPairs(string text)

@@ -37,6 +37,12 @@ public abstract class ActionGroup(GameServer server)
     /// <summary>Gives a player what this group needs and he does not have yet. Runs at every log-in, so that old saves grow with the game.</summary>
     public virtual void Prepare(Player player) { }
 
+    /// <summary>
+    /// Gives a lord what he has of this feature after years of play, so that all of it can be seen and tried. Runs once, after
+    /// <see cref="Prepare"/> and in the order of the classes' names.
+    /// </summary>
+    public virtual void MakeVeteran(Player player) { }
+
     /// <summary>Ends what the clock has finished since the player was last touched.</summary>
     public virtual void Settle(Player player) { }
 

@@ -21,5 +21,8 @@ public sealed record ServerOptions
     /// <summary>Lets a developer enter the game as another player.</summary>
     public bool AllowAdminLogin { get; init; }
 
+    /// <summary>Whoever begins here has played for years.</summary>
+    public bool Veterans { get; init; }
+
     public Action<string> Log { get; init; } = _ => { };
 }

@@ -19,6 +19,8 @@ public sealed class CommandLineTests
     [InlineData("--shot")]
     [InlineData("--size", "720")]
     [InlineData("--fps", "0")]
+    [InlineData("--as", "emperor")]
+    [InlineData("--as", "veteran", "--server", "http://127.0.0.1:1")]
     [InlineData("--do", "tap")]
     [InlineData("--do", "drag 1 2 3")]
     [InlineData("--do", "key Hyper")]

@@ -11,6 +11,7 @@ sealed class RowScope
     readonly TableRecord m_record;
     readonly RowScope? m_outer;
     readonly string m_key;
+    readonly double m_number;
     readonly object?[] m_values;
 
     public RowScope(TableRecord record, RowScope? outer, string key, double number)
@@ -20,7 +21,7 @@ sealed class RowScope
         m_key = key;
         m_values = new object?[record.Members.Count];
         Array.Fill(m_values, s_unknown);
-        Number = number;
+        m_number = Number = number;
         Id = outer is not { m_key.Length: > 0 } ? key : IsNumber(key) && !IsNumber(outer.m_key) ? outer.m_key : outer.Id;
     }
 
@@ -64,7 +65,8 @@ sealed class RowScope
         m_values[place] = s_running;
         try
         {
-            Number = member.Number ?? number;
+            // A row within this one may ask, whose number is another.
+            Number = member.Number ?? m_number;
             return m_values[place] = member.Value is TableRecord record
                 ? new RowScope(record, this, member.Key, Number).ToTree()
                 : Value(member.Value);

@@ -32,14 +32,15 @@ public abstract class GameTest : ScreenTest
     readonly string m_folder = Path.Combine(Path.GetTempPath(), "crownmere-" + Guid.NewGuid().ToString("N"));
     readonly Wire m_wire;
 
-    protected GameTest()
+    /// <param name="asVeteran">The player has played for years.</param>
+    protected GameTest(bool asVeteran = false)
     {
         foreach (var name in s_screens.Where(name => !Layouts.Has(name)))
             Layouts.Add(name, $"""<screen name="{name}" class="BareScreen"/>""");
         Layouts.AddAssembly(typeof(BareScreen).Assembly);
         Server = new(new()
         {
-            SaveFolder = m_folder, Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()), Log = Log.Add,
+            SaveFolder = m_folder, Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()), Log = Log.Add, Veterans = asVeteran,
         });
         // The newcomer's guide would lead each test its own way.
         Server.Tables["new_player"].SetString("guide", EntryActions.GuideOver);

@@ -19,6 +19,8 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
     /// <summary>Cells on a side of the areas in which the client asks for the map.</summary>
     const int MapArea = 20;
 
+    const long VeteranSeconds = 500L * 24 * 60 * 60;
+
     (long Start, long End) m_maintenance;
 
     public override void Prepare(Player player)
@@ -47,6 +49,12 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         player.Default("lord.name", player.Name);
         player.Default("lord.k", Kingdom);
         player.State.SetInt("server_timezone", ServerClock.Zone);
+    }
+
+    public override void MakeVeteran(Player player)
+    {
+        player.State.SetString("client_data.task", GuideOver);
+        player.State["reg_time"] = Now - VeteranSeconds;
     }
 
     public JsonTree? index(JsonTree request)
@@ -102,6 +110,12 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
     {
         var player = Server.Players.Create(account);
         player.State.SetString("client_data.task", Server.Tables["new_player"].GetString("guide"));
+        if (!Server.Options.Veterans)
+            return player;
+        foreach (var group in Server.Actions.Groups)
+            group.Prepare(player);
+        foreach (var group in Server.Actions.Groups)
+            group.MakeVeteran(player);
         return player;
     }
 }

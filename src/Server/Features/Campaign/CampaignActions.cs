@@ -8,8 +8,17 @@ namespace Crownmere.Server;
 public sealed class CampaignActions(GameServer server) : ActionGroup(server)
 {
     const int MostHeroes = 5, LastPlace = 8, Won = 1, Taken = 2;
+    const int VeteranLevelsLeft = 5;
     internal const string Progress = "dungeonView";
     const string Begun = "level", SweepTicket = "BS1";
+
+    /// <summary>Only the last chapter's end is ahead of him.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        var levels = Server.Tables["barrier"].GetKeys();
+        NoteWin(player, levels[^VeteranLevelsLeft], 1);
+        player.State.SetString(Progress + ".chapter", Server.Tables["barrier"].GetString(levels[^1] + ".chapter"));
+    }
 
     /// <summary>Lets a team into a level. Only the level that was begun last can be won.</summary>
     public JsonTree? attackPreInfo(Player player, JsonTree request)

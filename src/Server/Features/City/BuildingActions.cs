@@ -7,6 +7,7 @@ namespace Crownmere.Server;
 public sealed class BuildingActions(GameServer server) : ActionGroup(server)
 {
     const string NotYet = "msg_code_434";
+    const int VeteranHours = 8;
 
     public override void Prepare(Player player)
     {
@@ -31,6 +32,21 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
                 city.Buildings[idu] = Building(idu, $"{kind}", City.FirstLevel($"{kind}"));
     }
 
+    /// <summary>A castle as high as it goes, a building on every plot, and a night's harvest on the fields.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        var (city, kinds) = (CityOf(player), Server.Tables["building"]);
+        foreach (var building in city.Buildings.Values.OfType<JsonTree>())
+            building["build_lv"] = Highest(building.GetString("build_id"));
+        foreach (var plot in Server.Tables["building_pos"].Keys)
+            if (kinds.Keys.Where(kind => kind != MushroomActions.Kind && city.IsAllowed(kind, plot)).MinBy(kind => city.Positions(kind).Count()) is { } kind)
+                city.Buildings[plot] = Building(plot, kind, Highest(kind));
+        foreach (var building in city.Buildings.Values.OfType<JsonTree>())
+            building["start_time"] = Now - VeteranHours * 60 * 60;
+
+        int Highest(string kind) => kinds.GetSubJsonTree(kind)?.Keys.Max(int.Parse) ?? 1;
+    }
+
     public override void AddBuffs(Player player, JsonTree buffs)
     {
         var city = CityOf(player);
@@ -52,7 +68,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         var (idu, kind) = (request.GetString("index"), request.GetString("build_id"));
         var level = City.FirstLevel(kind);
         var row = city.Row(kind, level);
-        city.CheckPlot(kind, idu, row);
+        city.CheckPlot(kind, idu);
         if (kind == MushroomActions.Kind)
             MushroomActions.CheckSomeLeft(player, row);
         city.CheckConditions(row);

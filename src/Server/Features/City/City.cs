@@ -66,12 +66,17 @@ public sealed partial class City(Player player, GameTables tables, long now)
     }
 
     /// <summary>Refuses a new building on a plot that is taken, locked or meant for another kind, and one more than the castle allows.</summary>
-    public void CheckPlot(string kind, string idu, JsonTree row)
+    public void CheckPlot(string kind, string idu)
+    {
+        if (!IsAllowed(kind, idu))
+            throw new Refusal(Refusal.BadRequest);
+    }
+
+    public bool IsAllowed(string kind, string idu)
     {
         var plot = tables["building_pos"].GetSubJsonTree(idu);
         var castle = Level(Castle);
         var allowed = tables["building_num"].GetInt($"{Math.Min(castle, LastCountedCastleLevel)}.{kind}", 1);
-        if (Buildings.ContainsKey(idu) || !CityPlots.Fits(idu, plot, row, castle) || Positions(kind).Count() >= allowed)
-            throw new Refusal(Refusal.BadRequest);
+        return !Buildings.ContainsKey(idu) && CityPlots.Fits(idu, plot, Row(kind, FirstLevel(kind)), castle) && Positions(kind).Count() < allowed;
     }
 }

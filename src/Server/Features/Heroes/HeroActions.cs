@@ -19,6 +19,20 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
             player.Default($"{Roster}.{id}", Recruit(id));
     }
 
+    /// <summary>Heroes of all qualities; every fifth is still to be won.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        var all = Server.Tables["hero"].Keys.Where(id => Row(id).GetString("type") == "hero").ToList();
+        foreach (var (i, id) in all.Index().Where(static hero => hero.Index % 5 != 4))
+        {
+            var hero = Recruit(id);
+            hero["star"] = hero["max_star"];
+            hero["quality"] = Math.Max(hero.GetInt("quality"), s_growth.Length - 1 - i % 4);
+            SetLevel(hero, LevelLimit(hero));
+            player.State.SetSubJsonTree($"{Roster}.{id}", hero);
+        }
+    }
+
     public override long Power(Player player) => player.State.GetSubJsonTreeList(Roster).Sum(static hero => hero.GetInt64("sword"));
 
     public JsonTree? heroView(Player player, JsonTree request) => player.State.GetSubJsonTree("heroView");

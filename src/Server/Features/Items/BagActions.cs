@@ -7,9 +7,19 @@ namespace Crownmere.Server;
 public sealed class BagActions(GameServer server) : ActionGroup(server)
 {
     const int MostBoxes = 1000;
+    const int NotInBag = 99;
+    const int VeteranResources = 50_000_000, VeteranDiamonds = 200_000, VeteranItems = 50;
 
     /// <summary>The value of "isDiamond" that lets diamonds buy what is missing.</summary>
     const int MayBuy = 2;
+
+    /// <summary>Plenty of everything.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        var items = Server.Tables["item"];
+        foreach (var id in items.Keys.Where(id => Player.IsResource(id) || items.GetInt(id + ".pack") != NotInBag))
+            player.Change(id, id == "D" ? VeteranDiamonds : Player.IsResource(id) ? VeteranResources : VeteranItems);
+    }
 
     public JsonTree? bagView(Player player, JsonTree request) => player.State.GetSubJsonTree("bagView");
 

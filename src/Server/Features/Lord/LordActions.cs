@@ -24,6 +24,12 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         player.Default("re_st", Now);
     }
 
+    public override void MakeVeteran(Player player)
+    {
+        var levels = Server.Tables["lord_exp"];
+        AddExperience(player, levels.Keys.Max(level => levels.GetInt64(level)));
+    }
+
     /// <summary>The complete record: the client puts it in place of its own.</summary>
     public JsonTree? lordView(Player player, JsonTree request) => player.State.GetSubJsonTree("lord");
 

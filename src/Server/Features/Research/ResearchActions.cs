@@ -6,6 +6,15 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
 {
     const string ResearchNotYet = "msg_code_434";
 
+    /// <summary>Nearly all is known; every third technology has a level left.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        var levels = player.State.GetSubJsonTree("techView.tech")!;
+        foreach (var type in Server.Tables["tolvar_technology"].Values.OfType<JsonTree>())
+            foreach (var id in type.Keys)
+                levels[id] = type.GetSubJsonTree(id)!.Keys.Max(int.Parse) - (levels.Count % 3 == 2 ? 1 : 0);
+    }
+
     public override void AddBuffs(Player player, JsonTree buffs)
     {
         foreach (var (id, level) in CityOf(player).Researched)

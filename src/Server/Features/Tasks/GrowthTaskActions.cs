@@ -16,6 +16,14 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
         OpenNext(player);
     }
 
+    /// <summary>Rewarded for all but the last ones.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        var tasks = Server.Tables["task_growth"];
+        foreach (var id in tasks.Keys.OrderBy(id => tasks.GetInt(id + ".s_id")).SkipLast(OpenTasks))
+            player.Notes.SetInt($"{Claimed}.{id}", 1);
+    }
+
     public JsonTree? getTaskRewardH5(Player player, JsonTree request)
     {
         var id = request.GetString("id");

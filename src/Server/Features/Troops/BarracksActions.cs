@@ -5,6 +5,18 @@ namespace Crownmere.Server;
 public sealed class BarracksActions(GameServer server) : ActionGroup(server)
 {
     const string StillTraining = "msg_code_412";
+    const int VeteranSoldiers = 20_000, VeteranWounded = 300;
+
+    /// <summary>Soldiers of all kinds; some of them lie in hospital.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        foreach (var id in Server.Tables["soldier"].Keys.Where(static id => id.StartsWith('S')))
+        {
+            AddSoldiers(player, id, VeteranSoldiers);
+            player.State.AddInt($"soldier_list.{id}.curnum", -VeteranWounded);
+            player.State.AddInt($"soldier_list.{id}.hurt", VeteranWounded);
+        }
+    }
 
     public override long Power(Player player) =>
         player.State.GetSubJsonTree("soldier_list")!.Sum(pair => Strength(pair.Key, (JsonTree)pair.Value!));
