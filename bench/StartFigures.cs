@@ -36,7 +36,7 @@ sealed class StartFigures : IFigures
 
     double Run(string play, params string[] words)
     {
-        var start = new ProcessStartInfo(play, words) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(play, [.. words, "--verbose"]) { RedirectStandardOutput = true, RedirectStandardError = true };
         foreach (var kind in new[] { "DATA", "CONFIG", "CACHE" })
             start.Environment[$"XDG_{kind}_HOME"] = Path.Combine(m_folder, kind);
         var clock = Stopwatch.StartNew();

@@ -13,7 +13,6 @@ sealed class ClientGame(Home home) : IGame
 
     public void Start(CommandLine options)
     {
-        Misses.Log = Console.Error.WriteLine;
         home.MoveIn();
         ArchiveCache.Folder = Path.Combine(UserFolders.Cache, "archives");
         WebPages.Launch = static address => Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();

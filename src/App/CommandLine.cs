@@ -22,6 +22,7 @@ sealed record CommandLine
           --size 720x1280                 the window's size in pixels
           --fps N                         frames per second, whatever the game asks for
           --server URL                    plays on another server than the built-in one
+          --verbose                       tells the terminal all that goes into game.log, which lies beside the settings
 
         Steps. Places are design units from the upper left corner; the window is 640 wide.
           tap NAME | tap X Y              waits until the element shows; NAME may be a path, "Panel/Wish"
@@ -45,6 +46,9 @@ sealed record CommandLine
     public string? Battle { get; init; }
 
     public string? Server { get; init; }
+
+    /// <summary>The terminal hears more than errors.</summary>
+    public bool IsVerbose { get; init; }
 
     /// <summary>The folder of saves and settings.</summary>
     public string? Home { get; init; }
@@ -88,6 +92,7 @@ sealed record CommandLine
             var option = words[i];
             line = option switch
             {
+                "--verbose" => line with { IsVerbose = true },
                 "--help" or "-h" => line with { ShowHelp = true },
                 "--layout" => line with { Layout = Value() },
                 "--gallery" => line with { Screen = "GalleryUI" },

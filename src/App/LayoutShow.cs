@@ -11,7 +11,6 @@ sealed class LayoutShow : IGame
         GlobalManager.root.AddComponent<ResourceManager>();
         GlobalManager.root.AddComponent<UIObjectPool>();
         LocalizationMgr.LoadDictionary(LocalizationMgr.DEFAULT_LANGUAGE);
-        Misses.Log = Console.Error.WriteLine;
         GlobalManager.root.AddComponent<UIMgr>();
         Samples.Open(options.Layout!);
     }

@@ -27,6 +27,10 @@ static class Program
         using var saves = ownServer ? Hold(home.Saves) : null;
         if (ownServer && saves is null) return Refuse("The game is running already. --home DIR plays in another folder.");
         AppDomain.CurrentDomain.UnhandledException += static (_, e) => CrashFile.Write(e.ExceptionObject);
+        using var log = new LogBook(home.FileOf("game.log"), options.IsVerbose);
+        GlobalManager.LogWriter = log.Write;
+        // What is missing in a screen concerns those who work on it, not those who play.
+        Misses.Log = line => log.Write(line, isError: options.IsVisit || options.IsVerbose);
         using var leave = new CancellationTokenSource();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);

@@ -8,10 +8,11 @@ public sealed partial class UIUpdate : XUI
 {
     const int m_switchTipInterval = 10;
 
-    /// <summary>Where the bar stands while the server answers these actions.</summary>
-    static readonly Dictionary<string, float> s_steps = new()
+    /// <summary>Where the bar stands while the server answers these actions, and what the player reads.</summary>
+    static readonly Dictionary<string, (float At, string Text)> s_steps = new()
     {
-        ["IndexAction.index"] = 0.7f, ["IndexAction.run"] = 0.73f, ["ZovozirAction.run"] = 0.75f,
+        ["IndexAction.index"] = (0.7f, "loading_step_gate"), ["IndexAction.run"] = (0.73f, "loading_step_seal"),
+        ["ZovozirAction.run"] = (0.75f, "loading_step_books"),
     };
 
     Slider m_slider = null!;
@@ -86,13 +87,14 @@ public sealed partial class UIUpdate : XUI
         var (tries, step, at) = (1, "", m_slider.Value);
         if (GlobalManager.requestMgr.curReq is { } request)
         {
-            (tries, step) = (request.GetInt("retry_count") + 1, request.GetString("url"));
-            if (s_steps.TryGetValue(step, out var place))
-                at = place + tries * 0.001f + (step == "IndexAction.index" ? ResourceManager.serverUrlIndex * 0.01f : 0);
+            tries = request.GetInt("retry_count") + 1;
+            var action = request.GetString("url");
+            if (s_steps.TryGetValue(action, out var place))
+                (step, at) = (place.Text, place.At + tries * 0.001f + (action == "IndexAction.index" ? ResourceManager.serverUrlIndex * 0.01f : 0));
         }
         if (ZemSocketController.isStartTcp && GlobalManager.main_actor?.GetComponent<ZemSocketController>() is { } socket)
-            (tries, step, at) = (socket.connectTimes, "socket login", 0.76f + socket.connectTimes * 0.001f);
-        xLabel("serverDesc").SetText(step);
+            (tries, step, at) = (socket.connectTimes, "loading_step_messengers", 0.76f + socket.connectTimes * 0.001f);
+        xLabel("serverDesc").SetText(step == "" ? "" : Localization.Get(step));
         Show(Math.Max(at, m_slider.Value), $"{Localization.Get("system_server_connecting")}({tries})");
         curCode = m_slider.Value * 100;
     }
