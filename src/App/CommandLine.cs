@@ -17,6 +17,7 @@ sealed record CommandLine
           ./play --battle "H1,H2 M1,M3"   lets heroes and monsters of these ids fight
           ./play --shot FILE              saves a picture of the city or of that screen, and leaves
           ./play --do "STEP; STEP; ..."   plays by itself
+          ./play --verify URL             fights the victories again that players reported to that server; needs no window
 
           --home DIR                      keeps saves and settings in that folder
           --size 720x1280                 the window's size in pixels
@@ -49,6 +50,9 @@ sealed record CommandLine
 
     /// <summary>The terminal hears more than errors.</summary>
     public bool IsVerbose { get; init; }
+
+    /// <summary>The server whose players' battles are to be fought again.</summary>
+    public string? Verify { get; init; }
 
     /// <summary>The folder of saves and settings.</summary>
     public string? Home { get; init; }
@@ -102,6 +106,7 @@ sealed record CommandLine
                 "--as" => line with { AsVeteran = Value() == "veteran" ? true : throw new FormatException($"Nobody plays as \"{words[i]}\".") },
                 "--home" => line with { Home = Path.GetFullPath(Value()) },
                 "--server" => line with { Server = Value() },
+                "--verify" => line with { Verify = Value() },
                 "--fps" => line with { Rate = Number(Value(), 1, 1000) },
                 "--size" => line with { Size = ReadSize(Value()) },
                 "--shot" => line with { Shot = Value() },

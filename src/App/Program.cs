@@ -21,6 +21,14 @@ static class Program
             Console.WriteLine(CommandLine.Help);
             return 0;
         }
+        using var leave = new CancellationTokenSource();
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        if (options.Verify is { } reports)
+        {
+            Verifier.Run(reports, leave);
+            return 0;
+        }
         if (!GameWindow.HasDisplay) return Refuse("There is no display for the window. ./play brings a virtual one.");
         var ownServer = !options.ShowsLayout && options.Server is null;
         using var home = new Home(options);
@@ -31,9 +39,6 @@ static class Program
         GlobalManager.LogWriter = log.Write;
         // What is missing in a screen concerns those who work on it, not those who play.
         Misses.Log = line => log.Write(line, isError: options.IsVisit || options.IsVerbose);
-        using var leave = new CancellationTokenSource();
-        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         IGame game = options.ShowsLayout ? new LayoutShow() : new ClientGame(home);
         // Opening the window takes as long as preparing the game, so both go on at once.
         var started = Task.Run(() => game.Start(options));

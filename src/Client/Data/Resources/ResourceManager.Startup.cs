@@ -125,15 +125,20 @@ public sealed partial class ResourceManager
         yield return Result(platform);
     }
 
-    /// <summary>The start of a server that only fights battles: no screens and no downloads. Its settings lie beside the program.</summary>
+    /// <summary>
+    /// The start of a server that only fights battles: no screens and no downloads. Its settings and its list of archives may lie beside
+    /// the program.
+    /// </summary>
     public IEnumerator ServerStartup(bool retry)
     {
         m_loading_error = "";
         m_state = STATE.IDLE;
         GlobalManager.Log("resource manager start...");
         ReadClientConfig();
-        battleServerConfig = JsonTree.Parse(File.ReadAllText(ServerFile("server.json"))) ?? new();
-        GlobalManager.Log("LoadServerScriptUpdateJson :" + LoadServerScriptUpdateJson());
+        if (File.Exists(ServerFile("server.json")))
+            battleServerConfig = JsonTree.Parse(File.ReadAllText(ServerFile("server.json"))) ?? new();
+        if (File.Exists(ServerFile("update.json")))
+            GlobalManager.Log("LoadServerScriptUpdateJson :" + LoadServerScriptUpdateJson());
         ConfigManager.Preload();
         yield return StartRoutine(GlobalManager.LateInit());
         SetStarted();

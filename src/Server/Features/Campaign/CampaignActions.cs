@@ -49,13 +49,15 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         var id = request.GetString("index");
         if (id != player.Notes.GetString(Begun))
             throw new Refusal("msg_battle_unknown");
-        var isWon = ReadResult(request.GetString("param2")).GetInt("winner") == Won;
+        var result = ReadResult(request.GetString("param2"));
+        var isWon = result.GetInt("winner") == Won;
         player.Notes.Remove(Begun);
         Server.Tasks.Report(player, TaskGoal.Level, "", 1);
         var reply = JsonTree.Create("index", id, "win", isWon ? 1 : 0);
         if (!isWon)
             return WithStamina(player, 0, reply);
 
+        Group<VerifierActions>().Keep(player, id, result.GetSubJsonTree("replay"));
         var row = Server.Tables["barrier_reward"].GetSubJsonTree(id)!;
         NoteWin(player, id, 1);
         var (heroes, items) = (new JsonTree(), Rewards(row));

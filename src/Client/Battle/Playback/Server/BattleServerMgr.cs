@@ -39,6 +39,13 @@ public sealed partial class BattleServerMgr : XSmartBehaviour
 
     static PlaybackRecorder Recorder => GlobalManager.playbackRecorder;
 
+    /// <summary>Starts a program that does nothing else.</summary>
+    public IEnumerator Begin()
+    {
+        yield return StartRoutine(ResourceManager.instance.ServerStartup(false));
+        yield return StartRoutine(OnInit());
+    }
+
     /// <summary>Takes up the settings and begins to ask for battles.</summary>
     public IEnumerator OnInit()
     {
