@@ -42,7 +42,7 @@ public sealed partial class CityMgr : XSmartBehaviour
             if (maintenance)
             {
                 UIMgr.instance.OnEvent("UpdateUI", "UpdateMaintenanceInfo");
-                yield return new WaitSeconds(maintenanceInfo!.GetInt("etime") - TimeMgr.instance.GetTimeStamp());
+                yield return new WaitSeconds(maintenanceInfo!.GetInt("etime") - Now);
                 GlobalManager.GotoState(GlobalManager.SN_UPDATE);
                 yield break;
             }

@@ -11,7 +11,7 @@ public sealed partial class PropController
         get
         {
             var known = GetInt("next_day_time");
-            var now = TimeMgr.instance.GetTimeStamp();
+            var now = Now;
             return known <= 0 || now < known ? known : now - (now - known) % SecondsInDay + SecondsInDay;
         }
     }

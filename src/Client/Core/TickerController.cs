@@ -16,7 +16,7 @@ public sealed class TickerController : XActorBehaviour
 
     public override void SmartUpdate()
     {
-        while (m_waitList.Count > 0 && m_waitList[0].fireTime <= TimeMgr.instance.GetTimeStamp())
+        while (m_waitList.Count > 0 && m_waitList[0].fireTime <= Now)
         {
             var cell = m_waitList[0];
             m_waitList.RemoveAt(0);
@@ -36,7 +36,7 @@ public sealed class TickerController : XActorBehaviour
     {
         if (cb is null || m_waitList.Exists(cell => cell.id == id))
             return;
-        if (fireTime <= TimeMgr.instance.GetTimeStamp())
+        if (fireTime <= Now)
         {
             cb(data);
             return;

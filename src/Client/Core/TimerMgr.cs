@@ -23,7 +23,7 @@ public sealed class TimerMgr : XSmartBehaviour
 
     public override void SmartUpdate()
     {
-        var now = TimeMgr.instance.GetTimeStamp();
+        var now = Now;
         foreach (var timer in m_timerDic.Values.ToArray())
         {
             // An earlier callback may have replaced or removed this one.
@@ -38,7 +38,7 @@ public sealed class TimerMgr : XSmartBehaviour
     /// <summary>Starts a countdown and returns its end; 0, and the end of an earlier one of that name, when there is nothing to wait for.</summary>
     public int SetDelayTimer(Component? mono, string name, int second, Action? cb)
     {
-        var end = TimeMgr.instance.GetTimeStamp() + second;
+        var end = Now + second;
         return SetEndTimeTimer(mono, name, end, cb) ? end : 0;
     }
 
@@ -46,7 +46,7 @@ public sealed class TimerMgr : XSmartBehaviour
     public bool SetEndTimeTimer(Component? mono, string name, int endTime, Action? cb)
     {
         var timer = new Timer(name, endTime, mono, cb);
-        var useful = name != "" && timer.IsActive && endTime > TimeMgr.instance.GetTimeStamp();
+        var useful = name != "" && timer.IsActive && endTime > Now;
         if (useful)
             SetTimer(timer);
         else

@@ -10,7 +10,7 @@ public static partial class XDateEx
     public static string GetWeekSortDay(DateTime dt) => Localization.Get($"word_week_{GetWeekDay(dt)}");
 
     /// <summary>How long ago a server time was, in words.</summary>
-    public static string ToDateSpace(int value) => (TimeMgr.instance.GetTimeStamp() - value) switch
+    public static string ToDateSpace(int value) => (Now - value) switch
     {
         > Day and var s => Localization.Get("word_timeTips3", Math.Min(s / Day, MostDays)),
         > Hour and var s => Localization.Get("word_timeTips2", s / Hour, s % Hour / 60),

@@ -140,7 +140,7 @@ public partial class XUI : XUIBehaviour
             ArrowManager.RemoveArrow();
             Announce(CommonEventName.ShowUI, "uiName", uiName);
         }
-        _viewData = e.ps;
+        (_viewData, m_isStale) = (e.ps, false);
         InitModalType(m_modal);
         if (m_autoBringFront)
             UIMgr.instance.BringFront(this);

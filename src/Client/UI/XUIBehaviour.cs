@@ -7,6 +7,9 @@ public abstract class XUIBehaviour : XSmartBehaviour
 
     protected int m_initDepth;
 
+    /// <summary>News came that isn't shown yet.</summary>
+    private protected bool m_isStale;
+
     readonly ElementCache m_objectCache = new();
 
     /// <summary>The typed fields of this object's parts, for the few screens that have such a class.</summary>
@@ -14,6 +17,12 @@ public abstract class XUIBehaviour : XSmartBehaviour
 
     /// <summary>The depth that a screen had when it started and takes again when it closes.</summary>
     public int initDepth => m_initDepth;
+
+    protected override void OnEnable()
+    {
+        if (m_isStale)
+            NextFrameOnce(nameof(CatchUp), CatchUp);
+    }
 
     public override void OnStart()
     {
@@ -25,6 +34,19 @@ public abstract class XUIBehaviour : XSmartBehaviour
     {
         if (mSkin is null)
             (mSkin = new T()).OnStart(this);
+    }
+
+    /// <summary>Shows the whole state anew.</summary>
+    protected virtual void Refresh() { }
+
+    /// <summary>
+    /// Keeps this up to date: when a part of the player's data changes, <see cref="Refresh"/> runs in the next frame, once for
+    /// all changes, and only while this is shown.
+    /// </summary>
+    protected void RefreshOn(params ReadOnlySpan<string> paths)
+    {
+        foreach (var path in paths)
+            Player.SetPropertyChangeEventListener(path, this, OnNews);
     }
 
     /// <summary>A part by its name, or by a path of names with slashes.</summary>
@@ -45,4 +67,19 @@ public abstract class XUIBehaviour : XSmartBehaviour
 
     /// <summary>Like <see cref="xWidget"/> for a part that only some layouts have.</summary>
     protected T? Optional<T>(string name) where T : class => m_objectCache.Find(gameObject, name)?.GetComponentInChildren<T>();
+
+    void OnNews(XEvent e)
+    {
+        m_isStale = true;
+        if (gameObject.Active)
+            NextFrameOnce(nameof(CatchUp), CatchUp);
+    }
+
+    void CatchUp(XEvent e)
+    {
+        if (!m_isStale || !gameObject.Active)
+            return;
+        m_isStale = false;
+        Refresh();
+    }
 }

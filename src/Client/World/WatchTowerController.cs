@@ -21,7 +21,7 @@ public sealed partial class WatchTowerController : XActorBehaviour
     public bool NeedAlert(out bool isAtk)
     {
         var kinds = Player.GetSubJsonTreeList("ArmyInfoLog.log")
-            .Where(static march => march.GetInt("offensive.end_time") > TimeMgr.instance.GetTimeStamp())
+            .Where(static march => march.GetInt("offensive.end_time") > Now)
             .Select(static march => (WatchTowerType)march.GetInt("type")).ToArray();
         isAtk = kinds.Any(static kind => kind is WatchTowerType.SCOUT or WatchTowerType.BE_ATK);
         return isAtk || kinds.Any(static kind => kind is WatchTowerType.HELP or WatchTowerType.TRANSPORT or WatchTowerType.GARRISON);

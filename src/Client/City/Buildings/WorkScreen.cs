@@ -56,7 +56,7 @@ public abstract class WorkScreen : XUI
     }
 
     /// <summary>Shows everything anew; an answer of the server may come when the screen is closed.</summary>
-    protected void Refresh()
+    protected override void Refresh()
     {
         if (IsActive())
             Fill();

@@ -142,7 +142,7 @@ public static class FeatureDoors
     /// <summary>The red dot of the ruins stays away for the rest of the day.</summary>
     static void VisitEmpire()
     {
-        PlayerPrefsManager.SetInt(Player.GetString("lord.uidk") + "_CROSS_EMPIRE", TimeMgr.instance.GetTimeStamp(), 0);
+        PlayerPrefsManager.SetInt(Player.GetString("lord.uidk") + "_CROSS_EMPIRE", Now, 0);
         Doors.Open("UIEmpireRuin");
     }
 }

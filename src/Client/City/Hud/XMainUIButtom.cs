@@ -69,7 +69,7 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
 
     /// <summary>The troops in the campaign have gathered enough to be worth a visit.</summary>
     static bool IsIdleForLong() => Player.GetInt("dungeonView.gj_start_time") is > 0 and var start
-        && TimeMgr.instance.GetTimeStamp() - start >= ConfigManager.rules.GetInt("limit_time_on");
+        && Now - start >= ConfigManager.rules.GetInt("limit_time_on");
 
     void OnNews(XEvent e) => NextFrameOnce(nameof(UpdateRedNum), _ => UpdateRedNum());
 

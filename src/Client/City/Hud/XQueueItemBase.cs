@@ -62,7 +62,7 @@ public abstract class XQueueItemBase : XUIBehaviour
     protected abstract bool IsMeant(JsonTree arrow);
 
     /// <summary>Looks again at what runs.</summary>
-    protected virtual void Refresh() => ShowUI();
+    protected override void Refresh() => ShowUI();
 
     /// <summary>The rest is free from some seconds before the end on; the row changes in that very second.</summary>
     protected void ShowRunning(string title, int end, int free, Action finish, Action atEnd)

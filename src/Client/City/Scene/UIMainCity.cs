@@ -122,7 +122,7 @@ public sealed class UIMainCity : XUI
     void OnFireRead(XEvent e)
     {
         UIMain.isWallTipOpening = false;
-        if (Player.GetInt("wall_data.wall_info.fire_end_time") - TimeMgr.instance.GetTimeStamp() < 1)
+        if (Player.GetInt("wall_data.wall_info.fire_end_time") - Now < 1)
             Player.SetInt(Fire, 0, true);
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class ZemPropController
 
     void TakeEnergy(JsonTree info)
     {
-        TimeMgr.instance.LoginTime = TimeMgr.instance.GetTimeStamp();
+        TimeMgr.instance.LoginTime = Now;
         var energy = info.GetInt("a_power");
         Player.UpdatePropertySet(new()
         {
@@ -43,7 +43,7 @@ public sealed partial class ZemPropController
             return;
         var popUps = offers.GetSubJsonTree("pop_data") ?? JsonTree.Empty;
         foreach (var time in s_offerTimes.Concat(popUps.GetKeysArray().Select(key => $"pop_data.{key}.last_time")))
-            offers.SetInt64(time, offers.GetInt64(time) + TimeMgr.instance.GetTimeStamp());
+            offers.SetInt64(time, offers.GetInt64(time) + Now);
     }
 
     void TakeMap(JsonTree info)

@@ -51,7 +51,7 @@ public sealed partial class ZemUnionController : XActorBehaviour
     });
 
     /// <summary>The members vote on their leader, and the player's voice is still missing.</summary>
-    public bool IsShowImpeachVoteRedPoint() => TimeMgr.instance.GetTimeStamp() < Player.GetInt("impeachView.voteEndTime")
+    public bool IsShowImpeachVoteRedPoint() => Now < Player.GetInt("impeachView.voteEndTime")
         && Player.GetInt("impeachView.myVote") == 0;
 
     /// <summary>The player's city stands in the kingdom of his opponents.</summary>

@@ -49,7 +49,7 @@ public sealed class GuaJiController : XActorBehaviour
         }
     }
 
-    public static int currentTimeStamp => TimeMgr.instance.GetTimeStamp();
+    public static int currentTimeStamp => Now;
 
     static int FreeTimes => ConfigManager.rules.GetInt("time_on_num");
 

@@ -12,7 +12,7 @@ public sealed class HallowController : XActorBehaviour
 
     /// <summary>The hallow that the lord wears, when its gift is ready.</summary>
     public string? CheckCanUseHallowFreeSpectialEffect() => // sic
-        Worn is { } id && Owned.GetSubJsonTree(id)!.GetInt("u_t") <= TimeMgr.instance.GetTimeStamp() ? id : null;
+        Worn is { } id && Owned.GetSubJsonTree(id)!.GetInt("u_t") <= Now ? id : null;
 
     /// <summary>The item that a hallow makes free.</summary>
     public static string? GetHallowSpecialEffectItemId(string? hallow_id) =>

@@ -13,7 +13,7 @@ public sealed partial class MainActorController
         get
         {
             var (stored, limit) = (Player.GetInt("last_energy"), maxEnergy);
-            var passed = TimeMgr.instance.GetTimeStamp() - Player.GetInt("last_energy_time");
+            var passed = Now - Player.GetInt("last_energy_time");
             return stored >= limit || EnergySeconds >= passed ? stored : Math.Min(limit, stored + (int)MathF.Round(passed / EnergySeconds));
         }
     }

@@ -29,7 +29,7 @@ public sealed partial class MainActorController
             var stored = Player.GetInt("stamina");
             var seconds = ConfigManager.GetConfig("lord_power")?.GetInt("PW.time") ?? 0;
             return stored >= FullStamina || seconds <= 0 ? stored
-                : Math.Min(FullStamina, stored + (TimeMgr.instance.GetTimeStamp() - Player.GetInt("re_st")) / seconds);
+                : Math.Min(FullStamina, stored + (Now - Player.GetInt("re_st")) / seconds);
         }
     }
 

@@ -35,12 +35,12 @@ public sealed class XLordHead : XUIBehaviour
         var isWaiting = Bag.GetBagItemsByType(enItemType.LORD_EXP).Count > 0
             || Guide.IsNeedHandle("lord", "lord.gem.inlay");
         this.SetGuidePoint(isWaiting && Features.CheckFeatureIsUnlock("LORD")
-            && TimeMgr.instance.GetPassedServerDays(PlayerPrefsManager.GetInt(Lord.uidk + Seen, 0), TimeMgr.instance.GetTimeStamp()) > 0);
+            && TimeMgr.instance.GetPassedServerDays(PlayerPrefsManager.GetInt(Lord.uidk + Seen, 0), Now) > 0);
     }
 
     void OpenLord()
     {
-        PlayerPrefsManager.SetInt(Lord.uidk + Seen, TimeMgr.instance.GetTimeStamp(), 0);
+        PlayerPrefsManager.SetInt(Lord.uidk + Seen, Now, 0);
         UpdateLordRedNum();
         UIFunctionButton.OpenWindow("LORD", null);
     }

@@ -3,13 +3,10 @@ namespace Crownmere;
 /// <summary>The lord in one line: his face, name and power, his diamonds, and how far he is to his next level.</summary>
 public sealed class XLordMainInfo : XUIBehaviour
 {
-    static readonly string[] s_shown = ["lord.lv", "lord.head", "lord.exp", "lord.sword", "user_info.score.D"];
-
     public override void OnStart()
     {
         base.OnStart();
-        foreach (var path in s_shown)
-            Player.SetPropertyChangeEventListener(path, this, OnNews);
+        RefreshOn("lord.lv", "lord.head", "lord.exp", "lord.sword", "user_info.score.D");
         UpdateUI();
     }
 
@@ -23,5 +20,5 @@ public sealed class XLordMainInfo : XUIBehaviour
         xWidget<Slider>("progress")!.Value = Lord.maxExp > 0 ? Math.Clamp(Lord.LevelExp / (float)Lord.maxExp, 0, 1) : 1;
     }
 
-    void OnNews(XEvent e) => NextFrameOnce(nameof(UpdateUI), _ => UpdateUI());
+    protected override void Refresh() => UpdateUI();
 }

@@ -49,7 +49,7 @@ static class ResearchWork
         Supplies.Open(kind, institute.GetInt("end_time"), data.GetInt($"{id}.{institute.GetInt("tech_lv")}.need_time"), idu,
             choice => city.AccelTechnology(choice.GetString("itemId"), choice.GetInt("use_num"), idu, kind, new(screen, reply =>
             {
-                var left = Math.Max(reply.GetInt("end_time"), reply.GetInt("extra.endTime")) - TimeMgr.instance.GetTimeStamp();
+                var left = Math.Max(reply.GetInt("end_time"), reply.GetInt("extra.endTime")) - Now;
                 if (left > 0 && left < Lord.vip_free_time)
                     Finish();
                 else

@@ -26,9 +26,8 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
     public override void OnStart()
     {
         base.OnStart();
-        var player = Player;
-        player.SetPropertyChangeEventListener("maincity.building_list", this, OnBuildings);
-        player.SetPropertyChangeEventListener("techView.tech", this, OnResearched);
+        RefreshOn("maincity.building_list");
+        Player.SetPropertyChangeEventListener("techView.tech", this, OnResearched);
     }
 
     public override void OnShow(XEvent e)
@@ -37,6 +36,8 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
             : TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.TECH_LV or TASK_SUB_TYPE.FIRST_TECH_LV } task ? task.target : "";
         base.OnShow(e);
     }
+
+    protected override void Refresh() => UpdateUI();
 
     public override void UpdateUI()
     {
@@ -99,8 +100,6 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
                 UIMgr.instance.ShowMessage(JsonTreeEx.GetId(technologies) == AllianceArmy ? "wold_Unlock1" : "msg_code_7");
         });
     }
-
-    void OnBuildings(XEvent e) => NextFrameOnce(nameof(UpdateUI), _ => UpdateUI());
 
     void OnResearched(XEvent e) => UpdateRed();
 }

@@ -27,9 +27,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
     public override void OnStart()
     {
         base.OnStart();
-        var player = Player;
-        player.SetPropertyChangeEventListener("techView.tech", this, OnChange);
-        player.SetPropertyChangeEventListener("maincity.building_list", this, OnChange);
+        RefreshOn("techView.tech", "maincity.building_list");
     }
 
     public override void OnShow(XEvent e)
@@ -47,6 +45,8 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
         base.OnClose(e);
         data = JsonTree.Empty;
     }
+
+    protected override void Refresh() => UpdateUI();
 
     public override void UpdateUI()
     {
@@ -115,6 +115,4 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
         xWidget<ScrollView>("Panel").ScrollSmooth(0, Math.Max(0, node.LocalPosition.Y / maxY));
         m_arrowSelectId = "";
     }
-
-    void OnChange(XEvent e) => NextFrameOnce(nameof(UpdateUI), _ => UpdateUI());
 }

@@ -65,11 +65,11 @@ public sealed partial class UITask
     void UpdateDailyTop(JsonTree view)
     {
         xLabel("CurScore").SetText(XUtil.ToFormatString(view.GetInt("score"), 1));
-        var left = Math.Max(1, view.GetInt("end_time") - TimeMgr.instance.GetTimeStamp());
+        var left = Math.Max(1, view.GetInt("end_time") - Now);
         xWidget<XCountdown>("TaskEndTime")!.StartCountdown(left, XCountdown.GetModeBySeconds(left), RefreshUI);
 
         // A feast may bring boxes of its own.
-        var feast = Player.GetInt("themeActivity.reward_time") > TimeMgr.instance.GetTimeStamp()
+        var feast = Player.GetInt("themeActivity.reward_time") > Now
             ? Player.GetSubJsonTree("themeActivity.task_daily.task") : null;
         var (boxes, need) = feast is null ? (ConfigManager.GetConfig("task_daily_reward") ?? JsonTree.Empty, "score") : (feast, "condition");
         for (var number = 1; number <= Boxes; number++)

@@ -24,7 +24,7 @@ public sealed partial class UITask : XUI
         m_toggle.SetListener(OnClick, OnToggle);
         PlayerEvents.SetEventListener("task_update", this, OnTasks);
         Guide.SetEventListener("task", this, OnChange);
-        Player.SetPropertyChangeEventListener("task_data", this, OnChange);
+        RefreshOn("task_data");
         xButton("AKeyToGet").SetListener(_ => AKeyToGet());
     }
 

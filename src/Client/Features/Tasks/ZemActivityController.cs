@@ -44,7 +44,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
         });
 
     /// <summary>Days since the server opened, the first one being 1; 0 when that isn't known.</summary>
-    public int GetServerDay() => Player.GetInt("open_zero_time") is > 0 and var opened ? TimeMgr.instance.GetPassedServerDays(opened, TimeMgr.instance.GetTimeStamp()) + 1 : 0;
+    public int GetServerDay() => Player.GetInt("open_zero_time") is > 0 and var opened ? TimeMgr.instance.GetPassedServerDays(opened, Now) + 1 : 0;
 
     /// <summary>Adds what tasks bring: the reply doesn't name it.</summary>
     void AddDailyTaskData(IReadOnlyCollection<string> taskList)
@@ -72,7 +72,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
             tasks.daily_new = view.GetInt("daily_new") == 1;
             tasks.UpdateDailyTask();
         }
-        var left = view.GetInt("end_time") - TimeMgr.instance.GetTimeStamp();
+        var left = view.GetInt("end_time") - Now;
         dailyLimitTime = left > 0 ? Retries : dailyLimitTime - 1;
         if (dailyLimitTime >= 0)
             TimerMgr.instance.SetDelayTimer(this, nameof(DailyTaskView), left > 0 ? left : RetrySeconds, () => DailyTaskView(null));

@@ -28,7 +28,7 @@ public sealed class UIGallery : XUI
         Refresh();
     }
 
-    void Refresh()
+    protected override void Refresh()
     {
         var wantsPages = m_tabs.currentTab?.gameObject.Name == "pages";
         m_names.Clear();

@@ -21,7 +21,7 @@ public sealed class UIAlchemyDetail : XUI
     {
         base.OnShow(e);
         var slot = e.ps.GetSubJsonTree("data")!;
-        var (essence, left) = (slot.GetString("id"), slot.GetInt("end_time") - TimeMgr.instance.GetTimeStamp());
+        var (essence, left) = (slot.GetString("id"), slot.GetInt("end_time") - Now);
         var isOtherMaturing = left <= 0 && City.GetOnChangeAlchemyData() is not null;
         xWidget<XZemViewBox>("vb")!.SetItem(essence, 1);
         xLabel("title").SetText(Localization.Get("queue_info_7", ConfigManager.GetConfig("tolvar_lair_de", essence)?.GetInt("lv") ?? 0));

@@ -21,7 +21,7 @@ public sealed class UISoldierDetail : XUI
     public override void OnStart()
     {
         base.OnStart();
-        Player.SetPropertyChangeEventListener("soldier_list", this, OnSoldiersChanged);
+        RefreshOn("soldier_list");
         xButton("RemoveBtn").SetListener(_ =>
         {
             if (City.GetUpgradeSoliderCount(m_soldier_id) < 1)
@@ -65,5 +65,5 @@ public sealed class UISoldierDetail : XUI
         xLabel("SoldierSum").SetText($"{Localization.Get("mail_function_389")}: {XUtil.ToFormatString(City.GetSoliderCount(m_soldier_id), 1)}");
     }
 
-    void OnSoldiersChanged(XEvent e) => UpdateLeftInfo();
+    protected override void Refresh() => UpdateLeftInfo();
 }

@@ -23,7 +23,7 @@ sealed record CityBoon(string Icon, string Name, string Text)
         button.SetListener(_ => Act?.Invoke());
         Elements.Find<Label>(button, "Label").SetTextKey(Button);
 
-        var left = End - TimeMgr.instance.GetTimeStamp();
+        var left = End - Now;
         var bar = row.FindDeep("ProgressBar")!;
         bar.SetActive(left > 0);
         var text = row.FindDeep("Desc")!;

@@ -31,7 +31,7 @@ public sealed class UIAltarSacrifice : XUI
             element.GetWidget<Label>("AddNum").SetText(value > 0 ? $"+{value * 100:0.##}%" : "--");
         });
 
-        var left = times.GetInt("endTime") - TimeMgr.instance.GetTimeStamp();
+        var left = times.GetInt("endTime") - Now;
         var bar = gameObject.FindDeep("ProgressBar")!;
         bar.SetActive(left > 0);
         gameObject.FindDeep("Idle")!.SetActive(left <= 0);

@@ -12,7 +12,7 @@ public sealed class UIResourceOverview : XUI
     public override void OnStart()
     {
         base.OnStart();
-        Player.SetPropertyChangeEventListener("user_info.score", this, OnGoodsChanged);
+        RefreshOn("user_info.score");
     }
 
     public override void OnShow(XEvent e)
@@ -33,7 +33,7 @@ public sealed class UIResourceOverview : XUI
         add.SetActive(held <= limit);
         add.SetListener(_ => UIUseResourceItems.ShowUI(id, 0, showStorageLimit: true));
 
-        var left = Player.GetInt("resource_storage_time." + id) - TimeMgr.instance.GetTimeStamp();
+        var left = Player.GetInt("resource_storage_time." + id) - Now;
         var countdown = row.FindDeep("lab_exceed")!;
         countdown.SetActive(left > 0);
         if (left > 0 && countdown.GetComponent<XCountdown>() is { } time)
@@ -43,5 +43,5 @@ public sealed class UIResourceOverview : XUI
         }
     });
 
-    void OnGoodsChanged(XEvent e) => UpdateUI();
+    protected override void Refresh() => UpdateUI();
 }

@@ -36,7 +36,7 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
     public void UpdateUI()
     {
         var hidden = City.shelterData;
-        var isHiding = hidden?.GetInt("end_time") > TimeMgr.instance.GetTimeStamp();
+        var isHiding = hidden?.GetInt("end_time") > Now;
         gameObject.FindDeep("ShelterListPanel")!.SetActive(isHiding);
         gameObject.FindDeep("ShelterSelectPanel")!.SetActive(!isHiding);
         gameObject.FindDeep("FuncBtn")!.SetActive(isHiding);
@@ -63,7 +63,7 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
     {
         var soldiers = hidden.GetSubJsonTree("soldier") ?? JsonTree.Empty;
         xSubObject("frame")!.FitTo(xWidget<Widget>("page")!, PageHeight);
-        var left = hidden.GetInt("end_time") - TimeMgr.instance.GetTimeStamp();
+        var left = hidden.GetInt("end_time") - Now;
         xLabel("UnionInfo").SetText(Localization.Get("Maincity_154", XUtil.ToFormatString(soldiers.GetKeysArray().Sum(id => soldiers.GetInt64(id)), 1)));
         xWidget<XProgressSlideBar>("TimeProcess")!.StartProgress(left, ConfigManager.GetConfig("tolvar_hide")!.GetInt(hidden.GetString("time_id")), false);
         var time = xWidget<XCountdown>("TimeLeft")!;

@@ -20,7 +20,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
     public override void OnStart()
     {
         base.OnStart();
-        Player.SetPropertyChangeEventListener("bagView.item_list", this, OnBagChanged);
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnClose(XEvent e)
@@ -69,5 +69,5 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
         gameObject.FindDeep("ConditionStarList")!.SetActive(false);
     }
 
-    void OnBagChanged(XEvent e) => UpdateUI();
+    protected override void Refresh() => UpdateUI();
 }

@@ -12,7 +12,7 @@ public sealed class XExtraUpgradeBuilding : XUIBehaviour
     string build_idu = "", build_id = "";
 
     /// <summary>Seconds until the queue is free.</summary>
-    int SecondsLeft => (m_zemCityCtrl.BuildingQueue?.GetInt("time") ?? 0) - TimeMgr.instance.GetTimeStamp();
+    int SecondsLeft => (m_zemCityCtrl.BuildingQueue?.GetInt("time") ?? 0) - Now;
 
     bool IsHere => m_zemCityCtrl.BuildingQueue?.GetString("build_idu") == build_idu;
 

@@ -5,7 +5,7 @@ readonly record struct WallState(int Durability, int Full, int FireEnd, int Loss
 {
     const int OnFire = 2;
 
-    public bool IsBurning => FireEnd > TimeMgr.instance.GetTimeStamp();
+    public bool IsBurning => FireEnd > Game.Now;
 
     public static WallState Now
     {

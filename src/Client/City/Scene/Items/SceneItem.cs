@@ -71,7 +71,7 @@ public abstract partial class SceneItem : XUIBehaviour
     }
 
     /// <summary>Shows the whole state.</summary>
-    protected virtual void Refresh()
+    protected override void Refresh()
     {
         if (IsEmpty && Picture == NoBuilding)
             B0Build();

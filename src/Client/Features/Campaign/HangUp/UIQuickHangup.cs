@@ -25,7 +25,7 @@ public sealed class UIQuickHangup : XUI
         Refresh();
     }
 
-    void Refresh()
+    protected override void Refresh()
     {
         xWidget<XCountdown>("resetTime/time")!.StartCountdown(m_endTime - GuaJiController.currentTimeStamp,
             () => HangUp.GetHangUpTime(WhileOpen(_ => Refresh())));

@@ -29,8 +29,7 @@ public sealed class UILevelInfo : XUI
         xButton("SweepBtn").SetListener(_ => Sweep(Tickets, 1, Reward.GetInt("P_win"), Remaining));
         xButton("SweepAllBtn").SetListener(_ => Sweep(Tickets, Remaining, Reward.GetInt("P_win") * Remaining, Remaining));
         GuideActionManager.ForceAddClickRect("btn_enter_dungeon", xSubObject("BattleBtn")!);
-        foreach (var path in (string[])["bagView.item_list." + Ticket, "dungeonView"])
-            Player.SetPropertyChangeEventListener(path, this, _ => NextFrameOnce(nameof(Refresh), _ => Refresh()));
+        RefreshOn("bagView.item_list." + Ticket, "dungeonView");
     }
 
     public override void OnShow(XEvent e)
@@ -54,7 +53,7 @@ public sealed class UILevelInfo : XUI
             UIBuyItems.ShowUI(Ticket, sweepNum - sweepItemCount, _ => UISweepsLevelReward.Show(m_level, sweepNum));
     }
 
-    void Refresh()
+    protected override void Refresh()
     {
         var level = MainlineController.GetLevelCfg(m_level)!;
         var picture = xWidget<PictureBox>("mapTexture")!;

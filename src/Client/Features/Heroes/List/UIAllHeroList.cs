@@ -38,7 +38,7 @@ public sealed class UIAllHeroList : XUI
         if (e.ps.GetString("toggleType") is { Length: > 0 } tab)
             m_toggleIndex = tab;
         xWidget<UIToggleEx>("toggle")!.SetTab(m_toggleIndex, false);
-        UpdateUI();
+        Refresh();
         xWidget<ScrollView>("HeroPanel")!.ResetPosition();
         GuideActionManager.ForceAddClickRect("btn_hero_list_close", xSubObject("Close")!);
         FeatureLinks.TellGuide("EnterView", "view_hero_list");
@@ -55,17 +55,17 @@ public sealed class UIAllHeroList : XUI
     void OnTab()
     {
         m_toggleIndex = xWidget<UIToggleEx>("toggle")!.currentTab!.gameObject.Name;
-        UpdateUI();
+        Refresh();
         xWidget<ScrollView>("HeroPanel")!.ResetPosition();
     }
 
     void OnNews(XEvent e)
     {
         if (gameObject.Active)
-            NextFrameOnce(nameof(UpdateUI), _ => UpdateUI());
+            NextFrameOnce(nameof(Refresh), _ => Refresh());
     }
 
-    void UpdateUI()
+    protected override void Refresh()
     {
         var (own, others) = (Heroes.SortUnLockHero(), Heroes.GetNoActivateHeros(static _ => true));
         xLabel("hero_nums").SetText($"[F5D58A]{own.Count}[-]/{own.Count + others.Count}");

@@ -74,7 +74,7 @@ public abstract partial class HeroPage
 
     void HintAtHolding()
     {
-        var now = TimeMgr.instance.GetTimeStamp();
+        var now = Now;
         if (next_button_down_time < now)
             next_button_down_time = now + 1;
         else if (click_count++ == HastyTaps)

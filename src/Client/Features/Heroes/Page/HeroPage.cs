@@ -54,8 +54,7 @@ public abstract partial class HeroPage : XUI
         events.SetEventListener(CommonEventName.Show_Hero_Part, this, OnShowHeroPart);
         events.SetEventListener(CommonEventName.Show_Breach_Anim, this, OnShowBreachAnim);
         events.SetEventListener(CommonEventName.Show_Up_Star, this, OnShowUpStarAnim);
-        Player.SetPropertyChangeEventListener("bagView.item_list", this, OnMeans);
-        Player.SetPropertyChangeEventListener("user_info.score", this, OnMeans);
+        RefreshOn("bagView.item_list", "user_info.score");
     }
 
     public override void OnShow(XEvent e)
@@ -159,15 +158,12 @@ public abstract partial class HeroPage : XUI
         $"{Localization.Get("Hero_Addition_Quality")}: {HeroController.GetQualityArmyLimit(Shown)}",
         $"{Localization.Get("Hero_Addition_Lv")}: {HeroController.GetHeroLvArmyLimit(Shown)}"));
 
-    void OnMeans(XEvent e)
+    /// <summary>What the player owns decides what he can do with the hero.</summary>
+    protected override void Refresh()
     {
-        if (gameObject.Active)
-            NextFrameOnce(nameof(OnMeans), _ =>
-            {
-                UpdateButtons();
-                UpdateHeroStone();
-                UpdateRedPoint();
-            });
+        UpdateButtons();
+        UpdateHeroStone();
+        UpdateRedPoint();
     }
 
     /// <summary>The screens for stars and qualities lie over the lower half and want the player's eyes on one hero.</summary>

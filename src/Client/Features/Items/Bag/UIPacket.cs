@@ -29,7 +29,7 @@ public sealed class UIPacket : XUI
         xWidget<UIToggleEx>("Category")!.SetListener(ShowPage);
         xButton("ResSpeedBtn").SetListener(static _ => UIResourceSpeedStatistics.Show());
         xButton("tip_useBtn").SetListener(_ => Bag.bagUseItem(m_chosen));
-        Player.SetPropertyChangeEventListenerNextFrameOnce(Owned, "UIPacket_bag", this, OnBagChanged);
+        RefreshOn(Owned);
         Guide.SetEventListener(News, this, OnNews);
     }
 
@@ -124,11 +124,7 @@ public sealed class UIPacket : XUI
             : $"{Localization.Get("bk_access")}: {string.Join(", ", ways.GetKeys().Select(key => Localization.Get("get_way_" + ways.GetString(key))))}";
     }
 
-    void OnBagChanged(XEvent e)
-    {
-        if (gameObject.Active)
-            UpdateCurrentCategory();
-    }
+    protected override void Refresh() => UpdateCurrentCategory();
 
     void OnNews(XEvent e) => xSubObject("special").SetGuidePoint(Guide.IsNeedHandle(News));
 }

@@ -38,7 +38,7 @@ public sealed class UIResourceSpeedStatistics : XUI
         xWidget<UIToggleEx>("tabs")!.SetTab(Goods, true);
     }
 
-    void Refresh()
+    protected override void Refresh()
     {
         var page = xWidget<UIToggleEx>("tabs")!.currentTab!.gameObject.Name;
         gameObject.FindDeep("heads")!.SetActive(page == Goods);

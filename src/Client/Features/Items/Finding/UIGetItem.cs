@@ -22,17 +22,16 @@ public sealed class UIGetItem : XUI
     public override void OnStart()
     {
         base.OnStart();
-        Player
-            .SetPropertyChangeEventListenerNextFrameOnce("bagView.item_list", "UIGetItem_bagView", this, OnBagChanged);
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        UpdateUI();
+        Refresh();
     }
 
-    void UpdateUI()
+    protected override void Refresh()
     {
         var item = ZemItemController.GetItemCfg(Item) ?? JsonTree.Empty;
         var isStone = viewData!.GetString("type") == SoulStone;
@@ -64,11 +63,5 @@ public sealed class UIGetItem : XUI
             else
                 Bag.GotoByWayId(way, Item, CloseUI, viewData!["cb"] as XCallbackFunc, Math.Max(1, Needed - Bag.GetItemCount(Item)));
         });
-    }
-
-    void OnBagChanged(XEvent e)
-    {
-        if (gameObject.Active)
-            UpdateUI();
     }
 }

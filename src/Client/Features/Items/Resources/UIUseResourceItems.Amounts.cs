@@ -30,7 +30,7 @@ public sealed partial class UIUseResourceItems
         tip.stringFormatStr = "";
         tip.Label.SetText("");
         var held = HeldInPacks(Letter);
-        var left = Player.GetInt("resource_storage_time." + Letter) - TimeMgr.instance.GetTimeStamp();
+        var left = Player.GetInt("resource_storage_time." + Letter) - Now;
         if (isFull && left > 0)
         {
             tip.stringFormatStr = Localization.Get("res_storage_limit");

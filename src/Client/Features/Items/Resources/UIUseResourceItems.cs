@@ -51,7 +51,7 @@ public sealed partial class UIUseResourceItems : XUI
     public override void OnStart()
     {
         base.OnStart();
-        Player.SetPropertyChangeEventListener("bagView.item_list", this, OnBagChanged);
+        RefreshOn("bagView.item_list");
         Tabs.SetListener(() => ShowOneRes(Tabs.currentTab!.gameObject.Name));
         xButton("btnOneKey").SetListener(_ => UIUseResourceOneKey.ShowResMultipleType(m_needs));
     }
@@ -132,10 +132,8 @@ public sealed partial class UIUseResourceItems : XUI
         UIBuyItems.ShowUI(id, each > 0 ? (int)Math.Max(1, (missing + each - 1) / each) : 1);
     }
 
-    void OnBagChanged(XEvent e)
+    protected override void Refresh()
     {
-        if (!gameObject.Active)
-            return;
         if (IsAllEnough())
             CloseUI();
         else

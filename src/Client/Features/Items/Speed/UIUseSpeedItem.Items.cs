@@ -99,7 +99,7 @@ public sealed partial class UIUseSpeedItem
 
     void OnAllUsed(JsonTree reply, string screen, string done)
     {
-        if (reply.GetInt("end_time") > TimeMgr.instance.GetTimeStamp())
+        if (reply.GetInt("end_time") > Now)
         {
             SetEnd(reply.GetInt("end_time"));
             UIMgr.instance.OnEvent(screen, "UpdateUI");

@@ -21,7 +21,7 @@ public sealed partial class UIUseSpeedItem : XUI
 
     bool HasFreeTime => viewData!.GetBool("can_use_free_time");
 
-    int TimeLeft => m_end_time - TimeMgr.instance.GetTimeStamp();
+    int TimeLeft => m_end_time - Now;
 
     /// <summary>The seconds that must be paid for.</summary>
     int NetTimeLeft => TimeLeft - (HasFreeTime ? FreeTime : 0);
@@ -43,7 +43,7 @@ public sealed partial class UIUseSpeedItem : XUI
     public override void OnStart()
     {
         base.OnStart();
-        Player.SetPropertyChangeEventListener("bagView.item_list", this, OnBagChanged);
+        RefreshOn("bagView.item_list");
         UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILDING_USE_ITEM, this, OnItemUsed);
     }
 
@@ -113,11 +113,7 @@ public sealed partial class UIUseSpeedItem : XUI
         CheckIsComplete();
     }
 
-    void OnBagChanged(XEvent e)
-    {
-        if (gameObject.Active)
-            UpdateList();
-    }
+    protected override void Refresh() => UpdateList();
 
     void OnItemUsed(XEvent e)
     {

@@ -18,8 +18,7 @@ public sealed class UIUseLordExpItems : XUI
     public override void OnStart()
     {
         base.OnStart();
-        Player.SetPropertyChangeEventListener("lord.exp", this, OnLordChanged);
-        Player.SetPropertyChangeEventListener("lord.lv", this, OnLordChanged);
+        RefreshOn("lord.exp", "lord.lv");
     }
 
     public override void OnShow(XEvent e)
@@ -56,9 +55,5 @@ public sealed class UIUseLordExpItems : XUI
         open();
     }
 
-    void OnLordChanged(XEvent e)
-    {
-        if (gameObject.Active)
-            RefreshView();
-    }
+    protected override void Refresh() => RefreshView();
 }

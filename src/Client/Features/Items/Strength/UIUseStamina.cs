@@ -36,7 +36,7 @@ public sealed class UIUseStamina : XUI
         Refresh();
     }
 
-    void Refresh()
+    protected override void Refresh()
     {
         xWidget<Slider>("bar")!.Value = (float)Lord.stamina / Full;
         xLabel("stamina").SetText($"{Lord.stamina}/{Full}");

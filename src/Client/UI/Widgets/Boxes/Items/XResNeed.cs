@@ -38,7 +38,7 @@ public sealed class XResNeed : XUIBehaviour
 
     void OnChange(XEvent e) => Refresh();
 
-    void Refresh()
+    protected override void Refresh()
     {
         if (Actor is not { } actor)
             return;
