@@ -28,9 +28,9 @@ public sealed class UIDeleteAccountPrompt : XUI
         var (uid, content) = (e.ps.GetString("uid"), e.ps.GetString("content"));
         xLabel("Message").SetText(Localization.Get(content == "" ? "deleteCanGet" : content, uid == "" ? "" : $"({Markup.Escape(uid)})"));
         xLabel("Message2").SetTextKey(e.ps.GetString("code"));
-        var buttons = xWidget<UIGridEx>("Grid")!;
-        buttons.gameObject.Find("btn_help")!.SetActive(AIHelpMgr.IsOffered);
-        buttons.gameObject.Find("btn_server")!.SetActive(e.ps.GetBool("show_server") && Doors.Exists(ServerChoice));
+        var buttons = xWidget<UIGridEx>("Grid");
+        buttons.gameObject.GetElement("btn_help").SetActive(AIHelpMgr.IsOffered);
+        buttons.gameObject.GetElement("btn_server").SetActive(e.ps.GetBool("show_server") && Doors.Exists(ServerChoice));
         buttons.Reposition();
     }
 

@@ -18,7 +18,7 @@ public sealed class UIEmailLoginError : XUI
         base.OnStart();
         xButton("btnGuest").SetListener(_ => Leave(viewData?.GetUIEventCallback("callback")));
         xButton("btnEmail").LeadTo(Doors.To(MailLogin, false) is { } mail ? () => Leave(_ => mail()) : null);
-        xWidget<UIGridEx>("Grid")!.Reposition();
+        xWidget<UIGridEx>("Grid").Reposition();
     }
 
     public override void OnShow(XEvent e)

@@ -33,14 +33,14 @@ public sealed class UIPlatformLogin : XUI
         (m_state, clickTimer, lastInterval) = (e.ps["state"] as PuxUserPlatformLoginState, 0, Time.RealNow);
         foreach (var line in (ReadOnlySpan<string>)["publish_copyright", "copyright"])
             xLabel(line).SetTextKey(ResourceManager.serverConfig.GetString(line));
-        gameObject.Find("choice")!.SetActive(true);
+        xSubObject("choice").SetActive(true);
         GlobalManager.eventService.FireEvent(CommonEventName.ShowUpdateUIProgress, JsonTree.Create("isShow", false));
     }
 
     public override void OnEscape() => GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.StartExitGame());
 
     /// <summary>The account is known. Whatever fails from here on offers another try itself.</summary>
-    void OnUnderWay(XEvent e) => gameObject.Find("choice")!.SetActive(false);
+    void OnUnderWay(XEvent e) => xSubObject("choice").SetActive(false);
 
     void CountTap()
     {

@@ -32,7 +32,7 @@ public sealed class UIRegionSelect : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<Toggle>("newmap")!.Value = true;
+        xWidget<Toggle>("newmap").Value = true;
         (m_region_list, m_cb) = (e.ps.GetSubJsonTreeList("region_list"), (Action)e.ps["cb"]!);
         selected = m_region_list.Find(static region => region.GetString("name") == PlayerPrefs.GetString(Last));
         foreach (var region in m_region_list)
@@ -65,9 +65,9 @@ public sealed class UIRegionSelect : XUI
         row.GetWidget<Label>("name").SetTextKey(region.GetString("name"));
         row.GetWidget<Label>("ping_val").SetText(ping < 0 ? "---" : $" {ping} ms");
         row.GetWidget<Label>("ping_grade").SetTextKey(word);
-        row.GetWidget<Label>("ping_grade")!.Color = color.Tone(-0.3f);
-        row.GetWidget<Sprite>("icon_latency")!.SpriteName = $"icon_latency_{icon}";
-        row.Find("selected")!.SetActive(region == selected);
+        row.GetWidget<Label>("ping_grade").Color = color.Tone(-0.3f);
+        row.GetWidget<Sprite>("icon_latency").SpriteName = $"icon_latency_{icon}";
+        row.GetElement("selected").SetActive(region == selected);
         row.SetListener(_ => Select(region));
     });
 
@@ -80,7 +80,7 @@ public sealed class UIRegionSelect : XUI
 
     void Confirm()
     {
-        GlobalManager.IS_NEW_MAP = xWidget<Toggle>("newmap")!.Value;
+        GlobalManager.IS_NEW_MAP = xWidget<Toggle>("newmap").Value;
         if (selected is null)
             UIMgr.instance.ShowMessage("s_select_region_first");
         else

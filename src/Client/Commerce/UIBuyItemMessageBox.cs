@@ -18,7 +18,7 @@ public sealed class UIBuyItemMessageBox : XUI
         var hasTwo = e.ps.GetString("icon_sprite_name2") != "";
         foreach (var name in (ReadOnlySpan<string>)["btn", "btn2"])
         {
-            var button = gameObject.FindDeep(name)!;
+            var button = xSubObject(name);
             button.SetActive(hasTwo == (name == "btn2"));
             button.SetListener(_ => Confirm());
         }
@@ -29,15 +29,15 @@ public sealed class UIBuyItemMessageBox : XUI
         }
         else
             ShowPrice("icon", "Text", "icon_sprite_name", "price");
-        gameObject.FindDeep(hasTwo ? "btn2" : "btn")!.Find("cost")!.LayRow();
+        xSubObject(hasTwo ? "btn2" : "btn").GetElement("cost").LayRow();
 
         xLabel("Message").SetText(e.ps.GetString("message"));
         xLabel("desc").SetTextKey(e.ps.GetString("check_box_msg"));
-        gameObject.FindDeep("checkbox_bg")!.SetActive(e.ps.GetBool("show_check_box"));
+        xSubObject("checkbox_bg").SetActive(e.ps.GetBool("show_check_box"));
         CheckBox.Value = e.ps.GetBool("check_box_value", true);
     }
 
-    Toggle CheckBox => gameObject.FindDeep("checkbox_bg")!.GetComponent<Toggle>()!;
+    Toggle CheckBox => xSubObject("checkbox_bg").GetComponent<Toggle>()!;
 
     void ShowPrice(string icon, string text, string sprite, string price)
     {

@@ -19,7 +19,7 @@ public sealed class UIBuyItems : XUI
     /// <summary>The item is paid with another one, not with diamonds.</summary>
     bool IsExchange => viewData!.GetBool("notInItemSell");
 
-    XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar")!;
+    XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
     /// <param name="cb">Gets the reply, or with <paramref name="use_items_buy"/> off only the number ("num").</param>
     /// <param name="pos">Where the items fly to; the corner of the screen when it isn't set.</param>
@@ -49,7 +49,7 @@ public sealed class UIBuyItems : XUI
     {
         base.OnShow(e);
         var item = ZemItemController.GetItemCfg(Item) ?? JsonTree.Empty;
-        xWidget<XZemViewBox>("vb")!.SetItem(Item, 0);
+        xWidget<XZemViewBox>("vb").SetItem(Item, 0);
         xLabel("itemName").SetText(ZemItemController.GetItemName(item));
         xLabel("itemDesc").SetText(ZemItemController.GetItemNote(item));
         xWidget<Sprite>("diamondIcon").SetSpriteName(IsExchange ? ZemItemController.GetItemIcon(e.ps.GetString("cost_need_item_id")) : "D");
@@ -65,7 +65,7 @@ public sealed class UIBuyItems : XUI
         if (Number.curNum < 1)
             Number.SetNum(1, false);
         xLabel("diamondNum").SetText(XUtil.ToFormatString((long)m_price * Number.curNum, 1));
-        xSubObject("use")!.LayRow();
+        xSubObject("use").LayRow();
     }
 
     void Buy()

@@ -22,22 +22,42 @@ public static class Elements
     public static IEnumerable<GameObject> Children(GameObject at, string prefix) =>
         at.GetSubObjects().Where(child => child.Name.StartsWith(prefix ?? "", StringComparison.Ordinal));
 
-    /// <summary>Notes an element that a screen counts on and doesn't have.</summary>
-    internal static GameObject? Expect(GameObject? at, string name, GameObject? found)
+    /// <summary>
+    /// An element that a screen counts on. A missing one is noted, and a stand-in that nobody sees takes what was meant for it,
+    /// so that the rest of the screen works.
+    /// </summary>
+    internal static GameObject Expect(GameObject? at, string name, GameObject? found)
     {
-        if (found is null && at.IsAlive())
-            Misses.Note("element", name, at);
-        return found;
+        if (found is not null)
+            return found;
+        Miss(at, name);
+        return StandIn<Label>(name).gameObject;
     }
 
-    /// <summary>
-    /// The same for a component. While a screen starts, a switched-off one is a miss too: it stays without its handler.
-    /// </summary>
-    internal static T? Expect<T>(GameObject? at, string name, GameObject? found) where T : class
+    /// <summary>The same for a component: the first one that shows, else one that is switched off.</summary>
+    internal static T Expect<T>(GameObject? at, string name, GameObject? found) where T : Component =>
+        found?.GetComponentInChildren<T>() ?? found?.GetComponentInChildren<T>(inactiveToo: true) ?? Missing<T>(at, name);
+
+    internal static T Missing<T>(GameObject? at, string name) where T : Component
     {
-        var component = Expect(at, name, found)?.GetComponentInChildren<T>();
-        if (component is null && found is not null && (XUI.isStarting || found.GetComponentInChildren<T>(inactiveToo: true) is null))
-            Misses.Note("element", $"{name} ({typeof(T).Name})", at);
+        Miss(at, $"{name} ({typeof(T).Name})");
+        return StandIn<T>(name);
+    }
+
+    static void Miss(GameObject? at, string name)
+    {
+        if (at.IsAlive())
+            Misses.Note("element", name, at);
+    }
+
+    /// <summary>An element of its own with what most components look for beside them. It lives until the end of the frame.</summary>
+    static T StandIn<T>(string name) where T : Component
+    {
+        var standIn = new GameObject(name);
+        standIn.AddComponent<Panel>();
+        standIn.AddComponent<Label>();
+        var component = standIn.GetComponent<T>() ?? (T)standIn.AddComponent(typeof(T));
+        standIn.Discard();
         return component;
     }
 }

@@ -8,19 +8,22 @@ public static partial class WidgetEx
 {
     const string ClickSound = "sound/click_button_public", PressSound = "sound/ui_button_04";
 
+    /// <summary>The element of this name; see <see cref="Elements.Find(GameObject, string)"/> for one that may be absent.</summary>
+    public static GameObject GetElement(this GameObject? ui, string name) => Elements.Expect(ui, name, Elements.Find(ui, name));
+
     /// <summary>
     /// The first component of a kind on the element of this name or below it; see <see cref="Elements.Find{T}"/> for elements
     /// that may be absent.
     /// </summary>
-    public static T? GetWidget<T>(this GameObject? ui, string name) where T : class => Elements.Expect<T>(ui, name, Elements.Find(ui, name));
+    public static T GetWidget<T>(this GameObject? ui, string name) where T : Component => Elements.Expect<T>(ui, name, Elements.Find(ui, name));
 
-    public static T? GetWidget<T>(this Component? ui, string name) where T : class => GetWidget<T>(ui.Alive()?.gameObject, name);
+    public static T GetWidget<T>(this Component? ui, string name) where T : Component => GetWidget<T>(ui.Alive()?.gameObject, name);
 
     /// <summary>The component on a direct child, or on the object at a path of direct children; on that object only.</summary>
-    public static T? GetSubObjectWidget<T>(this GameObject? ui, string name) where T : class =>
-        Elements.Expect(ui, name, ui.Alive()?.Find(name))?.GetComponent<T>();
+    public static T GetSubObjectWidget<T>(this GameObject? ui, string name) where T : Component =>
+        ui.Alive()?.Find(name)?.GetComponent<T>() ?? Elements.Missing<T>(ui, name);
 
-    public static T? GetSubObjectWidget<T>(this Component? ui, string name) where T : class =>
+    public static T GetSubObjectWidget<T>(this Component? ui, string name) where T : Component =>
         GetSubObjectWidget<T>(ui.Alive()?.gameObject, name);
 
     public static int GetAllComponentCount(this GameObject ui) => ui.GetComponentsInChildren<Component>().Count;

@@ -15,14 +15,14 @@ public abstract class XView : Component
     public virtual void UpdateUI(JsonTree data) => m_data = data;
 
     /// <summary>A part by its name, or by a path of names with slashes.</summary>
-    public GameObject? xSubObject(string name) => Elements.Expect(gameObject, name, m_objectCache.Find(gameObject, name));
+    public GameObject xSubObject(string name) => Elements.Expect(gameObject, name, m_objectCache.Find(gameObject, name));
 
-    /// <summary>The first component of a kind on a part or below it; switched-off objects don't count.</summary>
-    public T? xWidget<T>(string name) where T : class => Elements.Expect<T>(gameObject, name, m_objectCache.Find(gameObject, name));
+    /// <summary>The first component of a kind on a part or below it; one that shows comes before one that is switched off.</summary>
+    public T xWidget<T>(string name) where T : Component => Elements.Expect<T>(gameObject, name, m_objectCache.Find(gameObject, name));
 
-    public Label? xLabel(string name) => xWidget<Label>(name);
+    public Label xLabel(string name) => xWidget<Label>(name);
 
-    public Button? xButton(string name) => xWidget<Button>(name);
+    public Button xButton(string name) => xWidget<Button>(name);
 
     public IEnumerable<GameObject> xSubOjects(GameObject p, string prefix = "") => Elements.Children(p, prefix); // sic
 

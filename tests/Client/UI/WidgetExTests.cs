@@ -27,23 +27,75 @@ public sealed class WidgetExTests : ScreenTest
         m_screen = Open("Things");
     }
 
-    Button Go => m_screen.GetWidget<Button>("Go")!;
+    Button Go => m_screen.GetWidget<Button>("Go");
 
-    ScrollView View => m_screen.GetWidget<ScrollView>("Panel")!;
+    ScrollView View => m_screen.GetWidget<ScrollView>("Panel");
 
     [Fact]
     public void Elements_are_found_by_name_and_path_and_misses_are_noted()
     {
-        Assert.Equal("a", m_screen.GetWidget<Label>("deep")!.Text);
-        Assert.Equal("b", m_screen.GetWidget<Label>("second/deep")!.Text);
+        Assert.Equal("a", m_screen.GetWidget<Label>("deep").Text);
+        Assert.Equal("b", m_screen.GetWidget<Label>("second/deep").Text);
         Assert.Null(Elements.Find<Label>(m_screen, "none"));
 
-        // Only the first name of a path may lie deeper, and a hidden element is there but can't be used.
-        Assert.Null(m_screen.GetWidget<Label>("first/deep"));
-        Expect("no element \"first/deep\" in Things");
-        Assert.Null(m_screen.GetWidget<Label>("hidden"));
-        Assert.Null(m_screen.GetWidget<Slider>("second"));
+        m_screen.GetWidget<Label>("hidden").SetText("later");
+        m_screen.GetElement("dark").SetActive(true);
+        Assert.Equal("later", Text(m_screen, "hidden"));
+    }
+
+    [Fact]
+    public void What_a_layout_lacks_is_noted_and_harms_nobody()
+    {
+        // Only the first name of a path may lie deeper.
+        m_screen.GetWidget<Label>("first/deep").Text = "x";
+        Expect("no element \"first/deep (Label)\" in Things");
+        m_screen.GetWidget<Slider>("second").Value = 1;
         Expect("no element \"second (Slider)\"");
+        m_screen.GetElement("none").GetElement("below").SetActive(true);
+        Expect("no element \"none\" in Things");
+        Expect("no element \"below\"");
+        m_screen.GetWidget<XList>("gone").Fill([1, 2], static (row, _) => row.GetWidget<Label>("name").SetText("x"));
+        m_screen.GetWidget<XCountdown>("gone").StartCountdown(5, null);
+        m_screen.GetWidget<ScrollView>("gone").ResetPosition();
+        m_screen.GetWidget<XZemViewBox>("gone").SetItem("W", 1);
+        Errors.RemoveAll(static line => line.Contains("no element"));
+        Step(0.1f);
+    }
+
+    [Fact]
+    public void A_screen_refreshes_once_a_frame_and_only_while_it_shows()
+    {
+        Layouts.AddAssembly(typeof(FreshScreen).Assembly);
+        Layouts.Add("Fresh", """<screen name="Fresh" class="FreshScreen"><box name="UI" size="60 60"/></screen>""");
+        Open("Fresh");
+        var news = Screens.GetUI("Fresh")!.GetComponent<FreshScreen>()!;
+        Player.SetInt("well.free", 1, true);
+        Player.SetInt("well.coins", 2, true);
+        Player.SetInt("other", 3, true);
+        Step(0.1f);
+        Assert.Equal(1, news.Count);
+
+        Screens.CloseUI("Fresh");
+        Step(0.5f);
+        Player.SetInt("well.free", 0, true);
+        Step(0.1f);
+        Assert.Equal(1, news.Count);
+        // Opening shows everything, so the news is old by then.
+        Open("Fresh");
+        Assert.Equal(1, news.Count);
+    }
+
+    public sealed class FreshScreen : XUI
+    {
+        public int Count { get; private set; }
+
+        public override void OnStart()
+        {
+            base.OnStart();
+            RefreshOn("well", "lord.lv");
+        }
+
+        protected override void Refresh() => Count++;
     }
 
     [Theory]

@@ -14,7 +14,7 @@ public abstract partial class CombatScreen
     {
         ButtonOf(e.ps.GetGameObject("gameObject"))?.SetGray();
         if (m_isPVPMode && Battle.aPlayerFormation.IsAllDead())
-            xWidget<XActiveSkillButton>("a_player_head")!.SetRageBar(0);
+            xWidget<XActiveSkillButton>("a_player_head").SetRageBar(0);
     }
 
     protected XActiveSkillButtonNew? ButtonOf(GameObject? hero) => m_skillBtnList.Find(button => button.m_heroObj == hero);
@@ -23,7 +23,7 @@ public abstract partial class CombatScreen
 
     void UpdateSkillBtn()
     {
-        var list = xWidget<XList>("SkillBtnList")!;
+        var list = xWidget<XList>("SkillBtnList");
         list.Resize(m_heros.Count);
         m_skillBtnList.Clear();
         foreach (var element in list)

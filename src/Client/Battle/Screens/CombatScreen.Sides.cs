@@ -33,7 +33,7 @@ public abstract partial class CombatScreen
     {
         var isShown = m_battleType is GlobalManager.SN_ARENA or GlobalManager.SN_PLAYBACK or GlobalManager.SN_MAINLINE
             or GlobalManager.SN_TEST_COMBAT;
-        xSubObject("arena_info")!.SetActive(isShown);
+        xSubObject("arena_info").SetActive(isShown);
         if (!isShown)
             return;
         try
@@ -93,7 +93,7 @@ public abstract partial class CombatScreen
     // Battles without a face for each side don't show it.
     void ShowOwnHp() => Optional<XActiveSkillButton>("a_player_head")?.SetRageBar(Share((GetHp(m_heros), m_aMaxHp)));
 
-    void ShowOpponentHp() => xWidget<XActiveSkillButton>("b_player_head")!.SetRageBar(Share((GetHp(Opponents), m_bMaxHp)));
+    void ShowOpponentHp() => xWidget<XActiveSkillButton>("b_player_head").SetRageBar(Share((GetHp(Opponents), m_bMaxHp)));
 
     static (int Now, int Most) Life(GameObject unit) => unit.GetComponent<CombatController>() is { } combat
         ? (combat.GetHP(), combat.GetMaxHP()) : Recorded(unit, "hp_percent", 1);

@@ -30,9 +30,9 @@ public abstract partial class CombatScreen : XUI
     {
         base.OnStart();
         xSubObject("btn_show_screen_rotate").SetListener(_ =>
-            xSubObject("btn_screen_rotate")!.SetActive(++CLICK_COUNT >= TapsForRotation));
+            xSubObject("btn_screen_rotate").SetActive(++CLICK_COUNT >= TapsForRotation));
         xButton("btn_screen_rotate").SetListener(static _ => UIMgr.instance.SetScreenOrientation(!UIMgr.instance.IsLandscape));
-        xSubObject("btn_screen_rotate")!.SetActive(CLICK_COUNT >= TapsForRotation);
+        xSubObject("btn_screen_rotate").SetActive(CLICK_COUNT >= TapsForRotation);
         xButton("btn_rotate_camera").SetListener(static _ => TurnCamera());
         xButton("PauseBtn").SetListener(static _ => UIBattlePause.Show());
     }
@@ -57,7 +57,7 @@ public abstract partial class CombatScreen : XUI
     protected virtual void InitUI()
     {
         UpdateArenaInfo();
-        xWidget<UIGridEx>("gird_Container")!.Reposition();
+        xWidget<UIGridEx>("gird_Container").Reposition();
     }
 
     static void TurnCamera()
@@ -73,10 +73,10 @@ public abstract partial class CombatScreen : XUI
     void UpdateTimeInfo()
     {
         var hasEnd = Battle.maxBattleTime > 0;
-        xSubObject("Time")!.SetActive(hasEnd);
+        xSubObject("Time").SetActive(hasEnd);
         if (!hasEnd)
             return;
-        var clock = xWidget<XBattleTimeCountDown>("MaxTime")!;
+        var clock = xWidget<XBattleTimeCountDown>("MaxTime");
         clock.flash = true;
         clock.StartCountdown(XCountdown.MODE.M_S);
     }

@@ -41,7 +41,7 @@ public sealed partial class UICombatMain
             Improve(id);
         else if (!GlobalManager.isPlaybackBattle && button.m_heroObj.Alive()?.GetActiveSkillController().IsCanUseActiveSkill() == true)
         {
-            UIMgr.instance.PlayFX(button.gameObject.GetWidget<Widget>("hero_list")!, "ui/ui_fx_nuqi02", 1);
+            UIMgr.instance.PlayFX(button.gameObject.GetWidget<Widget>("hero_list"), "ui/ui_fx_nuqi02", 1);
             button.SetCanUseSkill(false);
             Inputs.ManualUseSkill(Tick, id);
         }

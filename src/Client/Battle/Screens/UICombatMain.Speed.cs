@@ -28,7 +28,7 @@ public sealed partial class UICombatMain
     }
 
     public void UpdateSpeedBtn(float speed) =>
-        xWidget<XTextureWithMask>("TimeScale")!.SetTextureBySpriteName($"btn_x{Math.Max(s_speeds.IndexOf(speed), 0) + 1}");
+        xWidget<XTextureWithMask>("TimeScale").SetTextureBySpriteName($"btn_x{Math.Max(s_speeds.IndexOf(speed), 0) + 1}");
 
     static string LevelFor(int step) => ConfigManager.rules.GetString(Unlock + step);
 
@@ -72,7 +72,7 @@ public sealed partial class UICombatMain
         ShowAuto(Battle.IsTeamAutoUseActiveSkill());
         // Newcomers first learn to use skills themselves.
         if (Actor?.GetPropController() is { } player && player.ContainsKey("dungeonView"))
-            xSubObject("AutoBattle")!.SetActive(player.GetString("dungeonView.dungeon") != "");
+            xSubObject("AutoBattle").SetActive(player.GetString("dungeonView.dungeon") != "");
     }
 
     void OnAutoChanged(XEvent e) => ShowAuto(Battle.IsTeamAutoUseActiveSkill());
@@ -91,6 +91,6 @@ public sealed partial class UICombatMain
     void ShowAuto(bool isAuto)
     {
         m_isAuto = isAuto;
-        xSubObject("Auto")!.SetActive(isAuto);
+        xSubObject("Auto").SetActive(isAuto);
     }
 }

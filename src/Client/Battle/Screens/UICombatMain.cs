@@ -44,14 +44,14 @@ public sealed partial class UICombatMain : CombatScreen
     {
         InitSpeed();
         InitAuto();
-        xSubObject("SkipBtn")!.SetActive(Battle.context?.pkType == AdvancedArena);
+        xSubObject("SkipBtn").SetActive(Battle.context?.pkType == AdvancedArena);
         base.InitUI();
     }
 
     void UpdateLevelInfo()
     {
         var level = Battle.context?.level_id ?? "";
-        xSubObject("LevelInfo")!.SetActive(level != "");
+        xSubObject("LevelInfo").SetActive(level != "");
         if (level != "")
             xLabel("levelNum").SetText(Localization.Get("chapter_index", MainlineController.GetSortByBarrierId(level)));
     }

@@ -47,13 +47,13 @@ sealed class Requirement(string icon, string text)
     public void Show(GameObject element, Action? refresh = null)
     {
         element.Name = $"{Number}";
-        element.Find("red")!.SetActive(false);
+        element.GetElement("red").SetActive(false);
         element.GetWidget<Sprite>("icon").SetSpriteName(icon);
         element.GetWidget<Label>("need").SetText(IsMet ? text : $"{Color}{text}[-]");
         Elements.Find<Label>(element, "owned").SetText(Localization.Get("building_owned", Owned));
         element.FindDeep("done")?.SetActive(IsMet);
 
-        var button = element.FindDeep("AddResBtn")!;
+        var button = element.GetElement("AddResBtn");
         button.SetActive(!IsMet && Act is not null);
         button.SetListener(_ => Act?.Invoke());
         Elements.Find<Label>(button, "Label").SetTextKey(Button);

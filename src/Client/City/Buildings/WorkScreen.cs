@@ -27,7 +27,7 @@ public abstract class WorkScreen : XUI
 
     protected int SecondsLeft => Math.Max(0, (Work?.End ?? 0) - Now);
 
-    protected XSoldierRes Costs => xWidget<XSoldierRes>("ResInfo")!;
+    protected XSoldierRes Costs => xWidget<XSoldierRes>("ResInfo");
 
     /// <summary>Shows everything.</summary>
     protected abstract void Fill();
@@ -76,8 +76,8 @@ public abstract class WorkScreen : XUI
         Show(false, "UseItemTraining2Btn");
         xWidget<Sprite>("BatchIcon").SetSpriteName(WorkNote.Icon);
         xLabel("TrainingDesc").SetText(WorkNote.Text);
-        xWidget<XProgressSlideBar>("ProgressBar")!.StartProgress(left, Math.Max(1, Work!.Value.Seconds), false);
-        var time = xWidget<XCountdown>("Time")!;
+        xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, Math.Max(1, Work!.Value.Seconds), false);
+        var time = xWidget<XCountdown>("Time");
         time.StopCountDown();
         time.Label.SetText("");
         if (left > 0)
@@ -105,7 +105,7 @@ public abstract class WorkScreen : XUI
     protected void Show(bool shown, params ReadOnlySpan<string> names)
     {
         foreach (var name in names)
-            gameObject.FindDeep(name)!.SetActive(shown);
+            xSubObject(name).SetActive(shown);
     }
 
     void SetPrice(string label, int seconds, int more = 0)

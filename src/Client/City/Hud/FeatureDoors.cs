@@ -59,7 +59,7 @@ public static class FeatureDoors
             UIMainCity.MoveToBuildIdu(City.GetBuildIduById(EnumBuildName.Castle), null)),
         ["MINE_COMMON_SKILL"] = To("UIMiningAreaSkill", ""),
         ["MINE_FREE_MIGRATE"] = static _ =>
-            UIMgr.instance.ShowMessage(UIMain.FreeMoveAt > TimeMgr.instance.GetTimeStamp() ? "wold_diggings_CD" : "wold_diggings_qc"),
+            UIMgr.instance.ShowMessage(UIMain.FreeMoveAt > Now ? "wold_diggings_CD" : "wold_diggings_qc"),
         ["MINE_GUIDE"] = To("UIMiningAreaGuide"),
         ["MINE_HERO"] = static _ => UIAllHeroList.Show(""),
         ["MINE_HERO_RESURRECT"] = To("UIMiningAreaHeroList"),

@@ -47,37 +47,37 @@ public sealed class UIFunctionButton : XUIBehaviour
 
         var name = row.GetString("name");
         ShowIconName(name != "");
-        if (name != "" && gameObject.Find("IconName")!.GetComponent<UILocalizeSprite>() is { } word && word.key != name)
+        if (name != "" && xSubObject("IconName").GetComponent<UILocalizeSprite>() is { } word && word.key != name)
             word.key = name;
         GuideActionManager.ForceAddClickRect("btn_" + id, gameObject);
         GetComponent<Widget>().SetGrey(!features.CheckFeatureIsUnlock(id));
     }
 
-    public void ShowRedPoint(bool show) => xSubObject("point")!.SetActive(show);
+    public void ShowRedPoint(bool show) => xSubObject("point").SetActive(show);
 
     public void ShowRedNum(int number)
     {
-        xSubObject("numPoint")!.SetActive(number > 0);
+        xSubObject("numPoint").SetActive(number > 0);
         if (number > 0)
             xLabel("PointValue").SetInt(number);
     }
 
     public void SetIcon(string sprite)
     {
-        if (xButton("Icon") is { } button && button.NormalSprite != sprite)
+        if (Optional<Button>("Icon") is { } button && button.NormalSprite != sprite)
             button.SetButtonSpriteName(sprite);
     }
 
     /// <summary>What lies behind the icon; null for nothing.</summary>
     public void SetBg(string? sprite)
     {
-        var ground = xSubObject("Bg")!;
+        var ground = xSubObject("Bg");
         ground.SetActive(sprite is not null);
         if (sprite is not null && ground.GetComponent<Sprite>() is { } shown && shown.SpriteName != sprite)
             shown.SpriteName = sprite;
     }
 
-    public void ShowIconName(bool show) => xSubObject("IconName")!.SetActive(show);
+    public void ShowIconName(bool show) => xSubObject("IconName").SetActive(show);
 
     /// <summary>Counts down below the icon, in the place of the name. The callback runs at the end; below 1 there is nothing to count.</summary>
     public void SetActiveTime(int seconds, StdCallbackFunc? cb) => ShowTime(seconds >= 1, time => time.StartCountdown(seconds, cb));

@@ -19,11 +19,11 @@ public sealed partial class UIMain
 
     bool ShowAway(string name, bool isAway, int seconds, Action goHome)
     {
-        var banner = xSubObject(name)!;
+        var banner = xSubObject(name);
         banner.SetActive(isAway);
         if (!isAway)
             return false;
-        var time = banner.GetWidget<XCountdown>("countdown")!;
+        var time = banner.GetWidget<XCountdown>("countdown");
         if (seconds >= 1)
             time.StartCountdown(seconds, XCountdown.MODE.H_M_S, () => MarkStale(Shown.Banners));
         else

@@ -18,13 +18,13 @@ public sealed partial class UIMain
         UpdateJoinUnion();
     }
 
-    void UpdateUnionHelp() => xSubObject("unionHelpG")!.SetActive(
+    void UpdateUnionHelp() => xSubObject("unionHelpG").SetActive(
         Alliance.isJoinUnion && Mails.GetMailRedNumByType(UnionHelp) > 0 && !inLevel);
 
     void UpdateDijunlaixi()
     {
         var isWarned = WatchTower.NeedAlert(out var isAttack);
-        xSubObject("Dijunlaixi")!.SetActive(isWarned);
+        xSubObject("Dijunlaixi").SetActive(isWarned);
         var height = GlobalManager.is_mine_war_map ? 447 : 237;
         Hang("Dijunlaixi", height + 70, height);
         if (isWarned)
@@ -38,7 +38,7 @@ public sealed partial class UIMain
     {
         var isShown = m_show_JoinUnion && inCity && !FeatureLinks.IsGuiding() && !Alliance.isJoinUnion
             && Features.CheckFeatureIsUnlock("UNION") && Player.GetSubJsonTree("recommend_group") is { Count: > 0 };
-        xSubObject("JoinUnion")!.SetActive(isShown);
+        xSubObject("JoinUnion").SetActive(isShown);
         if (!isShown)
             return;
         m_show_JoinUnion = false;
@@ -47,10 +47,10 @@ public sealed partial class UIMain
         Part<Label>("cu_name").SetText($"{Localization.Get("guild_title_9")}: {Markup.Escape(group.GetString("cu_name"))}");
         Part<Label>("cu_count").SetText($"{Localization.Get("guild_title_6")}: {group.GetInt("member")}/{group.GetInt("maxmember")}");
         Part<Label>("line_label_power/value").SetText(XUtil.ToFormatString(group.GetInt64("g_sword"), 1));
-        xSubObject("close_JoinUnion_btn").SetListener(_ => xSubObject("JoinUnion")!.SetActive(false));
+        xSubObject("close_JoinUnion_btn").SetListener(_ => xSubObject("JoinUnion").SetActive(false));
         xSubObject("join_btn").SetListener(_ => Alliance.JoinUnion(group.GetString("gid"), _ =>
         {
-            xSubObject("JoinUnion")!.SetActive(false);
+            xSubObject("JoinUnion").SetActive(false);
             Doors.Open("UIStrongestUnion", "UnionTab");
         }));
     }

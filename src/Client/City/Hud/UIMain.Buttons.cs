@@ -19,7 +19,7 @@ public sealed partial class UIMain
         Fill("topList", top.Take(TopMost));
         Fill("leftList", Group(UIdir.LEFT).Concat(top.Skip(TopMost)));
         UpdateRightButton(Fill("topRightList", Group(UIdir.RIGHT_TOP)));
-        xSubObject("TopRightBox")!.SetActive(!inLevel);
+        xSubObject("TopRightBox").SetActive(!inLevel);
         Fill("leftBottomList2", Group(UIdir.LEFT_BOTTOM2));
         Fill("rightBottomList2", Group(UIdir.RIGHT_BOTTOM2));
         xMainUIButtom.UpdateBottomButton(inWorld && GlobalManager.is_lord_in_mine_war_map ? XMainUIButtom.MineWar : m_uiState, 0);
@@ -36,7 +36,7 @@ public sealed partial class UIMain
         var list = Part<XList>("rightList");
         var step = list.m_element!.Height + list.y_padding;
         Hang("RightBox", -185 - step * Math.Max(0, above - 1), -328 - step * Math.Max(0, above - 1));
-        var fold = xSubObject("btnOpen")!;
+        var fold = xSubObject("btnOpen");
         fold.SetActive(!inWorld && ids.Count > RightFolded);
         fold.LocalPosition = fold.LocalPosition with { Y = list.gameObject.LocalPosition.Y - step * shown - fold.GetComponent<Widget>()!.Height / 2f };
     }
@@ -44,7 +44,7 @@ public sealed partial class UIMain
     void FoldRightButtons()
     {
         m_openFunList = !m_openFunList;
-        xSubObject("btnOpen")!.LocalAngles = new(0, 0, m_openFunList ? 0 : 180);
+        xSubObject("btnOpen").LocalAngles = new(0, 0, m_openFunList ? 0 : 180);
         Show(Shown.Buttons | Shown.RedPoints);
     }
 
@@ -54,9 +54,9 @@ public sealed partial class UIMain
         var list = Part<XList>("leftList");
         var view = Part<ScrollView>("LeftBox/Container/Scroll View");
         var hidden = (list.m_element!.Height + list.y_padding) * list.count - view.Panel.Height - view.gameObject.LocalPosition.Y;
-        var arrow = xSubObject("LeftArrow")!;
+        var arrow = xSubObject("LeftArrow");
         arrow.SetActive(hidden > 20);
-        arrow.Find("leftArrowPoint")!.SetActive(list.children.Exists(button =>
+        arrow.GetElement("leftArrowPoint").SetActive(list.children.Exists(button =>
             button.gameObject.Position.Y <= arrow.Position.Y && button.gameObject.Find("point") is { ActiveSelf: true }));
     }
 

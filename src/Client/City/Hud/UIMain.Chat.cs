@@ -24,7 +24,7 @@ public sealed partial class UIMain
         });
         var message = Chat.GetNewestChatInfo();
         var label = Part<Label>("lbl234");
-        var emoji = xSubObject("bq")!;
+        var emoji = xSubObject("bq");
         var content = message.GetString("content");
         var code = message.GetBool("isSystem") ? null : EmojiCode.Match(content);
         emoji.SetActive(code is { Success: true });
@@ -56,7 +56,7 @@ public sealed partial class UIMain
     {
         foreach (var channel in s_channels)
         {
-            var dot = xSubObject("tip_" + (int)channel)!;
+            var dot = xSubObject("tip_" + (int)channel);
             dot.SetActive(channel != ChatType.Ancient_Pre_K || GlobalManager.SELF_IN_ANCIENT);
             dot.GetComponent<Sprite>()!.SpriteName =
                 Chat.GetChannelRedNum(channel) > 0 && ChatController.GetNeedRemind(channel) ? "chat_news" : "btn_pindaoyuandian";

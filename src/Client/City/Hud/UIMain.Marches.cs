@@ -55,9 +55,9 @@ public sealed partial class UIMain
     {
         var patience = left + ConfigManager.rules.GetInt("bug_time", 300);
         var row = AddRow(list, "march", Target(march, "fightingNow", "end"), 0, null, static () => { });
-        row.Find("Btn_Queue_Cell")!.SetActive(false);
-        row.Find("UI_jd_attack_row")!.SetActive(patience > 0);
-        row.Find("Btn_refresh")!.SetActive(patience <= 0);
+        row.GetElement("Btn_Queue_Cell").SetActive(false);
+        row.GetElement("UI_jd_attack_row").SetActive(patience > 0);
+        row.GetElement("Btn_refresh").SetActive(patience <= 0);
         var pause = m_lastRefreshTime + RefreshPause - Now;
         row.GetWidget<Widget>("Btn_refresh").SetGrey(pause >= 0);
         if (patience <= 0 && pause >= 0)

@@ -50,7 +50,7 @@ public sealed partial class UIMain
         var next = Array.Find(firsts, static first => !IsTaken(first) && !IsTaken(first + 1));
         var (ore, needed) = (Player.GetInt("MineWarAction.mineral_exp"), SkillTable.GetInt($"{(next > 0 ? next : firsts.LastOrDefault())}.exp"));
         progress.GetWidget<Label>("progressLbl").SetText($"{ore}/{needed}");
-        progress.GetWidget<Sprite>("progressIcon")!.FillAmount = needed > 0 ? Math.Clamp((float)ore / needed, 0, 1) : 0;
+        progress.GetWidget<Sprite>("progressIcon").FillAmount = needed > 0 ? Math.Clamp((float)ore / needed, 0, 1) : 0;
 
         static bool IsTaken(int skill) => Player.GetInt($"{MineSkills}.{skill}.add_time") > 0;
     }

@@ -28,8 +28,8 @@ public sealed partial class UIMain
     public void ShowQueueList(bool visible)
     {
         m_openQueue = visible;
-        xSubObject("queue/widget")!.LocalScale = new(1, visible ? 1 : 0, 1);
-        xSubObject("queue/flag")!.LocalAngles = new(0, visible ? 0 : 180, 0);
+        xSubObject("queue/widget").LocalScale = new(1, visible ? 1 : 0, 1);
+        xSubObject("queue/flag").LocalAngles = new(0, visible ? 0 : 180, 0);
     }
 
     /// <summary>A row that asks for a new list while it is made gets it in the next frame.</summary>
@@ -97,7 +97,7 @@ public sealed partial class UIMain
         row.GetWidget<Sprite>("kind").SetSpriteName("work_" + kind);
         row.GetWidget<Label>("name").SetText(title);
         if (seconds >= 1)
-            row.GetWidget<XCountdown>("time")!.StartCountdown(seconds, atEnd ?? UpdateQueueList);
+            row.GetWidget<XCountdown>("time").StartCountdown(seconds, atEnd ?? UpdateQueueList);
         else
             XQueueItemBase.ShowTitleAlone(row, title);
         var action = row.Find("Btn_Queue_Cell");

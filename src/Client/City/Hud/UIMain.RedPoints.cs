@@ -62,10 +62,10 @@ public sealed partial class UIMain
             button.ShowRedPoint(IsShowRedPoint(button.m_id));
         UpdateMarchRedNum();
         Part<XLordHead>("LordIcon").UpdateLordRedNum();
-        xSubObject("task/point")!.SetActive(Guide.IsNeedHandle("TaskView") || Guide.IsNeedHandle("task.grow"));
+        xSubObject("task/point").SetActive(Guide.IsNeedHandle("TaskView") || Guide.IsNeedHandle("task.grow"));
         xMainUIButtom.UpdateRedNum();
         // The fold's own dot stands for the buttons that it hides.
-        xSubObject("RightBox/point")!.SetActive(!m_openFunList && !inWorld && m_btnOpenList.Exists(IsShowRedPoint));
+        xSubObject("RightBox/point").SetActive(!m_openFunList && !inWorld && m_btnOpenList.Exists(IsShowRedPoint));
         UpdateLeftArrow();
     }
 }

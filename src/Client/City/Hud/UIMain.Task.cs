@@ -5,7 +5,7 @@ public sealed partial class UIMain
 {
     public void UpdateTask()
     {
-        var line = xSubObject("task")!;
+        var line = xSubObject("task");
         line.SetActive(m_uiState == CityView);
         if (m_uiState != CityView)
             return;
@@ -15,7 +15,7 @@ public sealed partial class UIMain
         else if (Tasks.GetRecommendedDailyTask() is { } daily)
             ShowDailyTask(daily);
         else
-            xSubObject("Lbl")!.SetActive(false);
+            xSubObject("Lbl").SetActive(false);
     }
 
     void ShowDailyTask(JsonTree task)
@@ -32,11 +32,11 @@ public sealed partial class UIMain
 
     void ShowTask(string text, bool isDone, Action tap)
     {
-        var line = xSubObject("task")!;
-        xSubObject("Lbl")!.SetActive(true);
+        var line = xSubObject("task");
+        xSubObject("Lbl").SetActive(true);
         Part<Label>("desc").SetText(text);
-        line.Find("bg")!.GetComponent<Sprite>().SetSpriteName(isDone ? "image_renwudi_guang" : "image_renwudi");
-        line.Find("box")!.SetActive(isDone);
+        line.GetElement("bg").GetComponent<Sprite>().SetSpriteName(isDone ? "image_renwudi_guang" : "image_renwudi");
+        line.GetElement("box").SetActive(isDone);
         line.SetListener(_ => tap());
     }
 

@@ -97,7 +97,7 @@ public sealed partial class UIMain
         var (isBusy, left) = (ZemCityController.BuildOnUpgrade(queue), ZemCityController.GetBuildQueueActiveTime(queue));
         if (isBusy)
             button.SetIcon("Mini" + City.GetBuildByIdu(queue!.GetString("build_idu"))?.GetString("build_id"));
-        button.gameObject.Find("asleep")!.SetActive(!isBusy && left > 0);
+        button.gameObject.GetElement("asleep").SetActive(!isBusy && left > 0);
         button.SetActiveTime(left, () => MarkStale(Shown.Buttons));
     }
 

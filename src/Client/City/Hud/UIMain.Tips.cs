@@ -33,7 +33,7 @@ public sealed partial class UIMain
         foreach (var tip in s_tips)
         {
             var isShown = shown < rightBottomIconMaxNum && tip.IsDue();
-            xSubObject(tip.Name)!.SetActive(isShown);
+            xSubObject(tip.Name).SetActive(isShown);
             shown += isShown ? 1 : 0;
             if (isShown && tip.Until is { } until)
                 CountTip(tip.Name, until() - Now);
@@ -45,13 +45,13 @@ public sealed partial class UIMain
     public void UpdateLoverTips() => UpdateTipsBtns();
 
     /// <summary>Other screens call these by name when they find that there is nothing left to do.</summary>
-    public void HideWAR_HOSPITAL() => xSubObject("WAR_HOSPITAL")!.SetActive(false);
+    public void HideWAR_HOSPITAL() => xSubObject("WAR_HOSPITAL").SetActive(false);
 
-    public void HideUB_WAR_GODDESS() => xSubObject("UB_WAR_GODDESS")!.SetActive(false);
+    public void HideUB_WAR_GODDESS() => xSubObject("UB_WAR_GODDESS").SetActive(false);
 
     void CountTip(string name, int left)
     {
-        xSubObject(name + "/timeWg")!.SetActive(left >= 1);
+        xSubObject(name + "/timeWg").SetActive(left >= 1);
         if (left >= 1)
             Part<XCountdown>(name + "/timeWg").StartCountdown(left, XCountdown.MODE.D_H_M_S, () => MarkStale(Shown.Tips));
     }
@@ -60,7 +60,7 @@ public sealed partial class UIMain
     void ShowFieldHospital()
     {
         var (healed, close) = (Player.GetInt("fieldHospitalView.cure_time"), Player.GetInt("UnionBattle.times.hospital_show_et"));
-        var glow = xSubObject("WAR_HOSPITAL/effect")!;
+        var glow = xSubObject("WAR_HOSPITAL/effect");
         glow.SetActive(true);
         glow.GetComponent<Sprite>()!.Color = healed >= 1 && Now >= healed ? Palette.Leaf : Palette.Crimson;
         var next = healed > Now ? Math.Min(healed, close) : close;

@@ -21,7 +21,7 @@ public sealed partial class UIMain
     void UpdateVip()
     {
         Part<Label>("vipLevel").SetInt(Lord.vip_pointLevel);
-        xSubObject("vipLevel/RedPoint")!.SetActive(GlobalManager.main_actor.GetComponent<VIPController>()!.CheckReceiveVipReward());
+        xSubObject("vipLevel/RedPoint").SetActive(GlobalManager.main_actor.GetComponent<VIPController>()!.CheckReceiveVipReward());
     }
 
     /// <summary>Lets the power run up from what the player saw last, also when that was long ago.</summary>
@@ -36,7 +36,7 @@ public sealed partial class UIMain
         PlayerPrefsManager.SetString(seen, power.ToString(System.Globalization.CultureInfo.InvariantCulture), 0);
 
         var counter = Part<XCounter>("combatPower");
-        var rise = xSubObject("flowLordSwordIncrease")!;
+        var rise = xSubObject("flowLordSwordIncrease");
         rise.SetActive(before != -1 && before < power);
         if (!rise.ActiveSelf)
         {

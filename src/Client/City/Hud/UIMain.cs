@@ -59,7 +59,7 @@ public sealed partial class UIMain : XUI
         inCity = m_uiState == CityView;
         if (wasInWorld && !inWorld)
             GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
-        xSubObject("tcpStatus")!.SetActive(inWorld);
+        xSubObject("tcpStatus").SetActive(inWorld);
         ShowQueueList(City.castleLevel > 1);
         UpdateUI();
         if (FeatureLinks.HasNotices())
@@ -85,7 +85,7 @@ public sealed partial class UIMain : XUI
     public void OpereateMainUI(bool isShow) => Fade(isShow ? 1 : 0, FadeSeconds); // sic
 
     /// <summary>A part of the screen, also while a map has it hidden.</summary>
-    T Part<T>(string name) where T : class => xSubObject(name)!.GetComponentInChildren<T>(inactiveToo: true)!;
+    T Part<T>(string name) where T : class => xSubObject(name).GetComponentInChildren<T>(inactiveToo: true)!;
 
     void ShowOrHideUI(XEvent e) => OpereateMainUI(e.ps.GetBool("isShow"));
 

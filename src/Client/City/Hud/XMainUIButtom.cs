@@ -39,12 +39,12 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
     public void UpdateBottomButton(int state, int enterType)
     {
         (uiState, m_enterType) = (state, enterType);
-        GuideActionManager.ForceAddClickRect("btn_world", xSubObject("World")!);
+        GuideActionManager.ForceAddClickRect("btn_world", xSubObject("World"));
         var ids = Features.getCfgByType(state == MineWar ? World : state, (int)UIdir.BOTTOM, false);
         xWidget<XList>("bottomList").Fill(ids, static (button, id) => button.GetComponent<UIFunctionButton>()!.SetButton(id));
 
         xButton("World/Icon").SetButtonSpriteName(LeadsToWorld ? "btn_shijie" : "btn_zhucheng");
-        gameObject.Find("World/IconName")!.GetComponent<UILocalizeSprite>()!.key = LeadsToWorld ? "word_WORLD_MAP" : "word_BACK";
+        xSubObject("World/IconName").GetComponent<UILocalizeSprite>()!.key = LeadsToWorld ? "word_WORLD_MAP" : "word_BACK";
         xWidget<Widget>("World").SetGrey(IsLocked);
         UpdateRedNum();
     }

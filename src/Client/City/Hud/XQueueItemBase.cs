@@ -43,8 +43,8 @@ public abstract class XQueueItemBase : XUIBehaviour
     /// <summary>Without a time the title has the whole row for itself.</summary>
     public static void ShowTitleAlone(GameObject row, string title)
     {
-        row.Find("time")!.SetActive(false);
-        var name = row.GetWidget<Label>("name")!;
+        row.GetElement("time").SetActive(false);
+        var name = row.GetWidget<Label>("name");
         (name.MaxLines, name.Height, name.Text) = (2, row.GetComponent<Widget>()!.Height, title);
         name.gameObject.LocalPosition = name.gameObject.LocalPosition with { Y = 0 };
     }
@@ -69,7 +69,7 @@ public abstract class XQueueItemBase : XUIBehaviour
     {
         var left = end - Now;
         xLabel("name").SetText(title);
-        var time = xWidget<XCountdown>("time")!;
+        var time = xWidget<XCountdown>("time");
         if (left > free)
         {
             time.StartCountdownSpecial(left, free, XCountdown.GetModeBySeconds(left), Refresh);
@@ -90,7 +90,7 @@ public abstract class XQueueItemBase : XUIBehaviour
     /// <summary>Nothing runs: the row invites the player to begin something.</summary>
     protected void ShowIdle(string title, Action tap)
     {
-        xSubObject(Button)!.SetActive(false);
+        xSubObject(Button).SetActive(false);
         ShowTitleAlone(gameObject, Localization.Get(title));
         gameObject.SetListener(_ => tap());
         PlayerEvents.FireEvent(CommonEventName.Show_Main_Queue_Item_Arrow, JsonTree.Create("isShow", false, "type", (int)Kind));

@@ -39,7 +39,7 @@ public sealed class XQueueItemBuilding : XQueueItemBase
                 });
                 break;
         }
-        GuideActionManager.ForceAddClickRect($"queue_build_{idu}_{level}_speed", xSubObject("Btn_Queue_Cell")!);
+        GuideActionManager.ForceAddClickRect($"queue_build_{idu}_{level}_speed", xSubObject("Btn_Queue_Cell"));
         AskForArrow(idu);
     }
 

@@ -30,7 +30,7 @@ public sealed class XResourceBar : XUIBehaviour
 
     void SetResourceValue(string name, long current)
     {
-        if (xLabel(name) is not { } label)
+        if (Optional<Label>(name) is not { } label)
             return;
         var limit = City.GetResStorageLimit(name);
         var isOver = limit > 0 && current > limit;

@@ -39,7 +39,7 @@ public sealed partial class UICityMenu : XUI
         if (build_id == Embassy)
             // Whose troops are stationed here comes back as a message to RefreshView.
             GlobalManager.main_actor.Send("ReqEmbassyHelp");
-        xSubObject("building_btnG")!.Position = building.Position;
+        xSubObject("building_btnG").Position = building.Position;
         UpdateView(Buttons);
         FeatureLinks.TellGuide("EnterView", nameof(UICityMenu));
     }
@@ -62,8 +62,8 @@ public sealed partial class UICityMenu : XUI
     void UpdateView(List<CityMenuData> list) => _menu_list.Fill(list, (element, button) =>
     {
         element.SetGuidePoint(button.red);
-        element.GetWidget<Label>("btn_name")!.Text = button.name;
-        var icon = element.GetWidget<Sprite>("icon")!;
+        element.GetWidget<Label>("btn_name").Text = button.name;
+        var icon = element.GetWidget<Sprite>("icon");
         icon.SetSpriteNameAndAdjust(button.icon_name);
         (icon.gameObject.LocalScale, icon.gameObject.LocalPosition) = (button.icon_scale, button.icon_postion);
         element.SetListener(_ =>

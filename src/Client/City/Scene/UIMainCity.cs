@@ -30,7 +30,7 @@ public sealed class UIMainCity : XUI
         base.OnStart();
         // A log-out closes the tip without a word.
         UIMain.isWallTipOpening = false;
-        m_mainCityMap = xWidget<XMainCityMap>("mapnode")!;
+        m_mainCityMap = xWidget<XMainCityMap>("mapnode");
         m_mainCityMap.Init();
     }
 

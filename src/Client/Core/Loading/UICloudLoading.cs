@@ -45,8 +45,8 @@ public sealed class UICloudLoading : XUI
     public override void OnStart()
     {
         base.OnStart();
-        m_leftCloud = xWidget<Widget>("leftCloud")!;
-        m_rightCloud = xWidget<Widget>("rightCloud")!;
+        m_leftCloud = xWidget<Widget>("leftCloud");
+        m_rightCloud = xWidget<Widget>("rightCloud");
     }
 
     public override void OnShow(XEvent e)

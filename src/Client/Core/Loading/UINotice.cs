@@ -15,7 +15,7 @@ public sealed class UINotice : XUI
         var isOpen = e.ps.GetString("status", "ok") == "ok";
         xLabel("report_title").SetText(e.ps.GetString("title"));
         xLabel("report").SetText(e.ps.GetString("content"));
-        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xLabel("report")!.Height, LeastHeight);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xLabel("report").Height, LeastHeight);
         xButton("ok").SetTextKey(isOpen ? "s_ok" : "s_exit_game");
         xButton("ok").SetListener(_ =>
         {

@@ -15,7 +15,7 @@ public sealed class UISceneLoading : XUI
     public override void OnStart()
     {
         base.OnStart();
-        m_slider = xWidget<Slider>("loading_bar")!;
+        m_slider = xWidget<Slider>("loading_bar");
     }
 
     public override void OnShow(XEvent e)

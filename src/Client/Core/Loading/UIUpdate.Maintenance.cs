@@ -25,7 +25,7 @@ public sealed partial class UIUpdate
         xSubObject("btnLogin")?.SetActive(Layouts.Has("SwitchUI"));
         xSubObject("btnKefu")?.SetActive(AIHelpMgr.IsOffered);
         xSubObject("btnNotice")?.SetActive(isPause);
-        xWidget<UIGridEx>("buttons")!.Reposition();
+        xWidget<UIGridEx>("buttons").Reposition();
     }
 
     void OnMaintenanceButton(GameObject button)

@@ -32,7 +32,7 @@ public sealed partial class UIUpdate : XUI
     public override void OnStart()
     {
         base.OnStart();
-        m_slider = xWidget<Slider>("progress")!;
+        m_slider = xWidget<Slider>("progress");
         GlobalManager.eventService.SetEventListener(CommonEventName.ShowUpdateUIProgress, this, OnShowProgress);
         xSubObject("btnLogin").SetListener(OnSwitchButton);
         xSubObject("btnKefu").SetListener(static _ => AIHelpMgr.ShowConversation());
@@ -123,7 +123,7 @@ public sealed partial class UIUpdate : XUI
     /// <summary>The choice of another account follows when this one is in.</summary>
     static void OnSwitchButton(GameObject button)
     {
-        button.Find("selected")!.SetActive(true);
+        button.GetElement("selected").SetActive(true);
         GlobalManager.openSwitch = true;
     }
 }

@@ -21,7 +21,7 @@ public sealed class UIUpdateRes : XUI
     public override void OnStart()
     {
         base.OnStart();
-        m_slider = xWidget<Slider>("progress")!;
+        m_slider = xWidget<Slider>("progress");
         xLabel("desc").SetTextKey("s_update_res_desc");
         xButton("ok").SetListener(_ => Redraw());
         xButton("back").SetListener(_ => Leave(GlobalManager.currentState?.name != GlobalManager.SN_CITY));

@@ -44,7 +44,7 @@ public sealed class UISelectLang : XUI
             label!.Color = row.GetString("lang") == language ? s_chosen : Color.White;
             entry.SetListener(_ => Mark(row.GetString("lang")));
         });
-        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("lang_list")!.Height, LeastHeight);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("lang_list").Height, LeastHeight);
     }
 
     void Choose()

@@ -28,7 +28,7 @@ public sealed class UISelectLanguage : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xWidget<Panel>("Panel")!.SetAnchor(xSubObject("Container"), 16, 14, -16, -14);
+        xWidget<Panel>("Panel").SetAnchor(xSubObject("Container"), 16, 14, -16, -14);
         xButton("language_local_set").SetListener(_ => SelectChat(true));
         xButton("language_local_game").SetListener(_ => SelectChat(false));
         xButton("btn").SetListener(_ => Choose());
@@ -44,12 +44,12 @@ public sealed class UISelectLanguage : XUI
 
         var hasOtherDevice = type == Show_Type.Game && LocalizationMgr.languageShortCode != LocalizationMgr.os_lang_short;
         xSubObject("Container2")?.SetActive(hasOtherDevice);
-        xWidget<Box>("Container")!.SetAnchor(xSubObject(hasOtherDevice ? "short" : "tall"));
-        xWidget<Panel>("Panel")!.UpdateAnchors();
+        xWidget<Box>("Container").SetAnchor(xSubObject(hasOtherDevice ? "short" : "tall"));
+        xWidget<Panel>("Panel").UpdateAnchors();
         m_select = type == Show_Type.Game ? LocalizationMgr.language : "";
         xWidget<XList>("list").Fill(type == Show_Type.Game ? GameLanguages() : UnionLanguages(), ShowEntry);
         SelectEntry(m_select);
-        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("list")!.Height, LeastHeight);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
     }
 
     static void Show(Show_Type type, UIEventCallback cb) =>
@@ -88,7 +88,7 @@ public sealed class UISelectLanguage : XUI
     void SelectEntry(string name)
     {
         m_select = name;
-        foreach (var entry in xWidget<XList>("list")!)
+        foreach (var entry in xWidget<XList>("list"))
             entry.gameObject.Find("check")?.SetActive(entry.gameObject.Name == name);
     }
 

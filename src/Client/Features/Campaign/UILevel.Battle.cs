@@ -16,7 +16,7 @@ public sealed partial class UILevel
     /// <summary>The next level lies in the chapter that the player is in.</summary>
     static bool have_unPass => !Campaign.IsPassLevel(Campaign.GetLatestLevel());
 
-    XCountdown BattleLabel => xWidget<XCountdown>("battleBtn/Label")!;
+    XCountdown BattleLabel => xWidget<XCountdown>("battleBtn/Label");
 
     void SwitchAuto()
     {
@@ -29,7 +29,7 @@ public sealed partial class UILevel
     void UpdateAutoBattle(bool isOn)
     {
         m_is_auto_battle = isOn;
-        xSubObject("autoBattleBtn/dui")!.SetActive(isOn);
+        xSubObject("autoBattleBtn/dui").SetActive(isOn);
         BattleLabel.StopCountDown();
         xLabel("battleBtn/Label").SetTextKey(have_unPass ? "word_StartBattle" : "word_nextChapter");
         if (!isOn)

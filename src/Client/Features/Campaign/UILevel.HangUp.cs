@@ -12,21 +12,21 @@ public sealed partial class UILevel
     void UpdateMiJingPile()
     {
         var isRunning = Campaign.GetCurrentLevel() != "";
-        xSubObject("spoils")!.SetActive(isRunning);
+        xSubObject("spoils").SetActive(isRunning);
         if (!isRunning)
             return;
         var isReady = HangUp.Elapsed >= FirstLoot;
-        xSubObject("baoxiangGet")!.SetActive(isReady);
-        xSubObject("spoils/glow")!.SetActive(isReady);
-        var chest = xWidget<TweenScale>("baoxiangBtn")!;
+        xSubObject("baoxiangGet").SetActive(isReady);
+        xSubObject("spoils/glow").SetActive(isReady);
+        var chest = xWidget<TweenScale>("baoxiangBtn");
         (chest.Factor, chest.Enabled) = (0, isReady);
-        xWidget<XCountdown>("baoxiangTime")!.StartIncrease(HangUp.Elapsed, XCountdown.MODE.H_M_S, null, UIHangup.MostSeconds);
+        xWidget<XCountdown>("baoxiangTime").StartIncrease(HangUp.Elapsed, XCountdown.MODE.H_M_S, null, UIHangup.MostSeconds);
     }
 
     void UpdateQuickHangup()
     {
-        xSubObject("quickHangupBtn")!.SetActive(Campaign.GetCurrentLevel() != "");
-        xSubObject("quickHangupBtn/point")!.SetActive(
+        xSubObject("quickHangupBtn").SetActive(Campaign.GetCurrentLevel() != "");
+        xSubObject("quickHangupBtn/point").SetActive(
             Campaign.GetCurLevelSort() >= QuickFrom && Guide.IsNeedHandle("guaji.hangup"));
     }
 
@@ -43,7 +43,7 @@ public sealed partial class UILevel
     {
         if (!IsActive() || Campaign.GetCurrentLevel() == "" || e.ps.GetObject("pos") is not Vector3 place)
             return;
-        var from = UIMgr.UIWorldPosToWorldPos(xWidget<XGuaJiPreview>("guajiPreview")!.PlaceOf(place));
-        HudMgr.instance.LootWidget(from, xSubObject("baoxiangBtn")!.Position, "MiJing", xSubObject("MiJingFlowRoot")!, out _, cb: UpdateMiJingPile);
+        var from = UIMgr.UIWorldPosToWorldPos(xWidget<XGuaJiPreview>("guajiPreview").PlaceOf(place));
+        HudMgr.instance.LootWidget(from, xSubObject("baoxiangBtn").Position, "MiJing", xSubObject("MiJingFlowRoot"), out _, cb: UpdateMiJingPile);
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class UILevel
     /// <summary>The level that the strip shows as the next one.</summary>
     int m_nextSort;
 
-    XScrollList LevelContent => xWidget<XScrollList>("LevelContent")!;
+    XScrollList LevelContent => xWidget<XScrollList>("LevelContent");
 
     static int NextSort => Math.Max(0, Campaign.GetCurLevelSort()) + 1;
 
@@ -35,7 +35,7 @@ public sealed partial class UILevel
 
     void CenterLevel(float strength)
     {
-        var (panel, list) = (xSubObject("SubPanel")!, LevelContent);
+        var (panel, list) = (xSubObject("SubPanel"), LevelContent);
         var middle = list.allVirtualElements[Math.Min(m_nextSort, list.totalCount) - 1].localPosition.X + list.gameObject.LocalPosition.X;
         SpringMove.Begin(panel, panel.LocalPosition with { X = -middle }, strength);
     }
@@ -56,7 +56,7 @@ public sealed partial class UILevel
 
         Sprite Show(string part, string sprite, bool isShown)
         {
-            var found = level.FindDeep(part)!.GetComponent<Sprite>()!;
+            var found = level.GetElement(part).GetComponent<Sprite>()!;
             found.gameObject.SetActive(isShown);
             found.SetSpriteName(sprite);
             return found;

@@ -40,7 +40,7 @@ public sealed partial class UILevel : XUI
         // The clouds through which the player came hide the arrow until they are gone.
         PlayerEvents.SetEventListener(CommonEventName.CloseUI, this, _ => CheckShowArrow());
         GlobalManager.eventService.SetEventListener("GuaJiMonsterDie", this, OnLoot);
-        GuideActionManager.ForceAddClickRect("btn_dup_battle", xSubObject("battleBtn")!);
+        GuideActionManager.ForceAddClickRect("btn_dup_battle", xSubObject("battleBtn"));
         xButton("battleBtn").SetListener(_ => StartBattle());
         xButton("autoBattleBtn").SetListener(_ => SwitchAuto());
         xButton("quickHangupBtn").SetListener(_ => OpenQuickHangup());
@@ -53,8 +53,8 @@ public sealed partial class UILevel : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<XLordMainInfo>("LordMainInfo")!.UpdateUI();
-        xWidget<XMainUIButtom>("MainUIButtom")!.UpdateBottomButton(LevelView, e.ps.GetInt("enterType"));
+        xWidget<XLordMainInfo>("LordMainInfo").UpdateUI();
+        xWidget<XMainUIButtom>("MainUIButtom").UpdateBottomButton(LevelView, e.ps.GetInt("enterType"));
         UpdateLevelMap();
         UpdateQuickHangup();
         UpdateAutoBattle(Features.CheckFeatureIsUnlock(AutoBattle) && Campaign.is_auto_battle);
@@ -82,8 +82,8 @@ public sealed partial class UILevel : XUI
     {
         // Who has finished a chapter still sees its land until he goes on.
         var level = MainlineController.GetLevelCfg(Campaign.GetLatestLevel())!;
-        xWidget<AutoFillScreenTexture>("currentMap")!.SetTexture(ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")));
-        xWidget<XGuaJiPreview>("guajiPreview")!.Init(level.GetString("map"));
+        xWidget<AutoFillScreenTexture>("currentMap").SetTexture(ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")));
+        xWidget<XGuaJiPreview>("guajiPreview").Init(level.GetString("map"));
         xLabel("chapterName").SetText(Localization.Get("chapter_name_" + chapterID));
         ShowStations();
         UpdateMiJingPile();
@@ -93,16 +93,16 @@ public sealed partial class UILevel : XUI
     /// <summary>Marks the levels of the chapter along its road.</summary>
     void ShowStations()
     {
-        var (stations, scale) = (xSubObject("stations")!, xWidget<AutoFillScreenTexture>("currentMap")!.Height / ChapterLand.Height);
+        var (stations, scale) = (xSubObject("stations"), xWidget<AutoFillScreenTexture>("currentMap").Height / ChapterLand.Height);
         stations.DiscardChildren();
         foreach (var (index, level) in MainlineController.GetLevelIDs(chapterID).Index())
         {
             var (at, sort) = (ChapterLand.Stations[index], MainlineController.GetSortByBarrierId(level));
             var station = m_station.Build(stations);
             station.LocalPosition = new Vector3(at.X - ChapterLand.Width / 2, ChapterLand.Height / 2 - at.Y, 0) * scale;
-            station.Find("won")!.SetActive(sort < NextSort);
-            station.Find("next")!.SetActive(sort == NextSort);
-            station.Find("later")!.SetActive(sort > NextSort);
+            station.GetElement("won").SetActive(sort < NextSort);
+            station.GetElement("next").SetActive(sort == NextSort);
+            station.GetElement("later").SetActive(sort > NextSort);
         }
     }
 

@@ -18,7 +18,7 @@ public sealed class ArrowGuidePre : XUIBehaviour
 
     public JsonTree? m_extJsonTree { get; private set; }
 
-    XTextureWithScreenMask Sheet => gameObject.Find("bg")!.GetComponent<XTextureWithScreenMask>()!;
+    XTextureWithScreenMask Sheet => xSubObject("bg").GetComponent<XTextureWithScreenMask>()!;
 
     protected override void OnEnable()
     {
@@ -44,8 +44,8 @@ public sealed class ArrowGuidePre : XUIBehaviour
     public void SetTarget(GameObject target, Vector3? place, ArrowDirection direction, string txt, int maskType, JsonTree? extJsonTree)
     {
         (targetObj, m_place, m_direction, m_maskType, m_extJsonTree) = (target, place, direction, maskType, extJsonTree);
-        gameObject.Find("msgBg")!.SetActive(txt != "");
-        gameObject.Find("msgBg/msg")!.GetComponent<Label>().SetText(txt);
+        xSubObject("msgBg").SetActive(txt != "");
+        xSubObject("msgBg/msg").GetComponent<Label>().SetText(txt);
         Sheet.gameObject.SetActive(maskType != 0);
         (Sheet.Width, Sheet.Height) = ((int)MathF.Ceiling(UIMgr.desktopFullSize.X), (int)MathF.Ceiling(UIMgr.desktopFullSize.Y));
         Follow(target);
@@ -63,9 +63,9 @@ public sealed class ArrowGuidePre : XUIBehaviour
             _ => (0, Vector3.UnitY),
         };
         var at = GlobalManager.uiRoot.ToLocal(middle);
-        var arrow = gameObject.Find("arrowPre")!;
+        var arrow = xSubObject("arrowPre");
         (arrow.LocalPosition, arrow.LocalAngles) = (at + away * Distance, new(0, 0, turn));
-        gameObject.Find("msgBg")!.LocalPosition = at + away * Distance + Vector3.UnitY * (away.Y < 0 ? -BubbleDistance : BubbleDistance);
+        xSubObject("msgBg").LocalPosition = at + away * Distance + Vector3.UnitY * (away.Y < 0 ? -BubbleDistance : BubbleDistance);
 
         if (m_maskType == Rectangle && widget is not null)
             Sheet.SetRectCenter(new(middle.X, middle.Y), widget.Width / 2f / UIMgr.desktopFullSize.X, widget.Height / 2f / UIMgr.desktopFullSize.Y);

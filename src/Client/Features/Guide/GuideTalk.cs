@@ -20,7 +20,7 @@ public abstract class GuideTalk : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<Widget>(XScreenModalShade.screenModalShadeName)!.Alpha = Shade;
+        xWidget<Widget>(XScreenModalShade.screenModalShadeName).Alpha = Shade;
         (m_guide, m_index) = ((GuideObj)e.ps["guide"]!, 0);
         ShowNextTalk();
     }

@@ -22,5 +22,5 @@ public sealed class UIGuideDlg : GuideTalk
         GlobalManager.main_actor.Alive()?.GetEventController().FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
     }
 
-    protected override GameObject Side(JsonTree talk) => xSubObject("ui")!;
+    protected override GameObject Side(JsonTree talk) => xSubObject("ui");
 }

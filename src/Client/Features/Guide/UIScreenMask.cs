@@ -32,8 +32,8 @@ public sealed class UIScreenMask : XOverlayUI
         UIMgr.SetDepth(gameObject, Front);
         BatteryMgr.instance.OnShowGuideDialog(true);
         (m_guide, m_waited) = ((GuideObj)e.ps["guide"]!, 0);
-        xSubObject("arrowPre")!.SetActive(false);
-        xWidget<XTextureWithScreenMask>("bg")!.SetMaskCenter(default, 0, 0);
+        xSubObject("arrowPre").SetActive(false);
+        xWidget<XTextureWithScreenMask>("bg").SetMaskCenter(default, 0, 0);
     }
 
     public override void OnRenderFrameUpdate()
@@ -73,13 +73,13 @@ public sealed class UIScreenMask : XOverlayUI
         var (at, corner) = (target.gameObject.ToWorld(new(middle, 0)), gameObject.ToLocal(target.gameObject.ToWorld(new(middle + half, 0))));
         var center = gameObject.ToLocal(at);
         var size = m_guide.Param(1) == Round ? new(m_guide.Number(2)) : new Vector2(corner.X - center.X, corner.Y - center.Y);
-        var sheet = xWidget<XTextureWithScreenMask>("bg")!;
+        var sheet = xWidget<XTextureWithScreenMask>("bg");
         if (m_guide.Param(1) == Round)
             sheet.SetMaskCenter(new(at.X, at.Y), size.X, size.X / 4);
         else
             sheet.SetRectCenter(new(at.X, at.Y), size.X / UIMgr.desktopFullSize.X, size.Y / UIMgr.desktopFullSize.Y);
 
-        var arrow = xSubObject("arrowPre")!;
+        var arrow = xSubObject("arrowPre");
         arrow.SetActive(true);
         var isBelow = center.Y + size.Y + ArrowRoom > UIMgr.desktopFullSize.Y / 2;
         arrow.LocalPosition = center + new Vector3(0, isBelow ? -size.Y : size.Y, 0);

@@ -13,7 +13,7 @@ public sealed class UIShowLotteryHero : XUI
 
     public UIShowLotteryHero() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    XModelPreviewer Model => xWidget<XModelPreviewer>("heroMode")!;
+    XModelPreviewer Model => xWidget<XModelPreviewer>("heroMode");
 
     /// <param name="rewardCfg">Names the hero as "hero_idu", or as "hero" where soul stones of his were won.</param>
     /// <param name="isStone">The reward is soul stones.</param>
@@ -46,7 +46,7 @@ public sealed class UIShowLotteryHero : XUI
         var color = XColorTable.HeroQualityToBBCode(quality);
         xLabel("HeroName").SetText($"{color}{Localization.Get(m_heroCfg.GetString("name"))}[-]");
         xLabel("hero_type").SetText($"{color}{Localization.Get($"hero_quality_{quality}")}[-]");
-        HeroSkills.Show(xSubObject("skillBg")!, m_heroCfg, hero.GetInt("lv"), skill => Model.PlayAnimation(skill.GetString("execute_action_id")));
+        HeroSkills.Show(xSubObject("skillBg"), m_heroCfg, hero.GetInt("lv"), skill => Model.PlayAnimation(skill.GetString("execute_action_id")));
         ShowLegionSkills(hero);
         Enter();
     }
@@ -76,11 +76,11 @@ public sealed class UIShowLotteryHero : XUI
     /// <summary>The player can't go on before the hero has had his moment.</summary>
     void Enter()
     {
-        var close = xSubObject("Close")!;
+        var close = xSubObject("Close");
         GuideActionManager.ForceAddClickRect(ContinueTarget, close);
         close.SetActive(false);
         Model.gameObject.LocalScale = Vector3.Zero;
-        var flash = xSubObject("whiteLight")!;
+        var flash = xSubObject("whiteLight");
         flash.GetComponent<Widget>()!.Alpha = 0;
         var light = TweenAlpha.Begin(flash, FlashSeconds, 1);
         light.Delay = FlashDelay;
@@ -102,6 +102,6 @@ public sealed class UIShowLotteryHero : XUI
         var text = LegionText.Of(hero);
         xLabel("LegionSkillTitle").SetText(text == "" ? "" : $"{Localization.Get("boss_legionSkills")}  ({Localization.Get("maxLevel_skill_tips1")})");
         xLabel("skillDesc").SetText(text);
-        xSubObject("buttomBg")!.FitTo(xLabel("skillDesc")!, text == "" ? 0 : 102);
+        xSubObject("buttomBg").FitTo(xLabel("skillDesc"), text == "" ? 0 : 102);
     }
 }

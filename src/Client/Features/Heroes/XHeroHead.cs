@@ -63,7 +63,7 @@ public sealed class XHeroHead : XUIBehaviour
 
     public void SetStar(int star)
     {
-        if (xSubObject("Star") is not { } row)
+        if (gameObject.FindDeep("Star") is not { } row)
             return;
         row.SetActive(star > 0 && m_showStar);
         if (row.ActiveSelf)

@@ -9,13 +9,13 @@ static class ItemRow
     public static void FillList(XUI screen, IEnumerable<Action<GameObject>> rows)
     {
         screen.xWidget<XList>("list").Fill(rows, static (row, show) => show(row));
-        screen.gameObject.FindDeep("Empty")?.SetActive(screen.xWidget<XList>("list")!.count == 0);
+        screen.gameObject.FindDeep("Empty")?.SetActive(screen.xWidget<XList>("list").count == 0);
         Fit(screen);
     }
 
     /// <summary>Makes the window as high as the rows and goes back to the first one.</summary>
     public static void Fit(XUI screen) =>
-        screen.topFrame!.FitTo(screen.xWidget<ScrollView>("list")!, screen.xWidget<XList>("list")!.count * (Height + Gap) - Gap, Height);
+        screen.topFrame!.FitTo(screen.xWidget<ScrollView>("list"), screen.xWidget<XList>("list").count * (Height + Gap) - Gap, Height);
 
     public static Action<GameObject> For(string itemId, Action use, Action? buy = null) => row => Show(row, itemId, use, buy);
 
@@ -26,18 +26,18 @@ static class ItemRow
         var (item, owned) = (ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty, Bag.GetItemCount64(itemId));
         var price = ZemItemController.GetItemPrice(itemId);
         Show(row, ZemItemController.GetItemName(item), ZemItemController.GetItemNote(item), isFree ? "word_freeofcharge" : "word_use", use);
-        var box = row.GetWidget<XZemViewBox>("vb")!;
+        var box = row.GetWidget<XZemViewBox>("vb");
         box.showCount = owned > 0;
         box.SetItem(itemId, owned);
 
         var canUse = owned > 0 || isFree;
-        row.FindDeep("UseBtn")!.SetActive(canUse);
-        row.FindDeep("BuyBtn")!.SetActive(!canUse && buy is not null && price > 0);
+        row.GetElement("UseBtn").SetActive(canUse);
+        row.GetElement("BuyBtn").SetActive(!canUse && buy is not null && price > 0);
         if (buy is null)
             return;
         row.FindDeep("BuyBtn").SetListener(_ => buy());
         Elements.Find<Label>(row, "Price").SetText(XUtil.ToFormatString(price, 1));
-        row.FindDeep("Cost")!.LayRow(gap: 4);
+        row.GetElement("Cost").LayRow(gap: 4);
     }
 
     /// <summary>Shows something that isn't an item in the same way.</summary>
@@ -45,7 +45,7 @@ static class ItemRow
     public static void Show(GameObject row, string icon, string name, string text, string button, Action use)
     {
         Show(row, name, text, button, use);
-        var box = row.GetWidget<XZemViewBox>("vb")!;
+        var box = row.GetWidget<XZemViewBox>("vb");
         box.Clear();
         box.SetIcon(icon);
     }
@@ -53,11 +53,11 @@ static class ItemRow
     static void Show(GameObject row, string name, string text, string button, Action use)
     {
         row.GetWidget<Label>("Name").SetText(name);
-        row.GetWidget<XCountdown>("Desc")!.StopCountDown();
+        row.GetWidget<XCountdown>("Desc").StopCountDown();
         row.GetWidget<Label>("Desc").SetText(text);
-        row.FindDeep("Select")!.SetActive(false);
-        row.FindDeep("BuyBtn")!.SetActive(false);
-        var useButton = row.FindDeep("UseBtn")!;
+        row.GetElement("Select").SetActive(false);
+        row.GetElement("BuyBtn").SetActive(false);
+        var useButton = row.GetElement("UseBtn");
         useButton.SetActive(true);
         useButton.GetComponent<Button>()!.IsEnabled = true;
         useButton.SetListener(_ => use());

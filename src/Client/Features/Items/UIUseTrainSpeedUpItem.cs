@@ -45,11 +45,11 @@ public sealed class UIUseTrainSpeedUpItem : XUI
         xWidget<XList>("list").Fill(e.ps.GetSubJsonTreeList("trainItems"), static (element, item) =>
         {
             var count = item.GetInt("num");
-            element.GetWidget<XZemViewBox>("box")!.SetItem(item.GetString("id"), 0);
+            element.GetWidget<XZemViewBox>("box").SetItem(item.GetString("id"), 0);
             element.GetWidget<Label>("count").SetText(count > 0 ? $"[2F6B1C]+{count}[-]" : $"{count}");
         });
         xWidget<ScrollView>("Panel")?.ResetPosition();
     }
 
-    Toggle CheckBox => xWidget<Toggle>("checkbox_bg")!;
+    Toggle CheckBox => xWidget<Toggle>("checkbox_bg");
 }

@@ -24,10 +24,10 @@ public sealed class UILordLevelUp : XUI
         xWidget<Sprite>("head").SetSpriteName(Lord.lordAvatar, "portrait_aldric");
         ShowLevel(Lord.level);
         ShowFeatures();
-        UIMgr.instance.PlayFX(xWidget<Widget>("Fireworks")!, "ui/jianzhushengji", 3, xSubObject("Fireworks"));
+        UIMgr.instance.PlayFX(xWidget<Widget>("Fireworks"), "ui/jianzhushengji", 3, xSubObject("Fireworks"));
         UIMgr.instance.PlaySound("sound/Lord_levelup", OtherManager.Voice_Sound);
         ArrowManager.RemoveArrow();
-        GuideActionManager.ForceAddClickRect("btn_lordlv_return", xSubObject("ui")!);
+        GuideActionManager.ForceAddClickRect("btn_lordlv_return", xSubObject("ui"));
         FeatureLinks.TellGuide("EnterView", "view_lord_lvup");
     }
 
@@ -47,18 +47,18 @@ public sealed class UILordLevelUp : XUI
         var digits = $"{level}";
         for (var place = 0; place < 3; place++)
         {
-            var digit = xSubObject($"Lv/lv{place + 1}")!;
+            var digit = xSubObject($"Lv/lv{place + 1}");
             digit.SetActive(place < digits.Length);
             if (digit.ActiveSelf)
                 digit.GetComponent<Sprite>().SetSpriteNameAndAdjust("lord_lv" + digits[place]);
         }
-        xWidget<UIGridEx>("Lv")!.Reposition();
+        xWidget<UIGridEx>("Lv").Reposition();
     }
 
     void ShowFeatures()
     {
         var ids = Unlocked;
-        xSubObject("bg3")!.SetActive(ids.Count > 0);
+        xSubObject("bg3").SetActive(ids.Count > 0);
         Elements.Find<XList>(gameObject, "FunctionList").Fill(ids.GetKeysArray(), static (button, id) => button.GetComponent<UIFunctionButton>()!.SetButton(id));
     }
 }

@@ -22,7 +22,7 @@ public sealed class XLordHead : XUIBehaviour
             LordState.LORD_STATE_PRISON => (true, "touxiangqiumen"),
             _ => (false, ""),
         };
-        xSubObject("LordPrisonBg")!.SetActive(fate);
+        xSubObject("LordPrisonBg").SetActive(fate);
         if (fate)
             xWidget<Sprite>("LordPrisonBg").SetSpriteName(sign);
         xLabel("Level").SetInt(Lord.level);

@@ -12,12 +12,12 @@ public sealed class XLordMainInfo : XUIBehaviour
 
     public void UpdateUI()
     {
-        xWidget<XLordHead>("LordIcon")!.UpdateLordIcon();
+        xWidget<XLordHead>("LordIcon").UpdateLordIcon();
         xLabel("label_name").SetText(Markup.Escape(Lord.name));
         xLabel("diamond/combatPower").SetText(XUtil.ToFormatString(Lord.diamond, 1));
         xLabel("icon_power/combatPower").SetText(XUtil.ToFormatString(Lord.sword, 1));
         // After the last level the bar stays full.
-        xWidget<Slider>("progress")!.Value = Lord.maxExp > 0 ? Math.Clamp(Lord.LevelExp / (float)Lord.maxExp, 0, 1) : 1;
+        xWidget<Slider>("progress").Value = Lord.maxExp > 0 ? Math.Clamp(Lord.LevelExp / (float)Lord.maxExp, 0, 1) : 1;
     }
 
     protected override void Refresh() => UpdateUI();

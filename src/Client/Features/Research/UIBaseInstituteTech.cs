@@ -86,7 +86,7 @@ public abstract class UIBaseInstituteTech : XUI
 
         xWidget<Sprite>("tech_icon").SetSpriteName(m_upgrading_tech_id);
         xLabel("tech_name").SetText($"{Localization.Get(level.GetString("name_key"))} {Localization.Get("Lv_tips")}{m_upgrading_tech_lv}");
-        xWidget<XProgressSlideBar>("progress")!.StartProgress(remaining, Math.Max(remaining, level.GetInt("need_time")), false);
+        xWidget<XProgressSlideBar>("progress").StartProgress(remaining, Math.Max(remaining, level.GetInt("need_time")), false);
         ShowButtons(remaining);
         Count(remaining);
     }
@@ -140,7 +140,7 @@ public abstract class UIBaseInstituteTech : XUI
 
     void Count(int remaining)
     {
-        var (clock, mode, free) = (xWidget<XCountdown>("XCountDown")!, XCountdown.GetModeBySeconds(remaining), FreeSeconds);
+        var (clock, mode, free) = (xWidget<XCountdown>("XCountDown"), XCountdown.GetModeBySeconds(remaining), FreeSeconds);
         if (remaining < free)
             clock.StartCountdown(remaining, mode, CloseUI);
         else

@@ -73,7 +73,7 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
     /// <summary>Marks the fields in which something can be researched now.</summary>
     public void UpdateRed()
     {
-        foreach (var element in xWidget<XList>("list")!)
+        foreach (var element in xWidget<XList>("list"))
             element.gameObject.SetGuidePoint(City.CheckTechTypeRed(element.gameObject.Name));
     }
 
@@ -87,7 +87,7 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
         element.GetWidget<Sprite>("Sprite").SetSpriteName(icon);
         element.GetWidget<Sprite>("Sprite").SetGrey(!isOpen);
         element.GetWidget<Label>("lockTip").SetText(tip);
-        element.Find("Lock")!.SetActive(!isOpen);
+        element.GetElement("Lock").SetActive(!isOpen);
         element.SetGuidePoint(City.CheckTechTypeRed(type));
         element.SetListener(_ =>
         {

@@ -52,7 +52,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
     {
         base.UpdateUI();
         xWidget<ScrollView>("Panel")?.ResetPosition();
-        TechList(xSubObject("Info")!, data);
+        TechList(xSubObject("Info"), data);
     }
 
     public override void UpdateTitle() => UpdateTitle(m_titleName);
@@ -61,7 +61,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
 
     public void TechList(GameObject info, JsonTree data)
     {
-        var (list, researched) = (info.GetWidget<XList>("list")!, City.techView);
+        var (list, researched) = (info.GetWidget<XList>("list"), City.techView);
         var remaining = Math.Max(0, (m_curBuild?.GetInt("end_time") ?? 0) - Now);
         var inWork = remaining > 0 ? m_curBuild!.GetString("tech_id") : null;
         maxY = float.MaxValue;
@@ -76,7 +76,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
             if (id == inWork)
                 ShowCountdown(node, remaining);
         });
-        LineList(data, info.GetWidget<XList>("lineList")!, researched, xWidget<XList>("pointList")!, m_max_colunm);
+        LineList(data, info.GetWidget<XList>("lineList"), researched, xWidget<XList>("pointList"), m_max_colunm);
         xWidget<ScrollView>("Panel")?.ResetPosition();
         LeadTo(list.gameObject.Find(m_arrowSelectId));
         UpdateSelectTech(list, inWork);
@@ -88,7 +88,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
     public static void UpdateSelectTech(XList list, string? selectTechName)
     {
         foreach (var node in list)
-            node.gameObject.Find("Select")!.SetActive(node.gameObject.Name == selectTechName);
+            node.gameObject.GetElement("Select").SetActive(node.gameObject.Name == selectTechName);
     }
 
     /// <summary>Marks what can be researched now, the quickest first.</summary>
@@ -96,14 +96,14 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
     {
         var next = data.GetKeysArray().Where(id => City.CheckTechCanUpgrade(Field, id))
             .OrderBy(id => City.GetTechUpgradeTime(Field, id)).Take(Recommended).ToList();
-        foreach (var node in xWidget<XList>("list")!)
+        foreach (var node in xWidget<XList>("list"))
             node.GetComponent<XLordTechItem>()!.SetRedPoint(next.Contains(node.gameObject.Name));
     }
 
     void ShowCountdown(GameObject node, int seconds)
     {
-        node.Find("CountDown")!.SetActive(true);
-        node.GetWidget<XCountdown>("time")!.StartCountdown(seconds, UpdateUI);
+        node.GetElement("CountDown").SetActive(true);
+        node.GetWidget<XCountdown>("time").StartCountdown(seconds, UpdateUI);
     }
 
     /// <summary>Points at a technology and brings it into sight, once.</summary>

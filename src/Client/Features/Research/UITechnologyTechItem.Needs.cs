@@ -21,7 +21,7 @@ public sealed partial class UITechnologyTechItem
         if (!asks)
         {
             xLabel("Tip").SetTextKey(m_isOwnUpgrade ? "Maincity_66" : "castle_tipsB3");
-            topFrame!.FitTo(xWidget<Widget>("LeftInfo")!, LimitHeight);
+            topFrame!.FitTo(xWidget<Widget>("LeftInfo"), LimitHeight);
             return;
         }
 
@@ -35,7 +35,7 @@ public sealed partial class UITechnologyTechItem
         // What is missing comes first, the last of it on top; a research that must end keeps its place.
         xWidget<XList>("list").Fill(m_needs.OrderBy(static need => need.IsMet || need.KeepsPlace ? need.Number : ~need.Number),
             (row, need) => need.Show(row, CloseAll));
-        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("list")!.Height);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height);
     }
 
     static IEnumerable<(string Id, int Level)> Levels(JsonTree row, string column) =>

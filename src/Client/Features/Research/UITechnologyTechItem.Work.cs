@@ -40,8 +40,8 @@ public sealed partial class UITechnologyTechItem
 
     void ShowWork(int remaining, int free)
     {
-        var (clock, mode) = (xWidget<XCountdown>("xcountDown")!, XCountdown.GetModeBySeconds(remaining));
-        xWidget<XProgressSlideBar>("timeProgress")!.StartProgress(remaining, Math.Max(remaining, Row(Level)!.GetInt("need_time")), false);
+        var (clock, mode) = (xWidget<XCountdown>("xcountDown"), XCountdown.GetModeBySeconds(remaining));
+        xWidget<XProgressSlideBar>("timeProgress").StartProgress(remaining, Math.Max(remaining, Row(Level)!.GetInt("need_time")), false);
         if (remaining <= free)
         {
             clock.StartCountdown(remaining, mode, CloseUI);

@@ -71,7 +71,7 @@ public sealed partial class UITechnologyTechItem : XUI
     {
         xWidget<Sprite>("TechIconBg").SetSpriteName(level > 0 ? "image_biankuang_1" : "image_biankuang_2");
         xWidget<Sprite>("TechIcon").SetSpriteName(m_techID);
-        xWidget<Slider>("UpgradeProgress")!.Value = (float)level / Math.Max(1, HighestLevel);
+        xWidget<Slider>("UpgradeProgress").Value = (float)level / Math.Max(1, HighestLevel);
         xLabel("UpgradeProgress").SetText($"{level}/{HighestLevel}");
 
         // What is still in research has no effect yet.

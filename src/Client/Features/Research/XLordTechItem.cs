@@ -18,7 +18,7 @@ public sealed class XLordTechItem : XUIBehaviour
     /// <summary>Off for a technology that stands alone and stays where the layout puts it.</summary>
     public bool SetPos { get; set; } = true;
 
-    Sprite m_icon => xWidget<Sprite>("Icon")!;
+    Sprite m_icon => xWidget<Sprite>("Icon");
 
     /// <summary>Where a place of the tree's grid lies. Columns count from 1, rows from 0.</summary>
     public static void ConfigPosTranToLocalPos(int ix, int iy, int max_column, out float x, out float y) =>
@@ -42,7 +42,7 @@ public sealed class XLordTechItem : XUIBehaviour
         }
         m_icon.SetSpriteName(iconName);
         xLabel("name").SetTextKey(row.GetString("name_key"));
-        xWidget<Slider>("progressBar")!.Value = (float)level / Math.Max(1, last);
+        xWidget<Slider>("progressBar").Value = (float)level / Math.Max(1, last);
         xLabel("progressBar").SetText($"{level}/{last}");
         UpdataNeedTech(row);
         SetRedPoint(false);

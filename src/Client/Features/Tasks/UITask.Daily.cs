@@ -17,15 +17,15 @@ public sealed partial class UITask
         list.Fill(open, (row, task) =>
         {
             row.GetWidget<Label>("TaskName").SetText(Localization.Get("daily_" + task.Id, task.Aim));
-            row.GetWidget<Slider>("TaskProgressBar")!.Value = (float)task.Done / Math.Max(1, task.Aim);
+            row.GetWidget<Slider>("TaskProgressBar").Value = (float)task.Done / Math.Max(1, task.Aim);
             row.GetWidget<Label>("TaskProgress").SetText($"{XUtil.ToFormatString(task.Done, 1)}/{XUtil.ToFormatString(task.Aim, 1)}");
             row.GetWidget<Label>("TaskScore").SetText(XUtil.ToFormatString(task.Row.GetInt("score"), 1));
             row.GetWidget<Label>("TaskExp").SetText(XUtil.ToFormatString(task.Row.GetInt("lord_exp"), 1));
             var reward = task.Row.GetSubJsonTree("reward");
             if (JsonTreeEx.GetId(reward) is { } item)
-                row.GetWidget<XZemViewBox>("vb")!.SetItem(item, reward!.GetInt64(item));
+                row.GetWidget<XZemViewBox>("vb").SetItem(item, reward!.GetInt64(item));
             var isDone = task.Done >= task.Aim;
-            ShowButton(row.GetWidget<Button>("TakeBtn")!, isDone, () =>
+            ShowButton(row.GetWidget<Button>("TakeBtn"), isDone, () =>
             {
                 if (isDone)
                     CollectDay();
@@ -33,8 +33,8 @@ public sealed partial class UITask
                     GoTo((TASK_SUB_TYPE)task.Row.GetInt("type"));
             });
         });
-        xSubObject("DailyTaskFinish")!.SetActive(open.Count == 0);
-        topFrame!.FitTo(xWidget<ScrollView>("day")!, list!.GetComponent<Widget>()!.Height, LeastHeight);
+        xSubObject("DailyTaskFinish").SetActive(open.Count == 0);
+        topFrame!.FitTo(xWidget<ScrollView>("day"), list!.GetComponent<Widget>()!.Height, LeastHeight);
     }
 
     void GoTo(TASK_SUB_TYPE type)
@@ -66,15 +66,15 @@ public sealed partial class UITask
     {
         xLabel("CurScore").SetText(XUtil.ToFormatString(view.GetInt("score"), 1));
         var left = Math.Max(1, view.GetInt("end_time") - Now);
-        xWidget<XCountdown>("TaskEndTime")!.StartCountdown(left, XCountdown.GetModeBySeconds(left), RefreshUI);
+        xWidget<XCountdown>("TaskEndTime").StartCountdown(left, XCountdown.GetModeBySeconds(left), RefreshUI);
 
         // A feast may bring boxes of its own.
         var feast = Player.GetInt("themeActivity.reward_time") > Now
             ? Player.GetSubJsonTree("themeActivity.task_daily.task") : null;
         var (boxes, need) = feast is null ? (ConfigManager.GetConfig("task_daily_reward") ?? JsonTree.Empty, "score") : (feast, "condition");
         for (var number = 1; number <= Boxes; number++)
-            UpdateScore(xSubObject($"TreasureChest{number}")!, boxes.GetSubJsonTree($"{number}") ?? JsonTree.Empty, number, view, need);
-        xWidget<Slider>("TaskProgress")!.Value = view.GetFloat("score") / Math.Max(1, boxes.GetInt($"{Boxes}.{need}"));
+            UpdateScore(xSubObject($"TreasureChest{number}"), boxes.GetSubJsonTree($"{number}") ?? JsonTree.Empty, number, view, need);
+        xWidget<Slider>("TaskProgress").Value = view.GetFloat("score") / Math.Max(1, boxes.GetInt($"{Boxes}.{need}"));
     }
 
     void UpdateScore(GameObject box, JsonTree row, int number, JsonTree view, string need)
@@ -82,9 +82,9 @@ public sealed partial class UITask
         var isReached = view.GetInt("score") >= row.GetInt(need);
         var isOpened = isReached && view.GetInt($"box.{number}") > 0;
         var isReady = isReached && !isOpened;
-        var chest = box.GetWidget<Sprite>("RewardBoxBtn")!;
+        var chest = box.GetWidget<Sprite>("RewardBoxBtn");
         box.GetWidget<Label>("num").SetInt(row.GetInt(need));
-        box.Find("Light")!.SetActive(isReady);
+        box.GetElement("Light").SetActive(isReady);
         chest.SetSpriteName(isOpened ? "renwubaoxiang_2" : "renwubaoxiang_1");
         chest.SetGrey(!isReached);
         chest.SetListener(_ =>

@@ -46,21 +46,21 @@ public sealed partial class UITask
         ShowSection("-1", "canFinished", Tasks.GetAllCanFinishedGrowTasks(true));
         for (var kind = 1; kind <= s_kinds.Length; kind++)
             ShowSection($"{kind}", s_kinds[kind - 1], Tasks.GetGrowTaskListByKind(kind));
-        xWidget<UIGridEx>("task/list")!.ResetPositionAndAdjustParentSize();
-        topFrame!.FitTo(xWidget<ScrollView>("task")!, xWidget<Widget>("task/list")!.Height, LeastHeight);
-        xSubObject("AKeyToGet")!.SetActive(Features.CheckFeatureIsUnlock(CollectAll));
-        if (xWidget<Button>("AKeyToGet") is { } button)
+        xWidget<UIGridEx>("task/list").ResetPositionAndAdjustParentSize();
+        topFrame!.FitTo(xWidget<ScrollView>("task"), xWidget<Widget>("task/list").Height, LeastHeight);
+        xSubObject("AKeyToGet").SetActive(Features.CheckFeatureIsUnlock(CollectAll));
+        if (Optional<Button>("AKeyToGet") is { } button)
             button.IsEnabled = Tasks.GetAllCanFinishedGrowTasks(false).Count > 0;
     }
 
     void ShowSection(string heading, string name, List<TaskObj> tasks)
     {
-        var sections = xSubObject("task/list")!;
-        sections.Find(heading)!.SetActive(tasks.Count > 0);
-        sections.Find(name)!.SetActive(tasks.Count > 0);
+        var sections = xSubObject("task/list");
+        sections.GetElement(heading).SetActive(tasks.Count > 0);
+        sections.GetElement(name).SetActive(tasks.Count > 0);
         if (tasks.Count == 0)
             return;
-        var list = sections.Find(name)!.GetComponent<XListForMultiTemplates>()!;
+        var list = sections.GetElement(name).GetComponent<XListForMultiTemplates>()!;
         list.Clear();
         foreach (var task in tasks)
             UpdateGrowTask(list, task);
@@ -76,14 +76,14 @@ public sealed partial class UITask
         var (current, aim) = Tasks.CheckGrowTaskProgress(task);
         var isDone = current >= aim;
         row.GetWidget<Label>("desc").SetText(task.formatDesc);
-        row.GetWidget<Slider>("slider")!.Value = (float)current / Math.Max(1, aim);
+        row.GetWidget<Slider>("slider").Value = (float)current / Math.Max(1, aim);
         row.GetWidget<Label>("slider").SetText($"{XUtil.ToFormatString(current, 1)}/{XUtil.ToFormatString(aim, 1)}");
         row.GetWidget<XList>("list").Fill(rewards, static (element, reward) =>
         {
             element.GetWidget<Sprite>("icon").SetSpriteName(reward.Item1);
             element.GetWidget<Label>("count").SetText(LocalizationMgr.FormatNumberByResource(reward.Item2));
         });
-        ShowButton(row.GetWidget<Button>("btn")!, isDone, () =>
+        ShowButton(row.GetWidget<Button>("btn"), isDone, () =>
         {
             if (isDone)
                 Collect(list, row, task);

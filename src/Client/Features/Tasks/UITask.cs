@@ -20,7 +20,7 @@ public sealed partial class UITask : XUI
     public override void OnStart()
     {
         base.OnStart();
-        m_toggle = xWidget<UIToggleActionEx>("Toggle")!;
+        m_toggle = xWidget<UIToggleActionEx>("Toggle");
         m_toggle.SetListener(OnClick, OnToggle);
         PlayerEvents.SetEventListener("task_update", this, OnTasks);
         Guide.SetEventListener("task", this, OnChange);
@@ -32,7 +32,7 @@ public sealed partial class UITask : XUI
     {
         base.OnShow(e);
         canUpdate = true;
-        m_toggle.gameObject.Find(Growth)!.SetActive(!IsGrown);
+        m_toggle.gameObject.GetElement(Growth).SetActive(!IsGrown);
         m_toggle.SetTab(!IsGrown && Guide.IsNeedHandle("task.grow") && !Guide.IsNeedHandle("TaskView") ? Growth : Daily);
     }
 
@@ -53,8 +53,8 @@ public sealed partial class UITask : XUI
 
     public static void OnToggle(Button button, bool selected)
     {
-        button.gameObject.Find("Select")!.SetActive(selected);
-        button.gameObject.Find("Normal")!.SetActive(!selected);
+        button.gameObject.GetElement("Select").SetActive(selected);
+        button.gameObject.GetElement("Normal").SetActive(!selected);
     }
 
     void UpdateUI()
@@ -63,8 +63,8 @@ public sealed partial class UITask : XUI
         m_toggle.gameObject.Find(Daily).SetGuidePoint(Guide.IsNeedHandle("TaskView"));
         if (!canUpdate)
             return;
-        xSubObject("Grow")!.SetActive(m_type == Growth);
-        xSubObject("DailyTaskInfo")!.SetActive(m_type == Daily);
+        xSubObject("Grow").SetActive(m_type == Growth);
+        xSubObject("DailyTaskInfo").SetActive(m_type == Daily);
         if (m_type == Daily)
             UpdateDailyTaskInfo(Player.GetSubJsonTree("TaskView") ?? JsonTree.Empty);
         else if (!IsGrown)

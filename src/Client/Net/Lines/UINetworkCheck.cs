@@ -46,7 +46,7 @@ public sealed class UINetworkCheck : XUI
 
     XList ShowLines(string name, List<string> urls)
     {
-        var list = xWidget<XList>(name)!;
+        var list = xWidget<XList>(name);
         list.Resize(urls.Count);
         for (var i = 0; i < urls.Count; i++)
             ShowLine(list, i, "--");
@@ -55,7 +55,7 @@ public sealed class UINetworkCheck : XUI
 
     IEnumerator CheckAll()
     {
-        xButton("OK")!.IsEnabled = false;
+        xButton("OK").IsEnabled = false;
         var lines = NetworkCheckMgr.instace;
         (XList, List<string>, List<int>, Func<string, IEnumerator>)[] kinds =
         [
@@ -76,7 +76,7 @@ public sealed class UINetworkCheck : XUI
                 ShowLine(list, i, delays[i] >= 0 ? delays[i] + "ms" : failure.ReplaceLineEndings(""));
             }
         }
-        xButton("OK")!.IsEnabled = true;
+        xButton("OK").IsEnabled = true;
     }
 
     void TakeFastest()

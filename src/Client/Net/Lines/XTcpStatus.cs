@@ -36,7 +36,7 @@ public sealed class XTcpStatus : XUIBehaviour
         sendPingStatValue = player?.GetInt("ping_stat_val") ?? 0;
         pingSlowValue = ConfigManager.rules.GetInt("network_ping", pingSlowValue);
 
-        m_sign = xWidget<Sprite>("tcpStatus")!;
+        m_sign = xWidget<Sprite>("tcpStatus");
         tweenAlpha = m_sign.GetComponent<TweenAlpha>()!;
         tweenAlpha.Enabled = isFlash;
         m_sign.Alpha = 1;

@@ -24,7 +24,7 @@ public sealed class UIOther : XUI
     {
         base.OnShow(e);
         var features = Features.getCfgByFatherType(Feature, true);
-        topFrame!.FitTo(xWidget<Widget>("features")!, features.Count == 0 ? 0 : RowsHeight);
+        topFrame!.FitTo(xWidget<Widget>("features"), features.Count == 0 ? 0 : RowsHeight);
         xWidget<XList>("features").Fill(features, static (element, id) => element.GetComponent<UIFunctionButton>()!.SetButton(id));
     }
 

@@ -16,10 +16,10 @@ public sealed class UIVoiceSet : XUI
         base.OnStart();
         foreach (var (row, channel) in s_rows)
         {
-            xWidget<Toggle>(row + "/on")!.OnChange.Add(toggle => Switch(channel, toggle.Value));
-            xWidget<Slider>(row + "/volume")!.OnChange.Add(slider => SetVolume(channel, slider.Value));
+            xWidget<Toggle>(row + "/on").OnChange.Add(toggle => Switch(channel, toggle.Value));
+            xWidget<Slider>(row + "/volume").OnChange.Add(slider => SetVolume(channel, slider.Value));
         }
-        xWidget<Toggle>("power/on")!.OnChange.Add(static toggle => Settings.SetAutoFps(toggle.Value));
+        xWidget<Toggle>("power/on").OnChange.Add(static toggle => Settings.SetAutoFps(toggle.Value));
     }
 
     public override void OnShow(XEvent e)
@@ -27,10 +27,10 @@ public sealed class UIVoiceSet : XUI
         base.OnShow(e);
         foreach (var (row, channel) in s_rows)
         {
-            xWidget<Toggle>(row + "/on")!.Value = Settings.GetVoiceOnOff(channel) == OtherManager.State_On;
-            xWidget<Slider>(row + "/volume")!.Value = Settings.GetVoiceValue(channel);
+            xWidget<Toggle>(row + "/on").Value = Settings.GetVoiceOnOff(channel) == OtherManager.State_On;
+            xWidget<Slider>(row + "/volume").Value = Settings.GetVoiceValue(channel);
         }
-        xWidget<Toggle>("power/on")!.Value = Settings.IsAutoFps();
+        xWidget<Toggle>("power/on").Value = Settings.IsAutoFps();
     }
 
     public override void OnClose(XEvent e)

@@ -13,10 +13,10 @@ public sealed class UIGallery : XUI
     public override void OnStart()
     {
         base.OnStart();
-        m_list = xWidget<XScrollList>("list")!;
+        m_list = xWidget<XScrollList>("list");
         m_list.SetUpdateItemCallback(ShowRow);
-        m_tabs = xWidget<UIToggleEx>("tabs")!.SetListener(Refresh);
-        m_search = xWidget<TextInput>("search")!;
+        m_tabs = xWidget<UIToggleEx>("tabs").SetListener(Refresh);
+        m_search = xWidget<TextInput>("search");
         m_search.OnChange.Add(Refresh);
         m_search.OnSubmit.Add(() => Open(m_names.FirstOrDefault()));
         m_tabs.SetTab("pages", false);
@@ -37,7 +37,7 @@ public sealed class UIGallery : XUI
             .Where(name => name.Contains(m_search.Value, StringComparison.OrdinalIgnoreCase))
             .Order());
         m_list.Resize(m_names.Count);
-        xWidget<ScrollView>("list")!.ResetPosition();
+        xWidget<ScrollView>("list").ResetPosition();
         xLabel("count").SetInt(m_names.Count);
     }
 

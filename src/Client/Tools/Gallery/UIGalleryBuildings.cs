@@ -17,7 +17,7 @@ public sealed class UIGalleryBuildings : XUI
     {
         var city = City;
         var place = city.GetBuildIduByIdSortByLv(kind);
-        var panel = xWidget<XExtraUpgradeBuilding>(name)!;
+        var panel = xWidget<XExtraUpgradeBuilding>(name);
         panel.SetDownInfo(city.GetBuildLvByIdu(place), place, kind, city);
         foreach (var button in panel.gameObject.GetComponentsInChildren<Button>(true))
             button.SetListener(_ => city.ShowBuildUpgradePanel(place));

@@ -10,18 +10,18 @@ public sealed class UIGalleryControls : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xWidget<UIToggleEx>("tabs")!.SetTab("tab1", false);
+        xWidget<UIToggleEx>("tabs").SetTab("tab1", false);
         xButton("Upgrade").SetListener(_ => UIMgr.instance.ShowOKMessageBox("The barracks are under way."));
         xButton("Finish").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("Finish the barracks now for [D98A1F]420 diamonds[-]?",
             () => UIMgr.instance.ShowMessage("The barracks are ready.")));
-        var slider = xWidget<Slider>("slider")!;
+        var slider = xWidget<Slider>("slider");
         xButton("less").SetListener(_ => slider.Value -= Share);
         xButton("more").SetListener(_ => slider.Value += Share);
 
         // Each of these is named after the sound it makes.
-        foreach (var button in xSubObject("sounds")!.GetComponentsInChildren<Button>())
+        foreach (var button in xSubObject("sounds").GetComponentsInChildren<Button>())
             button.SetListener(static _ => { }, button.gameObject.Name);
-        xWidget<Toggle>("music")!.OnChange.Add(music =>
+        xWidget<Toggle>("music").OnChange.Add(music =>
         {
             if (music.Value)
                 m_music = Speaker.Current?.Play("music/land", loop: true) ?? 0;
@@ -32,7 +32,7 @@ public sealed class UIGalleryControls : XUI
 
     public override void OnClose(XEvent e)
     {
-        xWidget<Toggle>("music")!.Value = false;
+        xWidget<Toggle>("music").Value = false;
         base.OnClose(e);
     }
 }

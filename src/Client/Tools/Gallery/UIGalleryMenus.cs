@@ -11,17 +11,17 @@ public sealed class UIGalleryMenus : XUI
     public override void OnStart()
     {
         base.OnStart();
-        var menu = xWidget<XUIPopupController>("menu")!;
+        var menu = xWidget<XUIPopupController>("menu");
         menu.Hide(directly: true);
         if (menu.userSetting != "hide")
             menu.Show();
-        xWidget<XPopupPanel>("panel")!.Init(xSubObject("drop"));
+        xWidget<XPopupPanel>("panel").Init(xSubObject("drop"));
 
-        var lords = xWidget<UIToggleActionEx>("lords")!;
-        lords.SetListener(null, static (lord, chosen) => lord.gameObject.Find("chosen")!.SetActive(chosen));
+        var lords = xWidget<UIToggleActionEx>("lords");
+        lords.SetListener(null, static (lord, chosen) => lord.gameObject.GetElement("chosen").SetActive(chosen));
         lords.SetTab("sylwen");
 
-        var talk = xWidget<XMoreList>("talk")!;
+        var talk = xWidget<XMoreList>("talk");
         foreach (var (kind, text) in s_talk)
             talk.AddElement(kind)!.GetWidget<Label>("text").SetText(text);
         FillShelves();
@@ -37,7 +37,7 @@ public sealed class UIGalleryMenus : XUI
     /// <summary>A drag sideways moves the shelf under the finger, a drag up or down moves them all.</summary>
     void FillShelves()
     {
-        var both = xWidget<XDragScrollViewList>("both")!;
+        var both = xWidget<XDragScrollViewList>("both");
         xWidget<XList>("rows").Fill(Enumerable.Range(1, 5), static (shelf, number) => shelf.GetWidget<XList>("faces")
             .Fill(Enumerable.Range(1, 9), (face, place) => face.GetComponent<Sprite>().SetSpriteName($"S{(number * 7 + place * 3) % 30 + 1}")));
         both.gameObject.SetPressListener((_, down) =>
@@ -47,7 +47,7 @@ public sealed class UIGalleryMenus : XUI
         });
     }
 
-    ScrollView? ShelfUnder(Vector3 place) => xWidget<XList>("rows")!.children
+    ScrollView? ShelfUnder(Vector3 place) => xWidget<XList>("rows").children
         .Find(shelf => shelf.WorldCorners is var corners && place.Y >= corners[0].Y && place.Y <= corners[2].Y)?.GetWidget<ScrollView>("view");
 
     static void AskInTurn()

@@ -11,8 +11,8 @@ public sealed class UIGalleryModels : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xWidget<AutoFillScreenTexture>("back")!.SetTexture(ResourceManager.LoadTexture("texture/start_land"));
-        xWidget<AutoSizeTexture>("natural")!.Texture = ResourceManager.LoadTexture("texture/item_chest_royal");
+        xWidget<AutoFillScreenTexture>("back").SetTexture(ResourceManager.LoadTexture("texture/start_land"));
+        xWidget<AutoSizeTexture>("natural").Texture = ResourceManager.LoadTexture("texture/item_chest_royal");
     }
 
     public override void OnShow(XEvent e)
@@ -21,11 +21,11 @@ public sealed class UIGalleryModels : XUI
         xWidget<XList>("heroes").Fill(s_models, static (card, model) =>
         {
             card.GetWidget<Label>("name").SetText(model.Path);
-            card.GetWidget<XModelPreviewer>("view")!.PreviewModel(model.Path, 1, model.Ride);
+            card.GetWidget<XModelPreviewer>("view").PreviewModel(model.Path, 1, model.Ride);
         });
         xWidget<XList>("masks").Fill(s_masks, static (card, mask) =>
         {
-            var picture = card.GetWidget<XTextureWithMask>("Icon")!;
+            var picture = card.GetWidget<XTextureWithMask>("Icon");
             picture.SetTextureBySpriteName("portrait_sylwen");
             picture.SetMaskTexture("texture/mask/" + mask);
         });
@@ -34,7 +34,7 @@ public sealed class UIGalleryModels : XUI
 
     void ShowHole()
     {
-        var at = xSubObject("show")!.ToWorld(new(-120, 0, 0));
-        xWidget<XTextureWithScreenMask>("mask")!.SetMaskCenter(new(at.X, at.Y), 60, 40);
+        var at = xSubObject("show").ToWorld(new(-120, 0, 0));
+        xWidget<XTextureWithScreenMask>("mask").SetMaskCenter(new(at.X, at.Y), 60, 40);
     }
 }

@@ -6,7 +6,7 @@ public sealed class UIGalleryTabs : XUI
     public override void OnStart()
     {
         base.OnStart();
-        var tabs = xWidget<UIToggleEx>("tabs")!;
+        var tabs = xWidget<UIToggleEx>("tabs");
         tabs.SetListener(() => xLabel("chosen").SetText(tabs.currentTab!.gameObject.GetComponentInChildren<Label>()!.Text));
         tabs.SetTabEnable("tab4", false);
         tabs.SetTab("tab1", true);
@@ -16,7 +16,7 @@ public sealed class UIGalleryTabs : XUI
             page.GetWidget<Label>("name").SetText(name);
             page.GetWidget<Sprite>("Icon").SetSpriteName("portrait_" + name);
         });
-        var pager = xWidget<UICenterXListOnScrollView>("pages")!;
+        var pager = xWidget<UICenterXListOnScrollView>("pages");
         xButton("pre").SetListener(_ => pager.CenterPre());
         xButton("next").SetListener(_ => pager.CenterNext());
         pager.Recenter(0, true);
@@ -26,12 +26,12 @@ public sealed class UIGalleryTabs : XUI
             tab.Name = name;
             tab.GetWidget<Label>("name").SetText(name);
         });
-        var strip = xWidget<UICenterXListExtend>("strip")!;
+        var strip = xWidget<UICenterXListExtend>("strip");
         strip.Init(name => xLabel("chosen").SetText(name));
         strip.SetTab("Ruby");
 
-        xWidget<XRepeatButton>("feed")!.SetListener(count => xLabel("fed").SetInt(count));
-        var dig = xWidget<XHoldOnEx>("dig")!;
+        xWidget<XRepeatButton>("feed").SetListener(count => xLabel("fed").SetInt(count));
+        var dig = xWidget<XHoldOnEx>("dig");
         dig.gameObject.SetPressListener((_, down) =>
             dig.SetHoldOnListener(down, 0.5f, 0.3f, new(this, ps => xLabel("dug").SetInt(ps.GetInt("times"))), null));
     }

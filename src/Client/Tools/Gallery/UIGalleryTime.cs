@@ -10,33 +10,33 @@ public sealed class UIGalleryTime : XUI
     public override void OnStart()
     {
         base.OnStart();
-        var power = xWidget<XCounter>("power")!;
+        var power = xWidget<XCounter>("power");
         power.SetTarget(m_power);
         xButton("more").SetListener(_ =>
         {
             power.StartCount(m_power, m_power += Step, 0.8f);
             power.StartTween();
         });
-        xWidget<ScrollingText>("news")!.StartScrolling(
+        xWidget<ScrollingText>("news").StartScrolling(
             "The caravan from the south has arrived with salt, silk and three very unhappy camels. Traders wait at the gate until dusk.");
         xButton("loot").SetListener(Plunder);
-        Describe(xWidget<XLayout>("layout")!);
+        Describe(xWidget<XLayout>("layout"));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<XCountdown>("long")!.StartCountdown(93_784, null);
-        xWidget<XCountdown>("short")!.StartCountdown(754, null);
+        xWidget<XCountdown>("long").StartCountdown(93_784, null);
+        xWidget<XCountdown>("short").StartCountdown(754, null);
         Repeat();
     }
 
-    void Repeat() => xWidget<XCountdown>("last")!.StartCountdown(9, Repeat);
+    void Repeat() => xWidget<XCountdown>("last").StartCountdown(9, Repeat);
 
     void Plunder(GameObject button)
     {
-        HudMgr.instance.LootWidget(UIMgr.UIWorldPosToWorldPos(button.Position), xSubObject("chest")!.Position, HudMgr.LOOT_MONEY_RES,
-            xSubObject("flights")!, out var coins);
+        HudMgr.instance.LootWidget(UIMgr.UIWorldPosToWorldPos(button.Position), xSubObject("chest").Position, HudMgr.LOOT_MONEY_RES,
+            xSubObject("flights"), out var coins);
         coins?.GetComponentInChildren<Label>().SetText("+250");
     }
 

@@ -13,7 +13,7 @@ public sealed class UIAutoHiddenMessage : XUI
     public override void OnStart()
     {
         base.OnStart();
-        m_msg_list.AddRange(xSubObject("xlist")!.Children.Select(static slot => new MsgData(slot)));
+        m_msg_list.AddRange(xSubObject("xlist").Children.Select(static slot => new MsgData(slot)));
         StartSmartUpdate();
     }
 
@@ -61,7 +61,7 @@ public sealed class UIAutoHiddenMessage : XUI
     /// <summary>One place for a message.</summary>
     sealed class MsgData(GameObject slot)
     {
-        readonly Label m_label = slot.GetSubObjectWidget<Label>("Label")!;
+        readonly Label m_label = slot.GetSubObjectWidget<Label>("Label");
 
         public string Text => m_label.Text;
 

@@ -13,7 +13,7 @@ public sealed class UIMessageBox : UIMessageBoxBase
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        PlaceMessage(xLabel("Message")!);
+        PlaceMessage(xLabel("Message"));
     }
 
     protected override int DefaultIndex(int buttons) => buttons;

@@ -3,12 +3,12 @@ namespace Crownmere;
 /// <summary>A box that may ask one more thing with a check box. Closing it without a button answers 0.</summary>
 public sealed class UIMessageBox3 : UIMessageBoxBase
 {
-    GameObject CheckBox => xSubObject("checkbox_bg")!;
+    GameObject CheckBox => xSubObject("checkbox_bg");
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var label = xLabel("Message")!;
+        var label = xLabel("Message");
         label.Pivot = e.ps["pivot"] is Pivot pivot ? pivot : Pivot.Top;
         label.Align = e.ps["alignment"] switch
         {
@@ -18,7 +18,7 @@ public sealed class UIMessageBox3 : UIMessageBoxBase
             _ => label.Pivot.Offset().X,
         };
         label.gameObject.LocalPosition = new((label.Pivot.Offset().X - 0.5f) * label.Width, 0, 0);
-        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, label.Height, LeastHeight);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), label.Height, LeastHeight);
 
         var question = e.ps.GetString("check_box_desc") is { Length: > 0 } text ? text : "prison_55";
         CheckBox.Find("desc")?.GetComponent<Label>().SetTextKey(question);

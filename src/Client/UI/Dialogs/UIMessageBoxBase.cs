@@ -63,7 +63,7 @@ public abstract class UIMessageBoxBase : XUI
 
     void FillButtons(List<string> texts, List<string> sprites)
     {
-        var list = xWidget<XList>("btnList")!;
+        var list = xWidget<XList>("btnList");
         list.Clear();
         list.AddElement(texts.Count);
         for (var i = 0; i < texts.Count; i++)

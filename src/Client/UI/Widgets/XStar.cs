@@ -19,7 +19,7 @@ public sealed class XStar : XUIBehaviour
 
     void Show(string name, bool b)
     {
-        if (xWidget<Sprite>(name) is { } sprite)
+        if (Optional<Sprite>(name) is { } sprite)
             sprite.Enabled = b;
     }
 }

@@ -11,7 +11,7 @@ public abstract class BoxTest : ScreenTest
         return Open("BoxUI");
     }
 
-    protected (GameObject Screen, T It) Show<T>(string part) where T : class
+    protected (GameObject Screen, T It) Show<T>(string part) where T : Component
     {
         var screen = Show(part);
         return (screen, screen.GetWidget<T>("it")!);

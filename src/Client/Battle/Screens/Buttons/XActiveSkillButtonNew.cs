@@ -28,11 +28,11 @@ public sealed class XActiveSkillButtonNew : SkillButton
         HeroHead?.SetHead(hero, true, false, "", false, true, true);
     }
 
-    public void SetHpBar(float f) => xWidget<Slider>("hpbar")!.Value = f;
+    public void SetHpBar(float f) => xWidget<Slider>("hpbar").Value = f;
 
     public void SetRageBar(float f)
     {
-        xWidget<Slider>("ragebar")!.Value = f;
+        xWidget<Slider>("ragebar").Value = f;
         m_rageFullState = f >= 1;
     }
 

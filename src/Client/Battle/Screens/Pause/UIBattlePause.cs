@@ -71,7 +71,7 @@ public sealed class UIBattlePause : XUI
         GlobalManager.PauseBackGroundMusic(true);
         xButton("ContinueBtn").SetTextKey(GlobalManager.isReplay ? "replay_continue" : "battle_continue");
         xButton("ExitBtn").SetTextKey(GlobalManager.isReplay ? "replay_leave" : "battle_leave");
-        xSubObject("ExitBtn")!.SetActive(!FeatureLinks.IsGuiding());
+        xSubObject("ExitBtn").SetActive(!FeatureLinks.IsGuiding());
     }
 
     void OnSettingsClosed(XEvent e)

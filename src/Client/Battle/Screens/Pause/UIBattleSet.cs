@@ -8,7 +8,7 @@ public sealed class UIBattleSet : XUI
     static OtherManager Settings => OtherManager.getInstance();
 
     IEnumerable<(string Key, UIToggleEx Switch)> Rows =>
-        xSubObject("panel/list")!.Children.Select(static row => (row.Name, row.GetWidget<UIToggleEx>("SwitchOnTime")!));
+        xSubObject("panel/list").Children.Select(static row => (row.Name, row.GetWidget<UIToggleEx>("SwitchOnTime")));
 
     public static void Show() => UIMgr.instance.ShowUI("BattleSet");
 

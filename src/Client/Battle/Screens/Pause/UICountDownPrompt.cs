@@ -9,7 +9,7 @@ public sealed class UICountDownPrompt : XUI
 
     public int m_seconds { get; private set; }
 
-    GameObject Prompt => xSubObject("countDown")!;
+    GameObject Prompt => xSubObject("countDown");
 
     public static void Show(int seconds, GameObject? flyToGo) =>
         UIMgr.instance.ShowUI("CountDownPromptUI", JsonTree.Create("seconds", seconds, "flyToGo", flyToGo));
@@ -20,7 +20,7 @@ public sealed class UICountDownPrompt : XUI
     {
         base.OnShow(e);
         (m_seconds, m_flyToGo) = (e.ps.GetInt("seconds"), e.ps.GetGameObject("flyToGo"));
-        (Prompt.LocalScale, Prompt.LocalPosition) = (Vector3.One, xSubObject("beginPos")!.LocalPosition);
+        (Prompt.LocalScale, Prompt.LocalPosition) = (Vector3.One, xSubObject("beginPos").LocalPosition);
         var clock = Prompt.GetComponentInChildren<XBattleTimeCountDown>()!;
         clock.before_string = Localization.Get("s_battle_count_down_prompt");
         clock.StartCountdown(XCountdown.MODE.M_S);

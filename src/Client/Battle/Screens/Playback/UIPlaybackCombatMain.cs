@@ -27,7 +27,7 @@ public sealed class UIPlaybackCombatMain : CombatScreen
     protected override void InitUI()
     {
         // Battles that developers try out have this screen too, and no result yet.
-        xSubObject("SkipBattle")!.SetActive(GlobalManager.isReplay);
+        xSubObject("SkipBattle").SetActive(GlobalManager.isReplay);
         base.InitUI();
     }
 

@@ -41,10 +41,10 @@ public sealed class UICombatStat : XUI
         // The player comes first, also when he was attacked.
         var isDefender = GlobalManager.main_actor.Alive()?.GetMainActorController() is { uid: not "" } lord
             && lord.uid == m_ps.GetString("2.uid");
-        UpdateTeamPanel(xSubObject("combatStatTeamPanel1")!, isDefender ? "2" : "1");
-        UpdateTeamPanel(xSubObject("combatStatTeamPanel2")!, isDefender ? "1" : "2");
-        xWidget<UIGridEx>("Content")!.Reposition();
-        xWidget<ScrollView>("XScrollView")!.ResetPosition();
+        UpdateTeamPanel(xSubObject("combatStatTeamPanel1"), isDefender ? "2" : "1");
+        UpdateTeamPanel(xSubObject("combatStatTeamPanel2"), isDefender ? "1" : "2");
+        xWidget<UIGridEx>("Content").Reposition();
+        xWidget<ScrollView>("XScrollView").ResetPosition();
     }
 
     /// <summary>"Playback" on the screens of a battle's end: shows the battle that was just fought once more.</summary>
@@ -65,13 +65,13 @@ public sealed class UICombatStat : XUI
     void UpdateTeamPanel(GameObject panel, string playerID)
     {
         var result = playerID == m_ps.GetString("winner") ? "win" : "lose";
-        panel.GetWidget<XSpriteTexture>("result")!.SetTexture($"texture/battle_result/image_{result}_{LocalizationMgr.languageShortCode}");
-        var icon = panel.GetWidget<XTextureWithMask>("playerIcon")!;
+        panel.GetWidget<XSpriteTexture>("result").SetTexture($"texture/battle_result/image_{result}_{LocalizationMgr.languageShortCode}");
+        var icon = panel.GetWidget<XTextureWithMask>("playerIcon");
         icon.SetTextureBySpriteName(m_ps.GetString(playerID + ".head"));
         icon.SetMaskTexture("texture/mask/hero_circle_mask");
         if (m_ps.GetString(playerID + ".name") is { Length: > 0 } name)
             panel.GetWidget<Label>("playerName").SetText(Localization.Get(name));
-        var heros = panel.GetWidget<XList>("heros")!;
+        var heros = panel.GetWidget<XList>("heros");
         heros.Fill([.. Heroes(playerID)], ShowHero);
         panel.FitTo(heros.GetComponent<Widget>()!, heros.Sum(hero => hero.Height + heros.y_padding));
         heros.Layout(false);
@@ -86,12 +86,12 @@ public sealed class UICombatStat : XUI
             hero.prototype = ConfigManager.GetConfig("monster", hero.GetString("id"));
             head["lv"] = hero.GetInt("level_show");
         }
-        row.GetWidget<XHeroHead>("heroHead")!.SetHead(head, true, false, "", false, false, false);
+        row.GetWidget<XHeroHead>("heroHead").SetHead(head, true, false, "", false, false, false);
         for (var i = 0; i < s_columns.Length; i++)
         {
             var (count, label, bar) = s_columns[i];
             row.GetWidget<Label>(label).SetText(LocalizationMgr.FormatNumberByResource(hero.GetInt(count)));
-            row.GetWidget<XSmoothSlideBar>(bar)!.SetTargetValue(GetPercent(hero.GetInt(count), m_most[i]));
+            row.GetWidget<XSmoothSlideBar>(bar).SetTargetValue(GetPercent(hero.GetInt(count), m_most[i]));
         }
     }
 }

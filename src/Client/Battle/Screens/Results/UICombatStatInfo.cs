@@ -30,8 +30,8 @@ public sealed class UICombatStatInfo : XUI
     public void UpdateUI()
     {
         UpdataHead();
-        UpdatePenal(xWidget<XList>("aPlayer")!, m_ps.GetSubJsonTree("a"));
-        UpdatePenal(xWidget<XList>("bPlayer")!, m_ps.GetSubJsonTree("b"));
+        UpdatePenal(xWidget<XList>("aPlayer"), m_ps.GetSubJsonTree("a"));
+        UpdatePenal(xWidget<XList>("bPlayer"), m_ps.GetSubJsonTree("b"));
     }
 
     /// <summary>A copy of the unit's row.</summary>
@@ -56,7 +56,7 @@ public sealed class UICombatStatInfo : XUI
             var (level, values) = (unit.GetInt("level"), unit.GetSubJsonTree("n_cp") ?? JsonTree.Empty);
             var hero = GetHero(unit, unit.GetString("id"));
             (hero["lv"], hero["quality"]) = (level, unit.GetInt("quality"));
-            var box = row.GetWidget<XZemViewBox>("vb")!;
+            var box = row.GetWidget<XZemViewBox>("vb");
             box.showTip = false;
             box.SetHero(hero);
             row.GetWidget<Label>("power").SetInt(HeroController.GetHeroSword(values, level));

@@ -27,7 +27,7 @@ public sealed class FlowObject(string template_name)
     {
         flowUI = widget;
         m_labels = widget?.GetComponentsInChildren<Label>() ?? [];
-        m_label = widget?.GetWidget<Label>("val") ?? m_labels.FirstOrDefault();
+        m_label = Elements.Find<Label>(widget, "val") ?? m_labels.FirstOrDefault();
         m_initColor = m_label?.Color ?? Color.Black;
     }
 

@@ -45,12 +45,12 @@ public sealed class UIAlchemy : XUI
         var (essence, end) = (slot?.GetString("id") ?? "", slot?.GetInt("end_time") ?? 0);
         var (isEmpty, isMaturing, isReady) = (essence == "", end > Now, end > 0 && end <= Now);
         chest.GetWidget<Sprite>("bg").SetSpriteName(isMaturing || isReady ? "item_chest_magic" : "item_OpenChest_Magic");
-        chest.Find("essence")!.SetActive(!isEmpty && !isMaturing && !isReady);
+        chest.GetElement("essence").SetActive(!isEmpty && !isMaturing && !isReady);
         if (!isEmpty)
-            chest.Find("essence")!.GetComponent<Sprite>().SetSpriteName(ZemItemController.GetItemIcon(essence));
-        chest.Find("arrow")!.SetActive(!isEmpty && end == 0 && City.GetOnChangeAlchemyData() is null);
+            chest.GetElement("essence").GetComponent<Sprite>().SetSpriteName(ZemItemController.GetItemIcon(essence));
+        chest.GetElement("arrow").SetActive(!isEmpty && end == 0 && City.GetOnChangeAlchemyData() is null);
         chest.GetWidget<Label>("tip").SetTextKey(isEmpty ? "alchemy_empty" : isReady ? "word_receive" : "item_name_" + essence);
-        var time = chest.GetWidget<XCountdown>("countdown")!;
+        var time = chest.GetWidget<XCountdown>("countdown");
         time.StopCountDown();
         time.Label.SetText(isEmpty || isReady ? "" : XCountdown.GetTimeString(XCountdown.GetModeBySeconds(ChangeTime(essence)), ChangeTime(essence)));
         if (isMaturing)

@@ -14,7 +14,7 @@ public sealed class UIAlchemyDetail : XUI
     {
         base.OnStart();
         xButton("del").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox(
-            Localization.Get("alchemy_4", xLabel("title")!.Text), () => City.DelAlchemy(pos_id, Leave)));
+            Localization.Get("alchemy_4", xLabel("title").Text), () => City.DelAlchemy(pos_id, Leave)));
     }
 
     public override void OnShow(XEvent e)
@@ -23,9 +23,9 @@ public sealed class UIAlchemyDetail : XUI
         var slot = e.ps.GetSubJsonTree("data")!;
         var (essence, left) = (slot.GetString("id"), slot.GetInt("end_time") - Now);
         var isOtherMaturing = left <= 0 && City.GetOnChangeAlchemyData() is not null;
-        xWidget<XZemViewBox>("vb")!.SetItem(essence, 1);
+        xWidget<XZemViewBox>("vb").SetItem(essence, 1);
         xLabel("title").SetText(Localization.Get("queue_info_7", ConfigManager.GetConfig("tolvar_lair_de", essence)?.GetInt("lv") ?? 0));
-        var time = xWidget<XCountdown>("countdown")!;
+        var time = xWidget<XCountdown>("countdown");
         time.StopCountDown();
         time.Label.SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(UIAlchemy.ChangeTime(essence)), UIAlchemy.ChangeTime(essence)));
         if (left > 0)

@@ -20,13 +20,13 @@ public sealed class UIAlchemyRecord : XUI
     void UpdateUI(JsonTree reply)
     {
         var records = reply.GetSubJsonTreeList("logList");
-        gameObject.FindDeep("no_record")!.SetActive(records.Count == 0);
+        xSubObject("no_record").SetActive(records.Count == 0);
         xWidget<XList>("xlist").Fill(records, static (row, record) =>
         {
             var rewards = record.GetSubJsonTree("rewardList") ?? JsonTree.Empty;
             row.GetWidget<XList>("item_list").Fill(rewards.GetKeysArray(), (box, id) => box.GetComponent<XZemViewBox>()!.SetItem(id, rewards.GetInt(id)));
             row.GetWidget<Label>("txt_time").SetText(XDateEx.UnixTimeStampToDateTime(record.GetInt("time")).ToString("g", CultureInfo.CurrentCulture));
         });
-        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("xlist")!.Height, LeastHeight);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("xlist").Height, LeastHeight);
     }
 }

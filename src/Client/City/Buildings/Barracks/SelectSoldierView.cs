@@ -13,7 +13,7 @@ public sealed class SelectSoldierView(GameObject panel)
         var soldier = ConfigManager.GetConfig("soldier", selectSoldier)!;
         var property = soldier.GetSubJsonTree("property")!;
         var most = City.GetSoldierMaxValue();
-        panel.GetWidget<FigureStand>("Icon")!.Figure = s_figures[Math.Clamp(soldier.GetInt("type"), 0, s_figures.Length - 1)];
+        panel.GetWidget<FigureStand>("Icon").Figure = s_figures[Math.Clamp(soldier.GetInt("type"), 0, s_figures.Length - 1)];
         panel.GetWidget<Label>("Name").SetTextKey(soldier.GetString("name"));
         panel.GetWidget<Label>("Strength").SetText(Localization.Get("teleport_function_78", soldier.GetInt("strength")));
         panel.GetWidget<Label>("DamageAdd").SetTextKey(soldier.GetInt("range") == 2 ? "longRange_suggest" : "infantry_suggest");
@@ -27,7 +27,7 @@ public sealed class SelectSoldierView(GameObject panel)
 
     void ShowBar(string name, int value, int most)
     {
-        panel.GetWidget<Slider>(name)!.Value = (float)value / most;
-        panel.FindDeep(name)!.GetWidget<Label>("Label").SetText(XUtil.ToFormatString(value, 1));
+        panel.GetWidget<Slider>(name).Value = (float)value / most;
+        panel.GetElement(name).GetWidget<Label>("Label").SetText(XUtil.ToFormatString(value, 1));
     }
 }

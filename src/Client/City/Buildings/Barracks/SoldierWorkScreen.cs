@@ -27,7 +27,7 @@ public abstract class SoldierWorkScreen : WorkScreen
     protected override (string, string) WorkNote => ("Mini" + Batch!.GetString("soldier_id"), $"{Localization.Get(Kind.Text)}: "
         + $"{Localization.Get(Speaking + Batch.GetString("soldier_id"))} x{XUtil.ToFormatString(Batch.GetInt("num"), 1)}");
 
-    XNumSelectProcessBar Amount => gameObject.FindDeep("NumSelectBar")!.GetComponent<XNumSelectProcessBar>()!;
+    XNumSelectProcessBar Amount => xSubObject("NumSelectBar").GetComponent<XNumSelectProcessBar>()!;
 
     /// <summary>Seconds for a number of soldiers, with all bonuses.</summary>
     protected abstract int SecondsFor(int count);
@@ -102,7 +102,7 @@ public abstract class SoldierWorkScreen : WorkScreen
     /// <summary>Who holds the button trains a batch each second, unless a question stands between.</summary>
     void RepeatWhileHeld(string name, TrainSoldierType payment)
     {
-        var button = gameObject.FindDeep(name)!;
+        var button = xSubObject(name);
         var hold = button.AddComponent<XHoldOnEx>();
         button.SetPressListener((_, isDown) =>
         {

@@ -12,7 +12,7 @@ public sealed class UIDeleteSoldier : XUI
     /// <summary>How many wounded soldiers or souls there are; 0 for healthy soldiers, who are counted here.</summary>
     int Others => viewData!.GetInt("hurtNum");
 
-    XNumSelectProcessBar Amount => xWidget<XNumSelectProcessBar>("NumSelectBar")!;
+    XNumSelectProcessBar Amount => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
     /// <param name="type">1 for soldiers, 2 for souls.</param>
     public static void Show(string soldier_id, int hurtNum, Action? callBack, int type = Soldiers) => UIMgr.instance.ShowUI("DeleteSoldierUI",
@@ -37,7 +37,7 @@ public sealed class UIDeleteSoldier : XUI
         var text = isSoul ? "word_Dismiss" : "castle_fire";
         xLabel("title").SetTextKey(text);
         xButton("DeleteBtn").SetTextKey(text);
-        gameObject.FindDeep("DeathIcon")!.SetActive(isSoul);
+        xSubObject("DeathIcon").SetActive(isSoul);
         var count = Others != 0 ? Others : City.GetSoldierCurNum(SoldierId);
         xWidget<Sprite>("Soldier").SetSpriteName("Mini" + SoldierId);
         xLabel("Name").SetTextKey("arms_name_" + SoldierId);

@@ -53,7 +53,7 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
         var atOnce = (int)MathF.Round(limit * (1 + Buffs.GetTotalBuffValue(BuffKeys.TRAIN_SCALING)));
         maxNum = Math.Min(City.GetUpgradeSoliderCount(notUpgradeSoldierId), atOnce);
 
-        (soldierView ??= new(xSubObject("SoldierInfo")!)).UpdateView(upgradeSoldierId);
+        (soldierView ??= new(xSubObject("SoldierInfo"))).UpdateView(upgradeSoldierId);
         ShowHead("NotUpgradeSoldier", notUpgradeSoldierId);
         ShowHead("UpgradeSoldier", upgradeSoldierId);
         ShowSoldiers(true);
@@ -101,7 +101,7 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
 
     void ShowHead(string cell, string soldier)
     {
-        var head = xSubObject(cell)!;
+        var head = xSubObject(cell);
         head.GetWidget<Sprite>("Icon").SetSpriteName("Mini" + soldier);
         head.GetWidget<Label>("name").SetText(XUtil.ToFormatString(City.GetUpgradeSoliderCount(soldier), 1));
     }

@@ -23,7 +23,7 @@ public sealed partial class UITrainingSoldier
     void UpdateBtnEff()
     {
         isUseDiamond = true;
-        UIMgr.instance.PlayFX(gameObject.FindDeep("now")!.GetComponent<Widget>()!, "ui/baobing_01", 1);
+        UIMgr.instance.PlayFX(gameObject.GetElement("now").GetComponent<Widget>()!, "ui/baobing_01", 1);
     }
 
     /// <summary>Lets a spark fly from the buttons to the title.</summary>
@@ -34,8 +34,8 @@ public sealed partial class UITrainingSoldier
         isUseDiamond = false;
         if (Power <= m_power)
             return;
-        var title = gameObject.FindDeep("TitleBG")!;
-        var spark = UIMgr.instance.PlayFX(gameObject.FindDeep("now")!.GetComponent<Widget>()!, "ui/baobing_02")!;
+        var title = gameObject.GetElement("TitleBG");
+        var spark = UIMgr.instance.PlayFX(gameObject.GetElement("now").GetComponent<Widget>()!, "ui/baobing_02")!;
         TweenPosition.Begin(spark, FlightSeconds, title.Position, inWorld: true).SetOnFinished(() =>
         {
             spark.Destroy();
@@ -46,16 +46,16 @@ public sealed partial class UITrainingSoldier
     void UpdateCombatPower()
     {
         ShowPower(true);
-        var shown = gameObject.FindDeep("combatPower")!;
+        var shown = gameObject.GetElement("combatPower");
         UIMgr.instance.PlayFX(shown.GetComponent<Widget>()!, "ui/zhanli", 1);
-        shown.GetWidget<XCounter>("power")!.StartCount(m_power, Power, Math.Min(SecondsPerPoint * (Power - m_power), LongestCount));
+        shown.GetWidget<XCounter>("power").StartCount(m_power, Power, Math.Min(SecondsPerPoint * (Power - m_power), LongestCount));
         m_power = Power;
         TimerMgr.instance.SetDelayTimer(this, PowerTimer, PowerSeconds, () => ShowPower(false));
     }
 
     void ShowPower(bool shown)
     {
-        gameObject.FindDeep("combatPower")!.SetActive(shown);
-        gameObject.FindDeep("title")!.SetActive(!shown);
+        gameObject.GetElement("combatPower").SetActive(shown);
+        gameObject.GetElement("title").SetActive(!shown);
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
         xLabel("title").SetTextKey("build_name_" + m_build_id);
         UpdateList();
         CheckTask();
-        GuideActionManager.ForceAddClickRect("btn_camp_train", gameObject.FindDeep("TrainingBtn")!);
+        GuideActionManager.ForceAddClickRect("btn_camp_train", gameObject.GetElement("TrainingBtn"));
         FeatureLinks.TellGuide("EnterView", "view_camp");
     }
 
@@ -92,7 +92,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
     {
         var task = TaskManager.instance.waitTask;
         TaskManager.instance.waitTask = null;
-        if (task is not { type: TASK_SUB_TYPE.TRAINING_SOLIDER } || xSubObject("list")!.Find(task.target) is null || Batch is not null)
+        if (task is not { type: TASK_SUB_TYPE.TRAINING_SOLIDER } || xSubObject("list").Find(task.target) is null || Batch is not null)
             return;
         UpdateSelect(task.target);
         if (gameObject.FindDeep("TrainingBtn") is not { Active: true } button)
@@ -113,7 +113,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
             cell.GetWidget<Sprite>("Icon").SetSpriteName("Mini" + row.Key);
             cell.GetWidget<Sprite>("Icon").SetGreyWithoutChild(!isOpen);
             cell.GetWidget<Label>("name").SetText(ZemCityController.ToRomanNum(((JsonTree)row.Value!).GetInt("grade")));
-            cell.Find("Unlock")!.SetActive(!isOpen);
+            cell.GetElement("Unlock").SetActive(!isOpen);
             cell.SetListener(_ => UpdateSelect(row.Key));
         });
         if (soldiers.TrueForAll(row => row.Key != m_selectSoldier))
@@ -124,16 +124,16 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
     void UpdateSelect(string soldier)
     {
         m_selectSoldier = soldier;
-        foreach (var cell in xWidget<XList>("list")!)
+        foreach (var cell in xWidget<XList>("list"))
         {
             var (go, isChosen) = (cell.gameObject, cell.gameObject.Name == soldier);
             var canRise = BetterSoldier(go.Name) is not null;
-            go.Find("Select")!.SetActive(isChosen);
-            go.Find("UpgradeArrow")!.SetActive(canRise);
+            go.GetElement("Select").SetActive(isChosen);
+            go.GetElement("UpgradeArrow").SetActive(canRise);
             if (isChosen)
                 xWidget<ScrollView>("SubPanel").SetGameObjectOnView(go);
         }
-        (m_selectSoldierView ??= new(xSubObject("SoldierInfo")!)).UpdateView(soldier);
+        (m_selectSoldierView ??= new(xSubObject("SoldierInfo"))).UpdateView(soldier);
 
         var row = ZemCityController.GetBuildingCfg(m_build_id, m_build_lv)!;
         maxNum = (int)MathF.Round(row.GetInt("effect.every_soldier_limit") * (1 + Buffs.GetBuffValue(BuffKeys.TRAIN_SCALING)));
@@ -146,7 +146,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
 
     void ShowLock(bool isLocked)
     {
-        gameObject.FindDeep("SoldierUnlock")!.SetActive(isLocked);
+        gameObject.GetElement("SoldierUnlock").SetActive(isLocked);
         if (!isLocked)
             return;
         var isOpen = CheckSoldierActivity(m_selectSoldier);
@@ -157,7 +157,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
     /// <summary>Soldiers in the city can become the best ones of their kind that the barracks trains.</summary>
     void ShowPromotion()
     {
-        var button = gameObject.FindDeep("upgrade_btn")!;
+        var button = gameObject.GetElement("upgrade_btn");
         var better = BetterSoldier(m_selectSoldier);
         button.SetActive(better is not null);
         button.SetListener(_ =>

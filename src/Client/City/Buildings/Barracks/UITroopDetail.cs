@@ -44,9 +44,9 @@ public sealed class UITroopDetail : XUI
         xLabel("CurSoldier").SetText($"{Localization.Get("castle_tDs")}: {XUtil.ToFormatString(sum - hurt, 1)}");
         xLabel("rightInfo").SetText($"{Localization.Get("warChariot_standbyForce")}: {XUtil.ToFormatString(Math.Max(0, ready), 1)}");
         Elements.Find<Label>(gameObject, "HurtSoldier").SetText($"{Localization.Get("warChariot_woundedSoldier")}: {XUtil.ToFormatString(hurt, 1)}");
-        gameObject.FindDeep("DownInfo")!.SetActive(hurt > 0);
-        gameObject.FindDeep("empty")!.SetActive(shown.Count == 0);
-        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, shown.Count * 76, 76);
+        xSubObject("DownInfo").SetActive(hurt > 0);
+        xSubObject("empty").SetActive(shown.Count == 0);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), shown.Count * 76, 76);
     }
 
     static int Total(List<JsonTree> soldiers, string what) => soldiers.Sum(one => one.GetInt(what));

@@ -18,20 +18,20 @@ sealed record CityBoon(string Icon, string Name, string Text)
     {
         row.GetWidget<Sprite>("Icon").SetSpriteName(Icon);
         row.GetWidget<Label>("Name").SetText(Name);
-        var button = row.Find("UseBtn")!;
+        var button = row.GetElement("UseBtn");
         button.SetActive(Act is not null);
         button.SetListener(_ => Act?.Invoke());
         Elements.Find<Label>(button, "Label").SetTextKey(Button);
 
         var left = End - Now;
-        var bar = row.FindDeep("ProgressBar")!;
+        var bar = row.GetElement("ProgressBar");
         bar.SetActive(left > 0);
-        var text = row.FindDeep("Desc")!;
+        var text = row.GetElement("Desc");
         text.SetActive(left <= 0);
         text.GetComponent<Label>().SetText(Text);
         if (left <= 0)
             return;
         bar.GetComponent<XProgressSlideBar>()!.StartProgress(left, Math.Max(left, Seconds), false);
-        bar.GetWidget<XCountdown>("xcountDown")!.StartCountdown(left, () => ended(), false);
+        bar.GetWidget<XCountdown>("xcountDown").StartCountdown(left, () => ended(), false);
     }
 }

@@ -32,12 +32,12 @@ public sealed class UIAltarSacrifice : XUI
         });
 
         var left = times.GetInt("endTime") - Now;
-        var bar = gameObject.FindDeep("ProgressBar")!;
+        var bar = xSubObject("ProgressBar");
         bar.SetActive(left > 0);
-        gameObject.FindDeep("Idle")!.SetActive(left <= 0);
+        xSubObject("Idle").SetActive(left <= 0);
         if (left <= 0)
             return;
         bar.GetComponent<XProgressSlideBar>()!.StartProgress(left, times.GetInt("endTime") - times.GetInt("startTime"), false);
-        xWidget<XCountdown>("Time")!.StartCountdown(left, () => City.AltarView(WhileOpen(UpdateUI)));
+        xWidget<XCountdown>("Time").StartCountdown(left, () => City.AltarView(WhileOpen(UpdateUI)));
     }
 }

@@ -21,8 +21,8 @@ public sealed class UICastleBuildingIncrease : XUI
     {
         base.OnShow(e);
         UpdateUI(e.ps.GetSubJsonTree("data") ?? new());
-        if (xSubObject("content")!.Find($"{e.ps.GetInt("index", -1)}") is { } section)
-            xWidget<ScrollView>("Panel")!.SetGameObjectToTop(section);
+        if (xSubObject("content").Find($"{e.ps.GetInt("index", -1)}") is { } section)
+            xWidget<ScrollView>("Panel").SetGameObjectToTop(section);
         else
             xWidget<ScrollView>("Panel")?.ResetPosition();
     }
@@ -53,7 +53,7 @@ public sealed class UICastleBuildingIncrease : XUI
             element.GetWidget<XList>("IncreaseList").Fill(section.Boons, (row, boon) => boon.Show(row, UpdateUI));
             element.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
         });
-        xWidget<XList>("content")!.Layout(false);
+        xWidget<XList>("content").Layout(false);
     }
 
     /// <summary>A row of the table. Its entries are items of one effect, of which one may be at work.</summary>

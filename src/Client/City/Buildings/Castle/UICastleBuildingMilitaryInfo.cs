@@ -29,7 +29,7 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
     {
         var rows = (ConfigManager.GetConfig("tolvar_castle_info") ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(row => row.GetInt("type") == type)
             .SelectMany(static row => row.GetSubJsonTree("info")!.Values.OfType<JsonTree>().Select(info => (Icon: row.GetString("pic_key"), Info: info)));
-        xSubObject(name)!.GetWidget<XList>("list").Fill(rows, (element, row) =>
+        xSubObject(name).GetWidget<XList>("list").Fill(rows, (element, row) =>
         {
             element.GetWidget<Sprite>("icon").SetSpriteName("Mini" + row.Icon);
             element.GetWidget<Label>("name").SetTextKey(row.Info.GetString("key"));

@@ -29,7 +29,7 @@ public sealed class UIMushroomBuildingInfo : BuildingScreen
         {
             var reward = ConfigManager.GetConfig("mushroom_house", id)!;
             element.Name = id;
-            element.GetWidget<XZemViewBox>("box")!.SetItem(reward.GetString("item"), reward.GetInt("num"));
+            element.GetWidget<XZemViewBox>("box").SetItem(reward.GetString("item"), reward.GetInt("num"));
             element.GetWidget<Label>("name").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(reward.GetString("item"))));
             element.SetListener(_ => Select(id));
         });
@@ -39,7 +39,7 @@ public sealed class UIMushroomBuildingInfo : BuildingScreen
     void Select(string id)
     {
         m_select_reward_id = id;
-        foreach (var element in xWidget<XList>("XList")!)
-            element.gameObject.Find("chosen")!.SetActive(element.gameObject.Name == id);
+        foreach (var element in xWidget<XList>("XList"))
+            element.gameObject.GetElement("chosen").SetActive(element.gameObject.Name == id);
     }
 }

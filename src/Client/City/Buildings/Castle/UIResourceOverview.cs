@@ -29,12 +29,12 @@ public sealed class UIResourceOverview : XUI
         row.GetWidget<Label>("lab_have").SetText(XUtil.ToFormatString(held, 1));
         row.GetWidget<Label>("lab_protect_limit").SetText(XUtil.ToFormatString(City.GetResLimit(id), 1));
         row.GetWidget<Label>("lab_storage_limit").SetText((held > limit ? Requirement.Missing : "") + XUtil.ToFormatString(limit, 1));
-        var add = row.FindDeep("btn_add")!;
+        var add = row.GetElement("btn_add");
         add.SetActive(held <= limit);
         add.SetListener(_ => UIUseResourceItems.ShowUI(id, 0, showStorageLimit: true));
 
         var left = Player.GetInt("resource_storage_time." + id) - Now;
-        var countdown = row.FindDeep("lab_exceed")!;
+        var countdown = row.GetElement("lab_exceed");
         countdown.SetActive(left > 0);
         if (left > 0 && countdown.GetComponent<XCountdown>() is { } time)
         {

@@ -40,7 +40,7 @@ public abstract class UIBuildingDetail : BuildingScreen
         xLabel("title").SetTextKey("build_name_" + build_id);
         xLabel("desc").SetTextKey("castle_explain_" + build_id);
         var (hasLevels, hasStars) = (KeysOf(false).Count > 0, KeysOf(true).Count > 0);
-        gameObject.FindDeep("Toggle")!.SetActive(hasLevels && hasStars);
+        gameObject.GetElement("Toggle").SetActive(hasLevels && hasStars);
         ShowTab(hasStars && (!hasLevels || build_lv >= LastLevel + StarSteps));
     }
 
@@ -73,9 +73,9 @@ public abstract class UIBuildingDetail : BuildingScreen
     {
         (m_show_star, m_page) = (stars, 0);
         m_pages = Pages(Keys.Select(key => Rows.GetSubJsonTree(key.ToString(CultureInfo.InvariantCulture))!));
-        gameObject.FindDeep("toggle_next")!.SetActive(m_pages.Count > 1);
-        xWidget<UIGridEx>("buttons")!.Reposition();
-        xSubObject("page")!.ShowFoot(gameObject.FindDeep("Toggle")!.ActiveSelf || m_pages.Count > 1);
+        gameObject.GetElement("toggle_next").SetActive(m_pages.Count > 1);
+        xWidget<UIGridEx>("buttons").Reposition();
+        xSubObject("page").ShowFoot(gameObject.GetElement("Toggle").ActiveSelf || m_pages.Count > 1);
         UpdateList();
     }
 
@@ -83,16 +83,16 @@ public abstract class UIBuildingDetail : BuildingScreen
     {
         var columns = m_pages[m_page];
         xLabel("caption").SetTextKey(m_show_star ? "Maincity_349" : "word_grade");
-        Fill(xSubObject("tittle")!, columns, static column => Localization.Get(column == Gain ? "building_gain" : column)); // sic
+        Fill(xSubObject("tittle"), columns, static column => Localization.Get(column == Gain ? "building_gain" : column)); // sic
         GameObject? present = null;
         xWidget<XList>("list").Fill(Lines(m_page), (line, entry) =>
         {
             line.GetComponent<Sprite>().SetSpriteName(entry.IsPresent ? SELECT_LINE_SP : "row");
             present = entry.IsPresent ? line : present;
-            line.Find("number")!.GetComponent<Label>().SetText(entry.Level);
+            line.GetElement("number").GetComponent<Label>().SetText(entry.Level);
             Fill(line, columns, column => column == Gain ? Text(entry.Row, Gain) : Text(entry.Row.GetSubJsonTree("effect_show"), column));
         });
-        xSubObject("frame")!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("list")!.Height);
+        xSubObject("frame").FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height);
         if (present is not null)
             xWidget<ScrollView>("Panel").SetGameObjectOnView(present, true);
     }
@@ -104,7 +104,7 @@ public abstract class UIBuildingDetail : BuildingScreen
         var left = LevelWidth;
         for (var i = 0; i < ValuesOnPage; i++)
         {
-            var cell = line.Find($"c{i + 1}")!;
+            var cell = line.GetElement($"c{i + 1}");
             cell.SetActive(i < columns.Length);
             if (i >= columns.Length)
                 continue;

@@ -31,9 +31,9 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     public override void OnStart()
     {
         base.OnStart();
-        xWidget<Toggle>("dismissToggle")!.OnChange.Add(toggle =>
+        xWidget<Toggle>("dismissToggle").OnChange.Add(toggle =>
         {
-            foreach (var row in xWidget<XList>("list")!)
+            foreach (var row in xWidget<XList>("list"))
                 Amount(row.gameObject).SetNum(toggle.Value ? int.MaxValue : 0);
         });
     }
@@ -63,8 +63,8 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         xWidget<XList>("list").Fill(wounded, (row, soldiers) => ShowRow(row, soldiers, isHealing));
         Show(wounded.Count > 0, "line");
         foreach (var part in (ReadOnlySpan<string>)["page", "MidInfo"])
-            xSubObject(part)!.ShowFoot(wounded.Count > 0);
-        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("list")!.Height, LeastHeight);
+            xSubObject(part).ShowFoot(wounded.Count > 0);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
         xWidget<Toggle>("dismissToggle")?.Value = true;
         xLabel("totalInjury").SetText($"{Localization.Get("hospital_totalInjury")}{wounded.Sum(static soldiers => soldiers.GetInt("hurt"))}/{City.UpdateTotalRepairNum()}");
         ShowWork(wounded.Count > 0);
@@ -120,11 +120,11 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         amount.SetNum(selectJson.GetInt(id), false);
         foreach (var part in amount.gameObject.GetComponentsInChildren<Collider>(true))
             part.Enabled = !isHealing;
-        row.FindDeep("FireBtn")!.SetActive(!isHealing);
+        row.GetElement("FireBtn").SetActive(!isHealing);
         row.GetWidget<Button>("FireBtn").SetListener(_ => UIDeleteSoldier.Show(id, hurt, null));
     }
 
-    static XNumSelectProcessBar Amount(GameObject row) => row.GetWidget<XNumSelectProcessBar>("XNumSelectProcessBar")!;
+    static XNumSelectProcessBar Amount(GameObject row) => row.GetWidget<XNumSelectProcessBar>("XNumSelectProcessBar");
 
     /// <summary>Reckons the cure's price and time; each kind of soldier is rounded down by itself.</summary>
     void UpdateConsume()

@@ -37,10 +37,10 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
     {
         var hidden = City.shelterData;
         var isHiding = hidden?.GetInt("end_time") > Now;
-        gameObject.FindDeep("ShelterListPanel")!.SetActive(isHiding);
-        gameObject.FindDeep("ShelterSelectPanel")!.SetActive(!isHiding);
-        gameObject.FindDeep("FuncBtn")!.SetActive(isHiding);
-        xSubObject("page")!.ShowFoot(isHiding);
+        gameObject.GetElement("ShelterListPanel").SetActive(isHiding);
+        gameObject.GetElement("ShelterSelectPanel").SetActive(!isHiding);
+        gameObject.GetElement("FuncBtn").SetActive(isHiding);
+        xSubObject("page").ShowFoot(isHiding);
         if (isHiding)
             UpdateShelterPanel(hidden!);
         else
@@ -50,7 +50,7 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
     void UpdateShelterSelectPanel()
     {
         var times = ConfigManager.GetConfig("tolvar_hide") ?? JsonTree.Empty;
-        xSubObject("frame")!.FitTo(xWidget<Widget>("times")!, times.GetKeysArray().Length * TimeHeight);
+        xSubObject("frame").FitTo(xWidget<Widget>("times"), times.GetKeysArray().Length * TimeHeight);
         xWidget<XList>("times").Fill(times.GetKeysArray(), (element, id) =>
         {
             element.GetWidget<Label>("Label").SetText(
@@ -62,11 +62,11 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
     void UpdateShelterPanel(JsonTree hidden)
     {
         var soldiers = hidden.GetSubJsonTree("soldier") ?? JsonTree.Empty;
-        xSubObject("frame")!.FitTo(xWidget<Widget>("page")!, PageHeight);
+        xSubObject("frame").FitTo(xWidget<Widget>("page"), PageHeight);
         var left = hidden.GetInt("end_time") - Now;
         xLabel("UnionInfo").SetText(Localization.Get("Maincity_154", XUtil.ToFormatString(soldiers.GetKeysArray().Sum(id => soldiers.GetInt64(id)), 1)));
-        xWidget<XProgressSlideBar>("TimeProcess")!.StartProgress(left, ConfigManager.GetConfig("tolvar_hide")!.GetInt(hidden.GetString("time_id")), false);
-        var time = xWidget<XCountdown>("TimeLeft")!;
+        xWidget<XProgressSlideBar>("TimeProcess").StartProgress(left, ConfigManager.GetConfig("tolvar_hide")!.GetInt(hidden.GetString("time_id")), false);
+        var time = xWidget<XCountdown>("TimeLeft");
         time.stringFormatStr = Localization.Get("march_state_1");
         time.StartCountdown(left, CloseUI, false);
         xWidget<XList>("List").Fill(soldiers.GetKeysArray(), (row, id) =>
@@ -75,6 +75,6 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
             row.GetWidget<Label>("SoldierName").SetTextKey("arms_name_" + id);
             row.GetWidget<Label>("SoldierNum").SetText(soldiers.GetInt(id).ToString("N0", CultureInfo.CurrentCulture));
         });
-        gameObject.FindDeep("LordDeployed")!.SetActive(hidden.GetInt("lord") > 0);
+        gameObject.GetElement("LordDeployed").SetActive(hidden.GetInt("lord") > 0);
     }
 }

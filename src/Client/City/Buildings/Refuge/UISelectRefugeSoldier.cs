@@ -12,11 +12,11 @@ public sealed class UISelectRefugeSoldier : XUI
     public UISelectRefugeSoldier() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     IEnumerable<(string Id, XNumSelectProcessBar Amount)> Rows =>
-        xWidget<XList>("list")!.Select(static row => (row.gameObject.Name, row.gameObject.GetWidget<XNumSelectProcessBar>("amount")!));
+        xWidget<XList>("list").Select(static row => (row.gameObject.Name, row.gameObject.GetWidget<XNumSelectProcessBar>("amount")));
 
     int soldierTotal => Rows.Sum(static row => row.Amount.curNum);
 
-    Toggle Lord => gameObject.FindDeep("XCheckbox")!.GetComponent<Toggle>()!;
+    Toggle Lord => xSubObject("XCheckbox").GetComponent<Toggle>()!;
 
     /// <param name="time_id">Which of the refuge's times, from "1".</param>
     public static void Show(string time_id, int soldierLimit) =>
@@ -39,18 +39,18 @@ public sealed class UISelectRefugeSoldier : XUI
         base.OnShow(e);
         soldierLimit = e.ps.GetInt("soldierLimit");
         var soldiers = Soldiers.GetSoldierListSort().Where(static one => one.GetInt("curnum") > 0).ToList();
-        gameObject.FindDeep("NullSolderTip")!.SetActive(soldiers.Count == 0); // sic
+        xSubObject("NullSolderTip").SetActive(soldiers.Count == 0); // sic
         xWidget<XList>("list").Fill(soldiers, (row, one) =>
         {
             var id = one.GetString("soldier_id");
             row.Name = id;
             row.GetWidget<Sprite>("SoldierIcon").SetSpriteName("Mini" + id);
             row.GetWidget<Label>("SoldierName").SetTextKey("arms_name_" + id);
-            var amount = row.GetWidget<XNumSelectProcessBar>("amount")!;
+            var amount = row.GetWidget<XNumSelectProcessBar>("amount");
             amount.SetNum(one.GetInt("curnum"), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => KeepLimit(amount));
             amount.SetNum(0, false);
         });
-        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("list")!.Height, LeastHeight);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
         var isHome = Game.Lord.stateIcon == "";
         Lord.Value = isHome;
         Lord.IsEnabled = isHome;

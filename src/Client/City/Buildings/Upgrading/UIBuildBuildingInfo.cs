@@ -34,7 +34,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
         m_build_id = e.ps.GetString("build_name");
         var levels = ConfigManager.GetConfig("building", m_build_id)?.GetKeysArray() ?? [];
         m_build_lv = levels.Length > 0 ? int.Parse(levels[0], CultureInfo.InvariantCulture) - 1 : 0;
-        GuideActionManager.ForceAddClickRect("btn_build_ok", gameObject.FindDeep("UpgradeBtn")!);
+        GuideActionManager.ForceAddClickRect("btn_build_ok", xSubObject("UpgradeBtn"));
         FeatureLinks.TellGuide("EnterView", GuideName);
         UpdateUI();
     }
@@ -66,7 +66,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
     protected override void UpdateStarInfo()
     {
         UpdateBigStarInfo(m_build_lv + 1);
-        gameObject.FindDeep("ConditionStarList")!.SetActive(false);
+        xSubObject("ConditionStarList").SetActive(false);
     }
 
     protected override void Refresh() => UpdateUI();

@@ -20,9 +20,9 @@ public sealed class UIBuildHireTip : XUI
             return;
         }
         foreach (var name in (ReadOnlySpan<string>)["Need", "ItemActive", "UseItem"])
-            gameObject.FindDeep(name)!.SetActive(true);
+            xSubObject(name).SetActive(true);
         var (owned, active) = (Bag.GetItemCount(m_item_id), City.GetBuildQueueActiveTime(HiredQueue));
-        var box = xWidget<XZemViewBox>("vb")!;
+        var box = xWidget<XZemViewBox>("vb");
         box.showCount = active < 1;
         box.SetItem(m_item_id, owned);
         xLabel("ItemName").SetText(ZemItemController.GetItemName(item));
@@ -30,7 +30,7 @@ public sealed class UIBuildHireTip : XUI
             ShowHired(active);
         else
             ShowOffer(item, owned);
-        GuideActionManager.ForceAddClickRect("btn_UseItem", gameObject.FindDeep("UseItem")!);
+        GuideActionManager.ForceAddClickRect("btn_UseItem", xSubObject("UseItem"));
         FeatureLinks.TellGuide("EnterView", "UseItemUI");
     }
 
@@ -38,7 +38,7 @@ public sealed class UIBuildHireTip : XUI
     {
         xLabel("NeedCount").SetText("");
         xLabel("ItemDesc").SetTextKey("buildQueue_tips4");
-        var time = xWidget<XCountdown>("ItemActive")!;
+        var time = xWidget<XCountdown>("ItemActive");
         time.before_string = Localization.Get("word_validityPeriod") + ": ";
         time.StartCountdown(seconds, CloseUI, false);
         SetButton("button_teal", "castle_construction", 0, () =>
@@ -47,12 +47,12 @@ public sealed class UIBuildHireTip : XUI
                 City.CheckCanUpgradeBuild();
             CloseUI();
         });
-        gameObject.FindDeep("UseItem")!.SetActive(!ZemCityController.BuildOnUpgrade(City.GetBuildQueueData(HiredQueue)));
+        xSubObject("UseItem").SetActive(!ZemCityController.BuildOnUpgrade(City.GetBuildQueueData(HiredQueue)));
     }
 
     void ShowOffer(JsonTree item, int owned)
     {
-        gameObject.FindDeep("ItemActive")!.SetActive(false);
+        xSubObject("ItemActive").SetActive(false);
         xLabel("NeedCount").SetText(Localization.Get("mail_function_363", 1));
         xLabel("ItemDesc").SetText(ZemItemController.GetItemDes(item));
         var price = ZemItemController.GetItemPrice(m_item_id);
@@ -70,9 +70,9 @@ public sealed class UIBuildHireTip : XUI
         button.SetListener(_ => act());
         xLabel("BtnLbl").SetTextKey(text);
         xLabel("NeedResCount").SetText(XUtil.ToFormatString(price, 1));
-        gameObject.FindDeep("Need")!.SetActive(price > 0);
-        gameObject.FindDeep("Need")!.LayRow(gap: 6);
-        xWidget<UIGridEx>("Lines")!.Reposition();
+        xSubObject("Need").SetActive(price > 0);
+        xSubObject("Need").LayRow(gap: 6);
+        xWidget<UIGridEx>("Lines").Reposition();
     }
 
     void UseItem(int type) => City.BuySecondQueue(m_item_id, 1, type, _ =>

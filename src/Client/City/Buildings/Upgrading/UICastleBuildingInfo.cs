@@ -9,7 +9,7 @@ public sealed class UICastleBuildingInfo : UIUpgradeBuildingInfo
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        GuideActionManager.ForceAddClickRect("btn_build_up", gameObject.FindDeep("UpgradeBtn")!);
+        GuideActionManager.ForceAddClickRect("btn_build_up", xSubObject("UpgradeBtn"));
         FeatureLinks.TellGuide("EnterView", GuideName);
     }
 

@@ -28,10 +28,10 @@ public sealed class UICityFunctionBuilding : BuildingScreen
         set
         {
             _cur_select_building_id = value ?? "";
-            foreach (var element in xWidget<XList>("list")!)
-                element.gameObject.Find("selected")!.SetActive(element.gameObject.Name == value);
+            foreach (var element in xWidget<XList>("list"))
+                element.gameObject.GetElement("selected").SetActive(element.gameObject.Name == value);
             xLabel("funciont").SetText(value is { Length: > 0 } ? Localization.Get("castle_explain_" + value) : ""); // sic
-            xButton("buildBtn")!.IsEnabled = value is { Length: > 0 };
+            xButton("buildBtn").IsEnabled = value is { Length: > 0 };
         }
     }
 
@@ -72,7 +72,7 @@ public sealed class UICityFunctionBuilding : BuildingScreen
             element.GetWidget<Label>("build_num").SetText(offer.Count);
             element.SetListener(_ => m_cur_select_build_id = offer.Kind);
         });
-        xSubObject("frame")!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("list")!.Height);
+        xSubObject("frame").FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height);
         m_cur_select_build_id = FirstChoice(offers.ConvertAll(static offer => offer.Kind), e.ps.GetString("select_build_id"));
     }
 

@@ -28,7 +28,7 @@ public abstract partial class UIUpgradeBuildingInfo
         xWidget<Sprite>("build_texture").SetSpriteName("view_" + m_build_id);
         foreach (var (name, shown) in (ReadOnlySpan<(string, bool)>)
             [("DownDragInfo", grows), ("RightInfo", grows), ("StarBtn", needsTower), ("Tips", !hasNext), ("BigStarG", hasStars), ("ConditionStarList", hasStars)])
-            gameObject.FindDeep(name)!.SetActive(shown);
+            gameObject.GetElement(name).SetActive(shown);
 
         UpdateEffectDes(next);
         if (hasStars)
@@ -36,14 +36,14 @@ public abstract partial class UIUpgradeBuildingInfo
         if (grows)
         {
             xLabel("condition").SetTextKey(hasStars ? "upgrade_Star_Needed" : "Rampart_49");
-            Info.ShowConditionsList(xWidget<XList>("List")!, xWidget<XList>("Goods")!, next, m_build_id, m_build_idu, UpdateUI);
+            Info.ShowConditionsList(xWidget<XList>("List"), xWidget<XList>("Goods"), next, m_build_id, m_build_idu, UpdateUI);
         }
         Info.ShowBtn(m_build_id, next);
         if (grows)
-            xWidget<UIGridEx>("DownDragInfo")!.ResetPositionAndAdjustParentSize();
-        xWidget<UIGridEx>("Info")!.ResetPositionAndAdjustParentSize();
-        xSubObject("page")!.ShowFoot(hasNext);
-        xSubObject("frame")!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("Info")!.Height, grows ? LeastHeight : 0);
+            xWidget<UIGridEx>("DownDragInfo").ResetPositionAndAdjustParentSize();
+        xWidget<UIGridEx>("Info").ResetPositionAndAdjustParentSize();
+        xSubObject("page").ShowFoot(hasNext);
+        xSubObject("frame").FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("Info").Height, grows ? LeastHeight : 0);
     }
 
     protected virtual void UpdateStarInfo()
@@ -56,7 +56,7 @@ public abstract partial class UIUpgradeBuildingInfo
     protected void UpdateBigStarInfo(int build_lv)
     {
         var stars = (build_lv - LastLevel) / StarSteps - (HasNews ? 1 : 0);
-        var list = gameObject.FindDeep("BigStarG")!;
+        var list = gameObject.GetElement("BigStarG");
         list.GetComponent<XBuildStarList>()!.SetStarList(stars, stars);
         list.SetActive(stars > 0);
     }
@@ -104,9 +104,9 @@ public abstract partial class UIUpgradeBuildingInfo
         var (now, then) = Headings(next, compares);
         xLabel("CurLabel").SetText(now);
         xLabel("NextLabel").SetText(then);
-        gameObject.FindDeep("arrow_level")!.SetActive(compares);
-        gameObject.FindDeep("NextLabel")!.SetActive(compares);
-        xWidget<UIGridEx>("levels")!.Reposition();
+        gameObject.GetElement("arrow_level").SetActive(compares);
+        gameObject.GetElement("NextLabel").SetActive(compares);
+        xWidget<UIGridEx>("levels").Reposition();
 
         // Without a comparison there is one column.
         var only = m_curBuild is null ? later : cur;
@@ -117,12 +117,12 @@ public abstract partial class UIUpgradeBuildingInfo
             row.GetWidget<Label>("name").SetTextKey(key);
             row.GetWidget<Label>("cur").SetText(GetBuildingFxValue(left?.GetSubJsonTree("effect_show"), key));
             row.GetWidget<Label>("next").SetText(GetBuildingFxValue(right?.GetSubJsonTree("effect_show"), key));
-            row.Find("arrow")!.SetActive(compares);
+            row.GetElement("arrow").SetActive(compares);
         });
 
         var (had, gets) = (left?.GetString("extra_effect") ?? "", right?.GetString("extra_effect") ?? "");
-        gameObject.FindDeep("extra")!.SetActive(had + gets != "");
-        gameObject.FindDeep("arrow_extra")!.SetActive(had != "" && gets != "");
+        gameObject.GetElement("extra").SetActive(had + gets != "");
+        gameObject.GetElement("arrow_extra").SetActive(had != "" && gets != "");
         var news = gets == "" ? "" : $"{Requirement.Offer}{Localization.Get(gets)}[-]";
         xLabel("cur_extra").SetText(had == "" ? news : Localization.Get(had));
         xLabel("next_extra").SetText(had == "" ? "" : news);

@@ -6,7 +6,7 @@ public sealed class XBuildStarList : XUIBehaviour
     public void SetStarList(int count, int active_count) =>
         GetComponent<XList>().Fill(Enumerable.Range(0, Math.Max(0, count)), (element, i) =>
         {
-            element.Find("Star")!.SetActive(i < active_count);
-            element.Find("StarBg")!.SetActive(i >= active_count);
+            element.GetElement("Star").SetActive(i < active_count);
+            element.GetElement("StarBg").SetActive(i >= active_count);
         });
 }

@@ -39,7 +39,7 @@ public sealed partial class XBuildingPublicInfo
         var seconds = row.GetInt("need_time");
         Upgrade_need_time = (int)MathF.Round(LoginFactor * (seconds / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_BUILD))));
         ShowTime("OriginalTime", seconds);
-        gameObject.FindDeep("TimeShow")!.LayRow(Pivot.Right, 6);
+        gameObject.GetElement("TimeShow").LayRow(Pivot.Right, 6);
         ShowTime("RealTime", Upgrade_need_time);
 
         var paid = Math.Max(0, Upgrade_need_time - Lord.vip_free_time);

@@ -28,7 +28,7 @@ public sealed class XExtraUpgradeBuilding : XUIBehaviour
     public void UpdateInfo()
     {
         xWidget<Sprite>("build_icon").SetSpriteName("Mini" + build_id);
-        xWidget<Slider>("UpgradeProgress")!.Value = (float)build_lv / Math.Max(1, LevelCount);
+        xWidget<Slider>("UpgradeProgress").Value = (float)build_lv / Math.Max(1, LevelCount);
         xLabel("currentLevel").SetText($"{build_lv}/{LevelCount}");
         UpdateBtnInfo(gameObject);
     }
@@ -46,17 +46,17 @@ public sealed class XExtraUpgradeBuilding : XUIBehaviour
         Show(isBuilding, "timeProgress");
         Show(!isBuilding, "UpgradeBtn");
         foreach (var name in (ReadOnlySpan<string>)["SpeedDiamondBtn", "UpgradeBtn"])
-            downInfo.Find(name)!.GetComponent<Button>()!.IsEnabled = IsHere || SecondsLeft <= 0;
+            downInfo.GetElement(name).GetComponent<Button>()!.IsEnabled = IsHere || SecondsLeft <= 0;
         if (!isBuilding)
             return;
-        ShowTime(downInfo.Find("timeProgress")!);
+        ShowTime(downInfo.GetElement("timeProgress"));
         if (!FreeQueueTime("FreeBtn"))
             ShowHelp();
 
         void Show(bool shown, params ReadOnlySpan<string> names)
         {
             foreach (var name in names)
-                downInfo.Find(name)!.SetActive(shown);
+                downInfo.GetElement(name).SetActive(shown);
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class XExtraUpgradeBuilding : XUIBehaviour
     public bool FreeQueueTime(string freeBtn)
     {
         var isFree = SecondsLeft <= Lord.vip_free_time;
-        gameObject.Find(freeBtn)!.SetActive(isFree);
+        gameObject.GetElement(freeBtn).SetActive(isFree);
         return isFree;
     }
 
@@ -73,13 +73,13 @@ public sealed class XExtraUpgradeBuilding : XUIBehaviour
         var (left, queue) = (SecondsLeft, m_zemCityCtrl.BuildingQueue!);
         bar.GetWidget<Label>("BuildName").SetTextKey("build_name_" + build_id);
         bar.GetComponent<XProgressSlideBar>()!.StartProgress(left, Math.Max(left, queue.GetInt("time") - queue.GetInt("start_time")), false);
-        bar.GetWidget<XCountdown>("time")!.StartCountdown(left, UpdateInfo);
+        bar.GetWidget<XCountdown>("time").StartCountdown(left, UpdateInfo);
     }
 
     /// <summary>Allies can be asked once; after that there are speed-ups.</summary>
     void ShowHelp()
     {
-        gameObject.Find("SpeedUpgradeBtn")!.SetActive(true);
+        xSubObject("SpeedUpgradeBtn").SetActive(true);
         if (m_zemCityCtrl.Group is null)
             return;
         var place = build_idu;
@@ -89,8 +89,8 @@ public sealed class XExtraUpgradeBuilding : XUIBehaviour
             if (!this.IsAlive() || place != build_idu || !IsHere || SecondsLeft <= 0)
                 return;
             var isAsked = info.GetSubJsonTree("help_list") is not null;
-            gameObject.Find("HelpBtn")!.SetActive(!isAsked);
-            gameObject.Find("SpeedUpgradeBtn")!.SetActive(isAsked);
+            xSubObject("HelpBtn").SetActive(!isAsked);
+            xSubObject("SpeedUpgradeBtn").SetActive(isAsked);
         });
     }
 }

@@ -39,18 +39,18 @@ public sealed class UICastleWallRepair : XUI
     {
         var wall = WallState.Now;
         var isDamaged = wall.Durability < wall.Full;
-        wall.Show(xSubObject("Progress")!, UpdateUI);
+        wall.Show(xSubObject("Progress"), UpdateUI);
         xLabel("RepairNum").SetText($"{Localization.Get("castleWall_tips4")}{XUtil.ToFormatString(Effect.GetInt("durability"), 1)}");
         xLabel("StateTip").SetTextKey(wall.IsBurning ? "Rampart_64" : isDamaged ? "Rampart_63" : "castleWall_tips1");
         foreach (var (name, shown) in (ReadOnlySpan<(string, bool)>)
             [("zhaohuo", wall.IsBurning), ("FireState", wall.IsBurning), ("RepairNum", isDamaged), ("AddBtn", isDamaged),
             ("RepairBtn", isDamaged && Now >= m_end_time), ("RepairSp", isDamaged && Now < m_end_time)])
-            gameObject.FindDeep(name)!.SetActive(shown);
-        xSubObject("page")!.ShowFoot(isDamaged);
-        topFrame!.FitTo(xWidget<Widget>("page")!, wall.IsBurning ? FullPage : isDamaged ? FullPage - FireHeight : FullPage - FireHeight - NoteHeight);
+            xSubObject(name).SetActive(shown);
+        xSubObject("page").ShowFoot(isDamaged);
+        topFrame!.FitTo(xWidget<Widget>("page"), wall.IsBurning ? FullPage : isDamaged ? FullPage - FireHeight : FullPage - FireHeight - NoteHeight);
         if (wall.IsBurning)
-            xSubObject("FireState")!.GetWidget<XCountdown>("Time")!.StartCountdown(wall.FireEnd - Now, UpdateUI, false);
+            xSubObject("FireState").GetWidget<XCountdown>("Time").StartCountdown(wall.FireEnd - Now, UpdateUI, false);
         if (isDamaged && Now < m_end_time)
-            xSubObject("RepairSp")!.GetWidget<XCountdown>("Rest")!.StartCountdown(m_end_time - Now, UpdateUI, false);
+            xSubObject("RepairSp").GetWidget<XCountdown>("Rest").StartCountdown(m_end_time - Now, UpdateUI, false);
     }));
 }

@@ -37,7 +37,7 @@ public sealed class UICityDefenseWall : XUI
     /// <summary>A gauge only shows its numbers until the screen behind it is there.</summary>
     void Lead(string gauge, Action? open)
     {
-        xSubObject(gauge)!.FindDeep("more")!.SetActive(open is not null);
+        xSubObject(gauge).GetElement("more").SetActive(open is not null);
         if (open is not null)
             xButton(gauge).SetListener(_ => open());
     }
@@ -51,12 +51,12 @@ public sealed class UICityDefenseWall : XUI
         ShowGauge("trap_workshop", "Rampart_6", Math.Min(room, traps.Sum(static trap => trap.GetInt("sum"))), room);
         ShowGauge("trap_repair", "Rampart_7", Math.Min(room, traps.Sum(static trap => trap.GetInt("hurt"))), room);
 
-        var (repair, wall) = (xSubObject("wall_repair")!, WallState.Now);
+        var (repair, wall) = (xSubObject("wall_repair"), WallState.Now);
         repair.GetWidget<Label>("name").SetTextKey("Rampart_5");
         repair.SetGuidePoint(wall.IsBurning || wall.Durability < wall.Full);
-        wall.Show(repair.FindDeep("progress")!, UpdateUI);
+        wall.Show(repair.GetElement("progress"), UpdateUI);
     }
 
     void ShowGauge(string gauge, string name, int current, int most) =>
-        xSubObject(gauge)!.GetComponent<XCastleWallProgress>()!.SetInfo(current, most, most > 0 ? (float)current / most : 0, name);
+        xSubObject(gauge).GetComponent<XCastleWallProgress>()!.SetInfo(current, most, most > 0 ? (float)current / most : 0, name);
 }

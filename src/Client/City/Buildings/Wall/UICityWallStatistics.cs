@@ -32,6 +32,6 @@ public sealed class UICityWallStatistics : XUI
             element.GetWidget<Label>("name").SetTextKey(row.Name);
             element.GetWidget<Label>("num").SetText(row.Number);
         });
-        topFrame!.FitTo(xWidget<ScrollView>("Panel")!, xWidget<Widget>("list")!.Height);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height);
     }
 }

@@ -37,13 +37,13 @@ public sealed class UIHeroGuardingCity : XUI
         var (heroes, open) = (Formation.Values.Select(Hero).OfType<JsonTree>().ToList(), maxheroCount);
         xWidget<XList>("Info").Fill(Enumerable.Range(0, Slots), (slot, i) =>
         {
-            var box = slot.GetWidget<XZemViewBox>("hero")!;
+            var box = slot.GetWidget<XZemViewBox>("hero");
             if (i < heroes.Count)
                 box.SetHero(heroes[i]);
             else
                 box.Clear();
-            slot.Find("add")!.SetActive(i >= heroes.Count && i < open);
-            slot.Find("lock")!.SetActive(i >= heroes.Count && i >= open);
+            slot.GetElement("add").SetActive(i >= heroes.Count && i < open);
+            slot.GetElement("lock").SetActive(i >= heroes.Count && i >= open);
             slot.SetListener(i < Math.Max(open, heroes.Count) ? _ => ShowAdjust() : null);
         });
     }

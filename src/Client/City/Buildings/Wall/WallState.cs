@@ -24,10 +24,10 @@ readonly record struct WallState(int Durability, int Full, int FireEnd, int Loss
     public void Show(GameObject bar, Action ended)
     {
         var (left, isBurning) = (Durability, IsBurning && LossPerSecond > 0);
-        bar.GetWidget<Slider>("bar")!.Value = Full > 0 ? (float)Durability / Full : 1;
+        bar.GetWidget<Slider>("bar").Value = Full > 0 ? (float)Durability / Full : 1;
         bar.GetWidget<Label>("MaxValue").SetText($"/ {XUtil.ToFormatString(Full, 1)}");
         bar.GetWidget<Label>("CurValue").SetText(XUtil.ToFormatString(left, 1));
-        var number = bar.GetWidget<XNumIncrease>("CurValue")!;
+        var number = bar.GetWidget<XNumIncrease>("CurValue");
         number.StopIncrease();
         var slide = bar.GetComponent<XProgressSlideBar>()!;
         slide.Stop(false);

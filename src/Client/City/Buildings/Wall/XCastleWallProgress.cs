@@ -6,7 +6,7 @@ public sealed class XCastleWallProgress : XUIBehaviour
     public void SetInfo(int curNum, int maxNum, float value, string name)
     {
         gameObject.GetWidget<Label>("name").SetTextKey(name);
-        gameObject.GetWidget<Slider>("progress")!.Value = value;
+        gameObject.GetWidget<Slider>("progress").Value = value;
         gameObject.GetWidget<Label>("num").SetText($"{XUtil.ToFormatString(curNum, 1)}/{XUtil.ToFormatString(maxNum, 1)}");
     }
 }

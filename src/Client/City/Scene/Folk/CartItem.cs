@@ -9,7 +9,7 @@ public sealed class CartItem : Component
 
     public void ShowCart()
     {
-        var cart = gameObject.Find("Cart")!;
+        var cart = gameObject.GetElement("Cart");
         var wheels = cart.GetComponent<BuildingSpriteAnimation>()!;
         wheels.Enabled = true;
         wheels.StartAnim("gift_cart_", 1, 4, true, false);

@@ -18,10 +18,10 @@ public sealed class XMoveHero : XSmartBehaviour
     public void Init(string who, Vector2 from, Vector2 to, string text, int end)
     {
         (Walker.Who, m_from, m_to) = (who, from, to);
-        gameObject.Find("desc/DescLab")!.GetComponent<Label>()!.Text = Localization.Get(text);
+        gameObject.GetElement("desc/DescLab").GetComponent<Label>()!.Text = Localization.Get(text);
         Walker.PutAt(from);
         Wait();
-        var time = gameObject.Find("time")!;
+        var time = gameObject.GetElement("time");
         time.SetActive(end > Now);
         if (end > Now)
             time.GetComponent<XCountdown>()!.StartCountdown(end - Now, () => time.SetActive(false));
@@ -36,7 +36,7 @@ public sealed class XMoveHero : XSmartBehaviour
         if (Now < m_nextTalk)
             return;
         m_nextTalk = Now + s_random.Next(LeastSilence, MostSilence);
-        var bubble = gameObject.Find("desc")!;
+        var bubble = gameObject.GetElement("desc");
         bubble.SetActive(!bubble.ActiveSelf);
     }
 

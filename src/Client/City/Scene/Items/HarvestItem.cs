@@ -33,7 +33,7 @@ public abstract class HarvestItem : UpgradableItem
     protected override void OnDisable()
     {
         base.OnDisable();
-        gameObject.Find("resTip")!.SetActive(false);
+        gameObject.GetElement("resTip").SetActive(false);
     }
 
     /// <summary>A building with a bubble is tapped to collect, any other to open its menu.</summary>
@@ -72,7 +72,7 @@ public abstract class HarvestItem : UpgradableItem
     {
         if (!IsActive)
             return;
-        var gain = gameObject.Find("resTip")!;
+        var gain = gameObject.GetElement("resTip");
         gain.SetActive(true);
         gain.GetComponent<Label>().SetText($"+ {num}");
         gain.LocalPosition = new(0, 100, 0);

@@ -32,7 +32,7 @@ public sealed class OtherItem : WorkingItem
     protected override void Build()
     {
         base.Build();
-        var light = gameObject.Find("worker")!;
+        var light = gameObject.GetElement("worker");
         light.SetActive(m_build_id == EnumBuildName.Diamond_factory);
         if (light.ActiveSelf)
             light.GetComponent<BuildingSpriteAnimation>()!.StartAnim("B12_effect_", 1, 6, true, true);

@@ -78,7 +78,7 @@ public sealed class ResourcesItem : HarvestItem
 
     void ShowWorkers()
     {
-        var worker = gameObject.Find("worker")!;
+        var worker = gameObject.GetElement("worker");
         var isSeen = s_producers.TryGetValue(m_build_id, out var kind) && !isPlayUpgradeAnim;
         worker.SetActive(isSeen);
         if (isSeen)

@@ -35,7 +35,7 @@ public sealed class SceneBarrackItem : UpgradableItem
     protected override void Build()
     {
         base.Build();
-        var drill = gameObject.Find("Training1")!;
+        var drill = gameObject.GetElement("Training1");
         drill.SetActive(!isPlayUpgradeAnim && OwnWork is not null);
         if (drill.ActiveSelf && s_soldiers.TryGetValue(m_build_id, out var soldier))
             foreach (var one in drill.GetComponentsInChildren<BuildingSpriteAnimation>())

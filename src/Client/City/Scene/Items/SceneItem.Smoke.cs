@@ -8,7 +8,7 @@ public abstract partial class SceneItem
     /// <summary>Lights the fires of the building that shows now.</summary>
     void ShowSmoke(string picture)
     {
-        var chimneys = gameObject.Find("chimneys")!;
+        var chimneys = gameObject.GetElement("chimneys");
         chimneys.DiscardChildren();
         foreach (var (at, size, color) in CityBuildings.Chimneys(picture))
         {

@@ -27,11 +27,11 @@ public abstract partial class SceneItem
     {
         var hasStar = m_data?.GetInt("tips") > 0 && !City.BuildingIsInQueue(idu);
         var tip = hasStar ? new("star_on", ShowStar) : IsOpen ? Wish : null;
-        var bubble = xSubObject("TipBg")!;
+        var bubble = xSubObject("TipBg");
         if (tip is not null)
         {
             bubble.GetComponent<Sprite>()!.SpriteName = tip.IsUrgent ? "Image_hongziyuankuang" : "image_huangkuang";
-            bubble.Find("icon")!.GetComponent<Sprite>()!.SpriteName = tip.Icon;
+            bubble.GetElement("icon").GetComponent<Sprite>()!.SpriteName = tip.Icon;
             bubble.SetListener(_ => tip.Tap());
             if (ShownTip is null)
                 PopUp(bubble);

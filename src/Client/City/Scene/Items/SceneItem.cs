@@ -23,7 +23,7 @@ public abstract partial class SceneItem : XUIBehaviour
 
     protected bool IsEmpty => m_build_id == NoBuilding;
 
-    protected Sprite m_buildIcon => field ??= gameObject.Find("buildIcon")!.GetComponent<Sprite>()!;
+    protected Sprite m_buildIcon => field ??= xSubObject("buildIcon").GetComponent<Sprite>()!;
 
     /// <summary>The picture of the building; by kind and level unless a place always shows the same.</summary>
     protected virtual string Picture => CityBuildings.NameOf(m_build_id, m_build_lv);
@@ -115,12 +115,12 @@ public abstract partial class SceneItem : XUIBehaviour
 
     protected void ShowLock(string? sprite, string text)
     {
-        var sign = xSubObject("block_lock")!;
+        var sign = xSubObject("block_lock");
         sign.SetActive(sprite is not null);
         if (sprite is null)
             return;
         sign.GetComponent<Sprite>().SetSpriteNameAndAdjust(sprite);
-        sign.Find("lock_lv")!.GetComponent<Label>()!.Text = text;
+        sign.GetElement("lock_lv").GetComponent<Label>()!.Text = text;
     }
 
     // Several changes of a frame are one for the eye.

@@ -40,7 +40,7 @@ public sealed class TransferItem : SceneItem
     /// <summary>The pieces always lie at the same places, so that the pile only grows.</summary>
     void ShowPile(int count)
     {
-        var pile = gameObject.Find("MiJings")!;
+        var pile = gameObject.GetElement("MiJings");
         foreach (var fetched in pile.Children.Skip(count).ToArray())
             XStyleMgr.DestroyWidget(fetched);
         var random = new Random(3);

@@ -49,19 +49,19 @@ public abstract partial class UpgradableItem : WorkingItem
     void ResourcesCondition()
     {
         var isShown = !isPlayUpgradeAnim && IsOpen && Row(m_build_lv)?.GetInt("upgrade") > 0;
-        var sign = xSubObject("level_tip")!;
+        var sign = xSubObject("level_tip");
         sign.SetActive(isShown);
         if (!isShown)
             return;
         var tip = m_data?.GetInt("tips") ?? 0;
         var (plate, level) = m_build_lv <= LastPlainLevel ? ("image_diaopai", m_build_lv)
             : ("image_diaopaixing", tip > 0 ? (tip - FirstStarTip) / StarLevels : (m_build_lv - LastPlainLevel) / StarLevels);
-        sign.Find("level_bg")!.GetComponent<Sprite>()!.SpriteName = plate;
-        sign.Find("level")!.GetComponent<Label>().SetInt(level);
+        sign.GetElement("level_bg").GetComponent<Sprite>()!.SpriteName = plate;
+        sign.GetElement("level").GetComponent<Label>().SetInt(level);
 
         var next = Row(m_build_lv + 1);
         var canRise = next is not null && City.CheckLordLvCondition(next, out _) && City.CheckBuildCondition(next, out _);
-        var arrow = sign.Find("level_up")!;
+        var arrow = sign.GetElement("level_up");
         arrow.SetActive(canRise);
         if (!canRise)
             return;

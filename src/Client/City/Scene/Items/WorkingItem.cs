@@ -21,12 +21,12 @@ public abstract class WorkingItem : SceneItem
     {
         var work = ShownWork;
         var seconds = (work?.End ?? 0) - Now;
-        var progress = xSubObject("Progress")!;
+        var progress = xSubObject("Progress");
         progress.SetActive(seconds > 0);
         if (work is null || seconds <= 0)
             return;
-        progress.Find("icon")!.GetComponent<Sprite>()!.SpriteName = work.Icon;
-        progress.GetWidget<XCountdown>("xcountDown")!.StartCountdown(seconds, work.Then);
-        progress.GetWidget<XProgressSlideBar>("timeProgress")!.StartProgress(seconds, Math.Max(work.Total, seconds), false);
+        progress.GetElement("icon").GetComponent<Sprite>()!.SpriteName = work.Icon;
+        progress.GetWidget<XCountdown>("xcountDown").StartCountdown(seconds, work.Then);
+        progress.GetWidget<XProgressSlideBar>("timeProgress").StartProgress(seconds, Math.Max(work.Total, seconds), false);
     }
 }

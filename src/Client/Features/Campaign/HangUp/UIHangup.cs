@@ -27,16 +27,16 @@ public sealed class UIHangup : XUI
     {
         base.OnShow(e);
         var elapsed = Math.Min(HangUp.Elapsed, MostSeconds);
-        xWidget<XCountdown>("hangupTime/time")!.StartIncrease(elapsed, XCountdown.GetModeBySeconds(elapsed), null, MostSeconds);
+        xWidget<XCountdown>("hangupTime/time").StartIncrease(elapsed, XCountdown.GetModeBySeconds(elapsed), null, MostSeconds);
         var level = MainlineController.GetLevelCfg(Campaign.GetCurrentLevel()) ?? JsonTree.Empty;
         ShowRate("gemReward/reward", level.GetInt("crystal"));
         ShowRate("expReward/reward", level.GetInt("hero_exp"));
 
         var reward = e.ps.GetSubJsonTree("gj_reward");
-        xSubObject("nonReward")!.SetActive(reward is null);
-        xSubObject("takeBtn")!.SetActive(reward is not null);
+        xSubObject("nonReward").SetActive(reward is null);
+        xSubObject("takeBtn").SetActive(reward is not null);
         xWidget<XList>("rewardList").Fill(Items(reward), static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
-        xSubObject("double")!.SetActive(IsDoubled());
+        xSubObject("double").SetActive(IsDoubled());
     }
 
     static List<ID_Count> Items(JsonTree? reward)

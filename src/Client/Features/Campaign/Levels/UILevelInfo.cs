@@ -28,7 +28,7 @@ public sealed class UILevelInfo : XUI
         xButton("BattleBtn").SetListener(_ => Fight());
         xButton("SweepBtn").SetListener(_ => Sweep(Tickets, 1, Reward.GetInt("P_win"), Remaining));
         xButton("SweepAllBtn").SetListener(_ => Sweep(Tickets, Remaining, Reward.GetInt("P_win") * Remaining, Remaining));
-        GuideActionManager.ForceAddClickRect("btn_enter_dungeon", xSubObject("BattleBtn")!);
+        GuideActionManager.ForceAddClickRect("btn_enter_dungeon", xSubObject("BattleBtn"));
         RefreshOn("bagView.item_list." + Ticket, "dungeonView");
     }
 
@@ -56,7 +56,7 @@ public sealed class UILevelInfo : XUI
     protected override void Refresh()
     {
         var level = MainlineController.GetLevelCfg(m_level)!;
-        var picture = xWidget<PictureBox>("mapTexture")!;
+        var picture = xWidget<PictureBox>("mapTexture");
         (picture.Texture, picture.Part) = (ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")), ChapterLand.Middle);
         xLabel("levelName").SetText($"{Localization.Get("chapter_index", level.GetInt("sort"))}: {Localization.Get("barrier_name_" + m_level)}");
         xLabel("levelDesc").SetText(Localization.Get("barrier_desc_" + m_level));

@@ -25,11 +25,11 @@ public sealed class UISweepsLevelReward : XUI
             CloseUI();
             Show(level, times);
         });
-        xSubObject("Close")!.SetActive(false);
-        xSubObject("FinishTips")!.SetActive(false);
+        xSubObject("Close").SetActive(false);
+        xSubObject("FinishTips").SetActive(false);
         rewards.Clear();
         (curEXP, curAddHeroExp) = (0, 0);
-        xWidget<XList>("TotalRewardList")!.Clear();
+        xWidget<XList>("TotalRewardList").Clear();
 
         var at = 0f;
         var panels = xWidget<XList>("RewardList");
@@ -40,7 +40,7 @@ public sealed class UISweepsLevelReward : XUI
             panel.GetWidget<Label>("Title").SetText(Localization.Get("copy_warDoor", sweep.Index + 1));
             panel.GetWidget<Label>("ActorExpAddValue").SetText($"+ {sweep.Item.GetInt(LordExperience)}");
             panel.GetWidget<Label>("HeroExpAddValue").SetText($"+ {heroExp}");
-            panel.FindDeep("Tips")!.SetActive(items.IsEmpty());
+            panel.GetElement("Tips").SetActive(items.IsEmpty());
             panel.GetWidget<XList>("ItemList").Fill(JsonTree.ToID_CountArray(items),
                 static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
             panel.SetActive(false);
@@ -54,15 +54,15 @@ public sealed class UISweepsLevelReward : XUI
         });
         DelayCall(at * speed, _ =>
         {
-            xSubObject("FinishTips")!.SetActive(true);
-            xSubObject("Close")!.SetActive(true);
+            xSubObject("FinishTips").SetActive(true);
+            xSubObject("Close").SetActive(true);
         });
     }
 
     void AddTotals(int exp, int heroExp, JsonTree items)
     {
-        xWidget<XCounter>("TotalEXP")!.StartCount(curEXP, curEXP += exp, CountSeconds);
-        xWidget<XCounter>("TotalHeroEXP")!.StartCount(curAddHeroExp, curAddHeroExp += heroExp, CountSeconds);
+        xWidget<XCounter>("TotalEXP").StartCount(curEXP, curEXP += exp, CountSeconds);
+        xWidget<XCounter>("TotalHeroEXP").StartCount(curAddHeroExp, curAddHeroExp += heroExp, CountSeconds);
         foreach (var id in items.GetKeys())
             rewards.AddInt(id, items.GetInt(id));
         xWidget<XList>("TotalRewardList").Fill(JsonTree.ToID_CountArray(rewards),

@@ -26,12 +26,12 @@ public sealed partial class UILevelCombatFail
         hints.Add(("icon_zhenxing", "word_AdjustLineup", RetureFormationView));
         if (growing.Count > 0)
             hints.Add(("", "", static () => { }));
-        xSubObject("BgTiled")!.FitTo(xWidget<Box>("GrowList")!, hints.Count * RowHeight);
+        xSubObject("BgTiled").FitTo(xWidget<Box>("GrowList"), hints.Count * RowHeight);
         xWidget<XList>("GrowList").Fill(hints, (row, hint) =>
         {
             var isHeroes = hint.Name == "";
-            row.Find("content")!.SetActive(!isHeroes);
-            row.Find("heroList")!.SetActive(isHeroes);
+            row.GetElement("content").SetActive(!isHeroes);
+            row.GetElement("heroList").SetActive(isHeroes);
             if (isHeroes)
             {
                 row.GetWidget<XList>("heroList").Fill(growing, ShowHero);

@@ -7,7 +7,7 @@ public sealed partial class UILevelCombatFail : UILevelResult
 {
     protected override (string Banner, string Sound) Outcome => ("image_lose", "sound/Battle_Lose");
 
-    XCountdown Clock => xWidget<XCountdown>("AutoBattleTime")!;
+    XCountdown Clock => xWidget<XCountdown>("AutoBattleTime");
 
     /// <param name="data">May hold "combatStat" in place of the counts of the battle just fought.</param>
     public static void Show(JsonTree data) => UIMgr.instance.ShowUI("LevelCombatFailUI", data);

@@ -12,8 +12,8 @@ public sealed partial class UILevelCombatSuccess
     void Unroll(JsonTree reply)
     {
         foreach (var part in s_late)
-            xSubObject(part)!.SetActive(false);
-        UIMgr.StampEffect(xSubObject("Banner")!);
+            xSubObject(part).SetActive(false);
+        UIMgr.StampEffect(xSubObject("Banner"));
         var steps = gameObject.GetOrAdd<TimeSequence>();
         steps.Clear();
         var stars = reply.GetInt("star");
@@ -45,7 +45,7 @@ public sealed partial class UILevelCombatSuccess
 
     void ShowStar(int number)
     {
-        var row = xSubObject("StarLevel")!;
+        var row = xSubObject("StarLevel");
         if (number == 0)
         {
             row.SetActive(true);
@@ -58,17 +58,17 @@ public sealed partial class UILevelCombatSuccess
 
     void PrepareItems(int count)
     {
-        xSubObject("ItemList")!.SetActive(true);
-        var list = xWidget<XList>("ItemList")!;
+        xSubObject("ItemList").SetActive(true);
+        var list = xWidget<XList>("ItemList");
         list.Resize(count);
         foreach (var box in list)
             box.gameObject.SetActive(false);
-        xWidget<ScrollView>("ItemListScrollView")!.ResetPosition();
+        xWidget<ScrollView>("ItemListScrollView").ResetPosition();
     }
 
     void ShowItem(int number, (string Id, int Count) reward)
     {
-        var box = xWidget<XList>("ItemList")![number].gameObject;
+        var box = xWidget<XList>("ItemList")[number].gameObject;
         box.SetActive(true);
         if (reward.Id == "")
             box.GetComponent<XZemViewBox>()!.SetExp(reward.Count);

@@ -33,7 +33,7 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
         levelIndex = e.ps.GetString("index");
         ShowHero("Win");
         Unroll(e.ps);
-        GuideActionManager.ForceAddClickRect(ConfirmTarget, xSubObject("FuncBtns/OK")!);
+        GuideActionManager.ForceAddClickRect(ConfirmTarget, xSubObject("FuncBtns/OK"));
         FeatureLinks.TellGuide("EnterView", "view_battle_win");
     }
 
@@ -62,12 +62,12 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
 
     void ShowButtons()
     {
-        xSubObject("FuncBtns")!.SetActive(true);
-        xSubObject("FuncBtns/Back")!.SetActive(IsGrownUp && IsTaskDone && IsMainline);
-        xSubObject("FuncBtns")!.LayRow(gap: 12);
+        xSubObject("FuncBtns").SetActive(true);
+        xSubObject("FuncBtns/Back").SetActive(IsGrownUp && IsTaskDone && IsMainline);
+        xSubObject("FuncBtns").LayRow(gap: 12);
         var isPuzzleNext = !IsGrownUp && IsShowJieMiInterlude();
         var label = GlobalManager.isPlaybackBattle ? "word_return" : isPuzzleNext ? "word_continue" : IsGrownUp ? "word_CC" : "s_ok";
-        var clock = xLabel("FuncBtns/OK/Label")!.gameObject.CheckAddComponent<XCountdown>();
+        var clock = xLabel("FuncBtns/OK/Label").gameObject.CheckAddComponent<XCountdown>();
         clock.StopCountDown();
         clock.Label.SetTextKey(label);
         if (IsAuto && !isPuzzleNext && !GlobalManager.isPlaybackBattle)

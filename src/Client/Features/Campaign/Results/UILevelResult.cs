@@ -34,8 +34,8 @@ public abstract class UILevelResult : XUI
         base.OnShow(e);
         m_combatStat = e.ps.GetSubJsonTree("combatStat") ?? CombatStatMgr.instance.GetCombatStat();
         UIMgr.instance.PlaySound(Outcome.Sound);
-        xWidget<XSpriteTexture>("Banner")!.SetTextureBySpriteName($"{Outcome.Banner}_{LocalizationMgr.languageShortCode}");
-        xSubObject("PlaybackBg")!.SetActive(Campaign.GetLastLevelSort() > FirstLessons);
+        xWidget<XSpriteTexture>("Banner").SetTextureBySpriteName($"{Outcome.Banner}_{LocalizationMgr.languageShortCode}");
+        xSubObject("PlaybackBg").SetActive(Campaign.GetLastLevelSort() > FirstLessons);
     }
 
     /// <summary>Lets the player's hero who did most damage show what he feels.</summary>
@@ -44,7 +44,7 @@ public abstract class UILevelResult : XUI
         var best = (m_combatStat.GetSubJsonTree("1.hero") ?? JsonTree.Empty).ValuesList<JsonTree>().MaxBy(static unit => unit!.GetInt("dmg.val"));
         var id = best?.GetString("id") ?? Campaign.teamCacheForGuaji.GetKeys().FirstOrDefault("");
         var hero = Heroes.GetHeroByID(id) ?? ConfigManager.GetConfig("hero", id) ?? JsonTree.Empty;
-        var model = xWidget<XModelPreviewer>("heroMode")!;
+        var model = xWidget<XModelPreviewer>("heroMode");
         model.prefixAnimName = animation;
         model.PreviewModel(HeroController.GetHeroSkinPath(hero.GetString("res_path"), hero.GetInt("skin_id")), 1);
     }

@@ -80,7 +80,7 @@ public sealed class TeamField : SpecialBox
     public void ShowHero(GameObject cell, bool isOwn, JsonTree? hero, float scale = 1)
     {
         cell.SetActive(isOwn || hero is not null);
-        cell.Find("info")!.SetActive(hero is not null);
+        cell.GetElement("info").SetActive(hero is not null);
         if (cell.GetComponent<XDragItem>() is { } handle)
             handle.Enabled = hero is not null;
         m_cells[cell] = new(hero is null ? null : new(ModelLook.Of(HeroController.GetHeroSkinPath(hero.GetString("res_path"), hero.GetInt("skin_id"))))
@@ -103,7 +103,7 @@ public sealed class TeamField : SpecialBox
 
     void ShowPlaces(bool isOwn, Action<GameObject, JsonTree?>? wire)
     {
-        foreach (var cell in gameObject.Find(isOwn ? "my_team" : "enemy_team")!.Children)
+        foreach (var cell in gameObject.GetElement(isOwn ? "my_team" : "enemy_team").Children)
         {
             var number = NumberOf(cell);
             var hero = m_places[number / 3, number % 3].heroList.FirstOrDefault();

@@ -7,12 +7,12 @@ public sealed partial class UIAdjustTeam
 
     void ShowHeroes()
     {
-        var kind = xWidget<UIToggleEx>("HeroFilterTab")!.currentTab?.gameObject.Name ?? All;
+        var kind = xWidget<UIToggleEx>("HeroFilterTab").currentTab?.gameObject.Name ?? All;
         var heroes = Heroes.GetOwnHeros(hero => kind == All || hero.GetString("hero_type") == kind);
         m_heads.Clear();
         GuideActionManager.RemoveClickRect("freeHero");
         xWidget<XList>("MyHeroList").Fill(heroes.OrderByDescending(Worth), ShowHero);
-        xWidget<ScrollView>("heros_panel")!.ResetPosition();
+        xWidget<ScrollView>("heros_panel").ResetPosition();
         ShowTotals();
     }
 
@@ -71,7 +71,7 @@ public sealed partial class UIAdjustTeam
             FeatureLinks.AskArenaTeam(m_rank, WhileOpen(team => ShowSide(false, team.GetSubJsonTreeList("heros"))));
         ShowSide(false, IsMainline ? MainlineController.GetMainlineMonsterData(NextLevel) : []);
         var monster = m_isWorldBattle && !IsMainline ? m_monster : null;
-        Field.ShowHero(xSubObject("enemy_boss")!, false,
+        Field.ShowHero(xSubObject("enemy_boss"), false,
             monster is null ? null : JsonTree.Create("res_path", monster.GetString("res_path"), "level", monster.GetInt("monster_lv")), MonsterScale);
     }
 

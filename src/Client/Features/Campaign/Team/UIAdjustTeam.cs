@@ -21,14 +21,14 @@ public sealed partial class UIAdjustTeam : XUI
 
     static string NextLevel => Campaign.GetLatestLevel();
 
-    TeamField Field => xWidget<TeamField>("field")!;
+    TeamField Field => xWidget<TeamField>("field");
 
     bool IsMainline => m_battleType == enBattleType.mainLine;
 
     public override void OnStart()
     {
         base.OnStart();
-        xWidget<UIToggleEx>("HeroFilterTab")!.SetListener(ShowHeroes);
+        xWidget<UIToggleEx>("HeroFilterTab").SetListener(ShowHeroes);
         xButton("btn_group/OK").SetListener(_ => Fight());
         xButton("btn_group/GoNext").SetListener(_ => Confirm(m_goNextCB));
         xButton("btn_group/Save").SetListener(_ => Confirm(m_saveCB));
@@ -47,16 +47,16 @@ public sealed partial class UIAdjustTeam : XUI
         m_goNextCB = ps.GetObject("goNextCB") as StdCallbackFunc;
         m_saveCB = ps.GetObject("saveCB") as StdCallbackFunc;
 
-        xSubObject("battle_ani")!.SetActive(false);
-        xSubObject("btn_group/Save")!.SetActive(m_saveCB is not null);
-        xSubObject("btn_group/GoNext")!.SetActive(m_saveCB is null && m_goNextCB is not null);
-        xSubObject("btn_group/OK")!.SetActive(m_saveCB is null && m_okCB is not null);
-        xSubObject("btn_group")!.LayRow(gap: 12);
+        xSubObject("battle_ani").SetActive(false);
+        xSubObject("btn_group/Save").SetActive(m_saveCB is not null);
+        xSubObject("btn_group/GoNext").SetActive(m_saveCB is null && m_goNextCB is not null);
+        xSubObject("btn_group/OK").SetActive(m_saveCB is null && m_okCB is not null);
+        xSubObject("btn_group").LayRow(gap: 12);
         Field.SetLevel(IsMainline ? NextLevel : "");
-        xWidget<UIToggleEx>("HeroFilterTab")!.SetTab(All, true);
+        xWidget<UIToggleEx>("HeroFilterTab").SetTab(All, true);
         ShowSides();
         ShowRewards();
-        GuideActionManager.ForceAddClickRect("btn_warF_challenge", xSubObject("btn_group/OK")!);
+        GuideActionManager.ForceAddClickRect("btn_warF_challenge", xSubObject("btn_group/OK"));
         FeatureLinks.TellGuide("EnterView", "view_warF");
         FeatureLinks.TellGuide("RegisteredControl", "heroList");
         FeatureLinks.TellGuide("FormationComplete", "dupFormation");
@@ -79,7 +79,7 @@ public sealed partial class UIAdjustTeam : XUI
 
     void ShowRewards()
     {
-        xSubObject("rewards")!.SetActive(IsMainline);
+        xSubObject("rewards").SetActive(IsMainline);
         if (IsMainline)
             xWidget<XList>("rewards_list").Fill(ConfigManager.GetConfig("barrier_reward", NextLevel)?.GetSubJsonTree("reward")?.ValuesList<JsonTree>() ?? [],
                 static (box, reward) => box.GetComponent<XZemViewBox>()!.SetItem(reward!.GetString("item"), reward.GetInt("num")));
@@ -90,8 +90,8 @@ public sealed partial class UIAdjustTeam : XUI
     {
         if (m_okCB is null || !HasHeroes("war_tips_1"))
             return;
-        xSubObject("btn_group/OK")!.SetActive(false);
-        var swords = xSubObject("battle_ani")!;
+        xSubObject("btn_group/OK").SetActive(false);
+        var swords = xSubObject("battle_ani");
         swords.SetActive(true);
         swords.LocalScale = new(2);
         TweenScale.Begin(swords, 0.4f, Vector3.One).SetOnFinished(() =>

@@ -12,11 +12,11 @@ public sealed partial class UIDupTeam
     {
         var heroes = Heroes.GetOwnHeros(hero => Fits(hero, m_filter));
         XUtil.SortStable(heroes, Heroes.SortHeroNormal);
-        xSubObject("label_no_hero_des")!.SetActive(heroes.Count == 0);
+        xSubObject("label_no_hero_des").SetActive(heroes.Count == 0);
         m_heads.Clear();
         GuideActionManager.RemoveClickRect("freeHero");
         xWidget<XList>("MyHeroList").Fill(heroes, ShowHero);
-        xWidget<ScrollView>("heros_panel")!.ResetPosition();
+        xWidget<ScrollView>("heros_panel").ResetPosition();
         ShowTotals();
     }
 
@@ -80,7 +80,7 @@ public sealed partial class UIDupTeam
         // A boss who is alone stands in the middle.
         var boss = heroList is [var only] && only.hero.GetString("monster_type") == "boss" ? only.hero : null;
         Field.ShowSide(false, boss is null ? heroList : []);
-        Field.ShowHero(xSubObject("enemy_boss")!, false, boss, boss?.GetFloat("scale", 1) ?? 1);
+        Field.ShowHero(xSubObject("enemy_boss"), false, boss, boss?.GetFloat("scale", 1) ?? 1);
         xLabel("enemy_total_combat_power").SetText(
             LocalizationMgr.FormatNumber(hsword >= 1 ? hsword : heroList.Sum(static info => info.hero.GetInt("sword"))));
     }

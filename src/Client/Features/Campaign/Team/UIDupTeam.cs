@@ -23,14 +23,14 @@ public sealed partial class UIDupTeam : XUI
 
     public UIDupTeam() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    TeamField Field => xWidget<TeamField>("MyTeamBg")!;
+    TeamField Field => xWidget<TeamField>("MyTeamBg");
 
     bool IsDefence => m_battleType is enBattleType.wall_define or enBattleType.arena_define;
 
     public override void OnStart()
     {
         base.OnStart();
-        foreach (var tab in xSubObject("HeroFilterTab")!.Children)
+        foreach (var tab in xSubObject("HeroFilterTab").Children)
             tab.SetListener(OnTab);
         xButton("OK").SetListener(_ => OkBtnCallback(false));
         xButton("SkipBattle").SetListener(_ => OkBtnCallback(true));
@@ -51,11 +51,11 @@ public sealed partial class UIDupTeam : XUI
         (m_okCB, m_saveCB) = (e.ps.GetUIEventCallback("okCB"), e.ps.GetObject("saveCB") as StdCallbackFunc);
         Field.SetLevel(m_battleType == enBattleType.mainLine ? Campaign.GetLatestLevel() : "");
 
-        xSubObject("Save")!.SetActive(m_saveCB is not null);
-        xSubObject("OK")!.SetActive(m_saveCB is null && m_okCB is not null);
-        xSubObject("SkipBattle")!.SetActive(m_saveCB is null && m_battleType == enBattleType.mainLine
+        xSubObject("Save").SetActive(m_saveCB is not null);
+        xSubObject("OK").SetActive(m_saveCB is null && m_okCB is not null);
+        xSubObject("SkipBattle").SetActive(m_saveCB is null && m_battleType == enBattleType.mainLine
             && Campaign.IsPassLevel(ConfigManager.rules.GetString("barrier_skip")));
-        xSubObject("buttons")!.LayRow(gap: 12);
+        xSubObject("buttons").LayRow(gap: 12);
         ShowHeads();
         ShowTabs();
         ShowHeroes();
@@ -80,11 +80,11 @@ public sealed partial class UIDupTeam : XUI
             enBattleType.mainLine => "train_hero",
             _ => "",
         });
-        xSubObject("InfoContainer/Vs")!.SetActive(!IsDefence);
-        xSubObject("InfoContainer/enemy")!.SetActive(!IsDefence);
+        xSubObject("InfoContainer/Vs").SetActive(!IsDefence);
+        xSubObject("InfoContainer/enemy").SetActive(!IsDefence);
         // Without an opponent the team has the middle.
-        xSubObject("my_team")!.LocalPosition = new(IsDefence ? Aside : 0, 0, 0);
-        xSubObject("mine/bg")!.LocalPosition = new(IsDefence ? 0 : -Aside, 0, 0);
+        xSubObject("my_team").LocalPosition = new(IsDefence ? Aside : 0, 0, 0);
+        xSubObject("mine/bg").LocalPosition = new(IsDefence ? 0 : -Aside, 0, 0);
     }
 
     void OnTab(GameObject tab)
@@ -101,8 +101,8 @@ public sealed partial class UIDupTeam : XUI
 
     void ShowTabs()
     {
-        foreach (var tab in xSubObject("HeroFilterTab")!.Children)
-            tab.Find("Select")!.SetActive(tab.Name == m_filter);
+        foreach (var tab in xSubObject("HeroFilterTab").Children)
+            tab.GetElement("Select").SetActive(tab.Name == m_filter);
     }
 
     static bool Fits(JsonTree hero, string troops) => troops == AllTroops || hero.GetString("soldier_type") == troops;
@@ -132,7 +132,7 @@ public sealed partial class UIDupTeam : XUI
     void ShowAutoBattle(bool isAuto)
     {
         m_isAuto = isAuto;
-        var clock = xLabel("OK/Label")!.gameObject.CheckAddComponent<XCountdown>();
+        var clock = xLabel("OK/Label").gameObject.CheckAddComponent<XCountdown>();
         clock.StopCountDown();
         if (isAuto)
         {
@@ -147,7 +147,7 @@ public sealed partial class UIDupTeam : XUI
 
     void TellGuide()
     {
-        GuideActionManager.ForceAddClickRect("btn_warF_challenge", xSubObject("OK")!);
+        GuideActionManager.ForceAddClickRect("btn_warF_challenge", xSubObject("OK"));
         FeatureLinks.TellGuide("FormationCompleteChangeHero", "dupFormationChangeHero");
         CallLater(0.1f, static () =>
         {

@@ -17,13 +17,13 @@ public sealed class UIHistoricalBackground : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        gameObject.Find("Next")!.SetActive(false);
-        gameObject.Find("Skip")!.SetActive(ResourceManager.serverConfig.GetString("newbie_battle_skip") != "noskip");
+        xSubObject("Next").SetActive(false);
+        xSubObject("Skip").SetActive(ResourceManager.serverConfig.GetString("newbie_battle_skip") != "noskip");
         foreach (var (part, seconds) in (ReadOnlySpan<(string, float)>)[("dark_shade", FadeSeconds), ("Skip", SkipSeconds)])
         {
-            gameObject.Find(part)!.GetComponent<Widget>()!.Alpha = 0;
-            TweenAlpha.Begin(gameObject.Find(part)!, seconds, 1);
+            gameObject.GetElement(part).GetComponent<Widget>()!.Alpha = 0;
+            TweenAlpha.Begin(gameObject.GetElement(part), seconds, 1);
         }
-        xWidget<XTypewriter>("words")!.Write(Localization.Get("s_historical_background"), () => gameObject.Find("Next")!.SetActive(true));
+        xWidget<XTypewriter>("words").Write(Localization.Get("s_historical_background"), () => xSubObject("Next").SetActive(true));
     }
 }

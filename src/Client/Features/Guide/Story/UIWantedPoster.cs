@@ -25,7 +25,7 @@ public sealed class UIWantedPoster : XUI
         UIMgr.StampEffect(Part("title"), Write);
     }
 
-    GameObject Part(string name) => gameObject.FindDeep(name)!;
+    GameObject Part(string name) => xSubObject(name);
 
     void Write()
     {

@@ -8,7 +8,7 @@ public sealed class UIAddHeroExp : XUI
 
     public UIAddHeroExp() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("use")!;
+    XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("use");
 
     int PerItem => ZemItemController.GetItemCfg(use_item_id)?.GetInt("effect.hero_exp") ?? 0;
 
@@ -27,9 +27,9 @@ public sealed class UIAddHeroExp : XUI
     {
         base.OnShow(e);
         m_hero = Heroes.GetHeroByID(e.ps.GetString("hero_id"))!;
-        xWidget<XHeroHead>("vb")!.SetHead(m_hero, true, false, "", false, false, false);
+        xWidget<XHeroHead>("vb").SetHead(m_hero, true, false, "", false, false, false);
         xLabel("name").SetText($"{Localization.Get(m_hero.GetString("name"))}  {Localization.Get("Lv_tips")}{m_hero.GetInt("lv")}");
-        HeroExperience.Show(xWidget<Slider>("slider")!, m_hero.GetInt("lv"), m_hero.GetInt("exp"));
+        HeroExperience.Show(xWidget<Slider>("slider"), m_hero.GetInt("lv"), m_hero.GetInt("exp"));
         var kinds = Bag.GetItemIDsByType(enItemType.HERO_EXP);
         Choose(kinds.Find(id => Bag.GetItemCount(id) > 0) ?? "");
     }
@@ -39,10 +39,10 @@ public sealed class UIAddHeroExp : XUI
         use_item_id = item;
         xWidget<XList>("select").Fill(Bag.GetItemIDsByType(enItemType.HERO_EXP), (tome, id) =>
         {
-            var (count, box) = (Bag.GetItemCount(id), tome.GetWidget<XZemViewBox>("vb")!);
+            var (count, box) = (Bag.GetItemCount(id), tome.GetWidget<XZemViewBox>("vb"));
             box.SetItem(id, count);
             box.SetGray(count == 0);
-            box.gameObject.Find("selected")!.SetActive(id == item);
+            box.gameObject.GetElement("selected").SetActive(id == item);
             tome.GetWidget<Label>("exp").SetText("+" + XUtil.ToFormatString(ZemItemController.GetItemCfg(id)!.GetInt("effect.hero_exp"), 1));
             tome.SetListener(_ => OnTome(id, count));
             box.gameObject.SetListener(_ => OnTome(id, count));
@@ -66,7 +66,7 @@ public sealed class UIAddHeroExp : XUI
         var added = Math.Min(Number.curNum * PerItem, Room);
         var levels = HeroController.GetLevelByExp(m_hero.GetInt("exp") + added) - m_hero.GetInt("lv");
         xLabel("gain").SetText(added < 1 ? "" : $"+{XUtil.ToFormatString(added, 1)}" + (levels > 0 ? $"   {Localization.Get("hero_learn_levels", levels)}" : ""));
-        xButton("btn")!.IsEnabled = added > 0;
+        xButton("btn").IsEnabled = added > 0;
         xLabel("note").SetTextKey(Room > 0 ? "hero_learn_note" : "exp_tips1");
     }
 

@@ -23,13 +23,13 @@ public sealed class UIAddHeroListExp : XUI
         ShowPile();
         xWidget<XList>("list").Fill(Heroes.SortUnLockHero(), (row, hero) =>
         {
-            row.GetWidget<XHeroHead>("vb")!.SetHead(hero, true, false, "", false, false, false);
-            row.GetWidget<XHeroHead>("vb")!.GetComponent<Collider>()!.Enabled = false;
+            row.GetWidget<XHeroHead>("vb").SetHead(hero, true, false, "", false, false, false);
+            row.GetWidget<XHeroHead>("vb").GetComponent<Collider>()!.Enabled = false;
             ShowHero(row, hero);
             row.SetListener(_ => UseExpItem(hero, row));
             row.GetComponent<XRepeatButton>()!.SetListener(_ => UseExpItem(hero, row));
         });
-        xWidget<ScrollView>("list")!.ResetPosition();
+        xWidget<ScrollView>("list").ResetPosition();
     }
 
     public override void OnClose(XEvent e)
@@ -56,7 +56,7 @@ public sealed class UIAddHeroListExp : XUI
         }
     }
 
-    void ShowPile() => xWidget<XZemViewBox>("item")!.SetItem(m_itemId, m_itemCount);
+    void ShowPile() => xWidget<XZemViewBox>("item").SetItem(m_itemId, m_itemCount);
 
     /// <summary>The hero as he will be with what he has been given.</summary>
     void ShowHero(GameObject row, JsonTree hero)
@@ -66,6 +66,6 @@ public sealed class UIAddHeroListExp : XUI
         var reached = used > 0 ? Math.Max(level, HeroController.GetLevelByExp(exp)) : level;
         row.GetWidget<Label>("name").SetText(Localization.Get(hero.GetString("name")) + (reached > level ? $"[057000]  +{reached - level}[-]" : ""));
         row.GetWidget<Label>("useCount").SetText(used > 0 ? $"×{used}" : "");
-        HeroExperience.Show(row.GetWidget<Slider>("slider")!, reached, exp);
+        HeroExperience.Show(row.GetWidget<Slider>("slider"), reached, exp);
     }
 }

@@ -36,7 +36,7 @@ public sealed class UIHeroQualityBreach : XUI
         lastPower = hero.GetInt("sword");
         xLabel("LastQuality").SetText(HeroController.QualityToName(quality, true));
         xLabel("CurQuality").SetText(HeroController.QualityToName(quality + 1, true));
-        HeroChanges.Show(xWidget<XList>("MidInfo/list")!, hero, (quality, hero.GetInt("star")), (quality + 1, 1));
+        HeroChanges.Show(xWidget<XList>("MidInfo/list"), hero, (quality, hero.GetInt("star")), (quality + 1, 1));
         EnableButtons(true);
         ShowProgress(quality, hero.GetInt("brech"));
     }
@@ -58,7 +58,7 @@ public sealed class UIHeroQualityBreach : XUI
     {
         if (HeroController.GetBreckCfg(quality, points) is not { } step || step.GetInt("train_limit") is not (> 0 and var goal))
             return;
-        var bar = xWidget<Slider>("Progress")!;
+        var bar = xWidget<Slider>("Progress");
         bar.Value = points / (float)goal;
         bar.gameObject.GetWidget<Label>("Label").SetText($"{points}/{goal}");
         xLabel("BreachChanceTip").SetText(Localization.Get("H_Breach_tips2", Localization.Get($"H_Breach_probability_{1 + (points * 4 / goal)}")));
@@ -110,6 +110,6 @@ public sealed class UIHeroQualityBreach : XUI
     void EnableButtons(bool isEnabled)
     {
         foreach (var button in (ReadOnlySpan<string>)["OnceBreachBtn", "AutoBreachBtn"])
-            xButton(button)!.IsEnabled = isEnabled;
+            xButton(button).IsEnabled = isEnabled;
     }
 }

@@ -27,6 +27,6 @@ public sealed class UIHeroQualityUpgrade : XUI
         xLabel("CurQuality").SetText(HeroController.QualityToName(quality, true));
         xLabel("LastPower").SetText(XUtil.ToFormatString(e.ps.GetInt("lastPower"), 1));
         xLabel("CurPower").SetText(XUtil.ToFormatString(hero.GetInt("sword"), 1));
-        HeroChanges.Show(xWidget<XList>("GrowInfo/list")!, hero, (last, AllStars), (quality, hero.GetInt("star")));
+        HeroChanges.Show(xWidget<XList>("GrowInfo/list"), hero, (last, AllStars), (quality, hero.GetInt("star")));
     }
 }

@@ -29,8 +29,8 @@ public sealed class UIHeroUpLvTip : XUI
         {
             var id = next.GetString("id");
             var skill = ConfigManager.GetConfig("skill", id) ?? JsonTree.Empty;
-            row.GetWidget<XZemViewBox>("CurSkill")!.SetHeroSkill(skill, hero.GetInt("skills." + id), false);
-            row.GetWidget<XZemViewBox>("NextSkill")!.SetHeroSkill(skill, next.GetInt("lv"), false);
+            row.GetWidget<XZemViewBox>("CurSkill").SetHeroSkill(skill, hero.GetInt("skills." + id), false);
+            row.GetWidget<XZemViewBox>("NextSkill").SetHeroSkill(skill, next.GetInt("lv"), false);
             row.GetWidget<Label>("name").SetTextKey(skill.GetString("name"));
         });
 
@@ -39,6 +39,6 @@ public sealed class UIHeroUpLvTip : XUI
         xLabel("curPower").SetText(XUtil.ToFormatString(HeroController.GetHeroSword(hero), 1));
         xLabel("nextPower").SetText(XUtil.ToFormatString(HeroController.GetHeroSword(values, level + 1), 1));
         HeroController.GetHeroNextLvUpCondition(level, out var exp, out var gold, out var dust);
-        HeroCosts.Show(xSubObject("conditionG")!, exp, gold, dust);
+        HeroCosts.Show(xSubObject("conditionG"), exp, gold, dust);
     }
 }

@@ -35,29 +35,29 @@ public sealed class UIHeroUpgradeStar : XUI
         var (star, quality) = (hero.GetInt("star"), hero.GetInt("quality", 1));
         SetStar("curStar", star);
         SetStar("nextStar", star + 1);
-        HeroChanges.Show(xWidget<XList>("MidInfo/list")!, hero, (quality, star), (quality, star + 1));
+        HeroChanges.Show(xWidget<XList>("MidInfo/list"), hero, (quality, star), (quality, star + 1));
 
         Heroes.HeroCanUpStar(hero, out var own, out var need);
         xWidget<Sprite>("price/stone").SetSpriteName(hero.GetString("soulstone"));
         xLabel("price/count").SetText($"[{(own < need ? "FF7A6B" : "FFE5C4")}]{own}[-][FFE5C4]/{need}[-]");
-        xButton("UpgradeBtn")!.IsEnabled = true;
+        xButton("UpgradeBtn").IsEnabled = true;
     }
 
     void SetStar(string name, int count)
     {
-        var row = xSubObject(name)!;
+        var row = xSubObject(name);
         for (var star = 1; star <= 5; star++)
-            row.Find($"{star}")!.SetActive(star <= count);
+            row.GetElement($"{star}").SetActive(star <= count);
         row.LayRow(gap: 2);
     }
 
     /// <summary>The star flies to the hero, who shows what he has become. As long as there are stones, the next one can follow.</summary>
     void Upgrade()
     {
-        xButton("UpgradeBtn")!.IsEnabled = false;
+        xButton("UpgradeBtn").IsEnabled = false;
         Heroes.LvUpStar(hero_Id, reply =>
         {
-            xButton("UpgradeBtn")!.IsEnabled = true;
+            xButton("UpgradeBtn").IsEnabled = true;
             if (reply is null)
                 return;
             UIMgr.instance.PlaySound("sound/Lottery_Start", OtherManager.Voice_Sound);

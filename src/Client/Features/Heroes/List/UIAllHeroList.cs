@@ -23,11 +23,10 @@ public sealed class UIAllHeroList : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xWidget<UIToggleEx>("toggle")!.SetListener(OnTab);
+        xWidget<UIToggleEx>("toggle").SetListener(OnTab);
         foreach (var (widget, item) in s_purse)
             xSubObject("conditionG/" + widget).SetTip(() => UITip.ShowZemItemTip(item, false));
-        foreach (var path in (ReadOnlySpan<string>)["heroView", "user_info.score"])
-            Player.SetPropertyChangeEventListener(path, this, OnNews);
+        RefreshOn("heroView", "user_info.score");
         Guide.SetEventListener("hero", this, OnNews);
     }
 
@@ -37,10 +36,10 @@ public sealed class UIAllHeroList : XUI
         m_needEventLevelArrow = true;
         if (e.ps.GetString("toggleType") is { Length: > 0 } tab)
             m_toggleIndex = tab;
-        xWidget<UIToggleEx>("toggle")!.SetTab(m_toggleIndex, false);
+        xWidget<UIToggleEx>("toggle").SetTab(m_toggleIndex, false);
         Refresh();
-        xWidget<ScrollView>("HeroPanel")!.ResetPosition();
-        GuideActionManager.ForceAddClickRect("btn_hero_list_close", xSubObject("Close")!);
+        xWidget<ScrollView>("HeroPanel").ResetPosition();
+        GuideActionManager.ForceAddClickRect("btn_hero_list_close", xSubObject("Close"));
         FeatureLinks.TellGuide("EnterView", "view_hero_list");
         NextFrame(_ => PointAtTask());
     }
@@ -54,9 +53,9 @@ public sealed class UIAllHeroList : XUI
 
     void OnTab()
     {
-        m_toggleIndex = xWidget<UIToggleEx>("toggle")!.currentTab!.gameObject.Name;
+        m_toggleIndex = xWidget<UIToggleEx>("toggle").currentTab!.gameObject.Name;
         Refresh();
-        xWidget<ScrollView>("HeroPanel")!.ResetPosition();
+        xWidget<ScrollView>("HeroPanel").ResetPosition();
     }
 
     void OnNews(XEvent e)
@@ -78,11 +77,11 @@ public sealed class UIAllHeroList : XUI
         var lines = others.ToLookup(static hero => Heroes.CanSummon(hero) ? 0 : hero.GetInt("grade"));
         foreach (var line in s_lines)
         {
-            xSubObject("Content")!.Find($"title_{line}")!.SetActive(lines.Contains(line));
+            xSubObject("Content").GetElement($"title_{line}").SetActive(lines.Contains(line));
             ShowLine($"line_{line}", [.. lines[line]], false);
         }
-        xSubObject("empty")!.SetActive(own.Count + others.Count == 0);
-        xWidget<UIGridEx>("Content")!.ResetPositionAndAdjustParentSize();
+        xSubObject("empty").SetActive(own.Count + others.Count == 0);
+        xWidget<UIGridEx>("Content").ResetPositionAndAdjustParentSize();
     }
 
     bool Belongs(JsonTree hero) => m_toggleIndex switch
@@ -99,7 +98,7 @@ public sealed class UIAllHeroList : XUI
 
     void ShowLine(string name, List<JsonTree> heroes, bool isOwn)
     {
-        var line = xSubObject("Content")!.Find(name)!;
+        var line = xSubObject("Content").GetElement(name);
         line.SetActive(heroes.Count > 0);
         var ids = heroes.ConvertAll(static hero => hero.GetString("id"));
         line.GetComponent<XList>().Fill(heroes, (card, hero) =>
@@ -107,10 +106,10 @@ public sealed class UIAllHeroList : XUI
             var id = hero.GetString("id");
             var canSummon = !isOwn && Heroes.CanSummon(hero);
             card.Name = id;
-            card.GetWidget<XHeroHead>("vb")!.SetHead(hero, isOwn, isOwn, "", isOwn, true, true);
+            card.GetWidget<XHeroHead>("vb").SetHead(hero, isOwn, isOwn, "", isOwn, true, true);
             card.GetWidget<Label>("name").SetTextKey(hero.GetString("name"));
             card.GetWidget<Label>("stones").SetText(isOwn ? "" : $"{Stones(hero)}/{HeroController.StonesToSummon(hero)}");
-            card.Find("light")!.SetActive(canSummon);
+            card.GetElement("light").SetActive(canSummon);
             card.SetGuidePoint(Guide.IsNeedHandle("hero." + id));
             card.SetListener(_ => OnHero(id, ids, canSummon));
             GuideActionManager.ForceAddClickRect((canSummon ? "btn_hero_summon_" : "btn_hero_list_") + id, card);
@@ -132,11 +131,11 @@ public sealed class UIAllHeroList : XUI
     /// <summary>A hero who can be called comes first, then the one whom the player's task is about.</summary>
     void PointAtTask()
     {
-        var summoned = xSubObject("Content")!.Find("line_0")!;
+        var summoned = xSubObject("Content").GetElement("line_0");
         if (summoned.ActiveSelf)
             ArrowManager.ShowArrowAtObj(summoned.GetComponent<XList>()![0].gameObject, ArrowDirection.RIGHT);
         else if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.HERO_UP_LV or TASK_SUB_TYPE.HERO_UP_STAR } task
-            && xSubObject("UnLockList")!.GetComponent<XList>() is { count: > 0 } own)
+            && xSubObject("UnLockList").GetComponent<XList>() is { count: > 0 } own)
             ArrowManager.ShowArrowAtObj(own.gameObject.Find(task.target) ?? own[0].gameObject, ArrowDirection.RIGHT);
     }
 }

@@ -7,10 +7,10 @@ static class HeroCosts
     {
         foreach (var (name, item, need) in (ReadOnlySpan<(string, string, int)>)[("condition_exp", "HEP", exp), ("condition_money", "M", coins), ("condition_dust", "H_DUST", dust)])
         {
-            var part = row.Find(name)!;
+            var part = row.GetElement(name);
             part.SetActive(need != 0);
             var own = Player.GetInt64("user_info.score." + item);
-            part.Find("value")!.GetComponent<Label>().SetText(
+            part.GetElement("value").GetComponent<Label>().SetText(
                 $"[{(own < need ? "FF7A6B" : "FFE5C4")}]{LocalizationMgr.FormatNumberByResource(own)}[-][FFE5C4]/{LocalizationMgr.FormatNumberByResource(need)}[-]");
         }
         row.LayRow(gap: 10);

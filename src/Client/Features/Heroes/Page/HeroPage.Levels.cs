@@ -37,9 +37,9 @@ public abstract partial class HeroPage
 
     protected void UpdateButtons()
     {
-        xSubObject("Btn_group")!.SetActive(!m_heroIsLock);
-        xSubObject("conditionG")!.SetActive(!m_heroIsLock);
-        xSubObject("label_no_hero_des")!.SetActive(m_heroIsLock);
+        xSubObject("Btn_group").SetActive(!m_heroIsLock);
+        xSubObject("conditionG").SetActive(!m_heroIsLock);
+        xSubObject("label_no_hero_des").SetActive(m_heroIsLock);
         if (m_heroIsLock)
             return;
         var level = m_hero.GetInt("lv");
@@ -88,7 +88,7 @@ public abstract partial class HeroPage
     {
         if (pressed)
             (m_heldFrom, m_wasHeld) = (m_hero.GetInt("lv"), false);
-        xSubObject("UpgradeBtn")!.GetOrAdd<XHoldOnEx>().SetHoldOnListener(pressed, lv_up_star_time, lv_up_once_time,
+        xSubObject("UpgradeBtn").GetOrAdd<XHoldOnEx>().SetHoldOnListener(pressed, lv_up_star_time, lv_up_once_time,
             new(this, tick => UpdateLvUpChange(m_heldFrom, m_heldFrom + tick.GetInt("times") - 1)),
             new(this, end => LetGo(m_heldFrom + end.GetInt("times") - 2)));
     }
@@ -129,20 +129,20 @@ public abstract partial class HeroPage
         UIMgr.instance.PlaySound(LevelSound, OtherManager.Voice_Building_Task);
     }
 
-    void StopHolding() => xSubObject("UpgradeBtn")!.GetOrAdd<XHoldOnEx>().DisableHoldOn();
+    void StopHolding() => xSubObject("UpgradeBtn").GetOrAdd<XHoldOnEx>().DisableHoldOn();
 
     /// <summary>Where stardust opens a skill, the player sees first what he gets.</summary>
     void AskFirst(List<JsonTree> skills, int level) => UIHeroUpLvTip.Show(m_hero_id, skills, _ => Uplv(level, null));
 
     void UpdateUpgradeCondition(int exp_need, int gold_need, int need_dust) =>
-        HeroCosts.Show(xSubObject("conditionG")!, exp_need, gold_need, need_dust);
+        HeroCosts.Show(xSubObject("conditionG"), exp_need, gold_need, need_dust);
 
     /// <summary>The signs of skills that become stronger rise from the hero and drop into their places.</summary>
     void LetSkillsFly(List<JsonTree> skills)
     {
         foreach (var skill in skills)
             if (ConfigManager.GetConfig("skill", skill.GetString("id"))?.GetString("icon") is { Length: > 0 } icon)
-                addSkillIconEffect(icon, Model.gameObject.Position, xSubObject("btn_skill")!.Position);
+                addSkillIconEffect(icon, Model.gameObject.Position, xSubObject("btn_skill").Position);
     }
 
     void addSkillIconEffect(string iconname, Vector3 beginPos, Vector3 endPos)

@@ -13,7 +13,7 @@ public abstract partial class HeroPage
 
     protected void UpdateHeroStone()
     {
-        var button = xSubObject("btn_soul")!;
+        var button = xSubObject("btn_soul");
         var isDone = !m_heroIsLock && HasAllStars && !Heroes.HeroCanUpQuality(m_hero, false);
         button.SetActive(!isDone);
         if (isDone)
@@ -73,12 +73,12 @@ public abstract partial class HeroPage
         if (!gameObject.Active || !e.ps.GetBool("isShow"))
             return;
         ShowHeroUpEffect();
-        var star = xSubObject("flyingStar")!;
+        var star = xSubObject("flyingStar");
         star.SetActive(true);
         star.Position = Model.gameObject.Position;
         star.LocalScale = new(3);
         TweenScale.Begin(star, FlightSeconds, Vector3.One);
-        var place = xSubObject($"StarGroup/star/star{Math.Clamp(m_hero.GetInt("star") + 1, 1, MostStars)}")!.Position;
+        var place = xSubObject($"StarGroup/star/star{Math.Clamp(m_hero.GetInt("star") + 1, 1, MostStars)}").Position;
         TweenPosition.Begin(star, FlightSeconds, place, true).SetOnFinished(() =>
         {
             star.SetActive(false);

@@ -27,7 +27,7 @@ public abstract partial class HeroPage : XUI
 
     protected bool m_heroIsLock => m_hero.IsEmpty();
 
-    protected XModelPreviewer Model => xWidget<XModelPreviewer>("heroMode")!;
+    protected XModelPreviewer Model => xWidget<XModelPreviewer>("heroMode");
 
     /// <summary>The hero as he is, or as he would come.</summary>
     protected JsonTree Shown => m_heroIsLock ? m_heroCfg : m_hero;
@@ -46,8 +46,8 @@ public abstract partial class HeroPage : XUI
         xButton("UpgradeBtn").SetListener(_ => OnUpgrade());
         xSubObject("UpgradeBtn").SetPressListener((_, pressed) => HoldOnUpLv(pressed));
         xButton("btn_soul").SetListener(_ => OnStones());
-        GuideActionManager.ForceAddClickRect("btn_quickLvUp", xSubObject("UpgradeBtn")!);
-        GuideActionManager.ForceAddClickRect("btn_heroClose", xSubObject("Close")!);
+        GuideActionManager.ForceAddClickRect("btn_quickLvUp", xSubObject("UpgradeBtn"));
+        GuideActionManager.ForceAddClickRect("btn_heroClose", xSubObject("Close"));
 
         var events = PlayerEvents;
         events.SetEventListener(CommonEventName.Change_Hero, this, e => ChangeHero(e.ps.GetInt("step")));
@@ -63,7 +63,7 @@ public abstract partial class HeroPage : XUI
         ArrowManager.RemoveArrow();
         m_hero_id = e.ps.GetString("heroId");
         m_heroIds = e.ps["heroIds"] as List<string> ?? [];
-        xSubObject("flyingStar")!.SetActive(false);
+        xSubObject("flyingStar").SetActive(false);
         UpdateUI();
     }
 
@@ -110,20 +110,20 @@ public abstract partial class HeroPage : XUI
         SetAttr("hero_power/value", m_heroIsLock || use_xcount ? HeroController.GetHeroSword(values, level) : HeroController.GetHeroSword(m_hero), use_xcount);
         SetAttr("hero_soldier/value", HeroController.GetHeroArmyLimit(Shown), false);
 
-        xSubObject("cur_lv")!.SetActive(!m_heroIsLock);
+        xSubObject("cur_lv").SetActive(!m_heroIsLock);
         if (!m_heroIsLock)
         {
             xLabel("cur_lv/value").SetText(Localization.Get("Lv_tips") + level);
-            HeroExperience.Show(xWidget<Slider>("cur_lv/bar")!, level, m_hero.GetInt("exp"));
+            HeroExperience.Show(xWidget<Slider>("cur_lv/bar"), level, m_hero.GetInt("exp"));
         }
-        HeroSkills.Show(xSubObject("btn_skill")!, m_heroCfg, m_heroIsLock ? 0 : level, skill => Model.PlayAnimation(skill.GetString("execute_action_id")));
+        HeroSkills.Show(xSubObject("btn_skill"), m_heroCfg, m_heroIsLock ? 0 : level, skill => Model.PlayAnimation(skill.GetString("execute_action_id")));
     }
 
     protected void UpdateStar()
     {
         for (var star = 1; star <= MostStars; star++)
         {
-            var sprite = xSubObject($"StarGroup/star/star{star}")!;
+            var sprite = xSubObject($"StarGroup/star/star{star}");
             sprite.SetActive(star <= Shown.GetInt("max_star", MostStars));
             sprite.GetComponent<Sprite>().SetSpriteName(star <= Shown.GetInt("star", 1) ? "star_on" : "star_off");
         }
@@ -140,14 +140,14 @@ public abstract partial class HeroPage : XUI
     void ShowPaging(bool isShown)
     {
         foreach (var button in (ReadOnlySpan<string>)["nextHeroBtn", "preHeroBtn"])
-            xSubObject(button)!.SetActive(isShown && m_heroIds.Count > 1);
+            xSubObject(button).SetActive(isShown && m_heroIds.Count > 1);
     }
 
     void SetAttr(string label, int value, bool isCounted)
     {
-        var counter = xSubObject(label)!.GetOrAdd<XCounter>();
+        var counter = xSubObject(label).GetOrAdd<XCounter>();
         if (isCounted)
-            counter.StartCount(XUtil.NumStringToInt(xLabel(label)!.Text), value, CountSeconds);
+            counter.StartCount(XUtil.NumStringToInt(xLabel(label).Text), value, CountSeconds);
         else
             counter.SetTarget(value);
     }

@@ -14,18 +14,18 @@ static class HeroSkills
     {
         for (var i = 0; i < s_order.Length; i++)
         {
-            var slot = row.Find($"{i + 1}")!;
+            var slot = row.GetElement($"{i + 1}");
             var skill = ConfigManager.GetConfig("skill", hero.GetString(s_order[i]));
             slot.SetActive(skill is not null);
             if (skill is null)
                 continue;
             var level = SkillController.getSkillUnlockLvById(hero.GetString("id"), lv, skill.GetString("id"));
-            var icon = slot.GetWidget<XTextureWithMask>("Icon")!;
+            var icon = slot.GetWidget<XTextureWithMask>("Icon");
             icon.SetTextureBySpriteName(skill.GetString("icon"));
             icon.SetGray(level == 0);
             slot.GetWidget<Label>("Name").SetTextKey(skill.GetString("name"));
-            slot.Find("Text")!.SetActive(level > 0);
-            slot.Find("Text")!.GetComponentInChildren<Label>(inactiveToo: true).SetInt(level);
+            slot.GetElement("Text").SetActive(level > 0);
+            slot.GetElement("Text").GetComponentInChildren<Label>(inactiveToo: true).SetInt(level);
             slot.SetListener(_ =>
             {
                 var shown = skill.Clone();

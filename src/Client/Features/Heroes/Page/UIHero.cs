@@ -59,14 +59,14 @@ public sealed class UIHero : HeroPage
         xLabel("label_hero_des").SetTextKey(m_heroCfg.GetString("desc"));
         xWidget<Sprite>("soldier_type").SetSpriteName(HeroController.GetHeroSoliderTypeIcon(m_heroCfg.GetInt("soldier_type")));
         var state = m_hero.GetInt("march") == 1 ? "image_chuzhan" : Lord is var lord && lord.head == m_hero_id ? lord.stateIcon : "";
-        xSubObject("heroState")!.SetActive(state != "");
-        xSubObject("heroState")!.GetComponent<Sprite>().SetSpriteName(state);
+        xSubObject("heroState").SetActive(state != "");
+        xSubObject("heroState").GetComponent<Sprite>().SetSpriteName(state);
     }
 
     void UpdateCollectBtn()
     {
-        xSubObject("btn_collect")!.SetActive(!m_heroIsLock);
-        xSubObject("btn_collect")!.Find("Icon")!.GetComponent<Widget>()!.Grey = !Heroes.CheckFagHero(m_hero_id);
+        xSubObject("btn_collect").SetActive(!m_heroIsLock);
+        xSubObject("btn_collect").GetElement("Icon").GetComponent<Widget>()!.Grey = !Heroes.CheckFagHero(m_hero_id);
     }
 
     void ToggleLiked()

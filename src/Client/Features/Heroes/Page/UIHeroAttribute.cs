@@ -35,6 +35,6 @@ public sealed class UIHeroAttribute : XUI
             line.GetWidget<Label>("value").SetText(PropertyFormatMgr.FormatPropValue(key, value));
             line.GetWidget<Label>("rate").SetText(rate is "" or "0" ? "" : $"[057000]({rate})[-]");
         });
-        xWidget<ScrollView>("AttributeList")!.ResetPosition();
+        xWidget<ScrollView>("AttributeList").ResetPosition();
     }
 }

@@ -16,7 +16,7 @@ public sealed class UIPacket : XUI
 
     public UIPacket() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    XScrollList Grid => xWidget<XScrollList>("Packet")!;
+    XScrollList Grid => xWidget<XScrollList>("Packet");
 
     /// <summary>Fetches the bag and opens it on a page.</summary>
     public static void ShowUI(enPackType select) => Bag.GetBagView(_ =>
@@ -26,7 +26,7 @@ public sealed class UIPacket : XUI
     {
         base.OnStart();
         Grid.SetUpdateItemCallback((index, cell, _) => ShowCell(index, cell.GetComponent<XZemViewBox>()!));
-        xWidget<UIToggleEx>("Category")!.SetListener(ShowPage);
+        xWidget<UIToggleEx>("Category").SetListener(ShowPage);
         xButton("ResSpeedBtn").SetListener(static _ => UIResourceSpeedStatistics.Show());
         xButton("tip_useBtn").SetListener(_ => Bag.bagUseItem(m_chosen));
         RefreshOn(Owned);
@@ -36,7 +36,7 @@ public sealed class UIPacket : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<UIToggleEx>("Category")!.SetTab(e.ps.GetString("select") is { Length: > 0 } page ? page : "special", true);
+        xWidget<UIToggleEx>("Category").SetTab(e.ps.GetString("select") is { Length: > 0 } page ? page : "special", true);
         OnNews(e);
     }
 
@@ -49,11 +49,11 @@ public sealed class UIPacket : XUI
 
     void UpdateCurrentCategory()
     {
-        m_items = GetItemsByPackType(Enum.Parse<enPackType>(xWidget<UIToggleEx>("Category")!.currentTab!.gameObject.Name, ignoreCase: true));
+        m_items = GetItemsByPackType(Enum.Parse<enPackType>(xWidget<UIToggleEx>("Category").currentTab!.gameObject.Name, ignoreCase: true));
         if (!m_items.Exists(item => item.GetString("id") == m_chosen))
             m_chosen = m_items.FirstOrDefault()?.GetString("id") ?? "";
         Grid.Resize(Math.Max(LeastBoxes, (m_items.Count + Columns - 1) / Columns * Columns));
-        gameObject.FindDeep("Empty")!.SetActive(m_items.Count == 0);
+        xSubObject("Empty").SetActive(m_items.Count == 0);
         ShowPacketTip();
     }
 
@@ -101,17 +101,17 @@ public sealed class UIPacket : XUI
     void ShowPacketTip()
     {
         var item = m_items.Find(item => item.GetString("id") == m_chosen);
-        gameObject.FindDeep("PacketTip")!.SetActive(item is not null);
+        xSubObject("PacketTip").SetActive(item is not null);
         if (item is null)
             return;
-        var box = xWidget<XZemViewBox>("PacketTip/vb")!;
+        var box = xWidget<XZemViewBox>("PacketTip/vb");
         box.showCount = true;
         box.SetItem(m_chosen, item.GetInt64("count"));
         xLabel("Name").SetText(ZemItemController.GetItemName(item, true));
         xLabel("quality").SetText(XColorTable.QualityToName(item.GetInt("quality")));
         xLabel("source_content").SetText(ZemItemController.GetItemNote(item));
         xLabel("access_content").SetText(Hint(item));
-        gameObject.FindDeep("tip_useBtn")!.SetActive(item.GetInt("useable") != 0);
+        xSubObject("tip_useBtn").SetActive(item.GetInt("useable") != 0);
     }
 
     /// <summary>Where an item is used that has no use here; else where there is more of it.</summary>

@@ -29,19 +29,19 @@ public sealed class UIResourceSpeedStatistics : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xWidget<UIToggleEx>("tabs")!.SetListener(Refresh);
+        xWidget<UIToggleEx>("tabs").SetListener(Refresh);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<UIToggleEx>("tabs")!.SetTab(Goods, true);
+        xWidget<UIToggleEx>("tabs").SetTab(Goods, true);
     }
 
     protected override void Refresh()
     {
-        var page = xWidget<UIToggleEx>("tabs")!.currentTab!.gameObject.Name;
-        gameObject.FindDeep("heads")!.SetActive(page == Goods);
+        var page = xWidget<UIToggleEx>("tabs").currentTab!.gameObject.Name;
+        xSubObject("heads").SetActive(page == Goods);
         var list = xWidget<XList>("list");
         if (page == Goods)
             list.Fill(s_goods, static (row, res) =>

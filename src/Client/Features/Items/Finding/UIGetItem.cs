@@ -42,12 +42,12 @@ public sealed class UIGetItem : XUI
             return;
         }
         var owned = Bag.GetItemCount(Item);
-        xWidget<XZemViewBox>("vb")!.SetItem(Item, owned);
+        xWidget<XZemViewBox>("vb").SetItem(Item, owned);
         xLabel("ItemName").SetText(ZemItemController.GetItemName(item));
         xLabel("Tips").SetText(ZemItemController.GetItemNote(item));
         xLabel("nowNum").SetText(Needed > 0 ? $"{owned}/{Needed}" : "");
         xWidget<XList>("list").Fill(ways.GetKeys().Select(ways.GetString).Where(ZemItemController.Leads), ShowWay);
-        topFrame!.FitTo(xWidget<ScrollView>("list")!, xWidget<XList>("list")!.GetComponent<Widget>()!.Height);
+        topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<XList>("list").GetComponent<Widget>()!.Height);
     }
 
     /// <summary>A way is a number that the bag knows, or a level of the campaign.</summary>
@@ -55,7 +55,7 @@ public sealed class UIGetItem : XUI
     {
         var isLevel = !int.TryParse(way, CultureInfo.InvariantCulture, out _);
         row.GetWidget<Label>("name").SetText(Localization.Get(isLevel ? "barrier_name_" + way : "get_way_" + way));
-        row.FindDeep("LockBtn")!.SetActive(!isLevel);
+        row.GetElement("LockBtn").SetActive(!isLevel);
         row.SetListener(_ =>
         {
             if (isLevel || UIMgr.instance.IsUIActive("CombatUI"))

@@ -18,7 +18,7 @@ public sealed class UIItemOutput : XUI
         base.OnShow(e);
         var id = e.ps.GetString("itemId");
         xLabel("itemName").SetText(ZemItemController.GetItemName(id));
-        xWidget<XZemViewBox>("vb")!.SetItem(id, 0);
+        xWidget<XZemViewBox>("vb").SetItem(id, 0);
         string[] places = e.ps.GetInt("specialType") == FromTreasury && Doors.Exists("UIStoredValue") ? ["get_way_28"] : [];
         xWidget<XList>("list").Fill(places, (row, place) =>
         {

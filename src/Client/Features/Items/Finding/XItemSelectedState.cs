@@ -17,7 +17,7 @@ public sealed class XItemSelectedState : XUIBehaviour
             return;
         }
         (m_item_id, m_cb, m_count) = (id, cb, Bag.GetItemCount(id));
-        var box = xWidget<XZemViewBox>("zem_viewbox_80")!;
+        var box = xWidget<XZemViewBox>("zem_viewbox_80");
         (box.showCount, box.showTip) = (true, false);
         box.SetItem(id, m_count);
         box.gameObject.SetListener(_ => Toggle());
@@ -40,6 +40,6 @@ public sealed class XItemSelectedState : XUIBehaviour
     void Choose(bool state)
     {
         m_state = state;
-        gameObject.FindDeep("image_dui")!.SetActive(state);
+        xSubObject("image_dui").SetActive(state);
     }
 }

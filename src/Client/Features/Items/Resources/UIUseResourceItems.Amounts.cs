@@ -14,7 +14,7 @@ public sealed partial class UIUseResourceItems
         var (limit, showsLimit) = (City.GetResStorageLimit(Letter), viewData!.GetBool("showStorageLimit"));
         var whole = showsLimit ? limit : Needed;
         xWidget<Sprite>("MyRes/icon").SetSpriteName(Letter == Wall ? "image_chengfang" : ZemCityController.ResNameToResIcon(Letter));
-        var bar = xWidget<Slider>("bar")!;
+        var bar = xWidget<Slider>("bar");
         bar.Value = whole > 0 ? Math.Clamp((float)owned / whole, 0, 1) : 1;
         bar.Foreground?.GetComponent<Sprite>().SetSpriteName(showsLimit == owned > whole && whole > 0 ? "slider_fill_crimson" : "slider_fill_leaf");
         xLabel("amount").SetText(whole > 0 ? $"{XUtil.ToFormatString(owned, 1)} / {XUtil.ToFormatString(whole, 1)}"
@@ -25,7 +25,7 @@ public sealed partial class UIUseResourceItems
     /// <summary>Says when the bag can't help, or how long a full warehouse holds more than it should.</summary>
     void ShowTip(long owned, bool isFull)
     {
-        var tip = xWidget<XCountdown>("tip")!;
+        var tip = xWidget<XCountdown>("tip");
         tip.StopCountDown();
         tip.stringFormatStr = "";
         tip.Label.SetText("");

@@ -27,7 +27,7 @@ public sealed partial class UIUseResourceItems : XUI
 
     long Needed => m_shown.GetInt64("need_num");
 
-    UIToggleEx Tabs => xWidget<UIToggleEx>("tabs")!;
+    UIToggleEx Tabs => xWidget<UIToggleEx>("tabs");
 
     /// <param name="needNum">0 when nothing certain is needed.</param>
     /// <param name="showStorageLimit">Shows how much the warehouse holds.</param>
@@ -60,7 +60,7 @@ public sealed partial class UIUseResourceItems : XUI
     {
         base.OnShow(e);
         m_needs = e.ps.GetSubJsonTreeList("list_need_res");
-        foreach (var tab in xSubObject("tabs")!.Children)
+        foreach (var tab in xSubObject("tabs").Children)
             tab.SetActive(m_needs.Exists(need => need.GetString("itemId") == tab.Name));
         Tabs.SetTab(m_needs[0].GetString("itemId"), true);
     }
@@ -95,18 +95,18 @@ public sealed partial class UIUseResourceItems : XUI
         foreach (var need in m_needs)
             MarkTab(need);
         UpdateMyRes();
-        xButton("btnOneKey")!.IsEnabled = m_needs.Exists(static need => IsShort(need) && PacksFor(need).Count > 0);
+        xButton("btnOneKey").IsEnabled = m_needs.Exists(static need => IsShort(need) && PacksFor(need).Count > 0);
         var offers = Offers();
-        gameObject.FindDeep("Empty")!.SetActive(offers.Count == 0);
+        xSubObject("Empty").SetActive(offers.Count == 0);
         xWidget<XList>("list").Fill(offers, (row, id) => ItemRow.Show(row, id, () => Use(id), () => Buy(id)));
     }
 
     void MarkTab(JsonTree need)
     {
-        var (tab, isShort) = (gameObject.FindDeep("tabs")!.Find(need.GetString("itemId"))!, IsShort(need));
+        var (tab, isShort) = (xSubObject("tabs").GetElement(need.GetString("itemId")), IsShort(need));
         var canFill = isShort && Owned(need.GetString("itemId")) + HeldInPacks(need.GetString("itemId")) >= need.GetInt64("need_num");
-        tab.FindDeep("point")!.SetActive(isShort && !canFill);
-        tab.FindDeep("point_red")!.SetActive(canFill);
+        tab.GetElement("point").SetActive(isShort && !canFill);
+        tab.GetElement("point_red").SetActive(canFill);
     }
 
     /// <summary>Owned packs, and for sale those that are needed; of packs that would be enough by themselves only the first.</summary>

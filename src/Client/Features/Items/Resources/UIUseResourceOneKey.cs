@@ -25,7 +25,7 @@ public sealed class UIUseResourceOneKey : XUI
         var missing = e.ps.GetSubJsonTreeList("list_need_res").FindAll(UIUseResourceItems.IsShort);
         var results = missing.ConvertAll(need => (Need: need, Total: Plan(need.GetString("itemId"), need.GetInt64("need_num"))));
 
-        var list = xWidget<XList>("xlist")!;
+        var list = xWidget<XList>("xlist");
         list.m_align = m_plan.Count > list.m_columns ? Pivot.Top : Pivot.Center;
         list.Fill(m_plan.GetKeys(), (box, id) => box.GetComponent<XZemViewBox>()!.SetItem(id, m_plan.GetInt64(id)));
         xWidget<XList>("ContainerRes").Fill(results, static (row, result) =>
@@ -35,7 +35,7 @@ public sealed class UIUseResourceOneKey : XUI
             var (total, color) = (LocalizationMgr.FormatNumberByResource(result.Total), result.Total < needed ? "[BB0303]" : "[2F6B1C]");
             row.GetWidget<Label>("value").SetText($"{color}{total}[-] / {LocalizationMgr.FormatNumberByResource(needed)}");
         });
-        gameObject.FindDeep("ContainerTip")!.SetActive(results.Exists(static result => result.Total < result.Need.GetInt64("need_num")));
+        xSubObject("ContainerTip").SetActive(results.Exists(static result => result.Total < result.Need.GetInt64("need_num")));
     }
 
     /// <summary>Adds the packs for one resource; gives what there will be then.</summary>

@@ -34,9 +34,9 @@ public sealed partial class UIUseSpeedItem
     {
         var id = item.GetString("id");
         ItemRow.Show(row, id, () => Choose(id, buys: false), () => Choose(id, buys: true));
-        row.FindDeep("Select")!.SetActive(isSuggested);
+        row.GetElement("Select").SetActive(isSuggested);
         if (isSuggested)
-            GuideActionManager.ForceAddClickRect("btn_use_item", row.FindDeep("UseBtn")!);
+            GuideActionManager.ForceAddClickRect("btn_use_item", row.GetElement("UseBtn"));
     }
 
     /// <summary>The end of the work is free. Until then this row says how long it takes to get there.</summary>
@@ -49,8 +49,8 @@ public sealed partial class UIUseSpeedItem
         });
         if (NetTimeLeft <= 0)
             return;
-        row.GetWidget<Button>("UseBtn")!.IsEnabled = false;
-        var text = row.GetWidget<XCountdown>("Desc")!;
+        row.GetWidget<Button>("UseBtn").IsEnabled = false;
+        var text = row.GetWidget<XCountdown>("Desc");
         text.before_string = Localization.Get("Maincity_257") + " ";
         text.StartCountdown(NetTimeLeft, () => ShowFreeTime(row));
     }

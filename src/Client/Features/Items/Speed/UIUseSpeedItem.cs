@@ -26,7 +26,7 @@ public sealed partial class UIUseSpeedItem : XUI
     /// <summary>The seconds that must be paid for.</summary>
     int NetTimeLeft => TimeLeft - (HasFreeTime ? FreeTime : 0);
 
-    XCountdown Countdown => xWidget<XCountdown>("Time")!;
+    XCountdown Countdown => xWidget<XCountdown>("Time");
 
     /// <param name="type">The kind of speed-ups made for the work.</param>
     /// <param name="totalSec">How long the work takes in all.</param>
@@ -72,7 +72,7 @@ public sealed partial class UIUseSpeedItem : XUI
             CloseUI();
             return;
         }
-        xWidget<XProgressSlideBar>("ProgressBar")!.StartProgress(left, Math.Max(left, viewData!.GetInt("totalSec")), false);
+        xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, Math.Max(left, viewData!.GetInt("totalSec")), false);
         Countdown.StartCountdown(left, CloseUI);
     }
 

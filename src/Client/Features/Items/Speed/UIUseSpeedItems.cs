@@ -17,7 +17,7 @@ public sealed class UIUseSpeedItems : XUI
     int TimeLeft => ((XCountdown)viewData!["needTime_cd"]!).remainingSeconds
         - (viewData.GetBool("can_use_free_time") ? Lord.vip_free_time : 0);
 
-    XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar")!;
+    XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
     /// <param name="needTime_cd">Counts down the time that is left.</param>
     /// <param name="cb">Gets "itemId", "use_num", and "isBuy" when diamonds shall pay for them.</param>
@@ -39,7 +39,7 @@ public sealed class UIUseSpeedItems : XUI
         base.OnShow(e);
         m_itemId = e.ps.GetString("itemId");
         var (need, owned) = (Math.Max(0, TimeLeft), Bag.GetItemCount(m_itemId));
-        var box = xWidget<XZemViewBox>("vb")!;
+        var box = xWidget<XZemViewBox>("vb");
         box.showCount = !IsBuying && !IsFree;
         box.SetItem(m_itemId, owned);
         xLabel("itemName").SetText(ZemItemController.GetItemName(m_itemId));
@@ -63,15 +63,15 @@ public sealed class UIUseSpeedItems : XUI
         xLabel("Time").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
         ShowOvershoot(seconds - TimeLeft);
         xButton("use").SetButtonSpriteName(IsBuying ? "button_amber" : "button_teal");
-        gameObject.FindDeep("DiamondIcon")!.SetActive(IsBuying);
+        xSubObject("DiamondIcon").SetActive(IsBuying);
         xLabel("UseLbl").SetText(IsBuying ? XUtil.ToFormatString(Price, 1) : Localization.Get(IsFree ? "word_freeofcharge" : "word_use"));
-        xSubObject("use")!.LayRow();
+        xSubObject("use").LayRow();
     }
 
     /// <summary>What is wasted grows while the player thinks.</summary>
     void ShowOvershoot(int seconds)
     {
-        var label = xWidget<XCountdown>("Overshoot")!;
+        var label = xWidget<XCountdown>("Overshoot");
         label.StopCountDown();
         label.Label.SetText("");
         if (seconds <= 0)

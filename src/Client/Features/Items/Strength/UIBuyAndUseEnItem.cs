@@ -19,7 +19,7 @@ public sealed class UIBuyAndUseEnItem : XUI
 
     void UpdateList()
     {
-        xWidget<Slider>("bar")!.Value = (float)Lord.energy / Math.Max(1, Lord.maxEnergy);
+        xWidget<Slider>("bar").Value = (float)Lord.energy / Math.Max(1, Lord.maxEnergy);
         xLabel("energy").SetText($"{Lord.energy} / {Lord.maxEnergy}");
         List<Action<GameObject>> rows = [.. Bag.GetItemIDsByType((enItemType)viewData!.GetInt("type"))
             .Select(id => ItemRow.For(id, () => Bag.bagUseItem(id, Needed, _ => UpdateList()), () => Buy(id)))];

@@ -43,7 +43,7 @@ public sealed class UIUseLordExpItems : XUI
     {
         xLabel("Lv").SetText($"{Localization.Get("Lv_tips")}{Lord.lordLv}");
         var isFull = Lord.maxExp <= 0;
-        xWidget<Slider>("bar")!.Value = isFull ? 1 : (float)Lord.LevelExp / Lord.maxExp;
+        xWidget<Slider>("bar").Value = isFull ? 1 : (float)Lord.LevelExp / Lord.maxExp;
         xLabel("expLbl").SetText(!isFull ? $"{XUtil.ToFormatString(Lord.LevelExp, 1)} / {XUtil.ToFormatString(Lord.maxExp, 1)}"
             : Lord.Over_exp > 0 ? $"+{XUtil.ToFormatString(Lord.Over_exp, 1)}" : "");
     }

@@ -38,7 +38,7 @@ public sealed class UIUseStamina : XUI
 
     protected override void Refresh()
     {
-        xWidget<Slider>("bar")!.Value = (float)Lord.stamina / Full;
+        xWidget<Slider>("bar").Value = (float)Lord.stamina / Full;
         xLabel("stamina").SetText($"{Lord.stamina}/{Full}");
         xLabel("bought").SetText($"{Localization.Get("purchase_today")}: {PerDay - BoughtToday}/{PerDay}");
         ItemRow.FillList(this, Bag.GetItemIDsByType(enItemType.STAMINA).Where(static id => Bag.GetItemCount(id) > 0 || id == Sold).Select(Row));
@@ -50,7 +50,7 @@ public sealed class UIUseStamina : XUI
         if (Bag.GetItemCount(id) > 0)
             return;
         var price = GetDiamond(id, BoughtToday, PerDay - BoughtToday);
-        row.FindDeep("BuyBtn")!.SetActive(price > 0);
+        row.GetElement("BuyBtn").SetActive(price > 0);
         if (price > 0)
             row.GetWidget<Label>("Price").SetText(XUtil.ToFormatString(price, 1));
     };

@@ -10,7 +10,7 @@ public sealed class UIOptionalBoxItem : XUI
 
     public UIOptionalBoxItem() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar")!;
+    XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
     /// <param name="count">How many boxes there are.</param>
     /// <param name="needItemId">What the caller hopes for, and how many of it; it is chosen at first.</param>
@@ -52,7 +52,7 @@ public sealed class UIOptionalBoxItem : XUI
     void ShowChoice(GameObject row, int index)
     {
         var (_, item, count) = m_choices[index];
-        var box = row.GetWidget<XZemViewBox>("vb")!;
+        var box = row.GetWidget<XZemViewBox>("vb");
         (box.showCount, box.showTip) = (true, false);
         box.SetItem(item, count);
         row.GetWidget<Label>("itemName").SetText(ZemItemController.GetItemName(item));
@@ -77,8 +77,8 @@ public sealed class UIOptionalBoxItem : XUI
     void Choose(int index)
     {
         m_chosen = index;
-        foreach (var (i, row) in xWidget<XList>("BagItemList")!.Index())
-            row.gameObject.FindDeep("Select")!.SetActive(i == index);
+        foreach (var (i, row) in xWidget<XList>("BagItemList").Index())
+            row.gameObject.GetElement("Select").SetActive(i == index);
     }
 
     void ShowNumber()

@@ -25,7 +25,7 @@ public sealed class UIUseItem : XUI
     {
         base.OnStart();
         xButton("UseItem").SetListener(_ => Use());
-        GuideActionManager.ForceAddClickRect("btn_UseItem", xSubObject("UseItem")!);
+        GuideActionManager.ForceAddClickRect("btn_UseItem", xSubObject("UseItem"));
     }
 
     public override void OnShow(XEvent e)
@@ -37,7 +37,7 @@ public sealed class UIUseItem : XUI
             CloseUI();
             return;
         }
-        xWidget<XZemViewBox>("vb")!.SetItem(Item, Owned);
+        xWidget<XZemViewBox>("vb").SetItem(Item, Owned);
         xLabel("ItemName").SetText(ZemItemController.GetItemName(item));
         xLabel("NeedCount").SetText(Localization.Get("mail_function_363", Needed));
         xLabel("ItemDesc").SetText(ZemItemController.GetItemDes(item));
@@ -45,11 +45,11 @@ public sealed class UIUseItem : XUI
         m_need_diamond = Math.Max(0, Needed - Owned) * ZemItemController.GetItemPrice(Item);
         xButton("UseItem").SetButtonSpriteName(m_need_diamond > 0 ? "button_amber" : "button_teal");
         xLabel("BtnLbl").SetTextKey(m_need_diamond > 0 ? "teleport_function_17" : "word_use");
-        gameObject.FindDeep("Need")!.SetActive(m_need_diamond > 0);
+        xSubObject("Need").SetActive(m_need_diamond > 0);
         if (m_need_diamond > 0)
             xLabel("NeedResCount").SetText(XUtil.ToFormatString(m_need_diamond, 1));
-        gameObject.FindDeep("Need")!.LayRow(gap: 6);
-        xWidget<UIGridEx>("Lines")!.Reposition();
+        xSubObject("Need").LayRow(gap: 6);
+        xWidget<UIGridEx>("Lines").Reposition();
         FeatureLinks.TellGuide("EnterView", "UseItemUI");
     }
 

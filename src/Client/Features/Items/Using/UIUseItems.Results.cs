@@ -20,13 +20,13 @@ public sealed partial class UIUseItems
                 ("", Localization.Get("holyWaterCanntMore", XUtil.ToFormatString(ConfigManager.rules.GetInt64("max_water_limit"), 1))),
             _ => ("", ""),
         };
-        gameObject.FindDeep("MyRes")!.SetActive(text + warning != "");
+        gameObject.GetElement("MyRes").SetActive(text + warning != "");
         if (text + warning == "")
             return;
         xWidget<Sprite>("MyRes/icon").SetSpriteName(IsSupply ? ResourceSprite : ZemItemController.ResType_Name(Kind));
         xLabel("resNeed").SetText(text);
         xLabel("OutOfProtectTip").SetText(warning);
-        xSubObject("MyRes")!.LayRow(Pivot.Left, 6);
+        xSubObject("MyRes").LayRow(Pivot.Left, 6);
     }
 
     string ResourceSprite => Resource == Wall ? "image_chengfang" : ZemCityController.ResNameToResIcon(Resource);

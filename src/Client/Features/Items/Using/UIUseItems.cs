@@ -23,7 +23,7 @@ public sealed partial class UIUseItems : XUI
 
     int PerItem => m_itemCfg.GetSubJsonTree("effect") is { Count: > 0 } effects ? effects.GetInt(effects.GetKeys()[0]) : 0;
 
-    XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar")!;
+    XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
     /// <param name="count">How many there are.</param>
     /// <param name="needNum">The amount of a resource that is needed; of other items the number to begin with.</param>
@@ -53,8 +53,8 @@ public sealed partial class UIUseItems : XUI
         m_itemCfg = ZemItemController.GetItemCfg(m_itemID) ?? JsonTree.Empty;
         ShowItem(e.ps.GetString("item_desc"), OrElse(e.ps.GetString("numTitle"), "word_number"));
         xLabel("label_title").SetTextKey(OrElse(e.ps.GetString("title"), "word_useItems"));
-        gameObject.FindDeep("btnGet")!.SetActive(e.ps["get_cb"] is Action);
-        xSubObject("use")!.Parent!.LayRow(gap: 14);
+        xSubObject("btnGet").SetActive(e.ps["get_cb"] is Action);
+        xSubObject("use").Parent!.LayRow(gap: 14);
 
         Number.SetNum(GetMaxNum(m_count), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, OnNumber);
         Number.SetNum(Math.Max(1, IsSupply && m_needNum > 0 ? GetNeedCount(Resource, m_needNum, PerItem) : m_needNum));
@@ -73,17 +73,17 @@ public sealed partial class UIUseItems : XUI
 
     void ShowItem(string text, string numTitle)
     {
-        var box = xWidget<XZemViewBox>("vb")!;
+        var box = xWidget<XZemViewBox>("vb");
         box.showCount = true;
         box.SetItem(m_itemID, m_count);
         xLabel("itemName").SetText(ZemItemController.GetItemName(m_itemCfg));
         foreach (var (name, shown) in (ReadOnlySpan<(string, bool)>)[("numInfo", text == ""), ("itemDesc", text != ""), ("MyRes", true)])
-            gameObject.FindDeep(name)!.SetActive(shown);
+            xSubObject(name).SetActive(shown);
         if (text == "")
         {
             xLabel("numTitle").SetText(Localization.Get(numTitle) + ":");
             xLabel("num").SetText(XUtil.ToFormatString(m_count, 1));
-            xSubObject("numInfo")!.LayRow(Pivot.Left, 6);
+            xSubObject("numInfo").LayRow(Pivot.Left, 6);
         }
         else
             xLabel("itemDesc").SetText(text);

@@ -25,22 +25,22 @@ public sealed class UIGalleryAmounts : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<XCountDownSlideBar>("left")!.StartCountDown(30, 40, true);
+        xWidget<XCountDownSlideBar>("left").StartCountDown(30, 40, true);
     }
 
     void ShowThings()
     {
-        xWidget<XItem>("item")!.data = JsonTree.Create("id", "SPDA3", "num", 5);
-        xWidget<XItemNums>("nums")!.SetItem("MAT_ORE1", 24);
-        if (xWidget<XItemNeed>("need") is { } need)
+        xWidget<XItem>("item").data = JsonTree.Create("id", "SPDA3", "num", 5);
+        xWidget<XItemNums>("nums").SetItem("MAT_ORE1", 24);
+        if (Optional<XItemNeed>("need") is { } need)
             (need.item_id, need.need_count) = ("RW2", 5);
-        xWidget<XMoneyNeed>("price")!.SetMoneyCount("user_info.score.G", 250);
-        var door = xWidget<XIconButton>("door")!;
+        xWidget<XMoneyNeed>("price").SetMoneyCount("user_info.score.G", 250);
+        var door = xWidget<XIconButton>("door");
         door.SetLabel("Mail");
         door.button.SetGuideCount(3);
-        xWidget<XTitleLable>("title")!.SetTitle("Alliance:");
-        xWidget<XTitleLable>("title")!.SetText("Watchers");
-        xWidget<XNameAndNum>("named")!.SetNameAndNumInfo("Members:", "38", "60");
+        xWidget<XTitleLable>("title").SetTitle("Alliance:");
+        xWidget<XTitleLable>("title").SetText("Watchers");
+        xWidget<XNameAndNum>("named").SetNameAndNumInfo("Members:", "38", "60");
     }
 
     void ShowChests()
@@ -51,7 +51,7 @@ public sealed class UIGalleryAmounts : XUI
             box.SetBoxOpen(state == 1);
             box.SetHighlight(state == 2);
         });
-        var scores = xWidget<XBoxProgressBar2>("scores")!;
+        var scores = xWidget<XBoxProgressBar2>("scores");
         scores.InitBox([.. Enumerable.Range(1, 4).Select(static i => new BoxItem { id = $"{i}", score = i * 25, reward = new() })],
             static (at, box) => at.GetWidget<Label>("Lblnum").SetText($"{box.score}%"));
         scores.UpdateProgress(60, (at, box) => at.GetWidget<Sprite>("btnReward").SetGrey(scores.curScore < box.score));
@@ -59,21 +59,21 @@ public sealed class UIGalleryAmounts : XUI
 
     void ShowNumbers()
     {
-        xWidget<XNumIncrease>("rise")!.StartIncrease(0, 7, 9999, null, 0.2f);
-        xWidget<XFloatIncrease>("float")!.StartIncrease(0, 0.4f, 5000, null, 0.2f);
-        xWidget<XDate>("date")!.StartDateTimeIncrease(DateTime.Today, null, null, "{0}", "d MMMM, HH:mm", 3600);
-        xWidget<XCastleCountDown>("castle")!.StartCountdownAndIntervalUpdate(600, XCountdown.MODE.M_S, null, 3, () => xLabel("asked").SetInt(++m_asked));
+        xWidget<XNumIncrease>("rise").StartIncrease(0, 7, 9999, null, 0.2f);
+        xWidget<XFloatIncrease>("float").StartIncrease(0, 0.4f, 5000, null, 0.2f);
+        xWidget<XDate>("date").StartDateTimeIncrease(DateTime.Today, null, null, "{0}", "d MMMM, HH:mm", 3600);
+        xWidget<XCastleCountDown>("castle").StartCountdownAndIntervalUpdate(600, XCountdown.MODE.M_S, null, 3, () => xLabel("asked").SetInt(++m_asked));
     }
 
     /// <summary>Lets the bars go to and fro.</summary>
     void Run(float to)
     {
-        xWidget<XSmoothCircleSliderBar>("ring")!.speed = 0.3f;
-        xWidget<XSmoothCircleSliderBar>("ring")!.SetTargetValue(to, true, new(this, _ => Run(1 - to)));
-        var memory = xWidget<XSmoothMemorySlideBar>("memory")!;
+        xWidget<XSmoothCircleSliderBar>("ring").speed = 0.3f;
+        xWidget<XSmoothCircleSliderBar>("ring").SetTargetValue(to, true, new(this, _ => Run(1 - to)));
+        var memory = xWidget<XSmoothMemorySlideBar>("memory");
         memory.speed = 0.3f;
         memory.SetTargetValue(0.2f + to * 0.6f, true);
         xLabel("fixed_count").SetText("Before: 200");
-        xWidget<XCounter>("new_count")!.StartCount(to > 0 ? 200 : 800, to > 0 ? 800 : 200, 2);
+        xWidget<XCounter>("new_count").StartCount(to > 0 ? 200 : 800, to > 0 ? 800 : 200, 2);
     }
 }

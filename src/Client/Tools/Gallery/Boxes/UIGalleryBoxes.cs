@@ -29,7 +29,7 @@ public sealed class UIGalleryBoxes : XUI
     {
         xWidget<XNumSelectProcessBar>("count")?.SetNum(250, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum);
         xWidget<XSelectNumWidget>("steps")?.SetSelectNumWidget(1, 10, 4, 3, null);
-        if (xWidget<XInputNumLrCtrl>("field") is { } field)
+        if (Optional<XInputNumLrCtrl>("field") is { } field)
         {
             field.SetMinMax(0, 20);
             (field.ShowMax, field.Number) = (true, 8);
@@ -38,7 +38,7 @@ public sealed class UIGalleryBoxes : XUI
 
     void ShowControls()
     {
-        if (xWidget<XPageBtn>("pages") is { } pages)
+        if (Optional<XPageBtn>("pages") is { } pages)
             pages.Max = 10;
         xWidget<XCheckBox>("check")?.Init(true);
         xWidget<XDropList>("drop")?.SetInfo(["Newest first", "Strongest first", "By name"],
@@ -50,12 +50,12 @@ public sealed class UIGalleryBoxes : XUI
     {
         xWidget<XProgressSlideBar>("work")?.StartProgress(90, 120, false);
         Glide(0.9f);
-        if (xWidget<XGrowSlideBar>("levels") is { } levels)
+        if (Optional<XGrowSlideBar>("levels") is { } levels)
         {
             levels.speed = 0.5f;
             levels.SetTargetValue(250, 1, true, 4, new Dictionary<int, int> { [1] = 100, [2] = 200, [3] = 300, [4] = 400 });
         }
-        if (xWidget<XMultiSmoothSlideBar>("layers") is { } layers)
+        if (Optional<XMultiSmoothSlideBar>("layers") is { } layers)
         {
             layers.SetTargetValue(1, false, 5);
             layers.ShowBarInfo(true);

@@ -14,19 +14,19 @@ public sealed class UIGalleryParts : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xWidget<Costs>("costs")!.Show(s_prices);
-        xWidget<Cost>("one")!.Show("HEP", 100);
-        xWidget<Cost>("two")!.Show("M", 0);
+        xWidget<Costs>("costs").Show(s_prices);
+        xWidget<Cost>("one").Show("HEP", 100);
+        xWidget<Cost>("two").Show("M", 0);
         foreach (var name in (ReadOnlySpan<string>)["wood", "coins"])
-            xWidget<Amount>(name)!.ShowOwned();
-        xWidget<Amount>("chests")!.Show(3, "+");
+            xWidget<Amount>(name).ShowOwned();
+        xWidget<Amount>("chests").Show(3, "+");
         xWidget<XList>("changes").Fill(s_changes, static (row, change) =>
         {
             row.GetWidget<Sprite>("icon").SetSpriteName(change.Icon);
             row.GetComponent<Change>()!.Show(change.Name, change.Before, change.After, static n => XUtil.ToFormatString((long)n, 1), change.LessIsBetter);
         });
         var answer = xLabel("answer");
-        xWidget<Switch>("ask")!.SetListener(on => answer.SetText(on ? "Every time" : "Never"));
-        xWidget<EmptyState>("none")!.SetNext(() => xWidget<XList>("letters").Fill([("W", 1L)], static (at, one) => at.GetComponent<Amount>()!.Show(one.Item1, one.Item2)));
+        xWidget<Switch>("ask").SetListener(on => answer.SetText(on ? "Every time" : "Never"));
+        xWidget<EmptyState>("none").SetNext(() => xWidget<XList>("letters").Fill([("W", 1L)], static (at, one) => at.GetComponent<Amount>()!.Show(one.Item1, one.Item2)));
     }
 }

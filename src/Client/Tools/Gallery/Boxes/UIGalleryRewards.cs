@@ -34,7 +34,7 @@ public sealed class UIGalleryRewards : XUI
         });
         xWidget<XStarLevel>("stars")?.SetStarLevel(6, "1");
         xWidget<XStarLevel>("few")?.SetStarLevel(2);
-        xWidget<XBoxProgressBar>("bar")!.BoxType = 2;
+        xWidget<XBoxProgressBar>("bar").BoxType = 2;
         xWidget<XBoxProgressBar>("bar")?.InitBox(Boxes(5));
         xWidget<XBoxProgressBarScroll>("scroll")?.InitBox(Boxes(12));
         ShowRewards();

@@ -9,7 +9,7 @@ public partial class UIFlowTip
         {
             FillTip(notice, msg);
             if (msg.GetBool("needTipColor"))
-                notice.GetWidget<Label>("tip")!.Color = Color.White;
+                notice.GetWidget<Label>("tip").Color = Color.White;
         }),
         ["flow_combat_tip"] = ("flow_combat_tip", FillTip),
         ["flow_soldier_add"] = ("flow_soldier_add", FillTip),

@@ -8,7 +8,7 @@ public class UIFlyObject : XUI
 
     public UIFlyObject() => m_clickThrough = true;
 
-    GameObject ui => xSubObject("ui")!;
+    GameObject ui => xSubObject("ui");
 
     protected virtual Ease Way => Ease.Linear;
 

@@ -43,7 +43,7 @@ public sealed class UIRule : XUI
     public override void OnStart()
     {
         base.OnStart();
-        m_panel = xWidget<Panel>("DescPanel")!;
+        m_panel = xWidget<Panel>("DescPanel");
         m_panel.OnClipMove = OnMove;
         xWidget<XList>("texts").Fill(Enumerable.Range(0, labelNum), (label, i) =>
         {
@@ -84,7 +84,7 @@ public sealed class UIRule : XUI
             height += label.Text == "" ? 0 : label.Height;
         }
         // The sheet is as high as all texts, so that the view knows how far it goes down to those that don't show yet.
-        xWidget<Widget>("texts")!.Height = height;
+        xWidget<Widget>("texts").Height = height;
         topFrame!.FitTo(m_panel.GetComponent<ScrollView>()!, height, LeastHeight);
         OnMove(m_panel);
     }

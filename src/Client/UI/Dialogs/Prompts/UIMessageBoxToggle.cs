@@ -28,16 +28,16 @@ public sealed class UIMessageBoxToggle : XUI
     {
         base.OnShow(e);
         var details = e.ps.GetUIEventCallback("detail_cb");
-        xSubObject("DetailBtn")!.SetActive(details is not null);
+        xSubObject("DetailBtn").SetActive(details is not null);
         xSubObject("DetailBtn").SetListener(_ => details?.Invoke(JsonTree.Empty));
         xWidget<XList>("list").Fill(e.ps.GetStringList("show_notice_list"), static (row, id) =>
         {
             row.GetWidget<Label>("setLbl").SetTextKey(ConfigManager.GetConfig("message_notice", id)?.GetString("key_1"));
-            var tabs = row.GetWidget<UIToggleEx>("toggle")!;
+            var tabs = row.GetWidget<UIToggleEx>("toggle");
             tabs.SetTab(GetTab(GetState(id)), false);
             tabs.SetListener(() => Lord.reqNoticeSetting(
                 int.Parse(id), GetToggleVal(tabs.currentTab!.gameObject.Name), static _ => GlobalManager.Log("response successfully!")));
         });
-        topFrame!.FitTo(xWidget<ScrollView>("list")!, xWidget<XList>("list")!.GetComponent<Widget>()!.Height);
+        topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<XList>("list").GetComponent<Widget>()!.Height);
     }
 }

@@ -10,9 +10,9 @@ public sealed class UIMessageNotice : XUI
 
     List<int> unlockBtnList = [];
 
-    Toggle MessageSelected => xSubObject("MessageSelect")!.GetComponent<Toggle>()!;
+    Toggle MessageSelected => xSubObject("MessageSelect").GetComponent<Toggle>()!;
 
-    Toggle Known => xSubObject("Konw")!.GetComponent<Toggle>()!; // sic
+    Toggle Known => xSubObject("Konw").GetComponent<Toggle>()!; // sic
 
     /// <param name="unlockBtnList">Places of the buttons that wait for the second box.</param>
     /// <param name="cb">Gets "btnIndex", from 0, and "msgSelected".</param>
@@ -41,14 +41,14 @@ public sealed class UIMessageNotice : XUI
             xLabel(label).SetText(Localization.Get(e.ps.GetString(key)));
         ShowBox(MessageSelected, e.ps.GetBool("showMsgSelect"), e.ps.GetBool("msgSelected"));
         ShowBox(Known, e.ps.GetBool("showKnowSelect"), e.ps.GetBool("knowSelected"));
-        var message = xLabel("Message")!;
+        var message = xLabel("Message");
         message.LeftAnchor.Absolute = MessageSelected.gameObject.ActiveSelf ? IndentWithBox : Indent;
         message.UpdateAnchors();
 
         unlockBtnList = e.ps.GetIntList("unlockBtnList");
         xWidget<XList>("btnList").Fill(e.ps.GetStringList("btnList"), static (button, text) =>
             button.GetWidget<Label>("Text").SetText(Localization.Get(text)));
-        foreach (var button in xWidget<XList>("btnList")!)
+        foreach (var button in xWidget<XList>("btnList"))
             button.SetListener(pressed => Answer(int.Parse(pressed.Name)));
         UpdateButtons();
     }
@@ -62,7 +62,7 @@ public sealed class UIMessageNotice : XUI
 
     void UpdateButtons()
     {
-        foreach (var button in xWidget<XList>("btnList")!)
+        foreach (var button in xWidget<XList>("btnList"))
             button.GetComponent<Button>()!.IsEnabled = IsBtnEnable(int.Parse(button.gameObject.Name));
     }
 

@@ -9,7 +9,7 @@ public sealed class UINumInput : XUI
 
     public UINumInput() => m_modal = MODAL_TYPE.MODAL;
 
-    Label Number => xLabel("numBG/num")!;
+    Label Number => xLabel("numBG/num");
 
     /// <param name="target">The field.</param>
     /// <param name="callback">Gets "num" when the player confirms, and nothing otherwise.</param>
@@ -38,7 +38,7 @@ public sealed class UINumInput : XUI
             CloseUI();
             return;
         }
-        var keys = xSubObject("CalculatorBG")!;
+        var keys = xSubObject("CalculatorBG");
         keys.Position = target.WorldCorners[0];
         UIMgr.EnsureUIInDesktop(keys);
     }

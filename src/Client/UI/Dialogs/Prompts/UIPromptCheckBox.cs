@@ -16,7 +16,7 @@ public sealed class UIPromptCheckBox : XUI
         base.OnStart();
         xButton("btnOk").SetListener(_ =>
         {
-            if (xWidget<Toggle>("checkbox_bg")!.Value)
+            if (xWidget<Toggle>("checkbox_bg").Value)
                 ZemShopController.Mute(viewData!.GetEnum<ZemShopController.EUseDiamondTipFlag>("type"));
             Answer("cb_ok");
         });
@@ -27,7 +27,7 @@ public sealed class UIPromptCheckBox : XUI
     {
         base.OnShow(e);
         xLabel("Message").SetText(e.ps.GetString("tips"));
-        xWidget<Toggle>("checkbox_bg")!.Value = false;
+        xWidget<Toggle>("checkbox_bg").Value = false;
     }
 
     void Answer(string callback)

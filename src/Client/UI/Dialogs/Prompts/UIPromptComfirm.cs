@@ -27,12 +27,12 @@ public sealed class UIPromptComfirm : XUI // sic
         xLabel("titleBG").SetText(Localization.Get(e.ps.GetString("title")));
         xLabel("Message").SetText(Localization.Get(e.ps.GetString("message")));
         xLabel("desc").SetText(Localization.Get(e.ps.GetString("des_checkBox")));
-        xSubObject("ContainerCheckBox")!.LayRow();
+        xSubObject("ContainerCheckBox").LayRow();
     }
 
     void Answer(string button)
     {
-        var answer = JsonTree.Create("btnName", button, "checkbox_value", xWidget<Toggle>("checkbox_bg")!.Value);
+        var answer = JsonTree.Create("btnName", button, "checkbox_value", xWidget<Toggle>("checkbox_bg").Value);
         CloseUI();
         (viewData!["cb"] as XUIEventCallback)?.Callback(answer);
     }

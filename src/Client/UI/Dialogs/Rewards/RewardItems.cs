@@ -12,7 +12,7 @@ static class RewardItems
     /// <summary>Makes the window as high as the list wants.</summary>
     public static void Fit(XUI screen, string list)
     {
-        var rows = screen.xWidget<XList>(list)!;
+        var rows = screen.xWidget<XList>(list);
         screen.topFrame!.FitTo(rows.gameObject.GetComponentInParent<ScrollView>()!, rows.GetComponent<Widget>()!.Height);
     }
 

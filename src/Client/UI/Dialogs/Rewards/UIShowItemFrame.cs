@@ -20,7 +20,7 @@ public sealed class UIShowItemFrame : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var list = xWidget<XList>("rewardList")!;
+        var list = xWidget<XList>("rewardList");
         var items = JsonTree.ToID_CountArray(e.ps.GetSubJsonTree("items") ?? JsonTree.Empty);
         // Two rows stand in the middle; more begin at the top and scroll.
         list.m_align = items.Count > 2 * list.m_columns ? Pivot.Top : Pivot.Center;

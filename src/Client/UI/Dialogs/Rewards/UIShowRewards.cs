@@ -22,7 +22,7 @@ public sealed class UIShowRewards : XUI
         base.OnShow(e);
         xLabel("tips1").SetText(e.ps.GetString("tips1"));
         xLabel("tips2").SetText(e.ps.GetString("tips2"));
-        var list = xWidget<XList>("List")!;
+        var list = xWidget<XList>("List");
         list.Clear();
         RewardItems.Show(this, "List", JsonTree.ToID_CountArray(e.ps.GetSubJsonTree("reward") ?? JsonTree.Empty));
         foreach (var cell in list)

@@ -57,8 +57,8 @@ public sealed class UISpecialReward : XUI
         base.OnShow(e);
         m_state = 0;
         var notice = e.ps.GetString("btnTips");
-        xSubObject("BtnOk")!.SetActive(notice == "");
-        xSubObject("BtnTips")!.SetActive(notice != "");
+        xSubObject("BtnOk").SetActive(notice == "");
+        xSubObject("BtnTips").SetActive(notice != "");
         xLabel("BtnTips").SetText(notice);
         xLabel("BtnOk/Label").SetText(e.ps.GetString("btnTitle") is { Length: > 0 } title ? title : Localization.Get("s_ok"));
 
@@ -87,7 +87,7 @@ public sealed class UISpecialReward : XUI
     static void ShowItem(GameObject cell, (ID_Count Item, string Ending, float Share) shown)
     {
         var ((id, count), ending, share) = shown;
-        var box = cell.GetWidget<XZemViewBox>("vb")!;
+        var box = cell.GetWidget<XZemViewBox>("vb");
         box.Clear();
         box.SetItem(id, count);
         var isGift = id == GiftDiamonds;

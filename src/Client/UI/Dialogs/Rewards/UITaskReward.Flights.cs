@@ -26,10 +26,10 @@ public sealed partial class UITaskReward
         var list = row.GetComponentInChildren<XList>()!;
         list.Clear();
         list.Resize(items.Count + amounts.Count + scores.Count);
-        xSubObject("bg_Container")!.SetActive(true);
-        xWidget<Widget>("bg")!.Height = list.GetComponent<Widget>()!.Height + BandMargin;
+        xSubObject("bg_Container").SetActive(true);
+        xWidget<Widget>("bg").Height = list.GetComponent<Widget>()!.Height + BandMargin;
         m_flowList.Add(msg);
-        DelayCall(HoldSeconds, _ => xSubObject("bg_Container")!.SetActive(false), Source + ".1, ");
+        DelayCall(HoldSeconds, _ => xSubObject("bg_Container").SetActive(false), Source + ".1, ");
         DelayCall(Length(items.Count) + Length(resources.Count) + 1 + 0.1f * scores.Count, _ => EndFlow(msg, row), Source + ".2, ");
 
         var boxes = new Queue<XZemViewBox>(list.Select(static element => element.GetComponent<XZemViewBox>()!));

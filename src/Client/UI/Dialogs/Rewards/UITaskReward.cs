@@ -20,8 +20,8 @@ public sealed partial class UITaskReward : XOverlayUI
     public override void OnStart()
     {
         base.OnStart();
-        m_flowRoot = xSubObject("flowRoot")!;
-        xSubObject("bg_Container")!.SetActive(false);
+        m_flowRoot = xSubObject("flowRoot");
+        xSubObject("bg_Container").SetActive(false);
     }
 
     public override void OnShow(XEvent e)

@@ -71,7 +71,7 @@ public sealed partial class UITip
     /// <summary>For which heroes a piece of equipment is made.</summary>
     static void ShowClass(GameObject bubble, string id, bool isHeroGear)
     {
-        bubble.FindDeep("occupation")!.SetActive(isHeroGear);
+        bubble.GetElement("occupation").SetActive(isHeroGear);
         Raise("ItemName", NameY);
         Raise("ItemQuality", QualityY);
         if (!isHeroGear || ConfigManager.GetConfig("hero_eq", id + ".0") is not { } gear)
@@ -85,14 +85,14 @@ public sealed partial class UITip
 
         void Raise(string name, float y)
         {
-            var line = bubble.FindDeep(name)!;
+            var line = bubble.GetElement(name);
             line.LocalPosition = line.LocalPosition with { Y = isHeroGear ? y + RoomForClass : y };
         }
     }
 
     static void ShowBox(GameObject bubble, JsonTree item)
     {
-        var box = bubble.GetWidget<XZemViewBox>("zemVb")!;
+        var box = bubble.GetWidget<XZemViewBox>("zemVb");
         box.SetItem(item);
         box.SetStar(item.GetInt("type") == (int)enItemType.EQUIPMENT_MILITARY ? HeroController.GetHeroEquipLv(item) : 0);
     }

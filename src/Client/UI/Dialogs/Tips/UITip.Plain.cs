@@ -10,14 +10,14 @@ public sealed partial class UITip
     {
         bubble.GetWidget<Label>("text").SetText(m_context.GetString("object"));
         var seconds = m_context.GetInt("remain_time");
-        bubble.Find("time")!.SetActive(seconds >= 1);
+        bubble.GetElement("time").SetActive(seconds >= 1);
         if (seconds < 1)
             return;
         bubble.GetWidget<Label>("label_count_down_des").SetText(m_context.GetString("remian_time_des") + ":");
-        var countdown = bubble.GetWidget<XCountdown>("count_down")!;
+        var countdown = bubble.GetWidget<XCountdown>("count_down");
         countdown.SetLabelColor(s_green);
         countdown.StartCountdown(seconds, CloseUI, isResetLabelColor: false);
-        bubble.Find("time")!.LayRow(Pivot.Left);
+        bubble.GetElement("time").LayRow(Pivot.Left);
     }
 
     void ShowDescription(GameObject bubble, JsonTree subject)
@@ -44,7 +44,7 @@ public sealed partial class UITip
     /// <summary>The bubble's block of rows, empty.</summary>
     static XLayout Begin(GameObject bubble)
     {
-        var rows = bubble.GetWidget<XLayout>("xlayout")!;
+        var rows = bubble.GetWidget<XLayout>("xlayout");
         rows.Clear();
         rows.SetCSSTag("tip_desc").auto_adjust_size = true;
         return rows;

@@ -52,7 +52,7 @@ public sealed partial class UITip
         bubble.GetWidget<Label>("Label").SetText(HallowText(HallowController.getHallowEffectConfig(id)));
 
         var left = hallow.GetInt("hallow_pt") - Now;
-        var time = bubble.FindDeep("label_time")!;
+        var time = bubble.GetElement("label_time");
         time.SetActive(left > 0);
         if (left <= 0 || time.GetComponent<XCountdown>() is not { } countdown)
             return;

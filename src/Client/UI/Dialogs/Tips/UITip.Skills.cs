@@ -13,18 +13,18 @@ public sealed partial class UITip
         var text = LevelTexts(skill, level, Localization.Get(row.GetString("levelup_desc")));
         bubble.GetWidget<Label>("label_effect").SetText(text);
         foreach (var name in new[] { "line2", "label_effect" })
-            bubble.Find(name)!.SetActive(text != "");
+            bubble.GetElement(name).SetActive(text != "");
     }
 
     void ShowLordSkill(GameObject bubble, JsonTree skill)
     {
-        bubble.GetWidget<XZemViewBox>("zemVb")!.SetLordSkill(skill);
+        bubble.GetWidget<XZemViewBox>("zemVb").SetLordSkill(skill);
         ShowNameAndText(bubble, skill, "build_upgrade_effect/title");
     }
 
     void ShowSuitPart(GameObject bubble, JsonTree part)
     {
-        bubble.GetWidget<XZemViewBox>("zemVb")!.SetSuitPart(part);
+        bubble.GetWidget<XZemViewBox>("zemVb").SetSuitPart(part);
         ShowNameAndText(bubble, part, "tip_desc");
     }
 

@@ -111,7 +111,7 @@ public sealed partial class UITip : XUI
             bubble.LocalPosition = bubble.LocalPosition with { Y = low.Y - PointerHeight - height };
         UIMgr.EnsureUIInDesktop(bubble);
 
-        var pointer = xSubObject("pointer")!;
+        var pointer = xSubObject("pointer");
         var (at, half) = (bubble.LocalPosition, bubble.GetComponent<Widget>()!.Width / 2 - PointerEdge);
         var edge = hangs ? at.Y + height : at.Y;
         // A bubble that had to move over its object points nowhere.

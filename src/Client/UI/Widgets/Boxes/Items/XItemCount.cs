@@ -41,7 +41,7 @@ public sealed class XItemNeed : XUIBehaviour
             if (!GlobalManager.main_actor.IsAlive())
                 return;
             var own = Items.GetItemCount(item_id);
-            if (gameObject.GetWidget<Label>("value") is { } label)
+            if (Elements.Find<Label>(gameObject, "value") is { } label)
                 (label.Text, label.Color) = ($"({own}/{value})", own < value ? Palette.Crimson.Tone(0.3f) : Color.White);
             Elements.Find<XViewBox>(gameObject, "vb")?.SetItem(item_id);
         }

@@ -17,7 +17,7 @@ public sealed class XItemPricePanel : XUIBehaviour
     public void SetPrice(JsonTree item, int num = 1)
     {
         price = new();
-        if (gameObject.GetWidget<XLayout>("CanGetPanel") is not { } panel)
+        if (Elements.Find<XLayout>(gameObject, "CanGetPanel") is not { } panel)
             return;
         panel.Clear();
         var row = panel.AddHorizontal().SetCSSTag("item_price");

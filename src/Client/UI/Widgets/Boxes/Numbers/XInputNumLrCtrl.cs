@@ -61,7 +61,7 @@ public sealed class XInputNumLrCtrl : XUI, ITypedAmount
 
     void Enable(string button, bool enabled)
     {
-        if (gameObject.GetWidget<Button>(button) is { } found)
+        if (Elements.Find<Button>(gameObject, button) is { } found)
             found.IsEnabled = enabled;
     }
 }

@@ -9,7 +9,7 @@ public sealed class XBoxProgressBarScroll : ClaimBar
 
     public void InitBox(BoxItem[]? boxes)
     {
-        if (!Take(boxes) || gameObject.GetWidget<XListForMultiTemplates>("BoxList") is not { } list)
+        if (!Take(boxes) || Elements.Find<XListForMultiTemplates>(gameObject, "BoxList") is not { } list)
             return;
         LeaveRoom();
         list.Clear();
@@ -18,7 +18,7 @@ public sealed class XBoxProgressBarScroll : ClaimBar
             if (list.AddElementByIndex(i == 0 ? 0 : 1)?.gameObject is { } at)
                 Dress(at, boxItems[i]);
         }
-        if (View is { } view && gameObject.GetWidget<Button>("PreBtn") is { } before && gameObject.GetWidget<Button>("NextBtn") is { } next)
+        if (View is { } view && Elements.Find<Button>(gameObject, "PreBtn") is { } before && Elements.Find<Button>(gameObject, "NextBtn") is { } next)
             gameObject.GetOrAdd<XToggleDrag>().Init(view, before, next, PageWidth);
     }
 
@@ -39,7 +39,7 @@ public sealed class XBoxProgressBarScroll : ClaimBar
         {
             var (at, item) = (list[i].gameObject, boxItems[i]);
             Show(at, item, "Point", static received => received ? "renwubaoxiang_2" : "renwubaoxiang_1");
-            if (at.GetWidget<Slider>("BoxProgress") is { } way)
+            if (Elements.Find<Slider>(at, "BoxProgress") is { } way)
                 way.Value = Share(score, previous, item.score);
             ShowEnd(at, i > 0 && i == list.count - 1);
             previous = item.score;
