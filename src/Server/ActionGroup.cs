@@ -34,7 +34,7 @@ public abstract class ActionGroup(GameServer server)
     /// <summary>The rules of another feature.</summary>
     protected T Group<T>() where T : ActionGroup => Server.Actions.Group<T>();
 
-    /// <summary>Gives a player what this group needs and he does not have yet. Runs at every log-in, so that old saves grow with the game.</summary>
+    /// <summary>Gives a player what this group needs and he does not have yet, so that old saves grow with the game.</summary>
     public virtual void Prepare(Player player) { }
 
     /// <summary>
@@ -43,8 +43,11 @@ public abstract class ActionGroup(GameServer server)
     /// </summary>
     public virtual void MakeVeteran(Player player) { }
 
-    /// <summary>Ends what the clock has finished since the player was last touched.</summary>
+    /// <summary>Ends what the clock has finished since the player was last taken.</summary>
     public virtual void Settle(Player player) { }
+
+    /// <summary>Pushes what the client expects to hear without asking, each time when the player has come through the gate.</summary>
+    public virtual void Welcome(Player player) { }
 
     /// <summary>Adds the permanent bonuses that the player has from this group's things.</summary>
     public virtual void AddBuffs(Player player, JsonTree buffs) { }

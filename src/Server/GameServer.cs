@@ -13,22 +13,21 @@ public sealed class GameServer : IAsyncDisposable
 {
     static readonly TimeSpan TickInterval = TimeSpan.FromSeconds(0.5);
 
-    readonly Lock m_turn = new();
-    readonly Lock m_saving = new();
-    readonly SaveFolder m_folder;
+    readonly Lock m_lock = new();
     readonly Lazy<ActionTable> m_actions;
-    readonly Standing m_standing;
+    readonly SortedSet<string> m_unknown = [];
     WebApplication? m_host;
     Timer? m_ticker;
+    Turn? m_turn;
 
     public GameServer(ServerOptions options)
     {
         Options = options;
-        m_folder = new(options.SaveFolder, options.Log);
+        Store = new(options.SaveFolder, options.Log);
         m_actions = new(() => new(this));
-        Players = new(this, m_folder);
+        Players = new(this);
         Console = new(this);
-        m_standing = new(this);
+        Standing = new(this);
         Tables = new(options.TableFolder, options.Log);
         Prices = new(Tables, Clock);
         Tasks = new(this);
@@ -38,7 +37,15 @@ public sealed class GameServer : IAsyncDisposable
 
     public ServerClock Clock => Options.Clock;
 
-    public PlayerStore Players { get; }
+    public Store Store { get; }
+
+    /// <summary>The work that is going on right now. Only it may change records.</summary>
+    public Turn Turn => m_turn ?? throw new InvalidOperationException("Records are changed in a turn only, see InTurn.");
+
+    public Players Players { get; }
+
+    /// <summary>The actions and messages that clients sent and nobody answers.</summary>
+    public IReadOnlyCollection<string> Unknown => m_unknown;
 
     public Sessions Sessions { get; } = new();
 
@@ -47,6 +54,8 @@ public sealed class GameServer : IAsyncDisposable
     public GameTables Tables { get; }
 
     public Prices Prices { get; }
+
+    public Standing Standing { get; }
 
     public TaskBook Tasks { get; }
 
@@ -77,8 +86,13 @@ public sealed class GameServer : IAsyncDisposable
 
     public async Task Start()
     {
-        // A faulty group shows now and not at its first request.
+        // A faulty group shows now and not at its first request. Saves that can't be read are told of at the log-in.
         _ = Actions;
+        Try("The start", () =>
+        {
+            Store.Open();
+            return null;
+        });
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, Options.Port));
         m_host = builder.Build();
@@ -95,26 +109,48 @@ public sealed class GameServer : IAsyncDisposable
             return;
         if (m_ticker is not null)
             await m_ticker.DisposeAsync();
-        InTurn(() =>
-        {
-            foreach (var player in Players.All)
+        lock (m_lock)
+            foreach (var player in Players.Present)
                 player.Gate?.Close();
-        });
         // Clients that don't hang up by themselves are cut off.
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(1));
         await m_host.StopAsync(patience.Token);
         await m_host.DisposeAsync();
         m_host = null;
-        Save();
+        lock (m_lock)
+            Store.Dispose();
     }
 
     public async ValueTask DisposeAsync() => await Stop();
 
-    /// <summary>Runs one piece of work at a time: players, marches and alliances touch each other, so nothing runs beside anything else.</summary>
+    /// <summary>
+    /// Does a piece of work wholly or not at all, and one at a time: what it throws puts every record back that it took, and its
+    /// messages leave only when all is saved.
+    /// </summary>
     public T InTurn<T>(Func<T> work)
     {
-        lock (m_turn)
-            return Clock.StandStill(work);
+        lock (m_lock)
+            return Clock.StandStill(() =>
+            {
+                if (m_turn is not null)
+                    throw new InvalidOperationException("A turn can't begin within another one.");
+                var turn = m_turn = new(Store, Clock.Now);
+                try
+                {
+                    var result = work();
+                    turn.Succeed();
+                    return result;
+                }
+                catch
+                {
+                    turn.Fail();
+                    throw;
+                }
+                finally
+                {
+                    m_turn = null;
+                }
+            });
     }
 
     public void InTurn(Action work) => InTurn(() =>
@@ -123,19 +159,40 @@ public sealed class GameServer : IAsyncDisposable
         return true;
     });
 
+    /// <summary>Answers a request of whoever holds the access token in it.</summary>
+    public string Answer(string action, JsonTree request)
+    {
+        lock (m_lock)
+            return Answer(action, Sessions.ByToken(request.GetString("access_token")), request);
+    }
+
     /// <summary>Runs an action and gives the reply's text.</summary>
     /// <param name="who">The player who asks; none when he is not logged in, which a few actions allow.</param>
     public string Answer(string action, Player? who, JsonTree request)
     {
-        // Whoever asks again didn't hear the answer. The work is done all the same.
-        if (who?.Answers.Find(request.GetString("request_id")) is { } earlier)
-            return earlier;
-        var started = Stopwatch.GetTimestamp();
+        lock (m_lock)
+        {
+            // Whoever asks again didn't hear the answer. The work is done all the same.
+            if (who?.Answers.Find(request.GetString("request_id")) is { } earlier)
+                return earlier;
+            var started = Stopwatch.GetTimestamp();
+            var reply = Try(action, () => Run(action, who, request));
+            reply["time"] = Clock.Now;
+            Options.Log($"{action}: {reply["msg"]} in {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
+            var text = reply.ToString();
+            who?.Answers.Keep(request.GetString("request_id"), text);
+            return text;
+        }
+    }
+
+    /// <summary>Does something in a turn and says how that went: "msg" is "ok" or why it failed.</summary>
+    public JsonTree Try(string what, Func<JsonTree?> work)
+    {
         var reply = new JsonTree();
         JsonTree? info = null;
         try
         {
-            info = Run(action, who, request);
+            info = InTurn(work);
             reply["msg"] = "ok";
         }
         catch (Refusal refusal)
@@ -143,50 +200,43 @@ public sealed class GameServer : IAsyncDisposable
             info = refusal.Info;
             reply["msg"] = refusal.Code;
         }
+        catch (StoreException loss)
+        {
+            (reply["msg"], reply["msgPop"]) = (loss.Code, 1);
+            Options.Log($"{what} couldn't be saved: {loss.Message}");
+        }
         catch (TableException damage)
         {
             // Asking again won't help, so the player is told why, also at the log-in.
             (reply["msg"], reply["msgPop"]) = ("server_tables_damaged", 1);
-            Options.Log($"{action} failed: {damage.Message}");
+            Options.Log($"{what} failed: {damage.Message}");
         }
         catch (Exception error)
         {
             // The player sees a notice and goes on; after a failed status the client would ask again for ever.
             reply["msg"] = "service_notice_2";
-            Options.Log($"{action} failed: {error}");
+            Options.Log($"{what} failed: {error}");
         }
-        reply["time"] = Clock.Now;
         if (info is not null)
             reply["info"] = info;
-        Options.Log($"{action}: {reply["msg"]} in {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
-        var text = reply.ToString();
-        who?.Answers.Keep(request.GetString("request_id"), text);
-        return text;
+        return reply;
     }
 
-    /// <summary>Ends what is due, tells the players who are here, and saves.</summary>
+    /// <summary>Takes in a message of a player, within a turn.</summary>
+    public void Hear(string name, Player player, JsonTree message)
+    {
+        var answer = Actions.Message(name) ?? throw Refuse(name);
+        answer(Players.Take(player), message);
+    }
+
+    /// <summary>Ends what is due for the players who are here.</summary>
     public void Tick()
     {
-        try
-        {
-            InTurn(() =>
-            {
-                foreach (var player in Players.Present)
-                    Settle(player);
-            });
-        }
-        finally
-        {
-            Save();
-        }
-    }
-
-    /// <summary>Brings a player up to the present moment.</summary>
-    public void Settle(Player player)
-    {
-        foreach (var group in Actions.Groups)
-            group.Settle(player);
-        m_standing.Renew(player);
+        List<Player> present;
+        lock (m_lock)
+            present = [.. Players.Present];
+        foreach (var player in present)
+            InTurn(() => Players.Take(player));
     }
 
     void TickSafely()
@@ -211,29 +261,17 @@ public sealed class GameServer : IAsyncDisposable
             return open(request);
         if (who is null)
             throw new Refusal(Refusal.NotLoggedIn);
-        Settle(who);
-        who.Touched = true;
+        Players.Take(who);
         // Any request may tell how far the newcomer's guide has led him.
         if (request.GetString("guide_id") is { Length: > 0 } part)
             who.State.SetString("client_data.task", part);
-        // An unknown action is answered without "info", since an empty one could overwrite good data.
-        var info = (method as PlayerAction)?.Invoke(who, request);
-        m_standing.Renew(who);
-        return info;
+        return method is PlayerAction known ? known(who, request) : throw Refuse(action);
     }
 
-    void Save()
+    Refusal Refuse(string name)
     {
-        lock (m_saving)
-            foreach (var (player, text) in InTurn(Players.TakeChanges))
-                try
-                {
-                    m_folder.Write(player.Id, text);
-                }
-                catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-                {
-                    player.Touched = true;
-                    Options.Log($"{player.Id} could not be saved: {error.Message}");
-                }
+        m_unknown.Add(name);
+        Options.Log($"Nobody answers {name}.");
+        return new(Refusal.BadRequest);
     }
 }

@@ -21,9 +21,13 @@ public sealed class Gate(GameServer server)
     /// <summary>What is on its way to the client, for a line within the program.</summary>
     public ChannelReader<byte[]> Outgoing => m_outgoing.Reader;
 
-    public void Send(short number, JsonTree message) => m_outgoing.Writer.TryWrite(NetFrame.Write(number, message.ToString()));
+    /// <summary>Sends a message once this turn has succeeded.</summary>
+    public void Send(short number, JsonTree message) => server.Turn.Push(this, NetFrame.Write(number, message.ToString()));
 
-    public void Send(short number, IMessage message) => m_outgoing.Writer.TryWrite(NetFrame.Write(number, message));
+    public void Send(short number, IMessage message) => server.Turn.Push(this, NetFrame.Write(number, message));
+
+    /// <summary>Sends a frame at once.</summary>
+    public void Post(byte[] frame) => m_outgoing.Writer.TryWrite(frame);
 
     /// <summary>Sends what is waiting and ends the connection.</summary>
     public void Close() => m_outgoing.Writer.TryComplete();
@@ -31,8 +35,17 @@ public sealed class Gate(GameServer server)
     /// <summary>Takes in a frame of the client.</summary>
     public void Receive(byte[] bytes)
     {
-        if (NetFrame.TryRead(bytes, out var frame))
-            server.InTurn(() => Take(frame));
+        if (!NetFrame.TryRead(bytes, out var frame))
+            return;
+        var (name, message) = (MessageRegistry.NameOf(frame.MsgNo), ReadTree(frame));
+        if (name == SocketTunnel.Request)
+        {
+            Post(SocketTunnel.Answer(server, m_player, message));
+            return;
+        }
+        Do(name, () => Take(frame.MsgNo, name, message));
+        if (frame.MsgNo == ZemMsgNo.REQ_GATE_USER_LOGIN && m_player is { } player)
+            Do("The welcome", () => server.Players.Welcome(player));
     }
 
     /// <summary>The client has gone.</summary>
@@ -92,10 +105,20 @@ public sealed class Gate(GameServer server)
         m_end.CancelAfter(s_parting);
     }
 
-    void Take(NetFrame frame)
+    void Do(string name, Action work)
     {
-        var message = ReadTree(frame);
-        switch (frame.MsgNo)
+        var reply = server.Try(name, () =>
+        {
+            work();
+            return null;
+        });
+        if (reply.GetString("msg") is not "ok" and var code)
+            Post(NetFrame.Write(ZemMsgNo.ACK_ERR, JsonTree.Create("code", code, "msg", code, "replace", "").ToString()));
+    }
+
+    void Take(int number, string name, JsonTree message)
+    {
+        switch (number)
         {
             case ZemMsgNo.REQ_GATE_USER_LOGIN:
                 LogIn(message.GetString("uidk"));
@@ -108,7 +131,7 @@ public sealed class Gate(GameServer server)
                 break;
             default:
                 if (m_player is not null)
-                    Answer(m_player, MessageRegistry.NameOf(frame.MsgNo), message);
+                    server.Hear(name, m_player, message);
                 break;
         }
     }
@@ -126,24 +149,6 @@ public sealed class Gate(GameServer server)
         m_player.Gate?.Close();
         m_player.Gate = this;
         Send(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, new JsonTree());
-    }
-
-    void Answer(Player player, string name, JsonTree message)
-    {
-        try
-        {
-            server.Settle(player);
-            server.Actions.Message(name)?.Invoke(player, message);
-            player.Touched = true;
-        }
-        catch (Refusal refusal)
-        {
-            Send(ZemMsgNo.ACK_ERR, JsonTree.Create("code", refusal.Code, "msg", refusal.Code, "replace", ""));
-        }
-        catch (Exception error)
-        {
-            server.Options.Log($"{name} failed: {error}");
-        }
     }
 
     void Leave()

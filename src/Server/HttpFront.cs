@@ -26,9 +26,7 @@ public sealed class HttpFront(GameServer server)
     async Task Act(HttpContext context)
     {
         var request = await ReadRequest(context.Request);
-        var reply = server.InTurn(() =>
-            server.Answer(request.GetString("method"), server.Sessions.ByToken(request.GetString("access_token")), request));
-        await server.Mischief.Spoil(context, reply, Write);
+        await server.Mischief.Spoil(context, server.Answer(request.GetString("method"), request), Write);
     }
 
     /// <summary>Everything the request carries, as texts: the account log-in sends its fields in the address, all others in the body.</summary>

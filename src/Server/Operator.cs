@@ -9,8 +9,7 @@ public sealed class Operator(GameServer server) : ActionGroup(server)
     public string skip(string arguments)
     {
         Server.Clock.Skip(long.Parse(arguments, CultureInfo.InvariantCulture));
-        foreach (var player in Server.Players.Present)
-            Server.Settle(player);
+        Server.Players.TakePresent();
         return "";
     }
 

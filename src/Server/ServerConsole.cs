@@ -17,21 +17,18 @@ public sealed class ServerConsole(GameServer server)
     public string Run(string line)
     {
         var parts = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
-        return server.InTurn(() =>
+        try
         {
-            try
-            {
-                var answer = server.Actions.Command(parts[0])?.Invoke(parts.ElementAtOrDefault(1) ?? "") ?? Help();
-                // Commands happen to all who are here.
-                foreach (var player in server.Players.Present)
-                    player.Touched = true;
-                return answer;
-            }
-            catch (Exception error) when (error is FormatException or OverflowException or IndexOutOfRangeException)
-            {
-                return Help();
-            }
-        });
+            return server.InTurn(() => server.Actions.Command(parts[0])?.Invoke(parts.ElementAtOrDefault(1) ?? "")) ?? Help();
+        }
+        catch (Exception error) when (error is FormatException or OverflowException or IndexOutOfRangeException)
+        {
+            return Help();
+        }
+        catch (Exception error) when (error is Refusal or StoreException)
+        {
+            return error.Message;
+        }
     }
 
     string Help() => string.Join('\n', server.Actions.Commands.Select(command => $"{command.Word} {command.Help}"));

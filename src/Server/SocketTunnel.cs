@@ -1,11 +1,14 @@
 namespace Crownmere.Server;
 
 /// <summary>Actions that come over the socket in place of HTTP.</summary>
-public sealed class SocketTunnel(GameServer server) : ActionGroup(server)
+static class SocketTunnel
 {
+    public const string Request = "REQ_HTTP_2_TCP";
+
     const short Reply = 1006;
 
-    public void REQ_HTTP_2_TCP(Player player, JsonTree message)
+    /// <summary>Runs the action in a message and gives the frame to send back.</summary>
+    public static byte[] Answer(GameServer server, Player? player, JsonTree message)
     {
         var (action, request) = (message.GetString("method"), new JsonTree());
         foreach (var pair in message.GetString("param").Split('&', StringSplitOptions.RemoveEmptyEntries))
@@ -13,6 +16,7 @@ public sealed class SocketTunnel(GameServer server) : ActionGroup(server)
             var parts = pair.Split('=', 2);
             request[Uri.UnescapeDataString(parts[0])] = Uri.UnescapeDataString(parts.ElementAtOrDefault(1) ?? "");
         }
-        player.Push(Reply, JsonTree.Create("cqid", message.GetInt("cqid"), "method", action, "return", Server.Answer(action, player, request)));
+        var text = server.Answer(action, player, request);
+        return NetFrame.Write(Reply, JsonTree.Create("cqid", message.GetInt("cqid"), "method", action, "return", text).ToString());
     }
 }

@@ -17,13 +17,11 @@ public sealed class Standing(GameServer server)
         if (buffs.ToString() is var text && text != player.State.GetJson("update_buff"))
         {
             player.State["update_buff"] = buffs;
-            player.Touched = true;
             player.Push(ZemMsgNo.ACK_EFFECT, JsonTree.Create("update_buff", text));
         }
         if (power != player.State.GetInt64("lord.sword"))
         {
             player.State.SetInt64("lord.sword", power);
-            player.Touched = true;
             player.Push(ZemMsgNo.ACK_SYNC_SWORD, JsonTree.Create("sword", power));
         }
     }

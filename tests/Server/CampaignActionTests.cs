@@ -38,7 +38,7 @@ public sealed class CampaignActionTests : ServerTest
     public async Task A_level_is_won_again_some_times_a_day_for_a_ticket_each()
     {
         await Win("BR1_1");
-        State.SetInt("bagView.item_list.BS1", 9);
+        Change(static state => state.SetInt("bagView.item_list.BS1", 9));
         Assert.Equal("msg_code_812", (await Ask("AttackAction.rushDungeon", "index", "BR1_1", "times", 6)).GetString("msg"));
         Assert.Equal("msg_code_1", (await Ask("AttackAction.rushDungeon", "index", "BR1_2", "times", 1)).GetString("msg"));
         Assert.Equal(5, (await Do("AttackAction.rushDungeon", "index", "BR1_1", "times", 5)).GetSubJsonTreeList("item_list").Count);
@@ -47,8 +47,8 @@ public sealed class CampaignActionTests : ServerTest
 
         Server.Clock.Skip(24 * 60 * 60);
         Assert.Equal("ok", await Begin("BR1_1"));
-        State.SetInt("stamina", 4);
-        State.SetInt64("re_st", Now);
+        Change(static state => state.SetInt("stamina", 4));
+        Change(state => state.SetInt64("re_st", Now));
         Assert.Equal("msg_no_vigour", await Begin("BR1_2"));
     }
 

@@ -207,8 +207,6 @@ public sealed class CityTests : ServerTest
 
     JsonTree Row(string kind, int level) => Server.Tables["building"].GetSubJsonTree($"{kind}.{level}")!;
 
-    void Change(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.All.Single().State));
-
     async Task Upgrade(string idu, int level)
     {
         await Do("BuildingAction.buildingUpgrade", "build_idu", idu, "queue", 1);

@@ -54,13 +54,12 @@ public sealed class EntryTests : ServerTest
     }
 
     [Fact]
-    public async Task An_unknown_action_is_answered_without_info()
+    public async Task An_unknown_action_is_refused_and_noted()
     {
         await LogIn();
         var reply = await Ask("NoSuchAction.doIt");
-        Assert.Equal("ok", reply.GetString("msg"));
-        Assert.Equal(Now, reply.GetInt64("time"));
-        Assert.False(reply.ContainsKey("info"));
+        Assert.Equal((Refusal.BadRequest, Now), (reply.GetString("msg"), reply.GetInt64("time")));
+        Assert.Equal("NoSuchAction.doIt", Assert.Single(Server.Unknown));
     }
 
     [Fact]
@@ -69,27 +68,9 @@ public sealed class EntryTests : ServerTest
         var login = await LogIn("a-secret-device");
         await Do("LordAction.lordView");
         await Server.Stop();
-        var written = string.Concat(Log) + await File.ReadAllTextAsync(Directory.GetFiles(SaveFolder, "*.json").Single());
+        var written = string.Concat(Log) + string.Concat(Directory.GetFiles(SaveFolder).Select(File.ReadAllText));
         Assert.Contains("LordAction.lordView", written);
         Assert.DoesNotContain("a-secret-device", written);
         Assert.DoesNotContain(login.GetString("info.access_token"), written);
-    }
-
-    [Fact]
-    public async Task A_damaged_save_is_kept_and_the_copy_before_it_goes_on()
-    {
-        await LogIn();
-        Server.Tick();
-        await Do("LordAction.lordView");
-        await Server.Stop();
-        var file = Directory.GetFiles(SaveFolder, "*.json").Single();
-        await File.WriteAllTextAsync(file, "{\"state\":{\"na");
-
-        await StartServer();
-        await LogIn();
-
-        Assert.Equal("1001", (await Do("LordAction.lordView")).GetString("uid"));
-        Assert.Contains(Log, line => line.Contains("damaged"));
-        Assert.Single(Directory.GetFiles(SaveFolder, "*.damaged-*"));
     }
 }

@@ -151,8 +151,6 @@ public sealed class NeighbourTests : ServerTest
 
     Player Player => Server.Players.All.Single();
 
-    void Change(Action<JsonTree> change) => Server.InTurn(() => change(Player.State));
-
     /// <summary>The next message of a kind, after some others of that kind.</summary>
     async Task<JsonTree> Message(short number, int skip = 0)
     {

@@ -45,6 +45,9 @@ public abstract class ServerTest : IAsyncLifetime
         return reply;
     }
 
+    /// <summary>Changes what the server knows of the only player.</summary>
+    protected void Change(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(Server.Players.All.Single()).State));
+
     /// <summary>Asks for an action and gives the whole reply.</summary>
     protected Task<JsonTree> Ask(string action, params object[] arguments) => Post("proxy.php?method=" + action, arguments);
 

@@ -195,10 +195,13 @@ public abstract class GameTest : ScreenTest
         Settle();
     }
 
-    /// <summary>Changes the player's data on the server and enters again.</summary>
+    /// <summary>Changes the player's data on the server.</summary>
+    protected void Change(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(Lord).State));
+
+    /// <summary>The same, and enters again.</summary>
     protected void Given(Action<JsonTree> change)
     {
-        change(Truth);
+        Change(change);
         LogIn();
     }
 

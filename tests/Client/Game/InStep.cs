@@ -19,7 +19,7 @@ static partial class InStep
     /// <summary>A line for each difference: the place, what the game has and what the server has.</summary>
     public static IEnumerable<string> Differences(PropController game, GameServer server, Player lord)
     {
-        server.InTurn(() => server.Settle(lord));
+        server.InTurn(() => server.Players.Take(lord));
         var queues = lord.State.GetSubJsonTree("maincity.queue") ?? JsonTree.Empty;
         // The game shows the old level until a build is over.
         var growing = queues.Values.OfType<JsonTree>().Where(queue => queue.GetInt64("time") > server.Clock.Now - ClockError)

@@ -36,6 +36,7 @@ public sealed class OtherLord
         var (typed, texts) = (JsonTree.Create(fields), new JsonTree());
         foreach (var name in typed.GetKeys())
             texts[name] = typed.ToJsonString(name);
-        return JsonTree.Parse(m_server.InTurn(() => m_server.Answer(action, m_server.Sessions.ByToken(Token), texts)))!;
+        texts["access_token"] = Token;
+        return JsonTree.Parse(m_server.Answer(action, texts))!;
     }
 }

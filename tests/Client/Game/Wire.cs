@@ -54,10 +54,7 @@ public sealed class Wire : Component
                     fields[part.Headers.ContentDisposition!.Name!.Trim('"')] = await part.ReadAsStringAsync(end);
             else if (request.Content is { } form)
                 Read(await form.ReadAsStringAsync(end));
-            var server = wire.Server;
-            var text = server.InTurn(() =>
-                server.Answer(fields.GetString("method"), server.Sessions.ByToken(fields.GetString("access_token")), fields));
-            return new() { Content = new StringContent(text) };
+            return new() { Content = new StringContent(wire.Server.Answer(fields.GetString("method"), fields)) };
 
             void Read(string pairs)
             {

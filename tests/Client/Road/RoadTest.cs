@@ -66,6 +66,9 @@ public abstract class RoadTest : CoreTest
 
     protected void StopServer() => Server.Stop().Wait();
 
+    /// <summary>Changes the only player's data on the server.</summary>
+    protected void Given(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(Server.Players.All.Single()).State));
+
     protected void RunUntilOpen(string screen) => RunUntil(() => UIMgr.instance.IsUIActive(screen));
 
     /// <summary>Taps a button of an open screen by the text on it.</summary>

@@ -86,15 +86,14 @@ public sealed class WayInTests : RoadTest
     public void Data_of_which_no_player_can_be_made_give_a_message_and_another_try()
     {
         GoToCity();
-        var state = Server.Players.All.Single().State;
-        Server.InTurn(() => state.SetString("ancientView.ancient_kid", "junk"));
+        Given(static state => state.SetString("ancientView.ancient_kid", "junk"));
         GlobalManager.GotoState(GlobalManager.SN_UPDATE);
         RunUntilOpen("CommonTipUI");
         Run(1);
         Assert.Equal(Localization.Get("login_data_damaged"), UIMgr.instance.FindUI("CommonTipUI").GetWidget<Label>("content")!.Text);
 
         // This time his castle stands in the ancient realm, which he leaves by looking at another kingdom.
-        Server.InTurn(() => state.SetInt("ancientView.ancient_kid", state.GetInt("k")));
+        Given(static state => state.SetInt("ancientView.ancient_kid", state.GetInt("k")));
         Press("CommonTipUI", "OK");
         RunUntil(IsHome);
         Assert.True(GlobalManager.IS_ANCIENT);

@@ -8,20 +8,20 @@ public sealed class AccountActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? gameNoticeSetting(Player player, JsonTree request)
     {
-        player.State.SetInt($"notice_setting.{request.GetInt("id")}", request.GetInt("setting"));
+        player.State.SetInt($"notice_setting.{request.Number("id")}", request.Number("setting"));
         return null;
     }
 
     /// <summary>Wears a flag, or none.</summary>
     public JsonTree? setCountryCode(Player player, JsonTree request)
     {
-        player.State.SetString("lord.country_code", request.ContainsKey("takeoff") ? "" : request.GetString("code"));
+        player.State.SetString("lord.country_code", request.ContainsKey("takeoff") ? "" : request.Text("code", 8));
         return JsonTree.Create("code", player.State.GetString("lord.country_code"));
     }
 
     public JsonTree? changeCountryCode(Player player, JsonTree request)
     {
-        player.State.SetString("lord.country_code", request.GetString("code"));
+        player.State.SetString("lord.country_code", request.Text("code", 8));
         return null;
     }
 

@@ -21,6 +21,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
 
     const long VeteranSeconds = 500L * 24 * 60 * 60;
 
+    readonly HashSet<Player> m_toldOfDamage = [];
     (long Start, long End) m_maintenance;
 
     public override void Prepare(Player player)
@@ -57,12 +58,15 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         player.State["reg_time"] = Now - VeteranSeconds;
     }
 
+    public override void Welcome(Player player)
+    {
+        if (Server.Store.WasDamaged && m_toldOfDamage.Add(player))
+            player.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", "server_saves_damaged", "msg", "", "replace", ""));
+    }
+
     public JsonTree? index(JsonTree request)
     {
-        var player = Enter(request);
-        foreach (var group in Server.Actions.Groups)
-            group.Prepare(player);
-        player.Touched = true;
+        var player = Server.Players.Enter(Find(request));
         return JsonTree.Create(
             "access_token", Server.Sessions.Open(player),
             "have_lord", 1,
@@ -72,7 +76,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
             "pic_server_url", Server.Url + "pictures/{0}");
     }
 
-    /// <summary>Who the player is; <see cref="ZovozirAction"/> brings what he has.</summary>
+    /// <summary>Who the player is; <see cref="PossessionActions"/> brings what he has.</summary>
     public JsonTree? run(Player player, JsonTree request)
     {
         var notice = JsonTree.Create("stime", m_maintenance.Start, "etime", m_maintenance.End, "key", "server_pause_notice");
@@ -94,10 +98,10 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The player behind the account that a log-in names. Only a device may bring a new one; others were bound to a player before.</summary>
-    Player Enter(JsonTree request)
+    Player Find(JsonTree request)
     {
         if (request.GetString("admintouid") is { Length: > 0 } id)
-            return Server.Options.AllowAdminLogin && Server.Players.ById(id) is { } other ? other : throw new Refusal(UnknownAccount);
+            return Server.Options.AllowAdminLogin && Server.Players.Find(id) is { } other ? other : throw new Refusal(UnknownAccount);
 
         var type = request.GetString("uid_type") is "hms" ? "HW" : request.GetString("uid_type");
         var uid = request.GetString("uid");
@@ -108,7 +112,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
 
     Player Create(string account)
     {
-        var player = Server.Players.Create(account);
+        var player = Server.Players.CreateFor(account);
         player.State.SetString("client_data.task", Server.Tables["new_player"].GetString("guide"));
         if (!Server.Options.Veterans)
             return player;

@@ -15,7 +15,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? askGroupHelp(Player player, JsonTree request)
     {
-        var (idu, type) = (request.GetString("build_idu"), request.GetInt("type"));
+        var (idu, type) = (request.Id("build_idu"), request.Number("type"));
         if (player.State.GetString("group.gid").Length == 0)
             throw new Refusal(NoAlliance);
         var work = WorkOf(player, idu, type) ?? throw new Refusal(Refusal.BadRequest);
@@ -41,7 +41,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
     [Command("[name]: a member helps with all that everyone has asked for")]
     public string help(string arguments)
     {
-        foreach (var player in Server.Players.Present)
+        foreach (var player in Server.Players.TakePresent())
             foreach (var plea in Pleas(player))
                 Help(player, plea, arguments.Length > 0 ? arguments : "Wanderer");
         return "";
@@ -55,7 +55,6 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
         var end = Math.Max(Now, work.End - Math.Max(LeastHelp, (long)((work.End - Now) * HelpShare)));
         work.SetEnd(end);
         plea["end_time"] = end;
-        player.Touched = true;
 
         var building = CityOf(player).Building(plea.GetString("idu"));
         var news = JsonTree.Create("type", plea["type"], "idu", plea["idu"], "end_time", end, "name", helper,

@@ -23,12 +23,12 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     /// <summary>Lets a team into a level. Only the level that was begun last can be won.</summary>
     public JsonTree? attackPreInfo(Player player, JsonTree request)
     {
-        var id = request.GetString("index");
+        var id = request.Id("index");
         CheckLevel(player, id, 1);
         var order = new JsonTree();
-        foreach (var entry in request.ReadTree("form_json").ValuesList<JsonTree>())
-            if (entry!.GetString("heroidu") is var hero && player.State.HaveOwnValue(HeroActions.Roster + "." + hero))
-                order[hero] = Math.Clamp(entry.GetInt("hero_pos"), 0, LastPlace);
+        foreach (var entry in request.Tree("form_json").Values.OfType<JsonTree>())
+            if (entry.Id("heroidu") is var hero && player.State.HaveOwnValue(HeroActions.Roster + "." + hero))
+                order[hero] = Math.Clamp(entry.Number("hero_pos"), 0, LastPlace);
         if (order.Count is 0 or > MostHeroes)
             throw new Refusal(Refusal.BadRequest);
 
@@ -46,7 +46,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     /// <summary>Hears how a battle ended and gives the rewards.</summary>
     public JsonTree? attack1(Player player, JsonTree request)
     {
-        var id = request.GetString("index");
+        var id = request.Id("index");
         if (id != player.Notes.GetString(Begun))
             throw new Refusal("msg_battle_unknown");
         var result = ReadResult(request.GetString("param2"));
@@ -72,8 +72,8 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     /// <summary>Wins a level again without a fight.</summary>
     public JsonTree? rushDungeon(Player player, JsonTree request)
     {
-        var (id, times) = (request.GetString("index"), request.GetInt("times"));
-        if (times < 1 || !IsWon(player, id))
+        var (id, times) = (request.Id("index"), (int)request.Count("times"));
+        if (!IsWon(player, id))
             throw new Refusal(Refusal.BadRequest);
         CheckLevel(player, id, times);
         player.Pay(JsonTree.Create(SweepTicket, times));
@@ -97,7 +97,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     /// <summary>The present for a boss who was beaten, once.</summary>
     public JsonTree? getBossReward(Player player, JsonTree request)
     {
-        var id = request.GetString("index");
+        var id = request.Id("index");
         var taken = $"{Progress}.boss_reward.{id}";
         if (!IsWon(player, id) || player.State.GetInt(taken) == Taken
             || Server.Tables["barrier_reward"].GetSubJsonTree(id + ".boss_reward") is not { } reward)

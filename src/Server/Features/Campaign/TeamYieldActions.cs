@@ -54,7 +54,6 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
         player.State.SetInt64(Campaign + ".end_time", Server.Clock.NextMidnight);
         player.State.SetInt(QuickCount, 0);
         player.State.SetSubJsonTree(Campaign + ".dayoff", new());
-        player.Touched = true;
     }
 
     long Minutes(Player player) =>

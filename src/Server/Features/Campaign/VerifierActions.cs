@@ -15,7 +15,7 @@ public sealed class VerifierActions(GameServer server) : ActionGroup(server)
     public JsonTree? getAttackData(JsonTree request)
     {
         var battles = new JsonTree();
-        foreach (var (key, (_, battle)) in m_battles.Take(request.GetInt("num")))
+        foreach (var (key, (_, battle)) in m_battles.Take(request.Number("num")))
             battles[$"{key}"] = battle;
         return JsonTree.Create("pk_data", battles);
     }
@@ -23,7 +23,7 @@ public sealed class VerifierActions(GameServer server) : ActionGroup(server)
     /// <summary>Takes the verdicts. Whoever has lied is named in the log.</summary>
     public JsonTree? setAttackList(JsonTree request)
     {
-        foreach (var (name, verdict) in request.ReadTree("list").GetSubJsonTree("map") ?? new())
+        foreach (var (name, verdict) in request.Tree("list").GetSubJsonTree("map") ?? new())
         {
             if (!int.TryParse(name, out var key) || !m_battles.Remove(key, out var kept))
                 continue;

@@ -3,19 +3,23 @@ using System.Globalization;
 namespace Crownmere.Server;
 
 /// <summary>The chat: whatever one player says, everyone who is here hears.</summary>
+[Answers("ChatAction")]
 public sealed class ChatActions(GameServer server) : ActionGroup(server)
 {
     const int World = 1;
-    const int LongestMessage = 1000;
 
     long m_lastId;
 
+    /// <summary>The language in which the player wants to read others.</summary>
+    public JsonTree? setChatLang(Player player, JsonTree request)
+    {
+        player.State.SetString("chat_l", request.Id("lang"));
+        return null;
+    }
+
     public void REQ_CHAT(Player player, JsonTree message)
     {
-        var content = message.GetString("content");
-        if (content.Length > LongestMessage)
-            throw new Refusal(Refusal.BadRequest);
-        Say(message.GetInt("tp"), player.Name, player.Key, player.State.GetString("lord.head"), content, message.GetString("json"));
+        Say(message.Number("tp"), player.Name, player.Key, player.State.GetString("lord.head"), message.Text("content"), message.Text("json"));
     }
 
     [Command("<text>: a neighbour says something in the world chat")]

@@ -47,7 +47,7 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
         var id = $"ESSENCE{(arguments.Length > 0 ? arguments : "1")}";
         if (!Server.Tables["tolvar_lair_de"].ContainsKey(id))
             return $"There is no {id}";
-        foreach (var player in Server.Players.Present)
+        foreach (var player in Server.Players.TakePresent())
             AddEssence(player, id);
         return "";
     }
@@ -59,7 +59,6 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
         var free = Enumerable.Range(1, EssenceSlots).FirstOrDefault(place => !slots.ContainsKey($"{place}"));
         if (free > 0)
             slots[$"{free}"] = JsonTree.Create("id", id);
-        player.Touched = true;
         return free > 0;
     }
 
@@ -71,7 +70,7 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
 
     static (string Place, JsonTree Slot) Essence(Player player, JsonTree request)
     {
-        var place = request.GetString("pos_id");
+        var place = request.Id("pos_id");
         return Essences(player).GetSubJsonTree(place) is { } slot ? (place, slot) : throw new Refusal(Refusal.BadRequest);
     }
 }

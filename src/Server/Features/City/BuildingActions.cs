@@ -65,7 +65,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
     public JsonTree? add(Player player, JsonTree request)
     {
         var city = CityOf(player);
-        var (idu, kind) = (request.GetString("index"), request.GetString("build_id"));
+        var (idu, kind) = (request.Id("index"), request.Id("build_id"));
         var level = City.FirstLevel(kind);
         var row = city.Row(kind, level);
         city.CheckPlot(kind, idu);
@@ -73,7 +73,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
             MushroomActions.CheckSomeLeft(player, row);
         city.CheckConditions(row);
 
-        var queue = request.GetInt("quick") == 1 ? null : city.FreeQueue(request.GetString("queue"));
+        var queue = request.Number("quick") == 1 ? null : city.FreeQueue(request.Id("queue"));
         if (queue is null)
             Prices.PayNow(player, city.Cost(row), 1, Prices.PaidSeconds(player, city.Seconds(row)));
         else
@@ -89,8 +89,8 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
     public JsonTree? buildingUpgrade(Player player, JsonTree request)
     {
         var city = CityOf(player);
-        var idu = request.GetString("build_idu");
-        var queue = city.FreeQueue(request.GetString("queue"));
+        var idu = request.Id("build_idu");
+        var queue = city.FreeQueue(request.Id("queue"));
         var (building, row) = NextLevel(city, idu);
         player.Pay(city.Cost(row));
 
@@ -105,7 +105,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
     public JsonTree? freeBuild(Player player, JsonTree request)
     {
         var city = CityOf(player);
-        var idu = request.GetString("build_idu");
+        var idu = request.Id("build_idu");
         if (city.QueueOf(idu) is { } queue)
         {
             if (!Prices.IsRestFree(player, queue.GetInt64("time") - Now))
@@ -119,11 +119,11 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
     public JsonTree? immediatelyBuildingUpgrade(Player player, JsonTree request)
     {
         var city = CityOf(player);
-        var idu = request.GetString("build_idu");
+        var idu = request.Id("build_idu");
         var queue = city.QueueOf(idu);
         var (building, row) = queue is null ? NextLevel(city, idu) : (city.Building(idu), null);
         var seconds = Prices.PaidSeconds(player, row is null ? queue!.GetInt64("time") - Now : city.Seconds(row));
-        var items = Prices.PayNow(player, request.GetInt("type"), row is null ? new() : city.Cost(row), 1, seconds, "spd_build");
+        var items = Prices.PayNow(player, request.Number("type"), row is null ? new() : city.Cost(row), 1, seconds, "spd_build");
 
         if (queue is not null)
             city.SetEnd(queue, Now);
@@ -136,10 +136,17 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("building", building, "money", player.Money, "syncItem", items);
     }
 
+    /// <summary>The player has seen that a building has a new star.</summary>
+    public JsonTree? delBuildingTips(Player player, JsonTree request)
+    {
+        CityOf(player).Building(request.Id("build_idu"))["tips"] = 0;
+        return null;
+    }
+
     public JsonTree? agreeDelet(Player player, JsonTree request) // sic
     {
         var city = CityOf(player);
-        var idu = request.GetString("build_idu");
+        var idu = request.Id("build_idu");
         if (!city.IsRemovable(city.Building(idu).GetString("build_id")) || city.QueueOf(idu) is not null)
             throw new Refusal(Refusal.BadRequest);
         city.Buildings.Remove(idu);

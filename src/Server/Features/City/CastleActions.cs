@@ -35,7 +35,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
     /// <summary>Uses an item whose effect works on the whole city for a time; a missing one is bought.</summary>
     public JsonTree? useMainCityBuff(Player player, JsonTree request)
     {
-        var item = request.GetString("buffId");
+        var item = request.Id("buffId");
         var effects = Server.Tables["item"].GetSubJsonTree(item + ".effect");
         if (effects is null || effects.GetInt64("time") is not (> 0 and var seconds))
             throw new Refusal(Refusal.BadRequest);

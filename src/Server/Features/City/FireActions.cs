@@ -14,7 +14,7 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
     [Command(": attackers set everyone's wall on fire")]
     public string burn(string arguments)
     {
-        foreach (var player in Server.Players.Present)
+        foreach (var player in Server.Players.TakePresent())
             SetOnFire(player);
         return "";
     }
@@ -27,7 +27,6 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
         wall["fire_end_time"] = Now + Group<WallActions>().Effect(player).GetInt64("burning_time");
         // Whoever is away is told when he comes back.
         data["fire_tips"] = player.Gate is null ? 1 : 0;
-        player.Touched = true;
         Tell(player, WallBurns);
     }
 
@@ -48,7 +47,6 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
         var lost = (until - wall.GetInt64("fire_time")) * Group<WallActions>().Effect(player).GetInt64("cut_back");
         wall["hp"] = Math.Max(0, wall.GetInt64("hp") - lost);
         wall["fire_time"] = until;
-        player.Touched = true;
         if (wall.GetInt64("hp") == 0)
             Flee(player);
         else if (until < Now)

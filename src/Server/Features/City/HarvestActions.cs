@@ -9,10 +9,11 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
     {
         var city = CityOf(player);
         var yields = new JsonTree();
-        foreach (var number in JsonTree.ToIntArray(request.GetString("build_list").Trim('[', ']')))
-            if (city.Buildings.ContainsKey($"{number}"))
-                yields[$"{number}"] = Collect(player, city, $"{number}");
-        Server.Tasks.Report(player, TaskGoal.Harvest, "", yields.Count);
+        foreach (var idu in request.Ids("build_list").Where(city.Buildings.ContainsKey))
+            yields[idu] = Collect(player, city, idu);
+        // An empty field is no harvest.
+        if (yields.Values.Count(static yield => yield is JsonTree { Count: > 0 }) is > 0 and var harvests)
+            Server.Tasks.Report(player, TaskGoal.Harvest, "", harvests);
         return JsonTree.Create("money", player.Money, "build_list_win", yields);
     }
 
@@ -33,6 +34,8 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
         var room = StorageLimit(city, resource) - player.Count(resource);
         var amount = Math.Clamp(produced, 0, Math.Max(0, room));
         building["start_time"] = Now;
+        if (amount == 0)
+            return new();
         player.Change(resource, amount);
         return JsonTree.Create(resource, amount);
     }

@@ -10,13 +10,13 @@ public sealed class MushroomActions(GameServer server) : ActionGroup(server)
     const int Offers = 3;
 
     public JsonTree? mushroomView(Player player, JsonTree request) =>
-        JsonTree.Create("reward_keys", Rewards(CityOf(player), request.GetString("build_idu")));
+        JsonTree.Create("reward_keys", Rewards(CityOf(player), request.Id("build_idu")));
 
     /// <summary>Picks a grown mushroom; its plot is free again.</summary>
     public JsonTree? mushroomReward(Player player, JsonTree request)
     {
         var city = CityOf(player);
-        var (idu, id) = (request.GetString("build_idu"), request.GetInt("id"));
+        var (idu, id) = (request.Id("build_idu"), request.Number("id"));
         if (!Rewards(city, idu).Contains(id) || city.Level(idu) < 1)
             throw new Refusal(Refusal.BadRequest);
 
@@ -38,7 +38,6 @@ public sealed class MushroomActions(GameServer server) : ActionGroup(server)
             return;
         player.Notes["mushroom_day"] = Server.Clock.NextMidnight;
         player.State["mushroom_num"] = 0;
-        player.Touched = true;
     }
 
     /// <summary>What a mushroom offers is settled when it is planted.</summary>

@@ -10,18 +10,18 @@ public sealed class RefugeActions(GameServer server) : ActionGroup(server)
     /// <summary>Hides soldiers, and the lord when he goes along, for one of four times.</summary>
     public JsonTree? shelter(Player player, JsonTree request)
     {
-        var (formation, time) = (request.ReadTree("formation"), request.GetString("time_id"));
-        var soldiers = formation.GetSubJsonTree("soldier") ?? new();
+        var (formation, time) = (request.Tree("formation"), request.Id("time_id"));
+        var (soldiers, lord) = (formation.Tree("soldier").IsEmpty() ? new() : formation.Counts("soldier"), formation.Number("lord"));
         var seconds = Server.Tables["tolvar_hide"].GetInt64(time);
         if (seconds <= 0 || player.State.IsSubJsonTree("shelter_data")
-            || soldiers.Keys.Any(id => soldiers.GetInt64(id) < 1 || soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum")))
+            || lord > 0 && player.State.GetInt("lord.lordState") != AtHome
+            || soldiers.Keys.Any(id => soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum")))
             throw new Refusal(Refusal.BadRequest);
 
         MoveHidden(player, soldiers, -1);
-        if (formation.GetInt("lord") > 0)
+        if (lord > 0)
             player.State.SetInt("lord.lordState", InRefuge);
-        player.State["shelter_data"] = JsonTree.Create(
-            "end_time", Now + seconds, "time_id", time, "soldier", soldiers, "lord", formation.GetInt("lord"));
+        player.State["shelter_data"] = JsonTree.Create("end_time", Now + seconds, "time_id", time, "soldier", soldiers, "lord", lord);
         return JsonTree.Create("soldier_list", player.State["soldier_list"]);
     }
 
@@ -42,9 +42,9 @@ public sealed class RefugeActions(GameServer server) : ActionGroup(server)
         if (player.State.GetSubJsonTree("shelter_data.soldier") is not { } soldiers)
             return;
         MoveHidden(player, soldiers, 1);
-        player.State.SetInt("lord.lordState", AtHome);
+        if (player.State.GetInt("lord.lordState") == InRefuge)
+            player.State.SetInt("lord.lordState", AtHome);
         player.State.Remove("shelter_data");
-        player.Touched = true;
     }
 
     static void MoveHidden(Player player, JsonTree soldiers, int direction)

@@ -40,7 +40,6 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server)
         foreach (var id in kept.Concat(others).Take(ShipOffers))
             offers[id] = kept.Contains(id) ? Kept : OnSale;
         player.State["boatView"] = JsonTree.Create("normal", offers, "special", new JsonTree(), "endTime", Now + ShipStays);
-        player.Touched = true;
     }
 
     static JsonTree? MarkOffer(Player player, JsonTree request, int mark)
@@ -53,7 +52,7 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server)
     /// <summary>The offers and the one that a request names; refuses one that is gone.</summary>
     static (JsonTree Offers, string Id) ShipOffer(Player player, JsonTree request)
     {
-        var (offers, id) = (player.State.GetSubJsonTree("boatView.normal")!, request.GetString("id"));
+        var (offers, id) = (player.State.GetSubJsonTree("boatView.normal")!, request.Id("id"));
         return offers.GetInt(id) is OnSale or Kept ? (offers, id) : throw new Refusal(Refusal.BadRequest);
     }
 }

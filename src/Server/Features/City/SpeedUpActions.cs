@@ -11,7 +11,7 @@ public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
     public JsonTree? buildUseItem(Player player, JsonTree request)
     {
         var work = RunningWork(player, request);
-        var (end, item) = Prices.SpeedUp(player, work, request.GetString("item_id"), request.GetInt64("num_item"), Now);
+        var (end, item) = Prices.SpeedUp(player, work, request.Id("item_id"), request.Count("num_item"), Now);
         return JsonTree.Create("end_time", end, "syncItem", new List<JsonTree> { item }, "money", player.Money);
     }
 
@@ -29,16 +29,16 @@ public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
     /// <summary>Hires the second queue with an owned item (type 1) or one bought for diamonds (type 2).</summary>
     public JsonTree? buySecondQueue(Player player, JsonTree request)
     {
-        var item = request.GetString("item_id");
+        var item = request.Id("item_id");
         if (item != HireItem)
             throw new Refusal(Refusal.BadRequest);
-        if (request.GetInt("type") == 1 && player.Count(item) < 1)
+        if (request.Number("type") == 1 && player.Count(item) < 1)
             throw new Refusal(Refusal.NotEnough);
         var spent = Prices.TakeOrBuy(player, item, 1);
         var end = CityOf(player).Hire(Server.Tables["item"].GetInt64(item + ".effect.time"));
         return JsonTree.Create("end_time", end, "syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
 
-    Work RunningWork(Player player, JsonTree request) => CityOf(player).WorkIn(request.GetString("build_idu"))
-        .FirstOrDefault(work => work.Kind == (WorkKind)request.GetInt("type")) ?? throw new Refusal(TooLate);
+    Work RunningWork(Player player, JsonTree request) => CityOf(player).WorkIn(request.Id("build_idu"))
+        .FirstOrDefault(work => work.Kind == (WorkKind)request.Number("type")) ?? throw new Refusal(TooLate);
 }

@@ -36,7 +36,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
     public JsonTree? trainTraps(Player player, JsonTree request)
     {
         var data = Data(player);
-        var (id, count) = (request.GetString("id"), request.GetInt64("num"));
+        var (id, count) = (request.Id("id"), request.Count("num"));
         if (data.GetSubJsonTree("train_data") is { } running)
             throw new Refusal(TrapsInWork, JsonTree.Create("end_time", running.GetInt64("end_time")));
         var effect = Effect(player);
@@ -46,7 +46,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         var trap = Server.Tables.Row("soldier", id);
         var cost = trap.GetSubJsonTree("need_res")!;
         var seconds = player.Shorten(trap.GetDouble("train_time") * count, "10_spd_trap", Now);
-        if (request.GetInt("quick") == 1)
+        if (request.Number("quick") == 1)
         {
             Prices.PayNow(player, cost, count, seconds);
             seconds = 0;
@@ -78,14 +78,14 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
     public JsonTree? trapsRepair(Player player, JsonTree request)
     {
         var data = Data(player);
-        var traps = request.ReadTree("traps_list");
+        var traps = request.Counts("traps_list");
         if (data.GetSubJsonTree("repair_data") is { } running)
             throw new Refusal(RepairInWork, JsonTree.Create("end_time", running.GetInt64("end_time")));
         if (traps.Keys.Any(id => traps.GetInt64(id) < 1 || traps.GetInt64(id) > data.GetInt64($"traps_list.{id}.hurt")))
             throw new Refusal(Refusal.BadRequest);
 
         var (cost, seconds) = Prices.Mending(traps);
-        if (request.GetInt("quick") == 1)
+        if (request.Number("quick") == 1)
         {
             player.PayDiamonds((long)seconds);
             seconds = 0;
@@ -123,7 +123,6 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
                     data.SetInt64($"traps_list.{id}.hurt", data.GetInt64($"traps_list.{id}.hurt") - traps.GetInt64(id));
             }
             data.Remove(work);
-            player.Touched = true;
         }
     }
 
@@ -143,11 +142,11 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
 
     JsonTree? DropTraps(Player player, JsonTree request, string state)
     {
-        var path = $"traps_list.{request.GetString("id")}.{state}";
+        var path = $"traps_list.{request.Id("id")}.{state}";
         var data = Data(player);
-        var count = request.GetInt64("num");
+        var count = request.Count("num");
         // Those that are being repaired stay.
-        var left = data.GetInt64(path) - (state == "hurt" ? data.GetInt64($"repair_data.traps_list.{request.GetString("id")}") : 0);
+        var left = data.GetInt64(path) - (state == "hurt" ? data.GetInt64($"repair_data.traps_list.{request.Id("id")}") : 0);
         if (count < 1 || count > left)
             throw new Refusal(Refusal.BadRequest);
         data.SetInt64(path, data.GetInt64(path) - count);

@@ -26,7 +26,7 @@ public sealed class GiftActions(GameServer server) : ActionGroup(server)
         var parts = arguments.Split(' ');
         if (!Server.Tables["item"].ContainsKey(parts[0]))
             return $"There is no item {parts[0]}";
-        foreach (var player in Server.Players.Present)
+        foreach (var player in Server.Players.TakePresent())
         {
             player.Notes.SetSubJsonTree("gifts", player.Notes.GetSubJsonTree("gifts") ?? new());
             player.Notes.SetInt64("gifts." + parts[0], parts.Length > 1 ? long.Parse(parts[1], CultureInfo.InvariantCulture) : 1);

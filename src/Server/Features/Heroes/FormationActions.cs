@@ -6,7 +6,7 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
 {
     internal const int HangUpTeam = 1;
 
-    const int WallTeam = 7;
+    const int Defence = 2, WallTeam = 7, LastTeam = 99;
 
     public override void Prepare(Player player)
     {
@@ -21,11 +21,11 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
     /// <summary>Puts the heroes of a team in their places; type 2 is the defence of the wall.</summary>
     public JsonTree? setFormation(Player player, JsonTree request)
     {
-        var team = request.GetInt("type") == 2 ? WallTeam : request.GetInt("type");
-        var order = new JsonTree();
-        foreach (var (place, hero) in request.ReadTree("form_json"))
-            if (player.State.HaveOwnValue($"heroView.had.{hero}"))
-                order[$"{hero}"] = place;
+        var (team, places, order) = (request.Number("type", 1, LastTeam), request.Tree("form_json"), new JsonTree());
+        foreach (var place in places.GetKeys())
+            if (places.Id(place) is var hero && player.State.HaveOwnValue($"{HeroActions.Roster}.{hero}"))
+                order[hero] = int.TryParse(place, out _) ? place : throw new Refusal(Refusal.BadRequest);
+        team = team == Defence ? WallTeam : team;
         player.State.SetSubJsonTree($"formation.{team}.order", order);
         return JsonTree.Create("formation", player.State["formation"]);
     }
@@ -33,7 +33,7 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
     /// <summary>How the soldiers stand in battle.</summary>
     public JsonTree? setSoldierFormation(Player player, JsonTree request)
     {
-        player.State.SetInt("soldier_formation", request.GetInt("type"));
-        return JsonTree.Create("soldier_formation", request.GetInt("type"));
+        player.State.SetInt("soldier_formation", request.Number("type"));
+        return JsonTree.Create("soldier_formation", player.State["soldier_formation"]);
     }
 }

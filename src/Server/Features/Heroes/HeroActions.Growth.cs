@@ -19,7 +19,7 @@ public sealed partial class HeroActions
     /// <summary>Gives a hero items to learn from, which the client takes out of the bag itself.</summary>
     public JsonTree? lvUp(Player player, JsonTree request)
     {
-        var (id, items) = (request.GetString("hero_idu"), request.ReadTree("item"));
+        var (id, items) = (request.Id("hero_idu"), request.Counts("item"));
         Find(player, id);
         var exp = items.Keys.Sum(item => items.GetInt64(item) is > 0 and var count
             ? count * Server.Tables["item"].GetInt64(item + ".effect.hero_exp") : throw new Refusal(Refusal.BadRequest));
@@ -34,7 +34,7 @@ public sealed partial class HeroActions
     /// <summary>Trains a hero up to a level.</summary>
     public JsonTree? UpLv(Player player, JsonTree request)
     {
-        var (hero, level) = (Find(player, request.GetString("heroId")), request.GetInt("lv"));
+        var (hero, level) = (Find(player, request.Id("heroId")), request.Number("lv"));
         var (from, to) = (Level(hero.GetInt("lv")), Level(level));
         if (level <= hero.GetInt("lv") || level > LevelLimit(hero))
             throw new Refusal(Refusal.BadRequest);
@@ -53,7 +53,7 @@ public sealed partial class HeroActions
     /// <summary>One more star, for soul stones that the client takes out of the bag itself.</summary>
     public JsonTree? lvUpStar(Player player, JsonTree request)
     {
-        var hero = Find(player, request.GetString("hero_idu"));
+        var hero = Find(player, request.Id("hero_idu"));
         if (hero.GetInt("star") >= hero.GetInt("max_star"))
             throw new Refusal(Refusal.BadRequest);
         PayStones(player, hero, hero.GetInt("star") + 1);
@@ -66,7 +66,7 @@ public sealed partial class HeroActions
     /// <summary>Goes one step towards the next quality, or as many as the player can pay. Each may be the one that reaches it.</summary>
     public JsonTree? breachHero(Player player, JsonTree request)
     {
-        var (hero, type) = (Find(player, request.GetString("hero_id")), request.GetInt("type"));
+        var (hero, type) = (Find(player, request.Id("hero_id")), request.Number("type"));
         var qualities = Server.Tables["hero_star"].GetSubJsonTree(Row(hero.GetString("id")).GetString("grade"))!.Count;
         if (type is not (OneStep or AllSteps) || hero.GetInt("star") < hero.GetInt("max_star") || hero.GetInt("quality") >= qualities)
             throw new Refusal(Refusal.BadRequest);

@@ -40,7 +40,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     /// <summary>Calls a hero who isn't here yet, for soul stones of his.</summary>
     public JsonTree? summonHero(Player player, JsonTree request)
     {
-        var id = request.GetString("hero_id");
+        var id = request.Id("hero_id");
         if (Row(id).GetString("type") != "hero" || player.State.HaveOwnValue($"{Roster}.{id}"))
             throw new Refusal(Refusal.BadRequest);
         var hero = Recruit(id);
@@ -54,13 +54,13 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     /// <summary>Marks a hero as one whom the player likes.</summary>
     public JsonTree? fagHero(Player player, JsonTree request)
     {
-        player.State.SetInt($"{Marked}.{Find(player, request.GetString("hero_id")).GetString("id")}", 1);
+        player.State.SetInt($"{Marked}.{Find(player, request.Id("hero_id")).GetString("id")}", 1);
         return JsonTree.Create("tag_hero", player.State.GetSubJsonTree(Marked));
     }
 
     public JsonTree? delFagHero(Player player, JsonTree request)
     {
-        player.State.GetSubJsonTree(Marked)?.Remove(request.GetString("hero_id"));
+        player.State.GetSubJsonTree(Marked)?.Remove(request.Id("hero_id"));
         return JsonTree.Create("tag_hero", player.State.GetSubJsonTree(Marked) ?? new());
     }
 

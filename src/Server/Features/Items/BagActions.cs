@@ -26,10 +26,10 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     /// <summary>Uses a number of one item, for itself or on the work in a building.</summary>
     public JsonTree? useAllItem(Player player, JsonTree request)
     {
-        var (item, count) = (request.GetString("itemId"), request.GetInt64("itemNum"));
-        if (request.GetString("object") is { Length: > 0 } building)
+        var (item, count) = (request.Id("itemId"), request.Count("itemNum"));
+        if (request.OptionalId("object") is { Length: > 0 } building)
             return SpeedUp(player, building, item, count);
-        if (request.GetInt("isDiamond") == MayBuy)
+        if (request.Number("isDiamond") == MayBuy)
             Prices.BuyMissing(player, item, count);
         return Use(player, item, count);
     }
@@ -37,8 +37,8 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     /// <summary>Opens several kinds of packs at once, of goods or of stones for the wall: "item_json_str" tells how many of each.</summary>
     public JsonTree? useMultiAllItem(Player player, JsonTree request)
     {
-        var items = request.ReadTree("item_json_str");
-        if (items.IsEmpty() || items.Keys.Any(item => items.GetInt64(item) < 1 || player.Count(item) < items.GetInt64(item)))
+        var items = request.Counts("item_json_str");
+        if (items.Keys.Any(item => player.Count(item) < items.GetInt64(item)))
             throw new Refusal(Refusal.NotEnough);
         if (items.Keys.Any(item => Server.Tables["item"].GetSubJsonTree(item + ".effect")?.Keys.All(IsSupply) != true))
             throw new Refusal(Refusal.BadRequest);
@@ -57,7 +57,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     public JsonTree? classification(Player player, JsonTree request)
     {
         var have = new JsonTree();
-        var kind = request.GetInt("type");
+        var kind = request.Number("type");
         foreach (var item in player.State.GetSubJsonTree("bagView.item_list")!.Keys)
             if (Server.Tables["item"].GetInt(item + ".type") == kind)
                 have[item] = player.Count(item);
@@ -67,10 +67,10 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     /// <summary>Opens boxes; one kind lets the player choose. The client takes the opened boxes out of the bag itself.</summary>
     public JsonTree? openbag(Player player, JsonTree request)
     {
-        var (item, count) = (request.GetString("item_id"), request.GetInt64("item_num"));
+        var (item, count) = (request.Id("item_id"), request.Count("item_num"));
         if (count is < 1 or > MostBoxes || player.Count(item) < count)
             throw new Refusal(Refusal.NotEnough);
-        var rewards = request.ContainsKey("item_index") ? Choose(item, request.GetString("item_index"), count) : Draw(item, count);
+        var rewards = request.ContainsKey("item_index") ? Choose(item, request.Id("item_index"), count) : Draw(item, count);
         player.Change(item, -count);
         return JsonTree.Create("reward_list", rewards, "syncItem", player.Receive(rewards));
     }
@@ -82,7 +82,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         var count = parts.Length > 1 ? long.Parse(parts[1], CultureInfo.InvariantCulture) : 1;
         if (!Server.Tables["item"].ContainsKey(parts[0]))
             return $"There is no item {parts[0]}";
-        foreach (var player in Server.Players.Present)
+        foreach (var player in Server.Players.TakePresent())
             player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(parts[0], count) }));
         return "";
     }

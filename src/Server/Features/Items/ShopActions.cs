@@ -6,7 +6,7 @@ public sealed class ShopActions(GameServer server) : ActionGroup(server)
 {
     public JsonTree? buy(Player player, JsonTree request)
     {
-        var (item, count) = (request.GetString("item_id"), request.GetInt64("item_num"));
+        var (item, count) = (request.Id("item_id"), request.Count("item_num"));
         if (count is < 1 or > int.MaxValue)
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(Prices.Item(item) * count);

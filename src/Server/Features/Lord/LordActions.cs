@@ -33,7 +33,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     /// <summary>The complete record: the client puts it in place of its own.</summary>
     public JsonTree? lordView(Player player, JsonTree request) => player.State.GetSubJsonTree("lord");
 
-    public JsonTree? checkName(Player player, JsonTree request) => JsonTree.Create("code", Judge(player, request.GetString("name")));
+    public JsonTree? checkName(Player player, JsonTree request) => JsonTree.Create("code", Judge(player, request.Text("name")));
 
     public JsonTree? changeName(Player player, JsonTree request) => Rename(player, request, "lord.name", "CN1");
 
@@ -41,19 +41,19 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? setSex(Player player, JsonTree request)
     {
-        player.State.SetInt("lord.sex", request.GetInt("sex"));
+        player.State.SetInt("lord.sex", request.Number("sex"));
         return null;
     }
 
     /// <summary>Uses items of the bag (type 0), which the client takes out itself, or buys one and uses it.</summary>
     public JsonTree? addLordStamina(Player player, JsonTree request)
     {
-        var (item, count, today) = (request.GetString("item_id"), request.GetInt64("item_num"), Server.Clock.NextMidnight);
+        var (item, count, today) = (request.Id("item_id"), request.Count("item_num"), Server.Clock.NextMidnight);
         var each = Server.Tables["item"].GetInt64(item + ".effect.P");
         if (count < 1 || each < 1)
             throw new Refusal(Refusal.BadRequest);
         var bought = player.Notes.GetInt64("stamina_day") == today ? player.State.GetInt("user_info.p_i_num") : 0;
-        if (request.GetInt("type") == 0)
+        if (request.Number("type") == 0)
         {
             if (player.Count(item) < count)
                 throw new Refusal(Refusal.NotEnough);
@@ -125,7 +125,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     /// <summary>A new name costs an item, which is bought when there is none.</summary>
     JsonTree? Rename(Player player, JsonTree request, string path, string item)
     {
-        var name = request.GetString("name");
+        var name = request.Text("name");
         if (Judge(player, name) != NameIsFree)
             throw new Refusal(Refusal.BadRequest);
         var spent = Prices.TakeOrBuy(player, item, 1);

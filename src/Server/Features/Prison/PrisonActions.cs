@@ -38,7 +38,7 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
     /// <summary>Sets the price at which a prisoner goes home. His people pay when his time ends.</summary>
     public JsonTree? prisonRansom(Player player, JsonTree request)
     {
-        var (rules, ransom) = (Server.Tables["tolvar_rule"], request.GetInt64("num"));
+        var (rules, ransom) = (Server.Tables["tolvar_rule"], request.Number("num"));
         if (ransom < rules.GetInt64("ransom_min") || ransom > rules.GetInt64("ransom_max"))
             throw new Refusal(Refusal.BadRequest);
         Prisoner(player, request)["ransom"] = ransom;
@@ -61,7 +61,7 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
     /// <summary>Offers gold to whoever frees the player's lord.</summary>
     public JsonTree? prisonReward(Player player, JsonTree request)
     {
-        var (jail, reward) = (OwnJail(player), request.GetInt64("num"));
+        var (jail, reward) = (OwnJail(player), request.Number("num"));
         if (reward < jail.GetInt64("reward"))
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create("G", reward - jail.GetInt64("reward")));
@@ -99,7 +99,7 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
     [Command("[name]: everyone with a prison catches a lord")]
     public string capture(string arguments)
     {
-        foreach (var player in Server.Players.Present)
+        foreach (var player in Server.Players.TakePresent())
         {
             var city = CityOf(player);
             var prison = city.LevelOf(Prison) is > 0 and var level ? city.Row(Prison, level).GetSubJsonTree("effect")! : new();
@@ -117,7 +117,7 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
     [Command(": a neighbour catches everyone's lord")]
     public string seize(string arguments)
     {
-        foreach (var player in Server.Players.Present.Where(player => player.State.GetInt("lord.lordState") == AtHome))
+        foreach (var player in Server.Players.TakePresent().Where(player => player.State.GetInt("lord.lordState") == AtHome))
         {
             var jail = JsonTree.Create("uid", "neighbour", "name", "Wanderer", "gSName", "", "head", "H21", "p_head", 0, "k", EntryActions.Kingdom,
                 "x", player.State.GetInt("x"), "y", player.State.GetInt("y"), "reward", 0, "ransom", RansomOfNeighbours);
@@ -155,7 +155,6 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         }
         else
             ComeHome(player);
-        player.Touched = true;
     }
 
     static void ComeHome(Player player)
@@ -177,7 +176,6 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
     static void Count(Player player)
     {
         player.State.SetInt("jail_num", Prisoners(player).Count);
-        player.Touched = true;
         player.Push(ZemMsgNo.ACK_JAIL_CAPTURE_LORD, JsonTree.Create("num", Prisoners(player).Count));
     }
 }

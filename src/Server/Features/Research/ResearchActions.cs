@@ -39,11 +39,11 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
     {
         var institute = Institute(player, request);
         var left = institute.GetInt64("end_time") - Now;
-        var type = request.GetInt("type");
+        var type = request.Number("type");
         List<JsonTree> items;
         if (left > 0)
         {
-            if (institute.GetString("tech_id") != request.GetString("tech_id"))
+            if (institute.GetString("tech_id") != request.Id("tech_id"))
                 throw new Refusal(Refusal.BadRequest);
             items = Prices.PayNow(player, type, new(), 1, Prices.PaidSeconds(player, left), "spd_research");
             institute["end_time"] = Now;
@@ -68,16 +68,16 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
     }
 
     JsonTree Institute(Player player, JsonTree request) =>
-        CityOf(player).Building(request.GetString("build_idu")) is var building && building.GetString("build_id") == "B19"
+        CityOf(player).Building(request.Id("build_idu")) is var building && building.GetString("build_id") == "B19"
             ? building
             : throw new Refusal(Refusal.BadRequest);
 
     (string Id, int Level, JsonTree Row) NextResearch(Player player, JsonTree institute, JsonTree request)
     {
-        var id = request.GetString("tech_id");
+        var id = request.Id("tech_id");
         var levels = player.State.GetSubJsonTree("techView.tech")!;
         var level = levels.GetInt(id) + 1;
-        var row = Server.Tables["tolvar_technology"].GetSubJsonTree($"{request.GetString("tech_type")}.{id}.{level}");
+        var row = Server.Tables["tolvar_technology"].GetSubJsonTree($"{request.Id("tech_type")}.{id}.{level}");
         var needed = row?.GetSubJsonTree("need_tech") ?? JsonTree.Empty;
         var oneOf = row?.GetSubJsonTree("need_either_tech");
         if (row is null

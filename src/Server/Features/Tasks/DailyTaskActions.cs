@@ -21,7 +21,6 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
             "index_arr", new JsonTree(),
             "single_task", new JsonTree(),
             "box", new JsonTree()));
-        player.Touched = true;
     }
 
     public JsonTree? TaskView(Player player, JsonTree request) => player.State.GetSubJsonTree("TaskView");
@@ -29,7 +28,7 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
     /// <summary>Gives the reward of one finished task or of all. The client adds the same reward by itself, so the reply names no items.</summary>
     public JsonTree? getDailyTaskReward(Player player, JsonTree request)
     {
-        var (index, tasks, view) = (request.GetString("index"), Server.Tables["task_daily"], player.State.GetSubJsonTree("TaskView")!);
+        var (index, tasks, view) = (request.Id("index"), Server.Tables["task_daily"], player.State.GetSubJsonTree("TaskView")!);
         var finished = tasks.Keys.Where(id => (index == Everything || index == id)
             && view.GetInt64("index_arr." + id) >= tasks.GetInt64(id + ".num")
             && view.GetInt("single_task." + id) != Taken).ToList();
@@ -50,7 +49,7 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? openBox(Player player, JsonTree request)
     {
-        var (index, view) = (request.GetString("index"), player.State.GetSubJsonTree("TaskView")!);
+        var (index, view) = (request.Id("index"), player.State.GetSubJsonTree("TaskView")!);
         var box = Server.Tables["task_daily_reward"].GetSubJsonTree(index);
         if (box is null || view.GetInt("score") < box.GetInt("score") || view.GetInt("box." + index) == Taken)
             throw new Refusal(Refusal.BadRequest);

@@ -26,7 +26,7 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? getTaskRewardH5(Player player, JsonTree request)
     {
-        var id = request.GetString("id");
+        var id = request.Id("id");
         var task = Server.Tables["task_growth"].GetSubJsonTree(id);
         if (task is null || !player.State.HaveOwnValue("task_data.grow_task." + id) || !Server.Tasks.IsDone(player, task))
             throw new Refusal(Refusal.BadRequest);
@@ -42,8 +42,8 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? setGrowthTask(Player player, JsonTree request)
     {
-        if (s_reported.Contains(request.GetInt("type")))
-            player.State.SetInt64($"growth_stat.{request.GetInt("type")}", 1);
+        if (s_reported.Contains(request.Number("type")))
+            player.State.SetInt64($"growth_stat.{request.Number("type")}", 1);
         return null;
     }
 

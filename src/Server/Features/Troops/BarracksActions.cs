@@ -25,20 +25,20 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
     public JsonTree? trainSoldier(Player player, JsonTree request)
     {
         var city = CityOf(player);
-        var (barracks, id, count) = (city.Building(request.GetString("build_idu")), request.GetString("soldier_id"), request.GetInt64("num_soldier"));
+        var (barracks, id, count) = (city.Building(request.Id("build_idu")), request.Id("soldier_id"), request.Count("num_soldier"));
         CheckBatch(player, city, barracks, id, count);
 
         var soldier = Soldier(id);
         var cost = SoldierCost(player, soldier, soldier.GetSubJsonTree("need_res")!);
         var batch = JsonTree.Create("soldier_id", id, "num", count, "total_time", TrainingTime(player, soldier, count));
-        return StartBatch(player, barracks, "train", batch, cost, request.GetInt("quick"));
+        return StartBatch(player, barracks, "train", batch, cost, request.Number("quick"));
     }
 
     /// <summary>Turns soldiers into better ones of their kind, paid like a training; the old ones leave at once.</summary>
     public JsonTree? upgradeSoldier(Player player, JsonTree request)
     {
         var city = CityOf(player);
-        var (from, to, count) = (request.GetString("soldier_id"), request.GetString("up_soldier_id"), request.GetInt64("soldier_num"));
+        var (from, to, count) = (request.Id("soldier_id"), request.Id("up_soldier_id"), request.Count("soldier_num"));
         var (old, better) = (Soldier(from), Soldier(to));
         // The request doesn't name the barracks: it is the one that trains the better soldiers.
         var barracks = city.Buildings.Values.OfType<JsonTree>().FirstOrDefault(building => Trains(city, building, to)) ?? throw new Refusal(Refusal.BadRequest);
@@ -52,7 +52,7 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
             difference[id] = Math.Max(0, better.GetFloat("need_res." + id) - old.GetFloat("need_res." + id));
         var seconds = TrainingTime(player, better, count) - TrainingTime(player, old, count);
         var batch = JsonTree.Create("old_soldier_id", from, "soldier_id", to, "num", count, "total_time", seconds);
-        var info = StartBatch(player, barracks, "upgrade", batch, SoldierCost(player, better, difference), request.GetInt("quick"));
+        var info = StartBatch(player, barracks, "upgrade", batch, SoldierCost(player, better, difference), request.Number("quick"));
         AddSoldiers(player, from, -count);
         return info;
     }
@@ -127,9 +127,9 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
 
     JsonTree FinishBatch(Player player, JsonTree request, string name)
     {
-        var barracks = CityOf(player).Building(request.GetString("build_idu"));
+        var barracks = CityOf(player).Building(request.Id("build_idu"));
         var batch = barracks.GetSubJsonTree(name) ?? throw new Refusal(Refusal.BadRequest);
-        var (end, items) = Prices.Finish(player, batch.GetInt64("time"), request.GetInt("type"), "spd_soldier", StillTraining);
+        var (end, items) = Prices.Finish(player, batch.GetInt64("time"), request.Number("type"), "spd_soldier", StillTraining);
         batch["time"] = end;
         var (id, count) = (batch.GetString("soldier_id"), batch.GetInt64("num"));
         if (end <= Now)

@@ -9,8 +9,8 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
     /// <summary>Heals wounded soldiers: for resources and time (type 0), or at once for diamonds (type 1).</summary>
     public JsonTree? cureSoldier(Player player, JsonTree request)
     {
-        var hospital = CityOf(player).Building(request.GetString("build_idu"));
-        var patients = request.ReadTree("cure_json");
+        var hospital = CityOf(player).Building(request.Id("build_idu"));
+        var patients = request.Counts("cure_json");
         if (hospital.GetInt64("curetime") > 0 || patients.IsEmpty()
             || patients.Keys.Any(id => patients.GetInt64(id) < 0 || patients.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.hurt")))
             throw new Refusal(Refusal.BadRequest);
@@ -20,7 +20,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
         foreach (var id in resources.Keys)
             cost[id] = resources.GetDouble(id) / (1 + player.Buff("10_cure_cr", Now));
         var seconds = player.Shorten(work, "10_spd_treat", Now);
-        if (request.GetInt("type") == 1)
+        if (request.Number("type") == 1)
         {
             Prices.PayNow(player, cost, 1, seconds);
             Heal(player, patients);
@@ -40,10 +40,10 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
     /// <summary>Lets the healed soldiers go (type 0); diamonds heal those who aren't yet (type 1).</summary>
     public JsonTree? finishCure(Player player, JsonTree request)
     {
-        var hospital = CityOf(player).Building(request.GetString("build_idu"));
+        var hospital = CityOf(player).Building(request.Id("build_idu"));
         if (!hospital.ContainsKey("curetime"))
             throw new Refusal(Refusal.BadRequest);
-        Prices.Finish(player, hospital.GetInt64("curetime"), request.GetInt("type") == 1 ? 1 : 0, "spd_treat", StillInBed);
+        Prices.Finish(player, hospital.GetInt64("curetime"), request.Number("type") == 1 ? 1 : 0, "spd_treat", StillInBed);
 
         var healed = new JsonTree();
         foreach (var (id, soldiers) in player.State.GetSubJsonTree("soldier_list")!)
@@ -57,8 +57,8 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
     /// <summary>Dismisses soldiers: healthy ones, or wounded ones (type 1).</summary>
     public JsonTree? fireSoldier(Player player, JsonTree request)
     {
-        var (id, count) = (request.GetString("soldier_id"), request.GetInt64("num_soldier"));
-        var place = request.GetInt("type") == 1 ? "hurt" : "curnum";
+        var (id, count) = (request.Id("soldier_id"), request.Count("num_soldier"));
+        var place = request.Number("type") == 1 ? "hurt" : "curnum";
         var soldiers = player.State.GetSubJsonTree("soldier_list." + id);
         // Those who are being healed stay.
         if (soldiers is null || count < 1 || soldiers.GetInt64(place) - (place == "hurt" ? soldiers.GetInt64("cnum") : 0) < count)

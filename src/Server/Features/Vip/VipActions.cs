@@ -13,7 +13,7 @@ public sealed class VipActions(GameServer server) : ActionGroup(server)
     /// <summary>Turns items into points. The client takes them out of the bag itself.</summary>
     public JsonTree? addVipPoint(Player player, JsonTree request)
     {
-        var (item, count) = (request.GetString("item_id"), request.GetInt64("num"));
+        var (item, count) = (request.Id("item_id"), request.Count("num"));
         var points = Server.Tables["item"].GetInt64($"{item}.{VipItem}");
         if (count < 1 || player.Count(item) < count || points < 1)
             throw new Refusal(Refusal.NotEnough);

@@ -25,7 +25,7 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
     public string attack(string arguments)
     {
         var arrival = Now + long.Parse(arguments, CultureInfo.InvariantCulture);
-        foreach (var player in Server.Players.Present)
+        foreach (var player in Server.Players.TakePresent())
         {
             var march = $"warning-{player.Id}-{arrival}";
             var army = JsonTree.Create("end_time", arrival, "tp", 1, "name", "Wanderer", "soldier_num_e", 500, "k", EntryActions.Kingdom,

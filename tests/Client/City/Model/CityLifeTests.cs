@@ -24,7 +24,7 @@ public sealed class CityLifeTests : GameTest
     public void The_wall_is_mended_and_the_masons_rest()
     {
         Do(City.WallView);
-        Truth.SetInt("wall_data.wall_info.hp", 100);
+        Change(static state => state.SetInt("wall_data.wall_info.hp", 100));
         Do(City.WallRepqir);
         var mended = City.Wall_data!.GetInt("wall_info.hp");
         Assert.Equal(100 + Row("B2", 1).GetInt("effect.durability"), mended);

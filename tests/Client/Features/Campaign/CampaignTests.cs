@@ -16,7 +16,7 @@ public sealed class CampaignTests : RoadTest
     {
         GoToCity();
         // As large as the tenth level asks for.
-        Server.Players.All.Single().State.SetInt("maincity.building_list.1.build_lv", 3);
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 3));
         for (var sort = 1; sort <= 10; sort++)
         {
             var level = Campaign.GetLatestLevel();

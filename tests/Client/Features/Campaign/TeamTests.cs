@@ -58,7 +58,7 @@ public sealed class TeamTests : RoadTest
     public void After_defeats_the_player_tries_again_and_with_others_he_wins()
     {
         GoToCity();
-        Server.Players.All.First().State.SetString("dungeonView.dungeon", "BR1_3");
+        Given(static state => state.SetString("dungeonView.dungeon", "BR1_3"));
         GlobalManager.main_actor.GetPropController().SetString("dungeonView.dungeon", "BR1_3", true);
         ChooseTeam("H3");
         RunUntilOpen("LevelCombatFailUI");

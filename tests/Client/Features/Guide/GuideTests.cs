@@ -82,7 +82,7 @@ public sealed class GuideTests : RoadTest
     {
         Begin();
         RunUntilOpen("HistoricalBackgroundUI");
-        Server.Players.All.Single().State.Remove("client_data");
+        Given(static state => state.Remove("client_data"));
         StartAnew();
         RunUntil(IsHome);
         Assert.False(TaskController.isGuiding);

@@ -10,9 +10,8 @@ public sealed class ResearchJourneyTests : RoadTest
     public void More_soldiers_train_at_once_after_a_research_that_was_sped_up()
     {
         GoToCity();
-        Server.InTurn(() =>
+        Given(static state =>
         {
-            var state = Server.Players.All.Single().State;
             state.SetSubJsonTree($"maincity.building_list.{Institute}", JsonTree.Create("build_idu", Institute, "build_id", "B19", "build_lv", 5));
             state.SetInt("techView.tech.DRILL", 1);
             state.SetInt("bagView.item_list.SPDR1", 5);

@@ -1,0 +1,62 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Crownmere.Server;
+
+/// <summary>All players.</summary>
+public sealed class Players(GameServer server) : Records<Player>(server, "player")
+{
+    const int FirstId = 1001;
+
+    /// <summary>The players whose clients are connected.</summary>
+    public IEnumerable<Player> Present => All.Where(static player => player.Gate is not null);
+
+    /// <summary>The same, for what happens to all who are here.</summary>
+    public List<Player> TakePresent() => [.. Present.ToList().Select(Take)];
+
+    /// <summary>The player behind an account such as "GU:device-id".</summary>
+    public Player? ByAccount(string account) => All.FirstOrDefault(player => player.Notes.GetStringList("accounts").Contains(Mark(account)));
+
+    public Player CreateFor(string account)
+    {
+        var last = All.Select(static player => int.TryParse(player.Id, CultureInfo.InvariantCulture, out var number) ? number : 0).Append(FirstId - 1).Max();
+        var player = Create($"{last + 1}");
+        player.Notes.SetStringList("accounts", [Mark(account)]);
+        player.Notes.SetInt64("created", Server.Clock.Now);
+        return player;
+    }
+
+    /// <summary>Takes a player who logs in and gives him what he lacks.</summary>
+    public Player Enter(Player player)
+    {
+        player.IsPrepared = false;
+        return Take(player);
+    }
+
+    /// <summary>Tells a player who has just come through the gate what his client expects to hear without asking.</summary>
+    public void Welcome(Player player)
+    {
+        Take(player);
+        foreach (var group in Server.Actions.Groups)
+            group.Welcome(player);
+    }
+
+    protected override void Prepare(Player player)
+    {
+        foreach (var group in Server.Actions.Groups)
+            group.Prepare(player);
+    }
+
+    protected override void Settle(Player player)
+    {
+        foreach (var group in Server.Actions.Groups)
+            group.Settle(player);
+        Server.Standing.Renew(player);
+    }
+
+    protected override void Finish(Player player) => Server.Standing.Renew(player);
+
+    /// <summary>How a save names an account. A device's id opens its player's door, so no file holds it.</summary>
+    static string Mark(string account) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(account)));
+}

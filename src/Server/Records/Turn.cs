@@ -1,0 +1,53 @@
+namespace Crownmere.Server;
+
+/// <summary>A piece of work that is done wholly or not at all, and what it touches.</summary>
+public sealed class Turn(Store store, long time)
+{
+    readonly List<(Records Home, Record Record, bool WasPrepared)> m_taken = [];
+    readonly HashSet<Record> m_known = [];
+    readonly List<(Gate Gate, byte[] Frame)> m_pushes = [];
+
+    /// <summary>Lets the turn change a record; false when it may already.</summary>
+    internal bool Add(Records home, Record record)
+    {
+        if (!m_known.Add(record))
+            return false;
+        m_taken.Add((home, record, record.IsPrepared));
+        record.Lock(false);
+        return true;
+    }
+
+    /// <summary>Keeps a message until the turn has succeeded.</summary>
+    internal void Push(Gate gate, byte[] frame) => m_pushes.Add((gate, frame));
+
+    /// <summary>Saves what has changed, then lets the messages go.</summary>
+    internal void Succeed()
+    {
+        // What follows from one record may touch another.
+        for (var i = 0; i < m_taken.Count; i++)
+            if (!m_taken[i].Record.IsRemoved)
+                m_taken[i].Home.Finish(m_taken[i].Record);
+
+        var texts = m_taken.ConvertAll(static taken => taken.Record.IsRemoved ? null : taken.Record.Write());
+        var changes = m_taken.Zip(texts).Where(static pair => pair.First.Record.Saved != pair.Second)
+            .Select(static pair => new Change(pair.First.Home.Kind, pair.First.Record.Id, pair.Second)).ToList();
+        if (changes.Count > 0)
+            store.Write(changes, time);
+
+        foreach (var ((_, record, _), text) in m_taken.Zip(texts))
+            if (text is not null)
+                record.Keep(text);
+        foreach (var (gate, frame) in m_pushes)
+            gate.Post(frame);
+    }
+
+    /// <summary>Puts everything back.</summary>
+    internal void Fail()
+    {
+        foreach (var (home, record, wasPrepared) in m_taken)
+        {
+            record.IsPrepared = wasPrepared;
+            home.Undo(record);
+        }
+    }
+}

@@ -1,0 +1,100 @@
+using System.Text;
+using Crownmere.Server;
+
+namespace Crownmere.Tests.Server;
+
+/// <summary>What players did is kept, whatever happens to the server or its files.</summary>
+public sealed class StoreTests : ServerTest
+{
+    string Saves => Path.Combine(SaveFolder, "world.db");
+
+    [Fact]
+    public async Task What_one_lord_gives_another_is_there_for_both_after_a_restart()
+    {
+        await LogIn("device-2");
+        await LogIn();
+        var before = Diamonds();
+        Server.InTurn(Give);
+        Assert.Equal((before.Giver - 10, before.Taker + 10), Diamonds());
+        await Restart();
+        Assert.Equal((before.Giver - 10, before.Taker + 10), Diamonds());
+
+        // What fails leaves no trace, and nobody changes a lord in passing.
+        Assert.Throws<Refusal>(() => Server.InTurn(() =>
+        {
+            Give();
+            throw new Refusal(Refusal.BadRequest);
+        }));
+        Assert.Throws<InvalidOperationException>(() => Server.Players.Find("1001")!.State.SetInt("lord.lv", 9));
+        Assert.Equal((before.Giver - 10, before.Taker + 10), Diamonds());
+
+        void Give()
+        {
+            Server.Players.Take("1001").PayDiamonds(10);
+            Server.Players.Take("1002").Change("D", 10);
+        }
+
+        (long Giver, long Taker) Diamonds() => (Server.Players.Find("1001")!.Count("D"), Server.Players.Find("1002")!.Count("D"));
+    }
+
+    [Theory]
+    [InlineData("Lord1001", "Lord1O01")]
+    [InlineData("SQLite format", "SQLite formal")]
+    public async Task Damaged_saves_are_kept_and_the_last_good_copy_goes_on(string written, string damaged)
+    {
+        await LogIn();
+        await Restart();
+        await LogIn();
+        await Do("LordAction.setSex", "sex", 1);
+        await Server.Stop();
+        var bytes = await File.ReadAllBytesAsync(Saves);
+        var place = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(written));
+        Encoding.UTF8.GetBytes(damaged).CopyTo(bytes, place);
+        await File.WriteAllBytesAsync(Saves, bytes);
+
+        await StartServer();
+        await LogIn();
+        Assert.Equal(("Lord1001", 0), (Server.Players.All.Single().Name, Server.Players.All.Single().State.GetInt("lord.sex")));
+        Assert.Equal(bytes, await File.ReadAllBytesAsync(Directory.GetFiles(SaveFolder, "*.damaged-*").Single(file => !file.EndsWith("-wal"))));
+        using var socket = await PassGate();
+        Assert.Equal("server_saves_damaged", (await Receive(socket)).Message.GetString("code"));
+    }
+
+    [Fact]
+    public async Task What_cannot_be_saved_is_refused_and_two_servers_never_share_a_folder()
+    {
+        await LogIn();
+        await using (var second = new GameServer(new() { SaveFolder = SaveFolder }))
+            Assert.Equal("server_saves_in_use", Enter(second));
+
+        // Where a file stands no folder can be.
+        await using var lost = new GameServer(new() { SaveFolder = Saves });
+        Assert.Equal("server_cannot_save", Enter(lost));
+        await Do("LordAction.setSex", "sex", 1);
+
+        static string Enter(GameServer server) =>
+            JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!.GetString("msg");
+    }
+
+    [Fact]
+    public async Task Players_of_earlier_versions_are_taken_over_once()
+    {
+        await Server.Stop();
+        Directory.Delete(SaveFolder, recursive: true);
+        Directory.CreateDirectory(SaveFolder);
+        const string Player = """{"state":{"name":"Old","lord":{"lv":7}},"notes":{}}""";
+        await File.WriteAllTextAsync(Path.Combine(SaveFolder, "1001.json"), Player[..50]);
+        await File.WriteAllTextAsync(Path.Combine(SaveFolder, "1001.json.spare"), Player);
+        await StartServer();
+        Assert.Equal(("Old", 7), (Server.Players.Find("1001")!.Name, Server.Players.Find("1001")!.State.GetInt("lord.lv")));
+        Server.InTurn(() => Server.Players.Take("1001").State.SetInt("lord.lv", 8));
+        await Restart();
+        Assert.Equal(8, Server.Players.Find("1001")!.State.GetInt("lord.lv"));
+    }
+
+    async Task Restart()
+    {
+        await Server.Stop();
+        await StartServer();
+    }
+}
