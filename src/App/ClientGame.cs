@@ -22,7 +22,7 @@ sealed class ClientGame(Home home) : IGame
         StartScene.Build();
         LayoutSources.Watch();
         GlobalManager.Begin();
-        GuideManager.IsOff = options is not { Screen: null, Battle: null, Shot: null };
+        GuideManager.IsOff = options is not { Screen: null, Battle: null, Shot: null, Tour: null };
         if (options.Battle is { } teams) GlobalManager.instance.StartRoutine(TestBattle.RunAtHome(teams));
         if (options.Screen is not { } screen) return;
         if (options.With.IsEmpty()) Samples.OpenAtHome(screen);
@@ -32,6 +32,13 @@ sealed class ClientGame(Home home) : IGame
     public void Pause(bool paused) => GlobalManager.instance.OnApplicationPause(paused);
 
     public void Focus(bool focused) => GlobalManager.instance.OnApplicationFocus(focused);
+
+    public string? Command(string line)
+    {
+        // The console answers whatever it doesn't know with its help.
+        const string Help = "?";
+        return m_server?.Console is { } console && console.Run(line) is var answer && (line == Help || answer != console.Run(Help)) ? answer : null;
+    }
 
     public void End()
     {

@@ -18,6 +18,7 @@ sealed record CommandLine
           ./play --shot FILE              saves a picture of the city or of that screen, and leaves
           ./play --do "STEP; STEP; ..."   plays by itself
           ./play --verify URL             fights the victories again that players reported to that server; needs no window
+          ./play --tour FOLDER [PATTERN]  saves a picture of every screen, or of those whose names fit, such as "Hero"
 
           --home DIR                      keeps saves and settings in that folder
           --size 720x1280                 the window's size in pixels
@@ -29,6 +30,7 @@ sealed record CommandLine
           tap NAME | tap X Y              waits until the element shows; NAME may be a path, "Panel/Wish"
           drag X1 Y1 X2 Y2 [SECONDS]      type TEXT        key NAME        wheel N
           wait SECONDS | wait NAME        shot FILE        quit
+          server COMMAND                  what others or time would do: "server skip 3600"; "server ?" lists all
           lowmemory                       lets go of all that is unused, as when memory runs out
         The program leaves after a last step that is a shot.
 
@@ -61,7 +63,7 @@ sealed record CommandLine
     public bool AsVeteran { get; init; }
 
     /// <summary>Only something is to be looked at or tried, so no city of the player's is touched.</summary>
-    public bool IsVisit => Home is null && (AsVeteran || (Screen ?? Layout ?? Battle ?? Shot) is not null || Steps.Count > 0);
+    public bool IsVisit => Home is null && (AsVeteran || Tour is not null || (Screen ?? Layout ?? Battle ?? Shot) is not null || Steps.Count > 0);
 
     /// <summary>None: as many frames a second as the game wants.</summary>
     public int? Rate { get; init; }
@@ -72,13 +74,17 @@ sealed record CommandLine
     /// <summary>Where the picture goes that is taken when all steps are done.</summary>
     public string? Shot { get; init; }
 
+    /// <summary>Takes pictures of many screens.</summary>
+    public Step? Tour { get; init; }
+
     public IReadOnlyList<Step> Steps { get; init; } = [];
 
     /// <summary>All that the program does by itself. What is asked for one screen waits for that screen.</summary>
     public IReadOnlyList<Step> Plan =>
     [
-        .. ShowsLayout || Screen is null && (Shot is null || Steps.Count > 0) ? Array.Empty<Step>() : [new("wait", Samples.ScreenOf(Screen ?? "MainCityUI"))],
+        .. ShowsLayout || Screen is null && Tour is null && (Shot is null || Steps.Count > 0) ? Array.Empty<Step>() : [new("wait", Samples.ScreenOf(Screen ?? "MainCityUI"))],
         .. Steps,
+        .. Tour is null ? Array.Empty<Step>() : [Tour],
         .. Shot is null ? Array.Empty<Step>() : [new("wait", "0.4"), new("shot", Shot)],
     ];
 
@@ -110,9 +116,12 @@ sealed record CommandLine
                 "--fps" => line with { Rate = Number(Value(), 1, 1000) },
                 "--size" => line with { Size = ReadSize(Value()) },
                 "--shot" => line with { Shot = Value() },
+                "--tour" => line with { Tour = new("tour", Path.GetFullPath(Value())) { Pattern = More() } },
                 "--do" => line with { Steps = [.. line.Steps, .. Step.Parse(Value())] },
                 _ => throw new FormatException($"There is no option \"{option}\"; --help lists them."),
             };
+
+            string More() => i + 1 < words.Count && !words[i + 1].StartsWith("--", StringComparison.Ordinal) ? words[++i] : "";
 
             string Value() => ++i < words.Count ? words[i] : throw new FormatException($"{option} wants a value.");
         }

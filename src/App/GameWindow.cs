@@ -64,7 +64,7 @@ sealed class GameWindow : IDisposable
 
     public void Run(IGame game, IReadOnlyList<Step> steps)
     {
-        var automation = new Automation(steps, this);
+        var automation = new Automation(steps, this, game);
         // The real mouse lies about somewhere, and its tip would get into the pictures.
         if (steps.Any(static step => step.Verb != "wait")) Touches.RestSeconds = float.PositiveInfinity;
         Bakery.Current = m_bakery;

@@ -17,6 +17,9 @@ interface IGame
     /// <summary>True while the game gets ready: its steps wait for frames, so these then follow each other quickly.</summary>
     bool IsLoading => false;
 
+    /// <summary>Runs a line of the built-in server's console and gives the answer; null when there is no server that knows it.</summary>
+    string? Command(string line) => null;
+
     /// <summary>The window has closed.</summary>
     void End();
 }

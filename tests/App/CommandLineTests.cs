@@ -14,6 +14,16 @@ public sealed class CommandLineTests
         Assert.Equal([1, 2, 3.5f, 4], line.Steps[1].Numbers);
     }
 
+    [Fact]
+    public void A_tour_begins_at_home_and_may_be_of_some_screens_only()
+    {
+        var line = CommandLine.Parse(["--tour", "/pictures", "Hero", "--fps", "60"]);
+
+        Assert.Equal(("Hero", 60), (line.Tour!.Pattern, line.Rate!.Value));
+        Assert.Equal(["wait MainCityUI", "tour /pictures"], line.Plan.Select(step => step.ToString()));
+        Assert.Equal("", CommandLine.Parse(["--tour", "/pictures", "--fps", "60"]).Tour!.Pattern);
+    }
+
     [Theory]
     [InlineData("--nonsense")]
     [InlineData("--shot")]

@@ -1,7 +1,7 @@
 namespace Crownmere.App;
 
 /// <summary>Plays the steps of the command line in the running game, as a finger and a keyboard would.</summary>
-sealed class Automation(IReadOnlyList<Step> steps, GameWindow window)
+sealed class Automation(IReadOnlyList<Step> steps, GameWindow window, IGame game)
 {
     const float Patience = 15;
 
@@ -14,7 +14,7 @@ sealed class Automation(IReadOnlyList<Step> steps, GameWindow window)
         if (m_running?.MoveNext() ?? false) return;
         if (!m_steps.MoveNext())
         {
-            if (m_running is not null && steps[^1].Verb == "shot") window.Close();
+            if (m_running is not null && steps[^1].Verb is "shot" or "tour") window.Close();
             m_running = null;
             return;
         }
@@ -34,6 +34,8 @@ sealed class Automation(IReadOnlyList<Step> steps, GameWindow window)
         ("wait", _) => WaitFor(step, () => WidgetFinder.Find(step.Rest) is not null),
         ("wheel", [var notches]) => Do(() => Touches.Wheel(notches)),
         ("shot", _) => Shoot(step),
+        ("server", _) => Do(() => Command(step)),
+        ("tour", _) => new Tour(step.Rest, step.Pattern, window).Run(),
         ("lowmemory", _) => Do(ResourceManager.OnLowMemory),
         _ => Do(Quit),
     };
@@ -43,6 +45,12 @@ sealed class Automation(IReadOnlyList<Step> steps, GameWindow window)
     {
         GlobalManager.Log("quit.");
         window.Close();
+    }
+
+    void Command(Step step)
+    {
+        if (game.Command(step.Rest) is { } answer) GlobalManager.Log(answer);
+        else window.Fail($"\"{step}\": the server doesn't know this.");
     }
 
     IEnumerable<bool> Do(Action action)

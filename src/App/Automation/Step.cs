@@ -5,7 +5,10 @@ namespace Crownmere.App;
 /// <summary>One thing that the program does by itself: a verb and what follows it.</summary>
 sealed record Step(string Verb, string Rest)
 {
-    static readonly string[] s_verbs = ["tap", "drag", "type", "key", "wait", "wheel", "shot", "lowmemory", "quit"];
+    static readonly string[] s_verbs = ["tap", "drag", "type", "key", "wait", "wheel", "shot", "server", "lowmemory", "quit"];
+
+    /// <summary>Which screens a tour visits.</summary>
+    public string Pattern { get; init; } = "";
 
     /// <summary>The numbers that follow the verb, or none when anything else does.</summary>
     public float[] Numbers
