@@ -49,8 +49,8 @@ sealed class Automation(IReadOnlyList<Step> steps, GameWindow window, IGame game
 
     void Command(Step step)
     {
-        if (game.Command(step.Rest) is { } answer) GlobalManager.Log(answer);
-        else window.Fail($"\"{step}\": the server doesn't know this.");
+        if (game.Command(step.Rest) is not { } answer) window.Fail($"\"{step}\": the server doesn't know this.");
+        else if (answer != "") Console.WriteLine(answer);
     }
 
     IEnumerable<bool> Do(Action action)
