@@ -51,6 +51,9 @@ public static partial class WidgetEx
             uiwidget.Grey = b;
     }
 
+    /// <summary>Shows a button as iron while what it does isn't possible. It still answers to a click, which should say why.</summary>
+    public static void SetPossible(this GameObject? button, bool isPossible) => button.Alive()?.GetComponent<Widget>().SetGrey(!isPossible);
+
     /// <summary>Shows or hides the red dot on an object that has one.</summary>
     public static void SetGuidePoint(this GameObject? go, bool b) => go.Alive()?.Find(RedPoint)?.SetActive(b);
 

@@ -10,6 +10,7 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
         Assert.False(TaskController.isGuiding);
 
         Tap("HERO");
+        Tap("Close");
         Tap("PACK");
         AssertInStep();
     }

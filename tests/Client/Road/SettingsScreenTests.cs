@@ -41,7 +41,7 @@ public sealed class SettingsScreenTests : RoadTest
         UIVoiceSet.Show();
         Run(10);
         var screen = UIMgr.instance.FindUI("VoiceSetUI")!;
-        screen.GetWidget<Toggle>("sound/on")!.Value = false;
+        screen.GetWidget<Switch>("sound/on")!.OnClick();
         screen.GetWidget<Slider>("music/volume")!.Value = 0.25f;
         UIMgr.instance.CloseUI("VoiceSetUI");
 

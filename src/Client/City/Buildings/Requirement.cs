@@ -3,28 +3,21 @@ namespace Crownmere;
 /// <summary>One thing that a work needs, as its row or box shows it.</summary>
 sealed class Requirement(string icon, string text)
 {
-    public const string Missing = "[B82F41]", Offer = "[2F6B1C]";
-
     /// <summary>An amount of goods beside what the player has.</summary>
     /// <param name="fetch">Brings more of it.</param>
-    public static Requirement Good(string id, long amount, Action fetch)
-    {
-        var owned = Lord.GetRes(id);
-        return new(id, LocalizationMgr.FormatNumberByResource2(amount))
-        {
-            IsMet = owned >= amount, IsGood = true, Paid = true, Owned = LocalizationMgr.FormatNumberByResource2(owned), Act = fetch,
-        };
-    }
+    /// <param name="paid">Diamonds can replace it.</param>
+    public static Requirement Good(string id, long amount, Action fetch, bool paid = true) =>
+        new(id, "") { IsMet = Cost.Owned(id) >= amount, IsGood = true, Paid = paid, Amount = amount, Act = fetch };
 
     /// <summary>Its place in the order in which conditions are checked; the row is named after it.</summary>
     public int Number { get; set; }
 
     public bool IsMet { get; init; }
 
-    /// <summary>Goods lie in boxes below the rows, with what the player owns.</summary>
+    /// <summary>Goods stand as prices below the rows.</summary>
     public bool IsGood { get; init; }
 
-    public string Owned { get; init; } = "";
+    public long Amount { get; init; }
 
     /// <summary>Diamonds can replace it.</summary>
     public bool Paid { get; init; }
@@ -32,7 +25,7 @@ sealed class Requirement(string icon, string text)
     /// <summary>Stays where it is while other unmet conditions come to the top.</summary>
     public bool KeepsPlace { get; init; }
 
-    public string Color { get; init; } = Missing;
+    public string Color { get; init; } = Tints.Worse;
 
     /// <summary>The text key of the button that brings what is missing, and what it does.</summary>
     public string Button { get; init; } = "";
@@ -48,9 +41,13 @@ sealed class Requirement(string icon, string text)
     {
         element.Name = $"{Number}";
         element.GetElement("red").SetActive(false);
+        if (IsGood)
+        {
+            element.GetComponent<Cost>()!.Show(icon, Amount, Act);
+            return;
+        }
         element.GetWidget<Sprite>("icon").SetSpriteName(icon);
         element.GetWidget<Label>("need").SetText(IsMet ? text : $"{Color}{text}[-]");
-        Elements.Find<Label>(element, "owned").SetText(Localization.Get("building_owned", Owned));
         element.FindDeep("done")?.SetActive(IsMet);
 
         var button = element.GetElement("AddResBtn");

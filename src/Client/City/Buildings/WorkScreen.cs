@@ -3,7 +3,7 @@ using TrainSoldierType = Crownmere.ZemCityController.TrainSoldierType;
 namespace Crownmere;
 
 /// <summary>Work on soldiers that takes time: what it costs and the buttons that begin it, or how far it is and what ends it sooner.</summary>
-/// <remarks>Its layout holds the parts "cost_list", "work_progress" and "work_buttons".</remarks>
+/// <remarks>Its layout holds the parts "costs", "work_progress" and "work_buttons".</remarks>
 public abstract class WorkScreen : XUI
 {
     /// <summary>The price of the rest falls while it is shown.</summary>
@@ -27,7 +27,7 @@ public abstract class WorkScreen : XUI
 
     protected int SecondsLeft => Math.Max(0, (Work?.End ?? 0) - Now);
 
-    protected XSoldierRes Costs => xWidget<XSoldierRes>("ResInfo");
+    protected Costs Costs => xWidget<Costs>("ResInfo");
 
     /// <summary>Shows everything.</summary>
     protected abstract void Fill();
@@ -88,7 +88,7 @@ public abstract class WorkScreen : XUI
     /// <param name="paysForGoods">Diamonds can also replace goods that the player lacks.</param>
     protected void ShowCosts(List<(string Id, long Amount)> costs, int seconds, bool paysForGoods)
     {
-        Costs.UpdateView(costs, () =>
+        Costs.Show(costs, () =>
         {
             if (IsActive())
                 ShowCosts(costs, seconds, paysForGoods);
@@ -97,6 +97,9 @@ public abstract class WorkScreen : XUI
         Show(false, "UseItemTrainingBtn");
         xLabel("realTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
         var lord = Lord;
+        var hasAll = costs.TrueForAll(static cost => Cost.Owned(cost.Id) >= cost.Amount);
+        gameObject.FindDeep("TrainingBtn").SetPossible(hasAll);
+        gameObject.FindDeep("SpeedTrainingBtn").SetPossible(hasAll || paysForGoods);
         SetPrice("NeedDiamond", seconds, paysForGoods
             ? costs.Sum(cost => ZemItemController.GetNeedDiamond(cost.Id, cost.Amount - lord.GetRes(cost.Id)))
             : 0);

@@ -18,7 +18,11 @@ sealed class HeroSamples : ISamples
         ["AddHeroListExpUI"] = static () => UIAddHeroListExp.Show(JsonTree.Create("id", "LORE1", "count", 9)),
         ["HeroUpgradeStarUI"] = static () => UIHeroUpgradeStar.Show("H1"),
         ["HeroQualityBreachUI"] = static () => UIHeroQualityBreach.Show("H1"),
-        ["HeroQualityUpgradeUI"] = static () => UIHeroQualityUpgrade.Show("H1", 400),
+        ["HeroQualityUpgradeUI"] = static () =>
+        {
+            Player.SetInt("heroView.had.H1.quality", 2, false);
+            UIHeroQualityUpgrade.Show("H1", 400);
+        },
         ["HeroUpLvTipUI"] = static () => UIHeroUpLvTip.Show("H1", SkillController.GetHeroLvCanUnLockSkillIdLvs(ConfigManager.GetConfig("hero", "H1")!, 21), null),
     };
 }

@@ -33,9 +33,12 @@ public sealed partial class UITechnologyTechItem
         AddChoice([.. Levels(nextLvTech, "need_either_tech")]);
 
         // What is missing comes first, the last of it on top; a research that must end keeps its place.
-        xWidget<XList>("list").Fill(m_needs.OrderBy(static need => need.IsMet || need.KeepsPlace ? need.Number : ~need.Number),
-            (row, need) => need.Show(row, CloseAll));
-        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height);
+        xWidget<XList>("list").Fill(m_needs.Where(static need => !need.IsGood)
+            .OrderBy(static need => need.IsMet || need.KeepsPlace ? need.Number : ~need.Number), (row, need) => need.Show(row, CloseAll));
+        xWidget<XList>("Goods").Fill(m_needs.Where(static need => need.IsGood), (price, need) => need.Show(price));
+        xWidget<Costs>("Goods").Arrange();
+        xWidget<UIGridEx>("needs").ResetPositionAndAdjustParentSize();
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("needs").Height);
     }
 
     static IEnumerable<(string Id, int Level)> Levels(JsonTree row, string column) =>
@@ -68,21 +71,16 @@ public sealed partial class UITechnologyTechItem
             { IsMet = m_build_lv >= level, Button = button, Act = act });
     }
 
-    /// <summary>Items stand before goods: when both are missing, diamonds alone don't help.</summary>
+    /// <summary>Items are checked before goods: when both are missing, diamonds alone don't help.</summary>
     void AddGoods(JsonTree needed)
     {
-        var prices = needed.GetKeysArray().OrderBy(s_goods.Contains).Select(id => (Id: id, Amount: needed.GetInt64(id))).ToList();
+        var prices = Amount.Sort(needed.GetKeysArray(), static id => id).OrderBy(s_goods.Contains).Select(id => (Id: id, Amount: needed.GetInt64(id))).ToList();
         foreach (var (id, amount) in prices)
         {
             var (isGood, held) = (s_goods.Contains(id), Bag.GetAllKindsItemCount(id));
             if (held < amount)
                 m_dRes.SetInt64(id, amount - held);
-            Add(new(ZemItemController.GetItemIcon(id),
-                $"{Localization.Get("item_name_" + id)} {LocalizationMgr.FormatNumberByResource2(held)}/{LocalizationMgr.FormatNumberByResource2(amount)}")
-            {
-                IsMet = held >= amount, Paid = isGood, Button = "building_get",
-                Act = isGood ? () => Supplies.AddGoods(prices, id) : () => UIBuyItems.ShowUI(id, (int)(amount - held)),
-            });
+            Add(Requirement.Good(id, amount, isGood ? () => Supplies.AddGoods(prices, id) : () => UIBuyItems.ShowUI(id, (int)(amount - held)), isGood));
         }
     }
 
@@ -92,7 +90,7 @@ public sealed partial class UITechnologyTechItem
         if (choice.Count == 0)
             return;
         var missing = choice.FindAll(one => City.TechLv(one.Id) < one.Level);
-        var names = choice.Select(one => missing.Contains(one) ? $"{Requirement.Missing}{NameOf(one.Id, one.Level)}[-]" : NameOf(one.Id, one.Level));
+        var names = choice.Select(one => missing.Contains(one) ? $"{Tints.Worse}{NameOf(one.Id, one.Level)}[-]" : NameOf(one.Id, one.Level));
         Add(new(choice[^1].Id, string.Join($" {Localization.Get("word_or")} ", names))
             { IsMet = missing.Count < choice.Count, Button = "building_go", Act = () => GoToTech(missing[^1].Id) });
     }
@@ -125,7 +123,7 @@ public sealed partial class UITechnologyTechItem
 
     void ShowRedItem(int redIndex)
     {
-        if (xSubObject("list")?.Find($"{redIndex}") is not { } row || row.Find("red") is not { } red)
+        if (xSubObject("needs")?.FindDeep($"{redIndex}") is not { } row || row.Find("red") is not { } red)
             return;
         xWidget<ScrollView>("Panel").SetGameObjectOnView(row);
         red.SetActive(true);

@@ -32,6 +32,9 @@ public sealed partial class UITechnologyTechItem
         Show(canBegin || isPaid, "SpeedDiamondBtn", "UseItemSpeedBtn");
         foreach (var button in (ReadOnlySpan<string>)["SpeedDiamondBtn", "UseItemSpeedBtn"])
             Elements.Find<Label>(gameObject, button).SetTextKey(canBegin ? "research_at_once" : "building_finish");
+        gameObject.FindDeep("UpgradeBtn").SetPossible(m_needs.TrueForAll(static need => need.IsMet));
+        gameObject.FindDeep("UseItemSpeedBtn").SetPossible(!canBegin || m_needs.TrueForAll(static need => need.IsMet));
+        gameObject.FindDeep("SpeedDiamondBtn").SetPossible(!canBegin || m_needs.TrueForAll(static need => need.IsMet || need.Paid));
         if (m_isOwnUpgrade)
             ShowWork(remaining, free);
         else if (next is not null)

@@ -16,10 +16,10 @@ public sealed class UIVoiceSet : XUI
         base.OnStart();
         foreach (var (row, channel) in s_rows)
         {
-            xWidget<Toggle>(row + "/on").OnChange.Add(toggle => Switch(channel, toggle.Value));
+            xWidget<Switch>(row + "/on").SetListener(on => Turn(channel, on));
             xWidget<Slider>(row + "/volume").OnChange.Add(slider => SetVolume(channel, slider.Value));
         }
-        xWidget<Toggle>("power/on").OnChange.Add(static toggle => Settings.SetAutoFps(toggle.Value));
+        xWidget<Switch>("power/on").SetListener(static on => Settings.SetAutoFps(on));
     }
 
     public override void OnShow(XEvent e)
@@ -27,10 +27,10 @@ public sealed class UIVoiceSet : XUI
         base.OnShow(e);
         foreach (var (row, channel) in s_rows)
         {
-            xWidget<Toggle>(row + "/on").Value = Settings.GetVoiceOnOff(channel) == OtherManager.State_On;
+            xWidget<Switch>(row + "/on").IsOn = Settings.GetVoiceOnOff(channel) == OtherManager.State_On;
             xWidget<Slider>(row + "/volume").Value = Settings.GetVoiceValue(channel);
         }
-        xWidget<Toggle>("power/on").Value = Settings.IsAutoFps();
+        xWidget<Switch>("power/on").IsOn = Settings.IsAutoFps();
     }
 
     public override void OnClose(XEvent e)
@@ -39,7 +39,7 @@ public sealed class UIVoiceSet : XUI
         Settings.SaveData();
     }
 
-    static void Switch(string channel, bool on)
+    static void Turn(string channel, bool on)
     {
         Settings.SetVoiceOnOff(channel, on ? OtherManager.State_On : OtherManager.State_Off);
         if (channel != OtherManager.Voice_Background)

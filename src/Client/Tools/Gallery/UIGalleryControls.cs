@@ -21,18 +21,21 @@ public sealed class UIGalleryControls : XUI
         // Each of these is named after the sound it makes.
         foreach (var button in xSubObject("sounds").GetComponentsInChildren<Button>())
             button.SetListener(static _ => { }, button.gameObject.Name);
-        xWidget<Toggle>("music").OnChange.Add(music =>
-        {
-            if (music.Value)
-                m_music = Speaker.Current?.Play("music/land", loop: true) ?? 0;
-            else
-                Speaker.Current?.Stop(m_music);
-        });
+        xWidget<Switch>("music").SetListener(PlayMusic);
     }
 
     public override void OnClose(XEvent e)
     {
-        xWidget<Toggle>("music").Value = false;
+        xWidget<Switch>("music").IsOn = false;
+        PlayMusic(false);
         base.OnClose(e);
+    }
+
+    void PlayMusic(bool on)
+    {
+        if (on)
+            m_music = Speaker.Current?.Play("music/land", loop: true) ?? 0;
+        else
+            Speaker.Current?.Stop(m_music);
     }
 }

@@ -14,7 +14,8 @@ public sealed class Change : XUIBehaviour
     {
         gameObject.GetWidget<Label>("name").SetText(name);
         gameObject.GetWidget<Label>("before").SetText(before);
-        gameObject.GetWidget<Label>("after").SetText(Judge(after, gain));
+        // A difference that isn't shown is none.
+        gameObject.GetWidget<Label>("after").SetText(Judge(after, before == after ? 0 : gain));
         gameObject.Find("arrow")?.SetActive(before != "");
     }
 

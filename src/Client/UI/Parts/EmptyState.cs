@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>What a page says while it has nothing to show, with the next step where there is one.</summary>
 public sealed class EmptyState : Component
 {
+    /// <summary>The height that it wants, without and with a next step.</summary>
+    public const int Room = 176, RoomWithStep = 236;
+
     /// <summary>Shows by itself while this object has no active children.</summary>
     public GameObject? Of;
 

@@ -28,7 +28,7 @@ public sealed class ItemJourneyTests : GameTest
         Step(0.3f);
         Press("ResourcesBuildingInfoUI", "AddResBtn");
         var list = Screens.GetUI("UseSpeedItemUI")!.FindDeep("rows")!;
-        Assert.Equal(["Finish for free", "Mason's Glass: 1 Minute", "Mason's Glass: 5 Minutes"], list.Children.Take(3).Select(row => Text(row, "Name")));
+        Assert.Equal(["Finish for free", "Mason's Hourglass: 1 Minute", "Mason's Hourglass: 5 Minutes"], list.Children.Take(3).Select(row => Text(row, "Name")));
 
         Press(list.Children[1], "UseBtn");
         Press("UseSpeedItemsUI", "use");
@@ -43,8 +43,8 @@ public sealed class ItemJourneyTests : GameTest
     }
 
     [Theory]
-    [InlineData("B7", "SPDT4", "Drill Glass: 1 Hour")]
-    [InlineData("B17", "SPDH3", "Healer's Glass: 1 Hour")]
+    [InlineData("B7", "SPDT4", "Drill Hourglass: 1 Hour")]
+    [InlineData("B17", "SPDH3", "Healer's Hourglass: 1 Hour")]
     public void Work_on_soldiers_is_sped_up_too(string building, string item, string name)
     {
         const string place = "41";

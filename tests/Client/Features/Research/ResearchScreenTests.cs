@@ -41,7 +41,7 @@ public sealed class ResearchScreenTests : GameTest
         });
         var screen = OpenTechnology("BUNKS");
         Press(screen, "UpgradeBtn");
-        Assert.True(Row(screen, "Gold").Find("red")!.Active);
+        Assert.True(screen.FindDeep("Goods")!.Children[^1].Find("red")!.Active);
         Assert.Equal(0, City.TechLv("BUNKS"));
 
         var (price, diamonds) = (XUtil.NumStringToInt(Text(screen, "diamond_value")), City.SelfRes.GetInt("D"));

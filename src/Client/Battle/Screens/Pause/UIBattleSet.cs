@@ -7,23 +7,23 @@ public sealed class UIBattleSet : XUI
 
     static OtherManager Settings => OtherManager.getInstance();
 
-    IEnumerable<(string Key, UIToggleEx Switch)> Rows =>
-        xSubObject("panel/list").Children.Select(static row => (row.Name, row.GetWidget<UIToggleEx>("SwitchOnTime")));
+    IEnumerable<(string Key, Switch Switch)> Rows =>
+        xSubObject("panel/list").Children.Select(static row => (row.Name, row.GetWidget<Switch>("SwitchOnTime")));
 
     public static void Show() => UIMgr.instance.ShowUI("BattleSet");
 
     public override void OnStart()
     {
         base.OnStart();
-        foreach (var (key, tabs) in Rows)
-            tabs.SetListener(() => Settings.SetBattleOnOff(key, tabs.currentTab!.gameObject.Name));
+        foreach (var (key, control) in Rows)
+            control.SetListener(on => Settings.SetBattleOnOff(key, on ? OtherManager.State_On : OtherManager.State_Off));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        foreach (var (key, tabs) in Rows)
-            tabs.SetTab(Settings.GetBattleOnOff(key), true);
+        foreach (var (key, control) in Rows)
+            control.IsOn = Settings.GetBattleOnOff(key) == OtherManager.State_On;
     }
 
     public override void OnClose(XEvent e)

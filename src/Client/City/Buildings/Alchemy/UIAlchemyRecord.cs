@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>What the alchemist has made so far.</summary>
 public sealed class UIAlchemyRecord : XUI
 {
-    const int LeastHeight = 110;
+    const int LeastHeight = EmptyState.Room;
 
     public UIAlchemyRecord() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 

@@ -18,6 +18,12 @@ public sealed class UITroopDetail : XUI
             UIHospitalCureSoldier.Show(hospital);
             CloseUI();
         });
+        xWidget<EmptyState>("empty").SetNext(() =>
+        {
+            CloseUI();
+            var barracks = City.GetBarrackBuildIdu();
+            ZemCityController.LeadTo(barracks != "" ? barracks : City.FindBuild(EnumBuildName.Camp_infantry, true));
+        });
     }
 
     public override void OnShow(XEvent e)
@@ -44,9 +50,9 @@ public sealed class UITroopDetail : XUI
         xLabel("CurSoldier").SetText($"{Localization.Get("castle_tDs")}: {XUtil.ToFormatString(sum - hurt, 1)}");
         xLabel("rightInfo").SetText($"{Localization.Get("warChariot_standbyForce")}: {XUtil.ToFormatString(Math.Max(0, ready), 1)}");
         Elements.Find<Label>(gameObject, "HurtSoldier").SetText($"{Localization.Get("warChariot_woundedSoldier")}: {XUtil.ToFormatString(hurt, 1)}");
-        xSubObject("DownInfo").SetActive(hurt > 0);
-        xSubObject("empty").SetActive(shown.Count == 0);
-        topFrame!.FitTo(xWidget<ScrollView>("Panel"), shown.Count * 76, 76);
+        gameObject.GetElement("DownInfo").SetActive(hurt > 0);
+        gameObject.GetElement("empty").SetActive(shown.Count == 0);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), shown.Count * 76, shown.Count > 0 ? 76 : EmptyState.RoomWithStep);
     }
 
     static int Total(List<JsonTree> soldiers, string what) => soldiers.Sum(one => one.GetInt(what));

@@ -70,7 +70,7 @@ public sealed class UICastleBuildingIncrease : XUI
         var isBarred = boon.Icon == "SHIELD" && Buffs.IsWarFeverState();
         return boon with
         {
-            Name = isBarred ? $"{boon.Name} {Requirement.Missing}({Localization.Get("WarCraze_tips1")})[-]" : boon.Name,
+            Name = isBarred ? $"{boon.Name} {Tints.Worse}({Localization.Get("WarCraze_tips1")})[-]" : boon.Name,
             Text = item == "" ? boon.Text : ZemItemController.GetItemDes(ZemItemController.GetItemCfg(item)),
             End = time.GetInt("endTime"), Seconds = time.GetInt("endTime") - time.GetInt("startTime"),
             Act = () =>

@@ -42,6 +42,6 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
         if (key == "spd_train")
             return $"{figures.GetFloat(key) * 100:0.#}%";
         var text = string.Join('/', key.Split(',').Select(part => XUtil.ToFormatString((long)MathF.Round(figures.GetFloat(part)), 1)));
-        return text.StartsWith('-') ? $"{Requirement.Missing}{text}[-]" : text;
+        return text.StartsWith('-') ? $"{Tints.Worse}{text}[-]" : text;
     }
 }

@@ -28,7 +28,7 @@ public sealed class UIResourceOverview : XUI
         row.GetWidget<Label>("name").SetTextKey("item_name_" + id);
         row.GetWidget<Label>("lab_have").SetText(XUtil.ToFormatString(held, 1));
         row.GetWidget<Label>("lab_protect_limit").SetText(XUtil.ToFormatString(City.GetResLimit(id), 1));
-        row.GetWidget<Label>("lab_storage_limit").SetText((held > limit ? Requirement.Missing : "") + XUtil.ToFormatString(limit, 1));
+        row.GetWidget<Label>("lab_storage_limit").SetText((held > limit ? Tints.Worse : "") + XUtil.ToFormatString(limit, 1));
         var add = row.GetElement("btn_add");
         add.SetActive(held <= limit);
         add.SetListener(_ => UIUseResourceItems.ShowUI(id, 0, showStorageLimit: true));

@@ -39,6 +39,9 @@ public abstract partial class UIUpgradeBuildingInfo
             Info.ShowConditionsList(xWidget<XList>("List"), xWidget<XList>("Goods"), next, m_build_id, m_build_idu, UpdateUI);
         }
         Info.ShowBtn(m_build_id, next);
+        foreach (var name in (ReadOnlySpan<string>)["UpgradeBtn", "UseSpeedItemBtn"])
+            gameObject.FindDeep(name).SetPossible(Info.redIndex < 0);
+        gameObject.FindDeep("SpeedDiamondBtn").SetPossible(Info.canDiamondSpeedUp);
         if (grows)
             xWidget<UIGridEx>("DownDragInfo").ResetPositionAndAdjustParentSize();
         xWidget<UIGridEx>("Info").ResetPositionAndAdjustParentSize();
@@ -83,9 +86,19 @@ public abstract partial class UIUpgradeBuildingInfo
             "concentrate_limit" => (long)Buffs.GetTotalBuffValue("10_concentrate_limit"),
             _ => s_bonuses.TryGetValue(key, out var buff) ? Share(buff) : 0,
         };
-        return XUtil.ToFormatString(value, 1) + (bonus >= 1 ? $"{Requirement.Offer} +{XUtil.ToFormatString(bonus, 1)}[-]" : "");
+        return XUtil.ToFormatString(value, 1) + (bonus >= 1 ? $"{Tints.Better} +{XUtil.ToFormatString(bonus, 1)}[-]" : "");
 
         long Share(string buff) => (long)(value * Buffs.GetTotalBuffValue(buff));
+    }
+
+    /// <summary>Whether the second value is higher. What is no number, such as a new right, is always news.</summary>
+    static int Gain(JsonTree? now, JsonTree? then, string key)
+    {
+        var (before, after) = (now?.GetString(key) ?? "", then?.GetString(key) ?? "");
+        return Number(before) is { } low && Number(after) is { } high ? high.CompareTo(low) : before == after ? 0 : 1;
+
+        static double? Number(string text) =>
+            text == "" ? 0 : double.TryParse(text.TrimEnd('%'), CultureInfo.InvariantCulture, out var value) ? value : null;
     }
 
     static string YieldOf(string kind) => kind switch { "B3" => "W", "B4" => "S", "B5" => "I", "B6" => "R", "B11" => "G", _ => "" };
@@ -113,17 +126,15 @@ public abstract partial class UIUpgradeBuildingInfo
         var (left, right) = compares ? (cur, later) : (null, only);
         xWidget<XList>("effList").Fill(GetBuildingFxKeys(left?.GetSubJsonTree("effect_show"), right?.GetSubJsonTree("effect_show")), (row, key) =>
         {
+            var (now, then) = (left?.GetSubJsonTree("effect_show"), right?.GetSubJsonTree("effect_show"));
             row.GetWidget<Sprite>("icon").SetSpriteName("build_fx_" + key);
-            row.GetWidget<Label>("name").SetTextKey(key);
-            row.GetWidget<Label>("cur").SetText(GetBuildingFxValue(left?.GetSubJsonTree("effect_show"), key));
-            row.GetWidget<Label>("next").SetText(GetBuildingFxValue(right?.GetSubJsonTree("effect_show"), key));
-            row.GetElement("arrow").SetActive(compares);
+            row.GetComponent<Change>()!.Show(Localization.Get(key), GetBuildingFxValue(now, key), GetBuildingFxValue(then, key), compares ? Gain(now, then, key) : 0);
         });
 
         var (had, gets) = (left?.GetString("extra_effect") ?? "", right?.GetString("extra_effect") ?? "");
         gameObject.GetElement("extra").SetActive(had + gets != "");
         gameObject.GetElement("arrow_extra").SetActive(had != "" && gets != "");
-        var news = gets == "" ? "" : $"{Requirement.Offer}{Localization.Get(gets)}[-]";
+        var news = gets == "" ? "" : $"{Tints.Better}{Localization.Get(gets)}[-]";
         xLabel("cur_extra").SetText(had == "" ? news : Localization.Get(had));
         xLabel("next_extra").SetText(had == "" ? "" : news);
     }

@@ -8,7 +8,7 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class XBuildingPublicInfo : XUIBehaviour
 {
-    const string GoThere = "building_go", GetMore = "building_get";
+    const string GoThere = "building_go";
 
     readonly List<Requirement> m_conditions = [];
 
@@ -46,6 +46,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
         }
         rows.Fill(m_conditions.Where(static one => !one.IsGood).OrderBy(static one => one.IsMet || one.KeepsPlace), Show);
         goods.Fill(m_conditions.Where(static one => one.IsGood), Show);
+        goods.GetComponent<Costs>()!.Arrange();
     }
 
     /// <summary>Lists what a level gives.</summary>
@@ -66,7 +67,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
                 if (City.CanBuyBuildQueue)
                 {
                     Add(new("icon_AccountHardHat@Gold", Localization.Get("msg_buildQueue_add"))
-                        { Color = Requirement.Offer, Button = "building_hire", Act = () => UIBuildHireTip.Show() });
+                        { Color = Tints.Better, Button = "building_hire", Act = () => UIBuildHireTip.Show() });
                     // The offer is the way out, so it is what the player is pointed at.
                     redIndex = m_conditions.Count - 1;
                 }
@@ -107,7 +108,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
 
     void AddGoods(JsonTree needed)
     {
-        foreach (var id in needed.GetKeysArray())
+        foreach (var id in Amount.Sort(needed.GetKeysArray(), static id => id))
         {
             dRes[id] = Math.Max(0, Price(needed.GetInt64(id)) - Lord.GetRes(id));
             Add(Requirement.Good(id, Price(needed.GetInt64(id)),
@@ -121,8 +122,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
         {
             var (amount, owned) = (needed.GetInt(id), Bag.GetItemCount(id));
             dItem[id] = Math.Clamp(amount - owned, 0, amount);
-            Add(new(ZemItemController.GetItemIcon(id), $"{ZemItemController.GetItemName(ZemItemController.GetItemCfg(id))} {owned}/{amount}")
-                { IsMet = owned >= amount, Paid = true, Button = GetMore, Act = () => UIBuyItems.ShowUI(id, amount - owned) });
+            Add(Requirement.Good(id, amount, () => UIBuyItems.ShowUI(id, amount - owned)));
         }
     }
 

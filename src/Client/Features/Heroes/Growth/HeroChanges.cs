@@ -3,18 +3,13 @@ namespace Crownmere;
 /// <summary>What more stars or another quality change: a row for each value with how it was and how it will be.</summary>
 static class HeroChanges
 {
-    /// <param name="rows">A list of the part "value_change".</param>
+    /// <param name="rows">A list of the part "change".</param>
     public static void Show(XList rows, JsonTree hero, (int Quality, int Star) from, (int Quality, int Star) to)
     {
         var (before, after) = (Values(from), Values(to));
         rows.Fill(before.GetKeysArray().Where(key => before.GetFloat(key) != after.GetFloat(key)), (row, key) =>
-        {
-            row.GetWidget<Label>("name").SetTextKey(key);
-            row.GetWidget<Label>("curValue").SetText(Format(before));
-            row.GetWidget<Label>("nextValue").SetText(Format(after));
-
-            string Format(JsonTree values) => PropertyFormatMgr.FormatPropValue(key, values.GetFloat(key));
-        });
+            row.GetComponent<Change>()!.Show(Localization.Get(key), before.GetFloat(key), after.GetFloat(key),
+                value => PropertyFormatMgr.FormatPropValue(key, (float)value)));
 
         JsonTree Values((int Quality, int Star) at)
         {

@@ -38,9 +38,9 @@ public sealed class UIHeroUpgradeStar : XUI
         HeroChanges.Show(xWidget<XList>("MidInfo/list"), hero, (quality, star), (quality, star + 1));
 
         Heroes.HeroCanUpStar(hero, out var own, out var need);
-        xWidget<Sprite>("price/stone").SetSpriteName(hero.GetString("soulstone"));
-        xLabel("price/count").SetText($"[{(own < need ? "FF7A6B" : "FFE5C4")}]{own}[-][FFE5C4]/{need}[-]");
+        xWidget<Cost>("price").Show(hero.GetString("soulstone"), need);
         xButton("UpgradeBtn").IsEnabled = true;
+        xSubObject("UpgradeBtn").SetPossible(own >= need);
     }
 
     void SetStar(string name, int count)

@@ -8,8 +8,6 @@ public sealed class UIAllHeroList : XUI
     /// <summary>Heroes who would come at once stand first, the others by their grade.</summary>
     static readonly int[] s_lines = [0, 4, 3, 2, 1];
 
-    static readonly (string Widget, string Item)[] s_purse = [("condition_exp", "HEP"), ("condition_money", "M"), ("condition_dust", "H_DUST")];
-
     string m_toggleIndex = All;
 
     /// <summary>The arrow to the campaign comes back when the player is done with his heroes.</summary>
@@ -24,8 +22,6 @@ public sealed class UIAllHeroList : XUI
     {
         base.OnStart();
         xWidget<UIToggleEx>("toggle").SetListener(OnTab);
-        foreach (var (widget, item) in s_purse)
-            xSubObject("conditionG/" + widget).SetTip(() => UITip.ShowZemItemTip(item, false));
         RefreshOn("heroView", "user_info.score");
         Guide.SetEventListener("hero", this, OnNews);
     }
@@ -68,8 +64,8 @@ public sealed class UIAllHeroList : XUI
     {
         var (own, others) = (Heroes.SortUnLockHero(), Heroes.GetNoActivateHeros(static _ => true));
         xLabel("hero_nums").SetText($"[F5D58A]{own.Count}[-]/{own.Count + others.Count}");
-        foreach (var (widget, item) in s_purse)
-            xLabel(widget + "/value").SetText(LocalizationMgr.FormatNumberByResource(Player.GetInt64("user_info.score." + item)));
+        foreach (var amount in xSubObject("conditionG").GetComponentsInChildren<Amount>())
+            amount.ShowOwned();
 
         own = own.FindAll(Belongs);
         ShowLine("UnLockList", own, true);

@@ -44,7 +44,7 @@ public abstract partial class HeroPage
             return;
         var level = m_hero.GetInt("lv");
         var isLast = level >= HeroController.GetHeroMaxGradeQualityStarLevel(m_hero);
-        xWidget<Widget>("UpgradeBtn").SetGrey(isLast);
+        xSubObject("UpgradeBtn").SetPossible(Heroes.HeroCanUpLV(m_hero, false));
         xButton("UpgradeBtn").SetTextKey(isLast ? "word_maxLevel" : "hero_train");
         HeroController.GetHeroNextLvUpCondition(level, out var exp, out var gold, out var dust);
         UpdateUpgradeCondition(exp, gold, dust);

@@ -20,6 +20,7 @@ public abstract partial class HeroPage
             return;
         var (own, need) = Stones();
         var isBreach = !m_heroIsLock && HasAllStars;
+        button.SetPossible(isBreach || own >= need);
         button.GetWidget<Label>("Label").SetTextKey(m_heroIsLock ? "hero_call" : isBreach ? "H_Breach_tips6" : "hero_star_up");
         button.GetWidget<Label>("Note").SetText(isBreach ? HeroController.QualityToName(m_hero.GetInt("quality") + 1, false) : $"{own}/{need}");
         button.GetWidget<Sprite>("Icon").SetSpriteName(isBreach ? "icon_ChevronTripleUp@Cream" : "icon_StarPlus@Cream");

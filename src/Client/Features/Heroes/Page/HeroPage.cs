@@ -12,8 +12,6 @@ public abstract partial class HeroPage : XUI
     static readonly (string Label, string Value)[] s_values =
         [("hp", "max_hp"), ("attack", "attack"), ("def", "physical_defense"), ("mdef", "magical_defense")];
 
-    static readonly (string Widget, string Item)[] s_costs = [("condition_exp", "HEP"), ("condition_money", "M"), ("condition_dust", "H_DUST")];
-
     /// <summary>The hero's own record with his values; empty while the player lacks him.</summary>
     protected JsonTree m_hero = JsonTree.Empty;
 
@@ -41,8 +39,6 @@ public abstract partial class HeroPage : XUI
         xButton("btn_attribute").SetListener(_ => UIHeroAttribute.Show(m_hero_id));
         xSubObject("hero_soldier").SetTip(TellArmy);
         xSubObject("hero_power").SetTip(() => UITip.ShowTextTip(Localization.Get($"Hero_type_tips{m_heroCfg.GetInt("hero_type")}")));
-        foreach (var (widget, item) in s_costs)
-            xSubObject("conditionG/" + widget).SetTip(() => UITip.ShowZemItemTip(item, false));
         xButton("UpgradeBtn").SetListener(_ => OnUpgrade());
         xSubObject("UpgradeBtn").SetPressListener((_, pressed) => HoldOnUpLv(pressed));
         xButton("btn_soul").SetListener(_ => OnStones());
@@ -106,7 +102,7 @@ public abstract partial class HeroPage : XUI
         var level = Shown.GetInt("lv", 1);
         var values = HeroController.GetHeroProp(Shown).GetSubJsonTree("n_cp")!;
         foreach (var (label, value) in s_values)
-            SetAttr(label + "/value", (int)values.GetFloat(value), use_xcount);
+            SetAttr(label + "/value", (int)MathF.Round(values.GetFloat(value), MidpointRounding.AwayFromZero), use_xcount);
         SetAttr("hero_power/value", m_heroIsLock || use_xcount ? HeroController.GetHeroSword(values, level) : HeroController.GetHeroSword(m_hero), use_xcount);
         SetAttr("hero_soldier/value", HeroController.GetHeroArmyLimit(Shown), false);
 
