@@ -13,6 +13,9 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
 
     const float SwitchPause = 0.5f;
 
+    /// <summary>Between the buttons and the edges of the bar.</summary>
+    const int Edge = 7;
+
     /// <summary>What the marks of the bar follow from.</summary>
     static readonly string[] s_events = ["ui_guide_point.hero", "ui_guide_point.MORE", "update_mail_num", "update_union_mail_num", "update_rally_num"];
 
@@ -42,6 +45,7 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
         GuideActionManager.ForceAddClickRect("btn_world", xSubObject("World"));
         var ids = Features.getCfgByType(state == MineWar ? World : state, (int)UIdir.BOTTOM, false);
         xWidget<XList>("bottomList").Fill(ids, static (button, id) => button.GetComponent<UIFunctionButton>()!.SetButton(id));
+        ShareWidth();
 
         xButton("World/Icon").SetButtonSpriteName(LeadsToWorld ? "btn_shijie" : "btn_zhucheng");
         xSubObject("World/IconName").GetComponent<UILocalizeSprite>()!.key = LeadsToWorld ? "word_WORLD_MAP" : "word_BACK";
@@ -61,6 +65,21 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
         Guide.SetHandleState("BARRIERALL", IsIdleForLong());
         foreach (var name in (string[])["MAIL", "MINE_MAIL"])
             Button(name)?.ShowRedNum(mails.mailRedNum);
+    }
+
+    /// <summary>Lets the buttons fill the bar, however many there are.</summary>
+    void ShareWidth()
+    {
+        var (bar, list) = (GetComponent<Widget>()!, xWidget<XList>("bottomList")!);
+        var width = (bar.Width - 2 * Edge - list.count * list.x_padding) / (list.count + 1);
+        var world = xWidget<Widget>("World")!;
+        world.gameObject.LocalPosition = world.gameObject.LocalPosition with { X = (width - bar.Width) / 2f + Edge };
+        foreach (var button in list.Append(world))
+        {
+            button.Width = width;
+            button.gameObject.Find("Icon")!.GetComponent<Collider>()!.Size = new(width, button.Height);
+        }
+        list.Layout(false);
     }
 
     void Mark(string id, bool isWaiting) => Button(id)?.ShowRedPoint(isWaiting);

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 sealed class WordArt : IRecipes
 {
-    static readonly TextSettings s_style = new("", Voice.Serif, 16, Palette.Vellum) { Outline = 3 };
+    static readonly TextSettings s_style = new("", Voice.Serif, 17, Palette.Vellum) { Outline = 3 };
 
     public void Add(SpriteBook.Writer book) => book.AddPattern(@"(word_.+)_[A-Z][a-z]+", static match =>
     {
