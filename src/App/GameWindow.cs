@@ -18,6 +18,7 @@ sealed class GameWindow : IDisposable
     readonly RaylibSpeaker m_speaker;
     readonly Painter m_painter;
     readonly Backdrop m_backdrop;
+    readonly Canvas m_canvas;
     readonly SceneDrawer m_scenes = new();
     readonly Action m_draw;
     readonly string? m_placeFile;
@@ -26,7 +27,7 @@ sealed class GameWindow : IDisposable
     View m_view;
     string? m_shot;
     long m_stepped, m_resized, m_drawn, m_opened;
-    int m_shownVersion = -1, m_blanks;
+    int m_blanks;
     bool m_paused, m_wasSilent, m_settled, m_focused = true;
     volatile bool m_closing;
 
@@ -40,6 +41,7 @@ sealed class GameWindow : IDisposable
         m_bakery.Prepare();
         m_painter = new Painter(m_bakery);
         m_backdrop = new Backdrop(m_bakery);
+        m_canvas = new Canvas(m_bakery, m_painter, m_backdrop);
         m_painter.Register<SceneView>(m_scenes);
         m_draw = Draw;
         m_input.FullScreen = ToggleFullScreen;
@@ -115,6 +117,7 @@ sealed class GameWindow : IDisposable
         Speaker.Current = null;
         Photos.Take = null;
         m_speaker.Dispose();
+        m_canvas.Dispose();
         m_painter.Dispose();
         m_bakery.Dispose();
         Raylib.CloseWindow();
@@ -201,7 +204,6 @@ sealed class GameWindow : IDisposable
             m_settled = false;
             m_view = view;
             m_resized = Stopwatch.GetTimestamp();
-            m_shownVersion = -1;
             Desktop.Resize(view.Width, view.Height);
         }
         if (m_settled || !first && Stopwatch.GetElapsedTime(m_resized).TotalSeconds < SettleSeconds) return;
@@ -213,19 +215,13 @@ sealed class GameWindow : IDisposable
     void Draw()
     {
         Panel.DrawAll(m_list);
-        // Another window may have wiped over this one, so a still picture is shown again from time to time.
-        var still = m_list.Version == m_shownVersion && m_shot is null && Stopwatch.GetElapsedTime(m_drawn).TotalSeconds < RedrawSeconds;
-        if (still && !m_list.Batches.Exists(batch => batch.Special is not null)) return;
         if (IsFullOfHoles()) return;
+        // Another window may have wiped over this one, so a still picture is shown again from time to time.
+        if (!m_canvas.Update(m_list, m_view, m_scenes.IsBusy) && m_shot is null
+            && Stopwatch.GetElapsedTime(m_drawn).TotalSeconds < RedrawSeconds) return;
         Look();
-        m_shownVersion = m_list.Version;
         m_drawn = Stopwatch.GetTimestamp();
-        Raylib.BeginDrawing();
-        Rlgl.Viewport(0, 0, m_view.WindowWidth, m_view.Height);
-        Raylib.ClearBackground(new Raylib_cs.Color(Palette.Ink.Red, Palette.Ink.Green, Palette.Ink.Blue));
-        m_backdrop.Draw(m_view);
-        m_painter.Draw(m_list, m_view);
-        m_bakery.FrameDrawn();
+        m_canvas.Show();
         if (m_shot is { } file) Screenshot.Save(file, m_view.WindowWidth, m_view.Height);
         m_shot = null;
         Raylib.SwapScreenBuffer();

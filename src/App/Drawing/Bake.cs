@@ -30,6 +30,9 @@ sealed unsafe class Bake : IDisposable
 
     public float ExactHeight { get; }
 
+    /// <summary>The part in which every pixel is solid, from 0 to 1. Known after <see cref="FindSolid"/>.</summary>
+    public SKRect Solid { get; private set; }
+
     public Span<byte> Pixels => new(m_pixels, Width * Height * 4);
 
     /// <summary>An empty bake with the right size for the picture.</summary>
@@ -59,6 +62,28 @@ sealed unsafe class Bake : IDisposable
             surface.Canvas.Flush();
         }
         if (picture.Margin == 0) RepeatEdges();
+    }
+
+    /// <summary>Looks from the edges inward, as far as frames and shadows reach. Small pictures hide too little for that.</summary>
+    public void FindSolid()
+    {
+        const int least = 60, step = 3;
+        for (var inset = Border; Math.Min(Width, Height) - 2 * inset >= least; inset += step)
+        {
+            if (!IsSolid(inset)) continue;
+            Solid = new((inset - Border) / ExactWidth, (inset - Border) / ExactHeight,
+                (Width - inset - Border) / ExactWidth, (Height - inset - Border) / ExactHeight);
+            return;
+        }
+    }
+
+    bool IsSolid(int inset)
+    {
+        var pixels = MemoryMarshal.Cast<byte, uint>(Pixels);
+        for (var row = inset; row < Height - inset; row++)
+            foreach (var pixel in pixels.Slice(row * Width + inset, Width - 2 * inset))
+                if (pixel >> 24 < 255) return false;
+        return true;
     }
 
     public void Dispose()

@@ -33,7 +33,10 @@ sealed unsafe class Painter : IDisposable
 
     public void Register<T>(ISpecialDrawer drawer) => m_drawers[typeof(T)] = drawer;
 
-    public void Draw(DrawList list, View view)
+    public void Draw(DrawList list, View view) => Draw(list, view, DrawList.NoClip);
+
+    /// <summary>Draws only what touches an area, in design units, and isn't hidden by something in front of it.</summary>
+    public void Draw(DrawList list, View view, SKRect area)
     {
         Upload(list);
         Begin();
@@ -41,23 +44,33 @@ sealed unsafe class Painter : IDisposable
         Batch? last = null;
         foreach (ref readonly var batch in CollectionsMarshal.AsSpan(list.Batches))
         {
+            var clip = SKRect.Intersect(batch.Clip, area);
+            if (clip.IsEmpty) continue;
             if (batch.Special is { } thing)
             {
                 End();
-                DrawSpecial(thing, view, batch.Clip);
+                DrawSpecial(thing, view, clip);
                 Begin();
                 last = null;
                 continue;
             }
             if (batch.Count == 0 || m_bakery.Page(batch.Page) is not { } page) continue;
-            if (last is not { } before || before.Clip != batch.Clip) Clip(batch.Clip, view);
+            if (last is not { } before || before.Clip != batch.Clip) Clip(clip, view);
             if (last?.Page != batch.Page) Rlgl.EnableTexture(page.Texture);
             if (last is not { } same || same.Blend != batch.Blend || same.Softness != batch.Softness || batch.Softness > 0 && same.Clip != batch.Clip)
                 (batch.Softness > 0 || batch.Blend is Blend.Grey or Blend.Bright ? m_rich : m_plain).Use(Placing(view), batch);
-            DrawQuads(batch.First, batch.Count);
+            DrawSeen(list, batch, clip);
             last = batch;
         }
         End();
+    }
+
+    public static void Clear(View view, SKRect area)
+    {
+        Rlgl.EnableScissorTest();
+        Clip(area, view);
+        Raylib.ClearBackground(new Raylib_cs.Color(Palette.Ink.Red, Palette.Ink.Green, Palette.Ink.Blue));
+        Rlgl.DisableScissorTest();
     }
 
     public void Dispose()
@@ -67,6 +80,15 @@ sealed unsafe class Painter : IDisposable
         Rlgl.UnloadVertexArray(m_array);
         Rlgl.UnloadVertexBuffer(m_indices);
         Rlgl.UnloadVertexBuffer(m_buffer);
+    }
+
+    /// <summary>The box around some corners.</summary>
+    public static SKRect Around(ReadOnlySpan<Vertex> corners)
+    {
+        var box = new SKRect(corners[0].X, corners[0].Y, corners[0].X, corners[0].Y);
+        foreach (ref readonly var corner in corners[1..])
+            box = new(Math.Min(box.Left, corner.X), Math.Min(box.Top, corner.Y), Math.Max(box.Right, corner.X), Math.Max(box.Bottom, corner.Y));
+        return box;
     }
 
     static Vector4 Placing(View view) => new(
@@ -106,6 +128,28 @@ sealed unsafe class Painter : IDisposable
         drawer.Draw(thing, view, view.ToPixels(clip));
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableScissorTest();
+    }
+
+    /// <summary>Draws the runs of quads that can be seen.</summary>
+    void DrawSeen(DrawList list, Batch batch, SKRect clip)
+    {
+        var start = batch.First;
+        for (var corner = batch.First; corner < batch.First + batch.Count; corner += 4)
+        {
+            if (IsSeen(list, corner, clip)) continue;
+            if (corner > start) DrawQuads(start, corner - start);
+            start = corner + 4;
+        }
+        if (start < batch.First + batch.Count) DrawQuads(start, batch.First + batch.Count - start);
+    }
+
+    static bool IsSeen(DrawList list, int corner, SKRect clip)
+    {
+        var place = SKRect.Intersect(Around(list.Vertices.Slice(corner, 4)), clip);
+        if (place.IsEmpty) return false;
+        foreach (var (before, box) in CollectionsMarshal.AsSpan(list.Covers))
+            if (before > corner && box.Contains(place)) return false;
+        return true;
     }
 
     void DrawQuads(int first, int count)

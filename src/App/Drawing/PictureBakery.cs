@@ -174,7 +174,11 @@ sealed class PictureBakery : Bakery, IDisposable
     void Work()
     {
         foreach (var (picture, scale) in m_jobs.GetConsumingEnumerable())
-            m_results.Enqueue(new Result(picture, scale, Fetch(picture, scale)));
+        {
+            var bake = Fetch(picture, scale);
+            bake?.FindSolid();
+            m_results.Enqueue(new Result(picture, scale, bake));
+        }
     }
 
     Bake? Fetch(Picture picture, float scale)

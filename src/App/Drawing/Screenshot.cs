@@ -14,17 +14,23 @@ static unsafe class Screenshot
     /// <summary>Saves what was just drawn. It goes through a texture, since reading the window directly can lose its smooth edges.</summary>
     public static void Save(string file, int width, int height)
     {
-        const int reading = 0x8CA8, drawing = 0x8CA9, colors = 0x4000;
         var copy = Raylib.LoadRenderTexture(width, height);
-        Rlgl.BindFramebuffer(reading, 0);
-        Rlgl.BindFramebuffer(drawing, copy.Id);
-        s_copy(0, 0, width, height, 0, 0, width, height, colors);
-        Rlgl.BindFramebuffer(reading, 0);
-        Rlgl.BindFramebuffer(drawing, 0);
+        Copy(0, copy.Id, width, height);
         using var picture = Read(copy, SKRectI.Create(width, height));
         if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
         using var stream = File.Create(file);
         picture.Encode(stream, SKEncodedImageFormat.Png, 100);
+    }
+
+    /// <summary>Copies a frame buffer into another one of the same size; 0 is the window, where drawing goes on.</summary>
+    public static void Copy(uint from, uint to, int width, int height)
+    {
+        const int reading = 0x8CA8, drawing = 0x8CA9, colors = 0x4000;
+        Rlgl.BindFramebuffer(reading, from);
+        Rlgl.BindFramebuffer(drawing, to);
+        s_copy(0, 0, width, height, 0, 0, width, height, colors);
+        Rlgl.BindFramebuffer(reading, 0);
+        Rlgl.BindFramebuffer(drawing, 0);
     }
 
     /// <summary>Draws a list beside the window and gives a part of the picture.</summary>

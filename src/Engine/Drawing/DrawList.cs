@@ -30,6 +30,9 @@ public sealed class DrawList
 
     public List<Batch> Batches { get; } = [];
 
+    /// <summary>Boxes that hide all quads whose corners come before a number.</summary>
+    public List<(int Before, SKRect Box)> Covers { get; } = [];
+
     public int VertexCount { get; private set; }
 
     /// <summary>Changes whenever the list does, so that an unchanged frame needs no new upload.</summary>
@@ -41,6 +44,7 @@ public sealed class DrawList
     {
         VertexCount = 0;
         Batches.Clear();
+        Covers.Clear();
         Version++;
     }
 

@@ -1,4 +1,5 @@
 namespace Crownmere.Engine;
 
 /// <summary>Where a baked picture lies: a page of the atlas and texture coordinates from 0 to 1, margin included.</summary>
-public sealed record Region(int Page, float Left, float Top, float Right, float Bottom, float Margin);
+/// <param name="Solid">The part that lets nothing shine through, from 0 to 1 of the picture; often empty.</param>
+public sealed record Region(int Page, float Left, float Top, float Right, float Bottom, float Margin, SKRect Solid = default);

@@ -86,7 +86,11 @@ public sealed partial class Panel
             {
                 ref var quad = ref widget.m_quads[i];
                 if (quad.Special is { } special) list.Add(special, clip);
-                else if (Overlaps(quad.Vertices, clip)) list.Add(quad.Vertices, quad.Page, quad.Blend, clip, softness);
+                else if (Overlaps(quad.Vertices, clip))
+                {
+                    if (!quad.Cover.IsEmpty) list.Covers.Add((list.VertexCount, SKRect.Intersect(quad.Cover, SKRect.Inflate(clip, -softness, -softness))));
+                    list.Add(quad.Vertices, quad.Page, quad.Blend, clip, softness);
+                }
             }
         }
         if (Scroll.Alive()?.Bar() is { } bar) DrawBar(list, clip, bar);

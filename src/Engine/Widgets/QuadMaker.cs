@@ -8,6 +8,9 @@ struct QuadRun
     public int Page;
     public Blend Blend;
     public object? Special;
+
+    /// <summary>What the quad hides in the window; empty for small and clear ones.</summary>
+    public SKRect Cover;
     public Corners Vertices;
 }
 
@@ -20,6 +23,9 @@ struct Corners
 /// <summary>Takes a widget's rectangles in its own space and turns them into quads of the window.</summary>
 public sealed class QuadMaker
 {
+    /// <summary>Smaller things hide nothing worth the search.</summary>
+    const float LeastCover = 100;
+
     Widget m_widget = null!;
     Matrix4x4 m_matrix;
     Vector2? m_shift;
@@ -61,6 +67,19 @@ public sealed class QuadMaker
         quad.Vertices[1] = At(b, U(u1), V(v0), color);
         quad.Vertices[2] = At(c, U(u1), V(v1), color);
         quad.Vertices[3] = At(d, U(u0), V(v1), color);
+        quad.Cover = region.Solid.IsEmpty || color >> 24 < 255 || m_blend == Blend.Add ? default : Hidden(quad.Vertices, region.Solid, u0, v0, u1, v1);
+    }
+
+    /// <summary>The solid part of a quad that stands upright.</summary>
+    static SKRect Hidden(ReadOnlySpan<Vertex> corners, SKRect solid, float u0, float v0, float u1, float v1)
+    {
+        var (a, c) = (corners[0], corners[2]);
+        if (c.X - a.X < LeastCover || c.Y - a.Y < LeastCover || corners[1].Y != a.Y || corners[3].X != a.X || u1 <= u0 || v1 <= v0) return default;
+        var box = new SKRect(X(solid.Left), Y(solid.Top), X(solid.Right), Y(solid.Bottom));
+        return SKRect.Intersect(box, new(a.X, a.Y, c.X, c.Y));
+
+        float X(float u) => Maths.Lerp(a.X, c.X, (u - u0) / (u1 - u0));
+        float Y(float v) => Maths.Lerp(a.Y, c.Y, (v - v0) / (v1 - v0));
     }
 
     /// <summary>Four points of a picture that is spread over a box; the texture follows the points.</summary>
@@ -74,6 +93,7 @@ public sealed class QuadMaker
         quad.Vertices[1] = Spread(b);
         quad.Vertices[2] = Spread(c);
         quad.Vertices[3] = Spread(d);
+        quad.Cover = default;
 
         Vertex Spread(Vector2 p) => At(p, Maths.Lerp(region.Left, region.Right, (p.X - corner.X) / size.X),
             Maths.Lerp(region.Bottom, region.Top, (p.Y - corner.Y) / size.Y), m_color);

@@ -1,0 +1,58 @@
+using Raylib_cs;
+
+namespace Crownmere.App;
+
+/// <summary>Keeps the picture that the window shows, and draws only what has changed in it.</summary>
+sealed class Canvas(PictureBakery bakery, Painter painter, Backdrop backdrop) : IDisposable
+{
+    /// <summary>Smooth edges reach a little beyond what was asked for.</summary>
+    const float Rim = 1.5f;
+
+    readonly Changes m_changes = new();
+    RenderTexture2D m_picture;
+    View m_view;
+    int m_version = -1;
+    bool m_isWhole;
+
+    /// <summary>Draws what differs from the last picture; false when nothing does.</summary>
+    /// <param name="restless">Something in it changes without the list saying so.</param>
+    public bool Update(DrawList list, View view, bool restless)
+    {
+        if (view != m_view) Fit(view);
+        var whole = restless || !m_isWhole;
+        if (!whole && m_version == list.Version && !list.Batches.Exists(static batch => batch.Special is not null)) return false;
+        m_version = list.Version;
+        var areas = m_changes.Find(list);
+        if (whole) areas = [new SKRect(-view.Left / view.Scale, 0, (view.WindowWidth - view.Left) / view.Scale, view.Height / view.Scale)];
+        if (areas.Count == 0) return false;
+
+        Raylib.BeginTextureMode(m_picture);
+        if (whole)
+        {
+            Raylib.ClearBackground(new Raylib_cs.Color(Palette.Ink.Red, Palette.Ink.Green, Palette.Ink.Blue));
+            m_isWhole = backdrop.Draw(view);
+        }
+        foreach (var area in areas)
+        {
+            var room = SKRect.Inflate(area, Rim / view.Scale, Rim / view.Scale);
+            if (!whole) Painter.Clear(view, room);
+            painter.Draw(list, view, room);
+        }
+        Raylib.EndTextureMode();
+        // A page that shows must not count as forgotten because nothing on it changes.
+        foreach (var batch in list.Batches) bakery.Page(batch.Page);
+        bakery.FrameDrawn();
+        return true;
+    }
+
+    /// <summary>Copies the picture into the window.</summary>
+    public void Show() => Screenshot.Copy(m_picture.Id, 0, m_view.WindowWidth, m_view.Height);
+
+    public void Dispose() => Raylib.UnloadRenderTexture(m_picture);
+
+    void Fit(View view)
+    {
+        if (m_picture.Id != 0) Raylib.UnloadRenderTexture(m_picture);
+        (m_picture, m_view, m_isWhole) = (Textures.LoadTarget(view.WindowWidth, view.Height), view, false);
+    }
+}

@@ -1,0 +1,139 @@
+using System.Runtime.InteropServices;
+using Crownmere.Engine.Figures;
+
+namespace Crownmere.App;
+
+/// <summary>Compares what is to be shown with what shows already, and finds the areas that differ. What is wholly covered never does.</summary>
+sealed class Changes
+{
+    /// <summary>How many quads may have come or gone in one place before all that follows counts as changed.</summary>
+    const int FarthestLook = 24;
+
+    const int MostAreas = 24;
+
+    /// <summary>Each area costs about as much as this many square units.</summary>
+    const float AreaCost = 3000;
+
+    readonly List<SKRect> m_areas = [];
+    readonly List<Special> m_specials = [], m_nextSpecials = [];
+    Content m_shown = new(), m_next = new();
+
+    /// <summary>In design units; none overlaps another one much.</summary>
+    public IReadOnlyList<SKRect> Find(DrawList list)
+    {
+        m_areas.Clear();
+        m_next.Take(list);
+        CompareQuads();
+        CompareSpecials(list);
+        (m_shown, m_next) = (m_next, m_shown);
+        return m_areas;
+    }
+
+    void CompareQuads()
+    {
+        var (old, now) = (0, 0);
+        while (old < m_shown.Count || now < m_next.Count)
+        {
+            if (old < m_shown.Count && now < m_next.Count && Same(old, now))
+            {
+                (old, now) = (old + 1, now + 1);
+                continue;
+            }
+            var (gone, come) = Step(old, now);
+            for (; gone > 0; gone--) Add(m_shown.Place(old++));
+            for (; come > 0; come--) Add(m_next.Place(now++));
+        }
+    }
+
+    /// <summary>How many quads went and came until both pictures are alike again.</summary>
+    (int Gone, int Come) Step(int old, int now)
+    {
+        for (var far = 1; far <= FarthestLook; far++)
+        {
+            if (Same(old + far, now + far)) return (far, far);
+            if (Same(old, now + far)) return (0, far);
+            if (Same(old + far, now)) return (far, 0);
+        }
+        return (Math.Min(1, m_shown.Count - old), Math.Min(1, m_next.Count - now));
+    }
+
+    bool Same(int old, int now) => old < m_shown.Count && now < m_next.Count && m_shown.IsSame(old, m_next, now);
+
+    void CompareSpecials(DrawList list)
+    {
+        m_nextSpecials.Clear();
+        foreach (var batch in list.Batches)
+            if (batch.Special is SceneView scene)
+                m_nextSpecials.Add(new(scene, SKRect.Intersect(batch.Clip, scene.Box), batch.First, scene.Look, scene.Alpha));
+        for (var i = 0; i < Math.Max(m_specials.Count, m_nextSpecials.Count); i++)
+        {
+            var (before, now) = (m_specials.ElementAtOrDefault(i), m_nextSpecials.ElementAtOrDefault(i));
+            if (before == now) continue;
+            Add(before.Place);
+            Add(now.Place);
+        }
+        m_specials.Clear();
+        m_specials.AddRange(m_nextSpecials);
+    }
+
+    void Add(SKRect area)
+    {
+        if (area.Width <= 0 || area.Height <= 0) return;
+        var (best, least) = (-1, m_areas.Count < MostAreas ? AreaCost : float.PositiveInfinity);
+        for (var i = 0; i < m_areas.Count; i++)
+            if (Size(SKRect.Union(m_areas[i], area)) - Size(m_areas[i]) - Size(area) is var more && more < least) (best, least) = (i, more);
+        if (best < 0)
+        {
+            m_areas.Add(area);
+            return;
+        }
+        // Grown, it may reach others.
+        area = SKRect.Union(m_areas[best], area);
+        m_areas.RemoveAt(best);
+        Add(area);
+    }
+
+    static float Size(SKRect area) => area.Width * area.Height;
+
+    readonly record struct Special(SceneView Scene, SKRect Place, int First, int Look, float Alpha);
+
+    /// <summary>A copy of a list: the next frame writes over the list itself.</summary>
+    sealed class Content
+    {
+        readonly List<Batch> m_looks = [];
+        readonly List<(int Before, SKRect Box)> m_covers = [];
+        Vertex[] m_corners = [];
+        int[] m_lookOf = [];
+
+        public int Count { get; private set; }
+
+        public void Take(DrawList list)
+        {
+            Count = list.VertexCount / 4;
+            if (m_corners.Length < list.VertexCount) (m_corners, m_lookOf) = (new Vertex[list.VertexCount * 2], new int[Count * 2]);
+            list.Vertices.CopyTo(m_corners);
+            m_looks.Clear();
+            m_covers.Clear();
+            m_covers.AddRange(list.Covers);
+            foreach (var batch in list.Batches)
+            {
+                m_lookOf.AsSpan(batch.First / 4, batch.Count / 4).Fill(m_looks.Count);
+                m_looks.Add(batch with { First = 0, Count = 0 });
+            }
+        }
+
+        public bool IsSame(int quad, Content other, int otherQuad) =>
+            Corners(quad).SequenceEqual(other.Corners(otherQuad)) && m_looks[m_lookOf[quad]] == other.m_looks[other.m_lookOf[otherQuad]];
+
+        /// <summary>What a quad shows, or nothing when something lies over it.</summary>
+        public SKRect Place(int quad)
+        {
+            var place = SKRect.Intersect(Painter.Around(m_corners.AsSpan(quad * 4, 4)), m_looks[m_lookOf[quad]].Clip);
+            foreach (var (before, box) in m_covers)
+                if (before > quad * 4 && box.Contains(place)) return SKRect.Empty;
+            return place;
+        }
+
+        ReadOnlySpan<byte> Corners(int quad) => MemoryMarshal.AsBytes(m_corners.AsSpan(quad * 4, 4));
+    }
+}
