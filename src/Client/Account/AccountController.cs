@@ -9,9 +9,8 @@ public sealed partial class AccountController : XActorBehaviour
     /// <summary>Whether the player would find his account again on another device.</summary>
     public bool CheckAccountState()
     {
-        var player = Player;
-        return Array.Exists(s_ways, way => player.GetString("binding_data.binding_data." + way) != "")
-            || player.GetInt("mailBindInfo.mail_bind") == 1;
+        return Array.Exists(s_ways, way => Player.GetString("binding_data.binding_data." + way) != "")
+            || Player.GetInt("mailBindInfo.mail_bind") == 1;
     }
 }
 

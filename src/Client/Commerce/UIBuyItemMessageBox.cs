@@ -37,7 +37,7 @@ public sealed class UIBuyItemMessageBox : XUI
         CheckBox.Value = e.ps.GetBool("check_box_value", true);
     }
 
-    Toggle CheckBox => xSubObject("checkbox_bg").GetComponent<Toggle>()!;
+    Toggle CheckBox => xWidget<Toggle>("checkbox_bg");
 
     void ShowPrice(string icon, string text, string sprite, string price)
     {

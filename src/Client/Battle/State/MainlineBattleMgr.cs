@@ -22,8 +22,7 @@ public sealed class MainlineBattleMgr : XSmartBehaviour
         var (level, id) = (ps.GetSubJsonTree("level_cfg")!, ps.GetString("level_id"));
         levelInfo = JsonTree.Create("level_id", id, "level", level.GetInt("level"), "pk_type", ps.GetInt("pk_type"));
         battleOverHandler = ps.GetObject("on_over") as XEventHandler;
-        var player = Player;
-        if (BattleHelper.InitLevelPkData(level, player.GetInt("lord.lv")) is not { } monsters)
+        if (BattleHelper.InitLevelPkData(level, Player.GetInt("lord.lv")) is not { } monsters)
             return;
         aPlayer?.Destroy();
         bPlayer?.Destroy();

@@ -7,8 +7,7 @@ static class Supplies
     /// <param name="then">Runs when the player comes back.</param>
     public static bool AddGoods(IEnumerable<(string Id, long Amount)> price, string tapped, Action? then = null)
     {
-        var lord = Lord;
-        var missing = price.Where(good => lord.GetRes(good.Id) < good.Amount).OrderByDescending(good => good.Id == tapped)
+        var missing = price.Where(good => Lord.GetRes(good.Id) < good.Amount).OrderByDescending(good => good.Id == tapped)
             .Select(static good => UIUseResourceItems.Need(good.Id, good.Amount)).ToList();
         if (missing.Count > 0)
             UIUseResourceItems.ShowResMultipleType(missing, then);
@@ -18,19 +17,17 @@ static class Supplies
     /// <summary>Whether the speed-up items of the bag, those of a kind and those for any work, cover a time.</summary>
     public static bool SpeedUpsCover(enItemType kind, long seconds)
     {
-        var bag = Bag;
-        var items = bag.GetBagItemsByType(kind).Concat(bag.GetBagItemsByType(enItemType.ALL_SPEED_UP)).ToList();
-        return items.Count > 0 && items.Sum(item => bag.GetItemCount64(item.GetString("id")) * Math.Max(1, ItemController.getEffectByType(item))) >= seconds;
+        var items = Bag.GetBagItemsByType(kind).Concat(Bag.GetBagItemsByType(enItemType.ALL_SPEED_UP)).ToList();
+        return items.Count > 0 && items.Sum(item => Bag.GetItemCount64(item.GetString("id")) * Math.Max(1, ItemController.getEffectByType(item))) >= seconds;
     }
 
     /// <summary>The best way to be done sooner with a build: the text key of its button, and what that does.</summary>
     public static (string Button, Action Act) HurryBuild(Component screen, string idu, UIEventCallback then)
     {
-        var city = City;
-        return city.GetUpgradeBuildBtnState(idu) switch
+        return City.GetUpgradeBuildBtnState(idu) switch
         {
-            ZemCityController.BuildButton.FinishFree => ("word_freeofcharge", () => city.FreeBuildBuilding(idu, then)),
-            ZemCityController.BuildButton.AskForHelp => ("word_help", () => city.HelpBuildingRequest(idu, "1", then)),
+            ZemCityController.BuildButton.FinishFree => ("word_freeofcharge", () => City.FreeBuildBuilding(idu, then)),
+            ZemCityController.BuildButton.AskForHelp => ("word_help", () => City.HelpBuildingRequest(idu, "1", then)),
             ZemCityController.BuildButton.JoinAlliance => ("word_help", ZemUnionController.SuggestUnion),
             _ => ("Maincity_157", () => SpeedUpBuild(screen, idu, then)),
         };
@@ -39,14 +36,13 @@ static class Supplies
     /// <summary>Offers speed-up items for a build, and the free end when it is near.</summary>
     public static void SpeedUpBuild(Component screen, string idu, UIEventCallback? then = null)
     {
-        var city = City;
-        if (city.GetBuildQueueData(idu) is not { } queue)
+        if (City.GetBuildQueueData(idu) is not { } queue)
             return;
         const int kind = (int)enItemType.BUILD_SPEED_UP;
         Open(kind, queue.GetInt("time"), queue.GetInt("time") - queue.GetInt("start_time"), idu,
-            choice => city.AccelBuildingUpgrade(choice.GetString("itemId"), choice.GetInt("use_num"), idu, kind,
+            choice => City.AccelBuildingUpgrade(choice.GetString("itemId"), choice.GetInt("use_num"), idu, kind,
                 then is null ? null : new(screen, then)),
-            () => city.FreeBuildBuilding(idu, then));
+            () => City.FreeBuildBuilding(idu, then));
     }
 
     /// <summary>Offers speed-up items for any work; the caller uses what the player chooses.</summary>

@@ -96,12 +96,11 @@ public abstract class WorkScreen : XUI
         Show(true, "SpeedTrainingBtn");
         Show(false, "UseItemTrainingBtn");
         xLabel("realTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
-        var lord = Lord;
         var hasAll = costs.TrueForAll(static cost => Cost.Owned(cost.Id) >= cost.Amount);
         gameObject.FindDeep("TrainingBtn").SetPossible(hasAll);
         gameObject.FindDeep("SpeedTrainingBtn").SetPossible(hasAll || paysForGoods);
         SetPrice("NeedDiamond", seconds, paysForGoods
-            ? costs.Sum(cost => ZemItemController.GetNeedDiamond(cost.Id, cost.Amount - lord.GetRes(cost.Id)))
+            ? costs.Sum(cost => ZemItemController.GetNeedDiamond(cost.Id, cost.Amount - Lord.GetRes(cost.Id)))
             : 0);
     }
 

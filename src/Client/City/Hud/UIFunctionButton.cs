@@ -21,11 +21,10 @@ public sealed class UIFunctionButton : XUIBehaviour
     /// <param name="cb">For the few that hand something back.</param>
     public static void OpenWindow(string id, Action? cb)
     {
-        var features = Features;
-        if (features.CheckFeatureIsUnlock(id))
+        if (Features.CheckFeatureIsUnlock(id))
             FeatureDoors.Open(id, cb);
         else
-            UIMgr.instance.ShowMessage(features.GetUnlockTip(id));
+            UIMgr.instance.ShowMessage(Features.GetUnlockTip(id));
     }
 
     public override void OnStart()
@@ -37,8 +36,7 @@ public sealed class UIFunctionButton : XUIBehaviour
     /// <summary>Shows a feature, with none of the marks that the one before had.</summary>
     public void SetButton(string id)
     {
-        var features = Features;
-        var row = features.GetFeatureCfg(id) ?? JsonTree.Empty;
+        var row = Features.GetFeatureCfg(id) ?? JsonTree.Empty;
         m_id = gameObject.Name = id;
         ShowRedPoint(false);
         ShowRedNum(0);
@@ -50,7 +48,7 @@ public sealed class UIFunctionButton : XUIBehaviour
         if (name != "" && xSubObject("IconName").GetComponent<UILocalizeSprite>() is { } word && word.key != name)
             word.key = name;
         GuideActionManager.ForceAddClickRect("btn_" + id, gameObject);
-        GetComponent<Widget>().SetGrey(!features.CheckFeatureIsUnlock(id));
+        GetComponent<Widget>().SetGrey(!Features.CheckFeatureIsUnlock(id));
     }
 
     public void ShowRedPoint(bool show) => xSubObject("point").SetActive(show);

@@ -8,10 +8,9 @@ public sealed partial class UIMain
 
     void UpdateAway()
     {
-        var alliance = Alliance;
         var warLeft = Player.GetInt("crossWarView.back_time") - Now;
         var isAway = ShowAway("crossWarInfo", Features.IsInCrossWar && warLeft > 0, warLeft, static () => GlobalManager.main_actor.Send("RequestMoveOutCrossWarKingdom"))
-            | ShowAway("unionBattleInfo", alliance.IsMyCastleMoveInUnionBattleOtherCountry(), Player.GetInt("UnionBattle.times.day_et") - Now, LeaveBattle);
+            | ShowAway("unionBattleInfo", Alliance.IsMyCastleMoveInUnionBattleOtherCountry(), Player.GetInt("UnionBattle.times.day_et") - Now, LeaveBattle);
         var room = isAway ? BannerRoom : 0;
         Hang("queue", -189 - room, -191 - room);
         Hang("LeftBox", -294 - room, -366 - room);

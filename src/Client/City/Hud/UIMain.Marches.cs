@@ -32,12 +32,11 @@ public sealed partial class UIMain
     /// <summary>Enemies who gather against the player, and those who have set out, as far as his watch tower sees them.</summary>
     void ShowEnemyRallies(XList list)
     {
-        var world = WorldMap;
-        foreach (var id in world.beRallyList.Where(id => world.massDic[id].GetString("beAttack.uid") == Lord.uidk))
+        foreach (var id in WorldMap.beRallyList.Where(id => WorldMap.massDic[id].GetString("beAttack.uid") == Lord.uidk))
         {
-            if (world.massDic[id].GetInt("publisher.isGo") != 1)
+            if (WorldMap.massDic[id].GetInt("publisher.isGo") != 1)
                 AddRally(list, "rally", "Maincity_1_95", id, EndOfGathering(id));
-            else if (WatchTowerController.GetArmyInfoLogByMarchId(world.massDic[id].GetString("publisher.marchId")) is { } seen)
+            else if (WatchTowerController.GetArmyInfoLogByMarchId(WorldMap.massDic[id].GetString("publisher.marchId")) is { } seen)
                 AddRally(list, "rally", "Maincity_72", id, seen.GetInt("offensive.end_time"));
         }
     }

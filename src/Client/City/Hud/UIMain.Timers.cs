@@ -104,12 +104,11 @@ public sealed partial class UIMain
     /// <summary>What strengthens the city now; the fever of war shows before all.</summary>
     void UpdateINCREASE(UIFunctionButton button)
     {
-        var buffs = Buffs;
-        if (buffs.IsWarFeverState())
+        if (Buffs.IsWarFeverState())
         {
             button.SetIcon("btn_zhanzhengkuangre");
-            button.SetActiveTime(buffs.GetWarFeverCountDown(), () => MarkStale(Shown.Buttons));
+            button.SetActiveTime(Buffs.GetWarFeverCountDown(), () => MarkStale(Shown.Buttons));
         }
-        button.ShowRedNum(buffs.GetCityBuffCount());
+        button.ShowRedNum(Buffs.GetCityBuffCount());
     }
 }

@@ -48,7 +48,7 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
         ShareWidth();
 
         xButton("World/Icon").SetButtonSpriteName(LeadsToWorld ? "btn_shijie" : "btn_zhucheng");
-        xSubObject("World/IconName").GetComponent<UILocalizeSprite>()!.key = LeadsToWorld ? "word_WORLD_MAP" : "word_BACK";
+        xWidget<UILocalizeSprite>("World/IconName").key = LeadsToWorld ? "word_WORLD_MAP" : "word_BACK";
         xWidget<Widget>("World").SetGrey(IsLocked);
         UpdateRedNum();
     }
@@ -70,14 +70,14 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
     /// <summary>Lets the buttons fill the bar, however many there are.</summary>
     void ShareWidth()
     {
-        var (bar, list) = (GetComponent<Widget>()!, xWidget<XList>("bottomList")!);
+        var (bar, list) = (GetComponent<Widget>()!, xWidget<XList>("bottomList"));
         var width = (bar.Width - 2 * Edge - list.count * list.x_padding) / (list.count + 1);
-        var world = xWidget<Widget>("World")!;
+        var world = xWidget<Widget>("World");
         world.gameObject.LocalPosition = world.gameObject.LocalPosition with { X = (width - bar.Width) / 2f + Edge };
         foreach (var button in list.Append(world))
         {
             button.Width = width;
-            button.gameObject.Find("Icon")!.GetComponent<Collider>()!.Size = new(width, button.Height);
+            button.gameObject.GetElement("Icon").GetComponent<Collider>()!.Size = new(width, button.Height);
         }
         list.Layout(false);
     }

@@ -11,10 +11,9 @@ public sealed partial class ZemCityController
     /// <summary>Whether one more march may set out. If not, the list of marches may be old, so it is fetched anew.</summary>
     public bool CheckMarch()
     {
-        var world = WorldMap;
-        if (world.GetShowMarchQueueList().Count < GetMarchLimit())
+        if (WorldMap.GetShowMarchQueueList().Count < GetMarchLimit())
             return true;
-        world.ReqMarchQueueData();
+        WorldMap.ReqMarchQueueData();
         return false;
     }
 

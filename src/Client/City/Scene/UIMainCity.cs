@@ -93,11 +93,10 @@ public sealed class UIMainCity : XUI
 
     static void TellOfLevel()
     {
-        var lord = Lord;
-        if (!lord.needShowLvUp)
+        if (!Lord.needShowLvUp)
             return;
-        lord.needShowLvUp = false;
-        lord.LordLevelUp();
+        Lord.needShowLvUp = false;
+        Lord.LordLevelUp();
     }
 
     /// <summary>Tells what happened to the wall while the player was away; one thing at a time.</summary>

@@ -47,7 +47,7 @@ public sealed partial class XMainCityMap
 
     static void StartKillMonster(GameObject sign)
     {
-        if (sign.GetElement("icon").GetComponent<Sprite>()!.SpriteName == Fight)
+        if (sign.GetWidget<Sprite>("icon").SpriteName == Fight)
             UILevel.ShowLatest();
     }
 

@@ -8,8 +8,7 @@ public sealed class PlayerLocalStorageController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        var player = Player;
-        m_actor_id = player.GetString("id") is { Length: > 0 } id ? id : player.GetString("lord.uid");
+        m_actor_id = Player.GetString("id") is { Length: > 0 } id ? id : Player.GetString("lord.uid");
     }
 
     /// <summary>

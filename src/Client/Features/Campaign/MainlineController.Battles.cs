@@ -136,12 +136,11 @@ public sealed partial class MainlineController
     void TakeResult(string levelID, JsonTree info)
     {
         Tasks.UpdateDailyProgress(TASK_SUB_TYPE.PASS_FB, 1);
-        var heroes = Heroes;
         foreach (var (id, value) in info.GetSubJsonTree("hero_list") ?? JsonTree.Empty)
         {
             var hero = (JsonTree)value!;
-            heroes.SetHeroExp(id, hero.GetInt("exp"));
-            heroes.SetHeroLv(id, hero.GetInt("lv"), hero.GetInt("sword"));
+            Heroes.SetHeroExp(id, hero.GetInt("exp"));
+            Heroes.SetHeroLv(id, hero.GetInt("lv"), hero.GetInt("sword"));
         }
         if (info.GetInt("win") == 1)
         {
@@ -150,7 +149,7 @@ public sealed partial class MainlineController
         }
         SetStamina(info);
         foreach (var (_, value) in info.GetSubJsonTree("summon") ?? JsonTree.Empty)
-            heroes.AddHeroData((JsonTree)value!);
+            Heroes.AddHeroData((JsonTree)value!);
     }
 
     void AddRewards(JsonTree rewards, Predicate<string> isMeant)

@@ -56,7 +56,7 @@ public sealed partial class UILevel
 
         Sprite Show(string part, string sprite, bool isShown)
         {
-            var found = level.GetElement(part).GetComponent<Sprite>()!;
+            var found = level.GetWidget<Sprite>(part);
             found.gameObject.SetActive(isShown);
             found.SetSpriteName(sprite);
             return found;

@@ -18,7 +18,7 @@ public sealed class ArrowGuidePre : XUIBehaviour
 
     public JsonTree? m_extJsonTree { get; private set; }
 
-    XTextureWithScreenMask Sheet => xSubObject("bg").GetComponent<XTextureWithScreenMask>()!;
+    XTextureWithScreenMask Sheet => xWidget<XTextureWithScreenMask>("bg");
 
     protected override void OnEnable()
     {

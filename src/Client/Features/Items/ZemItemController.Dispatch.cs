@@ -177,10 +177,9 @@ public sealed partial class ZemItemController
     /// <summary>Tells the player what a closed feature waits for.</summary>
     bool IsOpen(string feature)
     {
-        var features = Features;
-        var isOpen = features.CheckFeatureIsUnlock(feature);
+        var isOpen = Features.CheckFeatureIsUnlock(feature);
         if (!isOpen)
-            features.ShowUnlockTip(feature, true);
+            Features.ShowUnlockTip(feature, true);
         return isOpen;
     }
 

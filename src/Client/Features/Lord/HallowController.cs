@@ -50,7 +50,6 @@ public sealed class HallowController : XActorBehaviour
 
     void RaiseBuffs(string hallowId, int times)
     {
-        var buffs = Buffs;
         foreach (var entry in getHallowEffectConfig(hallowId).ValuesList<JsonTree>())
         {
             var effects = entry!.GetSubJsonTree("effect") ?? JsonTree.Empty;
@@ -58,7 +57,7 @@ public sealed class HallowController : XActorBehaviour
             {
                 var key = $"{entry.GetString("target_f")}_{name}";
                 if (ConfigManager.GetConfig("tolvar_buff_type", key) is { } kind)
-                    buffs.SetBuffValue(key, buffs.GetBuffValue(key)
+                    Buffs.SetBuffValue(key, Buffs.GetBuffValue(key)
                         + times * (kind.GetInt("percentage") == 1 ? effects.GetFloat(name) : effects.GetInt(name)));
             }
         }

@@ -55,8 +55,7 @@ public sealed class XLordHeadIcon : XSmartBehaviour
     /// <summary>The player's own face.</summary>
     public void SetSelfHead()
     {
-        var lord = Lord;
-        SetHead2(lord.head, lord.uidk, lord.lordHeadVer, lord.headBox, lord.lordHeadSkinId);
+        SetHead2(Lord.head, Lord.uidk, Lord.lordHeadVer, Lord.headBox, Lord.lordHeadSkinId);
     }
 
     public void SetIcon(string iconName)

@@ -41,13 +41,12 @@ static class ResearchWork
     public static void SpeedUp(Component screen, string idu, Action? finished = null, Action? shortened = null)
     {
         const int kind = (int)enItemType.RESEARCHER_SPEED_UP;
-        var city = City;
-        if (city.GetBuildByIdu(idu) is not { } institute)
+        if (City.GetBuildByIdu(idu) is not { } institute)
             return;
         var id = institute.GetString("tech_id");
         var data = ZemCityController.FindInstituteTechData(id);
         Supplies.Open(kind, institute.GetInt("end_time"), data.GetInt($"{id}.{institute.GetInt("tech_lv")}.need_time"), idu,
-            choice => city.AccelTechnology(choice.GetString("itemId"), choice.GetInt("use_num"), idu, kind, new(screen, reply =>
+            choice => City.AccelTechnology(choice.GetString("itemId"), choice.GetInt("use_num"), idu, kind, new(screen, reply =>
             {
                 var left = Math.Max(reply.GetInt("end_time"), reply.GetInt("extra.endTime")) - Now;
                 if (left > 0 && left < Lord.vip_free_time)
@@ -56,6 +55,6 @@ static class ResearchWork
                     shortened?.Invoke();
             })), Finish);
 
-        void Finish() => city.FreeStudyTech(data.GetInt("tech_type"), id, idu, _ => finished?.Invoke());
+        void Finish() => City.FreeStudyTech(data.GetInt("tech_type"), id, idu, _ => finished?.Invoke());
     }
 }

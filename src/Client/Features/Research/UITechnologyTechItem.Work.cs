@@ -15,9 +15,8 @@ public sealed partial class UITechnologyTechItem
     /// <summary>Whether the bag holds the goods of a level and enough speed-up items for its time.</summary>
     public static bool IsShowUseSpeedUpItemBtn(int need_diamond, int need_sec, JsonTree? needRes)
     {
-        var bag = Bag;
         return UIBaseInstituteTech.IsShowUseSpeedUpItemBtn(need_diamond, need_sec)
-            && needRes?.GetKeysArray().Any(id => needRes.GetInt64(id) > bag.GetAllKindsItemCount(id)) != true;
+            && needRes?.GetKeysArray().Any(id => needRes.GetInt64(id) > Bag.GetAllKindsItemCount(id)) != true;
     }
 
     void UpdateSliderBar(JsonTree institute, JsonTree? next)

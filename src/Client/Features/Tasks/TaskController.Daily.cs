@@ -39,11 +39,10 @@ public sealed partial class TaskController
     {
         if (Player.GetSubJsonTree("TaskView") is not { } view)
             return;
-        var marks = Guide;
         foreach (var (id, row) in DailyTasks)
-            marks.SetHandleState("TaskView." + id, view.GetInt("index_arr." + id) >= row.GetInt("num") && view.GetInt("single_task." + id) == 0);
+            Guide.SetHandleState("TaskView." + id, view.GetInt("index_arr." + id) >= row.GetInt("num") && view.GetInt("single_task." + id) == 0);
         foreach (var (number, box) in ConfigManager.GetConfig("task_daily_reward") ?? JsonTree.Empty)
-            marks.SetHandleState("TaskView.box." + number, view.GetInt("score") >= ((JsonTree)box!).GetInt("score") && view.GetInt("box." + number) == 0);
+            Guide.SetHandleState("TaskView.box." + number, view.GetInt("score") >= ((JsonTree)box!).GetInt("score") && view.GetInt("box." + number) == 0);
     }
 
     void OnDailyTasks(XEvent e) => UpdateDailyTask();

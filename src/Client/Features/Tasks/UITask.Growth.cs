@@ -60,7 +60,7 @@ public sealed partial class UITask
         sections.GetElement(name).SetActive(tasks.Count > 0);
         if (tasks.Count == 0)
             return;
-        var list = sections.GetElement(name).GetComponent<XListForMultiTemplates>()!;
+        var list = sections.GetWidget<XListForMultiTemplates>(name);
         list.Clear();
         foreach (var task in tasks)
             UpdateGrowTask(list, task);

@@ -66,11 +66,10 @@ public sealed partial class ZemActivityController : XActorBehaviour
     /// <summary>Takes over a list and waits for its end.</summary>
     void Keep(JsonTree view)
     {
-        var tasks = Tasks;
-        if (tasks is not null)
+        if (Tasks is not null)
         {
-            tasks.daily_new = view.GetInt("daily_new") == 1;
-            tasks.UpdateDailyTask();
+            Tasks.daily_new = view.GetInt("daily_new") == 1;
+            Tasks.UpdateDailyTask();
         }
         var left = view.GetInt("end_time") - Now;
         dailyLimitTime = left > 0 ? Retries : dailyLimitTime - 1;

@@ -15,11 +15,10 @@ public sealed class UIGalleryBuildings : XUI
 
     void ShowBuilding(string name, string kind)
     {
-        var city = City;
-        var place = city.GetBuildIduByIdSortByLv(kind);
+        var place = City.GetBuildIduByIdSortByLv(kind);
         var panel = xWidget<XExtraUpgradeBuilding>(name);
-        panel.SetDownInfo(city.GetBuildLvByIdu(place), place, kind, city);
+        panel.SetDownInfo(City.GetBuildLvByIdu(place), place, kind, City);
         foreach (var button in panel.gameObject.GetComponentsInChildren<Button>(true))
-            button.SetListener(_ => city.ShowBuildUpgradePanel(place));
+            button.SetListener(_ => City.ShowBuildUpgradePanel(place));
     }
 }

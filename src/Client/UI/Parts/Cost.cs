@@ -6,7 +6,7 @@ public sealed class Cost : XUIBehaviour
     public bool OnDark;
 
     /// <summary>What the player has of a resource, a currency or an item.</summary>
-    public static long Owned(string id) => GlobalManager.main_actor.GetZemItemController().GetAllKindsItemCount(id);
+    public static long Owned(string id) => Bag.GetAllKindsItemCount(id);
 
     /// <param name="fetch">Brings what is missing. Without it, and while there is enough, a click says what the thing is.</param>
     public void Show(string id, long amount, Action? fetch = null)

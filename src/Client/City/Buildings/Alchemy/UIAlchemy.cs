@@ -9,11 +9,10 @@ public sealed class UIAlchemy : XUI
 
     public static void Show()
     {
-        var features = Features;
-        if (features.CheckFeatureIsUnlock(EnumBuildName.TransormLab))
+        if (Features.CheckFeatureIsUnlock(EnumBuildName.TransormLab))
             UIMgr.instance.ShowUI("AlchemyUI");
         else
-            features.ShowUnlockTip(EnumBuildName.TransormLab, false);
+            Features.ShowUnlockTip(EnumBuildName.TransormLab, false);
     }
 
     /// <summary>Seconds in which an essence matures.</summary>

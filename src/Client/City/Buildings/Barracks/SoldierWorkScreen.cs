@@ -27,7 +27,7 @@ public abstract class SoldierWorkScreen : WorkScreen
     protected override (string, string) WorkNote => ("Mini" + Batch!.GetString("soldier_id"), $"{Localization.Get(Kind.Text)}: "
         + $"{Localization.Get(Speaking + Batch.GetString("soldier_id"))} x{XUtil.ToFormatString(Batch.GetInt("num"), 1)}");
 
-    XNumSelectProcessBar Amount => xSubObject("NumSelectBar").GetComponent<XNumSelectProcessBar>()!;
+    XNumSelectProcessBar Amount => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
     /// <summary>Seconds for a number of soldiers, with all bonuses.</summary>
     protected abstract int SecondsFor(int count);

@@ -23,7 +23,7 @@ public sealed partial class UITrainingSoldier
     void UpdateBtnEff()
     {
         isUseDiamond = true;
-        UIMgr.instance.PlayFX(gameObject.GetElement("now").GetComponent<Widget>()!, "ui/baobing_01", 1);
+        UIMgr.instance.PlayFX(gameObject.GetWidget<Widget>("now"), "ui/baobing_01", 1);
     }
 
     /// <summary>Lets a spark fly from the buttons to the title.</summary>
@@ -35,7 +35,7 @@ public sealed partial class UITrainingSoldier
         if (Power <= m_power)
             return;
         var title = gameObject.GetElement("TitleBG");
-        var spark = UIMgr.instance.PlayFX(gameObject.GetElement("now").GetComponent<Widget>()!, "ui/baobing_02")!;
+        var spark = UIMgr.instance.PlayFX(gameObject.GetWidget<Widget>("now"), "ui/baobing_02")!;
         TweenPosition.Begin(spark, FlightSeconds, title.Position, inWorld: true).SetOnFinished(() =>
         {
             spark.Destroy();

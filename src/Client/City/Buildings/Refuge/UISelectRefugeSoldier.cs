@@ -16,7 +16,7 @@ public sealed class UISelectRefugeSoldier : XUI
 
     int soldierTotal => Rows.Sum(static row => row.Amount.curNum);
 
-    Toggle Lord => xSubObject("XCheckbox").GetComponent<Toggle>()!;
+    Toggle Lord => xWidget<Toggle>("XCheckbox");
 
     /// <param name="time_id">Which of the refuge's times, from "1".</param>
     public static void Show(string time_id, int soldierLimit) =>

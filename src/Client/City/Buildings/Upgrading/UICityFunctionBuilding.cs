@@ -61,9 +61,8 @@ public sealed class UICityFunctionBuilding : BuildingScreen
         base.OnShow(e);
         var type = e.ps.GetString("buildType");
         var (title, kinds) = s_places[type];
-        var features = Features;
         xLabel("title").SetTextKey(title);
-        var offers = kinds.Length > 0 ? [.. kinds.Where(kind => !City.CheckBuilding(kind) && !features.IsClosed(kind) && City.MayStandAt(kind, m_build_idu)).Select(static kind => (kind, ""))] : Counted(type);
+        var offers = kinds.Length > 0 ? [.. kinds.Where(kind => !City.CheckBuilding(kind) && !Features.IsClosed(kind) && City.MayStandAt(kind, m_build_idu)).Select(static kind => (kind, ""))] : Counted(type);
         xWidget<XList>("list").Fill(offers, (element, offer) =>
         {
             element.Name = offer.Kind;
@@ -89,14 +88,13 @@ public sealed class UICityFunctionBuilding : BuildingScreen
     /// <summary>What the player was led here for, else what his present task asks for, else the first one.</summary>
     static string FirstChoice(List<string> kinds, string wanted)
     {
-        var guide = Guide;
-        if (guide.GetGuideTempData(GuideController.GUIDE_BUILD)?.GetString("build_id") is { } led)
+        if (Guide.GetGuideTempData(GuideController.GUIDE_BUILD)?.GetString("build_id") is { } led)
         {
-            guide.RemoveGuideTempData(GuideController.GUIDE_BUILD);
+            Guide.RemoveGuideTempData(GuideController.GUIDE_BUILD);
             wanted = kinds.Contains(led) ? led : wanted;
         }
         if (!kinds.Contains(wanted))
-            wanted = GlobalManager.main_actor.GetTaskController().m_curTask?.target ?? "";
+            wanted = Tasks.m_curTask?.target ?? "";
         return kinds.Contains(wanted) ? wanted : kinds.FirstOrDefault("");
     }
 }

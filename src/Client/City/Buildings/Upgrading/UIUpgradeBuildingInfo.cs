@@ -125,9 +125,8 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
             ShowRedItem();
             return;
         }
-        var lord = Lord;
-        UIUseTrainSpeedUpItem.Confirm("UPGRADE_BUILDING_USE_SPEED_ITEM_" + lord.uidk,
-            () => City.CheckBuildingItems(Info.Upgrade_need_time - lord.vip_free_time, enItemType.BUILD_SPEED_UP, "SPDB1"),
+        UIUseTrainSpeedUpItem.Confirm("UPGRADE_BUILDING_USE_SPEED_ITEM_" + Lord.uidk,
+            () => City.CheckBuildingItems(Info.Upgrade_need_time - Lord.vip_free_time, enItemType.BUILD_SPEED_UP, "SPDB1"),
             "firstUseBuildingItem", new(this, _ => City.BuildingDiamondBuild(m_build_idu, 2, WhileOpen(_ => RefreshView()))));
     }
 

@@ -46,7 +46,7 @@ public sealed class XExtraUpgradeBuilding : XUIBehaviour
         Show(isBuilding, "timeProgress");
         Show(!isBuilding, "UpgradeBtn");
         foreach (var name in (ReadOnlySpan<string>)["SpeedDiamondBtn", "UpgradeBtn"])
-            downInfo.GetElement(name).GetComponent<Button>()!.IsEnabled = IsHere || SecondsLeft <= 0;
+            downInfo.GetWidget<Button>(name).IsEnabled = IsHere || SecondsLeft <= 0;
         if (!isBuilding)
             return;
         ShowTime(downInfo.GetElement("timeProgress"));

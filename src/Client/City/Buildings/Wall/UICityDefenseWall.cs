@@ -58,5 +58,5 @@ public sealed class UICityDefenseWall : XUI
     }
 
     void ShowGauge(string gauge, string name, int current, int most) =>
-        xSubObject(gauge).GetComponent<XCastleWallProgress>()!.SetInfo(current, most, most > 0 ? (float)current / most : 0, name);
+        xWidget<XCastleWallProgress>(gauge).SetInfo(current, most, most > 0 ? (float)current / most : 0, name);
 }

@@ -11,11 +11,10 @@ readonly record struct WallState(int Durability, int Full, int FireEnd, int Loss
     {
         get
         {
-            var city = City;
-            var wall = city.Wall_data?.GetSubJsonTree("wall_info") ?? JsonTree.Empty;
+            var wall = City.Wall_data?.GetSubJsonTree("wall_info") ?? JsonTree.Empty;
             return new(Math.Min(wall.GetInt("hp"), wall.GetInt("max_hp")), wall.GetInt("max_hp"),
                 wall.GetInt("fire_type") == OnFire ? wall.GetInt("fire_end_time") : 0,
-                city.GetCurBuildingCfg(EnumBuildName.Door)?.GetInt("effect.cut_back") ?? 0);
+                City.GetCurBuildingCfg(EnumBuildName.Door)?.GetInt("effect.cut_back") ?? 0);
         }
     }
 

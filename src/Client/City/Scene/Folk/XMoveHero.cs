@@ -18,7 +18,7 @@ public sealed class XMoveHero : XSmartBehaviour
     public void Init(string who, Vector2 from, Vector2 to, string text, int end)
     {
         (Walker.Who, m_from, m_to) = (who, from, to);
-        gameObject.GetElement("desc/DescLab").GetComponent<Label>()!.Text = Localization.Get(text);
+        gameObject.GetWidget<Label>("desc/DescLab").Text = Localization.Get(text);
         Walker.PutAt(from);
         Wait();
         var time = gameObject.GetElement("time");

@@ -31,7 +31,7 @@ public abstract partial class SceneItem
         if (tip is not null)
         {
             bubble.GetComponent<Sprite>()!.SpriteName = tip.IsUrgent ? "Image_hongziyuankuang" : "image_huangkuang";
-            bubble.GetElement("icon").GetComponent<Sprite>()!.SpriteName = tip.Icon;
+            bubble.GetWidget<Sprite>("icon").SpriteName = tip.Icon;
             bubble.SetListener(_ => tip.Tap());
             if (ShownTip is null)
                 PopUp(bubble);

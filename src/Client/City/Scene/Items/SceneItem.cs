@@ -23,7 +23,7 @@ public abstract partial class SceneItem : XUIBehaviour
 
     protected bool IsEmpty => m_build_id == NoBuilding;
 
-    protected Sprite m_buildIcon => field ??= xSubObject("buildIcon").GetComponent<Sprite>()!;
+    protected Sprite m_buildIcon => field ??= xWidget<Sprite>("buildIcon");
 
     /// <summary>The picture of the building; by kind and level unless a place always shows the same.</summary>
     protected virtual string Picture => CityBuildings.NameOf(m_build_id, m_build_lv);
@@ -120,7 +120,7 @@ public abstract partial class SceneItem : XUIBehaviour
         if (sprite is null)
             return;
         sign.GetComponent<Sprite>().SetSpriteNameAndAdjust(sprite);
-        sign.GetElement("lock_lv").GetComponent<Label>()!.Text = text;
+        sign.GetWidget<Label>("lock_lv").Text = text;
     }
 
     // Several changes of a frame are one for the eye.

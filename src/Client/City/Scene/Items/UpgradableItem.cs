@@ -56,7 +56,7 @@ public abstract partial class UpgradableItem : WorkingItem
         var tip = m_data?.GetInt("tips") ?? 0;
         var (plate, level) = m_build_lv <= LastPlainLevel ? ("image_diaopai", m_build_lv)
             : ("image_diaopaixing", tip > 0 ? (tip - FirstStarTip) / StarLevels : (m_build_lv - LastPlainLevel) / StarLevels);
-        sign.GetElement("level_bg").GetComponent<Sprite>()!.SpriteName = plate;
+        sign.GetWidget<Sprite>("level_bg").SpriteName = plate;
         sign.GetElement("level").GetComponent<Label>().SetInt(level);
 
         var next = Row(m_build_lv + 1);

@@ -25,7 +25,7 @@ public abstract class WorkingItem : SceneItem
         progress.SetActive(seconds > 0);
         if (work is null || seconds <= 0)
             return;
-        progress.GetElement("icon").GetComponent<Sprite>()!.SpriteName = work.Icon;
+        progress.GetWidget<Sprite>("icon").SpriteName = work.Icon;
         progress.GetWidget<XCountdown>("xcountDown").StartCountdown(seconds, work.Then);
         progress.GetWidget<XProgressSlideBar>("timeProgress").StartProgress(seconds, Math.Max(work.Total, seconds), false);
     }

@@ -35,9 +35,8 @@ public sealed partial class UIDupTeam : XUI
         xButton("OK").SetListener(_ => OkBtnCallback(false));
         xButton("SkipBattle").SetListener(_ => OkBtnCallback(true));
         xButton("Save").SetListener(_ => Save());
-        var events = PlayerEvents;
-        events.SetEventListener("LookAt_Hero", this, OnLookAtHero);
-        events.SetEventListener(nameof(XDragItem.DragGroup.TeamDrag), this, OnDrag);
+        PlayerEvents.SetEventListener("LookAt_Hero", this, OnLookAtHero);
+        PlayerEvents.SetEventListener(nameof(XDragItem.DragGroup.TeamDrag), this, OnDrag);
     }
 
     public override void OnShow(XEvent e)

@@ -21,7 +21,7 @@ public sealed class UIHistoricalBackground : XUI
         xSubObject("Skip").SetActive(ResourceManager.serverConfig.GetString("newbie_battle_skip") != "noskip");
         foreach (var (part, seconds) in (ReadOnlySpan<(string, float)>)[("dark_shade", FadeSeconds), ("Skip", SkipSeconds)])
         {
-            gameObject.GetElement(part).GetComponent<Widget>()!.Alpha = 0;
+            gameObject.GetWidget<Widget>(part).Alpha = 0;
             TweenAlpha.Begin(gameObject.GetElement(part), seconds, 1);
         }
         xWidget<XTypewriter>("words").Write(Localization.Get("s_historical_background"), () => xSubObject("Next").SetActive(true));

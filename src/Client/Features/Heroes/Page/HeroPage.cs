@@ -45,11 +45,10 @@ public abstract partial class HeroPage : XUI
         GuideActionManager.ForceAddClickRect("btn_quickLvUp", xSubObject("UpgradeBtn"));
         GuideActionManager.ForceAddClickRect("btn_heroClose", xSubObject("Close"));
 
-        var events = PlayerEvents;
-        events.SetEventListener(CommonEventName.Change_Hero, this, e => ChangeHero(e.ps.GetInt("step")));
-        events.SetEventListener(CommonEventName.Show_Hero_Part, this, OnShowHeroPart);
-        events.SetEventListener(CommonEventName.Show_Breach_Anim, this, OnShowBreachAnim);
-        events.SetEventListener(CommonEventName.Show_Up_Star, this, OnShowUpStarAnim);
+        PlayerEvents.SetEventListener(CommonEventName.Change_Hero, this, e => ChangeHero(e.ps.GetInt("step")));
+        PlayerEvents.SetEventListener(CommonEventName.Show_Hero_Part, this, OnShowHeroPart);
+        PlayerEvents.SetEventListener(CommonEventName.Show_Breach_Anim, this, OnShowBreachAnim);
+        PlayerEvents.SetEventListener(CommonEventName.Show_Up_Star, this, OnShowUpStarAnim);
         RefreshOn("bagView.item_list", "user_info.score");
     }
 

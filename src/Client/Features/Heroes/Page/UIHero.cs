@@ -66,7 +66,7 @@ public sealed class UIHero : HeroPage
     void UpdateCollectBtn()
     {
         xSubObject("btn_collect").SetActive(!m_heroIsLock);
-        xSubObject("btn_collect").GetElement("Icon").GetComponent<Widget>()!.Grey = !Heroes.CheckFagHero(m_hero_id);
+        xSubObject("btn_collect").GetWidget<Widget>("Icon").Grey = !Heroes.CheckFagHero(m_hero_id);
     }
 
     void ToggleLiked()

@@ -86,14 +86,13 @@ public sealed partial class UIUseSpeedItem
     void UseAll()
     {
         const int withItems = 2;
-        var city = City;
-        city.CheckShowUseTrainSpeedUpItemTip(TimeLeft, new(this, _ =>
+        City.CheckShowUseTrainSpeedUpItemTip(TimeLeft, new(this, _ =>
         {
             if (viewData!.GetString("effect") == Promotion)
-                city.FinishSoldierUp(Work, withItems, reply =>
+                City.FinishSoldierUp(Work, withItems, reply =>
                     OnAllUsed(reply, "SoldierUpgradeUI", $"{Localization.Get("msg_soldier_upgraded")} +{reply.GetInt("num")}"));
             else
-                city.TrainSoldierBuildingEnd(withItems, Work, reply => OnAllUsed(reply, "TrainingSoldierUI", "queue_complete_4"));
+                City.TrainSoldierBuildingEnd(withItems, Work, reply => OnAllUsed(reply, "TrainingSoldierUI", "queue_complete_4"));
         }));
     }
 

@@ -10,9 +10,9 @@ public sealed class UIMessageNotice : XUI
 
     List<int> unlockBtnList = [];
 
-    Toggle MessageSelected => xSubObject("MessageSelect").GetComponent<Toggle>()!;
+    Toggle MessageSelected => xWidget<Toggle>("MessageSelect");
 
-    Toggle Known => xSubObject("Konw").GetComponent<Toggle>()!; // sic
+    Toggle Known => xWidget<Toggle>("Konw"); // sic
 
     /// <param name="unlockBtnList">Places of the buttons that wait for the second box.</param>
     /// <param name="cb">Gets "btnIndex", from 0, and "msgSelected".</param>
