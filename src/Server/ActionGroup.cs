@@ -34,6 +34,13 @@ public abstract class ActionGroup(GameServer server)
     /// <summary>The rules of another feature.</summary>
     protected T Group<T>() where T : ActionGroup => Server.Actions.Group<T>();
 
+    /// <summary>Tells all groups what a player has done. Whoever counts it listens in <see cref="Count"/>.</summary>
+    protected void Report(Player player, Deed deed, string what = "", long count = 1)
+    {
+        foreach (var group in Server.Actions.Groups)
+            group.Count(player, deed, what, count);
+    }
+
     /// <summary>Gives a player what this group needs and he does not have yet, so that old saves grow with the game.</summary>
     public virtual void Prepare(Player player) { }
 
@@ -48,6 +55,10 @@ public abstract class ActionGroup(GameServer server)
 
     /// <summary>Pushes what the client expects to hear without asking, each time when the player has come through the gate.</summary>
     public virtual void Welcome(Player player) { }
+
+    /// <summary>Hears of everything that a player does.</summary>
+    /// <param name="what">The kind of thing it was done with or to, such as a soldier's id; "" when that doesn't matter.</param>
+    public virtual void Count(Player player, Deed deed, string what, long count) { }
 
     /// <summary>Adds the permanent bonuses that the player has from this group's things.</summary>
     public virtual void AddBuffs(Player player, JsonTree buffs) { }

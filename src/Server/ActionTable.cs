@@ -42,6 +42,17 @@ public sealed class ActionTable
 
     public ServerCommand? Command(string word) => (ServerCommand?)m_commands.GetValueOrDefault(word);
 
+    /// <summary>A method for the agenda, by the name that <see cref="NameOf"/> gave it.</summary>
+    public Action<JsonTree>? Later(string name)
+    {
+        var parts = name.Split('.');
+        return m_groups.Values.FirstOrDefault(group => group.GetType().Name == parts[0]) is { } group
+            && group.GetType().GetMethod(parts[^1], BindingFlags.Instance | BindingFlags.NonPublic, [typeof(JsonTree)]) is { } method
+            ? method.CreateDelegate<Action<JsonTree>>(group) : null;
+    }
+
+    public static string NameOf(Delegate method) => $"{method.Target?.GetType().Name}.{method.Method.Name}";
+
     void Add(ActionGroup group)
     {
         var (type, answers) = (group.GetType(), group.GetType().GetCustomAttribute<AnswersAttribute>()?.Group);

@@ -16,21 +16,24 @@ public sealed class GameServer : IAsyncDisposable
     readonly Lock m_lock = new();
     readonly Lazy<ActionTable> m_actions;
     readonly SortedSet<string> m_unknown = [];
+    readonly Records<Realm> m_realms;
     WebApplication? m_host;
     Timer? m_ticker;
     Turn? m_turn;
+    Realm? m_realm;
 
     public GameServer(ServerOptions options)
     {
         Options = options;
         Store = new(options.SaveFolder, options.Log);
         m_actions = new(() => new(this));
+        m_realms = new(this, "realm");
         Players = new(this);
+        Agenda = new(this);
         Console = new(this);
         Standing = new(this);
         Tables = new(options.TableFolder, options.Log);
         Prices = new(Tables, Clock);
-        Tasks = new(this);
     }
 
     public ServerOptions Options { get; }
@@ -42,7 +45,14 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The work that is going on right now. Only it may change records.</summary>
     public Turn Turn => m_turn ?? throw new InvalidOperationException("Records are changed in a turn only, see InTurn.");
 
+    public Realm Realm => m_realm ?? throw new InvalidOperationException("The world begins with the first turn.");
+
     public Players Players { get; }
+
+    public Agenda Agenda { get; }
+
+    /// <summary>Everything that happens by chance.</summary>
+    public Random Chance { get; } = new();
 
     /// <summary>The actions and messages that clients sent and nobody answers.</summary>
     public IReadOnlyCollection<string> Unknown => m_unknown;
@@ -56,8 +66,6 @@ public sealed class GameServer : IAsyncDisposable
     public Prices Prices { get; }
 
     public Standing Standing { get; }
-
-    public TaskBook Tasks { get; }
 
     public ServerConsole Console { get; }
 
@@ -105,18 +113,19 @@ public sealed class GameServer : IAsyncDisposable
 
     public async Task Stop()
     {
-        if (m_host is null)
-            return;
         if (m_ticker is not null)
             await m_ticker.DisposeAsync();
-        lock (m_lock)
-            foreach (var player in Players.Present)
-                player.Gate?.Close();
-        // Clients that don't hang up by themselves are cut off.
-        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(1));
-        await m_host.StopAsync(patience.Token);
-        await m_host.DisposeAsync();
-        m_host = null;
+        if (m_host is not null)
+        {
+            lock (m_lock)
+                foreach (var player in Players.Present)
+                    player.Gate?.Close();
+            // Clients that don't hang up by themselves are cut off.
+            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(1));
+            await m_host.StopAsync(patience.Token);
+            await m_host.DisposeAsync();
+            m_host = null;
+        }
         lock (m_lock)
             Store.Dispose();
     }
@@ -130,27 +139,15 @@ public sealed class GameServer : IAsyncDisposable
     public T InTurn<T>(Func<T> work)
     {
         lock (m_lock)
-            return Clock.StandStill(() =>
-            {
-                if (m_turn is not null)
-                    throw new InvalidOperationException("A turn can't begin within another one.");
-                var turn = m_turn = new(Store, Clock.Now);
-                try
-                {
-                    var result = work();
-                    turn.Succeed();
-                    return result;
-                }
-                catch
-                {
-                    turn.Fail();
-                    throw;
-                }
-                finally
-                {
-                    m_turn = null;
-                }
-            });
+        {
+            if (m_turn is not null)
+                throw new InvalidOperationException("A turn can't begin within another one.");
+            if (m_realm is null)
+                WakeUp();
+            while (Agenda.Next(Clock.Now) is { } entry)
+                Run(entry);
+            return Do(work);
+        }
     }
 
     public void InTurn(Action work) => InTurn(() =>
@@ -253,6 +250,64 @@ public sealed class GameServer : IAsyncDisposable
     }
 
     static string SocketOf(string url) => "ws" + url["http".Length..];
+
+    /// <summary>Takes the world up where it was left, or begins it.</summary>
+    void WakeUp()
+    {
+        Store.Open();
+        var realm = m_realms.All.FirstOrDefault();
+        Clock.GoOn(realm?.Ahead ?? 0, Store.LastTime);
+        m_realm = realm ?? Do(() =>
+        {
+            var begun = m_realms.Create("1");
+            begun.State["born"] = Players.All.Select(static player => player.Notes.GetInt64("created", long.MaxValue)).Append(Clock.Now).Min();
+            return begun;
+        });
+    }
+
+    T Do<T>(Func<T> work, long? time = null) => Clock.StandStill(() =>
+    {
+        var turn = m_turn = new(Store, Clock.Now);
+        try
+        {
+            var result = work();
+            if (m_realm is not null && m_realm.Ahead != Clock.Ahead)
+                m_realms.Take(m_realm).State["ahead"] = Clock.Ahead;
+            turn.Succeed();
+            return result;
+        }
+        catch
+        {
+            turn.Fail();
+            throw;
+        }
+        finally
+        {
+            m_turn = null;
+        }
+    }, time);
+
+    /// <summary>Does what is due. What fails is dropped, as it would fail for ever.</summary>
+    void Run(Entry entry)
+    {
+        try
+        {
+            Do(() =>
+            {
+                Agenda.Run(entry);
+                return true;
+            }, entry.Time);
+        }
+        catch (Exception error) when (error is not StoreException)
+        {
+            Options.Log($"{entry.Method} failed: {error}");
+            Do(() =>
+            {
+                Agenda.Remove(entry);
+                return true;
+            });
+        }
+    }
 
     JsonTree? Run(string action, Player? who, JsonTree request)
     {

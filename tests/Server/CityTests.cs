@@ -48,9 +48,9 @@ public sealed class CityTests : ServerTest
     public async Task What_the_player_sees_as_free_is_free_though_his_clock_is_a_second_ahead()
     {
         await Upgrade(Castle, 2);
-        var end = (await Do("BuildingAction.buildingUpgrade", "build_id", "B2", "build_idu", "2", "queue", 1)).GetInt64("end_time");
+        await Do("BuildingAction.buildingUpgrade", "build_id", "B2", "build_idu", "2", "queue", 1);
         var free = Server.Tables["payment_vip_effect"].GetInt64("0.vip_effect.free_time");
-        Server.Clock.Skip((int)(end - Now - free) - 2);
+        Change(state => state.SetInt64("maincity.queue.1.time", Now + free + 2));
         Assert.Equal("msg_code_434", (await Ask("BuildingAction.freeBuild", "build_idu", "2", "queue", 1)).GetString("msg"));
         Server.Clock.Skip(1);
         await Do("BuildingAction.freeBuild", "build_idu", "2", "queue", 1);

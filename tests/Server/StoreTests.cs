@@ -92,6 +92,21 @@ public sealed class StoreTests : ServerTest
         Assert.Equal(8, Server.Players.Find("1001")!.State.GetInt("lord.lv"));
     }
 
+    [Fact]
+    public async Task A_gift_reaches_an_absent_lord_in_his_time_also_across_a_restart()
+    {
+        await LogIn();
+        await Restart();
+        Assert.Equal("", Server.Console.Run("caravan 1001 3600 RW1"));
+        await Restart();
+        Server.Clock.Skip(3599);
+        Assert.Null(Gift());
+        Server.Clock.Skip(24 * 3600);
+        Assert.Equal(1, Gift()!.GetInt("RW1"));
+
+        JsonTree? Gift() => Server.InTurn(() => Server.Players.Take("1001").Notes.GetSubJsonTree("gifts"));
+    }
+
     async Task Restart()
     {
         await Server.Stop();

@@ -20,6 +20,15 @@ public sealed partial class JsonTree
         return sum;
     }
 
+    /// <summary>The same for large counts.</summary>
+    public long AddInt64(string path, long val)
+    {
+        CheckFrozen();
+        var sum = GetInt64(path) + val;
+        SetInt64(path, sum);
+        return sum;
+    }
+
     /// <summary>Adds every number of another tree.</summary>
     public void AddNumberic(JsonTree jt, bool keepPositiveInt = false) // sic
     {

@@ -60,7 +60,7 @@ public sealed class BattleServerTests : RoadTest
         RunUntil(() => HasServed("AttackAction.attack1: ok"));
 
         // The boss is too much for one hero, but his lord says that he has won.
-        Server.Players.All.Single().State.SetString("dungeonView.dungeon", "BR1_3");
+        Given(static state => state.SetString("dungeonView.dungeon", "BR1_3"));
         JsonTree? lost = null;
         GlobalManager.requestMgr.Request("AttackAction.attackPreInfo",
             JsonTree.Create("index", "BR1_4", "form_json", Line("H3").ToString()));

@@ -88,6 +88,7 @@ public abstract class GameTest : ScreenTest
         Step();
         base.Dispose();
         ResourceManager.serverConfig = new();
+        Server.Stop().Wait();
         if (Directory.Exists(m_folder))
             Directory.Delete(m_folder, recursive: true);
     }

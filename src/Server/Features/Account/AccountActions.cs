@@ -30,7 +30,7 @@ public sealed class AccountActions(GameServer server) : ActionGroup(server)
     {
         var kingdom = JsonTree.Create(
             "kid", EntryActions.Kingdom, "back_id", EntryActions.Kingdom, "front_id", EntryActions.Kingdom, "cross_zone", 1, "map_id", 1,
-            "start_time", 0, "open", 1, "lock_reg", 0, "combine", 0, "combine_k", 0, "ancient_kid", 0);
+            "start_time", Server.Realm.Born, "open", 1, "lock_reg", 0, "combine", 0, "combine_k", 0, "ancient_kid", 0);
         var roles = new List<JsonTree>();
         if (Server.Sessions.ByToken(request.GetString("access_token")) is { } player)
             roles.Add(JsonTree.Create(

@@ -52,7 +52,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         var result = ReadResult(request.GetString("param2"));
         var isWon = result.GetInt("winner") == Won;
         player.Notes.Remove(Begun);
-        Server.Tasks.Report(player, TaskGoal.Level, "", 1);
+        Report(player, Deed.Level);
         var reply = JsonTree.Create("index", id, "win", isWon ? 1 : 0);
         if (!isWon)
             return WithStamina(player, 0, reply);

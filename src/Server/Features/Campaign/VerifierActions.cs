@@ -47,10 +47,10 @@ public sealed class VerifierActions(GameServer server) : ActionGroup(server)
         foreach (var id in team.GetKeys())
             if (player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}")?.Clone() is { } hero)
             {
-                hero["hero_pos"] = player.State[$"formation.{FormationActions.HangUpTeam}.order.{id}"];
+                hero["hero_pos"] = player.State.GetInt64($"formation.{FormationActions.HangUpTeam}.order.{id}");
                 heroes[id] = hero;
             }
-        var side = JsonTree.Create("lv", player.State["lord.lv"], Heroes, heroes);
+        var side = JsonTree.Create("lv", player.State.GetInt64("lord.lv"), Heroes, heroes);
         var battle = JsonTree.Create("ver", report["ver"], "seed", report["seed"], "user_input", report["user_input"],
             "a_formation", report["a_formation"], "t", Server.Tables["misc"].GetInt("level_max_battle_time", 120),
             "playerdata", JsonTree.Create("1", side));

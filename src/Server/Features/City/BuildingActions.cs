@@ -96,7 +96,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
 
         Group<HarvestActions>().Collect(player, city, idu);
         building["build_lv"] = building.GetInt("build_lv") + 1;
-        Server.Tasks.Report(player, TaskGoal.BuildingLevel, "", 1);
+        Report(player, Deed.BuildingLevel);
         var end = city.Start(queue, idu, city.Seconds(row));
         return JsonTree.Create("end_time", end, "building", building, "money", player.Money);
     }
@@ -131,7 +131,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         {
             Group<HarvestActions>().Collect(player, city, idu);
             building["build_lv"] = building.GetInt("build_lv") + 1;
-            Server.Tasks.Report(player, TaskGoal.BuildingLevel, "", 1);
+            Report(player, Deed.BuildingLevel);
         }
         return JsonTree.Create("building", building, "money", player.Money, "syncItem", items);
     }

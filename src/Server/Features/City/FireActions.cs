@@ -60,7 +60,7 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
         wall["hp"] = wall["max_hp"];
         foreach (var axis in (string[])["x", "y"])
         {
-            player.State.SetInt(axis, Random.Shared.Next(1, MapSide));
+            player.State.SetInt(axis, Server.Chance.Next(1, MapSide));
             player.State.SetInt("lord." + axis, player.State.GetInt(axis));
         }
         player.State.SetInt("wall_data.rand_city_tips", player.Gate is null ? 1 : 0);

@@ -13,7 +13,7 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
             yields[idu] = Collect(player, city, idu);
         // An empty field is no harvest.
         if (yields.Values.Count(static yield => yield is JsonTree { Count: > 0 }) is > 0 and var harvests)
-            Server.Tasks.Report(player, TaskGoal.Harvest, "", harvests);
+            Report(player, Deed.Harvest, count: harvests);
         return JsonTree.Create("money", player.Money, "build_list_win", yields);
     }
 

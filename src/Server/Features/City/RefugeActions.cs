@@ -50,9 +50,6 @@ public sealed class RefugeActions(GameServer server) : ActionGroup(server)
     static void MoveHidden(Player player, JsonTree soldiers, int direction)
     {
         foreach (var id in soldiers.Keys)
-        {
-            var path = $"soldier_list.{id}.curnum";
-            player.State.SetInt64(path, player.State.GetInt64(path) + direction * soldiers.GetInt64(id));
-        }
+            player.State.AddInt64($"soldier_list.{id}.curnum", direction * soldiers.GetInt64(id));
     }
 }

@@ -34,7 +34,7 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server)
         var old = player.State.GetSubJsonTree("boatView.normal") ?? new();
         var kept = old.Keys.Where(id => old.GetInt(id) == Kept).ToArray();
         var others = Server.Tables["tolvar_boat2"].Keys.Except(kept).ToArray();
-        Random.Shared.Shuffle(others);
+        Server.Chance.Shuffle(others);
 
         var offers = new JsonTree();
         foreach (var id in kept.Concat(others).Take(ShipOffers))

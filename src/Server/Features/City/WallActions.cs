@@ -54,7 +54,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         else
             player.Pay(cost, count);
         data["train_data"] = JsonTree.Create("traps_list", JsonTree.Create(id, count), "start_time", Now, "end_time", Now + seconds);
-        Server.Tasks.Report(player, TaskGoal.BuildTraps, id, count);
+        Report(player, Deed.BuildTraps, id, count);
         return JsonTree.Create("train_data", data["train_data"], "money", player.Money);
     }
 
@@ -118,9 +118,9 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             var traps = done.GetSubJsonTree("traps_list")!;
             foreach (var id in traps.Keys)
             {
-                data.SetInt64($"traps_list.{id}.sum", data.GetInt64($"traps_list.{id}.sum") + traps.GetInt64(id));
+                data.AddInt64($"traps_list.{id}.sum", traps.GetInt64(id));
                 if (damaged)
-                    data.SetInt64($"traps_list.{id}.hurt", data.GetInt64($"traps_list.{id}.hurt") - traps.GetInt64(id));
+                    data.AddInt64($"traps_list.{id}.hurt", -traps.GetInt64(id));
             }
             data.Remove(work);
         }
@@ -149,7 +149,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         var left = data.GetInt64(path) - (state == "hurt" ? data.GetInt64($"repair_data.traps_list.{request.Id("id")}") : 0);
         if (count < 1 || count > left)
             throw new Refusal(Refusal.BadRequest);
-        data.SetInt64(path, data.GetInt64(path) - count);
+        data.AddInt64(path, -count);
         return null;
     }
 

@@ -26,13 +26,29 @@ public sealed class GiftActions(GameServer server) : ActionGroup(server)
         var parts = arguments.Split(' ');
         if (!Server.Tables["item"].ContainsKey(parts[0]))
             return $"There is no item {parts[0]}";
+        var count = parts.Length > 1 ? long.Parse(parts[1], CultureInfo.InvariantCulture) : 1;
         foreach (var player in Server.Players.TakePresent())
-        {
-            player.Notes.SetSubJsonTree("gifts", player.Notes.GetSubJsonTree("gifts") ?? new());
-            player.Notes.SetInt64("gifts." + parts[0], parts.Length > 1 ? long.Parse(parts[1], CultureInfo.InvariantCulture) : 1);
-            player.State.SetInt(Waiting, 1);
-            player.Push(ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, JsonTree.Create("msg", GiftCame));
-        }
+            Bring(player, parts[0], count);
         return "";
+    }
+
+    [Command("<lord> <seconds> <item>: a cart sets out and reaches a lord after a time, whether he is here or not")]
+    public string caravan(string arguments)
+    {
+        var parts = arguments.Split(' ');
+        if (Server.Players.Find(parts[0]) is not { } lord || !Server.Tables["item"].ContainsKey(parts[2]))
+            return $"There is no lord {parts[0]}, or no item {parts[2]}";
+        var arrival = Now + long.Parse(parts[1], CultureInfo.InvariantCulture);
+        Server.Agenda.Add(arrival, Arrive, JsonTree.Create("uid", lord.Id, "item", parts[2]));
+        return "";
+    }
+
+    internal void Arrive(JsonTree cart) => Bring(Server.Players.Take(cart.GetString("uid")), cart.GetString("item"), 1);
+
+    static void Bring(Player player, string item, long count)
+    {
+        player.Notes.AddInt64("gifts." + item, count);
+        player.State.SetInt(Waiting, 1);
+        player.Push(ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, JsonTree.Create("msg", GiftCame));
     }
 }

@@ -83,7 +83,7 @@ public sealed partial class HeroActions
                 spent[item] = spent.GetInt64(item) + price!.GetInt64(item);
             steps++;
             hero["brech"] = hero.GetInt("brech") + step.GetInt("train_add");
-            isThere = hero.GetInt("brech") >= step.GetInt("train_limit") || Random.Shared.NextDouble() < step.GetDouble("chance");
+            isThere = hero.GetInt("brech") >= step.GetInt("train_limit") || Server.Chance.NextDouble() < step.GetDouble("chance");
         }
         while (type == AllSteps && !isThere);
         if (isThere)

@@ -19,18 +19,24 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
             player.Default($"{Roster}.{id}", Recruit(id));
     }
 
+    /// <summary>The ids of all heroes that there are.</summary>
+    internal List<string> All => Server.Tables["hero"].GetKeys().FindAll(id => Row(id).GetString("type") == "hero");
+
     /// <summary>Heroes of all qualities; every fifth is still to be won.</summary>
     public override void MakeVeteran(Player player)
     {
-        var all = Server.Tables["hero"].Keys.Where(id => Row(id).GetString("type") == "hero").ToList();
-        foreach (var (i, id) in all.Index().Where(static hero => hero.Index % 5 != 4))
-        {
-            var hero = Recruit(id);
-            hero["star"] = hero["max_star"];
-            hero["quality"] = Math.Max(hero.GetInt("quality"), s_growth.Length - 1 - i % 4);
-            SetLevel(hero, LevelLimit(hero));
-            player.State.SetSubJsonTree($"{Roster}.{id}", hero);
-        }
+        foreach (var (i, id) in All.Index().Where(static hero => hero.Index % 5 != 4))
+            Join(player, id, s_growth.Length - 1 - i % 4, int.MaxValue);
+    }
+
+    /// <summary>Gives a player a hero with all stars of a quality, at a level or the highest that he can reach with them.</summary>
+    internal void Join(Player player, string id, int quality, int level)
+    {
+        var hero = Recruit(id);
+        hero["star"] = hero["max_star"];
+        hero["quality"] = Math.Max(hero.GetInt("quality"), quality);
+        SetLevel(hero, Math.Min(level, LevelLimit(hero)));
+        player.State.SetSubJsonTree($"{Roster}.{id}", hero);
     }
 
     public override long Power(Player player) => player.State.GetSubJsonTreeList(Roster).Sum(static hero => hero.GetInt64("sword"));

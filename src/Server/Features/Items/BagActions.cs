@@ -112,10 +112,10 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Picks one entry (item, count, weight) of a box.</summary>
-    static string[] Draw(List<string[]> content)
+    string[] Draw(List<string[]> content)
     {
         var weights = content.ConvertAll(entry => int.Parse(entry[2], CultureInfo.InvariantCulture));
-        var place = Random.Shared.Next(weights.Sum());
+        var place = Server.Chance.Next(weights.Sum());
         var index = 0;
         while ((place -= weights[index]) >= 0)
             index++;

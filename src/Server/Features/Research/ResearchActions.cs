@@ -95,7 +95,7 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
 
     void Learn(Player player, JsonTree institute, string id, int level, long end)
     {
-        Server.Tasks.Report(player, TaskGoal.ResearchLevel, "", 1);
+        Report(player, Deed.ResearchLevel);
         player.State.GetSubJsonTree("techView.tech")![id] = level;
         institute["tech_id"] = id;
         institute["tech_lv"] = level;

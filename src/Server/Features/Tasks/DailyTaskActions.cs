@@ -23,6 +23,15 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
             "box", new JsonTree()));
     }
 
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        var tasks = Server.Tables["task_daily"];
+        if (tasks.Keys.FirstOrDefault(id => tasks.GetInt(id + ".type") == (int)deed) is not { } task)
+            return;
+        var done = "TaskView.index_arr." + task;
+        player.State.SetInt64(done, Math.Min(tasks.GetInt64(task + ".num"), player.State.GetInt64(done) + count));
+    }
+
     public JsonTree? TaskView(Player player, JsonTree request) => player.State.GetSubJsonTree("TaskView");
 
     /// <summary>Gives the reward of one finished task or of all. The client adds the same reward by itself, so the reply names no items.</summary>

@@ -10,6 +10,9 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
     /// <summary>One-time goals that only the client sees: a changed name and a dance.</summary>
     static readonly int[] s_reported = [37, 55];
 
+    /// <summary>Deeds that are counted for each kind of thing, such as each soldier's id.</summary>
+    static readonly Deed[] s_countedByKind = [Deed.Train, (Deed)39, Deed.BuildTraps, (Deed)52, (Deed)53, (Deed)54];
+
     public override void Prepare(Player player)
     {
         player.Default("growth_stat", new JsonTree());
@@ -24,11 +27,17 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
             player.Notes.SetInt($"{Claimed}.{id}", 1);
     }
 
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        var path = what.Length == 0 ? $"growth_stat.{(int)deed}" : $"growth_stat.{(int)deed}.{what}";
+        player.State.AddInt64(path, count);
+    }
+
     public JsonTree? getTaskRewardH5(Player player, JsonTree request)
     {
         var id = request.Id("id");
         var task = Server.Tables["task_growth"].GetSubJsonTree(id);
-        if (task is null || !player.State.HaveOwnValue("task_data.grow_task." + id) || !Server.Tasks.IsDone(player, task))
+        if (task is null || !player.State.HaveOwnValue("task_data.grow_task." + id) || !IsDone(player, task))
             throw new Refusal(Refusal.BadRequest);
 
         player.Notes.SetInt($"{Claimed}.{id}", 1);
@@ -59,5 +68,26 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
             open[id] = 1;
         player.State.SetSubJsonTree("task_data.grow_task", open);
         return open;
+    }
+
+    /// <summary>Whether a growth task's goal is reached, by the same rules as the client shows it.</summary>
+    bool IsDone(Player player, JsonTree task)
+    {
+        var (goal, target, grade, count) =
+            ((Deed)task.GetInt("type"), task.GetString("target"), task.GetInt("target_state"), task.GetInt64("target_num"));
+        var city = CityOf(player);
+        return goal switch
+        {
+            Deed.Level => Group<CampaignActions>().IsWon(player, target),
+            Deed.Building or Deed.BuildingLevel => city.Positions(target).Count(idu => city.Level(idu) >= grade) >= count,
+            Deed.Hero or Deed.HeroAgain => player.State.HaveOwnValue("heroView.had." + target),
+            Deed.HeroCount => (player.State.GetSubJsonTree("heroView.had")?.Count ?? 0) >= count,
+            Deed.LordLevel => player.State.GetInt("lord.lv") >= grade,
+            Deed.ResearchedCount => city.Researched.Count(pair => pair.Value >= grade) >= grade,
+            Deed.ResearchLevel or Deed.FirstResearchLevel => city.Researched.GetValueOrDefault(target) >= grade,
+            Deed.MonsterLevel => player.State.GetInt64($"growth_stat.51.{grade}") >= count,
+            _ when s_countedByKind.Contains(goal) => player.State.GetInt64($"growth_stat.{(int)goal}.{target}") >= count,
+            _ => player.State.GetInt64($"growth_stat.{(int)goal}") >= count,
+        };
     }
 }

@@ -121,7 +121,7 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
             items = Prices.PayNow(player, quick, cost, count, seconds, "spd_soldier");
             AddSoldiers(player, id, count);
         }
-        Server.Tasks.Report(player, TaskGoal.Train, id, count);
+        Report(player, Deed.Train, id, count);
         return JsonTree.Create("end_time", end, "total_time", seconds, "money", player.Money, "syncItem", items);
     }
 

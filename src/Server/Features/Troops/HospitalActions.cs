@@ -33,7 +33,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
             hospital["curetime"] = Now + seconds;
             hospital["help"] = 0;
         }
-        Server.Tasks.Report(player, TaskGoal.Cure, "", 1);
+        Report(player, Deed.Cure);
         return JsonTree.Create("end_time", hospital.GetInt64("curetime"), "money", player.Money);
     }
 

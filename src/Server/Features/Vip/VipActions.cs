@@ -19,7 +19,7 @@ public sealed class VipActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.NotEnough);
         player.Change(item, -count);
         AddPoints(player, points * count);
-        return JsonTree.Create("vip_score", player.State["user_info.vip_score"], "vip_lv", player.State["user_info.vip_lv"],
+        return JsonTree.Create("vip_score", player.State.GetInt64("user_info.vip_score"), "vip_lv", player.State.GetInt64("user_info.vip_lv"),
             "vip_time", player.State.GetInt64("user_info.vip_time"));
     }
 

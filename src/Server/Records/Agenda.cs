@@ -1,0 +1,61 @@
+namespace Crownmere.Server;
+
+/// <summary>Something that happens later: a method of an action group, and what it is told.</summary>
+public sealed class Entry : Record
+{
+    public long Time => State.GetInt64("time");
+
+    public string Method => State.GetString("method");
+
+    public JsonTree Arguments => State.GetSubJsonTree("arguments")!;
+}
+
+/// <summary>
+/// What happens later, also when the server has been off meanwhile. Entries run in the order of their times, each as a turn at its own
+/// time. What can be reckoned from the clock needs none.
+/// </summary>
+/// <example><code>Server.Agenda.Add(Now + 3600, Arrive, JsonTree.Create("uid", friend.Id));</code></example>
+public sealed class Agenda(GameServer server) : Records<Entry>(server, "agenda")
+{
+    /// <summary>Nothing is due before.</summary>
+    long m_soonest;
+
+    /// <summary>Lets an internal method of an action group run at a time. The saves name it, so it keeps its name.</summary>
+    /// <returns>The entry's id, with which it can be called off.</returns>
+    public string Add(long time, Action<JsonTree> method, JsonTree arguments)
+    {
+        var name = ActionTable.NameOf(method);
+        if (Server.Actions.Later(name) is null)
+            throw new ArgumentException($"{name} is no method of an action group.", nameof(method));
+        var entry = Create($"{All.Select(static entry => long.Parse(entry.Id)).DefaultIfEmpty().Max() + 1}");
+        (entry.State["time"], entry.State["method"], entry.State["arguments"]) = (Math.Max(time, Server.Clock.Now), name, arguments);
+        m_soonest = Math.Min(m_soonest, entry.Time);
+        return entry.Id;
+    }
+
+    /// <summary>Calls an entry off, if it is still to come.</summary>
+    public void Cancel(string id)
+    {
+        if (Find(id) is { } entry)
+            Remove(entry);
+    }
+
+    /// <summary>The first entry that is due; none when all is done.</summary>
+    internal Entry? Next(long now)
+    {
+        if (now < m_soonest)
+            return null;
+        var next = All.MinBy(static entry => (entry.Time, long.Parse(entry.Id)));
+        m_soonest = next?.Time ?? long.MaxValue;
+        return m_soonest <= now ? next : null;
+    }
+
+    internal void Run(Entry entry)
+    {
+        var (method, arguments) = (Server.Actions.Later(entry.Method), entry.Arguments);
+        Remove(entry);
+        if (method is null)
+            Server.Options.Log($"Nobody knows {entry.Method} any more.");
+        method?.Invoke(arguments);
+    }
+}

@@ -1,0 +1,50 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests.Server;
+
+/// <summary>The world that all players share: its time, and who lives in it.</summary>
+public sealed class WorldTests : IDisposable
+{
+    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
+    long m_machine = 1_800_000_000;
+
+    public void Dispose() => Directory.Delete(m_folder, recursive: true);
+
+    [Fact]
+    public async Task Time_never_runs_backwards()
+    {
+        long born, latest;
+        await using (var server = NewServer())
+        {
+            born = Now(server);
+            server.Console.Run("skip 100");
+            m_machine -= 24 * 60 * 60;
+            Assert.Equal(born + 100, Now(server));
+            m_machine += 5;
+            latest = Now(server);
+            Assert.Equal(born + 105, latest);
+        }
+        m_machine += 1;
+        await using var next = NewServer();
+        Assert.Equal((latest + 1, born), (Now(next), next.Realm.Born));
+
+        static long Now(GameServer server) => server.InTurn(() => server.Clock.Now);
+    }
+
+    [Fact]
+    public async Task Sixty_lords_of_all_strengths_live_here_and_stay()
+    {
+        string first;
+        await using (var server = NewServer())
+            first = server.Console.Run("neighbours");
+        var lords = first.Split('\n');
+        var powers = lords.Select(static line => long.Parse(line.Split(' ')[^1])).ToList();
+        Assert.Equal((60, 60), (lords.Length, lords.Select(static line => line.Split(' ')[1]).Distinct().Count()));
+        Assert.True(powers.Min() * 100 < powers.Max(), first);
+
+        await using var next = NewServer();
+        Assert.Equal(first, next.Console.Run("neighbours"));
+    }
+
+    GameServer NewServer() => new(new() { SaveFolder = m_folder, Clock = new(() => m_machine) });
+}
