@@ -17,8 +17,13 @@ public sealed class EventFigures : IFigures
 
         var reply = JsonTree.Parse(DataFigures.LoginReply(1 << 20))!.GetSubJsonTree("info");
         // Only branches that somebody listens to are walked.
-        foreach (var path in (string[])["lord.lv", "score", "heroes", "item_list", "mails"])
-            bag.SetPropertyChangeEventListener(path, bag, static _ => { });
+        string[] paths = ["lord.lv", "score", "heroes", "item_list", "mails"];
+        var heard = 0;
+        foreach (var path in paths)
+            bag.SetPropertyChangeEventListener(path, bag, _ => heard++);
+        World.Step(Time.FixedStep);
+        bag.UpdatePropertySet(reply);
+        if (heard != paths.Length) throw new InvalidOperationException($"{heard} of {paths.Length} listeners heard of the reply.");
         yield return new("taking over a login reply of 1 MB", Meter.Milliseconds(() => bag.UpdatePropertySet(reply))[0], 2, "ms");
     }
 }

@@ -7,21 +7,22 @@ var types = typeof(Program).Assembly.GetTypes()
     .OrderBy(type => type.Name).ToList();
 var names = types.ConvertAll(type => type.Name.Replace("Figures", ""));
 
+const string OneSet = "--set";
 var missed = 0;
-if (args.Length != 1)
+if (args is not [OneSet, var chosen])
 {
+    Console.WriteLine($"{"what",-58}{"measured",14}{"goal",14}  met");
     // Each set starts with a world of its own, so each gets a process.
     foreach (var name in names.Where(name => args.Length == 0 || args.Contains(name, StringComparer.OrdinalIgnoreCase)))
     {
-        using var set = Process.Start(Environment.ProcessPath!, name);
+        using var set = Process.Start(Environment.ProcessPath!, [OneSet, name]);
         set.WaitForExit();
         missed += set.ExitCode;
     }
     return missed == 0 ? 0 : 1;
 }
 
-Console.WriteLine($"{"what",-58}{"measured",14}{"goal",14}  met");
-foreach (var type in types.Where((_, i) => names[i].Equals(args[0], StringComparison.OrdinalIgnoreCase)))
+foreach (var type in types.Where((_, i) => names[i] == chosen))
     foreach (var figure in ((IFigures)Activator.CreateInstance(type)!).Measure())
     {
         Console.WriteLine($"{figure.What,-58}{figure.Show(figure.Measured),14}{figure.Show(figure.Goal),14}  {(figure.Met ? "yes" : "NO")}");

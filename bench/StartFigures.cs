@@ -5,9 +5,6 @@ namespace Crownmere.Bench;
 /// <summary>How long a player waits from the command to his city, the first time and later.</summary>
 sealed class StartFigures : IFigures
 {
-    /// <summary>Asking for the screen leaves out the newcomer's story.</summary>
-    static readonly string[] s_toCity = ["--screen", "MainCityUI", "--do", "quit"];
-
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
 
     public IEnumerable<Figure> Measure()
@@ -18,13 +15,19 @@ sealed class StartFigures : IFigures
             yield break;
         }
         Run(play, "--ready");
-        yield return new("from the command to the city, the first time", Run(play, s_toCity), 3, "s");
+        yield return new("from the command to the city, the first time", Run(play, ToCity("newcomer")), 3, "s");
         yield return new("from the command to the first picture", Best("--do", "wait LogoUI; quit"), 1, "s");
-        yield return new("from the command to the city, later", Best(s_toCity), 1.5, "s");
+        yield return new("from the command to the city, later", Best(ToCity("newcomer")), 1.5, "s");
+        string[] asVeteran = ["--as", "veteran", .. ToCity("veteran")];
+        Run(play, asVeteran);
+        yield return new("from the command to the city of a veteran, later", Best(asVeteran), 1.5, "s");
         Directory.Delete(m_folder, recursive: true);
 
         double Best(params string[] words) => Enumerable.Range(0, 3).Min(_ => Run(play, words));
     }
+
+    /// <summary>Asking for the screen leaves out the newcomer's story. Each player comes back to his own city.</summary>
+    string[] ToCity(string player) => ["--home", Path.Combine(m_folder, player), "--screen", "MainCityUI", "--do", "quit"];
 
     static string? FindPlay()
     {

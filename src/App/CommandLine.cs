@@ -35,7 +35,7 @@ sealed record CommandLine
         The program leaves after a last step that is a shot.
 
         Whatever opens a screen, takes a picture or plays by itself begins in a new city, which goes with the program, unless
-        --home names a folder.
+        --home names a folder. Only --do alone begins with a newcomer's story; --screen MainCityUI --do "..." goes to the city.
         """;
 
     public string? Screen { get; init; }
