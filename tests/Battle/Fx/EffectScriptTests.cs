@@ -31,6 +31,27 @@ public sealed class EffectScriptTests : CoreTest
     }
 
     [Fact]
+    public void Colours_fade_and_lightning_follows_the_hands()
+    {
+        var spark = new GameObject("spark");
+        var picture = spark.AddComponent<FxPicture>();
+        var fade = spark.AddComponent<UvAnims>();
+        (fade.SetColor_a, fade.SetColor_b, fade.ColoSpeed, fade.AutoDelete_b) = (new(9, 9, 9, 200), default, 1, true);
+        var model = new GameObject("model");
+        foreach (var part in (string[])["WuQi", "AP_BCP_1", "AP_BCP_2"])
+            new GameObject(part, model).Position = new(part.Length, 0, 0);
+        var line = new GameObject("xieshen_body_shandian_right", model).AddComponent<FxPicture>();
+        line.Recipe = Crownmere.Engine.Figures.Recipe.Beam;
+        model.AddComponent<XieShenBodyLightFx>();
+
+        RunSeconds(0.3f);
+        Assert.InRange(picture.Color.Alpha, 1, 199);
+        Assert.Equal((8f, 4f), (line.Ends!.Value.From.X, line.Ends.Value.To.X));
+        RunSeconds(2);
+        Assert.True(spark.Destroyed);
+    }
+
+    [Fact]
     public void Parts_come_fly_and_go_at_their_times()
     {
         GameObject late = new("late"), bolt = new("bolt"), spark = new("spark", bolt);

@@ -81,6 +81,18 @@ public sealed class WholeBattleTests : RoadTest
         SkillController.OnStartCombat(["H4"], ["H2"]);
         RunUntil(() => GlobalManager.isBattleStart);
         Assert.Equal((1, 1), (Battle.aPlayerFormation.Count, Battle.bPlayerFormation!.Count));
+
+        // The hero's rage is still low, and this is no skill that he uses by himself.
+        var hero = Battle.aPlayerFormation.GetHero("H4")!;
+        var skill = hero.GetCombatController().GetSkillObject(hero.GetActiveSkillController().activeSkillID)!;
+        RunUntil(() => hero.GetCombatController().GetSkillObject("H4_1")!.useCount > 0);
+        var button = UIMgr.instance.FindUI("SkillPreviewCombatUI")!.GetComponentsInChildren<Label>()
+            .Find(label => label.Text == Localization.Get(skill.skillProp.GetString("name")))!.gameObject.Parent!;
+        RunUntil(() =>
+        {
+            Listener.Get(button).Click!(button);
+            return skill.useCount > 0;
+        });
         RunUntil(IsHome);
         Assert.Empty(Errors);
     }

@@ -56,6 +56,19 @@ public sealed class UnitTests : FightTest
     }
 
     [Fact]
+    public void A_chest_is_opened_once_and_goes_back_closed()
+    {
+        Fight("H1", "H9", mode: BattleDisplayType.Normal);
+        var opened = 0;
+        var box = ObjectBuilder.CreateBox(new(30, 0, 0), Quaternion.Identity, "chest", new(), () => opened++)!;
+        Assert.Same(box, GlobalManager.Raycast("Box", new(new(30, 9, 0), -Vector3.UnitY), out _));
+        box.GetComponent<BoxController>()!.OpenBox();
+        Assert.Equal((1, false), (opened, box.GetComponent<Chest>()!.IsClosed));
+        RunSeconds(4);
+        Assert.Equal((1, false, true), (opened, box.Active, box.GetComponent<Chest>()!.IsClosed));
+    }
+
+    [Fact]
     public void Effects_of_a_kind_share_one_object()
     {
         Fight("H1", "H9", mode: BattleDisplayType.Normal);

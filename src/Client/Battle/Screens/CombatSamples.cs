@@ -6,7 +6,10 @@ sealed class CombatSamples : ISamples
     public Dictionary<string, Action> Screens => new()
     {
         ["CombatUI"] = static () => Fight(GlobalManager.SN_MAINLINE),
+        ["SkillPreviewCombatUI"] = static () => SkillController.OnStartCombat(["H3"], ["H1"]),
         ["PlaybackCombatUI"] = static () => Fight(GlobalManager.SN_TEST_COMBAT),
+        ["PlaybackCombatSuccessUI"] = UIPlaybackCombatSuccess.Show,
+        ["PlaybackCombatFailUI"] = UIPlaybackCombatFail.Show,
         ["CombatStatUI"] = static () => UICombatStat.ShowUI(JsonTree.Create("winner", "1",
             "1", JsonTree.Create("name", "Lord Aldric", "head", "portrait_aldric", "hero", JsonTree.Create(
                 "a", Deeds("H1", 48200, 0, 96400), "b", Deeds("H2", 87350, 0, 12100), "c", Deeds("H3", 102800, 0, 8400),

@@ -26,6 +26,8 @@ public abstract partial class CombatScreen : XUI
 
     protected virtual string BattleType => Battle.name;
 
+    protected virtual bool HasEnd => Battle.maxBattleTime > 0;
+
     public override void OnStart()
     {
         base.OnStart();
@@ -72,9 +74,8 @@ public abstract partial class CombatScreen : XUI
 
     void UpdateTimeInfo()
     {
-        var hasEnd = Battle.maxBattleTime > 0;
-        xSubObject("Time").SetActive(hasEnd);
-        if (!hasEnd)
+        xSubObject("Time").SetActive(HasEnd);
+        if (!HasEnd)
             return;
         var clock = xWidget<XBattleTimeCountDown>("MaxTime");
         clock.flash = true;

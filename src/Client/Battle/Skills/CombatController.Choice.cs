@@ -84,6 +84,13 @@ public sealed partial class CombatController
         return UseSkill(skillID);
     }
 
+    /// <summary>Uses a skill for those who watch; any kind finds a full bar of rage.</summary>
+    public SkillObject? SkillShowForceUseSkill(string skillID)
+    {
+        FillRage(true);
+        return UseSkill(skillID);
+    }
+
     /// <summary>Whether the unit uses a skill by itself when its target is in reach.</summary>
     bool HasItsTurn(JsonTree skill, string id)
     {

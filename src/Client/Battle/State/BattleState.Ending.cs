@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The decision, and what is left to do when the game goes on elsewhere.</remarks>
 public partial class BattleState
 {
-    const string CombatScreen = "CombatUI", PlaybackScreen = "PlaybackCombatUI";
+    const string CombatScreen = "CombatUI", PlaybackScreen = "PlaybackCombatUI", PreviewScreen = "SkillPreviewCombatUI";
 
     public void MarkGameOver(GameObject winner, GameObject loser) =>
         (m_winner, m_loser, battleState) = (winner, loser, BATTLE_STATE.END);
@@ -33,6 +33,7 @@ public partial class BattleState
         {
             UIMgr.instance.CloseUI(CombatScreen);
             UIMgr.instance.CloseUI(PlaybackScreen);
+            UIMgr.instance.CloseUI(PreviewScreen);
             if (GlobalManager.sceneRoot.IsAlive())
                 ClearField();
         }

@@ -148,17 +148,12 @@ public partial class BattleState
             FeatureLinks.TellGuide("EnterBattle", "");
     }
 
-    void ShowCombatScreen()
+    void ShowCombatScreen() => UIMgr.instance.ShowUI(name switch
     {
-        var screen = name switch
-        {
-            GlobalManager.SN_SKILL => "SkillPreviewCombatUI",
-            GlobalManager.SN_PLAYBACK_GENERAL or GlobalManager.SN_TEST_COMBAT => PlaybackScreen,
-            _ => CombatScreen,
-        };
-        if (Layouts.Has(screen))
-            UIMgr.instance.ShowUI(screen, m_statePs);
-    }
+        GlobalManager.SN_SKILL => PreviewScreen,
+        GlobalManager.SN_PLAYBACK_GENERAL or GlobalManager.SN_TEST_COMBAT => PlaybackScreen,
+        _ => CombatScreen,
+    }, m_statePs);
 
     GameObject? FindShowingBoss()
     {

@@ -20,12 +20,38 @@ public abstract class BoxController : XBattleSmartBehaviour
 
     protected abstract void OnOpen();
 
+    /// <summary>False when the box has no chest, or one that is open already.</summary>
+    protected bool OpenChest()
+    {
+        if (GetComponent<Chest>() is not { IsClosed: true } chest)
+            return false;
+        chest.Open();
+        return true;
+    }
+
     /// <summary>Begins anew, since boxes come from a pool.</summary>
     protected void Close()
     {
         CancelCalls();
         m_isOpen = false;
     }
+}
+
+/// <summary>A chest that is closed until somebody opens it; then it shines.</summary>
+public sealed class Chest : Component
+{
+    internal const string Glow = "glow";
+
+    public bool IsClosed => !gameObject.Find(Glow)!.ActiveSelf;
+
+    protected override void Awake() => Close();
+
+    public void Open() => gameObject.Find(Glow)!.SetActive(true);
+
+    public void Close() => gameObject.Find(Glow)!.SetActive(false);
+
+    /// <summary>The pool takes it back.</summary>
+    void OnDestroyObject() => Close();
 }
 
 /// <summary>A chest with an item.</summary>
@@ -44,7 +70,11 @@ public sealed class ItemBoxController : BoxController
 
     public void SetOpenBoxCB(StdCallbackFunc? cb) => m_cb = cb;
 
-    protected override void OnOpen() => m_cb?.Invoke();
+    protected override void OnOpen()
+    {
+        if (OpenChest())
+            m_cb?.Invoke();
+    }
 }
 
 /// <summary>A box of coins. Its model has three parts: falling, lying and open.</summary>
@@ -93,5 +123,9 @@ public sealed class ExploreBoxController : BoxController
         PathMotion.Start(gameObject, [end], seconds, inScene: true, onEnd: isAutoOpen ? OpenBox : null);
     }
 
-    protected override void OnOpen() => m_cb?.Invoke(XEvent.Create("exploreBox", "box", gameObject));
+    protected override void OnOpen()
+    {
+        if (OpenChest())
+            m_cb?.Invoke(XEvent.Create("exploreBox", "box", gameObject));
+    }
 }

@@ -14,6 +14,12 @@ public sealed class GeneralBattleState(string name, XSmartBehaviour owner) : Bat
 
     public override IEnumerator StartLoad(string name, JsonTree ps) => CreateSides(InitAPlayer(), InitBPlayer());
 
+    public override void LateStart()
+    {
+        CheckHideJieMiTrap();
+        base.LateStart();
+    }
+
     public override void OnDie(XEvent e) => CheckWipedOut();
 
     public override void OnBattleOver(GameObject winner, GameObject loser)
@@ -30,6 +36,16 @@ public sealed class GeneralBattleState(string name, XSmartBehaviour owner) : Bat
         var wasUnseen = BattleMgr.isNoGraphics;
         BattleMgr.instance.SetIsNoGraphics(false);
         m_owner.StartRoutine(ShowEnd(wasUnseen, winner, loser, result));
+    }
+
+    /// <summary>Some fields have a portal to a riddle, which is closed while there is a fight.</summary>
+    static void CheckHideJieMiTrap()
+    {
+        if (World.Find("/JieMiPortal") is not { } portal)
+            return;
+        foreach (var part in (string[])["portal", "upyanwu2", "JieMiBlackHole/loutidonghua"])
+            portal.Find(part)?.SetActive(false);
+        World.Find("/JieMiCameraRefPos/CameraRefPos/Camera")?.SetActive(false);
     }
 
     IEnumerator InitAPlayer()
