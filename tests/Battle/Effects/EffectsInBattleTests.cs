@@ -102,7 +102,7 @@ public sealed class EffectsInBattleTests : FightTest
     [InlineData("Death", Course)]
     [InlineData("Reborn", "Reborn", """ "reborn_count": 1, "base_value_added": 0.5 """)]
     [InlineData("+Diyuheiyan", "effect_burn", """ "radius": [9, 9], "attach_effect_id": ["E_burn", "E_burn"] """)]
-    [InlineData("+HouYiExChangeNuHuo", Course, """ "skill_id": "H1_2", "exchange": 1, "max_value": 3 """,
+    [InlineData("+HouYiExChangeNuHuo", Course, """ "skill_id": "H1_2", "exchange": 1, "max_value": 3, "keep_time": 9 """,
         """ "effect_type": "ZhanShenZhiNu", "numeric_type": "houyi_nuhuo", "base_value_added": 3, "interval": 1, "keep_time": 5 """)]
     [InlineData("HuZhu", "F_orb", """ "interval": 0.5, "radius": [9, 9], "hit_fx_id": "F_orb", "depth": 0.01 """)]
     [InlineData("MieShi", "flow_mieshi_dmg", """ "percent": [0.1] """)]
@@ -136,8 +136,11 @@ public sealed class EffectsInBattleTests : FightTest
 
     List<string> Fight(bool isOwn, string row, string with)
     {
-        var (effects, skill) = (ConfigManager.GetConfig("effect")!, ConfigManager.GetConfig("skill", "H1_1")!);
-        (effects.frozen, skill.frozen) = (false, false);
+        var effects = ConfigManager.GetConfig("effect")!;
+        var (skill, far) = (ConfigManager.GetConfig("skill", "H1_1")!, ConfigManager.GetConfig("skill", "H1_2")!);
+        effects.frozen = skill.frozen = far.frozen = false;
+        // This one reaches everybody, so that it makes a difference how many it may strike.
+        far["target_range"] = new List<int> { 0, -1 };
         effects["T"] = Row(""" "keep_time": 3, "overlay_type": 2, """ + row);
         effects["T_with"] = Row(with == "" ? """ "effect_type": "Basic", "keep_time": 0.1 """ : with);
         effects["T_over"] = Row(""" "effect_type": "Basic", "keep_time": 0.1, "flow_tip": "over" """);
@@ -157,8 +160,12 @@ public sealed class EffectsInBattleTests : FightTest
     static int Count(List<string> deeds, string sign) => deeds.Count(deed => deed.Contains(sign));
 
     /// <summary>Who did what in each tick. Visual effects have other names when others came before them.</summary>
-    static List<string> Deeds() => [.. GlobalManager.playbackRecorder.GetSeqList().GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode)
-        .TakeWhile(static deed => deed.GetString("record_type") != "result").Where(static deed => deed.GetInt("tick") > 0)
-        .Select(static deed => string.Join(' ', deed["tick"], deed["record_type"], deed.GetString("uid").Contains('-') ? "" : deed["uid"],
-            deed["flow_id"], deed["name"], deed["animation"], deed.GetString("ps.fx_id"), deed["value"]))];
+    static List<string> Deeds()
+    {
+        var record = GlobalManager.playbackRecorder.GetSeqList();
+        return [.. record.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode)
+            .TakeWhile(static deed => deed.GetString("record_type") != "result").Where(static deed => deed.GetInt("tick") > 0)
+            .Select(deed => string.Join(' ', deed["tick"], deed["record_type"], record.GetString("uids." + deed.GetString("uid")),
+                deed["flow_id"], deed["name"], deed["animation"], deed.GetString("ps.fx_id"), deed["value"]))];
+    }
 }
