@@ -24,7 +24,7 @@ public sealed class GameTablesTests
         {
             // A feature may change rows of the table itself, such as its own door, but not those of another feature.
             var keys = Directory.GetFiles(folder, "*.json").SelectMany(Keys).ToList();
-            Assert.Empty(Doubled(keys));
+            Assert.Empty(Doubled(keys).Except(["_about"]));
             Assert.False(keys.Contains("*"), $"\"*\" in {folder} would change the rows of all others; use a \"_model\" and \"like\".");
         });
 
