@@ -8,13 +8,15 @@ public sealed class UISelectLoginPlatform : XUI
     public UISelectLoginPlatform() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="cb">Told the choice as "login_platform".</param>
-    public static void Show(CsCallbackFunc cb) => UIMgr.instance.ShowUI(Name, JsonTree.Create("cb", cb));
+    public static void Show(CsCallbackFunc cb) => Show(cb, ResourceManager.serverConfig.GetSubJsonTreeList("login_platform_list"));
+
+    public static void Show(CsCallbackFunc cb, List<JsonTree> ways) => UIMgr.instance.ShowUI(Name, JsonTree.Create("cb", cb, "ways", ways));
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         var cb = e.ps.GetEventCallback("cb");
-        xWidget<XList>("list").Fill(ResourceManager.serverConfig.GetSubJsonTreeList("login_platform_list"), (row, platform) =>
+        xWidget<XList>("list").Fill(e.ps.GetSubJsonTreeList("ways"), (row, platform) =>
         {
             row.GetWidget<Label>("Label").SetTextKey(platform.GetString("name"));
             row.SetListener(_ => cb?.Invoke(XEvent.Create("select_login_mode", "login_platform", platform.GetString("type"))));

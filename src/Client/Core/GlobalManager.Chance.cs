@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class GlobalManager
 {
     /// <summary>Chance that no replay has to repeat.</summary>
-    public static Random random { get; } = new();
+    public static Random random { get; set; } = new();
 
     public static XRandom xRandom { get; } = XRandom.NewXRandom();
 

@@ -32,6 +32,9 @@ public sealed partial class TextBlock
 
     public int LineCount => m_lines.Count;
 
+    /// <summary>The room was too small for the whole text.</summary>
+    public bool IsCut { get; }
+
     /// <summary>A part of a run that stands on one line, and where it begins.</summary>
     readonly record struct Piece(ShapedRun Run, ArraySegment<Glyph> Glyphs, int Line, float X, float Width);
 
@@ -41,10 +44,10 @@ public sealed partial class TextBlock
         m_text = new(settings.Text ?? "", settings.Voice, new LetterStyle(), settings.Markup);
         (FittedSize, m_lines) = Fit();
         m_step = FittedSize * LineStep;
-        var cut = Cut();
+        IsCut = Cut();
         Height = FittedSize * LineBox + (m_lines.Count - 1) * m_step;
         var widths = new float[m_lines.Count];
-        for (var i = 0; i < m_lines.Count; i++) widths[i] = Place(i, cut && i == m_lines.Count - 1);
+        for (var i = 0; i < m_lines.Count; i++) widths[i] = Place(i, IsCut && i == m_lines.Count - 1);
         Width = widths.Max();
         for (var i = 0; i < m_pieces.Count; i++)
             m_pieces[i] = m_pieces[i] with { X = m_pieces[i].X + (Width - widths[m_pieces[i].Line]) * settings.Align };

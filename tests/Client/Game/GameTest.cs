@@ -21,7 +21,7 @@ public abstract class GameTest : ScreenTest
     /// <summary>So many frames without a word between game and server mean that all is said.</summary>
     const int Silence = 4;
 
-    const int Patience = 3000;
+    const int MostFrames = 3000;
 
     /// <summary>So long a window grows when it opens, and shrinks when it closes.</summary>
     const float Opening = 0.3f;
@@ -40,7 +40,7 @@ public abstract class GameTest : ScreenTest
         Layouts.AddAssembly(typeof(BareScreen).Assembly);
         Server = new(new()
         {
-            SaveFolder = m_folder, Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()), Log = Log.Add, Veterans = asVeteran,
+            SaveFolder = m_folder, Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()), Log = Note, Veterans = asVeteran,
         });
         // The newcomer's guide would lead each test its own way.
         Server.Tables["new_player"].SetString("guide", EntryActions.GuideOver);
@@ -48,6 +48,7 @@ public abstract class GameTest : ScreenTest
         var settings = JsonTree.Parse(BuiltIn.Find<TextAsset>("server")!.text)!;
         settings.Replace(Server.ClientSettings);
         ResourceManager.SetCurrentServerConfig(settings);
+        LocalizationMgr.Start();
         UserPlatformMgr.instance.SelectPayPlatformAdapter();
         GlobalManager.instance.StartRoutine(GlobalManager.LateInit());
         NetLinks.ServerRefused = (code, reply) =>
@@ -96,9 +97,10 @@ public abstract class GameTest : ScreenTest
     protected override void BringToLife() => GlobalManager.BringToLife();
 
     /// <summary>Enters the game, again or for the first time: the player's object is made anew from what the server knows.</summary>
-    protected void LogIn()
+    /// <param name="device">Another one brings a new player.</param>
+    protected void LogIn(string device = "device-1")
     {
-        var entry = new OtherLord(Server, "device-1");
+        var entry = new OtherLord(Server, device);
         GlobalManager.requestMgr.access_token = entry.Token;
         ResourceManager.SetServerUrl(entry.Entry);
         var data = entry.Do("IndexAction.run", "lord", "1001");
@@ -112,7 +114,10 @@ public abstract class GameTest : ScreenTest
     protected void GoHome()
     {
         (CityLinks.MoveTo, CityLinks.CloseUp) = (UIMainCity.MoveToBuildIdu, ScreenshotsManager.GetBuildingShots);
-        CityMgr.instance.EnterCity();
+        if (GlobalManager.currentState?.name == GlobalManager.SN_CITY)
+            Screens.ShowUI("MainCityUI");
+        else
+            CityMgr.instance.EnterCity();
         StepUntil(() => Screens.IsUIActive("MainCityUI") && GlobalManager.currentState!.isStartOK && !Screens.IsUIActive("CloudLoadingUI"),
             "The city doesn't show.");
         Settle();
@@ -208,7 +213,17 @@ public abstract class GameTest : ScreenTest
 
     protected static JsonTree Row(string kind, int level) => ZemCityController.GetBuildingCfg(kind, level)!;
 
-    static IEnumerable<GameObject> FrontToBack => GlobalManager.uiRoot.Children
+    /// <summary>An action that throws, or that nobody answers, is a fault, whatever the player is told.</summary>
+    void Note(string line)
+    {
+        const string Unanswered = "Nobody answers ";
+        Log.Add(line);
+        if (line.Contains(" failed: ") || line.StartsWith(Unanswered) && !LooseEnds.Has(line[Unanswered.Length..^1]))
+            Errors.Add(line);
+    }
+
+    /// <summary>The open screens, the foremost first.</summary>
+    protected static IEnumerable<GameObject> FrontToBack => GlobalManager.uiRoot.Children
         .Where(static screen => screen.Active && screen.GetComponent<XUI>() is not null).OrderByDescending(UIMgr.GetDepth);
 
     static IEnumerable<Label> Labels => FrontToBack.SelectMany(static screen => screen.GetComponentsInChildren<Label>());
@@ -217,7 +232,7 @@ public abstract class GameTest : ScreenTest
     {
         for (var i = 0; !happened(); i++)
         {
-            Assert.True(i < Patience, complaint + "\n" + string.Join('\n', Errors.Concat(Log.TakeLast(10))));
+            Assert.True(i < MostFrames, complaint + "\n" + string.Join('\n', Errors.Concat(Log.TakeLast(10))));
             Step();
         }
     }

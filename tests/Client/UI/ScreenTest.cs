@@ -67,9 +67,7 @@ public abstract class ScreenTest : CoreTest
 
     protected void Tap(GameObject target)
     {
-        ScrollTo(target);
-        var at = Desktop.ToWindow((target.GetComponent<Widget>() ?? target.GetComponentInChildren<Widget>()!).WorldCenter);
-        var under = Touches.Under(at);
+        var (at, under) = Reach(target);
         Assert.True(under is not null && (under.IsInside(target) || target.GetComponent<Label>() is not null && target.IsInside(under)),
             $"{under?.Name ?? "nothing"} lies under the finger, not {target.Name}");
         Touches.Down(0, at.X, at.Y);
@@ -80,6 +78,16 @@ public abstract class ScreenTest : CoreTest
 
     /// <summary>Lets what a tap has begun come to its end, where there is anything to wait for.</summary>
     protected virtual void Settle() { }
+
+    /// <summary>Where a finger goes to tap an element, and what it hits there. Lists are scrolled until the element can be seen.</summary>
+    protected static (Vector2 At, GameObject? Under) Reach(GameObject target)
+    {
+        ScrollTo(target);
+        var middle = target.GetComponent<Collider>()?.Area is { } area ? target.ToWorld(new(area.Middle, 0))
+            : (target.GetComponent<Widget>() ?? target.GetComponentInChildren<Widget>()!).WorldCenter;
+        var at = Desktop.ToWindow(middle);
+        return (at, Touches.Under(at));
+    }
 
     /// <summary>Moves the lists that hold an element until it can be seen.</summary>
     static void ScrollTo(GameObject target)

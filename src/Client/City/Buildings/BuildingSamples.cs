@@ -8,7 +8,7 @@ sealed class BuildingSamples : ISamples
     /// <summary>A building for each screen.</summary>
     static readonly Dictionary<string, string> s_buildings = new()
     {
-        ["CastleBuildingInfoUI"] = "B1", ["CastleWallBuildingInfoUI"] = "B2", ["WatchTowerBuildingInfoUI"] = "B13", ["FunctionBuildingInfoUI"] = "B15",
+        ["CastleBuildingInfoUI"] = "B1", ["CastleWallBuildingInfoUI"] = "B2", ["WatchTowerBuildingInfoUI"] = "B13", ["FunctionBuildingInfoUI"] = "B19",
         ["ResourcesBuildingInfoUI"] = "B6", ["BarracksBuildingInfoUI"] = "B7", ["HouseBuildingInfoUI"] = "B11", ["ResourcesBuildingDetailUI"] = "B6",
         ["BarracksBuildingDetailUI"] = "B7", ["WatchTowerDetailUI"] = "B13", ["TrainingSoldierUI"] = "B7",
         ["HospitalCureSoldierUI"] = "B17", ["CastleBuildingMilitaryInfoUI"] = "B1", ["CityDefenseWallUI"] = "B2", ["CastleWallRepairUI"] = "B2",
@@ -20,8 +20,8 @@ sealed class BuildingSamples : ISamples
         .Select(static sample => KeyValuePair.Create(sample.screen, (Action)(() => Open(sample.screen, sample.building!)))))
     {
         ["CityFunctionBuildingUI"] = static () =>
-            UIMgr.instance.ShowUI("CityFunctionBuildingUI", JsonTree.Create("buildType", "outward_resources_building", "build_idu", Plot)),
-        ["BuildBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("BuildBuildingInfoUI", JsonTree.Create("build_name", "B6", "build_idu", Plot)),
+            UIMgr.instance.ShowUI("CityFunctionBuildingUI", JsonTree.Create("buildType", "outward_resources_building", "build_idu", Free(Plot))),
+        ["BuildBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("BuildBuildingInfoUI", JsonTree.Create("build_name", "B6", "build_idu", Free(Plot))),
         ["SoldierUpgradeUI"] = static () => UISoldierUpgrade.Show("S1", "S5", PlaceOf("B7")),
         ["SoldierDetailUI"] = static () => UISoldierDetail.Show("S1"),
         ["TroopDetailUI"] = UITroopDetail.Show,
@@ -39,10 +39,24 @@ sealed class BuildingSamples : ISamples
             "data", JsonTree.Create("reward_keys", ConfigManager.GetConfig("mushroom_house")!.GetKeysArray().Take(3).ToList()))),
     };
 
+    // A gauge leads nowhere as long as there are no traps, and neither does a slot that the castle doesn't open yet.
+    public Dictionary<string, string[]> Meant => new()
+    {
+        ["CityDefenseWallUI"] = ["dead button trap_workshop", "dead button trap_repair"],
+        ["HeroGuardingCityUI"] = ["dead button 4", "dead button 5"],
+    };
+
     /// <summary>"B17BuildingDetailUI" belongs to the building B17.</summary>
     static string? Own(string screen) => screen.IndexOf("BuildingDetail", StringComparison.Ordinal) is >= 0 and var end ? screen[..end] : null;
 
     static void Open(string screen, string id) => UIMgr.instance.ShowUI(screen, JsonTree.Create("build_id", id, "build_lv", 1, "build_idu", PlaceOf(id)));
+
+    /// <summary>Clears a place, where a city that has grown has long built something.</summary>
+    static string Free(string place)
+    {
+        Player.GetSubJsonTree("maincity.building_list")?.Remove(place);
+        return place;
+    }
 
     internal static string PlaceOf(string id)
     {

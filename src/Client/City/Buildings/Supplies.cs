@@ -3,15 +3,22 @@ namespace Crownmere;
 /// <summary>Opens the dialogs that bring the player what he is short of: goods, items and time.</summary>
 static class Supplies
 {
-    /// <summary>Offers the goods that a price asks for and the player lacks, the tapped one first. False when he has it all.</summary>
+    /// <summary>Offers what a price asks for and the player lacks, the tapped thing first. False when he has it all.</summary>
     /// <param name="then">Runs when the player comes back.</param>
     public static bool AddGoods(IEnumerable<(string Id, long Amount)> price, string tapped, Action? then = null)
     {
-        var missing = price.Where(good => Lord.GetRes(good.Id) < good.Amount).OrderByDescending(good => good.Id == tapped)
-            .Select(static good => UIUseResourceItems.Need(good.Id, good.Amount)).ToList();
-        if (missing.Count > 0)
-            UIUseResourceItems.ShowResMultipleType(missing, then);
-        return missing.Count > 0;
+        var missing = price.Where(static good => Cost.Owned(good.Id) < good.Amount).OrderByDescending(good => good.Id == tapped).ToList();
+        if (missing.Count == 0)
+            return false;
+        var (id, amount) = missing[0];
+        if (ZemItemController.ComesInPacks(id))
+            UIUseResourceItems.ShowResMultipleType(missing.Where(static good => ZemItemController.ComesInPacks(good.Id))
+                .Select(static good => UIUseResourceItems.Need(good.Id, good.Amount)).ToList(), then);
+        else if (id == "D")
+            Shop.OfferDiamonds();
+        else
+            UIGetItem.Show("Item", id, null, (int)amount);
+        return true;
     }
 
     /// <summary>Whether the speed-up items of the bag, those of a kind and those for any work, cover a time.</summary>

@@ -1,13 +1,20 @@
 namespace Crownmere;
 
-/// <summary>The menu that opens around a building.</summary>
+/// <summary>What a player sees at home, and the menu that opens around a building.</summary>
 sealed class CitySamples : ISamples
 {
     public Dictionary<string, Action> Screens => new()
     {
+        ["UIMainUI"] = static () => UIMgr.instance.ShowUI(UIMain.Name),
         ["CityMenuUI"] = static () => UICityMenu.Show(Samples.Target,
         [
             new("Details", "btn_xiangqingtanhao", null), new("Upgrade", "btn_shengjihuangjiantou", null), new("Help", "btn_bangzhu", null),
         ]),
+    };
+
+    // These places wait for features.
+    public Dictionary<string, string[]> Meant => new()
+    {
+        ["UIMainUI"] = ["empty list topList", "empty list topRightList", "empty list leftBottomList2", "empty list rightBottomList2"],
     };
 }

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Crownmere;
 
 /// <summary>Knows the game's languages, the one that the player chose, and its texts.</summary>
@@ -57,8 +59,7 @@ public sealed partial class LocalizationMgr
     {
         if (s_texts.Find(key) is { } text)
             return text;
-        // Many callers pass finished texts through here; a missing key is one word.
-        if (!s_texts.IsEmpty && key.Contains('_') && !key.Contains(' '))
+        if (!s_texts.IsEmpty && Key().IsMatch(key))
             Misses.Note("text", key);
         return key;
     }
@@ -128,4 +129,8 @@ public sealed partial class LocalizationMgr
         var code = DeviceLanguage.Name == DeviceLanguage.Unknown ? GetDeviceLangCode() : DeviceLanguage.ShortCode(DeviceLanguage.Name);
         m_lang_device = code == "" ? DEFAULT_LANGUAGE_SHORT_CODE : code;
     }
+
+    /// <summary>Many callers pass finished texts through here; a key is one word with a line or a capital in its middle.</summary>
+    [GeneratedRegex(@"^\S*(_|[a-z][A-Z])\S*$")]
+    private static partial Regex Key();
 }

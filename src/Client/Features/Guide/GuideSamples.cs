@@ -15,7 +15,14 @@ sealed class GuideSamples : ISamples
         ["GuideHeroDlgUI"] = static () => UIGuideHeroDlg.Show(s_talk),
         ["ScreenMaskUI"] = static () => UIScreenMask.Show(new("", JsonTree.Create("actionParam", new List<string> { "task_rend" }))),
         // The buttons come a frame after the screen.
-        ["UIMainUI arrow"] = static () => UIMgr.instance.NextFrame(static _ => ArrowManager.ShowArrowAtObj(
-            GuideActionManager.GetClickRect("btn_PACK"), ArrowDirection.NONE, Localization.Get("word_goTo"), 1)),
+        ["UIMainUI arrow"] = static () =>
+        {
+            UIMgr.instance.ShowUI(UIMain.Name);
+            UIMgr.instance.NextFrame(static _ => ArrowManager.ShowArrowAtObj(
+                GuideActionManager.GetClickRect("btn_PACK"), ArrowDirection.NONE, Localization.Get("word_goTo"), 1));
+        },
     };
+
+    // Only what the arrow shows can be tapped.
+    public Dictionary<string, string[]> Meant => new() { ["UIMainUI arrow"] = ["empty list ", "bg lies over it"] };
 }

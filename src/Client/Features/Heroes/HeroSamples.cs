@@ -17,12 +17,15 @@ sealed class HeroSamples : ISamples
         ["AddHeroExpUI"] = static () => UIAddHeroExp.Show("H1"),
         ["AddHeroListExpUI"] = static () => UIAddHeroListExp.Show(JsonTree.Create("id", "LORE1", "count", 9)),
         ["HeroUpgradeStarUI"] = static () => UIHeroUpgradeStar.Show("H1"),
-        ["HeroQualityBreachUI"] = static () => UIHeroQualityBreach.Show("H1"),
-        ["HeroQualityUpgradeUI"] = static () =>
-        {
-            Player.SetInt("heroView.had.H1.quality", 2, false);
-            UIHeroQualityUpgrade.Show("H1", 400);
-        },
+        ["HeroQualityBreachUI"] = static () => UIHeroQualityBreach.Show(Young("H1")),
+        ["HeroQualityUpgradeUI"] = static () => UIHeroQualityUpgrade.Show(Young("H1"), 400),
         ["HeroUpLvTipUI"] = static () => UIHeroUpLvTip.Show("H1", SkillController.GetHeroLvCanUnLockSkillIdLvs(ConfigManager.GetConfig("hero", "H1")!, 21), null),
     };
+
+    /// <summary>A hero of a veteran may have nothing left to reach.</summary>
+    static string Young(string id)
+    {
+        Player.SetInt($"heroView.had.{id}.quality", 2, false);
+        return id;
+    }
 }

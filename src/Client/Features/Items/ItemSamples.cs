@@ -37,6 +37,9 @@ sealed class ItemSamples : ISamples
         ["ItemOutputUI"] = static () => UIItemOutput.ShowSpecial("HERO_MEDAL", 8),
     };
 
+    // There are no frames for lords yet, and no treasury that has what nobody else has.
+    public Dictionary<string, string[]> Meant => new() { ["UseAllItemsUI"] = ["empty list rows"], ["ItemOutputUI"] = ["empty list list"] };
+
     /// <summary>Ten minutes, for what looks at the clock of another dialog.</summary>
     static XCountdown Clock
     {
@@ -53,9 +56,10 @@ sealed class ItemSamples : ISamples
     static void SpeedUp(enItemType kind, string effect) =>
         UIUseSpeedItem.Show((int)kind, Now + 2400, 3600, "1", static _ => { }, static () => { }, effect == "", true, effect);
 
+    /// <summary>So much more than the player has.</summary>
     static List<JsonTree> Needs(params ReadOnlySpan<object?> needs)
     {
         var all = JsonTree.Create(needs);
-        return all.GetKeys().ConvertAll(res => UIUseResourceItems.Need(res, all.GetInt64(res)));
+        return all.GetKeys().ConvertAll(res => UIUseResourceItems.Need(res, UIUseResourceItems.Owned(res) + all.GetInt64(res)));
     }
 }

@@ -50,6 +50,9 @@ public sealed partial class ZemItemController
     public static JsonTree? GetLordHeadCfg(string itemId, out string head) =>
         GetLordHeadId(itemId, out head) ? ConfigManager.GetConfig("lord_head", head) : null;
 
+    /// <summary>Whether a thing is one of the resources that packs hold.</summary>
+    public static bool ComesInPacks(string id) => ResName_Type(id) is >= enItemType.GOLD_RES and <= enItemType.RICE_RES;
+
     /// <summary>How much of a resource all its packs in the bag hold.</summary>
     public long GetResAllPackNum(enItemType type)
     {

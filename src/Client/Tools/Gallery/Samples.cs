@@ -7,14 +7,22 @@ namespace Crownmere;
 public interface ISamples
 {
     Dictionary<string, Action> Screens { get; }
+
+    /// <summary>
+    /// What the screen tour would take for faults of a sample, although it is meant to be so: the beginnings of its lines, such as
+    /// "empty list rows".
+    /// </summary>
+    Dictionary<string, string[]> Meant => [];
 }
 
 /// <summary>Opens screens for the gallery, the command line and the screen tour.</summary>
 public static class Samples
 {
-    static readonly Dictionary<string, Action> s_all = typeof(Samples).Assembly.GetTypes()
+    static readonly List<ISamples> s_books = [.. typeof(Samples).Assembly.GetTypes()
         .Where(static type => type.IsClass && typeof(ISamples).IsAssignableFrom(type))
-        .SelectMany(static type => ((ISamples)Activator.CreateInstance(type)!).Screens).ToDictionary();
+        .Select(static type => (ISamples)Activator.CreateInstance(type)!)];
+
+    static readonly Dictionary<string, Action> s_all = s_books.SelectMany(static book => book.Screens).ToDictionary();
 
     static string s_awaited = "";
 
@@ -33,6 +41,9 @@ public static class Samples
             return field;
         }
     }
+
+    /// <summary>What a sample declares as no fault.</summary>
+    public static string[] MeantBy(string name) => [.. s_books.SelectMany(book => book.Meant.GetValueOrDefault(name) ?? [])];
 
     public static string ScreenOf(string name) => name.Split(' ')[0];
 

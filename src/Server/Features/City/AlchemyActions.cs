@@ -8,6 +8,14 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
     const int EssenceSlots = 3;
     const int EssenceRecords = 20;
 
+    public override void MakeVeteran(Player player)
+    {
+        AddEssence(player, "ESSENCE2");
+        player.Notes.SetSubJsonTreeList("alchemy", [Record("ESSENCE1", Now - 7200), Record("ESSENCE3", Now - 90_000)]);
+
+        JsonTree Record(string id, long time) => JsonTree.Create("time", time, "rewardList", Reward(id));
+    }
+
     public JsonTree? alchemyView(Player player, JsonTree request) =>
         JsonTree.Create("alchemy_data", Essences(player), "logList", player.Notes.GetSubJsonTreeList("alchemy"));
 
@@ -34,7 +42,7 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
         var end = slot.GetInt64("end_time", long.MaxValue);
         if (end > Now + Prices.ClockError)
             throw new Refusal(StillRipening, JsonTree.Create("end_time", slot.GetInt64("end_time")));
-        var reward = Server.Tables["tolvar_lair_de"].GetSubJsonTree($"{slot.GetString("id")}.reward")!.Clone();
+        var reward = Reward(slot.GetString("id"));
         Essences(player).Remove(place);
         player.Notes.SetSubJsonTreeList("alchemy",
             [JsonTree.Create("time", Now, "rewardList", reward), .. player.Notes.GetSubJsonTreeList("alchemy").Take(EssenceRecords - 1)]);
@@ -61,6 +69,8 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
             slots[$"{free}"] = JsonTree.Create("id", id);
         return free > 0;
     }
+
+    JsonTree Reward(string id) => Server.Tables["tolvar_lair_de"].GetSubJsonTree(id + ".reward")!.Clone();
 
     static JsonTree Essences(Player player)
     {

@@ -55,6 +55,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     public void RefreshView()
     {
         ReadBuilding();
+        xSubObject("detailBtn")?.SetActive(ZemCityController.HasDetails(m_build_id));
         UpdateUI();
     }
 

@@ -1,0 +1,78 @@
+namespace Crownmere.Tests;
+
+/// <summary>Sees on an open screen what a player would complain about, a line for each fault.</summary>
+static class ScreenFaults
+{
+    /// <summary>Letters may touch so far, in units of the interface.</summary>
+    const float Touching = 3;
+
+    /// <summary>A frame's shadow may reach beyond the edge.</summary>
+    const float Shadow = 12;
+
+    public static IEnumerable<string> Of(GameObject screen) =>
+        EmptyLists(screen).Concat(DeadButtons(screen)).Concat(InSight(screen));
+
+    /// <summary>Only what a player sees at once, for pages behind tabs.</summary>
+    public static IEnumerable<string> InSight(GameObject screen) => Texts(screen).Concat(TooLarge(screen));
+
+    static IEnumerable<string> EmptyLists(GameObject screen) =>
+        screen.GetComponentsInChildren<XList>().Where(static list => list.count == 0).Select(static list => list.gameObject)
+            .Concat(screen.GetComponentsInChildren<XScrollList>().Where(static list => list.totalCount == 0).Select(static list => list.gameObject))
+            .Select(static list => $"empty list {list.Name}");
+
+    static IEnumerable<string> DeadButtons(GameObject screen) =>
+        screen.GetComponentsInChildren<Button>().Where(static button => button.IsEnabled && !IsHeard(button.gameObject) && !IsPicture(button.gameObject))
+            .Select(static button => $"dead button {button.gameObject.Name}");
+
+    /// <summary>Whether anything happens when the object is tapped.</summary>
+    static bool IsHeard(GameObject tapped) => tapped.Components.Any(static part => part switch
+    {
+        Listener listener => listener.Click is not null || listener.Mask is not null || listener.Press is not null,
+        Button button => button.OnClicked.Count > 0,
+        DragArea or ScrollView => false,
+        _ => part is ITouched,
+    });
+
+    /// <summary>Boxes of items and heroes react to the finger everywhere, and only some have anything to tell.</summary>
+    static bool IsPicture(GameObject button) => button.Components.Any(static part => part is XViewBox or XZemViewBox or XHeroHead);
+
+    static IEnumerable<string> Texts(GameObject screen)
+    {
+        var seen = new List<(Label Label, Panel Panel, Vector2 Min, Vector2 Max)>();
+        foreach (var label in screen.GetComponentsInChildren<Label>())
+        {
+            if (label.Text == "" || !label.IsVisible || label.Panel is not { } panel)
+                continue;
+            if (label.Block.IsCut)
+                yield return $"cut text {label.gameObject.Name}: {label.Text}";
+            var (x, y) = label.Corner();
+            var (min, max) = OnScreen(label.gameObject, x, y, x + label.Block.Width, y - label.Block.Height);
+            if (!panel.IsVisible(Desktop.ToWorld((min + max) / 2)))
+                continue;
+            foreach (var other in seen.Where(other => other.Panel == panel))
+            {
+                var shared = Vector2.Min(max, other.Max) - Vector2.Max(min, other.Min);
+                if (Math.Min(shared.X, shared.Y) > Touching)
+                    yield return $"{label.gameObject.Name} over {other.Label.gameObject.Name}: {label.Text} | {other.Label.Text}";
+            }
+            seen.Add((label, panel, min, max));
+        }
+    }
+
+    static IEnumerable<string> TooLarge(GameObject screen)
+    {
+        if (screen.GetComponent<XUI>()?.topFrame?.GetComponent<Widget>() is not { IsVisible: true } frame)
+            yield break;
+        var (left, bottom, right, top) = frame.Sides;
+        var (min, max) = OnScreen(frame.gameObject, left, bottom, right, top);
+        if (Math.Min(min.X, min.Y) < -Shadow || max.X > Desktop.Size.X + Shadow || max.Y > Desktop.Size.Y + Shadow)
+            yield return $"window beyond the screen: {min} to {max} of {Desktop.Size}";
+    }
+
+    /// <summary>Where a rectangle of an object's own space lies on the screen: its upper left and lower right corner.</summary>
+    static (Vector2 Min, Vector2 Max) OnScreen(GameObject at, float x, float y, float otherX, float otherY)
+    {
+        var (a, b) = (Desktop.ToWindow(at.ToWorld(new(x, y, 0))), Desktop.ToWindow(at.ToWorld(new(otherX, otherY, 0))));
+        return (Vector2.Min(a, b), Vector2.Max(a, b));
+    }
+}

@@ -1,0 +1,134 @@
+namespace Crownmere.Tests;
+
+/// <summary>
+/// Opens every screen of the game with its samples, looks at it and taps every button once. A screen fails on what
+/// <see cref="ScreenFaults"/> sees, on an exception and on everything that it asks for in vain.
+/// </summary>
+[Collection("World")]
+public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.Game>
+{
+    public static TheoryData<string> Screens
+    {
+        get
+        {
+            Layouts.AddAssembly(typeof(Samples).Assembly);
+            return [.. Samples.Names.Order()];
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Screens))]
+    public void Every_screen_is_sound(string name)
+    {
+        var found = game.Visit(name);
+        Assert.True(found.Count == 0, string.Join('\n', found));
+    }
+
+    [Theory]
+    [InlineData("""<button name="good" text="word_ok" bottom="9"/><label name="a" text="word_ok" top="9"/>""", "")]
+    [InlineData("""<button name="dead" text="word_ok"/>""", "dead button dead")]
+    [InlineData("""<button name="throws" text="word_ok"/>""", "System.InvalidOperationException: on purpose, after a tap on /UI/throws")]
+    [InlineData("""<button name="late" text="word_ok"/>""", "System.InvalidOperationException: too late, after")]
+    [InlineData("""<button name="asks" text="word_ok"/>""", "Nobody answers NoAction.none., after a tap on /UI/asks")]
+    [InlineData("""<button name="good" text="word_ok"/><box name="lid" size="300 300" sprite="page" tap="yes"/>""", "lid lies over it, after a tap on /UI/good")]
+    [InlineData("""<label name="a" size="60 20" text="More than there is room for"/>""", "cut text a")]
+    [InlineData("""<label name="a" text="One thing"/><label name="b" text="Another" y="6"/>""", "b over a")]
+    [InlineData("""<box size="10 10"/>""", "window beyond the screen", 700)]
+    [InlineData("""<XList name="none"/>""", "empty list none")]
+    [InlineData("""<XList name="rows" m_element="@row"/>""", "no element \"absent")]
+    [InlineData("""<label text="noSuchText"/>""", "no text \"noSuchText\"")]
+    public void Planted_faults_are_seen(string content, string fault, int width = 400)
+    {
+        Layouts.AddAssembly(typeof(PlantedFaults).Assembly);
+        Layouts.Add("PlantedUI", $"""
+            <screen name="PlantedUI" class="PlantedFaults">
+              <templates><box name="row" size="90 20"/></templates>
+              <box name="UI" size="{width} 400">{content}</box>
+            </screen>
+            """);
+        var found = game.Visit("PlantedUI");
+        Assert.True(fault == "" ? found.Count == 0 : found is [var only] && only.StartsWith(fault), string.Join('\n', found));
+    }
+
+    /// <summary>One world for all visits. Each is paid by a new player, so that none depends on those before.</summary>
+    public sealed class Game() : TapTest(asVeteran: true)
+    {
+        const int MostTaps = 200;
+
+        /// <summary>So many frames may pass until a screen opens; battles are loaded first.</summary>
+        const int Patience = 200;
+
+        /// <summary>What a screen has planned for later comes in this time, so that no other one is blamed.</summary>
+        const float Afterwards = 2;
+
+        List<string> m_found = [];
+
+        /// <summary>Opens a sample and gives what is wrong with its screen, a line for each fault.</summary>
+        public List<string> Visit(string sample)
+        {
+            m_found = [];
+            LogIn(sample);
+            Screens.ResetAllUI();
+            GoBack();
+            Misses.Clear();
+            Errors.Clear();
+
+            var name = Samples.ScreenOf(sample);
+            Show(sample);
+            if (Screens.GetUI(name) is { } screen)
+                m_found.AddRange(ScreenFaults.Of(screen));
+            else
+                m_found.Add("It doesn't open.");
+            Collect("");
+            for (var tapped = new HashSet<string>(); tapped.Count < MostTaps && Next(Screens.GetUI(name), tapped) is { } button;)
+            {
+                var when = $", after a tap on {PathOf(button)}";
+                if (button.Name != XScreenModalShade.screenModalShadeName && Cover(button) is { } cover)
+                    Errors.Add($"{cover} lies over it");
+                Touches.Click(button);
+                Step();
+                Settle();
+                if (Screens.GetUI(name) is { } still)
+                    Errors.AddRange(ScreenFaults.InSight(still).Except(m_found));
+                GoBack(name);
+                Collect(when);
+                if (!Screens.IsUIActive(name))
+                    Show(sample);
+                Collect(", opened again" + when);
+            }
+            GoBack();
+            for (var i = 0; i < Afterwards * 10; i++)
+                World.Step(0.1f);
+            Collect(", after it was closed");
+            if (Time.Scale != 1 || !Touches.Enabled)
+                m_found.Add($"leaves the time running {Time.Scale} times as fast and touches {(Touches.Enabled ? "on" : "off")}");
+            (Time.Scale, Touches.Enabled) = (1, true);
+            var meant = Samples.MeantBy(sample);
+            return
+            [
+                .. m_found.Distinct().Where(fault => !meant.Any(fault.StartsWith)),
+                .. meant.Where(line => !m_found.Exists(fault => fault.StartsWith(line))).Select(static line => $"no longer so, though the sample declares it: {line}"),
+            ];
+        }
+
+        void Show(string sample)
+        {
+            Samples.Open(sample);
+            for (var i = 0; i < Patience && (!Screens.IsUIActive(Samples.ScreenOf(sample)) || Screens.IsUIActive("CloudLoadingUI")); i++)
+                Step();
+            Settle();
+            Step(0.3f);
+            Settle();
+        }
+
+        /// <summary>The next button that wasn't tapped yet.</summary>
+        static GameObject? Next(GameObject? screen, HashSet<string> tapped) =>
+            screen is null ? null : Tappable(screen).FirstOrDefault(one => tapped.Add(PathOf(one)));
+
+        void Collect(string when)
+        {
+            m_found.AddRange(Errors.Select(error => error.Split('\n')[0] + when + error[error.Split('\n')[0].Length..]));
+            Errors.Clear();
+        }
+    }
+}

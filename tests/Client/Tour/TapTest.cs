@@ -1,0 +1,44 @@
+namespace Crownmere.Tests;
+
+/// <summary>Taps whatever there is, and comes home from wherever that leads.</summary>
+public abstract class TapTest(bool asVeteran) : GameTest(asVeteran)
+{
+    const float Closing = 0.3f;
+
+    protected static bool HasLeftTheGame => GlobalManager.isQuitting || !Actor.IsAlive()
+        || GlobalManager.currentState?.name is GlobalManager.SN_UPDATE or GlobalManager.SN_PLATFORM_LOGIN;
+
+    /// <summary>What answers to a tap on a screen, be it in sight or not.</summary>
+    protected static IEnumerable<GameObject> Tappable(GameObject screen) =>
+        screen.GetComponentsInChildren<Listener>().Select(static one => one.gameObject).Where(IsTappable);
+
+    /// <summary>What takes the taps that are meant for a thing.</summary>
+    protected static string? Cover(GameObject thing) =>
+        Reach(thing).Under is var under && under?.IsInside(thing) != true && !(under is not null && IsTappable(under)) ? under?.Name ?? "nothing" : null;
+
+    protected static string PathOf(GameObject thing) =>
+        thing.GetComponent<XUI>() is null && thing.Parent is { } parent ? PathOf(parent) + "/" + thing.Name : "";
+
+    /// <summary>Closes all screens but one. A player who went to a battle, or left the game, comes to his city again.</summary>
+    protected void GoBack(string screen = "")
+    {
+        var hasLeft = HasLeftTheGame;
+        if (hasLeft || GlobalManager.currentState?.name != GlobalManager.SN_CITY)
+        {
+            GlobalManager.m_isQuiting = false;
+            if (hasLeft)
+                LogIn();
+            Screens.ResetAllUI();
+            GoHome();
+        }
+        var others = GlobalManager.uiRoot.Children
+            .Where(other => other.ActiveSelf && other.GetComponent<XUI>() is not null && other.Name != screen).ToList();
+        others.ForEach(static other => Screens.CloseUI(other.Name));
+        if (others.Count > 0)
+            Step(Closing);
+    }
+
+    // What is folded away has no size.
+    static bool IsTappable(GameObject thing) => thing.GetComponent<Listener>()?.Click is not null
+        && thing.GetComponent<Collider>() is { IsActive: true } && thing.Matrix.GetDeterminant() != 0;
+}
