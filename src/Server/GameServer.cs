@@ -260,7 +260,8 @@ public sealed class GameServer : IAsyncDisposable
         m_realm = realm ?? Do(() =>
         {
             var begun = m_realms.Create("1");
-            begun.State["born"] = Players.All.Select(static player => player.Notes.GetInt64("created", long.MaxValue)).Append(Clock.Now).Min();
+            var first = Clock.Now - (Options.Veterans ? EntryActions.VeteranSeconds : 0);
+            begun.State["born"] = Players.All.Select(static player => player.Notes.GetInt64("created", long.MaxValue)).Append(first).Min();
             return begun;
         });
     }

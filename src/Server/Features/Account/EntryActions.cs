@@ -19,7 +19,8 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
     /// <summary>Cells on a side of the areas in which the client asks for the map.</summary>
     const int MapArea = 20;
 
-    const long VeteranSeconds = 500L * 24 * 60 * 60;
+    /// <summary>The age of a veteran, and of the world he lives in.</summary>
+    internal const long VeteranSeconds = 500L * 24 * 60 * 60;
 
     readonly HashSet<Player> m_toldOfDamage = [];
     (long Start, long End) m_maintenance;
