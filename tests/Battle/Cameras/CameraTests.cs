@@ -46,6 +46,25 @@ public sealed class CameraTests : FieldTest
     }
 
     [Fact]
+    public void A_scene_may_lead_the_camera_from_place_to_place()
+    {
+        GlobalManager.eventService = Root.AddComponent<EventController>();
+        GlobalManager.eventService.SetEventListener("exploreCameraOk", null, _ => m_calls++);
+        var logic = new GameObject("tansuo_logic");
+        foreach (var (name, x) in new[] { ("look_at", 0), ("camera_pos_1", 10), ("camera_pos_2", 20) })
+            new GameObject(name, logic).Position = new(x, 5, 5);
+        var ride = new CameraExploreState("Explore", m_control);
+        ride.Start([]);
+        Assert.Equal(10, m_camera.Position.X);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Run(1);
+            ride.OnLateRenderFrameUpdate();
+        }
+        Assert.Equal((1, 20), (m_calls, MathF.Round(m_camera.Position.X)));
+    }
+
+    [Fact]
     public void A_shake_gives_the_camera_back_as_it_was()
     {
         Follow(Put(0, 4));

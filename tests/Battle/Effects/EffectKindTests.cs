@@ -60,6 +60,21 @@ public sealed class EffectKindTests : EffectTest
     }
 
     [Fact]
+    public void A_nightmare_ends_with_the_first_blow()
+    {
+        var ps = EffectBuilder.FillEffectCreateContext("E_poison", Enemy, Friend, new() { ["id"] = "S", ["level"] = 1, ["damage_type"] = 1 });
+        ps.prototype = JsonTree.Create("count", 9, "keep_time", 9, "percent", 0);
+        Friend.GetBehaviorController().SetNoDamage(true);
+        var effect = new NightmareEffect(ps);
+        Friend.GetEffectController().AddEffect(effect);
+        Pass(1.5f);
+        Assert.Equal(XEffect.STATE.STARTED, effect.state);
+        Friend.GetBehaviorController().SetNoDamage(false);
+        Hit(Friend, Enemy, 1);
+        Assert.Equal(XEffect.STATE.STOPPED, effect.state);
+    }
+
+    [Fact]
     public void An_effect_ends_without_the_projectile_that_another_has_sent_meanwhile()
     {
         var effect = Put(Friend, Enemy, "effect_type", "Basic", "fx_id", "F_arrow", "keep_time", 3)!;

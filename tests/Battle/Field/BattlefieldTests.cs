@@ -19,6 +19,18 @@ public sealed class BattlefieldTests : FieldTest
         Assert.Equal(new XGridPos(x - 1, z + 1), Grid.GetGridPos(centre + new Vector3(-1.31f, 0, 0.81f)));
     }
 
+    [Theory]
+    [InlineData(3, 2, 2, 4)]
+    [InlineData(2, 4, 4, 1)]
+    [InlineData(2, 6, 2, 4)]
+    [InlineData(2, -1, 2, 4)]
+    public void A_skill_turns_only_as_far_as_it_reaches(int old, int wanted, int row, int range)
+    {
+        var (place, reach) = (Grid.GetGridCenter(Grid.ComposeGridID(0, wanted)), 4);
+        XSkillExecuteState.WrapRefPos(Grid.GetGridCenter(0), 1, Grid.GetGridCenter(Grid.ComposeGridID(0, old)), ref place, ref reach);
+        Assert.Equal((row, range), (Grid.GetGridPos(place).z, reach));
+    }
+
     [Fact]
     public void The_field_follows_the_spawn_point()
     {

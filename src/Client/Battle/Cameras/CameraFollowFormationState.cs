@@ -16,15 +16,19 @@ public sealed class CameraFollowFormationState(string name, CameraController cam
 
     public void TransformPitch(float delta) => m_to.distance.val += delta;
 
+    protected override GameObject? GetCameraTarget() => FindRearHero();
+
     /// <summary>The living hero furthest back.</summary>
-    protected override GameObject? GetCameraTarget()
+    internal static GameObject? FindRearHero(bool withGuards = true)
     {
         GameObject? rear = null;
         var least = float.PositiveInfinity;
         var attack = GlobalManager.GetAttackDirection();
         foreach (var hero in GlobalManager.currentBattleState?.aPlayerFormation?.m_heros ?? [])
         {
-            if (hero.IsNullOrDead() || hero.IsSummonMonster() || hero.IsCaptive() || Vector3.Dot(attack, hero.Position) is var along && along >= least)
+            if (hero.IsNullOrDead() || hero.IsSummonMonster() || hero.IsCaptive()
+                || !withGuards && hero.GetPropController().GetBool("guardHero")
+                || Vector3.Dot(attack, hero.Position) is var along && along >= least)
                 continue;
             (rear, least) = (hero, along);
         }

@@ -45,7 +45,7 @@ public static partial class EffectBuilder
         ["ObjectNumeric"] = ps => new ObjectNumericEffect(ps),
         ["ObjectNumericBaseAttackerEffect"] = ps => new ObjectNumericEffect(ps, ofSender: true),
         ["AddSkillNumeric"] = ps => new AddSkillNumericEffect(ps),
-        ["AddSkillPropNumeric"] = ps => new ChangeSkillPropEffect(ps, adds: true),
+        ["AddSkillPropNumeric"] = ps => new SkillPropNumberEffect(ps),
         ["ChangeSkillProp"] = ps => new ChangeSkillPropEffect(ps),
         ["StealNumeric"] = ps => new StealNumericEffect(ps),
         ["SkillCritical"] = ps => new SkillCriticalEffect(ps),
@@ -77,7 +77,7 @@ public static partial class EffectBuilder
         // Places.
         ["Move"] = ps => new MoveEffect(ps),
         ["Teleport"] = ps => new TeleportEffect(ps),
-        ["TeleportBack"] = ps => new TeleportEffect(ps, back: true),
+        ["TeleportBack"] = ps => new TeleportBackEffect(ps),
         ["Vortex"] = ps => new VortexEffect(ps),
 
         // What leads to other effects, to death and back.

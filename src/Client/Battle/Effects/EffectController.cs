@@ -71,11 +71,17 @@ public sealed class EffectController : XBattleSmartBehaviour
     /// <summary>An effect that has begun. It can be found until the logic frame after its end.</summary>
     public XEffect? GetEffect(string uid) => m_effects.GetValueOrDefault(uid);
 
+    /// <summary>All effects that have begun, by uid; the list itself.</summary>
+    public SortedList<string, XEffect> GetAllEffect() => m_effects;
+
     public int GetEffectCount() => m_effects.Count;
 
     public int GetEffectCount(string effectid) => Count(effectid, static effect => effect.effectID);
 
     public int GetEffectCountByType(string type) => Count(type, static effect => effect.effectType);
+
+    public void PrintAllEffectIDs() =>
+        GlobalManager.Log($"{gameObject.Name}:{string.Concat(m_effects.Values.Select(static effect => effect.effectID + ","))}");
 
     public void CheckFreeze(XEvent e)
     {

@@ -50,6 +50,9 @@ public abstract class XEffect : XPauseable
     public static float GetAddValue(JsonTree effectProp, int skillLevel) => effectProp.GetFloat("base_value_added")
         + effectProp.GetFloat("level_grow") * Math.Clamp(skillLevel, 0, Math.Max(effectProp.GetInt("max_level"), 0));
 
+    /// <summary>Whether a level reaches the first number of a row's pair.</summary>
+    public static bool IsLevelInRange(JsonTree prop, string key, int level) => prop.GetIntList(key) is [var least, _, ..] && least <= level;
+
     /// <summary>Begins the effect; false when it is over at once.</summary>
     public virtual bool Start()
     {

@@ -20,6 +20,7 @@ public abstract class GridManagerBase : XSmartBehaviour
     public const float GRID_SIZE_X = 2.6f;
     public const float GRID_SIZE_Z = 1.6f;
 
+    GameObject? m_spawnPoint;
     int m_minX, m_minZ, m_maxX, m_maxZ;
 
     public int fieldWidth { get; private set; } = 5;
@@ -42,6 +43,9 @@ public abstract class GridManagerBase : XSmartBehaviour
     /// <summary>The spawn point's place, in the middle of its cell.</summary>
     protected Vector3 RefPos { get; private set; }
 
+    /// <summary>The spawn point itself.</summary>
+    public GameObject? GetRefTransform() => m_spawnPoint.Alive();
+
     public int GetRefPosGX() => m_refPosGX;
 
     public int GetRefPosGZ() => m_refPosGZ;
@@ -49,6 +53,7 @@ public abstract class GridManagerBase : XSmartBehaviour
     /// <summary>Lays the grid along a spawn point, which is levelled and moved to the middle of its cell.</summary>
     public void SetRefObject(GameObject sp)
     {
+        m_spawnPoint = sp;
         sp.Rotation = Maths.Look(sp.Forward with { Y = 0 });
         (m_xdir, m_ydir, m_zdir) = (Vector3.Transform(Vector3.UnitX, sp.Rotation), Vector3.UnitY, sp.Forward);
         sp.Position = RefPos = GetGridCenter(sp.Position);

@@ -49,7 +49,7 @@ public sealed class ActiveSkillController : XBattleSmartBehaviour
 
     public override void OnLogicFrameUpdate()
     {
-        if (m_freezeTime != 0 && m_isFreezeCombat && GetTime() >= m_freezeOverTime)
+        if (!IsFreezeTimeEndAfterSkillEnd() && m_isFreezeCombat && GetTime() >= m_freezeOverTime)
             NotifyActiveSkillFreezeEnd();
     }
 
@@ -88,6 +88,9 @@ public sealed class ActiveSkillController : XBattleSmartBehaviour
 
     /// <summary>Only the player's heroes hold the battle, and only in the levels of the campaign.</summary>
     public bool IsCanFreezeCombat() => m_freezeTime >= 0 && IsFreezingBattle && m_combatCtrl.isMainPlayer;
+
+    /// <summary>Whether the battle waits for the whole skill.</summary>
+    public bool IsFreezeTimeEndAfterSkillEnd() => m_freezeTime == 0;
 
     public void NotifyActiveSkillFreezeStart()
     {

@@ -46,7 +46,7 @@ public sealed partial class CombatController
         foreach (var id in m_bvrSkillIDList)
         {
             skillProp = GetSkillProp(id)!;
-            if (!skillProp.GetBool("is_bvr_skill") || !IsCanUseSkill(id) || IsAutoSkill(skillProp) && !m_behaviorCtrl.isAutoUseAutoSkill)
+            if (!IsBvrSkill(skillProp) || !IsCanUseSkill(id) || IsAutoSkill(skillProp) && !m_behaviorCtrl.isAutoUseAutoSkill)
                 continue;
             var range = skillProp.GetIntList("bvr_skill_distance");
             if (range.Count > 0 && distance >= range[0] && (range.Count != 2 || distance <= range[1]))
@@ -94,7 +94,7 @@ public sealed partial class CombatController
     /// <summary>Whether the unit uses a skill by itself when its target is in reach.</summary>
     bool HasItsTurn(JsonTree skill, string id)
     {
-        if (skill.GetBool("is_bvr_skill"))
+        if (IsBvrSkill(skill))
             return false;
         switch (skill.GetEnum<SKILL_TYPE>("skill_type"))
         {

@@ -36,6 +36,23 @@ public sealed partial class CombatController
 
     public SKILL_TYPE GetSkillType(string skillID) => GetSkillProp(skillID)?.GetEnum<SKILL_TYPE>("skill_type") ?? default;
 
+    public SKILL_ATTRIBUTE GetSkillAttributeType(string skillID) =>
+        GetSkillProp(skillID)?.GetEnum<SKILL_ATTRIBUTE>("skill_attr") ?? default;
+
+    /// <summary>How many skills the unit has, with or without those that it can't use yet.</summary>
+    public int GetSkillCount(bool includingNotActivated) =>
+        m_skills.GetKeys().Count(id => includingNotActivated || GetSkillProp(id)?.GetBool("usable", true) == true);
+
+    /// <summary>The place of a skill among those that the unit can use; -1 for any other.</summary>
+    public int GetSkillIndex(string skillID) => m_usableSkillIDList.IndexOf(skillID);
+
+    public JsonTree? GetSkillPropByIndex(int index) => m_skills.GetKeys().ElementAtOrDefault(index) is { } id ? GetSkillProp(id) : null;
+
+    public SkillObject? GetSkillObjectByIndex(int index) => GetSkillPropByIndex(index) is { } skill ? GetSkillObject(skill.GetString("id")) : null;
+
+    /// <summary>Whether a skill reaches beyond what stands before the unit.</summary>
+    public static bool IsBvrSkill(JsonTree skillProp) => skillProp.GetBool("is_bvr_skill");
+
     /// <summary>Gives the unit one more skill during the battle, or answers the one that it has.</summary>
     public SkillObject? CheckAddSkill(string skillID, int level)
     {
@@ -45,7 +62,7 @@ public sealed partial class CombatController
         if (AddSkillObject(skillID) is not { } skill)
             return null;
         m_usableSkillIDList.Add(skillID);
-        if (skill.skillProp!.GetBool("is_bvr_skill"))
+        if (IsBvrSkill(skill.skillProp))
             m_bvrSkillIDList.Add(skillID);
         if (skill is StateSkillObject)
             skill.Start(Vector3.Zero);
@@ -87,7 +104,7 @@ public sealed partial class CombatController
             if (GetSkillProp(id) is not { } skill || !skill.GetBool("usable", true))
                 continue;
             m_usableSkillIDList.Add(id);
-            if (skill.GetBool("is_bvr_skill"))
+            if (IsBvrSkill(skill))
                 m_bvrSkillIDList.Add(id);
         }
         m_usableSkillIDList.Sort(StringComparer.Ordinal);

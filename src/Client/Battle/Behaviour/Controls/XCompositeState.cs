@@ -23,6 +23,9 @@ public sealed class XCompositeState(string name, BehaviorController ctrl) : XBeh
 
     public override string desc => string.Concat(m_states.Select(static s => s.name));
 
+    /// <summary>Whether control <paramref name="b"/> may join a held <paramref name="a"/>.</summary>
+    public static bool IsCompatible(string a, string b) => s_compatibleTable.TryGetValue(a, out var others) && others.Contains(b);
+
     public int GetSubStateCount() => m_states.Count;
 
     /// <summary>The held state of a control, such as "Dizzy".</summary>
@@ -69,7 +72,7 @@ public sealed class XCompositeState(string name, BehaviorController ctrl) : XBeh
         new_state is "Happy" or "CombatOver" or "Death" or "Alert" or "Dizzy" or "HitBack" or "Frozen" or "Bounce";
 
     public override bool CanComposite(string new_state, JsonTree ps) =>
-        m_states.TrueForAll(s => s_compatibleTable[s.control].Contains(new_state));
+        m_states.TrueForAll(s => IsCompatible(s.control, new_state));
 
     public override void AddCompatibleState(JsonTree cfg)
     {

@@ -77,6 +77,31 @@ public sealed partial class XSkillExecuteState
         return new(grid.ToWorldCoord(area.front), spots[0], grid.ToWorldCoord(area.rear), error: false);
     }
 
+    /// <summary>Lets a skill turn to another place, unless that lies behind its unit or out of its reach, which a long way uses up.</summary>
+    /// <param name="attackerPos">Where the unit stands.</param>
+    /// <param name="formationRow">How many rows it keeps from its enemy.</param>
+    /// <param name="oldRefPos">The place that the skill was aimed at.</param>
+    /// <param name="newRefPos">The new place; the old one when the skill can't turn.</param>
+    /// <param name="skillRange">The reach in rows.</param>
+    public static void WrapRefPos(Vector3 attackerPos, int formationRow, Vector3 oldRefPos, ref Vector3 newRefPos, ref int skillRange)
+    {
+        var (before, now) = (Rows(oldRefPos), Rows(newRefPos));
+        if (before == now)
+            return;
+        var way = Math.Abs(now);
+        if (before * now < 0 || way > Math.Abs(before) && way > formationRow + skillRange)
+            newRefPos = oldRefPos;
+        else if (way > Math.Abs(before) && way > formationRow)
+            skillRange += formationRow - way;
+
+        int Rows(Vector3 pos)
+        {
+            GridManager.instance.GetGridXZ(pos, out _, out var row);
+            GridManager.instance.GetGridXZ(attackerPos, out _, out var own);
+            return row - own;
+        }
+    }
+
     /// <summary>The skill aims at points of the ground, not at one unit.</summary>
     public static bool IsSkillFindSpot(JsonTree skillProp) =>
         skillProp.GetIntList("small_target_range").Count == 2 || skillProp.GetIntList("landmine_range").Count == 2;

@@ -1,15 +1,13 @@
 namespace Crownmere;
 
-/// <summary>Sets its unit down elsewhere at once: before or behind the first target, or back at its own place.</summary>
-/// <param name="prop">The effect's tree.</param>
-/// <param name="back">Goes home, to the unit's cell in the line-up.</param>
-public sealed class TeleportEffect(JsonTree prop, bool back = false) : XObjectEffect(prop)
+/// <summary>Sets its unit down elsewhere at once: before or behind the first target.</summary>
+public class TeleportEffect(JsonTree prop) : XObjectEffect(prop)
 {
     protected override void OnStart()
     {
         base.OnStart();
         ShowAt(master.Position, "start_fx_id", master, skillProp.GetString("id"));
-        if (!(back ? GoHome() : GoToTarget()))
+        if (!Go())
             Stop();
     }
 
@@ -20,7 +18,8 @@ public sealed class TeleportEffect(JsonTree prop, bool back = false) : XObjectEf
             ShowAt(master.Position, "fx_id", master);
     }
 
-    bool GoToTarget()
+    /// <summary>False when there is no place to go to.</summary>
+    protected virtual bool Go()
     {
         if ((prop.GetObject("targets") as List<GameObject>)?.FirstOrDefault().Alive() is not { } target
             || (prop.GetInt("teleport_rear") == 1 ? target.GetRearGridPosition(1) : target.GetFrontGridPosition(1)) is not { } pos)
@@ -29,7 +28,12 @@ public sealed class TeleportEffect(JsonTree prop, bool back = false) : XObjectEf
         return true;
     }
 
-    bool GoHome()
+}
+
+/// <summary>Sets its unit down at its own cell in the line-up.</summary>
+public sealed class TeleportBackEffect(JsonTree prop) : TeleportEffect(prop)
+{
+    protected override bool Go()
     {
         var home = GlobalManager.GetCurrentFormationController(master)?.FindPositionInFormation(master) ?? -1;
         if (home == -1)

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>Hurts its unit several times, spread over its time.</summary>
-public sealed class CurseEffect(JsonTree prop) : PulseEffect(prop)
+public class CurseEffect(JsonTree prop) : PulseEffect(prop)
 {
     protected override void Pulse()
     {

@@ -1,9 +1,7 @@
 namespace Crownmere;
 
 /// <summary>Sets a value of one of its unit's skills, such as how many it hits, and sets it back at the end.</summary>
-/// <param name="prop">The effect's tree.</param>
-/// <param name="adds">Adds to the value instead, as long as that is below a limit.</param>
-public sealed class ChangeSkillPropEffect(JsonTree prop, bool adds = false) : XObjectEffect(prop)
+public class ChangeSkillPropEffect(JsonTree prop) : XObjectEffect(prop)
 {
     readonly string m_type = prop.GetString("numeric_type");
     JsonTree? m_skill;
@@ -20,11 +18,10 @@ public sealed class ChangeSkillPropEffect(JsonTree prop, bool adds = false) : XO
             return;
         }
         m_oldValue = m_skill.GetFloat(m_type);
-        if (!adds)
-            m_skill.SetFloat(m_type, LevelValue);
-        else if (m_oldValue < prop.GetInt("value_added_limit"))
-            m_skill.SetFloat(m_type, m_oldValue + LevelValue);
+        m_skill.SetFloat(m_type, Change(m_oldValue));
     }
+
+    protected virtual float Change(float value) => LevelValue;
 
     protected override void OnStop()
     {
@@ -32,4 +29,10 @@ public sealed class ChangeSkillPropEffect(JsonTree prop, bool adds = false) : XO
             m_skill?.SetFloat(m_type, m_oldValue);
         base.OnStop();
     }
+}
+
+/// <summary>Adds to the value instead, as long as that is below a limit.</summary>
+public sealed class SkillPropNumberEffect(JsonTree prop) : ChangeSkillPropEffect(prop)
+{
+    protected override float Change(float value) => value < prop.GetInt("value_added_limit") ? value + LevelValue : value;
 }

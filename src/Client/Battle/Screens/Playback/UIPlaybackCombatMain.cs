@@ -21,8 +21,10 @@ public sealed class UIPlaybackCombatMain : CombatScreen
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        Time.Scale = 1;
+        SetTimeScale(1);
     }
+
+    public static void SetTimeScale(float scale) => Time.Scale = scale;
 
     protected override void InitUI()
     {

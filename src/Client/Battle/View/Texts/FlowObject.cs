@@ -42,10 +42,16 @@ public sealed class FlowObject(string template_name)
         // Beside the bars, so that it no longer moves with the unit.
         GameObjectEx.SetParent(flowUI, GlobalManager.hudRoot);
         m_label?.SetText(text);
-        var ink = color == "" ? m_initColor : XColorTable.NameToColor(color);
+        SetColor(color == "" ? m_initColor : XColorTable.NameToColor(color));
         foreach (var each in m_labels)
-            (each.Color, each.FontSize) = (ink, font_size);
+            each.FontSize = font_size;
         flowUI.SetScale(Hidden);
+    }
+
+    public void SetColor(Color color)
+    {
+        foreach (var each in m_labels)
+            each.Color = color;
     }
 
     public void SetAlpha(float a)
