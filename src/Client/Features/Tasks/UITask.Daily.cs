@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <remarks>The tasks of the day: each brings score, and the score opens six boxes.</remarks>
 public sealed partial class UITask
 {
-    const int Boxes = 6, LeastHeight = 360;
+    const int Boxes = 6;
 
     void UpdateDailyTaskInfo(JsonTree view)
     {
@@ -34,7 +34,7 @@ public sealed partial class UITask
             });
         });
         xSubObject("DailyTaskFinish").SetActive(open.Count == 0);
-        topFrame!.FitTo(xWidget<ScrollView>("day"), list!.GetComponent<Widget>()!.Height, LeastHeight);
+        xWidget<ScrollView>("day").ResetPosition();
     }
 
     void GoTo(TASK_SUB_TYPE type)
