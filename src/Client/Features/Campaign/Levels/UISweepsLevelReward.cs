@@ -52,6 +52,7 @@ public sealed class UISweepsLevelReward : XUI
             });
             at += PanelSeconds + items.Count * ItemSeconds;
         });
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), panels.GetComponent<Widget>()!.Height);
         DelayCall(at * speed, _ =>
         {
             xSubObject("FinishTips").SetActive(true);

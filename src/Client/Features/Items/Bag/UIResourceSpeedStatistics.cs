@@ -5,7 +5,7 @@ public sealed class UIResourceSpeedStatistics : XUI
 {
     const string Goods = "1", Glasses = "2";
 
-    static readonly string[] s_goods = ["G", "W", "I", "R", "S"];
+    static readonly string[] s_goods = ["W", "S", "R", "I", "G"];
 
     static readonly (enItemType Kind, string Name)[] s_speedUps =
     [
