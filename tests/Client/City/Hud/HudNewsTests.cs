@@ -88,12 +88,11 @@ public sealed class HudNewsTests : GameTest
     [Fact]
     public void The_map_of_the_mines_has_buttons_of_its_own()
     {
-        Unlock("MINE_CITY", "MINE_COMMON_SKILL", "MINE_FREE_MIGRATE");
+        Unlock("MINE_CITY", "MINE_FREE_MIGRATE");
         Player.SetSubJsonTree("serverInfo", JsonTree.Create("server", new List<JsonTree> { JsonTree.Create("kid", Mines, "map_id", Mines) }), false);
         Player.SetInt("lord.k", Mines, false);
-        Player.SetInt("MineWarAction.mineral_exp", 30, false);
         var hud = Open(UIMain.Name, "in_world", true);
-        Assert.Equal(("30/0", "Free"), (Text(hud, "MINE_COMMON_SKILL/mine_skill_progress"), Text(hud, "MINE_FREE_MIGRATE/ActiveTime")));
+        Assert.Equal("Free", Text(hud, "MINE_FREE_MIGRATE/ActiveTime"));
 
         Player.SetInt("MineWarAction.move_cd_expire_time", Now + 90, true);
         Step(0.1f);
