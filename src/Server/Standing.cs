@@ -14,10 +14,10 @@ public sealed class Standing(GameServer server)
             power += group.Power(player);
         }
 
-        if (buffs.ToString() is var text && text != player.State.GetJson("update_buff"))
+        if (!IsSame(buffs, player.State.GetSubJsonTree("update_buff")))
         {
             player.State["update_buff"] = buffs;
-            player.Push(ZemMsgNo.ACK_EFFECT, JsonTree.Create("update_buff", text));
+            player.Push(ZemMsgNo.ACK_EFFECT, JsonTree.Create("update_buff", buffs.ToString()));
         }
         if (power != player.State.GetInt64("lord.sword"))
         {
@@ -25,4 +25,8 @@ public sealed class Standing(GameServer server)
             player.Push(ZemMsgNo.ACK_SYNC_SWORD, JsonTree.Create("sword", power));
         }
     }
+
+    /// <summary>Saved fractions come back a little changed, which is no news.</summary>
+    static bool IsSame(JsonTree buffs, JsonTree? known) =>
+        known?.Count == buffs.Count && buffs.Keys.All(key => known.GetFloat(key) == buffs.GetFloat(key));
 }

@@ -16,7 +16,7 @@ public abstract class Record
     /// <summary>What no client ever sees.</summary>
     public JsonTree Notes { get; private set; } = new();
 
-    /// <summary>The text that the store holds; null while it holds none.</summary>
+    /// <summary>What the store holds, as text; null while it holds nothing.</summary>
     internal string? Saved { get; private set; }
 
     /// <summary>Whether it has got what it lacked, see <see cref="Records{T}.Prepare"/>.</summary>
@@ -40,7 +40,8 @@ public abstract class Record
     {
         var tree = JsonTree.Parse(text) ?? throw new FormatException($"The record {Id} is no tree.");
         (State, Notes) = (tree.GetSubJsonTree("state") ?? new(), tree.GetSubJsonTree("notes") ?? new());
-        Keep(text);
+        // A fraction may be written in another way than it was read.
+        Keep(Write());
     }
 
     /// <summary>What it is now is what the store holds.</summary>

@@ -1,0 +1,115 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Crownmere.Server;
+
+namespace Crownmere.Tests.Server;
+
+/// <summary>Sends what no honest client would to every action there is, with some sense mixed in, so that it gets far.</summary>
+public sealed partial class RubbishTests : IDisposable
+{
+    const int Seed = 11, Tries = 15;
+
+    static readonly string[] s_rubbish =
+    [
+        "", " ", "-1", "0", "1", "2", "3", "7", "99999999999", "1.5", "abc", "H1.skills", "..", "*", "null", "[]", "{}", "[1,2]", "{\"a\":{\"b\":-1}}", "\u0000", "'; --",
+    ];
+
+    /// <summary>Where the ids are that a field with such a name may mean.</summary>
+    static readonly (string Name, string Path)[] s_places =
+    [
+        ("hero", "heroView.had"), ("soldier", "soldier_list"), ("cure", "soldier_list"), ("idu", "maincity.building_list"), ("index", "maincity.building_list"),
+        ("item", "bagView.item_list"), ("buff", "bagView.item_list"), ("queue", "maincity.queue"), ("tech", "techView.tech"), ("trap", "wall_data.traps_list"),
+    ];
+
+    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
+    readonly Random m_chance = new(Seed);
+    readonly List<string> m_log = [];
+    long m_now = 1_800_000_000;
+
+    public void Dispose() => Directory.Delete(m_folder, recursive: true);
+
+    [Fact]
+    public async Task Whatever_clients_send_nothing_breaks_and_a_refusal_changes_nothing()
+    {
+        await using var server = new GameServer(new() { SaveFolder = m_folder, Veterans = true, Clock = new(() => m_now), Log = m_log.Add });
+        var entry = JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!;
+        var player = server.Sessions.ByToken(entry.GetString("info.access_token"))!;
+        server.Console.Run("neighbours");
+        var faults = new SortedSet<string>();
+        foreach (var action in server.Actions.Names.Order(StringComparer.Ordinal))
+        {
+            var fields = Fields(server.Actions.Action(action)!.Target!.GetType());
+            m_now += m_chance.Next(1000);
+            server.InTurn(() => server.Players.Take(player));
+            var before = Everything();
+            for (var i = 0; i < Tries; i++)
+            {
+                var request = new JsonTree();
+                foreach (var field in fields.Where(_ => m_chance.Next(8) > 0))
+                    request[field] = Value(field, player);
+                request["access_token"] = entry.GetString("info.access_token");
+                m_log.Clear();
+                var reply = JsonTree.Parse(server.Answer(action, request));
+                var after = Everything();
+                if (m_log.Find(static line => line.Contains("failed:")) is { } failure)
+                    faults.Add($"{failure.Split('\n')[0]} {failure.Split('\n').ElementAtOrDefault(1)}, asked with {request}");
+                else if (reply!.GetString("msg") != "ok" && after != before)
+                    faults.Add($"{action} was refused and left its mark: {Difference(before, after)} {request}");
+                else if (Negative("", player.State) is { } path)
+                    faults.Add($"{path} is negative after {action} {request}");
+                before = after;
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        // What was put back was read from a text, which changes fractions a little.
+        string Everything() => Fraction().Replace($"{player.State}{player.Notes}", static number => $"{Math.Round(double.Parse(number.Value), 6)}");
+    }
+
+    /// <summary>The fields that a class reads from requests, by its sources.</summary>
+    static List<string> Fields(Type group) =>
+    [
+        .. Directory.EnumerateFiles(Path.Combine(ContentFolder.Locate(".."), "src", "Server"), group.Name + "*.cs", SearchOption.AllDirectories)
+            .SelectMany(static file => Field().Matches(File.ReadAllText(file))).Select(static match => match.Groups[1].Value).Distinct(),
+    ];
+
+    /// <summary>Rubbish now and then; else what the field's name suggests, or any id that the player has.</summary>
+    string Value(string field, Player player)
+    {
+        if (m_chance.Next(5) == 0)
+            return Any(s_rubbish);
+        if (Amount().IsMatch(field))
+            return $"{m_chance.Next(4)}";
+        var path = s_places.FirstOrDefault(place => field.Contains(place.Name, StringComparison.OrdinalIgnoreCase)).Path;
+        var parts = player.State.Values.OfType<JsonTree>().SelectMany(static part => part.Values.OfType<JsonTree>()).Where(static part => part.Count > 0);
+        var id = Any((path is null ? null : player.State.GetSubJsonTree(path)) is { Count: > 0 } place ? place.GetKeys() : Any([.. parts]).GetKeys());
+        return m_chance.Next(5) == 0 ? JsonTree.Create(id, m_chance.Next(-1, 5)).ToString() : id;
+    }
+
+    T Any<T>(IReadOnlyList<T> list) => list[m_chance.Next(list.Count)];
+
+    static string Difference(string before, string after)
+    {
+        var place = before.Zip(after).TakeWhile(static pair => pair.First == pair.Second).Count();
+        return $"{before.AsSpan(Math.Max(0, place - 40), 80)} / {after.AsSpan(Math.Max(0, place - 40), 80)}";
+    }
+
+    static string? Negative(string path, JsonTree tree)
+    {
+        foreach (var (key, value) in tree)
+            if (value is JsonTree inner && Negative($"{path}.{key}", inner) is { } found)
+                return found;
+            else if (value is int or long or float or double && Convert.ToDouble(value, CultureInfo.InvariantCulture) < 0)
+                return $"{path}.{key}";
+        return null;
+    }
+
+    [GeneratedRegex("num|count|times|type|quick|lv$")]
+    private static partial Regex Amount();
+
+    [GeneratedRegex(@"\d+\.\d{6,}")]
+    private static partial Regex Fraction();
+
+    [GeneratedRegex(@"\.(?:Id|OptionalId|Ids|Count|Number|Text|Counts|Tree|GetString|GetInt)\(""(\w+)""")]
+    private static partial Regex Field();
+}
