@@ -16,6 +16,9 @@ public abstract class ServerTest : IAsyncLifetime
 
     protected string SaveFolder => m_folder;
 
+    /// <summary>Where the player's game looks for a server.</summary>
+    protected string Url { get; set; } = "";
+
     protected long Now => Server.Clock.Now;
 
     public virtual async Task InitializeAsync() => await StartServer();
@@ -34,6 +37,7 @@ public abstract class ServerTest : IAsyncLifetime
         var clock = Server?.Clock ?? new ServerClock(() => 1_800_000_000);
         Server = new(new() { SaveFolder = m_folder, Clock = clock, Log = line => { lock (Log) Log.Add(line); } });
         await Server.Start();
+        Url = Server.Url;
     }
 
     protected async Task<JsonTree> LogIn(string device = "device-1")
@@ -90,7 +94,7 @@ public abstract class ServerTest : IAsyncLifetime
     {
         var fields = arguments.Chunk(2).Select(pair => KeyValuePair.Create((string)pair[0], $"{pair[1]}"));
         using var body = new FormUrlEncodedContent(fields.Append(new("access_token", m_token)));
-        using var reply = await m_http.PostAsync(Server.Url + address, body);
+        using var reply = await m_http.PostAsync(Url + address, body);
         return JsonTree.Parse(await reply.Content.ReadAsStringAsync()) ?? new();
     }
 }

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The player's own marches, as the server tells of them.</remarks>
 public sealed partial class WorldController : XActorBehaviour
 {
-    const int Ended = 3, Mining = 19;
+    const int GoingOut = 1, Ended = 3, Mining = 19;
 
     List<JsonTree> marchQueueList = [];
 
@@ -14,6 +14,7 @@ public sealed partial class WorldController : XActorBehaviour
             return;
         dispatch.RegisterHandler(ZemMsgNo.ACK_MARCH_QUEUE_LIST, this, OnGetMarchQueueList);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MARCH_QUEUE_INFO, this, OnGetMarchQueueInfo);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_UPDATE_USER_INFO, this, OnUpdateUserInfo);
         ListenToRallies(dispatch);
     }
 
@@ -42,6 +43,29 @@ public sealed partial class WorldController : XActorBehaviour
         else
             marchQueueList.Add(march);
         TellScreens();
+    }
+
+    /// <summary>The lord, heroes or soldiers have left the city or come home.</summary>
+    void OnUpdateUserInfo(XEvent e)
+    {
+        if (e.ps.GetInt("lord") is > 0 and var state)
+            Player.UpdatePropertySet(new() { ["lord.lordState"] = state });
+        if (e.ps.GetSubJsonTreeList("hero") is { Count: > 0 } heroes && Player.GetSubJsonTree("heroView.had") is { } roster)
+        {
+            foreach (var hero in heroes.Select(hero => roster.GetSubJsonTree(hero.GetString("k"))))
+                hero?.SetInt("march", e.ps.GetInt("to") == GoingOut ? 1 : 0);
+            Player.UpdatePropertySet(new() { ["heroView.had"] = roster });
+        }
+        if (e.ps.GetSubJsonTreeList("soldier") is not { Count: > 0 } soldiers || Player.GetSubJsonTree("soldier_list") is not { } army)
+            return;
+        foreach (var soldier in soldiers)
+        {
+            if (army.GetSubJsonTree(soldier.GetString("id")) is not { } known)
+                continue;
+            var (sum, march, hurt) = (soldier.GetInt("sum"), soldier.GetInt("march"), soldier.GetInt("hurt"));
+            (known["march"], known["hurt"], known["curnum"]) = (march, hurt, Math.Max(0, sum - march - hurt));
+        }
+        Player.UpdatePropertySet(new() { ["soldier_list"] = army });
     }
 
     static void TellScreens()

@@ -23,6 +23,7 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
 
     readonly string m_file = Path.Combine(folder, "world.db"), m_copy = Path.Combine(folder, "world.copy.db");
     SqliteConnection? m_line;
+    bool m_isChecked;
 
     /// <summary>Whether the saves were damaged at this start, so that the players know why something is missing.</summary>
     public bool WasDamaged { get; private set; }
@@ -40,7 +41,7 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
         {
             OpenFile();
         }
-        catch (SqliteException damage) when (damage.SqliteErrorCode is Damaged or NoDatabase)
+        catch (SqliteException damage) when (damage.SqliteErrorCode is Damaged or NoDatabase && !m_isChecked)
         {
             GoOnFromCopy(damage.Message);
         }
@@ -97,10 +98,14 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
                 CREATE TABLE IF NOT EXISTS record
                 (kind TEXT NOT NULL, id TEXT NOT NULL, text TEXT NOT NULL, checksum INTEGER NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (kind, id))
                 """);
+            // After a failure in the middle of the game, what is in memory is newer than any copy.
+            if (m_isChecked)
+                return;
             if (isNew)
                 TakeOverFiles();
             Check();
             Copy();
+            m_isChecked = true;
         }
         catch
         {

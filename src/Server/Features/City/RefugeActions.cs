@@ -33,8 +33,10 @@ public sealed class RefugeActions(GameServer server) : ActionGroup(server)
 
     public override void Settle(Player player)
     {
-        if (player.State.GetInt64("shelter_data.end_time", long.MaxValue) <= Now)
-            LeaveRefuge(player);
+        if (player.State.GetInt64("shelter_data.end_time", long.MaxValue) > Now)
+            return;
+        LeaveRefuge(player);
+        BarracksActions.TellWhoIsHome(player);
     }
 
     static void LeaveRefuge(Player player)

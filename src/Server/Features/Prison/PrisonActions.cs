@@ -155,6 +155,7 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         }
         else
             ComeHome(player);
+        BarracksActions.TellWhoIsHome(player);
     }
 
     static void ComeHome(Player player)

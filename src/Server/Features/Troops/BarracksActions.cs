@@ -71,6 +71,15 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
         soldiers["curnum"] = soldiers.GetInt64("curnum") + count;
     }
 
+    /// <summary>Tells the client, which has asked for nothing, how the lord is and how many soldiers are in the city.</summary>
+    internal static void TellWhoIsHome(Player player)
+    {
+        var soldiers = player.State.GetSubJsonTreeList("soldier_list").ConvertAll(static kind => JsonTree.Create(
+            "id", kind.GetString("soldier_id"), "sum", kind.GetInt64("sum"), "hurt", kind.GetInt64("hurt"),
+            "march", kind.GetInt64("sum") - kind.GetInt64("hurt") - kind.GetInt64("curnum")));
+        player.Push(ZemMsgNo.ACK_UPDATE_USER_INFO, JsonTree.Create("to", 0, "lord", player.State.GetInt("lord.lordState"), "soldier", soldiers));
+    }
+
     /// <summary>The combat power of the healthy soldiers of one kind.</summary>
     long Strength(string id, JsonTree soldiers) =>
         (soldiers.GetInt64("sum") - soldiers.GetInt64("hurt")) * Server.Tables["soldier"].GetInt64(id + ".strength");

@@ -43,6 +43,12 @@ public sealed class BuildingTourTests : GameTest
         Assert.Equal("15/15", Text(screen, "SelectSoldierTotal"));
         Do(_ => Tap(screen, "BattleBtn"));
         Assert.Equal((5, 15), (City.GetSoldierCurNum("S1"), City.shelterData!.GetInt("soldier.S1")));
+        // Left alone, they come home by themselves.
+        Wait(City.shelterData!.GetInt("end_time") - Now);
+        Assert.Equal(20, City.GetSoldierCurNum("S1"));
+        AssertInStep();
+        Do(done => City.SoldierSetRefuge(1, JsonTree.Create("soldier", JsonTree.Create("S1", 15)), done));
+        Assert.Equal(5, City.GetSoldierCurNum("S1"));
 
         UIRefugeBuildingInfo.Show("7");
         Step(0.3f);
