@@ -114,7 +114,7 @@ public sealed partial class CityMgr : XSmartBehaviour
             yield break;
         yield return StartRoutine(EnterCityAsync(new()));
 
-        if (!FeatureLinks.IsGuiding())
+        if (!GuideManager.IsGuiding)
             LoginPopup();
         if (GlobalManager.openSwitch)
             UIShowQueueMgr.instance!.ShowUI("SwitchUI");

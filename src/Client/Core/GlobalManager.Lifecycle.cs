@@ -49,7 +49,7 @@ public sealed partial class GlobalManager
     /// <param name="cb">Runs in place of leaving.</param>
     public void AskQuit(Action? cb = null)
     {
-        if (LoadingMgr.instance.GetLoadProgress() < 1 || FeatureLinks.IsGuiding())
+        if (LoadingMgr.instance.GetLoadProgress() < 1 || GuideManager.IsGuiding)
             return;
         UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_prompt_quit"), cb ?? (() =>
         {

@@ -55,7 +55,7 @@ public sealed partial class UIMgr
     public void OnEscape()
     {
         // Taps wait for the server's answer too: a screen that has closed would miss it.
-        if (FeatureLinks.IsGuiding() || UINetworkLoading.IsVisible())
+        if (GuideManager.IsGuiding || UINetworkLoading.IsVisible())
             return;
         if ((GetCurrentUI() ?? GetCurrentFullScreenUI()) is { } screen)
             screen.OnEscape();

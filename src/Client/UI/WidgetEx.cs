@@ -60,7 +60,7 @@ public static partial class WidgetEx
             if (!rests)
                 UITip.Close();
             // The guide's arrow goes when a screen opens.
-            else if (!FeatureLinks.IsGuiding() && ArrowManager.GetNameArrowShow() is null)
+            else if (!GuideManager.IsGuiding && ArrowManager.GetNameArrowShow() is null)
                 show();
         }));
     }

@@ -142,10 +142,10 @@ public partial class BattleState
     void TellGuide()
     {
         if (m_statePs?.GetSubJsonTree("level_info") is { } level)
-            FeatureLinks.TellGuide("EnterBattle",
+            GuideManager.Tell("EnterBattle",
                 JsonTree.Create("0", level.GetInt("pk_type"), "1", level.GetString("level_id")).ToString());
         else if (name is not (GlobalManager.SN_TEST_COMBAT or GlobalManager.SN_PLAYBACK_GENERAL))
-            FeatureLinks.TellGuide("EnterBattle", "");
+            GuideManager.Tell("EnterBattle", "");
     }
 
     void ShowCombatScreen() => UIMgr.instance.ShowUI(name switch

@@ -18,7 +18,7 @@ public sealed partial class UIMain
     void CheckShowArrow(bool isShow)
     {
         // The newcomer's guide has the arrow for itself.
-        if (isShow && FeatureLinks.IsGuiding())
+        if (isShow && GuideManager.IsGuiding)
             return;
         var isHere = ArrowManager.GetNameArrowShow() == ArrowManager.TASK_BTN_NAME;
         var isWanted = isShow && City.castleLevel < TaskArrowBelow && IsNeedShowArrow()
@@ -54,7 +54,7 @@ public sealed partial class UIMain
                 ArrowManager.RemoveArrow();
             return;
         }
-        if (FeatureLinks.IsGuiding() || City.castleLevel > QueueArrowUpTo || m_uiState != CityView || UIMgr.instance.alreadyShowPanel())
+        if (GuideManager.IsGuiding || City.castleLevel > QueueArrowUpTo || m_uiState != CityView || UIMgr.instance.alreadyShowPanel())
             return;
         if (kind == (int)XQueueItemBase.QueueItemType.Building && ZemCityController.BuildOnUpgrade(City.BuildingQueue))
             Point(JsonTree.Create("type", kind, "isShow", true, "idu", City.BuildingQueue!.GetString("build_idu")));

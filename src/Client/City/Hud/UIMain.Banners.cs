@@ -36,7 +36,7 @@ public sealed partial class UIMain
 
     void UpdateJoinUnion()
     {
-        var isShown = m_show_JoinUnion && inCity && !FeatureLinks.IsGuiding() && !Alliance.isJoinUnion
+        var isShown = m_show_JoinUnion && inCity && !GuideManager.IsGuiding && !Alliance.isJoinUnion
             && Features.CheckFeatureIsUnlock("UNION") && Player.GetSubJsonTree("recommend_group") is { Count: > 0 };
         xSubObject("JoinUnion").SetActive(isShown);
         if (!isShown)

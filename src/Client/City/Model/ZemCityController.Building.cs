@@ -17,7 +17,7 @@ public sealed partial class ZemCityController
                 end = Now + (GetBuildingCfg(build_id, building.GetInt("build_lv", 1))?.GetInt("need_time") ?? 0);
             BeginBuild(building, queue, end, "BuildingAction.add");
             cb?.Invoke(info);
-            FeatureLinks.TellGuide("BuildComplete", build_id);
+            GuideManager.Tell("BuildComplete", build_id);
         });
     }
 

@@ -41,7 +41,7 @@ public sealed partial class ZemCityController
             EndBuild(build_idu);
             ArrowManager.RemoveArrow();
             cb?.Invoke(data);
-            FeatureLinks.TellGuide("BuildComplete", kind);
+            GuideManager.Tell("BuildComplete", kind);
             ScreenEvents.FireEvent(EVENT_BUILDING_USE_ITEM,
                 JsonTree.Create("obj", build_idu, "type", (int)enItemType.BUILD_SPEED_UP, "time", Now));
             PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Task_Arrow, JsonTree.Create("isShow", true));
@@ -102,7 +102,7 @@ public sealed partial class ZemCityController
     {
         PlayerEvents.FireEvent("role_level_up", JsonTree.Create("level", level));
         if (level == 3)
-            FeatureLinks.TellGuide("BuildStartUpgrade", "B1_3");
+            GuideManager.Tell("BuildStartUpgrade", "B1_3");
         else if (level == 4)
             PlayerEvents.FireEvent("tutorial_completed", JsonTree.Create("level", level));
     }

@@ -62,7 +62,7 @@ public sealed partial class ZemCityController
             if (error != HttpController.Ok)
                 return;
             if (TakeBatch(data, build_idu, Train, type))
-                FeatureLinks.TellGuide("HarvestSoldires", data.GetString("soldier_id")); // sic
+                GuideManager.Tell("HarvestSoldires", data.GetString("soldier_id")); // sic
             cb?.Invoke(data);
         });
 

@@ -41,7 +41,7 @@ public sealed partial class UICityMenu : XUI
             GlobalManager.main_actor.Send("ReqEmbassyHelp");
         xSubObject("building_btnG").Position = building.Position;
         UpdateView(Buttons);
-        FeatureLinks.TellGuide("EnterView", nameof(UICityMenu));
+        GuideManager.Tell("EnterView", nameof(UICityMenu));
     }
 
     protected override void OnDestroy() => Touches.Clicked -= OnOtherClick;

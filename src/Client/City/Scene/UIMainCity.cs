@@ -55,7 +55,7 @@ public sealed class UIMainCity : XUI
         if (e.ps.GetSubJsonTree("moveToBuildIdu") is { } move)
             MoveToBuildIdu(move);
 
-        FeatureLinks.TellGuide("EnterCity", "true");
+        GuideManager.Tell("EnterCity", "true");
         TellOfLevel();
         TellOfWall();
     }

@@ -128,7 +128,7 @@ public sealed partial class XMainCityMap
             return;
         var arrived = guideCb;
         EndMove();
-        FeatureLinks.TellGuide("MoveComplete", "");
+        GuideManager.Tell("MoveComplete", "");
         arrived?.Invoke();
     }
 
@@ -147,7 +147,7 @@ public sealed partial class XMainCityMap
 
     void OnDrag(GameObject target, Vector2 by)
     {
-        if (!IsDraggable(target) || FeatureLinks.IsGuiding())
+        if (!IsDraggable(target) || GuideManager.IsGuiding)
             return;
         UICityMenu.Close();
         m_sc.Drag(by / m_scale);

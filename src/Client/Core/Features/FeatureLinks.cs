@@ -1,17 +1,11 @@
 namespace Crownmere;
 
 /// <summary>
-/// What the game tells features that it can do without, and asks of them: the newcomer's guide, the lovers, the smith, the church. Each
+/// What the game tells features that it can do without, and asks of them: the lovers, the smith, the church. Each
 /// sets its own when it starts; without it the answers are those of a player who has nothing to do with it.
 /// </summary>
 public static class FeatureLinks
 {
-    /// <summary>True while the newcomer's guide leads the player by the hand; the back key is off then.</summary>
-    public static Func<bool> IsGuiding { get; set; } = static () => false;
-
-    /// <summary>Tells the guide what has happened, such as "BuildComplete", and to what.</summary>
-    public static Action<string, string> TellGuide { get; set; } = static (_, _) => { };
-
     /// <summary>Hands out the finished step of the guide that the server should know of, once.</summary>
     public static Func<string?> TakeGuideStep { get; set; } = static () => null;
 

@@ -60,7 +60,7 @@ public sealed partial class UILevel : XUI
         UpdateAutoBattle(Features.CheckFeatureIsUnlock(AutoBattle) && Campaign.is_auto_battle);
         Campaign.is_auto_battle = false;
         CheckShowArrow();
-        FeatureLinks.TellGuide("EnterView", "view_level");
+        GuideManager.Tell("EnterView", "view_level");
         if (Lord is { needShowLvUp: true } lord)
         {
             lord.needShowLvUp = false;

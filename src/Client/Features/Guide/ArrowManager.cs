@@ -49,7 +49,7 @@ public static class ArrowManager
     static void Show(GameObject? target, Vector3? pos, ArrowDirection direction, string txt, int maskType, JsonTree? extJsonTree)
     {
         RemoveArrow();
-        if (!target.IsAlive() || FeatureLinks.IsGuiding() || GlobalManager.CreatePrefab(GlobalManager.uiRoot, Pointer) is not { } made)
+        if (!target.IsAlive() || GuideManager.IsGuiding || GlobalManager.CreatePrefab(GlobalManager.uiRoot, Pointer) is not { } made)
             return;
         made.GetComponent<Panel>()!.Depth = AboveAll;
         s_arrow = made.GetComponent<ArrowGuidePre>()!;

@@ -23,6 +23,9 @@ public sealed partial class GuideManager : XSmartBehaviour
     /// <summary>Whoever only looks at a screen or a battle does without the guide.</summary>
     public static bool IsOff { get; set; }
 
+    /// <summary>True while the guide leads the player by the hand; the back key is off then.</summary>
+    public static bool IsGuiding => instance.IsAlive() && TaskController.isGuiding;
+
     /// <summary>The last part of the guide that is done. It is kept here and on the server, so that a restart goes on from there.</summary>
     public string closeID { get; private set; } = NothingDone;
 
@@ -35,8 +38,6 @@ public sealed partial class GuideManager : XSmartBehaviour
     {
         instance = this;
         TaskController.isGuiding = false;
-        FeatureLinks.IsGuiding = static () => TaskController.isGuiding;
-        FeatureLinks.TellGuide = (type, info) => TriggerGuide(type, info);
         FeatureLinks.TakeGuideStep = TakeRecord;
     }
 
@@ -46,6 +47,9 @@ public sealed partial class GuideManager : XSmartBehaviour
         m_waitInterval = 1;
         StartSmartUpdate();
     }
+
+    /// <summary>Tells the guide, if there is one, what has happened, such as "BuildComplete", and to what.</summary>
+    public static void Tell(string type, string info) => instance.Alive()?.TriggerGuide(type, info);
 
     /// <summary>Takes up the guide where a player who has just logged in left it.</summary>
     public void InitGuide()

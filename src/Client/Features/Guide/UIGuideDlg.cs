@@ -18,7 +18,7 @@ public sealed class UIGuideDlg : GuideTalk
     {
         base.OnClose(e);
         BatteryMgr.instance.OnShowGuideDialog(false);
-        FeatureLinks.TellGuide("ExitView", nameof(UIGuideDlg));
+        GuideManager.Tell("ExitView", nameof(UIGuideDlg));
         GlobalManager.main_actor.Alive()?.GetEventController().FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
     }
 

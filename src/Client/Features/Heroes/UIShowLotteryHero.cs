@@ -55,9 +55,9 @@ public sealed class UIShowLotteryHero : XUI
     {
         base.OnClose(e);
         cb?.Invoke(JsonTree.Empty);
-        if (FeatureLinks.IsGuiding())
+        if (GuideManager.IsGuiding)
             foreach (var target in (ReadOnlySpan<string>)["btn_tavern_close", "btn_tavern_diamond_one", "btn_tavern_gold_one"])
-                FeatureLinks.TellGuide("RegisteredControl", target);
+                GuideManager.Tell("RegisteredControl", target);
         if (TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.HERO_NUM)
             GlobalManager.main_actor.FireEvent("Show_Close_Pub_Arrow", JsonTree.Create("isShow", true));
         UIMgr.instance.OnEvent("HeroUI", "HeroBirth", m_heroId);
@@ -92,7 +92,7 @@ public sealed class UIShowLotteryHero : XUI
             {
                 Model.PlayAnimation("Win");
                 close.SetActive(true);
-                FeatureLinks.TellGuide("RegisteredControl", ContinueTarget);
+                GuideManager.Tell("RegisteredControl", ContinueTarget);
             });
         });
     }

@@ -7,7 +7,7 @@ public sealed class UILordLevelUp : XUI
 
     public static void Show()
     {
-        if (!FeatureLinks.IsGuiding())
+        if (!GuideManager.IsGuiding)
             UIMgr.instance.ShowUI("LordLevelUpUI");
     }
 
@@ -28,14 +28,14 @@ public sealed class UILordLevelUp : XUI
         UIMgr.instance.PlaySound("sound/Lord_levelup", OtherManager.Voice_Sound);
         ArrowManager.RemoveArrow();
         GuideActionManager.ForceAddClickRect("btn_lordlv_return", xSubObject("ui"));
-        FeatureLinks.TellGuide("EnterView", "view_lord_lvup");
+        GuideManager.Tell("EnterView", "view_lord_lvup");
     }
 
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
         foreach (var id in Unlocked.GetKeysArray())
-            FeatureLinks.TellGuide("FunUnlock", id);
+            GuideManager.Tell("FunUnlock", id);
         PlayerEvents.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
     }
 

@@ -28,7 +28,7 @@ public sealed partial class ZemHospitalController : XActorBehaviour
                 }
                 cb?.Invoke(info);
                 Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.CURE_SOLDIER, "", 1);
-                FeatureLinks.TellGuide("StartCure", "");
+                GuideManager.Tell("StartCure", "");
             });
 
     public void AccelTreatSoldier(string item_id, int count, string hospital_idu, int type, XUIEventCallback? cb) =>

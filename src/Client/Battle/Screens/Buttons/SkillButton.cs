@@ -38,5 +38,5 @@ public abstract class SkillButton : XUIBehaviour
     }
 
     /// <summary>The newcomer's guide waits for a hero who can use his skill.</summary>
-    protected void TellGuide() => FeatureLinks.TellGuide("PowerFull", gameObject.Name);
+    protected void TellGuide() => GuideManager.Tell("PowerFull", gameObject.Name);
 }

@@ -13,7 +13,7 @@ public sealed class UIBattlePause : XUI
     /// <summary>Only a battle that runs can pause, and the newcomer's guide doesn't wait.</summary>
     public static void Show()
     {
-        if (GlobalManager.isBattleStart && !FeatureLinks.IsGuiding())
+        if (GlobalManager.isBattleStart && !GuideManager.IsGuiding)
             UIMgr.instance.ShowUI("BattlePauseUI");
     }
 
@@ -71,7 +71,7 @@ public sealed class UIBattlePause : XUI
         GlobalManager.PauseBackGroundMusic(true);
         xButton("ContinueBtn").SetTextKey(GlobalManager.isReplay ? "replay_continue" : "battle_continue");
         xButton("ExitBtn").SetTextKey(GlobalManager.isReplay ? "replay_leave" : "battle_leave");
-        xSubObject("ExitBtn").SetActive(!FeatureLinks.IsGuiding());
+        xSubObject("ExitBtn").SetActive(!GuideManager.IsGuiding);
     }
 
     void OnSettingsClosed(XEvent e)

@@ -44,7 +44,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
         UpdateList();
         CheckTask();
         GuideActionManager.ForceAddClickRect("btn_camp_train", gameObject.GetElement("TrainingBtn"));
-        FeatureLinks.TellGuide("EnterView", "view_camp");
+        GuideManager.Tell("EnterView", "view_camp");
     }
 
     /// <summary>Shows the chosen soldier anew. Other screens call this by its name when they close.</summary>

@@ -48,7 +48,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.CURE_SOLDIER } && gameObject.FindDeep("TrainingBtn") is { Active: true } button)
             ArrowManager.ShowArrowAtObj(button);
         TaskManager.instance.waitTask = null;
-        FeatureLinks.TellGuide("EnterView", nameof(UIHospitalCureSoldier));
+        GuideManager.Tell("EnterView", nameof(UIHospitalCureSoldier));
     }
 
     /// <summary>Counts the wounded anew. Others call this by its name.</summary>

@@ -6,6 +6,6 @@ public sealed class UIBarracksBuildingInfo : UIUpgradeBuildingInfo
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        FeatureLinks.TellGuide("EnterView", "view_barrack_build");
+        GuideManager.Tell("EnterView", "view_barrack_build");
     }
 }

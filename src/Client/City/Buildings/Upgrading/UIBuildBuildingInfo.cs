@@ -26,7 +26,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        FeatureLinks.TellGuide("ExitView", GuideName);
+        GuideManager.Tell("ExitView", GuideName);
     }
 
     protected override void OnShowInit(XEvent e)
@@ -35,7 +35,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
         var levels = ConfigManager.GetConfig("building", m_build_id)?.GetKeysArray() ?? [];
         m_build_lv = levels.Length > 0 ? int.Parse(levels[0], CultureInfo.InvariantCulture) - 1 : 0;
         GuideActionManager.ForceAddClickRect("btn_build_ok", xSubObject("UpgradeBtn"));
-        FeatureLinks.TellGuide("EnterView", GuideName);
+        GuideManager.Tell("EnterView", GuideName);
         UpdateUI();
     }
 

@@ -31,7 +31,7 @@ public sealed class UIBuildHireTip : XUI
         else
             ShowOffer(item, owned);
         GuideActionManager.ForceAddClickRect("btn_UseItem", xSubObject("UseItem"));
-        FeatureLinks.TellGuide("EnterView", "UseItemUI");
+        GuideManager.Tell("EnterView", "UseItemUI");
     }
 
     void ShowHired(int seconds)

@@ -10,13 +10,13 @@ public sealed class UICastleBuildingInfo : UIUpgradeBuildingInfo
     {
         base.OnShow(e);
         GuideActionManager.ForceAddClickRect("btn_build_up", xSubObject("UpgradeBtn"));
-        FeatureLinks.TellGuide("EnterView", GuideName);
+        GuideManager.Tell("EnterView", GuideName);
     }
 
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        FeatureLinks.TellGuide("ExitView", GuideName);
+        GuideManager.Tell("ExitView", GuideName);
     }
 
     protected override void UpgradeBtnOnClick()

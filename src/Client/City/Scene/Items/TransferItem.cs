@@ -9,10 +9,7 @@ public sealed class TransferItem : SceneItem
 
     protected override string[] Watched => ["dungeonView"];
 
-    /// <summary>Since when rewards pile up.</summary>
-    static int hangUpTime => Player.GetInt("dungeonView.gj_start_time") is not 0 and var start ? start : Now;
-
-    protected override Tip? Wish => Now - hangUpTime >= ConfigManager.rules.GetInt("limit_time_on")
+    protected override Tip? Wish => HangUp.Elapsed >= ConfigManager.rules.GetInt("limit_time_on")
         ? new("icon_TreasureChest@Gold", OnTap)
         : null;
 
@@ -32,7 +29,7 @@ public sealed class TransferItem : SceneItem
 
     void UpdateMiJing()
     {
-        var minutes = Math.Min((Now - hangUpTime) / 60, MostMinutes);
+        var minutes = Math.Min(HangUp.Elapsed / 60, MostMinutes);
         var count = minutes switch { < 3 => 0, <= 5 => 1, <= 40 => 11, _ => 11 + (minutes - 10) / 30 };
         ShowPile(count);
     }

@@ -54,7 +54,7 @@ public abstract partial class UpgradableItem
     /// <summary>While the guide leads the player, a tap on a building ends a build whose rest is free.</summary>
     protected bool HandleClickWhenGuiding()
     {
-        if (!FeatureLinks.IsGuiding() || !City.BuildintCanFree(idu))
+        if (!GuideManager.IsGuiding || !City.BuildintCanFree(idu))
             return false;
         Finish();
         return true;

@@ -37,7 +37,7 @@ public sealed class UILevelInfo : XUI
         base.OnShow(e);
         m_level = e.ps.GetString("level_id");
         Refresh();
-        FeatureLinks.TellGuide("EnterView", "view_stagedetail");
+        GuideManager.Tell("EnterView", "view_stagedetail");
     }
 
     /// <summary>Wins the level so many times at once, and offers the tickets that are missing for it.</summary>

@@ -34,7 +34,7 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
         ShowHero("Win");
         Unroll(e.ps);
         GuideActionManager.ForceAddClickRect(ConfirmTarget, xSubObject("FuncBtns/OK"));
-        FeatureLinks.TellGuide("EnterView", "view_battle_win");
+        GuideManager.Tell("EnterView", "view_battle_win");
     }
 
     public override void OnEscape() => ClickCloseBtn();
@@ -72,6 +72,6 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
         clock.Label.SetTextKey(label);
         if (IsAuto && !isPuzzleNext && !GlobalManager.isPlaybackBattle)
             StartClock(clock, ClickCloseBtn);
-        FeatureLinks.TellGuide("RegisteredControl", ConfirmTarget);
+        GuideManager.Tell("RegisteredControl", ConfirmTarget);
     }
 }

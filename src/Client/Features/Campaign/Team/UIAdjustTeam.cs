@@ -57,10 +57,10 @@ public sealed partial class UIAdjustTeam : XUI
         ShowSides();
         ShowRewards();
         GuideActionManager.ForceAddClickRect("btn_warF_challenge", xSubObject("btn_group/OK"));
-        FeatureLinks.TellGuide("EnterView", "view_warF");
-        FeatureLinks.TellGuide("RegisteredControl", "heroList");
-        FeatureLinks.TellGuide("FormationComplete", "dupFormation");
-        FeatureLinks.TellGuide("FormationCompleteChangeHero", "dupFormationChangeHero");
+        GuideManager.Tell("EnterView", "view_warF");
+        GuideManager.Tell("RegisteredControl", "heroList");
+        GuideManager.Tell("FormationComplete", "dupFormation");
+        GuideManager.Tell("FormationCompleteChangeHero", "dupFormationChangeHero");
     }
 
     public override void OnClose(XEvent e)

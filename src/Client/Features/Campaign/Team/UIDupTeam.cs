@@ -147,12 +147,12 @@ public sealed partial class UIDupTeam : XUI
     void TellGuide()
     {
         GuideActionManager.ForceAddClickRect("btn_warF_challenge", xSubObject("OK"));
-        FeatureLinks.TellGuide("FormationCompleteChangeHero", "dupFormationChangeHero");
+        GuideManager.Tell("FormationCompleteChangeHero", "dupFormationChangeHero");
         CallLater(0.1f, static () =>
         {
-            FeatureLinks.TellGuide("EnterView", "view_warF");
-            FeatureLinks.TellGuide("RegisteredControl", "heroList");
-            FeatureLinks.TellGuide("FormationComplete", "dupFormation");
+            GuideManager.Tell("EnterView", "view_warF");
+            GuideManager.Tell("RegisteredControl", "heroList");
+            GuideManager.Tell("FormationComplete", "dupFormation");
         });
     }
 }

@@ -36,7 +36,7 @@ public sealed class UIAllHeroList : XUI
         Refresh();
         xWidget<ScrollView>("HeroPanel").ResetPosition();
         GuideActionManager.ForceAddClickRect("btn_hero_list_close", xSubObject("Close"));
-        FeatureLinks.TellGuide("EnterView", "view_hero_list");
+        GuideManager.Tell("EnterView", "view_hero_list");
         NextFrame(_ => PointAtTask());
     }
 

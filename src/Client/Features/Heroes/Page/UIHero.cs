@@ -25,14 +25,14 @@ public sealed class UIHero : HeroPage
         base.OnShow(e);
         m_only_close = e.ps.GetBool("only_close");
         ShowUpgradeArrow();
-        CallLater(GuideDelay, static () => FeatureLinks.TellGuide("EnterView", "view_hero"));
+        CallLater(GuideDelay, static () => GuideManager.Tell("EnterView", "view_hero"));
     }
 
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
         GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
-        if (!FeatureLinks.IsGuiding() && !m_only_close)
+        if (!GuideManager.IsGuiding && !m_only_close)
             UIAllHeroList.Show("");
     }
 

@@ -54,7 +54,7 @@ public sealed partial class UIUseSpeedItem : XUI
         UpdateProgress();
         UpdateList();
         ItemRow.Fit(this);
-        FeatureLinks.TellGuide("EnterView", "SpeedPanel");
+        GuideManager.Tell("EnterView", "SpeedPanel");
     }
 
     public override void OnClose(XEvent e)

@@ -50,7 +50,7 @@ public sealed class UIUseItem : XUI
             xLabel("NeedResCount").SetText(XUtil.ToFormatString(m_need_diamond, 1));
         xSubObject("Need").LayRow(gap: 6);
         xWidget<UIGridEx>("Lines").Reposition();
-        FeatureLinks.TellGuide("EnterView", "UseItemUI");
+        GuideManager.Tell("EnterView", "UseItemUI");
     }
 
     void Use()
