@@ -32,6 +32,9 @@ sealed class Requirement(string icon, string text)
 
     public Action? Act { get; init; }
 
+    /// <summary>By what name the newcomer's guide knows the button; empty for most.</summary>
+    public string Target { get; init; } = "";
+
     /// <summary>Seconds that run beside it; the screen is drawn anew when no more than the second number are left.</summary>
     public int Countdown { get; init; }
 
@@ -54,6 +57,11 @@ sealed class Requirement(string icon, string text)
         button.SetActive(!IsMet && Act is not null);
         button.SetListener(_ => Act?.Invoke());
         Elements.Find<Label>(button, "Label").SetTextKey(Button);
+        if (Target != "")
+        {
+            GuideActionManager.ForceAddClickRect(Target, button);
+            GuideManager.Tell("RegisteredControl", Target);
+        }
         if (element.Find("time")?.GetComponent<XCountdown>() is { } time)
         {
             time.StopCountDown();

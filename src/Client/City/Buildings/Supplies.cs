@@ -55,6 +55,8 @@ static class Supplies
     /// <summary>Offers speed-up items for any work; the caller uses what the player chooses.</summary>
     /// <param name="free">What ends the work within the free time; none for work that has no such time.</param>
     /// <param name="effect">"soldierTraining" or "soldierUpgrade" for the barracks.</param>
-    public static void Open(int kind, int end, int seconds, string idu, UIEventCallback use, Action? free = null, string effect = "") =>
-        UIUseSpeedItem.Show(kind, end, seconds, idu, use, free, free is not null, can_use_all_speed_item: true, effect);
+    /// <param name="forAnyWork">Offers the items that speed up any work, too.</param>
+    public static void Open(
+        int kind, int end, int seconds, string idu, UIEventCallback use, Action? free = null, string effect = "", bool forAnyWork = true) =>
+        UIUseSpeedItem.Show(kind, end, seconds, idu, use, free, free is not null, can_use_all_speed_item: forAnyWork, effect);
 }

@@ -96,6 +96,7 @@ public static class FeatureDoors
         ["vipPass"] = To("UIJingYingYueKa"),
         ["VOTE_TIME"] = With("UIKingdomWarVoting", static _ => Doors.Open(
             GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("wonderVote.vote_list") is { Count: > 0 } ? "UIWonderWarVoting" : "UIKingdomWarVoting")),
+        ["WAR_HOSPITAL"] = To("UIFieldHospital", 1),
         ["WEEK_CALL"] = To("UIWeekBoxReward", "WEEK_CALL"),
         ["WEEK_WABAO"] = To("UIWeekBoxReward", "WEEK_WABAO"),
         ["WORLD_ENTRANCE"] = To("UIEarthWorld"),

@@ -43,7 +43,7 @@ public sealed class UIFunctionButton : XUIBehaviour
         SetActiveTime(0, null);
         SetIcon(IconOf(id, row));
 
-        var name = row.GetString("name");
+        var name = NameOf(id, row);
         ShowIconName(name != "");
         if (name != "" && xSubObject("IconName").GetComponent<UILocalizeSprite>() is { } word && word.key != name)
             word.key = name;
@@ -95,6 +95,14 @@ public sealed class UIFunctionButton : XUIBehaviour
         ShowIconName(false);
         fill(time);
     }
+
+    /// <summary>The text key of a feature's name, which may change with what it offers.</summary>
+    static string NameOf(string id, JsonTree row) => id switch
+    {
+        "GROWTH_FUND2" when Player.GetInt("growthFund.canGetFree") == 1 => "word_SuperPackage",
+        "THEME_ACTIVITY" => "word_" + Player.GetString("themeActivity.theme_id") is var theme && LocalizationMgr.Exists(theme) ? theme : "word_ThemeA",
+        _ => row.GetString("name"),
+    };
 
     static string IconOf(string id, JsonTree row)
     {

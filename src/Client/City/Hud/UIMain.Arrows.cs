@@ -66,10 +66,5 @@ public sealed partial class UIMain
     }
 
     /// <summary>Points at any element by its name or path.</summary>
-    void ShowArrowToTarget(XEvent e)
-    {
-        if (Elements.Find(gameObject, e.ps.GetString("targetId")) is { } target)
-            ArrowManager.ShowArrowAtObj(target, e.ps["dir"] is ArrowDirection dir ? dir : (ArrowDirection)e.ps.GetInt("dir"),
-                maskType: e.ps.GetInt("maskType"));
-    }
+    void ShowArrowToTarget(XEvent e) => ArrowManager.ShowArrowIn(gameObject, e.ps);
 }

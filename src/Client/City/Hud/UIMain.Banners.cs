@@ -15,7 +15,6 @@ public sealed partial class UIMain
         UpdateAway();
         UpdateUnionHelp();
         UpdateDijunlaixi();
-        UpdateJoinUnion();
     }
 
     void UpdateUnionHelp() => xSubObject("unionHelpG").SetActive(

@@ -11,7 +11,7 @@ public sealed partial class UIMain
     {
         None = 0,
         Lord = 1 << 0, Task = 1 << 1, Chat = 1 << 2, Buttons = 1 << 3, Queue = 1 << 4, Tips = 1 << 5, Banners = 1 << 6, RedPoints = 1 << 7,
-        Arrow = 1 << 8, Everything = (1 << 9) - 1,
+        Arrow = 1 << 8, Suggestion = 1 << 9, Everything = (1 << 10) - 1,
     }
 
     /// <summary>The parts in the order in which they are shown; some follow from what those before have done.</summary>
@@ -24,6 +24,7 @@ public sealed partial class UIMain
         (Shown.Queue, static ui => ui.UpdateQueueList()),
         (Shown.Tips, static ui => ui.UpdateTipsBtns()),
         (Shown.Banners, static ui => ui.UpdateBanners()),
+        (Shown.Suggestion, static ui => ui.UpdateJoinUnion()),
         (Shown.Buttons | Shown.RedPoints, static ui => ui.UpdateRed()),
         (Shown.Task | Shown.Arrow, static ui => ui.CheckShowArrow(true)),
     ];

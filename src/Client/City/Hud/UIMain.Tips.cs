@@ -9,12 +9,12 @@ public sealed partial class UIMain
     /// <summary>The reminders by their importance.</summary>
     static readonly Reminder[] s_tips =
     [
-        new("WAR_HOSPITAL", static () => Features.CheckFeatureIsUnlock("WAR_HOSPITAL"), static () => Doors.Open("UIFieldHospital", 1), HospitalOpensAt),
-        new("UB_WAR_GODDESS", static () => Features.CheckFeatureIsUnlock("UB_WAR_GODDESS"), static () => Doors.Open("UIThatGallantHouse", 4)),
-        new("CureTips", static () => !IsAbroad && IsHospitalFull(),
+        new("WAR_HOSPITAL", static ui => ui.Group(UIdir.RIGHT_BOTTOM).Contains("WAR_HOSPITAL"), static () => Doors.Open("UIFieldHospital", 1), HospitalOpensAt),
+        new("UB_WAR_GODDESS", static ui => ui.Group(UIdir.RIGHT_BOTTOM).Contains("UB_WAR_GODDESS"), static () => Doors.Open("UIThatGallantHouse", 4)),
+        new("CureTips", static _ => !IsAbroad && IsHospitalFull(),
             static () => UIHospitalCureSoldier.Show(City.GetBuildIduById(EnumBuildName.Hospital))),
-        new("RevivalTips", static () => !IsAbroad && IsChurchWaiting(), static () => Doors.Open("UIChurchRevivalSoldier", Church), RevivalEndsAt),
-        new("LoverTips", static () => !IsAbroad && City.castleLevel >= ConfigManager.rules.GetInt("love_appears")
+        new("RevivalTips", static _ => !IsAbroad && IsChurchWaiting(), static () => Doors.Open("UIChurchRevivalSoldier", Church), RevivalEndsAt),
+        new("LoverTips", static _ => !IsAbroad && City.castleLevel >= ConfigManager.rules.GetInt("love_appears")
             && FeatureLinks.HasLoverNews(), VisitLover),
     ];
 
@@ -22,7 +22,7 @@ public sealed partial class UIMain
     /// <param name="IsDue">Whether there is anything to remind of.</param>
     /// <param name="Open">Where a tap leads.</param>
     /// <param name="Until">The moment to count down to; 0 for none.</param>
-    sealed record Reminder(string Name, Func<bool> IsDue, Action Open, Func<int>? Until = null);
+    sealed record Reminder(string Name, Func<UIMain, bool> IsDue, Action Open, Func<int>? Until = null);
 
     /// <summary>The map of another kingdom is shown.</summary>
     static bool IsAbroad => inWorld && GlobalManager.main_actor.GetZemPropController().isCrossServer;
@@ -32,7 +32,7 @@ public sealed partial class UIMain
         var shown = 0;
         foreach (var tip in s_tips)
         {
-            var isShown = shown < rightBottomIconMaxNum && tip.IsDue();
+            var isShown = shown < rightBottomIconMaxNum && tip.IsDue(this);
             xSubObject(tip.Name).SetActive(isShown);
             shown += isShown ? 1 : 0;
             if (isShown && tip.Until is { } until)

@@ -19,12 +19,19 @@ public sealed partial class UIMain
             maincity.combine_diamond alchemy_data shelter_data ArmyInfoLog
             """),
         (Shown.RedPoints, "arena_attack_num ancient_arena_attack_num"),
-        (Shown.Banners, "group recommend_group ArmyInfoLog crossWarView UnionBattle lord.k"),
+        (Shown.Banners, "group ArmyInfoLog crossWarView UnionBattle lord.k"),
+        (Shown.Suggestion, "group.gid"),
         (Shown.Tips, "maincity.building_list.1.build_lv ladyInfo soldier_list churchView icuSoliderView icu_start_time fieldHospitalView UnionBattle"));
 
     static readonly Dictionary<string, Shown> s_events = Table(
         (Shown.Task, "task_update"), (Shown.Chat, "new_chat Update_Chat_Channel Update_Chat_Remind_Tip"), (Shown.Queue, "update_rally_num"), (Shown.Banners, "update_union_mail_num UpdateCrossWarUI UpdateUnionBattleUI"),
-        (Shown.RedPoints, "ui_guide_point update_recharge_red"), (Shown.Everything, "RefreshMainUI"));
+        (Shown.RedPoints, "ui_guide_point update_recharge_red"),
+        // These come with the beginning and the end of events, whose buttons come and go.
+        (Shown.Buttons, """
+            ui_guide_point.celebration.empire_pioneer ui_guide_point.celebration.ancient_pioneer ui_guide_point.hero_pass
+            ui_guide_point.new_hero_pass ui_guide_point.activityCalendar.alchemist ui_guide_point.activityCalendar.ancient_alchemist
+            ui_guide_point.activityCalendar.transport_cart ui_guide_point.activityCalendar.w_transport_cart ui_guide_point.gather.MonthCard.1009
+            """), (Shown.Everything, "RefreshMainUI"));
 
     static readonly Dictionary<string, Shown> s_screenEvents = Table(
         (Shown.Buttons, "build_complete"), (Shown.Banners, "OnSyncMarchList WatchTowerStatusChange WatchTowerWarningColorChange"), (Shown.Queue, "HospitalComplete EVENT_HELP_STATE_CHANGE"));

@@ -34,6 +34,7 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
         xButton("World/Icon").SetListener(_ => Switch());
         foreach (var name in s_events)
             PlayerEvents.SetEventListener(name, this, OnNews);
+        PlayerEvents.SetEventListener(CommonEventName.Show_MainUI_Btn_Arrow, this, ShowArrowToTarget);
         foreach (var path in (string[])["dungeonView", "impeachView"])
             Player.SetPropertyChangeEventListener(path, this, OnNews);
         WorldMap.SendMsgMassGroupReq();
@@ -87,8 +88,14 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
     UIFunctionButton? Button(string id) => gameObject.Find("bottomList/" + id)?.GetComponent<UIFunctionButton>();
 
     /// <summary>The troops in the campaign have gathered enough to be worth a visit.</summary>
-    static bool IsIdleForLong() => Player.GetInt("dungeonView.gj_start_time") is > 0 and var start
-        && Now - start >= ConfigManager.rules.GetInt("limit_time_on");
+    static bool IsIdleForLong() => HangUp.Elapsed >= ConfigManager.rules.GetInt("limit_time_on");
+
+    /// <summary>The bar also stands below the map of levels.</summary>
+    void ShowArrowToTarget(XEvent e)
+    {
+        if (gameObject.Active)
+            ArrowManager.ShowArrowIn(gameObject, e.ps);
+    }
 
     void OnNews(XEvent e) => NextFrameOnce(nameof(UpdateRedNum), _ => UpdateRedNum());
 

@@ -6,7 +6,6 @@ public sealed partial class ZemCityController
     public const string TIMER_FREE_BUILD = "TIMER_FREE_BUILD";
 
     const string NotYet = "msg_code_434";
-    const int CastleGift = 1;
 
     /// <summary>Finishes a build when its time is over.</summary>
     public void SetTiemrFreeBuilding(string build_idu, int endTime, int queue) // sic
@@ -116,7 +115,6 @@ public sealed partial class ZemCityController
         foreach (var gift in info.GetSubJsonTreeList("cityUpReward"))
             gifts[gift.GetString("itemId")] = gift.GetInt("diff");
         if (!gifts.IsEmpty())
-            UIShowQueueMgr.instance!.ShowUI("CompensationUI", JsonTree.Create(
-                "type", CastleGift, "title", "bonus_castle_up", "tips", "castle_up_tips", "btn_name", "s_ok", "item_list", gifts));
+            UICompensation.ShowQueue(UICompensation.CompensationType.castleUpgrade, "bonus_castle_up", "castle_up_tips", "s_ok", gifts);
     }
 }

@@ -63,7 +63,7 @@ public sealed partial class ZemCityController
         var kind = GetBuildByIdu(idu)?.GetString("build_id") ?? "";
         if (kind == EnumBuildName.Blacksmith && !Features.CheckFeatureIsUnlock(kind))
             Features.ShowUnlockTip(kind, false);
-        else if (s_screens.TryGetValue(kind, out var screens))
+        else if (s_screens.TryGetValue(kind, out var screens) && !(screens.Upgrade == Field.Item3 && GuideManager.LeadsElsewhere(idu)))
             CityLinks.CloseUp(idu, screens.UpgradeHeight, () => UIMgr.instance.ShowUI(screens.Upgrade, JsonTree.Create("build_idu", idu)));
     }
 

@@ -72,6 +72,8 @@ public sealed partial class UICityMenu : XUI
             Close();
         });
         GuideActionManager.ForceAddClickRect("btn_menu_" + button.type, element);
+        if (button.type == CityMenuData.TYPE_CURE_SOLDIER)
+            GuideActionManager.ForceAddClickRect("btn_cure", element);
         TaskManager.instance.PointAtMenuButton(target, button.type, element);
     });
 

@@ -54,6 +54,7 @@ public sealed partial class XMainCityMap
         {
             var place = m_soldierSquarePos[i];
             var square = Figure($"soldier_square_{(int)place.X}_{(int)place.Y}", "soldier_square", place, DepthAt(place));
+            square.SetListener(static _ => UITroopDetail.Show());
             square.GetComponent<SoldierSquare>()!.Set(ZemCityController.soldierSquares.ElementAtOrDefault(i));
         }
         if (m_scenePanel.Find(Parade) is null)
@@ -102,7 +103,7 @@ public sealed partial class XMainCityMap
             cart.SetActive(true);
             cart.GetComponent<CartItem>()!.ShowCart();
             cart.Find("Cart").SetListener(static _ =>
-                Doors.Open("UICompensation", 0, "word_getProps", "Maincity_1_80", "word_receive", null));
+                UICompensation.Show(UICompensation.CompensationType.carriage, "word_getProps", "Maincity_1_80", "word_receive", null));
         }
         else if (!isWaiting)
         {

@@ -31,13 +31,16 @@ public sealed partial class XMainCityMap
             InitMonster(level, raid);
         var task = ConfigManager.GetConfig("task_growth", raid.GetString("task"))?.GetInt("s_id") ?? 0;
         var isOpen = Tasks.GetGrowTaskList().Exists(open => open.s_id >= task);
-        m_scenePanel.Find(level + "/icon")!.GetComponent<Sprite>()!.SpriteName = isOpen ? Fight : Lock;
+        var sign = m_scenePanel.Find(level)!;
+        sign.Find("icon")!.GetComponent<Sprite>()!.SpriteName = isOpen ? Fight : Lock;
+        sign.SetListener(isOpen ? _ => StartKillMonster(level) : null);
+        if (isOpen)
+            GuideActionManager.ForceAddClickRect("battle_enter_" + level, sign);
     }
 
     void InitMonster(string level, JsonTree raid)
     {
         var sign = Figure(level, "raid_sign", Place(raid.GetInt("sign.x"), raid.GetInt("sign.y")));
-        sign.SetListener(_ => StartKillMonster(sign));
         var (post, ends) = (Place(raid.GetInt("stand.x"), raid.GetInt("stand.y")), Places(raid, "patrol"));
         Raider(level, 0, post).Walk([post], null);
         Patrol(Raider(level, 1, ends[0]), ends[1], ends[0]);
@@ -45,10 +48,11 @@ public sealed partial class XMainCityMap
             field.Raid(raid.GetString("picture"));
     }
 
-    static void StartKillMonster(GameObject sign)
+    /// <summary>Lets the player choose his team and drive the raiders out. A tired lord stays at home.</summary>
+    static void StartKillMonster(string level)
     {
-        if (sign.GetWidget<Sprite>("icon").SpriteName == Fight)
-            UILevel.ShowLatest();
+        if (Lord.stamina >= (ConfigManager.GetConfig("barrier_reward", level)?.GetInt("P_win") ?? 0))
+            Campaign.ChooseTeam(level, enBattleType.none);
     }
 
     /// <summary>The fires go out with a bang, and the raiders run for the gate.</summary>

@@ -25,7 +25,11 @@ public sealed partial class ZemBuffController
     public void RequestSetPeaceBuff(XCallbackFunc? cb) => StartRoutine(RequestSetPeaceBuffAsync(cb));
 
     public void DoRequestSetPeaceBuff(XCallbackFunc? cb) =>
-        Ask("WorldwarAction.setPeaceBuff", new(), data => cb?.Invoke(data));
+        Ask("WorldwarAction.setPeaceBuff", new(), data =>
+        {
+            Player.SetInt(PeacePause, data.GetInt(PeacePause), true);
+            cb?.Invoke(data);
+        });
 
     public void RequestDelPeaceBuff() => ZemBridge.instance.Request("WorldwarAction.delPeaceBuff", new());
 
@@ -59,7 +63,7 @@ public sealed partial class ZemBuffController
             UIMgr.instance.ShowMessage("msg_paix_04");
             yield break;
         }
-        if (Time.RealNow < reqHelpFormationTime + Patience)
+        if (reqHelpFormationTime > 0 && Time.RealNow < reqHelpFormationTime + Patience)
             yield break;
 
         helpFormation = null;

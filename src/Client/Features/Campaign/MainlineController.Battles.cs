@@ -8,6 +8,16 @@ public sealed partial class MainlineController
     /// <summary>What a reply adds to the player's purse by itself.</summary>
     static readonly HashSet<string> s_resources = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "R"];
 
+    /// <summary>Lets the player choose his team for a level, beginning with the saved one, and fights.</summary>
+    public void ChooseTeam(string levelID, enBattleType battleType) => ViewFormation(0, order =>
+    {
+        var team = new JsonTree();
+        foreach (var id in order.GetKeys().Where(Heroes.IsOwnHero))
+            team[id] = Heroes.GetHeroByID(id);
+        UIAdjustTeam.ShowAdjustTeamUIByHeroList(team, UIAdjustTeam.TEAM_HERO_COUNT_MAX,
+            () => AttackPreInfo(levelID, (int)BattleMgr.enPkType.Mainline, 1, 1, UIAdjustTeam.GetTeam(), false, null, false), null, battleType, 0);
+    }, false);
+
     /// <summary>Asks for leave to fight a level and starts the battle when it is given.</summary>
     /// <param name="levelID">The level.</param>
     /// <param name="pkType">The kind of battle: 4.</param>

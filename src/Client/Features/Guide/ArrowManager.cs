@@ -37,6 +37,13 @@ public static class ArrowManager
     public static void ShowArrowByBuildIds(string idu) =>
         ShowArrowAtObj(UIMgr.instance.FindUI("MainCityUI")?.GetComponentInChildren<XMainCityMap>()?.GetBuildByIdu(idu));
 
+    /// <summary>Points at an element of a screen, if it has the one that is asked for: "targetId", with "dir" and "maskType".</summary>
+    public static void ShowArrowIn(GameObject screen, JsonTree wish)
+    {
+        if (Elements.Find(screen, wish.GetString("targetId")) is { } target)
+            ShowArrowAtObj(target, wish["dir"] is ArrowDirection dir ? dir : (ArrowDirection)wish.GetInt("dir"), maskType: wish.GetInt("maskType"));
+    }
+
     public static void RemoveArrow()
     {
         if (s_arrow.Alive() is not { } arrow)

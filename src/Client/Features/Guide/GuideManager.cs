@@ -48,6 +48,9 @@ public sealed partial class GuideManager : XSmartBehaviour
         StartSmartUpdate();
     }
 
+    /// <summary>Whether the guide is waiting for a tap on another place than this one.</summary>
+    public static bool LeadsElsewhere(string idu) => IsGuiding && instance.m_jumpBuildId != "" && instance.m_jumpBuildId != idu;
+
     /// <summary>Tells the guide, if there is one, what has happened, such as "BuildComplete", and to what.</summary>
     public static void Tell(string type, string info) => instance.Alive()?.TriggerGuide(type, info);
 

@@ -7,6 +7,7 @@ namespace Crownmere.Server;
 public sealed class BuildingActions(GameServer server) : ActionGroup(server)
 {
     const string NotYet = "msg_code_434";
+    const int LastPlainLevel = 30, StarSteps = 10;
     const int VeteranHours = 8;
 
     public override void Prepare(Player player)
@@ -44,7 +45,8 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         foreach (var building in city.Buildings.Values.OfType<JsonTree>())
             building["start_time"] = Now - VeteranHours * 60 * 60;
 
-        int Highest(string kind) => kinds.GetSubJsonTree(kind)?.Keys.Max(int.Parse) ?? 1;
+        // Stars are still ahead of him.
+        int Highest(string kind) => Math.Min(kinds.GetSubJsonTree(kind)?.Keys.Max(int.Parse) ?? 1, Math.Max(LastPlainLevel, City.FirstLevel(kind)));
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)
@@ -95,10 +97,9 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         player.Pay(city.Cost(row));
 
         Group<HarvestActions>().Collect(player, city, idu);
-        building["build_lv"] = building.GetInt("build_lv") + 1;
-        Report(player, Deed.BuildingLevel);
+        var gifts = Raise(player, building);
         var end = city.Start(queue, idu, city.Seconds(row));
-        return JsonTree.Create("end_time", end, "building", building, "money", player.Money);
+        return JsonTree.Create("end_time", end, "building", building, "money", player.Money, "cityUpReward", gifts, "syncItem", gifts);
     }
 
     /// <summary>Ends a build that is due or within the free time. A build that has ended stays ended however often it is asked for.</summary>
@@ -125,15 +126,16 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         var seconds = Prices.PaidSeconds(player, row is null ? queue!.GetInt64("time") - Now : city.Seconds(row));
         var items = Prices.PayNow(player, request.Number("type"), row is null ? new() : city.Cost(row), 1, seconds, "spd_build");
 
+        List<JsonTree> gifts = [];
         if (queue is not null)
             city.SetEnd(queue, Now);
         else
         {
             Group<HarvestActions>().Collect(player, city, idu);
-            building["build_lv"] = building.GetInt("build_lv") + 1;
-            Report(player, Deed.BuildingLevel);
+            gifts = Raise(player, building);
         }
-        return JsonTree.Create("building", building, "money", player.Money, "syncItem", items);
+        return JsonTree.Create(
+            "building", building, "money", player.Money, "cityUpReward", gifts, "syncItem", (List<JsonTree>)[.. items, .. gifts]);
     }
 
     /// <summary>The player has seen that a building has a new star.</summary>
@@ -162,6 +164,17 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         var row = city.Row(building.GetString("build_id"), city.Level(idu) + 1);
         city.CheckConditions(row);
         return (building, row);
+    }
+
+    /// <summary>Counts the next level. A new star is announced until the player has seen it, and a higher castle brings gifts.</summary>
+    List<JsonTree> Raise(Player player, JsonTree building)
+    {
+        var level = building.GetInt("build_lv") + 1;
+        building["build_lv"] = level;
+        if (level > LastPlainLevel && level % StarSteps == 0)
+            building["tips"] = level;
+        Report(player, Deed.BuildingLevel);
+        return player.Receive(CityOf(player).Row(building.GetString("build_id"), level).GetSubJsonTree("gift"));
     }
 
     JsonTree Building(string idu, string kind, int level) =>

@@ -135,6 +135,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         var height = (long)(Effect(player).GetInt64("wall_durability") * (1 + player.Buff("10_wall_hp_scaling", Now)));
         wall["hp"] = wall.GetInt64("hp") + height - wall.GetInt64("max_hp");
         wall["max_hp"] = height;
+        data["formation"] = FormationActions.OnWall(player);
         return data;
     }
 

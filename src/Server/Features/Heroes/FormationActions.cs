@@ -15,6 +15,15 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
             player.State.SetSubJsonTree($"formation.{HangUpTeam}.order", Server.Tables["new_player"].GetSubJsonTree("team")!.Clone());
     }
 
+    /// <summary>The heroes who defend the wall, by their places.</summary>
+    internal static JsonTree OnWall(Player player)
+    {
+        var heroes = new JsonTree();
+        foreach (var (hero, place) in player.State.GetSubJsonTree($"formation.{WallTeam}.order") ?? new())
+            heroes[$"{place}"] = hero;
+        return heroes;
+    }
+
     /// <summary>The saved teams. Without heroes they are empty, and the city opens without its battle.</summary>
     public JsonTree? viewFormation(Player player, JsonTree request) => JsonTree.Create("formation", player.State["formation"]);
 
@@ -23,7 +32,7 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
     {
         var (team, places, order) = (request.Number("type", 1, LastTeam), request.Tree("form_json"), new JsonTree());
         foreach (var place in places.GetKeys())
-            if (places.Id(place) is var hero && player.State.HaveOwnValue($"{HeroActions.Roster}.{hero}"))
+            if (places.Tree(place).Id("heroidu") is var hero && player.State.HaveOwnValue($"{HeroActions.Roster}.{hero}"))
                 order[hero] = int.TryParse(place, out _) ? place : throw new Refusal(Refusal.BadRequest);
         team = team == Defence ? WallTeam : team;
         player.State.SetSubJsonTree($"formation.{team}.order", order);

@@ -21,11 +21,11 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? getArmyInfoLog(Player player, JsonTree request) => player.State.GetSubJsonTree("ArmyInfoLog");
 
-    [Command("<seconds>: the watchtower sees an army that arrives after a time")]
+    [Command("<seconds>: the watchtower sees an army that arrives after a time; cities at peace are left alone")]
     public string attack(string arguments)
     {
         var arrival = Now + long.Parse(arguments, CultureInfo.InvariantCulture);
-        foreach (var player in Server.Players.TakePresent())
+        foreach (var player in Server.Players.TakePresent().Where(player => !Group<PeaceActions>().IsAtPeace(player)))
         {
             var march = $"warning-{player.Id}-{arrival}";
             var army = JsonTree.Create("end_time", arrival, "tp", 1, "name", "Wanderer", "soldier_num_e", 500, "k", EntryActions.Kingdom,

@@ -8,6 +8,12 @@ sealed record CityBoon(string Icon, string Name, string Text)
 
     public int Seconds { get; init; }
 
+    /// <summary>It works as long as its cause does.</summary>
+    public bool IsLasting { get; init; }
+
+    /// <summary>When it can be had again, after a pause.</summary>
+    public int RestsUntil { get; init; }
+
     /// <summary>The text key of the button, and what it does; without them there is none.</summary>
     public string Button { get; init; } = "word_use";
 
@@ -16,22 +22,33 @@ sealed record CityBoon(string Icon, string Name, string Text)
     /// <param name="ended">Called when its time is over.</param>
     public void Show(GameObject row, Action ended)
     {
+        var (left, pause) = (End - Now, RestsUntil - Now);
         row.GetWidget<Sprite>("Icon").SetSpriteName(Icon);
         row.GetWidget<Label>("Name").SetText(Name);
         var button = row.GetElement("UseBtn");
-        button.SetActive(Act is not null);
+        button.SetActive(Act is not null && pause <= 0 && !IsLasting);
         button.SetListener(_ => Act?.Invoke());
         Elements.Find<Label>(button, "Label").SetTextKey(Button);
+        var rest = row.GetElement("Cd");
+        rest.SetActive(pause > 0);
+        if (pause > 0)
+            rest.GetComponent<XCountdown>()!.StartCountdown(pause, XCountdown.MODE.D_H_M_S, () => ended());
 
-        var left = End - Now;
-        var bar = row.GetElement("ProgressBar");
-        bar.SetActive(left > 0);
-        var text = row.GetElement("Desc");
-        text.SetActive(left <= 0);
-        text.GetComponent<Label>().SetText(Text);
-        if (left <= 0)
+        var runs = left > 0 || IsLasting;
+        row.GetElement("Desc").SetActive(!runs);
+        row.GetElement("running").SetActive(runs);
+        row.GetElement(runs ? "Item" : "Desc").GetComponent<Label>().SetText(Text);
+        if (!runs)
             return;
+        var (bar, time) = (row.GetElement("ProgressBar"), row.GetWidget<XCountdown>("xcountDown")!);
+        if (IsLasting)
+        {
+            bar.GetComponent<XProgressSlideBar>()!.Stop(true);
+            time.StopCountDown();
+            time.Label.SetTextKey("title_forever");
+            return;
+        }
         bar.GetComponent<XProgressSlideBar>()!.StartProgress(left, Math.Max(left, Seconds), false);
-        bar.GetWidget<XCountdown>("xcountDown").StartCountdown(left, () => ended(), false);
+        time.StartCountdown(left, () => ended(), false);
     }
 }

@@ -3,19 +3,30 @@ namespace Crownmere;
 /// <summary>Everything that can strengthen or protect the whole city: what works now and for how long, and what could.</summary>
 public sealed class UICastleBuildingIncrease : XUI
 {
-    const int AutoGathering = 8;
+    const string Rules = "5", AutoGathering = "8", LastingSection = "2", LastingRow = "4";
 
-    /// <summary>The item that moves the city across the world.</summary>
-    const string Move = "TRANSFER_RANDOM";
+    /// <summary>Items and pictures whose rows do something of their own: a move across the world, the talents, the refuge.</summary>
+    const string Move = "TRANSFER_RANDOM", Talents = "btn_TALENT", Refuge = "HIDE_CAVE";
+
+    /// <summary>What the three pages of talents are for.</summary>
+    static readonly string[] s_talentPages = ["pack_type_3", "talent_develop", "talent_plunder"];
 
     /// <summary>The kinds of skins with the item ids that their names begin with.</summary>
     static readonly (string Record, string Prefix)[] s_skins = [("castle_skin", "CSKIN_"), ("march_skin", "MS_"), ("sign_skin", "SIGN_")];
+
+    Label? m_geniusName;
 
     public UICastleBuildingIncrease() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="index">The section to begin with; -1 for the first.</param>
     public static void Show(int index = -1) => City.MainCityIncreaseView(data =>
         UIMgr.instance.ShowUI("CastleBuildingIncreaseUI", JsonTree.Create("data", data, "index", index)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Player.SetPropertyChangeEventListener("genius_page", this, UpdateGeniusName);
+    }
 
     public override void OnShow(XEvent e)
     {
@@ -37,11 +48,11 @@ public sealed class UICastleBuildingIncrease : XUI
             sections.Add(("888", "word_paix_test", [Peace(data)]));
         foreach (var (key, section) in ConfigManager.GetConfig("tolvar_increase") ?? JsonTree.Empty)
         {
-            if (key == $"{AutoGathering}" && Lord.vip_level < ConfigManager.rules.GetInt("ac_unlock_vip"))
+            if (key == AutoGathering && Lord.vip_level < ConfigManager.rules.GetInt("ac_unlock_vip"))
                 continue;
-            var rows = ((JsonTree)section!).Values.OfType<JsonTree>()
-                .Where(static row => Entry(row).GetString("pic_key") != Move || Doors.Exists("UIResetLordGenius")).ToList();
-            sections.Add((key, Entry(rows[^1]).GetString("type_key"), rows.ConvertAll(row => FromTable(row, data))));
+            var rows = ((JsonTree)section!).Where(static row => IsThere((JsonTree)row.Value!)).ToList();
+            sections.Add((key, Entry((JsonTree)rows[^1].Value!).GetString("type_key"),
+                rows.ConvertAll(row => FromTable(key, row.Key, (JsonTree)row.Value!, data))));
         }
         if (s_skins.Select(skin => Skin(data.GetSubJsonTree(skin.Record), skin.Prefix)).OfType<CityBoon>().ToList() is { Count: > 0 } skins)
             sections.Add(("skins", "Marsch_kleidung", skins));
@@ -50,19 +61,36 @@ public sealed class UICastleBuildingIncrease : XUI
         {
             element.Name = section.Key;
             element.GetWidget<Label>("name").SetTextKey(section.Title);
-            element.GetWidget<XList>("IncreaseList").Fill(section.Boons, (row, boon) => boon.Show(row, UpdateUI));
+            element.GetWidget<XList>("IncreaseList").Fill(section.Boons, (row, boon) =>
+            {
+                boon.Show(row, UpdateUI);
+                if (boon.Icon == Talents)
+                    m_geniusName = row.GetWidget<Label>("Name");
+            });
             element.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
         });
         xWidget<XList>("content").Layout(false);
     }
 
+    /// <summary>Some rows only lead elsewhere.</summary>
+    static bool IsThere(JsonTree row) => Entry(row).GetString("pic_key") switch
+    {
+        Move => Doors.Exists("UIResetLordGenius"),
+        Talents => Doors.Exists("UILordGeniusPage"),
+        _ => true,
+    };
+
     /// <summary>A row of the table. Its entries are items of one effect, of which one may be at work.</summary>
-    static CityBoon FromTable(JsonTree row, JsonTree data)
+    static CityBoon FromTable(string section, string number, JsonTree row, JsonTree data)
     {
         var entry = Entry(row);
         var boon = new CityBoon(entry.GetString("pic_key"), Localization.Get(entry.GetString("name_key")), Localization.Get(entry.GetString("desc_key")));
-        if (boon.Icon == "HIDE_CAVE")
+        if (boon.Icon == Refuge)
             return boon with { End = data.GetInt("soldierCave.end_time"), Seconds = HidingTime(data), Button = "word_goTo", Act = GoToRefuge };
+        if (boon.Icon == Talents)
+            return boon with { Name = TalentsName, Button = "word_switch", Act = Doors.To("UILordGeniusPage", 0, null) };
+        if (section == AutoGathering)
+            return boon with { Button = "SetUp_tips7", Act = Doors.Exists("UIAutoCollect") ? SetUpGathering : null };
 
         var running = data.GetSubJsonTree("buff_info") ?? JsonTree.Empty;
         var item = row.Values.OfType<JsonTree>().Select(static one => one.GetString("item")).FirstOrDefault(running.ContainsKey, "");
@@ -73,21 +101,42 @@ public sealed class UICastleBuildingIncrease : XUI
             Name = isBarred ? $"{boon.Name} {Tints.Worse}({Localization.Get("WarCraze_tips1")})[-]" : boon.Name,
             Text = item == "" ? boon.Text : ZemItemController.GetItemDes(ZemItemController.GetItemCfg(item)),
             End = time.GetInt("endTime"), Seconds = time.GetInt("endTime") - time.GetInt("startTime"),
-            Act = () =>
-            {
-                if (isBarred)
-                    UIMgr.instance.ShowMessage("WarCraze_tips1");
-                else if (boon.Icon == Move)
-                    Doors.Open("UIResetLordGenius", entry.GetString("item"), entry.GetString("item"), null, 1);
-                else
-                    UIUseIncreaseItems.Show(row, item);
-            },
+            IsLasting = section == LastingSection && number == LastingRow && Buffs.GetBuffValue("10_cr") == 1,
+            Act = section == Rules ? null
+                : isBarred ? static () => UIMgr.instance.ShowMessage("WarCraze_tips1")
+                : boon.Icon == Move ? Doors.To("UIResetLordGenius", entry.GetString("item"), entry.GetString("item"), null, 1)
+                : () => UIUseIncreaseItems.Show(row, item),
         };
     }
+
+    static void SetUpGathering()
+    {
+        if (Player.GetInt("ac_unlock") != 1)
+        {
+            UIMgr.instance.ShowMessage("Maincity_not_open");
+            return;
+        }
+        Doors.Open("UIAutoCollect");
+        UIMgr.instance.CloseUI("CastleBuildingIncreaseUI");
+    }
+
+    /// <summary>The page of talents that counts now, by the lord's own name for it or by its number and purpose.</summary>
+    static string TalentsName => $"{Localization.Get("word_TALENT")}: {GetGeniusName()}";
+
+    static string GetGeniusName()
+    {
+        if (Player.GetString("genius_page.genius_name") is { Length: > 0 } own)
+            return Markup.Escape(own);
+        var page = Player.GetInt("genius_page.current_page");
+        return Localization.Get("Maincity_273", page) + (s_talentPages.ElementAtOrDefault(page - 1) is { } purpose ? $" ({Localization.Get(purpose)})" : "");
+    }
+
+    void UpdateGeniusName(XEvent e) => m_geniusName.Alive().SetText(TalentsName);
 
     static CityBoon WarFever() => new("btn_zhanzhengkuangre", Localization.Get("word_WarCraze"), Localization.Get("WarCraze_tips4"))
     {
         End = Buffs.IsWarFeverState() ? Now + Buffs.GetWarFeverCountDown() : 0, Seconds = Buffs.GetWarFeverTotalSceonds(),
+        Button = "Maincity_1", Act = Doors.To("UIWarFever", 0, null),
     };
 
     CityBoon Peace(JsonTree data)
@@ -95,9 +144,8 @@ public sealed class UICastleBuildingIncrease : XUI
         var (isOn, pause) = (Buffs.IsPeaceState(), Buffs.GetPeaceStateCdSeconds());
         return new("icon_hepingzhuangtai2", Localization.Get("word_paix_test"), Localization.Get(isOn ? "increase_desc1_1" : GlobalManager.IS_NEW_MAP ? "msg_paix_new" : "msg_paix_01"))
         {
-            End = Now + (isOn ? Buffs.GetPeaceStateCountDown() : pause),
-            Seconds = isOn ? Buffs.GetPeaceBuffTimeTotalTime() : ConfigManager.rules.GetInt("peace_cd"),
-            Button = "Maincity_6", Act = isOn || pause > 0 ? null : () => Buffs.RequestSetPeaceBuff(new(WhileOpen(_ => UpdateUI(data)))),
+            End = isOn ? Now + Buffs.GetPeaceStateCountDown() : 0, Seconds = Buffs.GetPeaceBuffTimeTotalTime(), RestsUntil = isOn ? 0 : Now + pause,
+            Button = "Maincity_6", Act = isOn ? null : () => Buffs.RequestSetPeaceBuff(new(WhileOpen(_ => UpdateUI(data)))),
         };
     }
 
@@ -111,8 +159,9 @@ public sealed class UICastleBuildingIncrease : XUI
             return null;
         }
         var gains = worn.GetSubJsonTree("buff") ?? JsonTree.Empty;
+        var text = string.Join(", ", gains.GetKeysArray().Select(key => $"{Localization.Get("buff_name_" + key)} +{gains.GetFloat(key) * 100:0.##}%"));
         return new(ZemItemController.GetItemIcon(prefix + skin), ZemItemController.GetItemName(item),
-            string.Join(", ", gains.GetKeysArray().Select(key => $"{Localization.Get("buff_name_" + key)} +{gains.GetFloat(key) * 100:0.##}%")));
+            prefix == "MS_" ? $"{text}\n{Localization.Get("Marsch_effektedesc3")}" : text);
     }
 
     static void GoToRefuge()

@@ -9,7 +9,8 @@ public sealed class UICastleBuildingInfo : UIUpgradeBuildingInfo
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        GuideActionManager.ForceAddClickRect("btn_build_up", xSubObject("UpgradeBtn"));
+        GuideActionManager.ForceAddClickRect("btn_build_up", gameObject.GetElement("UpgradeBtn"));
+        GuideActionManager.ForceAddClickRect("btn_add_speed", gameObject.GetElement("SpeedDiamondBtn"));
         GuideManager.Tell("EnterView", GuideName);
     }
 
@@ -17,6 +18,8 @@ public sealed class UICastleBuildingInfo : UIUpgradeBuildingInfo
     {
         base.OnClose(e);
         GuideManager.Tell("ExitView", GuideName);
+        GuideActionManager.RemoveClickRect("btn_build_up");
+        GuideActionManager.RemoveClickRect("btn_add_speed");
     }
 
     protected override void UpgradeBtnOnClick()

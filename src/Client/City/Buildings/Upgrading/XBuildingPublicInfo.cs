@@ -8,7 +8,7 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class XBuildingPublicInfo : XUIBehaviour
 {
-    const string GoThere = "building_go";
+    const string GoThere = "building_go", Contract = "BUILD_HIRE";
 
     readonly List<Requirement> m_conditions = [];
 
@@ -67,7 +67,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
                 if (City.CanBuyBuildQueue)
                 {
                     Add(new("icon_AccountHardHat@Gold", Localization.Get("msg_buildQueue_add"))
-                        { Color = Tints.Better, Button = "building_hire", Act = () => UIBuildHireTip.Show() });
+                        { Color = Tints.Better, Button = "building_hire", Act = HireBuilders, Target = "btn_buyBuildHire" });
                     // The offer is the way out, so it is what the player is pointed at.
                     redIndex = m_conditions.Count - 1;
                 }
@@ -78,6 +78,12 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
                 break;
         }
     }
+
+    void HireBuilders() => UIUseItem.Show(Contract, 1, choice => City.BuySecondQueue(Contract, 1, choice.GetInt("type"), _ =>
+    {
+        m_refresh();
+        UIMgr.instance.ShowMessage("buildQueue_tips3");
+    }));
 
     void AddBusyQueue(JsonTree queue)
     {

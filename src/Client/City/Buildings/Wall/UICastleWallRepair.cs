@@ -23,7 +23,7 @@ public sealed class UICastleWallRepair : XUI
         const int Glass = (int)enItemType.WALL_REPAIR_UP;
         xButton("RepairBtn").SetListener(_ => City.WallRepqir(WhileOpen(_ => UpdateUI())));
         xButton("UseItemBtn").SetListener(_ => Supplies.Open(Glass, m_end_time, Effect.GetInt("service_cd"), Place, choice =>
-            City.AccelWallRepair(choice.GetString("itemId"), choice.GetInt("use_num"), Place, Glass, new(this, WhileOpen(_ => UpdateUI())))));
+            City.AccelWallRepair(choice.GetString("itemId"), choice.GetInt("use_num"), Place, Glass, new(this, WhileOpen(_ => UpdateUI()))), forAnyWork: false));
         xButton("AddBtn").SetListener(static _ => UIUseResourceItems.ShowUI(enItemType.WALL_HP, Effect.GetInt64("wall_durability")));
         xButton("FireBtn").LeadTo(Doors.To("UIResetLordGenius", FireSand, FireSand, null, 1));
     }
@@ -38,7 +38,8 @@ public sealed class UICastleWallRepair : XUI
     public void UpdateUI() => City.WallView(WhileOpen(_ =>
     {
         var wall = WallState.Now;
-        var isDamaged = wall.Durability < wall.Full;
+        // A fire takes its toll every second.
+        var isDamaged = wall.IsBurning || wall.Durability < wall.Full;
         wall.Show(xSubObject("Progress"), UpdateUI);
         xLabel("RepairNum").SetText($"{Localization.Get("castleWall_tips4")}{XUtil.ToFormatString(Effect.GetInt("durability"), 1)}");
         xLabel("StateTip").SetTextKey(wall.IsBurning ? "Rampart_64" : isDamaged ? "Rampart_63" : "castleWall_tips1");

@@ -7,6 +7,12 @@ public sealed class CastleItem : UpgradableItem
 {
     const string Manor = EnumBuildName.Manor;
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        GuideActionManager.ForceAddClickRect("CityGrid_Icon_1", xSubObject("TipBg"));
+    }
+
     protected override string UpgradeEffect => "ui/jianzaotexiao3";
 
     protected override string[] Watched => ["ladyInfo"];

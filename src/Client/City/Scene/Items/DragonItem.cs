@@ -5,8 +5,6 @@ namespace Crownmere;
 /// <summary>The dragon's lair.</summary>
 public sealed class DragonItem : UpgradableItem
 {
-    const int SecondsOfDay = 86400;
-
     protected override string PlotChoice => "dragon_building";
 
     protected override string[] RedDots => ["dragonNotice"];
@@ -15,7 +13,7 @@ public sealed class DragonItem : UpgradableItem
 
     /// <summary>Dragons come only some days after a kingdom has been founded.</summary>
     protected override (string Sign, string Reason)? PlotLock =>
-        (Now - (GlobalManager.LordServer?.GetInt("start_time") ?? 0)) / SecondsOfDay + 1 < PlaceRow.GetInt("open_day")
+        TimeMgr.instance.GetPassedServerDays(GlobalManager.LordServer?.GetInt("start_time") ?? 0, Now) + 1 < PlaceRow.GetInt("open_day")
             ? ("99", Localization.Get("Maincity_1_13"))
             : base.PlotLock;
 

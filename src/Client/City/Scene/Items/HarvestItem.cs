@@ -15,6 +15,8 @@ public abstract class HarvestItem : UpgradableItem
     /// <summary>Seconds of production before the bubble shows.</summary>
     protected abstract int Patience { get; }
 
+    protected override string PlotChoice => "outward_resources_building";
+
     protected override Tip? Wish => CollectRes is { } good && Now - LastGetResTime > Patience ? new(good, Click, GetResIsMax()) : null;
 
     /// <summary>Since when the store fills. A build begins it anew when it ends, which may be sooner than planned.</summary>

@@ -10,8 +10,10 @@ public sealed class OtherItem : WorkingItem
         [EnumBuildName.War_chariot] = static () => Doors.Open("UIHeroReset"),
         [EnumBuildName.Boat] = static () => Doors.Open("UIShipShop"),
         [EnumBuildName.TransormLab] = UIAlchemy.Show,
-        [LoversHouse] = static () => Doors.Open("UILoverHome"),
+        [LoversHouse] = static () => UIFunctionButton.OpenWindow(EnumBuildName.Manor, null),
     };
+
+    protected override string PlotChoice => "outward_resources_building";
 
     protected override string[] Watched => ["ladyInfo.FindNum", "maincity.combine_diamond"];
 
@@ -32,6 +34,7 @@ public sealed class OtherItem : WorkingItem
     protected override void Build()
     {
         base.Build();
+        ResourcesCondition();
         var light = gameObject.GetElement("worker");
         light.SetActive(m_build_id == EnumBuildName.Diamond_factory);
         if (light.ActiveSelf)

@@ -3,8 +3,8 @@ namespace Crownmere;
 /// <remarks>A free place: a plot on which the player may build, or one that is still locked.</remarks>
 public abstract partial class SceneItem
 {
-    /// <summary>What kinds of buildings a free place offers.</summary>
-    protected virtual string PlotChoice => "outward_resources_building";
+    /// <summary>What kinds of buildings a free place offers; an empty name for none.</summary>
+    protected virtual string PlotChoice => "";
 
     protected JsonTree PlaceRow => ConfigManager.GetConfig("building_pos", idu) ?? JsonTree.Empty;
 
@@ -27,5 +27,9 @@ public abstract partial class SceneItem
     }
 
     /// <summary>Brings the plot into view and offers what can be built there.</summary>
-    protected void OnB0Click() => UIMainCity.MoveToBuildIdu(idu, () => UICityFunctionBuilding.Show(PlotChoice, idu));
+    protected void OnB0Click()
+    {
+        if (PlotChoice != "")
+            UIMainCity.MoveToBuildIdu(idu, () => UICityFunctionBuilding.Show(PlotChoice, idu));
+    }
 }

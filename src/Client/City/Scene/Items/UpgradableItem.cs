@@ -4,11 +4,10 @@ namespace Crownmere;
 public abstract partial class UpgradableItem : WorkingItem
 {
     const float SuccessSeconds = 3;
-    const int LastPlainLevel = 30;
-    const int StarLevels = 10;
-    const int FirstStarTip = 40;
 
     protected bool isPlayUpgradeAnim { get; private set; }
+
+    protected override bool HasLevelSign => !isPlayUpgradeAnim;
 
     protected virtual string UpgradeEffect => "ui/jianzaotexiao1";
 
@@ -45,30 +44,6 @@ public abstract partial class UpgradableItem : WorkingItem
         UIMgr.instance.PlaySound("sound/building_UP_public", OtherManager.Voice_Building_Task);
     }
 
-    /// <summary>Shows the level on a sign, with an arrow when the next one can be built: a yellow one while only goods are missing.</summary>
-    void ResourcesCondition()
-    {
-        var isShown = !isPlayUpgradeAnim && IsOpen && Row(m_build_lv)?.GetInt("upgrade") > 0;
-        var sign = xSubObject("level_tip");
-        sign.SetActive(isShown);
-        if (!isShown)
-            return;
-        var tip = m_data?.GetInt("tips") ?? 0;
-        var (plate, level) = m_build_lv <= LastPlainLevel ? ("image_diaopai", m_build_lv)
-            : ("image_diaopaixing", tip > 0 ? (tip - FirstStarTip) / StarLevels : (m_build_lv - LastPlainLevel) / StarLevels);
-        sign.GetWidget<Sprite>("level_bg").SpriteName = plate;
-        sign.GetElement("level").GetComponent<Label>().SetInt(level);
-
-        var next = Row(m_build_lv + 1);
-        var canRise = next is not null && City.CheckLordLvCondition(next, out _) && City.CheckBuildCondition(next, out _);
-        var arrow = sign.GetElement("level_up");
-        arrow.SetActive(canRise);
-        if (!canRise)
-            return;
-        var canPay = City.CheckItemConditon(next!, out _) && City.CheckResConditon(next!, out _);
-        arrow.GetComponent<Sprite>()!.SpriteName = canPay ? "diaopaijiantou" : "diaopaijiantou_huang";
-    }
-
     /// <summary>Looks whether the building is being built.</summary>
     void UpdateQueueBuild()
     {
@@ -85,6 +60,4 @@ public abstract partial class UpgradableItem : WorkingItem
         if (e.ps.GetString("build_idu") == idu && !isPlayUpgradeAnim)
             SuccessUpgradeAnim();
     }
-
-    JsonTree? Row(int level) => ZemCityController.GetBuildingCfg(m_build_id, level);
 }

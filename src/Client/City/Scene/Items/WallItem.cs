@@ -7,6 +7,8 @@ public sealed class WallItem : UpgradableItem
 {
     protected override string UpgradeEffect => "ui/jianzaotexiao2";
 
+    protected override string PlotChoice => "outward_barracks_building";
+
     protected override string[] Watched => ["wall_data.wall_info"];
 
     protected override Tip? Wish =>

@@ -77,15 +77,6 @@ public sealed class UILevelInfo : XUI
             UIMgr.instance.ShowMessage("msg_no_vigour");
             return;
         }
-        var (campaign, roster) = (Campaign, Heroes);
-        campaign.ViewFormation(0, order =>
-        {
-            var team = new JsonTree();
-            foreach (var id in order.GetKeys().Where(roster.IsOwnHero))
-                team[id] = roster.GetHeroByID(id);
-            UIAdjustTeam.ShowAdjustTeamUIByHeroList(team, UIAdjustTeam.TEAM_HERO_COUNT_MAX,
-                () => campaign.AttackPreInfo(m_level, (int)BattleMgr.enPkType.Mainline, 1, 1, UIAdjustTeam.GetTeam(), false, null, false),
-                null, enBattleType.mainLine, 0);
-        }, false);
+        Campaign.ChooseTeam(m_level, enBattleType.mainLine);
     }
 }

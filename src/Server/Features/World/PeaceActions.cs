@@ -1,0 +1,30 @@
+namespace Crownmere.Server;
+
+/// <summary>The peace that a lord may ask for once a day: nobody attacks his city while it lasts.</summary>
+[Answers("WorldwarAction")]
+public sealed class PeaceActions(GameServer server) : ActionGroup(server)
+{
+    const string Peace = "time_buff.10_peace_condition", Pause = "peace_cd";
+
+    public override void Prepare(Player player) => player.State.SetInt("actAuthority.peace", 1);
+
+    internal bool IsAtPeace(Player player) => player.Buff("10_peace_condition", Now) > 0;
+
+    public JsonTree? setPeaceBuff(Player player, JsonTree request)
+    {
+        var rules = Server.Tables["tolvar_rule"];
+        if (CityOf(player).Level(City.Castle) < rules.GetInt("peace_unlock") || player.State.GetInt64(Pause) > Now)
+            throw new Refusal(Refusal.BadRequest);
+        var end = Now + Server.Tables["peace_buff"].GetInt64("peace_time.buff_time");
+        player.Default("time_buff", new JsonTree());
+        player.State.SetSubJsonTreeList(Peace, [JsonTree.Create("add", 1, "endTime", end)]);
+        player.State[Pause] = Now + rules.GetInt64(Pause);
+        return JsonTree.Create("time_buff", player.State["time_buff"], Pause, player.State[Pause]);
+    }
+
+    public JsonTree? delPeaceBuff(Player player, JsonTree request)
+    {
+        player.State.GetSubJsonTree("time_buff")?.Remove("10_peace_condition");
+        return JsonTree.Create("time_buff", player.State["time_buff"]);
+    }
+}

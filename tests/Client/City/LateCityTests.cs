@@ -1,0 +1,70 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>What a city has to offer to those who have played for years.</summary>
+public sealed class LateCityTests() : GameTest(asVeteran: true)
+{
+    const string Castle = "1", Field = "61", Contract = "SPDB1";
+
+    [Fact]
+    public void Heroes_are_put_on_the_wall()
+    {
+        UICityDefenseWall.Show("2");
+        Settle();
+        Tap("defense_hero");
+        Tap("Change");
+        Tap("MyHeroList/H2");
+        Tap("MyHeroList/H1");
+        Tap("Save");
+        Assert.False(Screens.IsUIActive("DupTeamUI"));
+        Assert.Equal(["H1", "H2"], City.Wall_data!.GetSubJsonTree("formation")!.Values.Select(static id => $"{id}").Order());
+        Assert.True(Reads("2/5"));
+    }
+
+    [Fact]
+    public void Beyond_the_last_level_ten_steps_make_a_star_which_is_announced()
+    {
+        Given(static state => state.SetInt($"maincity.building_list.{Field}.build_lv", 39));
+        Do(then => City.BuildingDiamondBuild(Field, 1, then));
+        Assert.Equal(39, City.GetBuildLvByIdu(Field));
+        LogIn();
+        Assert.Equal(39, City.GetBuildLvByIdu(Field));
+
+        City.ShowBuildUpgradePanel(Field);
+        Settle();
+        Tap("btn");
+        Assert.Equal(40, City.GetBuildLvByIdu(Field));
+        LogIn();
+        Assert.Equal(40, City.GetBuildLvByIdu(Field));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_higher_castle_brings_gifts_once()
+    {
+        GoHome();
+        var before = Bag.GetItemCount(Contract);
+        Do(then => City.BuildingDiamondBuild(Castle, 1, then));
+        Tap("btn");
+        Assert.Equal(before + Row("B1", 31).GetInt("gift." + Contract), Bag.GetItemCount(Contract));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Peace_keeps_attackers_away_and_must_be_asked_for_anew()
+    {
+        UICastleBuildingIncrease.Show();
+        Step(3);
+        Tap("Use");
+        Assert.True(Buffs.IsPeaceState());
+        Server.Console.Run("attack 60");
+        Assert.Empty(Truth.GetSubJsonTreeList("ArmyInfoLog.log"));
+
+        Wait(Buffs.GetPeaceBuffTimeTotalTime() + 1);
+        Assert.False(Buffs.IsPeaceState());
+        Assert.True(Buffs.GetPeaceStateCdSeconds() > 0);
+        Server.Console.Run("attack 60");
+        Assert.Single(Truth.GetSubJsonTreeList("ArmyInfoLog.log"));
+    }
+}
