@@ -68,19 +68,19 @@ public sealed class HudNewsTests : GameTest
     [Fact]
     public void Two_reminders_show_at_once_and_count_down()
     {
-        Unlock("WAR_HOSPITAL", "UB_WAR_GODDESS");
+        Unlock("B38");
         Given(static state => state.SetSubJsonTree("maincity.building_list.17", JsonTree.Create("build_idu", "17", "build_id", "B17", "build_lv", 1)));
         Player.SetSubJsonTree("soldier_list", JsonTree.Create("S1", JsonTree.Create("num", 0, "hurt", 1000000)), false);
-        Player.SetSubJsonTree("UnionBattle", JsonTree.Create("times",
-            JsonTree.Create("hospital_show_st", Now - 1, "hospital_wakeup_st", Now + 60, "hospital_show_et", Now + 120)), false);
-        Player.SetSubJsonTree("empireView", JsonTree.Create("isInEmpire", true, "pk_end_time", Now + 60), false);
+        Player.SetSubJsonTree("churchView", JsonTree.Create("water_btn", 1000000, "soul_list", JsonTree.Create("S1", 5)), false);
+        Player.SetInt("icu_start_time", Now + 60 - ConfigManager.rules.GetInt("icu_time_limit"), false);
         var hud = Open(UIMain.Name);
-        Assert.Equal(["WAR_HOSPITAL", "UB_WAR_GODDESS"], Shown());
-        Assert.Equal("00:01:00", Text(hud, "WAR_HOSPITAL/timeWg"));
+        Assert.Equal(["CureTips", "RevivalTips"], Shown());
+        Assert.Equal("00:01:00", Text(hud, "RevivalTips/timeWg"));
 
-        Sleep(hud, 121);
-        Assert.DoesNotContain("WAR_HOSPITAL", Shown());
-        Assert.Contains("CureTips", Shown());
+        Player.SetSubJsonTree("soldier_list", JsonTree.Create("S1", JsonTree.Create("num", 0, "hurt", 0)), true);
+        Sleep(hud, 61);
+        Assert.Equal(["RevivalTips"], Shown());
+        Assert.False(hud.FindDeep("RevivalTips")!.Find("timeWg")!.Active);
 
         IEnumerable<string> Shown() => hud.FindDeep("TipsList")!.Children.Where(static tip => tip.Active).Select(static tip => tip.Name);
     }
