@@ -1,6 +1,4 @@
-using System.Diagnostics;
 using Crownmere.App;
-using Raylib_cs;
 
 namespace Crownmere.Bench;
 
@@ -13,8 +11,6 @@ sealed class CityFigures : IFigures
     const int Rounds = 12, FramesInRound = 20;
     const int Step = 9;
 
-    readonly DrawList m_list = new();
-
     public IEnumerable<Figure> Measure()
     {
         if (!GameWindow.HasDisplay)
@@ -22,50 +18,23 @@ sealed class CityFigures : IFigures
             Console.WriteLine("no display: the city's figures are left out");
             yield break;
         }
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.InitWindow(720, 1280, "Bench");
-        using var bakery = new PictureBakery(null);
-        using var painter = new Painter(bakery);
-        var view = View.For(720, 1280);
-        bakery.Scale = view.Scale;
-        Bakery.Current = bakery;
-        using var home = new PlayerAtHome(Frame);
-        while (bakery.IsBusy) Frame();
+        using var stage = new Stage();
+        using var home = new PlayerAtHome(stage.Frame);
+        stage.Until(static () => true);
 
-        yield return new("a frame while the city is dragged, drawn without a graphics card", Drag(), 1000 / 25.0, "ms");
+        yield return new("a frame of the city at rest, drawn without a graphics card", stage.Quickest(Rounds, FramesInRound), 1000 / 60.0, "ms");
+        yield return new("a frame while the city is dragged", stage.Quickest(Rounds, FramesInRound, Drag), 1000 / 30.0, "ms");
         var map = XMainCityMap.Shown!;
         var city = GlobalManager.main_actor.GetZemCityController();
         yield return new("showing the city anew after a reply", Meter.Milliseconds(() => map.LoadSceneItem(city.BuildingList))[0], 3, "ms");
 
-        Bakery.Current = null;
-
-        void Frame()
+        static void Drag(int round, int frame)
         {
-            bakery.Update();
-            World.Step(1 / 60f, () => Panel.DrawAll(m_list));
-            Raylib.BeginDrawing();
-            painter.Draw(m_list, view);
-            Raylib.SwapScreenBuffer();
-        }
-
-        // The quickest round: other programs only ever make it slower.
-        double Drag()
-        {
-            var best = double.MaxValue;
-            for (var round = 0; round < Rounds; round++)
-            {
-                var (x, y, way) = (320f, 700f, round % 2 == 0 ? Step : -Step);
-                Touches.Down(0, x, y);
-                var start = Stopwatch.GetTimestamp();
-                for (var i = 0; i < FramesInRound; i++)
-                {
-                    Touches.Move(0, x += way, y += way / 2f);
-                    Frame();
-                }
-                best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds / FramesInRound);
-                Touches.Up(0, x, y);
-            }
-            return best;
+            var (start, way) = (new Vector2(320, 600), new Vector2(Step, Step / 2f) * (round % 2 == 0 ? 1 : -1));
+            var at = start + way * frame;
+            if (frame == 0) Touches.Down(0, at.X, at.Y);
+            Touches.Move(0, at.X, at.Y);
+            if (frame == FramesInRound - 1) Touches.Up(0, at.X, at.Y);
         }
     }
 }

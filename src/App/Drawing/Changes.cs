@@ -63,7 +63,7 @@ sealed class Changes
     {
         m_nextSpecials.Clear();
         foreach (var batch in list.Batches)
-            if (batch.Special is SceneView scene)
+            if (batch.Special is SceneView scene && !list.IsHidden(batch.First, SKRect.Intersect(batch.Clip, scene.Box)))
                 m_nextSpecials.Add(new(scene, SKRect.Intersect(batch.Clip, scene.Box), batch.First, scene.Look, scene.Alpha));
         for (var i = 0; i < Math.Max(m_specials.Count, m_nextSpecials.Count); i++)
         {

@@ -48,6 +48,8 @@ sealed unsafe class Painter : IDisposable
             if (clip.IsEmpty) continue;
             if (batch.Special is { } thing)
             {
+                // Behind everything lies the whole window, so what covers a scene covers the area that is drawn.
+                if (list.IsHidden(batch.First, SKRect.Intersect(clip, Whole(view)))) continue;
                 End();
                 DrawSpecial(thing, view, clip);
                 Begin();
@@ -81,6 +83,8 @@ sealed unsafe class Painter : IDisposable
         Rlgl.UnloadVertexBuffer(m_indices);
         Rlgl.UnloadVertexBuffer(m_buffer);
     }
+
+    static SKRect Whole(View view) => new(0, 0, view.Width / view.Scale, view.Height / view.Scale);
 
     /// <summary>The box around some corners.</summary>
     public static SKRect Around(ReadOnlySpan<Vertex> corners)
@@ -146,10 +150,7 @@ sealed unsafe class Painter : IDisposable
     static bool IsSeen(DrawList list, int corner, SKRect clip)
     {
         var place = SKRect.Intersect(Around(list.Vertices.Slice(corner, 4)), clip);
-        if (place.IsEmpty) return false;
-        foreach (var (before, box) in CollectionsMarshal.AsSpan(list.Covers))
-            if (before > corner && box.Contains(place)) return false;
-        return true;
+        return !place.IsEmpty && !list.IsHidden(corner, place);
     }
 
     void DrawQuads(int first, int count)

@@ -60,7 +60,7 @@ sealed class SceneDrawer : ISpecialDrawer
             m_shown.Remove(old);
         }
         m_painter?.DropUnused();
-        return m_shown[scene] = new(new(width, height)) { Used = now };
+        return m_shown[scene] = new(new(width, height, isFast: scene is { Theme: not null, SoftBackground: false })) { Used = now };
     }
 
     sealed class Shown(SmoothTarget target)

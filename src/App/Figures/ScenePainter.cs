@@ -49,10 +49,11 @@ sealed class ScenePainter
         }
         if (scene.Dim > 0) Darken(scene.Dim);
         DrawFigures(m_front);
+        target.Finish();
+        // Lights and smoke have soft edges of their own.
         scene.ListEffects(m_quads);
         m_effects.Draw(m_quads.All, seen);
         Rlgl.DisableDepthTest();
-        target.Finish();
         if (scene.Theme != null && !scene.SoftBackground)
         {
             m_grade.Use();

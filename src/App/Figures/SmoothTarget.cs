@@ -9,8 +9,8 @@ namespace Crownmere.App;
 /// </summary>
 sealed unsafe class SmoothTarget : IDisposable
 {
-    const int Samples = 4, RenderBuffer = 0x8D41, Color = 0x8058, Depth = 0x81A6, ReadFrame = 0x8CA8, DrawFrame = 0x8CA9, ColorBit = 0x4000,
-        Nearest = 0x2600;
+    const int Samples = 4, Renderer = 0x1F01, RenderBuffer = 0x8D41, Color = 0x8058, Depth = 0x81A6, ReadFrame = 0x8CA8, DrawFrame = 0x8CA9,
+        ColorBit = 0x4000, DepthBit = 0x100, Nearest = 0x2600;
 
     static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
     static readonly delegate* unmanaged<int, uint, void> BindBuffer = (delegate* unmanaged<int, uint, void>)Find("BindRenderbuffer");
@@ -20,13 +20,22 @@ sealed unsafe class SmoothTarget : IDisposable
     static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> CopyFrame =
         (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find("BlitFramebuffer");
 
+    /// <summary>The processor draws, since there is no graphics card: each sample costs it as much as a picture.</summary>
+    static readonly bool IsSoftware = Marshal.PtrToStringUTF8(((delegate* unmanaged<int, nint>)Find("GetString"))(Renderer)) is { } name
+        && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader") || name.Contains("Basic Render"));
+
+    readonly int m_samples;
     readonly RenderTexture2D m_shown;
     readonly uint m_frame, m_color;
 
-    public SmoothTarget(int width, int height)
+    /// <param name="isFast">Smooth edges may be left out where they would cost the motion.</param>
+    public SmoothTarget(int width, int height, bool isFast)
     {
+        m_samples = isFast && IsSoftware ? 0 : Samples;
         (Width, Height) = (width, height);
         m_shown = Textures.LoadTarget(width, height);
+        // Depths can be copied only between equal formats.
+        SetStorage(m_shown.Depth.Id, 0, Depth);
         m_frame = Rlgl.LoadFramebuffer();
         m_color = LoadBuffer(Color);
         Rlgl.FramebufferAttach(m_frame, m_color, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Renderbuffer, 0);
@@ -47,12 +56,15 @@ sealed unsafe class SmoothTarget : IDisposable
         Rlgl.Viewport(0, 0, Width, Height);
     }
 
-    /// <summary>Copies what was drawn into <see cref="Texture"/>. What is drawn from now on lands there directly.</summary>
+    /// <summary>
+    /// Copies what was drawn into <see cref="Texture"/>, with its depths. What is drawn from now on lands there directly, without smooth
+    /// edges and at a fraction of the cost.
+    /// </summary>
     public void Finish()
     {
         Rlgl.BindFramebuffer(ReadFrame, m_frame);
         Rlgl.BindFramebuffer(DrawFrame, m_shown.Id);
-        CopyFrame(0, 0, Width, Height, 0, 0, Width, Height, ColorBit, Nearest);
+        CopyFrame(0, 0, Width, Height, 0, 0, Width, Height, ColorBit | DepthBit, Nearest);
         Rlgl.EnableFramebuffer(m_shown.Id);
     }
 
@@ -70,9 +82,14 @@ sealed unsafe class SmoothTarget : IDisposable
     uint LoadBuffer(int format)
     {
         var buffer = Rlgl.LoadTextureDepth(Width, Height, true);
-        BindBuffer(RenderBuffer, buffer);
-        GiveStorage(RenderBuffer, Samples, format, Width, Height);
-        BindBuffer(RenderBuffer, 0);
+        SetStorage(buffer, m_samples, format);
         return buffer;
+    }
+
+    void SetStorage(uint buffer, int samples, int format)
+    {
+        BindBuffer(RenderBuffer, buffer);
+        GiveStorage(RenderBuffer, samples, format, Width, Height);
+        BindBuffer(RenderBuffer, 0);
     }
 }

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Crownmere.Engine.Figures;
 
 namespace Crownmere.Engine;
 
@@ -62,5 +63,19 @@ public sealed class DrawList
         VertexCount += quads.Length;
     }
 
-    public void Add(object special, SKRect clip) => Batches.Add(new Batch(-1, Blend.Normal, clip, 0, VertexCount, 0, special));
+    public void Add(object special, SKRect clip)
+    {
+        // Ground and sky of a scene let nothing shine through.
+        if (special is SceneView { Theme: not null, Alpha: >= 1 } scene) Covers.Add((VertexCount, SKRect.Intersect(clip, scene.Box)));
+        Batches.Add(new Batch(-1, Blend.Normal, clip, 0, VertexCount, 0, special));
+    }
+
+    /// <summary>Whether something in front of a place hides it wholly.</summary>
+    /// <param name="corner">The number of the place's first corner.</param>
+    public bool IsHidden(int corner, SKRect place)
+    {
+        foreach (var (before, box) in CollectionsMarshal.AsSpan(Covers))
+            if (before > corner && box.Contains(place)) return true;
+        return false;
+    }
 }

@@ -1,0 +1,73 @@
+using System.Diagnostics;
+using Crownmere.App;
+using Crownmere.Engine.Figures;
+using Raylib_cs;
+
+namespace Crownmere.Bench;
+
+/// <summary>A window as players have it, drawn without a graphics card where there is none.</summary>
+sealed class Stage : IDisposable
+{
+    const int Width = 540, Height = 960;
+
+    readonly DrawList m_list = new();
+    readonly View m_view = View.For(Width, Height);
+    readonly SceneDrawer m_scenes = new();
+    readonly PictureBakery m_bakery;
+    readonly Painter m_painter;
+    readonly Canvas m_canvas;
+
+    public Stage()
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.InitWindow(Width, Height, "Bench");
+        m_bakery = new(null);
+        m_painter = new(m_bakery);
+        m_painter.Register<SceneView>(m_scenes);
+        m_canvas = new(m_bakery, m_painter, new(m_bakery));
+        m_bakery.Scale = m_view.Scale;
+        Bakery.Current = m_bakery;
+    }
+
+    public void Frame()
+    {
+        m_bakery.Update();
+        World.Step(1 / 30f, () => Panel.DrawAll(m_list));
+        if (!m_canvas.Update(m_list, m_view, m_scenes.IsBusy)) return;
+        m_canvas.Show();
+        Raylib.SwapScreenBuffer();
+    }
+
+    /// <summary>Lets time pass until the game is there and all pictures are painted.</summary>
+    public void Until(Func<bool> ready)
+    {
+        while (!ready() || m_bakery.IsBusy || m_scenes.IsBusy) Frame();
+    }
+
+    /// <summary>Milliseconds for a frame in the quickest of some rounds: other programs only ever make it slower.</summary>
+    /// <param name="before">Runs before each frame, with its number and that of its round.</param>
+    public double Quickest(int rounds, int frames, Action<int, int>? before = null)
+    {
+        var best = double.MaxValue;
+        for (var round = 0; round < rounds; round++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            for (var i = 0; i < frames; i++)
+            {
+                before?.Invoke(round, i);
+                Frame();
+            }
+            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds / frames);
+        }
+        return best;
+    }
+
+    public void Dispose()
+    {
+        Bakery.Current = null;
+        m_canvas.Dispose();
+        m_painter.Dispose();
+        m_bakery.Dispose();
+        Raylib.CloseWindow();
+    }
+}
