@@ -6,11 +6,6 @@ public sealed partial class GlobalManager
     public const string PLATFORM_NAME_FB = "FB";
     public const string PLATFORM_NAME_VK = "VK";
 
-    /// <summary>The names of the special maps, and of the files that describe their ground.</summary>
-    public const string MAP_ID_ANCIENT = "ancient_map", MAP_BINARY_ANCIENT = "ancientmapBinary";
-    public const string MAP_ID_EMPIRE = "empire_map", MAP_BINARY_EMPIRE = "empiremapBinary";
-    public const string MAP_ID_MINE_WAR_7 = "mine_war_map_7", MAP_BINARY_MINE_WAR_7 = "mineWarMapBinary_7";
-
     const int EmpireMap = 4;
     const int MineWarMap = 7;
 

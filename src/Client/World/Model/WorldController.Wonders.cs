@@ -20,6 +20,25 @@ public sealed partial class WorldController
         return null;
     }
 
+    /// <summary>The table of the wonders, check points and other fixed buildings of the map that is shown.</summary>
+    public static JsonTree? GetWonderCoordinateByMapId()
+    {
+        var table = GlobalManager.IS_ANCIENT ? "ancient_wonder_coordinate"
+            : GlobalManager.is_mine_war_map ? "mine_war_coordinate"
+            : GlobalManager.is_empire_map ? "empire_wonder_coordinate"
+            : "tolvar_wonder_coordinate";
+        var wonders = ConfigManager.GetConfig(table);
+        if (wonders is null)
+            GlobalManager.LogError($"map_id {GlobalManager.MAP_ID} not has wonder_coordinate cfg");
+        return wonders;
+    }
+
+    internal static void ReportUnknownWonder(string id)
+    {
+        GlobalManager.LogError($"error kkk {Game.Player.GetInt("lord.k")} , {Game.Player.GetInt("k")}");
+        GlobalManager.LogError("error WonderCfg is null " + id);
+    }
+
     public static JsonTree? GetTempleBuff(JsonTree? temple_buff, string id) => (temple_buff ?? JsonTree.Empty).Values
         .OfType<JsonTree>().Select(row => row.GetSubJsonTree(id)).FirstOrDefault(buff => buff is not null);
 }

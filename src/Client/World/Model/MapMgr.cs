@@ -1,0 +1,109 @@
+namespace Crownmere;
+
+/// <summary>
+/// The world map that is shown: its measures, the land of each cell, and what the tables say of buildings and colours. When the player goes
+/// to another map it reads that one by itself.
+/// </summary>
+public sealed partial class MapMgr
+{
+    /// <summary>The first world map had pictures of its own, whose numbers begin here.</summary>
+    public const int offsetId = 500;
+
+    /// <summary>Its pictures of castles, fields and other buildings serve all maps.</summary>
+    const string CommonMap = "world_map";
+
+    static readonly string[] s_buildings =
+        ["tolvar_wonder_coordinate", "ancient_wonder_coordinate", "union_build", "empire_wonder_coordinate", "mine_war_coordinate"];
+
+    readonly Dictionary<LandPlan, WorldLand> m_lands = [];
+    readonly Dictionary<string, int> buildTypeDic = [];
+    readonly Dictionary<string, Color> ancient_honor_colour = [], ancient_honor_colour1 = [];
+    List<TileSet> m_tilesets = [];
+    WorldLand? m_land;
+
+    /// <summary>Kinds of maps that are all read alike.</summary>
+    public enum enMapType { Rask, Pux, Vintor }
+
+    public static MapMgr instance { get; } = new();
+
+    /// <summary>The cells on each side of the areas in which the server tells of the map; known from the log-in on.</summary>
+    public static int map_x { get; set; }
+
+    public static int map_y { get; set; }
+
+    /// <summary>Tiles in a row, and rows.</summary>
+    public int mapW { get; private set; } = -1;
+
+    public int mapH { get; private set; } = -1;
+
+    public int tileWidth { get; private set; }
+
+    public int tileHeight { get; private set; }
+
+    /// <summary>How far the land of each wonder and each building of an alliance reaches, by its id.</summary>
+    public Dictionary<string, int> buildSize { get; } = [];
+
+    /// <summary>The colour of each banner.</summary>
+    public Dictionary<string, Color> flagColor { get; } = [];
+
+    /// <summary>The land of the map that is shown.</summary>
+    public WorldLand Land
+    {
+        get
+        {
+            InitMapData(enMapType.Pux);
+            return m_land!;
+        }
+    }
+
+    static LandPlan Plan => GlobalManager.IS_ANCIENT ? LandPlan.Ancient
+        : GlobalManager.IS_NEW_MAP || GlobalManager.is_mine_war_map || GlobalManager.is_empire_map ? LandPlan.Of(GlobalManager.MAP_ID) : LandPlan.Old;
+
+    /// <summary>The table that describes the map that is shown.</summary>
+    public static string GetMapName() => Plan.File;
+
+    /// <summary>Reads the map that is shown, unless it was the last one.</summary>
+    public void InitMapData(enMapType mapType)
+    {
+        var plan = Plan;
+        if (m_land?.Plan == plan)
+            return;
+        var map = ConfigManager.GetConfig(plan.File) ?? JsonTree.Empty;
+        (mapW, mapH, tileWidth, tileHeight) = (map.GetInt("width"), map.GetInt("height"), map.GetInt("tilewidth"), map.GetInt("tileheight"));
+        m_staggerindex = map.GetString("staggerindex");
+        m_tilesets = (ConfigManager.GetConfig(CommonMap) ?? JsonTree.Empty).GetSubJsonTreeList("tilesets").Select(static set => new TileSet(
+            set.GetString("name"), set.GetInt("firstgid"), set.GetInt("tilecount"), set.GetSubJsonTree("tileproperties") ?? JsonTree.Empty)).ToList();
+        buildTypeDic.Clear();
+        if (!m_lands.TryGetValue(plan, out m_land))
+            m_lands[plan] = m_land = new(plan, ConfigManager.GetConfigExcludeWarZone(plan.Places) ?? JsonTree.Empty);
+        InitData();
+    }
+
+    /// <summary>The colour of an alliance's land in the ancient realm.</summary>
+    public bool GetAncientHonorColour(string colorId, out Color colour, bool isMyUnion) =>
+        (isMyUnion ? ancient_honor_colour1 : ancient_honor_colour).TryGetValue(colorId, out colour);
+
+    void InitData()
+    {
+        buildSize.Clear();
+        flagColor.Clear();
+        ancient_honor_colour.Clear();
+        ancient_honor_colour1.Clear();
+        InitBridges();
+        foreach (var table in s_buildings)
+            foreach (var (id, row) in ConfigManager.GetConfig(table) ?? JsonTree.Empty)
+                if (row is JsonTree building)
+                    buildSize[id] = building.GetInt("size");
+        foreach (var (flag, colour) in ConfigManager.GetConfig("union")?.GetSubJsonTree("Flag_colour") ?? JsonTree.Empty)
+            flagColor[flag] = XColorTable.BBCodeToColor($"{colour}");
+        foreach (var (id, row) in ConfigManager.GetConfig("ancient_honor_colour") ?? JsonTree.Empty)
+            if (row is JsonTree colours)
+            {
+                ancient_honor_colour[id] = XColorTable.BBCodeToColor(colours.GetString("colour"));
+                ancient_honor_colour1[id] = XColorTable.BBCodeToColor(colours.GetString("colour1"));
+            }
+    }
+
+    /// <summary>Pictures that are numbered in a row, and what each of them shows.</summary>
+    public readonly record struct TileSet(string name, int firstgid, int tilecount, JsonTree tileproperties);
+}
