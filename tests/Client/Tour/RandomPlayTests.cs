@@ -8,7 +8,7 @@ namespace Crownmere.Tests;
 /// </summary>
 public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
 {
-    const int Taps = 400, LastSteps = 25;
+    const int Taps = 400, LastSteps = 25, Enough = 2;
 
     /// <summary>One step in so many is a jump of the clock, and one the back key.</summary>
     const int JumpEvery = 25, BackEvery = 12;
@@ -19,7 +19,12 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
     /// <summary>Screens that start the game anew, in another language.</summary>
     static readonly string[] s_ways = ["SelectLanguageUI", "SelectLangUI"];
 
+    /// <summary>They lie one over the other and are one to the player.</summary>
+    static readonly string[] s_home = ["UIMainUI", "MainCityUI"];
+
     readonly List<string> m_steps = [];
+
+    readonly Dictionary<string, int> m_tapped = [];
 
     [Fact]
     public void Anything_may_be_tapped_at_any_time()
@@ -42,6 +47,8 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
                 GoBack();
             if (GlobalManager.currentState?.name == GlobalManager.SN_CITY)
                 Errors.AddRange(InStep.Differences(Player, Server, Lord));
+            // The bag holds things for features that are still to come.
+            Errors.RemoveAll(static error => error.Split('"') is ["no way to ", var screen, ..] && LooseEnds.Has(screen));
             if (Errors.Count == 0)
                 continue;
             Errors.Add($"TAPS={taps} SEED={seed}, tap {i}, after");
@@ -50,19 +57,28 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
         }
     }
 
+    /// <summary>Taps what was tapped least so far; mostly in front, where a player looks. Whoever has seen all of a screen leaves.</summary>
     void TapAny(Random chance)
     {
-        // Mostly on what lies in front, where a player looks.
-        var things = FrontToBack.Select(static screen => Tappable(screen).ToList())
-            .FirstOrDefault(things => things.Count > 0 && chance.Next(5) > 0) ?? [];
-        if (things.Count == 0)
+        var front = FrontToBack.FirstOrDefault(screen => Tappable(screen).Any() && chance.Next(8) > 0);
+        var isHome = s_home.Contains(front?.Name);
+        var thing = FrontToBack.Where(screen => screen == front || isHome && s_home.Contains(screen.Name)).SelectMany(Tappable)
+            .OrderBy(thing => (m_tapped.GetValueOrDefault(UIMgr.GetGameObjectPath(thing)), chance.Next()))
+            .FirstOrDefault(static thing => Cover(thing) is null);
+        if (thing is null)
         {
             Step(0.5f);
             return;
         }
-        var thing = things[chance.Next(things.Count)];
-        var (at, under) = Reach(thing);
-        m_steps.Add($"tap {UIMgr.GetGameObjectPath(thing)}{(under?.IsInside(thing) == true ? "" : $", but {under?.Name} lies there")}");
+        var path = UIMgr.GetGameObjectPath(thing);
+        var times = m_tapped[path] = m_tapped.GetValueOrDefault(path) + 1;
+        if (times > Enough && !isHome && chance.Next(2) == 0)
+        {
+            Leave();
+            return;
+        }
+        m_steps.Add("tap " + path);
+        var (at, _) = Reach(thing);
         Touches.Down(0, at.X, at.Y);
         Touches.Up(0, at.X, at.Y);
         Step(0.3f);

@@ -15,6 +15,8 @@ sealed class CitySamples : ISamples
     // These places wait for features.
     public Dictionary<string, string[]> Meant => new()
     {
+        // What a field yields rises past its level.
+        ["MainCityUI"] = ["level over resTip", "resTip over level"],
         ["UIMainUI"] = ["empty list topList", "empty list topRightList", "empty list leftBottomList2", "empty list rightBottomList2"],
     };
 }

@@ -54,6 +54,12 @@ public sealed class BuildingTourTests : GameTest
         Step(0.3f);
         Do(_ => Tap(Screens.GetUI("RefugeBuildingInfoUI")!, "FuncBtn"));
         Assert.Equal(20, City.GetSoldierCurNum("S1"));
+
+        // Those whose time is over come by themselves.
+        Do(cb => City.SoldierSetRefuge(1, JsonTree.Create("soldier", JsonTree.Create("S1", 7), "lord", 3), cb));
+        Wait(3600);
+        Assert.Equal(20, City.GetSoldierCurNum("S1"));
+        AssertInStep();
     }
 
     [Fact]

@@ -55,12 +55,15 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     public void RefreshView()
     {
         ReadBuilding();
-        xSubObject("detailBtn")?.SetActive(ZemCityController.HasDetails(m_build_id));
         UpdateUI();
     }
 
     /// <summary>Shows anew what the building needs. Others call this by its name, after a purchase for example.</summary>
-    public void UpdateUI() => UpdateShowInfo();
+    public void UpdateUI()
+    {
+        xSubObject("detailBtn").SetActive(ZemCityController.HasDetails(m_build_id));
+        UpdateShowInfo();
+    }
 
     protected virtual void OnShowInit(XEvent e) => RefreshView();
 

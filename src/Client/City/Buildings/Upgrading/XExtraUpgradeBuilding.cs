@@ -28,8 +28,10 @@ public sealed class XExtraUpgradeBuilding : XUIBehaviour
     public void UpdateInfo()
     {
         xWidget<Sprite>("build_icon").SetSpriteName("Mini" + build_id);
-        xWidget<Slider>("UpgradeProgress").Value = (float)build_lv / Math.Max(1, LevelCount);
-        xLabel("currentLevel").SetText($"{build_lv}/{LevelCount}");
+        // The levels of the stars count only for a building that has come so far.
+        var shown = build_lv > BuildingStars.LastLevel ? LevelCount : Math.Min(LevelCount, BuildingStars.LastLevel);
+        xWidget<Slider>("UpgradeProgress").Value = (float)build_lv / Math.Max(1, shown);
+        xLabel("currentLevel").SetText($"{build_lv}/{shown}");
         UpdateBtnInfo(gameObject);
     }
 
