@@ -54,11 +54,10 @@ public sealed class StoreTests : ServerTest
         await File.WriteAllBytesAsync(Saves, bytes);
 
         await StartServer();
+        Assert.Equal("server_saves_damaged", Enter(Server));
         await LogIn();
         Assert.Equal(("Lord1001", 0), (Server.Players.All.Single().Name, Server.Players.All.Single().State.GetInt("lord.sex")));
         Assert.Equal(bytes, await File.ReadAllBytesAsync(Directory.GetFiles(SaveFolder, "*.damaged-*").Single(file => !file.EndsWith("-wal"))));
-        using var socket = await PassGate();
-        Assert.Equal("server_saves_damaged", (await Receive(socket)).Message.GetString("code"));
     }
 
     [Fact]
@@ -72,9 +71,6 @@ public sealed class StoreTests : ServerTest
         await using var lost = new GameServer(new() { SaveFolder = Saves });
         Assert.Equal("server_cannot_save", Enter(lost));
         await Do("LordAction.setSex", "sex", 1);
-
-        static string Enter(GameServer server) =>
-            JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!.GetString("msg");
     }
 
     [Fact]
@@ -130,6 +126,9 @@ public sealed class StoreTests : ServerTest
 
         JsonTree? Gift() => Server.InTurn(() => Server.Players.Take("1001").Notes.GetSubJsonTree("gifts"));
     }
+
+    static string Enter(GameServer server) =>
+        JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!.GetString("msg");
 
     async Task Restart()
     {

@@ -8,7 +8,7 @@ namespace Crownmere.Server;
 public readonly record struct Change(string Kind, string Id, string? Text);
 
 /// <summary>The player's progress can't be read or saved; the code tells him why.</summary>
-public sealed class StoreException(string code, Exception cause) : Exception(cause.Message, cause)
+public sealed class StoreException(string code, Exception? cause = null) : Exception(cause?.Message ?? code, cause)
 {
     public string Code => code;
 }

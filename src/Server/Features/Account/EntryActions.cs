@@ -22,7 +22,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
     /// <summary>The age of a veteran, and of the world he lives in.</summary>
     internal const long VeteranSeconds = 500L * 24 * 60 * 60;
 
-    readonly HashSet<Player> m_toldOfDamage = [];
+    bool m_hasToldOfDamage;
     (long Start, long End) m_maintenance;
 
     public override void Prepare(Player player)
@@ -59,14 +59,14 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         player.State["reg_time"] = Now - VeteranSeconds;
     }
 
-    public override void Welcome(Player player)
-    {
-        if (Server.Store.WasDamaged && m_toldOfDamage.Add(player))
-            player.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", "server_saves_damaged", "msg", "", "replace", ""));
-    }
-
     public JsonTree? index(JsonTree request)
     {
+        // The player reads it before he wonders what is missing, and then logs in anew.
+        if (Server.Store.WasDamaged && !m_hasToldOfDamage)
+        {
+            m_hasToldOfDamage = true;
+            throw new StoreException("server_saves_damaged");
+        }
         var player = Server.Players.Enter(Find(request));
         return JsonTree.Create(
             "access_token", Server.Sessions.Open(player),
