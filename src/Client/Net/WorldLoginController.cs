@@ -14,6 +14,7 @@ public sealed class WorldLoginController : XActorBehaviour
     PropController m_propCtrl = null!;
     LoginState m_loginState;
     float m_lastHeartbeatTime;
+    bool m_wasAccepted;
 
     public override void OnStart()
     {
@@ -73,11 +74,18 @@ public sealed class WorldLoginController : XActorBehaviour
 
     void OnAccepted(XEvent e)
     {
-        m_loginState = LoginState.LoginSuccess;
+        (m_loginState, m_wasAccepted) = (LoginState.LoginSuccess, true);
         UIMgr.instance.eventService.FireEvent(CommonEventName.SOCKET_LOGIN_SUCCESS, JsonTree.Empty);
     }
 
-    void OnRefused(XEvent e) => m_loginState = LoginState.LoginFail;
+    void OnRefused(XEvent e)
+    {
+        var wasIn = m_wasAccepted;
+        (m_loginState, m_wasAccepted) = (LoginState.LoginFail, false);
+        // A server that has started anew knows nobody. Nothing would reach the player until he asks for something.
+        if (wasIn)
+            ServerReply.Refused("err_login", JsonTree.Empty);
+    }
 
     void OnKicked(XEvent e) => m_loginState = LoginState.LoginKick;
 }

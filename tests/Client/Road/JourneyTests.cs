@@ -49,8 +49,7 @@ public sealed class JourneyTests : RoadTest
         StopServer();
         StartServer();
 
-        // The new server knows no earlier log-in, so the first question leads to another one.
-        GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
+        // The new server knows no earlier log-in. The game notices that by itself and leads to another one.
         RunUntil(() => State != "City");
         RunUntil(IsHome);
         Assert.Equal(lord, GlobalManager.main_actor.GetPropController().GetString("lord.uidk"));
