@@ -144,8 +144,8 @@ public sealed class GameServer : IAsyncDisposable
                 throw new InvalidOperationException("A turn can't begin within another one.");
             if (m_realm is null)
                 WakeUp();
-            while (Agenda.Next(Clock.Now) is { } entry)
-                Run(entry);
+            if (Agenda.Next(Clock.Now) is not null)
+                CatchUp();
             return Do(work);
         }
     }
@@ -288,7 +288,23 @@ public sealed class GameServer : IAsyncDisposable
         }
     }, time);
 
-    /// <summary>Does what is due. What fails is dropped, as it would fail for ever.</summary>
+    /// <summary>Does all that is due.</summary>
+    void CatchUp()
+    {
+        // What a power cut takes of this is simply done again.
+        Store.Hurry(true);
+        try
+        {
+            while (Agenda.Next(Clock.Now) is { } entry)
+                Run(entry);
+        }
+        finally
+        {
+            Store.Hurry(false);
+        }
+    }
+
+    /// <summary>Does an entry. One that fails is dropped, as it would fail for ever.</summary>
     void Run(Entry entry)
     {
         try

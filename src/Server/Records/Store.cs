@@ -77,6 +77,13 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
         transaction.Commit();
     });
 
+    /// <summary>Lets writes be kept by the system for a moment. They survive a crash of the server, not one of the machine.</summary>
+    public void Hurry(bool isHasty) => Guard(() =>
+    {
+        Open();
+        Run($"PRAGMA synchronous = {(isHasty ? "NORMAL" : "FULL")}");
+    });
+
     public void Dispose()
     {
         m_line?.Dispose();

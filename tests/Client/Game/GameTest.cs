@@ -87,11 +87,12 @@ public abstract class GameTest : ScreenTest
         // Screens still speak to the player when they close.
         Screens.ResetAllUI();
         Step();
-        base.Dispose();
         ResourceManager.serverConfig = new();
         Server.Stop().Wait();
         if (Directory.Exists(m_folder))
             Directory.Delete(m_folder, recursive: true);
+        Errors.AddRange(Server.Unknown.Select(static name => $"Nobody answers {name}"));
+        base.Dispose();
     }
 
     protected override void BringToLife() => GlobalManager.BringToLife();

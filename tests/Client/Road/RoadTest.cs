@@ -34,6 +34,7 @@ public abstract class RoadTest : CoreTest
         base.Dispose();
         ResourceManager.serverConfig = new();
         Directory.Delete(m_folder, recursive: true);
+        Assert.Empty(Server.Unknown);
     }
 
     /// <summary>Starts the game as the program does.</summary>

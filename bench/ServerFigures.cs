@@ -1,0 +1,60 @@
+using System.Diagnostics;
+using Crownmere.Server;
+
+namespace Crownmere.Bench;
+
+/// <summary>The stand-in server under a lord who has everything, with few neighbours, with many, and after a week without him.</summary>
+public sealed class ServerFigures : IFigures
+{
+    const int Trips = 400, Lords = 60, Carts = 200, Week = 7 * 24 * 60 * 60;
+
+    readonly HttpClient m_http = new();
+
+    public IEnumerable<Figure> Measure()
+    {
+        var folder = Directory.CreateTempSubdirectory("crownmere-bench").FullName;
+        var server = new GameServer(new() { SaveFolder = folder, Veterans = true });
+        server.Start().Wait();
+        try
+        {
+            var token = Ask(server, "index.php?method=IndexAction.index&uid=bench&uid_type=GU", "").GetString("info.access_token");
+            server.Console.Run("neighbours");
+            Change(server, token);
+            var few = Change(server, token);
+            yield return new("an action of a veteran, there, saved and back", few, 3, "ms");
+
+            server.InTurn(() =>
+            {
+                for (var i = 0; i < 9 * Lords; i++)
+                    server.Players.Take(server.Players.CreateFor($"{i}"));
+            });
+            yield return new("the same with ten times as many lords", Change(server, token) / few, 1.2, "times");
+
+            for (var i = 1; i <= Carts; i++)
+                server.Console.Run($"caravan {501 + i % Lords} {(long)Week * i / Carts} RW1");
+            var start = Stopwatch.GetTimestamp();
+            server.Console.Run($"skip {Week}");
+            Ask(server, "proxy.php?method=ZovozirAction.run", token);
+            yield return new("a week away, caught up", Stopwatch.GetElapsedTime(start).TotalSeconds, 0.5, "s");
+        }
+        finally
+        {
+            server.Stop().Wait();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>The middle time of an action that changes something each time.</summary>
+    double Change(GameServer server, string token) => Enumerable.Range(0, Trips).Select(i =>
+    {
+        var start = Stopwatch.GetTimestamp();
+        Ask(server, $"proxy.php?method=LordAction.setSex&sex={i % 2}", token);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }).Order().ElementAt(Trips / 2);
+
+    JsonTree Ask(GameServer server, string address, string token)
+    {
+        using var reply = m_http.PostAsync(server.Url + address, new FormUrlEncodedContent([new("access_token", token)])).Result;
+        return JsonTree.Parse(reply.Content.ReadAsStringAsync().Result)!;
+    }
+}
