@@ -17,8 +17,10 @@ public static class ZemMsgNo
     public const short ACK_GATE_USER_RELOAD_GAME = 1017;
     public const short REQ_CHAT = 1020;
     public const short ACK_CHAT = 1021;
+    public const short REQ_MAP_GRID_LIST_NEW = 1029;
     public const short REQ_MAP_GRID_LIST = 1030;
     public const short ACK_MAP_GRID_LIST = 1031;
+    public const short ACK_MAP_GRID_LIST_NEW = 1032;
     public const short ACK_MAP_MARCH_LIST = 1033;
     public const short ACK_MAP_MARCH_SYNC = 1034;
     public const short REQ_MAP_GRID_DETAIL = 1035;

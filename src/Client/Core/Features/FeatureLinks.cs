@@ -37,9 +37,6 @@ public static class FeatureLinks
     /// <summary>Lets the souls of fallen soldiers go: whose, how many, and what follows.</summary>
     public static Action<string, int, Action> DismissSouls { get; set; } = static (_, _, _) => { };
 
-    /// <summary>Whether a place of the world map is working land of an alliance; the world knows.</summary>
-    public static Func<int, int, int, string, bool> IsTerritory { get; set; } = static (_, _, _, _) => false;
-
     /// <summary>Whether announcements wait to run across the main screen.</summary>
     public static Func<bool> HasNotices { get; set; } = static () => false;
 }

@@ -91,7 +91,7 @@ public sealed partial class ZemBuffController : XActorBehaviour
     }
 
     bool IsAtHome(int k, int x, int y, string gid) =>
-        GlobalManager.IS_NEW_MAP && gid != "" && Player.GetInt("groupBuildView.inArea") == 1 && FeatureLinks.IsTerritory(k, x, y, gid);
+        GlobalManager.IS_NEW_MAP && gid != "" && Player.GetInt("groupBuildView.inArea") == 1 && WorldMap.CheckGirdIsTerritoryExcludeInactivity(k, x, y, gid);
 
     static List<JsonTree> Entries(JsonTree? timed, string buffKey) => (timed ?? JsonTree.Empty).GetSubJsonTreeList(buffKey);
 }

@@ -48,10 +48,10 @@ public sealed partial class ZemPropController
 
     void TakeMap(JsonTree info)
     {
-        if (info.GetSubJsonTree("wonderListView") is { } wonders)
-            WorldMap.SetWonderInfo(wonders);
         GlobalManager.MAP_ID = info.GetInt("mapId", 1);
         (MapMgr.map_x, MapMgr.map_y) = (info.GetInt("map_x_offset"), info.GetInt("map_y_offset"));
+        if (info.GetSubJsonTree("wonderListView") is { } wonders)
+            WorldMap.SetWonderInfo(wonders);
     }
 
     void TakeCampaign(JsonTree info)

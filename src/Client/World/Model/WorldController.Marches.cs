@@ -1,27 +1,23 @@
 namespace Crownmere;
 
 /// <remarks>The player's own marches, as the server tells of them.</remarks>
-public sealed partial class WorldController : XActorBehaviour
+public sealed partial class WorldController
 {
     const int GoingOut = 1, Ended = 3, Mining = 19;
 
     List<JsonTree> marchQueueList = [];
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        if (gameObject.GetComponent<ZemMsgDispatch>() is not { } dispatch)
-            return;
-        dispatch.RegisterHandler(ZemMsgNo.ACK_MARCH_QUEUE_LIST, this, OnGetMarchQueueList);
-        dispatch.RegisterHandler(ZemMsgNo.ACK_MARCH_QUEUE_INFO, this, OnGetMarchQueueInfo);
-        dispatch.RegisterHandler(ZemMsgNo.ACK_UPDATE_USER_INFO, this, OnUpdateUserInfo);
-        ListenToRallies(dispatch);
-    }
-
     /// <summary>The marches that the player is told of: those that dig for ore have a map of their own.</summary>
     public List<JsonTree> GetShowMarchQueueList() => marchQueueList.FindAll(static march => march.GetInt("marchTp") != Mining);
 
-    public void ReqMarchQueueData() => gameObject.GetComponent<ZemSocketController>()?.SendMsg(ZemMsgNo.REQ_MARCH_QUEUE_LIST, new JsonTree());
+    public void ReqMarchQueueData() => Socket?.SendMsg(ZemMsgNo.REQ_MARCH_QUEUE_LIST, new JsonTree());
+
+    void ListenToMarches(ZemMsgDispatch dispatch)
+    {
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MARCH_QUEUE_LIST, this, OnGetMarchQueueList);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MARCH_QUEUE_INFO, this, OnGetMarchQueueInfo);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_UPDATE_USER_INFO, this, OnUpdateUserInfo);
+    }
 
     void OnGetMarchQueueList(XEvent e)
     {
@@ -74,14 +70,4 @@ public sealed partial class WorldController : XActorBehaviour
         UIMgr.instance.OnEvent("UIMainUI", "UpdateQueueList");
         UIMgr.instance.OnEvent("UIMainUI", "UpdateMarchRedNum");
     }
-}
-
-public static partial class Game
-{
-    public static WorldController WorldMap => GlobalManager.main_actor.GetWorldController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static WorldController GetWorldController(this GameObject go) => go.GetComponent<WorldController>()!;
 }

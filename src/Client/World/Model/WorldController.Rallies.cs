@@ -13,7 +13,7 @@ public sealed partial class WorldController
     public void SendMsgMassGroupReq()
     {
         if (Alliance.isJoinUnion)
-            gameObject.GetComponent<ZemSocketController>()?.SendMsg(ZemMsgNo.REQ_MASS_GROUPWAR_VIEW, new JsonTree());
+            Socket?.SendMsg(ZemMsgNo.REQ_MASS_GROUPWAR_VIEW, new JsonTree());
     }
 
     void ListenToRallies(ZemMsgDispatch dispatch)

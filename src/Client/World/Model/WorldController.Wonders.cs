@@ -6,10 +6,34 @@ public sealed partial class WorldController
     static readonly string[] s_wonderTables =
         ["tolvar_wonder_coordinate", "ancient_wonder_coordinate", "empire_wonder_coordinate", "mine_war_coordinate"];
 
+    /// <summary>The islands up to this one are never closed to each other.</summary>
+    const int LastOpenIsland = 6;
+
     /// <summary>The wonders of the kingdom and who holds them.</summary>
     public List<JsonTree> WonderList { get; private set; } = [];
 
-    public void SetWonderInfo(JsonTree data) => WonderList = [.. data.GetSubJsonTreeList("list")];
+    public void SetWonderInfo(JsonTree data)
+    {
+        WonderList = [.. data.GetSubJsonTreeList("list")];
+        closeIsland.Clear();
+        ResetIsland();
+    }
+
+    /// <summary>Opens and closes the bridges as the list of wonders says. Behind a closed one lies an island that nobody can reach.</summary>
+    public void ResetIsland()
+    {
+        Dijkstra.InitMap(MapMgr.PathPosNum);
+        foreach (var wonder in WonderList)
+        {
+            var (id, isOpen) = (wonder.GetString("wonderId"), wonder.GetInt("status") == 1);
+            if (GetWonderCfg(id) is not { } row || !IsCheckPoint(row))
+                continue;
+            ChangeCheckPoint(wonder.GetInt("wonderId"), wonder.GetString("gid"), isOpen);
+            var (outer, inner) = (row.GetInt("belong.0"), row.GetInt("belong.1"));
+            if (!isOpen && !closeIsland.Contains(inner) && (outer > LastOpenIsland || inner > LastOpenIsland))
+                closeIsland.Add(inner);
+        }
+    }
 
     public static JsonTree? GetWonderCfg(string wonder_id)
     {
