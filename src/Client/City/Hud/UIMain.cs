@@ -32,6 +32,9 @@ public sealed partial class UIMain : XUI
 
     XMainUIButtom xMainUIButtom => Part<XMainUIButtom>("MainUIButtom");
 
+    /// <summary>Where the lord's head stands.</summary>
+    public Vector3 GetLordIconPos() => xSubObject("LordIcon").Position;
+
     /// <summary>Leaves the world map; does nothing elsewhere.</summary>
     public static void GoMainCity()
     {

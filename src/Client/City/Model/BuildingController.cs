@@ -25,6 +25,16 @@ public sealed partial class BuildingController : XActorBehaviour
         return index;
     }
 
+    /// <summary>Points at a button that raises a kind of building, if a task has led the player there for that.</summary>
+    /// <param name="isClearTask">The player has arrived; nothing else points the way any more.</param>
+    public static void CheckTaskUpgradeGrowTask(GameObject upgradeBtn, string buildingID, bool isClearTask)
+    {
+        if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.BUILDING or TASK_SUB_TYPE.BUILDING_UPGRADE } task && task.target == buildingID)
+            ArrowManager.ShowArrowAtObj(upgradeBtn, ArrowDirection.RIGHT);
+        if (isClearTask)
+            TaskManager.instance.waitTask = null;
+    }
+
     static int Depth(int x, int y) => x * 100 + y * 1000;
 }
 

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>The mushroom plot: the player plants a mushroom and picks it for one of three rewards, a few times a day.</summary>
 public sealed partial class MushroomController : XActorBehaviour
 {
+    /// <summary>The kind of building.</summary>
+    public const string House = "B41";
+
     const string Plot = "maincity.building_list.88";
 
     int m_mushroom_num_day;
@@ -35,7 +38,10 @@ public sealed partial class MushroomController : XActorBehaviour
     }
 
     /// <summary>How many may still be planted today.</summary>
-    public int mushroom_residue_num => Math.Max(0, (ZemCityController.GetBuildingCfg("B41", 1)?.GetInt("day_num") ?? 0) - mushroom_num);
+    public int mushroom_residue_num => Math.Max(0, mushroom_num_limit - mushroom_num);
+
+    /// <summary>How many grow in a day.</summary>
+    public static int mushroom_num_limit => ZemCityController.GetBuildingCfg(House, 1)?.GetInt("day_num") ?? 0;
 
     public void MushroomView(string build_idu, UIEventCallback? cb) =>
         ZemBridge.instance.Request("BuildingAction.mushroomView", JsonTree.Create("build_idu", build_idu),

@@ -69,7 +69,11 @@ public sealed class HudNewsTests : GameTest
     public void Two_reminders_show_at_once_and_count_down()
     {
         Unlock("B38");
-        Given(static state => state.SetSubJsonTree("maincity.building_list.17", JsonTree.Create("build_idu", "17", "build_id", "B17", "build_lv", 1)));
+        Given(static state =>
+        {
+            state.SetSubJsonTree("maincity.building_list.17", JsonTree.Create("build_idu", "17", "build_id", "B17", "build_lv", 1));
+            state.SetInt("maincity.building_list.1.build_lv", 30);
+        });
         Player.SetSubJsonTree("soldier_list", JsonTree.Create("S1", JsonTree.Create("num", 0, "hurt", 1000000)), false);
         Player.SetSubJsonTree("churchView", JsonTree.Create("water_btn", 1000000, "soul_list", JsonTree.Create("S1", 5)), false);
         Player.SetInt("icu_start_time", Now + 60 - ConfigManager.rules.GetInt("icu_time_limit"), false);

@@ -148,6 +148,8 @@ public abstract partial class UIUpgradeBuildingInfo
                 : (Localization.Get("nowStar", $"{stars}({m_build_lv % StarSteps}/{StarSteps})"), Localization.Get("nextStar", stars + 1));
         if (m_curBuild is not null)
             return (Localization.Get("当前效果"), "");
+        if (m_build_id == MushroomController.House)
+            return (Localization.Get("wold_Mushroom_House2", Mushrooms.mushroom_num, MushroomController.mushroom_num_limit), "");
         return (next > LastLevel ? Localization.Get("nextStar", stars + 1) : Localization.Get("Lv_tips") + next.ToString(CultureInfo.CurrentCulture), "");
     }
 
