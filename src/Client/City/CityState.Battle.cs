@@ -108,6 +108,12 @@ public sealed partial class CityState
         for (var steps = CreateUnits(new WaitForCreateMonsters(m_bPlayer, wave.hero_ids.ConvertAll(kind => Monster(kind.id, wave))), units);
             steps.MoveNext();)
             yield return null;
+        // The player may have left for another battle meanwhile.
+        if (GlobalManager.currentState != this)
+        {
+            units.ForEach(static unit => unit.Destroy());
+            yield break;
+        }
         foreach (var unit in units)
         {
             if (unit.GetPropController().GetString("monster_type") == "boss")
@@ -130,7 +136,7 @@ public sealed partial class CityState
     IEnumerator CreateNextWave()
     {
         yield return m_owner.StartRoutine(CreateWave(0));
-        bPlayerFormation!.GotoState("AlertWait");
+        bPlayerFormation?.GotoState("AlertWait");
     }
 
     IEnumerator RecreateAPlayerParty()
