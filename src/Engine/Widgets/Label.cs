@@ -145,9 +145,9 @@ public class Label : Widget
 
     protected internal override void Fill(QuadMaker quads)
     {
-        if (m_text.Length == 0 || Bakery.Current is not { } bakery) return;
+        if (m_text.Length == 0) return;
         m_picture ??= new TextPicture(Settings);
-        if (bakery.Find(m_picture, true) is not { } region) return;
+        if (quads.Find(m_picture, true) is not { } region) return;
         var (x, y) = Corner();
         var size = m_picture.Size;
         quads.Add(region, x, y - size.Height, x + size.Width, y, size.Width);

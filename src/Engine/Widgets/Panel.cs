@@ -63,6 +63,19 @@ public sealed partial class Panel : Box
         set { m_softness = value; MarkChanged(); }
     }
 
+    /// <summary>How much finer than usual its pictures are painted, for a panel that is enlarged.</summary>
+    public float Fineness
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (var widget in m_widgets) widget.m_changed = true;
+            MarkChanged();
+        }
+    } = 1;
+
     public bool PadSoftBorders { get; set; }
 
     /// <summary>Centre x and y, width and height of what shows, in the panel's own space. Without clipping that is the whole surface.</summary>

@@ -64,7 +64,7 @@ public class PictureBox : Widget
 
     protected internal override void Fill(QuadMaker quads)
     {
-        if (m_texture is null || Bakery.Current?.Find(m_texture.Picture) is not { } region) return;
+        if (m_texture is null || quads.Find(m_texture.Picture) is not { } region) return;
         var (left, bottom, right, top) = Sides;
         quads.Add(region, left, bottom, right, top, m_part.Left, 1 - m_part.Bottom, m_part.Right, 1 - m_part.Top);
     }

@@ -42,6 +42,14 @@ public sealed class QuadMaker
         widget.m_quadCount = 0;
     }
 
+    /// <summary>The baked picture, as fine as the widget's panel wants it; until that is ready, the usual one.</summary>
+    public Region? Find(Picture picture, bool urgent = false)
+    {
+        if (Bakery.Current is not { } bakery) return null;
+        var times = m_widget.Panel?.Fineness ?? 1;
+        return times > 1 && bakery.Find(new Magnified(picture, times)) is { } fine ? fine with { Margin = picture.Margin } : bakery.Find(picture, urgent);
+    }
+
     /// <summary>Shows a whole baked picture in a rectangle; its margin lies outside.</summary>
     public void Add(Region region, float left, float bottom, float right, float top, float pictureWidth)
     {

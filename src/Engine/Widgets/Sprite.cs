@@ -97,7 +97,7 @@ public class Sprite : Widget
     protected internal override void Fill(QuadMaker quads)
     {
         // "null" is the game's name for a sprite that shows nothing.
-        if (m_name is "" or "null" || Bakery.Current is not { } bakery) return;
+        if (m_name is "" or "null" || Bakery.Current is null) return;
         var recipe = SpriteBook.Find(m_name) ?? SpriteBook.Placeholder(m_name);
         var (left, bottom, right, top) = Sides;
         var stretch = recipe.StretchLeft + recipe.StretchRight;
@@ -105,7 +105,7 @@ public class Sprite : Widget
         var width = narrow ? stretch + 4 : Width;
         if (m_picture is null || m_picture.Name != m_name || m_picture.Width != width || m_picture.Height != Height)
             m_picture = new SpritePicture(m_name, width, Height);
-        var region = bakery.Find(m_picture, Width * Height < 20_000);
+        var region = quads.Find(m_picture, Width * Height < 20_000);
         if (region is null && m_shown is null) return;
         m_shown = region ??= m_shown!;
         var margin = region.Margin;

@@ -12,7 +12,7 @@ sealed class CityBuildings : IRecipes
     const int LevelsForLook = 5;
 
     /// <summary>How far the foot of every building lies above the lower edge of its picture.</summary>
-    const float Foot = 46;
+    const float Foot = 38;
 
     static readonly BuildingKind[] s_kinds =
     [
@@ -71,8 +71,8 @@ sealed class CityBuildings : IRecipes
     static SpriteRecipe Place(BuildingKind kind, int look) =>
         Standing(kind switch
         {
-            BuildingKind.Castle => new(380, 330), BuildingKind.DragonLair or BuildingKind.IronMine => new(240, 150),
-            BuildingKind.MageTower or BuildingKind.Watchtower or BuildingKind.Gate or BuildingKind.Church or BuildingKind.StarTower => new(170, 200),
-            _ => new(170, 150),
+            BuildingKind.Castle => new(312, 270), BuildingKind.DragonLair or BuildingKind.IronMine => new(196, 124),
+            BuildingKind.MageTower or BuildingKind.Watchtower or BuildingKind.Gate or BuildingKind.Church or BuildingKind.StarTower => new(140, 164),
+            _ => new(140, 124),
         }, kit => kit.Build(kind, look: look));
 }

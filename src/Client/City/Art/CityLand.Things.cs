@@ -6,7 +6,7 @@ namespace Crownmere;
 sealed partial class CityLand
 {
     /// <summary>Half the width of a building.</summary>
-    const float HouseWidth = 118;
+    const float HouseWidth = 118 * CityPlan.Pace;
 
     static readonly SKRect s_tree = new(-22, -48, 24, 8);
 
@@ -28,7 +28,7 @@ sealed partial class CityLand
             {
                 var at = alongY ? CityPlan.At(wall, along) : CityPlan.At(along, wall);
                 if (!area.Contains(at)) continue;
-                if (MathF.Abs(along / half % 2) == 1) scene.Add(at.X, at.Y, CityPlan.Scale, kit => kit.Rampart((CityPlan.WallPiece - InTowers) / CityPlan.Scale, alongY));
+                if (MathF.Abs(along / half % 2) == 1) scene.Add(at.X, at.Y, CityPlan.Scale, kit => kit.Rampart((CityPlan.WallPiece - InTowers) / CityPlan.KitPaces, alongY));
                 else if (wall != CityPlan.South || along != 0 || alongY) scene.Add(at.X, at.Y + 2, CityPlan.Scale, kit => kit.WallTower());
             }
         }
@@ -46,7 +46,7 @@ sealed partial class CityLand
         foreach (var (place, at) in m_places)
         {
             if (place < FirstField || !HasCrop(place)) continue;
-            var (x, y) = (at.X + 133 * .7071f, at.Y + 133 * .42f);
+            var (x, y) = (at.X + 94 * CityPlan.Pace, at.Y + 56 * CityPlan.Pace);
             if (area.Contains(x, y)) scene.Add(x, y, CityPlan.Scale, kit => kit.Field(0, 0, 44, 92, s_crops[place % s_crops.Length]));
         }
     }
@@ -59,7 +59,7 @@ sealed partial class CityLand
             for (var i = 0; i < 12; i++)
             {
                 var (x, y) = (patch.Left + (i % 3 + random.NextSingle()) * patch.Width / 3, patch.Top + (i / 3 + random.NextSingle()) * patch.Height / 4);
-                var (size, kind, luck) = (1 + random.NextSingle() * .5f, random.Next(12), random.NextSingle());
+                var (size, kind, luck) = (.9f + random.NextSingle() * .4f, random.Next(12), random.NextSingle());
                 var growth = Growth(x, y);
                 if (luck > growth || !IsFree(x, y)) continue;
                 scene.Add(x, y, size, kit => _ = kind switch
@@ -89,8 +89,8 @@ sealed partial class CityLand
         foreach (var (place, at) in m_places)
         {
             var (dx, dy) = (MathF.Abs(x - at.X), y - at.Y);
-            if (dx < HouseWidth && dy > -20 && dy < 110 - dx * .594f) return false;
-            if (place >= FirstField && HasCrop(place) && MathF.Abs(x - at.X - 94) / 70 + MathF.Abs(dy - 66) / 62 < 1) return false;
+            if (dx < HouseWidth && dy > -16 && dy < HouseWidth * .93f - dx * .594f) return false;
+            if (place >= FirstField && HasCrop(place) && MathF.Abs(x - at.X - 77) / 57 + MathF.Abs(dy - 54) / 51 < 1) return false;
         }
         var spot = CityPlan.Paces(new(x, y));
         return !CityScenery.Things.Any(thing => MathF.Max(MathF.Abs(thing.X - spot.X), MathF.Abs(thing.Y - spot.Y)) < thing.Room);

@@ -7,13 +7,13 @@ namespace Crownmere;
 sealed partial class CityLand
 {
     const int CastlePlace = 1, WallPlace = 2, HarbourPlace = 4, FirstField = 61;
-    const float Yard = 150, CastleYard = 290, Parade = 430;
+    const float Yard = 150 * CityPlan.Pace, CastleYard = 290 * CityPlan.Pace, Parade = 430;
 
     /// <summary>Things outside a piece may reach into it, the tall ones from below.</summary>
     const float Reach = 150, Tall = 250;
 
     static readonly SKRect s_map = new(0, 0, 3072, 2560);
-    static readonly SKPoint s_parade = CityPlan.At(0, -500);
+    static readonly SKPoint s_parade = new(948, 1340);
 
     readonly (int Place, SKPoint At)[] m_places;
     readonly Pavement m_streets, m_lanes;
@@ -43,7 +43,7 @@ sealed partial class CityLand
         m_lanes.Draw(canvas, area, Palette.Earth.Tone(.12f));
         m_streets.Draw(canvas, area, Palette.Stone.Mix(Palette.Earth, .35f));
         DrawParade(canvas);
-        Ground.Bridge(canvas, CityPlan.At(0, 70), CityPlan.At(0, 245), 52);
+        Ground.Bridge(canvas, CityPlan.At(0, 70), CityPlan.At(0, 245), 52 * CityPlan.Pace);
         var scene = new Landscape();
         var wide = new SKRect(area.Left - Reach, area.Top - Reach, area.Right + Reach, area.Bottom + Tall);
         AddWalls(scene, wide);

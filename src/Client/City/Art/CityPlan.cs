@@ -8,8 +8,11 @@ namespace Crownmere;
 /// </summary>
 static class CityPlan
 {
-    /// <summary>How large all that stands in the city is, from the measures of the drawing kit.</summary>
-    public const float Scale = 1.55f;
+    /// <summary>Design units of a pace, measured along the ground.</summary>
+    public const float Pace = .82f;
+
+    /// <summary>Paces for a unit of the drawing kit, and how large all that stands in the city is.</summary>
+    public const float KitPaces = 1.55f, Scale = KitPaces * Pace;
 
     /// <summary>Where the four walls stand. Between two of their towers lies one piece.</summary>
     public const float West = -3 * WallPiece, East = 6 * WallPiece, North = -6 * WallPiece, South = 0, WallPiece = 360;
@@ -17,7 +20,7 @@ static class CityPlan
     const float Road = 46, Street = 38, Lane = 28, Path = 24;
 
     /// <summary>The main gate, as a point of the map.</summary>
-    static readonly SKPoint s_gate = new(595, 1550);
+    static readonly SKPoint s_gate = new(709, 1478);
 
     static readonly Way[] s_streets =
     [
@@ -39,10 +42,10 @@ static class CityPlan
     public static (float, SKPoint[])[] Lanes => [.. s_lanes.Select(Lay)];
 
     /// <summary>The point of the map where something of the plan lies.</summary>
-    public static SKPoint At(float x, float y) => s_gate + Iso.Project(new(x, y, 0));
+    public static SKPoint At(float x, float y) => s_gate + Iso.Project(new Vector3(x, y, 0) * Pace);
 
     /// <summary>What lies at a point of the map, in paces.</summary>
-    public static Vector3 Paces(SKPoint at) => Iso.Ground(at.X - s_gate.X, at.Y - s_gate.Y);
+    public static Vector3 Paces(SKPoint at) => Iso.Ground(at.X - s_gate.X, at.Y - s_gate.Y) / Pace;
 
     /// <summary>The short path that joins a place to the nearest way, or to the nearest street.</summary>
     public static (float, SKPoint[]) PathFrom(SKPoint place, bool toStreet = false)
@@ -51,13 +54,13 @@ static class CityPlan
         var to = s_streets.Concat(toStreet ? [] : s_lanes).SelectMany(way => way.Points.Zip(way.Points.Skip(1)))
             .Select(part => Nearest(from, new(part.First.X, part.First.Y, 0), new(part.Second.X, part.Second.Y, 0)))
             .MinBy(point => Vector3.DistanceSquared(from, point));
-        return (Path, [place, At(to.X, to.Y)]);
+        return (Path * Pace, [place, At(to.X, to.Y)]);
     }
 
     static Vector3 Nearest(Vector3 from, Vector3 start, Vector3 end) =>
         start + (end - start) * Math.Clamp(Vector3.Dot(from - start, end - start) / (end - start).LengthSquared(), 0, 1);
 
-    static (float, SKPoint[]) Lay(Way way) => (way.Width, [.. way.Points.Select(point => At(point.X, point.Y))]);
+    static (float, SKPoint[]) Lay(Way way) => (way.Width * Pace, [.. way.Points.Select(point => At(point.X, point.Y))]);
 
     readonly record struct Way(float Width, params (float X, float Y)[] Points);
 }

@@ -10,9 +10,9 @@ sealed class CitySites : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add("scaffold", Scaffold(84, 58, 170));
-        book.Add("scaffold_wall", Scaffold(96, 50, 170));
-        book.Add("scaffold_castle", Scaffold(168, 78, 380));
+        book.Add("scaffold", Scaffold(84, 58, 140));
+        book.Add("scaffold_wall", Scaffold(96, 50, 140));
+        book.Add("scaffold_castle", Scaffold(168, 78, 312));
         book.Add("MiJing", 32, 28, Spoils);
         for (var i = 1; i <= Gleams; i++)
         {
@@ -22,7 +22,7 @@ sealed class CitySites : IRecipes
     }
 
     static SpriteRecipe Scaffold(float size, float height, float width) =>
-        CityBuildings.Standing(new(width, 150), kit => kit.Scaffold(size, height));
+        CityBuildings.Standing(new(width, 124), kit => kit.Scaffold(size, height));
 
     /// <summary>One of the many pieces of a heap.</summary>
     static void Spoils(SKCanvas canvas, SKRect box)

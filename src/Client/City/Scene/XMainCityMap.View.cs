@@ -6,6 +6,9 @@ public sealed partial class XMainCityMap
     /// <summary>How much faster the map moves by itself with each design frame.</summary>
     const float Acceleration = 0.14f;
 
+    /// <summary>So little enlarged, the land needs no finer picture.</summary>
+    const float UnseenZoom = 1.06f;
+
     /// <summary>Where a place that was looked for comes to rest, from the middle of the view: its building rises above it.</summary>
     static readonly Vector2 s_scroll_building_center_offset_pos = new(0, -70);
 
@@ -52,6 +55,9 @@ public sealed partial class XMainCityMap
         var offset = m_sc.Offset - new Vector2(place.X, place.Y) * (1 / m_scale - 1 / scaleFactor);
         m_scale = scaleFactor;
         zoom.LocalScale = new(scaleFactor, scaleFactor, 1);
+        // One step is enough: between them pictures only shrink, and each costs a while to paint.
+        foreach (var layer in new[] { m_cityBgPanel, m_scenePanel })
+            layer.GetComponent<Panel>()!.Fineness = scaleFactor > UnseenZoom ? gameObject.Parent!.GetComponent<XTouchScale>()!.maxScale : 1;
         CalcScreenViewFactor();
         m_sc.Offset = offset;
         UpdateSceneMap();

@@ -18,12 +18,12 @@ public static partial class Buildings
         .Bush(-18, 26, .8f).When(look < 3, k => k.Barrel(26, 24, .8f)).When(look >= 1, k => k.Hedge(-30, 36, 26, 6, 7, Palette.Crimson).Hedge(30, 38, 22, 6, 7, Palette.Vellum))
         .Front(look, Palette.Tile);
 
-    static void Cottage(Kit kit) => kit.Box(0, 0, 0, 36, 42, 20, Frame, wall => wall.Windows(1, 10, 7, 9), wall =>
+    static void Cottage(Kit kit, SKColor roof) => kit.Box(0, 0, 0, 36, 42, 20, Frame, wall => wall.Windows(1, 10, 7, 9), wall =>
         {
             wall.Door(12, 10, 15);
             wall.Window(31, 9, 6, 8);
         })
-        .Gable(0, 0, 20, 36, 42, 24, Tiles.In(Palette.Slate), Frame, alongY: true).Bush(24, 26, .8f, Palette.Amber);
+        .Gable(0, 0, 20, 36, 42, 24, Tiles.In(roof), Frame, alongY: true).Bush(24, 26, .8f, Palette.Amber);
 
     static void Manor(Kit kit) => kit.Box(-6, -10, 0, 74, 42, 34, Frame, wall => wall.Windows(5, 10, 7, 10), wall => wall.Windows(3, 10, 7, 10))
         .Gable(-6, -10, 34, 74, 42, 28, Tiles.In(Palette.Crimson.Mix(Palette.Vellum, .35f)), Frame)

@@ -51,7 +51,7 @@ public static partial class Buildings
             case BuildingKind.Harbour: Harbour(kit); break;
             case BuildingKind.Treasury: Treasury(kit, look); break;
             case BuildingKind.House: House(kit, look); break;
-            case BuildingKind.Cottage: Cottage(kit); break;
+            case BuildingKind.Cottage: Cottage(kit, livery ?? Palette.Slate); break;
             case BuildingKind.Manor: Manor(kit); break;
             case BuildingKind.Tavern: Tavern(kit, look); break;
             case BuildingKind.Hospital: Hospital(kit, look); break;
