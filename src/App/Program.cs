@@ -32,8 +32,9 @@ static class Program
         if (!GameWindow.HasDisplay) return Refuse("There is no display for the window. ./play brings a virtual one.");
         var ownServer = !options.ShowsLayout && options.Server is null;
         using var home = new Home(options);
-        using var saves = ownServer ? Hold(home.Saves) : null;
-        if (ownServer && saves is null) return Refuse("The game is running already. --home DIR plays in another folder.");
+        var isTaken = false;
+        using var saves = ownServer ? Hold(home.Saves, out isTaken) : null;
+        if (isTaken) return Refuse("The game is running already. --home DIR plays in another folder.");
         AppDomain.CurrentDomain.UnhandledException += static (_, e) => CrashFile.Write(e.ExceptionObject);
         using var log = new LogBook(home.FileOf("game.log"), options.IsVerbose);
         GlobalManager.LogWriter = log.Write;
@@ -59,16 +60,20 @@ static class Program
         }
     }
 
-    /// <summary>Two games at once would overwrite each other's city, so the first one keeps a file open. None when it is taken.</summary>
-    static FileStream? Hold(string folder)
+    /// <summary>Two games at once would overwrite each other's city, so the first one keeps a file open.</summary>
+    static FileStream? Hold(string folder, out bool isTaken)
     {
-        Directory.CreateDirectory(folder);
+        var file = Path.Combine(folder, "in-use");
+        isTaken = false;
         try
         {
-            return new(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+            Directory.CreateDirectory(folder);
+            return new(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
         }
-        catch (IOException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
+            // The server tells the player when nothing can be written here.
+            isTaken = error is IOException && File.Exists(file);
             return null;
         }
     }

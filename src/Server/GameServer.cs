@@ -9,18 +9,14 @@ namespace Crownmere.Server;
 /// The stand-in game server: answers the game's HTTP actions and its socket on this machine and keeps every player in a folder.
 /// It runs inside the game, inside a test with a driven clock, or on its own.
 /// </summary>
-public sealed class GameServer : IAsyncDisposable
+public sealed partial class GameServer : IAsyncDisposable
 {
     static readonly TimeSpan TickInterval = TimeSpan.FromSeconds(0.5);
 
-    readonly Lock m_lock = new();
     readonly Lazy<ActionTable> m_actions;
     readonly SortedSet<string> m_unknown = [];
-    readonly Records<Realm> m_realms;
     WebApplication? m_host;
     Timer? m_ticker;
-    Turn? m_turn;
-    Realm? m_realm;
 
     public GameServer(ServerOptions options)
     {
@@ -41,11 +37,6 @@ public sealed class GameServer : IAsyncDisposable
     public ServerClock Clock => Options.Clock;
 
     public Store Store { get; }
-
-    /// <summary>The work that is going on right now. Only it may change records.</summary>
-    public Turn Turn => m_turn ?? throw new InvalidOperationException("Records are changed in a turn only, see InTurn.");
-
-    public Realm Realm => m_realm ?? throw new InvalidOperationException("The world begins with the first turn.");
 
     public Players Players { get; }
 
@@ -108,7 +99,7 @@ public sealed class GameServer : IAsyncDisposable
         m_host.Run(new HttpFront(this).Handle);
         await m_host.StartAsync();
         Port = new Uri(m_host.Urls.First()).Port;
-        m_ticker = new(_ => TickSafely(), null, TickInterval, TickInterval);
+        m_ticker = new(_ => Tick(), null, TickInterval, TickInterval);
     }
 
     public async Task Stop()
@@ -117,44 +108,21 @@ public sealed class GameServer : IAsyncDisposable
             await m_ticker.DisposeAsync();
         if (m_host is not null)
         {
-            lock (m_lock)
+            Alone(() =>
+            {
                 foreach (var player in Players.Present)
                     player.Gate?.Close();
+            });
             // Clients that don't hang up by themselves are cut off.
             using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(1));
             await m_host.StopAsync(patience.Token);
             await m_host.DisposeAsync();
             m_host = null;
         }
-        lock (m_lock)
-            Store.Dispose();
+        Alone(Store.Dispose);
     }
 
     public async ValueTask DisposeAsync() => await Stop();
-
-    /// <summary>
-    /// Does a piece of work wholly or not at all, and one at a time: what it throws puts every record back that it took, and its
-    /// messages leave only when all is saved.
-    /// </summary>
-    public T InTurn<T>(Func<T> work)
-    {
-        lock (m_lock)
-        {
-            if (m_turn is not null)
-                throw new InvalidOperationException("A turn can't begin within another one.");
-            if (m_realm is null)
-                WakeUp();
-            if (Agenda.Next(Clock.Now) is not null)
-                CatchUp();
-            return Do(work);
-        }
-    }
-
-    public void InTurn(Action work) => InTurn(() =>
-    {
-        work();
-        return true;
-    });
 
     /// <summary>Answers a request of whoever holds the access token in it.</summary>
     public string Answer(string action, JsonTree request)
@@ -226,105 +194,7 @@ public sealed class GameServer : IAsyncDisposable
         answer(Players.Take(player), message);
     }
 
-    /// <summary>Ends what is due for the players who are here.</summary>
-    public void Tick()
-    {
-        List<Player> present;
-        lock (m_lock)
-            present = [.. Players.Present];
-        foreach (var player in present)
-            InTurn(() => Players.Take(player));
-    }
-
-    void TickSafely()
-    {
-        try
-        {
-            Tick();
-        }
-        catch (Exception error)
-        {
-            // On a timer's thread it would end the whole game.
-            Options.Log($"A tick failed: {error}");
-        }
-    }
-
     static string SocketOf(string url) => "ws" + url["http".Length..];
-
-    /// <summary>Takes the world up where it was left, or begins it.</summary>
-    void WakeUp()
-    {
-        Store.Open();
-        var realm = m_realms.All.FirstOrDefault();
-        Clock.GoOn(realm?.Ahead ?? 0, Store.LastTime);
-        m_realm = realm ?? Do(() =>
-        {
-            var begun = m_realms.Create("1");
-            var first = Clock.Now - (Options.Veterans ? EntryActions.VeteranSeconds : 0);
-            begun.State["born"] = Players.All.Select(static player => player.Notes.GetInt64("created", long.MaxValue)).Append(first).Min();
-            return begun;
-        });
-    }
-
-    T Do<T>(Func<T> work, long? time = null) => Clock.StandStill(() =>
-    {
-        var turn = m_turn = new(Store, Clock.Now);
-        try
-        {
-            var result = work();
-            if (m_realm is not null && m_realm.Ahead != Clock.Ahead)
-                m_realms.Take(m_realm).State["ahead"] = Clock.Ahead;
-            turn.Succeed();
-            return result;
-        }
-        catch
-        {
-            turn.Fail();
-            throw;
-        }
-        finally
-        {
-            m_turn = null;
-        }
-    }, time);
-
-    /// <summary>Does all that is due.</summary>
-    void CatchUp()
-    {
-        // What a power cut takes of this is simply done again.
-        Store.Hurry(true);
-        try
-        {
-            while (Agenda.Next(Clock.Now) is { } entry)
-                Run(entry);
-        }
-        finally
-        {
-            Store.Hurry(false);
-        }
-    }
-
-    /// <summary>Does an entry. One that fails is dropped, as it would fail for ever.</summary>
-    void Run(Entry entry)
-    {
-        try
-        {
-            Do(() =>
-            {
-                Agenda.Run(entry);
-                return true;
-            }, entry.Time);
-        }
-        catch (Exception error) when (error is not StoreException)
-        {
-            Options.Log($"{entry.Method} failed: {error}");
-            Do(() =>
-            {
-                Agenda.Remove(entry);
-                return true;
-            });
-        }
-    }
 
     JsonTree? Run(string action, Player? who, JsonTree request)
     {

@@ -51,7 +51,7 @@ public sealed class Gate(GameServer server)
     /// <summary>The client has gone.</summary>
     public void End()
     {
-        server.InTurn(Leave);
+        server.Alone(Leave);
         Close();
     }
 

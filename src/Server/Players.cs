@@ -10,7 +10,7 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
     const int FirstId = 1001;
 
     /// <summary>The players whose clients are connected.</summary>
-    public IEnumerable<Player> Present => All.Where(static player => player.Gate is not null);
+    public IEnumerable<Player> Present => Loaded.Where(static player => player.Gate is not null);
 
     /// <summary>The same, for what happens to all who are here.</summary>
     public List<Player> TakePresent() => [.. Present.ToList().Select(Take)];

@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <summary>What a server needs to know before it starts.</summary>
 public sealed record ServerOptions
 {
-    /// <summary>The folder that holds one file for each player.</summary>
+    /// <summary>The folder of the saves. One server at a time uses it.</summary>
     public string SaveFolder { get; init; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "crownmere", "players");
 

@@ -31,6 +31,9 @@ public class Records<T>(GameServer server, string kind) : Records where T : Reco
 
     protected GameServer Server => server;
 
+    /// <summary>Those that have been read, without reading any.</summary>
+    protected IEnumerable<T> Loaded => m_all?.Values ?? Enumerable.Empty<T>();
+
     /// <summary>A record to look at, or none.</summary>
     public T? Find(string id) => Read().GetValueOrDefault(id);
 

@@ -1,0 +1,134 @@
+namespace Crownmere.Server;
+
+/// <remarks>Turns: how work is done one piece at a time and wholly or not at all, and what is due before it.</remarks>
+public sealed partial class GameServer
+{
+    readonly Lock m_lock = new();
+    readonly Records<Realm> m_realms;
+    Turn? m_turn;
+    Realm? m_realm;
+
+    /// <summary>The work that is going on right now. Only it may change records.</summary>
+    public Turn Turn => m_turn ?? throw new InvalidOperationException("Records are changed in a turn only, see InTurn.");
+
+    public Realm Realm => m_realm ?? throw new InvalidOperationException("The world begins with the first turn.");
+
+    /// <summary>
+    /// Does a piece of work wholly or not at all, and one at a time: what it throws puts every record back that it took, and its
+    /// messages leave only when all is saved.
+    /// </summary>
+    public T InTurn<T>(Func<T> work)
+    {
+        lock (m_lock)
+        {
+            if (m_turn is not null)
+                throw new InvalidOperationException("A turn can't begin within another one.");
+            if (m_realm is null)
+                WakeUp();
+            if (Agenda.Next(Clock.Now) is not null)
+                CatchUp();
+            return Do(work);
+        }
+    }
+
+    public void InTurn(Action work) => InTurn(() =>
+    {
+        work();
+        return true;
+    });
+
+    /// <summary>Ends what is due for the players who are here.</summary>
+    public void Tick()
+    {
+        List<Player> present = [];
+        Alone(() => present.AddRange(Players.Present));
+        foreach (var player in present)
+            Try("A tick", () =>
+            {
+                Players.Take(player);
+                return null;
+            });
+    }
+
+    /// <summary>Does something beside which no turn runs, and that changes no record.</summary>
+    internal void Alone(Action work)
+    {
+        lock (m_lock)
+            work();
+    }
+
+    /// <summary>Takes the world up where it was left, or begins it.</summary>
+    void WakeUp()
+    {
+        Store.Open();
+        var realm = m_realms.All.FirstOrDefault();
+        Clock.GoOn(realm?.Ahead ?? 0, Store.LastTime);
+        m_realm = realm ?? Do(() =>
+        {
+            var begun = m_realms.Create("1");
+            var first = Clock.Now - (Options.Veterans ? EntryActions.VeteranSeconds : 0);
+            begun.State["born"] = Players.All.Select(static player => player.Notes.GetInt64("created", long.MaxValue)).Append(first).Min();
+            return begun;
+        });
+    }
+
+    T Do<T>(Func<T> work, long? time = null) => Clock.StandStill(() =>
+    {
+        var turn = m_turn = new(Store, Clock.Now);
+        try
+        {
+            var result = work();
+            if (m_realm is not null && m_realm.Ahead != Clock.Ahead)
+                m_realms.Take(m_realm).State["ahead"] = Clock.Ahead;
+            turn.Succeed();
+            return result;
+        }
+        catch
+        {
+            turn.Fail();
+            throw;
+        }
+        finally
+        {
+            m_turn = null;
+        }
+    }, time);
+
+    /// <summary>Does all that is due.</summary>
+    void CatchUp()
+    {
+        // What a power cut takes of this is simply done again.
+        Store.Hurry(true);
+        try
+        {
+            while (Agenda.Next(Clock.Now) is { } entry)
+                Run(entry);
+        }
+        finally
+        {
+            Store.Hurry(false);
+        }
+    }
+
+    /// <summary>Does an entry. One that fails is dropped, as it would fail for ever.</summary>
+    void Run(Entry entry)
+    {
+        try
+        {
+            Do(() =>
+            {
+                Agenda.Run(entry);
+                return true;
+            }, entry.Time);
+        }
+        catch (Exception error) when (error is not StoreException)
+        {
+            Options.Log($"{entry.Method} failed: {error}");
+            Do(() =>
+            {
+                Agenda.Remove(entry);
+                return true;
+            });
+        }
+    }
+}
