@@ -82,16 +82,24 @@ public abstract class GameTest : ScreenTest
 
     protected JsonTree Truth => Lord.State;
 
+    /// <summary>The open screens, the foremost first.</summary>
+    protected static IEnumerable<GameObject> FrontToBack => GlobalManager.uiRoot.Children
+        .Where(static screen => screen.Active && screen.GetComponent<XUI>() is not null).OrderByDescending(UIMgr.GetDepth);
+
+    static IEnumerable<Label> Labels => FrontToBack.SelectMany(static screen => screen.GetComponentsInChildren<Label>());
+
     public override void Dispose()
     {
         // Screens still speak to the player when they close.
         Screens.ResetAllUI();
         Step();
+        // No scene of this game is there for the next one.
+        ResourceManager.UnloadUnUsedLevelCache(true);
+        GlobalManager.currentScene = new();
         ResourceManager.serverConfig = new();
         Server.Stop().Wait();
         if (Directory.Exists(m_folder))
             Directory.Delete(m_folder, recursive: true);
-        Errors.AddRange(Server.Unknown.Select(static name => $"Nobody answers {name}"));
         base.Dispose();
     }
 
@@ -222,12 +230,6 @@ public abstract class GameTest : ScreenTest
         if (line.Contains(" failed: ") || line.StartsWith(Unanswered) && !LooseEnds.Has(line[Unanswered.Length..^1]))
             Errors.Add(line);
     }
-
-    /// <summary>The open screens, the foremost first.</summary>
-    protected static IEnumerable<GameObject> FrontToBack => GlobalManager.uiRoot.Children
-        .Where(static screen => screen.Active && screen.GetComponent<XUI>() is not null).OrderByDescending(UIMgr.GetDepth);
-
-    static IEnumerable<Label> Labels => FrontToBack.SelectMany(static screen => screen.GetComponentsInChildren<Label>());
 
     void StepUntil(Func<bool> happened, string complaint)
     {

@@ -17,7 +17,7 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
     static readonly int[] s_jumps = [5, 300, 8 * 3600, 3 * 24 * 3600];
 
     /// <summary>Screens that start the game anew, in another language.</summary>
-    static readonly string[] s_ways = ["SelectLanguageUI", "SelectLangUI"];
+    static readonly string[] s_languages = ["SelectLanguageUI", "SelectLangUI"];
 
     /// <summary>They lie one over the other and are one to the player.</summary>
     static readonly string[] s_home = ["UIMainUI", "MainCityUI"];
@@ -25,6 +25,12 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
     readonly List<string> m_steps = [];
 
     readonly Dictionary<string, int> m_tapped = [];
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        GlobalManager.random = new();
+    }
 
     [Fact]
     public void Anything_may_be_tapped_at_any_time()
@@ -38,7 +44,7 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
         {
             if (chance.Next(JumpEvery) == 0)
                 Jump(s_jumps[chance.Next(s_jumps.Length)]);
-            else if (chance.Next(BackEvery) == 0 || s_ways.Any(Screens.IsUIActive))
+            else if (chance.Next(BackEvery) == 0 || s_languages.Any(Screens.IsUIActive))
                 Leave();
             else
                 TapAny(chance);

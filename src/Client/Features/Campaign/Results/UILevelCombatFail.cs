@@ -39,8 +39,14 @@ public sealed partial class UILevelCombatFail : UILevelResult
     /// <summary>Enters the city and opens the list of heroes there.</summary>
     public void RetureHeroListView() => GoHome(static () => UIAllHeroList.Show("")); // sic
 
-    /// <summary>Enters the city and opens the formation as it was chosen for this battle.</summary>
-    public void RetureFormationView() => GoHome(static () => UIMgr.instance.ShowUI("DupTeamUI", UIDupTeam.lastParams, true)); // sic
+    /// <summary>Enters the city and opens the formation as it was chosen for this battle; the saved one, if it was chosen elsewhere.</summary>
+    public void RetureFormationView() => GoHome(static () => // sic
+    {
+        if (UIDupTeam.lastParams is { } last)
+            UIMgr.instance.ShowUI("DupTeamUI", last, true);
+        else
+            Campaign.ChooseTeam(Campaign.GetLatestLevel(), enBattleType.mainLine);
+    });
 
     /// <summary>Fights the same battle again with the same team. The new battle closes this screen.</summary>
     void Retry()
