@@ -9,6 +9,9 @@ public sealed partial class Player : Record
 
     public string Name => State.GetString("name");
 
+    /// <summary>Whether somebody plays him; the server plays all others.</summary>
+    public bool HasAccount => Notes.GetStringList("accounts").Count > 0;
+
     /// <summary>Set while the player's socket is open and logged in.</summary>
     public Gate? Gate { get; set; }
 

@@ -11,7 +11,7 @@ public sealed partial class ObjectBuilder : XSmartBehaviour
         "ZemPropController", "ZemSocketController", "ZemMsgDispatch", "PlayerLocalStorageController", "ServerListController",
         "CrossWarController", "ItemController", "ZemItemController", "HeroController", "MainActorController", "EquipController",
         "WorldController", "ZemBookMarkController", "ZemMonsterController", "WorldLoginController", "FeatureController",
-        "MainlineController", "ArenaController", "SkillController", "MailController", "ChatController", "ZemCityController",
+        "MainlineController", "ArenaController", "SkillController", "ChatController", "ZemCityController",
         "ZemHospitalController", "SyncController", "ZemMountController", "GuideController", "ZemPayController", "ActivityController",
         "CompensationController", "LoverController", "GridTestController", "EffectTestController", "FindEnemyTestController",
         "FxTestController", "SkillTestController", "GameCenterController", "ReviewController", "TitleController", "RankController",

@@ -1,0 +1,30 @@
+namespace Crownmere.Server;
+
+/// <summary>Tells a player that the help desk has answered him, until he has looked.</summary>
+[Answers("ClientAction2")]
+public sealed class HelpDeskActions(GameServer server) : ActionGroup(server)
+{
+    const int Answers = 15;
+
+    public override void Welcome(Player player) => Tell(player);
+
+    public JsonTree? gmRedPointInfo(Player player, JsonTree request)
+    {
+        player.Notes.Remove("help_desk");
+        return null;
+    }
+
+    [Command(": the help desk has an answer for everyone who is here")]
+    public string helpdesk(string arguments)
+    {
+        foreach (var player in Server.Players.TakePresent())
+        {
+            player.Notes.SetInt("help_desk", 1);
+            Tell(player);
+        }
+        return "";
+    }
+
+    static void Tell(Player player) => player.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP,
+        JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Answers, "v", player.Notes.GetInt("help_desk")) }));
+}

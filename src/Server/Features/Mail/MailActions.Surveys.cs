@@ -1,0 +1,31 @@
+namespace Crownmere.Server;
+
+/// <remarks>Surveys: whoever answers gets the gift, once.</remarks>
+public sealed partial class MailActions
+{
+    /// <summary>Three open questions, and a list of questions of all kinds.</summary>
+    const int OpenSurvey = 1002, Survey = 1004;
+
+    const int LongestAnswer = 200;
+
+    /// <summary>Answers to the three open questions, joined by commas.</summary>
+    public JsonTree getSurveyItemMailReward(Player player, JsonTree request) => Reward(player, request, OpenSurvey, request.Text("item"));
+
+    /// <summary>For each question its "id" and as "con" what was chosen or written.</summary>
+    public JsonTree getSurveyQuestionMailReward(Player player, JsonTree request) => Reward(player, request, Survey,
+        request.Tree("item").GetSubJsonTreeList("item").ConvertAll(static answer => JsonTree.Create("id", answer.Id("id"),
+            "con", answer.GetStringList("con").ConvertAll(static text => text.Length <= LongestAnswer ? text : throw new Refusal(Refusal.BadRequest)))));
+
+    static bool IsSurvey(JsonTree mail) => mail.GetInt("tp") is OpenSurvey or Survey;
+
+    JsonTree Reward(Player player, JsonTree request, int kind, object answers)
+    {
+        var mail = Take(player, request.Id("mail"));
+        if (mail.GetInt("tp") != kind || mail.GetInt("reward_fn") == 0)
+            throw new Refusal(Refusal.BadRequest);
+        mail["survey"] = answers;
+        var goods = Claim(player, mail);
+        TellCounts(player);
+        return JsonTree.Create("syncItem", goods);
+    }
+}

@@ -1,0 +1,206 @@
+namespace Crownmere.Server;
+
+/// <summary>All that was written to a lord: a whole mail under each id, the oldest first.</summary>
+public sealed class Mailbox : Record;
+
+/// <summary>The mail that lords get, and what they do with it.</summary>
+[Answers("MailAction")]
+public sealed partial class MailActions(GameServer server) : ActionGroup(server)
+{
+    /// <summary>How many mails a lord may have; the oldest make room, but for those that he keeps or that hold a gift.</summary>
+    const int Most = 300;
+
+    /// <summary>The number under which the client counts each category's unread mails.</summary>
+    static readonly Dictionary<EnumEmailType, int> s_counts = new()
+    {
+        [EnumEmailType.SystemEmail] = 3, [EnumEmailType.OwnEmail] = 4, [EnumEmailType.BattleEmail] = 5,
+        [EnumEmailType.CollectEmail] = 10, [EnumEmailType.UnionEmail] = 12, [EnumEmailType.UnionBattleEmail] = 14,
+    };
+
+    /// <summary>What only readers need to know of a mail, and lists do without.</summary>
+    static readonly string[] s_body = ["content", "param", "reward", "question_list", "survey", "arr_con"];
+
+    /// <summary>What awaits a new lord.</summary>
+    static readonly string[] s_first = ["survey", "welcome"];
+
+    readonly Records<Mailbox> m_boxes = new(server, "mail");
+
+    /// <summary>The first mail is there before the lord looks for it.</summary>
+    public override void Prepare(Player player)
+    {
+        if (player.HasAccount && player.Notes.GetInt("mails") == 0)
+            foreach (var name in s_first)
+                Send(player, Server.Tables.Row("mail", name));
+    }
+
+    public override void Welcome(Player player) => TellCounts(player);
+
+    [Command("<name>: everyone who is here gets a mail of the table \"mail\"; without a name it says which there are")]
+    public string mail(string arguments)
+    {
+        if (!Server.Tables["mail"].ContainsKey(arguments))
+            return string.Join(' ', Server.Tables["mail"].Keys);
+        foreach (var player in Server.Players.TakePresent())
+            Send(player, Server.Tables.Row("mail", arguments));
+        return "";
+    }
+
+    /// <summary>The mails of a category. Hunts stand together in one row, and so do attacks of rebels.</summary>
+    public JsonTree getMailInfo(Player player, JsonTree request)
+    {
+        var (category, list) = (request.Number("type"), new JsonTree());
+        foreach (var mail in Mails(player).Where(mail => (int)CategoryOf(mail) == category))
+        {
+            if (mail.GetString("row") is { Length: > 0 } row)
+                AddToRow(list, row, mail);
+            else
+                list[mail.GetString("id")] = Brief(mail);
+        }
+        return JsonTree.Create("mail_type", category, "mail", list);
+    }
+
+    /// <summary>The whole mail, which counts as read from now on.</summary>
+    public JsonTree readMail(Player player, JsonTree request)
+    {
+        var mail = Take(player, request.Id("mail"));
+        mail["fn"] = 1;
+        TellCounts(player);
+        return mail;
+    }
+
+    public JsonTree? SetAllMailRead(Player player, JsonTree request)
+    {
+        foreach (var id in Selected(request.Tree("mail_json")))
+            Take(player, id)["fn"] = 1;
+        TellCounts(player);
+        return null;
+    }
+
+    public JsonTree getMailReward(Player player, JsonTree request)
+    {
+        var mail = Take(player, request.Id("mail"));
+        if (mail.GetInt("reward_fn") == 0 || IsSurvey(mail))
+            throw new Refusal(Refusal.BadRequest);
+        var goods = Claim(player, mail);
+        TellCounts(player);
+        return JsonTree.Create("reward", mail["reward"], "syncItem", goods);
+    }
+
+    /// <summary>Takes what many mails hold. The selection may hold mails without a gift, which are only marked as read.</summary>
+    public JsonTree getMultiMailReward(Player player, JsonTree request)
+    {
+        var mails = request.Ids("mail").ConvertAll(id => Take(player, id));
+        var (rewards, hadSurvey) = (new JsonTree(), mails.Exists(static mail => IsSurvey(mail) && mail.GetInt("reward_fn") == 1));
+        foreach (var mail in mails.Where(static mail => !IsSurvey(mail)))
+        {
+            if (mail.GetInt("reward_fn") == 1)
+                rewards.AddNumberic(mail.GetSubJsonTree("reward")!);
+            (mail["fn"], mail["reward_fn"]) = (1, 0);
+        }
+        TellCounts(player);
+        return JsonTree.Create("getreward_arr", rewards, "had_survey", hadSurvey ? 1 : 0, "syncItem", player.Receive(rewards));
+    }
+
+    /// <summary>Throws mails away. A gift that nobody has taken would be lost with its mail, so such a mail stays.</summary>
+    public JsonTree? delMail(Player player, JsonTree request)
+    {
+        foreach (var id in Selected(request.Tree("mail_json")))
+        {
+            if (Take(player, id).GetInt("reward_fn") == 1)
+                throw new Refusal("mail_function_385");
+            BoxOf(player).State.Remove(id);
+        }
+        TellCounts(player);
+        return null;
+    }
+
+    public JsonTree? doCollect(Player player, JsonTree request) => Keep(player, request.Id("mail"), true);
+
+    public JsonTree? cancelCollect(Player player, JsonTree request) => Keep(player, request.Id("mail"), false);
+
+    /// <summary>Sends a plain mail of the game itself.</summary>
+    /// <param name="text">The text's key; its title has the same with "_title" behind it.</param>
+    /// <param name="reward">What the lord may take out of it: items and how many.</param>
+    /// <param name="words">What fills {0}, {1}… of the text: texts, or keys of texts.</param>
+    internal void Send(Player to, string text, JsonTree? reward = null, params List<string> words)
+    {
+        var mail = JsonTree.Create("preview1", Line(text + "_title"), "content", Line(text, words));
+        if (reward is not null)
+            mail["reward"] = reward;
+        Send(to, mail);
+    }
+
+    /// <summary>Puts a mail into a lord's box. What every mail has is added: its id, its time, and whether something can be taken from it.</summary>
+    /// <param name="mail">
+    /// Its category is "type" and its kind "tp"; "row" names the row of the list that it shares with others. Without "fn" it is unread.
+    /// </param>
+    internal void Send(Player to, JsonTree mail)
+    {
+        // Nobody opens the letters of a lord whom the server plays.
+        if (!to.HasAccount)
+            return;
+        var box = BoxOf(to);
+        var id = $"M{to.Notes.AddInt("mails", 1)}";
+        var whole = JsonTree.Create("id", id, "mid", id, "type", 0, "tp", 0, "date", Now, "time", Now, "fn", 0,
+            "reward_fn", mail.GetSubJsonTree("reward") is { Count: > 0 } ? 1 : 0);
+        whole.Merge(mail);
+        box.State[id] = whole;
+        foreach (var old in Mails(to).Where(static old => CategoryOf(old) != EnumEmailType.CollectEmail && old.GetInt("reward_fn") == 0).Take(box.State.Count - Most).ToList())
+            box.State.Remove(old.GetString("id"));
+        TellCounts(to);
+    }
+
+    /// <summary>A line of a mail: a text's key and what fills its places.</summary>
+    internal static JsonTree Line(string key, params List<string> words) => JsonTree.Create("key", key, "replace", words);
+
+    static EnumEmailType CategoryOf(JsonTree mail) =>
+        mail.GetInt("kept") == 1 ? EnumEmailType.CollectEmail : (EnumEmailType)mail.GetInt("type");
+
+    static IEnumerable<string> Selected(JsonTree selection) => selection.GetKeys().SelectMany(selection.Ids).Distinct();
+
+    static JsonTree Brief(JsonTree mail)
+    {
+        var brief = new JsonTree();
+        foreach (var (key, value) in mail)
+            if (!s_body.Contains(key))
+                brief[key] = value;
+        return brief;
+    }
+
+    static void AddToRow(JsonTree list, string row, JsonTree mail)
+    {
+        var whole = list.GetSubJsonTree(row) ?? JsonTree.Create("id", row, "type", mail["type"], "tp", mail["tp"], "fn", 1, "reward_fn", 0);
+        list[row] = whole;
+        whole["date"] = mail["date"];
+        whole["fn"] = Math.Min(whole.GetInt("fn"), mail.GetInt("fn"));
+        whole["reward_fn"] = Math.Max(whole.GetInt("reward_fn"), mail.GetInt("reward_fn"));
+        whole.SetSubJsonTreeList("mail_list", [.. whole.GetSubJsonTreeList("mail_list"), mail]);
+    }
+
+    static List<JsonTree> Claim(Player player, JsonTree mail)
+    {
+        (mail["fn"], mail["reward_fn"]) = (1, 0);
+        return player.Receive(mail.GetSubJsonTree("reward"));
+    }
+
+    IEnumerable<JsonTree> Mails(Player player) => m_boxes.Find(player.Id)?.State.Values.OfType<JsonTree>() ?? [];
+
+    Mailbox BoxOf(Player player) => m_boxes.Find(player.Id) is { } box ? m_boxes.Take(box) : m_boxes.Create(player.Id);
+
+    JsonTree Take(Player player, string id) => BoxOf(player).State.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
+
+    JsonTree? Keep(Player player, string id, bool isKept)
+    {
+        Take(player, id)["kept"] = isKept ? 1 : 0;
+        TellCounts(player);
+        return null;
+    }
+
+    /// <summary>The client shows these numbers and never lowers them by itself.</summary>
+    void TellCounts(Player player)
+    {
+        var unread = Mails(player).Where(static mail => mail.GetInt("fn") == 0).CountBy(CategoryOf).ToDictionary();
+        player.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, JsonTree.Create("redTip", s_counts
+            .Select(count => JsonTree.Create("k", count.Value, "v", unread.GetValueOrDefault(count.Key))).ToList()));
+    }
+}
