@@ -48,9 +48,8 @@ public sealed class StoreTests : ServerTest
         await LogIn();
         await Do("LordAction.setSex", "sex", 1);
         await Server.Stop();
-        var bytes = await File.ReadAllBytesAsync(Saves);
-        var place = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(written));
-        Encoding.UTF8.GetBytes(damaged).CopyTo(bytes, place);
+        // The file may hold older versions of a record too.
+        var bytes = Encoding.Latin1.GetBytes((await File.ReadAllTextAsync(Saves, Encoding.Latin1)).Replace(written, damaged));
         await File.WriteAllBytesAsync(Saves, bytes);
 
         await StartServer();

@@ -102,6 +102,9 @@ public sealed class WorldLand
     /// <summary>All islands of the map, by their numbers.</summary>
     public IEnumerable<int> Islands => m_riversX.Length == 0 ? [1] : s_islands.Order().Concat(Enumerable.Range(m_plan.Isles, s_isles.Length));
 
+    /// <summary>A number that is the same whenever somebody asks, for things that follow from the land.</summary>
+    public uint Dice(int layer, int x, int y) => Hash(m_plan.Seed + 1000 + layer, x, y);
+
     int Index(int x, int y) => (x - (y & 1)) / 2 + y * m_plan.Columns;
 
     (byte[] Ground, byte[] Growth) Band(int index, out int place)

@@ -29,7 +29,7 @@ public sealed class WorldLandTests
             var deck = MapCells.Footprint(x, y, size).Where(cell => land.Type(cell.X, cell.Y) == EnumKingdom.TITLE_BRIDGE).ToList();
             var shores = deck.SelectMany(static cell => MapCells.Ring(cell.X, cell.Y, 1)).Where(cell => land.Type(cell.X, cell.Y) == EnumKingdom.TITLE_normal)
                 .Select(cell => land.Island(cell.X, cell.Y)).Distinct().Order();
-            Assert.Equal((id, string.Join(' ', row.GetIntList("belong").Order())), (id, string.Join(' ', shores)));
+            Assert.Equal((id, $"{row.GetInt("belong.0")} {row.GetInt("belong.1")}"), (id, string.Join(' ', shores)));
         }
     }
 

@@ -54,7 +54,7 @@ public sealed partial class MapMgr
             return;
         }
         var (node, home) = (bridgeMapNum(id), GetIslandId(Player.GetInt("x"), Player.GetInt("y")));
-        foreach (var island in row.GetIntList("belong"))
+        foreach (var island in new[] { row.GetInt("belong.0"), row.GetInt("belong.1") })
             Dijkstra.SetLink(node, island - 1, bol || home == island);
         Dijkstra.ResetMap();
     }

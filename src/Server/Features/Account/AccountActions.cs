@@ -25,17 +25,6 @@ public sealed class AccountActions(GameServer server) : ActionGroup(server)
         return null;
     }
 
-    /// <summary>The one kingdom there is, also for those who haven't logged in.</summary>
-    public JsonTree? serverInfo(JsonTree request)
-    {
-        var kingdom = JsonTree.Create(
-            "kid", EntryActions.Kingdom, "back_id", EntryActions.Kingdom, "front_id", EntryActions.Kingdom, "cross_zone", 1, "map_id", 1,
-            "start_time", Server.Realm.Born, "open", 1, "lock_reg", 0, "combine", 0, "combine_k", 0, "ancient_kid", 0);
-        var roles = new List<JsonTree>();
-        if (Server.Sessions.ByToken(request.GetString("access_token")) is { } player)
-            roles.Add(JsonTree.Create(
-                "back_id", EntryActions.Kingdom, "front_id", EntryActions.Kingdom, "bornKid", EntryActions.Kingdom, "curKid", EntryActions.Kingdom,
-                "forbid", 0, "lv", player.State.GetInt("lord.lv"), "svip", 0));
-        return JsonTree.Create("server", new List<JsonTree> { kingdom }, "user_server", roles, "forbid", 0);
-    }
+    /// <summary>The kingdoms, also for those who haven't logged in.</summary>
+    public JsonTree? serverInfo(JsonTree request) => Group<Kingdoms>().List(Server.Sessions.ByToken(request.GetString("access_token")));
 }

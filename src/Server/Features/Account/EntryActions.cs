@@ -6,7 +6,7 @@ namespace Crownmere.Server;
 [Answers("IndexAction")]
 public sealed class EntryActions(GameServer server) : ActionGroup(server)
 {
-    public const int Kingdom = 1;
+    public const int Kingdom = 2;
 
     const string UnknownAccount = "tcp_msg_10011";
 
@@ -32,11 +32,8 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         player.Default("uidk", key);
         player.Default("name", "Lord" + id);
         player.Default("reg_time", player.Notes.GetInt64("created"));
-        player.Default("k", Kingdom);
         player.Default("zone", "1");
         player.Default("app_id", "1");
-        player.Default("x", 250);
-        player.Default("y", 250);
         player.Default("mapId", 1);
         player.Default("map_x_offset", MapArea);
         player.Default("map_y_offset", MapArea);
@@ -44,12 +41,9 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         // Who played before there was a guide knows his way.
         player.Default("client_data.task", GuideOver);
         player.Default("actAuthority", JsonTree.Create("peace", 0, "earth", 0, "group_tech", 0));
-        player.Default("lord.x", player.State.GetInt("x"));
-        player.Default("lord.y", player.State.GetInt("y"));
         player.Default("lord.uid", id);
         player.Default("lord.uidk", key);
         player.Default("lord.name", player.Name);
-        player.Default("lord.k", Kingdom);
         player.State.SetInt("server_timezone", ServerClock.Zone);
     }
 
@@ -86,6 +80,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         var info = player.Half(ofPossessions: false);
         if (Now < m_maintenance.Start)
             info["maintenace_info"] = notice;
+        (info["serverInfo"], info["wonderListView"]) = (Group<Kingdoms>().List(player), Group<Wonders>().List(player.State.GetInt("k")));
         return info;
     }
 

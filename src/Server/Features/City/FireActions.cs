@@ -9,7 +9,8 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
     const int WallBurns = 1;
     const int CityMoved = 3;
 
-    const int MapSide = 500;
+    /// <summary>So many cells people run at most.</summary>
+    const int Flight = 40;
 
     [Command(": attackers set everyone's wall on fire")]
     public string burn(string arguments)
@@ -58,11 +59,8 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
     {
         var wall = player.State.GetSubJsonTree("wall_data.wall_info")!;
         wall["hp"] = wall["max_hp"];
-        foreach (var axis in (string[])["x", "y"])
-        {
-            player.State.SetInt(axis, Server.Chance.Next(1, MapSide));
-            player.State.SetInt("lord." + axis, player.State.GetInt(axis));
-        }
+        var (k, x, y) = Castles.Place(player);
+        Group<Castles>().Move(player, k, x + Server.Chance.Next(-Flight, Flight), y + Server.Chance.Next(-Flight, Flight));
         player.State.SetInt("wall_data.rand_city_tips", player.Gate is null ? 1 : 0);
         EndFire(player);
         Tell(player, CityMoved);

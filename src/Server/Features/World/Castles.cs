@@ -1,0 +1,123 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>Where the lords' cities stand on the map, and how they move.</summary>
+public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
+{
+    /// <summary>Where players begin: in the middle of the first island.</summary>
+    internal const int StartX = 88, StartY = 172;
+
+    /// <summary>Two cities keep so many cells between them.</summary>
+    const int Apart = 2;
+
+    /// <summary>What a lord of the server has left of his shield whenever somebody looks.</summary>
+    const int LongShield = 5 * 60 * 60;
+
+    /// <summary>A turn that never meets itself, so that the lords spread evenly around the start.</summary>
+    const double GoldenAngle = 2.399963;
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    /// <summary>Gives everybody a cell of his own. Before there was a map, all stood on the same one, in a kingdom that is none.</summary>
+    public override void Prepare(Player player)
+    {
+        if (!Server.Tables["kingdom"].ContainsKey($"{player.State.GetInt("lord.k")}"))
+            Settle(player, EntryActions.Kingdom, FindHome(player));
+    }
+
+    IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area) =>
+        Server.Players.All.Where(lord => Place(lord) is var (k, x, y) && k == kingdom.Number && area.Has(x, y)).Select(Show);
+
+    void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail)
+    {
+        var lord = Server.Players.All.First(lord => lord.Key == cell.Uid);
+        detail.MapCityDetail = new()
+        {
+            Uid = lord.Key, Name = lord.Name, Lv = cell.Lv, Kid = cell.K, Lord = 1,
+            Power = $"{lord.State.GetInt64("lord.sword")}", KillNum = $"{lord.State.GetInt64("lord.kill_num")}",
+            Img = lord.State.GetString("lord.img"), Head = lord.State.GetString("lord.head"), HeadBox = lord.State.GetString("lord.headBox"),
+            PHead = lord.State.GetInt("lord.p_head"), LordShow = lord.State.GetString("lord.lordShow"), VipLv = lord.State.GetInt("vip_lv"),
+            Gid = cell.Gid, GSName = cell.GN, Gname = lord.State.GetString("group.g_name"), GFName = lord.State.GetString("group.g_name"),
+            CountryCode = cell.Info.CountryCode, HasEmbassy = CityOf(lord).Buildings.Values.OfType<JsonTree>().Any(static b => b.GetString("build_id") == "B18") ? 1 : 0,
+        };
+    }
+
+    [Command("<x> <y>: moves the city of everyone who is here")]
+    public string move(string arguments)
+    {
+        var place = arguments.Split(' ').Select(int.Parse).ToArray();
+        foreach (var player in Server.Players.TakePresent())
+            Move(player, player.State.GetInt("lord.k"), place[0], place[1]);
+        return "";
+    }
+
+    /// <summary>Moves a player's city, also to another kingdom, and his game with it.</summary>
+    /// <param name="player">Whose city.</param>
+    /// <param name="k">The kingdom.</param>
+    /// <param name="x">The cell, or one nearby when a city can't stand there.</param>
+    /// <param name="y">The cell.</param>
+    /// <param name="isEndOfMineWar">His game shows first what he has earned there.</param>
+    internal void Move(Player player, int k, int x, int y, bool isEndOfMineWar = false)
+    {
+        var old = Place(player);
+        Settle(player, k, Nearest(k, x, y));
+        player.Push(ZemMsgNo.ACK_MOVE_CITY_POS, JsonTree.Create("mapCellData", Kingdoms.ToTree(Show(player)), "back", isEndOfMineWar ? 1 : 0));
+        foreach (var place in new[] { old, Place(player) })
+            Kingdoms.Tell(place.K, place.X, place.Y);
+    }
+
+    /// <summary>Where a lord's city stands.</summary>
+    internal static (int K, int X, int Y) Place(Player lord) => (lord.State.GetInt("lord.k"), lord.State.GetInt("lord.x"), lord.State.GetInt("lord.y"));
+
+    static void Settle(Player player, int k, (int X, int Y) place)
+    {
+        foreach (var prefix in (string[])["", "lord."])
+        {
+            player.State.SetInt(prefix + "k", k);
+            player.State.SetInt(prefix + "x", place.X);
+            player.State.SetInt(prefix + "y", place.Y);
+        }
+    }
+
+    /// <summary>A place for somebody who comes into the world. The stronger the lords, the further from the start they live.</summary>
+    (int X, int Y) FindHome(Player player)
+    {
+        var order = Server.Tables["neighbour"].GetKeys().IndexOf(player.Id);
+        var (distance, angle) = order < 0 ? (Server.Chance.Next(7), Server.Chance.Next(100)) : (9 + order, order * GoldenAngle);
+        return Nearest(EntryActions.Kingdom, StartX + (int)(Math.Cos(angle) * distance), StartY + (int)(Math.Sin(angle) * distance * 2));
+    }
+
+    /// <summary>The free cell that is nearest to a place, with some room around it.</summary>
+    (int X, int Y) Nearest(int k, int x, int y)
+    {
+        var (land, cities) = (Kingdoms.Land(k), Server.Players.All.Select(Place).Where(place => place.K == k).ToList());
+        return Enumerable.Range(0, land.Plan.Columns).SelectMany(ring => MapCells.Ring(x, y + (x + y & 1), ring)).First(cell =>
+            land.Type(cell.X, cell.Y) is EnumKingdom.TITLE_normal or EnumKingdom.TITLE_SAFE_AREA
+            && !cities.Exists(city => Math.Abs(city.X - cell.X) + Math.Abs(city.Y - cell.Y) <= 2 * Apart)
+            && Kingdoms.At(k, cell.X, cell.Y) is null);
+    }
+
+    MapCellData Show(Player lord)
+    {
+        var ((k, x, y), look) = (Place(lord), Server.Tables["neighbour"].GetSubJsonTree(lord.Id) ?? JsonTree.Empty);
+        return new()
+        {
+            K = k, X = x, Y = y, Tp = (int)MAP_TP.CITY, Uid = lord.Key, UN = lord.Name, Lv = CityOf(lord).Level(City.Castle),
+            Gid = lord.State.GetString("group.gid"), GN = lord.State.GetString("group.g_s_name"),
+            Info = new()
+            {
+                Shield = $"{Math.Max(ShieldEnd(lord), look.GetInt("is_shielded") * (Now + LongShield))}", Peace = $"{PeaceEnd(lord)}",
+                Attack = look.GetString("burns"), Jail = $"{lord.State.GetInt("jail_num")}",
+                CountryCode = lord.State.GetString("lord.country_code"), Signature = look.GetString("signature"),
+            },
+        };
+    }
+
+    long ShieldEnd(Player lord) => (lord.State.GetSubJsonTree("mainCityBuff.buff_info") ?? JsonTree.Empty)
+        .Where(static buff => buff.Key.StartsWith("SHIELD", StringComparison.Ordinal)).Select(static buff => (buff.Value as JsonTree)?.GetInt64("endTime") ?? 0)
+        .Where(end => end > Now).DefaultIfEmpty().Max();
+
+    long PeaceEnd(Player lord) => lord.State.GetSubJsonTreeList("time_buff.10_peace_condition").Select(static peace => peace.GetInt64("endTime"))
+        .Where(end => end > Now).DefaultIfEmpty().Max();
+}

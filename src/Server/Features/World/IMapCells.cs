@@ -1,0 +1,13 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>A feature that puts something on the world map. Any action group may; they are found by themselves.</summary>
+public interface IMapCells
+{
+    /// <summary>What it has in a part of the map, as clients are told.</summary>
+    IEnumerable<MapCellData> In(Kingdom kingdom, MapView area);
+
+    /// <summary>More about one of its cells, for a player who taps it.</summary>
+    void Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) { }
+}

@@ -1,0 +1,143 @@
+using System.Globalization;
+using Google.Protobuf;
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>The kingdoms, and what players see of them when they look at the map.</summary>
+public sealed class Kingdoms(GameServer server) : ActionGroup(server)
+{
+    /// <summary>How far a player is told of the map around the place he looks at. His game asks again every twenty cells.</summary>
+    const int NearX = 32, NearY = 64;
+
+    const int EarthKingdoms = 78;
+
+    static readonly JsonFormatter s_formatter = new(JsonFormatter.Settings.Default);
+
+    readonly Records<Kingdom> m_records = new(server, "kingdom");
+    readonly Dictionary<LandPlan, WorldLand> m_lands = [];
+
+    /// <summary>What each player looks at.</summary>
+    readonly Dictionary<string, MapView> m_views = [];
+
+    public void REQ_MAP_GRID_LIST_NEW(Player player, JsonTree message)
+    {
+        var list = new ACK_MAP_GRID_LIST_NEW();
+        list.MapCellData.AddRange(Look(player, message));
+        player.Push(ZemMsgNo.ACK_MAP_GRID_LIST_NEW, list);
+        TellOfMarches(player);
+    }
+
+    public void REQ_MAP_GRID_LIST(Player player, JsonTree message)
+    {
+        player.Push(ZemMsgNo.ACK_MAP_GRID_LIST, JsonTree.Create("mapCellData", Look(player, message).ConvertAll(ToTree)));
+        TellOfMarches(player);
+    }
+
+    public void REQ_MAP_GRID_DETAIL(Player player, JsonTree message)
+    {
+        var (kingdom, x, y) = (Of(message.Number("k")), message.Number("x"), message.Number("y"));
+        var detail = new ACK_MAP_GRID_DETAIL { K = kingdom.Number, X = x, Y = y };
+        var marchId = "";
+        foreach (var group in Groups)
+            if (group.In(kingdom, new(kingdom.Number, x, y, 0, 0)).FirstOrDefault() is { } cell)
+            {
+                (detail.Tp, marchId) = (cell.Tp, cell.MarchId);
+                group.Describe(cell, detail);
+                break;
+            }
+        var (dx, dy) = (x - player.State.GetInt("x"), (y - player.State.GetInt("y")) / 2);
+        detail.Distance = (int)Math.Sqrt(dx * dx + dy * dy);
+        var reply = ToTree(detail);
+        (reply["tp"], reply["distance"], reply["marchId"]) = (detail.Tp, detail.Distance, marchId);
+        player.Push(ZemMsgNo.ACK_MAP_GRID_DETAIL, reply);
+    }
+
+    /// <summary>A kingdom to look at. Refuses one that there isn't.</summary>
+    internal Kingdom Of(int k) => m_records.Find(Name(k)) ?? Begin(k);
+
+    /// <summary>A kingdom to change.</summary>
+    internal Kingdom Take(int k) => m_records.Take(Of(k));
+
+    internal LandPlan Plan(int k) =>
+        Server.Tables.Row("kingdom", Name(k)) is var row && row.GetInt("is_realm") == 1 ? LandPlan.Ancient : LandPlan.Of(row.GetInt("map_id"));
+
+    internal WorldLand Land(int k)
+    {
+        var plan = Plan(k);
+        if (!m_lands.TryGetValue(plan, out var land))
+            m_lands[plan] = land = new(plan, Server.Tables[plan.Places]);
+        return land;
+    }
+
+    /// <summary>Everything that stands in a part of the map. Where two would share a cell, the first one has it.</summary>
+    internal List<MapCellData> In(MapView area)
+    {
+        var (kingdom, cells) = (Of(area.K), new Dictionary<ulong, MapCellData>());
+        foreach (var cell in Groups.SelectMany(group => group.In(kingdom, area)))
+            cells.TryAdd(MapCells.Key(area.K, cell.X, cell.Y), cell);
+        return [.. cells.Values];
+    }
+
+    /// <summary>What stands on a cell, if anything does.</summary>
+    internal MapCellData? At(int k, int x, int y) => In(new(k, x, y, 0, 0)).Find(cell => (cell.X, cell.Y) == (x, y));
+
+    /// <summary>Tells those who look there what a cell holds now. Call it when a cell has changed.</summary>
+    internal void Tell(int k, int x, int y)
+    {
+        var cell = At(k, x, y) ?? new() { K = k, X = x, Y = y };
+        foreach (var player in Server.Players.Present)
+            if (player.State.GetInt("k") == k && m_views.TryGetValue(player.Id, out var view) && view.K == k && view.Has(x, y))
+                player.Push(ZemMsgNo.ACK_MAP_CELL_INFO_SYNC, JsonTree.Create("mapCellData", ToTree(cell)));
+    }
+
+    /// <summary>The kingdoms as the player's game lists them, with his own one.</summary>
+    internal JsonTree List(Player? player)
+    {
+        var kingdoms = Server.Tables["kingdom"].Where(static row => row.Value is JsonTree).Select(row =>
+        {
+            var kingdom = ((JsonTree)row.Value!).Clone();
+            var k = int.Parse(row.Key, CultureInfo.InvariantCulture);
+            kingdom.Merge(JsonTree.Create("kid", k, "back_id", k, "front_id", k, "start_time", Server.Realm.Born));
+            return kingdom;
+        }).ToList();
+        var roles = new List<JsonTree>();
+        if (player is not null)
+            roles.Add(JsonTree.Create("back_id", EntryActions.Kingdom, "front_id", EntryActions.Kingdom, "bornKid", EntryActions.Kingdom,
+                "curKid", player.State.GetInt("lord.k"), "forbid", 0, "lv", player.State.GetInt("lord.lv"), "svip", 0));
+        return JsonTree.Create("server", kingdoms, "user_server", roles, "forbid", 0, "earth_server", EarthKingdoms);
+    }
+
+    static string Name(int k) => k.ToString(CultureInfo.InvariantCulture);
+
+    internal static JsonTree ToTree(IMessage message) => JsonTree.Parse(s_formatter.Format(message))!;
+
+    IEnumerable<IMapCells> Groups => Server.Actions.Groups.OfType<IMapCells>();
+
+    Kingdom Begin(int k)
+    {
+        // Refuses a kingdom that the table doesn't have.
+        Server.Tables.Row("kingdom", Name(k));
+        var kingdom = m_records.Create(Name(k));
+        foreach (var part in (string[])["buildings", "wonders", "wilds"])
+            kingdom.State[part] = new JsonTree();
+        Group<Territories>().Settle(kingdom);
+        return kingdom;
+    }
+
+    List<MapCellData> Look(Player player, JsonTree message)
+    {
+        var view = new MapView(message.Number("k"), message.Number("x"), message.Number("y"), NearX, NearY);
+        // His game drops what it hears of any other kingdom.
+        if (view.K != player.State.GetInt("k"))
+            return [];
+        m_views[player.Id] = view;
+        // They settle when somebody first looks for them.
+        _ = Group<Neighbours>().All;
+        return In(view);
+    }
+
+    /// <summary>The map shows no march before it has heard of all that are there.</summary>
+    static void TellOfMarches(Player player) =>
+        player.Push(ZemMsgNo.ACK_MAP_MARCH_LIST, JsonTree.Create("marchInfo", new List<JsonTree>()));
+}

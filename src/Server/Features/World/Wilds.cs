@@ -1,0 +1,138 @@
+using System.Globalization;
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>
+/// Fields, monsters and lairs. They follow from the land and the time, and each part of the map renews its own every few hours. Only what
+/// was taken from them is kept.
+/// </summary>
+[Answers("WorldwarAction")]
+public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
+{
+    /// <summary>The land renews itself in squares of so many cells, after so many seconds.</summary>
+    const int AreaSize = 20, Regrowth = 6 * 60 * 60;
+
+    /// <summary>One free cell of so many holds something.</summary>
+    const int Share = 8;
+
+    /// <summary>What a field of the first level yields.</summary>
+    const int Yield = 20000;
+
+    const int HighestField = 6, HighestMonster = 5, HighestLair = 10, Monsters = 5;
+
+    const int Whole = 100;
+
+    /// <summary>How far a search goes, in steps.</summary>
+    const int SearchStep = 40, SearchSteps = 6;
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
+    {
+        var land = Kingdoms.Land(kingdom.Number);
+        for (var y = area.Y - area.Height; y <= area.Y + area.Height; y++)
+            for (var x = area.X - area.Width; x <= area.X + area.Width; x++)
+                if (land.Has(x, y) && Find(kingdom, land, x, y) is { } cell)
+                    yield return cell;
+    }
+
+    void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail)
+    {
+        var (id, lv, end) = (cell.Info.Id, cell.Lv, $"{cell.Info.ET}");
+        switch ((MAP_TP)cell.Tp)
+        {
+            case MAP_TP.RES: detail.MapResDetail = new() { Lv = lv, MaxNum = $"{cell.Info.Num}", Uid = cell.Uid }; break;
+            case MAP_TP.NPC: detail.MapNpcDetail = new() { Id = id, Lv = lv, Hp = $"{cell.Info.Hp}", Type = int.Parse(id, CultureInfo.InvariantCulture), EndTime = end }; break;
+            default: detail.MapBossDetail = new() { Id = id, Lv = lv, EndTime = end }; break;
+        }
+    }
+
+    /// <summary>Finds the nearest thing of a kind and level; nothing when there is none far and wide.</summary>
+    public JsonTree? findPos(Player player, JsonTree request)
+    {
+        var (k, x, y) = Castles.Place(player);
+        var (kind, level, id) = ((MAP_TP)request.Number("map_tp"), request.Number("map_lv"), request.Id("map_id"));
+        for (var i = 1; i <= SearchSteps; i++)
+        {
+            var found = Kingdoms.In(new(k, x, y, i * SearchStep, 2 * i * SearchStep)).Where(IsWanted).MinBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
+            if (found is not null)
+                return JsonTree.Create("pos", JsonTree.Create("x", found.X, "y", found.Y));
+        }
+        return new();
+
+        // Lairs of all levels have ids of their own, which begin alike.
+        bool IsWanted(MapCellData cell) => cell.Tp == (int)kind && cell.Lv == level && cell.Uid == ""
+            && (kind == MAP_TP.BOSS ? cell.Info.Id.Split('_')[0] == id.Split('_')[0] : cell.Info.Id == id);
+    }
+
+    [Command("<x> <y> <rest>: leaves so much of a field or a monster near the start")]
+    public string wild(string arguments)
+    {
+        var numbers = arguments.Split(' ').Select(int.Parse).ToArray();
+        Change(Kingdoms.Take(EntryActions.Kingdom), numbers[0], numbers[1], numbers[2]);
+        return "";
+    }
+
+    /// <summary>Takes from a field, hurts a monster, or empties the cell when nothing is left; the next regrowth makes up for it.</summary>
+    /// <param name="kingdom">The kingdom, to change.</param>
+    /// <param name="x">The cell.</param>
+    /// <param name="y">The cell.</param>
+    /// <param name="left">What is left of a field's yield, or of a monster's strength in percent.</param>
+    /// <param name="holder">The key of the player whose troops stand there, if any.</param>
+    internal void Change(Kingdom kingdom, int x, int y, int left, string holder = "")
+    {
+        foreach (var old in kingdom.Wilds.GetKeys().FindAll(key => kingdom.Wilds.GetInt64(key + ".end") <= Now))
+            kingdom.Wilds.Remove(old);
+        var land = Kingdoms.Land(kingdom.Number);
+        kingdom.Wilds[Key(x, y)] = JsonTree.Create("end", Season(land, kingdom.Number, x, y).End, "left", left, "holder", holder);
+        Kingdoms.Tell(kingdom.Number, x, y);
+    }
+
+    MapCellData? Find(Kingdom kingdom, WorldLand land, int x, int y)
+    {
+        var (season, end) = Season(land, kingdom.Number, x, y);
+        var dice = land.Dice(season, x, y);
+        if (dice % Share != 0 || land.Type(x, y) != EnumKingdom.TITLE_normal)
+            return null;
+        dice /= Share;
+        var (chance, more) = (dice % Whole, (int)(dice / Whole));
+        var cell = new MapCellData { K = kingdom.Number, X = x, Y = y, Info = new() };
+        if (chance < 50)
+            (cell.Tp, cell.Lv, cell.Info.Id) = ((int)MAP_TP.RES, Level(HighestField), $"{(int)(chance < 3 ? ResType.D : chance < 10 ? ResType.G : ResType.R + more / 3 % 4)}");
+        else if (chance < 85)
+            (cell.Tp, cell.Lv, cell.Info.Id) = ((int)MAP_TP.NPC, Level(HighestMonster), $"{1 + more / 3 % Monsters}");
+        else
+            (cell.Tp, cell.Lv, cell.Info.ET) = ((int)MAP_TP.BOSS, Level(HighestLair), (int)end);
+
+        var changed = kingdom.Wilds.GetSubJsonTree(Key(x, y)) is { } change && change.GetInt64("end") > Now ? change : null;
+        if (changed?.GetInt("left") == 0)
+            return null;
+        cell.Uid = changed?.GetString("holder") ?? "";
+        switch ((MAP_TP)cell.Tp)
+        {
+            case MAP_TP.RES: cell.Info.Num = changed?.GetInt("left") ?? Yield * cell.Lv; break;
+            case MAP_TP.NPC: (cell.Info.Type, cell.Info.Hp) = (cell.Info.Id, changed?.GetInt("left") ?? Whole); break;
+            default: cell.Info.Id = $"lair1_{cell.Lv}"; break;
+        }
+        return cell;
+
+        // Around the start all is easy. The nearer the middle of the land, the harder.
+        int Level(int highest)
+        {
+            var (width, height) = (land.Plan.Columns, land.Plan.Rows / 2);
+            var nearness = 1 - (Math.Abs(x - width) + Math.Abs(y - height) / 2f) / (width - Castles.StartX + (height - Castles.StartY) / 2f);
+            return Math.Min(highest, 1 + (int)(Math.Max(0, nearness) * (highest - 1)) + more % 3);
+        }
+    }
+
+    /// <summary>How often the land around a cell has renewed itself, and when it will again. Neighbouring areas do so at different times.</summary>
+    (int Number, long End) Season(WorldLand land, int k, int x, int y)
+    {
+        var offset = land.Dice(k, x / AreaSize, y / AreaSize) % Regrowth;
+        var number = (Now + offset) / Regrowth;
+        return ((int)number + k, (number + 1) * Regrowth - offset);
+    }
+
+    static string Key(int x, int y) => string.Create(CultureInfo.InvariantCulture, $"{x}_{y}");
+}

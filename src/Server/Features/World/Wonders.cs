@@ -1,0 +1,69 @@
+using System.Globalization;
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>The wonders, temples and check points of the kingdoms, and who holds them.</summary>
+public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
+{
+    const int Day = 24 * 60 * 60;
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area) => Rows(kingdom.Number)
+        .Where(wonder => area.Wider(2 * wonder.Row.GetInt("size")).Has(wonder.Row.GetInt("pos.x"), wonder.Row.GetInt("pos.y")) && area.Width > 0
+            || area.Has(wonder.Row.GetInt("pos.x"), wonder.Row.GetInt("pos.y")))
+        .Select(wonder => Show(kingdom, wonder.Id, wonder.Row));
+
+    void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => detail.MapWonderDetail = new()
+    {
+        Id = cell.Info.Id, Gid = cell.Gid, GSName = cell.GN, GFName = cell.CreateGName, GImg = cell.Info.GImg, Kid = cell.K,
+        State = cell.Info.State, IsActivity = cell.Info.IsActivity, NextOpenTime = cell.Info.NextOpenTime,
+    };
+
+    [Command(": opens all check points")]
+    public string gates(string arguments)
+    {
+        var kingdom = Kingdoms.Take(EntryActions.Kingdom);
+        foreach (var (id, row) in Rows(kingdom.Number).Where(wonder => IsCheckPoint(wonder.Row) && !IsOpen(kingdom, wonder.Id, wonder.Row)).ToList())
+        {
+            kingdom.Wonders.SetInt(id + ".open", 1);
+            Kingdoms.Tell(kingdom.Number, row.GetInt("pos.x"), row.GetInt("pos.y"));
+        }
+        return "";
+    }
+
+    /// <summary>The wonders of a kingdom as the player's game lists them: who holds each, and which check points are open.</summary>
+    internal JsonTree List(int k)
+    {
+        var kingdom = Kingdoms.Of(k);
+        return JsonTree.Create("list", Rows(k).Select(wonder => JsonTree.Create("wonderId", wonder.Id,
+            "gid", kingdom.Wonders.GetString(wonder.Id + ".gid"), "status", IsOpen(kingdom, wonder.Id, wonder.Row) ? 1 : 0)).ToList());
+    }
+
+    IEnumerable<(string Id, JsonTree Row)> Rows(int k) =>
+        Server.Tables[Kingdoms.Plan(k).Places].Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
+
+    static bool IsCheckPoint(JsonTree row) => row.GetInt("type") == (int)WonderType.CheckPoint;
+
+    /// <summary>The way inwards opens as the kingdom grows older.</summary>
+    bool IsOpen(Kingdom kingdom, string id, JsonTree row) =>
+        kingdom.Wonders.GetInt(id + ".open") == 1 || Now >= Server.Realm.Born + row.GetInt64("open_day") * Day;
+
+    MapCellData Show(Kingdom kingdom, string id, JsonTree row)
+    {
+        var holder = kingdom.Wonders.GetString(id + ".gid");
+        var cell = new MapCellData
+        {
+            K = kingdom.Number, X = row.GetInt("pos.x"), Y = row.GetInt("pos.y"), Tp = (int)MAP_TP.WONDER,
+            Info = new()
+            {
+                Id = id, State = IsOpen(kingdom, id, row) ? 1 : 0, SetTime = (int)Server.Realm.Born,
+                IsActivity = (int)(holder == "" ? TerritoryStatus.T_NOT_ACTIVITY : TerritoryStatus.T_ACTIVITY),
+            },
+        };
+        if (Group<Territories>().Allies(holder) is { } alliance)
+            (cell.Gid, cell.GN, cell.CreateGName, cell.Info.GImg) = (holder, alliance.GetString("g_s_name"), alliance.GetString("g_name"), alliance.GetString("g_img"));
+        return cell;
+    }
+}

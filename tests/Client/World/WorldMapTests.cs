@@ -1,0 +1,96 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>What the game knows of the world map, with the real server behind it.</summary>
+public sealed class WorldMapTests : GameTest
+{
+    const int Kingdom = 2;
+
+    public WorldMapTests()
+    {
+        if (!Layouts.Has("WorldMapUI"))
+            Layouts.Add("WorldMapUI", """<screen name="WorldMapUI" class="BareScreen"/>""");
+        Screens.ShowUI("WorldMapUI");
+        Settle();
+    }
+
+    static WorldController World => Actor.GetWorldController();
+
+    static int X => Player.GetInt("x");
+
+    static int Y => Player.GetInt("y");
+
+    [Fact]
+    public void A_newcomer_stands_among_neighbours_and_fields()
+    {
+        Look(X, Y);
+        var (own, cells) = (World.GetMapGridData(Kingdom, X, Y)!, World.mapGridList.Values.ToList());
+        Assert.Equal((Player.GetString("uidk"), (int)MAP_TP.CITY), (own.GetString("uid"), own.GetInt("tp")));
+        foreach (var (kind, least) in new[] { (MAP_TP.CITY, 5), (MAP_TP.RES, 20), (MAP_TP.NPC, 20), (MAP_TP.BOSS, 5) })
+            Assert.True(cells.Count(cell => cell.GetInt("tp") == (int)kind) >= least, $"{kind}");
+        Assert.All(cells, cell => Assert.NotEqual((int)MAP_TP.UNKNOWN, cell.GetInt("tp")));
+        Assert.Equal([7, 8, 9], World.closeIsland.Order());
+
+        // Who comes later gets a cell of his own.
+        Join();
+        var places = Server.Players.All.Select(static lord => (lord.State.GetInt("lord.x"), lord.State.GetInt("lord.y"))).ToList();
+        Assert.Equal(places.Count, places.Distinct().Count());
+    }
+
+    [Fact]
+    public void What_changes_in_sight_is_told_and_the_rest_is_not()
+    {
+        Look(X, Y);
+        var field = World.mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.RES);
+        var (x, y) = (field.GetInt("x"), field.GetInt("y"));
+        Take(x, y, left: 7);
+        Assert.Equal(7, World.GetMapGridData(Kingdom, x, y)!.GetInt("info.num"));
+        Take(x, y, left: 0);
+        Assert.Null(World.GetMapGridData(Kingdom, x, y));
+
+        var detail = Detail(X, Y);
+        Assert.Equal(Player.GetString("uidk"), detail.GetString("mapCityDetail.uid"));
+        Assert.Equal((0, 0), (Detail(x, y).GetInt("tp"), detail.GetInt("distance")));
+
+        Look(400, 900);
+        Assert.Null(World.GetMapGridData(Kingdom, X, Y));
+        Server.Console.Run("move 100 200");
+        Settle();
+        Assert.Null(World.GetMapGridData(Kingdom, 100, 200));
+    }
+
+    [Fact]
+    public void However_fast_the_map_is_dragged_only_the_last_place_counts()
+    {
+        Look(X, Y);
+        for (var i = 1; i <= 5; i++)
+            World.ReqMapGridData(Kingdom, X + 20 * i, Y, false);
+        Assert.Equal(X, World.viewCenterX);
+        Step(.5f);
+        Settle();
+        Assert.Equal(X + 100, World.viewCenterX);
+        Assert.All(World.mapGridList.Values, cell => Assert.InRange(cell.GetInt("x"), X + 100 - 52, X + 100 + 52));
+    }
+
+    void Look(int x, int y)
+    {
+        Step(.5f);
+        World.ReqMapGridData(Kingdom, x, y, false);
+        Settle();
+    }
+
+    void Take(int x, int y, int left)
+    {
+        Assert.Equal("", Server.Console.Run($"wild {x} {y} {left}"));
+        Settle();
+    }
+
+    JsonTree Detail(int x, int y)
+    {
+        JsonTree? detail = null;
+        World.ReqGetMapGridDetail(Kingdom, x, y, World, 0, reply => detail = reply);
+        Settle();
+        return detail!;
+    }
+}
