@@ -5,7 +5,7 @@ namespace Crownmere.Tests;
 
 /// <summary>
 /// The client names screens, controllers, actions and messages in strings before they are built. Each that isn't there yet has a line
-/// in LooseEnds.txt. Whoever builds it takes the line away and lets the callers call it directly.
+/// in LooseEnds.txt, sorted as LC_ALL=C does. Whoever builds it takes the line away and lets the callers call it directly.
 /// </summary>
 public sealed partial class LooseEndTests
 {
@@ -36,7 +36,7 @@ public sealed partial class LooseEndTests
     public void What_is_named_but_not_built_is_listed()
     {
         Layouts.AddAssembly(s_client);
-        var gaps = new SortedDictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        var gaps = new SortedDictionary<string, string>(StringComparer.Ordinal);
         List<string> faults = [];
         foreach (var (file, number, text) in s_lines)
         {
@@ -54,7 +54,7 @@ public sealed partial class LooseEndTests
         var listed = File.ReadAllLines(Path.Combine(s_root, "tests", "LooseEnds.txt"));
         faults.AddRange(gaps.Where(gap => !listed.Contains(gap.Key)).Select(static gap => $"{gap.Key} isn't built, and not listed; see {gap.Value}"));
         faults.AddRange(listed.Where(name => !gaps.ContainsKey(name)).Select(static name => $"{name} is listed and no longer missing"));
-        faults.AddRange(listed.Zip(listed.Skip(1)).Where(static pair => StringComparer.OrdinalIgnoreCase.Compare(pair.First, pair.Second) >= 0)
+        faults.AddRange(listed.Zip(listed.Skip(1)).Where(static pair => StringComparer.Ordinal.Compare(pair.First, pair.Second) >= 0)
             .Select(static pair => $"{pair.Second} stands in the wrong place of the list"));
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
@@ -69,7 +69,8 @@ public sealed partial class LooseEndTests
         from file in Directory.EnumerateFiles(Path.Combine(s_root, folder), files, SearchOption.AllDirectories)
         where !file.Contains("/obj/")
         from line in File.ReadLines(file).Select(static (text, i) => (Text: text.TrimStart(), Number: i + 1))
-        where !line.Text.StartsWith("//", StringComparison.Ordinal)
+        // What the log says of builds looks like actions.
+        where !line.Text.StartsWith("//", StringComparison.Ordinal) && !line.Text.StartsWith("SetBuildQueueLog", StringComparison.Ordinal)
         select (Path.GetRelativePath(s_root, file), line.Number, line.Text);
 
     static string FindRoot()

@@ -15,14 +15,14 @@ public sealed partial class ObjectBuilder : XSmartBehaviour
         "ZemHospitalController", "SyncController", "ZemMountController", "GuideController", "ZemPayController", "ActivityController",
         "CompensationController", "LoverController", "GridTestController", "EffectTestController", "FindEnemyTestController",
         "FxTestController", "SkillTestController", "GameCenterController", "ReviewController", "TitleController", "RankController",
-        "ZemUnionController", "OnlineController", "ZemEmailController", "ZemLotteryController", "ZemShopController",
+        "ZemUnionController", "ZemEmailController", "ZemLotteryController", "ZemShopController",
         "ZemActivityController", "ZemBuffController", "SuitController", "LordGeniusController", "GemController", "VIPController",
         "WatchTowerController", "BuildingController", "SoldierController", "GuaJiController", "AccountController", "TreasureController",
         "MagicDoorController", "FriendController", "OtherController", "HallowController", "ZemChurchController", "WorldBossController",
         "FettersController", "DiceController", "ZemDailyActivityController", "ZemKingdomActivityController", "InviteController",
         "AutoCollectController", "LordTitleController", "MarchSkinController", "AdvancedArenaController", "DragonController",
         "MushroomController", "WorldCupActivityController", "TickerController", "HeroTalentController", "LoverTalentController",
-        "HospitalController", "TaskController", "MaintenanceController", "CombineServiceController",
+        "HospitalController", "TaskController", "CombineServiceController",
     ];
 
     /// <summary>Builds the player's object from his data, in place of the one before. Ends with it when all its controllers work.</summary>
