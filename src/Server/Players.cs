@@ -18,6 +18,9 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
     /// <summary>The player behind an account such as "GU:device-id".</summary>
     public Player? ByAccount(string account) => All.FirstOrDefault(player => player.Notes.GetStringList("accounts").Contains(Mark(account)));
 
+    /// <summary>The player with the key by which clients name him.</summary>
+    public Player? ByKey(string key) => All.FirstOrDefault(player => player.Key == key);
+
     public Player CreateFor(string account)
     {
         var last = All.Select(static player => int.TryParse(player.Id, CultureInfo.InvariantCulture, out var number) ? number : 0).Append(FirstId - 1).Max();

@@ -18,6 +18,9 @@ readonly record struct Glyph(ushort Id, int Letter, float Advance, float X, floa
 /// </summary>
 sealed class ShapedText
 {
+    /// <summary>How wide and high a picture among letters is, for size 1.</summary>
+    public const float PictureWidth = 1.35f;
+
     [ThreadStatic]
     static Buffer? t_buffer;
 
@@ -34,7 +37,7 @@ sealed class ShapedText
         m_voice = voice;
         var styles = new List<LetterStyle>(text.Length);
         Text = text.Contains('\r') ? text.Replace("\r", "") : text;
-        if (markup && Text.Contains('[')) Text = Markup.Parse(Text, style, styles);
+        if (markup && Markup.IsIn(Text)) Text = Markup.Parse(Text, style, styles);
         else styles.AddRange(Enumerable.Repeat(style, Text.Length));
         m_advances = new float[Text.Length];
 
@@ -107,7 +110,7 @@ sealed class ShapedText
         {
             var letter = char.IsSurrogatePair(Text, i) ? char.ConvertToUtf32(Text, i) : Text[i];
             length = letter > 0xFFFF ? 2 : 1;
-            var next = Joins(letter) && face?.Typeface.ContainsGlyph(letter) == true && i > start ? face : Typefaces.For(m_voice, letter);
+            var next = (Joins(letter) || letter == Markup.Picture) && face?.Typeface.ContainsGlyph(letter) == true && i > start ? face : Typefaces.For(m_voice, letter);
             if (i > start && (next != face || levels[i] != levels[start] || styles[i] != styles[start]
                 || letter == '\n' || Text[i - 1] == '\n'))
             {
@@ -121,7 +124,8 @@ sealed class ShapedText
         void Add(int from, int to)
         {
             if (Text[from] == '\n') return;
-            var glyphs = Shape(Text, from, to - from, face!, (levels[from] & 1) == 1);
+            var glyphs = styles[from].Picture is null ? Shape(Text, from, to - from, face!, (levels[from] & 1) == 1)
+                : [.. Enumerable.Range(from, to - from).Select(static letter => new Glyph(0, letter, PictureWidth, 0, 0))];
             foreach (var glyph in glyphs) m_advances[glyph.Letter] += glyph.Advance;
             Runs.Add(new(from, to, levels[from], face!.Typeface, styles[from], glyphs));
         }

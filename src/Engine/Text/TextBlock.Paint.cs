@@ -20,13 +20,15 @@ public sealed partial class TextBlock
             Pass(canvas, m_settings.EffectX, m_settings.EffectY, _ => m_settings.OutlineColor, 0);
         if (Ink > 0) Pass(canvas, 0, FittedSize * .05f, _ => m_settings.OutlineColor, Ink);
         Pass(canvas, 0, 0, ColorOf, 0);
+        foreach (var piece in m_pieces)
+            if (piece.Run.Style.Picture is { } name) Pictures(canvas, piece, name);
     }
 
     void Pass(SKCanvas canvas, float dx, float dy, Func<LetterStyle, SKColor> color, float stroke)
     {
         foreach (var piece in m_pieces)
         {
-            if (piece.Glyphs.Count == 0) continue;
+            if (piece.Glyphs.Count == 0 || piece.Run.Style.Picture is not null) continue;
             using var paint = new SKPaint
             {
                 IsAntialias = true, Color = color(piece.Run.Style), StrokeWidth = stroke, StrokeJoin = SKStrokeJoin.Round,
@@ -44,6 +46,14 @@ public sealed partial class TextBlock
                 canvas.DrawRect(new(x - stroke / 2, at - thick, x + piece.Width + stroke / 2, at + thick), paint);
             }
         }
+    }
+
+    void Pictures(SKCanvas canvas, Piece piece, string name)
+    {
+        var size = FittedSize * ShapedText.PictureWidth;
+        for (var i = 0; i < piece.Glyphs.Count; i++)
+            SpriteBook.Find(name)!.Paint(canvas,
+                Brush.Box(piece.X + i * size, piece.Line * m_step + (FittedSize * LineBox - size) / 2, size, size).Inset(size * .06f));
     }
 
     SKTextBlob Letters(Piece piece)

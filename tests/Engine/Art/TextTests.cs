@@ -94,4 +94,27 @@ public sealed class TextTests
         Assert.Null(block.LinkAt(5, y));
         Assert.Null(block.LinkAt(block.Width - 5, y));
     }
+
+    [Theory]
+    [InlineData("[FF0000]a[url='x']b[00FF00]c[-]d[-]e[-]f", "bcd")]
+    [InlineData("[FF0000]a[url=x]b[/url]c[-]d[-]", "b")]
+    public void A_link_ends_like_a_colour_too(string text, string linked)
+    {
+        var (block, plain) = (TextBlock.Shape(Sans(text)), Markup.Strip(text));
+        Assert.Equal(linked, string.Concat(plain.Where((_, i) => block.LinkAt((block.CaretX(i) + block.CaretX(i + 1)) / 2, 5) == "x")));
+    }
+
+    [Fact]
+    public void A_picture_stands_among_the_letters_and_wraps_with_them()
+    {
+        var (one, two) = (TextBlock.Shape(Sans("so {e7}")), TextBlock.Shape(Sans("so {e7}{e7}")));
+        Assert.Equal(one.Width + 16 * 1.35f, two.Width, 1f);
+        Assert.Equal(3, TextBlock.Shape(Sans(string.Concat(Enumerable.Repeat("{e7}", 9))) with { Width = 70, Overflow = Overflow.ResizeHeight }).LineCount);
+        Assert.Equal(TextBlock.Shape(Sans("{e999} {0}") with { Markup = false }).Width, TextBlock.Shape(Sans("{e999} {0}")).Width);
+    }
+
+    [Theory]
+    [InlineData("[[u]url=x]here[[-]/url]", "here")]
+    [InlineData("[FFF[-]FFF]a] [b", "a] [b")]
+    public void Nothing_is_left_of_nested_tags(string written, string clean) => Assert.Equal(clean, Markup.Clean(written));
 }

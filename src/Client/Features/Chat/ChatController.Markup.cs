@@ -5,6 +5,17 @@ namespace Crownmere;
 /// <remarks>The colours and links in what is said.</remarks>
 public sealed partial class ChatController
 {
+    const string Words = "[FFE5C4]", Place = "[00829E]", End = "[-]";
+
+    /// <summary>Dresses what a player has typed for sending: a place in it becomes a link that leads there.</summary>
+    public static string GetChatMsg(string text)
+    {
+        var line = MapPlace.Anywhere().Replace(text, Place + "$0" + End);
+        if (!Link().IsMatch(line) && MapPlace.In(text, farAway: true) is { } place)
+            line = place.Link + Words + line + End + End;
+        return Words + line + End;
+    }
+
     /// <summary>Takes a line apart: its link as "url", if it has one, and its bare words as "content".</summary>
     public static JsonTree GetBBCodeStruct(string text)
     {
@@ -12,6 +23,18 @@ public sealed partial class ChatController
         if (Link().Match(text) is { Success: true } link)
             parts["url"] = link.Value;
         return parts;
+    }
+
+    /// <summary>Puts a line together again after its words were edited.</summary>
+    /// <param name="parts">What <see cref="GetBBCodeStruct"/> gave; none for a new line.</param>
+    public static string GetBBCodeString(JsonTree? parts, string text)
+    {
+        var url = parts?.GetString("url") ?? "";
+        if (text.Length > 0 && text == parts?.GetString("content"))
+            return url.Length == 0 ? text : url + text + End;
+        // Cities stand on cells whose numbers are both even or both odd.
+        return url.StartsWith($"[url='event:{MapPlace.Command},", StringComparison.Ordinal) && MapPlace.In(text) is { } place && (place.X + place.Y) % 2 == 0
+            ? place.Link + text + End : GetChatMsg(text);
     }
 
     [GeneratedRegex(@"\[url='.*'\]")]

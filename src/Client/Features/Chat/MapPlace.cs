@@ -1,0 +1,31 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Crownmere;
+
+/// <summary>A place on the world map as texts name it, "K:1 X:250 Y:311", and the link that leads there.</summary>
+public readonly partial record struct MapPlace(int Kingdom, int X, int Y)
+{
+    public const string Command = "KINGDOM_POS";
+
+    /// <summary>Opens a link, which "[-]" ends.</summary>
+    public string Link => $"[url='event:{Command},{Kingdom},{X},{Y}']";
+
+    public override string ToString() => $"K:{Kingdom} X:{X} Y:{Y}";
+
+    /// <summary>The first place in a text, if it names one.</summary>
+    /// <param name="farAway">Kingdoms may have five digits, else three.</param>
+    public static MapPlace? In(string text, bool farAway = false)
+    {
+        if ((farAway ? Anywhere() : Near()).Match(text) is not { Success: true } match)
+            return null;
+        var numbers = match.Groups.Values.Skip(1).Select(static part => int.Parse(part.Value, CultureInfo.InvariantCulture)).ToList();
+        return new(numbers[0], numbers[1], numbers[2]);
+    }
+
+    [GeneratedRegex("K:([0-9]{1,5}) X:([0-9]{1,4}) Y:([0-9]{1,4})")]
+    internal static partial Regex Anywhere();
+
+    [GeneratedRegex("K:([0-9]{1,3}) X:([0-9]{1,4}) Y:([0-9]{1,4})")]
+    private static partial Regex Near();
+}
