@@ -53,6 +53,9 @@ public sealed class FirstHalfHourTests : RoadTest
         Enter();
         Explore();
         Play(HalfHour / 2);
+        // His time may be up in the middle of a battle.
+        while (Screens.FindUI(UIMain.Name) is null)
+            LookInto();
         Explore();
     }
 
