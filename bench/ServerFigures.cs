@@ -44,13 +44,13 @@ public sealed class ServerFigures : IFigures
         }
     }
 
-    /// <summary>The middle time of an action that changes something each time.</summary>
+    /// <summary>The time of an action that changes something each time. The slower ones say more of what else the machine does.</summary>
     double Change(GameServer server, string token) => Enumerable.Range(0, Trips).Select(i =>
     {
         var start = Stopwatch.GetTimestamp();
         Ask(server, $"proxy.php?method=LordAction.setSex&sex={i % 2}", token);
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    }).Order().ElementAt(Trips / 2);
+    }).Order().ElementAt(Trips / 4);
 
     JsonTree Ask(GameServer server, string address, string token)
     {

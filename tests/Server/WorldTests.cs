@@ -46,5 +46,30 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(first, next.Console.Run("neighbours"));
     }
 
+    [Fact]
+    public async Task Things_of_any_kind_are_kept_changed_and_removed_like_players()
+    {
+        await using (var server = NewServer())
+        {
+            var bridges = new Records<Bridge>(server, "bridge");
+            server.InTurn(() => bridges.Create("north").State.SetInt("toll", 3));
+            server.InTurn(() => bridges.Create("south"));
+            Assert.Throws<Refusal>(() => server.InTurn(() =>
+            {
+                bridges.Take("north").State.SetInt("toll", 9);
+                bridges.Remove(bridges.Take("south"));
+                bridges.Create("east");
+                bridges.Take("west");
+            }));
+            Assert.Equal(["north", "south"], bridges.All.Select(static bridge => bridge.Id));
+            server.InTurn(() => bridges.Remove(bridges.Take("south")));
+        }
+        await using var next = NewServer();
+        next.InTurn(() => { });
+        Assert.Equal(("north", 3), new Records<Bridge>(next, "bridge").All.Select(static bridge => (bridge.Id, bridge.State.GetInt("toll"))).Single());
+    }
+
+    sealed class Bridge : Crownmere.Server.Record;
+
     GameServer NewServer() => new(new() { SaveFolder = m_folder, Clock = new(() => m_machine) });
 }

@@ -13,7 +13,7 @@ static partial class InStep
     /// <summary>Where the player's data say the same on both sides.</summary>
     static readonly string[] s_shared =
     [
-        "user_info.score", "bagView.item_list", "soldier_list", "wall_data.traps_data", "maincity.queue", "maincity.building_list", "lord.lv", "lord.exp",
+        "user_info.score", "bagView.item_list", "soldier_list", "wall_data.traps_list", "maincity.queue", "maincity.building_list", "lord.lv", "lord.exp",
     ];
 
     /// <summary>A line for each difference: the place, what the game has and what the server has.</summary>
