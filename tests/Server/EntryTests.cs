@@ -28,8 +28,7 @@ public sealed class EntryTests : ServerTest
         await Send(socket, ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", state.GetString("lord.uidk"), "z", "1", "k", "1", "a", "1"));
         await Send(socket, ZemMsgNo.REQ_GATE_HEARTBEAT, JsonTree.Create("ct", "1799999999950", "p", 0, "sceneId", 10003));
         Assert.Equal(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, (await Receive(socket)).Number);
-        var (number, beat) = await Receive(socket);
-        Assert.Equal(ZemMsgNo.ACK_GATE_HEARTBEAT, number);
+        var beat = await Receive(socket, ZemMsgNo.ACK_GATE_HEARTBEAT);
         Assert.Equal("1799999999950", beat.GetString("ct"));
         Assert.Equal(Now, beat.GetInt64("st"));
     }

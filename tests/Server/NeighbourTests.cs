@@ -154,8 +154,8 @@ public sealed class NeighbourTests : ServerTest
     /// <summary>The next message of a kind, after some others of that kind.</summary>
     async Task<JsonTree> Message(short number, int skip = 0)
     {
-        while (true)
-            if (await Receive(m_socket) is var (received, message) && received == number && skip-- == 0)
-                return message;
+        while (skip-- > 0)
+            await Receive(m_socket, number);
+        return await Receive(m_socket, number);
     }
 }

@@ -76,6 +76,9 @@ public abstract class ServerTest : IAsyncLifetime
         var socket = await OpenSocket();
         await Send(socket, ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", (await Do("LordAction.lordView")).GetString("uidk")));
         Assert.Equal(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, (await Receive(socket)).Number);
+        // What every player is told at first comes before the answer to this.
+        await Send(socket, ZemMsgNo.REQ_GATE_HEARTBEAT_1, new JsonTree());
+        await Receive(socket, ZemMsgNo.ACK_GATE_HEARTBEAT_2);
         return socket;
     }
 
@@ -88,6 +91,14 @@ public abstract class ServerTest : IAsyncLifetime
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(10));
         var part = await socket.ReceiveAsync(buffer, patience.Token);
         return NetFrame.TryRead(buffer[..part.Count], out var frame) ? (frame.MsgNo, JsonTree.Parse(frame.Text) ?? new()) : default;
+    }
+
+    /// <summary>The next message of a kind; others are passed over.</summary>
+    protected static async Task<JsonTree> Receive(ClientWebSocket socket, short number)
+    {
+        while (true)
+            if (await Receive(socket) is var (received, message) && received == number)
+                return message;
     }
 
     async Task<JsonTree> Post(string address, params object[] arguments)
