@@ -24,7 +24,7 @@ public sealed class NeighbourTests : ServerTest
         Change(player => player.SetInt("maincity.building_list.1.build_lv", 5));
         await Do("BuildingAction.buildingUpgrade", "build_id", "B3", "build_idu", "62", "queue", 1);
         Assert.NotEqual("ok", (await Ask("GroupAction.askGroupHelp", "build_idu", "62", "type", 1)).GetString("msg"));
-        Change(player => player.SetString("group.gid", "g1"));
+        await Do("GroupAction.join", "gid", "101");
         Change(player => player.SetInt64("maincity.queue.1.time", Now + 5000));
 
         var help = await Do("GroupAction.askGroupHelp", "build_idu", "62", "type", 1);
@@ -149,7 +149,6 @@ public sealed class NeighbourTests : ServerTest
         Assert.NotEqual("ok", (await Ask("FeedAction.getCompensateReward")).GetString("msg"));
     }
 
-    Player Player => Server.Players.All.Single();
 
     /// <summary>The next message of a kind, after some others of that kind.</summary>
     async Task<JsonTree> Message(short number, int skip = 0)

@@ -49,8 +49,11 @@ public abstract class ServerTest : IAsyncLifetime
         return reply;
     }
 
+    /// <summary>Who has logged in, as the server knows him.</summary>
+    protected Player Player => Server.Players.All.Single(static player => player.Notes.ContainsKey("accounts"));
+
     /// <summary>Changes what the server knows of the only player.</summary>
-    protected void Change(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(Server.Players.All.Single()).State));
+    protected void Change(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(Player).State));
 
     /// <summary>Asks for an action and gives the whole reply.</summary>
     protected Task<JsonTree> Ask(string action, params object[] arguments) => Post("proxy.php?method=" + action, arguments);

@@ -26,7 +26,7 @@ public partial class TextInput
         ShowFocus();
         var isHint = m_value.Length == 0 && !IsSelected;
         Label.Style = Label.Style with { Markup = false };
-        Label.Text = isHint ? Placeholder : PartInSight();
+        Label.Text = isHint ? Layouts.Translate(Placeholder) : PartInSight();
         Label.Alpha = isHint ? .55f : 1;
         m_caretBar ??= Bar("caret", 1);
         m_caretBar.Enabled = IsSelected;

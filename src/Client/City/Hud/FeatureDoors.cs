@@ -89,7 +89,7 @@ public static class FeatureDoors
         ["SIGNIN_DAILY"] = To("UIDailySignIn"),
         ["THEME_ACTIVITY"] = To("UIThemeActivities"),
         ["UB_WAR_GODDESS"] = To("UIThatGallantHouse", 3),
-        ["UNION"] = To("UIStrongestUnion", "UnionTab"),
+        ["UNION"] = static _ => UIStrongestUnion.Show("UnionTab"),
         ["UNION_BATTLE"] = To("UIUnionBattleMain", "BattleInfo"),
         ["VARIETY"] = To("UIVarietyStore"),
         ["VIP"] = To("UIVIP"),

@@ -50,7 +50,7 @@ public sealed partial class UIMain
         xSubObject("join_btn").SetListener(_ => Alliance.JoinUnion(group.GetString("gid"), _ =>
         {
             xSubObject("JoinUnion").SetActive(false);
-            Doors.Open("UIStrongestUnion", "UnionTab");
+            UIStrongestUnion.Show("UnionTab");
         }));
     }
 }

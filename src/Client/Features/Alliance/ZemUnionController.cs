@@ -1,58 +1,120 @@
 namespace Crownmere;
 
-/// <summary>The player's alliance and what it can do for him.</summary>
+/// <summary>
+/// The player's alliance: whether he has one (<see cref="isJoinUnion"/>), which post he holds, and what the server is asked about it.
+/// Its record is "group" of the player's data.
+/// </summary>
 public sealed partial class ZemUnionController : XActorBehaviour
 {
-    const int BuildHelp = 1;
     const short REQ_MOVE_OUT_UNION_BATTLE = 1411, ACK_MOVE_IN_IN_UNION_BATTLE = 1413; // sic
+    const string Gold = "group_gold", GoldToday = "group_gold_cur", MostGold = "group_gold_max";
+    const int UsualMostGold = 50000;
+
+    /// <summary>Where the player's city is when it is away from home.</summary>
+    public enum CrossServerType { NoCrossServer, ANCIENT, CrossWar, Empire, UnionBattle }
+
+    /// <summary>What each post is called, its picture and the text key of its pay.</summary>
+    static readonly Dictionary<int, (string Title, string Icon, string Salary)> s_posts = new()
+    {
+        [(int)UNION_MEMBER_POST.LEADER] = ("guild_title_9", "mengzhu", "clan_salary_1"),
+        [(int)UNION_MEMBER_POST.DEPUTY_LEADER] = ("guild_title_8", "R4", "clan_salary_2"),
+        [(int)UNION_MEMBER_POST.MANAGER] = ("guild_title_7", "R3", "clan_salary_3"),
+        [(int)UNION_MEMBER_POST.ELITE] = ("copy_eliteMode", "R2", "clan_salary_4"),
+        [(int)UNION_MEMBER_POST.MEMBER] = ("guild_title_6", "R1", "clan_salary_5"),
+    };
+
+    /// <summary>Whether alliances can become one.</summary>
+    public static bool OPEN_UNION_MERGE { get; set; } = true;
 
     /// <summary>The alliance's record; empty for a player without one.</summary>
     public JsonTree group => Player.GetSubJsonTree("group") ?? new();
 
     public string gid => Player.GetString("group.gid");
 
+    public string gImg => Player.GetString("group.g_img");
+
+    public string gname => Player.GetString("group.g_name");
+
     public bool isJoinUnion => gid != "";
+
+    /// <summary>The player's post, see <see cref="UNION_MEMBER_POST"/>; 0 for none.</summary>
+    public int status => Player.GetInt("group.status");
+
+    public int group_title_id => Player.GetInt("group.group_title_id");
+
+    public bool IsLeader => status == (int)UNION_MEMBER_POST.LEADER;
+
+    public bool IsR4R5 => status is (int)UNION_MEMBER_POST.DEPUTY_LEADER or (int)UNION_MEMBER_POST.LEADER;
+
+    public bool IsManager => status is not (0 or (int)UNION_MEMBER_POST.MEMBER or (int)UNION_MEMBER_POST.ELITE);
+
+    /// <summary>The player has moved his city to his alliance once.</summary>
+    public bool isMoveCastle => Player.GetInt("group.first_move_city") == 1;
+
+    public int JoinUnionTime => isJoinUnion ? Player.GetInt("group.join_time") : 0;
+
+    /// <summary>Whether the alliance would become one with another.</summary>
+    public int unionMergeState => Player.GetInt("group.merge_open");
 
     /// <summary>The battle of the alliances, for which a city may move to another kingdom.</summary>
     public JsonTree? unionBattleView => Player.GetSubJsonTree("UnionBattle");
 
-    /// <summary>Whether the allies can still be asked to shorten a build (1) or the research (2).</summary>
-    public bool CanHelpBuilding(string id, int help_type) => IsOpen && isJoinUnion && !QueueIsHelp(id, help_type);
-
-    /// <summary>Whether to suggest an alliance to a player who could use its help.</summary>
-    public bool CanHelpJoinUnion(string id, int help_type) => IsOpen && City.HelpJoinUnionFlag && !QueueIsHelp(id, help_type);
-
-    public bool QueueIsHelp(string id, int help_type)
+    public override void OnStart()
     {
-        var work = help_type == BuildHelp ? City.GetBuildQueueData(id) : City.FindInstitute()?.GetSubJsonTree("buildCfg");
-        return work is null || work.GetInt("help") == 1;
+        base.OnStart();
+        var messages = gameObject.GetComponent<ZemMsgDispatch>();
+        messages?.RegisterHandler(ZemMsgNo.ACK_GROUP_MEMBERS_SYNC, this, OnGROUP_MEMBER_SYNC);
+        messages?.RegisterHandler(ZemMsgNo.ACK_GUILD_KICKED, this, OnACK_GUILD_KICKED);
+        messages?.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, this, OnRedView);
     }
 
+    /// <summary>Every unknown post looks like the leader's.</summary>
+    public static string GetUnionDutyIcon(int type) => s_posts.TryGetValue(type, out var post) ? post.Icon : "mengzhu";
+
+    /// <summary>The text key of a post's pay.</summary>
+    public static string GetClanSalary(int unionStatus) => s_posts.TryGetValue(unionStatus, out var post) ? post.Salary : "clan_salary_5";
+
+    public static string GetUnionGradeTitleName(int status) => s_posts.TryGetValue(status, out var post) ? Localization.Get(post.Title) : "";
+
     /// <summary>The time between two moments in words, such as "5 min ago".</summary>
-    public static string GetSecondsBetwenTo(DateTime d1, DateTime d2) => XDateEx.GetSecondsBetween(d1, d2) switch // sic
-    {
-        < 60 and var seconds => Localization.Get("clan_function_36", seconds),
-        < 3600 and var seconds => Localization.Get("clan_function_37", seconds / 60),
-        < 86400 and var seconds => Localization.Get("clan_function_38", seconds / 3600),
-        var seconds => Localization.Get("clan_function_39", seconds / 86400),
-    };
+    public static string GetSecondsBetwenTo(DateTime d1, DateTime d2) => Ago(XDateEx.GetSecondsBetween(d1, d2)); // sic
+
+    /// <summary>The same from a Unix time to a moment.</summary>
+    public static string GetTimeStr(int _t, DateTime curTime) => Ago((int)(curTime - XDateEx.UnixTimeStampToDateTime(_t)).TotalSeconds);
 
     /// <summary>Shows a player without an alliance which ones would take him.</summary>
-    public static void SuggestUnion() => Doors.Open("UIStrongestUnionJoin", true);
+    public static void SuggestUnion() => UIStrongestUnionJoin.Show(true);
 
-    public void JoinUnion(string id, UIEventCallback? cb) =>
-        Ask("GroupAction.join", JsonTree.Create("gid", id), info => cb?.Invoke(info));
-
-    /// <summary>Asks which help the members wait for. The reply has a "help_list" while there is any.</summary>
-    public void GetUnionHelpInfo(UIEventCallback? cb) => Ask("GroupAction.checkGroupHelp", new(), info =>
+    /// <summary>The player is in an alliance now, as the reply to his joining or founding says. One that must still be approved says so too.</summary>
+    public void AddGroupData(JsonTree msg)
     {
-        Player.UpdatePropertySet(new() { ["checkGroupHelp"] = info, ["group.help_list"] = info.GetSubJsonTree("help_list") ?? new() });
-        cb?.Invoke(info);
-    });
+        if (msg.ContainsKey("pass") && msg.GetInt("pass") == 0)
+            return;
+        var group = msg.GetSubJsonTree("group") ?? JsonTree.Empty;
+        var changes = JsonTree.Create();
+        if ((msg.ContainsKey("status") ? msg : group.ContainsKey("status") ? group : null) is { } holder)
+            changes["group.status"] = holder.GetInt("status");
+        foreach (var name in (ReadOnlySpan<string>)["gid", "g_name", "g_s_name"])
+            changes["group." + name] = group.GetString(name);
+        changes["group." + Gold] = group.GetInt(Gold);
+        changes["group." + GoldToday] = group.GetInt(GoldToday);
+        changes["group." + MostGold] = group.GetInt(MostGold, UsualMostGold);
+        changes["group.join_time"] = msg.GetInt("join_time");
+        Player.UpdatePropertySet(changes);
+        RefreshHelpButtons();
+    }
 
-    /// <summary>The members vote on their leader, and the player's voice is still missing.</summary>
-    public bool IsShowImpeachVoteRedPoint() => Now < Player.GetInt("impeachView.voteEndTime")
-        && Player.GetInt("impeachView.myVote") == 0;
+    /// <summary>The player has no alliance any more.</summary>
+    public void RemoveGroupData()
+    {
+        Player.UpdatePropertySet(new() { ["group"] = null, ["group_tech_update"] = null });
+        foreach (var count in (ReadOnlySpan<int>)[6, 7, 9, 8])
+            Mails.ClearRedByType(count);
+        PlayerEvents.FireEvent("OnRemoveGroup");
+        Buffs.UpdateUnionTechBuff();
+    }
+
+    public void ChangeGroupStatus(int groupStatus) => Player.UpdatePropertySet(new() { ["group.status"] = groupStatus });
 
     /// <summary>The player's city stands in the kingdom of his opponents.</summary>
     public bool IsMyCastleMoveInUnionBattleOtherCountry() =>
@@ -62,7 +124,17 @@ public sealed partial class ZemUnionController : XActorBehaviour
     public void MoveOutOtherCountry(int k, int x, int y, Action cb) => gameObject.GetComponent<ZemSocketController>()?.SendMsg(
         REQ_MOVE_OUT_UNION_BATTLE, JsonTree.Create("k", k, "x", x, "y", y), ACK_MOVE_IN_IN_UNION_BATTLE, this, _ => cb());
 
-    bool IsOpen => Features.CheckFeatureIsUnlock("UNION");
+    static string Ago(int seconds) => seconds switch
+    {
+        < 60 => Localization.Get("clan_function_36", seconds),
+        < 3600 => Localization.Get("clan_function_37", seconds / 60),
+        < 86400 => Localization.Get("clan_function_38", seconds / 3600),
+        _ => Localization.Get("clan_function_39", seconds / 86400),
+    };
+
+    /// <summary>The buttons beside running work may offer help now.</summary>
+    void RefreshHelpButtons() => PlayerEvents.FireEvent("Update_Queue_Item_Info",
+        JsonTree.Create("type", (int)XQueueItemBase.QueueItemType.Building, "isShow", true, "idu", "all"));
 }
 
 public static partial class Game

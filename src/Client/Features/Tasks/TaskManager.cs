@@ -28,7 +28,7 @@ public sealed class TaskManager
         [TASK_SUB_TYPE.ENTER_DUP] = static () => Doors.Open("UIArenaNew", 1),
         [TASK_SUB_TYPE.UNION_TECHNOLOG] = static () => Doors.Open("UIStrongestUnionTech", ""),
         [TASK_SUB_TYPE.ONLINE_REWARD] = static () => Doors.Open("UIStoredValue"),
-        [TASK_SUB_TYPE.Change_Name] = static () => Doors.Open("UIStrongestUnionChangeName", "changeName", "CN1", null),
+        [TASK_SUB_TYPE.Change_Name] = static () => UIStrongestUnionChangeName.Show("changeName", "CN1"),
         [TASK_SUB_TYPE.GIRL_LOVE] = static () => Doors.Open("UILover"),
         [TASK_SUB_TYPE.LOVER_GAME] = static () => Doors.Open("UILover"),
         [TASK_SUB_TYPE.CHILD_NAME] = static () => Doors.Open("UILoverChild"),

@@ -62,6 +62,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
             throw new StoreException("server_saves_damaged");
         }
         var player = Server.Players.Enter(Find(request));
+        Group<Alliances>().Renew(player);
         return JsonTree.Create(
             "access_token", Server.Sessions.Open(player),
             "have_lord", 1,

@@ -4,53 +4,140 @@ namespace Crownmere.Server;
 [Answers("GroupAction")]
 public sealed class HelpActions(GameServer server) : ActionGroup(server)
 {
-    const string NoAlliance = "msg_code_1";
+    const string AllIsDone = "msg_clan_help_done", IsDone = "msg_clan_help_1";
 
     /// <summary>What one helper takes off: a share of what is left, and never less than a minute.</summary>
     const double HelpShare = 0.02;
     const int LeastHelp = 60;
 
+    /// <summary>How many may help a lord without an embassy, and the coins for each who does.</summary>
+    const int FewHelpers = 4, Coins = 1000;
+
+    /// <summary>The work that a lord of the server asks help for takes so long.</summary>
+    const int TheirWork = 2 * 60 * 60;
+
     /// <summary>The kinds of work by the numbers that requests for help have.</summary>
     static readonly Dictionary<int, WorkKind> s_work = new() { [1] = WorkKind.Build, [2] = WorkKind.Research, [4] = WorkKind.Cure };
 
+    Alliances Alliances => Group<Alliances>();
+
     public JsonTree? askGroupHelp(Player player, JsonTree request)
     {
-        var (idu, type) = (request.Id("build_idu"), request.Number("type"));
-        if (player.State.GetString("group.gid").Length == 0)
-            throw new Refusal(NoAlliance);
+        var (idu, type, alliance) = (request.Id("build_idu"), request.Number("type"), Alliances.TakeOf(player));
         var work = WorkOf(player, idu, type) ?? throw new Refusal(Refusal.BadRequest);
-        var pleas = Pleas(player).FindAll(plea => WorkOf(player, plea) is not null);
+        var pleas = Open(alliance, player.Id);
         if (!pleas.Exists(plea => IsFor(plea, idu, type)))
         {
             var building = CityOf(player).Building(idu);
-            pleas.Add(JsonTree.Create("type", type, "idu", idu, "start_time", Now, "end_time", work.End,
-                "tech_id", building.GetString("tech_id"), "tech_lv", building.GetInt("tech_lv")));
+            var embassy = CityOf(player).Buildings.Values.OfType<JsonTree>().FirstOrDefault(static building => building.GetString("build_id") == "B18");
+            var most = Server.Tables["building"].GetInt($"B18.{embassy?.GetInt("build_lv")}.effect.can_help_num", FewHelpers);
+            pleas.Add(JsonTree.Create("type", type, "idu", idu, "start_time", Now, "end_time", work.End, "current", 0, "max", most,
+                "build_id", building.GetString("build_id"), "lv", building.GetInt("build_lv"),
+                "tech_id", building.GetString("tech_id"), "tech_lv", building.GetInt("tech_lv"), "helpers", new List<string>()));
             // The button doesn't come back.
             (CityOf(player).QueueOf(idu) is { } queue && work.Kind == WorkKind.Build ? queue : building)["help"] = 1;
+            Group<AllianceLife>().CallHelpers(player, idu, type);
         }
-        player.State.SetSubJsonTreeList(ListOf(player), pleas);
-        return JsonTree.Create("help_list", JsonTree.Create(player.Key, pleas));
+        alliance.Pleas.SetSubJsonTreeList(player.Id, pleas);
+        player.State.SetSubJsonTree("group.help_list", Pleas(alliance));
+        TellOfPleas(alliance);
+        return JsonTree.Create("help_list", JsonTree.Create(player.Key, pleas.ConvertAll(plea => Show(plea, player))));
     }
 
-    public JsonTree checkGroupHelp(Player player, JsonTree request)
+    public JsonTree checkGroupHelp(Player player, JsonTree request) =>
+        Alliances.Of(player) is { } alliance && Pleas(alliance) is { Count: > 0 } pleas ? JsonTree.Create("help_list", pleas) : new();
+
+    public JsonTree? helpOne(Player player, JsonTree request)
     {
-        var pleas = Pleas(player).FindAll(plea => WorkOf(player, plea) is not null);
-        return pleas.Count > 0 ? JsonTree.Create("help_list", JsonTree.Create(player.Key, pleas)) : new();
+        var (alliance, friend) = (Alliances.TakeOf(player), Alliances.ByKey(request.Id("fid")));
+        if (friend.Id == player.Id || !alliance.Has(friend.Id))
+            throw new Refusal(Refusal.BadRequest);
+        var plea = Open(alliance, friend.Id).Find(plea => IsFor(plea, request.Id("build_idu"), request.Number("type")));
+        if (plea is null || !Needs(plea, player.Id))
+            throw new Refusal(IsDone);
+        Help(alliance, friend, plea, player);
+        return Thank(alliance, player, 1);
+    }
+
+    public JsonTree? helpAll(Player player, JsonTree request)
+    {
+        var (alliance, helped) = (Alliances.TakeOf(player), 0);
+        foreach (var friend in alliance.People.FindAll(id => id != player.Id).ConvertAll(Group<Neighbours>().Get))
+            foreach (var plea in Open(alliance, friend.Id).FindAll(plea => Needs(plea, player.Id)))
+            {
+                Help(alliance, friend, plea, player);
+                helped++;
+            }
+        return helped > 0 ? Thank(alliance, player, helped) : throw new Refusal(AllIsDone);
     }
 
     [Command("[name]: a member helps with all that everyone has asked for")]
     public string help(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
-            foreach (var plea in Pleas(player))
-                Help(player, plea, arguments.Length > 0 ? arguments : "Wanderer");
+            if (Alliances.Of(player) is { } alliance)
+                foreach (var plea in Open(Alliances.Take(alliance.Id), player.Id))
+                    Shorten(player, plea, arguments.Length > 0 ? arguments : "Wanderer");
         return "";
     }
 
-    /// <summary>Shortens what a plea is for and tells the player who did it.</summary>
-    internal void Help(Player player, JsonTree plea, string helper)
+    /// <summary>What the members need help with now, by their keys, as clients show it.</summary>
+    internal JsonTree Pleas(Alliance alliance)
     {
-        if (WorkOf(player, plea) is not { } work)
+        var all = new JsonTree();
+        foreach (var member in alliance.Pleas.GetKeys().FindAll(alliance.Has).ConvertAll(Group<Neighbours>().Get))
+            if (Open(alliance, member.Id) is { Count: > 0 } pleas)
+                all[member.Key] = pleas.ConvertAll(plea => Show(plea, member));
+        return all;
+    }
+
+    /// <summary>How many pleas a player can still help with.</summary>
+    internal int CountFor(Alliance alliance, Player player) =>
+        alliance.Pleas.GetKeys().Where(id => id != player.Id).Sum(id => Open(alliance, id).Count(plea => Needs(plea, player.Id)));
+
+    /// <summary>Lets a lord of the server help with a plea; false when it needs no more or nobody is left.</summary>
+    internal bool HelpBySomebody(Alliance alliance, Player player, string idu, int type)
+    {
+        var plea = Open(alliance, player.Id).Find(plea => IsFor(plea, idu, type));
+        var helpers = alliance.People.FindAll(id => Group<Neighbours>().Has(id) && plea is not null && Needs(plea, id));
+        if (plea is null || helpers.Count == 0)
+            return false;
+        Help(alliance, player, plea, Group<Neighbours>().Get(helpers[Server.Chance.Next(helpers.Count)]));
+        return helpers.Count > 1;
+    }
+
+    /// <summary>Lets a lord of the server ask for help with a building.</summary>
+    internal void Plead(Alliance alliance, Player lord)
+    {
+        var places = CityOf(lord).Buildings.Values.OfType<JsonTree>().Where(static building => building.GetInt("build_lv") > 0).ToList();
+        var building = places[Server.Chance.Next(places.Count)];
+        alliance.Pleas.SetSubJsonTreeList(lord.Id, [JsonTree.Create(
+            "type", 1, "idu", building["build_idu"], "start_time", Now, "end_time", Now + TheirWork, "current", 0, "max", alliance.People.Count,
+            "build_id", building["build_id"], "lv", building.GetInt("build_lv") + 1, "helpers", new List<string>())]);
+        TellOfPleas(alliance);
+    }
+
+    void Help(Alliance alliance, Player friend, JsonTree plea, Player helper)
+    {
+        plea.SetStringList("helpers", [.. plea.GetStringList("helpers"), helper.Id]);
+        plea.AddInt("current", 1);
+        if (!Group<Neighbours>().Has(friend.Id))
+            Shorten(Server.Players.Take(friend), plea, helper.Name);
+        TellOfPleas(alliance);
+    }
+
+    JsonTree Thank(Alliance alliance, Player player, int count)
+    {
+        Alliances.Reward(player, count * Coins);
+        player.State.SetSubJsonTree("group.help_list", Pleas(alliance));
+        return JsonTree.Create("help_num", count, "group_gold", player.State.GetInt64("group.group_gold"),
+            "group_gold_cur", player.State.GetInt64("group.group_gold_cur"), "tipNum", Group<MembershipActions>().Waiting(alliance, player));
+    }
+
+    /// <summary>Shortens what a plea is for and tells the player who did it.</summary>
+    void Shorten(Player player, JsonTree plea, string helper)
+    {
+        if (WorkOf(player, plea.GetString("idu"), plea.GetInt("type")) is not { } work)
             return;
         var end = Math.Max(Now, work.End - Math.Max(LeastHelp, (long)((work.End - Now) * HelpShare)));
         work.SetEnd(end);
@@ -62,13 +149,31 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
         player.Push(ZemMsgNo.ACK_SYS_NOTICE_HELP, JsonTree.Create("msg", JsonTree.Create("info", news).ToString()));
     }
 
-    static string ListOf(Player player) => $"group.help_list.{player.Key}";
+    /// <summary>Shows each member how many others he can help.</summary>
+    void TellOfPleas(Alliance alliance)
+    {
+        const int Help = 6;
+        foreach (var member in Server.Players.Present.Where(player => alliance.Has(player.Id)))
+            member.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP,
+                JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Help, "v", CountFor(alliance, member)) }));
+    }
 
-    static List<JsonTree> Pleas(Player player) => player.State.GetSubJsonTreeList(ListOf(player));
+    /// <summary>A member's pleas for work that still runs.</summary>
+    List<JsonTree> Open(Alliance alliance, string id) => alliance.Pleas.GetSubJsonTreeList(id).FindAll(plea => plea.GetInt64("end_time") > Now
+        && (Group<Neighbours>().Has(id) || WorkOf(Server.Players.Find(id)!, plea.GetString("idu"), plea.GetInt("type")) is not null));
+
+    static bool Needs(JsonTree plea, string helper) => plea.GetInt("current") < plea.GetInt("max") && !plea.GetStringList("helpers").Contains(helper);
+
+    static JsonTree Show(JsonTree plea, Player of)
+    {
+        var shown = plea.Clone();
+        shown.Remove("helpers");
+        shown.Merge(JsonTree.Create("name", of.Name, "head", of.State.GetString("lord.head"), "uid", of.Id, "p_head", of.State.GetInt("lord.p_head"),
+            "headBox", of.State.GetString("lord.headBox"), "lordShow", of.State.GetString("lord.lordShow")));
+        return shown;
+    }
 
     static bool IsFor(JsonTree plea, string idu, int type) => plea.GetString("idu") == idu && plea.GetInt("type") == type;
-
-    Work? WorkOf(Player player, JsonTree plea) => WorkOf(player, plea.GetString("idu"), plea.GetInt("type"));
 
     Work? WorkOf(Player player, string idu, int type) => s_work.TryGetValue(type, out var kind) && CityOf(player).Buildings.ContainsKey(idu)
         ? CityOf(player).WorkIn(idu).FirstOrDefault(work => work.Kind == kind)

@@ -32,13 +32,14 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail)
     {
         var lord = Server.Players.All.First(lord => lord.Key == cell.Uid);
+        var allies = Group<Alliances>().Of(lord)?.State ?? JsonTree.Empty;
         detail.MapCityDetail = new()
         {
             Uid = lord.Key, Name = lord.Name, Lv = cell.Lv, Kid = cell.K, Lord = 1,
             Power = $"{lord.State.GetInt64("lord.sword")}", KillNum = $"{lord.State.GetInt64("lord.kill_num")}",
             Img = lord.State.GetString("lord.img"), Head = lord.State.GetString("lord.head"), HeadBox = lord.State.GetString("lord.headBox"),
             PHead = lord.State.GetInt("lord.p_head"), LordShow = lord.State.GetString("lord.lordShow"), VipLv = lord.State.GetInt("vip_lv"),
-            Gid = cell.Gid, GSName = cell.GN, Gname = lord.State.GetString("group.g_name"), GFName = lord.State.GetString("group.g_name"),
+            Gid = cell.Gid, GSName = cell.GN, Gname = allies.GetString("g_name"), GFName = allies.GetString("g_name"),
             CountryCode = cell.Info.CountryCode, HasEmbassy = CityOf(lord).Buildings.Values.OfType<JsonTree>().Any(static b => b.GetString("build_id") == "B18") ? 1 : 0,
         };
     }
@@ -100,11 +101,11 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 
     MapCellData Show(Player lord)
     {
-        var ((k, x, y), look) = (Place(lord), Server.Tables["neighbour"].GetSubJsonTree(lord.Id) ?? JsonTree.Empty);
+        var ((k, x, y), alliance, look) = (Place(lord), Group<Alliances>().Of(lord), Server.Tables["neighbour"].GetSubJsonTree(lord.Id) ?? JsonTree.Empty);
         return new()
         {
             K = k, X = x, Y = y, Tp = (int)MAP_TP.CITY, Uid = lord.Key, UN = lord.Name, Lv = CityOf(lord).Level(City.Castle),
-            Gid = lord.State.GetString("group.gid"), GN = lord.State.GetString("group.g_s_name"),
+            Gid = alliance?.Id ?? "", GN = alliance?.State.GetString("g_s_name") ?? "",
             Info = new()
             {
                 Shield = $"{Math.Max(ShieldEnd(lord), look.GetInt("is_shielded") * (Now + LongShield))}", Peace = $"{PeaceEnd(lord)}",

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere.Server;
 
 /// <summary>
@@ -6,10 +8,24 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class Neighbours(GameServer server) : ActionGroup(server)
 {
-    const int LevelsOfQuality = 6;
+    /// <summary>So long a lord stays when he looks in, in seconds.</summary>
+    internal const int Visit = 40 * 60;
+
+    const int LevelsOfQuality = 6, Hour = 60 * 60, Day = 24 * Hour;
 
     /// <summary>All of them, to look at; the weakest come first.</summary>
-    internal List<Player> All => Server.Tables["neighbour"].GetKeys().ConvertAll(id => Server.Players.Find(id) ?? Settle(id));
+    internal List<Player> All => Server.Tables["neighbour"].GetKeys().ConvertAll(Get);
+
+    /// <summary>One of them, or any other player, by his id.</summary>
+    internal Player Get(string id) => Server.Players.Find(id) ?? Settle(id);
+
+    /// <summary>Whether the server plays this lord.</summary>
+    internal bool Has(string id) => Server.Tables["neighbour"].ContainsKey(id);
+
+    /// <summary>When a lord last looked in. Each has hours of his own, and a few have been away since before the world began.</summary>
+    internal long LastVisit(string id) => Server.Tables["neighbour"].GetInt(id + ".away_days") is > 0 and var days
+        ? Server.Realm.Born - days * Day
+        : Now - (Now + int.Parse(id, CultureInfo.InvariantCulture) * 997) % (Hour * (1 + int.Parse(id, CultureInfo.InvariantCulture) % 5));
 
     [Command(": who lives around here")]
     public string neighbours(string arguments) => string.Join('\n', All.Select(static lord => $"{lord.Id} {lord.Name}, power {lord.State.GetInt64("lord.sword")}"));

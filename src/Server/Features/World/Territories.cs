@@ -23,10 +23,6 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
         CreateGid = cell.CreateGid, CreateGName = cell.CreateGName, CreateGSName = cell.CreateGSName,
     };
 
-    /// <summary>What is known of an alliance, from any of its members: "g_name", "g_s_name" and "g_img".</summary>
-    internal JsonTree? Allies(string gid) => gid == "" ? null
-        : Server.Players.All.Select(static lord => lord.State.GetSubJsonTree("group")).FirstOrDefault(group => group?.GetString("gid") == gid);
-
     /// <summary>Whether an alliance may set up a building on a cell.</summary>
     internal BuildError Check(Kingdom kingdom, string gid, string buildId, int x, int y)
     {
@@ -91,7 +87,7 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     {
         var ((x, y), building) = (Place(key), kingdom.Buildings.GetSubJsonTree(key)!);
         var (gid, id) = (building.GetString("gid"), building.GetString("buildId"));
-        var alliance = Allies(gid) ?? JsonTree.Empty;
+        var alliance = Group<Alliances>().Find(gid)?.State ?? JsonTree.Empty;
         return new()
         {
             K = kingdom.Number, X = x, Y = y, Tp = Server.Tables["union_build"].GetInt(id + ".map_type"),

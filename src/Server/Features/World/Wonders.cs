@@ -62,7 +62,7 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
                 IsActivity = (int)(holder == "" ? TerritoryStatus.T_NOT_ACTIVITY : TerritoryStatus.T_ACTIVITY),
             },
         };
-        if (Group<Territories>().Allies(holder) is { } alliance)
+        if (Group<Alliances>().Find(holder)?.State is { } alliance)
             (cell.Gid, cell.GN, cell.CreateGName, cell.Info.GImg) = (holder, alliance.GetString("g_s_name"), alliance.GetString("g_name"), alliance.GetString("g_img"));
         return cell;
     }

@@ -119,9 +119,9 @@ public sealed class UpgradeScreenTests : GameTest
             state.SetInt("maincity.building_list.1.build_lv", place == Castle && seconds > 0 ? 2 : 1);
             if (place != "")
                 state["maincity.queue.1"] = JsonTree.Create("build_idu", place, "start_time", Now - 100, "time", Now + seconds);
-            if (hasAllies)
-                state["group"] = JsonTree.Create("gid", "7");
         });
+        if (hasAllies)
+            Do(cb => Actor.GetUnionController().JoinUnion("101", cb));
         Do(_ => Screens.ShowUI("GalleryBuildingsUI"));
         var panel = Screens.GetUI("GalleryBuildingsUI")!.FindDeep("castle")!;
         Assert.Equal("1/30", Text(panel, "currentLevel"));

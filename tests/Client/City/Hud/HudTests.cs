@@ -58,6 +58,8 @@ public sealed class HudTests : GameTest
         Given(Grow);
         Open(UIMain.Name);
         Do(cb => City.UpgradeBuilding("B2", "2", cb));
+        City.HelpJoinUnionFlag = false;
+        Hud.GetComponent<UIMain>()!.UpdateQueueList();
         var free = Actor.GetMainActorController().vip_free_time;
         Assert.StartsWith("btn_lvdi", Button());
 

@@ -21,6 +21,7 @@ public sealed class ItemJourneyTests : GameTest
         Step(0.3f);
         Press("ResourcesBuildingInfoUI", "UpgradeBtn");
         Assert.True(City.BuildingIsInQueue(Farm));
+        City.HelpJoinUnionFlag = false;
         var end = City.GetBuildQueueData(Farm)!.GetInt("time");
 
         // The builders are busy, so the next building offers to hurry them.

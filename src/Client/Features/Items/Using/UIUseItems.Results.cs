@@ -75,7 +75,7 @@ public sealed partial class UIUseItems
     void AskForWater(int number, Action then)
     {
         if (Kind == enItemType.HOLY_WATER && number >= ConfigManager.rules.GetInt("water_use_alarm"))
-            Doors.Open("UIStrongestUnionDissolve", "useWater", "", (UIEventCallback)(_ => then()));
+            UIStrongestUnionDissolve.Show("useWater", "", _ => then());
         else
             then();
     }

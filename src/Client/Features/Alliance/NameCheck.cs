@@ -1,0 +1,48 @@
+namespace Crownmere;
+
+/// <summary>
+/// Says beside a field, while the player types, whether he can have the name. The server is asked when he pauses; a new letter calls
+/// the question off. The line's layout is the part "name_check".
+/// </summary>
+sealed class NameCheck(XUI screen)
+{
+    public const int Shortest = 3;
+
+    const int Free = 0, Bad = 1, Taken = 2;
+    const float Pause = 0.5f;
+
+    int m_question;
+
+    /// <param name="ask">How the server is asked; its answer is the "code".</param>
+    /// <param name="mayBeShort">Names that may be short, or empty, are judged by the server alone.</param>
+    public void Ask(string line, TextInput field, Action<string, UIEventCallback> ask, bool mayBeShort = false)
+    {
+        var question = ++m_question;
+        var isEmpty = field.Value == "" && !mayBeShort;
+        screen.xSubObject(line).SetActive(!isEmpty);
+        if (isEmpty)
+            return;
+        if (field.Value.Length < Shortest && !mayBeShort)
+            Show(line, Bad);
+        else
+            screen.CallLater(Pause, () =>
+            {
+                if (question == m_question && screen.IsActive())
+                    ask(field.Value, reply => Show(line, reply.GetInt("code")));
+            });
+    }
+
+    public void Hide(string line) => screen.xSubObject(line).SetActive(false);
+
+    void Show(string line, int code)
+    {
+        var at = screen.xSubObject(line);
+        at.GetWidget<Label>("Label").SetText(code switch
+        {
+            Bad => Localization.Get("clan_function_79"),
+            Taken => Localization.Get("clan_function_80"),
+            _ => "",
+        });
+        at.GetElement("true").SetActive(code == Free);
+    }
+}

@@ -1,0 +1,82 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>Founds an alliance: names, banner, language and what kind of people it looks for.</summary>
+public sealed class UICreatStrongestUnion : XUI // sic
+{
+    const string Screen = "CreatStrongestUnionUI", English = "en";
+    const int UsualFlags = 6, FirstFlags = 5;
+
+    readonly NameCheck m_check;
+    string chooseLang = "";
+    int flag;
+
+    public UICreatStrongestUnion()
+    {
+        m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+        m_check = new(this);
+    }
+
+    TextInput FullName => xWidget<TextInput>("InputeName");
+
+    TextInput ShortName => xWidget<TextInput>("InputeShortName");
+
+    UIToggleEx Kind => xWidget<UIToggleEx>("SelectNoticToggle");
+
+    public static void Show() => UIMgr.instance.ShowUI(Screen);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Kind.SetTab("1", true);
+        FullName.SetInputCharacterLimitByCfg("union_name");
+        ShortName.SetInputCharacterLimitByCfg("union_short_name");
+        xLabel("InputeLimit1").SetTextKey("clan_function_81");
+        xLabel("D_Num").SetText(ConfigManager.GetConfig("union")?.GetInt("diamond").ToString(CultureInfo.InvariantCulture));
+        FullName.OnChange.Add(() => m_check.Ask("checkLbl", FullName, Alliance.CheckName));
+        ShortName.OnChange.Add(() => m_check.Ask("checkLbl_1", ShortName, Alliance.CheckShortName));
+        ShowLanguage(LocalizationMgr.languageShortCode);
+        flag = Random.Shared.Next(FirstFlags);
+        UpdateFlagIcon(0);
+        xButton("CreatUnionBtn").SetListener(_ => Alliance.CreateUnion(
+            FullName.Value, ShortName.Value, Kind.currentTab?.gameObject.Name ?? "", chooseLang, GetFlagStr(), WhileOpen(OnCreated)));
+        xButton("langBtn").SetListener(_ => ChangeLang());
+        xButton("btn_pre").SetListener(_ => UpdateFlagIcon(-1));
+        xButton("btn_next").SetListener(_ => UpdateFlagIcon(1));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_check.Hide("checkLbl");
+        m_check.Hide("checkLbl_1");
+    }
+
+    public string GetFlagStr() => $"BAN{flag + 1}";
+
+    public static int GetFlagNum() => ConfigManager.GetConfig("union")?.GetSubJsonTree("Flag_colour")?.Count ?? UsualFlags;
+
+    /// <summary>Shows the next (1) or the last (-1) banner. After the last one comes the first.</summary>
+    public void UpdateFlagIcon(int n)
+    {
+        flag = (flag + n + GetFlagNum()) % GetFlagNum();
+        xWidget<Sprite>("UnionIcon").SetSpriteName(GetFlagStr());
+    }
+
+    /// <summary>Alliances speak the language of the game, or English.</summary>
+    public void ChangeLang() => ShowLanguage(chooseLang == English ? LocalizationMgr.languageShortCode : English);
+
+    void ShowLanguage(string code)
+    {
+        chooseLang = code;
+        xLabel("CurLanguageType").SetTextKey("language_Choice_" + code);
+    }
+
+    void OnCreated(JsonTree info)
+    {
+        CloseUI();
+        UIMgr.instance.CloseUI(UIStrongestUnionList.Name);
+        UIStrongestUnion.Show("UnionTab");
+    }
+}

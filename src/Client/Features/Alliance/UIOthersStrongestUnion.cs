@@ -1,0 +1,134 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>Shows another alliance, and lets a player without one join it.</summary>
+public sealed class UIOthersStrongestUnion : XUI
+{
+    public const string Name = "OthersStrongestUnionUI";
+
+    string gid = "";
+    JsonTree? mData;
+
+    public UIOthersStrongestUnion() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <summary>Shows an alliance by its id; the player's own opens as he knows it.</summary>
+    /// <param name="needGroupData">Open only when the server knows the alliance.</param>
+    public static void Show(string gid, bool joinUnion, bool needGroupData)
+    {
+        var ps = JsonTree.Create("gid", gid, "joinUnion", joinUnion);
+        if (gid == Alliance.gid && gid != "")
+            UIStrongestUnion.Show("UnionTab");
+        else if (needGroupData)
+            Alliance.GetJoinUnionListSearchInfo(gid, reply =>
+            {
+                ps["group"] = reply.GetSubJsonTree("group");
+                UIMgr.instance.ShowUI(Name, ps);
+            });
+        else
+            UIMgr.instance.ShowUI(Name, ps);
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("RefreshBtn").SetListener(_ => AllianceCard.Translate(xLabel("desc"), mData?.GetString("outer_message") ?? "", TranslateMgr.Instance.Translate));
+        xButton("flag").SetListener(_ => UITip.ShowTextTip(Localization.Get("flag_" + mData?.GetString("country_code"))));
+        foreach (var name in (ReadOnlySpan<string>)["ApplyBtn", "btnMerge"])
+            xButton(name).SetListener(_ => Alliance.RequestMergeUnionViewInfo(gid, WhileOpen(OfferMerge)));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (gid, mData) = (e.ps.GetString("gid"), e.ps.GetSubJsonTree("group"));
+        foreach (var name in (ReadOnlySpan<string>)["UnionName", "LeaderName", "Power", "MemberNum", "langLbl", "desc"])
+            xLabel(name).SetText("");
+        foreach (var name in (ReadOnlySpan<string>)["BtnInfo", "flag", "UnionIcon", "MidInfo"])
+            xSubObject(name).SetActive(false);
+        ShowMerge(false, false);
+        UpdataUnionInfo(mData);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        mData = null;
+        base.OnClose(e);
+    }
+
+    /// <summary>Shows a record of the alliance, or fetches one.</summary>
+    public void UpdataUnionInfo(JsonTree? unionData) // sic
+    {
+        if (unionData is null)
+        {
+            Alliance.GetJoinUnionListSearchInfo(gid, WhileOpen(reply => UpdataUnionInfo(reply.GetSubJsonTree("group") ?? new())));
+            return;
+        }
+        mData = unionData;
+        xSubObject("UnionIcon").SetActive(true);
+        xWidget<Sprite>("UnionIcon").SetSpriteName(unionData.GetString("g_img"));
+        xLabel("langLbl").SetText(AllianceCard.Language(unionData.GetString("lang") is { Length: > 0 } code ? code : "en"));
+        AllianceCard.ShowFlag(this, unionData.GetString("country_code"));
+        xLabel("UnionName").SetText(AllianceCard.Name(unionData, "#"));
+        xLabel("LeaderName").SetText(Localization.Get("clan_function_2", AllianceCard.Leader(unionData, "#")));
+        xLabel("Power").SetText(Localization.Get("clan_function_3", XUtil.ToFormatString(unionData.GetInt64("g_sword"), 1)));
+        xLabel("MemberNum").SetText(Localization.Get("clan_function_4", AllianceCard.Members(unionData)));
+        xLabel("desc").SetText(Markup.Escape(unionData.GetString("outer_message")));
+        ShowJoin(unionData);
+        ShowContacts(unionData);
+        if (GlobalManager.IS_NEW_MAP && ZemUnionController.OPEN_UNION_MERGE)
+            ShowMerge(unionData.GetInt("merge_open", 2) == 1, unionData.GetInt("merge_open_tips", 2) == 1);
+    }
+
+    void ShowJoin(JsonTree alliance)
+    {
+        var (isAtHome, button) = (alliance.GetString("s_id") == Player.GetString("lord.k"), xButton("JoinBtn"));
+        xSubObject("BtnInfo").SetActive(isAtHome || Alliance.isJoinUnion);
+        xLabel("checkLbl").SetText(JoinState.NeedsApproval(alliance)
+            ? $"[C83B3B]{Localization.Get("clan_function_65")}[-]" : Localization.Get("clan_function_64"));
+        button.gameObject.SetActive(isAtHome && !Alliance.isJoinUnion);
+        JoinState.Show(button, alliance, () => Alliance.JoinUnion(gid, WhileOpen(OnJoin)), () => Alliance.CancelJoinUnion(gid, WhileOpen(_ => Leave())));
+        button.IsEnabled = JoinState.IsStrongEnough(alliance);
+        if (!button.IsEnabled)
+            button.SetText($"{Localization.Get("word_ff")}\n{alliance.GetInt64("power_limit").ToString(CultureInfo.InvariantCulture)}");
+    }
+
+    /// <summary>Ways to its people, as far as they are there.</summary>
+    void ShowContacts(JsonTree alliance)
+    {
+        xSubObject("MidInfo").SetActive(true);
+        xSubObject("UnionForeignMessageBtn").LeadTo(Doors.To("UIStrongestUnionDiplomaticMessage", gid));
+        xSubObject("UnionMemberBtn").LeadTo(Doors.To("UIStrongestUnionMember", "send", gid, -1, null, null));
+        xSubObject("UnionRequestBtn").LeadTo(Doors.To("UIStrongestUnionPowerRank", AllianceCard.Name(alliance, "#"), gid, "1"));
+        xSubObject("SendBtn").LeadTo(Doors.To("UIStrongestUnionWriteEmail", "private", alliance.GetString("cu_name"), alliance.GetString("cuid"), ""));
+    }
+
+    void ShowMerge(bool isOpen, bool hasTip)
+    {
+        hasTip &= Doors.Exists("UIUnionMergeApply");
+        xSubObject("btnMerge").SetActive(isOpen && Doors.Exists("UIUnionMergeApply"));
+        xSubObject("ContainerMerge").SetActive(hasTip);
+        xSubObject("ContainerJoin").SetActive(!hasTip);
+        xLabel("mergeDes").SetText(Localization.Get("combine_chef_quit", mData?.GetString("member")));
+    }
+
+    void OfferMerge(JsonTree offer)
+    {
+        if (mData is { } alliance)
+            Doors.Open("UIUnionMergeApply", offer, alliance);
+    }
+
+    void OnJoin(JsonTree reply)
+    {
+        if (reply.GetInt("pass") == 1)
+            UIStrongestUnion.Show("UnionTab");
+        UIMgr.instance.ShowMessage(reply.GetInt("pass") == 1 ? "guild_tips19" : "union_applied");
+        Leave();
+    }
+
+    void Leave()
+    {
+        UIMgr.instance.CloseUI(UIStrongestUnionList.Name);
+        CloseUI();
+    }
+}

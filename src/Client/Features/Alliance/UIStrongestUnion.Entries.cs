@@ -1,0 +1,103 @@
+namespace Crownmere;
+
+/// <remarks>The ways that lead on from here, and what waits behind each.</remarks>
+public sealed partial class UIStrongestUnion
+{
+    // Counts that the server keeps, by their numbers.
+    const int Help = 6, Gifts = 7, Applications = 8, Letters = 9;
+
+    /// <summary>A way with its picture, its text key, and where it leads; one whose screen isn't there is left out.</summary>
+    sealed record Entry(string Key, string Icon, string Text, Func<string, Action?> Way, Func<int> Count)
+    {
+        public Func<bool> IsShown { get; init; } = static () => true;
+    }
+
+    static readonly Entry[] s_entries =
+    [
+        new("UnionWonder", "icon_qiguanjiacheng", "clan_function_wonder", static _ => Doors.To("UIStrongestUnionWonder"),
+            static () => Player.GetSubJsonTreeList("group.wonder").Count),
+        new("UnionImpeach", "icon_zhanlipaiming", "accuse_leader", static _ => Doors.To("UIImpeach.ShowUI"),
+            static () => Alliance.IsShowImpeachVoteRedPoint() ? 1 : 0) { IsShown = static () => Alliance.IsShowImpeachVoteBtn() },
+        new("UnionWarTab", "icon_lianmengzhanzheng", "rally_function_13", static gid => Doors.To("UIStrongestUnionWarInfo", gid),
+            static () => WorldMap.rallyList.Count + WorldMap.beRallyList.Count),
+        new("UnionGrowthTask", "icon_lianmengchengzhangrenwu", "union_task_growth", static _ => Doors.To("UIUnionGrowthTask"), CountReachedGoals),
+        new("UnionForeignMessageBtn", "icon_waijiaoliuyan", "clan_function_5", static gid => Doors.To("UIStrongestUnionDiplomaticMessage", gid),
+            static () => Mails.GetMailRedNumByType(Letters)),
+        new("UnionStoreBtn", "GROUP_GOLD", "clan_function_9", static _ => Doors.To("UIStrongestUnionStore"), None),
+        new("UnionRecruteBtn", "UN_HORN", "word_recrute", static _ => SendUnionRecruit, None),
+        new("UnionTechBtn", "btn_lianmengkeji", "clanTech_title", static _ => Doors.To("UIStrongestUnionTech", ""),
+            static () => Player.GetInt("groupTech.donate_num")) { IsShown = static () => Player.GetInt("actAuthority.group_tech") != 0 },
+        new("UnionBuildingBtn", "icon_lianmengjianzhu", "word_clanBuild", static _ => Doors.To("UIUnionBuilding"), None) { IsShown = static () => GlobalManager.IS_NEW_MAP },
+        new("UnionWarehouseBtn", "icon_lianmengcangku", "word_warehouse_clan", static _ => Doors.To("UIUnionWarehouse"), None) { IsShown = static () => GlobalManager.IS_NEW_MAP },
+        new("UnionPowerRankBtn", "icon_zhanlipaiming", "guild_SK3_rankZH",
+            static gid => Doors.To("UIStrongestUnionRankMain", $"[{Player.GetString("group.g_s_name")}]", gid), None),
+    ];
+
+    List<Entry> m_shown = [];
+    float m_start;
+
+    void WireButtons()
+    {
+        Skin.btn_member?.SetActive(Doors.Exists("UIStrongestUnionMember"));
+        Skin.btn_help.LeadTo(Doors.To("UIStrongestUnionHelpFunction"));
+        Skin.btn_gift.LeadTo(Doors.To("UIStrongestUnionGift"));
+        Skin.btn_msg.LeadTo(Doors.To("UIStrongestUnionWriteEmail", "public", "mail_function_171", "", "") is { } write ? () =>
+        {
+            if (Alliance.status < LeastPostToWriteAll)
+                UIMgr.instance.ShowMessage("send_only_R2");
+            else
+                write();
+        } : null);
+        Skin.btn_setting.SetListener(_ => UIStrongestUnionFunctionNew.Show(data.GetString("cu_name"), data.GetInt("s_id")));
+    }
+
+    void ShowEntries()
+    {
+        m_shown = [.. s_entries.Where(entry => entry.IsShown() && entry.Way(gid) is not null)];
+        xWidget<XList>("entry_list").Fill(m_shown, (row, entry) =>
+        {
+            row.Name = entry.Key;
+            row.GetWidget<Sprite>("icon").SetSpriteName(entry.Icon);
+            row.GetWidget<Label>("Label").SetTextKey(entry.Text);
+            row.SetListener(_ => entry.Way(gid)?.Invoke());
+        });
+        var view = xWidget<ScrollView>("SubPanel");
+        view.ResetPosition();
+        m_start = view.gameObject.LocalPosition.Y;
+        UpdateArrows();
+    }
+
+    void ShowCounts()
+    {
+        foreach (var (i, entry) in m_shown.Index())
+            xWidget<XList>("entry_list")[i].gameObject.SetGuideCount(entry.Count());
+        Skin.btn_help.SetGuideCount(Mails.GetMailRedNumByType(Help));
+        Skin.btn_gift.SetGuideCount(Mails.GetMailRedNumByType(Gifts));
+        Skin.btn_setting.SetGuideCount(Mails.GetMailRedNumByType(Applications));
+    }
+
+    /// <summary>Shows in which directions there is more to see.</summary>
+    void UpdateArrows()
+    {
+        var view = xWidget<ScrollView>("SubPanel");
+        var (moved, hidden) = (view.gameObject.LocalPosition.Y - m_start, xWidget<Widget>("entry_list").Height - view.Panel.Height);
+        xSubObject("preBtn").SetActive(hidden > 1 && moved > 1);
+        xSubObject("nextBtn").SetActive(hidden > 1 && moved < hidden - 1);
+    }
+
+    /// <summary>Common goals that are reached and whose reward the player hasn't taken.</summary>
+    static int CountReachedGoals() => Player.GetSubJsonTree("groupGrowthTaskView") is { Count: > 0 } view
+        ? (ConfigManager.GetConfig("union_task_growth") ?? JsonTree.Empty).Count(row => row.Value is JsonTree goal
+            && view.GetInt("task_get." + row.Key) != 1 && view.GetInt64("task_state." + goal.GetString("type")) >= goal.GetInt64("target_num"))
+        : 0;
+
+    static int None() => 0;
+
+    static void SendUnionRecruit()
+    {
+        if (!Alliance.IsR4R5)
+            UIMgr.instance.ShowMessage("Maincity_1_86");
+        else
+            AllianceItem.Use("UN_HORN", static () => Alliance.SendUnionRecruit(null));
+    }
+}

@@ -1,0 +1,122 @@
+using System.Globalization;
+using System.Text;
+
+namespace Crownmere;
+
+/// <summary>Gives something a new name: the lord, his city, the alliance, or what another feature adds to <see cref="Namings"/>.</summary>
+public sealed class UIStrongestUnionChangeName : XUI
+{
+    /// <summary>What can be named, and how.</summary>
+    /// <param name="Limit">The row of "text_length" with the most letters.</param>
+    /// <param name="Hint">The text key of what is allowed.</param>
+    /// <param name="Present">What the field holds at first.</param>
+    /// <param name="Save">Sends the name, and calls back when it is taken.</param>
+    public sealed record Naming(string Limit, string Hint, Func<JsonTree, string> Present, Action<string, UIEventCallback> Save)
+    {
+        /// <summary>Asks the server about a name that is being typed; none for texts that need no approval.</summary>
+        public Action<string, UIEventCallback>? Check { get; init; }
+
+        public bool MayBeShort { get; init; }
+
+        /// <summary>The text key of the title, in place of the item's name.</summary>
+        public string Title { get; init; } = "";
+
+        /// <summary>What the player reads when it is done.</summary>
+        public string Done { get; init; } = "RoleName_tips6";
+    }
+
+    const string Name = "StrongestUnionChangeNameUI", LordName = "changeName";
+
+    readonly NameCheck m_check;
+    string type = "";
+
+    /// <summary>By the type that the screen is opened with.</summary>
+    internal static Dictionary<string, Naming> Namings { get; } = new()
+    {
+        ["1"] = new("union_short_name", "clan_function_85", static _ => Player.GetString("group.g_s_name"), SaveAllianceName("1"))
+            { Check = static (name, cb) => Alliance.CheckShortName(name, cb) },
+        ["2"] = new("union_name", "clan_function_81", static _ => Player.GetString("group.g_name"), SaveAllianceName("2"))
+            { Check = static (name, cb) => Alliance.CheckName(name, cb) },
+        [LordName] = new("player_name", "lord_information_6", static _ => Lord.lordName, static (name, cb) => City.ChangeLordName(name, cb))
+            { Check = static (name, cb) => City.CheckPlayerName(name, cb) },
+        ["changeNickName"] = new("player_name", "lord_information_8", static _ => Lord.lordNickName, static (name, cb) => City.ChangeLordNickName(name, cb))
+            { Check = static (name, cb) => City.CheckLordName(name, cb), MayBeShort = true },
+        ["autograph"] = new("personal_signature", "lord_information_175", static param => param.GetString("signature"),
+            static (text, cb) => Ask("LordAction.setSignature", JsonTree.Create("content", WithoutPictures(text)), cb))
+            { MayBeShort = true, Title = "personal_signature", Done = "" },
+    };
+
+    public UIStrongestUnionChangeName()
+    {
+        m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+        m_check = new(this);
+    }
+
+    TextInput Field => xWidget<TextInput>("InputeContentBg");
+
+    /// <param name="type">What is named, see <see cref="Namings"/>.</param>
+    /// <param name="itemId">The item that pays for it, whose name is the title.</param>
+    /// <param name="param">What else the naming needs.</param>
+    public static void Show(string type, string itemId, JsonTree? param = null) =>
+        UIMgr.instance.ShowUI(Name, JsonTree.Create("type", type, "itemId", itemId, "param", param));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("SaveBtn").SetListener(_ => Save());
+        Field.OnChange.Add(OnInpute);
+        Field.OnSubmit.Add(Save);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        type = e.ps.GetString("type");
+        var naming = Namings[type];
+        xLabel("title").SetTextKey(naming.Title == "" ? ZemItemController.GetItemCfg(e.ps.GetString("itemId"))?.GetString("name") : naming.Title);
+        xLabel("InputeLimit").SetTextKey(naming.Hint);
+        Field.SetInputCharacterLimitByCfg(naming.Limit);
+        Field.Value = naming.Present(e.ps.GetSubJsonTree("param") ?? JsonTree.Empty);
+        OnInpute();
+        // For the growth task it is enough to have seen how names are changed.
+        if (type == LordName && Tasks.GetGrowTaskProcessValue(TASK_SUB_TYPE.Change_Name) == 0)
+        {
+            Ask("TaskAction.setGrowthTask", JsonTree.Create("type", (int)TASK_SUB_TYPE.Change_Name));
+            Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.Change_Name, "", 1);
+        }
+    }
+
+    void OnInpute()
+    {
+        if (!Namings.TryGetValue(type, out var naming))
+            return;
+        xLabel("InputeTip").SetText(Localization.Get("lord_information_3", Field.CharacterLimit - Field.Value.Length));
+        if (naming.Check is { } check)
+            m_check.Ask("checkLbl", Field, check, naming.MayBeShort);
+        else
+            m_check.Hide("checkLbl");
+    }
+
+    void Save()
+    {
+        var (name, naming) = (Markup.Strip(Field.Value), Namings[type]);
+        if (name.Length < NameCheck.Shortest && !naming.MayBeShort)
+            UIMgr.instance.ShowMessage("RoleName_tips1");
+        else
+            naming.Save(name, WhileOpen(_ =>
+            {
+                CloseUI();
+                if (naming.Done != "")
+                    UIMgr.instance.ShowMessage(naming.Done);
+            }));
+    }
+
+    static string WithoutPictures(string text) =>
+        string.Concat(text.EnumerateRunes().Where(static rune => Rune.GetUnicodeCategory(rune) != UnicodeCategory.OtherSymbol));
+
+    static Action<string, UIEventCallback> SaveAllianceName(string type) => (name, cb) => Alliance.ChangeUnionName(type, name, info =>
+    {
+        UIMgr.instance.OnEvent(UIStrongestUnion.Name, "UpdataMessageInfo", new JsonTree());
+        cb(info);
+    });
+}

@@ -1,0 +1,64 @@
+namespace Crownmere;
+
+/// <summary>The settings of the alliance, a button for each.</summary>
+public sealed class UIStrongestUnionFunctionNew : XUI
+{
+    const string Name = "StrongestUnionFunctionNewUI";
+
+    int sId;
+
+    public UIStrongestUnionFunctionNew() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static string gid => Alliance.gid;
+
+    public static void Show(string leaderName, int s_id) =>
+        UIMgr.instance.ShowUI(Name, JsonTree.Create("leaderName", leaderName, "s_id", s_id));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xSubObject("DetailBtn").LeadTo(Doors.Exists("UIUnionRights") ? static () => UIMgr.instance.ShowUI("UnionRightsUI") : null);
+        Lead("UnionInfoBtn", static () => UIOthersStrongestUnion.Show(gid, false, false));
+        Lead("EnlistSetBtn", Doors.To("UIStrongestUnionRequest"));
+        Lead("EditorUnionNoticeBtn", static () => UIStrongestUnionEditorNotice.Show("inner"));
+        Lead("EditorUnionDeclarationBtn", static () => UIStrongestUnionEditorNotice.Show("outer"));
+        Lead("ChangeUnionNameBtn", static () => Rename("CU1", "2"));
+        Lead("ChangeUnionEasyNameBtn", static () => Rename("CU2", "1"));
+        Lead("ChangeUnionBadgeBtn", Doors.To("UIChangeStrongestUnionIcon"));
+        Lead("ChangeUnionLeaderBtn", Doors.Exists("UIStrongestUnionMember")
+            ? static () => Doors.Open("UIStrongestUnionMember", "transfer", gid, -1, null, null) : null);
+        Lead("DissolveUnionBtn", static () => UIStrongestUnionDissolve.Show("dissolve", "", null));
+        xButton("QuitUnionBtn").SetListener(static _ => UIStrongestUnionDissolve.Show("exit", "", null));
+        xButton("SelectLanguageBtn").SetListener(static _ => UISelectLanguage.ShowSelectUnionLanguage(SetLanguage));
+        xButton("ChangeNationBtn").SetListener(_ =>
+        {
+            if (Lord.k == sId)
+                UIMgr.instance.ShowMessage("Maincity_326");
+            else
+                Alliance.ChangeUnionNation(CloseUI);
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        sId = e.ps.GetInt("s_id");
+        var isLeader = e.ps.GetString("leaderName") == Lord.lordName;
+        xSubObject("QuitUnionBtn").SetActive(!isLeader);
+        xSubObject("Down").SetActive(isLeader);
+    }
+
+    void Lead(string button, Action? open) => xSubObject(button).LeadTo(open is null ? null : () =>
+    {
+        open();
+        CloseUI();
+    });
+
+    static void Rename(string item, string type) => AllianceItem.Use(item, () => UIStrongestUnionChangeName.Show(type, item));
+
+    static void SetLanguage(JsonTree chosen)
+    {
+        var name = chosen.GetString("lang");
+        Alliance.SetGroupLang(AllianceCard.LanguageCode(name), () => UIMgr.instance.ShowMessage(Localization.Get("guild_setLanguage") + name));
+    }
+}

@@ -1,0 +1,115 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>Lists alliances for a player who looks for one.</summary>
+public sealed class UIStrongestUnionList : XUI
+{
+    public const string Name = "StrongestUnionListUI";
+
+    string lang = "";
+
+    public UIStrongestUnionList() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    TextInput Wanted => xWidget<TextInput>("UnionName");
+
+    public static void Show() => UIMgr.instance.ShowUI(Name);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Wanted.SetInputCharacterLimitByCfg("search_union");
+        Wanted.OnSubmit.Add(Search);
+        xButton("UnionLanguage").SetListener(_ => UISelectLanguage.ShowSelectUnionLanguage(WhileOpen(ChooseLanguage)));
+        xButton("ClearLang").SetListener(_ => ClearLanguage());
+        xButton("searchBtn").SetListener(_ => Search());
+        xButton("CreatUnionBtn").SetListener(static _ =>
+        {
+            if (!AllianceCard.IsAway("transmission_rule1"))
+                UICreatStrongestUnion.Show();
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Reload();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        Wanted.Value = "";
+        base.OnClose(e);
+    }
+
+    void Reload()
+    {
+        ClearLanguage();
+        ShowRecommended();
+    }
+
+    void ShowRecommended() => Alliance.GetJoinUnionListInfo(1, WhileOpen(reply => ShowRows(reply.GetSubJsonTreeList("rank"))));
+
+    void Search()
+    {
+        if (Wanted.Value == "" && lang == "")
+            ShowRecommended();
+        else
+            Alliance.LanguageSearchUnion(Wanted.Value, lang, 1, WhileOpen(reply => ShowRows(reply.GetSubJsonTreeList("group_arr"))));
+    }
+
+    void ChooseLanguage(JsonTree chosen)
+    {
+        var name = chosen.GetString("lang");
+        xLabel("UnionLanguage/Label").SetText(Localization.Get(name));
+        xSubObject("ClearLang").SetActive(true);
+        if (AllianceCard.LanguageCode(name) is { Length: > 0 } code)
+            lang = code;
+    }
+
+    void ClearLanguage()
+    {
+        lang = "";
+        xSubObject("ClearLang").SetActive(false);
+        xLabel("UnionLanguage/Label").SetTextKey("clan_search_4");
+    }
+
+    void ShowRows(List<JsonTree> alliances)
+    {
+        xWidget<XList>("UnionList").Fill(alliances, ShowRow);
+        xWidget<ScrollView>("UnionList").ResetPosition();
+    }
+
+    void ShowRow(GameObject row, JsonTree alliance)
+    {
+        var gid = alliance.GetString("gid");
+        row.GetWidget<Label>("name").SetText(AllianceCard.Name(alliance, "S"));
+        row.GetWidget<Label>("power").SetText(XUtil.ToFormatString(alliance.GetInt64("g_sword"), 1));
+        row.GetWidget<Label>("MemberNum").SetText(AllianceCard.Members(alliance));
+        row.GetWidget<Label>("languageName").SetTextKey("lang_" + alliance.GetString("lang"));
+        row.GetWidget<Sprite>("UnionIcon").SetSpriteName(alliance.GetString("g_img"));
+        var country = alliance.GetString("country_code");
+        row.GetElement("LanguageIcon").SetActive(country != "");
+        if (country != "")
+            row.GetWidget<Sprite>("LanguageIcon").SetSpriteName("flag_" + country);
+        row.GetElement("OtherUnionInfoBtn").SetListener(_ => UIOthersStrongestUnion.Show(gid, true, false));
+
+        var isStrongEnough = JoinState.IsStrongEnough(alliance);
+        row.GetElement("PowerBtn").SetActive(!isStrongEnough);
+        row.GetElement("JoinBtn").SetActive(isStrongEnough);
+        row.GetWidget<Label>("PowerValue").SetText(alliance.GetInt64("power_limit").ToString(CultureInfo.InvariantCulture));
+        JoinState.Show(row.GetWidget<Button>("JoinBtn"), alliance, () => Alliance.JoinUnion(gid, OnJoin), () => Alliance.CancelJoinUnion(gid, WhileOpen(_ => Reload())));
+    }
+
+    void OnJoin(string error, JsonTree reply)
+    {
+        if (error == "ok" && reply.GetInt("pass") == 1)
+        {
+            CloseUI();
+            UIMgr.instance.ShowMessage("guild_tips19");
+            UIStrongestUnion.Show("UnionTab");
+        }
+        else if (IsActive())
+            Reload();
+    }
+}

@@ -1,0 +1,113 @@
+namespace Crownmere;
+
+/// <remarks>What the server tells members about each other.</remarks>
+public sealed partial class ZemUnionController
+{
+    const int Impeachment = 13;
+    const string Members = "group.memberListInfo";
+
+    enum News { Joined = 1, Changed, Left, Dissolved }
+
+    void OnGROUP_MEMBER_SYNC(XEvent e)
+    {
+        try
+        {
+            if (e.ps.GetSubJsonTree("memberData") is { } member)
+                TakeNews((News)e.ps.GetInt("type"), member, e.ps);
+        }
+        catch (Exception ex)
+        {
+            GlobalManager.LogException(ex);
+        }
+    }
+
+    void TakeNews(News news, JsonTree member, JsonTree message)
+    {
+        if (news == News.Joined)
+            UnionGrowthTaskView(null);
+        UIMgr.instance.OnEvent("StrongestUnionTechRankUI", "UpdateUnionMember", message);
+        if (member.GetString("uid") == Player.GetString("uidk"))
+            TakeOwnNews(news, member);
+
+        var keepsPost = member.GetInt("remainPosition");
+        var (list, isKnown) = (Player.GetSubJsonTree(Members), false);
+        if (news is News.Changed or News.Left && list?.ContainsKey("member") == true)
+            isKnown = ChangeMember(list, news, member, keepsPost);
+        else
+            list = new();
+        UIMgr.instance.OnEvent("StrongestUnionMemberUI", "UpdateRequest", list);
+        if (news == News.Left && isKnown && keepsPost == 0)
+            LowerMemberCount(1);
+    }
+
+    void TakeOwnNews(News news, JsonTree member)
+    {
+        if (news is News.Left or News.Dissolved)
+        {
+            RemoveGroupData();
+            UIMgr.instance.ShowMessage(news == News.Left ? "mail_function_19" : "guild_tips16");
+            return;
+        }
+        var isNew = !isJoinUnion;
+        Player.SetInt("group.gid", member.GetInt("gid"), false);
+        Player.SetInt("group.status", member.GetInt("status"), false);
+        // Whoever is admitted later knows nothing of his alliance yet.
+        if (isNew)
+            GetMyUnionInfo(_ =>
+            {
+                Player.FirePropertyChangeEvent("group");
+                Player.FirePropertyChangeEvent("group.gid");
+                RefreshHelpButtons();
+                UIMgr.instance.ShowMessage("guild_tips19");
+            });
+    }
+
+    /// <summary>Brings the last list of members up to date; false when the member isn't in it.</summary>
+    static bool ChangeMember(JsonTree list, News news, JsonTree member, int keepsPost)
+    {
+        var members = list.GetSubJsonTreeList("member");
+        if (news == News.Changed && member.GetInt("status") == (int)UNION_MEMBER_POST.DEPUTY_LEADER)
+            GiveUpOldestPost(members);
+        var known = members.FindLast(one => one.GetString("uid") == member.GetString("uid"));
+        if (known is not null && news == News.Changed)
+            known.Merge(member);
+        else if (known is not null && keepsPost != 0)
+            known.SetInt("remain_position", keepsPost);
+        else if (known is not null)
+            members.Remove(known);
+        list.SetSubJsonTreeList("member", members);
+        return known is not null;
+    }
+
+    /// <summary>A new deputy takes the post that was kept longest for somebody, when all are taken.</summary>
+    static void GiveUpOldestPost(List<JsonTree> members)
+    {
+        var deputies = members.FindAll(static one => one.GetInt("status") == (int)UNION_MEMBER_POST.DEPUTY_LEADER);
+        if (deputies.Count >= (ConfigManager.GetConfig("union")?.GetInt("member.8") ?? int.MaxValue)
+            && deputies.Where(static one => one.GetInt("remain_time") != 0).MinBy(static one => one.GetInt("remain_time")) is { } gone)
+            members.RemoveAll(one => one.GetString("uid") == gone.GetString("uid"));
+    }
+
+    void LowerMemberCount(int count)
+    {
+        if (Player.GetInt("group.member") <= 0)
+            return;
+        Player.SetInt("group.member", Math.Max(0, Player.GetInt("group.member") - count), false);
+        UIMgr.instance.OnEvent(UIStrongestUnion.Name, "UpdataMessageInfo", group);
+    }
+
+    void OnACK_GUILD_KICKED(XEvent e)
+    {
+        if (e.ps.GetString("kick") == Lord.uidk && isJoinUnion)
+            RemoveGroupData();
+    }
+
+    void OnRedView(XEvent e)
+    {
+        foreach (var tip in e.ps.GetSubJsonTreeList("redTip").Where(static tip => tip.GetInt("k") == Impeachment))
+            if (tip.GetInt("v") == 1)
+                ImpeachActionView(null);
+            else
+                Player.SetInt("impeachView.voteEndTime", 0, true);
+    }
+}

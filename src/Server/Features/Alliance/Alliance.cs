@@ -1,0 +1,31 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// An alliance. Its state is what everybody may read of it; its notes hold its people and papers. Who belongs to it stands here only.
+/// </summary>
+public sealed class Alliance : Record
+{
+    // The posts, from the highest.
+    public const int Leader = 9, Deputy = 8, Manager = 7, Elite = 6, Newcomer = 1;
+
+    /// <summary>Each member's post and when he joined, by his player id. Those who left while their post is kept are there too.</summary>
+    public JsonTree Members => Notes.GetSubJsonTree("members")!;
+
+    /// <summary>Who wants to be admitted, and since when.</summary>
+    public JsonTree Applicants => Notes.GetSubJsonTree("applicants")!;
+
+    /// <summary>What members need help with: a list for each player id.</summary>
+    public JsonTree Pleas => Notes.GetSubJsonTree("pleas")!;
+
+    /// <summary>The player ids of the members.</summary>
+    public List<string> People => Members.GetKeys().FindAll(Has);
+
+    public string LeaderId => People.Find(id => PostOf(id) == Leader) ?? "";
+
+    public bool IsFull => People.Count >= State.GetInt("maxmember");
+
+    public bool Has(string id) => Members.ContainsKey(id) && Members.GetInt(id + ".remain_position") == 0;
+
+    /// <summary>A member's post; 0 for everybody else.</summary>
+    public int PostOf(string id) => Has(id) ? Members.GetInt(id + ".status") : 0;
+}

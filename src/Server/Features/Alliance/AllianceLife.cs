@@ -1,0 +1,109 @@
+namespace Crownmere.Server;
+
+/// <summary>What the lords of the server do in alliances while somebody is there to see it: help, admit, and look for company.</summary>
+public sealed class AllianceLife(GameServer server) : ActionGroup(server)
+{
+    const int Minute = 60;
+
+    Alliances Alliances => Group<Alliances>();
+
+    Neighbours Lords => Group<Neighbours>();
+
+    public override void Welcome(Player player)
+    {
+        if (Alliances.Of(player) is { } alliance && player.Notes.GetInt64("allies_busy") <= Now)
+            KeepBusy(alliance, player);
+    }
+
+    [Command(": the player's alliance throws him out")]
+    public string expel(string arguments)
+    {
+        foreach (var player in Server.Players.TakePresent())
+        {
+            if (Alliances.Of(player) is not { } alliance || alliance.PostOf(player.Id) == Alliance.Leader)
+                return "Nobody can dismiss him.";
+            Alliances.Leave(Alliances.Take(alliance.Id), player, keepsPost: false);
+            player.Push(ZemMsgNo.ACK_GUILD_KICKED, JsonTree.Create("kick", player.Key));
+        }
+        return "";
+    }
+
+    [Command(": a lord without an alliance wants to join the player's")]
+    public string applicant(string arguments)
+    {
+        foreach (var alliance in Server.Players.TakePresent().Select(Alliances.Of).OfType<Alliance>().Distinct().ToList())
+            if (Loners().FirstOrDefault() is { } lord)
+                Apply(JsonTree.Create("gid", alliance.Id, "uid", lord.Id));
+        return "";
+    }
+
+    /// <summary>Lets an officer of the server think about an applicant. Where a player decides himself, nobody does it for him.</summary>
+    internal void ConsiderApplicant(Alliance alliance, Player player)
+    {
+        if (Lords.Has(alliance.LeaderId))
+            Server.Agenda.Add(Now + Server.Chance.Next(20, Minute), Admit, JsonTree.Create("gid", alliance.Id, "uid", player.Id));
+    }
+
+    /// <summary>Some lords without an alliance hear of one, and come one after the other.</summary>
+    internal void SpreadWord(Alliance alliance)
+    {
+        var delay = 0;
+        foreach (var lord in Loners().Take(3))
+            AskToJoin(alliance, lord, delay += Server.Chance.Next(20, 2 * Minute));
+    }
+
+    internal void AskToJoin(Alliance alliance, Player lord, int seconds) =>
+        Server.Agenda.Add(Now + seconds, Apply, JsonTree.Create("gid", alliance.Id, "uid", lord.Id));
+
+    /// <summary>Sends members to help with a plea, one after the other.</summary>
+    internal void CallHelpers(Player player, string idu, int type) =>
+        Server.Agenda.Add(Now + Server.Chance.Next(8, 30), LendHand, JsonTree.Create("uid", player.Id, "idu", idu, "type", type));
+
+    internal void Admit(JsonTree about)
+    {
+        var (gid, player) = (about.GetString("gid"), Server.Players.Take(about.GetString("uid")));
+        if (Alliances.Find(gid) is { IsFull: false } alliance && alliance.Applicants.ContainsKey(player.Id) && Alliances.Of(player) is null)
+            Alliances.Enter(Alliances.Take(gid), player);
+    }
+
+    internal void Apply(JsonTree about)
+    {
+        var (gid, lord) = (about.GetString("gid"), Lords.Get(about.GetString("uid")));
+        if (Alliances.Find(gid) is not { IsFull: false } known || Alliances.Of(lord) is not null || known.State.GetInt64("power_limit") > lord.State.GetInt64("lord.sword"))
+            return;
+        var alliance = Alliances.Take(gid);
+        if (alliance.State.GetInt("wait") == 0 || alliance.Notes.HaveOwnValue("invited." + lord.Id))
+            Alliances.Enter(alliance, lord);
+        else
+            alliance.Applicants[lord.Id] = Now;
+        Alliances.TellOfApplicants(alliance);
+    }
+
+    internal void LendHand(JsonTree about)
+    {
+        var player = Server.Players.Take(about.GetString("uid"));
+        if (Alliances.Of(player) is { } alliance
+            && Group<HelpActions>().HelpBySomebody(Alliances.Take(alliance.Id), player, about.GetString("idu"), about.GetInt("type")))
+            Server.Agenda.Add(Now + Server.Chance.Next(20, Minute), LendHand, about.Clone());
+    }
+
+    /// <summary>A member begins a build and asks for help, and the next one a few minutes later.</summary>
+    internal void Plead(JsonTree about)
+    {
+        var player = Server.Players.Take(about.GetString("uid"));
+        if (player.Gate is null || Alliances.Of(player) is not { } alliance)
+            return;
+        alliance = Alliances.Take(alliance.Id);
+        if (alliance.People.FindAll(id => Lords.Has(id) && !alliance.Pleas.ContainsKey(id)) is { Count: > 0 } lords)
+            Group<HelpActions>().Plead(alliance, Lords.Get(lords[Server.Chance.Next(lords.Count)]));
+        KeepBusy(alliance, player);
+    }
+
+    void KeepBusy(Alliance alliance, Player player)
+    {
+        player.Notes["allies_busy"] = Now + Server.Chance.Next(Minute, 6 * Minute);
+        Server.Agenda.Add(player.Notes.GetInt64("allies_busy"), Plead, JsonTree.Create("uid", player.Id, "gid", alliance.Id));
+    }
+
+    IEnumerable<Player> Loners() => Lords.All.Where(lord => Alliances.Of(lord) is null).OrderBy(_ => Server.Chance.Next());
+}

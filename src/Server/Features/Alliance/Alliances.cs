@@ -1,0 +1,264 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>
+/// All alliances: who belongs to which, and what members hear of each other. Other features ask <see cref="Of"/> and
+/// <see cref="Push"/>. The first ones are there when somebody first asks.
+/// </summary>
+public sealed class Alliances(GameServer server) : ActionGroup(server)
+{
+    /// <summary>What has happened to a member, as the message about it says.</summary>
+    internal enum News { Joined = 1, Changed, Left, Dissolved }
+
+    const string NoAlliance = "alliance_needed", NoRight = "msg_code_208";
+    const string Purse = "alliance_coins";
+    const int MostCoins = 50000, LongestLog = 100, WindowToLeader = 7 * 24 * 60 * 60;
+
+    readonly Records<Alliance> m_records = new(server, "alliance");
+
+    internal IReadOnlyCollection<Alliance> All
+    {
+        get
+        {
+            if (m_records.All.Count == 0)
+                foreach (var id in Server.Tables["neighbour_alliance"].GetKeys())
+                    Begin(id, Server.Tables.Row("neighbour_alliance", id));
+            return m_records.All;
+        }
+    }
+
+    /// <summary>Who meets them day by day belongs to one of them.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        player.Notes.SetInt64(Purse, MostCoins);
+        var open = All.First(static alliance => alliance.State.GetInt("wait") == 0 && !alliance.IsFull);
+        Enter(Take(open.Id), player, Alliance.Deputy);
+    }
+
+    public override void Welcome(Player player)
+    {
+        player.Notes.SetInt64("seen", Now);
+        if (Of(player) is { } alliance)
+            Push(alliance, News.Changed, player);
+    }
+
+    /// <summary>An alliance to look at.</summary>
+    internal Alliance? Find(string id) => All.FirstOrDefault(alliance => alliance.Id == id);
+
+    /// <summary>An alliance to change.</summary>
+    internal Alliance Take(string id) => m_records.Take(Find(id) ?? throw new Refusal(Refusal.BadRequest));
+
+    /// <summary>The alliance that a player belongs to, if any.</summary>
+    internal Alliance? Of(Player player) => All.FirstOrDefault(alliance => alliance.Has(player.Id));
+
+    internal bool AreAllies(Player one, Player other) => Of(one)?.Has(other.Id) == true;
+
+    /// <summary>The player's own alliance, to change.</summary>
+    internal Alliance TakeOf(Player player) => Take((Of(player) ?? throw new Refusal(NoAlliance)).Id);
+
+    /// <summary>The same for something that only some posts may do, by the right's number in the table that the client's menu reads.</summary>
+    internal Alliance TakeOf(Player player, string right)
+    {
+        var alliance = TakeOf(player);
+        return MayDo(alliance, player, right) ? alliance : throw new Refusal(NoRight);
+    }
+
+    internal bool MayDo(Alliance alliance, Player player, string right) =>
+        Server.Tables["tolvar_clan_power_show"].GetSubJsonTree(right) is not { } row
+        || row.GetString("need_g_lv").Contains($"{alliance.PostOf(player.Id)}", StringComparison.Ordinal);
+
+    /// <summary>The members as players, to look at.</summary>
+    internal List<Player> Members(Alliance alliance) => alliance.People.ConvertAll(Group<Neighbours>().Get);
+
+    internal long Power(Alliance alliance) => Members(alliance).Sum(static member => member.State.GetInt64("lord.sword"));
+
+    /// <summary>What everybody may read of an alliance.</summary>
+    internal JsonTree Card(Alliance alliance, Player reader)
+    {
+        var (card, leader) = (alliance.State.Clone(), Group<Neighbours>().Get(alliance.LeaderId));
+        card.Merge(JsonTree.Create(
+            "gid", alliance.Id, "cu_name", leader.Name, "cuid", leader.Key, "member", alliance.People.Count, "g_sword", Power(alliance),
+            "join", alliance.Applicants.ContainsKey(reader.Id) ? 1 : 0));
+        card.Remove("inner_message");
+        return card;
+    }
+
+    /// <summary>What a banner such as "BAN3" costs; refuses one that there isn't.</summary>
+    internal long PriceOf(string badge) =>
+        Server.Tables["union"].GetInt64("flag_price." + badge) is > 0 and var price ? price : throw new Refusal(Refusal.BadRequest);
+
+    internal Alliance Found(Player leader, JsonTree card)
+    {
+        // A number that was in use once stays unused: letters and bookmarks may still name it.
+        var last = Math.Max(Server.Realm.State.GetInt("last_alliance"), All.Max(static alliance => int.Parse(alliance.Id, CultureInfo.InvariantCulture)));
+        var alliance = m_records.Create($"{last + 1}");
+        Fill(alliance, card);
+        Enter(alliance, leader, Alliance.Leader);
+        return alliance;
+    }
+
+    /// <summary>A lord whom a client names by his key.</summary>
+    internal Player ByKey(string key) => Server.Players.ByKey(key) ?? throw new Refusal(Refusal.BadRequest);
+
+    /// <summary>Makes a player a member, wherever he had applied.</summary>
+    internal void Enter(Alliance alliance, Player player, int post = Alliance.Newcomer)
+    {
+        foreach (var other in All.Where(other => other.Applicants.ContainsKey(player.Id)).ToList())
+            Take(other.Id).Applicants.Remove(player.Id);
+        alliance.Members[player.Id] = JsonTree.Create("status", post, "join_time", Now);
+        Renew(player);
+        Push(alliance, News.Joined, player);
+        Log(alliance, 1, player);
+    }
+
+    /// <summary>Takes a member out, and keeps his post for him if wanted.</summary>
+    internal void Leave(Alliance alliance, Player player, bool keepsPost)
+    {
+        Push(alliance, News.Left, player, keepsPost ? 1 : 0);
+        if (keepsPost)
+            alliance.Members.SetInt(player.Id + ".remain_position", 1);
+        else
+            alliance.Members.Remove(player.Id);
+        alliance.Pleas.Remove(player.Id);
+        Renew(player);
+    }
+
+    internal void Dissolve(Alliance alliance)
+    {
+        foreach (var member in Members(alliance))
+        {
+            Push(alliance, News.Dissolved, member);
+            alliance.Members.Remove(member.Id);
+            Renew(Server.Players.Take(member));
+        }
+        m_records.Remove(alliance);
+    }
+
+    /// <summary>Tells all members who are here.</summary>
+    internal void Push(Alliance alliance, short number, JsonTree message)
+    {
+        foreach (var member in Server.Players.Present.Where(player => alliance.Has(player.Id)))
+            member.Push(number, message);
+    }
+
+    internal void Push(Alliance alliance, News news, Player about, int keepsPost = 0)
+    {
+        var member = Describe(alliance, about);
+        // These few are called otherwise than in the list of members.
+        member.Merge(JsonTree.Create("gid", int.Parse(alliance.Id, CultureInfo.InvariantCulture), "remainPosition", keepsPost, "nickName", member["nickname"],
+            "killNum", member["kill_num"], "lastLoginTime", member["last_login_time"]));
+        member.Remove("remain_position");
+        var message = JsonTree.Create("type", (int)news, "memberData", member);
+        Push(alliance, ZemMsgNo.ACK_GROUP_MEMBERS_SYNC, message);
+    }
+
+    /// <summary>Shows those who may admit how many want to come.</summary>
+    internal void TellOfApplicants(Alliance alliance)
+    {
+        const int Applicants = 8;
+        foreach (var member in Server.Players.Present.Where(player => alliance.Has(player.Id) && MayDo(alliance, player, Rights.Admit)))
+            member.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Applicants, "v", alliance.Applicants.Count) }));
+    }
+
+    /// <summary>A lord as the list of those who want to come shows him.</summary>
+    internal static JsonTree Applicant(Player player) => JsonTree.Create(
+        "uid", player.Key, "name", player.Name, "nickname", player.State.GetString("lord.nickName"), "head", player.State.GetString("lord.head"),
+        "sword", player.State.GetInt64("lord.sword"), "kill_num", player.State.GetInt64("lord.kill_num"));
+
+    /// <summary>A member as the list of members shows him.</summary>
+    internal JsonTree Describe(Alliance alliance, Player member)
+    {
+        var (place, lord) = (alliance.Members.GetSubJsonTree(member.Id) ?? JsonTree.Empty, member.State.GetSubJsonTree("lord")!);
+        return JsonTree.Create(
+            "uid", member.Key, "name", member.Name, "nickname", lord.GetString("nickName"), "status", place.GetInt("status"),
+            "remain_position", place.GetInt("remain_position"), "remain_time", place.GetInt64("remain_time"),
+            "online", IsHere(member) ? 1 : 0, "last_login_time", LastSeen(member), "sword", lord.GetInt64("sword"), "kill_num", lord.GetInt64("kill_num"),
+            "group_title_id", place.GetInt("title"), "titleId", 0, "tarotKnightsTitle", 0, "head", lord.GetString("head"), "p_head", lord.GetInt("p_head"),
+            "headBox", lord.GetString("headBox"), "lordShow", lord.GetString("lordShow"),
+            "k", member.State.GetInt("k"), "x", member.State.GetInt("x"), "y", member.State.GetInt("y"));
+    }
+
+    /// <summary>Writes down what happened; the client's table of log entries has a sentence for each kind.</summary>
+    internal void Log(Alliance alliance, int kind, Player who, Player? whom = null, JsonTree? more = null)
+    {
+        var entry = JsonTree.Create("id", $"{kind}", "time", Now, "uidk_name", who.Name, "fuidk_name", whom?.Name ?? "", "params", more ?? new());
+        alliance.Notes.SetSubJsonTreeList("log", [entry, .. alliance.Notes.GetSubJsonTreeList("log").Take(LongestLog - 1)]);
+    }
+
+    /// <summary>Puts together anew what a player's client knows of his alliance. Lords whom the server plays have none.</summary>
+    internal void Renew(Player player)
+    {
+        if (Group<Neighbours>().Has(player.Id))
+            return;
+        if (Of(player) is not { } alliance)
+        {
+            player.State.Remove("group");
+            // What the main screen proposes to him, once he may join one.
+            if (CityOf(player).Level(City.Castle) >= Server.Tables["f_funtion_unlock_h5"].GetInt("UNION.build_lv")
+                && All.FirstOrDefault(static alliance => alliance.State.GetInt("wait") == 0 && !alliance.IsFull) is { } open)
+                player.State["recommend_group"] = Card(open, player);
+            return;
+        }
+        player.State.Remove("recommend_group");
+        var group = Card(alliance, player);
+        group.Merge(JsonTree.Create(
+            "status", alliance.PostOf(player.Id), "join_time", alliance.Members.GetInt64(player.Id + ".join_time"),
+            "inner_message", alliance.State.GetString("inner_message"), "group_title_id", alliance.Members.GetInt(player.Id + ".title"),
+            "first_move_city", alliance.Members.GetInt(player.Id + ".moved"),
+            "group_gold", player.Notes.GetInt64(Purse), "group_gold_cur", CoinsToday(player), "group_gold_max", MostCoins,
+            "reset_time", Server.Clock.NextMidnight, "help_list", Group<HelpActions>().Pleas(alliance), "wonder", new List<JsonTree>()));
+        player.State["group"] = group;
+    }
+
+    /// <summary>Thanks a player for his help with coins, as far as he may still earn some today.</summary>
+    internal void Reward(Player player, long coins)
+    {
+        coins = Math.Min(coins, MostCoins - CoinsToday(player));
+        player.Notes[Purse + "_today"] = CoinsToday(player) + coins;
+        player.Notes[Purse + "_reset"] = Server.Clock.NextMidnight;
+        player.Notes.AddInt64(Purse, coins);
+        player.State.SetInt64("group.group_gold", player.Notes.GetInt64(Purse));
+        player.State.SetInt64("group.group_gold_cur", CoinsToday(player));
+    }
+
+    internal void Spend(Player player, long coins)
+    {
+        if (player.Notes.GetInt64(Purse) < coins)
+            throw new Refusal(Refusal.NotEnough);
+        player.Notes.AddInt64(Purse, -coins);
+        player.State.SetInt64("group.group_gold", player.Notes.GetInt64(Purse));
+    }
+
+    /// <summary>Whether the leader has been away so long that another one may take his place.</summary>
+    internal int DaysWithoutLeader(Alliance alliance) =>
+        (Now - LastSeen(Group<Neighbours>().Get(alliance.LeaderId))) is > WindowToLeader and var away ? (int)(away / (24 * 60 * 60)) : 0;
+
+    internal bool IsHere(Player player) => Group<Neighbours>().Has(player.Id) ? LastSeen(player) > Now - Neighbours.Visit : player.Gate is not null;
+
+    long CoinsToday(Player player) => player.Notes.GetInt64(Purse + "_reset") == Server.Clock.NextMidnight ? player.Notes.GetInt64(Purse + "_today") : 0;
+
+    long LastSeen(Player player) => Group<Neighbours>().Has(player.Id) ? Group<Neighbours>().LastVisit(player.Id)
+        : player.Gate is not null ? Now : player.Notes.GetInt64("seen");
+
+    void Begin(string id, JsonTree row)
+    {
+        var alliance = m_records.Create(id);
+        Fill(alliance, row);
+        // The strongest leads; the next ones help him.
+        int[] posts = [Alliance.Leader, Alliance.Deputy, Alliance.Deputy, Alliance.Manager, Alliance.Elite];
+        foreach (var (i, lord) in row.GetStringList("lords").AsEnumerable().Reverse().Index())
+            alliance.Members[lord] = JsonTree.Create("status", i < posts.Length ? posts[i] : Alliance.Newcomer, "join_time", Server.Realm.Born);
+        alliance.State.Remove("lords");
+    }
+
+    void Fill(Alliance alliance, JsonTree row)
+    {
+        foreach (var part in (ReadOnlySpan<string>)["members", "applicants", "pleas"])
+            alliance.Notes[part] = new JsonTree();
+        alliance.State.Merge(JsonTree.Create(
+            "s_id", EntryActions.Kingdom, "cKid", EntryActions.Kingdom, "maxmember", Server.Tables["union"].GetInt("maxmember"), "country_code", "",
+            "wait", 0, "power_limit", 0L, "merge_open", 0, "inner_message", "", "outer_message", ""));
+        alliance.State.Merge(row);
+    }
+}

@@ -1,0 +1,164 @@
+namespace Crownmere.Server;
+
+/// <summary>Finding an alliance, founding one, joining and leaving.</summary>
+[Answers("GroupAction")]
+public sealed class MembershipActions(GameServer server) : ActionGroup(server)
+{
+    // What the client shows beside a name that is being typed.
+    const int NameIsFree = 0, NameIsBad = 1, NameIsTaken = 2;
+
+    const int ShortName = 1, FullName = 2, ShortestName = 3;
+    const string AllianceIsFull = "alliance_is_full";
+
+    Alliances Alliances => Group<Alliances>();
+
+    public JsonTree? myGroup(Player player, JsonTree request)
+    {
+        Alliances.Renew(player);
+        if (Alliances.Of(player) is not { } alliance)
+            return JsonTree.Create("isMember", 0);
+        var (group, days) = (player.State.GetSubJsonTree("group")!, Alliances.DaysWithoutLeader(alliance));
+        return JsonTree.Create(
+            "isMember", 1, "group", group, "status", group["status"], "join_time", group["join_time"], "first_move_city", group["first_move_city"],
+            "impeach_tip", false, "leader_manager", days > 0 && alliance.PostOf(player.Id) is not Alliance.Leader ? 1 : 0, "leader_offline", days,
+            "tipNum", Waiting(alliance, player));
+    }
+
+    /// <summary>The middle of an alliance is where its leader lives.</summary>
+    public JsonTree? findGroupPOS(Player player, JsonTree request)
+    {
+        var leader = Group<Neighbours>().Get(Alliances.TakeOf(player).LeaderId).State;
+        return JsonTree.Create("pos", JsonTree.Create("k", leader["k"], "x", leader["x"], "y", leader["y"]));
+    }
+
+    /// <summary>All alliances; those that would take the player come first.</summary>
+    public JsonTree? groupRanking(Player player, JsonTree request) => JsonTree.Create("rank", Cards(player, static _ => true));
+
+    public JsonTree? viewInfo(Player player, JsonTree request) =>
+        JsonTree.Create("group", Alliances.Card(Alliances.Find(request.Id("gid")) ?? throw new Refusal("alliance_is_gone"), player));
+
+    public JsonTree? searchGroup(Player player, JsonTree request)
+    {
+        var (name, language) = (request.Text("name").Trim(), request.OptionalId("lang"));
+        return JsonTree.Create("group_arr", Cards(player, alliance => language.Length == 0 || alliance.State.GetString("lang") == language
+            ? Names(alliance).Append(alliance.Id).Any(text => text.Contains(name, StringComparison.OrdinalIgnoreCase))
+            : false));
+    }
+
+    /// <summary>Whoever was invited needs no approval. The lords of the server think about it for a while.</summary>
+    public JsonTree? inviteUid(Player player, JsonTree request)
+    {
+        var (alliance, friend) = (Alliances.TakeOf(player, Rights.Admit), Alliances.ByKey(request.Id("fidk")));
+        if (alliance.IsFull)
+            throw new Refusal(AllianceIsFull);
+        if (Alliances.Of(friend) is not null)
+            throw new Refusal("alliance_has_one");
+        alliance.Notes.SetInt("invited." + friend.Id, 1);
+        if (Group<Neighbours>().Has(friend.Id))
+            Group<AllianceLife>().AskToJoin(alliance, friend, 30);
+        return null;
+    }
+
+    public JsonTree? join(Player player, JsonTree request)
+    {
+        var alliance = Alliances.Take(request.Id("gid"));
+        CheckFree(player);
+        if (alliance.IsFull)
+            throw new Refusal(AllianceIsFull);
+        if (alliance.State.GetInt("s_id") != player.State.GetInt("lord.k"))
+            throw new Refusal("alliance_is_abroad");
+        if (alliance.State.GetInt64("power_limit") > player.State.GetInt64("lord.sword"))
+            throw new Refusal("alliance_wants_power");
+        if (alliance.State.GetInt("wait") == 1 && !alliance.Notes.HaveOwnValue("invited." + player.Id))
+        {
+            alliance.Applicants[player.Id] = Now;
+            Alliances.TellOfApplicants(alliance);
+            Group<AllianceLife>().ConsiderApplicant(alliance, player);
+            return JsonTree.Create("pass", 0);
+        }
+        Alliances.Enter(alliance, player);
+        return Admitted(player);
+    }
+
+    public JsonTree? cancelJoin(Player player, JsonTree request)
+    {
+        var alliance = Alliances.Take(request.Id("gid"));
+        alliance.Applicants.Remove(player.Id);
+        Alliances.TellOfApplicants(alliance);
+        return null;
+    }
+
+    public JsonTree? checkName(Player player, JsonTree request) =>
+        JsonTree.Create("code", Judge(request.Text("name"), request.Number("type", ShortName, FullName)));
+
+    public JsonTree? create(Player player, JsonTree request)
+    {
+        var (name, tag, badge, language) = (request.Text("name").Trim(), request.Text("shortName").Trim(), request.Id("img"), request.Id("lang"));
+        CheckFree(player);
+        Check(name, FullName);
+        Check(tag, ShortName);
+        Alliances.PriceOf(badge);
+        player.PayDiamonds(Server.Tables["union"].GetInt64("diamond"));
+        var alliance = Alliances.Found(player, JsonTree.Create("g_name", name, "g_s_name", tag, "g_img", badge, "lang", language));
+        Group<AllianceLife>().SpreadWord(alliance);
+        var reply = Admitted(player);
+        reply["money"] = player.Money;
+        return reply;
+    }
+
+    public JsonTree? doQuit(Player player, JsonTree request)
+    {
+        var (alliance, keepsPost) = (Alliances.TakeOf(player), request.Number("remain_position", 0, 1) == 1);
+        if (alliance.PostOf(player.Id) == Alliance.Leader)
+            throw new Refusal("alliance_needs_leader");
+        Alliances.Leave(alliance, player, keepsPost && alliance.PostOf(player.Id) == Alliance.Deputy);
+        Alliances.Log(alliance, 2, player);
+        return null;
+    }
+
+    public JsonTree? doDismiss(Player player, JsonTree request)
+    {
+        Alliances.Dissolve(Alliances.TakeOf(player, Rights.Dissolve));
+        return null;
+    }
+
+    /// <summary>Refuses a name that nobody may have, or that somebody has.</summary>
+    internal void Check(string name, int kind)
+    {
+        if (Judge(name, kind) is not NameIsFree and var fault)
+            throw new Refusal(fault == NameIsTaken ? "alliance_name_taken" : "alliance_name_bad");
+    }
+
+    /// <summary>What waits for a member, by the names of the client's red dots.</summary>
+    internal JsonTree Waiting(Alliance alliance, Player player) => JsonTree.Create(
+        "help", Group<HelpActions>().CountFor(alliance, player), "gift", 0, "message", 0,
+        "join", Alliances.MayDo(alliance, player, Rights.Admit) ? alliance.Applicants.Count : 0);
+
+    int Judge(string name, int kind)
+    {
+        var longest = Server.Tables["text_length"].GetInt((kind == ShortName ? "union_short_name" : "union_name") + ".length");
+        return name.Length < ShortestName || name.Length > longest || name.Any(char.IsControl) || name.AsSpan().ContainsAny("[]") ? NameIsBad
+            : Alliances.All.Any(alliance => Names(alliance).Contains(name, StringComparer.OrdinalIgnoreCase)) ? NameIsTaken
+            : NameIsFree;
+    }
+
+    void CheckFree(Player player)
+    {
+        if (Alliances.Of(player) is not null)
+            throw new Refusal("alliance_only_one");
+    }
+
+    List<JsonTree> Cards(Player reader, Func<Alliance, bool> fits) =>
+    [
+        .. Alliances.All.Where(fits).OrderBy(static alliance => alliance.IsFull).ThenBy(static alliance => alliance.State.GetInt64("power_limit"))
+            .ThenBy(static alliance => alliance.State.GetInt("wait")).Select(alliance => Alliances.Card(alliance, reader)),
+    ];
+
+    static string[] Names(Alliance alliance) => [alliance.State.GetString("g_name"), alliance.State.GetString("g_s_name")];
+
+    static JsonTree Admitted(Player player)
+    {
+        var group = player.State.GetSubJsonTree("group")!;
+        return JsonTree.Create("pass", 1, "group", group, "status", group["status"], "join_time", group["join_time"]);
+    }
+}

@@ -1,0 +1,216 @@
+namespace Crownmere.Server;
+
+/// <summary>What those with a post do: admit and dismiss, give posts, and speak for the alliance.</summary>
+[Answers("GroupAction")]
+public sealed class OfficeActions(GameServer server) : ActionGroup(server)
+{
+    const string NotHim = "msg_code_208", IsFull = "alliance_is_full";
+
+    static readonly int[] s_grades = [Alliance.Newcomer, Alliance.Elite, Alliance.Manager, Alliance.Deputy];
+
+    Alliances Alliances => Group<Alliances>();
+
+    /// <summary>The members of the player's alliance, or of another one.</summary>
+    public JsonTree? member(Player player, JsonTree request)
+    {
+        var alliance = request.OptionalId("gid") is { Length: > 0 } id ? Alliances.Find(id) : Alliances.Of(player);
+        return alliance is null ? throw new Refusal(Refusal.BadRequest) : JsonTree.Create("member",
+            alliance.Members.GetKeys().ConvertAll(id => Alliances.Describe(alliance, Group<Neighbours>().Get(id))));
+    }
+
+    public JsonTree? viewJoinList(Player player, JsonTree request) => JsonTree.Create("group_user",
+        Alliances.TakeOf(player, Rights.Admit).Applicants.GetKeys().ConvertAll(id => Alliances.Applicant(Group<Neighbours>().Get(id))));
+
+    /// <summary>Admits all who still want to come.</summary>
+    public JsonTree? agreeJoin(Player player, JsonTree request)
+    {
+        var alliance = Alliances.TakeOf(player, Rights.Admit);
+        foreach (var applicant in Applicants(alliance, request))
+        {
+            if (alliance.IsFull)
+                throw new Refusal(IsFull);
+            Alliances.Enter(alliance, Server.Players.Take(applicant));
+        }
+        Alliances.TellOfApplicants(alliance);
+        return null;
+    }
+
+    public JsonTree? refuseJoin(Player player, JsonTree request)
+    {
+        var alliance = Alliances.TakeOf(player, Rights.Admit);
+        foreach (var applicant in Applicants(alliance, request))
+            alliance.Applicants.Remove(applicant.Id);
+        Alliances.TellOfApplicants(alliance);
+        return null;
+    }
+
+    /// <summary>Whether who wants to join must wait for approval.</summary>
+    public JsonTree? setWait(Player player, JsonTree request) => Set(player, Rights.Admit, "wait", request.Number("wait", 0, 1));
+
+    public JsonTree? getWait(Player player, JsonTree request) => JsonTree.Create("wait", Alliances.TakeOf(player).State["wait"]);
+
+    public JsonTree? powerLimitSetting(Player player, JsonTree request) => Set(player, Rights.Admit, "power_limit", request.Number("num"));
+
+    public JsonTree? setGrade(Player player, JsonTree request)
+    {
+        var (alliance, grade) = (Alliances.TakeOf(player), request.Number("grade"));
+        var member = Below(alliance, player, request.Id("fid"));
+        var before = alliance.PostOf(member.Id);
+        if (!s_grades.Contains(grade) || before == 0)
+            throw new Refusal(Refusal.BadRequest);
+        if (grade >= alliance.PostOf(player.Id))
+            throw new Refusal(NotHim);
+        if (grade != before && Server.Tables["union"].GetInt($"member.{grade}") is > 0 and var most && alliance.People.Count(id => alliance.PostOf(id) == grade) >= most)
+            throw new Refusal("alliance_posts_taken");
+        GivePost(alliance, member, grade);
+        Alliances.Log(alliance, grade > before ? 4 : 5, player, member, JsonTree.Create("grade", grade));
+        return null;
+    }
+
+    /// <summary>Dismisses members; a deputy's post can be kept for his return.</summary>
+    public JsonTree? doKick(Player player, JsonTree request)
+    {
+        var (alliance, keepsPost) = (Alliances.TakeOf(player), request.Number("remain_position", 0, 1) == 1);
+        foreach (var key in request.Ids("fid"))
+        {
+            var member = Below(alliance, player, key);
+            if (!alliance.Has(member.Id))
+                throw new Refusal(Refusal.BadRequest);
+            Alliances.Leave(alliance, Server.Players.Take(member), keepsPost && alliance.PostOf(member.Id) == Alliance.Deputy);
+            member.Push(ZemMsgNo.ACK_GUILD_KICKED, JsonTree.Create("kick", member.Key));
+            Alliances.Log(alliance, 3, player, member);
+        }
+        return JsonTree.Create("g_sword", Alliances.Power(alliance));
+    }
+
+    /// <summary>Gives a post free that was kept for somebody.</summary>
+    public JsonTree? delRemainPosition(Player player, JsonTree request)
+    {
+        var alliance = Alliances.TakeOf(player);
+        var member = Below(alliance, player, request.Id("fid"));
+        if (alliance.Has(member.Id))
+            throw new Refusal(Refusal.BadRequest);
+        alliance.Members.Remove(member.Id);
+        return null;
+    }
+
+    /// <summary>Hands the leadership over; the old leader stays as a deputy.</summary>
+    public JsonTree? doTransfer(Player player, JsonTree request)
+    {
+        var (alliance, heir) = (Alliances.TakeOf(player, Rights.HandOver), Alliances.ByKey(request.Id("fid")));
+        if (!alliance.Has(heir.Id) || heir.Id == player.Id)
+            throw new Refusal(Refusal.BadRequest);
+        GivePost(alliance, player, Alliance.Deputy);
+        GivePost(alliance, heir, Alliance.Leader);
+        Alliances.Log(alliance, 8, player, heir);
+        return null;
+    }
+
+    /// <summary>Takes the place of a leader who has been away for long.</summary>
+    public JsonTree? leaderManager(Player player, JsonTree request)
+    {
+        var alliance = Alliances.TakeOf(player);
+        if (Alliances.DaysWithoutLeader(alliance) == 0)
+            throw new Refusal("alliance_leader_is_here");
+        player.PayDiamonds(Server.Tables["tolvar_rule"].GetInt64("replace_cost"));
+        var leader = Group<Neighbours>().Get(alliance.LeaderId);
+        GivePost(alliance, leader, Alliance.Deputy);
+        GivePost(alliance, player, Alliance.Leader);
+        Alliances.Log(alliance, 8, leader, player);
+        return JsonTree.Create("money", player.Money);
+    }
+
+    /// <summary>The notice for the members ("inner"), or the declaration that everybody reads ("outer").</summary>
+    public JsonTree? setMessage(Player player, JsonTree request)
+    {
+        var isOuter = request.Text("type") == "outer";
+        var most = Server.Tables["text_length"].GetInt((isOuter ? "group_announcement" : "group_announcement_center") + ".length");
+        Set(player, isOuter ? Rights.Declaration : Rights.Notice, isOuter ? "outer_message" : "inner_message", request.Text("msg", most));
+        return null;
+    }
+
+    /// <summary>A new name (type 2) or short name (type 1) costs an item, which is bought when there is none.</summary>
+    public JsonTree? changeName(Player player, JsonTree request)
+    {
+        var (type, name) = (request.Number("type", 1, 2), request.Text("name").Trim());
+        Group<MembershipActions>().Check(name, type);
+        Set(player, type == 1 ? Rights.ShortName : Rights.Name, type == 1 ? "g_s_name" : "g_name", name);
+        var spent = Prices.TakeOrBuy(player, type == 1 ? "CU2" : "CU1", 1);
+        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
+    }
+
+    public JsonTree? setGroupImg(Player player, JsonTree request)
+    {
+        var badge = request.Id("id");
+        player.PayDiamonds(Alliances.PriceOf(badge));
+        Set(player, Rights.Badge, "g_img", badge);
+        return JsonTree.Create("money", player.Money);
+    }
+
+    public JsonTree? viewGroupImg(Player player, JsonTree request) => JsonTree.Create("id", Alliances.TakeOf(player).State["g_img"]);
+
+    public JsonTree? setGroupLang(Player player, JsonTree request)
+    {
+        var language = request.Id("lang");
+        Server.Tables.Row("union_language", language);
+        return Set(player, Rights.Language, "lang", language);
+    }
+
+    public JsonTree? setCountryCode(Player player, JsonTree request)
+    {
+        var code = request.ContainsKey("takeoff") ? "" : request.Id("code");
+        Set(player, Rights.Flag, "country_code", code);
+        return JsonTree.Create("code", code);
+    }
+
+    /// <summary>Moves the alliance to the kingdom where its leader lives now.</summary>
+    public JsonTree? changeKid(Player player, JsonTree request)
+    {
+        Set(player, Rights.HandOver, "s_id", player.State.GetInt("k"));
+        return null;
+    }
+
+    /// <summary>What has happened, the latest first.</summary>
+    public JsonTree? groupActionLogView(Player player, JsonTree request)
+    {
+        var (log, entries) = (Alliances.TakeOf(player).Notes.GetSubJsonTreeList("log"), new JsonTree());
+        foreach (var (i, entry) in log.Index())
+            entries[$"{i}"] = entry;
+        return entries;
+    }
+
+    /// <summary>Calls for members; lords without an alliance hear it.</summary>
+    public JsonTree? sendRecruitTip(Player player, JsonTree request)
+    {
+        var alliance = Alliances.TakeOf(player, Rights.Recruit);
+        var spent = Prices.TakeOrBuy(player, "UN_HORN", 1);
+        Group<AllianceLife>().SpreadWord(alliance);
+        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
+    }
+
+    /// <summary>Changes what the alliance says of itself, and what the clients of its members know.</summary>
+    JsonTree Set(Player player, string right, string key, object value)
+    {
+        var alliance = Alliances.TakeOf(player, right);
+        alliance.State[key] = value;
+        Alliances.Renew(player);
+        return JsonTree.Create(key, value);
+    }
+
+    void GivePost(Alliance alliance, Player member, int post)
+    {
+        alliance.Members.SetInt(member.Id + ".status", post);
+        Alliances.Renew(Server.Players.Take(member));
+        Alliances.Push(alliance, Alliances.News.Changed, member);
+    }
+
+    /// <summary>A member over whom the player may decide: officers decide over those below them, never over themselves.</summary>
+    Player Below(Alliance alliance, Player player, string key)
+    {
+        var (member, post) = (Alliances.ByKey(key), alliance.PostOf(player.Id));
+        return post >= Alliance.Deputy && post > alliance.Members.GetInt(member.Id + ".status") ? member : throw new Refusal(NotHim);
+    }
+
+    List<Player> Applicants(Alliance alliance, JsonTree request) =>
+        request.Ids("fid_arr").ConvertAll(Alliances.ByKey).FindAll(player => alliance.Applicants.ContainsKey(player.Id));
+}
