@@ -11,6 +11,8 @@ public static class FigureTable
         // Paint: skin, hair, cloth, accent, metal, glow.
         new("captain", Body.Fighter, new(Fair, Umber, Royal, Crimson, Steel, Azure),
             Face.Stern, Hair.None, Hat.Plume, Outfit.Plate, Arm.Sword, Arm.Shield, Back.Cape),
+        new("aldric", Body.Fighter, new(Fair, Umber, Teal, Gold, Steel, Azure),
+            Face.Calm, Hair.Beard, Hat.Crown, Outfit.Plate, Arm.Sword, Arm.Shield, Back.Cape),
         new("duelist", Body.Fighter, new(Fair, Gold, Crimson, Snow, Snow, Jade),
             Face.Keen, Hair.Tail, Hat.Halo, Outfit.Plate, Arm.GreatSword, Arm.None, Back.Cape, Bulk: 0.85f),
         new("raider", Body.Fighter, new(Tan, Ember, Forest, Orange, Slate, Azure),

@@ -37,7 +37,7 @@ public sealed partial class ZemItemController
         (static (_, use) => SummonLair(use.Id), [enItemType.LURE_DRUG]),
         (static (bag, _) => bag.OpenMagicDoor(), [enItemType.Magic_Crystal]),
         (static (_, use) => UIAddHeroListExp.Show(use.Item), [enItemType.HERO_EXP]),
-        (static (_, use) => Doors.Open("UIResetLordGenius", use.Id, use.Id, null, 1), [enItemType.KINGDOM_RANDOM_CITY]),
+        (static (_, use) => UIResetLordGenius.Show(use.Id, use.Id, null, 1), [enItemType.KINGDOM_RANDOM_CITY]),
         (static (_, use) => UIStrongestUnionChangeName.Show("changeName", use.Id), [enItemType.RENAME_CARD]),
         (static (_, use) => UIStrongestUnionChangeName.Show("changeNickName", use.Id), [enItemType.RENICKNAME_CARD]),
         (static (_, _) => Doors.Open("UIDarknessActivity"), [enItemType.LURE_DRUG_STUFF]),

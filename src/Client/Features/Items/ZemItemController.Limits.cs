@@ -41,11 +41,10 @@ public sealed partial class ZemItemController
 
     /// <summary>The head that an item grants for good.</summary>
     public static bool GetLordHeadPerpetualId(string itemId, out string head) =>
-        (head = FindHead(row => row.GetString("item") == itemId)) != "";
+        (head = MainActorController.FindHead(row => row.GetString("item") == itemId)) != "";
 
     /// <summary>The head that an item grants, be it for a time.</summary>
-    public static bool GetLordHeadId(string itemId, out string head) => (head = FindHead(row => row.GetString("item") == itemId
-        || row.GetSubJsonTree("item_limit") is { } limited && limited.GetKeys().Exists(key => limited.GetString(key) == itemId))) != "";
+    public static bool GetLordHeadId(string itemId, out string head) => (head = MainActorController.GetLordHeadBoxIdByItemId(itemId)) != "";
 
     public static JsonTree? GetLordHeadCfg(string itemId, out string head) =>
         GetLordHeadId(itemId, out head) ? ConfigManager.GetConfig("lord_head", head) : null;
@@ -62,13 +61,5 @@ public sealed partial class ZemItemController
             return 0;
         }
         return ItemsByType[type].Sum(item => GetItemCount64(item.GetString("id")) * item.GetInt64($"effect.{ResType_Name(type)}"));
-    }
-
-    static string FindHead(Predicate<JsonTree> grants)
-    {
-        foreach (var (id, row) in ConfigManager.GetConfig("lord_head") ?? JsonTree.Empty)
-            if (row is JsonTree head && grants(head))
-                return id;
-        return "";
     }
 }

@@ -3,6 +3,11 @@ namespace Crownmere;
 /// <remarks>The energy that marches and hunts cost. It comes back with time, up to a limit; draughts go beyond it.</remarks>
 public sealed partial class MainActorController
 {
+    const int ShortestWait = 60;
+
+    /// <summary>A point of energy is on its way, and will be told of.</summary>
+    bool isExcuteEnergyDelay; // sic
+
     /// <summary>The most energy that draughts may bring.</summary>
     public int UseItemEnergy => ConfigManager.rules.GetInt("use_item_energy");
 
@@ -32,4 +37,22 @@ public sealed partial class MainActorController
 
     public void SetEnergy(int value, int time) =>
         Player.UpdatePropertySet(new() { ["a_power"] = value, ["last_energy"] = value, ["last_energy_time"] = time });
+
+    /// <summary>Tells all who show the energy as soon as the next point has come back, and again until it is full.</summary>
+    public void UpdateEnergyEvent()
+    {
+        var passed = Now - Player.GetInt("last_energy_time");
+        if (isExcuteEnergyDelay || energy >= maxEnergy || passed < 1)
+            return;
+        var period = (int)Math.Min(int.MaxValue / 2, MathF.Round(EnergySeconds));
+        isExcuteEnergyDelay = true;
+        DelayCall(Math.Max(ShortestWait, period == 0 ? 0 : period - passed % period) + 1, _ =>
+        {
+            isExcuteEnergyDelay = false;
+            UIMgr.instance.eventService.FireEvent(CommonEventName.Cal_Energy_Event);
+            NextFrame(_ => UpdateEnergyEvent());
+        });
+    }
+
+    void OnEnergyChanged(XEvent e) => UpdateEnergyEvent();
 }

@@ -3,7 +3,11 @@ namespace Crownmere;
 /// <summary>The player's lord: who he is, what he owns and how strong he is, always as the player's data say now.</summary>
 public sealed partial class MainActorController : XActorBehaviour
 {
-    const string FirstHead = "H21", FirstFace = "portrait_aldric";
+    /// <summary>With these all lords begin.</summary>
+    const string FirstHead = "H21", FirstFace = "portrait_aldric", FirstFigure = "aldric";
+
+    /// <summary>The whole record, as "LordAction.lordView" answers it.</summary>
+    public JsonTree lord => Player.GetSubJsonTree("lord") ?? new();
 
     public string uid => Player.GetString("lord.uid");
 
@@ -11,6 +15,12 @@ public sealed partial class MainActorController : XActorBehaviour
     public string uidk => Player.GetString("lord.uidk");
 
     public string zemUID => uidk;
+
+    /// <summary>The same key as it may be shown.</summary>
+    public string uidk_ec => Player.GetString("lord.uidk_ec");
+
+    /// <summary>The account at the company through which he logs in.</summary>
+    public string platformUID => Player.GetString("platform_user_id");
 
     public string id => Player.GetString("id") is { Length: > 0 } id ? id : uid;
 
@@ -21,6 +31,12 @@ public sealed partial class MainActorController : XActorBehaviour
     public string lordName => name;
 
     public string lordNickName => Player.GetString("lord.nickName");
+
+    /// <summary>The short name of his alliance.</summary>
+    public string gshortname => Player.GetString("lord.gshortname");
+
+    /// <summary>The flag that he chose.</summary>
+    public string CountryCode => Player.GetString("lord.country_code");
 
     /// <summary>The kingdom that the lord comes from.</summary>
     public int k => Player.GetInt("lord.k");
@@ -49,21 +65,6 @@ public sealed partial class MainActorController : XActorBehaviour
     /// <summary>The power of all that he has.</summary>
     public long sword => Player.GetInt64("lord.sword");
 
-    public JsonTree? resources => Player.GetSubJsonTree("user_info.score");
-
-    public long diamond => GetRes("D");
-
-    public long recharge_diamond => diamond;
-
-    public long money => GetRes("G");
-
-    public int vip_level => Player.GetInt("user_info.vip_lv");
-
-    public int vip_pointLevel => vip_level;
-
-    /// <summary>So many seconds at the end of a build or a research are free.</summary>
-    public int vip_free_time => ConfigManager.GetConfig("payment_vip_effect", vip_level)?.GetInt("vip_effect.free_time") ?? 0;
-
     /// <summary>The hero whose face the lord wears.</summary>
     public string head => Player.GetString("lord.head") is ['H', ..] head ? head : FirstHead;
 
@@ -75,7 +76,10 @@ public sealed partial class MainActorController : XActorBehaviour
     public int lordHeadVer => Player.GetInt("lord.p_head");
 
     /// <summary>The frame around the face.</summary>
-    public string headBox => Player.GetString("lord.headBox");
+    public string headBox => GetHeadBoxIdByIconName(Player.GetString("lord.headBox"));
+
+    /// <summary>When the player came into the world, by the server's time.</summary>
+    public int login_time { get; set; }
 
     public override void OnStart()
     {
@@ -83,20 +87,26 @@ public sealed partial class MainActorController : XActorBehaviour
         m_lordLv = lastLordLv = level;
         Player.SetPropertyChangeEventListener("lord.lv", this, OnLevelChanged);
         Player.SetPropertyChangeEventListener("lord.exp", this, OnExperienceChanged);
+        Player.SetPropertyChangeEventListener("last_energy", this, OnEnergyChanged);
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYNC_SWORD, this, OnSword);
     }
 
+    public override void OnLateStart()
+    {
+        base.OnLateStart();
+        UpdateEnergyEvent();
+    }
+
+    /// <summary>The figure of the hero whose face he wears.</summary>
+    public static string lordResPath => GlobalManager.main_actor.Alive() is null ? "" : GetFigure(Lord.head, Lord.lordHeadSkinId);
+
     /// <summary>The face of a hero; of one who is unknown, that with which all lords begin.</summary>
-    public static string GetHeadSpriteName(string heroId) =>
-        (ConfigManager.GetConfig("hero", heroId) ?? ConfigManager.GetConfig("hero", FirstHead))?.GetString("icon") ?? FirstFace;
+    public static string GetHeadSpriteName(string heroId) => HeroRow(heroId)?.GetString("icon") ?? FirstFace;
 
-    /// <summary>The picture of a frame round a lord's face, by the frame's id or by that name itself; empty for an unknown one.</summary>
-    public static string GetHeadBorderPicNameById(string id) =>
-        ConfigManager.GetConfig("lord_head", id)?.GetString("pic_name")
-        ?? (ConfigManager.GetConfig("lord_head")?.Any(row => ((JsonTree)row.Value!).GetString("pic_name") == id) == true ? id : "");
+    /// <summary>The figure of a lord with a hero's face.</summary>
+    public static string GetFigure(string head, int skin) => HeroController.GetHeroSkinPath(GetLordModeResPathByHeadId(head), skin);
 
-    /// <summary>The amount of a resource by its letter: W, S, I, R, G or D.</summary>
-    public long GetRes(string id) => id is "W" or "S" or "I" or "R" or "G" or "D" ? Player.GetInt64($"user_info.score.{id}") : 0;
+    public static string GetLordModeResPathByHeadId(string head) => HeroRow(head)?.GetString("res_path") ?? FirstFigure;
 
     public void SetLordSword(long sword) => Player.UpdatePropertySet(new() { ["lord.sword"] = sword });
 
@@ -109,13 +119,7 @@ public sealed partial class MainActorController : XActorBehaviour
             cb?.Invoke(lord);
         });
 
-    /// <summary>Switches a notice on (1) or off (0).</summary>
-    public void reqNoticeSetting(int id, int setting, XCallbackFunc? cb) =>
-        Ask("UserAction.gameNoticeSetting", JsonTree.Create("id", id, "setting", setting), info =>
-        {
-            Player.SetInt($"notice_setting.{id}", setting, true);
-            cb?.Invoke(info);
-        });
+    static JsonTree? HeroRow(string id) => ConfigManager.GetConfig("hero", id) ?? ConfigManager.GetConfig("hero", FirstHead);
 
     void OnSword(XEvent e) => SetLordSword(e.ps.GetInt64("sword"));
 }

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The lord's face with his level, as the main screen shows it. A tap opens what there is to know about him.</summary>
+/// <summary>The lord's face with his level and, round it, his energy. A tap opens what there is to know about him.</summary>
 public sealed class XLordHead : XUIBehaviour
 {
     const string Seen = "_LordHeadRedPoint";
@@ -10,24 +10,23 @@ public sealed class XLordHead : XUIBehaviour
         base.OnStart();
         Guide.SetEventListener("lord", this, OnNews);
         Player.SetPropertyChangeEventListener("bagView", this, OnNews);
+        Player.SetPropertyChangeEventListener("last_energy", this, OnEnergy);
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.Cal_Energy_Event, this, OnEnergy);
         gameObject.SetListener(_ => OpenLord());
+        UpdateLordIcon();
     }
 
     public void UpdateLordIcon()
     {
-        xWidget<Sprite>("LordHeadNew").SetSpriteName(Lord.lordAvatar, "portrait_aldric");
-        var (fate, sign) = Lord.state switch
-        {
-            LordState.LORD_STATE_DIED => (true, "image_siwang"),
-            LordState.LORD_STATE_PRISON => (true, "touxiangqiumen"),
-            _ => (false, ""),
-        };
-        xSubObject("LordPrisonBg").SetActive(fate);
-        if (fate)
-            xWidget<Sprite>("LordPrisonBg").SetSpriteName(sign);
+        var head = xWidget<XLordHeadIcon>("LordHeadNew");
+        head.SetSelfHead();
+        head.SetLordState((int)Lord.state);
         xLabel("Level").SetInt(Lord.level);
+        UpdateProgress();
         UpdateLordRedNum();
     }
+
+    public void UpdateProgress() => xWidget<XSmoothCircleSliderBar>("Rage").SetTargetValue((float)Lord.energy / Math.Max(1, Lord.maxEnergy));
 
     /// <summary>The dot shows at most once a day: looking at the lord is enough to be rid of it.</summary>
     public void UpdateLordRedNum()
@@ -46,4 +45,6 @@ public sealed class XLordHead : XUIBehaviour
     }
 
     void OnNews(XEvent e) => NextFrameOnce(nameof(UpdateLordRedNum), _ => UpdateLordRedNum());
+
+    void OnEnergy(XEvent e) => UpdateProgress();
 }

@@ -17,6 +17,11 @@ public sealed class XLordHeadIcon : XSmartBehaviour
 
     public Sprite? border => Part<Sprite>("border");
 
+    public bool needBg
+    {
+        set => gameObject.Find("bg")?.SetActive(value);
+    }
+
     protected override void OnDisable()
     {
         StopLoading();
@@ -42,21 +47,34 @@ public sealed class XLordHeadIcon : XSmartBehaviour
         _cor = StartRoutine(ZemPropController.GetPlayerHead(uidk, $"{ver}", OnPhoto));
     }
 
+    /// <summary>A lord as most replies describe him: "head", "uid" or "uidk", "p_head", "headBox" and "lordShow".</summary>
+    public void SetHead(JsonTree lord) => SetHead2(lord.GetString("head"),
+        lord.GetString("uid") is { Length: > 0 } uid ? uid : lord.GetString("uidk"), lord.GetInt("p_head"), lord.GetString("headBox"), lord.GetString("lordShow"));
+
+    public void SetHead(string heroId, string uidk, int ver, string borderName, string lordShow, int lordState)
+    {
+        SetHead2(heroId, uidk, ver, borderName, lordShow);
+        SetLordState(lordState);
+    }
+
     public void SetHead2(string heroId, string uidk, int ver, string borderName, int head_skin_id)
     {
         SetHead(heroId, uidk, ver, head_skin_id);
         SetBorder(borderName);
     }
 
+    public void SetHead2(string heroId, string uidk, int ver, string borderName, string lordShow)
+    {
+        SetHead2(heroId, uidk, ver, lordShow);
+        SetBorder(borderName);
+    }
+
     /// <param name="lordShow">The lord's looks as the server writes them; their "head_skin_id" is what the hero wears.</param>
-    public void SetHead2(string heroId, string uidk, int ver, string borderName, string lordShow) =>
-        SetHead2(heroId, uidk, ver, borderName, ver == 0 && lordShow != "" ? JsonTree.Parse(lordShow)?.GetInt("head_skin_id") ?? 0 : 0);
+    public void SetHead2(string heroId, string uidk, int ver, string lordShow) =>
+        SetHead(heroId, uidk, ver, ver == 0 && lordShow != "" ? JsonTree.Parse(lordShow)?.GetInt("head_skin_id") ?? 0 : 0);
 
     /// <summary>The player's own face.</summary>
-    public void SetSelfHead()
-    {
-        SetHead2(Lord.head, Lord.uidk, Lord.lordHeadVer, Lord.headBox, Lord.lordHeadSkinId);
-    }
+    public void SetSelfHead() => SetHead2(Lord.head, Lord.uidk, Lord.lordHeadVer, Lord.headBox, Lord.lordHeadSkinId);
 
     public void SetIcon(string iconName)
     {
@@ -77,6 +95,35 @@ public sealed class XLordHeadIcon : XSmartBehaviour
         border?.gameObject.SetActive(isShown);
         if (isShown)
             border.SetSpriteName(MainActorController.GetHeadBorderPicNameById(borderName));
+    }
+
+    /// <summary>The frame that comes with a hero.</summary>
+    public void SetBorderByHeroId(string heroId) => SetBorder(ConfigManager.GetConfig("pux_hero", heroId)?.GetString("frame") ?? "");
+
+    /// <summary>The same for the player's own lord, who must have raised the hero far enough for it. Others keep theirs.</summary>
+    public void SetOwnBorderByHeroId(string heroId, string uidk)
+    {
+        if (uidk != Lord.uidk || ConfigManager.GetConfig("pux_hero", heroId) is not { } row)
+            return;
+        var isEarned = Heroes.GetHeroByID(heroId) is { } hero
+            && hero.GetInt("quality") >= row.GetInt("unlock_frame1") && hero.GetInt("star") >= row.GetInt("unlock_frame2");
+        SetBorder(isEarned ? row.GetString("frame") : "");
+    }
+
+    /// <summary>Marks one who is dead or in prison.</summary>
+    public void SetLordState(int lordState)
+    {
+        if (Part<Sprite>("LordPrisonBg") is not { } mark)
+            return;
+        var sign = (LordState)lordState switch
+        {
+            LordState.LORD_STATE_DIED => "image_siwang",
+            LordState.LORD_STATE_PRISON => "touxiangqiumen",
+            _ => "",
+        };
+        mark.gameObject.SetActive(sign != "");
+        if (sign != "")
+            mark.SetSpriteName(sign);
     }
 
     public void StopLoading()

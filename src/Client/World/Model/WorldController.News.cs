@@ -31,6 +31,7 @@ public sealed partial class WorldController
         dispatch.RegisterHandler(ZemMsgNo.ACK_NPC_DATA_SYNC, this, AckWroldMonsterSync);
         dispatch.RegisterHandler(ZemMsgNo.ACK_SYNC_ACTION_POWER, this, OnUpdateActionPower);
         dispatch.RegisterHandler(ZemMsgNo.ACK_BUFF, this, OnBuff);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MOVE_CITY_POS, this, OnCityMoved);
     }
 
     /// <summary>Sets values anywhere in the player's data. A tree changes only what it names.</summary>

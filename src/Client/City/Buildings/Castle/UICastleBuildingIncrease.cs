@@ -73,12 +73,7 @@ public sealed class UICastleBuildingIncrease : XUI
     }
 
     /// <summary>Some rows only lead elsewhere.</summary>
-    static bool IsThere(JsonTree row) => Entry(row).GetString("pic_key") switch
-    {
-        Move => Doors.Exists("UIResetLordGenius"),
-        Talents => Doors.Exists("UILordGeniusPage"),
-        _ => true,
-    };
+    static bool IsThere(JsonTree row) => Entry(row).GetString("pic_key") != Talents || Doors.Exists("UILordGeniusPage");
 
     /// <summary>A row of the table. Its entries are items of one effect, of which one may be at work.</summary>
     static CityBoon FromTable(string section, string number, JsonTree row, JsonTree data)
@@ -104,7 +99,7 @@ public sealed class UICastleBuildingIncrease : XUI
             IsLasting = section == LastingSection && number == LastingRow && Buffs.GetBuffValue("10_cr") == 1,
             Act = section == Rules ? null
                 : isBarred ? static () => UIMgr.instance.ShowMessage("WarCraze_tips1")
-                : boon.Icon == Move ? Doors.To("UIResetLordGenius", entry.GetString("item"), entry.GetString("item"), null, 1)
+                : boon.Icon == Move ? () => UIResetLordGenius.Show(Move, Move, null, 1)
                 : () => UIUseIncreaseItems.Show(row, item),
         };
     }

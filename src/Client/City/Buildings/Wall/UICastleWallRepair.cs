@@ -25,7 +25,7 @@ public sealed class UICastleWallRepair : XUI
         xButton("UseItemBtn").SetListener(_ => Supplies.Open(Glass, m_end_time, Effect.GetInt("service_cd"), Place, choice =>
             City.AccelWallRepair(choice.GetString("itemId"), choice.GetInt("use_num"), Place, Glass, new(this, WhileOpen(_ => UpdateUI()))), forAnyWork: false));
         xButton("AddBtn").SetListener(static _ => UIUseResourceItems.ShowUI(enItemType.WALL_HP, Effect.GetInt64("wall_durability")));
-        xButton("FireBtn").LeadTo(Doors.To("UIResetLordGenius", FireSand, FireSand, null, 1));
+        xButton("FireBtn").SetListener(static _ => UIResetLordGenius.Show(FireSand, FireSand, null, 1));
     }
 
     public override void OnShow(XEvent e)

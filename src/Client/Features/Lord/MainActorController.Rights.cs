@@ -1,0 +1,44 @@
+namespace Crownmere;
+
+/// <remarks>What the lord's castle and titles let him do.</remarks>
+public sealed partial class MainActorController
+{
+    /// <summary>His title in the kingdom.</summary>
+    public int titleID => Player.GetInt("lord.titleId");
+
+    /// <summary>His title in the ancient realm, as long as he holds it.</summary>
+    public int holyTitleID
+    {
+        get => Player.GetInt("lord.ancientTitleEndTime") >= Now ? Player.GetInt("lord.ancientTitle") : 0;
+        set => Player.SetInt("lord.ancientTitle", value, true);
+    }
+
+    public int tarotKnightsTitleID => Player.GetInt("lord.tarotKnightsTitle");
+
+    public bool holyCanTransfer
+    {
+        get => Player.GetBool("lord.transfer");
+        set => Player.SetBool("lord.transfer", value, true);
+    }
+
+    /// <summary>How many outfits he may keep ready.</summary>
+    public int GetEquipmentChangeNum()
+    {
+        var rows = ConfigManager.GetConfig("castle_funtion") ?? JsonTree.Empty; // sic
+        var allowed = rows.GetInt($"{City.castleLevel}.eq_change");
+        return allowed > 0 || rows.Count == 0 || rows.Keys.Max(int.Parse) is var last && last >= City.castleLevel ? allowed : rows.GetInt($"{last}.eq_change");
+    }
+
+    /// <summary>Whether the lord may take a hero's face.</summary>
+    /// <param name="tip">Why not.</param>
+    public bool CheckHeroCanUse(string heroid, out string tip)
+    {
+        var row = ConfigManager.GetConfig("hero", heroid) ?? JsonTree.Empty;
+        tip = !Heroes.CheckHeroUnLockByOpenDay(heroid, false) ? Localization.Get("heroCanUse", row.GetInt("open_day"))
+            : City.castleLevel < row.GetInt("city_lv") ? Localization.Get("needLevelCas", row.GetInt("city_lv")) : "";
+        return tip == "";
+    }
+
+    /// <summary>The tasks of the first seven days.</summary>
+    public JsonTree? GetSevenTaskView(int flag) => Player.GetSubJsonTree($"sevenTaskView{flag}");
+}

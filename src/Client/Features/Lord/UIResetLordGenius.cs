@@ -1,0 +1,128 @@
+namespace Crownmere;
+
+/// <summary>
+/// Asks before an item is spent, and says what the missing ones cost. Whoever opens it does the rest:
+/// <c>UIResetLordGenius.Show("REBIRTH", "", Revive, 1)</c>. Without a callback it acts by its type.
+/// </summary>
+public sealed class UIResetLordGenius : XUI
+{
+    /// <summary>Needs beyond a number: nothing, and not before the player may move for nothing.</summary>
+    const int Free = 0, NotYet = -1;
+
+    int need_item_count;
+
+    public UIResetLordGenius() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    string itemId => viewData!.GetString("itemId");
+
+    string type => viewData!.GetString("type");
+
+    /// <summary>What the move in the mines costs and how long it rests.</summary>
+    static JsonTree MineRules => ConfigManager.GetConfig("mine_war_rule", Player.GetString("MineWarAction.join_times_no")) ?? JsonTree.Empty;
+
+    /// <param name="type">"TRANSFER_RANDOM", "FIRE_SAND", or what the rename dialog shall rename.</param>
+    /// <param name="cb">Takes the place of all that.</param>
+    /// <param name="need_item_count">0 when it is free.</param>
+    public static void Show(string itemId, string type, Action? cb, int need_item_count) => UIMgr.instance.ShowUI("ResetLordGeniusUI",
+        JsonTree.Create("itemId", itemId, "type", type, "cb", cb, "need_item_count", need_item_count));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("ResetBtn").SetListener(_ => Confirm());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        need_item_count = e.ps.GetInt("need_item_count");
+        var (item, owned) = (ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty, Bag.GetItemCount(itemId));
+        var box = xWidget<XZemViewBox>("vb");
+        (box.showDiscount, box.showCount) = (true, true);
+        box.SetItem(itemId, owned);
+        var isInMines = GlobalManager.is_mine_war_map;
+        xLabel("title").SetTextKey(isInMines ? "allianzeBattleChangeCity" : "word_prompt");
+        xLabel("ItemName").SetText(ZemItemController.GetItemName(item));
+        xLabel("SelfResetItemNum").SetText(Localization.Get("teleport_function_12", owned));
+        xLabel("Desc").SetText(isInMines
+            ? Localization.Get("wold_Relocation2", MineRules.GetInt("move_free_countdown"), MineRules.GetSubJsonTree("cooling_cost")?.Count ?? 0)
+            : ZemItemController.GetItemDes(item));
+        ShowRest();
+        ShowPrice(owned);
+    }
+
+    /// <summary>In the mines the next move is free after a while.</summary>
+    void ShowRest()
+    {
+        var seconds = GlobalManager.is_mine_war_map && need_item_count != Free ? UIMain.FreeMoveAt - Now : 0;
+        xSubObject("BtnTips").SetActive(seconds > 0);
+        if (seconds <= 0)
+            return;
+        var clock = xWidget<XCountdown>("BtnTips");
+        clock.stringFormatStr = $"{Localization.Get("mine_transfer_cd")} {Localization.Get("mine_transfer_times",
+            Player.GetInt("MineWarAction.move_times"), MineRules.GetSubJsonTree("cooling_cost")?.Count ?? 0)}";
+        clock.StartCountdown(seconds, () =>
+        {
+            need_item_count = Free;
+            xSubObject("BtnTips").SetActive(false);
+            ShowPrice(Bag.GetItemCount(itemId));
+        });
+    }
+
+    void ShowPrice(int owned)
+    {
+        var isFree = need_item_count == Free || Bag.FreeItem?.Item == itemId;
+        var (missing, isBarred) = (isFree ? 0 : need_item_count - owned, need_item_count == NotYet && GlobalManager.is_mine_war_map);
+        var price = Math.Max(0, missing) * ZemItemController.GetItemPrice(itemId);
+        var isMany = !isFree && need_item_count > 1;
+        xButton("ResetBtn").SetButtonSpriteName(price > 0 ? "button_amber" : "button_teal");
+        xSubObject("ResetBtn").SetPossible(!isBarred);
+        xLabel("BtnName").SetTextKey(isMany ? "" : isFree || isBarred ? "word_freeofcharge" : need_item_count == NotYet || price > 0 ? "teleport_function_17" : "word_use");
+        xSubObject("BtnName").SetActive(!isMany);
+        xSubObject("useRes").SetActive(isMany);
+        if (isMany)
+        {
+            xWidget<Sprite>("useRes/icon").SetSpriteName(ZemItemController.GetItemIcon(itemId));
+            xLabel("useNum").SetInt(need_item_count);
+            xLabel("BtnName2").SetTextKey(price > 0 ? "teleport_function_17" : "word_use");
+        }
+        xSubObject("needResIcon").SetActive(price > 0);
+        if (price > 0)
+            xLabel("SellPrice").SetText(XUtil.ToFormatString(price, 1));
+        xSubObject("useRes").LayRow(gap: 6);
+        xSubObject("needResIcon").LayRow(gap: 6);
+        xWidget<UIGridEx>("Lines").Reposition();
+    }
+
+    void Confirm()
+    {
+        if (viewData!["cb"] is Action then)
+        {
+            CloseUI();
+            then();
+            return;
+        }
+        switch (type)
+        {
+            case "TRANSFER_RANDOM":
+                Buffs.StartRoutine(Buffs.CheckTip(_ => WorldMap.ReqRandomTransfer(itemId, WhileOpen(OnMoved))));
+                break;
+            case "FIRE_SAND":
+                Bag.UseFireSandItem(1, itemId, null);
+                CloseUI();
+                break;
+            default:
+                CloseUI();
+                UIStrongestUnionChangeName.Show(type, itemId);
+                break;
+        }
+    }
+
+    void OnMoved(JsonTree place)
+    {
+        CloseUI();
+        UIMgr.instance.ShowMessage("mail_function_269");
+        if (!UIMain.inWorld && Doors.Exists("UIWorldMap"))
+            UICloudLoading.Show(true, static _ => Doors.Open("UIWorldMap"));
+    }
+}

@@ -1,0 +1,60 @@
+namespace Crownmere.Tests;
+
+public sealed class LordModelTests : GameTest
+{
+    static MainActorController Model => Actor.GetMainActorController();
+
+    public override void Dispose()
+    {
+        ConfigManager.ReloadConfig("lord_head");
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Energy_comes_back_and_is_told_of()
+    {
+        var told = 0;
+        Screens.eventService.SetEventListener(CommonEventName.Cal_Energy_Event, GlobalManager.instance, _ => told++);
+        var each = ConfigManager.rules.GetInt("time_fresh") / ConfigManager.rules.GetInt("time_recover");
+        Model.SetEnergy(10, Now - each * 2);
+        Assert.Equal(12, Model.energy);
+        Step(each + 2);
+        Assert.Equal(1, told);
+        Model.SetEnergy(Model.maxEnergy + 5, Now);
+        Assert.Equal(Model.maxEnergy + 5, Model.energy);
+    }
+
+    [Fact]
+    public void A_frame_is_found_by_its_id_its_picture_and_its_item()
+    {
+        ConfigManager.GetConfig("lord_head")!.Replace(JsonTree.Parse(
+            """{ "2": { "type": 2, "pic_name": "frame_oak" }, "5": { "type": 2, "pic_name": "frame_gold", "item_limit": { "1": "FRAME_DAY" } } }""")!);
+        Player.SetString("lord.headBox", "frame_gold", true);
+
+        Assert.Equal("5", Model.headBox);
+        Assert.Equal("5", MainActorController.GetLordHeadBoxIdByItemId("FRAME_DAY"));
+        Assert.Equal("frame_oak", MainActorController.GetHeadBorderPicNameById("2"));
+        Assert.Equal("", MainActorController.GetHeadBorderPicNameById("9"));
+    }
+
+    [Theory]
+    [InlineData("#12[-][ABC[-]]Bob[-] Lv.5[-]", "Bob", "", "ABC", 5, 12)]
+    [InlineData("Bob[-]the Bold[-]", "Bob", "the Bold", "", 0, 0)]
+    public void A_name_brings_what_stands_around_it(string text, string name, string nick, string alliance, int level, int kingdom) =>
+        Assert.Equal(text, XPlayerName.CreatePlayerString(name, nick, alliance, level, k: kingdom));
+
+    [Fact]
+    public void A_city_moves_for_an_item_or_its_price()
+    {
+        GoHome();
+        var (x, y) = (Model.x, Model.y);
+        UIResetLordGenius.Show("TRANSFER_RANDOM", "TRANSFER_RANDOM", null, 1);
+        Step(1);
+        Tap("ResetBtn");
+
+        Assert.NotEqual((x, y), (Model.x, Model.y));
+        Assert.Equal((Model.x, Model.y), (Truth.GetInt("lord.x"), Truth.GetInt("lord.y")));
+        Assert.Contains("mail_function_269", Messages);
+        AssertInStep();
+    }
+}
