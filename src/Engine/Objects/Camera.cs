@@ -11,6 +11,9 @@ public sealed class Camera : Component
     /// <summary>The opening angle from top to bottom in degrees.</summary>
     public float FieldOfView { get; set; } = 45;
 
+    /// <summary>How far above the middle of the screen the middle of the view lies, as a share of the height.</summary>
+    public float Raise { get; set; }
+
     public float Near { get; set; } = 0.3f;
 
     public float Far { get; set; } = 1000;
@@ -36,13 +39,13 @@ public sealed class Camera : Component
         var seen = Vector3.Transform(world, View);
         var clip = Vector4.Transform(new Vector4(seen, 1), Projection);
         var w = Math.Abs(clip.W) < 1e-6f ? 1e-6f : clip.W;
-        return new(clip.X / w / 2 + .5f, clip.Y / w / 2 + .5f, seen.Z);
+        return new(clip.X / w / 2 + .5f, clip.Y / w / 2 + .5f + Raise, seen.Z);
     }
 
     public Vector3 ViewportToWorld(Vector3 viewport)
     {
         var half = IsOrthographic ? Size : viewport.Z * MathF.Tan(FieldOfView * MathF.PI / 360);
-        var seen = new Vector3((viewport.X * 2 - 1) * half * Aspect, (viewport.Y * 2 - 1) * half, viewport.Z);
+        var seen = new Vector3((viewport.X * 2 - 1) * half * Aspect, ((viewport.Y - Raise) * 2 - 1) * half, viewport.Z);
         return gameObject.Position + Vector3.Transform(seen, gameObject.Rotation);
     }
 

@@ -14,6 +14,8 @@ public sealed class FxPicture : SceneRenderer
     /// <summary>What lasts longer goes round and round.</summary>
     const float LongSeconds = 2;
 
+    const float TrailPace = 18, LongestTrail = 2.4f;
+
     float m_age;
 
     public Recipe Recipe { get; set; }
@@ -72,7 +74,8 @@ public sealed class FxPicture : SceneRenderer
             case Recipe.Beam:
                 return;
             case Recipe.Arrow:
-                from = at - gameObject.Forward;
+                // Its trail begins where it was shot.
+                (from, t) = (at - gameObject.Forward * Math.Min(0.3f + m_age * TrailPace, LongestTrail), 1);
                 break;
             case Recipe.Orb:
                 // The recipe throws its orb in a low arc; here the object leads, and only the trail hangs down a little.
@@ -89,7 +92,7 @@ public sealed class FxPicture : SceneRenderer
                 from = at + new Vector3(-3, 9, -3);
                 break;
         }
-        scene.Effects.Add(new(Recipe, Seen(from), Seen(to), Color, Size * gameObject.WorldScale.X, Heading(gameObject.Forward), t));
+        scene.Effects.Add(new(Recipe, Seen(from), Seen(to), Color, Size * gameObject.WorldScale.X * (Recipe == Recipe.Arrow ? 1 : Larger), Heading(gameObject.Forward), t));
     }
 }
 

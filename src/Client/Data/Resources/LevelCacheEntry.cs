@@ -9,6 +9,9 @@ public sealed class LevelCacheEntry(string levelName)
 
     public float touchTime { get; } = Time.Now;
 
+    /// <summary>False when the whole world has begun anew since.</summary>
+    public bool IsThere => GlobalManager.root.Find(Holder) is not null;
+
     string Holder => "level_cache_" + levelName;
 
     /// <summary>Puts the objects back to the top level.</summary>

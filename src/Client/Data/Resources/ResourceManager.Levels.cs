@@ -17,7 +17,7 @@ public sealed partial class ResourceManager
         return load;
     }
 
-    public static bool IsLevelCache(string levelName) => m_levelCache.ContainsKey(levelName);
+    public static bool IsLevelCache(string levelName) => m_levelCache.GetValueOrDefault(levelName)?.IsThere == true;
 
     public static bool LoadLevelFromCache(string levelName)
     {

@@ -7,7 +7,7 @@ public sealed class UIGalleryBattle : XUI
 {
     const float Beat = 0.45f;
 
-    static readonly string[] s_fields = ["jingjichang", "snowfield", "desert", "underworld", "skillpreview"];
+    static readonly string[] s_fields = ["jingjichang", "glade", "autumn", "ruins", "snowfield", "frozenwood", "desert", "dunes", "underworld", "skillpreview"];
 
     /// <summary>Model, column and row of the field; those beyond the middle look at the others.</summary>
     static readonly (string Model, float X, float Z)[] s_units =
@@ -88,8 +88,8 @@ public sealed class UIGalleryBattle : XUI
     {
         var camera = GlobalManager.mainCamera;
         camera.FieldOfView = view.Lens;
-        camera.gameObject.Position = SceneRenderer.FromSeen(view.Position);
-        camera.gameObject.LookAt(SceneRenderer.FromSeen(view.Target));
+        camera.gameObject.Position = SceneRenderer.FromSeen(view.Position) with { Y = view.Position.Y };
+        camera.gameObject.LookAt(SceneRenderer.FromSeen(view.Target) with { Y = view.Target.Y });
     }
 
     void Hit(GameObject unit, HudUIBehavior hud)

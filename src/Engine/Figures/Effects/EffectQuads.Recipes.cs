@@ -29,7 +29,7 @@ partial class EffectQuads
                 AddMotes(Shape.Plus, at, s, c, t, 7, 0.15f);
                 break;
             case Recipe.Shield:
-                Face(Shape.Bubble, at + Vector3.UnitY * 0.85f * s, s * 1.12f * (0.9f + 0.1f * Rise(t)), c, 0.9f, 0, 0.9f);
+                Face(Shape.Bubble, at + Vector3.UnitY * 0.85f * s, s * 1.12f * (0.9f + 0.1f * Rise(t)), c, 0.34f + 0.1f * Bell(t), 0, 0.9f);
                 Flat(Shape.Ring, at, s * 0.95f, c, 0.7f);
                 break;
             case Recipe.Crack:
@@ -68,7 +68,7 @@ partial class EffectQuads
     {
         var way = Vector3.Normalize(effect.To - effect.From);
         var tip = Vector3.Lerp(effect.From, effect.To, effect.Time);
-        Stretch(Shape.Streak, tip - way * 2.2f * effect.Size, tip, 0.14f * effect.Size, effect.Color, 0.7f);
+        Stretch(Shape.Streak, tip - way * Math.Clamp(Vector3.Distance(effect.From, tip), 0.05f, 2.2f * effect.Size), tip, 0.14f * effect.Size, effect.Color, 0.7f);
         Stretch(Shape.Arrow, tip - way * 0.9f * effect.Size, tip + way * 0.1f, 0.5f * effect.Size, Palette.Plaster);
         Face(Shape.Glow, tip, 0.22f * effect.Size, effect.Color, 0.8f);
     }

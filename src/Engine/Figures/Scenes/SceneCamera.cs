@@ -8,6 +8,9 @@ public readonly record struct SceneCamera(Vector3 Position, Vector3 Target, floa
 {
     const float Near = 0.5f, Far = 160;
 
+    /// <summary>How far above the middle of the picture the target shows, as a share of the height.</summary>
+    public float Raise { get; init; }
+
     public Vector3 Ahead => Vector3.Normalize(Target - Position);
 
     public Vector3 Right => Vector3.Normalize(Vector3.Cross(Ahead, Vector3.UnitY));
@@ -25,9 +28,12 @@ public readonly record struct SceneCamera(Vector3 Position, Vector3 Target, floa
     }
 
     /// <summary>Takes seen points to a cube from -1 to 1 (depth from 0 to 1). Aspect is width by height.</summary>
-    public Matrix4x4 Projection(float aspect) => Flat
+    public Matrix4x4 Projection(float aspect) => (Flat
         ? Matrix4x4.CreateOrthographic(Lens * aspect, Lens, Near, Far)
-        : Matrix4x4.CreatePerspectiveFieldOfView(Lens * MathF.PI / 180, aspect, Near, Far);
+        : Matrix4x4.CreatePerspectiveFieldOfView(Lens * MathF.PI / 180, aspect, Near, Far)) * Lift;
+
+    /// <summary>Moves what is seen up in the picture, at any distance alike.</summary>
+    Matrix4x4 Lift => Matrix4x4.Identity with { M42 = 2 * Raise };
 
     /// <summary>Where a point shows when the picture fills this box. Z is the distance from the camera, below 0 behind it.</summary>
     public Vector3 ToScreen(Vector3 point, SKRect box)
@@ -41,7 +47,7 @@ public readonly record struct SceneCamera(Vector3 Position, Vector3 Target, floa
     public SceneRay RayThrough(Vector2 point, SKRect box)
     {
         var high = Flat ? Lens / 2 : MathF.Tan(Lens * MathF.PI / 360);
-        var aside = Right * ((point.X - box.MidX) / box.Height * 2 * high) + Up * ((box.MidY - point.Y) / box.Height * 2 * high);
+        var aside = Right * ((point.X - box.MidX) / box.Height * 2 * high) + Up * (((box.MidY - point.Y) / box.Height - Raise) * 2 * high);
         return Flat ? new(Position + aside, Ahead) : new(Position, Vector3.Normalize(Ahead + aside));
     }
 }

@@ -7,7 +7,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class BattlePicture : Component
 {
-    const float DimSeconds = 0.25f, Darkest = 0.6f;
+    const float DimSeconds = 0.25f, Darkest = 0.6f, RaiseRate = 4;
 
     /// <summary>So near, the camera looks at a face and no longer at a fight.</summary>
     const float CloseBy = 11;
@@ -17,13 +17,22 @@ public sealed class BattlePicture : Component
 
     readonly SceneView m_scene = new();
     GameObject? m_panel;
+    Camera? m_camera;
 
     public Theme Theme { get; set; } = Theme.Meadow;
 
     public Scenery? Scenery { get; set; }
 
+    /// <summary>
+    /// The middle of the view lies this share of the screen's height above the middle of the screen, where no buttons cover those who
+    /// fight. Faces show in the middle.
+    /// </summary>
+    public float Raised { get; set; } = 0.115f;
+
     protected override void OnDisable()
     {
+        if (m_camera.Alive() is { } camera)
+            camera.Raise = 0;
         m_panel?.Destroy();
         m_panel = null;
     }
@@ -34,6 +43,7 @@ public sealed class BattlePicture : Component
         if (BattleMgr.isNoGraphics)
             return;
         m_panel ??= AddPanel();
+        Raise(m_camera = GlobalManager.mainCamera);
         Show(m_scene, Theme, Scenery);
         Celebrate(GlobalManager.mainCamera);
         var step = Time.UnscaledDelta / DimSeconds * Darkest;
@@ -81,11 +91,18 @@ public sealed class BattlePicture : Component
         m_scene.Effects.Add(new(Recipe.Confetti, at, at, Palette.Snow, 1, 0, Time.RealNow / 4 % 1));
     }
 
+    void Raise(Camera camera)
+    {
+        var isNear = camera.GetComponent<CameraController>()?.current_state_name is "Closeup" or "BossShow" or "JieMi";
+        camera.Raise = Maths.Lerp(camera.Raise, isNear ? 0 : Raised, 1 - MathF.Exp(-RaiseRate * Time.Delta));
+    }
+
     static SceneCamera Aim(Camera camera)
     {
         var (at, ahead) = (camera.gameObject.Position, camera.gameObject.Forward);
         // The haze begins behind the ground in the middle of the picture.
         var far = ahead.Y < -0.1f ? -at.Y / ahead.Y : 30;
-        return new(SceneRenderer.Seen(at), SceneRenderer.Seen(at + ahead * far), camera.FieldOfView);
+        var to = at + ahead * far;
+        return new(SceneRenderer.Seen(at) with { Y = at.Y }, SceneRenderer.Seen(to) with { Y = to.Y }, camera.FieldOfView) { Raise = camera.Raise };
     }
 }

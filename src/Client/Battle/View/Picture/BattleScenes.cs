@@ -8,6 +8,11 @@ namespace Crownmere;
 /// </summary>
 sealed class BattleScenes : IBuiltIns
 {
+    const string Preview = "skillpreview";
+
+    /// <summary>Two who show their skills stand close to the camera, which looks past them.</summary>
+    const float PreviewRaised = 0.27f;
+
     const float HeroRow = -6.5f, OpponentRow = 6.5f;
     const int Columns = 4, Rows = 13;
 
@@ -16,15 +21,18 @@ sealed class BattleScenes : IBuiltIns
 
     static readonly (string Name, Theme Theme)[] s_fields =
     [
-        ("jingjichang", Theme.Meadow with { Stones = Floor }), ("skillpreview", Theme.Meadow with { Stones = 0 }),
-        ("meadow", Theme.Meadow with { Stones = Floor }), ("snowfield", Theme.Snow with { Stones = Floor }),
+        ("jingjichang", Theme.Meadow with { Stones = Floor }), (Preview, Theme.Meadow with { Stones = 0 }),
+        ("meadow", Theme.Meadow with { Stones = Floor }), ("glade", Theme.Glade), ("autumn", Theme.Autumn with { Stones = Floor }),
+        ("ruins", Theme.Ruins with { Stones = Floor }), ("dunes", Theme.Desert with { Stones = 0, Around = Surroundings.Wild }),
+        ("frozenwood", Theme.Snow with { Stones = 0, Around = Surroundings.Wild }),
+        ("snowfield", Theme.Snow with { Stones = Floor }),
         ("desert", Theme.Desert with { Stones = Floor }), ("underworld", Theme.Underworld with { Stones = Floor }),
     ];
 
     public void Add()
     {
         foreach (var (name, theme) in s_fields)
-            BuiltIn.Add<Scene>(name, () => new(() => Build(theme)));
+            BuiltIn.Add<Scene>(name, () => new(() => Build(name, theme)));
     }
 
     /// <summary>What a field looks like, by its name.</summary>
@@ -47,9 +55,11 @@ sealed class BattleScenes : IBuiltIns
         };
     }
 
-    static void Build(Theme theme)
+    static void Build(string name, Theme theme)
     {
         var picture = BuildField().AddComponent<BattlePicture>();
         (picture.Theme, picture.Scenery) = (theme, Scenery.Arena(theme, Floor));
+        if (name == Preview)
+            picture.Raised = PreviewRaised;
     }
 }

@@ -17,6 +17,9 @@ public sealed class FigureModel : SceneRenderer
     /// </summary>
     const float Softness = 0.25f, Leap = 1.2f;
 
+    /// <summary>How far apart two stand when a blade reaches, and from how far one steps up to the other.</summary>
+    const float ArmLength = 1.35f, FarthestLunge = 3.6f;
+
     static readonly SKColor s_struck = new(255, 204, 153);
 
     /// <summary>What a figure does in the animations whose names don't say it; the first that fits counts.</summary>
@@ -134,8 +137,32 @@ public sealed class FigureModel : SceneRenderer
         var struck = 1 - (Time.Now - m_struckTime) / FlashSeconds;
         m_figure.Flash = struck > 0 ? s_struck.WithAlpha((byte)(struck * 110)) : (Layers.LastOrDefault() ?? Surface)?.Cover ?? default;
         m_figure.InFront = Overlay;
+        m_figure.Position += Lunge();
         scene.Figures.Add(m_figure);
     }
+
+    /// <summary>
+    /// Who strikes with a blade steps up to the nearest opponent and back again. Only the picture does: in the battle they fight from cell
+    /// to cell.
+    /// </summary>
+    Vector3 Lunge()
+    {
+        if (m_figure.Clip is not (Clip.Attack or Clip.Sweep) || !IsMelee(Row))
+            return default;
+        var way = new Vector3(0, 0, float.PositiveInfinity);
+        foreach (var shown in Shown)
+            if (shown is FigureModel { Fade: >= 1 } other && other.Ring != Ring && Seen(other.m_at - m_at) - Seen(default) is var to
+                && to.LengthSquared() < way.LengthSquared())
+                way = to with { Y = 0 };
+        var gap = way.Length();
+        if (gap is > FarthestLunge or < ArmLength)
+            return default;
+        var (there, back) = (Math.Clamp(m_figure.Time / 0.35f, 0, 1), Math.Clamp((1 - m_figure.Time) / 0.35f, 0, 1));
+        var share = Math.Min(there, back);
+        return way * ((gap - ArmLength) / gap * share * share * (3 - 2 * share));
+    }
+
+    static bool IsMelee(FigureRow row) => row.Body is not (Body.Archer or Body.Caster or Body.Object or Body.Dragon);
 
     void Place()
     {
@@ -144,6 +171,6 @@ public sealed class FigureModel : SceneRenderer
         m_figure.BeforeShare = Math.Max(0, 1 - m_time / BlendSeconds);
         m_figure.Position = Seen(m_at);
         m_figure.Heading = Heading(m_ahead);
-        m_figure.Scale = gameObject.WorldScale.X;
+        m_figure.Scale = gameObject.WorldScale.X * Larger;
     }
 }

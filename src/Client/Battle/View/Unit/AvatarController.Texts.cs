@@ -5,7 +5,14 @@ namespace Crownmere;
 /// <remarks>The texts that rise from a unit, most of them in the way that a row of "effect_flow_tip" says.</remarks>
 public sealed partial class AvatarController
 {
+    const string Words = "flow_buf";
     const float Countless = 1000000;
+
+    /// <summary>Words, other than numbers, that come again within these seconds tell nothing new.</summary>
+    const float WordSeconds = 1.2f;
+
+    /// <summary>When each of the words was last seen.</summary>
+    readonly Dictionary<string, float> m_words = [];
 
     public void FlowText(string text, string template, string color, int font_size, float delay = 0)
     {
@@ -16,7 +23,7 @@ public sealed partial class AvatarController
     public void FlowObjectEffectText(string name, string color, float delay = 0)
     {
         GlobalManager.playbackRecorder.RecordFlowObjectEffectText(gameObject, name, color, delay);
-        FlowText(Localization.Get(name), "flow_buf", color, 24, delay);
+        FlowText(Localization.Get(name), Words, color, 24, delay);
     }
 
     /// <summary>Tells of a value that went up or down. Below 1 it is a share.</summary>
@@ -48,6 +55,9 @@ public sealed partial class AvatarController
         GlobalManager.playbackRecorder.RecordFlowTextByID(gameObject, flow_id, text, delay);
         if (BattleMgr.isNoGraphics)
             return;
+        if (row.GetString("template") == Words && (text == "0" || Time.Now - m_words.GetValueOrDefault(flow_id, float.NegativeInfinity) < WordSeconds))
+            return;
+        m_words[flow_id] = Time.Now;
         if (row.GetString("buf_text") is { Length: > 0 } words)
             text = row.GetInt("flow_type") != 0 ? Localization.Get(words, text) : Localization.Get(words) + text;
         FlowText(text, row.GetString("template"), row.GetString("buf_color"), row.GetInt("font_size"), delay);

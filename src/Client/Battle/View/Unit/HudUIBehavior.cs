@@ -23,7 +23,7 @@ public sealed class HudUIBehavior : XUIBehaviour
     public void Follow(GameObject? top)
     {
         m_followCtrl ??= gameObject.CheckAddComponent<UIFollowTarget>();
-        m_followCtrl.target = top;
+        (m_followCtrl.target, m_followCtrl.Taller) = (top, SceneRenderer.Larger);
         bloodBar ??= Bar("HpBar");
         angerBar ??= Bar("AngerBar");
         nameLbl ??= gameObject.GetComponentInChildren<Label>(inactiveToo: true);

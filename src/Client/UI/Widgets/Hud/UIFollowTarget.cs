@@ -5,6 +5,9 @@ public sealed class UIFollowTarget : Component
 {
     public GameObject? target { get; set; }
 
+    /// <summary>How much higher the thing shows than it lies.</summary>
+    public float Taller { get; set; } = 1;
+
     protected override void Start()
     {
         if (target.IsAlive())
@@ -18,7 +21,8 @@ public sealed class UIFollowTarget : Component
     {
         if (!target.IsAlive())
             return;
-        var (hud, seen) = (HudMgr.instance, GlobalManager.mainCamera.WorldToViewport(target.Position));
+        var place = target.Position;
+        var (hud, seen) = (HudMgr.instance, GlobalManager.mainCamera.WorldToViewport(place with { Y = place.Y * Taller }));
         gameObject.Position = GlobalManager.uiCamera.ViewportToWorld(
             new(seen.X * hud.xVpPercent + hud.xVpOffset, seen.Y * hud.yVpPercent + hud.yVpOffset, seen.Z));
     }
