@@ -70,7 +70,6 @@ public sealed partial class MapMgr
             return;
         var map = ConfigManager.GetConfig(plan.File) ?? JsonTree.Empty;
         (mapW, mapH, tileWidth, tileHeight) = (map.GetInt("width"), map.GetInt("height"), map.GetInt("tilewidth"), map.GetInt("tileheight"));
-        m_staggerindex = map.GetString("staggerindex");
         m_tilesets = (ConfigManager.GetConfig(CommonMap) ?? JsonTree.Empty).GetSubJsonTreeList("tilesets").Select(static set => new TileSet(
             set.GetString("name"), set.GetInt("firstgid"), set.GetInt("tilecount"), set.GetSubJsonTree("tileproperties") ?? JsonTree.Empty)).ToList();
         buildTypeDic.Clear();

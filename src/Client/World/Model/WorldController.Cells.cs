@@ -150,7 +150,7 @@ public sealed partial class WorldController
     {
         var (k, here) = (cell.GetInt("k"), Player.GetInt("k"));
         if (k != here)
-            GlobalManager.LogError($"The server tells of kingdom {k}, but the player looks at {here}.");
+            GlobalManager.Log($"The server told of kingdom {k}, but the player has gone on to {here}.");
         return k == here;
     }
 

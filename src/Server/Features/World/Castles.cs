@@ -71,8 +71,9 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>Where a lord's city stands.</summary>
     internal static (int K, int X, int Y) Place(Player lord) => (lord.State.GetInt("lord.k"), lord.State.GetInt("lord.x"), lord.State.GetInt("lord.y"));
 
-    static void Settle(Player player, int k, (int X, int Y) place)
+    void Settle(Player player, int k, (int X, int Y) place)
     {
+        player.State.SetInt("mapId", Server.Tables["kingdom"].GetInt($"{k}.map_id"));
         foreach (var prefix in (string[])["", "lord."])
         {
             player.State.SetInt(prefix + "k", k);

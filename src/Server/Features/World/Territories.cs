@@ -13,7 +13,7 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     Kingdoms Kingdoms => Group<Kingdoms>();
 
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area) => kingdom.Buildings.GetKeys()
-        .Where(key => Place(key) is var (x, y) && (area.Width > 0 ? area.Wider(2 * Size(kingdom, key)) : area).Has(x, y))
+        .Where(key => Place(key) is var (x, y) && area.Reaches(x, y, Size(kingdom, key)))
         .Select(key => Show(kingdom, key));
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => detail.MapFlagDetail = new()

@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -11,8 +10,7 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
     Kingdoms Kingdoms => Group<Kingdoms>();
 
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area) => Rows(kingdom.Number)
-        .Where(wonder => area.Wider(2 * wonder.Row.GetInt("size")).Has(wonder.Row.GetInt("pos.x"), wonder.Row.GetInt("pos.y")) && area.Width > 0
-            || area.Has(wonder.Row.GetInt("pos.x"), wonder.Row.GetInt("pos.y")))
+        .Where(wonder => area.Reaches(wonder.Row.GetInt("pos.x"), wonder.Row.GetInt("pos.y"), wonder.Row.GetInt("size")))
         .Select(wonder => Show(kingdom, wonder.Id, wonder.Row));
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => detail.MapWonderDetail = new()
@@ -39,6 +37,20 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
         var kingdom = Kingdoms.Of(k);
         return JsonTree.Create("list", Rows(k).Select(wonder => JsonTree.Create("wonderId", wonder.Id,
             "gid", kingdom.Wonders.GetString(wonder.Id + ".gid"), "status", IsOpen(kingdom, wonder.Id, wonder.Row) ? 1 : 0)).ToList());
+    }
+
+    /// <summary>Lets those who look at a bridge see it open when its day comes.</summary>
+    internal void PlanOpening(Kingdom kingdom)
+    {
+        foreach (var day in Rows(kingdom.Number).Select(static wonder => wonder.Row.GetInt("open_day")).Distinct())
+            if (Server.Realm.Born + day * Day > Now)
+                Server.Agenda.Add(Server.Realm.Born + day * Day, Open, JsonTree.Create("k", kingdom.Number, "day", day));
+    }
+
+    internal void Open(JsonTree about)
+    {
+        foreach (var (_, row) in Rows(about.GetInt("k")).Where(wonder => wonder.Row.GetInt("open_day") == about.GetInt("day")))
+            Kingdoms.Tell(about.GetInt("k"), row.GetInt("pos.x"), row.GetInt("pos.y"));
     }
 
     IEnumerable<(string Id, JsonTree Row)> Rows(int k) =>
