@@ -61,6 +61,24 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
+    public void Alliances_hold_land_over_ore_and_their_flags_are_joined_to_it()
+    {
+        Look(X, Y);
+        var buildings = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") is (int)MAP_TP.GUILD_BASE or (int)MAP_TP.GUILD_FLAG).ToList();
+        Assert.True(buildings.Select(static cell => cell.GetString("createGid")).Distinct().Count() >= 2);
+        Assert.All(buildings, cell => Assert.True(World.CheckGirdIsTerritoryExcludeInactivity(Kingdom, cell.GetInt("x"), cell.GetInt("y"), cell.GetString("createGid"))));
+        // At the edge of what is told, the ore itself may be missing.
+        Assert.All(buildings.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.GUILD_BASE && Math.Abs(cell.GetInt("x") - X) < 22),
+            cell => Assert.True(World.CheckGridRegionContainUnionRes(cell.GetInt("x"), cell.GetInt("y"), "UB1")));
+
+        var place = Do(World.FindGroupOre)!;
+        Look(place.GetInt("x"), place.GetInt("y"));
+        Assert.Equal((BuildError.Normal, true), (World.CheckBuild(place.GetInt("voidX"), place.GetInt("voidY"), ConfigManager.GetConfig("union_build", "UB1")!),
+            World.CheckGridRegionContainUnionRes(place.GetInt("voidX"), place.GetInt("voidY"), "UB1")));
+        Assert.Equal(BuildError.NeedConnection, World.CheckBuild(place.GetInt("voidX"), place.GetInt("voidY"), ConfigManager.GetConfig("union_build", "UB9")!));
+    }
+
+    [Fact]
     public void However_fast_the_map_is_dragged_only_the_last_place_counts()
     {
         Look(X, Y);

@@ -10,6 +10,10 @@ public sealed partial class WorldController
     /// <summary>Where battles are fought, by the cell's key: "et" is the end, "tp" the kind. The mini map shows them.</summary>
     public Dictionary<ulong, JsonTree> battleInfo { get; } = [];
 
+    /// <summary>Writes a few words under the player's city on the map.</summary>
+    public void SetPersonalSignature(string content, UIEventCallback? cb) =>
+        Ask("LordAction.setSignature", JsonTree.Create("content", content), info => cb?.Invoke(info));
+
     /// <summary>Loads what the player has once more, when his city has moved to another map.</summary>
     public void ReqZovozirAction(UIEventCallback? cb) => Ask("ZovozirAction.run", new(), info => TakeAll(info, cb));
 

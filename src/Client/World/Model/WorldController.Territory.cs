@@ -73,6 +73,9 @@ public sealed partial class WorldController
         ConfigManager.GetConfig("union_build", buildingId) is { } row
         && MapCells.Footprint(x, y, row.GetInt("size")).Any(cell => Kind(GetMapGridData(Here, cell.X, cell.Y)) == MAP_TP.GUIDE_RES);
 
+    /// <summary>Asks for the nearest ore ("x", "y") that no alliance has, and for a place for the base beside it ("voidX", "voidY").</summary>
+    public void FindGroupOre(UIEventCallback cb) => Ask("WorldwarAction.findGroupOre", then: cb);
+
     int Here => Player.GetInt("k");
 
     string Own => Player.GetString("group.gid");

@@ -3,6 +3,7 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <summary>Where the lords' cities stand on the map, and how they move.</summary>
+[Answers("LordAction")]
 public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 {
     /// <summary>Where players begin: in the middle of the first island.</summary>
@@ -10,6 +11,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 
     /// <summary>Two cities keep so many cells between them.</summary>
     const int Apart = 2;
+
+    const int LongestSignature = 60;
 
     /// <summary>What a lord of the server has left of his shield whenever somebody looks.</summary>
     const int LongShield = 5 * 60 * 60;
@@ -42,6 +45,15 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             Gid = cell.Gid, GSName = cell.GN, Gname = allies.GetString("g_name"), GFName = allies.GetString("g_name"),
             CountryCode = cell.Info.CountryCode, HasEmbassy = CityOf(lord).Buildings.Values.OfType<JsonTree>().Any(static b => b.GetString("build_id") == "B18") ? 1 : 0,
         };
+    }
+
+    /// <summary>Writes a few words under the player's city, for all who pass by.</summary>
+    public JsonTree? setSignature(Player player, JsonTree request)
+    {
+        player.Notes.SetString("signature", request.Text("content", LongestSignature));
+        var (k, x, y) = Place(player);
+        Kingdoms.Tell(k, x, y);
+        return null;
     }
 
     [Command("<x> <y>: moves the city of everyone who is here")]
@@ -111,7 +123,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             {
                 Shield = $"{Math.Max(ShieldEnd(lord), look.GetInt("is_shielded") * (Now + LongShield))}", Peace = $"{PeaceEnd(lord)}",
                 Attack = look.GetString("burns"), Jail = $"{lord.State.GetInt("jail_num")}",
-                CountryCode = lord.State.GetString("lord.country_code"), Signature = look.GetString("signature"),
+                CountryCode = lord.State.GetString("lord.country_code"), Signature = lord.Notes.GetString("signature", look.GetString("signature")),
             },
         };
     }
