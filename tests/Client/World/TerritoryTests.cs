@@ -14,7 +14,7 @@ public sealed class TerritoryTests : GameTest
         // Two flags whose land overlaps at x = 98.
         var (x, y) = (92, 172);
         Show(Flag(x, y, Own, time: 20), Flag(x + 12, y, Other, time: 10));
-        Assert.Equal((true, false, false), (World.CheckGirdIsUnion(K, x, y), World.CheckGirdIsUnion(K, x + 6, y), World.CheckGirdIsUnion(K, x + 12, y)));
+        Assert.Equal([true, false, false], new[] { x, x + 6, x + 12 }.Select(at => World.CheckGirdIsUnion(K, at, y)));
         Assert.Equal($"{Other}", World.GetGirdTerritoryInfo(K, x + 6, y)?.gid);
         Assert.False(World.CheckSide(K, x, y, $"{Own}", out _));
         Assert.True(World.CheckSide(K, x - 6, y, $"{Own}", out var sides));
@@ -46,7 +46,7 @@ public sealed class TerritoryTests : GameTest
         Assert.Equal((int)MAP_TP.UNKNOWN, World.GetMapGridData(K, x, y + 20)!.GetInt("tp"));
 
         // What comes from another kingdom than the one in view changes nothing.
-        Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(ZemMsgNo.ACK_MAP_GRID_LIST, JsonTree.Create("mapCellData", new List<JsonTree> { JsonTree.Create("k", 3, "x", 2, "y", 2) }));
+        Show(JsonTree.Create("k", 3, "x", 2, "y", 2));
         Assert.NotNull(World.GetMapGridData(K, x, y));
     }
 

@@ -20,7 +20,8 @@ public sealed class PlacementTests
     public void An_alliance_builds_on_free_land_next_to_its_own(int building, int x, int y, BuildError expected)
     {
         var row = JsonTree.Create("map_type", building, "size", building == Mine ? 0 : 1);
-        Assert.Equal(expected, Placement.Check(x, y, row, y == 51 ? EnumKingdom.TITLE_MOUNTAIN : EnumKingdom.TITLE_normal, Standing, IsOwn));
+        var land = y == 51 ? EnumKingdom.TITLE_MOUNTAIN : EnumKingdom.TITLE_normal;
+        Assert.Equal(expected, Placement.Check(x, y, row, land, Standing, IsOwn));
 
         static MAP_TP Standing(int x, int y) => (x, y) switch { (54, 54) => (MAP_TP)Castle, (54, 60) => (MAP_TP)Base, _ => MAP_TP.NULL };
         static bool? IsOwn(int x, int y) => x <= 51 ? true : x >= 90 ? false : null;

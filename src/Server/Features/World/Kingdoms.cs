@@ -61,8 +61,11 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <summary>A kingdom to change.</summary>
     internal Kingdom Take(int k) => m_records.Take(Of(k));
 
-    internal LandPlan Plan(int k) =>
-        Server.Tables.Row("kingdom", Name(k)) is var row && row.GetInt("is_realm") == 1 ? LandPlan.Ancient : LandPlan.Of(row.GetInt("map_id"));
+    internal LandPlan Plan(int k)
+    {
+        var row = Server.Tables.Row("kingdom", Name(k));
+        return row.GetInt("is_realm") == 1 ? LandPlan.Ancient : LandPlan.Of(row.GetInt("map_id"));
+    }
 
     internal WorldLand Land(int k)
     {
@@ -133,7 +136,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         var view = new MapView(message.Number("k"), message.Number("x"), message.Number("y"), NearX, NearY);
         m_views[player.Id] = view;
         // They settle when somebody first looks for them.
-        _ = Group<Neighbours>().All;
+        Group<Neighbours>().In(view.K).ForEach(id => Group<Neighbours>().Get(id));
         return In(view);
     }
 

@@ -34,8 +34,11 @@ public sealed class Ores(GameServer server) : ActionGroup(server), IMapCells
     }
 
     /// <summary>The veins of a kingdom, the nearest first.</summary>
-    internal List<MapCellData> Around(Kingdom kingdom, int x, int y) => [.. ((IMapCells)this).In(kingdom, new(kingdom.Number, x, y, Far, 2 * Far))
-        .OrderBy(ore => Math.Abs(ore.X - x) + Math.Abs(ore.Y - y))];
+    internal List<MapCellData> Around(Kingdom kingdom, int x, int y)
+    {
+        var ores = ((IMapCells)this).In(kingdom, new(kingdom.Number, x, y, Far, 2 * Far));
+        return [.. ores.OrderBy(ore => Math.Abs(ore.X - x) + Math.Abs(ore.Y - y))];
+    }
 
     MapCellData? Find(Kingdom kingdom, int areaX, int areaY)
     {
@@ -44,7 +47,8 @@ public sealed class Ores(GameServer server) : ActionGroup(server), IMapCells
         var dice = land.Dice(Layer, areaX, areaY);
         var (x, y) = (areaX * AreaSize + Margin + (int)(dice % Room), areaY * AreaSize + Margin + (int)(dice / Room % Room));
         y += x + y & 1;
+        var level = 1 + (int)(dice / Room / Room % Levels);
         return land.Type(x, y) != EnumKingdom.TITLE_normal ? null
-            : new() { K = kingdom.Number, X = x, Y = y, Tp = (int)MAP_TP.GUIDE_RES, Lv = 1 + (int)(dice / Room / Room % Levels), Info = new() { Id = "0" } };
+            : new() { K = kingdom.Number, X = x, Y = y, Tp = (int)MAP_TP.GUIDE_RES, Lv = level, Info = new() { Id = "0" } };
     }
 }

@@ -4,7 +4,8 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <summary>
-/// The bases and flags of alliances, and the land around them. Whose land a cell is follows from where they stand and when they were set up.
+/// The bases and flags of alliances, and the land around them. Whose land a cell is follows from where they stand and which was there
+/// first.
 /// </summary>
 public sealed class Territories(GameServer server) : ActionGroup(server), IMapCells
 {
@@ -32,7 +33,8 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     internal BuildError Check(Kingdom kingdom, string gid, string buildId, int x, int y)
     {
         var (row, k) = (Server.Tables.Row("union_build", buildId), kingdom.Number);
-        var around = Kingdoms.In(new(k, x, y, 2 * row.GetInt("size") + 2, 2 * row.GetInt("size") + 2)).ToDictionary(cell => (cell.X, cell.Y), static cell => (MAP_TP)cell.Tp);
+        var reach = 2 * row.GetInt("size") + 2;
+        var around = Kingdoms.In(new(k, x, y, reach, reach)).ToDictionary(static cell => (cell.X, cell.Y), static cell => (MAP_TP)cell.Tp);
         var active = InForce(kingdom, gid);
         return Placement.Check(x, y, row, Kingdoms.Land(k).Type(x, y), (cellX, cellY) => around.GetValueOrDefault((cellX, cellY)),
             (cellX, cellY) => Owner(kingdom, cellX, cellY) is { } owner ? active.Contains(owner) : null);
@@ -106,7 +108,8 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
         return new()
         {
             K = kingdom.Number, X = x, Y = y, Tp = Server.Tables["union_build"].GetInt(id + ".map_type"),
-            CreateGid = gid, CreateGName = alliance.GetString("g_name"), CreateGSName = alliance.GetString("g_s_name"), CreateGImg = alliance.GetString("g_img"),
+            CreateGid = gid, CreateGName = alliance.GetString("g_name"), CreateGSName = alliance.GetString("g_s_name"),
+            CreateGImg = alliance.GetString("g_img"),
             Info = new()
             {
                 BuildId = id, SetTime = building.GetInt("time"), GroupbuildStatus = (int)FlagState.FLAG_STATE_NORMAL,

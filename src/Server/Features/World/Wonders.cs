@@ -23,7 +23,7 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
     public string gates(string arguments)
     {
         var kingdom = Kingdoms.Take(EntryActions.Kingdom);
-        foreach (var (id, row) in Rows(kingdom.Number).Where(wonder => IsCheckPoint(wonder.Row) && !IsOpen(kingdom, wonder.Id, wonder.Row)).ToList())
+        foreach (var (id, row) in Rows(kingdom.Number).Where(static wonder => IsCheckPoint(wonder.Row)))
         {
             kingdom.Wonders.SetInt(id + ".open", 1);
             Kingdoms.Tell(kingdom.Number, row.GetInt("pos.x"), row.GetInt("pos.y"));
@@ -53,8 +53,8 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
             Kingdoms.Tell(about.GetInt("k"), row.GetInt("pos.x"), row.GetInt("pos.y"));
     }
 
-    IEnumerable<(string Id, JsonTree Row)> Rows(int k) =>
-        Server.Tables[Kingdoms.Plan(k).Places].Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
+    IEnumerable<(string Id, JsonTree Row)> Rows(int k) => Server.Tables[Kingdoms.Plan(k).Places]
+        .Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
 
     static bool IsCheckPoint(JsonTree row) => row.GetInt("type") == (int)WonderType.CheckPoint;
 
@@ -75,7 +75,10 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
             },
         };
         if (Group<Alliances>().Find(holder)?.State is { } alliance)
-            (cell.Gid, cell.GN, cell.CreateGName, cell.Info.GImg) = (holder, alliance.GetString("g_s_name"), alliance.GetString("g_name"), alliance.GetString("g_img"));
+        {
+            (cell.Gid, cell.GN) = (holder, alliance.GetString("g_s_name"));
+            (cell.CreateGName, cell.Info.GImg) = (alliance.GetString("g_name"), alliance.GetString("g_img"));
+        }
         return cell;
     }
 }
