@@ -7,7 +7,7 @@ namespace Crownmere;
 public sealed partial class ZemEmailController
 {
     /// <summary>A mail was changed by itself, and perhaps the row that it shares.</summary>
-    const string Changed = "update_combine_mail";
+    public const string Changed = "update_combine_mail";
 
     /// <summary>The kinds of mail whose gift is for answers.</summary>
     static readonly int[] s_surveys = [1002, 1004];

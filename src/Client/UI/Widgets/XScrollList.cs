@@ -83,6 +83,16 @@ public sealed partial class XScrollList : Component, IEnumerable<Widget>
 
     public void Clear() => Resize(0);
 
+    /// <summary>Lets an item vanish while those behind it move up; then the caller asks for one item less.</summary>
+    public void Remove(int index, float seconds, Action resize)
+    {
+        for (var i = totalCount - 1; i > index; i--)
+            if (m_allVirtualElements[i].element is { } later)
+                TweenPosition.Begin(later, seconds, m_allVirtualElements[i - 1].localPosition);
+        m_allVirtualElements[index].element?.SetActive(false);
+        this.CallLater(seconds, resize);
+    }
+
     /// <summary>Has every object filled again.</summary>
     public void UpdateAllShowElement()
     {

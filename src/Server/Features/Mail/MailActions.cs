@@ -10,6 +10,8 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     /// <summary>How many mails a lord may have; the oldest make room, but for those that he keeps or that hold a gift.</summary>
     const int Most = 300;
 
+    const int HoursBetween = 5;
+
     /// <summary>The number under which the client counts each category's unread mails.</summary>
     static readonly Dictionary<EnumEmailType, int> s_counts = new()
     {
@@ -31,6 +33,18 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         if (player.HasAccount && player.Notes.GetInt("mails") == 0)
             foreach (var name in s_first)
                 Send(player, Server.Tables.Row("mail", name));
+    }
+
+    /// <summary>All that a mail can be, one every few hours.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        var mails = Server.Tables["mail"].Keys.Except(s_first).Select(name => Server.Tables.Row("mail", name).Clone())
+            .Where(static mail => mail.GetInt("type") != (int)EnumEmailType.BattleEmail).ToList();
+        foreach (var (i, mail) in mails.Index())
+        {
+            mail["date"] = Now - (mails.Count - i) * HoursBetween * 3600L;
+            Send(player, mail);
+        }
     }
 
     public override void Welcome(Player player) => TellCounts(player);

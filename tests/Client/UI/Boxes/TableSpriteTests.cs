@@ -9,6 +9,8 @@ public sealed class TableSpriteTests
     public void Tables_name_only_sprites_that_exist()
     {
         var missing = new List<string>();
+        // A lord wears the face of a hero.
+        var faces = TableText.Read("hero", File.ReadAllText(Path.Combine(ContentFolder.Locate("tables"), "hero.json")));
         foreach (var file in Directory.EnumerateFiles(ContentFolder.Locate("tables"), "*.json"))
         {
             var table = Path.GetFileNameWithoutExtension(file);
@@ -22,7 +24,7 @@ public sealed class TableSpriteTests
             {
                 if (value is JsonTree inner)
                     Check($"{place}.{key}", inner);
-                else if (s_columns.Contains(key) && value is string { Length: > 0 } name && !SpriteBook.Has(name))
+                else if (s_columns.Contains(key) && value is string { Length: > 0 } name && !SpriteBook.Has(name) && !faces.ContainsKey(name))
                     missing.Add($"{place}.{key}: {name}");
             }
         }

@@ -1,0 +1,117 @@
+using System.Collections.Frozen;
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>
+/// Writes the text of a system mail. The mail names a text and what fills its places; the mail's kind says what these are: moments,
+/// wonders, soldiers, or simply words.
+/// </summary>
+static class MailBody
+{
+    public const string ArenaCommand = "GoToAnera"; // sic
+
+    const string DateFormat = "MM/dd/yyyy HH:mm:ss";
+    const int Lines = -1, AllianceTitle = 101, AuctionEnd = 221, Cured = 308;
+
+    static readonly FrozenSet<int> s_countdowns = [200, 202], s_serverDates = [224, 238], s_dates = [178, 179, 187, 201], s_wonders = [195, 199],
+        s_arenas = [87, 88], s_surveys = [1002, 1004], s_buildings = [103, 104, 105, 108, 109, 110, 111, .. Enumerable.Range(113, 7), 123, 124, .. Enumerable.Range(261, 7)];
+
+    public static bool IsSurvey(JsonTree mail) => s_surveys.Contains(mail.GetInt("tp"));
+
+    /// <summary>The mail tells what became of a building on the map.</summary>
+    public static bool IsOfBuilding(JsonTree mail) => s_buildings.Contains(mail.GetInt("tp"));
+
+    /// <summary>Whether the text was written by somebody, in whatever language.</summary>
+    public static bool IsForeign(JsonTree mail) => Content(mail) is { } content && MailText.Key(content) is var key
+        && (IsSurvey(mail) ? LocalizationMgr.language is not ("Arabic" or "Persian")
+            : key is "mail_desc_kingdom_notice2" or "mail_desc_kingdom_notice"
+                || content.GetStringList("replace").Count is 0 or > 4 && key.Length > 0 && !LocalizationMgr.Exists(key));
+
+    /// <param name="category">Where the mail lies; one that is kept leads nowhere.</param>
+    public static string Text(JsonTree mail, int category)
+    {
+        if (Content(mail) is not { } content)
+            return "";
+        var (kind, words) = (mail.GetInt("tp"), content.GetStringList("replace"));
+        var place = mail.GetSubJsonTree("param") is { Count: > 0 } where ? new MapPlace(where.GetInt("k"), where.GetInt("x"), where.GetInt("y")) : default;
+        if (kind == Cured)
+            return Localization.Get("mail_content_fieldHospitalCure") + Soldiers(content.GetSubJsonTreeList("replace").FirstOrDefault() ?? new());
+        if (IsOfBuilding(mail))
+            return OfBuilding(content, MailText.Word(BuildingKey(mail)), place);
+        if (words.Count is 0 or > 4 && Localization.Get(MailText.Key(content)).Contains(MapPlace.Command, StringComparison.Ordinal))
+            return place == default ? "" : Localization.Get(MailText.Key(content), place.Kingdom, place.X, place.Y);
+
+        var text = kind == Lines ? string.Concat(words.Select(static word => "\n    " + Markup.Escape(word)).Prepend(MailText.Line(content, [])))
+            : MailText.Line(content, Filling(kind, words));
+        if (kind == AllianceTitle)
+            text += Title(words.ElementAtOrDefault(2));
+        if (s_arenas.Contains(kind) && words.Count is 1 or 3 && category == (int)EnumEmailType.SystemEmail && Doors.Exists("UIArenaNew"))
+            text += $" [u][url='event:{ArenaCommand}']{Localization.Get("word_goTo")}[-][/u]";
+        // A text that names a place leads there as a whole.
+        return words is [_, var second] && MapPlace.In(MailText.Word(second)) is { } named ? named.Link + text + "[-]" : text;
+    }
+
+    static JsonTree? Content(JsonTree mail) =>
+        mail.GetSubJsonTree("content") ?? (mail.GetInt("p_tp") is 148 or 149 ? mail.GetSubJsonTree("preview1") : null);
+
+    /// <summary>What fills the places of the text.</summary>
+    static List<string> Filling(int kind, List<string> words) => kind switch
+    {
+        MailText.Purchase => words.ConvertAll(MailText.Pack),
+        _ when s_countdowns.Contains(kind) && words is [var what, var seconds, ..] => [Markup.Escape(what), Remaining(seconds)],
+        _ when s_serverDates.Contains(kind) => Dates(words, ServerDate),
+        _ when s_dates.Contains(kind) => Dates(words, static time => $"{ServerDate(time)} ({Localization.Get("voteLocalTime")}: {GetLocalTime(time)})"),
+        _ when s_wonders.Contains(kind) && words is [var wonder, .. var places] => [MailText.Wonder(wonder), .. places.Select(Place)],
+        AuctionEnd when words is [var item, var end] => [ZemItemController.GetItemName(item), .. Dates([end], ServerDate)],
+        AllianceTitle when words is [var name, var other, var title] => [MailText.Word(name), MailText.Word(other), TitleName(title)],
+        _ => words.ConvertAll(MailText.Word),
+    };
+
+    static string Remaining(string seconds) =>
+        int.TryParse(seconds, CultureInfo.InvariantCulture, out var left) ? XCountdown.GetTimeString(XCountdown.GetModeBySeconds(left), left) : "";
+
+    /// <summary>The words as moments, or as they are when one of them is none.</summary>
+    static List<string> Dates(List<string> words, Func<int, string> write) =>
+        words.TrueForAll(static word => int.TryParse(word, CultureInfo.InvariantCulture, out _))
+            ? words.ConvertAll(word => write(int.Parse(word, CultureInfo.InvariantCulture))) : words.ConvertAll(MailText.Word);
+
+    static string ServerDate(int time) => TimeMgr.instance.GetServerDateString(time, DateFormat);
+
+    static string GetLocalTime(int timeStamp) => XDateEx.UnixTimeStampToDateTime(timeStamp).ToString(DateFormat, CultureInfo.InvariantCulture);
+
+    /// <summary>Places come as "1_250_311" too.</summary>
+    static string Place(string word) => word.Split('_') is [var k, var x, var y] ? $"K:{k} X:{x} Y:{y}" : MailText.Word(word);
+
+    static string Soldiers(JsonTree soldiers) => string.Join(", ", soldiers.GetKeys()
+        .Select(id => $"{Localization.Get(ConfigManager.GetConfig("soldier", id)?.GetString("name") ?? "")} {soldiers.GetInt64(id)}".Trim()));
+
+    /// <summary>What stands on the map under a building's id; the ancient realm has its own names.</summary>
+    static string BuildingKey(JsonTree mail) => ConfigManager.GetConfig("union_build", mail.GetString("param.buildId"))
+        ?.GetString(mail.GetInt("tp") >= 261 ? "ancient_id_key" : "id_key") ?? "";
+
+    static string OfBuilding(JsonTree content, string name, MapPlace place)
+    {
+        if (place == default)
+            return "";
+        var text = Localization.Get(MailText.Key(content));
+        return text.Contains(MapPlace.Command, StringComparison.Ordinal) ? Localization.Get(MailText.Key(content), name, place.Kingdom, place.X, place.Y)
+            : $"{place.Link}{Localization.Get(MailText.Key(content), name, $"({place})")}[-]";
+    }
+
+    static string TitleName(string id) => Localization.Get(ConfigManager.GetConfig("union_title", id)?.GetString("1.key") ?? "");
+
+    /// <summary>A title of the alliance and what it brings.</summary>
+    static string Title(string? id)
+    {
+        if (id is null || ConfigManager.GetConfig("union_title", id) is not { } row)
+            return "";
+        var effects = row.Values.OfType<JsonTree>().SelectMany(static step => (step.GetSubJsonTree("effect_show") ?? new())
+            .Select(effect => Effect($"{step.GetString("target_f")}_{effect.Key}", Convert.ToSingle(effect.Value, CultureInfo.InvariantCulture))));
+        return "\n\n" + string.Join('\n', effects.Where(static line => line.Length > 0).Prepend(TitleName(id)));
+    }
+
+    /// <summary>An effect with its value, a line of its own; nothing for one that no table knows.</summary>
+    public static string Effect(string id, float value) => ConfigManager.GetConfig("tolvar_buff_type", id) is not { } row ? ""
+        : $"{Localization.Get(row.GetString("name_key", $"buff_name_{id}")!)} {Tints.Better}+{(row.GetInt("percentage") == 1 ? $"{value * 100:0.##}%" : $"{value:0}")}[-]";
+}

@@ -1,0 +1,85 @@
+namespace Crownmere;
+
+/// <summary>The base of pages that show one mail: it can be thrown away, and kept among the collected ones.</summary>
+public abstract class MailReader : XUI
+{
+    const int Kept = (int)EnumEmailType.CollectEmail;
+
+    protected MailReader() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    protected string mailId { get; private set; } = "";
+
+    /// <summary>The category in which the mail lies. It changes when the player keeps the mail, or no longer does.</summary>
+    protected int m_mailtype { get; private set; }
+
+    protected bool isCollect => m_mailtype == Kept;
+
+    /// <summary>The star of a mail that is kept, or isn't.</summary>
+    public static string Star(bool isKept) => isKept ? "icon_Star@Gold" : "icon_StarOutline@Stone";
+
+    /// <summary>Who throws away what he wanted to keep is asked first.</summary>
+    public static void AskToRemove(Action remove) =>
+        UIMgr.instance.ShowMessageBox(Localization.Get("confirmDeleteAllEamil"), MessageBoxMode.CUSTOM_CLOSE, ["word_ok"], _ => remove()); // sic
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xSubObject("RemoveEmailBtn").SetListener(_ => Remove());
+        xSubObject("CollectEmailBtn").SetListener(_ => Collect());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (mailId, m_mailtype) = (e.ps.GetString("mailId"), e.ps.GetInt("mailType"));
+        UpdateCollectBtnState();
+    }
+
+    protected static JsonTree Arguments(string mailId, int mailType, JsonTree mail) => JsonTree.Create("mailId", mailId, "mailType", mailType, "data", mail);
+
+    /// <summary>Leaves the post for a place on the world map; none while there is no map.</summary>
+    protected Action? WayTo(MapPlace place) => Doors.To("UIWorldMap.ShowAndMove", place.X, place.Y, true, place.Kingdom) is not { } go ? null : () =>
+    {
+        ClosePost();
+        go();
+    };
+
+    protected void ClosePost()
+    {
+        CloseUI();
+        UIMgr.instance.CloseUI("EmailUI");
+        UIMgr.instance.CloseUI("EmailMainUI");
+    }
+
+    void Remove()
+    {
+        if (Mails.CheckHaveMail(m_mailtype, mailId, out var hasGift) && hasGift)
+            UIMgr.instance.ShowMessage("mail_function_385");
+        else if (isCollect)
+            AskToRemove(Delete);
+        else
+            Delete();
+
+        void Delete() => Mails.DelMailId($"{m_mailtype}", mailId, _ => CloseUI());
+    }
+
+    void Collect()
+    {
+        if (isCollect)
+            Mails.CancelCollect(mailId, mail => Follow(mail.GetInt("type") is >= 0 and var home ? home : m_mailtype));
+        else
+            Mails.DoCollectEmail(m_mailtype, mailId, _ =>
+            {
+                Follow(Kept);
+                UIMgr.instance.ShowMessage("mail_function_3");
+            });
+    }
+
+    void Follow(int category)
+    {
+        m_mailtype = category;
+        UpdateCollectBtnState();
+    }
+
+    void UpdateCollectBtnState() => xWidget<Sprite>("CollectEmailBtn").SetSpriteName(Star(isCollect));
+}

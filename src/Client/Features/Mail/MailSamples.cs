@@ -1,0 +1,37 @@
+namespace Crownmere;
+
+/// <summary>A full box, and an open mail of every kind: the rows of the table "mail".</summary>
+sealed class MailSamples : ISamples
+{
+    const int Hour = 3600;
+
+    static readonly string[] s_pages =
+        ["welcome", "survey", "service", "questions", "shop", "staff", "arena", "cured", "meeting", "king", "built", "scouted", "members", "alliances", "invitation", "newer"];
+
+    public Dictionary<string, Action> Screens => new(s_pages.Where(static name => name != "service").ToDictionary(static name => "ReadSystemEmailUI " + name, static name => (Action)(() => Open(name))))
+    {
+        ["EmailMainUI"] = static () => UIEmailMain.Show(),
+        ["EmailUI"] = static () =>
+        {
+            foreach (var name in s_pages)
+                Fill(name);
+            UIEmail.Show(0);
+        },
+        ["EmailUI empty"] = static () => UIEmailMain.GetMailData((int)EnumEmailType.CollectEmail),
+        ["ReadSystemGSEmailUI"] = static () => UIMgr.instance.ShowUI("ReadSystemGSEmailUI", JsonTree.Create("mailId", "service", "mailType", 0, "data", Fill("service"))),
+    };
+
+    public Dictionary<string, string[]> Meant => new() { ["EmailUI empty"] = ["empty list rows"] };
+
+    static void Open(string name) => UIReadSystemEmail.Show(name, 0, Fill(name));
+
+    /// <summary>Puts a mail into the box, as the server would.</summary>
+    static JsonTree Fill(string name)
+    {
+        var place = Array.IndexOf(s_pages, name);
+        var mail = ConfigManager.GetConfig("mail", name)!.Clone();
+        mail.Merge(JsonTree.Create("id", name, "date", Now - Hour * (3 * place + 1), "fn", place % 3 == 2 ? 1 : 0, "reward_fn", mail.ContainsKey("reward") ? 1 : 0));
+        Mails.AddMail(0, name, mail);
+        return mail;
+    }
+}

@@ -1,0 +1,64 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>Puts mails into words. A line of a mail is the key of a text and what fills its places: keys again, or names and numbers.</summary>
+static class MailText
+{
+    /// <summary>The kind of mail that thanks for a purchase, and the table that names what was bought.</summary>
+    public const int Purchase = 126;
+
+    const string Packs = "payment_pc_h5";
+
+    /// <summary>Letters that have no second line of their own.</summary>
+    static readonly Dictionary<int, string> s_letters = new()
+    {
+        [3] = "mail_function_178", [4] = "mail_function_179", [5] = "mail_function_180", [6] = "mail_function_181",
+    };
+
+    public static string Key(JsonTree? line) => line?["key"] is string key ? key : line?.GetStringList("key").FirstOrDefault() ?? "";
+
+    /// <summary>A text by its key. What is no key was written by somebody, and shows letter for letter.</summary>
+    public static string Word(string key) => LocalizationMgr.Exists(key) ? LocalizationMgr.Get(key) : Markup.Escape(key);
+
+    /// <summary>A line with its places filled.</summary>
+    public static string Line(JsonTree? line) => Line(line, line?.GetStringList("replace").ConvertAll(Word) ?? []);
+
+    public static string Line(JsonTree? line, List<string> words) =>
+        Key(line) is not { Length: > 0 } key ? "" : words.Count == 0 ? Localization.Get(key) : Localization.Get(key, [.. words]);
+
+    /// <summary>What a mail is about, for its row in a list.</summary>
+    public static string Title(JsonTree mail) => Key(mail.GetSubJsonTree("preview1")) is "" ? Localization.Get("mail_function_1") : Line(mail.GetSubJsonTree("preview1"));
+
+    /// <summary>The title of an open mail.</summary>
+    public static string Heading(JsonTree mail) => Key(mail.GetSubJsonTree("preview1")) is not "" ? Line(mail.GetSubJsonTree("preview1"))
+        : Localization.Get(mail.GetInt("isKingMail") == 1 ? "mail_function_kingdom" : "mail_function_6");
+
+    public static string Subtitle(JsonTree mail)
+    {
+        var (line, kind) = (mail.GetSubJsonTree("preview2"), mail.GetInt("tp"));
+        var words = line?.GetStringList("replace") ?? [];
+        return (Key(line), words) switch
+        {
+            ("", _) => mail.GetInt("type") == (int)EnumEmailType.OwnEmail && s_letters.TryGetValue(kind, out var known) ? Localization.Get(known) : "",
+            ("Maincity_1_96", [_, _]) => Line(line, [.. words.Select(Word), Localization.Get("word_legion")]),
+            (_, [var name, var alliance, ..]) when mail.GetInt("content_arr.build_empty") == 1 => Line(line, [Markup.Escape($"[{alliance}]") + Word(name)]),
+            (_, [var pack, ..]) when kind == Purchase => Line(line, [Pack(pack)]),
+            ("Maincity_1_92", [var wonder, var other]) => Line(line, [Wonder(wonder), Word(other)]),
+            ("mail_Attack_lair8_1", [var level]) => Line(line, []) + Localization.Get("Maincity_63") + Word(level),
+            _ => Line(line),
+        };
+    }
+
+    /// <summary>The third line. A single word in it is a name and no key.</summary>
+    public static string Note(JsonTree mail) => mail.GetSubJsonTree("preview3") is not { } line ? ""
+        : Line(line, line.GetStringList("replace") is [var name] ? [Markup.Escape(name)] : line.GetStringList("replace").ConvertAll(Word));
+
+    /// <summary>The name of a pack that is sold for money.</summary>
+    public static string Pack(string id) => ConfigManager.GetConfig(Packs, id) is { } pack ? Localization.Get(pack.GetString("name")) : "";
+
+    public static string Wonder(string id) => WorldController.GetWonderCfg(id) is { } row ? Localization.Get(row.GetString("name_key")) : Word(id);
+
+    /// <summary>When a mail was sent, by the device's clock.</summary>
+    public static string Date(JsonTree mail) => XDateEx.UnixTimeStampToDateTime(mail.GetInt("date")).ToString("g", CultureInfo.CurrentCulture);
+}

@@ -1,0 +1,128 @@
+namespace Crownmere;
+
+/// <remarks>What the player does with several mails at once, and each row's check box and star.</remarks>
+public sealed partial class UIEmail
+{
+    const int Kept = (int)EnumEmailType.CollectEmail, ServiceMail = 2, PraiseOfArena = 148, PraiseOfHunters = 149;
+    const string RebelRow = "rebel_mail", HunterRow = "hunter_mail";
+
+    /// <summary>A kind of mail whose gift isn't taken here, so it may go with it.</summary>
+    const int Voucher = 99999;
+
+    /// <summary>How long the rows below take to move up when one leaves.</summary>
+    const float MoveSeconds = 0.15f;
+
+    readonly List<string> selectEmailId = [];
+    bool isAllSelect, isDeleteMoving;
+
+    IEnumerable<JsonTree> Selected => m_mails.Where(mail => selectEmailId.Contains(mail.GetString("id")));
+
+    void ShowCheck(GameObject row, string id)
+    {
+        row.GetElement("Check").SetActive(!IsStaffMail);
+        row.GetElement("Checkmark").SetActive(selectEmailId.Contains(id));
+        row.GetElement("Check").SetListener(_ =>
+        {
+            if (!selectEmailId.Remove(id))
+                selectEmailId.Add(id);
+            row.GetElement("Checkmark").SetActive(selectEmailId.Contains(id));
+            UpdateButtons();
+        });
+    }
+
+    void ShowStar(GameObject row, JsonTree mail, bool hasStar)
+    {
+        row.GetElement("CollectBtn").SetActive(hasStar);
+        row.GetWidget<Sprite>("CollectBtn").SetSpriteName(MailReader.Star(selectEmailType == Kept));
+        row.GetElement("CollectBtn").SetListener(_ =>
+        {
+            if (isDeleteMoving)
+                return;
+            var index = m_mails.IndexOf(mail);
+            if (selectEmailType == Kept)
+                Mails.CancelCollect(mail.GetString("id"), _ => TakeOut(index));
+            else
+                Mails.DoCollectEmail(selectEmailType, mail.GetString("id"), _ =>
+                {
+                    UIMgr.instance.ShowMessage("mail_function_3");
+                    TakeOut(index);
+                });
+        });
+    }
+
+    /// <summary>Lets a row vanish and the rows below move up.</summary>
+    void TakeOut(int index)
+    {
+        if (!IsActive())
+            return;
+        isDeleteMoving = true;
+        List.Remove(index, MoveSeconds, () =>
+        {
+            isDeleteMoving = false;
+            Refresh();
+        });
+    }
+
+    void SelectAll()
+    {
+        if (isDeleteMoving)
+            return;
+        isAllSelect = !isAllSelect;
+        selectEmailId.Clear();
+        if (isAllSelect)
+            selectEmailId.AddRange(m_mails.Select(static mail => mail.GetString("id")));
+        List.UpdateAllShowElement();
+        UpdateButtons();
+    }
+
+    void UpdateButtons()
+    {
+        var hasGift = Selected.Any(static mail => mail.GetInt("reward_fn") == 1);
+        xWidget<Sprite>("AllSelectIcon/Mark").SetSpriteName(isAllSelect && m_mails.Count > 0 ? "check_on" : "check_off");
+        xButton("AllGift").IsEnabled = hasGift;
+        xButton("AllSelect").IsEnabled = Selected.Any(static mail => mail.GetInt("fn") == 0);
+        xButton("AllRemoave").IsEnabled = selectEmailId.Count > 0 && !hasGift;
+    }
+
+    void ReadSelected()
+    {
+        if (!isDeleteMoving && selectEmailId.Count > 0)
+            Mails.AllMailRead(Selection(selectEmailId), WhileOpen(_ => Refresh()));
+    }
+
+    void RemoveSelected()
+    {
+        if (isDeleteMoving)
+            return;
+        var ids = Ids(Selected.Where(static mail => mail.GetInt("reward_fn") != 1 || mail.GetInt("tp") == Voucher));
+        if (m_mails.Count == 0)
+            UIMgr.instance.ShowMessage("msg_code_502");
+        else if (ids.Count > 0 && selectEmailType == Kept)
+            MailReader.AskToRemove(Remove);
+        else
+            Remove();
+
+        void Remove() => Mails.DelMail(Selection(ids), _ =>
+        {
+            UIMgr.instance.ShowMessage("msg_code_503");
+            if (IsActive())
+                Refresh();
+        });
+    }
+
+    /// <summary>Takes every gift of the category. What has none is marked as read.</summary>
+    void TakeAll()
+    {
+        if (isDeleteMoving)
+            return;
+        var ids = Ids(m_mails.Where(static mail => mail.GetInt("reward_fn") == 1 && mail.GetInt("tp") != Voucher || mail.GetInt("fn") == 0));
+        if (ids.Count == 0)
+            UIMgr.instance.ShowMessage(m_mails.Count == 0 ? "msg_code_502" : "starGaFes_wold2");
+        else
+            Mails.GetMultiMailReward(selectEmailType, ids, WhileOpen(_ => Refresh()), false);
+    }
+
+    static List<string> Ids(IEnumerable<JsonTree> mails) => [.. mails.Select(static mail => mail.GetString("id"))];
+
+    JsonTree Selection(List<string> ids) => JsonTree.Create($"{selectEmailType}", ids.ToList());
+}

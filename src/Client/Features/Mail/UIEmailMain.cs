@@ -1,0 +1,63 @@
+namespace Crownmere;
+
+/// <summary>The post: a way to each category of mails, with the number of unread ones.</summary>
+public sealed class UIEmailMain : XUI
+{
+    static readonly (EnumEmailType Category, MAIL_RED_TYPE Count)[] s_categories =
+    [
+        (EnumEmailType.SystemEmail, MAIL_RED_TYPE.SYSTEM_MAIL), (EnumEmailType.BattleEmail, MAIL_RED_TYPE.BATTLE_MAIL),
+        (EnumEmailType.OwnEmail, MAIL_RED_TYPE.PERSONAL_MAIL), (EnumEmailType.CollectEmail, MAIL_RED_TYPE.COLLECT_MAIL),
+        (EnumEmailType.UnionEmail, MAIL_RED_TYPE.UNION_MAIL), (EnumEmailType.UnionBattleEmail, MAIL_RED_TYPE.UnionBattleEmail),
+    ];
+
+    public UIEmailMain() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => UIMgr.instance.ShowUI("EmailMainUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        foreach (var (category, _) in s_categories)
+            xSubObject($"{category}").SetListener(_ => GetMailData((int)category));
+        // The old map knows no alliance mail.
+        xSubObject("UnionEmail").SetActive(GlobalManager.IS_NEW_MAP);
+        xWidget<UIGridEx>("Container").Reposition();
+        PlayerEvents.SetEventListener("update_mail_num", this, OnCounts);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateRed();
+        if (Mails.ccp_shop_mail == 1 && PlayerPrefs.GetInt(Mails.WebShopGuideKey) == 0)
+            Mails.GetMailInfo((int)EnumEmailType.SystemEmail, 1, WhileOpen(LookForWebShop));
+        else if (Mails.hasWebShopGuide)
+            PointAtSystemMail();
+    }
+
+    /// <summary>Fetches the mails of a category and shows them.</summary>
+    public static void GetMailData(int type) => Mails.GetMailInfo(type, 1, _ => UIEmail.Show(type));
+
+    public void UpdateRed()
+    {
+        foreach (var (category, count) in s_categories)
+            xSubObject($"{category}").SetGuideCount(Mails.GetMailRedNumByType((int)count));
+        xLabel("News").SetText(Localization.Get(Mails.mailRedNum > 0 ? "mail_news" : "mail_no_news", Mails.mailRedNum));
+    }
+
+    void OnCounts(XEvent e)
+    {
+        if (IsActive())
+            UpdateRed();
+    }
+
+    void LookForWebShop(JsonTree reply)
+    {
+        Mails.hasWebShopGuide |= reply.GetSubJsonTree("mail")?.Values.OfType<JsonTree>()
+            .Any(static mail => mail.GetInt("tp") == ZemEmailController.Web_Shop_Mail_TP) == true;
+        if (Mails.hasWebShopGuide)
+            PointAtSystemMail();
+    }
+
+    void PointAtSystemMail() => ArrowManager.ShowArrowAtObj(xSubObject("SystemEmail"));
+}

@@ -1,0 +1,103 @@
+namespace Crownmere;
+
+/// <remarks>What some mails show below their text: a building on the map and who was there, effects, a colour, lords or alliances.</remarks>
+public sealed partial class UIReadSystemEmail
+{
+    const int Honour = 136, Members = 143, Alliances = 146, Invitation = 23;
+    const int SecondsOfDay = 86400;
+    const string LinkColor = "[01A6C9]";
+
+    static readonly int[] s_states = [132, 133, 134, 175, 176, 177], s_nobody = [118, 119, 266], s_attacks = [110, 111, 263];
+
+    static readonly Dictionary<int, string> s_roles = new()
+    {
+        [108] = "word_scouter", [109] = "word_scouter", [262] = "word_scouter", [110] = "word_attacker", [111] = "word_attacker", // sic
+        [263] = "word_attacker", [117] = "word_destroyer", [265] = "word_destroyer",
+    };
+
+    void ShowPanels()
+    {
+        var (kind, param) = (m_mail.GetInt("tp"), m_mail.GetSubJsonTree("param"));
+        Show("build_info", MailBody.IsOfBuilding(m_mail) && !s_nobody.Contains(kind) && param is { Count: > 0 }, () => ShowBuilding(kind, param!));
+        var effects = s_states.Contains(kind) ? GetStateBuffStr(m_mail.GetInt("ancientState")) : "";
+        Show("rewardsBuff", effects.Length > 0, () => xLabel("extra_des").SetText(effects));
+        var color = kind == Honour ? ConfigManager.GetConfig("ancient_honor_colour", param?.GetString("colorId") ?? "")?.GetString("colour") : null;
+        Show("colorInfo", color is { Length: > 0 }, () => xWidget<Widget>("color").Color = XColorTable.BBCodeToColor(color!));
+        var lords = kind is Members or Alliances ? m_mail.GetSubJsonTreeList("param") : [];
+        Show("UnionMemberInfo", kind == Members && lords.Count > 0, () => ShowMembers(lords));
+        Show("UnionListInfo", kind == Alliances, () =>
+        {
+            xWidget<XList>("UnionList").Fill(lords, ShowAlliance);
+            xWidget<UIGridEx>("UnionListInfo").ResetPositionAndAdjustParentSize();
+        });
+    }
+
+    void Show(string panel, bool isShown, Action fill)
+    {
+        xSubObject(panel).SetActive(isShown);
+        if (isShown)
+            fill();
+    }
+
+    void ShowBuilding(int kind, JsonTree param)
+    {
+        var (hero, uidk, alliance) = (param.GetString("head"), param.GetString("uidk"), param.GetString("gSName"));
+        var head = xWidget<XLordHeadIcon>("LordHeadNew");
+        head.SetHead2(hero, uidk, param.GetInt("p_head"), param.GetString("headBox"), param.GetString("lordShow"));
+        xLabel("label_name_func").SetText(Localization.Get(s_roles.GetValueOrDefault(kind, "word_builder")));
+        var name = Markup.Escape((alliance.Length > 0 ? $"[{alliance}]" : "") + param.GetString("name"));
+        var visit = uidk.Length > 0 ? Doors.To("UIViewLordInfo", uidk) : null;
+        xLabel("build_name").SetText(visit is null ? name : $"[u]{LinkColor}{name}[-][/u]");
+        foreach (var part in (GameObject[])[head.gameObject, xSubObject("build_name")])
+            part.SetListener(visit is null ? null : _ => visit());
+
+        var cost = s_attacks.Contains(kind) ? null : param.GetSubJsonTree("needRes");
+        xSubObject("build_cost").SetActive(cost is { Count: > 0 });
+        xWidget<XList>("build_res_list").Fill(cost?.GetKeys() ?? [], (row, id) =>
+            row.GetComponent<XIconCount>()!.SetIconValue(ConfigManager.GetConfig("item", id)?.GetString("iconName") ?? "", XUtil.ToFormatString(cost!.GetInt64(id), 1)));
+        xSubObject("btn_goto").LeadTo(WayTo(new(param.GetInt("k"), param.GetInt("x"), param.GetInt("y"))));
+        xWidget<UIGridEx>("build_info").ResetPositionAndAdjustParentSize();
+    }
+
+    /// <summary>What a state of the ancient realm brings, a line for each effect.</summary>
+    static string GetStateBuffStr(int step) => ConfigManager.GetConfig("ancient_unity", $"{step}")?.GetSubJsonTree("1") is { } state
+        ? string.Join('\n', (state.GetSubJsonTree("effect") ?? new()).GetKeys().Select(id => MailBody.Effect($"{state.GetString("target_f")}_{id}", state.GetFloat("effect." + id))))
+        : "";
+
+    /// <summary>Members who have been away for long.</summary>
+    void ShowMembers(List<JsonTree> lords)
+    {
+        xWidget<XList>("memberList").Fill(lords, static (row, lord) =>
+        {
+            row.GetWidget<Label>("name").SetText(Markup.Escape(lord.GetString("name")));
+            row.GetWidget<Label>("label_sword").SetText(XUtil.ToFormatString(lord.GetInt64("sword"), 1));
+            row.GetWidget<Label>("label_blv").SetText(lord.GetString("blv"));
+            row.GetWidget<Label>("label_time").SetText(Localization.Get("word_timeTips3", lord.GetInt("offline") / SecondsOfDay));
+        });
+        xSubObject("Manage").LeadTo(Doors.To("UIStrongestUnionMemberFire", lords));
+        xWidget<UIGridEx>("UnionMemberInfo").ResetPositionAndAdjustParentSize();
+    }
+
+    static void ShowAlliance(GameObject row, JsonTree alliance)
+    {
+        row.GetWidget<Label>("name").SetText(Markup.Escape($"[{alliance.GetString("g_s_name")}]{alliance.GetString("g_name")}"));
+        row.GetWidget<Label>("power").SetText(XUtil.ToFormatString(alliance.GetInt64("sword"), 1));
+        row.GetWidget<Label>("MemberNum").SetText($"{alliance.GetInt("member")}/{alliance.GetInt("maxmember")}");
+        row.GetWidget<Label>("languageName").SetText(Localization.Get("lang_" + alliance.GetString("lang")));
+        row.GetWidget<Sprite>("UnionIcon").SetSpriteName(alliance.GetString("g_img"), "icon_Flag@Blood");
+        row.GetElement("OtherUnionInfoBtn").SetListener(_ => UIOthersStrongestUnion.Show(alliance.GetString("gid"), true, true));
+    }
+
+    /// <summary>An alliance that invites the player can be looked at.</summary>
+    void ShowUnionButton()
+    {
+        var gid = m_mail.GetInt("tp") == Invitation ? m_mail.GetString("param.gid") : "";
+        xSubObject("UnionBtn").SetActive(gid.Length > 0);
+        xSubObject("UnionBtn").SetListener(_ =>
+        {
+            CloseUI();
+            UIMgr.instance.CloseUI("EmailUI");
+            UIOthersStrongestUnion.Show(gid, true, false);
+        });
+    }
+}

@@ -1,0 +1,138 @@
+namespace Crownmere;
+
+/// <summary>
+/// An open mail of the game, of the alliance or of the king: its text, what more there is to see of it, and the gift that it holds.
+/// </summary>
+public sealed partial class UIReadSystemEmail : MailReader
+{
+    /// <summary>Kinds of mail whose gift the player has got already.</summary>
+    static readonly int[] s_credited = [49, 120, 401];
+
+    const int Thanks = 120, OnThePhone = 155, SecondArena = 88;
+    const int LeastHeight = 150;
+
+    JsonTree m_mail = new();
+
+    bool IsWebShop => m_mail.GetInt("tp") == ZemEmailController.Web_Shop_Mail_TP;
+
+    /// <param name="data">The whole mail, if it was read already.</param>
+    public static void Show(string mailId, int mailType, JsonTree? data)
+    {
+        if (data is null)
+            Mails.ReadMail(mailType, mailId, mail => Show(mailId, mailType, mail));
+        else
+            UIMgr.instance.ShowUI("ReadSystemEmailUI", Arguments(mailId, mailType, data));
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xSubObject("TakeBtn").SetListener(_ => Take());
+        xSubObject("RefreshBtn").SetListener(_ => Translate());
+        xSubObject("CopyBtn").SetListener(_ => OtherManager.getInstance().SetSystemCopyContent(KingsWords, false));
+        xSubObject("UrlGotoBtn").SetListener(_ => OpenShop());
+        xSubObject("UpdateBtn").SetListener(static _ => WebPages.Open(ResourceManager.statusCfg.GetString("url")));
+        xSubObject("GM_HelpBtn").SetListener(static _ => AIHelpMgr.ShowConversation());
+        var links = new Dictionary<string, Action<List<string>>>
+        {
+            [MapPlace.Command] = TextLinks.ToPlace(place => WayTo(place)?.Invoke()), [MailBody.ArenaCommand] = _ => OpenArena(),
+        };
+        xSubObject("Desc").SetListener(_ => TextLinks.Follow(xLabel("Desc"), links));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateReadEmail(e.ps.GetSubJsonTree("data")!);
+        if (IsWebShop && Mails.hasWebShopGuide)
+            ShowWebShop();
+    }
+
+    void UpdateReadEmail(JsonTree mail)
+    {
+        m_mail = mail;
+        m_texts.Clear();
+        xLabel("preview1").SetText(MailText.Heading(mail));
+        xLabel("preview2").SetText(MailText.Subtitle(mail));
+        xLabel("TimeLbl").SetText(MailText.Date(mail));
+        xLabel("Desc").SetText(MailBody.Text(mail, m_mailtype));
+        xSubObject("Desc").SetActive(xLabel("Desc").Text.Length > 0);
+        xSubObject("RefreshBtn").SetActive(MailBody.IsForeign(mail));
+        xSubObject("CopyBtn").SetActive(KingsWords.Length > 0);
+
+        ShowPanels();
+        ShowSurvey();
+        ShowReward();
+        ShowButtons();
+        xWidget<UIGridEx>("Content").ResetPositionAndAdjustParentSize();
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("Content").Height, LeastHeight);
+    }
+
+    void ShowReward()
+    {
+        var reward = MailBody.IsSurvey(m_mail) ? null : m_mail.GetSubJsonTree("reward");
+        xSubObject("Rewards").SetActive(reward is not null);
+        xLabel("Rewards/Caption").SetText(m_mail.GetInt("tp") == Thanks ? "" : Localization.Get("word_reward"));
+        XListEx.UpdateReward(xWidget<XList>("Rewards/list"), reward);
+        xSubObject("label_take_des").SetActive(reward is not null && m_mail.GetInt("tp") == OnThePhone);
+        xSubObject("TakeBtn").SetActive(reward is not null && !s_credited.Contains(m_mail.GetInt("tp")) && !NeedsUpdate);
+        SetTakeBtnEnable(m_mail.GetInt("reward_fn") == 1);
+    }
+
+    /// <summary>What else can be done lies beside the button that takes the gift.</summary>
+    void ShowButtons()
+    {
+        xSubObject("UrlGotoBtn").SetActive(m_mail.GetString("param.shop_url").Length > 0);
+        xSubObject("UpdateBtn").SetActive(NeedsUpdate);
+        xSubObject("GM_HelpBtn").SetActive(m_mail.GetInt("contectGm") == 1 && AIHelpMgr.IsOffered); // sic
+        ShowUnionButton();
+        var row = xSubObject("Buttons");
+        var isAny = row.Children.Any(static button => button.ActiveSelf);
+        xSubObject("page").ShowFoot(isAny);
+        row.LayRow(gap: 12);
+    }
+
+    /// <summary>The gift is for a newer version of the game.</summary>
+    bool NeedsUpdate => m_mail.GetString("condition.version") is { Length: > 0 } version && VersionNo.StringToInt(version) > VersionNo.core_version;
+
+    void SetTakeBtnEnable(bool isEnable)
+    {
+        xButton("TakeBtn").IsEnabled = isEnable;
+        xButton("TakeBtn").SetTextKey(isEnable ? "word_receive" : "word_aReceive");
+    }
+
+    void Take()
+    {
+        if (IsWebShop && !Mails.isClick318Mail)
+        {
+            UIMgr.instance.ShowMessage("wold_websit_payment2");
+            ArrowManager.ShowArrowAtObj(xSubObject("UrlGotoBtn"));
+            return;
+        }
+        Mails.GetMailReward(m_mailtype, mailId, WhileOpen(_ =>
+        {
+            UIMgr.instance.PlaySound("sound/click_finish", "Voice_Building_Task2");
+            SetTakeBtnEnable(false);
+        }));
+    }
+
+    void OpenShop()
+    {
+        Mails.isClick318Mail |= IsWebShop;
+        WebPages.Open(m_mail.GetString("param.shop_url"));
+    }
+
+    void OpenArena()
+    {
+        ClosePost();
+        Doors.Open("UIArenaNew", m_mail.GetInt("tp") == SecondArena ? 2 : 1);
+    }
+
+    /// <summary>Leads the player to the shop on the web, once.</summary>
+    void ShowWebShop()
+    {
+        Mails.hasWebShopGuide = false;
+        PlayerPrefs.SetInt(Mails.WebShopGuideKey, 1);
+        ArrowManager.ShowArrowAtObj(xSubObject("UrlGotoBtn"));
+    }
+}

@@ -1,0 +1,111 @@
+namespace Crownmere.Tests;
+
+/// <summary>The post as a player uses it, from the main screen on.</summary>
+public sealed class MailJourneyTests : GameTest
+{
+    static ZemEmailController Mail => Actor.GetZemEmailController();
+
+    static XScrollList Rows => Screens.GetUI("EmailUI")!.GetWidget<XScrollList>("list");
+
+    [Fact]
+    public void A_gift_is_taken()
+    {
+        OpenPost("2");
+        Tap("Welcome, My Lord");
+        Tap("RemoveEmailBtn");
+        Assert.Contains("mail_function_385", Messages);
+        var gold = City.SelfRes.GetInt("G");
+        Tap("TakeBtn");
+        Assert.Equal(gold + 5000, City.SelfRes.GetInt("G"));
+        Assert.Equal((1, "Collected"), (Mail.mailRedNum, Text("TakeBtn/Label")));
+        Tap("RemoveEmailBtn");
+        Assert.Equal(1, Rows.totalCount);
+        AssertInStep();
+
+        LogIn();
+        Assert.Equal(1, Mail.mailRedNum);
+        Assert.Single(Do(cb => Mail.GetMailInfo(0, 1, cb))!.GetSubJsonTree("mail")!);
+    }
+
+    [Fact]
+    public void A_full_box_is_tidied_up()
+    {
+        foreach (var name in new[] { "arena", "cured", "staff" })
+            Server.Console.Run("mail " + name);
+        OpenPost("5");
+        Tap("AllSelectIcon");
+        Assert.Equal((true, true, false), State());
+        Tap("AllGift");
+        Assert.Equal((1, 1), (Mail.mailRedNum, Mail.GetLocalMailData(0)!.Values.OfType<JsonTree>().Count(static mail => mail.GetInt("reward_fn") == 1)));
+
+        Tap("Arena");
+        Tap("CollectEmailBtn");
+        Tap("Close");
+        Assert.Equal(4, Rows.totalCount);
+        Tap("Field Hospital");
+        Tap("Close");
+        Tap(Row("Field Hospital").GetElement("Check"));
+        Assert.Equal((false, false, true), State());
+        Tap("AllRemoave");
+        Assert.Equal(3, Rows.totalCount);
+
+        Tap("Close");
+        Tap("CollectEmail");
+        Tap(Row("Arena").GetElement("Check"));
+        Tap("AllRemoave");
+        Assert.Equal(1, Rows.totalCount);
+        Tap("Close");
+        Tap(Row("Arena").GetElement("CollectBtn"));
+        Settle();
+        Step(0.5f);
+        Assert.Equal(0, Rows.totalCount);
+        Assert.Contains(Do(cb => Mail.GetMailTypeAllData(0, cb, true))!.Values.OfType<JsonTree>(), static mail => mail.GetInt("tp") == 87);
+        AssertInStep();
+
+        static (bool, bool, bool) State()
+        {
+            var screen = Screens.GetUI("EmailUI")!;
+            return (screen.GetWidget<Button>("AllSelect").IsEnabled, screen.GetWidget<Button>("AllGift").IsEnabled, screen.GetWidget<Button>("AllRemoave").IsEnabled);
+        }
+    }
+
+    [Fact]
+    public void A_survey_is_answered_once()
+    {
+        Server.Console.Run("mail questions");
+        var diamonds = Lord.Count("D");
+        OpenPost("3");
+        Tap("A Survey");
+        Tap("By chance");
+        Tap("A friend told me");
+        Tap("Heroes and their battles");
+        Tap("Other lords");
+        Tap("SubmitBtn");
+        Assert.Equal(diamonds + 50, Lord.Count("D"));
+        Assert.Equal("""[{"id":"way","con":["b"]},{"id":"joys","con":["b","c"]},{"id":"wish","con":[""]}]""", Answers(1));
+        Tap("By chance");
+        Assert.False(Screens.GetUI("ReadSystemEmailUI")!.GetWidget<Button>("SubmitBtn").IsEnabled);
+        Tap("Close");
+
+        Tap("Three Questions");
+        Assert.False(Screens.GetUI("ReadSystemEmailUI")!.GetWidget<Button>("SubmitBtn").IsEnabled);
+        Type("0/InputItem", "Elves, dwarves");
+        Type("2/InputItem", "A bridge");
+        Tap("SubmitBtn");
+        Assert.Equal("Elves; dwarves,,A bridge", Answers(3));
+        Assert.Equal(("Elves; dwarves", "A bridge"), (Text("0/InputItem"), Text("2/InputItem")));
+        AssertInStep();
+    }
+
+    string Answers(int mail) => Do(cb => Mail.ReadMail(0, $"M{mail}", cb))!.ToJsonString("survey");
+
+    void OpenPost(string count)
+    {
+        GoHome();
+        Assert.Equal(count, Text("MAIL/numPoint/PointValue"));
+        Tap("MAIL");
+        Tap("SystemEmail");
+    }
+
+    static GameObject Row(string title) => Rows.First(row => row.GetWidget<Label>("Preview1").Text == title).gameObject;
+}
