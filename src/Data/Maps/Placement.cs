@@ -8,7 +8,7 @@ public static class Placement
     /// <param name="building">The building's row in the table "union_build".</param>
     /// <param name="type">What may be done on the cell, see <see cref="EnumKingdom"/>.</param>
     /// <param name="standing">What stands on a cell.</param>
-    /// <param name="isOwn">Whose land a cell is: true for the builders' own, if it is in force; false for any other; null for nobody's.</param>
+    /// <param name="isOwn">Whose land a cell is: true for the builders' own in force, false for any other, null for nobody's.</param>
     public static BuildError Check(int x, int y, JsonTree building, int type, Func<int, int, MAP_TP> standing, Func<int, int, bool?> isOwn)
     {
         var (kind, size) = ((MAP_TP)building.GetInt("map_type"), building.GetInt("size"));

@@ -40,15 +40,18 @@ public sealed class WorldLand
     public WorldLand(LandPlan plan, JsonTree places)
     {
         m_plan = plan;
-        m_places = places.Values.OfType<JsonTree>().Where(static row => row.GetInt("size") > 0)
-            .Select(static row => new Place(row.GetInt("pos.x"), row.GetInt("pos.y"), row.GetInt("size"), (WonderType)row.GetInt("type"))).ToList();
+        m_places = [.. from row in places.Values.OfType<JsonTree>()
+            where row.GetInt("size") > 0
+            select new Place(row.GetInt("pos.x"), row.GetInt("pos.y"), row.GetInt("size"), (WonderType)row.GetInt("type"))];
         (m_width, m_height) = (2 * plan.Columns, plan.Rows);
         var hasRivers = plan.Isles > 0;
         m_riversX = hasRivers ? [Odd(m_width / 3), Odd(m_width * 2 / 3)] : [];
         m_riversY = hasRivers ? [Odd(m_height / 3), Odd(m_height * 2 / 3)] : [];
         var bridges = m_places.FindAll(static place => place.Type == WonderType.CheckPoint);
-        m_down = [.. m_riversX.Select((x, i) => new River(x, m_height, plan.Seed + i, [.. bridges.Where(b => b.X == x).Select(static b => b.Y), .. m_riversY]))];
-        m_across = [.. m_riversY.Select((y, i) => new River(y, m_width, plan.Seed + 4 + i, [.. bridges.Where(b => b.Y == y).Select(static b => b.X), .. m_riversX]))];
+        m_down = [.. m_riversX.Select((x, i) => new River(x, m_height, plan.Seed + i,
+            [.. bridges.Where(bridge => bridge.X == x).Select(static bridge => bridge.Y), .. m_riversY]))];
+        m_across = [.. m_riversY.Select((y, i) => new River(y, m_width, plan.Seed + m_riversX.Length + i,
+            [.. bridges.Where(bridge => bridge.Y == y).Select(static bridge => bridge.X), .. m_riversX]))];
         m_bands = new (byte[], byte[])?[(plan.Rows + BandRows - 1) / BandRows];
     }
 
@@ -100,7 +103,8 @@ public sealed class WorldLand
     }
 
     /// <summary>All islands of the map, by their numbers.</summary>
-    public IEnumerable<int> Islands => m_riversX.Length == 0 ? [1] : s_islands.Order().Concat(Enumerable.Range(m_plan.Isles, s_isles.Length));
+    public IEnumerable<int> Islands =>
+        m_riversX.Length == 0 ? [1] : s_islands.Order().Concat(Enumerable.Range(m_plan.Isles, s_isles.Length));
 
     /// <summary>A number that is the same whenever somebody asks, for things that follow from the land.</summary>
     public uint Dice(int layer, int x, int y) => Hash(m_plan.Seed + 1000 + layer, x, y);

@@ -61,6 +61,41 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
+    public void Alliances_hold_land_over_ore_and_their_flags_are_joined_to_it()
+    {
+        Look(X, Y);
+        var buildings = World.mapGridList.Values.Where(static cell => cell.GetString("createGid") != "").ToList();
+        Assert.True(buildings.Select(static cell => cell.GetString("createGid")).Distinct().Count() >= 2);
+        Assert.All(buildings, cell => Assert.Equal(cell.GetString("createGid"),
+            World.GetGirdTerritoryInfo(Kingdom, cell.GetInt("x"), cell.GetInt("y"))?.gid));
+        // At the edge of what is told, the ore itself may be missing.
+        Assert.All(buildings.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.GUILD_BASE && Math.Abs(cell.GetInt("x") - X) < 22),
+            cell => Assert.True(World.CheckGridRegionContainUnionRes(cell.GetInt("x"), cell.GetInt("y"), "UB1")));
+
+        var place = Do(World.FindGroupOre)!;
+        Look(place.GetInt("x"), place.GetInt("y"));
+        var (x, y) = (place.GetInt("voidX"), place.GetInt("voidY"));
+        Assert.True(World.CheckGridRegionContainUnionRes(x, y, "UB1"));
+        foreach (var (building, result) in new[] { ("UB1", BuildError.Normal), ("UB9", BuildError.NeedConnection) })
+            Assert.Equal(result, World.CheckBuild(x, y, ConfigManager.GetConfig("union_build", building)!));
+    }
+
+    [Fact]
+    public void Other_kingdoms_have_land_and_lords_of_their_own()
+    {
+        foreach (var (k, map) in new[] { (3, 1), (58, 2), (Kingdom, 1) })
+        {
+            Actor.GetZemPropController().k = k;
+            Step(.5f);
+            World.ReqMapGridData(k, 88, 172, false);
+            Settle();
+            Assert.Equal(map, GlobalManager.MAP_ID);
+            Assert.Contains(World.mapGridList.Values, static cell => cell.GetInt("tp") == (int)MAP_TP.CITY);
+            Assert.All(World.mapGridList.Values, cell => Assert.Equal(k, cell.GetInt("k")));
+        }
+    }
+
+    [Fact]
     public void However_fast_the_map_is_dragged_only_the_last_place_counts()
     {
         Look(X, Y);

@@ -22,12 +22,14 @@ public sealed class WorldLandTests
             if (row.GetInt("type") != (int)WonderType.CheckPoint)
             {
                 Assert.Equal((id, EnumKingdom.TITLE_WONDER_LAND), (id, land.Type(x, y)));
-                Assert.All(MapCells.Footprint(x, y, size), cell => Assert.Contains(land.Type(cell.X, cell.Y), (int[])[EnumKingdom.TITLE_WONDER_PROVINCE, EnumKingdom.TITLE_WONDER_LAND]));
+                Assert.All(MapCells.Footprint(x, y, size),
+                    cell => Assert.InRange(land.Type(cell.X, cell.Y), EnumKingdom.TITLE_WONDER_PROVINCE, EnumKingdom.TITLE_WONDER_LAND));
                 continue;
             }
             // Both ends of a bridge lie on dry land of the islands that it joins.
-            var deck = MapCells.Footprint(x, y, size).Where(cell => land.Type(cell.X, cell.Y) == EnumKingdom.TITLE_BRIDGE).ToList();
-            var shores = deck.SelectMany(static cell => MapCells.Ring(cell.X, cell.Y, 1)).Where(cell => land.Type(cell.X, cell.Y) == EnumKingdom.TITLE_normal)
+            var deck = MapCells.Footprint(x, y, size).Where(cell => land.Type(cell.X, cell.Y) == EnumKingdom.TITLE_BRIDGE);
+            var shores = deck.SelectMany(static cell => MapCells.Ring(cell.X, cell.Y, 1))
+                .Where(cell => land.Type(cell.X, cell.Y) == EnumKingdom.TITLE_normal)
                 .Select(cell => land.Island(cell.X, cell.Y)).Distinct().Order();
             Assert.Equal((id, $"{row.GetInt("belong.0")} {row.GetInt("belong.1")}"), (id, string.Join(' ', shores)));
         }
@@ -45,16 +47,18 @@ public sealed class WorldLandTests
             var tile = land.Ground(x, y);
             free += tile.Type == EnumKingdom.TITLE_normal ? 1 : 0;
             // Two neighbours agree on what covers their common edge.
-            if (!land.Has(x + 1, y + 1) || tile.Cover >= Cover.Bridge || land.Ground(x + 1, y + 1) is var next && next.Cover >= Cover.Bridge)
+            if (!land.Has(x + 1, y + 1))
                 continue;
-            Assert.Equal((x, y, Corner(tile, 2), Corner(tile, 4)), (x, y, Corner(next, 1), Corner(next, 8)));
+            var next = land.Ground(x + 1, y + 1);
+            if (tile.Cover < Cover.Bridge && next.Cover < Cover.Bridge)
+                Assert.Equal((x, y, Corner(tile, 2), Corner(tile, 4)), (x, y, Corner(next, 1), Corner(next, 8)));
         }
         Assert.InRange((double)free / land.Count, .6, .9);
     }
 
     [Fact]
     public void Each_picture_of_the_ground_has_a_number_of_its_own() =>
-        Assert.Equal(Enumerable.Range(GroundTile.FirstId, GroundTile.LastId - GroundTile.FirstId + 1), GroundTile.All.Select(static tile => tile.Id));
+        Assert.Equal(Enumerable.Range(GroundTile.FirstId, 130), GroundTile.All.Select(static tile => tile.Id));
 
     static Cover Corner(GroundTile tile, int corner) => (tile.Corners & corner) != 0 ? tile.Cover : Cover.Grass;
 

@@ -42,7 +42,7 @@ public sealed class UIStrongestUnionChangeName : XUI
         ["changeNickName"] = new("player_name", "lord_information_8", static _ => Lord.lordNickName, static (name, cb) => City.ChangeLordNickName(name, cb))
             { Check = static (name, cb) => City.CheckLordName(name, cb), MayBeShort = true },
         ["autograph"] = new("personal_signature", "lord_information_175", static param => param.GetString("signature"),
-            static (text, cb) => Ask("LordAction.setSignature", JsonTree.Create("content", WithoutPictures(text)), cb))
+            static (text, cb) => WorldMap.SetPersonalSignature(WithoutPictures(text), cb))
             { MayBeShort = true, Title = "personal_signature", Done = "" },
     };
 

@@ -82,7 +82,7 @@ public sealed class UIStrongestUnionList : XUI
 
     void ShowRow(GameObject row, JsonTree alliance)
     {
-        var gid = alliance.GetString("gid");
+        var gid = row.Name = alliance.GetString("gid");
         row.GetWidget<Label>("name").SetText(AllianceCard.Name(alliance, "S"));
         row.GetWidget<Label>("power").SetText(XUtil.ToFormatString(alliance.GetInt64("g_sword"), 1));
         row.GetWidget<Label>("MemberNum").SetText(AllianceCard.Members(alliance));

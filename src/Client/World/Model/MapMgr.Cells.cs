@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>Where cells lie: their places on the map's plane, whose y grows upwards, and back.</remarks>
 public sealed partial class MapMgr
 {
-    string m_staggerindex = "";
-
     /// <summary>The place of a cell's tile in the map's rows.</summary>
     public int GetMapTileDataIndex(int x, int y) => x + y * mapW;
 
@@ -12,20 +10,15 @@ public sealed partial class MapMgr
     public void GetIsometricDisplayCoord(int x, int y, out int isoX, out int isoY) => (isoX, isoY) = ((x - (y & 1)) / 2, y);
 
     /// <summary>A cell's centre.</summary>
-    public Vector2 MapItemWorldCoordToLocalPos(int x, int y)
-    {
-        GetIsometricDisplayCoord(x, y, out var column, out var row);
-        return new(column * tileWidth + (IsShifted(y) ? tileWidth / 2 : 0), -(row * tileHeight / 2));
-    }
+    public Vector2 MapItemWorldCoordToLocalPos(int x, int y) => new(x * tileWidth * .5f, -y * tileHeight * .5f);
 
-    /// <summary>The cell nearest to a point.</summary>
+    /// <summary>The cell whose diamond holds a point.</summary>
     public void LocalPosToMapItemCoord(Vector2 localPos, out int x, out int y)
     {
-        var left = Math.Round((double)localPos.X);
-        y = (int)Math.Round(-Math.Round((double)localPos.Y) / tileHeight * 2);
-        if (IsShifted(y))
-            left -= tileWidth / 2;
-        x = (int)Math.Round(left / tileWidth) * 2 + (y & 1);
+        // In steps along the edges of cells, to the lower right and to the lower left, each cell is a square.
+        var (across, down) = (localPos.X / tileWidth, -localPos.Y / tileHeight);
+        var (right, left) = ((int)MathF.Round(down + across), (int)MathF.Round(down - across));
+        (x, y) = (right - left, right + left);
     }
 
     /// <summary>A cell's corners: left, bottom, right and top.</summary>
@@ -37,6 +30,4 @@ public sealed partial class MapMgr
 
     /// <summary>The number of the area in which the server tells of a cell. No two areas share one.</summary>
     public int GetServerAreaNo(int x, int y) => map_x == 0 || map_y == 0 ? 0 : x / map_x + y / map_y * (2 * mapW / map_x + 1);
-
-    bool IsShifted(int y) => (y & 1) == (m_staggerindex == "odd" ? 1 : 0);
 }

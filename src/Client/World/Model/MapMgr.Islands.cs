@@ -11,7 +11,8 @@ public sealed partial class MapMgr
     /// <summary>The bridges of a kingdom follow its islands among the nodes of <see cref="Dijkstra"/>.</summary>
     static readonly Dictionary<int, int> s_bridges = new()
     {
-        [121] = 9, [122] = 10, [123] = 17, [124] = 16, [125] = 15, [126] = 20, [127] = 14, [128] = 13, [129] = 19, [130] = 11, [131] = 12, [132] = 18,
+        [121] = 9, [122] = 10, [123] = 17, [124] = 16, [125] = 15,
+        [126] = 20, [127] = 14, [128] = 13, [129] = 19, [130] = 11, [131] = 12, [132] = 18,
     };
 
     readonly Dictionary<int, int> bridgeMap = [];

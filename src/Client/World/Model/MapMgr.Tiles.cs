@@ -7,7 +7,7 @@ public sealed partial class MapMgr
 {
     const int Ground = 0;
 
-    /// <summary>The picture of a cell's ground (layer 0) or of what grows there (1); 0 for none. Beyond the map the border goes on.</summary>
+    /// <summary>The picture of a cell's ground (layer 0) or of what grows there (1), or 0. Beyond the map the border goes on.</summary>
     public int GetTileID(int layerIdx, int x, int y)
     {
         var land = Land;
@@ -19,7 +19,7 @@ public sealed partial class MapMgr
         return id == 0 ? 0 : id + Offset;
     }
 
-    /// <summary>A number that belongs to a cell's ground. There is one, "type": what may be done there, see <see cref="EnumKingdom"/>.</summary>
+    /// <summary>A number that belongs to a cell's ground. There is one, "type", see <see cref="EnumKingdom"/>.</summary>
     public int GetTileProperty(int x, int y, string propertyName) => propertyName == "type" ? Land.Type(x, y) : 0;
 
     /// <summary>The picture of something that stands on the map.</summary>
@@ -39,9 +39,9 @@ public sealed partial class MapMgr
     int Find(string buildType)
     {
         foreach (var set in m_tilesets)
-            foreach (var (place, tile) in set.tileproperties)
+            foreach (var (place, tile) in set.GetSubJsonTree("tileproperties") ?? JsonTree.Empty)
                 if (tile is JsonTree properties && properties.GetString("BuildType") == buildType)
-                    return set.firstgid + int.Parse(place, CultureInfo.InvariantCulture);
+                    return set.GetInt("firstgid") + int.Parse(place, CultureInfo.InvariantCulture);
         return 0;
     }
 

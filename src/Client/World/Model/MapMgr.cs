@@ -18,7 +18,7 @@ public sealed partial class MapMgr
     readonly Dictionary<LandPlan, WorldLand> m_lands = [];
     readonly Dictionary<string, int> buildTypeDic = [];
     readonly Dictionary<string, Color> ancient_honor_colour = [], ancient_honor_colour1 = [];
-    List<TileSet> m_tilesets = [];
+    List<JsonTree> m_tilesets = [];
     WorldLand? m_land;
 
     /// <summary>Kinds of maps that are all read alike.</summary>
@@ -57,7 +57,8 @@ public sealed partial class MapMgr
     }
 
     static LandPlan Plan => GlobalManager.IS_ANCIENT ? LandPlan.Ancient
-        : GlobalManager.IS_NEW_MAP || GlobalManager.is_mine_war_map || GlobalManager.is_empire_map ? LandPlan.Of(GlobalManager.MAP_ID) : LandPlan.Old;
+        : !GlobalManager.IS_NEW_MAP && !GlobalManager.is_mine_war_map && !GlobalManager.is_empire_map ? LandPlan.Old
+        : LandPlan.Of(GlobalManager.MAP_ID);
 
     /// <summary>The table that describes the map that is shown.</summary>
     public static string GetMapName() => Plan.File;
@@ -69,10 +70,9 @@ public sealed partial class MapMgr
         if (m_land?.Plan == plan)
             return;
         var map = ConfigManager.GetConfig(plan.File) ?? JsonTree.Empty;
-        (mapW, mapH, tileWidth, tileHeight) = (map.GetInt("width"), map.GetInt("height"), map.GetInt("tilewidth"), map.GetInt("tileheight"));
-        m_staggerindex = map.GetString("staggerindex");
-        m_tilesets = (ConfigManager.GetConfig(CommonMap) ?? JsonTree.Empty).GetSubJsonTreeList("tilesets").Select(static set => new TileSet(
-            set.GetString("name"), set.GetInt("firstgid"), set.GetInt("tilecount"), set.GetSubJsonTree("tileproperties") ?? JsonTree.Empty)).ToList();
+        (mapW, mapH) = (map.GetInt("width"), map.GetInt("height"));
+        (tileWidth, tileHeight) = (map.GetInt("tilewidth"), map.GetInt("tileheight"));
+        m_tilesets = ConfigManager.GetConfig(CommonMap)?.GetSubJsonTreeList("tilesets") ?? [];
         buildTypeDic.Clear();
         if (!m_lands.TryGetValue(plan, out m_land))
             m_lands[plan] = m_land = new(plan, ConfigManager.GetConfigExcludeWarZone(plan.Places) ?? JsonTree.Empty);
@@ -103,7 +103,4 @@ public sealed partial class MapMgr
                 ancient_honor_colour1[id] = XColorTable.BBCodeToColor(colours.GetString("colour1"));
             }
     }
-
-    /// <summary>Pictures that are numbered in a row, and what each of them shows.</summary>
-    public readonly record struct TileSet(string name, int firstgid, int tilecount, JsonTree tileproperties);
 }

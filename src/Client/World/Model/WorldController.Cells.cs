@@ -31,8 +31,11 @@ public sealed partial class WorldController
     public JsonTree? GetMapGridData(int k, int x, int y) => GetMapGridData(GetMapGridKey(k, x, y));
 
     /// <summary>The check point to which a part of a bridge belongs; (0, 0) for any other cell.</summary>
-    public Vector2 GetGridMapping(int k, int x, int y) =>
-        GridMapping.TryGetValue(GetMapGridKey(k, x, y), out var key) && MapCells.Place(key) is var place ? new(place.X, place.Y) : Vector2.Zero;
+    public Vector2 GetGridMapping(int k, int x, int y)
+    {
+        var place = MapCells.Place(GridMapping.GetValueOrDefault(GetMapGridKey(k, x, y)));
+        return new(place.X, place.Y);
+    }
 
     /// <summary>Notes who holds a check point, and opens its bridge to the holder's allies.</summary>
     public void ChangeCheckPoint(int id, string gid, bool isOpen)
@@ -115,10 +118,10 @@ public sealed partial class WorldController
         CheckUnKnownGrid(cell);
         mapGridList[Key(cell)] = cell;
         if (IsFlag(cell))
-            Claim(cell, FlagSize(cell), "create", isWonder: false);
+            Claim(cell, FlagSize(cell), isWonder: false);
         else if (Kind(cell) == MAP_TP.WONDER && GetWonderCfg(cell.GetString("info.id")) is { } row)
         {
-            Claim(cell, row.GetInt("size"), "", isWonder: true);
+            Claim(cell, row.GetInt("size"), isWonder: true);
             if (IsCheckPoint(row))
                 SetGridMapping(cell, row.GetInt("size"));
         }
@@ -150,7 +153,7 @@ public sealed partial class WorldController
     {
         var (k, here) = (cell.GetInt("k"), Player.GetInt("k"));
         if (k != here)
-            GlobalManager.LogError($"The server tells of kingdom {k}, but the player looks at {here}.");
+            GlobalManager.Log($"The server told of kingdom {k}, but the player has gone on to {here}.");
         return k == here;
     }
 

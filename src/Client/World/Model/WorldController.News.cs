@@ -10,6 +10,10 @@ public sealed partial class WorldController
     /// <summary>Where battles are fought, by the cell's key: "et" is the end, "tp" the kind. The mini map shows them.</summary>
     public Dictionary<ulong, JsonTree> battleInfo { get; } = [];
 
+    /// <summary>Writes a few words under the player's city on the map.</summary>
+    public void SetPersonalSignature(string content, UIEventCallback? cb) =>
+        Ask("LordAction.setSignature", JsonTree.Create("content", content), cb);
+
     /// <summary>Loads what the player has once more, when his city has moved to another map.</summary>
     public void ReqZovozirAction(UIEventCallback? cb) => Ask("ZovozirAction.run", new(), info => TakeAll(info, cb));
 
@@ -74,9 +78,11 @@ public sealed partial class WorldController
     /// <summary>The alliances of a kingdom have reached a stage together, which strengthens everybody from there.</summary>
     void OnACK_JSON_NOTICE_MESSAGE(XEvent e)
     {
-        if (e.ps.GetString("id") != "1" || JsonTree.Parse(e.ps.GetString("data")) is not { } news || news.GetInt("k") != Player.GetInt("ancientView.kid"))
+        var news = JsonTree.Parse(e.ps.GetString("data")) ?? new();
+        if (e.ps.GetString("id") != "1" || news.GetInt("k") != Player.GetInt("ancientView.kid"))
             return;
-        foreach (var entry in (ConfigManager.GetConfig("ancient_unity", news.GetString("state")) ?? JsonTree.Empty).Values.OfType<JsonTree>())
+        var stage = ConfigManager.GetConfig("ancient_unity", news.GetString("state")) ?? JsonTree.Empty;
+        foreach (var entry in stage.Values.OfType<JsonTree>())
             foreach (var (effect, amount) in entry.GetSubJsonTree("effect") ?? JsonTree.Empty)
             {
                 var buff = $"{entry.GetString("target_f")}_{effect}";
@@ -99,7 +105,8 @@ public sealed partial class WorldController
     /// <summary>A shield over the city has begun or ended.</summary>
     void OnBuff(XEvent e)
     {
-        var shields = (Player.GetSubJsonTree("mainCityBuff.buff_info") ?? new()).Keys.Where(static key => key.StartsWith("SHIELD", StringComparison.Ordinal));
+        var shields = (Player.GetSubJsonTree("mainCityBuff.buff_info") ?? new()).Keys
+            .Where(static key => key.StartsWith("SHIELD", StringComparison.Ordinal));
         Set(shields.Select(static key => "mainCityBuff.buff_info." + key).Append("time_buff.10_shield"), _ => e.ps);
     }
 

@@ -55,7 +55,8 @@ public sealed partial class WorldController
     /// <param name="row">The building's row in the table "union_build".</param>
     public BuildError CheckBuild(int x, int y, JsonTree row) => Placement.Check(x, y, row, MapMgr.instance.GetTileProperty(x, y, "type"),
         (cellX, cellY) => Kind(GetMapGridData(Here, cellX, cellY)),
-        (cellX, cellY) => territoryDic.GetValueOrDefault(GetMapGridKey(Here, cellX, cellY)) is { } land ? land.isActivity && land.gid == Own : null);
+        (cellX, cellY) => territoryDic.GetValueOrDefault(GetMapGridKey(Here, cellX, cellY)) is not { } land ? null
+            : land.isActivity && land.gid == Own);
 
     /// <summary>Sets up a building, or tells the player why he can't.</summary>
     public void TryBuilding(int x, int y, string buildingId)
@@ -73,22 +74,25 @@ public sealed partial class WorldController
         ConfigManager.GetConfig("union_build", buildingId) is { } row
         && MapCells.Footprint(x, y, row.GetInt("size")).Any(cell => Kind(GetMapGridData(Here, cell.X, cell.Y)) == MAP_TP.GUIDE_RES);
 
+    /// <summary>Asks for the nearest ore ("x", "y") that no alliance has, and for a place for the base ("voidX", "voidY").</summary>
+    public void FindGroupOre(UIEventCallback cb) => Ask("WorldwarAction.findGroupOre", then: cb);
+
     int Here => Player.GetInt("k");
 
     string Own => Player.GetString("group.gid");
 
     /// <param name="cell">Where a flag, a base or a wonder stands.</param>
     /// <param name="size">How far its land reaches.</param>
-    /// <param name="prefix">What the names of the alliance's fields begin with.</param>
     /// <param name="isWonder">It is a wonder, whose land no flag can take.</param>
-    void Claim(JsonTree cell, int size, string prefix, bool isWonder)
+    void Claim(JsonTree cell, int size, bool isWonder)
     {
         if (size <= 0 || !GlobalManager.IS_NEW_MAP)
             return;
         var colour = cell.GetString("info.colorId");
         var claim = new MapTerritoryInfo.MapFlagInfo(cell.GetString(isWonder ? "gid" : "createGid"), cell.GetInt("info.setTime"),
             Math.Max(0, cell.GetInt("info.gKid")), cell.GetInt("info.isActivity") == (int)TerritoryStatus.T_ACTIVITY, isWonder,
-            cell.GetString(isWonder ? "info.gImg" : "createGImg"), cell.GetString("createGName"), cell.GetString(isWonder ? "gN" : "createGSName"),
+            cell.GetString(isWonder ? "info.gImg" : "createGImg"),
+            cell.GetString("createGName"), cell.GetString(isWonder ? "gN" : "createGSName"),
             colour is "" or "0" ? null : colour);
         var (k, x, y) = MapCells.Place(Key(cell));
         foreach (var place in MapCells.Footprint(x, y, size))
@@ -140,6 +144,9 @@ public sealed partial class WorldController
 
     static string FlagId(JsonTree cell) => Key(cell).ToString(CultureInfo.InvariantCulture);
 
-    static int FlagSize(JsonTree cell) =>
-        ConfigManager.GetConfig("union_build", ZemUnionController.GetUnionBuildingId(cell.GetInt("tp"), ResType.ALL) ?? "")?.GetInt("size") ?? 0;
+    static int FlagSize(JsonTree cell)
+    {
+        var building = ZemUnionController.GetUnionBuildingId(cell.GetInt("tp"), ResType.ALL) ?? "";
+        return ConfigManager.GetConfig("union_build", building)?.GetInt("size") ?? 0;
+    }
 }

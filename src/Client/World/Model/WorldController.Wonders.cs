@@ -19,7 +19,7 @@ public sealed partial class WorldController
         ResetIsland();
     }
 
-    /// <summary>Opens and closes the bridges as the list of wonders says. Behind a closed one lies an island that nobody can reach.</summary>
+    /// <summary>Opens and closes the bridges as the list of wonders says. Nobody can reach the island behind a closed one.</summary>
     public void ResetIsland()
     {
         Dijkstra.InitMap(MapMgr.PathPosNum);

@@ -34,7 +34,6 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         player.Default("reg_time", player.Notes.GetInt64("created"));
         player.Default("zone", "1");
         player.Default("app_id", "1");
-        player.Default("mapId", 1);
         player.Default("map_x_offset", MapArea);
         player.Default("map_y_offset", MapArea);
         player.Default("dungeonView", JsonTree.Create("chapter", "CP1", "dungeon", ""));

@@ -37,6 +37,14 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
         return "";
     }
 
+    [Command(": an ally of everyone who has logged in asks for help")]
+    public string plead(string arguments)
+    {
+        foreach (var alliance in Alliances.All.Where(alliance => alliance.People.Exists(id => !Lords.Has(id))).ToList())
+            Group<HelpActions>().Plead(Alliances.Take(alliance.Id), Lords.Get(alliance.People.First(Lords.Has)));
+        return "";
+    }
+
     /// <summary>Lets an officer of the server think about an applicant. Where a player decides himself, nobody does it for him.</summary>
     internal void ConsiderApplicant(Alliance alliance, Player player)
     {

@@ -150,8 +150,9 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
 
     List<JsonTree> Cards(Player reader, Func<Alliance, bool> fits) =>
     [
-        .. Alliances.All.Where(fits).OrderBy(static alliance => alliance.IsFull).ThenBy(static alliance => alliance.State.GetInt64("power_limit"))
-            .ThenBy(static alliance => alliance.State.GetInt("wait")).Select(alliance => Alliances.Card(alliance, reader)),
+        .. Alliances.All.Where(fits).OrderBy(alliance => alliance.State.GetInt("s_id") != reader.State.GetInt("lord.k")).ThenBy(static alliance => alliance.IsFull)
+            .ThenBy(static alliance => alliance.State.GetInt64("power_limit")).ThenBy(static alliance => alliance.State.GetInt("wait"))
+            .Select(alliance => Alliances.Card(alliance, reader)),
     ];
 
     static string[] Names(Alliance alliance) => [alliance.State.GetString("g_name"), alliance.State.GetString("g_s_name")];

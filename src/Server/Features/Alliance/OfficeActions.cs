@@ -100,9 +100,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var (alliance, heir) = (Alliances.TakeOf(player, Rights.HandOver), Alliances.ByKey(request.Id("fid")));
         if (!alliance.Has(heir.Id) || heir.Id == player.Id)
             throw new Refusal(Refusal.BadRequest);
-        GivePost(alliance, player, Alliance.Deputy);
-        GivePost(alliance, heir, Alliance.Leader);
-        Alliances.Log(alliance, 8, player, heir);
+        Crown(alliance, heir);
         return null;
     }
 
@@ -113,10 +111,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         if (Alliances.DaysWithoutLeader(alliance) == 0)
             throw new Refusal("alliance_leader_is_here");
         player.PayDiamonds(Server.Tables["tolvar_rule"].GetInt64("replace_cost"));
-        var leader = Group<Neighbours>().Get(alliance.LeaderId);
-        GivePost(alliance, leader, Alliance.Deputy);
-        GivePost(alliance, player, Alliance.Leader);
-        Alliances.Log(alliance, 8, leader, player);
+        Crown(alliance, player);
         return JsonTree.Create("money", player.Money);
     }
 
@@ -125,7 +120,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     {
         var isOuter = request.Text("type") == "outer";
         var most = Server.Tables["text_length"].GetInt((isOuter ? "group_announcement" : "group_announcement_center") + ".length");
-        Set(player, isOuter ? Rights.Declaration : Rights.Notice, isOuter ? "outer_message" : "inner_message", request.Text("msg", most));
+        Set(player, isOuter ? Rights.Declaration : Rights.Notice, isOuter ? "outer_message" : "inner_message", request.Text("msg", most).Trim());
         return null;
     }
 
@@ -188,6 +183,22 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
 
+    [Command("<1, 6, 7, 8 or 9>: everyone gets this post in his alliance")]
+    public string post(string arguments)
+    {
+        foreach (var player in Server.Players.All.Where(player => !Group<Neighbours>().Has(player.Id)).ToList())
+        {
+            if (Alliances.Of(player) is not { } alliance)
+                continue;
+            alliance = Alliances.Take(alliance.Id);
+            if (int.Parse(arguments) == Alliance.Leader)
+                Crown(alliance, player);
+            else if (alliance.LeaderId != player.Id)
+                GivePost(alliance, player, int.Parse(arguments));
+        }
+        return "";
+    }
+
     /// <summary>Changes what the alliance says of itself, and what the clients of its members know.</summary>
     JsonTree Set(Player player, string right, string key, object value)
     {
@@ -195,6 +206,20 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         alliance.State[key] = value;
         Alliances.Renew(player);
         return JsonTree.Create(key, value);
+    }
+
+    /// <summary>Makes a member the leader; the old one stays as a deputy.</summary>
+    void Crown(Alliance alliance, Player heir)
+    {
+        var leader = Group<Neighbours>().Get(alliance.LeaderId);
+        if (leader.Id == heir.Id)
+            return;
+        // Both hear who leads now, so both posts change first.
+        alliance.Members.SetInt(leader.Id + ".status", Alliance.Deputy);
+        alliance.Members.SetInt(heir.Id + ".status", Alliance.Leader);
+        GivePost(alliance, leader, Alliance.Deputy);
+        GivePost(alliance, heir, Alliance.Leader);
+        Alliances.Log(alliance, 8, leader, heir);
     }
 
     void GivePost(Alliance alliance, Player member, int post)

@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 public sealed class LordActions(GameServer server) : ActionGroup(server)
 {
     const int NameIsFree = 0, NameIsBad = 1, NameIsTaken = 2;
-    const int LongestName = 16, LongestSignature = 60;
+    const int LongestName = 16;
     const int FullStamina = 120;
 
     public override void Prepare(Player player)
@@ -38,13 +38,6 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     public JsonTree? changeName(Player player, JsonTree request) => Rename(player, request, "lord.name", "CN1");
 
     public JsonTree? changeNickName(Player player, JsonTree request) => Rename(player, request, "lord.nickName", "CN2");
-
-    /// <summary>A few words that others read at the lord's castle.</summary>
-    public JsonTree? setSignature(Player player, JsonTree request)
-    {
-        player.State.SetString("lord.signature", request.Text("content", LongestSignature));
-        return null;
-    }
 
     public JsonTree? setSex(Player player, JsonTree request)
     {

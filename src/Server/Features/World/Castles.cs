@@ -3,6 +3,7 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <summary>Where the lords' cities stand on the map, and how they move.</summary>
+[Answers("LordAction")]
 public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 {
     /// <summary>Where players begin: in the middle of the first island.</summary>
@@ -10,6 +11,10 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 
     /// <summary>Two cities keep so many cells between them.</summary>
     const int Apart = 2;
+
+    const int LongestSignature = 60;
+
+    const string Embassy = "B18";
 
     /// <summary>What a lord of the server has left of his shield whenever somebody looks.</summary>
     const int LongShield = 5 * 60 * 60;
@@ -23,7 +28,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     public override void Prepare(Player player)
     {
         if (!Server.Tables["kingdom"].ContainsKey($"{player.State.GetInt("lord.k")}"))
-            Settle(player, EntryActions.Kingdom, FindHome(player));
+            Settle(player, HomeOf(player), FindHome(player));
     }
 
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area) =>
@@ -37,11 +42,21 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         {
             Uid = lord.Key, Name = lord.Name, Lv = cell.Lv, Kid = cell.K, Lord = 1,
             Power = $"{lord.State.GetInt64("lord.sword")}", KillNum = $"{lord.State.GetInt64("lord.kill_num")}",
-            Img = lord.State.GetString("lord.img"), Head = lord.State.GetString("lord.head"), HeadBox = lord.State.GetString("lord.headBox"),
-            PHead = lord.State.GetInt("lord.p_head"), LordShow = lord.State.GetString("lord.lordShow"), VipLv = lord.State.GetInt("vip_lv"),
+            Img = lord.State.GetString("lord.img"), Head = lord.State.GetString("lord.head"),
+            HeadBox = lord.State.GetString("lord.headBox"), PHead = lord.State.GetInt("lord.p_head"),
+            LordShow = lord.State.GetString("lord.lordShow"), VipLv = lord.State.GetInt("vip_lv"),
             Gid = cell.Gid, GSName = cell.GN, Gname = allies.GetString("g_name"), GFName = allies.GetString("g_name"),
-            CountryCode = cell.Info.CountryCode, HasEmbassy = CityOf(lord).Buildings.Values.OfType<JsonTree>().Any(static b => b.GetString("build_id") == "B18") ? 1 : 0,
+            CountryCode = cell.Info.CountryCode,
+            HasEmbassy = CityOf(lord).Buildings.Keys.Any(idu => CityOf(lord).Building(idu).GetString("build_id") == Embassy) ? 1 : 0,
         };
+    }
+
+    /// <summary>Writes a few words under the player's city, for all who pass by.</summary>
+    public JsonTree? setSignature(Player player, JsonTree request)
+    {
+        player.Notes.SetString("signature", request.Text("content", LongestSignature));
+        Tell(player);
+        return null;
     }
 
     [Command("<x> <y>: moves the city of everyone who is here")]
@@ -63,16 +78,26 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     {
         var old = Place(player);
         Settle(player, k, Nearest(k, x, y));
-        player.Push(ZemMsgNo.ACK_MOVE_CITY_POS, JsonTree.Create("mapCellData", Kingdoms.ToTree(Show(player)), "back", isEndOfMineWar ? 1 : 0));
+        player.Push(ZemMsgNo.ACK_MOVE_CITY_POS,
+            JsonTree.Create("mapCellData", Kingdoms.ToTree(Show(player)), "back", isEndOfMineWar ? 1 : 0));
         foreach (var place in new[] { old, Place(player) })
             Kingdoms.Tell(place.K, place.X, place.Y);
     }
 
-    /// <summary>Where a lord's city stands.</summary>
-    internal static (int K, int X, int Y) Place(Player lord) => (lord.State.GetInt("lord.k"), lord.State.GetInt("lord.x"), lord.State.GetInt("lord.y"));
-
-    static void Settle(Player player, int k, (int X, int Y) place)
+    /// <summary>Shows those who look there what has changed about a lord's city.</summary>
+    internal void Tell(Player lord)
     {
+        var (k, x, y) = Place(lord);
+        Kingdoms.Tell(k, x, y);
+    }
+
+    /// <summary>Where a lord's city stands.</summary>
+    internal static (int K, int X, int Y) Place(Player lord) =>
+        (lord.State.GetInt("lord.k"), lord.State.GetInt("lord.x"), lord.State.GetInt("lord.y"));
+
+    void Settle(Player player, int k, (int X, int Y) place)
+    {
+        player.State.SetInt("mapId", Server.Tables["kingdom"].GetInt($"{k}.map_id"));
         foreach (var prefix in (string[])["", "lord."])
         {
             player.State.SetInt(prefix + "k", k);
@@ -84,10 +109,12 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>A place for somebody who comes into the world. The stronger the lords, the further from the start they live.</summary>
     (int X, int Y) FindHome(Player player)
     {
-        var order = Server.Tables["neighbour"].GetKeys().IndexOf(player.Id);
+        var order = Group<Neighbours>().In(HomeOf(player)).IndexOf(player.Id);
         var (distance, angle) = order < 0 ? (Server.Chance.Next(7), Server.Chance.Next(100)) : (9 + order, order * GoldenAngle);
-        return Nearest(EntryActions.Kingdom, StartX + (int)(Math.Cos(angle) * distance), StartY + (int)(Math.Sin(angle) * distance * 2));
+        return Nearest(HomeOf(player), StartX + (int)(Math.Cos(angle) * distance), StartY + (int)(Math.Sin(angle) * distance * 2));
     }
+
+    int HomeOf(Player player) => Server.Tables["neighbour"].GetInt(player.Id + ".k", EntryActions.Kingdom);
 
     /// <summary>The free cell that is nearest to a place, with some room around it.</summary>
     (int X, int Y) Nearest(int k, int x, int y)
@@ -101,7 +128,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 
     MapCellData Show(Player lord)
     {
-        var ((k, x, y), alliance, look) = (Place(lord), Group<Alliances>().Of(lord), Server.Tables["neighbour"].GetSubJsonTree(lord.Id) ?? JsonTree.Empty);
+        var ((k, x, y), alliance) = (Place(lord), Group<Alliances>().Of(lord));
+        var look = Server.Tables["neighbour"].GetSubJsonTree(lord.Id) ?? JsonTree.Empty;
         return new()
         {
             K = k, X = x, Y = y, Tp = (int)MAP_TP.CITY, Uid = lord.Key, UN = lord.Name, Lv = CityOf(lord).Level(City.Castle),
@@ -110,15 +138,19 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             {
                 Shield = $"{Math.Max(ShieldEnd(lord), look.GetInt("is_shielded") * (Now + LongShield))}", Peace = $"{PeaceEnd(lord)}",
                 Attack = look.GetString("burns"), Jail = $"{lord.State.GetInt("jail_num")}",
-                CountryCode = lord.State.GetString("lord.country_code"), Signature = look.GetString("signature"),
+                CountryCode = lord.State.GetString("lord.country_code"),
+                Signature = lord.Notes.GetString("signature", look.GetString("signature")),
             },
         };
     }
 
-    long ShieldEnd(Player lord) => (lord.State.GetSubJsonTree("mainCityBuff.buff_info") ?? JsonTree.Empty)
-        .Where(static buff => buff.Key.StartsWith("SHIELD", StringComparison.Ordinal)).Select(static buff => (buff.Value as JsonTree)?.GetInt64("endTime") ?? 0)
-        .Where(end => end > Now).DefaultIfEmpty().Max();
+    long ShieldEnd(Player lord) => LastEnd((lord.State.GetSubJsonTree("mainCityBuff.buff_info") ?? JsonTree.Empty)
+        .Where(static buff => buff.Key.StartsWith("SHIELD", StringComparison.Ordinal))
+        .Select(static buff => buff.Value).OfType<JsonTree>());
 
-    long PeaceEnd(Player lord) => lord.State.GetSubJsonTreeList("time_buff.10_peace_condition").Select(static peace => peace.GetInt64("endTime"))
-        .Where(end => end > Now).DefaultIfEmpty().Max();
+    long PeaceEnd(Player lord) => LastEnd(lord.State.GetSubJsonTreeList("time_buff.10_peace_condition"));
+
+    /// <summary>0 when all is over.</summary>
+    long LastEnd(IEnumerable<JsonTree> buffs) =>
+        buffs.Select(static buff => buff.GetInt64("endTime")).Where(end => end > Now).DefaultIfEmpty().Max();
 }

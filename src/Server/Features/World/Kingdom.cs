@@ -20,6 +20,7 @@ public readonly record struct MapView(int K, int X, int Y, int Width, int Height
 {
     public bool Has(int x, int y) => Math.Abs(x - X) <= Width && Math.Abs(y - Y) <= Height;
 
-    /// <summary>The same with some more land around it.</summary>
-    public MapView Wider(int cells) => this with { Width = Width + cells, Height = Height + cells };
+    /// <summary>Whether it holds a building or some of the land around it. A single cell holds only what stands there.</summary>
+    public bool Reaches(int x, int y, int size) =>
+        (Width == 0 ? this : this with { Width = Width + 2 * size, Height = Height + 2 * size }).Has(x, y);
 }

@@ -17,8 +17,10 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     readonly Records<Kingdom> m_records = new(server, "kingdom");
     readonly Dictionary<LandPlan, WorldLand> m_lands = [];
 
-    /// <summary>What each player looks at.</summary>
+    /// <summary>What each player looks at: his own kingdom or one that he visits.</summary>
     readonly Dictionary<string, MapView> m_views = [];
+
+    public override void Prepare(Player player) => player.State.SetInt("actAuthority.earth", 1);
 
     public void REQ_MAP_GRID_LIST_NEW(Player player, JsonTree message)
     {
@@ -59,8 +61,11 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <summary>A kingdom to change.</summary>
     internal Kingdom Take(int k) => m_records.Take(Of(k));
 
-    internal LandPlan Plan(int k) =>
-        Server.Tables.Row("kingdom", Name(k)) is var row && row.GetInt("is_realm") == 1 ? LandPlan.Ancient : LandPlan.Of(row.GetInt("map_id"));
+    internal LandPlan Plan(int k)
+    {
+        var row = Server.Tables.Row("kingdom", Name(k));
+        return row.GetInt("is_realm") == 1 ? LandPlan.Ancient : LandPlan.Of(row.GetInt("map_id"));
+    }
 
     internal WorldLand Land(int k)
     {
@@ -87,7 +92,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     {
         var cell = At(k, x, y) ?? new() { K = k, X = x, Y = y };
         foreach (var player in Server.Players.Present)
-            if (player.State.GetInt("k") == k && m_views.TryGetValue(player.Id, out var view) && view.K == k && view.Has(x, y))
+            if (m_views.TryGetValue(player.Id, out var view) && view.K == k && view.Has(x, y))
                 player.Push(ZemMsgNo.ACK_MAP_CELL_INFO_SYNC, JsonTree.Create("mapCellData", ToTree(cell)));
     }
 
@@ -122,18 +127,16 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         foreach (var part in (string[])["buildings", "wonders", "wilds"])
             kingdom.State[part] = new JsonTree();
         Group<Territories>().Settle(kingdom);
+        Group<Wonders>().PlanOpening(kingdom);
         return kingdom;
     }
 
     List<MapCellData> Look(Player player, JsonTree message)
     {
         var view = new MapView(message.Number("k"), message.Number("x"), message.Number("y"), NearX, NearY);
-        // His game drops what it hears of any other kingdom.
-        if (view.K != player.State.GetInt("k"))
-            return [];
         m_views[player.Id] = view;
         // They settle when somebody first looks for them.
-        _ = Group<Neighbours>().All;
+        Group<Neighbours>().In(view.K).ForEach(id => Group<Neighbours>().Get(id));
         return In(view);
     }
 

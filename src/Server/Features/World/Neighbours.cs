@@ -13,11 +13,15 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
 
     const int LevelsOfQuality = 6, Hour = 60 * 60, Day = 24 * Hour;
 
-    /// <summary>All of them, to look at; the weakest come first.</summary>
-    internal List<Player> All => Server.Tables["neighbour"].GetKeys().ConvertAll(Get);
+    /// <summary>All of them who live in the player's kingdom, to look at; the weakest come first.</summary>
+    internal List<Player> All => In(EntryActions.Kingdom).ConvertAll(Get);
 
     /// <summary>One of them, or any other player, by his id.</summary>
     internal Player Get(string id) => Server.Players.Find(id) ?? Settle(id);
+
+    /// <summary>The ids of those who live in a kingdom.</summary>
+    internal List<string> In(int k) =>
+        Server.Tables["neighbour"].GetKeys().FindAll(id => Server.Tables["neighbour"].GetInt(id + ".k") == k);
 
     /// <summary>Whether the server plays this lord.</summary>
     internal bool Has(string id) => Server.Tables["neighbour"].ContainsKey(id);

@@ -4,16 +4,22 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <summary>
-/// The bases and flags of alliances, and the land around them. Whose land a cell is follows from where they stand and when they were set up.
+/// The bases and flags of alliances, and the land around them. Whose land a cell is follows from where they stand and which was there
+/// first.
 /// </summary>
 public sealed class Territories(GameServer server) : ActionGroup(server), IMapCells
 {
     const string Base = "UB1", Flag = "UB9";
 
+    /// <summary>The first alliances set up their flags so far from the base, each on another side.</summary>
+    const int FlagSteps = 8;
+
+    static readonly (int Right, int Down)[] s_ways = [(1, 1), (-1, 1), (1, -1), (-1, -1)];
+
     Kingdoms Kingdoms => Group<Kingdoms>();
 
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area) => kingdom.Buildings.GetKeys()
-        .Where(key => Place(key) is var (x, y) && (area.Width > 0 ? area.Wider(2 * Size(kingdom, key)) : area).Has(x, y))
+        .Where(key => Place(key) is var (x, y) && area.Reaches(x, y, Size(kingdom, key)))
         .Select(key => Show(kingdom, key));
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => detail.MapFlagDetail = new()
@@ -27,17 +33,20 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     internal BuildError Check(Kingdom kingdom, string gid, string buildId, int x, int y)
     {
         var (row, k) = (Server.Tables.Row("union_build", buildId), kingdom.Number);
-        var around = Kingdoms.In(new(k, x, y, 2 * row.GetInt("size") + 2, 2 * row.GetInt("size") + 2)).ToDictionary(cell => (cell.X, cell.Y), static cell => (MAP_TP)cell.Tp);
+        var reach = 2 * row.GetInt("size") + 2;
+        var around = Kingdoms.In(new(k, x, y, reach, reach)).ToDictionary(static cell => (cell.X, cell.Y), static cell => (MAP_TP)cell.Tp);
         var active = InForce(kingdom, gid);
         return Placement.Check(x, y, row, Kingdoms.Land(k).Type(x, y), (cellX, cellY) => around.GetValueOrDefault((cellX, cellY)),
             (cellX, cellY) => Owner(kingdom, cellX, cellY) is { } owner ? active.Contains(owner) : null);
     }
 
-    /// <summary>Sets up a building that is ready at once.</summary>
-    internal void Build(Kingdom kingdom, string gid, string buildId, int x, int y, long time)
+    /// <summary>The nearest vein of ore that an alliance can build its base over, and where; zeros when there is none.</summary>
+    internal ((int X, int Y) Ore, (int X, int Y) Base) PlaceForBase(Kingdom kingdom, string gid, int x, int y)
     {
-        kingdom.Buildings[Key(x, y)] = JsonTree.Create("gid", gid, "buildId", buildId, "time", time);
-        Kingdoms.Tell(kingdom.Number, x, y);
+        foreach (var ore in Group<Ores>().Around(kingdom, x, y))
+            if (FindPlace(kingdom, gid, Base, ore.X, ore.Y, Server.Tables["union_build"].GetInt(Base + ".size")) is { } place)
+                return ((ore.X, ore.Y), place);
+        return default;
     }
 
     /// <summary>Gives the alliances that were there first their land.</summary>
@@ -46,18 +55,26 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
         foreach (var (gid, value) in Server.Tables["neighbour_land"])
             if (value is JsonTree land && land.GetInt("k") == kingdom.Number)
             {
-                var (x, y) = Put(Base, land.GetInt("x"), land.GetInt("y"));
-                for (var i = 0; i < land.GetInt("flags"); i++)
-                    Put(Flag, x, y);
+                var (x, y) = PlaceForBase(kingdom, gid, land.GetInt("x"), land.GetInt("y")).Base;
+                if (x == 0)
+                    continue;
+                Put(Base, (x, y));
+                foreach (var (right, down) in s_ways.Take(land.GetInt("flags")))
+                    if (FindPlace(kingdom, gid, Flag, x + right * FlagSteps, y + down * FlagSteps, FlagSteps) is { } place)
+                        Put(Flag, place);
 
-                (int X, int Y) Put(string building, int nearX, int nearY)
-                {
-                    var place = Enumerable.Range(0, 60).SelectMany(ring => MapCells.Ring(nearX, nearY, ring))
-                        .First(cell => Check(kingdom, gid, building, cell.X, cell.Y) == BuildError.Normal);
-                    kingdom.Buildings[Key(place.X, place.Y)] = JsonTree.Create("gid", gid, "buildId", building, "time", Server.Realm.Born + kingdom.Buildings.Count);
-                    return place;
-                }
+                void Put(string building, (int X, int Y) place) => kingdom.Buildings[Key(place.X, place.Y)] =
+                    JsonTree.Create("gid", gid, "buildId", building, "time", Server.Realm.Born + kingdom.Buildings.Count);
             }
+    }
+
+    /// <summary>The nearest cell on which an alliance may set up a building.</summary>
+    (int X, int Y)? FindPlace(Kingdom kingdom, string gid, string building, int x, int y, int reach)
+    {
+        foreach (var cell in MapCells.Footprint(x, y, reach))
+            if (Check(kingdom, gid, building, cell.X, cell.Y) == BuildError.Normal)
+                return cell;
+        return null;
     }
 
     /// <summary>The building whose land a cell is: of those that reach it, the one that was set up first.</summary>
@@ -91,7 +108,8 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
         return new()
         {
             K = kingdom.Number, X = x, Y = y, Tp = Server.Tables["union_build"].GetInt(id + ".map_type"),
-            CreateGid = gid, CreateGName = alliance.GetString("g_name"), CreateGSName = alliance.GetString("g_s_name"), CreateGImg = alliance.GetString("g_img"),
+            CreateGid = gid, CreateGName = alliance.GetString("g_name"), CreateGSName = alliance.GetString("g_s_name"),
+            CreateGImg = alliance.GetString("g_img"),
             Info = new()
             {
                 BuildId = id, SetTime = building.GetInt("time"), GroupbuildStatus = (int)FlagState.FLAG_STATE_NORMAL,

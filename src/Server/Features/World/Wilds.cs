@@ -40,12 +40,15 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail)
     {
         var (id, lv, end) = (cell.Info.Id, cell.Lv, $"{cell.Info.ET}");
-        switch ((MAP_TP)cell.Tp)
-        {
-            case MAP_TP.RES: detail.MapResDetail = new() { Lv = lv, MaxNum = $"{cell.Info.Num}", Uid = cell.Uid }; break;
-            case MAP_TP.NPC: detail.MapNpcDetail = new() { Id = id, Lv = lv, Hp = $"{cell.Info.Hp}", Type = int.Parse(id, CultureInfo.InvariantCulture), EndTime = end }; break;
-            default: detail.MapBossDetail = new() { Id = id, Lv = lv, EndTime = end }; break;
-        }
+        if (cell.Tp == (int)MAP_TP.RES)
+            detail.MapResDetail = new() { Lv = lv, MaxNum = $"{cell.Info.Num}", Uid = cell.Uid };
+        else if (cell.Tp == (int)MAP_TP.BOSS)
+            detail.MapBossDetail = new() { Id = id, Lv = lv, EndTime = end };
+        else
+            detail.MapNpcDetail = new()
+            {
+                Id = id, Lv = lv, Hp = $"{cell.Info.Hp}", EndTime = end, Type = int.Parse(id, CultureInfo.InvariantCulture),
+            };
     }
 
     /// <summary>Finds the nearest thing of a kind and level; nothing when there is none far and wide.</summary>
@@ -55,7 +58,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         var (kind, level, id) = ((MAP_TP)request.Number("map_tp"), request.Number("map_lv"), request.Id("map_id"));
         for (var i = 1; i <= SearchSteps; i++)
         {
-            var found = Kingdoms.In(new(k, x, y, i * SearchStep, 2 * i * SearchStep)).Where(IsWanted).MinBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
+            var found = Kingdoms.In(new(k, x, y, i * SearchStep, 2 * i * SearchStep)).Where(IsWanted)
+                .MinBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
             if (found is not null)
                 return JsonTree.Create("pos", JsonTree.Create("x", found.X, "y", found.Y));
         }
@@ -98,8 +102,9 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         dice /= Share;
         var (chance, more) = (dice % Whole, (int)(dice / Whole));
         var cell = new MapCellData { K = kingdom.Number, X = x, Y = y, Info = new() };
+        var yield = chance < 3 ? ResType.D : chance < 10 ? ResType.G : ResType.R + more / 3 % 4;
         if (chance < 50)
-            (cell.Tp, cell.Lv, cell.Info.Id) = ((int)MAP_TP.RES, Level(HighestField), $"{(int)(chance < 3 ? ResType.D : chance < 10 ? ResType.G : ResType.R + more / 3 % 4)}");
+            (cell.Tp, cell.Lv, cell.Info.Id) = ((int)MAP_TP.RES, Level(HighestField), $"{(int)yield}");
         else if (chance < 85)
             (cell.Tp, cell.Lv, cell.Info.Id) = ((int)MAP_TP.NPC, Level(HighestMonster), $"{1 + more / 3 % Monsters}");
         else
@@ -120,13 +125,14 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         // Around the start all is easy. The nearer the middle of the land, the harder.
         int Level(int highest)
         {
-            var (width, height) = (land.Plan.Columns, land.Plan.Rows / 2);
-            var nearness = 1 - (Math.Abs(x - width) + Math.Abs(y - height) / 2f) / (width - Castles.StartX + (height - Castles.StartY) / 2f);
+            var nearness = 1 - FromMiddle(x, y) / FromMiddle(Castles.StartX, Castles.StartY);
             return Math.Min(highest, 1 + (int)(Math.Max(0, nearness) * (highest - 1)) + more % 3);
+
+            float FromMiddle(int fromX, int fromY) => Math.Abs(fromX - land.Plan.Columns) + Math.Abs(fromY - land.Plan.Rows / 2) / 2f;
         }
     }
 
-    /// <summary>How often the land around a cell has renewed itself, and when it will again. Neighbouring areas do so at different times.</summary>
+    /// <summary>How often the land around a cell has renewed itself, and when it will again. Each area has its own times.</summary>
     (int Number, long End) Season(WorldLand land, int k, int x, int y)
     {
         var offset = land.Dice(k, x / AreaSize, y / AreaSize) % Regrowth;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -11,8 +10,7 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
     Kingdoms Kingdoms => Group<Kingdoms>();
 
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area) => Rows(kingdom.Number)
-        .Where(wonder => area.Wider(2 * wonder.Row.GetInt("size")).Has(wonder.Row.GetInt("pos.x"), wonder.Row.GetInt("pos.y")) && area.Width > 0
-            || area.Has(wonder.Row.GetInt("pos.x"), wonder.Row.GetInt("pos.y")))
+        .Where(wonder => area.Reaches(wonder.Row.GetInt("pos.x"), wonder.Row.GetInt("pos.y"), wonder.Row.GetInt("size")))
         .Select(wonder => Show(kingdom, wonder.Id, wonder.Row));
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => detail.MapWonderDetail = new()
@@ -25,7 +23,7 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
     public string gates(string arguments)
     {
         var kingdom = Kingdoms.Take(EntryActions.Kingdom);
-        foreach (var (id, row) in Rows(kingdom.Number).Where(wonder => IsCheckPoint(wonder.Row) && !IsOpen(kingdom, wonder.Id, wonder.Row)).ToList())
+        foreach (var (id, row) in Rows(kingdom.Number).Where(static wonder => IsCheckPoint(wonder.Row)))
         {
             kingdom.Wonders.SetInt(id + ".open", 1);
             Kingdoms.Tell(kingdom.Number, row.GetInt("pos.x"), row.GetInt("pos.y"));
@@ -41,8 +39,22 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
             "gid", kingdom.Wonders.GetString(wonder.Id + ".gid"), "status", IsOpen(kingdom, wonder.Id, wonder.Row) ? 1 : 0)).ToList());
     }
 
-    IEnumerable<(string Id, JsonTree Row)> Rows(int k) =>
-        Server.Tables[Kingdoms.Plan(k).Places].Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
+    /// <summary>Lets those who look at a bridge see it open when its day comes.</summary>
+    internal void PlanOpening(Kingdom kingdom)
+    {
+        foreach (var day in Rows(kingdom.Number).Select(static wonder => wonder.Row.GetInt("open_day")).Distinct())
+            if (Server.Realm.Born + day * Day > Now)
+                Server.Agenda.Add(Server.Realm.Born + day * Day, Open, JsonTree.Create("k", kingdom.Number, "day", day));
+    }
+
+    internal void Open(JsonTree about)
+    {
+        foreach (var (_, row) in Rows(about.GetInt("k")).Where(wonder => wonder.Row.GetInt("open_day") == about.GetInt("day")))
+            Kingdoms.Tell(about.GetInt("k"), row.GetInt("pos.x"), row.GetInt("pos.y"));
+    }
+
+    IEnumerable<(string Id, JsonTree Row)> Rows(int k) => Server.Tables[Kingdoms.Plan(k).Places]
+        .Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
 
     static bool IsCheckPoint(JsonTree row) => row.GetInt("type") == (int)WonderType.CheckPoint;
 
@@ -63,7 +75,10 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
             },
         };
         if (Group<Alliances>().Find(holder)?.State is { } alliance)
-            (cell.Gid, cell.GN, cell.CreateGName, cell.Info.GImg) = (holder, alliance.GetString("g_s_name"), alliance.GetString("g_name"), alliance.GetString("g_img"));
+        {
+            (cell.Gid, cell.GN) = (holder, alliance.GetString("g_s_name"));
+            (cell.CreateGName, cell.Info.GImg) = (alliance.GetString("g_name"), alliance.GetString("g_img"));
+        }
         return cell;
     }
 }

@@ -1,0 +1,145 @@
+namespace Crownmere;
+
+/// <summary>The player's alliance on three pages: its people, its wars, and what members do for each other.</summary>
+public sealed class UIStrongestUnionNew : XUI
+{
+    public const string Name = "StrongestUnionNewUI";
+
+    // Counts that the server keeps, by their numbers.
+    const int Help = 6, Gifts = 7, Applications = 8, Letters = 9;
+
+    static readonly Dictionary<string, (string Page, string Title)> s_pages = new()
+    {
+        ["UnionTab"] = ("UnionInfo", "word_UNION"), ["UnionWarTab"] = ("UnionWarInfo", "word_gWars"), ["UnionHelpTab"] = ("UnionHelpInfo", "word_gHelp"),
+    };
+
+    JsonTree data = new();
+
+    public UIStrongestUnionNew() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    UIToggleEx unionToggle => xWidget<UIToggleEx>("UnionToggle");
+
+    string gid => data.GetString("gid");
+
+    public static void Show(string tab) => Alliance.GetMyUnionInfo(reply =>
+    {
+        Mails.UpdateUnionRed(reply.GetSubJsonTree("tipNum"));
+        UIMgr.instance.ShowUI(Name, JsonTree.Create("tab", tab, "data", reply.GetSubJsonTree("group")));
+    });
+
+    public static void Show2() => Show("UnionTab");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("group");
+        PlayerEvents.SetEventListener("update_union_mail_num", this, OnNewCounts);
+        PlayerEvents.SetEventListener("update_rally_num", this, OnNewCounts);
+        unionToggle.SetListener(ShowPage);
+        xWidget<UIToggleEx>("WarToggle").SetListener(static () => WorldMap.SendMsgMassGroupReq());
+        xButton("NoticeBtn").SetListener(static _ => UIStrongestUnionEditorNotice.Show("inner"));
+        xButton("SearchBtn").SetListener(static _ => UIStrongestUnionEditorLocationInfo.Show());
+        xButton("RefreshBtn").SetListener(_ => AllianceCard.Translate(xLabel("Declaration"), data.GetString("inner_message"), TranslateMgr.Instance.Translate));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (e.ps.GetSubJsonTree("data") is not { Count: > 0 } group)
+        {
+            CloseUI();
+            return;
+        }
+        data = group;
+        WireWays();
+        Refresh();
+        unionToggle.SetTab(e.ps.GetString("tab"), true);
+    }
+
+    /// <summary>Fetches the alliance's record and shows it.</summary>
+    public void UpdataMessageInfo() => Alliance.GetMyUnionInfo(WhileOpen(reply => // sic
+    {
+        if (reply.GetSubJsonTree("group") is not { } group)
+        {
+            CloseUI();
+            return;
+        }
+        data = group;
+        Refresh();
+        ShowPage();
+    }));
+
+    protected override void Refresh()
+    {
+        xWidget<Sprite>("UnionIcon").SetSpriteName(data.GetString("g_img"));
+        AllianceCard.ShowFlag(this, "");
+        xLabel("UnionName").SetText(AllianceCard.Name(data, "S"));
+        xLabel("LeaderName").SetText(Localization.Get("clan_function_2", AllianceCard.Leader(data, "S")));
+        xLabel("Power").SetText(Localization.Get("clan_function_3", data.GetInt64("g_sword")));
+        xLabel("MemberNum").SetText(Localization.Get("clan_function_4", AllianceCard.Members(data)));
+        xLabel("langLbl").SetText(AllianceCard.Language(data.GetString("lang")));
+        xLabel("Declaration").SetText(Markup.Escape(data.GetString("inner_message")));
+        var isLeader = data.GetString("cuid") == Lord.uidk;
+        xSubObject("NoticeBtn").SetActive(isLeader);
+        xSubObject("SearchBtn").SetActive(false);
+        ShowCounts();
+    }
+
+    void ShowPage()
+    {
+        var tab = unionToggle.currentTab?.gameObject.Name ?? "";
+        if (!s_pages.TryGetValue(tab, out var shown))
+            return;
+        xLabel("titleName").SetTextKey(shown.Title);
+        foreach (var (page, _) in s_pages.Values)
+            xSubObject(page).SetActive(page == shown.Page);
+        if (tab == "UnionWarTab")
+            xWidget<UIToggleEx>("WarToggle").SetTab("Atk", true);
+        ShowCounts();
+    }
+
+    void ShowCounts()
+    {
+        var (mails, own, against) = (Mails, WorldMap.rallyList.Count, WorldMap.beRallyList.Count);
+        foreach (var (place, count) in ((string, int)[])
+        [
+            ("UnionTab", mails.GetMailRedNumByType(Letters) + mails.GetMailRedNumByType(Gifts) + mails.GetMailRedNumByType(Applications)),
+            ("UnionWarTab", own + against), ("UnionHelpTab", mails.GetMailRedNumByType(Help)), ("SpeedHelp", mails.GetMailRedNumByType(Help)),
+            ("UnionForeignMessageBtn", mails.GetMailRedNumByType(Letters)), ("UnionGiftBtn", mails.GetMailRedNumByType(Gifts)),
+            ("UnionRequestBtn", mails.GetMailRedNumByType(Applications)), ("Atk", own), ("Defense", against),
+        ])
+            xSubObject(place).SetGuideCount(count);
+    }
+
+    /// <summary>Sets where the buttons lead; those whose screen isn't there are hidden.</summary>
+    void WireWays()
+    {
+        foreach (var (button, way) in ((string, Action?)[])
+        [
+            ("UnionForeignMessageBtn", Doors.To("UIStrongestUnionDiplomaticMessage", gid)), ("UnionMemberBtn", Members("manager")),
+            ("UnionRequestBtn", Doors.To("UIStrongestUnionRequest") is { } requests ? () => ForOfficers(requests) : null),
+            ("UnionGiftBtn", Doors.To("UIStrongestUnionGift")), ("UnionStoreBtn", Doors.To("UIStrongestUnionStore")),
+            ("UnionInsideMessageBtn", Doors.To("UIStrongestUnionWriteEmail", "public", "mail_function_171", "", "")),
+            ("UnionPowerRankBtn", Doors.To("UIStrongestUnionPowerRank", AllianceCard.Name(data, "S"), gid, "1")),
+            ("SpeedHelp", Doors.To("UIStrongestUnionHelp", data.GetInt("reset_time"), false)), ("ResourcesTransport", Members("resourcesTrasnfer")),
+            ("SupportAlly", Members("supportFriend")), ("Garrison", Members("garrsionFriend")),
+        ])
+            xSubObject(button).LeadTo(way);
+
+        Action? Members(string purpose) => Doors.To("UIStrongestUnionMember", purpose, gid, -1, null, null);
+    }
+
+    static void ForOfficers(Action open)
+    {
+        if (Alliance.IsR4R5)
+            open();
+        else
+            UIMgr.instance.ShowMessage("msg_code_208");
+    }
+
+    void OnNewCounts(XEvent e)
+    {
+        if (IsActive())
+            ShowCounts();
+    }
+}

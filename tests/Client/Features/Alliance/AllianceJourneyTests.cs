@@ -1,0 +1,82 @@
+namespace Crownmere.Tests;
+
+/// <summary>Into an alliance and out again, as a player does it.</summary>
+public sealed class AllianceJourneyTests : GameTest
+{
+    const string Watchers = "101", Oaks = "103";
+
+    static ZemUnionController Alliance => Actor.GetUnionController();
+
+    public AllianceJourneyTests() => Given(static state =>
+    {
+        state.SetInt("maincity.building_list.1.build_lv", 5);
+        state.SetInt64("user_info.score.D", 1000);
+    });
+
+    [Fact]
+    public void An_open_alliance_takes_a_player_at_once_and_another_one_after_a_while()
+    {
+        GoHome();
+        Tap("UNION");
+        Tap("JoinUnionBtn");
+        Tap(Oaks + "/Join/JoinBtn");
+        Assert.Equal("Withdraw", Text(Oaks + "/Join/JoinBtn/Label"));
+        Tap(Oaks + "/Join/JoinBtn");
+        Assert.Equal("Apply", Text(Oaks + "/Join/JoinBtn/Label"));
+        Tap(Oaks + "/Join/JoinBtn");
+        Assert.False(Alliance.isJoinUnion);
+        Wait(120);
+        Assert.Equal((Oaks, 1, 50000), (Alliance.gid, Alliance.status, Alliance.group.GetInt("group_gold_max")));
+        Assert.Contains("guild_tips19", Messages);
+
+        Do(cb => Alliance.QuitUnion(cb, 0));
+        Screens.CloseUI("StrongestUnionListUI");
+        Step(1);
+        Tap("UNION");
+        Tap("JoinUnionBtn");
+        Tap(Watchers + "/Join/JoinBtn");
+        Assert.True(Screens.IsUIActive("StrongestUnionUI"));
+        Assert.Equal("9/50", Text("MemberNum"));
+        LogIn();
+        Assert.Equal(Watchers, Alliance.gid);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Who_founds_an_alliance_leads_it_until_he_hands_it_over_or_dissolves_it()
+    {
+        GoHome();
+        Tap("UNION");
+        Tap("createBtn");
+        Type("InputeName", "The Lanternfolk");
+        Wait(1);
+        Assert.Equal("Another alliance has this name", Text("checkLbl/Label"));
+        Type("InputeShortName", "OWL");
+        Tap("CreatUnionBtn");
+        Assert.Equal(("alliance_name_taken", "The Lanternfolk"), (Refused[^1], Screens.GetUI("CreatStrongestUnionUI")!.GetWidget<TextInput>("InputeName").Value));
+
+        // Enter presses the button.
+        Type("InputeName", "Night Owls");
+        Assert.Equal("[OWL]Night Owls", Markup.Strip(Text("UnionName")));
+        Assert.Equal((true, 800L), (Alliance.IsLeader, Truth.GetInt64("user_info.score.D")));
+
+        Tap("NoticeBtn");
+        Type("InputeContentBg", "Fly at night.");
+        Tap("SaveBtn");
+        Assert.Equal("Fly at night.", Text("Declaration"));
+
+        // Lords without an alliance hear of it.
+        Wait(600);
+        Assert.True(Do(Alliance.GetMyUnionInfo)!.GetInt("group.member") > 1);
+
+        Tap("btn_setting");
+        Tap("DissolveUnionBtn");
+        Assert.False(Screens.GetUI("StrongestUnionDissolveUI")!.GetWidget<Button>("btn").IsEnabled);
+        Tap("konw");
+        Tap("btn");
+        Assert.Equal((false, 0, false), (Alliance.isJoinUnion, Alliance.status, Screens.IsUIActive("StrongestUnionUI")));
+        AssertInStep();
+        LogIn();
+        Assert.False(Alliance.isJoinUnion);
+    }
+}
