@@ -16,6 +16,7 @@ sealed class Stage : IDisposable
     readonly PictureBakery m_bakery;
     readonly Painter m_painter;
     readonly Canvas m_canvas;
+    long m_stepTicks;
 
     public Stage()
     {
@@ -32,7 +33,9 @@ sealed class Stage : IDisposable
     public void Frame()
     {
         m_bakery.Update();
+        var start = Stopwatch.GetTimestamp();
         World.Step(1 / 30f, () => Panel.DrawAll(m_list));
+        m_stepTicks += Stopwatch.GetTimestamp() - start;
         if (!m_canvas.Update(m_list, m_view, m_scenes.IsBusy)) return;
         m_canvas.Show();
         Raylib.SwapScreenBuffer();
@@ -46,18 +49,21 @@ sealed class Stage : IDisposable
 
     /// <summary>Milliseconds for a frame in the quickest of some rounds: other programs only ever make it slower.</summary>
     /// <param name="before">Runs before each frame, with its number and that of its round.</param>
-    public double Quickest(int rounds, int frames, Action<int, int>? before = null)
+    /// <param name="withoutDrawing">Counts the game and the engine only.</param>
+    public double Quickest(int rounds, int frames, Action<int, int>? before = null, bool withoutDrawing = false)
     {
         var best = double.MaxValue;
         for (var round = 0; round < rounds; round++)
         {
             var start = Stopwatch.GetTimestamp();
+            m_stepTicks = 0;
             for (var i = 0; i < frames; i++)
             {
                 before?.Invoke(round, i);
                 Frame();
             }
-            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds / frames);
+            var elapsed = withoutDrawing ? Stopwatch.GetElapsedTime(0, m_stepTicks) : Stopwatch.GetElapsedTime(start);
+            best = Math.Min(best, elapsed.TotalMilliseconds / frames);
         }
         return best;
     }

@@ -81,7 +81,8 @@ public sealed partial class Panel
         foreach (var widget in SortWidgets())
         {
             widget.RenderQueue = queue += 2;
-            if (widget.m_changed) Refill(widget);
+            if (widget.m_changed || widget.m_moved && !s_maker.Follow(widget)) Refill(widget);
+            widget.m_moved = false;
             for (var i = 0; i < widget.m_quadCount; i++)
             {
                 ref var quad = ref widget.m_quads[i];
@@ -124,6 +125,7 @@ public sealed partial class Panel
         // One that fails must not take along all that lies in front of it.
         try { widget.Fill(s_maker); }
         catch (Exception e) { World.Report(e); }
+        s_maker.End();
     }
 
     SKRect WindowClip()

@@ -20,6 +20,12 @@ struct Corners
     Vertex m_first;
 }
 
+/// <summary>Where a widget stood when its quads were made.</summary>
+/// <param name="Matrix">From the widget's space to the window.</param>
+/// <param name="Corner">The point that was brought to a whole pixel, if any was.</param>
+/// <param name="Shift">How far that moved all quads.</param>
+readonly record struct Stand(Matrix4x4 Matrix, Vector2? Corner, Vector2 Shift);
+
 /// <summary>Takes a widget's rectangles in its own space and turns them into quads of the window.</summary>
 public sealed class QuadMaker
 {
@@ -28,7 +34,7 @@ public sealed class QuadMaker
 
     Widget m_widget = null!;
     Matrix4x4 m_matrix;
-    Vector2? m_shift;
+    Vector2? m_shift, m_corner;
     uint m_color;
     Blend m_blend;
 
@@ -36,7 +42,7 @@ public sealed class QuadMaker
     {
         m_widget = widget;
         m_matrix = widget.gameObject.Matrix * Desktop.WorldToWindow;
-        m_shift = null;
+        m_shift = m_corner = null;
         m_color = (widget.Tint with { A = 1 }).Pack(alpha);
         m_blend = widget.Grey ? Blend.Grey : widget.Bright ? Blend.Bright : widget.Blend;
         widget.m_quadCount = 0;
@@ -48,6 +54,33 @@ public sealed class QuadMaker
         if (Bakery.Current is not { } bakery) return null;
         var times = m_widget.Panel?.Fineness ?? 1;
         return times > 1 && bakery.Find(new Magnified(picture, times)) is { } fine ? fine with { Margin = picture.Margin } : bakery.Find(picture, urgent);
+    }
+
+    internal void End() => m_widget.m_stand = new(m_matrix, m_corner, m_shift.GetValueOrDefault());
+
+    /// <summary>Moves a widget's finished quads after it. False when it was turned or sized too, and they must be made anew.</summary>
+    internal bool Follow(Widget widget)
+    {
+        var (before, corner, shift) = widget.m_stand;
+        (m_widget, m_matrix) = (widget, widget.gameObject.Matrix * Desktop.WorldToWindow);
+        if (widget.m_quadCount == 0 || m_matrix.M11 != before.M11 || m_matrix.M12 != before.M12 || m_matrix.M21 != before.M21
+            || m_matrix.M22 != before.M22) return false;
+        var quads = widget.m_quads.AsSpan(0, widget.m_quadCount);
+        foreach (ref var quad in quads)
+            if (quad.Special is not null) return false;
+
+        widget.m_stand = new(m_matrix, corner, corner is { } point ? ToWholePixels(point) : default);
+        var by = new Vector2(m_matrix.M41 - before.M41, m_matrix.M42 - before.M42) + widget.m_stand.Shift - shift;
+        foreach (ref var quad in quads)
+        {
+            for (var i = 0; i < 4; i++)
+            {
+                quad.Vertices[i].X += by.X;
+                quad.Vertices[i].Y += by.Y;
+            }
+            if (!quad.Cover.IsEmpty) quad.Cover.Offset(by.X, by.Y);
+        }
+        return true;
     }
 
     /// <summary>Shows a whole baked picture in a rectangle; its margin lies outside.</summary>
@@ -64,7 +97,7 @@ public sealed class QuadMaker
     public void Add(Region region, Vector2 a, Vector2 b, Vector2 c, Vector2 d, float u0, float v0, float u1, float v1, Color? tint = null)
     {
         var color = tint is { } t ? t.Pack(m_widget.FinalAlpha) : m_color;
-        m_shift ??= ToWholePixels(a);
+        if (m_shift is null) (m_shift, m_corner) = (ToWholePixels(a), a);
         float U(float u) => Maths.Lerp(region.Left, region.Right, u);
         float V(float v) => Maths.Lerp(region.Top, region.Bottom, v);
         ref var quad = ref Next();

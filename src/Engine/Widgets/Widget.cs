@@ -13,7 +13,8 @@ public class Widget : Box
     // The finished quads, kept until something changes.
     internal QuadRun[] m_quads = [];
     internal int m_quadCount;
-    internal bool m_changed = true;
+    internal bool m_changed = true, m_moved;
+    internal Stand m_stand;
 
     public Panel? Panel { get; private set; }
 
@@ -208,7 +209,11 @@ public class Widget : Box
         }
     }
 
-    internal override void OnMoved() => MarkChanged();
+    internal override void OnMoved()
+    {
+        m_moved = true;
+        Panel?.MarkChanged();
+    }
 
     /// <summary>Adds this widget's quads, if it shows anything.</summary>
     protected internal virtual void Fill(QuadMaker quads) { }

@@ -14,6 +14,9 @@ public sealed class MapScroll : Component
     /// <summary>Brings a place back into the map's limits.</summary>
     public Func<Vector2, Vector2> Clamp { get; set; } = static place => place;
 
+    /// <summary>Told when the map has come to rest after it was pushed.</summary>
+    public Action? Stopped { get; set; }
+
     /// <summary>The place of the map, which is what the player has scrolled to.</summary>
     public Vector2 Offset
     {
@@ -33,6 +36,7 @@ public sealed class MapScroll : Component
         var (before, frames) = (Offset, Time.UnscaledDelta / Time.DesignFrame);
         Offset += m_velocity * frames;
         m_velocity = m_velocity.Length() < SlowEnough || Offset == before ? Vector2.Zero : m_velocity * MathF.Pow(Friction, frames);
+        if (m_velocity == Vector2.Zero) Stopped?.Invoke();
     }
 
     public void Press(bool down)
@@ -40,6 +44,7 @@ public sealed class MapScroll : Component
         m_held = down;
         m_velocity = down ? Vector2.Zero : m_finger.Value;
         m_finger = default;
+        if (!down && m_velocity == Vector2.Zero) Stopped?.Invoke();
     }
 
     /// <summary>Follows the finger by a distance in the map's own units.</summary>

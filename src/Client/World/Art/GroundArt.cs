@@ -42,6 +42,14 @@ sealed class GroundArt : IRecipes
         (.53f, Palette.Water.Tone(.12f + light)), (.84f, Palette.Water.Tone(-.08f + light)),
     ];
 
+    /// <summary>Whether nothing but the meadow shows.</summary>
+    public static bool IsMeadow(int tile) => Find(tile) is { Cover: Cover.Grass };
+
+    /// <summary>Whether nothing of the meadow shows.</summary>
+    public static bool IsCovered(int tile) => Find(tile) is { Corners: GroundTile.Whole, Cover: not (Cover.Grass or Cover.SafeArea) };
+
+    static GroundTile? Find(int tile) => tile is >= GroundTile.FirstId and <= GroundTile.LastId ? GroundTile.Of(tile) : null;
+
     public void Add(SpriteBook.Writer book)
     {
         book.Add(Meadow, Repeating(4, 8, PaintMeadow));

@@ -1,0 +1,102 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <remarks>The buttons over the map, whose kingdom it shows, and the way home.</remarks>
+public sealed partial class UIWorldMap
+{
+    const string Search = "SEARCH", Map = "MAP", War = "CROSS_TIME", FindMonster = "FindMonster";
+
+    static readonly string[] s_rightButtons = [Map, Search, War];
+
+    static bool IsCrossServer => GlobalManager.main_actor.GetZemPropController().isCrossServer;
+
+    public override void OnEscape() => UICloudLoading.Show(true, static _ => UIMainCity.Show());
+
+    public void UpdateCrossServerInfo()
+    {
+        var (isAway, k) = (IsCrossServer, Player.GetInt("k"));
+        xSubObject("CrossInfo").SetActive(isAway);
+        if (isAway)
+        {
+            // Home is wherever the lord came from, even while his castle stands elsewhere.
+            var isHome = k == Player.GetInt("ancientView.source_kid") && GlobalManager.SELF_IN_ANCIENT || Features.IsInCrossWar && k == Player.GetInt("crossWarView.pre_kid");
+            xLabel("CrossServerDes").SetText($"{(isHome ? "[01A6C9]" : "[BB0303]")}{Localization.Get(isHome ? "mainTips_browse_kingdom_1" : "Maincity_283")} K:{k}[-]");
+        }
+        UpdateRightBtn();
+    }
+
+    /// <summary>Shows or hides one of the buttons by the rules of its own.</summary>
+    public void SetButtonActive(string btnName, bool show = true)
+    {
+        if (Elements.Find(gameObject, btnName) is { } button)
+            button.SetActive(show && MayShow(btnName));
+    }
+
+    void InitButtons()
+    {
+        foreach (var id in s_rightButtons)
+            xWidget<UIFunctionButton>(id).SetButton(id);
+        xButton(FindMonster).SetListener(static _ => UIFunctionButton.OpenWindow(Search, null));
+        m_returnHomeBtn.SetListener(_ =>
+        {
+            var player = GlobalManager.main_actor.GetZemPropController();
+            OnScrollTo(player.x, player.y);
+            PlayerEvents.FireEvent(CommonEventName.FindResGrid);
+        });
+        foreach (var path in (string[])["crossWarView", "info.firstKillNpc"])
+            Player.SetPropertyChangeEventListener(path, this, _ => UpdateRightBtn());
+        PlayerEvents.SetEventListener(CommonEventName.UpdateMainUIViewState, this, OnUpdateMainUIViewState);
+    }
+
+    void UpdateRightBtn()
+    {
+        foreach (var id in s_rightButtons)
+            SetButtonActive(id);
+        SetButtonActive(FindMonster);
+        CountToWar();
+        xWidget<UIGridEx>("ContainerRigntBox").Reposition(); // sic
+    }
+
+    bool MayShow(string button) => button switch
+    {
+        Search => IsOpen(Search) && !IsCrossServer && !GlobalManager.is_mine_war_map,
+        FindMonster => IsOpen(Search) && !Player.GetBool("info.firstKillNpc", true),
+        War => IsOpen(Search) && !GlobalManager.is_mine_war_map && Now >= WarTime("pre_time") && Now <= WarTime("end_time"),
+        Map => IsOpen(Map) && !GlobalManager.is_mine_war_map,
+        _ => true,
+    };
+
+    static bool IsOpen(string feature) => FeatureDoors.Leads(feature) && Features.CheckFeatureIsUnlock(feature);
+
+    static int WarTime(string which) => Player.GetInt("crossWarView." + which);
+
+    /// <summary>Below the button of the war stands how long it is until it begins, or ends.</summary>
+    void CountToWar()
+    {
+        var left = (Now < WarTime("open_time") ? WarTime("open_time") : WarTime("end_time")) - Now;
+        xWidget<UIFunctionButton>(War).SetActiveTime(left, UpdateRightBtn);
+    }
+
+    void OnUpdateMainUIViewState(XEvent e)
+    {
+        SetButtonActive(FindMonster, e.ps.GetBool("left", true));
+        foreach (var id in s_rightButtons)
+            SetButtonActive(id, e.ps.GetBool("right", true));
+        xWidget<UIGridEx>("ContainerRigntBox").Reposition(); // sic
+    }
+
+    /// <summary>An arrow points to the castle, and says how far it is.</summary>
+    void UpdateReturnHomeBtn()
+    {
+        var player = GlobalManager.main_actor.GetZemPropController();
+        var distance = XUtil.GetCastleDistance(player.x, player.y, m_mapScoller.centerX, m_mapScoller.centerY);
+        var isAway = !IsCrossServer && distance != 0.ToString("F1", CultureInfo.CurrentCulture);
+        m_returnHomeBtn.SetActive(isAway);
+        if (!isAway)
+            return;
+        var way = MapMgr.instance.MapItemWorldCoordToLocalPos(player.x, player.y) + new Vector2(m_mapNode.LocalPosition.X, m_mapNode.LocalPosition.Y);
+        m_returnHomeBtnArow.LocalAngles = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+        xLabel("returnHome/distance").SetText(distance + "km");
+    }
+}

@@ -1,0 +1,80 @@
+namespace Crownmere;
+
+/// <remarks>
+/// What a tap on a cell opens. Whoever builds the screen of a kind of cell adds its line to <see cref="Open"/>: the items on the map lead
+/// there too.
+/// </remarks>
+public sealed partial class UIWorldMap
+{
+    /// <summary>What the player taps while he looks for a place to build on isn't meant to open anything.</summary>
+    public static bool IsChoosingPlace => WorldController.isUnionBuildingWantBuild;
+
+    /// <summary>Opens the screen of a cell, as if the player had tapped it.</summary>
+    public static void OpenCell(JsonTree? record)
+    {
+        if (record is not null && UIMgr.instance.FindUI(Name)?.GetComponent<UIWorldMap>() is { } map && map.IsActive())
+            map.DrawScrollViewClick(new(record.GetInt("x"), record.GetInt("y")));
+    }
+
+    public void DrawScrollViewClick(Vector2 pos)
+    {
+        var (k, x, y) = (Player.GetInt("k"), (int)pos.X, (int)pos.Y);
+        if (m_mapScoller.BlockAt(x, y) is null || IsChoosingPlace)
+            return;
+        var record = WorldMap.GetMapGridData(k, x, y);
+        if (record is null && MapMgr.instance.GetTileProperty(x, y, "type") == EnumKingdom.TITLE_BRIDGE)
+        {
+            // All of a bridge belongs to the check point that guards it.
+            var gate = WorldMap.GetGridMapping(k, x, y);
+            record = WorldMap.GetMapGridData(k, (int)gate.X, (int)gate.Y);
+            if (record is not null)
+                Open(record, JsonTree.Empty);
+        }
+        else if (record is null || record.GetEnum<MAP_TP>("tp") == MAP_TP.NULL)
+        {
+            Doors.To("UIMapBlockInfo", k, x, y)?.Invoke();
+        }
+        else
+        {
+            WorldMap.ReqGetMapGridDetail(k, x, y, this, record.GetInt("tp"), detail => OnDetail(record, detail!));
+        }
+        MarkCell(x, y);
+    }
+
+    void OnDetail(JsonTree record, JsonTree detail)
+    {
+        // A late answer to an earlier tap.
+        if (!IsActive() || (record.GetInt("k"), record.GetInt("x"), record.GetInt("y")) != (detail.GetInt("k"), detail.GetInt("x"), detail.GetInt("y")))
+            return;
+        Open(record, detail);
+    }
+
+    /// <param name="record">The cell's record.</param>
+    /// <param name="detail">What the server says about it now.</param>
+    static void Open(JsonTree record, JsonTree detail)
+    {
+        var (id, status) = (record.GetInt("info.id"), detail.GetEnum<FlagState>("mapResDetail.status"));
+        Action? open = record.GetEnum<MAP_TP>("tp") switch
+        {
+            MAP_TP.CITY => Doors.To("UIPlayerCastle", record),
+            MAP_TP.HOLD => Doors.To("UIMapBlockStationedInfo", record),
+            MAP_TP.RES when id is < (int)ResType.GR or (int)ResType.MINE_SPAR => Doors.To("UIWorldResourcesMine", record),
+            MAP_TP.RES when status is FlagState.FLAG_STATE_CAN_COLLECT or FlagState.FLAG_STATE_COLLECTING => Doors.To("UIWorldResourcesMine", record),
+            MAP_TP.RES when status == FlagState.FLAG_STATE_BUILDING => Doors.To("UIUnionBuildingOperation", record, detail),
+            MAP_TP.NPC when id == FeastMonster => Doors.To("UIEasterMonster", record),
+            MAP_TP.NPC => Doors.To("UIWorldMonster", record),
+            MAP_TP.BOSS => Doors.To("UIWorldDungeon", record),
+            MAP_TP.WONDER => Doors.To(GlobalManager.is_empire_map ? "UIEmpireWonder" : "UIWonderCastle", record),
+            MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.GUIDE_RES => Doors.To("UIUnionBuildingOperation", record, detail),
+            MAP_TP.MONSTER_NEW => Doors.To("UIWorldNewMonster", record),
+            MAP_TP.MAP_TP_EVENT_BUILDING when record.GetString("info.type") == Mine => record.GetInt("info.state") != 0 && Player.GetSubJsonTree("MineWarAction") is not null
+                ? Doors.To("UIMiningAreaSmeltery", record) : Doors.To("UIMiningAreaMineMessage", record),
+            MAP_TP.UNKNOWN => Doors.To("UIMapUnknown", record),
+            _ => null,
+        };
+        open?.Invoke();
+    }
+
+    const int FeastMonster = 33;
+    const string Mine = "35";
+}

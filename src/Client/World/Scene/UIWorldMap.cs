@@ -1,0 +1,195 @@
+namespace Crownmere;
+
+/// <summary>
+/// The world map. All ways into the world lead through <see cref="Show"/>, to the player's castle, and <see cref="ShowAndMove"/>, to any
+/// cell of any kingdom.
+/// </summary>
+public sealed partial class UIWorldMap : XUI
+{
+    const string Name = "WorldMapUI", Feature = "WORLD_MAP";
+    const int InWorld = 3;
+
+    XMapScroller m_mapScoller = null!; // sic
+    GameObject m_mapNode = null!, panel = null!, touchTip = null!, m_returnHomeBtn = null!, m_returnHomeBtnArow = null!; // sic
+    bool isIgnoreRestore;
+
+    /// <summary>The cell in the middle of the map.</summary>
+    public static Vector2 CurPos { get; internal set; }
+
+    /// <summary>Whether the map has shown what stands on it since it was opened.</summary>
+    public static bool isCastleShow { get; private set; }
+
+    /// <summary>The player looks at another kingdom for the battle of alliances. Forgotten when the map closes.</summary>
+    public static bool isViewUnionBattleOtherCountry { get; set; }
+
+    /// <summary>Whether the world is open to the player. If not, he is told what he needs.</summary>
+    public static bool CheckUnlock()
+    {
+        var isOpen = Features.CheckFeatureIsUnlock(Feature);
+        if (!isOpen)
+            UIMgr.instance.ShowMessage(Features.GetUnlockTip(Feature));
+        return isOpen;
+    }
+
+    /// <param name="buildId">What the player wants to build there for his alliance.</param>
+    public static void Show(string? buildId = null)
+    {
+        if (CheckUnlock())
+            UIMgr.instance.ShowUI(Name, JsonTree.Create("buildId", buildId));
+    }
+
+    /// <summary>Goes to a cell, behind clouds unless the map is open already.</summary>
+    /// <param name="posx">The cell.</param>
+    /// <param name="posy">The cell.</param>
+    /// <param name="isShowArrowToPos">An arrow points at it.</param>
+    /// <param name="k">The kingdom; 0 for the one that is in view.</param>
+    /// <param name="cloudEndcb">Called when the map has opened; not when it was open before.</param>
+    /// <param name="buildId">What the player wants to build there for his alliance.</param>
+    /// <param name="needMergeExit">Refuses kingdoms that have become part of another one.</param>
+    public static void ShowAndMove(int posx, int posy, bool isShowArrowToPos = true, int k = 0, Action? cloudEndcb = null, string? buildId = null,
+        bool needMergeExit = true)
+    {
+        if (!CheckUnlock())
+            return;
+        var player = GlobalManager.main_actor.GetZemPropController();
+        var (current, server) = (player.k, Player.GetSubJsonTreeList("serverInfo.server").Find(kingdom => kingdom.GetInt("kid") == k));
+        if (k != 0 && needMergeExit && server?.GetInt("earth_hide") is not (null or 0))
+        {
+            UIMgr.instance.ShowMessage("msg_combination_K", true);
+            return;
+        }
+        if (k != 0 && k != current && GlobalManager.is_lord_in_mine_war_map)
+        {
+            UIMgr.instance.ShowMessage("wold_diggings_caozuo2");
+            return;
+        }
+        if (k != 0 && k != current)
+        {
+            var isReachable = k == player.k_lord || k == WorldMap.GetAncientKingdomId()
+                || server is not null && server.GetBool("new_map") == GlobalManager.IS_NEW_MAP;
+            if (!isReachable)
+            {
+                UIMgr.instance.ShowMessage("msg_impossible_check");
+                k = current;
+            }
+            player.k = k;
+        }
+
+        if (UIMgr.instance.IsUIActive(Name))
+        {
+            if (k != 0 && k != current)
+                UIMgr.instance.OnEvent(Name, nameof(FirstEnterWorldInit));
+            UIMgr.instance.OnEvent(Name, nameof(OnScrollTo), JsonTree.Create("x", posx, "y", posy, "isShowArrowToPos", isShowArrowToPos, "buildId", buildId));
+        }
+        else
+        {
+            UICloudLoading.Show(true, _ =>
+            {
+                UIMgr.instance.ShowUI(Name, JsonTree.Create("move", true, "posx", posx, "posy", posy, "isShowArrow", isShowArrowToPos, "buildId", buildId));
+                cloudEndcb?.Invoke();
+            });
+        }
+        UIMgr.instance.OnEvent(Name, nameof(UpdateCrossServerInfo));
+        UIMgr.instance.OnEvent(UIMain.Name, nameof(UIMain.UpdateLoverTips));
+        UIMgr.instance.CloseUI("ChatUI");
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        MapMgr.instance.InitMapData(MapMgr.enMapType.Pux);
+        m_mapNode = xSubObject("mapnode");
+        m_mapScoller = m_mapNode.GetComponent<XMapScroller>()!;
+        m_mapScoller.Init();
+        (panel, touchTip) = (xSubObject("UI/panel"), xSubObject("touchTip"));
+        (m_returnHomeBtn, m_returnHomeBtnArow) = (xSubObject("returnHome"), xSubObject("returnHome/arow"));
+        xSubObject("DrawScrollView").SetListener(_ => DrawScrollViewClick(GetCurPos()), NoSound);
+        InitButtons();
+        StartSmartUpdate();
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_world"));
+        GlobalManager.Scene_State = InWorld;
+        FirstEnterWorldInit();
+        m_mapScoller.CalculateScrollRegion();
+        UIMgr.instance.ShowUI(UIMain.Name, JsonTree.Create("in_world", true));
+
+        var (isSent, player) = (e.ps.GetBool("move"), GlobalManager.main_actor.GetZemPropController());
+        var (x, y) = isSent ? (e.ps.GetInt("posx"), e.ps.GetInt("posy")) : (player.x, player.y);
+        OnScrollTo(x, y, e.ps.GetBool("isShowArrow", isSent));
+        OpenDrag();
+        UIMgr.instance.eventService.SetEventListener("ui_close", this, OnScreenClosed);
+        PointAtSearch();
+        UpdateCrossServerInfo();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        RemoveDrag();
+        base.OnClose(e);
+        m_mapScoller.Clear();
+        GlobalManager.Scene_State = 0;
+        // Whoever looked at another kingdom comes home, unless he is only on his way to the next one.
+        if (!isIgnoreRestore && GlobalManager.main_actor.Alive()?.GetZemPropController() is { isCrossServer: true } player)
+            player.k = player.k_lord;
+        (isIgnoreRestore, isViewUnionBattleOtherCountry) = (false, false);
+    }
+
+    public override void ScreenSizeChanged()
+    {
+        base.ScreenSizeChanged();
+        m_mapScoller.CalculateScrollRegion();
+    }
+
+    public override void SmartUpdate()
+    {
+        base.SmartUpdate();
+        UpdateReturnHomeBtn();
+    }
+
+    /// <summary>The server has told what stands around the view.</summary>
+    public void OnUpdateCastle()
+    {
+        m_mapScoller.UpdateMapItems();
+        m_mapScoller.UpdateMapTerrain();
+        if (isCastleShow)
+            return;
+        isCastleShow = true;
+        GuideManager.Tell("EnterScene", $"{InWorld}");
+    }
+
+    /// <summary>Asks anew for what the kingdom in view has.</summary>
+    public void FirstEnterWorldInit()
+    {
+        MapMgr.instance.InitMapData(MapMgr.enMapType.Pux);
+        isCastleShow = false;
+    }
+
+    /// <summary>The player's city has come to another map.</summary>
+    public void InitWorldMapUI() => FirstEnterWorldInit();
+
+    public void OnReqMapData(bool isFirstEnter)
+    {
+        if (GlobalManager.IS_NEW_MAP)
+            WorldMap.ReqMapGridData(Player.GetInt("k"), m_mapScoller.centerX, m_mapScoller.centerY, isFirstEnter);
+    }
+
+    public void ShowLoading(bool isLoading) => xSubObject("tcpLoading").SetActive(isLoading);
+
+    /// <summary>Closes the map, but stays in the kingdom that is in view.</summary>
+    public void IgnoreRestoreClose()
+    {
+        isIgnoreRestore = true;
+        CloseUI();
+    }
+
+    /// <summary>Gives a cell or what stands on it to the guide.</summary>
+    public void AddClickRect(JsonTree ps)
+    {
+        if (m_mapNode.Find(ps.GetString("key")) is { } target)
+            GuideActionManager.ForceAddClickRect(target.Name, target);
+    }
+}

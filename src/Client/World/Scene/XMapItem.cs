@@ -1,0 +1,36 @@
+namespace Crownmere;
+
+/// <summary>
+/// What stands on a cell of the world map. The map puts it there, hands it the cell's record whenever something may have changed, and takes
+/// it away to use it for another cell of the same kind: so it shows everything anew each time.
+/// </summary>
+public abstract partial class XMapItem : XUIBehaviour
+{
+    static readonly Vector2 s_nowhere = new(-99999, -99999);
+
+    int m_depth;
+
+    public MAP_TP type { get; internal set; }
+
+    /// <summary>Where it waits for its next cell, see <see cref="XMapScroller.GetMapType"/>.</summary>
+    internal int store { get; set; }
+
+    /// <summary>The cell on which it stands.</summary>
+    public Vector2 pos { get; private set; } = s_nowhere;
+
+    public virtual void SetPos(int x, int y)
+    {
+        pos = new(x, y);
+        gameObject.LocalPosition = new(MapMgr.instance.MapItemWorldCoordToLocalPos(x, y), 0);
+        var depth = MapDepths.OfRow(y);
+        Widget.ShiftDepths(gameObject, depth - m_depth);
+        m_depth = depth;
+    }
+
+    public bool IsVisible(int minX, int maxX, int minY, int maxY) => pos.X >= minX && pos.X <= maxX && pos.Y >= minY && pos.Y <= maxY;
+
+    /// <param name="data">The cell's record.</param>
+    public abstract void SetItem(JsonTree? data);
+
+    public virtual void ClearData() => pos = s_nowhere;
+}

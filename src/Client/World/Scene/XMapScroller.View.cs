@@ -1,0 +1,77 @@
+namespace Crownmere;
+
+/// <remarks>What of the map is in view: its limits, the zoom, and going to a place.</remarks>
+public sealed partial class XMapScroller
+{
+    const float Nearest = 1, Widest = 1.5f;
+
+    /// <summary>Cells beyond the edge of the view, so that nothing appears under the player's eyes.</summary>
+    const int Margin = 2;
+
+    int realOneScreenMapHalfWidth, realOneScreenMapHalfHeight;
+    int mapPanelCoordinateMinX, mapPanelCoordinateMaxX, mapPanelCoordinateMinY, mapPanelCoordinateMaxY;
+    float m_scale = 1;
+
+    /// <summary>Works out how many cells are in view, and how far the map may be moved.</summary>
+    public void CalculateScrollRegion()
+    {
+        var (screen, map) = (UIMgr.desktopFullSize, MapMgr.instance);
+        map.InitMapData(MapMgr.enMapType.Pux);
+        realOneScreenMapHalfWidth = Cells(screen.X, XMapBlock.BLOCK_WIDTH / 2);
+        realOneScreenMapHalfHeight = Cells(screen.Y, XMapBlock.BLOCK_HEIGHT / 2);
+        var (halfWidth, halfHeight) = ((int)(screen.X / m_scale) / 2, (int)(screen.Y / m_scale) / 2);
+        (mapPanelCoordinateMinX, mapPanelCoordinateMaxX) = (halfWidth - map.mapW * map.tileWidth, -halfWidth);
+        (mapPanelCoordinateMinY, mapPanelCoordinateMaxY) = (halfHeight, map.mapH * map.tileHeight / 2 - halfHeight);
+
+        int Cells(float size, int cell) => (int)MathF.Round(MathF.Ceiling(size / cell * .5f) / m_scale) + Margin;
+    }
+
+    /// <summary>Zooms, and keeps the land under a point of the screen where it is.</summary>
+    public void Scale(float scaleFactor, Vector2 center)
+    {
+        if (scaleFactor == m_scale || UIMgr.instance.IsUIActive("ScreenMaskUI"))
+            return;
+        var place = gameObject.Parent!.Parent!.ToLocal(GlobalManager.uiCamera.ScreenToWorld(new(center, 0)));
+        ZoomAt(scaleFactor, new(place.X, place.Y));
+    }
+
+    /// <param name="scaleFactor">The new scale.</param>
+    /// <param name="place">From the middle of the view.</param>
+    void ZoomAt(float scaleFactor, Vector2 place)
+    {
+        var offset = m_sc.Offset - place * (1 / m_scale - 1 / scaleFactor);
+        m_scale = scaleFactor;
+        gameObject.Parent!.LocalScale = new(scaleFactor, scaleFactor, 1);
+        CalculateScrollRegion();
+        m_sc.Offset = offset;
+        FindCenter();
+        UpdateUI();
+    }
+
+    /// <summary>Zooms around the middle of the screen, also further than the player's fingers can.</summary>
+    public void ScaleTo(float value)
+    {
+        var zoom = gameObject.Parent!.GetComponent<XTouchScale>()!;
+        (zoom.minScale, zoom.maxScale) = (Math.Min(value, Nearest), Math.Max(value, Widest));
+        ZoomAt(value, Vector2.Zero);
+    }
+
+    /// <summary>Puts the map itself at a place, as near as its limits allow.</summary>
+    public void SetMapCenterMoveTo(float x, float y, bool updateMapImmediately)
+    {
+        m_sc.Stop();
+        m_sc.Offset = new(x, y);
+        FindCenter();
+        if (updateMapImmediately)
+            UpdateUI();
+    }
+
+    /// <summary>Lets the map follow a finger.</summary>
+    public void Press(bool down) => m_sc.Press(down);
+
+    public void Drag(Vector2 by) => m_sc.Drag(by / m_scale);
+
+    public Vector2 ClampScrollPosition(Vector2 pos) => new(
+        Math.Clamp(pos.X, mapPanelCoordinateMinX, Math.Max(mapPanelCoordinateMinX, mapPanelCoordinateMaxX)),
+        Math.Clamp(pos.Y, mapPanelCoordinateMinY, Math.Max(mapPanelCoordinateMinY, mapPanelCoordinateMaxY)));
+}

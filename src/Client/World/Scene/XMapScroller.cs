@@ -1,0 +1,97 @@
+namespace Crownmere;
+
+/// <summary>
+/// The world map under the player's finger. Around the middle of the view it keeps a block of ground for each cell and an item for each
+/// thing that stands there, takes them up again where they go out of sight, and asks the server what stands further on.
+/// </summary>
+public sealed partial class XMapScroller : XUIBehaviour
+{
+    /// <summary>The map may move so far before the ground is looked at again.</summary>
+    const float TerrainStepX = XMapBlock.BLOCK_WIDTH / 2 + 1, TerrainStepY = XMapBlock.BLOCK_HEIGHT / 2;
+
+    /// <summary>The same for what stands on it.</summary>
+    const float ItemStep = 220;
+
+    MapScroll m_sc = null!;
+    Vector2 m_mapLastUpdateTerrainPos, m_mapLastUpdateMapItemPos, m_mapLastRequestPos;
+    Label? m_curPosLbl;
+    int m_centerX, m_centerY;
+
+    /// <summary>The cell in the middle of the view.</summary>
+    public int centerX => m_centerX;
+
+    public int centerY => m_centerY;
+
+    static int Kingdom => GlobalManager.main_actor.GetZemPropController().k;
+
+    /// <summary>Called once, when the player's data are there.</summary>
+    public void Init()
+    {
+        StartSmartUpdate();
+        m_sc = gameObject.GetOrAdd<MapScroll>();
+        m_sc.Clamp = ClampScrollPosition;
+        var zoom = gameObject.Parent!.GetComponent<XTouchScale>()!;
+        (zoom.minScale, zoom.maxScale, zoom.isUseMouseWheel) = (Nearest, Widest, true);
+        zoom.SetCb(new(this, to => Scale(to.GetFloat("scale"), (Vector2)to["center"]!)));
+        CalculateScrollRegion();
+    }
+
+    public override void OnRenderFrameUpdate()
+    {
+        var place = m_sc.Offset;
+        var moved = Vector2.Abs(place - m_mapLastUpdateTerrainPos);
+        if (moved.X > TerrainStepX || moved.Y > TerrainStepY)
+        {
+            FindCenter();
+            UpdateMapTerrain();
+        }
+        moved = Vector2.Abs(place - m_mapLastUpdateMapItemPos);
+        if (Math.Max(moved.X, moved.Y) > ItemStep)
+            UpdateMapItems();
+        if (AreaAt(place) == AreaAt(m_mapLastRequestPos))
+            return;
+        m_mapLastRequestPos = place;
+        WorldMap.ReqMapGridData(Kingdom, centerX, centerY, false);
+        PlayerEvents.FireEvent(CommonEventName.WorldMapScrolleBig, JsonTree.Create("curPosX", centerX, "curPosY", centerY));
+    }
+
+    public override void SmartUpdate()
+    {
+        base.SmartUpdate();
+        UpdateCurPositionLabel();
+    }
+
+    /// <summary>Looks at everything anew, and asks the server what stands here.</summary>
+    public void UpdateUI()
+    {
+        m_mapLastRequestPos = m_sc.Offset;
+        WorldMap.ReqMapGridData(Kingdom, centerX, centerY, !UIWorldMap.isCastleShow);
+        UpdateMapTerrain();
+        UpdateMapItems();
+    }
+
+    /// <summary>Takes up all blocks and items, for the next time.</summary>
+    public void Clear()
+    {
+        foreach (var key in m_blocks.Keys.ToArray())
+            FreeXmapBlock(key);
+        foreach (var key in m_items.Keys.ToArray())
+            FreeXmapItem(key);
+    }
+
+    void UpdateCurPositionLabel()
+    {
+        m_curPosLbl ??= gameObject.Parent!.Parent!.FindDeep("curPos")?.GetComponentInChildren<Label>();
+        FindCenter();
+        m_curPosLbl?.SetText($"X:{centerX} Y:{centerY}");
+        UIWorldMap.CurPos = new(centerX, centerY);
+    }
+
+    void FindCenter() => MapMgr.instance.LocalPosToMapItemCoord(-m_sc.Offset, out m_centerX, out m_centerY);
+
+    static int AreaAt(Vector2 place)
+    {
+        MapMgr.instance.LocalPosToMapItemCoord(-place, out var x, out var y);
+        return MapMgr.instance.GetServerAreaNo(x, y);
+    }
+}
