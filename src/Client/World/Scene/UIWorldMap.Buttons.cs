@@ -20,7 +20,7 @@ public sealed partial class UIWorldMap
         if (isAway)
         {
             // Home is wherever the lord came from, even while his castle stands elsewhere.
-            var isHome = k == Player.GetInt("ancientView.source_kid") && GlobalManager.SELF_IN_ANCIENT || Features.IsInCrossWar && k == Player.GetInt("crossWarView.pre_kid");
+            var isHome = k == Player.GetInt("ancientView.kid") && GlobalManager.SELF_IN_ANCIENT || Features.IsInCrossWar && k == Player.GetInt("crossWarView.pre_kid");
             xLabel("CrossServerDes").SetText($"{(isHome ? "[01A6C9]" : "[BB0303]")}{Localization.Get(isHome ? "mainTips_browse_kingdom_1" : "Maincity_283")} K:{k}[-]");
         }
         UpdateRightBtn();

@@ -1,0 +1,59 @@
+namespace Crownmere;
+
+/// <summary>
+/// What the owner of something on the world map is to the player, as a colour for his name. Alliances' buildings have a set of colours of
+/// their own.
+/// </summary>
+static class MapRelations
+{
+    /// <summary>What the names of pictures end with that show it too.</summary>
+    public const string Own = "_own", Ally = "_ally", Enemy = "_enemy";
+
+    const string OwnColour = "14cd0b", AllyColour = "10bce1", EnemyColour = "BB0303", OtherColour = "d97821", OwnLand = "01a6c9", OtherLand = "e36d16";
+
+    static string Gid => Player.GetString("group.gid");
+
+    /// <summary>Where the player's lord came from before he moved to a kingdom of a war; 0 outside one.</summary>
+    static int HomeOfWar => Player.GetInt("crossWarView.pre_kid");
+
+    /// <summary>The kingdom from which the player came into the ancient realm; 0 outside it.</summary>
+    static int HomeInRealm => GlobalManager.IS_ANCIENT ? Player.GetInt("ancientView.kid") : 0;
+
+    /// <summary>A castle's owner.</summary>
+    /// <param name="cell">The castle's record.</param>
+    /// <param name="kingdom">The kingdom to name with him; 0 for none.</param>
+    public static (string Colour, string Picture) OfLord(JsonTree cell, out int kingdom)
+    {
+        kingdom = 0;
+        if (cell.GetString("uid") == ZemPropController.uidk)
+            return (OwnColour, Own);
+        if (IsOwn(cell.GetString("gid")))
+            return (AllyColour, Ally);
+        if (IsFromElsewhere(cell.GetInt("ancientPrePosKid")))
+            return (EnemyColour, Enemy);
+        if (HomeOfWar == 0 || cell.GetInt("k") != Player.GetInt("lord.k"))
+            return (OtherColour, "");
+        var source = cell.GetInt("info.crossKid") is not 0 and var cross ? cross : cell.GetInt("k");
+        if (source == HomeOfWar)
+            return (OtherColour, "");
+        kingdom = source;
+        return (EnemyColour, Enemy);
+    }
+
+    /// <summary>The alliance behind a building.</summary>
+    public static string OfAlliance(string gid, int home = 0) => IsFromElsewhere(home) ? EnemyColour : IsOwn(gid) ? OwnLand : OtherLand;
+
+    /// <summary>Who holds a wonder.</summary>
+    public static string OfHolder(JsonTree cell)
+    {
+        var (gid, source) = (cell.GetString("gid"), cell.GetInt("info.crossKid"));
+        if (GlobalManager.is_empire_map)
+            return cell.GetString("uid") == ZemPropController.uidk ? OwnColour : IsOwn(gid) ? AllyColour : OtherColour;
+        var isEnemy = !GlobalManager.IS_ANCIENT && source != 0 && (source == cell.GetInt("k") ? HomeOfWar != Player.GetInt("lord.k") : source != HomeOfWar);
+        return isEnemy ? EnemyColour : OfAlliance(gid, cell.GetInt("ancientPrePosKid"));
+    }
+
+    public static bool IsOwn(string gid) => gid != "" && gid == Gid;
+
+    static bool IsFromElsewhere(int home) => home >= 1 && HomeInRealm >= 1 && home != HomeInRealm;
+}

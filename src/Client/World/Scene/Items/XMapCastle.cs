@@ -1,0 +1,87 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>A lord's castle: who lives there, how strong he is, and what has befallen him.</summary>
+public sealed class XMapCastle : XMapItem
+{
+    const int Width = 288, Height = 162, FirstStar = 31, LevelsForStar = 10;
+
+    /// <summary>The icons above the castle give way to what its lord has to say.</summary>
+    const float IconsAt = 116, IconsAboveSign = 127;
+
+    int tileID;
+    string m_translation = "";
+
+    public override void SetItem(JsonTree? data)
+    {
+        var castle = xWidget<Sprite>("castle");
+        castle.SetListener(_ => UIWorldMap.OpenCell(data));
+        if (data is null)
+            return;
+        var (level, owner) = (data.GetInt("lv"), MapRelations.OfLord(data, out var kingdom));
+        tileID = WorldController.GetCastleTileID(level);
+        ShowPicture(castle, data.GetString("info.castleSkin"), owner.Picture);
+
+        var name = xWidget<XPlayerName>("XPlayerName");
+        name.SetName(data.GetString("uN"), gs_name: data.GetString("gN"), k: kingdom);
+        name.SetTextColor(owner.Colour);
+        var hasStar = level >= FirstStar;
+        Show("lv", !hasStar);
+        Show("starlv", hasStar);
+        xSubObject(hasStar ? "starlv" : "lv").GetWidget<Label>("value").SetInt(hasStar ? (level - FirstStar + 1) / LevelsForStar : level);
+
+        Show("protect", data.GetInt("info.shield") > Now);
+        Show("peace", data.GetInt("info.peace") > Now);
+        Show("jail", data.GetInt("info.jail") > 0);
+        BurnCity(data.GetInt("info.attack"));
+        ShowIcon("title", "kingdom_title_", data.GetInt("info.title"));
+        var isOver = data.GetInt("info.ancientTitleEndTime") is >= 1 and var end && end < Now;
+        ShowIcon("ancientTitle", "holy_title_", isOver ? 0 : data.GetInt("info.ancientTitle"));
+        ShowIcon("hallow", "kingdom_title_", data.GetInt("info.hallowId"));
+        ShowIcon("nationalFlag", "flag_", data.GetString("info.countryCode"));
+        ShowSignature(data.GetString("info.signature"), data.GetString("info.signSkin"));
+        xWidget<UIGridEx>("topIcons").Reposition();
+    }
+
+    void ShowPicture(Sprite castle, string skin, string owner)
+    {
+        var (id, picture) = ("", tileID.ToString(CultureInfo.InvariantCulture) + owner);
+        if (WorldController.UseSkin(skin, ref id, enItemType.CastleSkin) && XStyleMgr.CheckSpriteName("CastleSkin_" + id))
+            picture = "CastleSkin_" + id;
+        castle.SetSpriteName(picture, Width, Height);
+    }
+
+    void ShowSignature(string text, string skin)
+    {
+        var box = xSubObject("ContainerAutograph");
+        box.SetActive(text != "");
+        var icons = xSubObject("topIcons");
+        icons.LocalPosition = icons.LocalPosition with { Y = text == "" ? IconsAt : IconsAboveSign };
+        if (text == "")
+            return;
+        var id = "";
+        xWidget<Sprite>("signIcon").SetSpriteName(WorldController.UseSkin(skin, ref id, enItemType.SignSkin) ? "SIGN_" + id : "", "SIGN_default");
+        var (label, own) = (xLabel("labelAutograph"), Markup.Escape(text));
+        label.SetText(own);
+        m_translation = "";
+        xButton("btn_trans").SetListener(_ =>
+        {
+            if (m_translation != "")
+                label.SetText(label.Text == own ? m_translation : own);
+            else
+                TranslateMgr.Instance.AutoTranslate(text, reply => label.SetText(m_translation = Markup.Escape(reply.GetString("content"))));
+        });
+    }
+
+    void Show(string part, bool isShown) => xSubObject(part).SetActive(isShown);
+
+    void ShowIcon(string part, string prefix, int id) => ShowIcon(part, prefix, id >= 1 ? id.ToString(CultureInfo.InvariantCulture) : "");
+
+    void ShowIcon(string part, string prefix, string id)
+    {
+        Show(part, id != "");
+        if (id != "")
+            xWidget<Sprite>(part).SetSpriteName(prefix + id);
+    }
+}

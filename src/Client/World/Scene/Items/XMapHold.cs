@@ -1,0 +1,40 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>The camp of troops that hold a cell.</summary>
+public sealed class XMapHold : XMapItem
+{
+    public override void SetItem(JsonTree? data)
+    {
+        var icon = xWidget<Sprite>("icon");
+        icon.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.HOLD, 0, 1).ToString(CultureInfo.InvariantCulture));
+        icon.SetListener(_ => UIWorldMap.OpenCell(data));
+    }
+}
+
+/// <summary>Something that this version of the game doesn't know.</summary>
+public sealed class XMapUnknown : XMapItem
+{
+    public override void SetItem(JsonTree? data)
+    {
+        var icon = xWidget<Sprite>("icon");
+        icon.SetSpriteNameAndAdjust("0");
+        icon.SetListener(_ => UIWorldMap.OpenCell(data));
+    }
+}
+
+/// <summary>The light in which a city comes or goes; it is over in a second.</summary>
+public sealed class XTransferFx : XUIBehaviour
+{
+    float m_overTime = float.MaxValue;
+
+    public void Init() => m_overTime = Time.Now + 1;
+
+    public override void OnLogicFrameUpdate()
+    {
+        base.OnLogicFrameUpdate();
+        if (Time.Now > m_overTime)
+            gameObject.Destroy();
+    }
+}

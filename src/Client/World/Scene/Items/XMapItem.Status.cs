@@ -1,0 +1,52 @@
+namespace Crownmere;
+
+/// <remarks>How an alliance's building is: being built or pulled down, damaged or on fire.</remarks>
+public abstract partial class XMapItem
+{
+    const string Smoke = "smoke_", Flames = "fire_";
+
+    protected void ShowBuildingFx(JsonTree? data)
+    {
+        var status = StatusOf(data);
+        var sign = status switch
+        {
+            FlagState.FLAG_STATE_BUILDING => "icon_lianmengjianzhujianzao",
+            FlagState.FLAG_STATE_REMOVE => "icon_lianmengjianzhuchaichu",
+            _ => "",
+        };
+        if (Optional<Sprite>("buildingFlag") is { } flag)
+        {
+            flag.gameObject.SetActive(sign != "");
+            flag.SetSpriteName(sign);
+        }
+        PlayBuildingFx(status == FlagState.FLAG_STATE_REMOVE || status == FlagState.FLAG_STATE_BUILDING && data!.GetInt("info.memberNum") > 0, "ui/jianzaotexiao1");
+    }
+
+    protected void ShowBurnOrDamageFx(JsonTree? data) =>
+        Burn(StatusOf(data) switch { FlagState.FLAG_STATE_DAMAGE => Smoke, FlagState.FLAG_STATE_FIRE => Flames, _ => "" });
+
+    /// <param name="what">How the names of the pictures begin; empty to put it out.</param>
+    protected void Burn(string what)
+    {
+        if (Optional<SpriteAnimation>("Fire") is not { } fire)
+            return;
+        fire.gameObject.SetActive(what != "");
+        fire.NamePrefix = what;
+    }
+
+    /// <summary>Smoke and flames of a lord's city, by the number that the server sends.</summary>
+    protected void BurnCity(int attack) => Burn(attack switch { 1 => Smoke, 2 => Flames, _ => "" });
+
+    void PlayBuildingFx(bool isPlayUpgradeAnim, string path)
+    {
+        if (gameObject.Find("UpgradeBuildingAnim") is not { } place)
+            return;
+        place.SetActive(isPlayUpgradeAnim);
+        if (!isPlayUpgradeAnim)
+            place.DestroyChildren();
+        else if (place.Children.Count == 0)
+            UIMgr.instance.PlayFX(xWidget<Widget>("castle"), path, 0, place);
+    }
+
+    static FlagState StatusOf(JsonTree? data) => data?.GetEnum<FlagState>("info.groupbuildStatus") ?? FlagState.FLAG_STATE_NULL;
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>A field that anyone may gather from, or a mine that belongs to an alliance.</summary>
+public sealed class XMapResource : XMapItem
+{
+    JsonTree? info;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        PlayerEvents.SetEventListener(CommonEventName.FindResGrid, this, OnFound);
+    }
+
+    public override void SetItem(JsonTree? data)
+    {
+        info = data;
+        ShowBuildingFx(data);
+        var castle = xWidget<Sprite>("castle");
+        castle.SetListener(_ => UIWorldMap.OpenCell(info));
+        if (data is null)
+            return;
+        var id = data.GetInt("info.id");
+        var isAlliances = id is >= (int)ResType.GR and <= (int)ResType.GD;
+        castle.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.RES, id, 1).ToString(CultureInfo.InvariantCulture));
+        foreach (var (part, isShown) in (ReadOnlySpan<(string, bool)>)[("lvBg", !isAlliances), ("gImg", isAlliances), ("namePlate", isAlliances)])
+            xSubObject(part).SetActive(isShown);
+        ShowResInfo(false);
+        if (isAlliances)
+        {
+            ShowHolder("");
+            var owner = data.GetString("createGSName");
+            xLabel("name").SetText((owner == "" ? "" : $"[{Markup.Escape(owner)}]") + Localization.Get($"res_point_{id}"));
+            xLabel("name").Color = XColorTable.BBCodeToColor(MapRelations.OfAlliance(data.GetString("createGid")));
+            xWidget<Sprite>("gImg").SetSpriteName(data.GetString("createGImg"));
+            return;
+        }
+        xLabel("lv").SetText(data.GetString("lv"));
+        var holder = data.GetString("uid");
+        ShowHolder(holder == "" ? "" : holder == ZemPropController.uidk ? "image_Gwofang"
+            : MapRelations.IsOwn(data.GetString("gid")) ? "image_Gmengyou" : "image_Gfeimengyou");
+    }
+
+    /// <summary>What is left of a field, for whoever has searched for it.</summary>
+    public void ShowResInfo(bool bol)
+    {
+        xSubObject("resInfo").SetActive(bol && info is not null);
+        if (!bol || info is null)
+            return;
+        xLabel("resNum").SetText(info.GetString("info.num"));
+        xWidget<Sprite>("resIcon").SetSpriteName(info.GetEnum<ResType>("info.id").ToString());
+    }
+
+    void ShowHolder(string sprite)
+    {
+        var sign = xWidget<Sprite>("occupied");
+        sign.gameObject.SetActive(sprite != "");
+        sign.SetSpriteName(sprite);
+    }
+
+    void OnFound(XEvent e) => ShowResInfo(e.ps.GetSubJsonTree("pos") is { } found && new Vector2(found.GetInt("x"), found.GetInt("y")) == pos);
+}
