@@ -66,7 +66,7 @@ public sealed partial class UIWorldMap : XUI
         if (k != 0 && k != current)
         {
             var isReachable = k == player.k_lord || k == WorldMap.GetAncientKingdomId()
-                || server is not null && server.GetBool("new_map") == GlobalManager.IS_NEW_MAP;
+                || server is not null && server.GetInt("new_map") == 1 == GlobalManager.IS_NEW_MAP;
             if (!isReachable)
             {
                 UIMgr.instance.ShowMessage("msg_impossible_check");

@@ -43,7 +43,10 @@ public abstract partial class XMapItem
             return;
         place.SetActive(isPlayUpgradeAnim);
         if (!isPlayUpgradeAnim)
-            place.DestroyChildren();
+        {
+            foreach (var effect in place.Children.ToArray())
+                effect.Discard();
+        }
         else if (place.Children.Count == 0)
             UIMgr.instance.PlayFX(xWidget<Widget>("castle"), path, 0, place);
     }

@@ -61,7 +61,7 @@ static class AllianceSign
 {
     public static void Show(XMapItem item, JsonTree data)
     {
-        var (owner, building) = (data.GetString("createGSName"), Alliance.GetUnionBuildingName(data.GetString("info.buildId")));
+        var (owner, building) = (data.GetString("createGSName"), ZemUnionController.GetUnionBuildingName(data.GetString("info.buildId")));
         var label = item.xLabel("name");
         label.SetText((owner == "" ? "" : $"[{Markup.Escape(owner)}]") + building + (HoldIn(data) ? Localization.Get("alreadyStation") : ""));
         label.Color = XColorTable.BBCodeToColor(MapRelations.OfAlliance(data.GetString("createGid"), data.GetInt("info.gKid")));
