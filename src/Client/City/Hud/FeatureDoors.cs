@@ -67,7 +67,7 @@ public static class FeatureDoors
         ["MINE_MAIL"] = static _ => UIEmailMain.Show(),
         ["MINE_MARCH"] = To("UIMarchInfo.ShowUI"),
         ["MINE_PACK"] = static _ => UIPacket.ShowUI(enPackType.Special),
-        ["MINE_PATROL_SEARCH"] = With("UIWorldMap", static _ => Doors.Open("UIWorldMap.SearchResAndMoveWorldMap", NewMonsters, "35", Random.Shared.Next(1, 3), false)),
+        ["MINE_PATROL_SEARCH"] = static _ => UIWorldMap.SearchResAndMoveWorldMap(NewMonsters, "35", Random.Shared.Next(1, 3), checkSearch: false),
         ["MINE_WAR"] = To("UIMiningArea"),
         ["MORE"] = static _ => UIOther.Show(),
         ["MYSTERY_BIDDING"] = To("UIMysteryBidding"),
@@ -100,7 +100,7 @@ public static class FeatureDoors
         ["WEEK_CALL"] = To("UIWeekBoxReward", "WEEK_CALL"),
         ["WEEK_WABAO"] = To("UIWeekBoxReward", "WEEK_WABAO"),
         ["WORLD_ENTRANCE"] = To("UIEarthWorld"),
-        ["WORLD_MAP"] = To("UIWorldMap"),
+        ["WORLD_MAP"] = static _ => UIWorldMap.Show(),
     };
 
     /// <summary>Whether a feature leads somewhere by now.</summary>

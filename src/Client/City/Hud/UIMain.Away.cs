@@ -36,6 +36,6 @@ public sealed partial class UIMain
     {
         var home = Player.GetSubJsonTree("UnionBattle.pre_pos")!;
         Alliance.MoveOutOtherCountry(home.GetInt("k"), home.GetInt("x"), home.GetInt("y"), static () =>
-            Doors.Open("UIWorldMap.ShowAndMove", Player.GetInt("x"), Player.GetInt("y"), true, Player.GetInt("lord.k"), null, "", true));
+            UIWorldMap.ShowAndMove(Player.GetInt("x"), Player.GetInt("y"), k: Player.GetInt("lord.k")));
     }
 }

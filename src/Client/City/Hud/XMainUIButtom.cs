@@ -113,7 +113,7 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
         if (uiState == MineWar)
             UIMain.LeaveMines(static () => UICloudLoading.Show(true, static _ => UIMainCity.Show()));
         else if (LeadsToWorld)
-            UICloudLoading.Show(true, static _ => Doors.Open("UIWorldMap"));
+            UICloudLoading.Show(true, static _ => UIWorldMap.Show());
         else
             UICloudLoading.Show(true, static _ => UIMainCity.Show());
     }

@@ -189,6 +189,6 @@ public sealed partial class ZemItemController
         UIMgr.instance.ShowMessage("msg_nightFall_appeared");
         UIMgr.instance.CloseUI("PacketUI");
         UIMgr.instance.CloseUI("OtherUI");
-        Doors.Open("UIWorldMap.ShowAndMove", info.GetInt("pos.x"), info.GetInt("pos.y"), true, info.GetInt("pos.k"), null, null, true);
+        UIWorldMap.ShowAndMove(info.GetInt("pos.x"), info.GetInt("pos.y"), k: info.GetInt("pos.k"));
     });
 }

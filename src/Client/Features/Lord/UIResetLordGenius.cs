@@ -122,7 +122,7 @@ public sealed class UIResetLordGenius : XUI
     {
         CloseUI();
         UIMgr.instance.ShowMessage("mail_function_269");
-        if (!UIMain.inWorld && Doors.Exists("UIWorldMap"))
-            UICloudLoading.Show(true, static _ => Doors.Open("UIWorldMap"));
+        if (!UIMain.inWorld)
+            UICloudLoading.Show(true, static _ => UIWorldMap.Show());
     }
 }

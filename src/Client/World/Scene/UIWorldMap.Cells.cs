@@ -6,6 +6,8 @@ namespace Crownmere;
 /// </remarks>
 public sealed partial class UIWorldMap
 {
+    const string FeastMonster = "33", Mine = "35";
+
     /// <summary>What the player taps while he looks for a place to build on isn't meant to open anything.</summary>
     public static bool IsChoosingPlace => WorldController.isUnionBuildingWantBuild;
 
@@ -36,29 +38,26 @@ public sealed partial class UIWorldMap
         }
         else
         {
-            WorldMap.ReqGetMapGridDetail(k, x, y, this, record.GetInt("tp"), detail => OnDetail(record, detail!));
+            WorldMap.ReqGetMapGridDetail(k, x, y, this, record.GetInt("tp"), detail =>
+            {
+                // Something else may have come there meanwhile.
+                if (detail is not null && IsActive())
+                    Open(record, detail);
+            });
         }
         MarkCell(x, y);
-    }
-
-    void OnDetail(JsonTree record, JsonTree detail)
-    {
-        // A late answer to an earlier tap.
-        if (!IsActive() || (record.GetInt("k"), record.GetInt("x"), record.GetInt("y")) != (detail.GetInt("k"), detail.GetInt("x"), detail.GetInt("y")))
-            return;
-        Open(record, detail);
     }
 
     /// <param name="record">The cell's record.</param>
     /// <param name="detail">What the server says about it now.</param>
     static void Open(JsonTree record, JsonTree detail)
     {
-        var (id, status) = (record.GetInt("info.id"), detail.GetEnum<FlagState>("mapResDetail.status"));
+        var (id, status) = (record.GetString("info.id"), detail.GetEnum<FlagState>("mapResDetail.status"));
         Action? open = record.GetEnum<MAP_TP>("tp") switch
         {
             MAP_TP.CITY => Doors.To("UIPlayerCastle", record),
             MAP_TP.HOLD => Doors.To("UIMapBlockStationedInfo", record),
-            MAP_TP.RES when id is < (int)ResType.GR or (int)ResType.MINE_SPAR => Doors.To("UIWorldResourcesMine", record),
+            MAP_TP.RES when record.GetEnum<ResType>("info.id") is < ResType.GR or ResType.MINE_SPAR => Doors.To("UIWorldResourcesMine", record),
             MAP_TP.RES when status is FlagState.FLAG_STATE_CAN_COLLECT or FlagState.FLAG_STATE_COLLECTING => Doors.To("UIWorldResourcesMine", record),
             MAP_TP.RES when status == FlagState.FLAG_STATE_BUILDING => Doors.To("UIUnionBuildingOperation", record, detail),
             MAP_TP.NPC when id == FeastMonster => Doors.To("UIEasterMonster", record),
@@ -74,7 +73,4 @@ public sealed partial class UIWorldMap
         };
         open?.Invoke();
     }
-
-    const int FeastMonster = 33;
-    const string Mine = "35";
 }
