@@ -21,10 +21,8 @@ public sealed partial class UIWorldMap
     public Vector2 GetCurPos()
     {
         var at = m_mapNode.ToLocal(Desktop.ToWorld(Touches.Current.Window));
-        // Steps along the two edges of a cell: a diamond is a square there.
-        var (across, down) = (at.X / (XMapBlock.BLOCK_WIDTH / 2), -at.Y / (XMapBlock.BLOCK_HEIGHT / 2));
-        var (right, left) = (MathF.Round((across + down) / 2), MathF.Round((down - across) / 2));
-        return new(right - left, right + left);
+        MapMgr.instance.LocalPosToMapItemCoord(new(at.X, at.Y), out var x, out var y);
+        return new(x, y);
     }
 
     /// <summary>Goes to the cell x, y, or stays where it is without one.</summary>

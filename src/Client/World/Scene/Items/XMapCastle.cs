@@ -23,9 +23,9 @@ public sealed class XMapCastle : XMapItem
         tileID = WorldController.GetCastleTileID(level);
         ShowPicture(castle, data.GetString("info.castleSkin"), owner.Picture);
 
-        var (name, alliance) = (xLabel("XPlayerName"), data.GetString("gN"));
-        name.SetText($"{(kingdom == 0 ? "" : $"#{kingdom}")}{(alliance == "" ? "" : $"[{Markup.Escape(alliance)}]")}{Markup.Escape(data.GetString("uN"))}");
-        name.Color = XColorTable.BBCodeToColor(owner.Colour);
+        var name = xWidget<XPlayerName>("XPlayerName");
+        name.SetName(data.GetString("uN"), gs_name: data.GetString("gN"), k: kingdom);
+        name.SetTextColor(owner.Colour);
         var hasStar = level >= FirstStar;
         Show("lv", !hasStar);
         Show("starlv", hasStar);
