@@ -37,11 +37,11 @@ public abstract class MailReader : XUI
 
     protected static JsonTree Arguments(string mailId, int mailType, JsonTree mail) => JsonTree.Create("mailId", mailId, "mailType", mailType, "data", mail);
 
-    /// <summary>Leaves the post for a place on the world map; none while there is no map.</summary>
-    protected Action? WayTo(MapPlace place) => Doors.To("UIWorldMap.ShowAndMove", place.X, place.Y, true, place.Kingdom) is not { } go ? null : () =>
+    /// <summary>Leaves the post for a place on the world map.</summary>
+    protected Action WayTo(MapPlace place) => () =>
     {
         ClosePost();
-        go();
+        UIWorldMap.ShowAndMove(place.X, place.Y, k: place.Kingdom);
     };
 
     protected void ClosePost()
