@@ -5,7 +5,7 @@ public sealed class XScreenModalShade : XUIBehaviour
 {
     public const string screenModalShadeName = "ScreenModalShade";
 
-    const float ClearAlpha = 0.1f;
+    const float ClearAlpha = 0.1f, SoftEdge = 30;
 
     /// <summary>How dark the sheet is; a layout may say otherwise.</summary>
     public float darkAlpha = 0.8f;
@@ -28,6 +28,10 @@ public sealed class XScreenModalShade : XUIBehaviour
         if (cb is not null)
             WidgetEx.SetListener(shade, cb);
     }
+
+    /// <summary>Leaves a round hole in the shade, through which the player sees and touches what lies behind.</summary>
+    public void SetAreaHighlight(Vector2 center, float radius) =>
+        GetComponent<XTextureWithScreenMask>()!.SetMaskCenter(center, radius, SoftEdge);
 
     public static void Hide(GameObject ui) => ui.FindDeep(screenModalShadeName)?.SetActive(false);
 

@@ -67,4 +67,37 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         Server.Console.Run("attack 60");
         Assert.Single(Truth.GetSubJsonTreeList("ArmyInfoLog.log"));
     }
+
+    [Fact]
+    public void The_ancient_realm_gives_by_its_stages_and_through_temples()
+    {
+        void Set(string table, string rows) => ConfigManager.GetConfig(table)!.Replace(JsonTree.Parse(rows)!);
+        Set("tolvar_increase", """
+            { "999": { "1": { "1": { "ancient_lv": 1, "name_key": "First" } }, "2": { "1": { "ancient_lv": 2, "name_key": "Second" } } } }
+            """);
+        Set("ancient_unity", """{ "1": {}, "2": { "1": { "target_num": 50 } } }""");
+        Set("ancient_wonder_coordinate", """{ "7": { "type": 12, "name_key": "Temple" } }""");
+        Set("temple_buff", """{ "a": { "3": { "target_f": "10", "effect_show": { "spd_train": "5%" } } } }""");
+        try
+        {
+            List<string> Shown(int stage, int gifts, params JsonTree[] temples)
+            {
+                Player.UpdatePropertySet(new() { ["ancientView.donateView"] = JsonTree.Create("state", stage, "value", gifts) });
+                var data = JsonTree.Create("AncientKingdomBuff", temples.ToList());
+                Screens.ShowUI("CastleBuildingIncreaseUI", JsonTree.Create("data", data, "index", 999));
+                Settle();
+                return Screens.GetUI("CastleBuildingIncreaseUI")!.FindDeep("999") is not { } section ? [] : [.. section.GetElement("IncreaseList")
+                    .Children.Select(static row => $"{row.GetWidget<Label>("Name").Text} {Markup.Strip(row.GetWidget<Label>("label_state").Text)}")];
+            }
+
+            Assert.Empty(Shown(1, 0));
+            Assert.Equal(["First Not active"], Shown(2, 49));
+            Assert.Equal(["First Not active", "Second Not active", "Temple Active"], Shown(2, 50, JsonTree.Create("wonderId", "7", "uniqueId", "1_3")));
+        }
+        finally
+        {
+            foreach (var table in (string[])["tolvar_increase", "ancient_unity", "ancient_wonder_coordinate", "temple_buff"])
+                ConfigManager.ReloadConfig(table);
+        }
+    }
 }

@@ -96,6 +96,14 @@ public sealed partial class CombatController
 
     public bool IsForbidSkillType(SKILL_TYPE skillType) => m_forbidSkillType.Contains(skillType);
 
+    /// <summary>Takes up the unit's skills anew after its data have changed.</summary>
+    public void ReInitSkillObjects()
+    {
+        m_usableSkillIDList.Clear();
+        m_bvrSkillIDList.Clear();
+        InitSkillObjects();
+    }
+
     void InitSkillObjects()
     {
         m_skills = CollectSkills();

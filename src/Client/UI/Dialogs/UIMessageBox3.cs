@@ -10,13 +10,7 @@ public sealed class UIMessageBox3 : UIMessageBoxBase
         base.OnShow(e);
         var label = xLabel("Message");
         label.Pivot = e.ps["pivot"] is Pivot pivot ? pivot : Pivot.Top;
-        label.Align = e.ps["alignment"] switch
-        {
-            TextAlignment.Left => 0,
-            TextAlignment.Center => 0.5f,
-            TextAlignment.Right => 1,
-            _ => label.Pivot.Offset().X,
-        };
+        SetMessageAlignment(e.ps["alignment"] is TextAlignment alignment ? alignment : TextAlignment.Automatic);
         label.gameObject.LocalPosition = new((label.Pivot.Offset().X - 0.5f) * label.Width, 0, 0);
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), label.Height, LeastHeight);
 

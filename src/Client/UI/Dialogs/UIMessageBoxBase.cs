@@ -52,6 +52,19 @@ public abstract class UIMessageBoxBase : XUI
             CloseUI();
     }
 
+    /// <summary>Sets the lines of the message to a side; on request to the one on which its label stands.</summary>
+    public void SetMessageAlignment(TextAlignment alignment)
+    {
+        var label = xLabel("Message");
+        label.Align = alignment switch
+        {
+            TextAlignment.Left => 0,
+            TextAlignment.Center => 0.5f,
+            TextAlignment.Right => 1,
+            _ => label.Pivot.Offset().X,
+        };
+    }
+
     /// <summary>Whether a box with the caller's buttons has a cross too.</summary>
     protected virtual bool HasCross(MessageBoxMode mode) => mode is MessageBoxMode.CUSTOM_CLOSE or MessageBoxMode.OK_CANCLE_CLOSE_CUSTOM;
 

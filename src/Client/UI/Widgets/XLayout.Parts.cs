@@ -39,6 +39,15 @@ public partial class XLayout
 
     public XLayout AddWidget(string widget_style, out Widget? widget) => Take(widget = Make<Widget>(Text(widget_style)));
 
+    /// <summary>A sheet about something on the world map, on a row of its own.</summary>
+    public XLayout AddWorldResourcePanel(string style, out Widget? panel)
+    {
+        AddHorizontal().AddWidget(style, out panel);
+        return this;
+    }
+
+    public XLayout AddWorldBuildPanel(string style, out Widget? panel) => AddWorldResourcePanel(style, out panel);
+
     public XLayout AddButton(string text, out Button? btn)
     {
         btn = Make<Button>(btn_style);

@@ -81,4 +81,24 @@ public sealed class MotionTests : ScreenTest
         Step(2);
         Assert.InRange(line.gameObject.LocalPosition.X, -360, -330);
     }
+
+    [Fact]
+    public void Rings_spread_where_an_arrow_strikes_and_a_logo_takes_its_lights_along()
+    {
+        GameObject ring = new("effect", m_object), second = new("effect2", ring), arrow = new("arrow", m_object), lights = new("lights");
+        var (first, later) = (ring.AddComponent<Particles>(), second.AddComponent<Particles>());
+        first.Rate = later.Rate = 0;
+        arrow.AddComponent<ArrowAnimationUtil>().AnimationComplete();
+        Assert.Equal((1, 0), (first.Count, later.Count));
+        Step(0.35f);
+        Assert.Equal(1, later.Count);
+
+        var logo = new GameObject("logo", m_object);
+        logo.AddComponent<XLogo>().m_logoFx = lights;
+        logo.SetActive(false);
+        Assert.False(lights.Active);
+        logo.Destroy();
+        Step();
+        Assert.True(lights.Destroyed);
+    }
 }

@@ -2,7 +2,22 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>Lets its object's picture fade from one colour's strength to another's, faster and faster, once or to and fro.</summary>
+/// <summary>Lets the picture on its object run on for ever.</summary>
+public sealed class UVMove : Component
+{
+    /// <summary>Widths in a second.</summary>
+    public float speed { get; set; }
+
+    public int SizeY { get; set; }
+
+    protected override void Update()
+    {
+        if (GetComponent<XSpriteTexture>() is { } picture)
+            picture.Scrolled = new(Time.Now * speed, SizeY);
+    }
+}
+
+/// <summary>Lets its object's picture run on and fade from one colour's strength to another's, faster and faster, once or to and fro.</summary>
 public sealed class UvAnims : Component
 {
     const float Haste = 0.001f;
@@ -12,6 +27,11 @@ public sealed class UvAnims : Component
 
     /// <summary>Seconds until it begins.</summary>
     public float Times { get; set; }
+
+    /// <summary>How fast a picture runs on, in its own widths and heights.</summary>
+    public float XscrollSpeed { get; set; } = 0.5f;
+
+    public float YscrollSpeed { get; set; } = 0.5f;
 
     public float ColoSpeed { get; set; } // sic
 
@@ -37,6 +57,8 @@ public sealed class UvAnims : Component
 
     protected override void Update()
     {
+        if (GetComponent<XSpriteTexture>() is { } picture)
+            picture.Scrolled = new Vector2(XscrollSpeed, YscrollSpeed) * Time.Now;
         if (Time.Now < m_startTime)
             return;
         var frames = Time.Delta / Time.DesignFrame;

@@ -19,6 +19,9 @@ sealed record CityBoon(string Icon, string Name, string Text)
 
     public Action? Act { get; init; }
 
+    /// <summary>Stands in the place of the button for what the player can't begin himself.</summary>
+    public string State { get; init; } = "";
+
     /// <param name="ended">Called when its time is over.</param>
     public void Show(GameObject row, Action ended)
     {
@@ -29,6 +32,7 @@ sealed record CityBoon(string Icon, string Name, string Text)
         button.SetActive(Act is not null && pause <= 0 && !IsLasting);
         button.SetListener(_ => Act?.Invoke());
         Elements.Find<Label>(button, "Label").SetTextKey(Button);
+        row.GetWidget<Label>("label_state").SetText(State);
         var rest = row.GetElement("Cd");
         rest.SetActive(pause > 0);
         if (pause > 0)

@@ -1,9 +1,9 @@
 namespace Crownmere;
 
 /// <summary>Everything that can strengthen or protect the whole city: what works now and for how long, and what could.</summary>
-public sealed class UICastleBuildingIncrease : XUI
+public sealed partial class UICastleBuildingIncrease : XUI
 {
-    const string Rules = "5", AutoGathering = "8", LastingSection = "2", LastingRow = "4";
+    const string Rules = "5", AutoGathering = "8", PeaceSection = "888", LastingSection = "2", LastingRow = "4";
 
     /// <summary>Items and pictures whose rows do something of their own: a move across the world, the talents, the refuge.</summary>
     const string Move = "TRANSFER_RANDOM", Talents = "btn_TALENT", Refuge = "HIDE_CAVE";
@@ -31,11 +31,9 @@ public sealed class UICastleBuildingIncrease : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        UpdateUI(e.ps.GetSubJsonTree("data") ?? new());
-        if (xSubObject("content").Find($"{e.ps.GetInt("index", -1)}") is { } section)
-            xWidget<ScrollView>("Panel").SetGameObjectToTop(section);
-        else
-            xWidget<ScrollView>("Panel")?.ResetPosition();
+        Fill(e.ps.GetSubJsonTree("data") ?? new());
+        if (!GoToSection())
+            xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
@@ -43,24 +41,45 @@ public sealed class UICastleBuildingIncrease : XUI
 
     void UpdateUI(JsonTree data)
     {
-        List<(string Key, string Title, List<CityBoon> Boons)> sections = [("0", "word_WarCraze", [WarFever()])];
+        Fill(data);
+        GoToSection();
+    }
+
+    /// <summary>Shows the section for which the player came, if it was for one.</summary>
+    bool GoToSection()
+    {
+        if (xSubObject("content").Find($"{viewData!.GetInt("index", -1)}") is not { } section)
+            return false;
+        xWidget<ScrollView>("Panel").SetGameObjectToTop(section);
+        return true;
+    }
+
+    void Fill(JsonTree data)
+    {
+        List<(string Key, string Title, List<CityBoon> Boons)> sections = [("0", Localization.Get("word_WarCraze"), [WarFever()])];
         if (Player.GetInt("actAuthority.peace") != 0)
-            sections.Add(("888", "word_paix_test", [Peace(data)]));
+            sections.Add((PeaceSection, Localization.Get("word_paix_test"), [Peace(data)]));
         foreach (var (key, section) in ConfigManager.GetConfig("tolvar_increase") ?? JsonTree.Empty)
         {
             if (key == AutoGathering && Lord.vip_level < ConfigManager.rules.GetInt("ac_unlock_vip"))
                 continue;
-            var rows = ((JsonTree)section!).Where(static row => IsThere((JsonTree)row.Value!)).ToList();
-            sections.Add((key, Entry((JsonTree)rows[^1].Value!).GetString("type_key"),
+            var rows = (key == Realm ? RealmRows((JsonTree)section!, data) : (JsonTree)section!)
+                .Where(row => IsThere(key, (JsonTree)row.Value!)).ToList();
+            if (rows.Count == 0)
+                continue;
+            var title = Localization.Get(Entry((JsonTree)rows[^1].Value!).GetString("type_key"));
+            sections.Add((key, key == Realm ? $"{title} ({Localization.Get("desc_buff_ancient")})" : title,
                 rows.ConvertAll(row => FromTable(key, row.Key, (JsonTree)row.Value!, data))));
         }
         if (s_skins.Select(skin => Skin(data.GetSubJsonTree(skin.Record), skin.Prefix)).OfType<CityBoon>().ToList() is { Count: > 0 } skins)
-            sections.Add(("skins", "Marsch_kleidung", skins));
+            sections.Add(("skins", Localization.Get("Marsch_kleidung"), skins));
 
         xWidget<XList>("content").Fill(sections, (element, section) =>
         {
             element.Name = section.Key;
-            element.GetWidget<Label>("name").SetTextKey(section.Title);
+            element.GetWidget<Label>("name").SetText(section.Title);
+            element.GetElement("ruleBtn").SetActive(section.Key == PeaceSection);
+            element.GetElement("ruleBtn").SetListener(static _ => UIPeaceStateRule.Show());
             element.GetWidget<XList>("IncreaseList").Fill(section.Boons, (row, boon) =>
             {
                 boon.Show(row, UpdateUI);
@@ -73,7 +92,8 @@ public sealed class UICastleBuildingIncrease : XUI
     }
 
     /// <summary>Some rows only lead elsewhere.</summary>
-    static bool IsThere(JsonTree row) => Entry(row).GetString("pic_key") != Talents || Doors.Exists("UILordGeniusPage");
+    static bool IsThere(string section, JsonTree row) => section == AutoGathering ? Doors.Exists("UIAutoCollect")
+        : Entry(row).GetString("pic_key") != Talents || Doors.Exists("UILordGeniusPage");
 
     /// <summary>A row of the table. Its entries are items of one effect, of which one may be at work.</summary>
     static CityBoon FromTable(string section, string number, JsonTree row, JsonTree data)
@@ -85,7 +105,9 @@ public sealed class UICastleBuildingIncrease : XUI
         if (boon.Icon == Talents)
             return boon with { Name = TalentsName, Button = "word_switch", Act = Doors.To("UILordGeniusPage", 0, null) };
         if (section == AutoGathering)
-            return boon with { Button = "SetUp_tips7", Act = Doors.Exists("UIAutoCollect") ? SetUpGathering : null };
+            return boon with { Button = "SetUp_tips7", Act = SetUpGathering };
+        if (section == Realm)
+            return boon with { State = StateInRealm(number) };
 
         var running = data.GetSubJsonTree("buff_info") ?? JsonTree.Empty;
         var item = row.Values.OfType<JsonTree>().Select(static one => one.GetString("item")).FirstOrDefault(running.ContainsKey, "");
@@ -99,7 +121,7 @@ public sealed class UICastleBuildingIncrease : XUI
             IsLasting = section == LastingSection && number == LastingRow && Buffs.GetBuffValue("10_cr") == 1,
             Act = section == Rules ? null
                 : isBarred ? static () => UIMgr.instance.ShowMessage("WarCraze_tips1")
-                : boon.Icon == Move ? () => UIResetLordGenius.Show(Move, Move, null, 1)
+                : boon.Icon == Move ? MoveAway
                 : () => UIUseIncreaseItems.Show(row, item),
         };
     }
@@ -112,6 +134,12 @@ public sealed class UICastleBuildingIncrease : XUI
             return;
         }
         Doors.Open("UIAutoCollect");
+        UIMgr.instance.CloseUI("CastleBuildingIncreaseUI");
+    }
+
+    static void MoveAway()
+    {
+        UIResetLordGenius.Show(Move, Move, null, 1);
         UIMgr.instance.CloseUI("CastleBuildingIncreaseUI");
     }
 

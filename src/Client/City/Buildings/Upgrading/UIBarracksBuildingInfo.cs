@@ -8,4 +8,7 @@ public sealed class UIBarracksBuildingInfo : UIUpgradeBuildingInfo
         base.OnShow(e);
         GuideManager.Tell("EnterView", "view_barrack_build");
     }
+
+    /// <summary>Whether soldiers are being trained in them.</summary>
+    public bool JudgeWhetherTraining() => m_curBuild?.GetSubJsonTree("train") is not null;
 }

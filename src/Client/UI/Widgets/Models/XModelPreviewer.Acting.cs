@@ -97,6 +97,9 @@ public partial class XModelPreviewer
             m_figure.Tint = fxID == "" ? SKColors.White : SKColors.White.Mix(s_hues[fxID[^1] % s_hues.Length], 0.45f);
     }
 
+    /// <summary>Lights the figure in a colour drawn by lot.</summary>
+    public void SetHueFx() => SetHue($"FXXT{GlobalManager.GetRandomRangeInt(0, 5) + 1}");
+
     void Begin()
     {
         m_curDemoAnimIndex = 0;
