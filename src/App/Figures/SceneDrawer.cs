@@ -26,12 +26,13 @@ sealed class SceneDrawer : ISpecialDrawer
         int width = (int)MathF.Round(scene.Box.Width * view.Scale), height = (int)MathF.Round(scene.Box.Height * view.Scale);
         if (width <= 0 || height <= 0 || clip.Width <= 0 || clip.Height <= 0 || scene.Alpha <= 0) return;
 
+        // Making a picture of its own ends the drawing into this one.
+        var frame = Rlgl.GetActiveFramebuffer();
         m_painter ??= new();
         var shown = Find(scene, width, height);
         var look = scene.Look;
         if (!shown.Complete || shown.Look != look)
         {
-            var frame = Rlgl.GetActiveFramebuffer();
             (shown.Look, shown.Complete) = (look, m_painter.Paint(scene, shown.Target, view.Scale));
             Rlgl.EnableFramebuffer(frame);
             Rlgl.Viewport(0, 0, view.WindowWidth, view.Height);

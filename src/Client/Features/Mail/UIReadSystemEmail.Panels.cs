@@ -46,10 +46,9 @@ public sealed partial class UIReadSystemEmail
         head.SetHead2(hero, uidk, param.GetInt("p_head"), param.GetString("headBox"), param.GetString("lordShow"));
         xLabel("label_name_func").SetText(Localization.Get(s_roles.GetValueOrDefault(kind, "word_builder")));
         var name = Markup.Escape((alliance.Length > 0 ? $"[{alliance}]" : "") + param.GetString("name"));
-        var visit = uidk.Length > 0 ? Doors.To("UIViewLordInfo", uidk) : null;
-        xLabel("build_name").SetText(visit is null ? name : $"[u]{LinkColor}{name}[-][/u]");
+        xLabel("build_name").SetText(uidk == "" ? name : $"[u]{LinkColor}{name}[-][/u]");
         foreach (var part in (GameObject[])[head.gameObject, xSubObject("build_name")])
-            part.SetListener(visit is null ? null : _ => visit());
+            part.SetListener(uidk == "" ? null : _ => UIViewLordInfo.Show(uidk));
 
         var cost = s_attacks.Contains(kind) ? null : param.GetSubJsonTree("needRes");
         xSubObject("build_cost").SetActive(cost is { Count: > 0 });

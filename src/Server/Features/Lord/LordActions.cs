@@ -31,7 +31,14 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The complete record: the client puts it in place of its own.</summary>
-    public JsonTree? lordView(Player player, JsonTree request) => player.State.GetSubJsonTree("lord");
+    public JsonTree? lordView(Player player, JsonTree request)
+    {
+        var (lord, profile) = (player.State.GetSubJsonTree("lord")!, Group<ProfileActions>());
+        lord["stat"] = profile.Statistics(player);
+        lord["buff_info"] = profile.Grouped(player.State.GetSubJsonTree("update_buff") ?? []);
+        lord["gshortname"] = Group<Alliances>().Of(player)?.State.GetString("g_s_name") ?? "";
+        return lord;
+    }
 
     public JsonTree? checkName(Player player, JsonTree request) => JsonTree.Create("code", Judge(player, request.Text("name")));
 

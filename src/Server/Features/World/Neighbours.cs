@@ -11,7 +11,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     /// <summary>So long a lord stays when he looks in, in seconds.</summary>
     internal const int Visit = 40 * 60;
 
-    const int LevelsOfQuality = 6, Hour = 60 * 60, Day = 24 * Hour;
+    const int LastCastle = 30, LevelsOfQuality = 6, Hour = 60 * 60, Day = 24 * Hour;
 
     /// <summary>All of them who live in the player's kingdom, to look at; the weakest come first.</summary>
     internal List<Player> All => In(EntryActions.Kingdom).ConvertAll(Get);
@@ -45,6 +45,8 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         foreach (var building in CityOf(lord).Buildings.Values.OfType<JsonTree>())
             building["build_lv"] = Math.Min(castle, buildings.GetSubJsonTree(building.GetString("build_id"))?.Keys.Max(int.Parse) ?? 1);
         lord.State.SetInt("lord.lv", row.GetInt("lord_lv"));
+        var levels = Server.Tables["barrier"].GetKeys();
+        lord.State.SetString(CampaignActions.Progress + ".dungeon", levels[levels.Count * castle / (LastCastle + 1)]);
         lord.State.SetString("lord.head", heroes[int.Parse(id) % heroes.Count]);
         foreach (var soldier in Server.Tables["soldier"].Keys.Where(kind => Server.Tables["soldier"].GetInt(kind + ".up_need_buildlv") <= castle))
             BarracksActions.AddSoldiers(lord, soldier, row.GetInt64("soldiers"));

@@ -1,0 +1,45 @@
+namespace Crownmere;
+
+/// <summary>What is known of a lord, as groups of names and values.</summary>
+static class LordFacts
+{
+    /// <summary>A share, while all others are amounts.</summary>
+    const string ShareGroup = "1", Share = "7";
+
+    public static void Fill(XList list, IEnumerable<(string Title, IEnumerable<(string Name, string Value)> Facts)> groups)
+    {
+        list.Fill(groups, static (group, entry) =>
+        {
+            group.GetWidget<Label>("title").SetText(entry.Title);
+            group.GetWidget<XList>("list").Fill(entry.Facts, static (row, fact) =>
+            {
+                row.GetWidget<Label>("name").SetText(fact.Name);
+                row.GetWidget<Label>("num").SetText(fact.Value);
+            });
+            group.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
+        });
+        list.Layout(false);
+        list.gameObject.GetComponentInParent<ScrollView>()?.ResetPosition();
+    }
+
+    /// <summary>The numbers that the server keeps of a lord.</summary>
+    /// <param name="stat">By group and id; what is missing is 0.</param>
+    /// <param name="percent">How shares are written.</param>
+    public static void FillStatistics(XList list, JsonTree? stat, string percent, params ReadOnlySpan<string> groups)
+    {
+        List<(string, IEnumerable<(string, string)>)> shown = [];
+        foreach (var group in groups)
+        {
+            var rows = (ConfigManager.GetConfig("tolvar_interface") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+                .Where(row => row.GetString("type") == group).OrderBy(static row => row.GetInt("sort")).ToList();
+            shown.Add((Localization.Get(rows.LastOrDefault()?.GetString("type_key") ?? ""), rows.Select(row =>
+                (Localization.Get(row.GetString("name_key")), Write(stat, group, row.GetString("id"), percent)))));
+        }
+        Fill(list, shown);
+    }
+
+    static string Write(JsonTree? stat, string group, string id, string percent) =>
+        stat?.GetFloat($"{group}.{id}") is var value && (group, id) == (ShareGroup, Share) || value is > 0 and < 1
+            ? string.Format(System.Globalization.CultureInfo.InvariantCulture, percent, value ?? 0)
+            : XUtil.ToFormatString(stat?.GetInt64($"{group}.{id}") ?? 0, 1);
+}

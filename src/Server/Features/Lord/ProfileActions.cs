@@ -1,0 +1,55 @@
+namespace Crownmere.Server;
+
+/// <summary>What is told of a lord: to others, and to himself.</summary>
+[Answers("UserAction")]
+public sealed class ProfileActions(GameServer server) : ActionGroup(server)
+{
+    static readonly string[] s_goods = ["W", "S", "R", "I", "G"];
+
+    /// <summary>Looks at a lord.</summary>
+    public JsonTree? view(Player player, JsonTree request)
+    {
+        var key = request.Id("fidk");
+        var lord = Group<Neighbours>().All.Find(neighbour => neighbour.Key == key) ?? Group<Alliances>().ByKey(key);
+        var (alliance, data) = (Group<Alliances>().Of(lord), new JsonTree());
+        foreach (var name in (ReadOnlySpan<string>)["lv", "sex", "head", "headBox", "p_head", "country_code", "nickName", "unionTitle", "titleId",
+            "ancientTitle", "ancientTitleEndTime", "ancientTitleKid", "tarotKnightsTitle", "lord_title", "lordState", "k", "x", "y", "sword"])
+            if (lord.State.GetObject("lord." + name) is { } value)
+                data[name] = value;
+        data.Merge(JsonTree.Create("uidk", lord.Key, "name", lord.Name, "gid", alliance?.Id ?? "", "gshortname", alliance?.State.GetString("g_s_name") ?? "",
+            "skin_id", lord.State.GetInt($"{HeroActions.Roster}.{lord.State.GetString("lord.head")}.skin_id"), "stat", Statistics(lord)));
+        data.GetSubJsonTree("stat")!.Remove("4");
+        var heroes = new JsonTree();
+        foreach (var hero in lord.State.GetSubJsonTreeList(HeroActions.Roster).OrderByDescending(static hero => hero.GetInt64("sword")))
+            heroes[hero.GetString("id")] = hero;
+        return JsonTree.Create("lord_data", data, "hero_data", heroes, "dragon_data", new JsonTree());
+    }
+
+    /// <summary>The numbers of the table "tolvar_interface", by group and id.</summary>
+    internal JsonTree Statistics(Player lord)
+    {
+        var (state, city) = (lord.State, CityOf(lord));
+        var (levels, passed) = (Server.Tables["barrier"].GetKeys(), lord.State.GetString(CampaignActions.Progress + ".dungeon"));
+        var won = levels.IndexOf(passed) + 1;
+        var heroes = state.GetSubJsonTreeList(HeroActions.Roster);
+        var troops = state.GetSubJsonTreeList("soldier_list");
+        return JsonTree.Create(
+            "1", JsonTree.Create("1", state.GetInt64("lord.sword"), "2", won, "7", (float)won / levels.Count),
+            "2", JsonTree.Create("1", city.Level(City.Castle), "2", city.Buildings.Keys.Sum(city.Level), "3", city.Researched.Values.Sum()),
+            "3", JsonTree.Create("1", troops.Sum(static kind => kind.GetInt64("curnum")), "2", troops.Sum(static kind => kind.GetInt64("hurt")),
+                "3", state.GetSubJsonTreeList("wall_data.traps_list").Sum(static kind => kind.GetInt64("curnum"))),
+            "4", JsonTree.Create("1", s_goods.Sum(lord.Count), "2", (state.GetSubJsonTree("bagView.item_list") ?? JsonTree.Empty).Keys.Sum(lord.Count)),
+            "5", JsonTree.Create("1", heroes.Count, "2", heroes.Select(static hero => hero.GetInt("lv")).DefaultIfEmpty().Max(),
+                "3", heroes.Sum(static hero => hero.GetInt64("sword"))));
+    }
+
+    /// <summary>Bonuses in the groups in which the lord's page lists them.</summary>
+    internal JsonTree Grouped(JsonTree buffs)
+    {
+        var (groups, kinds) = (new JsonTree(), Server.Tables["tolvar_buff_type"]);
+        foreach (var key in buffs.Keys)
+            if (kinds.GetInt(key + ".type_show") is > 0 and var group)
+                groups.SetFloat($"{group}.{key}", buffs.GetFloat(key));
+        return groups;
+    }
+}
