@@ -8,6 +8,14 @@ sealed class AllianceSamples : ISamples
         "cu_name", "Aldric", "cuid", "GU_1_523", "g_sword", 18_240_500, "member", 31, "maxmember", 50, "status", 9,
         "inner_message", "Feast at the old mill on Saturday. Until then: help each other before you sleep, and keep your walls whole.");
 
+    static readonly JsonTree s_member = Somebody("Anselm", "GU_2_527", "H2", 77_300);
+
+    static readonly List<JsonTree> s_members =
+    [
+        Somebody("Aldric", "GU_2_523", "H1", 412_000, 9), Somebody("Sylwen", "GU_2_521", "H4", 298_500, 8), Somebody("Borrim", "GU_2_519", "H5", 240_100, 8, 5400),
+        Somebody("Runa", "GU_2_517", "H6", 187_300, 8, 260_000), s_member, Somebody("Maeve", "GU_2_515", "H3", 61_800, 6), Somebody("Osric", "GU_2_513", "H1", 40_200, 1),
+    ];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["StrongestUnionUI"] = static () => OpenHub(0),
@@ -15,6 +23,12 @@ sealed class AllianceSamples : ISamples
         ["StrongestUnionNewUI"] = static () => OpenTabs("UnionTab"),
         ["StrongestUnionNewUI war"] = static () => OpenTabs("UnionWarTab"),
         ["StrongestUnionNewUI help"] = static () => OpenTabs("UnionHelpTab"),
+        ["StrongestUnionMemberUI"] = static () => OpenMembers("manager"),
+        ["StrongestUnionMemberUI hand over"] = static () => OpenMembers("transfer"),
+        ["StrongestUnionManagerUI"] = static () => Officer(static () => UIStrongestUnionManager.Show(s_member)),
+        ["UnionMemberAdjustUI"] = static () => UIUnionMemberAdjust.Show(s_member),
+        ["StrongestUnionRequestUI"] = static () => Officer(static () => UIMgr.instance.ShowUI("StrongestUnionRequestUI",
+            JsonTree.Create("group_user", new List<JsonTree> { s_member, Somebody("Brunhild", "GU_2_528", "H3", 84_200), Somebody("Cedran", "GU_2_529", "H6", 91_750) }))),
         ["StrongestUnionJoinUI"] = static () => UIStrongestUnionJoin.Show(false),
         ["StrongestUnionListUI"] = static () => UIStrongestUnionList.Show(),
         ["CreatStrongestUnionUI"] = static () => UICreatStrongestUnion.Show(),
@@ -25,9 +39,23 @@ sealed class AllianceSamples : ISamples
         ["StrongestUnionEditorNoticeUI"] = static () => UIStrongestUnionEditorNotice.Show("inner"),
         ["StrongestUnionDissolveUI"] = static () => UIStrongestUnionDissolve.Show("exit", "", null),
         ["StrongestUnionDissolveUI hand over"] = static () => UIStrongestUnionDissolve.Show("transfer", "GU_1_521", null),
-        ["StrongestUnionFunctionNewUI"] = static () => UIStrongestUnionFunctionNew.Show(Lord.lordName, 2),
+        ["StrongestUnionFunctionNewUI"] = static () => UIStrongestUnionFunctionNew.Show(Player.GetString("lord.name"), 2),
         ["StrongestUnionFunctionNewUI member"] = static () => UIStrongestUnionFunctionNew.Show("Aldric", 2),
     };
+
+    static void OpenMembers(string type) => Officer(() => UIMgr.instance.ShowUI("StrongestUnionMemberUI", JsonTree.Create(
+        "type", type, "gid", "101", "known", JsonTree.Create("member", s_members))));
+
+    static void Officer(Action open)
+    {
+        Player.SetSubJsonTree("group", s_own.Clone(), false);
+        open();
+    }
+
+    /// <param name="away">Seconds since he left; 0 for one who is here.</param>
+    static JsonTree Somebody(string name, string uid, string head, int power, int post = 7, int away = 0) => JsonTree.Create(
+        "uid", uid, "name", name, "nickname", "", "head", head, "status", post, "sword", power, "kill_num", power / 90,
+        "online", away == 0 ? 1 : 0, "last_login_time", Now - away);
 
     static void OpenTabs(string tab)
     {

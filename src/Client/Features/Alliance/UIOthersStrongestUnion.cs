@@ -98,7 +98,7 @@ public sealed class UIOthersStrongestUnion : XUI
     {
         xSubObject("MidInfo").SetActive(true);
         xSubObject("UnionForeignMessageBtn").LeadTo(Doors.To("UIStrongestUnionDiplomaticMessage", gid));
-        xSubObject("UnionMemberBtn").LeadTo(Doors.To("UIStrongestUnionMember", "send", gid, -1, null, null));
+        xSubObject("UnionMemberBtn").SetListener(_ => UIStrongestUnionMember.Show("send", gid));
         xSubObject("UnionRequestBtn").LeadTo(Doors.To("UIStrongestUnionPowerRank", AllianceCard.Name(alliance, "#"), gid, "1"));
         xSubObject("SendBtn").LeadTo(Doors.To("UIStrongestUnionWriteEmail", "private", alliance.GetString("cu_name"), alliance.GetString("cuid"), ""));
     }

@@ -38,7 +38,6 @@ public sealed partial class UIStrongestUnion
 
     void WireButtons()
     {
-        Skin.btn_member?.SetActive(Doors.Exists("UIStrongestUnionMember"));
         Skin.btn_help.LeadTo(Doors.To("UIStrongestUnionHelpFunction"));
         Skin.btn_gift.LeadTo(Doors.To("UIStrongestUnionGift"));
         Skin.btn_msg.LeadTo(Doors.To("UIStrongestUnionWriteEmail", "public", "mail_function_171", "", "") is { } write ? () =>
@@ -98,6 +97,6 @@ public sealed partial class UIStrongestUnion
         if (!Alliance.IsR4R5)
             UIMgr.instance.ShowMessage("Maincity_1_86");
         else
-            AllianceItem.Use("UN_HORN", static () => Alliance.SendUnionRecruit(null));
+            UIResetLordGenius.Show("UN_HORN", "", static () => Alliance.SendUnionRecruit(null), 1);
     }
 }

@@ -40,7 +40,7 @@ public sealed partial class UIStrongestUnion : XUI
         PlayerEvents.SetEventListener("update_rally_num", this, OnNewCounts);
         var view = xWidget<ScrollView>("SubPanel");
         (view.MoveCallBack, view.OnMomentumMove, view.OnStoppedMoving) = (UpdateArrows, UpdateArrows, UpdateArrows);
-        Skin.btn_member.SetListener(_ => Doors.Open("UIStrongestUnionMember", "manager", gid, -1, null, null));
+        Skin.btn_member.SetListener(_ => UIStrongestUnionMember.Show("manager", gid));
         xButton("SearchBtn").SetListener(static _ => UIStrongestUnionEditorLocationInfo.Show());
         xButton("NoticeBtn").SetListener(static _ => UIStrongestUnionEditorNotice.Show("inner"));
         xButton("RefreshBtn").SetListener(_ => AllianceCard.Translate(xLabel("Declaration"), data.GetString("inner_message"), TranslateMgr.Instance.AutoTranslate));

@@ -19,14 +19,13 @@ public sealed class UIStrongestUnionFunctionNew : XUI
         base.OnStart();
         xSubObject("DetailBtn").LeadTo(Doors.Exists("UIUnionRights") ? static () => UIMgr.instance.ShowUI("UnionRightsUI") : null);
         Lead("UnionInfoBtn", static () => UIOthersStrongestUnion.Show(gid, false, false));
-        Lead("EnlistSetBtn", Doors.To("UIStrongestUnionRequest"));
+        Lead("EnlistSetBtn", UIStrongestUnionRequest.Show);
         Lead("EditorUnionNoticeBtn", static () => UIStrongestUnionEditorNotice.Show("inner"));
         Lead("EditorUnionDeclarationBtn", static () => UIStrongestUnionEditorNotice.Show("outer"));
-        Lead("ChangeUnionNameBtn", static () => Rename("CU1", "2"));
-        Lead("ChangeUnionEasyNameBtn", static () => Rename("CU2", "1"));
+        Lead("ChangeUnionNameBtn", static () => UIResetLordGenius.Show("CU1", "2", null, 1));
+        Lead("ChangeUnionEasyNameBtn", static () => UIResetLordGenius.Show("CU2", "1", null, 1));
         Lead("ChangeUnionBadgeBtn", Doors.To("UIChangeStrongestUnionIcon"));
-        Lead("ChangeUnionLeaderBtn", Doors.Exists("UIStrongestUnionMember")
-            ? static () => Doors.Open("UIStrongestUnionMember", "transfer", gid, -1, null, null) : null);
+        Lead("ChangeUnionLeaderBtn", static () => UIStrongestUnionMember.Show("transfer", gid));
         Lead("DissolveUnionBtn", static () => UIStrongestUnionDissolve.Show("dissolve", "", null));
         xButton("QuitUnionBtn").SetListener(static _ => UIStrongestUnionDissolve.Show("exit", "", null));
         xButton("SelectLanguageBtn").SetListener(static _ => UISelectLanguage.ShowSelectUnionLanguage(SetLanguage));
@@ -53,8 +52,6 @@ public sealed class UIStrongestUnionFunctionNew : XUI
         open();
         CloseUI();
     });
-
-    static void Rename(string item, string type) => AllianceItem.Use(item, () => UIStrongestUnionChangeName.Show(type, item));
 
     static void SetLanguage(JsonTree chosen)
     {

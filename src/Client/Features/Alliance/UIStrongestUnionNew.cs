@@ -116,17 +116,14 @@ public sealed class UIStrongestUnionNew : XUI
     {
         foreach (var (button, way) in ((string, Action?)[])
         [
-            ("UnionForeignMessageBtn", Doors.To("UIStrongestUnionDiplomaticMessage", gid)), ("UnionMemberBtn", Members("manager")),
-            ("UnionRequestBtn", Doors.To("UIStrongestUnionRequest") is { } requests ? () => ForOfficers(requests) : null),
+            ("UnionForeignMessageBtn", Doors.To("UIStrongestUnionDiplomaticMessage", gid)), ("UnionMemberBtn", () => UIStrongestUnionMember.Show("manager", gid)),
+            ("UnionRequestBtn", static () => ForOfficers(UIStrongestUnionRequest.Show)),
             ("UnionGiftBtn", Doors.To("UIStrongestUnionGift")), ("UnionStoreBtn", Doors.To("UIStrongestUnionStore")),
             ("UnionInsideMessageBtn", Doors.To("UIStrongestUnionWriteEmail", "public", "mail_function_171", "", "")),
             ("UnionPowerRankBtn", Doors.To("UIStrongestUnionPowerRank", AllianceCard.Name(data, "S"), gid, "1")),
-            ("SpeedHelp", Doors.To("UIStrongestUnionHelp", data.GetInt("reset_time"), false)), ("ResourcesTransport", Members("resourcesTrasnfer")),
-            ("SupportAlly", Members("supportFriend")), ("Garrison", Members("garrsionFriend")),
+            ("SpeedHelp", Doors.To("UIStrongestUnionHelp", data.GetInt("reset_time"), false)), ("ResourcesTransport", null), ("SupportAlly", null), ("Garrison", null),
         ])
             xSubObject(button).LeadTo(way);
-
-        Action? Members(string purpose) => Doors.To("UIStrongestUnionMember", purpose, gid, -1, null, null);
     }
 
     static void ForOfficers(Action open)

@@ -31,5 +31,18 @@ public sealed partial class ZemUnionController
         cb?.Invoke(info);
     });
 
+    /// <summary>The power that a lord needs to join.</summary>
+    public int PowerLimit
+    {
+        get => Player.GetInt("group.power_limit");
+        set => Player.SetInt("group.power_limit", value, false);
+    }
+
+    public void SetPowerLimit(int num, UIEventCallback? cb) => Ask("GroupAction.powerLimitSetting", JsonTree.Create("num", num), info =>
+    {
+        PowerLimit = info.GetInt("power_limit");
+        cb?.Invoke(info);
+    });
+
     bool IsOpen => Features.CheckFeatureIsUnlock("UNION");
 }

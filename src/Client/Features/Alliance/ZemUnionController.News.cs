@@ -12,8 +12,12 @@ public sealed partial class ZemUnionController
     {
         try
         {
+            var news = (News)e.ps.GetInt("type");
             if (e.ps.GetSubJsonTree("memberData") is { } member)
-                TakeNews((News)e.ps.GetInt("type"), member, e.ps);
+                TakeNews(news, member, e.ps);
+            // The land on the map looks different now.
+            if (news != News.Changed && UIMain.inWorld)
+                WorldMap.ReqLastMapGridData();
         }
         catch (Exception ex)
         {

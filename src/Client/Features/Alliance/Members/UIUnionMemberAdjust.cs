@@ -1,0 +1,36 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>Gives a member another post.</summary>
+public sealed class UIUnionMemberAdjust : XUI
+{
+    /// <summary>The posts that can be given, by their tabs, and what players call them.</summary>
+    static readonly (string Tab, UNION_MEMBER_POST Post, string Label)[] s_posts =
+    [
+        ("Member", UNION_MEMBER_POST.MEMBER, "R1"), ("Elite", UNION_MEMBER_POST.ELITE, "R2"),
+        ("Manager", UNION_MEMBER_POST.MANAGER, "R3"), ("DeputyLeader", UNION_MEMBER_POST.DEPUTY_LEADER, "R4"),
+    ];
+
+    public UIUnionMemberAdjust() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    UIToggleEx Posts => xWidget<UIToggleEx>("toggle");
+
+    public static void Show(JsonTree playerCfg) => UIMgr.instance.ShowUI("UnionMemberAdjustUI", JsonTree.Create("playerCfg", playerCfg));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("AdjustGradeBtn").SetListener(_ => Alliance.SetGrade(
+            ((int)s_posts.First(post => post.Tab == Posts.currentTab?.gameObject.Name).Post).ToString(CultureInfo.InvariantCulture),
+            viewData!.GetString("playerCfg.uid"), WhileOpen(_ => CloseUI())));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var present = s_posts.FirstOrDefault(post => (int)post.Post == e.ps.GetInt("playerCfg.status"), s_posts[0]);
+        Posts.SetTab(present.Tab, false);
+        xLabel("PlayerGrade").SetText(Localization.Get("Maincity_1_19", Markup.Escape(e.ps.GetString("playerCfg.name")), present.Label));
+    }
+}
