@@ -79,4 +79,39 @@ public sealed class AllianceJourneyTests : GameTest
         LogIn();
         Assert.False(Alliance.isJoinUnion);
     }
+
+    [Fact]
+    public void A_leader_admits_who_has_applied_gives_a_post_and_dismisses()
+    {
+        GoHome();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Do(cb => Alliance.JoinUnionRequestRatify(1, cb));
+        Server.Console.Run("applicant");
+        Server.Console.Run("applicant");
+        Settle();
+        Tap("UNION");
+        Assert.Equal("2", Text("btn_setting/point/Label"));
+        Tap("btn_setting");
+        Tap("EnlistSetBtn");
+        Tap("AllSelect");
+        Tap("SureBtn");
+        Assert.Equal(0, Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<XList>("list").count);
+        Screens.CloseUI("StrongestUnionRequestUI");
+        Step(1);
+
+        Tap("btn_member");
+        Tap("Member/Head");
+        Assert.Equal("2", Text("Member/Head/Num"));
+        Tap("Manage");
+        var name = Text("PlayerName");
+        Tap("AdjustPostBtn");
+        Tap("DeputyLeader");
+        Tap("AdjustGradeBtn");
+        Assert.Equal("Deputy", Text("GradeName"));
+        Tap("KickOutUnionBtn");
+        Tap("OK");
+        Assert.False(Reads(name));
+        Assert.Equal(2, Do(Alliance.GetMyUnionInfo)!.GetInt("group.member"));
+        AssertInStep();
+    }
 }
