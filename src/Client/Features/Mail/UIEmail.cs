@@ -3,6 +3,7 @@ namespace Crownmere;
 /// <summary>The mails of one category. Whatever happens to a mail shows here at once.</summary>
 public sealed partial class UIEmail : XUI
 {
+    const int RowHeight = 92;
     const int Longest = 50, LongestOfTwo = 25;
 
     static readonly Dictionary<int, string> s_titles = new()
@@ -42,8 +43,9 @@ public sealed partial class UIEmail : XUI
         xLabel("title").SetTextKey(s_titles.GetValueOrDefault(selectEmailType, "word_MAIL"));
         isAllSelect = isDeleteMoving = false;
         xSubObject("UpInfo").SetActive(!IsStaffMail);
+        var count = Mails.GetLocalMailData(selectEmailType)?.Count ?? 0;
+        topFrame!.FitTo(xWidget<ScrollView>("list"), count * RowHeight, EmptyState.Room);
         Refresh();
-        xWidget<ScrollView>("list").ResetPosition();
         if (Mails.hasWebShopGuide && m_mails.FirstOrDefault()?.GetInt("tp") == ZemEmailController.Web_Shop_Mail_TP)
             ArrowManager.ShowArrowAtObj(List[0].gameObject);
     }

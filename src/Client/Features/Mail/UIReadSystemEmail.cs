@@ -9,7 +9,7 @@ public sealed partial class UIReadSystemEmail : MailReader
     static readonly int[] s_credited = [49, 120, 401];
 
     const int Thanks = 120, OnThePhone = 155, SecondArena = 88;
-    const int LeastHeight = 150;
+    const int LeastHeight = 150, Foot = 8;
 
     JsonTree m_mail = new();
 
@@ -65,7 +65,7 @@ public sealed partial class UIReadSystemEmail : MailReader
         ShowReward();
         ShowButtons();
         xWidget<UIGridEx>("Content").ResetPositionAndAdjustParentSize();
-        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("Content").Height, LeastHeight);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("Content").Height + Foot, LeastHeight);
     }
 
     void ShowReward()

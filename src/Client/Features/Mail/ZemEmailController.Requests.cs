@@ -9,6 +9,8 @@ public sealed partial class ZemEmailController
     /// <summary>A mail was changed by itself, and perhaps the row that it shares.</summary>
     public const string Changed = "update_combine_mail";
 
+    const int Letter = 1, Letters = (int)EnumEmailType.OwnEmail;
+
     /// <summary>The kinds of mail whose gift is for answers.</summary>
     static readonly int[] s_surveys = [1002, 1004];
 
@@ -141,6 +143,35 @@ public sealed partial class ZemEmailController
             }
             PlayerEvents.FireEvent(Changed);
         }), false);
+
+    /// <summary>Opens the letters between the player and another lord, be they kept or not, or begins the first one.</summary>
+    public void OpenPersonEmail(string user_uidk, string user_name, string user_gshortname)
+    {
+        GetMailTypeAllData(Collected, kept =>
+        {
+            if (!ReadPersonEmail(user_uidk, kept, Collected))
+                GetMailTypeAllData(Letters, own =>
+                {
+                    if (!ReadPersonEmail(user_uidk, own, Letters))
+                        Doors.Open("UIReadPersonEmail", "", null, JsonTree.Create("uidk", user_uidk, "name", user_name, "gshortname", user_gshortname), Letters);
+                }, false);
+        }, false);
+    }
+
+    /// <summary>Opens the letters with a lord if there are any.</summary>
+    bool ReadPersonEmail(string user_uidk, JsonTree us, int mailType)
+    {
+        var found = us.Values.OfType<JsonTree>().FirstOrDefault(mail =>
+            mail.GetInt("tp") == Letter && (mail.GetString("sender") == user_uidk || mail.GetString("receiver") == user_uidk));
+        if (found is null)
+            return false;
+        ReadMail(mailType, found.GetString("id"), static letter =>
+        {
+            if (letter.GetInt("tp") == Letter)
+                Doors.Open("UIReadPersonEmail", "", letter, null, Letters);
+        });
+        return true;
+    }
 
     public void DelUnionGift(string index, StdCallbackFunc? callback) => Ask("GroupAction.delGiftOne", JsonTree.Create("index", index), _ => callback?.Invoke());
 
