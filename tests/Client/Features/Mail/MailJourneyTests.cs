@@ -36,6 +36,8 @@ public sealed class MailJourneyTests : GameTest
         Tap("AllSelectIcon");
         Assert.Equal((true, true, false), State());
         Tap("AllGift");
+        // What was won flies over the list.
+        Step(3);
         Assert.Equal((1, 1), (Mail.mailRedNum, Mail.GetLocalMailData(0)!.Values.OfType<JsonTree>().Count(static mail => mail.GetInt("reward_fn") == 1)));
 
         Tap("Arena");

@@ -84,7 +84,8 @@ public sealed partial class UIViewLordInfo : XUI
     {
         var isSelf = lord.GetString("uidk") == Lord.uidk;
         xSubObject("viewBtn1").SetActive(lord.GetString("gshortname") != "" && Features.CheckFeatureIsUnlock("UNION"));
-        xButton("viewBtn2").LeadTo(Doors.Exists(Letter) ? WriteMail : null);
+        xButton("viewBtn2").LeadTo(!Doors.Exists("UIReadPersonEmail") ? null
+            : () => Mails.OpenPersonEmail(LordData.GetString("uidk"), LordData.GetString("name"), LordData.GetString("gshortname")));
         xButton("viewBtn3").LeadTo(isSelf ? null : Doors.To("UIWorldPlayerInteract", viewData));
         var hallow = lord.GetString("hallowId");
         xSubObject("viewBtn4").SetActive(hallow != "");
