@@ -81,6 +81,41 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
+    public void Cities_move_to_free_land_and_come_home_from_the_realms()
+    {
+        Look(X, Y);
+        Give("TRANSFER_DESIGNATED", 2);
+        var taken = World.mapGridList.Values.First();
+        Move(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS, "x", taken.GetInt("x"), "y", taken.GetInt("y"), "itemId", "TRANSFER_DESIGNATED");
+        Assert.Equal((2, "No city can stand there."), (Lord.Count("TRANSFER_DESIGNATED"), Messages[^1]));
+
+        var free = MapCells.Footprint(X, Y, 9).First(cell => World.GetMapGridData(Kingdom, cell.X, cell.Y) is null
+            && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
+        Move(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS, "x", free.X, "y", free.Y, "itemId", "TRANSFER_DESIGNATED");
+        Assert.Equal((1, Kingdom, free.X, free.Y), (Lord.Count("TRANSFER_DESIGNATED"), Truth.GetInt("lord.k"), Truth.GetInt("x"), Truth.GetInt("lord.y")));
+        Assert.Equal(Lord.Key, World.GetMapGridData(Kingdom, free.X, free.Y)?.GetString("uid"));
+
+        const int Realm = 90, MineWar = 92;
+        Move(ZemMsgNo.REQ_MOVE_IN_ANCIENT, "k", Realm);
+        Assert.Equal(Kingdom, Truth.GetInt("lord.k"));
+        Server.Console.Run($"realm {Realm}");
+        Server.Console.Run($"realm {MineWar}");
+        Move(ZemMsgNo.REQ_MOVE_IN_ANCIENT, "k", Realm);
+        Move(ZemMsgNo.REQ_MINE_WAR_JOIN, "k", MineWar);
+        Assert.Equal(Realm, Truth.GetInt("lord.k"));
+        Server.Console.Run($"realm {Realm}");
+        Assert.Equal((Kingdom, free.X, free.Y), (Truth.GetInt("lord.k"), Truth.GetInt("lord.x"), Truth.GetInt("lord.y")));
+        Move(ZemMsgNo.REQ_MINE_WAR_JOIN, "k", MineWar);
+        Assert.Equal((MineWar, 7), (Truth.GetInt("lord.k"), Truth.GetInt("mapId")));
+
+        void Move(short number, params object[] fields)
+        {
+            Actor.GetComponent<ZemSocketController>()!.SendMsg(number, JsonTree.Create(fields));
+            Settle();
+        }
+    }
+
+    [Fact]
     public void Other_kingdoms_have_land_and_lords_of_their_own()
     {
         foreach (var (k, map) in new[] { (3, 1), (58, 2), (Kingdom, 1) })

@@ -77,12 +77,16 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     internal void Move(Player player, int k, int x, int y, bool isEndOfMineWar = false)
     {
         var old = Place(player);
-        Settle(player, k, Nearest(k, x, y));
+        Settle(player, k, IsFree(k, x, y) ? (x, y) : Nearest(k, x, y));
         player.Push(ZemMsgNo.ACK_MOVE_CITY_POS,
             JsonTree.Create("mapCellData", Kingdoms.ToTree(Show(player)), "back", isEndOfMineWar ? 1 : 0));
         foreach (var place in new[] { old, Place(player) })
             Kingdoms.Tell(place.K, place.X, place.Y);
     }
+
+    /// <summary>Whether a city may be moved to a cell.</summary>
+    internal bool IsFree(int k, int x, int y) => Kingdoms.Land(k).Type(x, y)
+        is EnumKingdom.TITLE_normal or EnumKingdom.TITLE_SAFE_AREA or EnumKingdom.TITLE_WONDER_PROVINCE && Kingdoms.At(k, x, y) is null;
 
     /// <summary>Shows those who look there what has changed about a lord's city.</summary>
     internal void Tell(Player lord)

@@ -1,19 +1,129 @@
 namespace Crownmere.Server;
 
-/// <summary>Lords who move their cities.</summary>
+/// <summary>Lords who move their cities: within their kingdom, into another one, and to the realms that are open for a time.</summary>
 public sealed class MoveActions(GameServer server) : ActionGroup(server)
 {
     const int Far = 60;
 
+    const string Home = "home", NotHere = "msg_transfer_taken", IsClosed = "holycity_44";
+
+    const string Territory = "TRANSFER_TERRITORY", Random = "TRANSFER_RANDOM";
+
+    /// <summary>What pays for a move to a chosen cell, and into another kingdom.</summary>
+    static readonly string[] s_near = ["TRANSFER_NOVICE", Territory, "TRANSFER_DESIGNATED", "TRANSFER_TEMPLE", "TRANSFER_BATTLEFIELD"],
+        s_far = ["TRANSFER_NOVICE", "TRANSFER_IMMIGRANT", "EMPIRE_IMMIGRANT"];
+
+    Castles Castles => Group<Castles>();
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
     /// <summary>Somewhere in the same kingdom.</summary>
     public void REQ_MOVE_CITY_RAND_POS(Player player, JsonTree message)
     {
+        Pay(player, message, Random);
+        var (k, x, y) = Castles.Place(player);
+        Castles.Move(player, k, Math.Max(0, x + Server.Chance.Next(-Far, Far)), Math.Max(0, y + Server.Chance.Next(-Far, Far)));
+    }
+
+    public void REQ_MOVE_CITY_FIXED_POS(Player player, JsonTree message)
+    {
+        Pay(player, message, s_near);
+        MoveTo(player, Castles.Place(player).K, message);
+    }
+
+    /// <summary>For good, into another kingdom.</summary>
+    public void REQ_MOVE_CITY_FIXED_POS_K(Player player, JsonTree message)
+    {
+        Pay(player, message, s_far);
+        if (IsRealm(message.Number("k")))
+            throw new Refusal(Refusal.BadRequest);
+        MoveTo(player, message.Number("k"), message);
+    }
+
+    public void REQ_MOVE_IN_EMPIRE(Player player, JsonTree message)
+    {
+        Leave(player, message.Number("k"));
+        MoveTo(player, message.Number("k"), message);
+    }
+
+    public void REQ_MOVE_OUT_EMPIRE(Player player, JsonTree message) => Return(player);
+
+    public void REQ_MOVE_IN_ANCIENT(Player player, JsonTree message)
+    {
+        Leave(player, message.Number("k"));
+        Castles.Move(player, message.Number("k"), Castles.StartX, Castles.StartY);
+    }
+
+    public void REQ_MOVE_OUT_ANCIENT(Player player, JsonTree message) => Return(player);
+
+    public void REQ_MINE_WAR_JOIN(Player player, JsonTree message)
+    {
+        Leave(player, message.Number("k"));
+        Castles.Move(player, message.Number("k"), Castles.StartX, Castles.StartY);
+    }
+
+    public void REQ_MINE_WAR_LEAVE(Player player, JsonTree message) => Return(player);
+
+    [Command("<kingdom>: opens the empire (91), the ancient realm (90) or the mine war (92), or closes it and sends everybody home")]
+    public string realm(string arguments)
+    {
+        var kingdom = Kingdoms.Take(int.Parse(arguments, System.Globalization.CultureInfo.InvariantCulture));
+        if (!IsRealm(kingdom.Number))
+            return "That is a kingdom like any other.";
+        kingdom.State.SetInt("is_open", 1 - kingdom.State.GetInt("is_open"));
+        if (kingdom.State.GetInt("is_open") == 0)
+            foreach (var lord in Server.Players.All.Where(lord => Castles.Place(lord).K == kingdom.Number).ToList())
+                Return(Server.Players.Take(lord));
+        return "";
+    }
+
+    /// <summary>Brings a city back to where it stood before its lord went to a realm.</summary>
+    internal void Return(Player player)
+    {
+        var (k, _, _) = Castles.Place(player);
+        var home = player.Notes.GetSubJsonTree(Home) ?? throw new Refusal(Refusal.BadRequest);
+        player.Notes.Remove(Home);
+        Tell(player, k, JsonTree.Create("ancientPrePos", home));
+        Castles.Move(player, home.GetInt("k"), home.GetInt("x"), home.GetInt("y"), isEndOfMineWar: Kingdoms.Plan(k) == LandPlan.MineWar);
+    }
+
+    /// <summary>Lets a lord go to a realm that is open, and remembers the way home.</summary>
+    void Leave(Player player, int realm)
+    {
+        if (!IsRealm(realm) || player.Notes.ContainsKey(Home))
+            throw new Refusal(Refusal.BadRequest);
+        if (Kingdoms.Of(realm).State.GetInt("is_open") == 0)
+            throw new Refusal(IsClosed);
+        var (k, x, y) = Castles.Place(player);
+        player.Notes[Home] = JsonTree.Create("k", k, "x", x, "y", y);
+        Tell(player, realm, JsonTree.Create("ancientPrePos", player.Notes[Home], "ancientCurPos", JsonTree.Create("k", realm, "x", x, "y", y)));
+    }
+
+    /// <summary>The way into the ancient realm and out of it is told of before the move.</summary>
+    void Tell(Player player, int realm, JsonTree places)
+    {
+        if (Kingdoms.Plan(realm) == LandPlan.Ancient)
+            player.Push(ZemMsgNo.ACK_MOVE_IN_ANCIENT, places);
+    }
+
+    void MoveTo(Player player, int k, JsonTree message)
+    {
+        var (x, y) = (message.Number("x"), message.Number("y"));
+        if (!Castles.IsFree(k, x, y))
+            throw new Refusal(NotHere);
+        if (message.OptionalId("itemId") == Territory && !Group<Territories>().IsLandOf(player, k, x, y))
+            throw new Refusal(Refusal.BadRequest);
+        Castles.Move(player, k, x, y);
+    }
+
+    void Pay(Player player, JsonTree message, params string[] items)
+    {
         var item = message.Id("itemId");
-        if (item != "TRANSFER_RANDOM")
+        if (!items.Contains(item) || !Server.Tables["item"].ContainsKey(item))
             throw new Refusal(Refusal.BadRequest);
         var spent = Prices.TakeOrBuy(player, item, 1);
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { spent, player.Change("D", 0) }));
-        var (k, x, y) = Castles.Place(player);
-        Group<Castles>().Move(player, k, Math.Max(0, x + Server.Chance.Next(-Far, Far)), Math.Max(0, y + Server.Chance.Next(-Far, Far)));
     }
+
+    bool IsRealm(int k) => Kingdoms.Plan(k) is var plan && plan != LandPlan.Kingdom && plan != LandPlan.SecondKingdom;
 }

@@ -40,6 +40,10 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
             (cellX, cellY) => Owner(kingdom, cellX, cellY) is { } owner ? active.Contains(owner) : null);
     }
 
+    /// <summary>Whether a cell is land of a player's alliance, in force.</summary>
+    internal bool IsLandOf(Player player, int k, int x, int y) => Group<Alliances>().Of(player) is { } alliance
+        && Owner(Kingdoms.Of(k), x, y) is { } owner && InForce(Kingdoms.Of(k), alliance.Id).Contains(owner);
+
     /// <summary>The nearest vein of ore that an alliance can build its base over, and where; zeros when there is none.</summary>
     internal ((int X, int Y) Ore, (int X, int Y) Base) PlaceForBase(Kingdom kingdom, string gid, int x, int y)
     {
