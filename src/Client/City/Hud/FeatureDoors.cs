@@ -49,7 +49,7 @@ public static class FeatureDoors
         ["JOINT_OPS1"] = To("UIJointOperation", "JOINT_OPS1"),
         ["JOINT_OPS2"] = To("UIJointOperation", "JOINT_OPS2"),
         ["KINGDOM_SALE"] = To("UIKingdomSale", 0),
-        ["LORD"] = To("UILordInfo"),
+        ["LORD"] = static _ => UILordInfo.Show(),
         ["MAIL"] = static _ => UIEmailMain.Show(),
         ["MAP"] = With("UIWorldMiniMap", static _ => Doors.Open(GlobalManager.IS_NEW_MAP ? "MiniWorld" : "UIWorldMiniMap")),
         ["MARCH"] = To("UIMarchInfo.ShowUI"),

@@ -5,9 +5,27 @@ sealed class LordSamples : ISamples
 {
     public Dictionary<string, Action> Screens => new()
     {
+        ["LordInfoUI"] = UILordInfo.Show,
+        ["LordInfoUI captive"] = static () => Away(LordState.LORD_STATE_PRISON),
+        ["LordInfoUI dead"] = static () => Away(LordState.LORD_STATE_DIED),
+        ["FlowNewFunctionUI"] = static () => UIFlowNewFunction.Show(["INCREASE"]),
+        ["ItemsTransUI"] = static () => UIItemsTrans.ShowUI("EXP_L", "EN1", 40, 1, Localization.Get("msg_change_max2", 100), null),
+        ["LordMainInfoViewUI"] = static () => UILordMainInfoView.Show("Attr"),
+        ["LordMainInfoViewUI deeds"] = static () => UILordMainInfoView.Show("Info"),
         ["ViewLordInfoUI"] = static () => UIViewLordInfo.Show($"GU_{Lord.k}_523"),
         ["ViewLordInfoUI strong"] = static () => UIViewLordInfo.Show($"GU_{Lord.k}_555"),
         ["ResetLordGeniusUI"] = static () => UIResetLordGenius.Show("REBIRTH", "", static () => { }, 1),
         ["ResetLordGeniusUI many"] = static () => UIResetLordGenius.Show("POISON", "", static () => { }, 3),
     };
+
+    /// <summary>Only the game believes it, until it hears of the lord again.</summary>
+    static void Away(LordState state) => Lord.ViewLordInfo(_ =>
+    {
+        Player.UpdatePropertySet(new()
+        {
+            ["lord.lordState"] = (int)state,
+            ["lord.jail"] = JsonTree.Create("sTime", Now - 4000, "eTime", Now + 9000, "status", 2, "ransom", 5000, "head", "H4", "uid", "GU_2_523"),
+        });
+        UIMgr.instance.ShowUI("LordInfoUI");
+    });
 }

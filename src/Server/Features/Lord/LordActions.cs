@@ -9,6 +9,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     const int NameIsFree = 0, NameIsBad = 1, NameIsTaken = 2;
     const int LongestName = 16;
     const int FullStamina = 120;
+    const int VeteranSurplus = 8400;
 
     public override void Prepare(Player player)
     {
@@ -27,7 +28,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     public override void MakeVeteran(Player player)
     {
         var levels = Server.Tables["lord_exp"];
-        AddExperience(player, levels.Keys.Max(level => levels.GetInt64(level)));
+        AddExperience(player, levels.Keys.Max(level => levels.GetInt64(level)) + VeteranSurplus);
     }
 
     /// <summary>The complete record: the client puts it in place of its own.</summary>

@@ -23,7 +23,7 @@ public sealed class UIBuyAndUseEnItem : XUI
         xLabel("energy").SetText($"{Lord.energy} / {Lord.maxEnergy}");
         List<Action<GameObject>> rows = [.. Bag.GetItemIDsByType((enItemType)viewData!.GetInt("type"))
             .Select(id => ItemRow.For(id, () => Bag.bagUseItem(id, Needed, _ => UpdateList()), () => Buy(id)))];
-        if (Lord.lordLv >= Lord.maxLv && Doors.Exists("UIItemsTrans"))
+        if (Lord.lordLv >= Lord.maxLv)
             rows.Add(row =>
                 ItemRow.Show(row, "EN1", Localization.Get("energy_transmute"), Localization.Get("exp_transmute_energy"), "alchemy_5", Convert));
         ItemRow.FillList(this, rows);
@@ -47,11 +47,8 @@ public sealed class UIBuyAndUseEnItem : XUI
         else if (left <= 0)
             UIMgr.instance.ShowMessage("msg_change_failed");
         else
-        {
-            var most = Math.Min(Math.Max(1, (Lord.UseItemEnergy - Lord.energy) / rate), Math.Min(left / rate, Lord.Over_exp));
-            UIEventCallback exchange = chosen => Exchange(chosen.GetInt("useNum"), rate);
-            Doors.Open("UIItemsTrans.ShowUI", "EXP_L", "EN1", most, rate, Localization.Get("msg_change_max2", limit), exchange);
-        }
+            UIItemsTrans.ShowUI("EXP_L", "EN1", UIItemsTrans.MostForEnergy, rate, Localization.Get("msg_change_max2", limit),
+                chosen => Exchange(chosen.GetInt("useNum"), rate));
     }
 
     void Exchange(int number, int rate)

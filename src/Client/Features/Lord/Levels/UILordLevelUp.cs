@@ -5,6 +5,9 @@ public sealed class UILordLevelUp : XUI
 {
     const int Depth = 5000;
 
+    /// <summary>The features that have an icon of their own, which flies to its place at the end.</summary>
+    List<string> m_unlock_ids = [];
+
     public static void Show()
     {
         if (!GuideManager.IsGuiding)
@@ -24,7 +27,10 @@ public sealed class UILordLevelUp : XUI
         xWidget<Sprite>("head").SetSpriteName(Lord.lordAvatar, "portrait_aldric");
         ShowLevel(Lord.level);
         ShowFeatures();
-        UIMgr.instance.PlayFX(xWidget<Widget>("Fireworks"), "ui/jianzhushengji", 3, xSubObject("Fireworks"));
+        ShowTalentPoints();
+        xWidget<XFireworks>("Fireworks").HideAllAnimation();
+        xWidget<XFireworks>("Fireworks").Play();
+        UIMgr.instance.PlaySound("sound/hurrah", OtherManager.Voice_Sound);
         UIMgr.instance.PlaySound("sound/Lord_levelup", OtherManager.Voice_Sound);
         ArrowManager.RemoveArrow();
         GuideActionManager.ForceAddClickRect("btn_lordlv_return", xSubObject("ui"));
@@ -37,6 +43,7 @@ public sealed class UILordLevelUp : XUI
         foreach (var id in Unlocked.GetKeysArray())
             GuideManager.Tell("FunUnlock", id);
         PlayerEvents.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
+        UIFlowNewFunction.Show(m_unlock_ids);
     }
 
     static JsonTree Unlocked => Features.GetUnlockFunctionByLordLv(Lord.level, true);
@@ -55,10 +62,22 @@ public sealed class UILordLevelUp : XUI
         xWidget<UIGridEx>("Lv").Reposition();
     }
 
+    /// <summary>What all levels of this rise have brought, for the tree of talents.</summary>
+    void ShowTalentPoints()
+    {
+        var rows = (ConfigManager.GetConfig("tolvar_genius_point") ?? JsonTree.Empty).Values.OfType<JsonTree>().ToList();
+        var points = Enumerable.Range(Lord.lastLordLv + 1, Math.Max(0, Lord.level - Lord.lastLordLv))
+            .Sum(level => rows.Find(row => row.GetInt("lv_low") <= level && level <= row.GetInt("lv_up"))?.GetInt("genius") ?? 0);
+        xSubObject("talents").SetActive(points > 0 && Doors.Exists("UILordTech"));
+        xLabel("talentPoint").SetText($"+{points}");
+    }
+
     void ShowFeatures()
     {
-        var ids = Unlocked;
-        xSubObject("bg3").SetActive(ids.Count > 0);
-        Elements.Find<XList>(gameObject, "FunctionList").Fill(ids.GetKeysArray(), static (button, id) => button.GetComponent<UIFunctionButton>()!.SetButton(id));
+        var ids = Unlocked.GetKeysArray().Where(static id =>
+            XStyleMgr.CheckSpriteName(Features.GetFeatureCfg(id)!.GetString("icon")) || XStyleMgr.GetAtlas(Features.GetFatherEnterIcon(id)) is not null).ToList();
+        m_unlock_ids = ids.FindAll(static id => XStyleMgr.CheckSpriteName(Features.GetFeatureCfg(id)!.GetString("icon")));
+        xSubObject("bg3").SetActive(m_unlock_ids.Count > 0);
+        Elements.Find<XList>(gameObject, "FunctionList").Fill(ids, static (button, id) => button.GetComponent<UIFunctionButton>()!.SetButton(id));
     }
 }

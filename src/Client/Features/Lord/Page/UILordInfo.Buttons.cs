@@ -1,0 +1,72 @@
+namespace Crownmere;
+
+/// <remarks>Where the page leads. What isn't there yet has no button.</remarks>
+public sealed partial class UILordInfo
+{
+    const string Flags = "UIStrongestUnionNationalFlag", Energy = "a_power";
+    const int OwnFlag = 2;
+
+    void WireButtons()
+    {
+        xButton("Property").SetListener(static _ => UILordMainInfoView.Show("Attr"));
+        xButton("LordChange").LeadTo(Doors.Exists("UILordHeroChange") ? ChangeFace : null);
+        xButton("ChangeName").LeadTo(Doors.To("UIChangeLordName"));
+        foreach (var flag in (ReadOnlySpan<string>)["nationalFlag", "setFlag"])
+            xButton(flag).SetListener(static _ => Doors.Open(Flags, OwnFlag));
+        xButton("btn_hallow").LeadTo(IfOpen("HALLOWS", Doors.To("UIHallow")));
+        xButton("btn_lordTitle").LeadTo(IfOpen("TITLE", Doors.To("UILordTitle", "")));
+        xButton("LordExp/add").SetListener(static _ => UIUseLordExpItems.Show());
+        xButton("progressG/add").SetListener(static _ => UIBuyAndUseEnItem.Show((int)enItemType.ENERGY_ADD, Lord.maxEnergy));
+        xButton("lordState").SetListener(static _ => ShowWhereHeIs());
+        xButton("btn_equipCut").LeadTo(Doors.Exists(AncientBag) ? SwitchEquip : null);
+        xButton("btn_changeEquipping").LeadTo(Doors.To("UIQuickEquip", 0, null));
+        xButton("btn_suit").LeadTo(Doors.Exists("UILordSuit") ? OpenSuits : null);
+    }
+
+    /// <summary>The ways that depend on whether the lord is at home.</summary>
+    void UpdateTabs()
+    {
+        var isCaptive = Lord.state == LordState.LORD_STATE_PRISON;
+        xSubObject("PropertyBg").SetActive(true);
+        xSubObject("LordChangeBg").SetActive(!IsAbsent && Doors.Exists("UILordHeroChange"));
+        ShowTab("GeniusBg", "lord.genius", Lord.state == LordState.LORD_STATE_DIED ? null : Doors.To("UILordTech", ""));
+        ShowTab("GEMBg", "lord.gem", IsAbsent ? null : Doors.To("UIGemEquipList", "SetBtn"));
+        xSubObject("ChangeName").SetGuidePoint(Guide.IsNeedHandle("lord.change_name"));
+        xButton("PrisonInfo").LeadTo(isCaptive ? Doors.To("UIPrisonInfo", m_lordData) : null);
+        if (isCaptive && m_lordData.GetSubJsonTree("jail") is { } jail)
+            xWidget<XLordHeadIcon>("LordHeadNew").SetHead(jail);
+        xWidget<UIGridEx>("Tab").Reposition();
+    }
+
+    void ShowTab(string tab, string dot, Action? open)
+    {
+        xSubObject(tab).SetActive(open is not null);
+        xSubObject(tab).SetGuidePoint(Guide.IsNeedHandle(dot));
+        xSubObject(tab).GetComponentInChildren<Button>(inactiveToo: true).LeadTo(open);
+    }
+
+    /// <summary>A feature that is still closed says when it opens.</summary>
+    static Action? IfOpen(string feature, Action? open) => open is null ? null : () =>
+    {
+        if (Features.CheckFeatureIsUnlock(feature))
+            open();
+        else
+            UIMgr.instance.ShowMessage(Features.GetUnlockTip(feature));
+    };
+
+    static void ChangeFace()
+    {
+        if (Lord.state is LordState.LORD_STATE_MARCH or LordState.LORD_STATE_SHELTER)
+            UIMgr.instance.ShowMessage("msg_lord_cant_change");
+        else
+            Doors.Open("UILordHeroChange");
+    }
+
+    static void ShowWhereHeIs()
+    {
+        if (Lord.state == LordState.LORD_STATE_MARCH)
+            Doors.To("UIMarchInfo.ShowUI")?.Invoke();
+        else if (Lord.state == LordState.LORD_STATE_SHELTER)
+            UIRefugeBuildingInfo.Show(City.GetBuildIduById(EnumBuildName.Soldiers_Cave));
+    }
+}

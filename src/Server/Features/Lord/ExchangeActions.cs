@@ -1,0 +1,27 @@
+namespace Crownmere.Server;
+
+/// <summary>Experience beyond the last level becomes energy, a little each day.</summary>
+[Answers("ItemAction")]
+public sealed class ExchangeActions(GameServer server) : ActionGroup(server)
+{
+    const string Day = "exchange_day", Today = "lord.today_exchange", Experience = "lord.exp";
+
+    public override void Settle(Player player)
+    {
+        if (player.Notes.GetInt64(Day) != Server.Clock.NextMidnight)
+            player.State.SetInt(Today, 0);
+    }
+
+    public JsonTree? addPowerByOverExp(Player player, JsonTree request)
+    {
+        var (exp, rules, levels) = (request.Count("exp"), Server.Tables["tolvar_rule"], Server.Tables["lord_exp"]);
+        var (left, gain) = (player.State.GetInt64(Experience) - exp, exp * rules.GetInt64("lord_exp_cost"));
+        var today = player.State.GetInt64(Today) + gain;
+        if (left < levels.Keys.Max(level => levels.GetInt64(level)) || today > rules.GetInt64("lord_exp_limit"))
+            throw new Refusal(Refusal.NotEnough);
+        player.Notes[Day] = Server.Clock.NextMidnight;
+        player.State.SetInt64(Today, today);
+        player.State.SetInt64(Experience, left);
+        return JsonTree.Create("today_exchange", today, "lord_exp", left, "a_power", Group<LordActions>().AddEnergy(player, gain), "a_power_t", Now);
+    }
+}

@@ -1,0 +1,78 @@
+namespace Crownmere.Tests;
+
+/// <summary>The lord's own page, from the portrait on the main screen.</summary>
+public sealed class LordPageTests : GameTest
+{
+    [Fact]
+    public void The_portrait_leads_to_the_lord_and_all_that_is_known_of_him()
+    {
+        Given(static state => state.SetInt64("lord.exp", 20));
+        GoHome();
+        Tap("LordIcon");
+
+        Assert.Equal("20/60", Text("ExpValue"));
+        Assert.Equal(XUtil.ToFormatString(Truth.GetInt64("lord.sword"), 1), Text("powerValue"));
+        Tap("1");
+        Assert.True(Reads(Localization.Get("lord_slot_1")));
+        Tap("Property");
+        Tap("Info");
+        Assert.True(Reads(Localization.Get("stat_castle")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_captive_takes_poison_dies_and_comes_back()
+    {
+        Give("POISON", 1);
+        Give("REBIRTH", 1);
+        Server.Console.Run("seize");
+        LogIn();
+        GoHome();
+        Tap("LordIcon");
+        Tap("SpeedDiedBtn");
+        Tap("ResetBtn");
+        Assert.Equal(Localization.Get("prison_state_3"), Text("ProgressBar/Lbl"));
+
+        Wait(8 * 3600 + 1);
+        Tap("ResurgenceBtn");
+        Tap("ResetBtn");
+        Assert.Equal(LordState.LORD_STATE_NORMAL, Actor.GetMainActorController().state);
+        Assert.Equal(1, Truth.GetInt("lord.lordState"));
+        Assert.NotEqual("", Text("ExpValue"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_new_level_is_celebrated_and_what_it_opens_flies_to_its_place()
+    {
+        GoHome();
+        Assert.Null(Elements.Find(Screens.GetUI("UIMainUI"), "INCREASE"));
+        Player.UpdatePropertySet(new() { ["lord.exp"] = 100 });
+        Step(1);
+        Assert.True(Reads(Localization.Get("lord_rises")));
+        Tap("ui");
+        Assert.True(Screens.IsUIActive("FlowNewFunctionUI"));
+        Step(2);
+        Assert.False(Screens.IsUIActive("FlowNewFunctionUI"));
+    }
+}
+
+public sealed class LateLordTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void Experience_that_is_left_over_becomes_energy_up_to_a_daily_limit()
+    {
+        GoHome();
+        var energy = Actor.GetMainActorController().energy;
+        Tap("LordIcon");
+        Tap("progressG/add");
+        Tap(Localization.Get("alchemy_5"));
+        Tap("use");
+        Assert.Equal(energy + ConfigManager.rules.GetInt("lord_exp_limit"), Actor.GetMainActorController().energy);
+        Assert.Contains("msg_transmute_success", Messages);
+
+        Tap(Localization.Get("alchemy_5"));
+        Assert.Contains("msg_change_failed", Messages);
+        AssertInStep();
+    }
+}
