@@ -67,7 +67,7 @@ public sealed partial class UIMain
         xSubObject("diamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));
         xSubObject("BtnAddDiamond").LeadTo(FeatureDoors.Leads("PAYMENT") ? static () => UIFunctionButton.OpenWindow("PAYMENT", null) : null);
         xSubObject("vipLevel").SetListener(static _ => UIFunctionButton.OpenWindow("VIP", null));
-        xSubObject("unionHelp").LeadTo(Doors.To("UIStrongestUnionHelpFunction"));
+        xSubObject("unionHelp").SetListener(static _ => Alliance.HelpAll(null));
         xSubObject("Dijunlaixi").SetListener(static _ =>
             Doors.Open("UIWatchTowerWarning", City.GetBuildIduById(EnumBuildName.Watchtower), Vector2.Zero, false));
         xSubObject("chat_area").SetListener(static _ => UIFunctionButton.OpenWindow("CHAT", null));

@@ -21,6 +21,7 @@ sealed class AllianceArt : IRecipes
     static readonly (string Id, string Kit)[] s_items =
     [
         ("CU1", "item_Scroll_Blood_Flag@Gold"), ("CU2", "item_Scroll_Jade_Stamper@Gold"), ("UN_HORN", "item_horn"), ("GROUP_GOLD", "item_Coin_Gold_Flag@Blood"),
+        ("POINT_P", "item_Coin_Gold_Flag@Blood"),
     ];
 
     /// <summary>Stripes from the pole ("|") or from the top ("-").</summary>

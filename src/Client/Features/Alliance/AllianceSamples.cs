@@ -8,13 +8,17 @@ sealed class AllianceSamples : ISamples
         "cu_name", "Aldric", "cuid", "GU_1_523", "g_sword", 18_240_500, "member", 31, "maxmember", 50, "status", 9,
         "inner_message", "Feast at the old mill on Saturday. Until then: help each other before you sleep, and keep your walls whole.");
 
-    static readonly JsonTree s_member = Somebody("Anselm", "GU_2_527", "H2", 77_300);
+    static JsonTree Anselm => Somebody("Anselm", "GU_2_527", "H2", 77_300);
 
-    static readonly List<JsonTree> s_members =
+    static List<JsonTree> Members =>
     [
         Somebody("Aldric", "GU_2_523", "H1", 412_000, 9), Somebody("Sylwen", "GU_2_521", "H4", 298_500, 8), Somebody("Borrim", "GU_2_519", "H5", 240_100, 8, 5400),
-        Somebody("Runa", "GU_2_517", "H6", 187_300, 8, 260_000), s_member, Somebody("Maeve", "GU_2_515", "H3", 61_800, 6), Somebody("Osric", "GU_2_513", "H1", 40_200, 1),
+        Somebody("Runa", "GU_2_517", "H6", 187_300, 8, 260_000), Anselm, Somebody("Maeve", "GU_2_515", "H3", 61_800, 6), Somebody("Osric", "GU_2_513", "H1", 40_200, 1),
     ];
+
+    static JsonTree Pleas => JsonTree.Create(
+        "GU_2_521", Plea("Sylwen", "H4", 3, "type", 1, "build_id", "B3", "lv", 14), "GU_2_519", Plea("Borrim", "H5", 6, "type", 1, "build_id", "B1", "lv", 34),
+        "GU_2_515", Plea("Maeve", "H3", 0, "type", 2, "tech_id", "BLADES", "tech_lv", 4), "GU_2_513", Plea("Osric", "H1", 1, "type", 4));
 
     public Dictionary<string, Action> Screens => new()
     {
@@ -23,12 +27,17 @@ sealed class AllianceSamples : ISamples
         ["StrongestUnionNewUI"] = static () => OpenTabs("UnionTab"),
         ["StrongestUnionNewUI war"] = static () => OpenTabs("UnionWarTab"),
         ["StrongestUnionNewUI help"] = static () => OpenTabs("UnionHelpTab"),
+        ["StrongestUnionHelpUI"] = static () => Officer(static () =>
+        {
+            Player.SetSubJsonTree("group.help_list", Pleas, false);
+            UIMgr.instance.ShowUI(UIStrongestUnionHelp.Name, JsonTree.Create("reset_time", Now + 20_000));
+        }),
         ["StrongestUnionMemberUI"] = static () => OpenMembers("manager"),
         ["StrongestUnionMemberUI hand over"] = static () => OpenMembers("transfer"),
-        ["StrongestUnionManagerUI"] = static () => Officer(static () => UIStrongestUnionManager.Show(s_member)),
-        ["UnionMemberAdjustUI"] = static () => UIUnionMemberAdjust.Show(s_member),
+        ["StrongestUnionManagerUI"] = static () => Officer(static () => UIStrongestUnionManager.Show(Anselm)),
+        ["UnionMemberAdjustUI"] = static () => UIUnionMemberAdjust.Show(Anselm),
         ["StrongestUnionRequestUI"] = static () => Officer(static () => UIMgr.instance.ShowUI("StrongestUnionRequestUI",
-            JsonTree.Create("group_user", new List<JsonTree> { s_member, Somebody("Brunhild", "GU_2_528", "H3", 84_200), Somebody("Cedran", "GU_2_529", "H6", 91_750) }))),
+            JsonTree.Create("group_user", new List<JsonTree> { Anselm, Somebody("Brunhild", "GU_2_528", "H3", 84_200), Somebody("Cedran", "GU_2_529", "H6", 91_750) }))),
         ["StrongestUnionJoinUI"] = static () => UIStrongestUnionJoin.Show(false),
         ["StrongestUnionListUI"] = static () => UIStrongestUnionList.Show(),
         ["CreatStrongestUnionUI"] = static () => UICreatStrongestUnion.Show(),
@@ -44,7 +53,14 @@ sealed class AllianceSamples : ISamples
     };
 
     static void OpenMembers(string type) => Officer(() => UIMgr.instance.ShowUI("StrongestUnionMemberUI", JsonTree.Create(
-        "type", type, "gid", "101", "known", JsonTree.Create("member", s_members))));
+        "type", type, "gid", "101", "known", JsonTree.Create("member", Members))));
+
+    static List<JsonTree> Plea(string name, string head, int helped, params ReadOnlySpan<object?> work)
+    {
+        var plea = JsonTree.Create(work);
+        plea.Merge(JsonTree.Create("idu", "1", "name", name, "head", head, "current", helped, "max", 8, "end_time", Now + 9000));
+        return [plea];
+    }
 
     static void Officer(Action open)
     {

@@ -38,7 +38,7 @@ public sealed partial class UIStrongestUnion
 
     void WireButtons()
     {
-        Skin.btn_help.LeadTo(Doors.To("UIStrongestUnionHelpFunction"));
+        Skin.btn_help.SetListener(static _ => UIStrongestUnionHelp.Show(Player.GetInt("group.reset_time"), false));
         Skin.btn_gift.LeadTo(Doors.To("UIStrongestUnionGift"));
         Skin.btn_msg.LeadTo(Doors.To("UIStrongestUnionWriteEmail", "public", "mail_function_171", "", "") is { } write ? () =>
         {

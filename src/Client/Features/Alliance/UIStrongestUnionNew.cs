@@ -121,7 +121,7 @@ public sealed class UIStrongestUnionNew : XUI
             ("UnionGiftBtn", Doors.To("UIStrongestUnionGift")), ("UnionStoreBtn", Doors.To("UIStrongestUnionStore")),
             ("UnionInsideMessageBtn", Doors.To("UIStrongestUnionWriteEmail", "public", "mail_function_171", "", "")),
             ("UnionPowerRankBtn", Doors.To("UIStrongestUnionPowerRank", AllianceCard.Name(data, "S"), gid, "1")),
-            ("SpeedHelp", Doors.To("UIStrongestUnionHelp", data.GetInt("reset_time"), false)), ("ResourcesTransport", null), ("SupportAlly", null), ("Garrison", null),
+            ("SpeedHelp", () => UIStrongestUnionHelp.Show(data.GetInt("reset_time"), false)), ("ResourcesTransport", null), ("SupportAlly", null), ("Garrison", null),
         ])
             xSubObject(button).LeadTo(way);
     }

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>What members do for each other.</remarks>
 public sealed partial class ZemUnionController
 {
-    const int BuildHelp = 1;
+    const int BuildHelp = 1, CoinsForHelp = 1000;
 
     /// <summary>Whether the allies can still be asked to shorten a build (1) or the research (2).</summary>
     public bool CanHelpBuilding(string id, int help_type) => IsOpen && isJoinUnion && !QueueIsHelp(id, help_type);
@@ -24,6 +24,30 @@ public sealed partial class ZemUnionController
         cb?.Invoke(info);
     });
 
+    /// <summary>Helps with one plea.</summary>
+    /// <param name="msg">Whose ("fid"), the kind of work ("type") and where it is done ("build_idu").</param>
+    public void helpOne(JsonTree msg, UIEventCallback? cb) => Help("GroupAction.helpOne", msg, static _ => 1, cb);
+
+    /// <summary>Helps with everything, at once or by way of the list, as the player prefers.</summary>
+    public void HelpAll(UIEventCallback? cb)
+    {
+        if (UIStrongestUnionHelp.IsFast)
+            ReqHelpAll(cb, true);
+        else
+            UIStrongestUnionHelp.Show();
+    }
+
+    /// <param name="fast">There is no list from which coins would fly.</param>
+    public void ReqHelpAll(UIEventCallback? cb, bool fast) => Help("GroupAction.helpAll", new(), static reply => reply.GetInt("help_num"), reply =>
+    {
+        if (fast)
+            FlowUnionGoldItem(reply.GetInt("help_num"));
+        cb?.Invoke(reply);
+    });
+
+    /// <summary>Shows the coins for some helps.</summary>
+    public void FlowUnionGoldItem(int count) => UITaskReward.ShowGetRewardsFlowToTopLeft(JsonTree.Create("POINT_P", count * CoinsForHelp));
+
     /// <summary>Asks how far the alliance's common goals are.</summary>
     public void UnionGrowthTaskView(UIEventCallback? cb) => Ask("TaskAction.groupGrowthTaskView", new(), info =>
     {
@@ -43,6 +67,21 @@ public sealed partial class ZemUnionController
         PowerLimit = info.GetInt("power_limit");
         cb?.Invoke(info);
     });
+
+    /// <summary>Sends a help and books its coins. When others were faster, the list is old.</summary>
+    void Help(string action, JsonTree request, Func<JsonTree, int> count, UIEventCallback? cb) => ZemBridge.instance.Request(action, request, (_, _, error, reply) =>
+    {
+        if (error != Ok)
+        {
+            UIMgr.instance.ShowMessage(error == "msg_clan_help_1" ? "msg_clan_help_done" : error);
+            UIMgr.instance.OnEvent(UIStrongestUnionHelp.Name, "Request");
+            return;
+        }
+        Player.UpdatePropertySet(new() { ["group.group_gold"] = reply.GetInt("group_gold"), ["group.group_gold_cur"] = reply.GetInt("group_gold_cur") });
+        Mails.UpdateUnionRed(reply.GetSubJsonTree("tipNum"));
+        Tasks.UpdateDailyProgress(TASK_SUB_TYPE.UNION_MEMBER, count(reply));
+        cb?.Invoke(reply);
+    }, isHandleError: true);
 
     bool IsOpen => Features.CheckFeatureIsUnlock("UNION");
 }

@@ -207,7 +207,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             "inner_message", alliance.State.GetString("inner_message"), "group_title_id", alliance.Members.GetInt(player.Id + ".title"),
             "first_move_city", alliance.Members.GetInt(player.Id + ".moved"),
             "group_gold", player.Notes.GetInt64(Purse), "group_gold_cur", CoinsToday(player), "group_gold_max", MostCoins,
-            "reset_time", Server.Clock.NextMidnight, "help_list", Group<HelpActions>().Pleas(alliance), "wonder", new List<JsonTree>()));
+            "reset_time", Server.Clock.NextMidnight, "help_list", Group<HelpActions>().Pleas(alliance, player), "wonder", new List<JsonTree>()));
         player.State["group"] = group;
     }
 

@@ -39,13 +39,13 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
             Group<AllianceLife>().CallHelpers(player, idu, type);
         }
         alliance.Pleas.SetSubJsonTreeList(player.Id, pleas);
-        player.State.SetSubJsonTree("group.help_list", Pleas(alliance));
+        player.State.SetSubJsonTree("group.help_list", Pleas(alliance, player));
         TellOfPleas(alliance);
         return JsonTree.Create("help_list", JsonTree.Create(player.Key, pleas.ConvertAll(plea => Show(plea, player))));
     }
 
     public JsonTree checkGroupHelp(Player player, JsonTree request) =>
-        Alliances.Of(player) is { } alliance && Pleas(alliance) is { Count: > 0 } pleas ? JsonTree.Create("help_list", pleas) : new();
+        Alliances.Of(player) is { } alliance && Pleas(alliance, player) is { Count: > 0 } pleas ? JsonTree.Create("help_list", pleas) : new();
 
     public JsonTree? helpOne(Player player, JsonTree request)
     {
@@ -81,12 +81,12 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
         return "";
     }
 
-    /// <summary>What the members need help with now, by their keys, as clients show it.</summary>
-    internal JsonTree Pleas(Alliance alliance)
+    /// <summary>What the members need help with now, by their keys, as a client shows it: the reader's own pleas, and where he can help.</summary>
+    internal JsonTree Pleas(Alliance alliance, Player reader)
     {
         var all = new JsonTree();
         foreach (var member in alliance.Pleas.GetKeys().FindAll(alliance.Has).ConvertAll(Group<Neighbours>().Get))
-            if (Open(alliance, member.Id) is { Count: > 0 } pleas)
+            if (Open(alliance, member.Id).FindAll(plea => member.Id == reader.Id || Needs(plea, reader.Id)) is { Count: > 0 } pleas)
                 all[member.Key] = pleas.ConvertAll(plea => Show(plea, member));
         return all;
     }
@@ -129,7 +129,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
     JsonTree Thank(Alliance alliance, Player player, int count)
     {
         Alliances.Reward(player, count * Coins);
-        player.State.SetSubJsonTree("group.help_list", Pleas(alliance));
+        player.State.SetSubJsonTree("group.help_list", Pleas(alliance, player));
         return JsonTree.Create("help_num", count, "group_gold", player.State.GetInt64("group.group_gold"),
             "group_gold_cur", player.State.GetInt64("group.group_gold_cur"), "tipNum", Group<MembershipActions>().Waiting(alliance, player));
     }

@@ -114,4 +114,19 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Equal(2, Do(Alliance.GetMyUnionInfo)!.GetInt("group.member"));
         AssertInStep();
     }
+
+    [Fact]
+    public void Allies_are_helped_from_the_main_screen_for_coins()
+    {
+        GoHome();
+        Do(cb => Alliance.JoinUnion(Watchers, cb));
+        Server.Console.Run("plead");
+        Settle();
+        Tap("unionHelp");
+        Assert.True(Reads("Builds "));
+        Tap("HelpAllBtn");
+        Assert.Equal((1000, 0), (Alliance.group.GetInt("group_gold"), Screens.GetUI("StrongestUnionHelpUI")!.GetWidget<XList>("list").count));
+        Assert.Equal(0, Actor.GetZemEmailController().GetMailRedNumByType(6));
+        AssertInStep();
+    }
 }

@@ -24,6 +24,7 @@ public sealed class UIStrongestUnionManager : XUI
             else
                 UIUnionMemberAdjust.Show(playerCfg);
         });
+        xButton("OtherInfoBtn").SetListener(_ => UIViewLordInfo.Show(uidk));
         xButton("KickOutUnionBtn").SetListener(_ => Alliance.DoKick(
             uidk, playerCfg.GetInt("status"), playerCfg.GetInt("remain_position"), playerCfg.GetInt("group_title_id"), CloseUI));
         GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_GROUP_MEMBERS_SYNC, this, OnNews);
@@ -37,7 +38,6 @@ public sealed class UIStrongestUnionManager : XUI
         head.SetHead2(playerCfg.GetString("head"), uidk, playerCfg.GetInt("p_head"), playerCfg.GetString("headBox"), playerCfg.GetString("lordShow"));
         xLabel("PlayerName").SetText(Markup.Escape(playerName));
         xSubObject("AdjustPostBtn").SetActive(playerCfg.GetInt("remain_position") == 0);
-        xSubObject("OtherInfoBtn").LeadTo(Doors.To("UIViewLordInfo", uidk));
         xSubObject("SendLetterBtn").LeadTo(Doors.To("UIStrongestUnionWriteEmail", "private", playerName, uidk, ""));
         ShowPost();
     }

@@ -83,6 +83,7 @@ public sealed class UIStrongestUnionMember : XUI
         row.Name = uid;
         var head = row.GetWidget<XLordHeadIcon>("LordHeadNew");
         head.SetHead2(member.GetString("head"), uid, member.GetInt("p_head"), member.GetString("headBox"), member.GetString("lordShow"));
+        head.SetListener(_ => UIViewLordInfo.Show(uid));
         row.GetWidget<Label>("playerName").SetText(Markup.Escape(member.GetString("name")));
         row.GetWidget<Label>("playerNick").SetText(Markup.Escape(member.GetString("nickname")));
         row.GetWidget<Label>("powerNum").SetText(XUtil.ToFormatString(member.GetInt64("sword"), 1));

@@ -41,7 +41,9 @@ public sealed class UIStrongestUnionRequest : XUI
         xWidget<XList>("list").Fill(list, (row, lord) =>
         {
             var uid = row.Name = lord.GetString("uid");
-            row.GetWidget<XLordHeadIcon>("HeadIcon").SetHead2(lord.GetString("head"), uid, 0, "");
+            var head = row.GetWidget<XLordHeadIcon>("HeadIcon");
+            head.SetHead2(lord.GetString("head"), uid, 0, "");
+            head.SetListener(_ => UIViewLordInfo.Show(uid));
             row.GetWidget<Label>("PlayerName").SetText(Markup.Escape(lord.GetString("name")));
             row.GetWidget<Label>("PlayerNick").SetText(Markup.Escape(lord.GetString("nickname")));
             row.GetWidget<Label>("SwordNum").SetText(XUtil.ToFormatString(lord.GetInt64("sword"), 1));
