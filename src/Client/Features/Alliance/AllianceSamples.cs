@@ -55,6 +55,12 @@ sealed class AllianceSamples : ISamples
     static void OpenMembers(string type) => Officer(() => UIMgr.instance.ShowUI("StrongestUnionMemberUI", JsonTree.Create(
         "type", type, "gid", "101", "known", JsonTree.Create("member", Members))));
 
+    // Groups that are folded.
+    public Dictionary<string, string[]> Meant => new()
+    {
+        ["StrongestUnionMemberUI"] = ["empty list List"], ["StrongestUnionMemberUI hand over"] = ["empty list List"],
+    };
+
     static List<JsonTree> Plea(string name, string head, int helped, params ReadOnlySpan<object?> work)
     {
         var plea = JsonTree.Create(work);

@@ -32,7 +32,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
     public string applicant(string arguments)
     {
         foreach (var alliance in Server.Players.TakePresent().Select(Alliances.Of).OfType<Alliance>().Distinct().ToList())
-            if (Loners().FirstOrDefault() is { } lord)
+            if (Loners().FirstOrDefault(lord => !alliance.Applicants.ContainsKey(lord.Id)) is { } lord)
                 Apply(JsonTree.Create("gid", alliance.Id, "uid", lord.Id));
         return "";
     }

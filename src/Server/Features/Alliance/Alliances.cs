@@ -32,8 +32,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     public override void MakeVeteran(Player player)
     {
         player.Notes.SetInt64(Purse, MostCoins);
-        var open = All.First(static alliance => alliance.State.GetInt("wait") == 0 && !alliance.IsFull);
-        Enter(Take(open.Id), player, Alliance.Deputy);
+        if (OpenOne is { } open)
+            Enter(Take(open.Id), player, Alliance.Deputy);
     }
 
     public override void Welcome(Player player)
@@ -42,6 +42,10 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         if (Of(player) is { } alliance)
             Push(alliance, News.Changed, player);
     }
+
+    /// <summary>One that takes everybody, as long as there is any.</summary>
+    Alliance? OpenOne => All.FirstOrDefault(static alliance => !alliance.IsFull && alliance.State.GetInt("wait") == 0
+        && alliance.State.GetInt64("power_limit") == 0 && alliance.State.GetInt("s_id") == EntryActions.Kingdom);
 
     /// <summary>An alliance to look at.</summary>
     internal Alliance? Find(string id) => All.FirstOrDefault(alliance => alliance.Id == id);
@@ -196,7 +200,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             player.State.Remove("group");
             // What the main screen proposes to him, once he may join one.
             if (CityOf(player).Level(City.Castle) >= Server.Tables["f_funtion_unlock_h5"].GetInt("UNION.build_lv")
-                && All.FirstOrDefault(static alliance => alliance.State.GetInt("wait") == 0 && !alliance.IsFull) is { } open)
+                && OpenOne is { } open)
                 player.State["recommend_group"] = Card(open, player);
             return;
         }
