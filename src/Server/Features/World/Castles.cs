@@ -77,11 +77,16 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     internal void Move(Player player, int k, int x, int y, bool isEndOfMineWar = false)
     {
         var old = Place(player);
-        Settle(player, k, IsFree(k, x, y) ? (x, y) : Nearest(k, x, y));
+        if (!IsFree(k, x, y))
+            (x, y) = Nearest(k, x, y);
+        // Nothing wild stays next to a city.
+        var driven = Kingdoms.In(new(k, x, y, 2, 2));
+        Settle(player, k, (x, y));
         player.Push(ZemMsgNo.ACK_MOVE_CITY_POS,
             JsonTree.Create("mapCellData", Kingdoms.ToTree(Show(player)), "back", isEndOfMineWar ? 1 : 0));
-        foreach (var place in new[] { old, Place(player) })
-            Kingdoms.Tell(place.K, place.X, place.Y);
+        var back = Kingdoms.In(new(old.K, old.X, old.Y, 2, 2));
+        foreach (var cell in driven.Concat(back).Select(static cell => (cell.K, cell.X, cell.Y)).Append(old).Append(Place(player)).Distinct())
+            Kingdoms.Tell(cell.K, cell.X, cell.Y);
     }
 
     /// <summary>Whether a city may be moved to a cell.</summary>
@@ -114,7 +119,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     (int X, int Y) FindHome(Player player)
     {
         var order = Group<Neighbours>().In(HomeOf(player)).IndexOf(player.Id);
-        var (distance, angle) = order < 0 ? (Server.Chance.Next(7), Server.Chance.Next(100)) : (9 + order, order * GoldenAngle);
+        var (distance, angle) = order < 0 ? (Server.Chance.Next(7), Server.Chance.Next(100)) : (4 + order, order * GoldenAngle);
         return Nearest(HomeOf(player), StartX + (int)(Math.Cos(angle) * distance), StartY + (int)(Math.Sin(angle) * distance * 2));
     }
 

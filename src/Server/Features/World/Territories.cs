@@ -40,6 +40,8 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
             (cellX, cellY) => Owner(kingdom, cellX, cellY) is { } owner ? active.Contains(owner) : null);
     }
 
+    internal static IEnumerable<(int X, int Y)> Places(Kingdom kingdom) => kingdom.Buildings.GetKeys().Select(Place);
+
     /// <summary>Whether a cell is land of a player's alliance, in force.</summary>
     internal bool IsLandOf(Player player, int k, int x, int y) => Group<Alliances>().Of(player) is { } alliance
         && Owner(Kingdoms.Of(k), x, y) is { } owner && InForce(Kingdoms.Of(k), alliance.Id).Contains(owner);

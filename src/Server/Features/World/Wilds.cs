@@ -10,11 +10,11 @@ namespace Crownmere.Server;
 [Answers("WorldwarAction")]
 public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
 {
-    /// <summary>The land renews itself in squares of so many cells, after so many seconds.</summary>
-    const int AreaSize = 20, Regrowth = 6 * 60 * 60;
+    /// <summary>Three cells in each direction hold one thing at most, so that nothing hides what is behind it.</summary>
+    const int PatchSize = 3;
 
-    /// <summary>One free cell of so many holds something.</summary>
-    const int Share = 8;
+    /// <summary>The land renews itself in areas of so many patches in each direction, after so many seconds.</summary>
+    const int AreaSize = 7, Regrowth = 6 * 60 * 60;
 
     /// <summary>What a field of the first level yields.</summary>
     const int Yield = 20000;
@@ -31,10 +31,14 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
     {
         var land = Kingdoms.Land(kingdom.Number);
+        var built = Server.Players.All.Select(Castles.Place).Where(place => place.K == kingdom.Number).Select(static place => (place.X, place.Y))
+            .Concat(Territories.Places(kingdom)).ToList();
         for (var y = area.Y - area.Height; y <= area.Y + area.Height; y++)
             for (var x = area.X - area.Width; x <= area.X + area.Width; x++)
-                if (land.Has(x, y) && Find(kingdom, land, x, y) is { } cell)
+                if (land.Has(x, y) && Find(kingdom, land, x, y) is { } cell && !built.Exists(place => IsNextTo(place, cell)))
                     yield return cell;
+
+        static bool IsNextTo((int X, int Y) place, MapCellData cell) => Math.Abs(place.X - cell.X) + Math.Abs(place.Y - cell.Y) <= 2;
     }
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail)
@@ -96,10 +100,12 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     MapCellData? Find(Kingdom kingdom, WorldLand land, int x, int y)
     {
         var (season, end) = Season(land, kingdom.Number, x, y);
-        var dice = land.Dice(season, x, y);
-        if (dice % Share != 0 || land.Type(x, y) != EnumKingdom.TITLE_normal)
+        var (right, left) = Steps(land, x, y);
+        var dice = land.Dice(season, right / PatchSize, left / PatchSize);
+        // A patch keeps its last row free on both sides.
+        if (right % PatchSize != dice % 2 || left % PatchSize != dice / 2 % 2 || dice / 4 % 4 == 0 || land.Type(x, y) != EnumKingdom.TITLE_normal)
             return null;
-        dice /= Share;
+        dice /= 16;
         var (chance, more) = (dice % Whole, (int)(dice / Whole));
         var cell = new MapCellData { K = kingdom.Number, X = x, Y = y, Info = new() };
         var yield = chance < 3 ? ResType.D : chance < 10 ? ResType.G : ResType.R + more / 3 % 4;
@@ -135,10 +141,14 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>How often the land around a cell has renewed itself, and when it will again. Each area has its own times.</summary>
     (int Number, long End) Season(WorldLand land, int k, int x, int y)
     {
-        var offset = land.Dice(k, x / AreaSize, y / AreaSize) % Regrowth;
+        var (right, left) = Steps(land, x, y);
+        var offset = land.Dice(k, right / PatchSize / AreaSize, left / PatchSize / AreaSize) % Regrowth;
         var number = (Now + offset) / Regrowth;
         return ((int)number + k, (number + 1) * Regrowth - offset);
     }
+
+    /// <summary>Where a cell lies, counted along the edges of cells.</summary>
+    static (int Right, int Left) Steps(WorldLand land, int x, int y) => ((x + y) / 2, (y - x) / 2 + land.Plan.Columns);
 
     static string Key(int x, int y) => string.Create(CultureInfo.InvariantCulture, $"{x}_{y}");
 }
