@@ -10,6 +10,8 @@ sealed class LordSamples : ISamples
         ["LordInfoUI dead"] = static () => Away(LordState.LORD_STATE_DIED),
         ["FlowNewFunctionUI"] = static () => UIFlowNewFunction.Show(["INCREASE"]),
         ["ItemsTransUI"] = static () => UIItemsTrans.ShowUI("EXP_L", "EN1", 40, 1, Localization.Get("msg_change_max2", 100), null),
+        ["GenderChangeUI"] = static () => UIGenderChange.Show(2),
+        ["StrongestUnionNationalFlagUI"] = static () => UIStrongestUnionNationalFlag.Show(2),
         ["LordMainInfoViewUI"] = static () => UILordMainInfoView.Show("Attr"),
         ["LordMainInfoViewUI deeds"] = static () => UILordMainInfoView.Show("Info"),
         ["ViewLordInfoUI"] = static () => UIViewLordInfo.Show($"GU_{Lord.k}_523"),

@@ -21,6 +21,43 @@ public sealed class LordPageTests : GameTest
     }
 
     [Fact]
+    public void A_lord_becomes_somebody_else()
+    {
+        Server.Console.Run("neighbours");
+        Give("CN1", 1);
+        GoHome();
+        Tap("LordIcon");
+        Tap("ChangeName");
+        Tap("ChangeName");
+        Tap("ResetBtn");
+        Type("InputeContentBg", Server.Players.Find("520")!.Name);
+        Assert.Equal("Lord1001", Truth.GetString("name"));
+        Type("InputeContentBg", "Hrodwyn");
+
+        Tap("ChangeGender");
+        Tap("WomanInfo");
+        Tap("ConfirmBtn");
+        Tap("Close");
+        Tap("setFlag");
+        Tap("IE");
+        Tap("btn_confirm");
+        Tap("Close");
+        Tap("LordChange");
+        Tap("H2");
+        Tap("ChangeBtn");
+        AssertInStep();
+
+        LogIn();
+        GoHome();
+        Tap("LordIcon");
+        var lord = Actor.GetMainActorController();
+        Assert.Equal(("Hrodwyn", "IE", "H2", 2), (lord.name, lord.CountryCode, lord.head, Player.GetInt("lord.sex")));
+        Tap("LordChange");
+        Tap("H2");
+        Assert.Contains("msg_lord_cant_choose", Messages);
+    }
+
+    [Fact]
     public void A_captive_takes_poison_dies_and_comes_back()
     {
         Give("POISON", 1);

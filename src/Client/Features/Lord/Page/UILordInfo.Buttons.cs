@@ -3,16 +3,15 @@ namespace Crownmere;
 /// <remarks>Where the page leads. What isn't there yet has no button.</remarks>
 public sealed partial class UILordInfo
 {
-    const string Flags = "UIStrongestUnionNationalFlag", Energy = "a_power";
     const int OwnFlag = 2;
 
     void WireButtons()
     {
         xButton("Property").SetListener(static _ => UILordMainInfoView.Show("Attr"));
-        xButton("LordChange").LeadTo(Doors.Exists("UILordHeroChange") ? ChangeFace : null);
-        xButton("ChangeName").LeadTo(Doors.To("UIChangeLordName"));
+        xButton("LordChange").SetListener(static _ => ChangeFace());
+        xButton("ChangeName").SetListener(static _ => UIChangeLordName.Show());
         foreach (var flag in (ReadOnlySpan<string>)["nationalFlag", "setFlag"])
-            xButton(flag).SetListener(static _ => Doors.Open(Flags, OwnFlag));
+            xButton(flag).SetListener(static _ => UIStrongestUnionNationalFlag.Show(OwnFlag));
         xButton("btn_hallow").LeadTo(IfOpen("HALLOWS", Doors.To("UIHallow")));
         xButton("btn_lordTitle").LeadTo(IfOpen("TITLE", Doors.To("UILordTitle", "")));
         xButton("LordExp/add").SetListener(static _ => UIUseLordExpItems.Show());
@@ -28,7 +27,7 @@ public sealed partial class UILordInfo
     {
         var isCaptive = Lord.state == LordState.LORD_STATE_PRISON;
         xSubObject("PropertyBg").SetActive(true);
-        xSubObject("LordChangeBg").SetActive(!IsAbsent && Doors.Exists("UILordHeroChange"));
+        xSubObject("LordChangeBg").SetActive(!IsAbsent);
         ShowTab("GeniusBg", "lord.genius", Lord.state == LordState.LORD_STATE_DIED ? null : Doors.To("UILordTech", ""));
         ShowTab("GEMBg", "lord.gem", IsAbsent ? null : Doors.To("UIGemEquipList", "SetBtn"));
         xSubObject("ChangeName").SetGuidePoint(Guide.IsNeedHandle("lord.change_name"));
@@ -59,7 +58,7 @@ public sealed partial class UILordInfo
         if (Lord.state is LordState.LORD_STATE_MARCH or LordState.LORD_STATE_SHELTER)
             UIMgr.instance.ShowMessage("msg_lord_cant_change");
         else
-            Doors.Open("UILordHeroChange");
+            UILordHeroChange.Show();
     }
 
     static void ShowWhereHeIs()

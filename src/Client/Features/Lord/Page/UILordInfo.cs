@@ -58,6 +58,7 @@ public sealed partial class UILordInfo : XUI
         UpdateEquipment();
         LordTitles.Show(xSubObject("titles"), m_lordData);
         UpdateTitle();
+        xSubObject("signs").LayRow(Pivot.Left);
     }
 
     void UpdateName()
@@ -69,8 +70,8 @@ public sealed partial class UILordInfo : XUI
         if (sex != 0)
             xWidget<Sprite>("sex").SetSpriteName(sex == 1 ? "icon_nanfuhao" : "icon_nvfuhao");
         var flag = Lord.CountryCode;
-        xSubObject("nationalFlag").SetActive(flag != "" && Doors.Exists(Flags));
-        xSubObject("setFlag").SetActive(flag == "" && Doors.Exists(Flags));
+        xSubObject("nationalFlag").SetActive(flag != "");
+        xSubObject("setFlag").SetActive(flag == "");
         if (flag != "")
             xButton("nationalFlag").SetButtonSpriteName("flag_" + flag);
     }
