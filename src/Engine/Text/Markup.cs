@@ -66,7 +66,7 @@ public static class Markup
     static string? PictureAt(string text, int start)
     {
         const int longest = 5;
-        if (text[start] != '{' || text.AsSpan(start) is not ['{', 'e', _, _, ..] || text.IndexOf('}', start) - start is not (> 2 and <= longest and var length))
+        if (text.AsSpan(start) is not ['{', 'e', ..] || text.IndexOf('}', start) - start is not (> 2 and <= longest and var length))
             return null;
         var name = text.Substring(start + 1, length - 1);
         return name[1..].All(char.IsAsciiDigit) && SpriteBook.Has(name) ? name : null;

@@ -110,7 +110,7 @@ sealed class ShapedText
         {
             var letter = char.IsSurrogatePair(Text, i) ? char.ConvertToUtf32(Text, i) : Text[i];
             length = letter > 0xFFFF ? 2 : 1;
-            var next = (Joins(letter) || letter == Markup.Picture) && face?.Typeface.ContainsGlyph(letter) == true && i > start ? face : Typefaces.For(m_voice, letter);
+            var next = Joins(letter) && face?.Typeface.ContainsGlyph(letter) == true && i > start ? face : Typefaces.For(m_voice, letter);
             if (i > start && (next != face || levels[i] != levels[start] || styles[i] != styles[start]
                 || letter == '\n' || Text[i - 1] == '\n'))
             {
@@ -132,7 +132,7 @@ sealed class ShapedText
     }
 
     /// <summary>Blanks and marks stay in the typeface of the letters around them.</summary>
-    static bool Joins(int letter) => letter is ' ' or >= 0x300 and < 0x370 or >= 0x200C and <= 0x200F or >= 0xFE00 and <= 0xFE0F
+    static bool Joins(int letter) => letter is ' ' or Markup.Picture or >= 0x300 and < 0x370 or >= 0x200C and <= 0x200F or >= 0xFE00 and <= 0xFE0F
         || letter < 0x10000 && char.GetUnicodeCategory((char)letter) is System.Globalization.UnicodeCategory.NonSpacingMark;
 
     static Glyph[] Shape(string text, int start, int length, ShapingFace face, bool leftward)

@@ -109,7 +109,8 @@ public sealed class TextTests
     {
         var (one, two) = (TextBlock.Shape(Sans("so {e7}")), TextBlock.Shape(Sans("so {e7}{e7}")));
         Assert.Equal(one.Width + 16 * 1.35f, two.Width, 1f);
-        Assert.Equal(3, TextBlock.Shape(Sans(string.Concat(Enumerable.Repeat("{e7}", 9))) with { Width = 70, Overflow = Overflow.ResizeHeight }).LineCount);
+        var many = Sans(string.Concat(Enumerable.Repeat("{e7}", 9))) with { Width = 70, Overflow = Overflow.ResizeHeight };
+        Assert.Equal(3, TextBlock.Shape(many).LineCount);
         Assert.Equal(TextBlock.Shape(Sans("{e999} {0}") with { Markup = false }).Width, TextBlock.Shape(Sans("{e999} {0}")).Width);
     }
 

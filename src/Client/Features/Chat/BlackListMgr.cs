@@ -20,7 +20,8 @@ public sealed class BlackListMgr : ActorSingleton<BlackListMgr>
             limit = Math.Min(limit, friend_black_list_total - offset);
             if (limit <= 0 || offset + limit <= known.Count)
             {
-                cb?.Invoke(JsonTree.Create("black_list", limit <= 0 ? null : known.GetRange(offset, limit), "total", friend_black_list_total));
+                var page = limit <= 0 ? null : known.GetRange(offset, limit);
+                cb?.Invoke(JsonTree.Create("black_list", page, "total", friend_black_list_total));
                 return;
             }
         }
@@ -40,7 +41,11 @@ public sealed class BlackListMgr : ActorSingleton<BlackListMgr>
     }
 
     /// <param name="uid">A player's key in either form.</param>
-    public bool IsUidInBlackList(string uid) => MainActorController.UidkDecryption(uid) is var plain && (IsInFriendBlackList(plain) || IsInBlackListNew(plain));
+    public bool IsUidInBlackList(string uid)
+    {
+        var plain = MainActorController.UidkDecryption(uid);
+        return IsInFriendBlackList(plain) || IsInBlackListNew(plain);
+    }
 
     public bool IsInFriendBlackList(string uid) => GetFriendBlackListIndex(uid) >= 0;
 

@@ -21,6 +21,6 @@ public sealed partial class ChatController
     }
 
     /// <summary>The numbers of all emoji, the favourites first.</summary>
-    public List<string> GetBiaoQingUseList() => [.. Enumerable.Range(1, EMOJI_NUM).Select(static number => number.ToString(CultureInfo.InvariantCulture))
-        .OrderByDescending(id => jt_bq_use_count.GetInt(id))];
+    public List<string> GetBiaoQingUseList() => [.. Enumerable.Range(1, EMOJI_NUM)
+        .Select(static number => number.ToString(CultureInfo.InvariantCulture)).OrderByDescending(id => jt_bq_use_count.GetInt(id))];
 }

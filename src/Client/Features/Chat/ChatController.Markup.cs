@@ -33,8 +33,8 @@ public sealed partial class ChatController
         if (text.Length > 0 && text == parts?.GetString("content"))
             return url.Length == 0 ? text : url + text + End;
         // Cities stand on cells whose numbers are both even or both odd.
-        return url.StartsWith($"[url='event:{MapPlace.Command},", StringComparison.Ordinal) && MapPlace.In(text) is { } place && (place.X + place.Y) % 2 == 0
-            ? place.Link + text + End : GetChatMsg(text);
+        var led = url.StartsWith($"[url='event:{MapPlace.Command},", StringComparison.Ordinal) ? MapPlace.In(text) : null;
+        return led is { } place && (place.X + place.Y) % 2 == 0 ? place.Link + text + End : GetChatMsg(text);
     }
 
     [GeneratedRegex(@"\[url='.*'\]")]

@@ -11,6 +11,9 @@ public readonly partial record struct MapPlace(int Kingdom, int X, int Y)
     /// <summary>Opens a link, which "[-]" ends.</summary>
     public string Link => $"[url='event:{Command},{Kingdom},{X},{Y}']";
 
+    /// <summary>Makes the places in a text look like links.</summary>
+    public static string Mark(string text) => Anywhere().Replace(text, "[u][01A6C9]$0[-][/u]");
+
     public override string ToString() => $"K:{Kingdom} X:{X} Y:{Y}";
 
     /// <summary>The first place in a text, if it names one.</summary>

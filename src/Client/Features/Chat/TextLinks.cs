@@ -9,9 +9,11 @@ public static class TextLinks
     /// <param name="commands">Each gets what stands behind the command's name.</param>
     public static void Follow(Label label, IReadOnlyDictionary<string, Action<List<string>>> commands)
     {
-        if (label.LinkAt(Touches.Current.World)?.Split(':') is [_, var action, ..] && action.Trim().Split(',') is [var name, .. var arguments]
-            && commands.TryGetValue(name, out var run))
-            run([.. arguments]);
+        if (label.LinkAt(Touches.Current.World)?.Split(':') is not [_, var action, ..])
+            return;
+        var parts = action.Trim().Split(',');
+        if (commands.TryGetValue(parts[0], out var run))
+            run([.. parts[1..]]);
     }
 
     /// <summary>For links that lead to a place on the map; one without a place leads nowhere.</summary>

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Crownmere;
 
 /// <remarks>
-/// A player's key has two forms: the plain "GU_1_1001" with his kingdom and his account, and the one that is shown, with both in one number.
+/// A player's key has two forms: the plain "GU_1_1001" with his kingdom and his account, and the one that is shown, with both in
+/// one number.
 /// </remarks>
 public sealed partial class MainActorController
 {
@@ -19,7 +20,8 @@ public sealed partial class MainActorController
     /// <summary>The plain form; what isn't in the form to show stays as it is.</summary>
     public static string UidkDecryption(string uidk_ec)
     {
-        if (NumberOf(uidk_ec) is not { } shown || !long.TryParse(shown, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var number)
+        if (NumberOf(uidk_ec) is not { } shown
+            || !long.TryParse(shown, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var number)
             || number.ToString(CultureInfo.InvariantCulture) is not [not '-', _, _, ..] digits)
             return uidk_ec;
         var length = LengthBase - int.Parse(digits[..2], CultureInfo.InvariantCulture);

@@ -14,8 +14,9 @@ static class MailBody
     const string DateFormat = "MM/dd/yyyy HH:mm:ss";
     const int Lines = -1, AllianceTitle = 101, AuctionEnd = 221, Cured = 308;
 
-    static readonly FrozenSet<int> s_countdowns = [200, 202], s_serverDates = [224, 238], s_dates = [178, 179, 187, 201], s_wonders = [195, 199],
-        s_arenas = [87, 88], s_surveys = [1002, 1004], s_buildings = [103, 104, 105, 108, 109, 110, 111, .. Enumerable.Range(113, 7), 123, 124, .. Enumerable.Range(261, 7)];
+    static readonly FrozenSet<int> s_countdowns = [200, 202], s_serverDates = [224, 238], s_dates = [178, 179, 187, 201],
+        s_wonders = [195, 199], s_arenas = [87, 88], s_surveys = [1002, 1004],
+        s_buildings = [103, 104, 105, 108, 109, 110, 111, .. Enumerable.Range(113, 7), 123, 124, .. Enumerable.Range(261, 7)];
 
     public static bool IsSurvey(JsonTree mail) => s_surveys.Contains(mail.GetInt("tp"));
 
@@ -34,22 +35,23 @@ static class MailBody
         if (Content(mail) is not { } content)
             return "";
         var (kind, words) = (mail.GetInt("tp"), content.GetStringList("replace"));
-        var place = mail.GetSubJsonTree("param") is { Count: > 0 } where ? new MapPlace(where.GetInt("k"), where.GetInt("x"), where.GetInt("y")) : default;
+        var place = new MapPlace(mail.GetInt("param.k"), mail.GetInt("param.x"), mail.GetInt("param.y"));
         if (kind == Cured)
-            return Localization.Get("mail_content_fieldHospitalCure") + Soldiers(content.GetSubJsonTreeList("replace").FirstOrDefault() ?? new());
+            return Localization.Get("mail_content_fieldHospitalCure") + Soldiers(content.GetSubJsonTreeList("replace"));
         if (IsOfBuilding(mail))
             return OfBuilding(content, MailText.Word(BuildingKey(mail)), place);
         if (words.Count is 0 or > 4 && Localization.Get(MailText.Key(content)).Contains(MapPlace.Command, StringComparison.Ordinal))
             return place == default ? "" : Localization.Get(MailText.Key(content), place.Kingdom, place.X, place.Y);
 
-        var text = kind == Lines ? string.Concat(words.Select(static word => "\n    " + Markup.Escape(word)).Prepend(MailText.Line(content, [])))
-            : MailText.Line(content, Filling(kind, words));
+        var text = MailText.Line(content, Filling(kind, words));
+        if (kind == Lines)
+            text += string.Concat(words.Select(static word => "\n    " + Markup.Escape(word)));
         if (kind == AllianceTitle)
             text += Title(words.ElementAtOrDefault(2));
         if (s_arenas.Contains(kind) && words.Count is 1 or 3 && category == (int)EnumEmailType.SystemEmail && Doors.Exists("UIArenaNew"))
-            text += $" [u][url='event:{ArenaCommand}']{Localization.Get("word_goTo")}[-][/u]";
+            text += $" [u][01A6C9][url='event:{ArenaCommand}']{Localization.Get("word_goTo")}[-][-][/u]";
         // A text that names a place leads there as a whole.
-        return words is [_, var second] && MapPlace.In(MailText.Word(second)) is { } named ? named.Link + text + "[-]" : text;
+        return words is [_, var other] && MapPlace.In(MailText.Word(other)) is { } named ? named.Link + MapPlace.Mark(text) + "[-]" : text;
     }
 
     static JsonTree? Content(JsonTree mail) =>
@@ -58,18 +60,19 @@ static class MailBody
     /// <summary>What fills the places of the text.</summary>
     static List<string> Filling(int kind, List<string> words) => kind switch
     {
+        Lines => [],
         MailText.Purchase => words.ConvertAll(MailText.Pack),
         _ when s_countdowns.Contains(kind) && words is [var what, var seconds, ..] => [Markup.Escape(what), Remaining(seconds)],
         _ when s_serverDates.Contains(kind) => Dates(words, ServerDate),
-        _ when s_dates.Contains(kind) => Dates(words, static time => $"{ServerDate(time)} ({Localization.Get("voteLocalTime")}: {GetLocalTime(time)})"),
+        _ when s_dates.Contains(kind) => Dates(words, BothDates),
         _ when s_wonders.Contains(kind) && words is [var wonder, .. var places] => [MailText.Wonder(wonder), .. places.Select(Place)],
         AuctionEnd when words is [var item, var end] => [ZemItemController.GetItemName(item), .. Dates([end], ServerDate)],
         AllianceTitle when words is [var name, var other, var title] => [MailText.Word(name), MailText.Word(other), TitleName(title)],
         _ => words.ConvertAll(MailText.Word),
     };
 
-    static string Remaining(string seconds) =>
-        int.TryParse(seconds, CultureInfo.InvariantCulture, out var left) ? XCountdown.GetTimeString(XCountdown.GetModeBySeconds(left), left) : "";
+    static string Remaining(string seconds) => !int.TryParse(seconds, CultureInfo.InvariantCulture, out var left) ? ""
+        : XCountdown.GetTimeString(XCountdown.GetModeBySeconds(left), left);
 
     /// <summary>The words as moments, or as they are when one of them is none.</summary>
     static List<string> Dates(List<string> words, Func<int, string> write) =>
@@ -78,13 +81,17 @@ static class MailBody
 
     static string ServerDate(int time) => TimeMgr.instance.GetServerDateString(time, DateFormat);
 
-    static string GetLocalTime(int timeStamp) => XDateEx.UnixTimeStampToDateTime(timeStamp).ToString(DateFormat, CultureInfo.InvariantCulture);
+    static string GetLocalTime(int timeStamp) =>
+        XDateEx.UnixTimeStampToDateTime(timeStamp).ToString(DateFormat, CultureInfo.InvariantCulture);
+
+    static string BothDates(int time) => $"{ServerDate(time)} ({Localization.Get("voteLocalTime")}: {GetLocalTime(time)})";
 
     /// <summary>Places come as "1_250_311" too.</summary>
     static string Place(string word) => word.Split('_') is [var k, var x, var y] ? $"K:{k} X:{x} Y:{y}" : MailText.Word(word);
 
-    static string Soldiers(JsonTree soldiers) => string.Join(", ", soldiers.GetKeys()
-        .Select(id => $"{Localization.Get(ConfigManager.GetConfig("soldier", id)?.GetString("name") ?? "")} {soldiers.GetInt64(id)}".Trim()));
+    /// <summary>How many of each kind; the list holds them as one tree.</summary>
+    static string Soldiers(List<JsonTree> soldiers) => string.Join(", ", soldiers.Take(1).SelectMany(static all => all).Select(static kind =>
+        $"{Localization.Get(ConfigManager.GetConfig("soldier", kind.Key)?.GetString("name") ?? "")} {kind.Value}".Trim()));
 
     /// <summary>What stands on the map under a building's id; the ancient realm has its own names.</summary>
     static string BuildingKey(JsonTree mail) => ConfigManager.GetConfig("union_build", mail.GetString("param.buildId"))
@@ -94,9 +101,10 @@ static class MailBody
     {
         if (place == default)
             return "";
-        var text = Localization.Get(MailText.Key(content));
-        return text.Contains(MapPlace.Command, StringComparison.Ordinal) ? Localization.Get(MailText.Key(content), name, place.Kingdom, place.X, place.Y)
-            : $"{place.Link}{Localization.Get(MailText.Key(content), name, $"({place})")}[-]";
+        var key = MailText.Key(content);
+        return Localization.Get(key).Contains(MapPlace.Command, StringComparison.Ordinal)
+            ? Localization.Get(key, name, place.Kingdom, place.X, place.Y)
+            : $"{place.Link}{MapPlace.Mark(Localization.Get(key, name, $"({place})"))}[-]";
     }
 
     static string TitleName(string id) => Localization.Get(ConfigManager.GetConfig("union_title", id)?.GetString("1.key") ?? "");
@@ -106,12 +114,20 @@ static class MailBody
     {
         if (id is null || ConfigManager.GetConfig("union_title", id) is not { } row)
             return "";
-        var effects = row.Values.OfType<JsonTree>().SelectMany(static step => (step.GetSubJsonTree("effect_show") ?? new())
-            .Select(effect => Effect($"{step.GetString("target_f")}_{effect.Key}", Convert.ToSingle(effect.Value, CultureInfo.InvariantCulture))));
-        return "\n\n" + string.Join('\n', effects.Where(static line => line.Length > 0).Prepend(TitleName(id)));
+        var effects = row.Values.OfType<JsonTree>().SelectMany(static step => Effects(step, "effect_show"));
+        return "\n\n" + string.Join('\n', effects.Prepend(TitleName(id)));
     }
 
-    /// <summary>An effect with its value, a line of its own; nothing for one that no table knows.</summary>
-    public static string Effect(string id, float value) => ConfigManager.GetConfig("tolvar_buff_type", id) is not { } row ? ""
-        : $"{Localization.Get(row.GetString("name_key", $"buff_name_{id}")!)} {Tints.Better}+{(row.GetInt("percentage") == 1 ? $"{value * 100:0.##}%" : $"{value:0}")}[-]";
+    /// <summary>A line for each effect that a tree lists with its value. "target_f" says on whom it works.</summary>
+    public static IEnumerable<string> Effects(JsonTree source, string list)
+    {
+        foreach (var effect in source.GetSubJsonTree(list)?.GetKeys() ?? [])
+        {
+            var (id, value) = ($"{source.GetString("target_f")}_{effect}", source.GetFloat($"{list}.{effect}"));
+            if (ConfigManager.GetConfig("tolvar_buff_type", id) is not { } row)
+                continue;
+            var name = Localization.Get(row.GetString("name_key", "buff_name_" + id)!);
+            yield return $"{name} {Tints.Better}+{(row.GetInt("percentage") == 1 ? $"{value * 100:0.##}%" : $"{value:0}")}[-]";
+        }
+    }
 }

@@ -18,8 +18,8 @@ public abstract class MailReader : XUI
     public static string Star(bool isKept) => isKept ? "icon_Star@Gold" : "icon_StarOutline@Stone";
 
     /// <summary>Who throws away what he wanted to keep is asked first.</summary>
-    public static void AskToRemove(Action remove) =>
-        UIMgr.instance.ShowMessageBox(Localization.Get("confirmDeleteAllEamil"), MessageBoxMode.CUSTOM_CLOSE, ["word_ok"], _ => remove()); // sic
+    public static void AskToRemove(Action remove) => UIMgr.instance.ShowMessageBox(
+        Localization.Get("confirmDeleteAllEamil"), MessageBoxMode.CUSTOM_CLOSE, ["word_ok"], _ => remove()); // sic
 
     public override void OnStart()
     {
@@ -35,7 +35,8 @@ public abstract class MailReader : XUI
         UpdateCollectBtnState();
     }
 
-    protected static JsonTree Arguments(string mailId, int mailType, JsonTree mail) => JsonTree.Create("mailId", mailId, "mailType", mailType, "data", mail);
+    protected static JsonTree Arguments(string mailId, int mailType, JsonTree mail) =>
+        JsonTree.Create("mailId", mailId, "mailType", mailType, "data", mail);
 
     /// <summary>Leaves the post for a place on the world map.</summary>
     protected Action WayTo(MapPlace place) => () =>

@@ -5,10 +5,16 @@ sealed class MailSamples : ISamples
 {
     const int Hour = 3600;
 
-    static readonly string[] s_pages =
-        ["welcome", "survey", "service", "questions", "shop", "staff", "arena", "cured", "meeting", "king", "built", "scouted", "members", "alliances", "invitation", "newer"];
+    const string Service = "service";
 
-    public Dictionary<string, Action> Screens => new(s_pages.Where(static name => name != "service").ToDictionary(static name => "ReadSystemEmailUI " + name, static name => (Action)(() => Open(name))))
+    static readonly string[] s_pages =
+    [
+        "welcome", "survey", Service, "questions", "shop", "staff", "arena", "cured", "meeting", "king", "built", "scouted", "members",
+        "alliances", "invitation", "newer",
+    ];
+
+    public Dictionary<string, Action> Screens => new(s_pages.Where(static name => name != Service)
+        .ToDictionary(static name => "ReadSystemEmailUI " + name, static name => (Action)(() => Open(name))))
     {
         ["EmailMainUI"] = static () => UIEmailMain.Show(),
         ["EmailUI"] = static () =>
@@ -18,7 +24,8 @@ sealed class MailSamples : ISamples
             UIEmail.Show(0);
         },
         ["EmailUI empty"] = static () => UIEmailMain.GetMailData((int)EnumEmailType.CollectEmail),
-        ["ReadSystemGSEmailUI"] = static () => UIMgr.instance.ShowUI("ReadSystemGSEmailUI", JsonTree.Create("mailId", "service", "mailType", 0, "data", Fill("service"))),
+        ["ReadSystemGSEmailUI"] = static () => UIMgr.instance.ShowUI("ReadSystemGSEmailUI",
+            JsonTree.Create("mailId", Service, "mailType", 0, "data", Fill(Service))),
     };
 
     public Dictionary<string, string[]> Meant => new() { ["EmailUI empty"] = ["empty list rows"] };
@@ -30,7 +37,8 @@ sealed class MailSamples : ISamples
     {
         var place = Array.IndexOf(s_pages, name);
         var mail = ConfigManager.GetConfig("mail", name)!.Clone();
-        mail.Merge(JsonTree.Create("id", name, "date", Now - Hour * (3 * place + 1), "fn", place % 3 == 2 ? 1 : 0, "reward_fn", mail.ContainsKey("reward") ? 1 : 0));
+        mail.Merge(JsonTree.Create("id", name, "date", Now - Hour * (3 * place + 1), "fn", place % 3 == 2 ? 1 : 0,
+            "reward_fn", mail.ContainsKey("reward") ? 1 : 0));
         Mails.AddMail(0, name, mail);
         return mail;
     }

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Crownmere;
 
-/// <summary>Puts mails into words. A line of a mail is the key of a text and what fills its places: keys again, or names and numbers.</summary>
+/// <summary>
+/// Puts mails into words. A line of a mail is the key of a text and what fills its places: keys again, or names and numbers.
+/// </summary>
 static class MailText
 {
     /// <summary>The kind of mail that thanks for a purchase, and the table that names what was bought.</summary>
@@ -28,10 +30,11 @@ static class MailText
         Key(line) is not { Length: > 0 } key ? "" : words.Count == 0 ? Localization.Get(key) : Localization.Get(key, [.. words]);
 
     /// <summary>What a mail is about, for its row in a list.</summary>
-    public static string Title(JsonTree mail) => Key(mail.GetSubJsonTree("preview1")) is "" ? Localization.Get("mail_function_1") : Line(mail.GetSubJsonTree("preview1"));
+    public static string Title(JsonTree mail) =>
+        Line(mail.GetSubJsonTree("preview1")) is { Length: > 0 } title ? title : Localization.Get("mail_function_1");
 
     /// <summary>The title of an open mail.</summary>
-    public static string Heading(JsonTree mail) => Key(mail.GetSubJsonTree("preview1")) is not "" ? Line(mail.GetSubJsonTree("preview1"))
+    public static string Heading(JsonTree mail) => Line(mail.GetSubJsonTree("preview1")) is { Length: > 0 } title ? title
         : Localization.Get(mail.GetInt("isKingMail") == 1 ? "mail_function_kingdom" : "mail_function_6");
 
     public static string Subtitle(JsonTree mail)
@@ -40,9 +43,12 @@ static class MailText
         var words = line?.GetStringList("replace") ?? [];
         return (Key(line), words) switch
         {
-            ("", _) => mail.GetInt("type") == (int)EnumEmailType.OwnEmail && s_letters.TryGetValue(kind, out var known) ? Localization.Get(known) : "",
+            ("", _) when mail.GetInt("type") == (int)EnumEmailType.OwnEmail && s_letters.TryGetValue(kind, out var known) =>
+                Localization.Get(known),
+            ("", _) => "",
             ("Maincity_1_96", [_, _]) => Line(line, [.. words.Select(Word), Localization.Get("word_legion")]),
-            (_, [var name, var alliance, ..]) when mail.GetInt("content_arr.build_empty") == 1 => Line(line, [Markup.Escape($"[{alliance}]") + Word(name)]),
+            (_, [var name, var alliance, ..]) when mail.GetInt("content_arr.build_empty") == 1 =>
+                Line(line, [Markup.Escape($"[{alliance}]") + Word(name)]),
             (_, [var pack, ..]) when kind == Purchase => Line(line, [Pack(pack)]),
             ("Maincity_1_92", [var wonder, var other]) => Line(line, [Wonder(wonder), Word(other)]),
             ("mail_Attack_lair8_1", [var level]) => Line(line, []) + Localization.Get("Maincity_63") + Word(level),
@@ -57,8 +63,10 @@ static class MailText
     /// <summary>The name of a pack that is sold for money.</summary>
     public static string Pack(string id) => ConfigManager.GetConfig(Packs, id) is { } pack ? Localization.Get(pack.GetString("name")) : "";
 
-    public static string Wonder(string id) => WorldController.GetWonderCfg(id) is { } row ? Localization.Get(row.GetString("name_key")) : Word(id);
+    public static string Wonder(string id) =>
+        WorldController.GetWonderCfg(id) is { } row ? Localization.Get(row.GetString("name_key")) : Word(id);
 
     /// <summary>When a mail was sent, by the device's clock.</summary>
-    public static string Date(JsonTree mail) => XDateEx.UnixTimeStampToDateTime(mail.GetInt("date")).ToString("g", CultureInfo.CurrentCulture);
+    public static string Date(JsonTree mail) =>
+        XDateEx.UnixTimeStampToDateTime(mail.GetInt("date")).ToString("g", CultureInfo.CurrentCulture);
 }

@@ -30,9 +30,11 @@ public sealed partial class UIEmail
         });
     }
 
-    void ShowStar(GameObject row, JsonTree mail, bool hasStar)
+    /// <summary>Mails that share a row, and reports that are made anew each time, can't be kept.</summary>
+    void ShowStar(GameObject row, JsonTree mail)
     {
-        row.GetElement("CollectBtn").SetActive(hasStar);
+        var isPassing = selectEmailType != Kept && mail.GetInt("type") == (int)EnumEmailType.BattleEmail && mail.GetInt("tp") is 8 or 9;
+        row.GetElement("CollectBtn").SetActive(!IsStaffMail && !mail.ContainsKey("mail_list") && !isPassing);
         row.GetWidget<Sprite>("CollectBtn").SetSpriteName(MailReader.Star(selectEmailType == Kept));
         row.GetElement("CollectBtn").SetListener(_ =>
         {
@@ -115,7 +117,8 @@ public sealed partial class UIEmail
     {
         if (isDeleteMoving)
             return;
-        var ids = Ids(m_mails.Where(static mail => mail.GetInt("reward_fn") == 1 && mail.GetInt("tp") != Voucher || mail.GetInt("fn") == 0));
+        var ids = Ids(m_mails.Where(static mail =>
+            mail.GetInt("reward_fn") == 1 && mail.GetInt("tp") != Voucher || mail.GetInt("fn") == 0));
         if (ids.Count == 0)
             UIMgr.instance.ShowMessage(m_mails.Count == 0 ? "msg_code_502" : "starGaFes_wold2");
         else

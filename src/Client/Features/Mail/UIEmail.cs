@@ -8,8 +8,8 @@ public sealed partial class UIEmail : XUI
 
     static readonly Dictionary<int, string> s_titles = new()
     {
-        [0] = "Maincity_1_23", [1] = "Maincity_1_25", [5] = "Maincity_1_27", [6] = "Maincity_1_24", [7] = "Maincity_1_26", [8] = "word_GuildMail",
-        [9] = "report_clan_battle",
+        [0] = "Maincity_1_23", [1] = "Maincity_1_25", [5] = "Maincity_1_27", [6] = "Maincity_1_24", [7] = "Maincity_1_26",
+        [8] = "word_GuildMail", [9] = "report_clan_battle",
     };
 
     /// <summary>The mails in the order in which they are listed.</summary>
@@ -46,20 +46,21 @@ public sealed partial class UIEmail : XUI
         var count = Mails.GetLocalMailData(selectEmailType)?.Count ?? 0;
         topFrame!.FitTo(xWidget<ScrollView>("list"), count * RowHeight, EmptyState.Room);
         Refresh();
-        if (Mails.hasWebShopGuide && m_mails.FirstOrDefault()?.GetInt("tp") == ZemEmailController.Web_Shop_Mail_TP)
+        if (Mails.hasWebShopGuide && m_mails.Exists(IsWebShop))
             ArrowManager.ShowArrowAtObj(List[0].gameObject);
     }
 
     protected override void Refresh()
     {
         var mails = Mails.GetLocalMailData(selectEmailType)?.Values.OfType<JsonTree>() ?? [];
-        m_mails = IsStaffMail ? [.. mails]
-            : [.. mails.OrderByDescending(static mail => mail.GetInt("tp") == ZemEmailController.Web_Shop_Mail_TP).ThenByDescending(static mail => mail.GetInt64("date"))];
+        m_mails = IsStaffMail ? [.. mails] : [.. mails.OrderByDescending(IsWebShop).ThenByDescending(static mail => mail.GetInt64("date"))];
         selectEmailId.Clear();
         List.Resize(m_mails.Count);
         xSubObject("label_no_email").SetActive(m_mails.Count == 0);
         UpdateButtons();
     }
+
+    static bool IsWebShop(JsonTree mail) => mail.GetInt("tp") == ZemEmailController.Web_Shop_Mail_TP;
 
     void OnMails(XEvent e)
     {
@@ -69,14 +70,13 @@ public sealed partial class UIEmail : XUI
 
     void ShowRow(GameObject row, JsonTree mail)
     {
-        var (type, isRead, isRow) = (mail.GetInt("type"), mail.GetInt("fn") == 1 || IsStaffMail, mail.ContainsKey("mail_list"));
+        var (type, isRead) = (mail.GetInt("type"), mail.GetInt("fn") == 1 || IsStaffMail);
         row.GetComponent<Sprite>().SetSpriteName(isRead ? "row" : "row_new");
         row.GetElement("NEW").SetActive(!isRead);
         row.GetWidget<Sprite>("EmailIcon").SetSpriteName(Icon(type, isRead));
 
-        var (subtitle, note) = (MailText.Subtitle(mail), isRow && mail.GetString("id") == RebelRow ? "" : MailText.Note(mail));
-        if (mail.GetString("id") == RebelRow)
-            subtitle = Localization.Get("darkArmyReport");
+        var (subtitle, note) = mail.GetString("id") == RebelRow ? (Localization.Get("darkArmyReport"), "")
+            : (MailText.Subtitle(mail), MailText.Note(mail));
         var longest = subtitle.Length > 0 && note.Length > 0 ? LongestOfTwo : Longest;
         row.GetWidget<Label>("Preview1").SetText(MailText.Title(mail));
         row.GetWidget<Label>("Preview2").SetText(Short(subtitle, longest));
@@ -87,7 +87,7 @@ public sealed partial class UIEmail : XUI
         row.GetElement("GiftBtn").SetListener(_ => Open(mail));
         row.SetListener(_ => Open(mail));
         ShowCheck(row, mail.GetString("id"));
-        ShowStar(row, mail, hasStar: !IsStaffMail && !isRow && !(selectEmailType != Kept && type == (int)EnumEmailType.BattleEmail && mail.GetInt("tp") is 8 or 9));
+        ShowStar(row, mail);
     }
 
     static string Icon(int type, bool isRead) => (EnumEmailType)type switch
@@ -98,7 +98,8 @@ public sealed partial class UIEmail : XUI
         _ => isRead ? "icon_EmailOpen@Stone" : "icon_Email@Paper",
     };
 
-    static string Short(string text, int longest) => Markup.Strip(text) is { } plain && plain.Length > longest ? plain[..longest] + "..." : text;
+    static string Short(string text, int longest) =>
+        Markup.Strip(text) is { } plain && plain.Length > longest ? plain[..longest] + "..." : text;
 
     /// <summary>Opens the page that fits a mail.</summary>
     void Open(JsonTree mail)
@@ -122,7 +123,8 @@ public sealed partial class UIEmail : XUI
                 Mails.ReadMail(category, id, letter => OpenLetter(id, category, letter));
                 break;
             case EnumEmailType.GMEmail:
-                Doors.Open("UIStrongestUnionWriteEmail", mail.GetString("tp"), Localization.Get("mail_function_182"), "", MailText.Key(mail.GetSubJsonTree("preview1")));
+                Doors.Open("UIStrongestUnionWriteEmail", mail.GetString("tp"), Localization.Get("mail_function_182"), "",
+                    MailText.Key(mail.GetSubJsonTree("preview1")));
                 return;
             case EnumEmailType.BattleEmail or EnumEmailType.UnionBattleEmail:
                 Doors.Open("UIReadBattleEmail", id, category);

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <remarks>What some mails show below their text: a building on the map and who was there, effects, a colour, lords or alliances.</remarks>
+/// <remarks>What some mails show below their text: a building on the map and who was there, effects, lords or alliances.</remarks>
 public sealed partial class UIReadSystemEmail
 {
     const int Honour = 136, Members = 143, Alliances = 146, Invitation = 23;
@@ -18,10 +18,12 @@ public sealed partial class UIReadSystemEmail
     void ShowPanels()
     {
         var (kind, param) = (m_mail.GetInt("tp"), m_mail.GetSubJsonTree("param"));
-        Show("build_info", MailBody.IsOfBuilding(m_mail) && !s_nobody.Contains(kind) && param is { Count: > 0 }, () => ShowBuilding(kind, param!));
+        var isOfBuilding = MailBody.IsOfBuilding(m_mail) && !s_nobody.Contains(kind);
+        Show("build_info", isOfBuilding && param is { Count: > 0 }, () => ShowBuilding(kind, param!));
         var effects = s_states.Contains(kind) ? GetStateBuffStr(m_mail.GetInt("ancientState")) : "";
         Show("rewardsBuff", effects.Length > 0, () => xLabel("extra_des").SetText(effects));
-        var color = kind == Honour ? ConfigManager.GetConfig("ancient_honor_colour", param?.GetString("colorId") ?? "")?.GetString("colour") : null;
+        var color = kind != Honour ? null
+            : ConfigManager.GetConfig("ancient_honor_colour", m_mail.GetString("param.colorId"))?.GetString("colour");
         Show("colorInfo", color is { Length: > 0 }, () => xWidget<Widget>("color").Color = XColorTable.BBCodeToColor(color!));
         var lords = kind is Members or Alliances ? m_mail.GetSubJsonTreeList("param") : [];
         Show("UnionMemberInfo", kind == Members && lords.Count > 0, () => ShowMembers(lords));
@@ -52,16 +54,15 @@ public sealed partial class UIReadSystemEmail
 
         var cost = s_attacks.Contains(kind) ? null : param.GetSubJsonTree("needRes");
         xSubObject("build_cost").SetActive(cost is { Count: > 0 });
-        xWidget<XList>("build_res_list").Fill(cost?.GetKeys() ?? [], (row, id) =>
-            row.GetComponent<XIconCount>()!.SetIconValue(ConfigManager.GetConfig("item", id)?.GetString("iconName") ?? "", XUtil.ToFormatString(cost!.GetInt64(id), 1)));
+        xWidget<XList>("build_res_list").Fill(cost?.GetKeys() ?? [], (row, id) => row.GetComponent<XIconCount>()!
+            .SetIconValue(ConfigManager.GetConfig("item", id)?.GetString("iconName") ?? "", XUtil.ToFormatString(cost!.GetInt64(id), 1)));
         xSubObject("btn_goto").LeadTo(WayTo(new(param.GetInt("k"), param.GetInt("x"), param.GetInt("y"))));
         xWidget<UIGridEx>("build_info").ResetPositionAndAdjustParentSize();
     }
 
     /// <summary>What a state of the ancient realm brings, a line for each effect.</summary>
     static string GetStateBuffStr(int step) => ConfigManager.GetConfig("ancient_unity", $"{step}")?.GetSubJsonTree("1") is { } state
-        ? string.Join('\n', (state.GetSubJsonTree("effect") ?? new()).GetKeys().Select(id => MailBody.Effect($"{state.GetString("target_f")}_{id}", state.GetFloat("effect." + id))))
-        : "";
+        ? string.Join('\n', MailBody.Effects(state, "effect")) : "";
 
     /// <summary>Members who have been away for long.</summary>
     void ShowMembers(List<JsonTree> lords)

@@ -12,8 +12,11 @@ public sealed partial class UIReadSystemEmail
     bool IsAnswered => m_mail.GetInt("reward_fn") != 1;
 
     /// <summary>What there is to translate in the form.</summary>
-    IEnumerable<Label> SurveyTexts => !MailBody.IsSurvey(m_mail) ? [] : xWidget<XList>("SuriveyList").SelectMany(static question => // sic
-        xOptions(question.gameObject).Select(static option => option.gameObject.GetWidget<Label>("content2")).Prepend(question.gameObject.GetWidget<Label>("Content")));
+    IEnumerable<Label> SurveyTexts => !MailBody.IsSurvey(m_mail) ? [] : Rows.SelectMany(static question => xOptions(question)
+        .Select(static option => option.GetWidget<Label>("content2")).Prepend(question.GetWidget<Label>("Content")));
+
+    /// <summary>The questions as they are shown.</summary>
+    IEnumerable<GameObject> Rows => xWidget<XList>("SuriveyList").Select(static row => row.gameObject); // sic
 
     /// <summary>Both kinds as questions with an "id", a "type" and, to choose from, an "answer" of texts by their keys.</summary>
     List<JsonTree> Questions => IsOpenSurvey
@@ -57,7 +60,7 @@ public sealed partial class UIReadSystemEmail
 
     /// <summary>What the player has answered before.</summary>
     List<string> Answers(string id) => !IsAnswered ? []
-        : IsOpenSurvey ? m_mail.GetString("survey").Split(',') is var all && int.Parse(id) is var place && place < all.Length ? [all[place]] : []
+        : IsOpenSurvey ? [.. m_mail.GetString("survey").Split(',').Where((_, place) => $"{place}" == id)]
         : m_mail.GetSubJsonTreeList("survey").Find(answer => answer.GetString("id") == id)?.GetStringList("con") ?? [];
 
     void Choose(GameObject question, GameObject chosen, bool onlyOne)
@@ -65,29 +68,27 @@ public sealed partial class UIReadSystemEmail
         if (IsAnswered)
             return;
         foreach (var option in xOptions(question))
-            if (option.gameObject == chosen || onlyOne)
-                option.gameObject.GetElement("dui").SetActive(option.gameObject == chosen && !chosen.GetElement("dui").ActiveSelf);
+            if (option == chosen || onlyOne)
+                option.GetElement("dui").SetActive(option == chosen && !IsChosen(option));
         UpdateSubmit();
     }
 
     /// <summary>The three open questions want at least one word.</summary>
-    void UpdateSubmit() => xButton("SubmitBtn").IsEnabled = !IsAnswered && (!IsOpenSurvey || Written.Any(static answer => answer.Length > 0));
-
-    IEnumerable<string> Written => xWidget<XList>("SuriveyList").Select(static question => question.gameObject.GetWidget<TextInput>("InputItem").Value);
+    void UpdateSubmit() =>
+        xButton("SubmitBtn").IsEnabled = !IsAnswered && (!IsOpenSurvey || Rows.Any(static question => Written(question).Length > 0));
 
     void Submit()
     {
         if (IsOpenSurvey)
         {
             // A comma parts the answers.
-            var answers = string.Join(',', Written.Select(static answer => answer.Replace(',', ';')));
+            var answers = string.Join(',', Rows.Select(static question => Written(question).Replace(',', ';')));
             Mails.GetSurveyItemMailReward(m_mailtype, answers, mailId, OnAnswered);
             return;
         }
-        Mails.GetSurveyQuestionMailReward(m_mailtype, [.. Questions.Zip(xWidget<XList>("SuriveyList"), static (question, row) => JsonTree.Create(
-            "id", question.GetString("id"), "con", row.gameObject.GetElement("list").ActiveSelf
-                ? xOptions(row.gameObject).Where(static option => option.gameObject.GetElement("dui").ActiveSelf).Select(static option => option.gameObject.Name).ToList()
-                : [row.gameObject.GetWidget<TextInput>("InputItem").Value]))], mailId, OnAnswered);
+        Mails.GetSurveyQuestionMailReward(m_mailtype, [.. Questions.Zip(Rows, static (question, row) => JsonTree.Create(
+            "id", question.GetString("id"), "con", row.GetElement("list").ActiveSelf
+                ? xOptions(row).Where(IsChosen).Select(static option => option.Name).ToList() : [Written(row)]))], mailId, OnAnswered);
     }
 
     void OnAnswered(JsonTree reply)
@@ -97,5 +98,10 @@ public sealed partial class UIReadSystemEmail
         Mails.ReadMail(m_mailtype, mailId, WhileOpen(UpdateReadEmail));
     }
 
-    static XList xOptions(GameObject question) => question.GetWidget<XList>("list");
+    static IEnumerable<GameObject> xOptions(GameObject question) =>
+        question.GetWidget<XList>("list").Select(static option => option.gameObject);
+
+    static bool IsChosen(GameObject option) => option.GetElement("dui").ActiveSelf;
+
+    static string Written(GameObject question) => question.GetWidget<TextInput>("InputItem").Value;
 }

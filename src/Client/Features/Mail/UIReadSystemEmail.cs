@@ -9,7 +9,7 @@ public sealed partial class UIReadSystemEmail : MailReader
     static readonly int[] s_credited = [49, 120, 401];
 
     const int Thanks = 120, OnThePhone = 155, SecondArena = 88;
-    const int LeastHeight = 150, Foot = 8;
+    const int LeastHeight = 100, Foot = 8;
 
     JsonTree m_mail = new();
 
@@ -93,7 +93,8 @@ public sealed partial class UIReadSystemEmail : MailReader
     }
 
     /// <summary>The gift is for a newer version of the game.</summary>
-    bool NeedsUpdate => m_mail.GetString("condition.version") is { Length: > 0 } version && VersionNo.StringToInt(version) > VersionNo.core_version;
+    bool NeedsUpdate => m_mail.GetString("condition.version") is { Length: > 0 } version
+        && VersionNo.StringToInt(version) > VersionNo.core_version;
 
     void SetTakeBtnEnable(bool isEnable)
     {

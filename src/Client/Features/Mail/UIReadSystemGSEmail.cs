@@ -6,8 +6,11 @@ namespace Crownmere;
 public sealed class UIReadSystemGSEmail : MailReader
 {
     /// <summary>What can be credited beside items: its picture and what is said of it.</summary>
-    static readonly (string Name, string Picture, string Note)[] s_goods =
-        [("diamond", "D", ""), ("extra_add_diamond", "D", "DF_tips1"), ("return_D_R", "D_R", "wold_Amber_Mark3"), ("vip_score", "icon_vipjifen", "word_VIPPoints")];
+    static readonly (string Name, string Picture, string? Note)[] s_goods =
+    [
+        ("diamond", "D", null), ("extra_add_diamond", "D", "DF_tips1"), ("return_D_R", "D_R", "wold_Amber_Mark3"),
+        ("vip_score", "icon_vipjifen", "word_VIPPoints"),
+    ];
 
     public static void Show(string mailId, int mailType) => Mails.ReadMail(mailType, mailId, mail =>
         UIMgr.instance.ShowUI("ReadSystemGSEmailUI", Arguments(mailId, mailType, mail)));
@@ -29,7 +32,8 @@ public sealed class UIReadSystemGSEmail : MailReader
         List<(string Picture, long Count, string Name, string Note)> rows =
         [
             .. s_goods.Where(good => goods.GetInt64(good.Name) > 0).Select(good =>
-                (good.Picture, goods.GetInt64(good.Name), Number(goods.GetInt64(good.Name)), good.Note.Length > 0 ? Localization.Get(good.Note) : "")),
+                (good.Picture, goods.GetInt64(good.Name), Number(goods.GetInt64(good.Name)),
+                    good.Note is { } note ? Localization.Get(note) : "")),
             .. items.GetKeys().Select(id => (id, items.GetInt64(id), ZemItemController.GetItemName(id), Number(items.GetInt64(id)))),
         ];
         xWidget<XList>("list").Fill(rows, static (row, good) =>

@@ -95,7 +95,7 @@ public sealed partial class ZemEmailController
     /// <summary>Keeps new counts and gives the kinds that have changed.</summary>
     List<int> Take(Dictionary<int, int> counts)
     {
-        var changed = counts.Where(count => !mailReds.TryGetValue(count.Key, out var known) || known != count.Value).Select(static count => count.Key).ToList();
+        var changed = counts.Keys.Where(type => !mailReds.TryGetValue(type, out var known) || known != counts[type]).ToList();
         foreach (var type in changed)
             mailReds[type] = counts[type];
         return changed;

@@ -14,8 +14,6 @@ public sealed partial class ZemEmailController
     /// <summary>The kinds of mail whose gift is for answers.</summary>
     static readonly int[] s_surveys = [1002, 1004];
 
-    static readonly Predicate<JsonTree> s_isUnread = static mail => mail.GetInt("fn") == 0, s_hasGift = static mail => mail.GetInt("reward_fn") == 1;
-
     /// <summary>Asks for a whole mail.</summary>
     public void ReadMail(int type, string mailId, UIEventCallback? cb) =>
         Ask("MailAction.readMail", Mail(type, mailId), cb);
@@ -25,12 +23,13 @@ public sealed partial class ZemEmailController
         Ask("ChatAction.getBattleContent", JsonTree.Create("fuidk", fuidk, "battle_id", mailId), cb);
 
     /// <summary>Sends the answers to a survey of three questions, joined by commas.</summary>
-    public void GetSurveyItemMailReward(int type, string item, string mailId, UIEventCallback? cb) => Answer("MailAction.getSurveyItemMailReward",
-        JsonTree.Create("type", type, "item", item, "mail", mailId), cb);
+    public void GetSurveyItemMailReward(int type, string item, string mailId, UIEventCallback? cb) =>
+        Answer("MailAction.getSurveyItemMailReward", JsonTree.Create("type", type, "item", item, "mail", mailId), cb);
 
     /// <summary>Sends the answers to a survey: for each question its "id" and, in "con", what was chosen or written.</summary>
     public void GetSurveyQuestionMailReward(int type, List<JsonTree> s, string mailId, UIEventCallback? cb) =>
-        Answer("MailAction.getSurveyQuestionMailReward", JsonTree.Create("type", type, "mail", mailId, "item", JsonTree.Create("item", s)), cb);
+        Answer("MailAction.getSurveyQuestionMailReward",
+            JsonTree.Create("type", type, "mail", mailId, "item", JsonTree.Create("item", s)), cb);
 
     /// <summary>Takes the gift out of one mail.</summary>
     public void GetMailReward(int type, string mailId, UIEventCallback? cb) => Ask("MailAction.getMailReward", Mail(type, mailId), info =>
@@ -51,13 +50,15 @@ public sealed partial class ZemEmailController
     /// <param name="needRewardSelect">Leaves out those that hold none; else these are marked as read.</param>
     public void GetMultiMailReward(int mailType, List<string> gifts, UIEventCallback? cb, bool needRewardSelect)
     {
-        var ids = GetAllSelectEmailId($"{mailType}", gifts, needRewardSelect ? s_hasGift : null);
+        var ids = GetAllSelectEmailId($"{mailType}", gifts, needRewardSelect ? HasGift : null);
         if (ids.Count == 0)
             return;
         Ask("MailAction.getMultiMailReward", JsonTree.Create("type", mailType, "mail", string.Join(',', ids)), info =>
         {
-            foreach (var mail in gifts.Select(id => GetHaveMail(mailType, id)).OfType<JsonTree>().Where(static mail => !s_surveys.Contains(mail.GetInt("tp"))))
+            foreach (var id in gifts)
             {
+                if (GetHaveMail(mailType, id) is not { } mail || IsSurvey(mail))
+                    continue;
                 SetMailState(mail, 1, 0);
                 foreach (var one in mail.GetSubJsonTreeList("mail_list"))
                     SetMailState(one, -1, 0);
@@ -102,7 +103,7 @@ public sealed partial class ZemEmailController
     {
         if (mail_json is not { Count: > 0 })
             return;
-        Ask("MailAction.SetAllMailRead", JsonTree.Create("mail_json", GetAllSelectEmail(mail_json, s_isUnread)), info =>
+        Ask("MailAction.SetAllMailRead", JsonTree.Create("mail_json", GetAllSelectEmail(mail_json, IsUnread)), info =>
         {
             foreach (var type in mail_json.Keys)
                 foreach (var id in mail_json.GetStringList(type))
@@ -153,7 +154,8 @@ public sealed partial class ZemEmailController
                 GetMailTypeAllData(Letters, own =>
                 {
                     if (!ReadPersonEmail(user_uidk, own, Letters))
-                        Doors.Open("UIReadPersonEmail", "", null, JsonTree.Create("uidk", user_uidk, "name", user_name, "gshortname", user_gshortname), Letters);
+                        Doors.Open("UIReadPersonEmail", "", null,
+                            JsonTree.Create("uidk", user_uidk, "name", user_name, "gshortname", user_gshortname), Letters);
                 }, false);
         }, false);
     }
@@ -173,15 +175,17 @@ public sealed partial class ZemEmailController
         return true;
     }
 
-    public void DelUnionGift(string index, StdCallbackFunc? callback) => Ask("GroupAction.delGiftOne", JsonTree.Create("index", index), _ => callback?.Invoke());
+    public void DelUnionGift(string index, StdCallbackFunc? callback) =>
+        Ask("GroupAction.delGiftOne", JsonTree.Create("index", index), _ => callback?.Invoke());
 
     public void DelAllUnionGift(StdCallbackFunc? callback) => Ask("GroupAction.delGiftAll", new(), _ => callback?.Invoke());
 
-    public void GetUnionGift(string index, StdCallbackFunc? callback) => Ask("GroupAction.getGiftOne", JsonTree.Create("index", index), info =>
-    {
-        Bag.AddItemData(info.GetSubJsonTree("reward_list") ?? new(), true);
-        callback?.Invoke();
-    });
+    public void GetUnionGift(string index, StdCallbackFunc? callback) =>
+        Ask("GroupAction.getGiftOne", JsonTree.Create("index", index), info =>
+        {
+            Bag.AddItemData(info.GetSubJsonTree("reward_list") ?? new(), true);
+            callback?.Invoke();
+        });
 
     public void GetAllUnionGift(StdCallbackFunc? callback) => Ask("GroupAction.getGiftAll", new(), info =>
     {
@@ -210,16 +214,14 @@ public sealed partial class ZemEmailController
         {
             if (GetHaveMail(int.Parse(mailType), id) is not { Count: > 0 } mail)
                 continue;
-            if (mail.ContainsKey("mail_list"))
-                ids.AddRange(mail.GetSubJsonTreeList("mail_list").Where(one => selector?.Invoke(one) != false).Select(static one => one.GetString("mid"))
-                    .Where(static mid => mid.Length > 0));
-            else if (selector?.Invoke(mail) != false)
-                ids.Add(id);
+            var name = mail.ContainsKey("mail_list") ? "mid" : "id";
+            var mails = name == "mid" ? mail.GetSubJsonTreeList("mail_list") : [mail];
+            ids.AddRange(mails.Where(one => selector?.Invoke(one) != false).Select(one => one.GetString(name)));
         }
         return ids;
     }
 
-    public static bool GetMailListReward(List<JsonTree>? mail_list) => mail_list?.Exists(s_hasGift) == true;
+    public static bool GetMailListReward(List<JsonTree>? mail_list) => mail_list?.Exists(HasGift) == true;
 
     public static void ShowRewards(JsonTree? itemList) => UITaskReward.ShowGetRewardsFlowToTopLeft(itemList);
 
@@ -230,6 +232,12 @@ public sealed partial class ZemEmailController
             changes["bagView.item_list." + id] = City.ZemItemList.GetInt(id) + rewardCfg.GetInt(id);
         Player.UpdatePropertySet(changes);
     }
+
+    static bool IsUnread(JsonTree mail) => mail.GetInt("fn") == 0;
+
+    static bool HasGift(JsonTree mail) => mail.GetInt("reward_fn") == 1;
+
+    static bool IsSurvey(JsonTree mail) => s_surveys.Contains(mail.GetInt("tp"));
 
     static JsonTree Mail(int type, string mailId) => JsonTree.Create("type", type, "mail", mailId);
 

@@ -17,7 +17,7 @@ public sealed class NoticeActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Tells everybody who is here.</summary>
-    /// <param name="facts">Kinds and values in turn, such as "str", lord.Name, "item_id", item; in their order they fill {0}, {1}… of the text.</param>
+    /// <param name="facts">Kinds and values in turn, such as "str", lord.Name, "item_id", item. They fill {0}, {1}… of the text.</param>
     internal void Publish(int type, params ReadOnlySpan<string> facts) => Publish(Server.Players.Present, type, facts);
 
     /// <summary>Tells some, the members of an alliance say.</summary>

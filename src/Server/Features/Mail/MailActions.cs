@@ -144,7 +144,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         Send(to, mail);
     }
 
-    /// <summary>Puts a mail into a lord's box. What every mail has is added: its id, its time, and whether something can be taken from it.</summary>
+    /// <summary>Puts a mail into a lord's box. What every mail has is added: its id, its time, whether it holds a gift.</summary>
     /// <param name="mail">
     /// Its category is "type" and its kind "tp"; "row" names the row of the list that it shares with others. Without "fn" it is unread.
     /// </param>
@@ -159,7 +159,8 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
             "reward_fn", mail.GetSubJsonTree("reward") is { Count: > 0 } ? 1 : 0);
         whole.Merge(mail);
         box.State[id] = whole;
-        foreach (var old in Mails(to).Where(static old => CategoryOf(old) != EnumEmailType.CollectEmail && old.GetInt("reward_fn") == 0).Take(box.State.Count - Most).ToList())
+        var passing = Mails(to).Where(static old => CategoryOf(old) != EnumEmailType.CollectEmail && old.GetInt("reward_fn") == 0);
+        foreach (var old in passing.Take(box.State.Count - Most).ToList())
             box.State.Remove(old.GetString("id"));
         TellCounts(to);
     }

@@ -38,7 +38,8 @@ public sealed class MailJourneyTests : GameTest
         Tap("AllGift");
         // What was won flies over the list.
         Step(3);
-        Assert.Equal((1, 1), (Mail.mailRedNum, Mail.GetLocalMailData(0)!.Values.OfType<JsonTree>().Count(static mail => mail.GetInt("reward_fn") == 1)));
+        var left = Mail.GetLocalMailData(0)!.Values.OfType<JsonTree>().Where(static mail => mail.GetInt("reward_fn") == 1);
+        Assert.Equal((1, 1004), (Mail.mailRedNum, Assert.Single(left).GetInt("tp")));
 
         Tap("Arena");
         Tap("CollectEmailBtn");
@@ -64,11 +65,9 @@ public sealed class MailJourneyTests : GameTest
         Assert.Contains(Do(cb => Mail.GetMailTypeAllData(0, cb, true))!.Values.OfType<JsonTree>(), static mail => mail.GetInt("tp") == 87);
         AssertInStep();
 
-        static (bool, bool, bool) State()
-        {
-            var screen = Screens.GetUI("EmailUI")!;
-            return (screen.GetWidget<Button>("AllSelect").IsEnabled, screen.GetWidget<Button>("AllGift").IsEnabled, screen.GetWidget<Button>("AllRemoave").IsEnabled);
-        }
+        static (bool, bool, bool) State() => (IsEnabled("AllSelect"), IsEnabled("AllGift"), IsEnabled("AllRemoave"));
+
+        static bool IsEnabled(string button) => Screens.GetUI("EmailUI")!.GetWidget<Button>(button).IsEnabled;
     }
 
     [Fact]

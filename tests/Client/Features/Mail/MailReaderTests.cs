@@ -6,7 +6,7 @@ public sealed class MailReaderTests : GameTest
     const string Sent = "1800000000";
 
     [Theory]
-    [InlineData(0, "mail_meeting", new[] { "Eve[FF0000]", "K:12 X:345 Y:678" }, "Eve[FF0000] gathers her friends at K:12 X:345 Y:678. Click here to see the place.")]
+    [InlineData(0, "mail_meeting", new[] { "Eve[FF0000]", "K:12 X:345 Y:678" }, "Eve[FF0000] gathers her friends at K:12 X:345 Y:678.")]
     [InlineData(0, "mail_arena", new[] { "12" }, "You have come in at place 12.")]
     [InlineData(0, "mail_arena", new string[0], "You have come in at place")]
     [InlineData(0, "Written by {somebody}", new string[0], "Written by {somebody}")]
@@ -25,8 +25,8 @@ public sealed class MailReaderTests : GameTest
     [Fact]
     public void Nothing_of_the_mail_before_stays()
     {
-        Show(JsonTree.Create("content", JsonTree.Create("key", "mail_welcome"), "preview1", JsonTree.Create("key", "mail_welcome_title"), "preview2",
-            JsonTree.Create("key", "mail_welcome_line"), "reward", JsonTree.Create("G", 5), "reward_fn", 1));
+        Show(JsonTree.Create("content.key", "mail_welcome", "preview1.key", "mail_welcome_title", "preview2.key", "mail_welcome_line",
+            "reward.G", 5, "reward_fn", 1));
         Assert.True(Reads("Welcome, My Lord") && Reads("Collect"));
         Show(new());
         Assert.Equal(("From the realm", "", ""), (Text("preview1"), Text("preview2"), Text("Desc")));
