@@ -40,25 +40,24 @@ public sealed partial class UIEmail
         {
             if (isDeleteMoving)
                 return;
-            var index = m_mails.IndexOf(mail);
             if (selectEmailType == Kept)
-                Mails.CancelCollect(mail.GetString("id"), _ => TakeOut(index));
+                Mails.CancelCollect(mail.GetString("id"), _ => TakeOut(mail));
             else
                 Mails.DoCollectEmail(selectEmailType, mail.GetString("id"), _ =>
                 {
                     UIMgr.instance.ShowMessage("mail_function_3");
-                    TakeOut(index);
+                    TakeOut(mail);
                 });
         });
     }
 
     /// <summary>Lets a row vanish and the rows below move up.</summary>
-    void TakeOut(int index)
+    void TakeOut(JsonTree mail)
     {
-        if (!IsActive())
+        if (!IsActive() || !m_mails.Contains(mail))
             return;
         isDeleteMoving = true;
-        List.Remove(index, MoveSeconds, () =>
+        List.Remove(m_mails.IndexOf(mail), MoveSeconds, () =>
         {
             isDeleteMoving = false;
             Refresh();

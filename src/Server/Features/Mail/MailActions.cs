@@ -157,7 +157,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         var id = $"M{to.Notes.AddInt("mails", 1)}";
         var whole = JsonTree.Create("id", id, "mid", id, "type", 0, "tp", 0, "date", Now, "time", Now, "fn", 0,
             "reward_fn", mail.GetSubJsonTree("reward") is { Count: > 0 } ? 1 : 0);
-        whole.Merge(mail);
+        whole.Merge(mail.Clone());
         box.State[id] = whole;
         var passing = Mails(to).Where(static old => CategoryOf(old) != EnumEmailType.CollectEmail && old.GetInt("reward_fn") == 0);
         foreach (var old in passing.Take(box.State.Count - Most).ToList())
