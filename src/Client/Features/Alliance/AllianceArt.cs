@@ -20,7 +20,8 @@ sealed class AllianceArt : IRecipes
 
     static readonly (string Id, string Kit)[] s_items =
     [
-        ("CU1", "item_Scroll_Blood_Flag@Gold"), ("CU2", "item_Scroll_Jade_Stamper@Gold"), ("UN_HORN", "item_horn"), ("GROUP_GOLD", "item_Coin_Gold_Flag@Blood"),
+        ("CU1", "item_Scroll_Blood_Flag@Gold"), ("CU2", "item_Scroll_Jade_Stamper@Gold"), ("UN_HORN", "item_horn"),
+        ("GROUP_GOLD", "item_Coin_Gold_Flag@Blood"),
         ("POINT_P", "item_Coin_Gold_Flag@Blood"),
     ];
 
@@ -45,7 +46,8 @@ sealed class AllianceArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.AddPattern(@"BAN(\d+)", static match => Banner(match) is var (cloth, edge, charge) ? new(BannerWidth, BannerHeight, (canvas, box) =>
+        book.AddPattern(@"BAN(\d+)", static match => Banner(match) is var (cloth, edge, charge)
+            ? new(BannerWidth, BannerHeight, (canvas, box) =>
             Hang(canvas, box, cloth, edge, charge)) { Margin = 6 } : null);
         foreach (var (code, way, stripes) in s_flags)
             book.Add("flag_" + code, new(36, 24, (canvas, box) => Flag(canvas, box, way, stripes)) { Margin = 2 });
@@ -77,7 +79,8 @@ sealed class AllianceArt : IRecipes
         {
             // Folds.
             for (var i = 0; i < 3; i++)
-                canvas.Line(box.Left + (28 + 20 * i) * unit, box.Top, box.Left + (24 + 20 * i) * unit, box.Bottom, Palette.Ink.Fade(.10f), 7 * unit);
+                canvas.Line(box.Left + (28 + 20 * i) * unit, box.Top, box.Left + (24 + 20 * i) * unit, box.Bottom,
+                    Palette.Ink.Fade(.10f), 7 * unit);
         });
         using var bar = Brush.Round(Brush.Box(box.Left + 2 * unit, box.Top + 3 * unit, box.Width - 4 * unit, 8 * unit), 4 * unit);
         canvas.Fill(bar, Palette.Wood.Tone(.25f), Palette.Wood.Tone(-.3f));
@@ -99,7 +102,8 @@ sealed class AllianceArt : IRecipes
             var (width, height) = way == '|' ? (box.Width / stripes.Length, box.Height) : (box.Width, box.Height / stripes.Length);
             for (var i = 0; i < stripes.Length; i++)
             {
-                using var stripe = Brush.Rect(Brush.Box(box.Left + (way == '|' ? i * width : 0), box.Top + (way == '|' ? 0 : i * height), width, height));
+                using var stripe = Brush.Rect(Brush.Box(box.Left + (way == '|' ? i * width : 0), box.Top + (way == '|' ? 0 : i * height),
+                    width, height));
                 canvas.Fill(stripe, stripes[i]);
             }
         });

@@ -14,11 +14,13 @@ static class AllianceCard
     public static string Members(JsonTree alliance) => $"{alliance.GetString("member")}/{alliance.GetString("maxmember")}";
 
     /// <summary>The name of an alliance's language in that language.</summary>
-    public static string Language(string code) => code == "" ? "" : ConfigManager.GetConfig("union_language", code)?.GetString("name") ?? "";
+    public static string Language(string code) =>
+        code == "" ? "" : ConfigManager.GetConfig("union_language", code)?.GetString("name") ?? "";
 
     /// <summary>The code of a language that the player has chosen by its name; "" when there is none.</summary>
     public static string LanguageCode(string name) => (ConfigManager.GetConfig("union_language") ?? JsonTree.Empty)
-        .FirstOrDefault(row => row.Value is JsonTree language && language.GetInt("open_or_not") == 1 && language.GetString("name") == name).Key ?? "";
+        .FirstOrDefault(row => row.Value is JsonTree language && language.GetInt("open_or_not") == 1
+            && language.GetString("name") == name).Key ?? "";
 
     /// <summary>Shows the flag, if the alliance has one, and lets the name begin behind it.</summary>
     public static void ShowFlag(XUI screen, string country)
@@ -48,6 +50,7 @@ static class AllianceCard
         return isAway;
     }
 
-    static string KingdomOf(JsonTree alliance, string mark) => Player.GetSubJsonTreeList("serverInfo.user_server").FirstOrDefault() is { } home
+    static string KingdomOf(JsonTree alliance, string mark) =>
+        Player.GetSubJsonTreeList("serverInfo.user_server").FirstOrDefault() is { } home
         && home.GetString("curKid") != alliance.GetString("s_id") ? $"{mark}{alliance.GetString("s_id")} " : "";
 }

@@ -4,7 +4,8 @@ namespace Crownmere;
 sealed class AllianceSamples : ISamples
 {
     static readonly JsonTree s_own = JsonTree.Create(
-        "gid", "101", "g_name", "Watchers of the Gate", "g_s_name", "WOG", "g_img", "BAN1", "lang", "en", "country_code", "IE", "s_id", 2, "cKid", 2,
+        "gid", "101", "g_name", "Watchers of the Gate", "g_s_name", "WOG", "g_img", "BAN1", "lang", "en", "country_code", "IE",
+        "s_id", 2, "cKid", 2,
         "cu_name", "Aldric", "cuid", "GU_1_523", "g_sword", 18_240_500, "member", 31, "maxmember", 50, "status", 9,
         "inner_message", "Feast at the old mill on Saturday. Until then: help each other before you sleep, and keep your walls whole.");
 
@@ -12,12 +13,15 @@ sealed class AllianceSamples : ISamples
 
     static List<JsonTree> Members =>
     [
-        Somebody("Aldric", "GU_2_523", "H1", 412_000, 9), Somebody("Sylwen", "GU_2_521", "H4", 298_500, 8), Somebody("Borrim", "GU_2_519", "H5", 240_100, 8, 5400),
-        Somebody("Runa", "GU_2_517", "H6", 187_300, 8, 260_000), Anselm, Somebody("Maeve", "GU_2_515", "H3", 61_800, 6), Somebody("Osric", "GU_2_513", "H1", 40_200, 1),
+        Somebody("Aldric", "GU_2_523", "H1", 412_000, 9), Somebody("Sylwen", "GU_2_521", "H4", 298_500, 8),
+        Somebody("Borrim", "GU_2_519", "H5", 240_100, 8, 5400),
+        Somebody("Runa", "GU_2_517", "H6", 187_300, 8, 260_000), Anselm, Somebody("Maeve", "GU_2_515", "H3", 61_800, 6),
+        Somebody("Osric", "GU_2_513", "H1", 40_200, 1),
     ];
 
     static JsonTree Pleas => JsonTree.Create(
-        "GU_2_521", Plea("Sylwen", "H4", 3, "type", 1, "build_id", "B3", "lv", 14), "GU_2_519", Plea("Borrim", "H5", 6, "type", 1, "build_id", "B1", "lv", 34),
+        "GU_2_521", Plea("Sylwen", "H4", 3, "type", 1, "build_id", "B3", "lv", 14),
+        "GU_2_519", Plea("Borrim", "H5", 6, "type", 1, "build_id", "B1", "lv", 34),
         "GU_2_515", Plea("Maeve", "H3", 0, "type", 2, "tech_id", "BLADES", "tech_lv", 4), "GU_2_513", Plea("Osric", "H1", 1, "type", 4));
 
     public Dictionary<string, Action> Screens => new()
@@ -37,14 +41,16 @@ sealed class AllianceSamples : ISamples
         ["StrongestUnionManagerUI"] = static () => Officer(static () => UIStrongestUnionManager.Show(Anselm)),
         ["UnionMemberAdjustUI"] = static () => UIUnionMemberAdjust.Show(Anselm),
         ["StrongestUnionRequestUI"] = static () => Officer(static () => UIMgr.instance.ShowUI("StrongestUnionRequestUI",
-            JsonTree.Create("group_user", new List<JsonTree> { Anselm, Somebody("Brunhild", "GU_2_528", "H3", 84_200), Somebody("Cedran", "GU_2_529", "H6", 91_750) }))),
+            JsonTree.Create("group_user", new List<JsonTree> { Anselm, Somebody("Brunhild", "GU_2_528", "H3", 84_200),
+                Somebody("Cedran", "GU_2_529", "H6", 91_750) }))),
         ["StrongestUnionJoinUI"] = static () => UIStrongestUnionJoin.Show(false),
         ["StrongestUnionListUI"] = static () => UIStrongestUnionList.Show(),
         ["CreatStrongestUnionUI"] = static () => UICreatStrongestUnion.Show(),
         ["OthersStrongestUnionUI"] = static () => UIOthersStrongestUnion.Show("102", true, false),
         ["OthersStrongestUnionUI strong"] = static () => UIOthersStrongestUnion.Show("104", true, false),
         ["StrongestUnionChangeNameUI"] = static () => UIStrongestUnionChangeName.Show("changeName", "CN1"),
-        ["StrongestUnionChangeNameUI signature"] = static () => UIStrongestUnionChangeName.Show("autograph", "", JsonTree.Create("signature", "Back at dawn.")),
+        ["StrongestUnionChangeNameUI signature"] = static () =>
+            UIStrongestUnionChangeName.Show("autograph", "", JsonTree.Create("signature", "Back at dawn.")),
         ["StrongestUnionEditorNoticeUI"] = static () => UIStrongestUnionEditorNotice.Show("inner"),
         ["StrongestUnionDissolveUI"] = static () => UIStrongestUnionDissolve.Show("exit", "", null),
         ["StrongestUnionDissolveUI hand over"] = static () => UIStrongestUnionDissolve.Show("transfer", "GU_1_521", null),

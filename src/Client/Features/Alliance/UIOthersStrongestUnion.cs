@@ -32,7 +32,8 @@ public sealed class UIOthersStrongestUnion : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("RefreshBtn").SetListener(_ => AllianceCard.Translate(xLabel("desc"), mData?.GetString("outer_message") ?? "", TranslateMgr.Instance.Translate));
+        xButton("RefreshBtn").SetListener(_ => AllianceCard.Translate(xLabel("desc"), mData?.GetString("outer_message") ?? "",
+            TranslateMgr.Instance.Translate));
         xButton("flag").SetListener(_ => UITip.ShowTextTip(Localization.Get("flag_" + mData?.GetString("country_code"))));
         foreach (var name in (ReadOnlySpan<string>)["ApplyBtn", "btnMerge"])
             xButton(name).SetListener(_ => Alliance.RequestMergeUnionViewInfo(gid, WhileOpen(OfferMerge)));
@@ -87,7 +88,8 @@ public sealed class UIOthersStrongestUnion : XUI
         xLabel("checkLbl").SetText(JoinState.NeedsApproval(alliance)
             ? $"[C83B3B]{Localization.Get("clan_function_65")}[-]" : Localization.Get("clan_function_64"));
         button.gameObject.SetActive(isAtHome && !Alliance.isJoinUnion);
-        JoinState.Show(button, alliance, () => Alliance.JoinUnion(gid, WhileOpen(OnJoin)), () => Alliance.CancelJoinUnion(gid, WhileOpen(_ => Leave())));
+        JoinState.Show(button, alliance, () => Alliance.JoinUnion(gid, WhileOpen(OnJoin)),
+            () => Alliance.CancelJoinUnion(gid, WhileOpen(_ => Leave())));
         button.IsEnabled = JoinState.IsStrongEnough(alliance);
         if (!button.IsEnabled)
             button.SetText($"{Localization.Get("word_ff")}\n{alliance.GetInt64("power_limit").ToString(CultureInfo.InvariantCulture)}");
@@ -100,7 +102,8 @@ public sealed class UIOthersStrongestUnion : XUI
         xSubObject("UnionForeignMessageBtn").LeadTo(Doors.To("UIStrongestUnionDiplomaticMessage", gid));
         xSubObject("UnionMemberBtn").SetListener(_ => UIStrongestUnionMember.Show("send", gid));
         xSubObject("UnionRequestBtn").LeadTo(Doors.To("UIStrongestUnionPowerRank", AllianceCard.Name(alliance, "#"), gid, "1"));
-        xSubObject("SendBtn").LeadTo(Doors.To("UIStrongestUnionWriteEmail", "private", alliance.GetString("cu_name"), alliance.GetString("cuid"), ""));
+        xSubObject("SendBtn").LeadTo(Doors.To("UIStrongestUnionWriteEmail", "private", alliance.GetString("cu_name"),
+            alliance.GetString("cuid"), ""));
     }
 
     void ShowMerge(bool isOpen, bool hasTip)

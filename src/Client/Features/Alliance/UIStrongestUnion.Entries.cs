@@ -20,15 +20,19 @@ public sealed partial class UIStrongestUnion
             static () => Alliance.IsShowImpeachVoteRedPoint() ? 1 : 0) { IsShown = static () => Alliance.IsShowImpeachVoteBtn() },
         new("UnionWarTab", "icon_lianmengzhanzheng", "rally_function_13", static gid => Doors.To("UIStrongestUnionWarInfo", gid),
             static () => WorldMap.rallyList.Count + WorldMap.beRallyList.Count),
-        new("UnionGrowthTask", "icon_lianmengchengzhangrenwu", "union_task_growth", static _ => Doors.To("UIUnionGrowthTask"), CountReachedGoals),
-        new("UnionForeignMessageBtn", "icon_waijiaoliuyan", "clan_function_5", static gid => Doors.To("UIStrongestUnionDiplomaticMessage", gid),
+        new("UnionGrowthTask", "icon_lianmengchengzhangrenwu", "union_task_growth", static _ => Doors.To("UIUnionGrowthTask"),
+            CountReachedGoals),
+        new("UnionForeignMessageBtn", "icon_waijiaoliuyan", "clan_function_5",
+            static gid => Doors.To("UIStrongestUnionDiplomaticMessage", gid),
             static () => Mails.GetMailRedNumByType(Letters)),
         new("UnionStoreBtn", "GROUP_GOLD", "clan_function_9", static _ => Doors.To("UIStrongestUnionStore"), None),
         new("UnionRecruteBtn", "UN_HORN", "word_recrute", static _ => SendUnionRecruit, None),
         new("UnionTechBtn", "btn_lianmengkeji", "clanTech_title", static _ => Doors.To("UIStrongestUnionTech", ""),
             static () => Player.GetInt("groupTech.donate_num")) { IsShown = static () => Player.GetInt("actAuthority.group_tech") != 0 },
-        new("UnionBuildingBtn", "icon_lianmengjianzhu", "word_clanBuild", static _ => Doors.To("UIUnionBuilding"), None) { IsShown = static () => GlobalManager.IS_NEW_MAP },
-        new("UnionWarehouseBtn", "icon_lianmengcangku", "word_warehouse_clan", static _ => Doors.To("UIUnionWarehouse"), None) { IsShown = static () => GlobalManager.IS_NEW_MAP },
+        new("UnionBuildingBtn", "icon_lianmengjianzhu", "word_clanBuild", static _ => Doors.To("UIUnionBuilding"),
+            None) { IsShown = static () => GlobalManager.IS_NEW_MAP },
+        new("UnionWarehouseBtn", "icon_lianmengcangku", "word_warehouse_clan", static _ => Doors.To("UIUnionWarehouse"),
+            None) { IsShown = static () => GlobalManager.IS_NEW_MAP },
         new("UnionPowerRankBtn", "icon_zhanlipaiming", "guild_SK3_rankZH",
             static gid => Doors.To("UIStrongestUnionRankMain", $"[{Player.GetString("group.g_s_name")}]", gid), None),
     ];
@@ -87,7 +91,8 @@ public sealed partial class UIStrongestUnion
     /// <summary>Common goals that are reached and whose reward the player hasn't taken.</summary>
     static int CountReachedGoals() => Player.GetSubJsonTree("groupGrowthTaskView") is { Count: > 0 } view
         ? (ConfigManager.GetConfig("union_task_growth") ?? JsonTree.Empty).Count(row => row.Value is JsonTree goal
-            && view.GetInt("task_get." + row.Key) != 1 && view.GetInt64("task_state." + goal.GetString("type")) >= goal.GetInt64("target_num"))
+            && view.GetInt("task_get." + row.Key) != 1
+                && view.GetInt64("task_state." + goal.GetString("type")) >= goal.GetInt64("target_num"))
         : 0;
 
     static int None() => 0;

@@ -43,7 +43,8 @@ public sealed partial class UIStrongestUnion : XUI
         Skin.btn_member.SetListener(_ => UIStrongestUnionMember.Show("manager", gid));
         xButton("SearchBtn").SetListener(static _ => UIStrongestUnionEditorLocationInfo.Show());
         xButton("NoticeBtn").SetListener(static _ => UIStrongestUnionEditorNotice.Show("inner"));
-        xButton("RefreshBtn").SetListener(_ => AllianceCard.Translate(xLabel("Declaration"), data.GetString("inner_message"), TranslateMgr.Instance.AutoTranslate));
+        xButton("RefreshBtn").SetListener(_ => AllianceCard.Translate(xLabel("Declaration"), data.GetString("inner_message"),
+            TranslateMgr.Instance.AutoTranslate));
         xButton("ReplaceBtn").SetListener(_ => ReplaceLeader());
         xButton("flag").SetListener(_ => UITip.ShowTextTip(Localization.Get("flag_" + data.GetString("country_code"))));
         WireButtons();

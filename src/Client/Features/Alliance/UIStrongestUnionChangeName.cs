@@ -39,7 +39,8 @@ public sealed class UIStrongestUnionChangeName : XUI
             { Check = static (name, cb) => Alliance.CheckName(name, cb) },
         [LordName] = new("player_name", "lord_information_6", static _ => Lord.lordName, static (name, cb) => City.ChangeLordName(name, cb))
             { Check = static (name, cb) => City.CheckPlayerName(name, cb) },
-        ["changeNickName"] = new("player_name", "lord_information_8", static _ => Lord.lordNickName, static (name, cb) => City.ChangeLordNickName(name, cb))
+        ["changeNickName"] = new("player_name", "lord_information_8", static _ => Lord.lordNickName,
+            static (name, cb) => City.ChangeLordNickName(name, cb))
             { Check = static (name, cb) => City.CheckLordName(name, cb), MayBeShort = true },
         ["autograph"] = new("personal_signature", "lord_information_175", static param => param.GetString("signature"),
             static (text, cb) => WorldMap.SetPersonalSignature(WithoutPictures(text), cb))

@@ -56,6 +56,7 @@ public sealed class UIStrongestUnionFunctionNew : XUI
     static void SetLanguage(JsonTree chosen)
     {
         var name = chosen.GetString("lang");
-        Alliance.SetGroupLang(AllianceCard.LanguageCode(name), () => UIMgr.instance.ShowMessage(Localization.Get("guild_setLanguage") + name));
+        Alliance.SetGroupLang(AllianceCard.LanguageCode(name),
+            () => UIMgr.instance.ShowMessage(Localization.Get("guild_setLanguage") + name));
     }
 }

@@ -98,7 +98,8 @@ public sealed class UIStrongestUnionList : XUI
         row.GetElement("PowerBtn").SetActive(!isStrongEnough);
         row.GetElement("JoinBtn").SetActive(isStrongEnough);
         row.GetWidget<Label>("PowerValue").SetText(alliance.GetInt64("power_limit").ToString(CultureInfo.InvariantCulture));
-        JoinState.Show(row.GetWidget<Button>("JoinBtn"), alliance, () => Alliance.JoinUnion(gid, OnJoin), () => Alliance.CancelJoinUnion(gid, WhileOpen(_ => Reload())));
+        JoinState.Show(row.GetWidget<Button>("JoinBtn"), alliance, () => Alliance.JoinUnion(gid, OnJoin),
+            () => Alliance.CancelJoinUnion(gid, WhileOpen(_ => Reload())));
     }
 
     void OnJoin(string error, JsonTree reply)

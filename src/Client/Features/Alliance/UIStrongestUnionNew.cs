@@ -10,7 +10,8 @@ public sealed class UIStrongestUnionNew : XUI
 
     static readonly Dictionary<string, (string Page, string Title)> s_pages = new()
     {
-        ["UnionTab"] = ("UnionInfo", "word_UNION"), ["UnionWarTab"] = ("UnionWarInfo", "word_gWars"), ["UnionHelpTab"] = ("UnionHelpInfo", "word_gHelp"),
+        ["UnionTab"] = ("UnionInfo", "word_UNION"), ["UnionWarTab"] = ("UnionWarInfo", "word_gWars"),
+        ["UnionHelpTab"] = ("UnionHelpInfo", "word_gHelp"),
     };
 
     JsonTree data = new();
@@ -39,7 +40,8 @@ public sealed class UIStrongestUnionNew : XUI
         xWidget<UIToggleEx>("WarToggle").SetListener(static () => WorldMap.SendMsgMassGroupReq());
         xButton("NoticeBtn").SetListener(static _ => UIStrongestUnionEditorNotice.Show("inner"));
         xButton("SearchBtn").SetListener(static _ => UIStrongestUnionEditorLocationInfo.Show());
-        xButton("RefreshBtn").SetListener(_ => AllianceCard.Translate(xLabel("Declaration"), data.GetString("inner_message"), TranslateMgr.Instance.Translate));
+        xButton("RefreshBtn").SetListener(_ => AllianceCard.Translate(xLabel("Declaration"), data.GetString("inner_message"),
+            TranslateMgr.Instance.Translate));
     }
 
     public override void OnShow(XEvent e)
@@ -104,7 +106,8 @@ public sealed class UIStrongestUnionNew : XUI
         foreach (var (place, count) in ((string, int)[])
         [
             ("UnionTab", mails.GetMailRedNumByType(Letters) + mails.GetMailRedNumByType(Gifts) + mails.GetMailRedNumByType(Applications)),
-            ("UnionWarTab", own + against), ("UnionHelpTab", mails.GetMailRedNumByType(Help)), ("SpeedHelp", mails.GetMailRedNumByType(Help)),
+            ("UnionWarTab", own + against), ("UnionHelpTab", mails.GetMailRedNumByType(Help)),
+            ("SpeedHelp", mails.GetMailRedNumByType(Help)),
             ("UnionForeignMessageBtn", mails.GetMailRedNumByType(Letters)), ("UnionGiftBtn", mails.GetMailRedNumByType(Gifts)),
             ("UnionRequestBtn", mails.GetMailRedNumByType(Applications)), ("Atk", own), ("Defense", against),
         ])
@@ -116,12 +119,14 @@ public sealed class UIStrongestUnionNew : XUI
     {
         foreach (var (button, way) in ((string, Action?)[])
         [
-            ("UnionForeignMessageBtn", Doors.To("UIStrongestUnionDiplomaticMessage", gid)), ("UnionMemberBtn", () => UIStrongestUnionMember.Show("manager", gid)),
+            ("UnionForeignMessageBtn", Doors.To("UIStrongestUnionDiplomaticMessage", gid)),
+            ("UnionMemberBtn", () => UIStrongestUnionMember.Show("manager", gid)),
             ("UnionRequestBtn", static () => ForOfficers(UIStrongestUnionRequest.Show)),
             ("UnionGiftBtn", Doors.To("UIStrongestUnionGift")), ("UnionStoreBtn", Doors.To("UIStrongestUnionStore")),
             ("UnionInsideMessageBtn", Doors.To("UIStrongestUnionWriteEmail", "public", "mail_function_171", "", "")),
             ("UnionPowerRankBtn", Doors.To("UIStrongestUnionPowerRank", AllianceCard.Name(data, "S"), gid, "1")),
-            ("SpeedHelp", () => UIStrongestUnionHelp.Show(data.GetInt("reset_time"), false)), ("ResourcesTransport", null), ("SupportAlly", null), ("Garrison", null),
+            ("SpeedHelp", () => UIStrongestUnionHelp.Show(data.GetInt("reset_time"), false)), ("ResourcesTransport", null),
+            ("SupportAlly", null), ("Garrison", null),
         ])
             xSubObject(button).LeadTo(way);
     }

@@ -38,7 +38,8 @@ public sealed partial class ZemUnionController
     }
 
     /// <param name="fast">There is no list from which coins would fly.</param>
-    public void ReqHelpAll(UIEventCallback? cb, bool fast) => Help("GroupAction.helpAll", new(), static reply => reply.GetInt("help_num"), reply =>
+    public void ReqHelpAll(UIEventCallback? cb, bool fast) =>
+        Help("GroupAction.helpAll", new(), static reply => reply.GetInt("help_num"), reply =>
     {
         if (fast)
             FlowUnionGoldItem(reply.GetInt("help_num"));
@@ -69,7 +70,8 @@ public sealed partial class ZemUnionController
     });
 
     /// <summary>Sends a help and books its coins. When others were faster, the list is old.</summary>
-    void Help(string action, JsonTree request, Func<JsonTree, int> count, UIEventCallback? cb) => ZemBridge.instance.Request(action, request, (_, _, error, reply) =>
+    void Help(string action, JsonTree request, Func<JsonTree, int> count, UIEventCallback? cb) =>
+        ZemBridge.instance.Request(action, request, (_, _, error, reply) =>
     {
         if (error != Ok)
         {
@@ -77,7 +79,8 @@ public sealed partial class ZemUnionController
             UIMgr.instance.OnEvent(UIStrongestUnionHelp.Name, "Request");
             return;
         }
-        Player.UpdatePropertySet(new() { ["group.group_gold"] = reply.GetInt("group_gold"), ["group.group_gold_cur"] = reply.GetInt("group_gold_cur") });
+        Player.UpdatePropertySet(new() { ["group.group_gold"] = reply.GetInt("group_gold"),
+            ["group.group_gold_cur"] = reply.GetInt("group_gold_cur") });
         Mails.UpdateUnionRed(reply.GetSubJsonTree("tipNum"));
         Tasks.UpdateDailyProgress(TASK_SUB_TYPE.UNION_MEMBER, count(reply));
         cb?.Invoke(reply);

@@ -42,7 +42,8 @@ public sealed partial class ZemUnionController
     public void DoTransfer(string type, string fid, UIEventCallback? cb) =>
         Ask("GroupAction.doTransfer", JsonTree.Create("type", type, "fid", fid), cb);
 
-    public void SetGrade(string grade, string fid, UIEventCallback? cb) => Ask("GroupAction.setGrade", JsonTree.Create("grade", grade, "fid", fid), info =>
+    public void SetGrade(string grade, string fid, UIEventCallback? cb) =>
+        Ask("GroupAction.setGrade", JsonTree.Create("grade", grade, "fid", fid), info =>
     {
         UIMgr.instance.ShowMessage("guild_tips15", true);
         cb?.Invoke(info);
@@ -70,7 +71,8 @@ public sealed partial class ZemUnionController
         }
         var isDeputy = memberStatus == (int)UNION_MEMBER_POST.DEPUTY_LEADER;
         if (group_title_id > 0 && isDeputy && remain_position == 0)
-            UIMessageNotice.Show("word_prompt", "guild_tips17", "garde_post_01", true, false, false, false, UIMgr.S_BtnKeys_OK_CANCLE, [], answer =>
+            UIMessageNotice.Show("word_prompt", "guild_tips17", "garde_post_01", true, false, false, false, UIMgr.S_BtnKeys_OK_CANCLE,
+                [], answer =>
             {
                 if (answer.GetInt("btnIndex") == 0)
                     DoKick(uidk, _ => cb?.Invoke(), answer.GetBool("msgSelected") ? 1 : 0);
@@ -118,7 +120,8 @@ public sealed partial class ZemUnionController
     public void UpdateUnionTitle(string uid, int group_title_id)
     {
         if (uid != "")
-            UIMgr.instance.OnEvent("StrongestUnionTechRankUI", "UpdateUnionTitle", JsonTree.Create("uid", uid, "group_title_id", group_title_id));
+            UIMgr.instance.OnEvent("StrongestUnionTechRankUI", "UpdateUnionTitle",
+                JsonTree.Create("uid", uid, "group_title_id", group_title_id));
     }
 
     /// <summary>What a title of the alliance brings, a text for each bonus.</summary>

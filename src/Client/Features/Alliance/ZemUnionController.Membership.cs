@@ -28,7 +28,8 @@ public sealed partial class ZemUnionController
     });
 
     /// <summary>The alliances that the server recommends, as "rank".</summary>
-    public void GetJoinUnionListInfo(int page, UIEventCallback? cb) => Ask("GroupAction.groupRanking", JsonTree.Create("page", page, "type", 2), cb);
+    public void GetJoinUnionListInfo(int page, UIEventCallback? cb) =>
+        Ask("GroupAction.groupRanking", JsonTree.Create("page", page, "type", 2), cb);
 
     /// <summary>What everybody may know of an alliance, as "group".</summary>
     public void GetJoinUnionListSearchInfo(string gid, UIEventCallback? cb) => Ask("GroupAction.viewInfo", JsonTree.Create("gid", gid), cb);
@@ -60,7 +61,8 @@ public sealed partial class ZemUnionController
     public void CancelJoinUnion(string gid, UIEventCallback? cb) => ZemBridge.instance.Request(
         "GroupAction.cancelJoin", JsonTree.Create("gid", gid), (_, _, _, info) => cb?.Invoke(info), isHandleError: true);
 
-    public void CreateUnion(string name, string shortName, string type, string lang, string img, UIEventCallback? cb) => Ask("GroupAction.create",
+    public void CreateUnion(string name, string shortName, string type, string lang, string img, UIEventCallback? cb) =>
+        Ask("GroupAction.create",
         JsonTree.Create("name", name, "shortName", shortName, "type", type, "img", img, "lang", lang), info =>
         {
             AddGroupData(info);

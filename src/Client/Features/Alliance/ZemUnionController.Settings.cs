@@ -39,7 +39,8 @@ public sealed partial class ZemUnionController
         Ask("GroupAction.delGroupMessage", JsonTree.Create("time", time, "fidk", fidk), cb);
 
     /// <summary>Takes the place of a leader who has been away for long, for the price that was agreed to.</summary>
-    public void LeaderManager(Action<string, JsonTree> cb) => ZemBridge.instance.Request("GroupAction.leaderManager", new(), (_, _, error, info) =>
+    public void LeaderManager(Action<string, JsonTree> cb) =>
+        ZemBridge.instance.Request("GroupAction.leaderManager", new(), (_, _, error, info) =>
     {
         UIMgr.instance.ShowMessage(error == Ok ? "msg_fete_chef" : error, error == Ok);
         cb(error, info);
@@ -56,9 +57,11 @@ public sealed partial class ZemUnionController
     public void AskResSupport(string resID, UIEventCallback? cb) => Ask("GroupAction.transportMe", JsonTree.Create("res_id", resID), cb);
 
     /// <summary>Sets whether other alliances may offer to become one with this.</summary>
-    public void SetUnionMergeState(int open, UIEventCallback? cb) => AskAndTell("setMerge", JsonTree.Create("open", open), "Maincity_1_33", cb);
+    public void SetUnionMergeState(int open, UIEventCallback? cb) =>
+        AskAndTell("setMerge", JsonTree.Create("open", open), "Maincity_1_33", cb);
 
-    public void RequestMergeUnionViewInfo(string gid, UIEventCallback? cb) => Ask("GroupAction.applyMergeView", JsonTree.Create("gid", gid), cb);
+    public void RequestMergeUnionViewInfo(string gid, UIEventCallback? cb) =>
+        Ask("GroupAction.applyMergeView", JsonTree.Create("gid", gid), cb);
 
     /// <param name="leader_uidk">Who shall lead both.</param>
     /// <param name="new_gid">Whose name both shall have.</param>
@@ -83,7 +86,8 @@ public sealed partial class ZemUnionController
 
     public void ImpeachActionPublish(UIEventCallback? cb) => Ask("ImpeachAction.publish", new(), cb);
 
-    public void ImpeachActionVote(bool isAgree, UIEventCallback? cb) => Ask("ImpeachAction.vote", JsonTree.Create("type", isAgree ? 1 : 2), cb);
+    public void ImpeachActionVote(bool isAgree, UIEventCallback? cb) =>
+        Ask("ImpeachAction.vote", JsonTree.Create("type", isAgree ? 1 : 2), cb);
 
     /// <summary>The members vote on their leader.</summary>
     public bool IsShowImpeachVoteBtn() => Now < Player.GetInt("impeachView.voteEndTime");
@@ -92,9 +96,11 @@ public sealed partial class ZemUnionController
     public bool IsShowImpeachVoteRedPoint() => IsShowImpeachVoteBtn() && Player.GetInt("impeachView.myVote") == 0;
 
     /// <summary>Whether the player may call for such a vote.</summary>
-    public bool IsShowImpeachBtn() => GlobalManager.IS_NEW_MAP && status is (int)UNION_MEMBER_POST.MANAGER or (int)UNION_MEMBER_POST.DEPUTY_LEADER;
+    public bool IsShowImpeachBtn() => GlobalManager.IS_NEW_MAP
+        && status is (int)UNION_MEMBER_POST.MANAGER or (int)UNION_MEMBER_POST.DEPUTY_LEADER;
 
-    static void AskAndTell(string action, JsonTree request, string message, UIEventCallback? cb) => Ask("GroupAction." + action, request, info =>
+    static void AskAndTell(string action, JsonTree request, string message, UIEventCallback? cb) =>
+        Ask("GroupAction." + action, request, info =>
     {
         UIMgr.instance.ShowMessage(message);
         cb?.Invoke(info);

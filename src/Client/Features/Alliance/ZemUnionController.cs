@@ -74,7 +74,8 @@ public sealed partial class ZemUnionController : XActorBehaviour
     /// <summary>The text key of a post's pay.</summary>
     public static string GetClanSalary(int unionStatus) => s_posts.TryGetValue(unionStatus, out var post) ? post.Salary : "clan_salary_5";
 
-    public static string GetUnionGradeTitleName(int status) => s_posts.TryGetValue(status, out var post) ? Localization.Get(post.Title) : "";
+    public static string GetUnionGradeTitleName(int status) =>
+        s_posts.TryGetValue(status, out var post) ? Localization.Get(post.Title) : "";
 
     /// <summary>The time between two moments in words, such as "5 min ago".</summary>
     public static string GetSecondsBetwenTo(DateTime d1, DateTime d2) => Ago(XDateEx.GetSecondsBetween(d1, d2)); // sic

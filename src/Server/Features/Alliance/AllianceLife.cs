@@ -77,7 +77,8 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
     internal void Apply(JsonTree about)
     {
         var (gid, lord) = (about.GetString("gid"), Lords.Get(about.GetString("uid")));
-        if (Alliances.Find(gid) is not { IsFull: false } known || Alliances.Of(lord) is not null || known.State.GetInt64("power_limit") > lord.State.GetInt64("lord.sword"))
+        if (Alliances.Find(gid) is not { IsFull: false } known || Alliances.Of(lord) is not null
+            || known.State.GetInt64("power_limit") > lord.State.GetInt64("lord.sword"))
             return;
         var alliance = Alliances.Take(gid);
         if (alliance.State.GetInt("wait") == 0 || alliance.Notes.HaveOwnValue("invited." + lord.Id))

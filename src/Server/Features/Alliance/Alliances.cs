@@ -94,9 +94,11 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     internal Alliance Found(Player leader, JsonTree card)
     {
-        // A number that was in use once stays unused: letters and bookmarks may still name it.
-        var last = Math.Max(Server.Realm.State.GetInt("last_alliance"), All.Max(static alliance => int.Parse(alliance.Id, CultureInfo.InvariantCulture)));
-        var alliance = m_records.Create($"{last + 1}");
+        // The number follows the clock, so that none is used twice: letters and bookmarks may still name an alliance that is gone.
+        var number = 1000 + Now - Server.Realm.Born;
+        while (Find($"{number}") is not null)
+            number++;
+        var alliance = m_records.Create($"{number}");
         Fill(alliance, card);
         Enter(alliance, leader, Alliance.Leader);
         return alliance;
@@ -150,7 +152,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     {
         var member = Describe(alliance, about);
         // These few are called otherwise than in the list of members.
-        member.Merge(JsonTree.Create("gid", int.Parse(alliance.Id, CultureInfo.InvariantCulture), "remainPosition", keepsPost, "nickName", member["nickname"],
+        member.Merge(JsonTree.Create("gid", int.Parse(alliance.Id, CultureInfo.InvariantCulture), "remainPosition", keepsPost,
+            "nickName", member["nickname"],
             "killNum", member["kill_num"], "lastLoginTime", member["last_login_time"]));
         member.Remove("remain_position");
         var message = JsonTree.Create("type", (int)news, "memberData", member);
@@ -162,12 +165,14 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     {
         const int Applicants = 8;
         foreach (var member in Server.Players.Present.Where(player => alliance.Has(player.Id) && MayDo(alliance, player, Rights.Admit)))
-            member.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Applicants, "v", alliance.Applicants.Count) }));
+            member.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Applicants,
+                "v", alliance.Applicants.Count) }));
     }
 
     /// <summary>A lord as the list of those who want to come shows him.</summary>
     internal static JsonTree Applicant(Player player) => JsonTree.Create(
-        "uid", player.Key, "name", player.Name, "nickname", player.State.GetString("lord.nickName"), "head", player.State.GetString("lord.head"),
+        "uid", player.Key, "name", player.Name, "nickname", player.State.GetString("lord.nickName"),
+        "head", player.State.GetString("lord.head"),
         "sword", player.State.GetInt64("lord.sword"), "kill_num", player.State.GetInt64("lord.kill_num"));
 
     /// <summary>A member as the list of members shows him.</summary>
@@ -177,8 +182,10 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         return JsonTree.Create(
             "uid", member.Key, "name", member.Name, "nickname", lord.GetString("nickName"), "status", place.GetInt("status"),
             "remain_position", place.GetInt("remain_position"), "remain_time", place.GetInt64("remain_time"),
-            "online", IsHere(member) ? 1 : 0, "last_login_time", LastSeen(member), "sword", lord.GetInt64("sword"), "kill_num", lord.GetInt64("kill_num"),
-            "group_title_id", place.GetInt("title"), "titleId", 0, "tarotKnightsTitle", 0, "head", lord.GetString("head"), "p_head", lord.GetInt("p_head"),
+            "online", IsHere(member) ? 1 : 0, "last_login_time", LastSeen(member), "sword", lord.GetInt64("sword"),
+            "kill_num", lord.GetInt64("kill_num"),
+            "group_title_id", place.GetInt("title"), "titleId", 0, "tarotKnightsTitle", 0, "head", lord.GetString("head"),
+            "p_head", lord.GetInt("p_head"),
             "headBox", lord.GetString("headBox"), "lordShow", lord.GetString("lordShow"),
             "k", member.State.GetInt("k"), "x", member.State.GetInt("x"), "y", member.State.GetInt("y"));
     }
@@ -211,7 +218,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             "inner_message", alliance.State.GetString("inner_message"), "group_title_id", alliance.Members.GetInt(player.Id + ".title"),
             "first_move_city", alliance.Members.GetInt(player.Id + ".moved"),
             "group_gold", player.Notes.GetInt64(Purse), "group_gold_cur", CoinsToday(player), "group_gold_max", MostCoins,
-            "reset_time", Server.Clock.NextMidnight, "help_list", Group<HelpActions>().Pleas(alliance, player), "wonder", new List<JsonTree>()));
+            "reset_time", Server.Clock.NextMidnight, "help_list", Group<HelpActions>().Pleas(alliance, player),
+                "wonder", new List<JsonTree>()));
         player.State["group"] = group;
     }
 
@@ -238,9 +246,11 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     internal int DaysWithoutLeader(Alliance alliance) =>
         (Now - LastSeen(Group<Neighbours>().Get(alliance.LeaderId))) is > WindowToLeader and var away ? (int)(away / (24 * 60 * 60)) : 0;
 
-    internal bool IsHere(Player player) => Group<Neighbours>().Has(player.Id) ? LastSeen(player) > Now - Neighbours.Visit : player.Gate is not null;
+    internal bool IsHere(Player player) =>
+        Group<Neighbours>().Has(player.Id) ? LastSeen(player) > Now - Neighbours.Visit : player.Gate is not null;
 
-    long CoinsToday(Player player) => player.Notes.GetInt64(Purse + "_reset") == Server.Clock.NextMidnight ? player.Notes.GetInt64(Purse + "_today") : 0;
+    long CoinsToday(Player player) =>
+        player.Notes.GetInt64(Purse + "_reset") == Server.Clock.NextMidnight ? player.Notes.GetInt64(Purse + "_today") : 0;
 
     long LastSeen(Player player) => Group<Neighbours>().Has(player.Id) ? Group<Neighbours>().LastVisit(player.Id)
         : player.Gate is not null ? Now : player.Notes.GetInt64("seen");
@@ -252,7 +262,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         // The strongest leads; the next ones help him.
         int[] posts = [Alliance.Leader, Alliance.Deputy, Alliance.Deputy, Alliance.Manager, Alliance.Elite];
         foreach (var (i, lord) in row.GetStringList("lords").AsEnumerable().Reverse().Index())
-            alliance.Members[lord] = JsonTree.Create("status", i < posts.Length ? posts[i] : Alliance.Newcomer, "join_time", Server.Realm.Born);
+            alliance.Members[lord] = JsonTree.Create("status", i < posts.Length ? posts[i] : Alliance.Newcomer,
+                "join_time", Server.Realm.Born);
         alliance.State.Remove("lords");
     }
 
@@ -261,7 +272,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         foreach (var part in (ReadOnlySpan<string>)["members", "applicants", "pleas"])
             alliance.Notes[part] = new JsonTree();
         alliance.State.Merge(JsonTree.Create(
-            "s_id", EntryActions.Kingdom, "cKid", EntryActions.Kingdom, "maxmember", Server.Tables["union"].GetInt("maxmember"), "country_code", "",
+            "s_id", EntryActions.Kingdom, "cKid", EntryActions.Kingdom, "maxmember", Server.Tables["union"].GetInt("maxmember"),
+            "country_code", "",
             "wait", 0, "power_limit", 0L, "merge_open", 0, "inner_message", "", "outer_message", ""));
         alliance.State.Merge(row);
     }

@@ -29,7 +29,8 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
         if (!pleas.Exists(plea => IsFor(plea, idu, type)))
         {
             var building = CityOf(player).Building(idu);
-            var embassy = CityOf(player).Buildings.Values.OfType<JsonTree>().FirstOrDefault(static building => building.GetString("build_id") == "B18");
+            var embassy = CityOf(player).Buildings.Values.OfType<JsonTree>()
+                .FirstOrDefault(static one => one.GetString("build_id") == "B18");
             var most = Server.Tables["building"].GetInt($"B18.{embassy?.GetInt("build_lv")}.effect.can_help_num", FewHelpers);
             pleas.Add(JsonTree.Create("type", type, "idu", idu, "start_time", Now, "end_time", work.End, "current", 0, "max", most,
                 "build_id", building.GetString("build_id"), "lv", building.GetInt("build_lv"),
@@ -45,7 +46,8 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
     }
 
     public JsonTree checkGroupHelp(Player player, JsonTree request) =>
-        Alliances.Of(player) is { } alliance && Pleas(alliance, player) is { Count: > 0 } pleas ? JsonTree.Create("help_list", pleas) : new();
+        Alliances.Of(player) is { } alliance && Pleas(alliance, player) is { Count: > 0 } pleas
+            ? JsonTree.Create("help_list", pleas) : new();
 
     public JsonTree? helpOne(Player player, JsonTree request)
     {
@@ -112,7 +114,8 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
         var places = CityOf(lord).Buildings.Values.OfType<JsonTree>().Where(static building => building.GetInt("build_lv") > 0).ToList();
         var building = places[Server.Chance.Next(places.Count)];
         alliance.Pleas.SetSubJsonTreeList(lord.Id, [JsonTree.Create(
-            "type", 1, "idu", building["build_idu"], "start_time", Now, "end_time", Now + TheirWork, "current", 0, "max", alliance.People.Count,
+            "type", 1, "idu", building["build_idu"], "start_time", Now, "end_time", Now + TheirWork, "current", 0,
+            "max", alliance.People.Count,
             "build_id", building["build_id"], "lv", building.GetInt("build_lv") + 1, "helpers", new List<string>())]);
         TellOfPleas(alliance);
     }
@@ -131,7 +134,8 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
         Alliances.Reward(player, count * Coins);
         player.State.SetSubJsonTree("group.help_list", Pleas(alliance, player));
         return JsonTree.Create("help_num", count, "group_gold", player.State.GetInt64("group.group_gold"),
-            "group_gold_cur", player.State.GetInt64("group.group_gold_cur"), "tipNum", Group<MembershipActions>().Waiting(alliance, player));
+            "group_gold_cur", player.State.GetInt64("group.group_gold_cur"),
+                "tipNum", Group<MembershipActions>().Waiting(alliance, player));
     }
 
     /// <summary>Shortens what a plea is for and tells the player who did it.</summary>
@@ -159,16 +163,19 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A member's pleas for work that still runs.</summary>
-    List<JsonTree> Open(Alliance alliance, string id) => alliance.Pleas.GetSubJsonTreeList(id).FindAll(plea => plea.GetInt64("end_time") > Now
+    List<JsonTree> Open(Alliance alliance, string id) =>
+        alliance.Pleas.GetSubJsonTreeList(id).FindAll(plea => plea.GetInt64("end_time") > Now
         && (Group<Neighbours>().Has(id) || WorkOf(Server.Players.Find(id)!, plea.GetString("idu"), plea.GetInt("type")) is not null));
 
-    static bool Needs(JsonTree plea, string helper) => plea.GetInt("current") < plea.GetInt("max") && !plea.GetStringList("helpers").Contains(helper);
+    static bool Needs(JsonTree plea, string helper) => plea.GetInt("current") < plea.GetInt("max")
+        && !plea.GetStringList("helpers").Contains(helper);
 
     static JsonTree Show(JsonTree plea, Player of)
     {
         var shown = plea.Clone();
         shown.Remove("helpers");
-        shown.Merge(JsonTree.Create("name", of.Name, "head", of.State.GetString("lord.head"), "uid", of.Id, "p_head", of.State.GetInt("lord.p_head"),
+        shown.Merge(JsonTree.Create("name", of.Name, "head", of.State.GetString("lord.head"), "uid", of.Id,
+            "p_head", of.State.GetInt("lord.p_head"),
             "headBox", of.State.GetString("lord.headBox"), "lordShow", of.State.GetString("lord.lordShow")));
         return shown;
     }

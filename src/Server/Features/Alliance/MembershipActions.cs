@@ -19,8 +19,10 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
             return JsonTree.Create("isMember", 0);
         var (group, days) = (player.State.GetSubJsonTree("group")!, Alliances.DaysWithoutLeader(alliance));
         return JsonTree.Create(
-            "isMember", 1, "group", group, "status", group["status"], "join_time", group["join_time"], "first_move_city", group["first_move_city"],
-            "impeach_tip", false, "leader_manager", days > 0 && alliance.PostOf(player.Id) is not Alliance.Leader ? 1 : 0, "leader_offline", days,
+            "isMember", 1, "group", group, "status", group["status"], "join_time", group["join_time"],
+            "first_move_city", group["first_move_city"],
+            "impeach_tip", false, "leader_manager", days > 0 && alliance.PostOf(player.Id) is not Alliance.Leader ? 1 : 0,
+            "leader_offline", days,
             "tipNum", Waiting(alliance, player));
     }
 
@@ -93,7 +95,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? create(Player player, JsonTree request)
     {
-        var (name, tag, badge, language) = (request.Text("name").Trim(), request.Text("shortName").Trim(), request.Id("img"), request.Id("lang"));
+        var (name, tag, badge, language) = (request.Text("name").Trim(), request.Text("shortName").Trim(), request.Id("img"),
+            request.Id("lang"));
         CheckFree(player);
         Check(name, FullName);
         Check(tag, ShortName);
@@ -137,7 +140,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     int Judge(string name, int kind)
     {
         var longest = Server.Tables["text_length"].GetInt((kind == ShortName ? "union_short_name" : "union_name") + ".length");
-        return name.Length < ShortestName || name.Length > longest || name.Any(char.IsControl) || name.AsSpan().ContainsAny("[]") ? NameIsBad
+        return name.Length < ShortestName || name.Length > longest || name.Any(char.IsControl)
+            || name.AsSpan().ContainsAny("[]") ? NameIsBad
             : Alliances.All.Any(alliance => Names(alliance).Contains(name, StringComparer.OrdinalIgnoreCase)) ? NameIsTaken
             : NameIsFree;
     }
@@ -150,7 +154,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
 
     List<JsonTree> Cards(Player reader, Func<Alliance, bool> fits) =>
     [
-        .. Alliances.All.Where(fits).OrderBy(alliance => alliance.State.GetInt("s_id") != reader.State.GetInt("lord.k")).ThenBy(static alliance => alliance.IsFull)
+        .. Alliances.All.Where(fits).OrderBy(alliance => alliance.State.GetInt("s_id") != reader.State.GetInt("lord.k"))
+            .ThenBy(static alliance => alliance.IsFull)
             .ThenBy(static alliance => alliance.State.GetInt64("power_limit")).ThenBy(static alliance => alliance.State.GetInt("wait"))
             .Select(alliance => Alliances.Card(alliance, reader)),
     ];

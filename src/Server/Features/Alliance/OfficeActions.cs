@@ -120,7 +120,8 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     {
         var isOuter = request.Text("type") == "outer";
         var most = Server.Tables["text_length"].GetInt((isOuter ? "group_announcement" : "group_announcement_center") + ".length");
-        Set(player, isOuter ? Rights.Declaration : Rights.Notice, isOuter ? "outer_message" : "inner_message", request.Text("msg", most).Trim());
+        Set(player, isOuter ? Rights.Declaration : Rights.Notice, isOuter ? "outer_message" : "inner_message",
+            request.Text("msg", most).Trim());
         return null;
     }
 

@@ -53,7 +53,8 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Equal("Another alliance has this name", Text("checkLbl/Label"));
         Type("InputeShortName", "OWL");
         Tap("CreatUnionBtn");
-        Assert.Equal(("alliance_name_taken", "The Lanternfolk"), (Refused[^1], Screens.GetUI("CreatStrongestUnionUI")!.GetWidget<TextInput>("InputeName").Value));
+        Assert.Equal(("alliance_name_taken", "The Lanternfolk"),
+            (Refused[^1], Screens.GetUI("CreatStrongestUnionUI")!.GetWidget<TextInput>("InputeName").Value));
 
         // Enter presses the button.
         Type("InputeName", "Night Owls");
@@ -125,7 +126,8 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("unionHelp");
         Assert.True(Reads("Builds "));
         Tap("HelpAllBtn");
-        Assert.Equal((1000, 0), (Alliance.group.GetInt("group_gold"), Screens.GetUI("StrongestUnionHelpUI")!.GetWidget<XList>("list").count));
+        Assert.Equal((1000, 0), (Alliance.group.GetInt("group_gold"),
+            Screens.GetUI("StrongestUnionHelpUI")!.GetWidget<XList>("list").count));
         Assert.Equal(0, Actor.GetZemEmailController().GetMailRedNumByType(6));
         AssertInStep();
     }

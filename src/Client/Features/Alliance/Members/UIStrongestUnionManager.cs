@@ -35,7 +35,8 @@ public sealed class UIStrongestUnionManager : XUI
         base.OnShow(e);
         playerCfg = e.ps.GetSubJsonTree("cfg") ?? new();
         var head = xWidget<XLordHeadIcon>("LordHeadNew");
-        head.SetHead2(playerCfg.GetString("head"), uidk, playerCfg.GetInt("p_head"), playerCfg.GetString("headBox"), playerCfg.GetString("lordShow"));
+        head.SetHead2(playerCfg.GetString("head"), uidk, playerCfg.GetInt("p_head"), playerCfg.GetString("headBox"),
+            playerCfg.GetString("lordShow"));
         xLabel("PlayerName").SetText(Markup.Escape(playerName));
         xSubObject("AdjustPostBtn").SetActive(playerCfg.GetInt("remain_position") == 0);
         xSubObject("SendLetterBtn").LeadTo(Doors.To("UIStrongestUnionWriteEmail", "private", playerName, uidk, ""));

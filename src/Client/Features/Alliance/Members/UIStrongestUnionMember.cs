@@ -8,7 +8,8 @@ public sealed class UIStrongestUnionMember : XUI
     /// <summary>The posts from the highest, by the names of their groups.</summary>
     static readonly (UNION_MEMBER_POST Post, string Group)[] s_groups =
     [
-        (UNION_MEMBER_POST.LEADER, "UnionLeader"), (UNION_MEMBER_POST.DEPUTY_LEADER, "DeputyUnionLeader"), (UNION_MEMBER_POST.MANAGER, "ManageMember"),
+        (UNION_MEMBER_POST.LEADER, "UnionLeader"), (UNION_MEMBER_POST.DEPUTY_LEADER, "DeputyUnionLeader"),
+        (UNION_MEMBER_POST.MANAGER, "ManageMember"),
         (UNION_MEMBER_POST.ELITE, "EliteMember"), (UNION_MEMBER_POST.MEMBER, "Member"),
     ];
 
@@ -47,7 +48,8 @@ public sealed class UIStrongestUnionMember : XUI
 
     void UpdateMemberInfo(List<JsonTree> data)
     {
-        _MemberData = [.. data.OrderBy(static member => member.GetInt("remain_position")).ThenByDescending(static member => member.GetInt("online"))
+        _MemberData = [.. data.OrderBy(static member => member.GetInt("remain_position"))
+            .ThenByDescending(static member => member.GetInt("online"))
             .ThenByDescending(static member => member.GetInt64("sword"))];
         ShowGroups();
     }
