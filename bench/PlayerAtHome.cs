@@ -1,3 +1,4 @@
+using Crownmere.App;
 using Crownmere.Server;
 
 namespace Crownmere.Bench;
@@ -14,6 +15,7 @@ sealed class PlayerAtHome : IDisposable
         m_server = new(new() { SaveFolder = m_saves });
         m_server.Start().Wait();
         World.Reset();
+        LayoutSources.Read();
         GlobalManager.LogWriter = static (_, _) => { };
         BuiltIn.Change("server", m_server.ClientSettings);
         Desktop.Resize(720, 1280);

@@ -18,17 +18,28 @@ sealed class Stage : IDisposable
     readonly Canvas m_canvas;
     long m_stepTicks;
 
-    public Stage()
+    /// <param name="cache">Keeps pictures for a later stage; without one all are painted.</param>
+    public Stage(PictureCache? cache = null)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.InitWindow(Width, Height, "Bench");
-        m_bakery = new(null);
+        m_bakery = new(cache);
         m_painter = new(m_bakery);
         m_painter.Register<SceneView>(m_scenes);
         m_canvas = new(m_bakery, m_painter, new(m_bakery));
         m_bakery.Scale = m_view.Scale;
         Bakery.Current = m_bakery;
     }
+
+    /// <summary>Drops all pictures, as if the game had just started; those that the cache has are read from there.</summary>
+    public void ForgetPictures()
+    {
+        m_bakery.Scale *= 2;
+        m_bakery.Scale = m_view.Scale;
+    }
+
+    /// <summary>What the painted pictures take.</summary>
+    public long PictureBytes => m_bakery.ByteCount;
 
     public void Frame()
     {

@@ -1,8 +1,12 @@
+using System.Diagnostics;
 using Crownmere.App;
 
 namespace Crownmere.Bench;
 
-/// <summary>What the world map costs: a frame while the player drags it, near and from afar, and a way through the whole kingdom. Wants a display.</summary>
+/// <summary>
+/// What the world map costs: opening it, a frame while the player drags it, near and from afar, and a way through the whole kingdom. Wants a
+/// display.
+/// </summary>
 sealed class WorldFigures : IFigures
 {
     const int Rounds = 12, FramesInRound = 20, Step = 9;
@@ -17,12 +21,16 @@ sealed class WorldFigures : IFigures
             Console.WriteLine("no display: the world's figures are left out");
             yield break;
         }
-        using var stage = new Stage();
+        var pictures = Directory.CreateTempSubdirectory("crownmere-pictures-").FullName;
+        using var stage = new Stage(new(pictures));
         using var home = new PlayerAtHome(stage.Frame);
+        // The first visit paints what the second one finds.
+        Open(stage);
+        UIMainCity.Show();
         stage.Until(static () => true);
-
-        UIWorldMap.ShowAndMove(120, 250);
-        stage.Until(static () => UIMgr.instance.IsUIActive("WorldMapUI") && !UIMgr.instance.IsUIActive("CloudLoadingUI"));
+        stage.ForgetPictures();
+        stage.Until(static () => true);
+        yield return new("from the city to the finished map", Open(stage), 500, "ms");
         yield return new("a frame while the world is dragged, drawn without a card", stage.Quickest(Rounds, FramesInRound, Drag), 1000 / 30.0, "ms");
         yield return new("the engine's part of it", stage.Quickest(Rounds, FramesInRound, Drag, withoutDrawing: true), 2, "ms");
 
@@ -30,13 +38,42 @@ sealed class WorldFigures : IFigures
         stage.Until(static () => true);
         yield return new("the engine's part with the widest view", stage.Quickest(Rounds, FramesInRound, Drag, withoutDrawing: true), 4, "ms");
 
-        static void Drag(int round, int frame)
+        UIMgr.instance.OnEvent("WorldMapUI", "ScaleTo", 1f);
+        Cross(stage);
+        var before = Memory(stage);
+        Cross(stage);
+        yield return new("memory that a second way through the kingdom takes", Math.Max(0, Memory(stage) - before) / 1e6, 3, "MB");
+        Directory.Delete(pictures, recursive: true);
+    }
+
+    /// <summary>Milliseconds until the map is there with all its pictures. The clouds that the player sees meanwhile don't count.</summary>
+    static double Open(Stage stage)
+    {
+        var start = Stopwatch.GetTimestamp();
+        UIWorldMap.Show();
+        stage.Until(static () => UIWorldMap.isCastleShow);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    static void Cross(Stage stage)
+    {
+        for (var step = 1; step < 25; step++)
         {
-            var (start, way) = (new Vector2(320, 600), new Vector2(Step, Step / 2f) * (round % 2 == 0 ? 1 : -1));
-            var at = start + way * frame;
-            if (frame == 0) Touches.Down(0, at.X, at.Y);
-            Touches.Move(0, at.X, at.Y);
-            if (frame == FramesInRound - 1) Touches.Up(0, at.X, at.Y);
+            UIWorldMap.ShowAndMove(step * 20, step * 40, isShowArrowToPos: false);
+            for (var i = 0; i < 5; i++)
+                stage.Frame();
         }
+        stage.Until(static () => true);
+    }
+
+    static double Memory(Stage stage) => GC.GetTotalMemory(forceFullCollection: true) + stage.PictureBytes;
+
+    static void Drag(int round, int frame)
+    {
+        var (start, way) = (new Vector2(320, 600), new Vector2(Step, Step / 2f) * (round % 2 == 0 ? 1 : -1));
+        var at = start + way * frame;
+        if (frame == 0) Touches.Down(0, at.X, at.Y);
+        Touches.Move(0, at.X, at.Y);
+        if (frame == FramesInRound - 1) Touches.Up(0, at.X, at.Y);
     }
 }
