@@ -10,6 +10,9 @@ sealed class Stage : IDisposable
 {
     const int Width = 540, Height = 960;
 
+    /// <summary>Of a drag.</summary>
+    const int LastFrame = 19;
+
     readonly DrawList m_list = new();
     readonly View m_view = View.For(Width, Height);
     readonly SceneDrawer m_scenes = new();
@@ -77,6 +80,16 @@ sealed class Stage : IDisposable
             best = Math.Min(best, elapsed.TotalMilliseconds / frames);
         }
         return best;
+    }
+
+    /// <summary>Drags what lies below the middle of the window there and back again; for <see cref="Quickest"/>.</summary>
+    public static void Drag(int round, int frame)
+    {
+        const int step = 9;
+        var at = new Vector2(320, 600) + new Vector2(step, step / 2f) * frame * (round % 2 == 0 ? 1 : -1);
+        if (frame == 0) Touches.Down(0, at.X, at.Y);
+        Touches.Move(0, at.X, at.Y);
+        if (frame == LastFrame) Touches.Up(0, at.X, at.Y);
     }
 
     public void Dispose()

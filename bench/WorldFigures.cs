@@ -9,7 +9,7 @@ namespace Crownmere.Bench;
 /// </summary>
 sealed class WorldFigures : IFigures
 {
-    const int Rounds = 12, FramesInRound = 20, Step = 9;
+    const int Rounds = 12, FramesInRound = 20;
 
     /// <summary>As far away as the map is ever seen.</summary>
     const float Widest = 0.35f;
@@ -31,12 +31,12 @@ sealed class WorldFigures : IFigures
         stage.ForgetPictures();
         stage.Until(static () => true);
         yield return new("from the city to the finished map", Open(stage), 500, "ms");
-        yield return new("a frame while the world is dragged, drawn without a card", stage.Quickest(Rounds, FramesInRound, Drag), 1000 / 30.0, "ms");
-        yield return new("the engine's part of it", stage.Quickest(Rounds, FramesInRound, Drag, withoutDrawing: true), 2, "ms");
+        yield return new("a frame while the world is dragged, drawn without a card", stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
+        yield return new("the engine's part of it", stage.Quickest(Rounds, FramesInRound, Stage.Drag, withoutDrawing: true), 2, "ms");
 
         UIMgr.instance.OnEvent("WorldMapUI", "ScaleTo", Widest);
         stage.Until(static () => true);
-        yield return new("the engine's part with the widest view", stage.Quickest(Rounds, FramesInRound, Drag, withoutDrawing: true), 4, "ms");
+        yield return new("the engine's part with the widest view", stage.Quickest(Rounds, FramesInRound, Stage.Drag, withoutDrawing: true), 4, "ms");
 
         UIMgr.instance.OnEvent("WorldMapUI", "ScaleTo", 1f);
         Cross(stage);
@@ -67,13 +67,4 @@ sealed class WorldFigures : IFigures
     }
 
     static double Memory(Stage stage) => GC.GetTotalMemory(forceFullCollection: true) + stage.PictureBytes;
-
-    static void Drag(int round, int frame)
-    {
-        var (start, way) = (new Vector2(320, 600), new Vector2(Step, Step / 2f) * (round % 2 == 0 ? 1 : -1));
-        var at = start + way * frame;
-        if (frame == 0) Touches.Down(0, at.X, at.Y);
-        Touches.Move(0, at.X, at.Y);
-        if (frame == FramesInRound - 1) Touches.Up(0, at.X, at.Y);
-    }
 }

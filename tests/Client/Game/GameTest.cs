@@ -231,7 +231,7 @@ public abstract class GameTest : ScreenTest
             Errors.Add(line);
     }
 
-    void StepUntil(Func<bool> happened, string complaint)
+    protected void StepUntil(Func<bool> happened, string complaint)
     {
         for (var i = 0; !happened(); i++)
         {

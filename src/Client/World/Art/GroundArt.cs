@@ -31,7 +31,7 @@ sealed class GroundArt : IRecipes
         [Cover.Mountain] = [(.38f, Palette.Rock.Mix(Palette.Grass, .7f)), (.48f, Palette.Rock.Mix(Palette.Grass, .5f).Tone(.05f))],
         [Cover.Lake] = Water(0),
         [Cover.River] = Water(.06f),
-        [Cover.Province] = [(.42f, Palette.Straw.Mix(Palette.Grass, .55f).Tone(-.1f)), (.47f, Palette.Meadow.Mix(Palette.Straw, .4f).Tone(.2f))],
+        [Cover.Province] = [(.42f, Palette.Straw.Fade(.75f)), (.46f, Palette.BrassLight.Fade(.22f))],
         [Cover.Boundary] = [(.3f, Palette.Dune.Mix(Palette.Grass, .2f)), (.42f, Palette.Snow), (.47f, Palette.Water.Tone(-.1f)),
             (.62f, Palette.Water.Tone(-.3f)), (.86f, Palette.Water.Tone(-.46f))],
     };
@@ -46,7 +46,7 @@ sealed class GroundArt : IRecipes
     public static bool IsMeadow(int tile) => Find(tile) is { Cover: Cover.Grass };
 
     /// <summary>Whether nothing of the meadow shows.</summary>
-    public static bool IsCovered(int tile) => Find(tile) is { Corners: GroundTile.Whole, Cover: not (Cover.Grass or Cover.SafeArea) };
+    public static bool IsCovered(int tile) => Find(tile) is { Corners: GroundTile.Whole, Cover: not (Cover.Grass or Cover.Province or Cover.SafeArea) };
 
     static GroundTile? Find(int tile) => tile is >= GroundTile.FirstId and <= GroundTile.LastId ? GroundTile.Of(tile) : null;
 
@@ -61,7 +61,7 @@ sealed class GroundArt : IRecipes
     {
         Cover.Grass => Repeating(4, 8, PaintMeadow),
         Cover.SafeArea => new(Width, Height, static (canvas, _) => Scatter(canvas, 5, 1, 1, Flower)),
-        Cover.WonderLand => new(Width, Height, static (canvas, _) => Pave(canvas, Palette.Plaster.Mix(Palette.Stone, .5f), 0)),
+        Cover.WonderLand => new(Width, Height, static (canvas, _) => Pave(canvas, Palette.Plaster.Mix(Palette.Stone, .6f), 0)),
         Cover.Bridge => new(Width, Height, (canvas, _) => PaintBridge(canvas, (GroundTile.Rail)tile.Variant)) { Margin = 8 },
         _ when tile.Corners == GroundTile.Whole => Repeating(Columns, Rows, canvas => PaintWhole(canvas, tile.Cover)),
         _ => new(Width, Height, (canvas, _) => PaintShore(canvas, s_covers[tile.Cover], tile.Corners)) { Margin = 2 },
@@ -159,8 +159,11 @@ sealed class GroundArt : IRecipes
     {
         var (color, alpha) = (bands[0].Color, Share(value, bands[0].From));
         for (var i = 1; i < bands.Length && value > bands[i].From - 1 / Sharpness; i++)
-            color = color.Mix(bands[i].Color, Share(value, bands[i].From));
-        return (uint)(alpha * 255) << 24 | (uint)color.Blue << 16 | (uint)color.Green << 8 | color.Red;
+        {
+            var (next, share) = (bands[i].Color, Share(value, bands[i].From));
+            color = color.Mix(next, share).WithAlpha((byte)(color.Alpha + (next.Alpha - color.Alpha) * share));
+        }
+        return (uint)(alpha * color.Alpha) << 24 | (uint)color.Blue << 16 | (uint)color.Green << 8 | color.Red;
 
         static float Share(float value, float from) => Math.Clamp((value - from) * Sharpness + .5f, 0, 1);
     }
@@ -201,11 +204,11 @@ sealed class GroundArt : IRecipes
     /// <summary>Slabs in rows along both edges of the cell.</summary>
     static void Pave(SKCanvas canvas, SKColor color, int seed)
     {
-        const int slabs = 5;
+        const int slabs = 4;
         canvas.Save();
         canvas.Concat(new SKMatrix(Width / 2f / slabs, -Width / 2f / slabs, Width / 2f, Height / 2f / slabs, Height / 2f / slabs, 0, 0, 0, 1));
         using var ground = Brush.Rect(new(-.1f, -.1f, slabs + .1f, slabs + .1f));
-        canvas.Fill(ground, color.Tone(-.28f));
+        canvas.Fill(ground, color.Tone(-.16f));
         var random = new Random(seed);
         for (var row = 0; row < slabs; row++)
             for (var column = 0; column < slabs; column++)

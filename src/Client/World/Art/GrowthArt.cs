@@ -9,7 +9,7 @@ namespace Crownmere;
 /// </summary>
 sealed class GrowthArt : IRecipes
 {
-    const float Margin = 30, TreeSize = 1.75f;
+    const float Margin = 44, TreeSize = 1.75f;
 
     public void Add(SpriteBook.Writer book)
     {

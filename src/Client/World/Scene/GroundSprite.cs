@@ -38,7 +38,8 @@ public sealed class GroundSprite : Sprite
         var (size, margin) = (new Vector2(recipe.Width, recipe.Height), new Vector2(recipe.Margin));
         var middle = size.X > XMapBlock.BLOCK_WIDTH ? new(m_place.X % size.X, m_place.Y % size.Y) : size / 2;
         var corner = new Vector2(-middle.X - margin.X, middle.Y + margin.Y - size.Y - 2 * margin.Y);
-        quads.AddPatch(region, new(0, HalfHeight + Overlap), new(HalfWidth + 2 * Overlap, 0), new(0, -HalfHeight - Overlap),
-            new(-HalfWidth - 2 * Overlap, 0), corner, size + 2 * margin);
+        // What the meadow shines through would be seen twice where it overlaps.
+        var (right, top) = region.Solid.IsEmpty ? (HalfWidth, HalfHeight) : (HalfWidth + 2 * Overlap, HalfHeight + Overlap);
+        quads.AddPatch(region, new(0, top), new(right, 0), new(0, -top), new(-right, 0), corner, size + 2 * margin);
     }
 }

@@ -46,6 +46,14 @@ public sealed partial class UIWorldMap
 
     public void ScaleTo(float scale) => m_mapScoller.ScaleTo(scale);
 
+    /// <summary>Shows that a city comes to a cell or leaves it.</summary>
+    public void Transfer(JsonTree ps)
+    {
+        var light = GlobalManager.CreatePrefab(m_mapNode, "transfer")!;
+        light.LocalPosition = new(MapMgr.instance.MapItemWorldCoordToLocalPos(ps.GetInt("x"), ps.GetInt("y")), 0);
+        light.GetComponent<XTransferFx>()!.Init();
+    }
+
     public void ShowArrow(JsonTree ps) => ShowArrowToPosition(ps.GetInt("posx"), ps.GetInt("posy"));
 
     /// <summary>Takes the mark off the cell that was tapped.</summary>

@@ -46,6 +46,7 @@ public sealed partial class XMapBlock : Component
         if (isNew)
             res.Depth = MapDepths.OfRow(y);
         SetCloud(x, y);
+        CheckFlag();
     }
 
     void SetBlockTexture(int x, int y, JsonTree? itemInfo)
@@ -62,6 +63,8 @@ public sealed partial class XMapBlock : Component
 
         var growth = itemInfo is null ? MapMgr.instance.GetTileID(GrowthLayer, x, y) : 0;
         res.gameObject.SetActive(growth != 0);
+        // The same few pictures look less alike when some are turned over.
+        res.Flip = (x * 7 + y * 3 & 4) == 0 ? Flip.None : Flip.Horizontally;
         if (growth == 0 || growth == resTileID)
             return;
         resTileID = growth;

@@ -156,6 +156,13 @@ public sealed partial class XMapScroller
         cache.Push(item);
     }
 
+    /// <summary>A bookmark has come, changed or gone.</summary>
+    void UpdateMapFlag(XEvent e)
+    {
+        if (e.ps.GetSubJsonTree("info") is { } mark && mark.GetInt("k") == Kingdom)
+            BlockAt(mark.GetInt("x"), mark.GetInt("y"))?.GetComponent<XMapBlock>()!.CheckFlag();
+    }
+
     IEnumerable<(int X, int Y)> CellsInView()
     {
         for (var y = Math.Max(0, centerY - realOneScreenMapHalfHeight); y <= centerY + realOneScreenMapHalfHeight; y++)

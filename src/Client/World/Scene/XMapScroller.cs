@@ -34,6 +34,7 @@ public sealed partial class XMapScroller : XUIBehaviour
         (zoom.minScale, zoom.maxScale, zoom.isUseMouseWheel) = (Nearest, Widest, true);
         zoom.SetCb(new(this, to => Scale(to.GetFloat("scale"), (Vector2)to["center"]!)));
         CalculateScrollRegion();
+        PlayerEvents.SetEventListener(CommonEventName.UpdateMapUnionFlag, this, UpdateMapFlag);
     }
 
     public override void OnRenderFrameUpdate()

@@ -3,6 +3,9 @@ namespace Crownmere.Engine;
 /// <summary>Every building on its own, "building_castle", as a site, "building_castle_site", and in a landscape, "view_castle".</summary>
 sealed class BuildingRecipes : IRecipes
 {
+    /// <summary>The shadow of a tall building falls beyond its picture.</summary>
+    const float ShadowRoom = 24;
+
     public void Add(SpriteBook.Writer book)
     {
         foreach (var kind in Enum.GetValues<BuildingKind>())
@@ -32,7 +35,7 @@ sealed class BuildingRecipes : IRecipes
             var scene = new Landscape();
             scene.Add(box.MidX - body.MidX * scale, box.Bottom - body.Bottom * scale, scale, build);
             scene.Draw(canvas, 1.1f * scale);
-        });
+        }) { Margin = ShadowRoom };
     }
 
     /// <summary>The building on its yard between trees, as a window shows it.</summary>

@@ -168,7 +168,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
         return new("icon_hepingzhuangtai2", Localization.Get("word_paix_test"), Localization.Get(isOn ? "increase_desc1_1" : GlobalManager.IS_NEW_MAP ? "msg_paix_new" : "msg_paix_01"))
         {
             End = isOn ? Now + Buffs.GetPeaceStateCountDown() : 0, Seconds = Buffs.GetPeaceBuffTimeTotalTime(), RestsUntil = isOn ? 0 : Now + pause,
-            Button = "Maincity_6", Act = isOn ? null : () => Buffs.RequestSetPeaceBuff(new(WhileOpen(_ => UpdateUI(data)))),
+            Button = isOn ? "Maincity_1" : "Maincity_6", Act = isOn ? UIPeaceStateRule.Show : () => Buffs.RequestSetPeaceBuff(new(WhileOpen(_ => UpdateUI(data)))),
         };
     }
 

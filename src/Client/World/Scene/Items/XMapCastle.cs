@@ -26,6 +26,7 @@ public sealed class XMapCastle : XMapItem
         var name = xWidget<XPlayerName>("XPlayerName");
         name.SetName(data.GetString("uN"), gs_name: data.GetString("gN"), k: kingdom);
         name.SetTextColor(owner.Colour);
+        FitPlate("lv", "starlv");
         var hasStar = level >= FirstStar;
         Show("lv", !hasStar);
         Show("starlv", hasStar);

@@ -28,6 +28,7 @@ public sealed class XMapDarkest : XMapItem
         monster.Flip = stem is not ("" or NeverMirrored) && ((int)pos.X * 31 + (int)pos.Y) % 4 < 2 ? Flip.Horizontally : Flip.None;
 
         xLabel("name").SetText(Localization.Get(id));
+        FitPlate("lvBg", "rebelLvInfo");
         var isRebels = id == Rebels;
         xSubObject("lvBg").SetActive(!isRebels);
         xSubObject("rebelLvInfo").SetActive(isRebels);

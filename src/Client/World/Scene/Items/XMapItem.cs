@@ -32,5 +32,18 @@ public abstract partial class XMapItem : XUIBehaviour
     /// <param name="data">The cell's record.</param>
     public abstract void SetItem(JsonTree? data);
 
+    /// <summary>Makes the plate as wide as the name on it, and puts the level before that.</summary>
+    protected void FitPlate(params ReadOnlySpan<string> levels)
+    {
+        const int room = 44;
+        var plate = xWidget<Widget>("namePlate");
+        plate.Width = plate.gameObject.GetComponentInChildren<Label>()!.Width + room;
+        foreach (var level in levels)
+        {
+            var badge = xSubObject(level);
+            badge.LocalPosition = badge.LocalPosition with { X = plate.gameObject.LocalPosition.X - plate.Width / 2f };
+        }
+    }
+
     public virtual void ClearData() => pos = s_nowhere;
 }

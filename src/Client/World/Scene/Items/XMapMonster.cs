@@ -23,6 +23,7 @@ public sealed class XMapMonster : XMapItem
         }
         xLabel("lv").SetText(data.GetString("lv"));
         xLabel("name").SetText(Localization.Get($"monster_{type}"));
+        FitPlate("lvBg");
         var health = data.GetInt("info.hp");
         xSubObject("hp_progress").SetActive(health < Whole);
         xWidget<Slider>("hp_progress").Value = health / (float)Whole;

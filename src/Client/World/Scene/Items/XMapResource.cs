@@ -34,6 +34,7 @@ public sealed class XMapResource : XMapItem
             xLabel("name").SetText((owner == "" ? "" : $"[{Markup.Escape(owner)}]") + Localization.Get($"res_point_{id}"));
             xLabel("name").Color = XColorTable.BBCodeToColor(MapRelations.OfAlliance(data.GetString("createGid")));
             xWidget<Sprite>("gImg").SetSpriteName(data.GetString("createGImg"));
+            FitPlate("gImg");
             return;
         }
         xLabel("lv").SetText(data.GetString("lv"));

@@ -15,6 +15,7 @@ public sealed class XMapUnionBase : XMapItem
             return;
         castle.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.GUILD_BASE, 0, 1).ToString(CultureInfo.InvariantCulture));
         AllianceSign.Show(this, data);
+        FitPlate("gImg");
         xWidget<Sprite>("gImg").SetSpriteName(data.GetString("createGImg"));
         var country = data.GetString("gCountryCode");
         xSubObject("nationalFlag").SetActive(country != "");
@@ -35,6 +36,7 @@ public sealed class XMapUnionFlag : XMapItem
             return;
         xWidget<Sprite>("castle").SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.GUILD_FLAG, 0, 1).ToString(CultureInfo.InvariantCulture));
         AllianceSign.Show(this, data);
+        FitPlate();
         var banner = xWidget<Sprite>("gflag");
         banner.SetSpriteName(data.GetString("createGImg"));
         banner.SetGrey(data.GetInt("info.isActivity") != (int)TerritoryStatus.T_ACTIVITY);

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>A wonder, a temple, a check point or another building that has its fixed place on the map.</summary>
 public sealed class XMapWonder : XMapItem
 {
+    /// <summary>So much larger than the same building in a city.</summary>
+    const float Size = 1.5f;
+
     static readonly Vector2 s_tall = new(0, -80), s_usual = new(0, -64), s_camp = new(20, -95), s_gateInRealm = new(-76, -126);
 
     /// <summary>Where the picture's lower edge lies from the middle of the cell.</summary>
@@ -23,11 +26,13 @@ public sealed class XMapWonder : XMapItem
             return;
         var type = row.GetEnum<WonderType>("type");
         icon.SetSpriteNameAndAdjust(row.GetString("pic_key"));
+        (icon.Width, icon.Height) = ((int)(icon.Width * Size), (int)(icon.Height * Size));
         icon.gameObject.LocalPosition = new(GetOffset(type), 0);
         var countdown = xWidget<XCountdown>("name");
         countdown.StopCountDown();
         name.SetText(HolderOf(data, type) + Localization.Get(row.GetString("name_key")));
         name.Color = XColorTable.BBCodeToColor(MapRelations.OfHolder(data));
+        FitPlate();
 
         var wait = data.GetInt("info.nextOpenTime") - Now;
         var isBig = type is WonderType.Big or WonderType.TypeAncientFort or WonderType.TypeAncientCity or WonderType.EmpireCapital;

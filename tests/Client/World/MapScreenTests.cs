@@ -1,0 +1,118 @@
+namespace Crownmere.Tests;
+
+/// <summary>The world map as a player uses it, from the city and back.</summary>
+public sealed class MapScreenTests : GameTest
+{
+    const string Map = "WorldMapUI";
+
+    static XMapScroller Scroller => Screens.FindUI(Map)!.GetComponentInChildren<XMapScroller>()!;
+
+    static (int X, int Y) Middle => (Scroller.centerX, Scroller.centerY);
+
+    static (int X, int Y) Home => (Player.GetInt("x"), Player.GetInt("y"));
+
+    [Fact]
+    public void A_player_looks_around_in_the_world_and_comes_home()
+    {
+        GoIntoTheWorld();
+        Assert.Equal(Home, Middle);
+        Assert.Contains(Player.GetString("lord.name"), Castle().GetWidget<Label>("name").Text);
+
+        Touches.Down(0, 320, 400);
+        Step();
+        for (var y = 450; y <= 900; y += 50)
+        {
+            Touches.Move(0, 320, y);
+            Step();
+        }
+        Touches.Up(0, 320, 900);
+        Step(1);
+        Assert.True(Middle.Y < Home.Y);
+        Assert.EndsWith("km", Text("returnHome/distance"));
+        Tap("returnHome");
+        Assert.Equal(Home, Middle);
+        Assert.False(Screens.FindUI(Map)!.FindDeep("returnHome")!.Active);
+
+        Tap("World");
+        StepUntil(static () => Screens.IsUIActive("MainCityUI"), "The city doesn't come back.");
+        Assert.False(Screens.IsUIActive(Map));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Things_come_change_and_go_with_what_the_server_tells()
+    {
+        GoIntoTheWorld();
+        var (k, x, y) = (Player.GetInt("k"), Home.X + 1, Home.Y + 1);
+        XMapItem? Show(string? cell)
+        {
+            Actor.GetWorldController().mapGridList.Remove(WorldController.GetMapGridKey(k, x, y));
+            if (cell is not null)
+            {
+                var record = JsonTree.Parse(cell)!;
+                (record["k"], record["x"], record["y"]) = (k, x, y);
+                Actor.GetWorldController().mapGridList[WorldController.GetMapGridKey(k, x, y)] = record;
+            }
+            Scroller.UpdateMapItems();
+            return Scroller.ItemAt(x, y);
+        }
+
+        var castle = Show("""{"tp":1,"lv":30,"uN":"[b]Ann","uid":"x","gN":"OAK","info":{"shield":"1"}}""")!;
+        Assert.Equal(("30", "[OAK]Ann"), (castle.gameObject.GetWidget<Label>("lv").Text, Markup.Strip(castle.gameObject.GetWidget<Label>("name").Text).Replace("[b]", "")));
+        Assert.False(castle.xSubObject("protect").Active);
+        Assert.Same(castle, Show($$"""{"tp":1,"lv":45,"uN":"Ann","uid":"x","info":{"shield":"{{Now + 50}}"} }"""));
+        Assert.Equal((false, "1", true), (castle.xSubObject("lv").Active, castle.gameObject.GetWidget<Label>("starlv").Text, castle.xSubObject("protect").Active));
+
+        Assert.IsType<XMapResource>(Show("""{"tp":3,"lv":2,"info":{"id":"1","num":500}}"""));
+        Assert.False(castle.IsVisible(0, 1000, 0, 2000));
+        Assert.Null(Show(null));
+        Assert.Same(castle, Show("""{"tp":1,"lv":1,"uN":"Bob"}"""));
+        // What no table knows leaves its neighbours alone.
+        Show("""{"tp":5,"info":{"id":"nobody's"}}""");
+        Expect("tolvar_lair");
+        Assert.NotNull(Scroller.ItemAt(Home.X, Home.Y));
+    }
+
+    [Theory]
+    [InlineData(3, 3, "")]
+    [InlineData(4, 2, "That realm can't be reached from here.")]
+    [InlineData(99, 2, "That realm can't be reached from here.")]
+    public void Another_kingdom_shows_if_it_can_be_reached_and_is_left_with_the_map(int kingdom, int shown, string message)
+    {
+        GoIntoTheWorld();
+        UIWorldMap.ShowAndMove(100, 200, k: kingdom);
+        Settle();
+        Assert.Equal((shown, (100, 200)), (Player.GetInt("k"), Middle));
+        Assert.Equal(message != "", Reads(message == "" ? "can't be reached" : message));
+        Assert.Equal(shown != 2, Screens.FindUI(Map)!.FindDeep("CrossInfo")!.Active);
+        Screens.CloseUI(Map);
+        Step();
+        Assert.Equal(2, Player.GetInt("k"));
+    }
+
+    [Theory]
+    [InlineData(-10, 10, 1000, "500", false)]
+    [InlineData(5, 10, 1000, "0", false)]
+    [InlineData(-10, -5, 1000, "1000", true)]
+    [InlineData(-10, -10, 30, "30", true)]
+    public void Gathering_is_counted_by_the_clock(int start, int end, int all, string shown, bool isOver)
+    {
+        var (go, told) = (new GameObject("count", GlobalManager.uiRoot), false);
+        go.AddComponent<Label>();
+        go.AddComponent<XCollectResIncrease>().StartIncrease(JsonTree.Create("collectMember", new List<JsonTree>
+        {
+            JsonTree.Create("collectStartTime", Now + start, "collectEndTime", Now + end, "collectNum", all),
+        }), () => told = true);
+        Assert.Equal((shown, isOver), (go.GetComponent<Label>()!.Text, told));
+        go.Destroy();
+    }
+
+    void GoIntoTheWorld()
+    {
+        GoHome();
+        Tap("World");
+        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
+    }
+
+    static GameObject Castle() => Scroller.ItemAt(Home.X, Home.Y)!.gameObject;
+}
