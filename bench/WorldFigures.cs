@@ -14,6 +14,9 @@ sealed class WorldFigures : IFigures
     /// <summary>As far away as the map is ever seen.</summary>
     const float Widest = 0.35f;
 
+    /// <summary>No other land has so much to draw.</summary>
+    static readonly (int X, int Y) Forest = (66, 142);
+
     public IEnumerable<Figure> Measure()
     {
         if (!GameWindow.HasDisplay)
@@ -31,7 +34,9 @@ sealed class WorldFigures : IFigures
         stage.ForgetPictures();
         stage.Until(static () => true);
         yield return new("from the city to the finished map", Open(stage), 500, "ms");
-        yield return new("a frame while the world is dragged, drawn without a card", stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
+        UIWorldMap.ShowAndMove(Forest.X, Forest.Y);
+        stage.Until(static () => true);
+        yield return new("a frame while a forest is dragged, drawn without a card", stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
         yield return new("the engine's part of it", stage.Quickest(Rounds, FramesInRound, Stage.Drag, withoutDrawing: true), 2, "ms");
 
         UIMgr.instance.OnEvent("WorldMapUI", "ScaleTo", Widest);

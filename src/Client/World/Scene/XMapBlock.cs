@@ -20,9 +20,6 @@ public sealed partial class XMapBlock : Component
 
     Sprite res = null!;
 
-    /// <summary>What grows on a cell stands on its whole diamond.</summary>
-    static Vector3 zeroPosition => new(-BLOCK_WIDTH / 2, -BLOCK_HEIGHT / 2, 0);
-
     /// <summary>Shows a cell anew.</summary>
     /// <param name="k">The kingdom.</param>
     /// <param name="x">The cell.</param>
@@ -63,13 +60,11 @@ public sealed partial class XMapBlock : Component
 
         var growth = itemInfo is null ? MapMgr.instance.GetTileID(GrowthLayer, x, y) : 0;
         res.gameObject.SetActive(growth != 0);
-        // The same few pictures look less alike when some are turned over.
-        res.Flip = (x * 7 + y * 3 & 4) == 0 ? Flip.None : Flip.Horizontally;
         if (growth == 0 || growth == resTileID)
             return;
         resTileID = growth;
         res.SetSpriteNameAndAdjust(Text(growth));
-        res.gameObject.LocalPosition = zeroPosition;
+        res.gameObject.LocalPosition = new(GrowthArt.CornerOf(growth), 0);
     }
 
     static string Text(int tile) => tile.ToString(CultureInfo.InvariantCulture);
