@@ -28,6 +28,7 @@ public static class ClipTable
         {
             // Attack1, Attack2, Attack3, Damage, Death, Idle, Run, Stun, Win
             Row("captain", [36, 48, 66, 18, 60, 60, 20, 50, 62]),
+            Row("aldric", [36, 48, 66, 18, 60, 60, 20, 50, 62]),
             Row("duelist", [32, 42, 60, 18, 56, 56, 18, 50, 60]),
             Row("raider", [42, 52, 70, 20, 62, 60, 22, 52, 66], s_charge),
             Row("marrow", [40, 50, 66, 18, 54, 54, 22, 50, 60]),

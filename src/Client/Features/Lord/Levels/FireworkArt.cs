@@ -15,7 +15,7 @@ sealed class FireworkArt : IRecipes
         foreach (var (name, color) in s_kinds)
             for (var i = 0; i < Pictures; i++)
             {
-                var share = (i + 1f) / Pictures;
+                var share = (i + 1f) / (Pictures + 1);
                 book.Add($"firework_{name}_{i:00}", Side, Side, (canvas, box) => Burst(canvas, box, color, share));
             }
     }
