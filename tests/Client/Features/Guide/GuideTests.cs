@@ -116,7 +116,7 @@ public sealed class GuideTests : RoadTest
                 idle = 0;
             }
             else if (++idle > Boredom && Screens.GetCurrentUI()?.gameObject is { } left
-                && (Elements.Find(left, "Close") ?? Elements.Find(left, "World/Icon")) is { Active: true } wayOut)
+                && (Elements.Find(left, "Close") ?? (UIMain.inCity ? null : Elements.Find(left, "World/Icon"))) is { Active: true } wayOut)
                 Tap(wayOut);
             Run(5);
         }
