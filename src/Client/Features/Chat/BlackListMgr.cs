@@ -3,7 +3,9 @@ namespace Crownmere;
 /// <summary>The lords whom the player has blocked, and those whom an alliance has.</summary>
 public sealed class BlackListMgr : ActorSingleton<BlackListMgr>
 {
-    const string Blocked = "BlackListNew", Friends = "friendList.friendList";
+    public const string Blocked = "BlackListNew";
+
+    const string Friends = "friendList.friendList";
 
     /// <summary>The pages that were read so far, the newest lord first; null before the first one.</summary>
     List<JsonTree>? friendBlackList;
