@@ -10,8 +10,6 @@ public abstract class UIBaseInstituteTech : XUI
     /// <summary>The price of the rest falls while it is shown.</summary>
     const int PriceSeconds = 10;
 
-    const int LastPlainLevel = 30;
-
     /// <summary>The institute's place, a number written as text.</summary>
     protected string m_build_idu = "";
 
@@ -91,12 +89,7 @@ public abstract class UIBaseInstituteTech : XUI
         Count(remaining);
     }
 
-    /// <summary>"Institute Level 5"; the levels above 30 are stars, which the title leaves out.</summary>
-    public virtual void UpdateTitle()
-    {
-        var level = m_build_lv <= LastPlainLevel ? $" {Localization.Get("Lv_tips")}{m_build_lv}" : "";
-        xLabel("title").SetText(Localization.Get("build_name_" + m_build_id) + level);
-    }
+    public virtual void UpdateTitle() => xLabel("title").SetText(BuildingStars.Title(m_build_id, m_build_lv));
 
     /// <summary>Whether the speed-up items of the bag cover a time that costs diamonds otherwise.</summary>
     public static bool IsShowUseSpeedUpItemBtn(int need_diamond, int need_sec) =>

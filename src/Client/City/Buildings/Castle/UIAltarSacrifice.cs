@@ -21,7 +21,7 @@ public sealed class UIAltarSacrifice : XUI
     {
         var altar = City.GetBuildByIdu(viewData!.GetString("build_idu"))!;
         var (kind, level) = (altar.GetString("build_id"), altar.GetInt("build_lv"));
-        xLabel("title").SetText(Localization.Get("build_name_" + kind) + (level <= 30 ? $" {Localization.Get("Lv_tips")}{level}" : ""));
+        xLabel("title").SetText(BuildingStars.Title(kind, level));
         var row = ZemCityController.GetBuildingCfg(kind, level)!;
         xWidget<XList>("List").Fill(row.GetSubJsonTree("effect_show")!.GetKeysArray().Where(static key => key != "strength"), (element, key) =>
         {

@@ -13,13 +13,19 @@ public sealed class UIResourcesBuildingDetail : UIBuildingDetail;
 public sealed class UIBarracksBuildingDetail : UIBuildingDetail;
 
 /// <summary>The levels of the altar.</summary>
-public sealed class UIB16BuildingDetail : UIBuildingDetail;
+public sealed class UIB16BuildingDetail : UIBuildingDetail
+{
+    protected override bool m_have_star_page => false;
+}
 
 /// <summary>The levels of hospitals.</summary>
 public sealed class UIB17BuildingDetail : UIBuildingDetail;
 
 /// <summary>The levels of the embassy.</summary>
-public sealed class UIB18BuildingDetail : UIBuildingDetail;
+public sealed class UIB18BuildingDetail : UIBuildingDetail
+{
+    protected override bool m_have_star_page => false;
+}
 
 /// <summary>The levels of the institute.</summary>
 public sealed class UIB19BuildingDetail : UIBuildingDetail;
@@ -28,7 +34,10 @@ public sealed class UIB19BuildingDetail : UIBuildingDetail;
 public sealed class UIB20BuildingDetail : UIBuildingDetail;
 
 /// <summary>The levels of the forge.</summary>
-public sealed class UIB22BuildingDetail : UIBuildingDetail;
+public sealed class UIB22BuildingDetail : UIBuildingDetail
+{
+    protected override bool m_have_star_page => false;
+}
 
 /// <summary>The levels of marching tents.</summary>
 public sealed class UIB24BuildingDetail : UIBuildingDetail;
@@ -46,4 +55,7 @@ public sealed class UIB38BuildingDetail : UIBuildingDetail;
 public sealed class UIB40BuildingDetail : UIBuildingDetail;
 
 /// <summary>What the watchtower tells at each level.</summary>
-public sealed class UIWatchTowerDetail : UIBuildingDetail;
+public sealed class UIWatchTowerDetail : UIBuildingDetail
+{
+    protected override bool m_have_star_page => false;
+}

@@ -17,6 +17,9 @@ public abstract class UIBuildingDetail : BuildingScreen
     bool m_show_star;
     List<string[]> m_pages = [];
 
+    /// <summary>Cleared for the few kinds of which only the levels are listed.</summary>
+    protected virtual bool m_have_star_page => true;
+
     List<int> Keys => KeysOf(m_show_star);
 
     JsonTree Rows => ConfigManager.GetConfig("building", build_id) ?? JsonTree.Empty;
@@ -39,7 +42,7 @@ public abstract class UIBuildingDetail : BuildingScreen
         (build_id, build_lv) = (e.ps.GetString("build_id"), e.ps.GetInt("build_lv"));
         xLabel("title").SetTextKey("build_name_" + build_id);
         xLabel("desc").SetTextKey("castle_explain_" + build_id);
-        var (hasLevels, hasStars) = (KeysOf(false).Count > 0, KeysOf(true).Count > 0);
+        var (hasLevels, hasStars) = (KeysOf(false).Count > 0, m_have_star_page && KeysOf(true).Count > 0);
         gameObject.GetElement("Toggle").SetActive(hasLevels && hasStars);
         ShowTab(hasStars && (!hasLevels || build_lv >= LastLevel + StarSteps));
     }

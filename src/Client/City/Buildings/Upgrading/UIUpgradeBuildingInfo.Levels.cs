@@ -23,8 +23,7 @@ public abstract partial class UIUpgradeBuildingInfo
         var grows = hasNext && !needsTower;
         var hasStars = m_build_lv >= LastLevel && grows;
 
-        var level = m_build_lv is > 0 and <= LastLevel ? $" {Localization.Get("Lv_tips")}{m_build_lv}" : "";
-        xLabel("title").SetText(Localization.Get("build_name_" + m_build_id) + level);
+        xLabel("title").SetText(Title(m_build_id, m_build_lv));
         xWidget<Sprite>("build_texture").SetSpriteName("view_" + m_build_id);
         foreach (var (name, shown) in (ReadOnlySpan<(string, bool)>)
             [("DownDragInfo", grows), ("RightInfo", grows), ("StarBtn", needsTower), ("Tips", !hasNext), ("BigStarG", hasStars), ("ConditionStarList", hasStars)])

@@ -44,7 +44,7 @@ public sealed class UICityDefenseWall : XUI
 
     void UpdateInfo()
     {
-        xLabel("title").SetText($"{Localization.Get("build_name_B2")} {Localization.Get("Lv_tips")}{City.GetBuildLvByIdu(Place)}");
+        xLabel("title").SetText(BuildingStars.Title(EnumBuildName.Door, City.GetBuildLvByIdu(Place)));
         var traps = (City.Wall_data?.GetSubJsonTree("traps_list") ?? JsonTree.Empty).Values.OfType<JsonTree>().ToList();
         var room = City.GetCurBuildingCfg(EnumBuildName.Door)?.GetInt("effect.trap_num") ?? 0;
         ShowGauge("defense_hero", "Rampart_4", City.Wall_data?.GetSubJsonTree("formation")?.Count ?? 0, defHeroCount);
