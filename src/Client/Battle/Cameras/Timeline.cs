@@ -19,36 +19,38 @@ public sealed record Timeline(params (float Second, Vector3 At, Vector3 Sight)[]
 /// <summary>Carries its object along a <see cref="Timeline"/>, in the space of the object above it.</summary>
 public sealed class TimelinePlayer : Component
 {
-    float m_time;
-    bool m_playing;
-
     public Timeline? Timeline { get; set; }
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>How far it has come.</summary>
+    public float Second { get; private set; }
 
     /// <summary>Called once when the timeline has ended.</summary>
     public Action? Stopped { get; set; }
 
     protected override void LateUpdate()
     {
-        if (!m_playing || Timeline is not { } timeline)
+        if (!IsPlaying || Timeline is not { } timeline)
             return;
-        m_time += Time.Delta;
-        var (at, sight) = timeline.Look(m_time);
+        Second += Time.Delta;
+        var (at, sight) = timeline.Look(Second);
         (gameObject.LocalPosition, gameObject.LocalRotation) = (at, Maths.Look(sight - at));
-        if (m_time < timeline.Length)
+        if (Second < timeline.Length)
             return;
-        m_playing = false;
+        IsPlaying = false;
         Stopped?.Invoke();
     }
 
     /// <summary>Begins at the start; without a timeline that is also the end.</summary>
     public void Play()
     {
-        (m_time, m_playing) = (0, Timeline is not null);
-        if (!m_playing)
+        (Second, IsPlaying) = (0, Timeline is not null);
+        if (!IsPlaying)
             Stopped?.Invoke();
     }
 
-    public void Stop() => m_playing = false;
+    public void Stop() => IsPlaying = false;
 }
 
 /// <summary>The timelines that come with the game.</summary>
