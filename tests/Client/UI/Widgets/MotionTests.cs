@@ -103,18 +103,18 @@ public sealed class MotionTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(0.26f, true, "d")]
-    [InlineData(0.25f, true, "c")]
-    [InlineData(0.5f, true, "b")]
-    [InlineData(0.9f, false, "d")]
-    [InlineData(1.4f, true, "other")]
+    [InlineData(0.26f, true, "panel")]
+    [InlineData(0.25f, true, "page")]
+    [InlineData(0.5f, true, "row")]
+    [InlineData(0.9f, false, "panel")]
+    [InlineData(1.4f, true, "btn_HERO")]
     public void A_timeline_leads_a_sprite_through_its_pictures(float second, bool loops, string picture)
     {
         UISpriteAnimationClip Clip(float start, bool loop, params string[] names) => new(start, 1.5f, new() { frameNames = names, framesPerSecond = 10, loop = loop, snap = false })
             { EaseIn = start > 0 ? 0.5f : 0, EaseOut = 0.5f };
         var track = m_object.AddComponent<UISpriteAnimationTrack>();
         track.Bound = new GameObject("sprite", m_object).AddComponent<Sprite>();
-        track.Clips.AddRange([Clip(0, loops, "a", "b", "c", "d"), Clip(1, true, "other")]);
+        track.Clips.AddRange([Clip(0, loops, "white", "row", "page", "panel"), Clip(1, true, "btn_HERO")]);
         track.ShowAt(second);
         Assert.Equal(picture, track.Bound.SpriteName);
     }
