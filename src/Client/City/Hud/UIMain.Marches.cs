@@ -8,9 +8,6 @@ public sealed partial class UIMain
 
     const int RefreshPause = 60;
 
-    /// <summary>Kinds of marches that fight when they arrive.</summary>
-    static readonly int[] s_fighting = [7, 8, 11, 12, 13, 17];
-
     int m_lastRefreshTime;
 
     void ShowMarchList(XList list)
@@ -23,7 +20,7 @@ public sealed partial class UIMain
             else if (to is Out or Back && left >= 1)
                 AddRow(list, "march", Target(march, to == Out ? "Maincity_58" : "Maincity_59", to == Out ? "end" : "start"), left, null,
                     () => Doors.Open("UISpeedMarch", march.GetString("marchId")));
-            else if (to == Out && s_fighting.Contains(march.GetInt("marchTp")))
+            else if (WorldController.CheckShowRefByMarchTP(march.GetEnum<MARCH_TP>("marchTp"), (MarchTo)to))
                 ShowFight(list, march, left);
         }
         ShowEnemyRallies(list);

@@ -3,12 +3,32 @@ namespace Crownmere;
 /// <remarks>The player's own marches, as the server tells of them.</remarks>
 public sealed partial class WorldController
 {
-    const int GoingOut = 1, Ended = 3, Mining = 19;
+    /// <summary>Kinds of marches that fight when they arrive.</summary>
+    static readonly MARCH_TP[] s_fighting =
+    [
+        MARCH_TP.MARCH_TP_ATK_PLAYER, MARCH_TP.MARCH_TP_MASS_PUBLISH, MARCH_TP.MARCH_TP_MONSTER, MARCH_TP.MARCH_TP_BOSS, MARCH_TP.MARCH_TP_WONDER,
+        MARCH_TP.MARCH_TP_MONSTER_NEW,
+    ];
 
-    List<JsonTree> marchQueueList = [];
+    /// <summary>In the order in which they set out.</summary>
+    public List<JsonTree> marchQueueList { get; private set; } = [];
 
     /// <summary>The marches that the player is told of: those that dig for ore have a map of their own.</summary>
-    public List<JsonTree> GetShowMarchQueueList() => marchQueueList.FindAll(static march => march.GetInt("marchTp") != Mining);
+    public List<JsonTree> GetShowMarchQueueList() => marchQueueList.FindAll(static march => march.GetEnum<MARCH_TP>("marchTp") != MARCH_TP.MARCH_TP_MINE_MINERAL);
+
+    public JsonTree? GetMyMarchData(string marchId) => marchQueueList.Find(march => march.GetString("marchId") == marchId);
+
+    /// <summary>The first march to a cell or back from there.</summary>
+    public JsonTree? GetMyMarchDataWithIgnore(int endPosX, int endPosY) => marchQueueList.Find(march => IsTo(march, endPosX, endPosY));
+
+    public JsonTree? GetMarchInfoByType(MARCH_TP type) => marchQueueList.Find(march => march.GetEnum<MARCH_TP>("marchTp") == type);
+
+    /// <summary>Whether the player's own troops are on their way to a cell, or stay there.</summary>
+    public bool CheckHasSelfRally(Vector2 pos) => marchQueueList.Exists(march => IsTo(march, (int)pos.X, (int)pos.Y)
+        && march.GetEnum<MarchTo>("marchTo") is not (MarchTo.MARCH_TO_NULL or MarchTo.MARCH_TO_BACK or MarchTo.MARCH_TO_END));
+
+    /// <summary>Whether a march may be held up in a fight at its target.</summary>
+    public static bool CheckShowRefByMarchTP(MARCH_TP marchTp, MarchTo marchTo) => marchTo == MarchTo.MARCH_TO_OUT && s_fighting.Contains(marchTp);
 
     public void ReqMarchQueueData() => Socket?.SendMsg(ZemMsgNo.REQ_MARCH_QUEUE_LIST, new JsonTree());
 
@@ -16,20 +36,23 @@ public sealed partial class WorldController
     {
         dispatch.RegisterHandler(ZemMsgNo.ACK_MARCH_QUEUE_LIST, this, OnGetMarchQueueList);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MARCH_QUEUE_INFO, this, OnGetMarchQueueInfo);
-        dispatch.RegisterHandler(ZemMsgNo.ACK_UPDATE_USER_INFO, this, OnUpdateUserInfo);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_UPDATE_USER_INFO, this, UpdateMarchData);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MAP_MARCH_LIST, this, OnGetMapMarchList);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MAP_MARCH_SYNC, this, OnSyncMarchList);
     }
 
     void OnGetMarchQueueList(XEvent e)
     {
         marchQueueList = [.. e.ps.GetSubJsonTreeList("marchQueueInfo")];
         TellScreens();
+        UIMgr.instance.OnEvent("MarchInfoUI", "UpdateUI");
     }
 
     void OnGetMarchQueueInfo(XEvent e)
     {
         var march = e.ps.GetSubJsonTree("marchQueueInfo") ?? new();
         var at = marchQueueList.FindIndex(known => known.GetString("marchId") == march.GetString("marchId"));
-        if (march.GetInt("marchTo") == Ended)
+        if (march.GetEnum<MarchTo>("marchTo") == MarchTo.MARCH_TO_END)
         {
             if (at >= 0)
                 marchQueueList.RemoveAt(at);
@@ -38,18 +61,22 @@ public sealed partial class WorldController
             marchQueueList[at] = march;
         else
             marchQueueList.Add(march);
+        UpdateMassDic(march);
         TellScreens();
+        UIMgr.instance.CloseUI("ArmyMarchDetailUI");
+        UIMgr.instance.OnEvent("SpeedMarchUI", "OnMarchUpdate", JsonTree.Create("endTime", march.GetInt("eTime"), "marchId", march.GetString("marchId")));
+        UIMgr.instance.OnEvent("MarchInfoUI", "UpdateUI");
     }
 
     /// <summary>The lord, heroes or soldiers have left the city or come home.</summary>
-    void OnUpdateUserInfo(XEvent e)
+    void UpdateMarchData(XEvent e)
     {
         if (e.ps.GetInt("lord") is > 0 and var state)
             Player.UpdatePropertySet(new() { ["lord.lordState"] = state });
         if (e.ps.GetSubJsonTreeList("hero") is { Count: > 0 } heroes && Player.GetSubJsonTree("heroView.had") is { } roster)
         {
             foreach (var hero in heroes.Select(hero => roster.GetSubJsonTree(hero.GetString("k"))))
-                hero?.SetInt("march", e.ps.GetInt("to") == GoingOut ? 1 : 0);
+                hero?.SetInt("march", e.ps.GetEnum<MarchTo>("to") == MarchTo.MARCH_TO_OUT ? 1 : 0);
             Player.UpdatePropertySet(new() { ["heroView.had"] = roster });
         }
         if (e.ps.GetSubJsonTreeList("soldier") is not { Count: > 0 } soldiers || Player.GetSubJsonTree("soldier_list") is not { } army)
@@ -63,6 +90,8 @@ public sealed partial class WorldController
         }
         Player.UpdatePropertySet(new() { ["soldier_list"] = army });
     }
+
+    static bool IsTo(JsonTree march, int x, int y) => (march.GetInt("endPosX"), march.GetInt("endPosY")) == (x, y);
 
     static void TellScreens()
     {

@@ -55,6 +55,20 @@ public sealed partial class WorldController
         TellOfRallies();
     }
 
+    /// <summary>Whether a march has called others together.</summary>
+    public bool MassDicContainsMarchId(string march_id) =>
+        march_id != "" && massDic.Values.Any(rally => rally.GetString("publisher.marchId") == march_id);
+
+    /// <summary>A leader's own march has another end now, and with it the whole rally.</summary>
+    void UpdateMassDic(JsonTree march)
+    {
+        if (massDic.GetValueOrDefault(march.GetString("massId")) is not { } rally || rally.GetString("publisher.marchId") != march.GetString("marchId"))
+            return;
+        rally.SetInt("publisher.endTime", march.GetInt("eTime"));
+        UIMgr.instance.OnEvent("RallyShowUI", "UpdateUI", massDic);
+        UIMgr.instance.OnEvent("StrongestUnionWarInfoUI", "UpdateWallList", massDic);
+    }
+
     void TellOfRallies() => PlayerEvents.FireEvent("update_rally_num");
 
     /// <param name="side">Whose alliance must be the player's.</param>

@@ -11,7 +11,7 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
     static readonly int[] s_reported = [37, 55];
 
     /// <summary>Deeds that are counted for each kind of thing, such as each soldier's id.</summary>
-    static readonly Deed[] s_countedByKind = [Deed.Train, (Deed)39, Deed.BuildTraps, (Deed)52, (Deed)53, (Deed)54];
+    static readonly Deed[] s_countedByKind = [Deed.Train, Deed.Gather, Deed.BuildTraps, (Deed)52, (Deed)53, (Deed)54];
 
     public override void Prepare(Player player)
     {

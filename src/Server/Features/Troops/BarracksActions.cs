@@ -72,12 +72,15 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Tells the client, which has asked for nothing, how the lord is and how many soldiers are in the city.</summary>
-    internal static void TellWhoIsHome(Player player)
+    /// <param name="to">Where the heroes go, if any do.</param>
+    internal static void TellWhoIsHome(Player player, MarchTo to = MarchTo.MARCH_TO_NULL, params List<string> heroes)
     {
+        // The client reckons who is in the city from the other three, and knows nothing here of those in the refuge.
         var soldiers = player.State.GetSubJsonTreeList("soldier_list").ConvertAll(static kind => JsonTree.Create(
-            "id", kind.GetString("soldier_id"), "sum", kind.GetInt64("sum"), "hurt", kind.GetInt64("hurt"),
-            "march", kind.GetInt64("sum") - kind.GetInt64("hurt") - kind.GetInt64("curnum")));
-        player.Push(ZemMsgNo.ACK_UPDATE_USER_INFO, JsonTree.Create("to", 0, "lord", player.State.GetInt("lord.lordState"), "soldier", soldiers));
+            "id", kind.GetString("soldier_id"), "hurt", kind.GetInt64("hurt"), "march", kind.GetInt64("march"),
+            "sum", kind.GetInt64("curnum") + kind.GetInt64("hurt") + kind.GetInt64("march")));
+        player.Push(ZemMsgNo.ACK_UPDATE_USER_INFO, JsonTree.Create("to", (int)to, "lord", player.State.GetInt("lord.lordState"),
+            "hero", heroes.ConvertAll(static hero => JsonTree.Create("k", hero, "v", "0")), "soldier", soldiers));
     }
 
     /// <summary>The combat power of the healthy soldiers of one kind.</summary>

@@ -48,8 +48,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
                 group.Describe(cell, detail);
                 break;
             }
-        var (dx, dy) = (x - player.State.GetInt("x"), (y - player.State.GetInt("y")) / 2);
-        detail.Distance = (int)Math.Sqrt(dx * dx + dy * dy);
+        detail.Distance = Group<MarchActions>().Distance(player, kingdom.Number, x, y);
         var reply = ToTree(detail);
         (reply["tp"], reply["distance"], reply["marchId"]) = (detail.Tp, detail.Distance, marchId);
         player.Push(ZemMsgNo.ACK_MAP_GRID_DETAIL, reply);
@@ -91,10 +90,13 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     internal void Tell(int k, int x, int y)
     {
         var cell = At(k, x, y) ?? new() { K = k, X = x, Y = y };
-        foreach (var player in Server.Players.Present)
-            if (m_views.TryGetValue(player.Id, out var view) && view.K == k && view.Has(x, y))
-                player.Push(ZemMsgNo.ACK_MAP_CELL_INFO_SYNC, JsonTree.Create("mapCellData", ToTree(cell)));
+        foreach (var player in Watching(view => view.K == k && view.Has(x, y)))
+            player.Push(ZemMsgNo.ACK_MAP_CELL_INFO_SYNC, JsonTree.Create("mapCellData", ToTree(cell)));
     }
+
+    /// <summary>The players who look at certain parts of the maps.</summary>
+    internal IEnumerable<Player> Watching(Func<MapView, bool> isMeant) =>
+        Server.Players.Present.Where(player => m_views.TryGetValue(player.Id, out var view) && isMeant(view));
 
     /// <summary>The kingdoms as the player's game lists them, with his own one.</summary>
     internal JsonTree List(Player? player)
@@ -141,6 +143,6 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The map shows no march before it has heard of all that are there.</summary>
-    static void TellOfMarches(Player player) =>
-        player.Push(ZemMsgNo.ACK_MAP_MARCH_LIST, JsonTree.Create("marchInfo", new List<JsonTree>()));
+    void TellOfMarches(Player player) =>
+        player.Push(ZemMsgNo.ACK_MAP_MARCH_LIST, JsonTree.Create("marchInfo", Group<MarchActions>().Crossing(m_views[player.Id])));
 }

@@ -5,7 +5,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
 {
     const int Far = 60;
 
-    const string Home = "home", NotHere = "msg_transfer_taken", IsClosed = "holycity_44";
+    const string Home = "home", NotHere = "msg_transfer_taken", IsClosed = "holycity_44", ArmiesOut = "march_move";
 
     const string Territory = "TRANSFER_TERRITORY", Random = "TRANSFER_RANDOM";
 
@@ -46,7 +46,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         MoveTo(player, message.Number("k"), message);
     }
 
-    public void REQ_MOVE_OUT_EMPIRE(Player player, JsonTree message) => Return(player);
+    public void REQ_MOVE_OUT_EMPIRE(Player player, JsonTree message) => GoBack(player);
 
     public void REQ_MOVE_IN_ANCIENT(Player player, JsonTree message)
     {
@@ -54,7 +54,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         Castles.Move(player, message.Number("k"), Castles.StartX, Castles.StartY);
     }
 
-    public void REQ_MOVE_OUT_ANCIENT(Player player, JsonTree message) => Return(player);
+    public void REQ_MOVE_OUT_ANCIENT(Player player, JsonTree message) => GoBack(player);
 
     public void REQ_MINE_WAR_JOIN(Player player, JsonTree message)
     {
@@ -62,7 +62,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         Castles.Move(player, message.Number("k"), Castles.StartX, Castles.StartY);
     }
 
-    public void REQ_MINE_WAR_LEAVE(Player player, JsonTree message) => Return(player);
+    public void REQ_MINE_WAR_LEAVE(Player player, JsonTree message) => GoBack(player);
 
     [Command("<kingdom>: opens the empire (91), the ancient realm (90) or the mine war (92), or closes it and sends everybody home")]
     public string realm(string arguments)
@@ -87,9 +87,23 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         Castles.Move(player, home.GetInt("k"), home.GetInt("x"), home.GetInt("y"), isEndOfMineWar: Kingdoms.Plan(k) == LandPlan.MineWar);
     }
 
+    void GoBack(Player player)
+    {
+        CheckArmies(player);
+        Return(player);
+    }
+
+    /// <summary>A city waits for its armies.</summary>
+    void CheckArmies(Player player)
+    {
+        if (Group<MarchActions>().AreOut(player))
+            throw new Refusal(ArmiesOut);
+    }
+
     /// <summary>Lets a lord go to a realm that is open, and remembers the way home.</summary>
     void Leave(Player player, int realm)
     {
+        CheckArmies(player);
         if (!IsRealm(realm) || player.Notes.ContainsKey(Home))
             throw new Refusal(Refusal.BadRequest);
         if (Kingdoms.Of(realm).State.GetInt("is_open") == 0)
@@ -118,6 +132,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
 
     void Pay(Player player, JsonTree message, params string[] items)
     {
+        CheckArmies(player);
         var item = message.Id("itemId");
         if (!items.Contains(item) || !Server.Tables["item"].ContainsKey(item))
             throw new Refusal(Refusal.BadRequest);

@@ -16,7 +16,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>The land renews itself in areas of so many patches in each direction, after so many seconds.</summary>
     const int AreaSize = 7, Regrowth = 6 * 60 * 60;
 
-    /// <summary>What a field of the first level yields.</summary>
+    /// <summary>What a field of the first level yields, by its weight.</summary>
     const int Yield = 20000;
 
     const int HighestField = 6, HighestMonster = 5, HighestLair = 10, Monsters = 5;
@@ -45,7 +45,11 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     {
         var (id, lv, end) = (cell.Info.Id, cell.Lv, $"{cell.Info.ET}");
         if (cell.Tp == (int)MAP_TP.RES)
-            detail.MapResDetail = new() { Lv = lv, MaxNum = $"{cell.Info.Num}", Uid = cell.Uid };
+        {
+            detail.MapResDetail = new() { Lv = lv, MaxNum = $"{cell.Info.Num}", Uid = cell.Uid, Gid = cell.Gid, GSName = cell.GN };
+            if (Group<MarchActions>().Find(cell.MarchId) is { } gatherers)
+                Group<GatherActions>().Describe(gatherers, detail.MapResDetail);
+        }
         else if (cell.Tp == (int)MAP_TP.BOSS)
             detail.MapBossDetail = new() { Id = id, Lv = lv, EndTime = end };
         else
@@ -87,19 +91,30 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     /// <param name="x">The cell.</param>
     /// <param name="y">The cell.</param>
     /// <param name="left">What is left of a field's yield, or of a monster's strength in percent.</param>
-    /// <param name="holder">The key of the player whose troops stand there, if any.</param>
-    internal void Change(Kingdom kingdom, int x, int y, int left, string holder = "")
+    /// <param name="gatherers">The march that stays there, if any. The land doesn't renew itself under its feet.</param>
+    internal void Change(Kingdom kingdom, int x, int y, int left, March? gatherers = null)
     {
         foreach (var old in kingdom.Wilds.GetKeys().FindAll(key => kingdom.Wilds.GetInt64(key + ".end") <= Now))
             kingdom.Wilds.Remove(old);
         var land = Kingdoms.Land(kingdom.Number);
-        kingdom.Wilds[Key(x, y)] = JsonTree.Create("end", Season(land, kingdom.Number, x, y).End, "left", left, "holder", holder);
+        var (season, end) = Season(land, kingdom.Number, x, y);
+        if (kingdom.Wilds.GetSubJsonTree(Key(x, y)) is { } known && known.GetInt("season") != season)
+        {
+            // What the army has held for so long is gone with it.
+            kingdom.Wilds.Remove(Key(x, y));
+        }
+        else
+        {
+            kingdom.Wilds[Key(x, y)] = JsonTree.Create("season", season, "left", left, "march", gatherers?.Id ?? "", "end", Math.Max(end, gatherers?.End + 1 ?? 0));
+        }
         Kingdoms.Tell(kingdom.Number, x, y);
     }
 
     MapCellData? Find(Kingdom kingdom, WorldLand land, int x, int y)
     {
+        var changed = kingdom.Wilds.GetSubJsonTree(Key(x, y)) is { } change && change.GetInt64("end") > Now ? change : null;
         var (season, end) = Season(land, kingdom.Number, x, y);
+        season = changed?.GetInt("season") ?? season;
         var (right, left) = Steps(land, x, y);
         var dice = land.Dice(season, right / PatchSize, left / PatchSize);
         // A patch keeps its last row free on both sides.
@@ -116,13 +131,13 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         else
             (cell.Tp, cell.Lv, cell.Info.ET) = ((int)MAP_TP.BOSS, Level(HighestLair), (int)end);
 
-        var changed = kingdom.Wilds.GetSubJsonTree(Key(x, y)) is { } change && change.GetInt64("end") > Now ? change : null;
         if (changed?.GetInt("left") == 0)
             return null;
-        cell.Uid = changed?.GetString("holder") ?? "";
+        if (Group<MarchActions>().Find(changed?.GetString("march") ?? "") is { } gatherers)
+            Group<MarchActions>().Mark(cell, gatherers);
         switch ((MAP_TP)cell.Tp)
         {
-            case MAP_TP.RES: cell.Info.Num = changed?.GetInt("left") ?? Yield * cell.Lv; break;
+            case MAP_TP.RES: cell.Info.Num = changed?.GetInt("left") ?? Yield * cell.Lv / GatherActions.Weight(Server.Tables, $"{yield}"); break;
             case MAP_TP.NPC: (cell.Info.Type, cell.Info.Hp) = (cell.Info.Id, changed?.GetInt("left") ?? Whole); break;
             default: cell.Info.Id = $"lair1_{cell.Lv}"; break;
         }

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 /// <summary>The wonders, temples and check points of the kingdoms, and who holds them.</summary>
 public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
 {
-    const int Day = 24 * 60 * 60;
+    const int Day = 24 * 60 * 60, LastOuterIsland = 6;
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
@@ -53,6 +53,22 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
             Kingdoms.Tell(about.GetInt("k"), row.GetInt("pos.x"), row.GetInt("pos.y"));
     }
 
+    /// <summary>The way from one cell to another over the islands and bridges between them; none when a bridge is closed.</summary>
+    internal List<(int X, int Y)>? Way(int k, (int X, int Y) from, (int X, int Y) to)
+    {
+        var (land, kingdom) = (Kingdoms.Land(k), Kingdoms.Of(k));
+        var bridges = Rows(k).Where(wonder => IsCheckPoint(wonder.Row) && IsPassable(kingdom, wonder.Id, wonder.Row))
+            .Select(static wonder => (Ends: (int[])[wonder.Row.GetInt("belong.0"), wonder.Row.GetInt("belong.1")], Place: (wonder.Row.GetInt("pos.x"), wonder.Row.GetInt("pos.y"))))
+            .ToList();
+        var (goal, ways) = (land.Island(to.X, to.Y), new Dictionary<int, List<(int X, int Y)>> { [land.Island(from.X, from.Y)] = [from] });
+        var next = new Queue<int>(ways.Keys);
+        while (!ways.ContainsKey(goal) && next.TryDequeue(out var island))
+            foreach (var (ends, place) in bridges.Where(bridge => bridge.Ends.Contains(island)))
+                if (ends.Sum() - island is var other && ways.TryAdd(other, [.. ways[island], place]))
+                    next.Enqueue(other);
+        return ways.TryGetValue(goal, out var way) ? [.. way, to] : null;
+    }
+
     IEnumerable<(string Id, JsonTree Row)> Rows(int k) => Server.Tables[Kingdoms.Plan(k).Places]
         .Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
 
@@ -61,6 +77,10 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>The way inwards opens as the kingdom grows older.</summary>
     bool IsOpen(Kingdom kingdom, string id, JsonTree row) =>
         kingdom.Wonders.GetInt(id + ".open") == 1 || Now >= Server.Realm.Born + row.GetInt64("open_day") * Day;
+
+    /// <summary>The outer islands are never closed to each other.</summary>
+    bool IsPassable(Kingdom kingdom, string id, JsonTree row) =>
+        IsOpen(kingdom, id, row) || Math.Max(row.GetInt("belong.0"), row.GetInt("belong.1")) <= LastOuterIsland;
 
     MapCellData Show(Kingdom kingdom, string id, JsonTree row)
     {

@@ -1,0 +1,89 @@
+namespace Crownmere;
+
+/// <remarks>Sends marches out and calls them back.</remarks>
+public sealed partial class WorldController
+{
+    const string NeedsBridge = "msg_reach_failed", OtherKingdom = "Maincity_305";
+
+    /// <summary>Where a player who is at peace may do nothing hostile.</summary>
+    static readonly MARCH_TP[] s_hostile =
+        [MARCH_TP.MARCH_TP_SCOUT, MARCH_TP.MARCH_TP_ATK_PLAYER, MARCH_TP.MARCH_TP_MASS_PUBLISH, MARCH_TP.MARCH_TP_MASS_JOIN];
+
+    /// <summary>Whether a place lies in the player's own kingdom. Armies never leave it.</summary>
+    public static bool CheckIsSameKingdom(int k, bool needTip)
+    {
+        if (k != Lord.k && needTip)
+            UIMgr.instance.ShowMessage(Localization.Get(OtherKingdom));
+        return k == Lord.k;
+    }
+
+    /// <summary>Whether the way to a cell is open. If not, the map shows the bridge that blocks it.</summary>
+    public bool CheckCanMarch(int x, int y)
+    {
+        if (!GlobalManager.IS_NEW_MAP || !closeIsland.Contains(MapMgr.instance.GetIslandId(x, y)))
+            return true;
+        var (bridgeX, bridgeY) = GetBlockCheckPoint((Player.GetInt("x"), Player.GetInt("y")), (x, y));
+        UIWorldMap.ShowAndMove(bridgeX, bridgeY);
+        UIMgr.instance.ShowMessage(Localization.Get(NeedsBridge));
+        return false;
+    }
+
+    /// <summary>Sends an army out. A player at peace is asked first whether he means it.</summary>
+    /// <param name="march">Where, and what it shall do there.</param>
+    /// <param name="cb">Called when the army has left.</param>
+    public void ReqMarchOut(MarchOrder march, Action? cb = null)
+    {
+        if (!CheckIsSameKingdom(march.K, true))
+            return;
+        var cell = GetMapGridData(march.K, march.X, march.Y);
+        if (cell is null || march.MassId != "" || !Buffs.IsPeaceState())
+            DoReqMarchOut(march, cb);
+        else if (cell.GetEnum<MAP_TP>("tp") == MAP_TP.CITY && cell.GetInt("info.peace") == 0 && march.Kind == MARCH_TP.MARCH_TP_TRANSPORT)
+            UIMgr.instance.ShowMessage(Localization.Get("msg_transport_rule"));
+        else if (BreaksPeace(cell, march.Kind))
+            UIMgr.instance.ShowOKCancelMessageBox("notice_paix_limite_02", () => DoReqMarchOut(march, cb));
+        else
+            DoReqMarchOut(march, cb);
+    }
+
+    /// <summary>Calls those home who gather.</summary>
+    public void ReqMarchBackCollet(int k, int x, int y, string marchId) => // sic
+        Socket?.SendMsg(ZemMsgNo.REQ_MARCH_BACK_COLLECT, JsonTree.Create("k", k, "x", x, "y", y, "marchId", marchId));
+
+    void DoReqMarchOut(MarchOrder march, Action? cb)
+    {
+        if (cb is not null)
+            gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandlerOnce(ZemMsgNo.ACK_MARCH_QUEUE_INFO, this, _ => cb());
+        Socket?.SendMsg(ZemMsgNo.REQ_MARCH_OUT, march.ToTree());
+        UIMgr.instance.PlaySound("sound/GO_jd");
+    }
+
+    static bool BreaksPeace(JsonTree cell, MARCH_TP kind) => cell.GetEnum<MAP_TP>("tp") switch
+    {
+        MAP_TP.CITY => cell.GetInt("info.peace") == 0,
+        MAP_TP.HOLD or MAP_TP.WONDER => true,
+        MAP_TP.RES => kind is not (MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH)
+            && cell.GetString("info.buildId") == "" && cell.GetString("uid") != "",
+        MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG => s_hostile.Contains(kind)
+            || kind == MARCH_TP.MARCH_TP_DEF && cell.GetString("createGid") != Alliance.gid,
+        _ => false,
+    };
+
+    /// <summary>The bridge that leads from the island of one cell to that of another, else the one with the shortest way over it.</summary>
+    (int X, int Y) GetBlockCheckPoint((int X, int Y) from, (int X, int Y) to)
+    {
+        int[] islands = [MapMgr.instance.GetIslandId(from.X, from.Y), MapMgr.instance.GetIslandId(to.X, to.Y)];
+        var bridges = (GetWonderCoordinateByMapId() ?? JsonTree.Empty).Where(static row => row.Value is JsonTree wonder && IsCheckPoint(wonder))
+            .Select(static row => (Id: int.Parse(row.Key, System.Globalization.CultureInfo.InvariantCulture), Row: (JsonTree)row.Value!)).ToList();
+        var direct = bridges.Find(bridge => islands.Order().SequenceEqual(new[] { bridge.Row.GetInt("belong.0"), bridge.Row.GetInt("belong.1") }.Order()));
+        if (direct.Row is not null)
+            return Place(direct.Row);
+        return bridges.Where(bridge => Alliance.gid == "" || CheckPointDic.GetValueOrDefault(bridge.Id)?.GetString("gid") != Alliance.gid)
+            .Select(static bridge => Place(bridge.Row)).Where(place => place != to)
+            .OrderBy(place => Way(place, from) + Way(place, to)).FirstOrDefault();
+
+        static (int X, int Y) Place(JsonTree row) => (row.GetInt("pos.x"), row.GetInt("pos.y"));
+
+        static float Way((int X, int Y) one, (int X, int Y) other) => Vector2.Distance(new(one.X, one.Y), new(other.X, other.Y));
+    }
+}

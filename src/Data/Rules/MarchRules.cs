@@ -1,0 +1,58 @@
+namespace Crownmere;
+
+/// <summary>How far armies march and how long that takes: the game shows beforehand what the server reckons.</summary>
+public static class MarchRules
+{
+    /// <summary>The world's map is told of in areas of so many cells in each direction.</summary>
+    public const int AreaSize = 20;
+
+    /// <summary>The columns of "tolvar_rule" that hold the least seconds of a march and, for those that all go alike, the seconds of a step.</summary>
+    public readonly record struct Pace(string Least, string Speed, string Buff);
+
+    /// <param name="kind">What the march is for.</param>
+    /// <param name="joinsLairRally">It joins others against a lair.</param>
+    public static Pace Of(MARCH_TP kind, bool joinsLairRally = false) => kind switch
+    {
+        MARCH_TP.MARCH_TP_TRANSPORT => new("rtime3", "spd_transport", "10_spd_transport"),
+        MARCH_TP.MARCH_TP_COLLECT => new("mtime1", "", "10_spd_collectmarch"),
+        MARCH_TP.MARCH_TP_SCOUT => new("rtime1", "spd_reconnoitre", ""),
+        MARCH_TP.MARCH_TP_MASS_PUBLISH => new("mtime1", "", "10_spd_mass"),
+        MARCH_TP.MARCH_TP_MASS_JOIN when joinsLairRally => new("rtime5", "", "10_spd_march"),
+        MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW => new("rtime4", "spd_monster", "10_spd_monster"),
+        _ => new("mtime1", "", "10_spd_march"),
+    };
+
+    /// <summary>Seconds of a step. The slowest soldiers decide.</summary>
+    /// <param name="rules">The table "tolvar_rule".</param>
+    /// <param name="soldiers">The table "soldier".</param>
+    /// <param name="kind">What the march is for.</param>
+    /// <param name="army">The ids of its soldiers.</param>
+    public static float Speed(JsonTree rules, JsonTree soldiers, MARCH_TP kind, IEnumerable<string> army) => Of(kind).Speed is { Length: > 0 } column
+        ? rules.GetFloat(column)
+        : army.Select(id => soldiers.GetFloat(id + ".speed")).DefaultIfEmpty().Max();
+
+    /// <summary>Whole seconds of a way.</summary>
+    /// <param name="distance">Its steps.</param>
+    /// <param name="speed">Seconds of a step.</param>
+    /// <param name="bonus">0.25 is a quarter faster.</param>
+    public static int Seconds(int distance, float speed, float bonus) => (int)MathF.Floor(distance * speed / (1 + bonus));
+
+    /// <summary>Steps between two cells: rows lie half as far apart as cells of a row.</summary>
+    public static int Distance((int X, int Y) from, (int X, int Y) to)
+    {
+        var (across, down) = (from.X - to.X, from.Y / 2 - to.Y / 2);
+        return (int)Math.Sqrt(across * across + down * down);
+    }
+
+    public static int Distance(IReadOnlyList<(int X, int Y)> path) => path.Zip(path.Skip(1), Distance).Sum();
+
+    /// <summary>The areas of the map that a way crosses.</summary>
+    public static IEnumerable<(int X, int Y)> Areas(IReadOnlyList<(int X, int Y)> path) =>
+        path.Zip(path.Skip(1), Cells).SelectMany(static cells => cells).Concat(path).Select(static cell => (cell.X / AreaSize, cell.Y / AreaSize)).Distinct();
+
+    static IEnumerable<(int X, int Y)> Cells((int X, int Y) from, (int X, int Y) to)
+    {
+        var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
+        return Enumerable.Range(0, steps).Select(step => (from.X + (to.X - from.X) * step / steps, from.Y + (to.Y - from.Y) * step / steps));
+    }
+}

@@ -1,0 +1,64 @@
+using System.Globalization;
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>Armies that gather at the fields of the map until these are used up or nobody can carry more.</summary>
+public sealed class GatherActions(GameServer server) : ActionGroup(server), IMarches
+{
+    const int Hour = 60 * 60;
+
+    const string Speed = "collect_speed", Bonus = "10_spd_collect";
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    MarchActions Marches => Group<MarchActions>();
+
+    bool IMarches.Leads(MARCH_TP kind) => kind == MARCH_TP.MARCH_TP_COLLECT;
+
+    void IMarches.Check(Player owner, March march)
+    {
+        if (FreeField(march) is not { } field)
+            throw new Refusal(Refusal.BadRequest);
+        (march.State["mapTp"], march.State["mapInfoId"], march.State["lv"]) = (field.Tp, field.Info.Id, field.Lv);
+    }
+
+    void IMarches.Arrive(Player owner, March march)
+    {
+        if (FreeField(march) is not { } field)
+            return;
+        var good = Good(field);
+        var amount = Math.Min(field.Info.Num, Marches.Load(owner, march) / Weight(good));
+        march.Notes["field"] = JsonTree.Create("good", good, "amount", amount, "left", field.Info.Num);
+        Marches.Stay(owner, march, Math.Max(1, (long)(amount * Weight(good) * Hour / PerHour(owner))));
+        Group<Wilds>().Change(Kingdoms.Take(march.K), field.X, field.Y, field.Info.Num, march);
+    }
+
+    void IMarches.Leave(Player owner, March march)
+    {
+        var field = march.Notes.GetSubJsonTree("field")!;
+        var (amount, seconds) = (field.GetInt64("amount"), Math.Max(1, march.End - march.Start));
+        var gathered = amount * Math.Min(seconds, Now - march.Start) / seconds;
+        if (gathered > 0)
+            march.Goods[field.GetString("good")] = gathered;
+        Group<Wilds>().Change(Kingdoms.Take(march.K), march.Target.X, march.Target.Y, (int)(field.GetInt64("left") - gathered));
+    }
+
+    /// <summary>How heavy one of a good is.</summary>
+    internal static int Weight(GameTables tables, string good) => Math.Max(1, tables["item"].GetInt(good + ".item_weight"));
+
+    /// <summary>How far those are who gather at a field, for whoever taps it.</summary>
+    internal void Describe(March march, MapResDetail detail) => (detail.StartTime, detail.EndTime, detail.Weight) =
+        ($"{march.Start}", $"{march.End}", $"{Marches.Load(Server.Players.Find(march.Owner)!, march)}");
+
+    /// <summary>How much a lord's soldiers gather in an hour, by its weight.</summary>
+    internal double PerHour(Player player) => Server.Tables["tolvar_rule"].GetDouble(Speed) * (1 + player.Buff(Bonus, Now));
+
+    /// <summary>The field that a march goes to, if it is still there and nobody else's.</summary>
+    MapCellData? FreeField(March march) =>
+        Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.RES, Uid: "" } field ? field : null;
+
+    int Weight(string good) => Weight(Server.Tables, good);
+
+    static string Good(MapCellData field) => $"{(ResType)int.Parse(field.Info.Id, CultureInfo.InvariantCulture)}";
+}

@@ -1,0 +1,17 @@
+namespace Crownmere.Server;
+
+/// <summary>What armies of some kinds do at their target. Any action group may say so; they are found by themselves.</summary>
+public interface IMarches
+{
+    /// <summary>Whether a march is one of these.</summary>
+    bool Leads(MARCH_TP kind);
+
+    /// <summary>Refuses a march that makes no sense, before anybody leaves the city. It can note there what it needs to know later.</summary>
+    void Check(Player owner, March march);
+
+    /// <summary>The army is there. Much may have changed since it left. What doesn't stay turns back.</summary>
+    void Arrive(Player owner, March march);
+
+    /// <summary>The time to stay is over, or the army is called back. It turns back when this is done.</summary>
+    void Leave(Player owner, March march) { }
+}

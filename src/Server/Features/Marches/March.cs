@@ -1,0 +1,42 @@
+namespace Crownmere.Server;
+
+/// <summary>An army that has left its city.</summary>
+public sealed class March : Record
+{
+    /// <summary>The id of the lord whose army it is.</summary>
+    public string Owner => State.GetString("owner");
+
+    public MARCH_TP Kind => (MARCH_TP)State.GetInt("kind");
+
+    public MarchTo Phase => (MarchTo)State.GetInt("phase");
+
+    /// <summary>When its present phase began.</summary>
+    public long Start => State.GetInt64("start");
+
+    /// <summary>When its present phase ends.</summary>
+    public long End => State.GetInt64("end");
+
+    public int K => State.GetInt("k");
+
+    /// <summary>Its way from the city to the target.</summary>
+    public List<(int X, int Y)> Path
+    {
+        get => State.GetSubJsonTreeList("path").ConvertAll(static cell => (cell.GetInt("x"), cell.GetInt("y")));
+        set => State.SetSubJsonTreeList("path", value.ConvertAll(static cell => JsonTree.Create("x", cell.X, "y", cell.Y)));
+    }
+
+    public (int X, int Y) Target => Path[^1];
+
+    /// <summary>Those who can fight, by their ids.</summary>
+    public JsonTree Soldiers => State.GetSubJsonTree("soldiers")!;
+
+    /// <summary>The wounded whom it brings home.</summary>
+    public JsonTree Wounded => State.GetSubJsonTree("wounded")!;
+
+    public List<string> Heroes => State.GetStringList("heroes");
+
+    public bool HasLord => State.GetInt("lord") != 0;
+
+    /// <summary>What it brings home.</summary>
+    public JsonTree Goods => State.GetSubJsonTree("goods")!;
+}

@@ -1,0 +1,84 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <remarks>What players are told of marches: their lord, and whoever looks at the land that they cross.</remarks>
+public sealed partial class MarchActions
+{
+    public void REQ_MARCH_QUEUE_LIST(Player player, JsonTree message) => Welcome(player);
+
+    /// <summary>Nobody asks for them at the log-in.</summary>
+    public override void Welcome(Player player) => player.Push(ZemMsgNo.ACK_MARCH_QUEUE_LIST,
+        JsonTree.Create("marchQueueInfo", Of(player).Select(march => Queue(player, march)).ToList()));
+
+    public void REQ_MASS_GROUPWAR_VIEW(Player player, JsonTree message) =>
+        player.Push(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW, JsonTree.Create("massList", new List<JsonTree>()));
+
+    public void REQ_EMBASSY_HELP(Player player, JsonTree message) =>
+        player.Push(ZemMsgNo.ACK_EMBASSY_HELP, JsonTree.Create("helpFormation", new JsonTree(), "holdFormation", new JsonTree()));
+
+    /// <summary>All marches that cross a part of the map, as the map draws them.</summary>
+    internal List<JsonTree> Crossing(MapView view) =>
+        [.. m_marches.All.Where(march => Crosses(march, view)).Select(march => Line(Server.Players.Find(march.Owner)!, march))];
+
+    /// <summary>Shows on a cell whose army stays there.</summary>
+    internal void Mark(MapCellData cell, March march)
+    {
+        var owner = Server.Players.Find(march.Owner)!;
+        var alliance = Group<Alliances>().Of(owner);
+        (cell.MarchId, cell.Uid, cell.UN, cell.Gid, cell.GN) = (march.Id, owner.Key, owner.Name, alliance?.Id ?? "", alliance?.State.GetString("g_s_name") ?? "");
+    }
+
+    /// <summary>Steps from a lord's city to a cell; in a straight line where no way leads.</summary>
+    internal int Distance(Player player, int k, int x, int y)
+    {
+        var (_, homeX, homeY) = Castles.Place(player);
+        return MarchRules.Distance(Group<Wonders>().Way(k, (homeX, homeY), (x, y)) ?? [(homeX, homeY), (x, y)]);
+    }
+
+    void Tell(Player owner, March march)
+    {
+        owner.Push(ZemMsgNo.ACK_MARCH_QUEUE_INFO, JsonTree.Create("marchQueueInfo", Queue(owner, march)));
+        var line = JsonTree.Create("marchInfo", new List<JsonTree> { Line(owner, march) });
+        foreach (var player in Kingdoms.Watching(view => Crosses(march, view)))
+            player.Push(ZemMsgNo.ACK_MAP_MARCH_SYNC, line);
+    }
+
+    static bool Crosses(March march, MapView view) => march.K == view.K && MarchRules.Areas(march.Path).Any(area =>
+        Reaches(area.X, view.X, view.Width) && Reaches(area.Y, view.Y, view.Height));
+
+    static bool Reaches(int area, int middle, int reach) =>
+        (area + 1) * MarchRules.AreaSize > middle - reach && area * MarchRules.AreaSize <= middle + reach;
+
+    /// <summary>A march in its lord's list.</summary>
+    JsonTree Queue(Player owner, March march)
+    {
+        var record = JsonTree.Create("marchId", march.Id, "marchTp", (int)march.Kind, "marchTo", (int)march.Phase, "sTime", march.Start, "eTime", march.End,
+            "kid", march.K, "uid", owner.Key, "mapTp", march.State.GetInt("mapTp"), "mapInfoId", march.State.GetString("mapInfoId"),
+            "lv", march.State.GetInt("lv"), "dstUid", march.State.GetString("dstUid"), "dstName", march.State.GetString("dstName"),
+            "weight", Load(owner, march), "formation", JsonTree.Create("lord", march.State.GetInt("lord"),
+                "hero", march.Heroes.Select(static (id, place) => JsonTree.Create("k", id, "v", $"{place}")).ToList(),
+                "soldier", march.Soldiers.GetKeys().ConvertAll(id => JsonTree.Create("k", id, "v", march.Soldiers.GetInt64(id)))));
+        AddCommon(record, owner, march);
+        return record;
+    }
+
+    /// <summary>A march as a line on the map. There other names are in use.</summary>
+    JsonTree Line(Player owner, March march)
+    {
+        var record = JsonTree.Create("id", march.Id, "tp", (int)march.Kind, "to", (int)march.Phase, "startTime", march.Start, "endTime", march.End,
+            "kid", march.K, "uid", owner.Key, "gid", Group<Alliances>().Of(owner)?.Id ?? "", "dstUid", march.State.GetString("dstUid"),
+            "distance", MarchRules.Distance(march.Path),
+            "posZList", MarchRules.Areas(march.Path).Select(static area => JsonTree.Create("x", area.X, "y", area.Y)).ToList());
+        AddCommon(record, owner, march);
+        return record;
+    }
+
+    /// <summary>The way, from the city to the target also for those who come back, and who marches.</summary>
+    void AddCommon(JsonTree record, Player owner, March march)
+    {
+        var ((startX, startY), (endX, endY)) = (march.Path[0], march.Target);
+        record.Merge(JsonTree.Create("name", owner.Name, "gName", Group<Alliances>().Of(owner)?.State.GetString("g_s_name") ?? "",
+            "startPosX", startX, "startPosY", startY, "endPosX", endX, "endPosY", endY, "posPath", march.State.GetSubJsonTreeList("path")));
+    }
+}

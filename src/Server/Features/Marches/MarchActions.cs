@@ -1,0 +1,206 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// Armies on their way. They leave the city when they are sent and are booked home when they arrive there, each phase on the agenda. What
+/// they do at the target is up to <see cref="IMarches"/>.
+/// </summary>
+public sealed partial class MarchActions(GameServer server) : ActionGroup(server)
+{
+    internal const string AllOut = "Maincity_86";
+
+    const string Unreachable = "msg_reach_failed";
+
+    const int AtHome = 1, OnMarch = 2;
+
+    readonly Records<March> m_marches = new(server, "march");
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    public void REQ_MARCH_OUT(Player player, JsonTree message)
+    {
+        var (kind, formation) = ((MARCH_TP)message.Number("tp"), message.Tree("formation"));
+        var target = (K: message.Number("k"), X: message.Number("x"), Y: message.Number("y"));
+        if (!Kingdoms.Land(target.K).Has(target.X, target.Y))
+            throw new Refusal(Refusal.BadRequest);
+        Send(player, kind, target, Counts(formation, "soldier"), Counts(formation, "hero").GetKeys(), formation.Number("lord") > 0);
+    }
+
+    /// <summary>Calls those home who gather.</summary>
+    public void REQ_MARCH_BACK_COLLECT(Player player, JsonTree message) => CallBack(player, message);
+
+    /// <summary>Whether a lord has soldiers out in the world.</summary>
+    internal bool AreOut(Player player) => Of(player).Any();
+
+    internal IEnumerable<March> Of(Player player) => m_marches.All.Where(march => march.Owner == player.Id);
+
+    /// <summary>A march to look at, if it is still under way.</summary>
+    internal March? Find(string id) => m_marches.Find(id);
+
+    /// <summary>Sends an army out, or refuses.</summary>
+    /// <param name="player">Its lord.</param>
+    /// <param name="kind">What it shall do.</param>
+    /// <param name="target">Where.</param>
+    /// <param name="soldiers">How many of each kind.</param>
+    /// <param name="heroes">Who leads them.</param>
+    /// <param name="withLord">The lord goes along.</param>
+    internal March Send(Player player, MARCH_TP kind, (int K, int X, int Y) target, JsonTree soldiers, List<string> heroes, bool withLord)
+    {
+        var home = Castles.Place(player);
+        if (home.K != target.K || home == target)
+            throw new Refusal(Refusal.BadRequest);
+        if (Of(player).Count() >= Limit(player))
+            throw new Refusal(AllOut);
+        CheckArmy(player, kind, soldiers, heroes, withLord);
+
+        var number = player.Notes.GetInt64("marches") + 1;
+        player.Notes["marches"] = number;
+        var march = m_marches.Create($"{player.Id}-{number}");
+        foreach (var (key, value) in JsonTree.Create("owner", player.Id, "kind", (int)kind, "k", target.K, "heroes", heroes, "lord", withLord ? OnMarch : 0,
+            "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree()))
+            march.State[key] = value;
+        march.Path = Way(target.K, (home.X, home.Y), (target.X, target.Y));
+        Leader(kind).Check(player, march);
+
+        Book(player, march, -1);
+        BarracksActions.TellWhoIsHome(player, MarchTo.MARCH_TO_OUT, heroes);
+        Begin(player, march, MarchTo.MARCH_TO_OUT, Seconds(player, march));
+        return march;
+    }
+
+    /// <summary>Lets an army stay at its target for a time.</summary>
+    internal void Stay(Player owner, March march, long seconds) => Begin(owner, march, MarchTo.MARCH_TO_STAY, seconds);
+
+    /// <summary>Sends an army home from its target.</summary>
+    internal void Return(Player owner, March march) => Begin(owner, march, MarchTo.MARCH_TO_BACK, Seconds(owner, march));
+
+    /// <summary>How much an army can carry.</summary>
+    internal long Load(Player owner, March march) => (long)((1 + owner.Buff("10_wt", Now))
+        * march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id) * Server.Tables["soldier"].GetInt64(id + ".weight")));
+
+    /// <summary>The present phase of a march is over.</summary>
+    internal void Next(JsonTree about)
+    {
+        var march = m_marches.Take(about.GetString("id"));
+        march.Notes.Remove("entry");
+        var owner = Server.Players.Take(march.Owner);
+        switch (march.Phase)
+        {
+            case MarchTo.MARCH_TO_OUT:
+                Leader(march.Kind).Arrive(owner, march);
+                if (march.Phase == MarchTo.MARCH_TO_OUT)
+                    Return(owner, march);
+                break;
+            case MarchTo.MARCH_TO_STAY:
+                Leave(owner, march);
+                break;
+            default:
+                ComeHome(owner, march);
+                break;
+        }
+    }
+
+    void CallBack(Player player, JsonTree message)
+    {
+        if (Find(message.Id("marchId")) is not { Phase: MarchTo.MARCH_TO_STAY } march || march.Owner != player.Id)
+            throw new Refusal(Refusal.BadRequest);
+        Leave(player, m_marches.Take(march));
+    }
+
+    void Leave(Player owner, March march)
+    {
+        Leader(march.Kind).Leave(owner, march);
+        Return(owner, march);
+    }
+
+    void ComeHome(Player owner, March march)
+    {
+        Book(owner, march, 1);
+        End(owner, march);
+        BarracksActions.TellWhoIsHome(owner, MarchTo.MARCH_TO_END, march.Heroes);
+        // What comes with an army counts as gathered.
+        const int Gathered = 1;
+        var goods = owner.Receive(march.Goods);
+        goods.ForEach(static change => change.SetInt("tp", Gathered));
+        if (goods.Count > 0)
+            owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", goods));
+        foreach (var id in march.Goods.GetKeys())
+            Report(owner, Deed.Gather, id, march.Goods.GetInt64(id));
+    }
+
+    void End(Player owner, March march)
+    {
+        march.State.SetInt("phase", (int)MarchTo.MARCH_TO_END);
+        Tell(owner, march);
+        m_marches.Remove(march);
+    }
+
+    void Begin(Player owner, March march, MarchTo phase, long seconds)
+    {
+        if (march.Notes.GetString("entry") is { Length: > 0 } entry)
+            Server.Agenda.Cancel(entry);
+        (march.State["phase"], march.State["start"], march.State["end"]) = ((int)phase, Now, Now + seconds);
+        march.Notes["entry"] = Server.Agenda.Add(Now + seconds, Next, JsonTree.Create("id", march.Id));
+        Tell(owner, march);
+    }
+
+    /// <summary>Takes an army out of the city's books (-1) or brings it back (1).</summary>
+    static void Book(Player player, March march, int direction)
+    {
+        foreach (var (army, place) in new[] { (march.Soldiers, "curnum"), (march.Wounded, "hurt") })
+            foreach (var id in army.GetKeys())
+            {
+                player.State.AddInt64($"soldier_list.{id}.{place}", direction * army.GetInt64(id));
+                player.State.AddInt64($"soldier_list.{id}.march", -direction * army.GetInt64(id));
+            }
+        foreach (var hero in march.Heroes)
+            player.State.SetInt($"{HeroActions.Roster}.{hero}.march", direction < 0 ? 1 : 0);
+        if (march.HasLord)
+            player.State.SetInt("lord.lordState", direction < 0 ? OnMarch : AtHome);
+    }
+
+    /// <summary>Refuses soldiers and heroes who aren't in the city, and more than may march together.</summary>
+    void CheckArmy(Player player, MARCH_TP kind, JsonTree soldiers, List<string> heroes, bool withLord)
+    {
+        var (roster, castle) = (heroes.ConvertAll(id => player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}")), CityOf(player).Row(City.Castle)!);
+        if (soldiers.GetKeys().Exists(id => soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum"))
+            || roster.Exists(static hero => hero is null || hero.GetInt("march") != 0)
+            || heroes.Count > castle.GetInt("effect.hero_limit")
+            || withLord && player.State.GetInt("lord.lordState") != AtHome)
+            throw new Refusal(Refusal.BadRequest);
+        var sum = soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
+        var own = (long)MathF.Floor((1 + player.Buff("10_march_size", Now)) * castle.GetInt("effect.soldier_limit"));
+        var limit = kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW
+            ? heroes.Count * Server.Tables["tolvar_rule"].GetInt64("heros_soldiers")
+            : own + roster.Sum(hero => Group<HeroActions>().ArmyLimit(hero!));
+        if (sum < 1 || sum > limit)
+            throw new Refusal(Refusal.BadRequest);
+    }
+
+    int Limit(Player player) => CityOf(player).Row(City.Castle)!.GetInt("effect.array_limit") + (int)player.Buff("10_array_limit", Now)
+        + Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.array_increase");
+
+    /// <summary>How long an army takes from its city to its target or back.</summary>
+    long Seconds(Player owner, March march)
+    {
+        var (rules, pace) = (Server.Tables["tolvar_rule"], MarchRules.Of(march.Kind));
+        var speed = MarchRules.Speed(rules, Server.Tables["soldier"], march.Kind, march.Soldiers.GetKeys().Concat(march.Wounded.GetKeys()));
+        return Math.Max(rules.GetInt(pace.Least), MarchRules.Seconds(MarchRules.Distance(march.Path), speed, owner.Buff(pace.Buff, Now)));
+    }
+
+    /// <summary>The way to a cell, over the bridges that are open.</summary>
+    internal List<(int X, int Y)> Way(int k, (int X, int Y) from, (int X, int Y) to) =>
+        Group<Wonders>().Way(k, from, to) ?? throw new Refusal(Unreachable);
+
+    IMarches Leader(MARCH_TP kind) =>
+        Server.Actions.Groups.OfType<IMarches>().FirstOrDefault(group => group.Leads(kind)) ?? throw new Refusal(Refusal.BadRequest);
+
+    /// <summary>A list of ids and how many of each; those with none are left out.</summary>
+    static JsonTree Counts(JsonTree formation, string name)
+    {
+        var counts = new JsonTree();
+        foreach (var entry in formation.GetSubJsonTreeList(name))
+            if (entry.Number("v") is var count && (count > 0 || name == "hero"))
+                counts[entry.Id("k")] = count;
+        return counts;
+    }
+}

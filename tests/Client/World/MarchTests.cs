@@ -1,0 +1,87 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>Armies that leave the city, do something out in the world and come home.</summary>
+public sealed class MarchTests : GameTest
+{
+    const int Kingdom = 2, All = 20;
+
+    public MarchTests()
+    {
+        if (!Layouts.Has("WorldMapUI"))
+            Layouts.Add("WorldMapUI", """<screen name="WorldMapUI" class="BareScreen"/>""");
+        Screens.ShowUI("WorldMapUI");
+        Settle();
+        World.ReqMapGridData(Kingdom, Player.GetInt("x"), Player.GetInt("y"), true);
+        Settle();
+    }
+
+    static WorldController World => Actor.GetWorldController();
+
+    static JsonTree? Out => World.marchQueueList.SingleOrDefault();
+
+    [Fact]
+    public void An_army_gathers_and_brings_home_its_share()
+    {
+        var field = World.FindNearestRes(MAP_TP.RES, ResType.R, "", 0, false)!;
+        var (x, y, food) = (field.GetInt("x"), field.GetInt("y"), Lord.Count("R"));
+        var distance = MarchRules.Distance((Player.GetInt("x"), Player.GetInt("y")), (x, y));
+        var seconds = World.GetMarchTime(distance, WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_COLLECT, ["S1"], false), MARCH_TP.MARCH_TP_COLLECT, Kingdom, x, y);
+        Gather(x, y, All);
+        Assert.Equal((seconds, 1), (Out!.GetInt("eTime") - Out!.GetInt("sTime"), World.marchInfoList.Count));
+        AssertHome(0);
+
+        // Nobody marches twice, and one queue is all that a newcomer has.
+        Gather(x, y, 1);
+        Assert.Equal("All your armies are out.", Messages[^1]);
+
+        Wait(seconds + 1);
+        Assert.Equal(((int)MarchTo.MARCH_TO_STAY, Lord.Key), (Out!.GetInt("marchTo"), World.GetMapGridData(Kingdom, x, y)!.GetString("uid")));
+        var (whole, stay) = (Out!.GetInt("weight"), Out!.GetInt("eTime") - Out!.GetInt("sTime"));
+        Wait(stay / 2);
+        World.ReqMarchBackCollet(Kingdom, x, y, Out!.GetString("marchId"));
+        Settle();
+        Assert.Equal("", World.GetMapGridData(Kingdom, x, y)!.GetString("uid"));
+        Wait(seconds + 1);
+        Assert.Null(Out);
+        Assert.Empty(World.marchInfoList);
+        Assert.InRange(Lord.Count("R") - food, whole * 0.4, whole * 0.6);
+        AssertHome(All);
+    }
+
+    [Fact]
+    public void Who_comes_too_late_turns_back()
+    {
+        var field = World.FindNearestRes(MAP_TP.RES, ResType.ALL, "", 0, false)!;
+        var (x, y) = (field.GetInt("x"), field.GetInt("y"));
+        Gather(x, y, All);
+        var left = Out!.GetInt("eTime") - Now;
+        Server.Console.Run($"wild {x} {y} 0");
+        Wait(left + 1);
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        LogIn();
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        Wait(left + 1);
+        AssertHome(All);
+        Gather(x, y, All);
+        Assert.Null(Out);
+    }
+
+    void Gather(int x, int y, int soldiers)
+    {
+        World.ReqMarchOut(new(Kingdom, x, y, MARCH_TP.MARCH_TP_COLLECT)
+        {
+            Formation = JsonTree.Create("lord", 0, "hero", new List<JsonTree> { JsonTree.Create("k", "H1", "v", "0") },
+                "soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", soldiers) }),
+        });
+        Settle();
+    }
+
+    void AssertHome(int soldiers)
+    {
+        Assert.Equal((soldiers, All - soldiers, soldiers > 0 ? 0 : 1),
+            (Player.GetInt("soldier_list.S1.curnum"), Player.GetInt("soldier_list.S1.march"), Player.GetInt("heroView.had.H1.march")));
+        AssertInStep();
+    }
+}

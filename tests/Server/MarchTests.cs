@@ -1,0 +1,74 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests.Server;
+
+/// <summary>Armies and goods are never lost or doubled, whatever happens while they are under way.</summary>
+public sealed class MarchTests : IDisposable
+{
+    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
+    readonly List<string> m_log = [];
+    GameServer m_server;
+    long m_now = 1_800_000_000;
+
+    public MarchTests()
+    {
+        m_server = NewServer();
+        Assert.Equal("ok", JsonTree.Parse(m_server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!.GetString("msg"));
+    }
+
+    Player Lord => m_server.Players.All.Single(static player => player.HasAccount);
+
+    long Away => Lord.State.GetInt64("soldier_list.S1.march");
+
+    public void Dispose()
+    {
+        m_server.Stop().Wait();
+        Directory.Delete(m_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Soldiers_add_up_at_every_moment_also_after_a_refusal_and_restarts()
+    {
+        const int Soldiers = 20;
+        var food = Lord.Count("R");
+        var field = JsonTree.Parse(m_server.Answer("WorldwarAction.findPos", Lord, JsonTree.Create("map_tp", 3, "map_lv", 1, "map_id", "1")))!;
+        Assert.Throws<Refusal>(() => Gather(field, Soldiers + 1));
+        Assert.Throws<Refusal>(() => m_server.InTurn(() =>
+        {
+            Send(field, Soldiers);
+            throw new Refusal("");
+        }));
+        AssertComplete(0);
+        Gather(field, Soldiers);
+        for (var restarts = 0; Away > 0; restarts++)
+        {
+            AssertComplete(Soldiers);
+            m_server.Stop().Wait();
+            m_now += 25;
+            m_server = NewServer();
+            Assert.True(restarts < 100, "They never come home.");
+        }
+        AssertComplete(0);
+        Assert.Equal(food + Soldiers * m_server.Tables["soldier"].GetInt("S1.weight"), Lord.Count("R"));
+        Assert.DoesNotContain(m_log, static line => line.Contains("failed"));
+    }
+
+    void Gather(JsonTree field, int soldiers) => m_server.InTurn(() => Send(field, soldiers));
+
+    void Send(JsonTree field, int soldiers) => m_server.Hear("REQ_MARCH_OUT", Lord, JsonTree.Create(
+        "k", 2, "x", field.GetInt("info.pos.x"), "y", field.GetInt("info.pos.y"), "tp", (int)MARCH_TP.MARCH_TP_COLLECT,
+        "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", soldiers) })));
+
+    void AssertComplete(int away)
+    {
+        var kind = Lord.State.GetSubJsonTree("soldier_list.S1")!;
+        Assert.Equal((20, away, 20 - away), (kind.GetInt("sum"), kind.GetInt("march"), kind.GetInt("curnum") + kind.GetInt("hurt")));
+    }
+
+    GameServer NewServer()
+    {
+        var server = new GameServer(new() { SaveFolder = m_folder, Clock = new(() => m_now), Log = m_log.Add });
+        server.InTurn(static () => { });
+        return server;
+    }
+}
