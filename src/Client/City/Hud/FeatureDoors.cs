@@ -85,7 +85,7 @@ public static class FeatureDoors
         ["RETURN"] = To("UIComeBackActivity", "Login"),
         ["ROYAL_PRIVILEGE"] = To("UIKingdomSale", 1),
         ["SCORE_SHOP"] = To("UICelebration", "IntegralStore"),
-        ["SEARCH"] = With("UISearchResPanel", static cb => Doors.Open("UISearchResPanel", Monsters, 1, "", true, cb)),
+        ["SEARCH"] = static cb => UISearchResPanel.Show(Monsters, 1, "", true, cb),
         ["SIGNIN_DAILY"] = To("UIDailySignIn"),
         ["THEME_ACTIVITY"] = To("UIThemeActivities"),
         ["UB_WAR_GODDESS"] = To("UIThatGallantHouse", 3),

@@ -62,12 +62,20 @@ sealed class TextBook
                 if (json.TokenType == JsonTokenType.PropertyName)
                     key = json.GetString()!;
                 else if (json.TokenType == JsonTokenType.String)
-                    texts[key] = WithLines(json.GetString()!);
+                    Add(texts, key, WithLines(json.GetString()!));
         }
         catch (Exception ex) when (ex is JsonException or IOException or UnauthorizedAccessException)
         {
             GlobalManager.LogError($"The texts in {file} can't be read: {ex.Message}");
         }
+    }
+
+    /// <summary>What another language says anew is still known in English, by its key and "_en".</summary>
+    static void Add(Dictionary<string, string> texts, string key, string text)
+    {
+        if (texts.TryGetValue(key, out var english))
+            texts.TryAdd(key + "_en", english);
+        texts[key] = text;
     }
 
     static string WithLines(string text) => text.Replace("<br/>", "\n");

@@ -8,8 +8,6 @@ sealed class MapMarkArt : IRecipes
 {
     const int Frames = 4;
 
-    static readonly Finish[] s_cloths = [Finish.Blood, Finish.Water, Finish.Gold, Finish.Jade, Finish.Magic, Finish.Leaf];
-
     static readonly (string Name, MaterialIconKind Icon, Finish Finish)[] s_signs =
     [
         ("image_Gwofang", MaterialIconKind.Pickaxe, Finish.Jade), ("image_Gmengyou", MaterialIconKind.Pickaxe, Finish.Water),
@@ -26,10 +24,6 @@ sealed class MapMarkArt : IRecipes
             book.Add(corner, new SpriteRecipe(14, 14, static (canvas, box) => canvas.Oval(box.MidX, box.MidY, 7, 5, SKColors.White)));
         foreach (var (name, icon, finish) in s_signs)
             book.Add(name, 34, 34, (canvas, box) => Icons.Pin(canvas, icon, box, finish));
-        // What a bookmark says is written beside it; its own name only chooses the colour.
-        book.AddPattern("(mapFlag|kingdomFlag)_(.*)", static name => new(64, 64, (canvas, box) => Icons.Pin(canvas,
-            name.Groups[1].Value == "mapFlag" ? MaterialIconKind.FlagVariant : MaterialIconKind.FlagTriangle, box,
-            s_cloths[name.Groups[2].Value.Sum(static letter => letter) % s_cloths.Length])));
         for (var i = 0; i < Frames; i++)
         {
             var step = i;

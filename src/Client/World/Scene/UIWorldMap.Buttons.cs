@@ -37,6 +37,8 @@ public sealed partial class UIWorldMap
     {
         foreach (var id in s_rightButtons)
             xWidget<UIFunctionButton>(id).SetButton(id);
+        xButton("goTo").SetListener(_ => UIWorldMapGoTo.Show(CurPos));
+        xButton("bookmarks").SetListener(static _ => UIBookMarkShow.Show());
         xButton(FindMonster).SetListener(static _ => UIFunctionButton.OpenWindow(Search, null));
         m_returnHomeBtn.SetListener(_ =>
         {

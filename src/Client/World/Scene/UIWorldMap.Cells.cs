@@ -34,7 +34,7 @@ public sealed partial class UIWorldMap
         }
         else if (record is null || record.GetEnum<MAP_TP>("tp") == MAP_TP.NULL)
         {
-            Doors.To("UIMapBlockInfo", k, x, y)?.Invoke();
+            UIMapBlockInfo.Show(k, x, y);
         }
         else
         {
@@ -55,10 +55,10 @@ public sealed partial class UIWorldMap
         var (id, status) = (record.GetString("info.id"), detail.GetEnum<FlagState>("mapResDetail.status"));
         Action? open = record.GetEnum<MAP_TP>("tp") switch
         {
-            MAP_TP.CITY => Doors.To("UIPlayerCastle", record),
+            MAP_TP.CITY => () => UIPlayerCastle.Show(record),
             MAP_TP.HOLD => Doors.To("UIMapBlockStationedInfo", record),
-            MAP_TP.RES when record.GetEnum<ResType>("info.id") is < ResType.GR or ResType.MINE_SPAR => Doors.To("UIWorldResourcesMine", record),
-            MAP_TP.RES when status is FlagState.FLAG_STATE_CAN_COLLECT or FlagState.FLAG_STATE_COLLECTING => Doors.To("UIWorldResourcesMine", record),
+            MAP_TP.RES when record.GetEnum<ResType>("info.id") is < ResType.GR or ResType.MINE_SPAR => () => UIWorldResourcesMine.Show(record),
+            MAP_TP.RES when status is FlagState.FLAG_STATE_CAN_COLLECT or FlagState.FLAG_STATE_COLLECTING => () => UIWorldResourcesMine.Show(record),
             MAP_TP.RES when status == FlagState.FLAG_STATE_BUILDING => Doors.To("UIUnionBuildingOperation", record, detail),
             MAP_TP.NPC when id == FeastMonster => Doors.To("UIEasterMonster", record),
             MAP_TP.NPC => Doors.To("UIWorldMonster", record),
@@ -68,7 +68,7 @@ public sealed partial class UIWorldMap
             MAP_TP.MONSTER_NEW => Doors.To("UIWorldNewMonster", record),
             MAP_TP.MAP_TP_EVENT_BUILDING when record.GetString("info.type") == Mine => record.GetInt("info.state") != 0 && Player.GetSubJsonTree("MineWarAction") is not null
                 ? Doors.To("UIMiningAreaSmeltery", record) : Doors.To("UIMiningAreaMineMessage", record),
-            MAP_TP.UNKNOWN => Doors.To("UIMapUnknown", record),
+            MAP_TP.UNKNOWN => () => UIMapUnknown.Show(record),
             _ => null,
         };
         open?.Invoke();

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>Ways into the search of the map, for tasks and other screens. What is searched for is a number of <see cref="MAP_TP"/>.</remarks>
 public sealed partial class UIWorldMap
 {
-    const string SearchPanel = "UISearchResPanel", EveryField = "res";
+    const string EveryField = "res";
     const float SearchDelay = 0.5f, DelayAfterClouds = 0.2f;
 
     /// <summary>Opens the search over the map.</summary>
@@ -28,7 +28,7 @@ public sealed partial class UIWorldMap
             return;
         var level = lv != 0 ? lv : type == EnumKingdom.TYPE_MONSTER ? Player.GetInt("monster_lock_lv", 1) : 1;
         var field = type == EnumKingdom.TYPE_RES && resId == EveryField ? null : resId;
-        GlobalManager.instance.CallLater(delayTime, () => Doors.To(SearchPanel, type, level, field, false, null)?.Invoke());
+        GlobalManager.instance.CallLater(delayTime, () => UISearchResPanel.Show(type, level, field, false, null));
     }
 
     /// <summary>Goes to the castle first.</summary>

@@ -17,6 +17,7 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
             if (lord.State.GetObject("lord." + name) is { } value)
                 data[name] = value;
         data.Merge(JsonTree.Create("uidk", lord.Key, "name", lord.Name, "gid", alliance?.Id ?? "", "gshortname", alliance?.State.GetString("g_s_name") ?? "",
+            "status", alliance?.PostOf(lord.Id) ?? 0,
             "skin_id", lord.State.GetInt($"{HeroActions.Roster}.{lord.State.GetString("lord.head")}.skin_id"), "stat", Statistics(lord)));
         data.GetSubJsonTree("stat")!.Remove("4");
         var heroes = new JsonTree();

@@ -37,7 +37,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail)
     {
         var lord = Server.Players.All.First(lord => lord.Key == cell.Uid);
-        var allies = Group<Alliances>().Of(lord)?.State ?? JsonTree.Empty;
+        var alliance = Group<Alliances>().Of(lord);
+        var allies = alliance?.State ?? JsonTree.Empty;
         detail.MapCityDetail = new()
         {
             Uid = lord.Key, Name = lord.Name, Lv = cell.Lv, Kid = cell.K, Lord = 1,
@@ -46,7 +47,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             HeadBox = lord.State.GetString("lord.headBox"), PHead = lord.State.GetInt("lord.p_head"),
             LordShow = lord.State.GetString("lord.lordShow"), VipLv = lord.State.GetInt("vip_lv"),
             Gid = cell.Gid, GSName = cell.GN, Gname = allies.GetString("g_name"), GFName = allies.GetString("g_name"),
-            CountryCode = cell.Info.CountryCode,
+            CountryCode = cell.Info.CountryCode, GuildOrder = $"{alliance?.PostOf(lord.Id) ?? 0}",
             HasEmbassy = CityOf(lord).Buildings.Keys.Any(idu => CityOf(lord).Building(idu).GetString("build_id") == Embassy) ? 1 : 0,
         };
     }

@@ -7,7 +7,7 @@ public sealed class UIUseLordExpItems : XUI
     static readonly (string Name, string Text, string Icon, Action? Open)[] s_otherWays =
     [
         ("dungeon_attack", "gain_lord_exp1", "btn_BARRIERALL", UILevel.ShowLatest),
-        ("seven_panel_101", "gain_lord_exp2", "btn_SEARCH", Doors.To("UISearchResPanel", 4, 1, "", true, null)),
+        ("seven_panel_101", "gain_lord_exp2", "btn_SEARCH", static () => UIWorldMap.openSearchRes()),
         ("growth", "gain_lord_exp3", "btn_GIFT", Doors.To("UIStoredValueNew", "lord", "boss_tips11")),
     ];
 

@@ -86,7 +86,7 @@ public sealed partial class UIViewLordInfo : XUI
         xSubObject("viewBtn1").SetActive(lord.GetString("gshortname") != "" && Features.CheckFeatureIsUnlock("UNION"));
         xButton("viewBtn2").LeadTo(!Doors.Exists("UIReadPersonEmail") ? null
             : () => Mails.OpenPersonEmail(LordData.GetString("uidk"), LordData.GetString("name"), LordData.GetString("gshortname")));
-        xButton("viewBtn3").LeadTo(isSelf ? null : Doors.To("UIWorldPlayerInteract", viewData));
+        xButton("viewBtn3").LeadTo(isSelf ? null : () => UIWorldPlayerInteract.Show(viewData!));
         var hallow = lord.GetString("hallowId");
         xSubObject("viewBtn4").SetActive(hallow != "");
         if (hallow != "")

@@ -26,7 +26,7 @@ public sealed class XMapResource : XMapItem
         castle.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.RES, id, 1).ToString(CultureInfo.InvariantCulture));
         foreach (var (part, isShown) in (ReadOnlySpan<(string, bool)>)[("lvBg", !isAlliances), ("gImg", isAlliances), ("namePlate", isAlliances)])
             xSubObject(part).SetActive(isShown);
-        ShowResInfo(false);
+        ShowResInfo(WorldController.searchPos == pos);
         if (isAlliances)
         {
             ShowHolder("");
@@ -60,5 +60,9 @@ public sealed class XMapResource : XMapItem
         sign.SetSpriteName(sprite);
     }
 
-    void OnFound(XEvent e) => ShowResInfo(e.ps.GetSubJsonTree("pos") is { } found && new Vector2(found.GetInt("x"), found.GetInt("y")) == pos);
+    void OnFound(XEvent e)
+    {
+        WorldController.searchPos = e.ps.GetSubJsonTree("pos") is { } found ? new(found.GetInt("x"), found.GetInt("y")) : default;
+        ShowResInfo(WorldController.searchPos == pos);
+    }
 }

@@ -1,0 +1,49 @@
+namespace Crownmere;
+
+/// <summary>The screens of what stands around the player's city.</summary>
+sealed class CellSamples : ISamples
+{
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["PlayerCastleUI"] = static () => OnMap(static cell => IsLord(cell) && !MapRelations.IsOwn(cell.GetString("gid")) && cell.GetString("gid") != "", UIPlayerCastle.Show),
+        ["PlayerCastleUI own"] = static () => OnMap(static cell => cell.GetString("uid") == Lord.uidk, UIPlayerCastle.Show),
+        ["PlayerCastleUI ally"] = static () => OnMap(static cell => IsLord(cell) && MapRelations.IsOwn(cell.GetString("gid")), UIPlayerCastle.Show),
+        ["WorldResourcesMineUI"] = static () => OnMap(static cell => IsField(cell), UIWorldResourcesMine.Show),
+        ["WorldPlayerInteractUI"] = static () => City.UserActionView($"GU_{Lord.k}_523", new(null, UIWorldPlayerInteract.Show)),
+        ["WorldRuleDetailUI"] = static () => OnMap(static cell => IsField(cell), UIWorldRuleDetail.Show),
+        ["MapBlockInfoUI"] = static () => OnLand(EnumKingdom.TITLE_normal),
+        ["MapBlockInfoUI lake"] = static () => OnLand(EnumKingdom.TITLE_WATER_2),
+        ["MapUnknownUI"] = static () => UIMapUnknown.Show(JsonTree.Create("k", Lord.k, "x", 90, "y", 170)),
+        ["WorldBookMarkUI"] = static () => OnMap(static cell => IsField(cell), static cell => UIWorldBookMark.Show(cell, "")),
+        ["BookMarkShowUI"] = UIBookMarkShow.Show,
+        ["WorldMapGoToUI"] = static () => OnMap(static _ => true, static _ => UIWorldMapGoTo.Show(UIWorldMap.CurPos)),
+        ["SearchResPanelUI"] = static () => OnMap(static _ => true, static _ => UISearchResPanel.Show(EnumKingdom.TYPE_MONSTER, 2, "", false, null)),
+    };
+
+    static bool IsField(JsonTree cell) => cell.GetEnum<MAP_TP>("tp") == MAP_TP.RES;
+
+    static bool IsLord(JsonTree cell) => cell.GetEnum<MAP_TP>("tp") == MAP_TP.CITY && cell.GetString("uid") != Lord.uidk;
+
+    /// <summary>Opens the map, waits until it knows what stands there, and shows the nearest thing that fits.</summary>
+    static void OnMap(Predicate<JsonTree> fits, Action<JsonTree> show)
+    {
+        UIWorldMap.Show();
+        Wait();
+
+        void Wait()
+        {
+            var (x, y) = (Player.GetInt("x"), Player.GetInt("y"));
+            if (WorldMap.mapGridList.Values.Where(cell => fits(cell)).MinBy(cell => Math.Abs(cell.GetInt("x") - x) + Math.Abs(cell.GetInt("y") - y)) is { } cell)
+                show(cell);
+            else
+                GlobalManager.instance.CallLater(.2f, Wait);
+        }
+    }
+
+    static void OnLand(int type) => OnMap(static _ => true, _ =>
+    {
+        var (x, y) = MapCells.Footprint(Player.GetInt("x"), Player.GetInt("y"), 40).First(cell =>
+            MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == type && WorldMap.GetMapGridData(Lord.k, cell.X, cell.Y) is null);
+        UIMapBlockInfo.Show(Lord.k, x, y);
+    });
+}

@@ -1,0 +1,114 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>A city on the world map: who lives there, and what the player may do about it.</summary>
+public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "pos", mark: "BookMark", share: "Notice")
+{
+    const int Width = 288, Height = 162;
+
+    const string EffectTable = "skin_rule_data";
+
+    protected override MAP_TP Kind => MAP_TP.CITY;
+
+    protected override string Subject => Markup.Escape((HasAlliance ? $"[{Owner.GetString("gSName")}]" : "") + Owner.GetString("name"));
+
+    JsonTree Owner => data.GetSubJsonTree("mapCityDetail") ?? JsonTree.Empty;
+
+    string OwnerKey => Owner.GetString("uid");
+
+    bool HasAlliance => Owner.GetString("gFName") != "";
+
+    /// <param name="data">The city's cell: "k", "x" and "y".</param>
+    public static void Show(JsonTree data) => Open("PlayerCastleUI", data);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        StartButtons();
+    }
+
+    protected override void Fill()
+    {
+        ShowLord();
+        ShowTitles();
+        ShowCastle();
+        ShowButtons();
+        ShowCaptives();
+    }
+
+    void ShowLord()
+    {
+        var (lord, kingdom) = (Owner, Owner.GetInt("kid"));
+        xWidget<XLordHeadIcon>("LordHeadNew").SetHead2(lord.GetString("head"), OwnerKey, lord.GetInt("pHead"), lord.GetString("headBox"), lord.GetString("lordShow"));
+        xWidget<XPlayerName>("XPlayerName").SetName(lord.GetString("name"), gs_name: HasAlliance ? lord.GetString("gSName") : "");
+        xLabel("VipLv").SetInt(lord.GetInt("vipLv"));
+        xLabel("LordStrength").SetText($"{Localization.Get("strength")}: {XUtil.ToFormatString(lord.GetInt64("power"), 1)}");
+        xLabel("Kill").SetText($"{Localization.Get("boss_kill")}: {XUtil.ToFormatString(lord.GetInt64("killNum"), 1)}");
+
+        var alliance = $"{(kingdom == Player.GetInt("lord.k") ? "" : $"#{kingdom}")}[{lord.GetString("gSName")}]{lord.GetString("gFName")}";
+        xLabel("UnionTip").SetText(Localization.Get("teleport_function_38", HasAlliance ? Markup.Escape(alliance) : Localization.Get("word_notHaveing")));
+        var source = GlobalManager.IS_ANCIENT && lord.GetInt("ancientPrePosKid") is var home && home != Player.GetInt("ancientView.kid") ? $"(#{home})" : "";
+        xLabel("KingTip").SetText(Localization.Get("teleport_function_39", $"#{kingdom}") + source);
+
+        var title = lord.GetInt("unionTitle");
+        xSubObject("union_title_icon_bg").SetActive(title >= 1);
+        if (title >= 1)
+            Dress("union_title_icon", "union_title_" + title, () => UITip.ShowTextTip(Alliance.GetUnionTitleNameAndBuffDes(Text(title))));
+    }
+
+    void ShowTitles()
+    {
+        var (lord, post, title, holy, end) = (Owner, Owner.GetInt("guildOrder"), Owner.GetInt("titleStr"), Owner.GetInt("ancientTitle"), Owner.GetInt("ancientTitleEndTime"));
+        ShowTitle("UnionLeaderIcon", post != 0, ZemUnionController.GetUnionDutyIcon(post), () => UITip.ShowTextTip(ZemUnionController.GetUnionGradeTitleName(post)));
+        ShowTitle("TitleIcon", title != 0, "kingdom_title_" + title,
+            () => UITip.ShowTextTip(WorldMap.GetKingdomTitleNameAndBuffDes(Text(title)) + Grant(lord)));
+        ShowTitle("HolyIcon", holy != 0 && (end <= 0 || end >= Now), "holy_title_" + holy, () => UITip.ShowTextTip(
+            WorldMap.GetAncientTitleNameAndBuffDes(Text(holy), lord.GetInt("ancientTitleKid")) + Grant(lord), Localization.Get("word_validityPeriod"), end - Now));
+        xWidget<UIGridEx>("ContainerTitle").Reposition();
+
+        void ShowTitle(string slot, bool isHeld, string picture, Action tell)
+        {
+            xSubObject(slot).SetActive(isHeld);
+            if (isHeld)
+                Dress(slot, picture, tell);
+        }
+    }
+
+    /// <summary>Since when he holds his title, and by whose favour.</summary>
+    static string Grant(JsonTree lord)
+    {
+        var (time, name, alliance) = (lord.GetInt("titleGrantTime"), lord.GetString("titleGrantName"), lord.GetString("titleGrantGroup"));
+        var since = time > 0 ? $"\n{Localization.Get("word_PromoteTime")}{TimeMgr.instance.GetServerDateString(time, "yyyy-MM-dd")}" : "";
+        var by = name != "" ? $"\n{Localization.Get("word_PromoteMan")}{Markup.Escape((alliance == "" ? "" : $"[{alliance}]") + name)}" : "";
+        return since + by;
+    }
+
+    void ShowCastle()
+    {
+        var (castle, skin, picture) = (xWidget<Sprite>("CastleIcon"), "", Text(WorldController.GetCastleTileID(Cell!.GetInt("lv"))) + MapRelations.OfLord(Cell, out _).Picture);
+        if (WorldController.UseSkin(Owner.GetString("castleSkin"), ref skin, enItemType.CastleSkin) && XStyleMgr.CheckSpriteName("CastleSkin_" + skin))
+            picture = "CastleSkin_" + skin;
+        castle.SetSpriteName(picture, Width, Height);
+
+        var (light, name) = (xWidget<Sprite>("castleFx"), "CSFX_" + skin);
+        var row = WorldController.UseCastleFx(name) ? ConfigManager.GetConfig(EffectTable, name) : null;
+        light.gameObject.SetActive(row is not null);
+        if (row is null)
+            return;
+        light.SetSpriteNameAndAdjust(row.GetString("startIcon"));
+        light.gameObject.LocalPosition = new(row.GetFloat("pos.x"), row.GetFloat("pos.y"), 0);
+        var film = light.GetComponent<SpriteAnimation>()!;
+        (film.NamePrefix, film.Loop) = (row.GetString("prefix"), row.GetInt("loop") == 1);
+        if (row.GetInt("fps") is >= 1 and var speed)
+            film.FrameRate = speed;
+    }
+
+    void Dress(string icon, string picture, Action tell)
+    {
+        xButton(icon).SetButtonSpriteName(picture);
+        xButton(icon).SetTip(tell);
+    }
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,67 @@
+namespace Crownmere;
+
+/// <summary>All that the player may do about another lord wherever he reads of him: about his alliance, and whether to hear him at all.</summary>
+public sealed class UIWorldPlayerInteract : XUI
+{
+    const string Profile = "ViewLordInfoUI";
+
+    const int Columns = 2, Row = 66, Margin = 36;
+
+    public UIWorldPlayerInteract() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    JsonTree Other => viewData!.GetSubJsonTree("data.lord_data") ?? JsonTree.Empty;
+
+    string Key => Other.GetString("uidk");
+
+    /// <param name="data">What the server says of the lord: "lord_data".</param>
+    public static void Show(JsonTree data) => UIMgr.instance.ShowUI("WorldPlayerInteractUI", JsonTree.Create("data", data));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("InviteJoinUnion").SetListener(_ => Alliance.InviteJoinUnion(Key, null));
+        xButton("ReqJoinUnion").SetListener(_ => Alliance.JoinUnion(Other.GetString("gid"), WhileOpen(_ =>
+        {
+            UIMgr.instance.ShowMessage("guild_tips19");
+            CloseUI();
+        })));
+        xButton("RankAdjustmentBtn").SetListener(_ => Members.ChangeRank(Other.GetString("name"), Key, Other.GetInt("status")));
+        xButton("KickOutUnionBtn").SetListener(_ => Members.Dismiss(Key, Other.GetInt("status"), Other.GetInt("unionTitle"), () =>
+        {
+            CloseUI();
+            UIMgr.instance.CloseUI(Profile);
+        }));
+        xButton("ShieldingBth").SetListener(_ =>
+        {
+            if (BlackListMgr.Instance.IsUidInBlackList(Key))
+                BlackListMgr.Instance.DelBlackList(Key, CloseUI, true);
+            else
+                BlackListMgr.Instance.AddBlackMem(Key, CloseUI, true);
+        });
+        xButton("CastleBtn").SetListener(_ =>
+        {
+            var lord = Other;
+            CloseUI();
+            UIMgr.instance.CloseUI(Profile);
+            UIWorldMap.ShowAndMove(lord.GetInt("x"), lord.GetInt("y"), k: lord.GetInt("k"));
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var (hasAlliance, isAlly, isMember) = (Other.GetString("gshortname") != "", MapRelations.IsOwn(Other.GetString("gid")), Alliance.isJoinUnion);
+        xLabel("lordName").SetText(Markup.Escape(Other.GetString("name")));
+        foreach (var (button, isShown) in (ReadOnlySpan<(string, bool)>)[("InviteJoinUnion", isMember && !hasAlliance),
+            ("ReqJoinUnion", !isMember && hasAlliance && Features.CheckFeatureIsUnlock("UNION")), ("RankAdjustmentBtn", isAlly), ("KickOutUnionBtn", isAlly)])
+            xSubObject(button).SetActive(isShown);
+        xSubObject("InviteJoinUnion").SetPossible(Other.GetInt("k") == Player.GetInt("lord.k"));
+        xButton("ShieldingBth").SetTextKey(BlackListMgr.Instance.IsUidInBlackList(Key) ? "Maincity_266" : "SetUp_tips28");
+
+        var buttons = xWidget<UIGridEx>("Info");
+        topFrame!.FitTo(xWidget<Widget>("page"), (UIGridEx.ShownChildren(buttons.gameObject).Count + 1) / Columns * Row + Margin);
+        buttons.Reposition();
+    }
+
+    public override void OnClickScreen() => CloseUI();
+}

@@ -1,0 +1,66 @@
+namespace Crownmere;
+
+/// <remarks>What the player may do there: it depends on who gathers, and from where he looks at it.</remarks>
+public sealed partial class UIWorldResourcesMine
+{
+    static readonly string[] s_gather = ["CollectBtn"], s_gathering = ["ReturnBtn", "CollectProgress", "WeightInfo"],
+        s_ally = ["PlayerViewBtn"], s_other = ["PlayerViewBtn", "AttackBtn", "ScoutBtn"];
+
+    static readonly string[] s_all = [.. s_gather, .. s_gathering, .. s_other];
+
+    void ShowButtons()
+    {
+        var shown = IsAlliances ? FittingMine() : FittingField();
+        foreach (var name in s_all)
+            xSubObject(name).SetActive(shown.Contains(name));
+        foreach (var name in (string[])["CollectBtn", "AttackBtn", "ScoutBtn"])
+            xSubObject(name).SetPossible(!IsAbroad);
+        xSubObject("DetailBtn").SetActive(Field <= ResType.D);
+        if (shown == s_gathering)
+        {
+            xWidget<XProgressSlideBar>("ProgressBar").StartProgress(Done - Now, Done - Begun, false);
+            xWidget<XCountdown>("time").StartCountdown(Done - Now, CloseUI);
+        }
+        LeadToMarches();
+        FitWindow(shown == s_gathering);
+    }
+
+    void FitWindow(bool isGathering)
+    {
+        const int Facts = 140, Mine = 164, Progress = 72, Row = 64;
+        var buttons = xWidget<UIGridEx>("buttons");
+        topFrame!.FitTo(xWidget<Widget>("CollectInfo"), (IsAlliances ? Mine : Facts) + (isGathering ? Progress : 0)
+            + (UIGridEx.ShownChildren(buttons.gameObject).Count > 0 ? Row : 0));
+        buttons.Reposition();
+    }
+
+    string[] FittingField()
+    {
+        var holder = Cell!.GetString("uid");
+        if (holder == "")
+            return s_gather;
+        if (holder != Lord.uidk || IsAbroad)
+            return IsAbroad || !MapRelations.IsOwn(Cell.GetString("gid")) ? s_other : s_ally;
+        return Begun < 1 ? [] : Now < Done ? s_gathering : s_gather;
+    }
+
+    string[] FittingMine()
+    {
+        if (!MapRelations.IsOwn(Cell!.GetString("createGid")) || IsAbroad)
+            return [];
+        string[] gather = Detail.GetEnum<TerritoryStatus>("isActivity") == TerritoryStatus.T_ACTIVITY ? s_gather : [];
+        return Detail.GetEnum<GroupCollectState>("groupCollectState") switch
+        {
+            GroupCollectState.STATE_NOT_COLLECT => gather,
+            GroupCollectState.STATE_COLLECT when Begun >= 1 => Now < Done ? s_gathering : gather,
+            _ => [],
+        };
+    }
+
+    void LeadToMarches()
+    {
+        xButton("CollectBtn").LeadTo(Doors.To("UISelectArmyToMarch.ShowCollection", Place, MaxNum, resIconName, null, Detail.GetString("buildId"), null));
+        xButton("ScoutBtn").LeadTo(Doors.To("UIWorldScout", data));
+        xButton("AttackBtn").LeadTo(Doors.To("UISelectArmyToMarch", (int)MARCH_TP.MARCH_TP_ATK_PLAYER, Place, null, null, null, 0, null));
+    }
+}

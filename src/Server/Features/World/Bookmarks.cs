@@ -1,0 +1,113 @@
+namespace Crownmere.Server;
+
+/// <summary>Places that lords mark on the map: for themselves, or with a flag for their alliance or their whole kingdom.</summary>
+[Answers("WorldwarAction")]
+public sealed class Bookmarks(GameServer server) : ActionGroup(server)
+{
+    const string Marks = "bookmark", Flags = "flags", Title = "lord.titleId";
+
+    const int Friend = 2, Enemy = 3, OfAlliance = 4, OfKingdom = 5, LowestTitle = 10, Images = 10;
+
+    /// <summary>Far more than anybody finds again.</summary>
+    const int Most = 100;
+
+    public override void Prepare(Player player) => Renew(player);
+
+    /// <summary>Old friends and foes, and where his alliance meets.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        var neighbours = Group<Neighbours>().In(player.State.GetInt("lord.k")).Take(5).Select(Group<Neighbours>().Get).ToList();
+        player.Notes.SetSubJsonTreeList(Marks, [.. neighbours.Select((lord, i) => Mark(Castles.Place(lord), lord.Name, 1 + i % Enemy, 0))]);
+        if (Group<Alliances>().Of(player) is { } alliance)
+        {
+            var (k, x, y) = Castles.Place(player);
+            Group<Alliances>().Take(alliance.Id).Notes.SetSubJsonTreeList(Flags, [Mark((k, x + 2, y + 2), "Meet here", OfAlliance, 1)]);
+        }
+        Renew(player);
+    }
+
+    public JsonTree? bookmarkView(Player player, JsonTree request)
+    {
+        Renew(player);
+        return JsonTree.Create(Marks, player.State[Marks]);
+    }
+
+    /// <summary>Marks a place. It has one mark of a lord's own at most, and each picture of a flag is there once.</summary>
+    public JsonTree? updateBookmark(Player player, JsonTree request)
+    {
+        var (type, image) = (request.Number("type", 1, OfKingdom), request.Number("img", 0, Images));
+        var limit = Server.Tables["text_length"].GetInt(type < OfAlliance ? "bookmark.length" : "group_bookmark.length");
+        var mark = Mark((request.Number("k"), request.Number("x"), request.Number("y")), request.Text("name", limit), type, image);
+        Change(player, type, marks =>
+        {
+            marks.RemoveAll(old => old.GetString("field") == mark.GetString("field") || type >= OfAlliance && old.GetInt("img") == image);
+            if (marks.Count >= Most)
+                throw new Refusal("bookmark_full");
+            marks.Add(mark);
+        });
+        return JsonTree.Create("info", mark);
+    }
+
+    /// <summary>The same for kingdoms with the old map.</summary>
+    public JsonTree? addBookmark(Player player, JsonTree request) => updateBookmark(player, request);
+
+    public JsonTree? delBookmark(Player player, JsonTree request)
+    {
+        var (field, type) = (request.Id("field"), request.ContainsKey("type") ? request.Number("type", 1, OfKingdom) : 1);
+        Change(player, type, marks => marks.RemoveAll(mark => mark.GetString("field") == field));
+        return JsonTree.Create("field", field);
+    }
+
+    static JsonTree Mark((int K, int X, int Y) place, string name, int type, int image) => JsonTree.Create(
+        "k", place.K, "x", place.X, "y", place.Y, "name", name, "type", type, "img", $"{image}", "field", $"{place.K}_{place.X}_{place.Y}");
+
+    /// <summary>Changes the list to which a kind of mark belongs, and tells all who see it.</summary>
+    void Change(Player player, int type, Action<List<JsonTree>> change)
+    {
+        Record owner = player;
+        if (type == OfAlliance)
+        {
+            owner = Group<Alliances>().TakeOf(player);
+            if (((Alliance)owner).PostOf(player.Id) < Alliance.Deputy)
+                throw new Refusal("msg_limite_chef");
+        }
+        else if (type == OfKingdom)
+        {
+            if (player.State.GetInt(Title) is < 1 or > LowestTitle)
+                throw new Refusal("guild_jurisdiction");
+            owner = Group<Kingdoms>().Take(player.State.GetInt("lord.k"));
+        }
+        var key = type < OfAlliance ? Marks : Flags;
+        var marks = owner.Notes.GetSubJsonTreeList(key).ToList();
+        change(marks);
+        owner.Notes.SetSubJsonTreeList(key, marks);
+        Renew(player);
+        if (type < OfAlliance)
+            return;
+        foreach (var other in Server.Players.All.Where(other => !Group<Neighbours>().Has(other.Id) && Sees(other, owner)).ToList())
+        {
+            var reader = Server.Players.Take(other);
+            Renew(reader);
+            reader.Push(ZemMsgNo.ACK_GROUP_BOOKMARK, JsonTree.Create("bookmarkList", FlagsFor(reader)));
+        }
+    }
+
+    static bool Sees(Player player, Record owner) => owner is Alliance alliance ? alliance.Has(player.Id) : $"{player.State.GetInt("lord.k")}" == owner.Id;
+
+    List<JsonTree> FlagsFor(Player player)
+    {
+        var kingdom = player.State.GetInt("lord.k");
+        return
+        [
+            .. Group<Alliances>().Of(player)?.Notes.GetSubJsonTreeList(Flags) ?? [],
+            .. Server.Tables["kingdom"].ContainsKey($"{kingdom}") ? Group<Kingdoms>().Of(kingdom).Notes.GetSubJsonTreeList(Flags) : [],
+        ];
+    }
+
+    /// <summary>Puts together anew what the player's client knows of: his own marks, and the flags that he sees.</summary>
+    void Renew(Player player)
+    {
+        if (!Group<Neighbours>().Has(player.Id))
+            player.State.SetSubJsonTreeList(Marks, [.. player.Notes.GetSubJsonTreeList(Marks), .. FlagsFor(player)]);
+    }
+}

@@ -1,0 +1,143 @@
+namespace Crownmere.Tests;
+
+/// <summary>What players find out about the cells of the map, and do there.</summary>
+public sealed class CellScreenTests() : GameTest(asVeteran: true)
+{
+    static readonly string[] s_buttons = ["GotoCastleBtn", "OpenRefugeBtn", "AutographBtn", "PlayerInfoBtn", "LongPlayerInfoBtn", "ReqJoinUnionBtn",
+        "InviteJoinUnionBtn", "RankAdjustmentBtn", "KickOutUnionBtn"];
+
+    static WorldController World => Actor.GetWorldController();
+
+    static (int X, int Y) Home => (Player.GetInt("x"), Player.GetInt("y"));
+
+    [Fact]
+    public void Each_city_offers_what_fits_its_lord()
+    {
+        GoIntoTheWorld();
+        var (key, gid) = (Player.GetString("uidk"), Player.GetString("group.gid"));
+        Assert.Equal(["GotoCastleBtn", "OpenRefugeBtn", "AutographBtn"], Buttons(cell => cell.GetString("uid") == key));
+        Assert.Equal(["PlayerInfoBtn", "RankAdjustmentBtn", "KickOutUnionBtn"], Buttons(cell => cell.GetString("gid") == gid && cell.GetString("uid") != key));
+        Assert.Equal(["PlayerInfoBtn"], Buttons(cell => cell.GetString("gid") != gid && cell.GetString("gid") != ""));
+        Assert.Equal(["PlayerInfoBtn", "InviteJoinUnionBtn"], Buttons(static cell => cell.GetString("gid") == ""));
+        Tap("PlayerInfoBtn");
+        Assert.True(Screens.IsUIActive("ViewLordInfoUI"));
+
+        IEnumerable<string> Buttons(Func<JsonTree, bool> whose)
+        {
+            Open(cell => cell.GetInt("tp") == (int)MAP_TP.CITY && whose(cell));
+            var screen = Screens.FindUI("PlayerCastleUI")!;
+            return s_buttons.Where(name => screen.FindDeep(name)!.Active).ToList();
+        }
+    }
+
+    [Fact]
+    public void A_search_leads_to_the_nearest_field_and_shows_what_it_holds()
+    {
+        GoIntoTheWorld();
+        Tap("SEARCH/Icon");
+        Tap("List/2");
+        while (Text("num") != "2")
+            Tap(int.Parse(Text("num")) < 2 ? "DownView/Add" : "DownView/Reduce");
+        Tap("btnSearch");
+        var place = UIWorldMap.CurPos;
+        var field = World.GetMapGridData(2, (int)place.X, (int)place.Y)!;
+        Assert.Equal(("2", 2), (field.GetString("info.id"), field.GetInt("lv")));
+        Assert.True(Reads(field.GetString("info.num")));
+
+        // Fields of level 9 are nowhere; whoever has heard so needn't ask again.
+        var fields = ConfigManager.GetConfig("search", "1")!;
+        fields.frozen = false;
+        fields.SetInt("lv", 9);
+        Tap("List/1");
+        while (Text("num") != "9")
+            Tap("DownView/Add");
+        Tap("btnSearch");
+        fields.frozen = false;
+        fields.SetInt("lv", 6);
+        Assert.Equal((true, place), (Reads("Nothing of the kind is near."), UIWorldMap.CurPos));
+        Assert.True(Screens.FindUI("SearchResPanelUI")!.FindDeep("btnSearch")!.GetComponent<Widget>()!.Grey);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Marked_places_are_found_again()
+    {
+        GoIntoTheWorld();
+        var field = Open(static cell => cell.GetInt("tp") == (int)MAP_TP.RES);
+        Tap("BookMark");
+        // An officer is asked for his alliance's flag first.
+        Tap("right");
+        Tap("Enemy");
+        // Enter saves it.
+        Type("NameBg", "My [b]farm");
+        Assert.False(Screens.IsUIActive("WorldBookMarkUI"));
+        AssertInStep();
+
+        LogIn();
+        GoIntoTheWorld();
+        Tap("bookmarks");
+        Tap("Toggle/Enemy");
+        Assert.True(Reads("My [b]farm"));
+        var row = Screens.FindUI("BookMarkShowUI")!.FindDeep("rows")!.Children.First(row => row.GetWidget<Label>("MarkName").Text.Contains("farm"));
+        Tap(row.GetElement("GoToBtn"));
+        Assert.Equal(new Vector2(field.GetInt("x"), field.GetInt("y")), UIWorldMap.CurPos);
+        Tap("bookmarks");
+        var marks = Player.GetSubJsonTreeList("bookmark").Count;
+        Tap("RemoveBtn");
+        Assert.Equal(marks - 1, Player.GetSubJsonTreeList("bookmark").Count);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_city_moves_to_the_land_that_was_chosen()
+    {
+        GoIntoTheWorld();
+        Give("TRANSFER_DESIGNATED", 1);
+        var (x, y) = MapCells.Footprint(Home.X, Home.Y, 9).First(static cell => World.GetMapGridData(2, cell.X, cell.Y) is null
+            && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
+        UIMapBlockInfo.Show(2, x, y);
+        Settle();
+        Tap("TransferBtn");
+        Tap("ResetBtn");
+        Tap("OK");
+        Assert.Equal(((x, y), new Vector2(x, y)), (Home, UIWorldMap.CurPos));
+        AssertInStep();
+    }
+
+    [Theory]
+    [InlineData("60", "200", 60, 200)]
+    [InlineData("0", "50", 0, 0)]
+    public void Typed_numbers_lead_to_a_cell(string typedX, string typedY, int x, int y)
+    {
+        GoIntoTheWorld();
+        var before = UIWorldMap.CurPos;
+        Tap("goTo");
+        foreach (var (field, number) in new[] { ("X/name", typedX), ("Y/name", typedY) })
+        {
+            Tap(field);
+            foreach (var digit in number)
+                Tap($"{digit}Btn");
+            Tap("SureBtn");
+        }
+        Tap("goTo");
+        Assert.Equal(x == 0 ? before : new(x, y), UIWorldMap.CurPos);
+    }
+
+    /// <summary>Opens the nearest thing of a kind as if the player had tapped it.</summary>
+    JsonTree Open(Func<JsonTree, bool> fits)
+    {
+        var cell = World.mapGridList.Values.Where(fits).MinBy(static cell => Math.Abs(cell.GetInt("x") - Home.X) + Math.Abs(cell.GetInt("y") - Home.Y))!;
+        UIWorldMap.ShowAndMove(cell.GetInt("x"), cell.GetInt("y"));
+        Settle();
+        UIWorldMap.OpenCell(cell);
+        Settle();
+        return cell;
+    }
+
+    void GoIntoTheWorld()
+    {
+        GoHome();
+        Tap("World");
+        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
+    }
+}
