@@ -60,7 +60,9 @@ static class Program
         }
     }
 
-    /// <summary>Two games at once would overwrite each other's city, so the first one keeps a file open.</summary>
+    /// <summary>
+    /// Two games at once would mix up their settings and logs, so the first one keeps a file open. The server guards the saves itself.
+    /// </summary>
     static FileStream? Hold(string folder, out bool isTaken)
     {
         var file = Path.Combine(folder, "in-use");

@@ -29,6 +29,9 @@ public sealed class ActionTable
     /// <summary>The names of all actions, such as "LordAction.lordView".</summary>
     public IEnumerable<string> Names => m_actions.Keys;
 
+    /// <summary>The names of all socket messages, such as "REQ_CHAT".</summary>
+    public IEnumerable<string> Messages => m_messages.Keys;
+
     /// <summary>Every console command with the line that explains it.</summary>
     public IEnumerable<(string Word, string Help)> Commands => m_commands.OrderBy(pair => pair.Key, StringComparer.Ordinal)
         .Select(pair => (pair.Key, pair.Value.Method.GetCustomAttribute<CommandAttribute>()!.Help));

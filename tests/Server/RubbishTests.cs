@@ -4,12 +4,15 @@ using Crownmere.Server;
 
 namespace Crownmere.Tests.Server;
 
-/// <summary>Sends what no honest client would to every action there is, with some sense mixed in, so that it gets far.</summary>
+/// <summary>
+/// Sends what no honest client would to every action and message there is, with some sense mixed in, so that it gets far. What needs
+/// more than luck is tried in all journeys, see <see cref="Wire"/>.
+/// </summary>
 public sealed partial class RubbishTests : IDisposable
 {
     const int Seed = 11, Tries = 15;
 
-    static readonly string[] s_rubbish =
+    internal static readonly string[] s_rubbish =
     [
         "", " ", "-1", "0", "1", "2", "3", "7", "99999999999", "1.5", "abc", "H1.skills", "..", "*", "null", "[]", "{}", "[1,2]", "{\"a\":{\"b\":-1}}", "\u0000", "'; --",
     ];
@@ -36,9 +39,10 @@ public sealed partial class RubbishTests : IDisposable
         var player = server.Sessions.ByToken(entry.GetString("info.access_token"))!;
         server.Console.Run("neighbours");
         var faults = new SortedSet<string>();
-        foreach (var action in server.Actions.Names.Order(StringComparer.Ordinal))
+        foreach (var action in server.Actions.Names.Concat(server.Actions.Messages).Order(StringComparer.Ordinal))
         {
-            var fields = Fields(server.Actions.Action(action)!.Target!.GetType());
+            var message = server.Actions.Message(action);
+            var fields = Fields((message ?? server.Actions.Action(action))!.Target!.GetType());
             m_now += m_chance.Next(1000);
             server.InTurn(() => server.Players.Take(player));
             var before = Everything();
@@ -49,11 +53,15 @@ public sealed partial class RubbishTests : IDisposable
                     request[field] = Value(field, player);
                 request["access_token"] = entry.GetString("info.access_token");
                 m_log.Clear();
-                var reply = JsonTree.Parse(server.Answer(action, request));
+                var reply = message is null ? JsonTree.Parse(server.Answer(action, request))! : server.Try(action, () =>
+                {
+                    server.Hear(action, player, request);
+                    return null;
+                });
                 var after = Everything();
                 if (m_log.Find(static line => line.Contains("failed:")) is { } failure)
                     faults.Add($"{failure.Split('\n')[0]} {failure.Split('\n').ElementAtOrDefault(1)}, asked with {request}");
-                else if (reply!.GetString("msg") != "ok" && after != before)
+                else if (reply.GetString("msg") != "ok" && after != before)
                     faults.Add($"{action} was refused and left its mark: {Difference(before, after)} {request}");
                 else if (Negative("", player.State) is { } path)
                     faults.Add($"{path} is negative after {action} {request}");

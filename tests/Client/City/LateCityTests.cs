@@ -40,6 +40,23 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         AssertInStep();
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Traps_that_are_ready_count_whoever_looked_at_the_time(bool isAtHome)
+    {
+        Do(City.WallView);
+        Given(static state => state.SetInt64("wall_data.traps_list.T2.hurt", 5));
+        if (isAtHome)
+            GoHome();
+        Do(then => City.TrainTraps(10, "T1", then, 0));
+        Do(then => City.TrapsRepair(0, JsonTree.Create("T2", 3), then));
+        Wait(24 * 60 * 60);
+        GoHome();
+        Assert.Equal((10, 3), (City.GetTrapnum("T1"), City.GetTrapnum("T2")));
+        AssertInStep();
+    }
+
     [Fact]
     public void A_higher_castle_brings_gifts_once()
     {

@@ -182,7 +182,7 @@ public abstract class GameTest : ScreenTest
     }
 
     /// <summary>Another player on the same server.</summary>
-    protected OtherLord Join(string device = "device-2") => new(Server, device);
+    protected OtherLord Join(string device = "device-2") => new OtherLord(Server, device).Listen();
 
     /// <summary>Lets the game talk with the server until all is said, and gives what the last callback was told.</summary>
     protected JsonTree? Do(Action<UIEventCallback> ask)

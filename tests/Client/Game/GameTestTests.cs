@@ -27,5 +27,9 @@ public sealed class GameTestTests : GameTest
         var friend = Join();
         Assert.NotEqual(Lord.Id, friend.Id);
         Assert.Equal(friend.Id, friend.Do("IndexAction.run").GetString("id"));
+
+        Server.Console.Run("chat hello");
+        Assert.Equal("hello", Assert.Single(friend.Hear(ZemMsgNo.ACK_CHAT)).GetSubJsonTreeList("chatData")[0].GetString("content"));
+        Assert.Empty(friend.Hear(ZemMsgNo.ACK_CHAT));
     }
 }

@@ -1,11 +1,16 @@
 using Crownmere.Server;
+using Google.Protobuf;
 
 namespace Crownmere.Tests;
 
-/// <summary>Another player on the same server. He has no screen: he just acts, <c>friend.Do("ChatAction.send", "text", "hello")</c>.</summary>
+/// <summary>
+/// Another player on the same server. He has no screen: he just acts, <c>friend.Do("LordAction.lordView")</c> or
+/// <c>friend.Say(ZemMsgNo.REQ_CHAT, "content", "hello")</c>, and hears what the server tells him: <c>friend.Hear(ZemMsgNo.ACK_CHAT)</c>.
+/// </summary>
 public sealed class OtherLord
 {
     readonly GameServer m_server;
+    Gate? m_gate;
 
     public OtherLord(GameServer server, string device)
     {
@@ -21,6 +26,27 @@ public sealed class OtherLord
     public Player Player => m_server.Sessions.ByToken(Token)!;
 
     public string Id => Player.Id;
+
+    /// <summary>Opens his line. From now on he is present.</summary>
+    public OtherLord Listen()
+    {
+        m_gate = new(m_server);
+        Say(ZemMsgNo.REQ_GATE_USER_LOGIN, "uidk", Player.Key);
+        return this;
+    }
+
+    /// <summary>Sends a message over his line.</summary>
+    public void Say(short number, params ReadOnlySpan<object?> fields) => m_gate!.Receive(NetFrame.Write(number, JsonTree.Create(fields).ToString()));
+
+    /// <summary>The messages of a kind that have reached him since he was last asked; all others are passed over.</summary>
+    public List<JsonTree> Hear(short number)
+    {
+        var heard = new List<JsonTree>();
+        while (m_gate!.Outgoing.TryRead(out var bytes))
+            if (NetFrame.TryRead(bytes, out var frame) && frame.MsgNo == number)
+                heard.Add(JsonTree.Parse(frame.IsProtobuf ? JsonFormatter.Default.Format(frame.ReadMessage()) : frame.Text)!);
+        return heard;
+    }
 
     /// <summary>Does something and gives the reply's "info". Fails when the server refuses.</summary>
     public JsonTree Do(string action, params ReadOnlySpan<object?> fields)

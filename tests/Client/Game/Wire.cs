@@ -1,14 +1,19 @@
 using System.Net;
 using Crownmere.Server;
+using Crownmere.Tests.Server;
 
 namespace Crownmere.Tests;
 
 /// <summary>
 /// Joins the game and a server in one program, for requests and for the socket. All goes at once and in the same order each time:
-/// nothing waits for a network or for another thread.
+/// nothing waits for a network or for another thread. Before each request a damaged copy of it is tried.
 /// </summary>
 public sealed class Wire : Component
 {
+    /// <summary>What comes with every request.</summary>
+    static readonly string[] s_envelope = ["method", "access_token", "request_id", "guide_id"];
+
+    readonly Random m_chance = new(11);
     readonly List<Line> m_lines = [];
 
     public GameServer Server { get; set; } = null!;
@@ -41,6 +46,32 @@ public sealed class Wire : Component
 
     void Note() => LastFrame = Time.Frame;
 
+    /// <summary>
+    /// Asks with rubbish in one field of an honest request, which gets further than any guess. Whatever that does is put back; an
+    /// exception that is no refusal goes into the server's log, where every test finds it.
+    /// </summary>
+    void TryDamaged(string action, JsonTree request)
+    {
+        var (player, fields) = (Server.Sessions.ByToken(request.GetString("access_token")), request.GetKeys().Except(s_envelope).ToList());
+        if (player is null || fields.Count == 0 || Server.Actions.Action(action) is not PlayerAction method)
+            return;
+        var damaged = request.Clone();
+        damaged[fields[m_chance.Next(fields.Count)]] = RubbishTests.s_rubbish[m_chance.Next(RubbishTests.s_rubbish.Length)];
+        try
+        {
+            Server.InTurn(() =>
+            {
+                method(Server.Players.Take(player), damaged);
+                throw new Refusal("only tried");
+            });
+        }
+        catch (Exception error)
+        {
+            if (error is not Refusal)
+                Server.Options.Log($"{action} failed: {error}, asked with {damaged}");
+        }
+    }
+
     /// <summary>Answers as the server's own door would: whatever a request carries arrives as text.</summary>
     sealed class Requests(Wire wire) : HttpMessageHandler
     {
@@ -54,6 +85,7 @@ public sealed class Wire : Component
                     fields[part.Headers.ContentDisposition!.Name!.Trim('"')] = await part.ReadAsStringAsync(end);
             else if (request.Content is { } form)
                 Read(await form.ReadAsStringAsync(end));
+            wire.TryDamaged(fields.GetString("method"), fields);
             return new() { Content = new StringContent(wire.Server.Answer(fields.GetString("method"), fields)) };
 
             void Read(string pairs)

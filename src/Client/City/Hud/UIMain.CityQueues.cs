@@ -14,7 +14,11 @@ public sealed partial class UIMain
 
     void UpdateRepairData(XList list)
     {
-        if (City.Wall_data?.GetSubJsonTree("repair_data") is { } repair && repair.GetInt("end_time") - Now is >= 1 and var left)
+        if (City.Wall_data?.GetSubJsonTree("repair_data") is not { } repair)
+            return;
+        if (repair.GetInt("end_time") - Now is not (>= 1 and var left))
+            City.EndTrapRepair();
+        else
             AddRow(list, "trap", Localization.Get("queue_info_10", repair.GetInt("num")), left, null,
                 () => SpeedUp(enItemType.WALL_REPAIR_UP, repair.GetInt("end_time"), repair.GetInt("total_time"), "repair", City.SetRepairDataEndTime));
     }
@@ -33,9 +37,15 @@ public sealed partial class UIMain
     void UpdateTrapDataList(XList list)
     {
         var work = City.GetTrapdata;
-        if (work?.GetSubJsonTree("traps_list")?.GetKeysArray() is not [var kind, ..] || work.GetInt("end_time") - Now is not (>= 1 and var left))
+        if (work?.GetSubJsonTree("traps_list")?.GetKeysArray() is not [var kind, ..])
             return;
         var end = work.GetInt("end_time");
+        var left = end - Now;
+        if (left < 1)
+        {
+            City.addTreatData();
+            return;
+        }
         AddRow(list, "trap", Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind) + work.GetInt("num"), left, null,
             () => SpeedUp(enItemType.TRAP_SPEED_UP, end, end - work.GetInt("start_time"), "train", City.SetTrainDataEndTime), () =>
             {

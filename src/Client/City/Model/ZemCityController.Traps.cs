@@ -67,11 +67,14 @@ public sealed partial class ZemCityController
     {
         if (GetTrapdata is not { } build)
             return;
-        var changes = new JsonTree { [TrapBuild] = null };
-        var traps = build.GetSubJsonTree("traps_list") ?? JsonTree.Empty;
-        foreach (var id in traps.GetKeysArray())
-            changes[$"{TrapCounts}.{id}.sum"] = GetTrapnum(id) + traps.GetInt(id);
-        Player.UpdatePropertySet(changes);
+        CountTraps(TrapBuild, build);
+    }
+
+    /// <summary>The same for a repair; its traps are no longer damaged.</summary>
+    public void EndTrapRepair()
+    {
+        if (Player.GetSubJsonTree(TrapRepair) is { } repair)
+            CountTraps(TrapRepair, repair);
     }
 
     /// <param name="type">0 for healthy soldiers, 1 for wounded ones.</param>
@@ -87,6 +90,20 @@ public sealed partial class ZemCityController
             Player.UpdatePropertySet(changes);
             cb?.Invoke(info);
         });
+
+    void CountTraps(string place, JsonTree work)
+    {
+        var changes = new JsonTree { [place] = null };
+        var traps = work.GetSubJsonTree("traps_list") ?? JsonTree.Empty;
+        foreach (var id in traps.GetKeysArray())
+        {
+            changes[$"{TrapCounts}.{id}.sum"] = GetTrapnum(id) + traps.GetInt(id);
+            var hurt = $"{TrapCounts}.{id}.hurt";
+            if (place == TrapRepair)
+                changes[hurt] = Math.Max(0, Player.GetInt(hurt) - traps.GetInt(id));
+        }
+        Player.UpdatePropertySet(changes);
+    }
 
     /// <summary>A refusal may mean that other work still goes on; then the player sees that work.</summary>
     void AskForTraps(string action, JsonTree request, UIEventCallback then) => AskAndHear(action, request, (error, data) =>
