@@ -28,7 +28,13 @@ public sealed class MarchTests : GameTest
         var (x, y, food) = (field.GetInt("x"), field.GetInt("y"), Lord.Count("R"));
         var distance = MarchRules.Distance((Player.GetInt("x"), Player.GetInt("y")), (x, y));
         var seconds = World.GetMarchTime(distance, WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_COLLECT, ["S1"], false), MARCH_TP.MARCH_TP_COLLECT, Kingdom, x, y);
-        Gather(x, y, All);
+        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Kingdom, "x", x, "y", y), field.GetInt("info.num"), "R");
+        Settle();
+        Tap("BattleBtn");
+        Assert.Equal("teleport_function_64", Messages[^1]);
+        Tap("SelectSoldier");
+        Assert.Equal(("20", "240", $"00:00:{seconds}"), (Text("allSoldierCountLbl"), Text("allWeightLbl"), Text("needTimeLbl")));
+        Tap("BattleBtn");
         Assert.Equal((seconds, 1), (Out!.GetInt("eTime") - Out!.GetInt("sTime"), World.marchInfoList.Count));
         AssertHome(0);
 

@@ -24,6 +24,10 @@ public sealed partial class HeroController
 
     public static int GetHeroArmyLimit(JsonTree hero) => GetQualityArmyLimit(hero) + GetStarArmyLimit(hero) + GetHeroLvArmyLimit(hero);
 
+    /// <summary>Asks what an army needs to know before it leaves: how far its target is, and which heroes are away.</summary>
+    public void ReqHeroMarchList(JsonTree pos, MARCH_TP tp, UIEventCallback cb) => Ask("HeroAction.heroMarchList",
+        JsonTree.Create("k", Lord.k, "x", pos.GetInt("x"), "y", pos.GetInt("y"), "tp", (int)tp), cb);
+
     /// <summary>The hero who stands for a march: the lord's own face, else the best one.</summary>
     public string GetHeroID(JsonTree marchData) => marchData.GetSubJsonTreeList("formation.hero")
         .Select(static hero => hero.GetString("k"))

@@ -13,7 +13,7 @@ public sealed partial class WorldController
     public static bool CheckIsSameKingdom(int k, bool needTip)
     {
         if (k != Lord.k && needTip)
-            UIMgr.instance.ShowMessage(Localization.Get(OtherKingdom));
+            UIMgr.instance.ShowMessage(OtherKingdom);
         return k == Lord.k;
     }
 
@@ -24,7 +24,7 @@ public sealed partial class WorldController
             return true;
         var (bridgeX, bridgeY) = GetBlockCheckPoint((Player.GetInt("x"), Player.GetInt("y")), (x, y));
         UIWorldMap.ShowAndMove(bridgeX, bridgeY);
-        UIMgr.instance.ShowMessage(Localization.Get(NeedsBridge));
+        UIMgr.instance.ShowMessage(NeedsBridge);
         return false;
     }
 
@@ -39,7 +39,7 @@ public sealed partial class WorldController
         if (cell is null || march.MassId != "" || !Buffs.IsPeaceState())
             DoReqMarchOut(march, cb);
         else if (cell.GetEnum<MAP_TP>("tp") == MAP_TP.CITY && cell.GetInt("info.peace") == 0 && march.Kind == MARCH_TP.MARCH_TP_TRANSPORT)
-            UIMgr.instance.ShowMessage(Localization.Get("msg_transport_rule"));
+            UIMgr.instance.ShowMessage("msg_transport_rule");
         else if (BreaksPeace(cell, march.Kind))
             UIMgr.instance.ShowOKCancelMessageBox("notice_paix_limite_02", () => DoReqMarchOut(march, cb));
         else

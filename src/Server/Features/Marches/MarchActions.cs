@@ -4,6 +4,7 @@ namespace Crownmere.Server;
 /// Armies on their way. They leave the city when they are sent and are booked home when they arrive there, each phase on the agenda. What
 /// they do at the target is up to <see cref="IMarches"/>.
 /// </summary>
+[Answers("HeroAction")]
 public sealed partial class MarchActions(GameServer server) : ActionGroup(server)
 {
     internal const string AllOut = "Maincity_86";
@@ -15,6 +16,16 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     readonly Records<March> m_marches = new(server, "march");
 
     Kingdoms Kingdoms => Group<Kingdoms>();
+
+    /// <summary>What a lord needs to know before he makes up an army.</summary>
+    public JsonTree? heroMarchList(Player player, JsonTree request)
+    {
+        var heroes = new JsonTree();
+        foreach (var (id, hero) in player.State.GetSubJsonTree(HeroActions.Roster)!)
+            heroes[id] = JsonTree.Create("march", (hero as JsonTree)?.GetInt("march") ?? 0);
+        return JsonTree.Create("hero_list", heroes, "distance", Distance(player, Castles.Place(player).K, request.Number("x"), request.Number("y")),
+            "collectSpeed", Group<GatherActions>().PerHour(player));
+    }
 
     public void REQ_MARCH_OUT(Player player, JsonTree message)
     {

@@ -1,0 +1,85 @@
+namespace Crownmere;
+
+/// <remarks>How many soldiers of each kind go along: never more than may march, and for a field just enough to carry what is there.</remarks>
+public sealed partial class UISelectArmyToMarch
+{
+    const string LoadBuff = "10_wt";
+
+    List<(string Id, XNumSelectProcessBar Amount)> Rows =>
+        [.. xWidget<XList>("list").Select(static row => (row.gameObject.Name, row.gameObject.GetWidget<XNumSelectProcessBar>("amount")))];
+
+    int curSoldierCount => Rows.Sum(static row => row.Amount.curNum);
+
+    int maxSoldierCount => (int)MathF.Floor((1 + Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE)) * City.maxArmySize);
+
+    /// <summary>How heavy one of the good is that the army shall bring home.</summary>
+    float ItemWeight => Math.Max(1, ConfigManager.GetConfig("item", res)?.GetFloat("item_weight") ?? 1);
+
+    void ShowRows()
+    {
+        var soldiers = Soldiers.GetSoldierListSort().Where(static one => one.GetInt("curnum") > 0).ToList();
+        xWidget<XList>("list").Fill(soldiers, (row, one) =>
+        {
+            var id = one.GetString("soldier_id");
+            row.Name = id;
+            row.GetWidget<Sprite>("SoldierIcon").SetSpriteName("Mini" + id);
+            row.GetWidget<Label>("SoldierName").SetTextKey("arms_name_" + id);
+            var amount = row.GetWidget<XNumSelectProcessBar>("amount");
+            amount.SetNum(one.GetInt("curnum"), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => KeepLimit(amount));
+            amount.SetNum(0, false);
+        });
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
+    }
+
+    /// <summary>The kind that was changed last gives way when too many are chosen.</summary>
+    void KeepLimit(XNumSelectProcessBar changed)
+    {
+        if (curSoldierCount > maxSoldierCount)
+            changed.SetNum(changed.curNum - (curSoldierCount - maxSoldierCount), false);
+        ShowTotals();
+    }
+
+    void SelectAllOrNone()
+    {
+        if (curSoldierCount > 0)
+        {
+            foreach (var (_, amount) in Rows)
+                amount.SetNum(0, false);
+        }
+        else
+        {
+            SelectQuick();
+        }
+        ShowTotals();
+    }
+
+    /// <summary>Takes the best soldiers first.</summary>
+    void SelectQuick()
+    {
+        var (room, rest) = (maxSoldierCount, tp == MARCH_TP.MARCH_TP_COLLECT ? resMax * ItemWeight : float.MaxValue);
+        foreach (var (id, amount) in Rows)
+        {
+            var load = GetWtBuffValue() * Weight(id);
+            var count = (int)Math.Min(Math.Min(room, amount.MaxNum), MathF.Ceiling(rest / load));
+            amount.SetNum(count, false);
+            (room, rest) = (room - count, Math.Max(0, rest - count * load));
+        }
+    }
+
+    void ShowTotals()
+    {
+        var (army, (k, x, y)) = (Rows.Where(static row => row.Amount.curNum > 0).ToList(), pos);
+        xLabel("allSoldierCountLbl").SetText(XUtil.ToFormatString(curSoldierCount, 1));
+        xLabel("soldierLimitLbl").SetText($"/{XUtil.ToFormatString(maxSoldierCount, 1)}");
+        var load = GetWtBuffValue() * army.Sum(static row => (long)row.Amount.curNum * Weight(row.Id));
+        xLabel("allWeightLbl").SetText(XUtil.ToFormatString((long)MathF.Round(load / ItemWeight), 1));
+        var seconds = army.Count == 0 ? 0 : WorldMap.GetMarchTime(PresetData.GetInt("distance"),
+            WorldController.GetMarchSpeed(tp, army.ConvertAll(static row => row.Id), false), tp, k, x, y, skin_buff: PresetData.GetSubJsonTree("skin_buff"), map_tp: map_tp);
+        xLabel("needTimeLbl").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
+        xButton("SelectSoldier").SetTextKey(curSoldierCount > 0 ? "teleport_function_67" : "teleport_function_58");
+    }
+
+    static float GetWtBuffValue() => 1 + Buffs.GetTotalBuffValue(LoadBuff);
+
+    static int Weight(string soldier) => Math.Max(1, ConfigManager.GetConfig("soldier", soldier)?.GetInt("weight") ?? 1);
+}

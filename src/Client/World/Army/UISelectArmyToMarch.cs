@@ -1,0 +1,112 @@
+namespace Crownmere;
+
+/// <summary>Makes up an army before it leaves the city.</summary>
+public sealed partial class UISelectArmyToMarch : XUI
+{
+    const int LeastHeight = 260;
+
+    /// <summary>Takes the place of sending the army, for those who want to do more with it.</summary>
+    UIEventCallback? m_cb;
+
+    public UISelectArmyToMarch() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    MARCH_TP tp => viewData!.GetEnum<MARCH_TP>("tp");
+
+    MAP_TP map_tp => viewData!.GetEnum<MAP_TP>("map_tp");
+
+    (int K, int X, int Y) pos => (viewData!.GetInt("pos.k"), viewData!.GetInt("pos.x"), viewData!.GetInt("pos.y"));
+
+    /// <summary>The good that the army shall bring home.</summary>
+    string res => viewData!.GetString("res");
+
+    /// <summary>How much of it there is.</summary>
+    int resMax => viewData!.GetInt("resMax");
+
+    JsonTree PresetData => viewData!.GetSubJsonTree("PresetData") ?? JsonTree.Empty;
+
+    /// <summary>Lets the player make up an army for a cell.</summary>
+    /// <param name="tp">What it shall do there.</param>
+    /// <param name="pos">The cell: "k", "x" and "y".</param>
+    /// <param name="map_tp">What stands there.</param>
+    /// <param name="cb">Gets the army in place of the server: "lord", "hero" and "soldier".</param>
+    public static void Show(MARCH_TP tp, JsonTree pos, MAP_TP map_tp = MAP_TP.NULL, UIEventCallback? cb = null) =>
+        ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)map_tp, "cb", cb));
+
+    /// <summary>The same for a field.</summary>
+    /// <param name="pos">The cell.</param>
+    /// <param name="resMax">How much is left there.</param>
+    /// <param name="res">Which good.</param>
+    public static void ShowCollection(JsonTree pos, int resMax, string res, UIEventCallback? cb = null) => ShowUI(JsonTree.Create(
+        "tp", (int)MARCH_TP.MARCH_TP_COLLECT, "pos", pos, "map_tp", (int)MAP_TP.RES, "resMax", resMax, "res", res, "cb", cb));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("SelectSoldier").SetListener(_ => SelectAllOrNone());
+        xButton("BattleBtn").SetListener(_ => Confirm());
+        foreach (var (name, text) in new[] { ("TotalSoldier", "reinforcementsDesc1"), ("TotalWeight", "carryToMuch"), ("TotalTime", "reinforcementsDesc3") })
+            xSubObject(name).SetListener(_ => UIRule.Show(0, text, "word_ruleDescription"));
+        GuideActionManager.AddClickRect("btn_fight", xSubObject("BattleBtn"));
+        GuideActionManager.AddClickRect("btn_quick_select", xSubObject("SelectSoldier"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_cb = e.ps.GetObject("cb") as UIEventCallback;
+        xLabel("title").SetTextKey($"march_state_{(int)tp}_1");
+        ShowRows();
+        ShowPanel();
+        GuideManager.Tell("EnterView", "view_legion_select");
+    }
+
+    static void ShowUI(JsonTree march)
+    {
+        if (!City.CheckMarch())
+        {
+            UIMgr.instance.ShowMessage("Maincity_86");
+            return;
+        }
+        var (tp, pos) = (march.GetEnum<MARCH_TP>("tp"), march.GetSubJsonTree("pos")!);
+        if (WorldMap.CheckCanMarch(pos.GetInt("x"), pos.GetInt("y")))
+            Heroes.ReqHeroMarchList(pos, tp, data =>
+            {
+                march["PresetData"] = data;
+                UIMgr.instance.ShowUI("SelectArmyToMarchUI", march);
+            });
+    }
+
+    void ShowPanel()
+    {
+        var isGathering = tp == MARCH_TP.MARCH_TP_COLLECT;
+        xSubObject("TotalWeight").GetWidget<Sprite>("icon").SetSpriteName(isGathering ? res : "ziyuanliang");
+        xLabel("lbl").SetTextKey("teleport_function_76");
+        xLabel("resMax").SetText(isGathering ? $"/{XUtil.ToFormatString(resMax, 1)}" : "");
+        var (k, x, y) = pos;
+        var (buff, isToLair) = (MarchRules.Of(tp).Buff, tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && map_tp == MAP_TP.BOSS);
+        var bonus = (buff == "" ? 0 : Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, buff))
+            + (isToLair ? Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.SPD_LAIRMARCH) : 0)
+            + (PresetData.GetSubJsonTree("skin_buff")?.GetFloat(isToLair ? BuffKeys.SPD_LAIRMARCH : buff) ?? 0);
+        xLabel("bonusTimeLbl").SetText(Localization.Get("teleport_function_60", $"{bonus * 100:F2}%"));
+        ShowTotals();
+    }
+
+    void Confirm()
+    {
+        if (curSoldierCount < 1)
+        {
+            UIMgr.instance.ShowMessage("teleport_function_64");
+            return;
+        }
+        var army = UpdateBattleData();
+        if (m_cb is not null)
+            m_cb(army);
+        else
+            WorldMap.ReqMarchOut(new(pos.K, pos.X, pos.Y, tp) { Formation = army });
+        CloseUI();
+    }
+
+    /// <summary>The army as it is sent.</summary>
+    JsonTree UpdateBattleData() => JsonTree.Create("lord", 0, "hero", new List<JsonTree>(),
+        "soldier", Rows.Select(static row => JsonTree.Create("k", row.Id, "v", row.Amount.curNum)).ToList());
+}
