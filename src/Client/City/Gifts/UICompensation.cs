@@ -52,7 +52,7 @@ public sealed class UICompensation : XUI
         if (type != CompensationType.carriage)
             show(ps);
         else
-            GlobalManager.main_actor.GetCompensationController().RequestCompensationView(info =>
+            Compensation.RequestCompensationView(info =>
             {
                 ps["item_list"] = info.GetSubJsonTree("item_list");
                 show(ps);
@@ -62,7 +62,7 @@ public sealed class UICompensation : XUI
     void Take()
     {
         if (MustBeFetched)
-            GlobalManager.main_actor.GetCompensationController().RequestCompensationTake(WhileOpen(_ => Finish(Gifts, null)));
+            Compensation.RequestCompensationTake(WhileOpen(_ => Finish(Gifts, null)));
         else if (Gifts.GetKeys().TrueForAll(s_resources.Contains))
             Finish(null, Gifts);
         else
