@@ -11,7 +11,7 @@ sealed class BuildingSamples : ISamples
         ["CastleBuildingInfoUI"] = "B1", ["CastleWallBuildingInfoUI"] = "B2", ["WatchTowerBuildingInfoUI"] = "B13", ["FunctionBuildingInfoUI"] = "B19",
         ["ResourcesBuildingInfoUI"] = "B6", ["BarracksBuildingInfoUI"] = "B7", ["HouseBuildingInfoUI"] = "B11", ["ResourcesBuildingDetailUI"] = "B6",
         ["BarracksBuildingDetailUI"] = "B7", ["WatchTowerDetailUI"] = "B13", ["TrainingSoldierUI"] = "B7",
-        ["HospitalCureSoldierUI"] = "B17", ["CastleBuildingMilitaryInfoUI"] = "B1", ["CityDefenseWallUI"] = "B2", ["CastleWallRepairUI"] = "B2",
+        ["HospitalCureSoldierUI"] = "B17", ["CastleBuildingMilitaryInfoUI"] = "B1", ["CastleWallRepairUI"] = "B2",
     };
 
     public Dictionary<string, Action> Screens => new(Layouts.Screens
@@ -28,6 +28,7 @@ sealed class BuildingSamples : ISamples
         ["DeleteSoldierUI"] = static () => UIDeleteSoldier.Show("S1", 0, null),
         ["BuildingUpgradeStarUI"] = static () => UIBuildingUpgradeStar.Show(40, PlaceOf("B1"), "B1", ""),
         ["RemoveBuildingUI"] = static () => UIRemoveBuilding.Show("B6", PlaceOf("B6")),
+        ["CityDefenseWallUI"] = static () => UICityDefenseWall.Show(PlaceOf("B2")),
         ["CityWallStatisticsUI"] = static () => UICityWallStatistics.Show("B2", "9"),
         ["HeroGuardingCityUI"] = static () => UIHeroGuardingCity.Show(4),
         ["SelectRefugeSoldierUI"] = static () => UISelectRefugeSoldier.Show("1", 15),
