@@ -24,7 +24,7 @@ public sealed class MarchTests : GameTest
     [Fact]
     public void An_army_gathers_and_brings_home_its_share()
     {
-        var field = World.FindNearestRes(MAP_TP.RES, ResType.R, "", 0, false)!;
+        var field = Nearest(MAP_TP.RES, "1");
         var (x, y, food) = (field.GetInt("x"), field.GetInt("y"), Lord.Count("R"));
         var distance = MarchRules.Distance((Player.GetInt("x"), Player.GetInt("y")), (x, y));
         var seconds = World.GetMarchTime(distance, WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_COLLECT, ["S1"], false), MARCH_TP.MARCH_TP_COLLECT, Kingdom, x, y);
@@ -33,7 +33,7 @@ public sealed class MarchTests : GameTest
         Tap("BattleBtn");
         Assert.Equal("teleport_function_64", Messages[^1]);
         Tap("SelectSoldier");
-        Assert.Equal(("20", "240", $"00:00:{seconds}"), (Text("allSoldierCountLbl"), Text("allWeightLbl"), Text("needTimeLbl")));
+        Assert.Equal(("20", "240", $"{TimeSpan.FromSeconds(seconds)}"), (Text("allSoldierCountLbl"), Text("allWeightLbl"), Text("needTimeLbl")));
         Tap("BattleBtn");
         Assert.Equal((seconds, 1), (Out!.GetInt("eTime") - Out!.GetInt("sTime"), World.marchInfoList.Count));
         AssertHome(0);
@@ -59,9 +59,10 @@ public sealed class MarchTests : GameTest
     [Fact]
     public void Who_comes_too_late_turns_back()
     {
-        var field = World.FindNearestRes(MAP_TP.RES, ResType.ALL, "", 0, false)!;
+        var field = Nearest(MAP_TP.RES, "1");
         var (x, y) = (field.GetInt("x"), field.GetInt("y"));
         Gather(x, y, All);
+        Assert.Equal(1, Player.GetInt("heroView.had.H1.march"));
         var left = Out!.GetInt("eTime") - Now;
         Server.Console.Run($"wild {x} {y} 0");
         Wait(left + 1);
@@ -69,10 +70,15 @@ public sealed class MarchTests : GameTest
         LogIn();
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
         Wait(left + 1);
+        Assert.Equal(0, Player.GetInt("heroView.had.H1.march"));
         AssertHome(All);
         Gather(x, y, All);
         Assert.Null(Out);
     }
+
+    /// <summary>What stands nearest to the city, of a kind.</summary>
+    static JsonTree Nearest(MAP_TP kind, string id) => World.mapGridList.Values.Where(cell => cell.GetInt("tp") == (int)kind && cell.GetString("info.id") == id)
+        .MinBy(static cell => MarchRules.Distance((Player.GetInt("x"), Player.GetInt("y")), (cell.GetInt("x"), cell.GetInt("y"))))!;
 
     void Gather(int x, int y, int soldiers)
     {
@@ -86,8 +92,7 @@ public sealed class MarchTests : GameTest
 
     void AssertHome(int soldiers)
     {
-        Assert.Equal((soldiers, All - soldiers, soldiers > 0 ? 0 : 1),
-            (Player.GetInt("soldier_list.S1.curnum"), Player.GetInt("soldier_list.S1.march"), Player.GetInt("heroView.had.H1.march")));
+        Assert.Equal((soldiers, All - soldiers), (Player.GetInt("soldier_list.S1.curnum"), Player.GetInt("soldier_list.S1.march")));
         AssertInStep();
     }
 }

@@ -91,6 +91,8 @@ public sealed partial class WorldController
     }
 
     /// <summary>In the mine war, no way to some targets is longer than their row says.</summary>
-    static int LongestWay(JsonTree? target) => target?.ContainsKey("res_id") != true ? 0
+    static int LongestWay(JsonTree? target) => target is null ? 0
+        : target.ContainsKey("npc_id") ? GetNewMonsterCfg(target.GetString("npc_id"))?.GetInt("time_max") ?? 0
+        : !target.ContainsKey("res_id") ? 0
         : ConfigManager.GetConfig("mine_war_resource", $"{target.GetString("res_id")}.{target.GetString("res_lv")}")?.GetInt("time_max") ?? 0;
 }

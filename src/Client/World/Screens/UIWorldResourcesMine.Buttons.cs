@@ -59,8 +59,16 @@ public sealed partial class UIWorldResourcesMine
 
     void LeadToMarches()
     {
-        xButton("CollectBtn").LeadTo(Doors.To("UISelectArmyToMarch.ShowCollection", Place, MaxNum, resIconName, null, Detail.GetString("buildId"), null));
+        xButton("CollectBtn").LeadTo(IsAlliances ? null : () =>
+        {
+            CloseUI();
+            UISelectArmyToMarch.ShowCollection(Place, MaxNum, resIconName);
+        });
         xButton("ScoutBtn").LeadTo(Doors.To("UIWorldScout", data));
-        xButton("AttackBtn").LeadTo(Doors.To("UISelectArmyToMarch", (int)MARCH_TP.MARCH_TP_ATK_PLAYER, Place, null, null, null, 0, null));
+        xButton("AttackBtn").LeadTo(() =>
+        {
+            CloseUI();
+            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, Place, MAP_TP.RES);
+        });
     }
 }
