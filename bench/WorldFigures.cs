@@ -15,7 +15,7 @@ sealed class WorldFigures : IFigures
     const float Widest = 0.35f;
 
     /// <summary>No other land has so much to draw.</summary>
-    static readonly (int X, int Y) Forest = (66, 142);
+    static readonly (int X, int Y) Forest = (66, 142), Clouds = (262, 400);
 
     public IEnumerable<Figure> Measure()
     {
@@ -37,6 +37,9 @@ sealed class WorldFigures : IFigures
         UIWorldMap.ShowAndMove(Forest.X, Forest.Y);
         stage.Until(static () => true);
         yield return new("a frame while a forest is dragged, drawn without a card", stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
+        UIWorldMap.ShowAndMove(Clouds.X, Clouds.Y);
+        stage.Until(static () => true);
+        yield return new("a frame while clouds over a closed island are dragged", stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
         yield return new("the engine's part of it", stage.Quickest(Rounds, FramesInRound, Stage.Drag, withoutDrawing: true), 2, "ms");
 
         UIMgr.instance.OnEvent("WorldMapUI", "ScaleTo", Widest);

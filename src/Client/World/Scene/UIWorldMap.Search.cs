@@ -75,6 +75,19 @@ public sealed partial class UIWorldMap
         Ask("WorldwarAction.findPos", JsonTree.Create("map_tp", type, "map_lv", level, "map_id", id), reply => GoToFound(type, reply.GetSubJsonTree("pos")));
     }
 
+    /// <summary>Goes to the field nearest to the castle of those that the map knows.</summary>
+    /// <param name="target">The name of a <see cref="ResType"/>, or any.</param>
+    void GoToField(string target)
+    {
+        var player = GlobalManager.main_actor.GetZemPropController();
+        var wanted = Enum.TryParse<ResType>(target, out var kind) ? kind : ResType.ALL;
+        var nearest = WorldMap.mapGridList.Values.Where(cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.RES
+                && (wanted == ResType.ALL || cell.GetEnum<ResType>("info.id") == wanted))
+            .MinBy(cell => XUtil.GetCastleDistanceByFloat(player.x, player.y, cell.GetInt("x"), cell.GetInt("y")));
+        if (nearest is not null)
+            OnScrollTo(nearest.GetInt("x"), nearest.GetInt("y"));
+    }
+
     static void GoToFound(int type, JsonTree? pos)
     {
         if (pos is null or { Count: 0 })

@@ -159,6 +159,8 @@ public sealed partial class UIWorldMap : XUI
             return;
         isCastleShow = true;
         GuideManager.Tell("EnterScene", $"{InWorld}");
+        if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.Collection_Res } task)
+            GoToField(task.target);
     }
 
     /// <summary>Asks anew for what the kingdom in view has.</summary>

@@ -11,7 +11,13 @@ public sealed class XMapCastle : XMapItem
     const float IconsAt = 116, IconsAboveSign = 127;
 
     int tileID;
-    string m_translation = "";
+    string uidk = "", m_translation = "";
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Player.SetPropertyChangeEventListener("lord.country_code", this, ChangeFlagCallBack);
+    }
 
     public override void SetItem(JsonTree? data)
     {
@@ -20,6 +26,7 @@ public sealed class XMapCastle : XMapItem
         if (data is null)
             return;
         var (level, owner) = (data.GetInt("lv"), MapRelations.OfLord(data, out var kingdom));
+        uidk = data.GetString("uid");
         tileID = WorldController.GetCastleTileID(level);
         ShowPicture(castle, data.GetString("info.castleSkin"), owner.Picture);
 
@@ -43,6 +50,13 @@ public sealed class XMapCastle : XMapItem
         ShowIcon("nationalFlag", "flag_", data.GetString("info.countryCode"));
         ShowSignature(data.GetString("info.signature"), data.GetString("info.signSkin"));
         xWidget<UIGridEx>("topIcons").Reposition();
+    }
+
+    /// <summary>The player has chosen another country for himself.</summary>
+    void ChangeFlagCallBack(XEvent e)
+    {
+        if (uidk == ZemPropController.uidk)
+            ShowIcon("nationalFlag", "flag_", Player.GetString("lord.country_code"));
     }
 
     void ShowPicture(Sprite castle, string skin, string owner)
