@@ -4,8 +4,8 @@ using Crownmere.App;
 namespace Crownmere.Bench;
 
 /// <summary>
-/// What the world map costs: opening it, a frame while the player drags it, near and from afar, and a way through the whole kingdom. Wants a
-/// display.
+/// What the world map costs: opening it, a frame while the player drags it, near and from afar, and a way through the whole kingdom.
+/// Wants a display.
 /// </summary>
 sealed class WorldFigures : IFigures
 {
@@ -36,15 +36,19 @@ sealed class WorldFigures : IFigures
         yield return new("from the city to the finished map", Open(stage), 500, "ms");
         UIWorldMap.ShowAndMove(Forest.X, Forest.Y);
         stage.Until(static () => true);
-        yield return new("a frame while a forest is dragged, drawn without a card", stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
+        yield return new("a frame while a forest is dragged, drawn without a card",
+            stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
         UIWorldMap.ShowAndMove(Clouds.X, Clouds.Y);
         stage.Until(static () => true);
-        yield return new("a frame while clouds over a closed island are dragged", stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
-        yield return new("the engine's part of it", stage.Quickest(Rounds, FramesInRound, Stage.Drag, withoutDrawing: true), 2, "ms");
+        yield return new("a frame while clouds over a closed island are dragged",
+            stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
+        yield return new("the engine's part of it",
+            stage.Quickest(Rounds, FramesInRound, Stage.Drag, withoutDrawing: true), 2, "ms");
 
         UIMgr.instance.OnEvent("WorldMapUI", "ScaleTo", Widest);
         stage.Until(static () => true);
-        yield return new("the engine's part with the widest view", stage.Quickest(Rounds, FramesInRound, Stage.Drag, withoutDrawing: true), 4, "ms");
+        yield return new("the engine's part with the widest view",
+            stage.Quickest(Rounds, FramesInRound, Stage.Drag, withoutDrawing: true), 4, "ms");
 
         UIMgr.instance.OnEvent("WorldMapUI", "ScaleTo", 1f);
         Cross(stage);

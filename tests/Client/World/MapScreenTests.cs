@@ -58,10 +58,10 @@ public sealed class MapScreenTests : GameTest
         }
 
         var castle = Show("""{"tp":1,"lv":30,"uN":"[b]Ann","uid":"x","gN":"OAK","info":{"shield":"1"}}""")!;
-        Assert.Equal(("30", "[OAK]Ann"), (castle.gameObject.GetWidget<Label>("lv").Text, Markup.Strip(castle.gameObject.GetWidget<Label>("name").Text).Replace("[b]", "")));
+        Assert.Equal(("30", "[OAK][b]Ann"), (Read(castle, "lv"), Read(castle, "name")));
         Assert.False(castle.xSubObject("protect").Active);
         Assert.Same(castle, Show($$"""{"tp":1,"lv":45,"uN":"Ann","uid":"x","info":{"shield":"{{Now + 50}}"} }"""));
-        Assert.Equal((false, "1", true), (castle.xSubObject("lv").Active, castle.gameObject.GetWidget<Label>("starlv").Text, castle.xSubObject("protect").Active));
+        Assert.Equal((false, "1", true), (castle.xSubObject("lv").Active, Read(castle, "starlv"), castle.xSubObject("protect").Active));
 
         Assert.IsType<XMapResource>(Show("""{"tp":3,"lv":2,"info":{"id":"1","num":500}}"""));
         Assert.False(castle.IsVisible(0, 1000, 0, 2000));
@@ -113,6 +113,8 @@ public sealed class MapScreenTests : GameTest
         Tap("World");
         StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
     }
+
+    static string Read(XMapItem item, string part) => Markup.Strip(item.gameObject.GetWidget<Label>(part).Text);
 
     static GameObject Castle() => Scroller.ItemAt(Home.X, Home.Y)!.gameObject;
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Crownmere;
@@ -125,7 +126,7 @@ sealed class GroundArt : IRecipes
         const int room = 2;
         using var bitmap = new SKBitmap(new SKImageInfo((int)MathF.Ceiling((Width + 2 * room) * scale), (int)MathF.Ceiling((Height + 2 * room) * scale),
             SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        var pixels = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
+        var pixels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
         for (var row = 0; row < bitmap.Height; row++)
             for (var column = 0; column < bitmap.Width; column++)
             {
@@ -147,7 +148,8 @@ sealed class GroundArt : IRecipes
         var (right, left) = (Soft(u), Soft(v));
         var value = (Corner(0) * (1 - right) + Corner(1) * right) * (1 - left) + (Corner(3) * (1 - right) + Corner(2) * right) * left;
         // The shore wanders, alike in all cells, and most where it runs.
-        var wander = MathF.Sin(MathF.Tau * (u + 2 * v)) * .5f + MathF.Sin(MathF.Tau * (2 * u - v) + 1) * .5f + MathF.Sin(MathF.Tau * (3 * u + 2 * v) + 2) * .35f
+        var wander = MathF.Sin(MathF.Tau * (u + 2 * v)) * .5f + MathF.Sin(MathF.Tau * (2 * u - v) + 1) * .5f
+            + MathF.Sin(MathF.Tau * (3 * u + 2 * v) + 2) * .35f
             + MathF.Sin(MathF.Tau * (4 * v - 3 * u) + 4) * .25f;
         return value + wander * .3f * value * (1 - value);
 

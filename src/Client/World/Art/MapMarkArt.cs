@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>The signs of the world map: borders, clouds, shields, fire, and the mark on the cell that was tapped. Borders are white and get their colour from the alliance.</summary>
+/// <summary>
+/// The signs of the world map: borders, clouds, shields, fire, and the mark on the cell that was tapped. Borders are white and get their
+/// colour from the alliance.
+/// </summary>
 sealed class MapMarkArt : IRecipes
 {
     const int Frames = 4;
@@ -89,14 +92,16 @@ sealed class MapMarkArt : IRecipes
     static void Smoke(SKCanvas canvas, SKRect box, int step)
     {
         for (var i = 5; i >= 0; i--)
-            canvas.Glow(box.MidX + i * 4 + (step + i) % Frames * 2, box.Bottom - 14 - (i + step / (float)Frames) * 15, 13 + i * 3, Palette.Grape.Mix(Palette.Iron, .5f).Fade(.75f - i * .1f));
+            canvas.Glow(box.MidX + i * 4 + (step + i) % Frames * 2, box.Bottom - 14 - (i + step / (float)Frames) * 15, 13 + i * 3,
+                Palette.Grape.Mix(Palette.Iron, .5f).Fade(.75f - i * .1f));
     }
 
     static void Cloud(SKCanvas canvas, SKRect box, int seed)
     {
         var random = new Random(seed);
         var puffs = Enumerable.Range(0, 26).Select(_ => (X: box.MidX + (random.NextSingle() + random.NextSingle() - 1) * box.Width * .36f,
-            Y: box.MidY + (random.NextSingle() + random.NextSingle() - 1) * box.Height * .3f, Size: 46 + random.NextSingle() * 42)).OrderBy(static puff => puff.Y).ToArray();
+            Y: box.MidY + (random.NextSingle() + random.NextSingle() - 1) * box.Height * .3f, Size: 46 + random.NextSingle() * 42))
+            .OrderBy(static puff => puff.Y).ToArray();
         foreach (var (x, y, size) in puffs) canvas.Oval(x, y + 12, size * 1.25f, size * .72f, Palette.Slate.Mix(Palette.Snow, .62f));
         foreach (var (x, y, size) in puffs) canvas.Oval(x, y, size * 1.2f, size * .68f, Palette.Snow.Mix(Palette.Slate, .1f));
         foreach (var (x, y, size) in puffs) canvas.Oval(x - size * .2f, y - size * .14f, size * .85f, size * .42f, Palette.Snow.Tone(.35f));

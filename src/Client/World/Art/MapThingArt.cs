@@ -24,7 +24,8 @@ sealed class MapThingArt : IRecipes
     [
         static kit => kit.Build(BuildingKind.Farm), static kit => kit.Build(BuildingKind.Sawmill), static kit => kit.Build(BuildingKind.Quarry),
         static kit => kit.Build(BuildingKind.IronMine),
-        static kit => kit.Rock(-26, -20, 2, Palette.Rock).Rock(14, -30, 1.7f, Palette.Amber.Tone(-.1f)).Rock(-8, 12, 1.3f, Palette.Amber).Rock(30, 6, 1, Palette.Amber.Tone(.2f)).Barrel(-34, 30, 1.2f),
+        static kit => kit.Rock(-26, -20, 2, Palette.Rock).Rock(14, -30, 1.7f, Palette.Amber.Tone(-.1f))
+            .Rock(-8, 12, 1.3f, Palette.Amber).Rock(30, 6, 1, Palette.Amber.Tone(.2f)).Barrel(-34, 30, 1.2f),
         static kit => kit.Build(BuildingKind.DiamondWorks),
     ];
 

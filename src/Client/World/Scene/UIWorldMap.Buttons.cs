@@ -20,8 +20,10 @@ public sealed partial class UIWorldMap
         if (isAway)
         {
             // Home is wherever the lord came from, even while his castle stands elsewhere.
-            var isHome = k == Player.GetInt("ancientView.kid") && GlobalManager.SELF_IN_ANCIENT || Features.IsInCrossWar && k == Player.GetInt("crossWarView.pre_kid");
-            xLabel("CrossServerDes").SetText($"{(isHome ? "[01A6C9]" : "[BB0303]")}{Localization.Get(isHome ? "mainTips_browse_kingdom_1" : "Maincity_283")} K:{k}[-]");
+            var isHome = GlobalManager.SELF_IN_ANCIENT && k == Player.GetInt("ancientView.kid")
+                || Features.IsInCrossWar && k == Player.GetInt("crossWarView.pre_kid");
+            var (color, text) = isHome ? ("[01A6C9]", "mainTips_browse_kingdom_1") : ("[BB0303]", "Maincity_283");
+            xLabel("CrossServerDes").SetText($"{color}{Localization.Get(text)} K:{k}[-]");
         }
         UpdateRightBtn();
     }
@@ -97,7 +99,8 @@ public sealed partial class UIWorldMap
         m_returnHomeBtn.SetActive(isAway);
         if (!isAway)
             return;
-        var way = MapMgr.instance.MapItemWorldCoordToLocalPos(player.x, player.y) + new Vector2(m_mapNode.LocalPosition.X, m_mapNode.LocalPosition.Y);
+        var way = MapMgr.instance.MapItemWorldCoordToLocalPos(player.x, player.y)
+            + new Vector2(m_mapNode.LocalPosition.X, m_mapNode.LocalPosition.Y);
         m_returnHomeBtnArow.LocalAngles = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
         xLabel("returnHome/distance").SetText(distance + "km");
     }

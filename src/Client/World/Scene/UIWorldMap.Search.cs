@@ -53,7 +53,8 @@ public sealed partial class UIWorldMap
     /// <param name="checkSearch">Only what the player may search for by himself.</param>
     public static void SearchResAndMoveWorldMap(int type, string resName, int lv, bool checkSearch = true)
     {
-        if (checkSearch && ConfigManager.GetConfig("search")?.Values.OfType<JsonTree>().Any(row => row.GetInt("type") == type && row.GetString("name") == resName) != true)
+        if (checkSearch && !(ConfigManager.GetConfig("search") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Any(row => row.GetInt("type") == type && row.GetString("name") == resName))
         {
             UIMgr.instance.ShowMessage("msg_code_303");
             return;
@@ -72,7 +73,8 @@ public sealed partial class UIWorldMap
             (int)MAP_TP.MONSTER_NEW => resName,
             _ => "",
         };
-        Ask("WorldwarAction.findPos", JsonTree.Create("map_tp", type, "map_lv", level, "map_id", id), reply => GoToFound(type, reply.GetSubJsonTree("pos")));
+        Ask("WorldwarAction.findPos", JsonTree.Create("map_tp", type, "map_lv", level, "map_id", id), reply =>
+             GoToFound(type, reply.GetSubJsonTree("pos")));
     }
 
     /// <summary>Goes to the field nearest to the castle of those that the map knows.</summary>

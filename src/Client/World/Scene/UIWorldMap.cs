@@ -46,8 +46,8 @@ public sealed partial class UIWorldMap : XUI
     /// <param name="cloudEndcb">Called when the map has opened; not when it was open before.</param>
     /// <param name="buildId">What the player wants to build there for his alliance.</param>
     /// <param name="needMergeExit">Refuses kingdoms that have become part of another one.</param>
-    public static void ShowAndMove(int posx, int posy, bool isShowArrowToPos = true, int k = 0, Action? cloudEndcb = null, string? buildId = null,
-        bool needMergeExit = true)
+    public static void ShowAndMove(int posx, int posy, bool isShowArrowToPos = true, int k = 0, Action? cloudEndcb = null,
+        string? buildId = null, bool needMergeExit = true)
     {
         if (!CheckUnlock())
             return;
@@ -79,13 +79,15 @@ public sealed partial class UIWorldMap : XUI
         {
             if (k != 0 && k != current)
                 UIMgr.instance.OnEvent(Name, nameof(FirstEnterWorldInit));
-            UIMgr.instance.OnEvent(Name, nameof(OnScrollTo), JsonTree.Create("x", posx, "y", posy, "isShowArrowToPos", isShowArrowToPos, "buildId", buildId));
+            UIMgr.instance.OnEvent(Name, nameof(OnScrollTo),
+                JsonTree.Create("x", posx, "y", posy, "isShowArrowToPos", isShowArrowToPos, "buildId", buildId));
         }
         else
         {
             UICloudLoading.Show(true, _ =>
             {
-                UIMgr.instance.ShowUI(Name, JsonTree.Create("move", true, "posx", posx, "posy", posy, "isShowArrow", isShowArrowToPos, "buildId", buildId));
+                UIMgr.instance.ShowUI(Name,
+                    JsonTree.Create("move", true, "posx", posx, "posy", posy, "isShowArrow", isShowArrowToPos, "buildId", buildId));
                 cloudEndcb?.Invoke();
             });
         }

@@ -10,8 +10,6 @@ public sealed partial class XMapBlock
     Vector2 randPos;
     TweenPosition? tween;
 
-    Sprite? cloud => m_cloud;
-
     void SetCloud(int x, int y)
     {
         // One cloud is larger than a cell.

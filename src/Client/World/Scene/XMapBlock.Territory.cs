@@ -3,7 +3,9 @@ namespace Crownmere;
 /// <remarks>The border of the territory that a cell belongs to: a line along each edge behind which other land begins.</remarks>
 public sealed partial class XMapBlock
 {
-    const string Solid = "lingdishixian_bai_xie", Dashed = "lingdixuxian_bai_xie", SideCorner = "lingdishixian_bai_zuo", EndCorner = "lingdishixian_bai_xia";
+    const string Solid = "lingdishixian_bai_xie", Dashed = "lingdixuxian_bai_xie";
+
+    const string SideCorner = "lingdishixian_bai_zuo", EndCorner = "lingdishixian_bai_xia";
 
     /// <summary>
     /// Where two edges of a territory meet at the corner of a cell that has neither: the side of that corner, its picture, and whether it
@@ -37,7 +39,8 @@ public sealed partial class XMapBlock
             line.gameObject.SetActive(sides[2 * edge - 1]);
         }
         var notch = areaSp!.Find("Corner")!.GetComponent<Sprite>()!;
-        var corner = land!.isActivity ? s_corners.FirstOrDefault(at => sides[at.Side] && !sides[at.Side + 1] && !sides[(at.Side + 7) % 8]) : default;
+        var corner = land!.isActivity
+            ? s_corners.FirstOrDefault(at => sides[at.Side] && !sides[at.Side + 1] && !sides[(at.Side + 7) % 8]) : default;
         notch.gameObject.SetActive(corner.Sprite is not null);
         if (corner.Sprite is null)
             return;

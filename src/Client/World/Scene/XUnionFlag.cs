@@ -25,7 +25,10 @@ public sealed class XUnionFlag : XUIBehaviour
         {
             var text = Localization.Get("owner_territory", $"[{Markup.Escape(land.info[land.flagId].createGSName)}]");
             if (isOwn && mapTp == MAP_TP.RES && WorldMap.GetMapGridData(k, x, y)?.GetString("info.id") != Alliances)
-                text += "\n" + Localization.Get("collect_res_buff", ConfigManager.rules.GetFloat("collect_bonus").ToString("P2", CultureInfo.CurrentCulture));
+            {
+                var gain = ConfigManager.rules.GetFloat("collect_bonus").ToString("P2", CultureInfo.CurrentCulture);
+                text += "\n" + Localization.Get("collect_res_buff", gain);
+            }
             UITip.ShowTextTip(text);
         });
         return land.gid;

@@ -9,7 +9,9 @@ static class MapRelations
     /// <summary>What the names of pictures end with that show it too.</summary>
     public const string Own = "_own", Ally = "_ally", Enemy = "_enemy";
 
-    const string OwnColour = "14cd0b", AllyColour = "10bce1", EnemyColour = "BB0303", OtherColour = "d97821", OwnLand = "01a6c9", OtherLand = "e36d16";
+    const string OwnColour = "14cd0b", AllyColour = "10bce1", EnemyColour = "BB0303", OtherColour = "d97821";
+
+    const string OwnLand = "01a6c9", OtherLand = "e36d16";
 
     static string Gid => Player.GetString("group.gid");
 
@@ -49,7 +51,8 @@ static class MapRelations
         var (gid, source) = (cell.GetString("gid"), cell.GetInt("info.crossKid"));
         if (GlobalManager.is_empire_map)
             return cell.GetString("uid") == ZemPropController.uidk ? OwnColour : IsOwn(gid) ? AllyColour : OtherColour;
-        var isEnemy = !GlobalManager.IS_ANCIENT && source != 0 && (source == cell.GetInt("k") ? HomeOfWar != Player.GetInt("lord.k") : source != HomeOfWar);
+        var isEnemy = !GlobalManager.IS_ANCIENT && source != 0
+            && (source == cell.GetInt("k") ? HomeOfWar != Player.GetInt("lord.k") : source != HomeOfWar);
         return isEnemy ? EnemyColour : OfAlliance(gid, cell.GetInt("ancientPrePosKid"));
     }
 

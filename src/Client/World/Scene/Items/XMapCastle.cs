@@ -76,7 +76,8 @@ public sealed class XMapCastle : XMapItem
         if (text == "")
             return;
         var id = "";
-        xWidget<Sprite>("signIcon").SetSpriteName(WorldController.UseSkin(skin, ref id, enItemType.SignSkin) ? "SIGN_" + id : "", "SIGN_default");
+        var sign = WorldController.UseSkin(skin, ref id, enItemType.SignSkin) ? "SIGN_" + id : "";
+        xWidget<Sprite>("signIcon").SetSpriteName(sign, "SIGN_default");
         var (label, own) = (xLabel("labelAutograph"), Markup.Escape(text));
         label.SetText(own);
         m_translation = "";

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The lair of monsters that only many lords together can beat.</summary>
@@ -22,7 +20,7 @@ public sealed class XMapDarkest : XMapItem
         if (stem != "")
             animation.NamePrefix = stem + "_stand_";
         else
-            monster.SetSpriteName(MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.BOSS, 0, 1).ToString(CultureInfo.InvariantCulture));
+            monster.SetSpriteName(PictureOf(MAP_TP.BOSS));
         monster.MakePixelPerfect();
         // The same cell always shows the same side.
         monster.Flip = stem is not ("" or NeverMirrored) && ((int)pos.X * 31 + (int)pos.Y) % 4 < 2 ? Flip.Horizontally : Flip.None;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The camp of troops that hold a cell.</summary>
@@ -8,7 +6,7 @@ public sealed class XMapHold : XMapItem
     public override void SetItem(JsonTree? data)
     {
         var icon = xWidget<Sprite>("icon");
-        icon.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.HOLD, 0, 1).ToString(CultureInfo.InvariantCulture));
+        icon.SetSpriteNameAndAdjust(PictureOf(MAP_TP.HOLD));
         icon.SetListener(_ => UIWorldMap.OpenCell(data));
     }
 }

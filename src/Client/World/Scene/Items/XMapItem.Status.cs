@@ -19,7 +19,9 @@ public abstract partial class XMapItem
             flag.gameObject.SetActive(sign != "");
             flag.SetSpriteName(sign);
         }
-        PlayBuildingFx(status == FlagState.FLAG_STATE_REMOVE || status == FlagState.FLAG_STATE_BUILDING && data!.GetInt("info.memberNum") > 0, "ui/jianzaotexiao1");
+        var isAtWork = status == FlagState.FLAG_STATE_REMOVE
+            || status == FlagState.FLAG_STATE_BUILDING && data!.GetInt("info.memberNum") > 0;
+        PlayBuildingFx(isAtWork, "ui/jianzaotexiao1");
     }
 
     protected void ShowBurnOrDamageFx(JsonTree? data) =>

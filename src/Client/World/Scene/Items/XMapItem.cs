@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <summary>
@@ -31,6 +33,10 @@ public abstract partial class XMapItem : XUIBehaviour
 
     /// <param name="data">The cell's record.</param>
     public abstract void SetItem(JsonTree? data);
+
+    /// <summary>The picture of something that stands on the map.</summary>
+    protected static string PictureOf(MAP_TP kind, int which = 0) =>
+        MapMgr.instance.GetTileIdByBuildType((int)kind, which, 1).ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Makes the plate as wide as the name on it, and puts the level before that.</summary>
     protected void FitPlate(params ReadOnlySpan<string> levels)

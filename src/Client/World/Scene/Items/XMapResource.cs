@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A field that anyone may gather from, or a mine that belongs to an alliance.</summary>
@@ -23,9 +21,10 @@ public sealed class XMapResource : XMapItem
             return;
         var id = data.GetInt("info.id");
         var isAlliances = id is >= (int)ResType.GR and <= (int)ResType.GD;
-        castle.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.RES, id, 1).ToString(CultureInfo.InvariantCulture));
-        foreach (var (part, isShown) in (ReadOnlySpan<(string, bool)>)[("lvBg", !isAlliances), ("gImg", isAlliances), ("namePlate", isAlliances)])
-            xSubObject(part).SetActive(isShown);
+        castle.SetSpriteNameAndAdjust(PictureOf(MAP_TP.RES, id));
+        xSubObject("lvBg").SetActive(!isAlliances);
+        foreach (var part in (string[])["gImg", "namePlate"])
+            xSubObject(part).SetActive(isAlliances);
         ShowResInfo(WorldController.searchPos == pos);
         if (isAlliances)
         {

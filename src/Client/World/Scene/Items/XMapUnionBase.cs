@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The base of an alliance, from which its land grows.</summary>
@@ -13,7 +11,7 @@ public sealed class XMapUnionBase : XMapItem
         castle.SetListener(_ => UIWorldMap.OpenCell(data));
         if (data is null)
             return;
-        castle.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.GUILD_BASE, 0, 1).ToString(CultureInfo.InvariantCulture));
+        castle.SetSpriteNameAndAdjust(PictureOf(MAP_TP.GUILD_BASE));
         AllianceSign.Show(this, data);
         FitPlate("gImg");
         xWidget<Sprite>("gImg").SetSpriteName(data.GetString("createGImg"));
@@ -34,7 +32,7 @@ public sealed class XMapUnionFlag : XMapItem
         xWidget<Sprite>("castle").SetListener(_ => UIWorldMap.OpenCell(data));
         if (data is null)
             return;
-        xWidget<Sprite>("castle").SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.GUILD_FLAG, 0, 1).ToString(CultureInfo.InvariantCulture));
+        xWidget<Sprite>("castle").SetSpriteNameAndAdjust(PictureOf(MAP_TP.GUILD_FLAG));
         AllianceSign.Show(this, data);
         FitPlate();
         var banner = xWidget<Sprite>("gflag");
@@ -51,8 +49,7 @@ public sealed class XMapUnionRes : XMapItem
         xWidget<Sprite>("castle").SetListener(_ => UIWorldMap.OpenCell(data));
         if (data is null)
             return;
-        xWidget<Sprite>("castle").SetSpriteNameAndAdjust(
-            MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.GUIDE_RES, 0, 1).ToString(CultureInfo.InvariantCulture));
+        xWidget<Sprite>("castle").SetSpriteNameAndAdjust(PictureOf(MAP_TP.GUIDE_RES));
         xWidget<Sprite>("gImg").SetSpriteName(data.GetString("info.gImg"));
         xLabel("lv").SetText(data.GetString("lv"));
     }
@@ -65,10 +62,12 @@ static class AllianceSign
     {
         var (owner, building) = (data.GetString("createGSName"), ZemUnionController.GetUnionBuildingName(data.GetString("info.buildId")));
         var label = item.xLabel("name");
-        label.SetText((owner == "" ? "" : $"[{Markup.Escape(owner)}]") + building + (HoldIn(data) ? Localization.Get("alreadyStation") : ""));
+        var troops = HoldIn(data) ? Localization.Get("alreadyStation") : "";
+        label.SetText((owner == "" ? "" : $"[{Markup.Escape(owner)}]") + building + troops);
         label.Color = XColorTable.BBCodeToColor(MapRelations.OfAlliance(data.GetString("createGid"), data.GetInt("info.gKid")));
     }
 
-    static bool HoldIn(JsonTree data) => WorldMap.GetShowMarchQueueList().Exists(march => march.GetEnum<MarchTo>("marchTo") == MarchTo.MARCH_TO_STAY
+    static bool HoldIn(JsonTree data) => WorldMap.GetShowMarchQueueList().Exists(march =>
+        march.GetEnum<MarchTo>("marchTo") == MarchTo.MARCH_TO_STAY
         && (march.GetInt("kid"), march.GetInt("endPosX"), march.GetInt("endPosY")) == (data.GetInt("k"), data.GetInt("x"), data.GetInt("y")));
 }

@@ -6,12 +6,15 @@ public sealed class XMapWonder : XMapItem
     /// <summary>So much larger than the same building in a city.</summary>
     const float Size = 1.5f;
 
+    const int Day = 24 * 60 * 60;
+
     static readonly Vector2 s_tall = new(0, -80), s_usual = new(0, -64), s_camp = new(20, -95), s_gateInRealm = new(-76, -126);
 
     /// <summary>Where the picture's lower edge lies from the middle of the cell.</summary>
     static readonly Dictionary<WonderType, Vector2> imgOff = new()
     {
-        [WonderType.Big] = s_tall, [WonderType.TypeAncientFort] = s_tall, [WonderType.TypeAncientCity] = s_tall, [WonderType.EmpireCapital] = s_tall,
+        [WonderType.Big] = s_tall, [WonderType.TypeAncientFort] = s_tall, [WonderType.TypeAncientCity] = s_tall,
+        [WonderType.EmpireCapital] = s_tall,
         [WonderType.TypeAncientCamp] = s_camp, [WonderType.EmpireFortress] = s_camp, [WonderType.CheckPoint] = new(0, -55),
     };
 
@@ -40,7 +43,8 @@ public sealed class XMapWonder : XMapItem
         xSubObject("smallP").SetActive(wait > 0 && !isBig);
 
         // In old kingdoms nobody sees yet what opens in many days.
-        var isHidden = type == WonderType.Small && Player.GetInt("k") >= WorldController.WonderHideSever && wait >= WorldController.WonderHideDay * 86400;
+        var isHidden = type == WonderType.Small && Player.GetInt("k") >= WorldController.WonderHideSever
+            && wait >= WorldController.WonderHideDay * Day;
         icon.gameObject.SetActive(!isHidden);
         if (isHidden)
             countdown.StartCountdown(wait, XCountdown.MODE.D_H_M_S, null);
