@@ -27,7 +27,7 @@ public sealed class MarchTests : IDisposable
     }
 
     [Fact]
-    public void Soldiers_add_up_at_every_moment_also_after_a_refusal_and_restarts()
+    public async Task Soldiers_add_up_at_every_moment_also_after_a_refusal_and_restarts()
     {
         const int Soldiers = 20;
         var food = Lord.Count("R");
@@ -43,7 +43,7 @@ public sealed class MarchTests : IDisposable
         for (var restarts = 0; Away > 0; restarts++)
         {
             AssertComplete(Soldiers);
-            m_server.Stop().Wait();
+            await m_server.Stop();
             m_now += 25;
             m_server = NewServer();
             Assert.True(restarts < 100, "They never come home.");
