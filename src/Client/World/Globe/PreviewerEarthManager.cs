@@ -57,7 +57,7 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
     /// <summary>Puts the kingdoms on globes: each war zone begins a new one.</summary>
     /// <param name="servers">The kingdoms' records.</param>
     /// <param name="most">How many a globe takes; 0 for all of a zone.</param>
-    internal static List<JsonTree[]> Group(IEnumerable<JsonTree> servers, int most) =>
+    public static List<JsonTree[]> Group(IEnumerable<JsonTree> servers, int most) =>
         [.. servers.Where(static server => !WorldController.HideInServer(server.GetInt("map_id")))
             .OrderBy(static server => server.GetInt("kid")).GroupBy(static server => server.GetInt("cross_zone"))
             .OrderBy(static zone => zone.Key).SelectMany(zone => zone.Chunk(most > 0 ? Math.Min(most, GlobeShape.Places) : GlobeShape.Places))];
