@@ -19,7 +19,7 @@ readonly struct KingdomCard(JsonTree server)
 
     /// <summary>The alliance that holds the throne; empty for none.</summary>
     public string Union => server.GetString("gFName") is not "" and var name && !IsEmpire
-        ? Localization.Get("teleport_function_38", Markup.Escape($"[{server.GetString("gSName")}] {name}")) : "";
+        ? Markup.Escape($"[{server.GetString("gSName")}] {name}") : "";
 
     public string King
     {

@@ -39,7 +39,7 @@ public sealed class UIEarthEntry : XUI
     {
         var card = new KingdomCard(server);
         xLabel("KingId").SetText(card.Name(Servers.GetCurKid()));
-        xLabel("Union").SetText(card.Union != "" ? card.Union : Localization.Get("teleport_function_38", Localization.Get("Maincity_292")));
+        xLabel("Union").SetText(Localization.Get("teleport_function_38", card.Union != "" ? card.Union : Localization.Get("Maincity_292")));
         xLabel("Owner").SetText(card.King);
         card.CountProtection(xSubObject("Timer"));
         var throne = WorldController.GetWonderCfg(server.GetString("id"));
