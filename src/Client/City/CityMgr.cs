@@ -128,10 +128,10 @@ public sealed partial class CityMgr : XSmartBehaviour
     /// <summary>Lets the controllers that need all of the player's data at once have them, in this order.</summary>
     static void TakeOver(GameObject actor, JsonTree data)
     {
-        actor.Send("UpdateBigEventEndTime");
+        actor.GetWorldController().UpdateBigEventEndTime();
         actor.GetWorldController().UpdateAncientState();
         actor.Send("UpdateCrossWarState", false);
         actor.GetComponent<ZemPropController>()!.InitLoginProperty(data);
-        actor.Send("CheckEmpireEndTip");
+        actor.GetWorldController().CheckEmpireEndTip();
     }
 }

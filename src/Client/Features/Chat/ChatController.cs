@@ -49,6 +49,14 @@ public sealed partial class ChatController : XActorBehaviour
         PlayerEvents.FireEvent(CommonEventName.Update_Chat_Remind_Tip);
     }
 
+    /// <summary>Forgets what was said in a channel, when its name stands for another one now.</summary>
+    public void ClearChatByType(ChatType channel)
+    {
+        m_chats.Remove(channel);
+        ClearChannelRed(channel);
+        PlayerEvents.FireEvent("new_chat");
+    }
+
     void OnChat(XEvent e)
     {
         var own = Lord.uidk;

@@ -3,6 +3,10 @@ namespace Crownmere;
 /// <remarks>Moving the player's city.</remarks>
 public sealed partial class WorldController
 {
+    const string EmpireTimer = "EMPIRE_WAR_END_TIP";
+
+    const int LastSeconds = 3;
+
     /// <summary>Moves it to a cell of the same kingdom, for an item or its price.</summary>
     public void ReqTransfer(int x, int y, string itemId)
     {
@@ -14,11 +18,8 @@ public sealed partial class WorldController
     /// <param name="cb">Gets the city's new cell.</param>
     public void ReqRandomTransfer(string itemId, UIEventCallback? cb)
     {
-        if (!CanPay(itemId))
-            return;
-        if (cb is not null)
-            gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandlerOnce(ZemMsgNo.ACK_MOVE_CITY_POS, this, e => cb(e.ps));
-        Socket?.SendMsg(ZemMsgNo.REQ_MOVE_CITY_RAND_POS, JsonTree.Create("itemId", itemId));
+        if (CanPay(itemId))
+            SendMove(ZemMsgNo.REQ_MOVE_CITY_RAND_POS, JsonTree.Create("itemId", itemId), cb);
     }
 
     static bool CanPay(string itemId)
@@ -29,11 +30,100 @@ public sealed partial class WorldController
         return canPay;
     }
 
-    void OnCityMoved(XEvent e)
+    /// <summary>The city has moved. Whoever leaves the mines for good sees first what he has earned there.</summary>
+    void CityMovePosition(XEvent e)
     {
-        var (x, y) = (e.ps.GetInt("mapCellData.x"), e.ps.GetInt("mapCellData.y"));
-        Player.UpdatePropertySet(new() { ["x"] = x, ["y"] = y, ["lord.x"] = x, ["lord.y"] = y });
-        if (e.ps.GetInt("mapCellData.k") == Player.GetInt("k"))
+        var data = e.ps;
+        var isLeavingMines = GlobalManager.is_lord_in_mine_war_map && data.GetInt("mapCellData.k") != Player.GetInt("lord.k");
+        var result = isLeavingMines && Player.ContainsKey("MineWarAction")
+            ? Doors.To("UIMiningAreaEndShowReward", (Action)(() => BeginCityMovePosition(data))) : null;
+        if (result is not null)
+            result();
+        else
+            BeginCityMovePosition(data);
+    }
+
+    /// <summary>Puts the player's city where the server has moved it. Behind clouds, when that is another kind of map.</summary>
+    public void BeginCityMovePosition(JsonTree data)
+    {
+        var (k, x, y) = (data.GetInt("mapCellData.k"), data.GetInt("mapCellData.x"), data.GetInt("mapCellData.y"));
+        var before = Standing.Now;
+        if (k == Player.GetInt("lord.k"))
+        {
+            Player.UpdatePropertySet(new() { ["x"] = x, ["y"] = y, ["lord.x"] = x, ["lord.y"] = y });
+            if (GetCurAncientActivityState() == CAAS.IN_ANCIENT)
+                Player.GetSubJsonTree("ancientView")!["ancient_cur_pos"] = JsonTree.Create("k", k, "x", x, "y", y);
+            ResetIsland();
+        }
+        else
+        {
+            PutCity(k, x, y);
+            SetWonderInfo(new());
+            gameObject.Send("UpdateCrossWarState", true);
+            UIMgr.instance.OnEvent(WorldMapUI, nameof(UIWorldMap.InitWorldMapUI));
+        }
+        if (k == Player.GetInt("k"))
             UIMgr.instance.OnEvent(WorldMapUI, "OnScrollTo", JsonTree.Create("x", x, "y", y));
+        if (GlobalManager.IS_NEW_MAP && Alliance.gid != "")
+            CheckCastleInTerritoryArea(null);
+        ShowNewMap(before, Standing.Now, isEndOfMineWar: data.GetInt("back") == 1);
+    }
+
+    /// <summary>Asks whether the city stands on land of its alliance: "groupBuildView.inArea" of the player's data.</summary>
+    public void CheckCastleInTerritoryArea(UIEventCallback? cb) => Ask("WorldwarAction.checkCityInUnionArea", then: info =>
+    {
+        Player.SetInt("groupBuildView.inArea", info.GetInt("inArea"), true);
+        cb?.Invoke(info);
+    });
+
+    /// <summary>Says when the war for the empire is about to end, to those who are there.</summary>
+    public void CheckEmpireEndTip()
+    {
+        TimerMgr.instance.RemoveTimer(EmpireTimer);
+        if (!GlobalManager.is_lord_in_empire_map || !IsOpenEmpire())
+            return;
+        if (GetEmpireEndTime() - Now is <= LastSeconds and var left)
+            Warn(left);
+        else
+            TimerMgr.instance.SetEndTimeTimer(this, EmpireTimer, GetEmpireEndTime() - LastSeconds, () =>
+            {
+                if (GlobalManager.is_lord_in_empire_map)
+                    Warn(LastSeconds);
+            });
+
+        static void Warn(int seconds) => Doors.To("UICrossWarEndTip", seconds, "holycity_55")?.Invoke();
+    }
+
+    /// <summary>Opens the map behind clouds when the city has come to one of another kind.</summary>
+    void ShowNewMap(Standing before, Standing now, bool isEndOfMineWar)
+    {
+        if (before.InEmpire != now.InEmpire)
+            CheckEmpireEndTip();
+        else if (before.InMines && !now.InMines ? !isEndOfMineWar : before.InRealm == now.InRealm)
+            return;
+        else
+            Chat.ClearChatByType(ChatType.World);
+
+        NextFrame(_ => ReqZovozirAction(static _ => UIMgr.instance.OnEvent(UIMain.Name, nameof(UIMain.UpdateFunctionButton))));
+        if (now.InEmpire && UIMain.inWorld)
+        {
+            UIMgr.instance.OnEvent(WorldMapUI, nameof(UIWorldMap.UpdateCrossServerInfo));
+            return;
+        }
+        UIMgr.instance.CloseUI("MiniWorldUI");
+        UICloudLoading.Show(true, static _ => UIWorldMap.Show());
+    }
+
+    /// <summary>The player's city stands in another kingdom from now on, and he looks at that one.</summary>
+    void PutCity(int k, int x, int y)
+    {
+        Player.UpdatePropertySet(new() { ["x"] = x, ["y"] = y, ["lord.k"] = k, ["lord.x"] = x, ["lord.y"] = y });
+        gameObject.GetZemPropController().k = k;
+    }
+
+    /// <summary>On which of the maps that are open for a time the player's city stands.</summary>
+    readonly record struct Standing(bool InRealm, bool InEmpire, bool InMines)
+    {
+        public static Standing Now => new(GlobalManager.SELF_IN_ANCIENT, GlobalManager.is_lord_in_empire_map, GlobalManager.is_lord_in_mine_war_map);
     }
 }

@@ -35,7 +35,9 @@ public sealed partial class WorldController
         dispatch.RegisterHandler(ZemMsgNo.ACK_NPC_DATA_SYNC, this, AckWroldMonsterSync);
         dispatch.RegisterHandler(ZemMsgNo.ACK_SYNC_ACTION_POWER, this, OnUpdateActionPower);
         dispatch.RegisterHandler(ZemMsgNo.ACK_BUFF, this, OnBuff);
-        dispatch.RegisterHandler(ZemMsgNo.ACK_MOVE_CITY_POS, this, OnCityMoved);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MOVE_CITY_POS, this, CityMovePosition);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MOVE_IN_ANCIENT, this, OnACK_MOVE_IN_ANCIENT);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MINE_WAR_INFO, this, OnACK_ACK_MINE_WAR_INFO);
     }
 
     /// <summary>Sets values anywhere in the player's data. A tree changes only what it names.</summary>
@@ -48,6 +50,8 @@ public sealed partial class WorldController
             {
                 var news = JsonTree.Create(key, tree);
                 Set(Player.GetJsonTreeAllTempKeyList(key, tree), path => news.GetObject(path));
+                if (key == "ancientView")
+                    UpdateAncientRed();
             }
             else if (Player.__GetJsonTree().ContainsKey(key))
             {

@@ -12,6 +12,23 @@ public sealed partial class WorldController
     /// <summary>The wonders of the kingdom and who holds them.</summary>
     public List<JsonTree> WonderList { get; private set; } = [];
 
+    /// <summary>Asks who holds what in the kingdom that the player looks at, and whether lords vote there.</summary>
+    public void ReqKingdomWonderInfo()
+    {
+        // A vote on the other side of the realm's border is none here.
+        if (Player.GetBool("wonderVote.inAncient") != GlobalManager.SELF_IN_ANCIENT)
+            UpdateVotingEntry(new());
+        var k = Player.GetInt("k");
+        Ask("WorldwarAction.wonderListView", JsonTree.Create("k", k), data =>
+        {
+            // He may have gone on to another kingdom meanwhile.
+            if (k != Player.GetInt("k"))
+                return;
+            SetWonderInfo(data);
+            UpdateVotingEntry(data);
+        });
+    }
+
     public void SetWonderInfo(JsonTree data)
     {
         WonderList = [.. data.GetSubJsonTreeList("list")];
@@ -33,6 +50,18 @@ public sealed partial class WorldController
             if (!isOpen && !closeIsland.Contains(inner) && (outer > LastOpenIsland || inner > LastOpenIsland))
                 closeIsland.Add(inner);
         }
+    }
+
+    /// <summary>Opens or closes the way to the vote on the main screen.</summary>
+    void UpdateVotingEntry(JsonTree data)
+    {
+        if (gameObject.GetZemPropController().isCrossServer || data.GetInt("vote_end_time") is var end && end == Player.GetInt("wonderVote.end_time"))
+            return;
+        Player.UpdatePropertySet(new()
+        {
+            ["wonderVote.end_time"] = end, ["wonderVote.inAncient"] = GlobalManager.SELF_IN_ANCIENT,
+            ["wonderVote.vote_list"] = data.GetSubJsonTree("vote_list") ?? new(),
+        });
     }
 
     public static JsonTree? GetWonderCfg(string wonder_id)

@@ -36,6 +36,8 @@ public sealed partial class WorldController : XActorBehaviour
         ListenToNews(dispatch);
         ListenToMarches(dispatch);
         ListenToRallies(dispatch);
+        Player.SetPropertyChangeEventListener(SeasonsPath, this, _ => InitAncientHistoryTimeListData());
+        InitAncientHistoryTimeListData();
         StartSmartUpdate();
     }
 

@@ -169,6 +169,7 @@ public sealed partial class UIWorldMap : XUI
     public void FirstEnterWorldInit()
     {
         MapMgr.instance.InitMapData(MapMgr.enMapType.Pux);
+        WorldMap.ReqKingdomWonderInfo();
         isCastleShow = false;
     }
 

@@ -78,11 +78,13 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     internal void Move(Player player, int k, int x, int y, bool isEndOfMineWar = false)
     {
         var old = Place(player);
-        if (!IsFree(k, x, y))
+        if (!IsFree(k, x, y, withoutWilds: true))
             (x, y) = Nearest(k, x, y);
         // Nothing wild stays next to a city.
         var driven = Kingdoms.In(new(k, x, y, 2, 2));
         Settle(player, k, (x, y));
+        if (k != old.K)
+            Kingdoms.Follow(player);
         player.Push(ZemMsgNo.ACK_MOVE_CITY_POS,
             JsonTree.Create("mapCellData", Kingdoms.ToTree(Show(player)), "back", isEndOfMineWar ? 1 : 0));
         var back = Kingdoms.In(new(old.K, old.X, old.Y, 2, 2));
@@ -91,8 +93,13 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     }
 
     /// <summary>Whether a city may be moved to a cell.</summary>
-    internal bool IsFree(int k, int x, int y) => Kingdoms.Land(k).Type(x, y)
-        is EnumKingdom.TITLE_normal or EnumKingdom.TITLE_SAFE_AREA or EnumKingdom.TITLE_WONDER_PROVINCE && Kingdoms.At(k, x, y) is null;
+    /// <param name="k">The kingdom.</param>
+    /// <param name="x">The cell.</param>
+    /// <param name="y">The cell.</param>
+    /// <param name="withoutWilds">Fields and monsters give way.</param>
+    internal bool IsFree(int k, int x, int y, bool withoutWilds = false) => Kingdoms.Land(k).Type(x, y)
+        is EnumKingdom.TITLE_normal or EnumKingdom.TITLE_SAFE_AREA or EnumKingdom.TITLE_WONDER_PROVINCE
+        && (Kingdoms.At(k, x, y) is not { } cell || withoutWilds && (MAP_TP)cell.Tp is MAP_TP.RES or MAP_TP.NPC or MAP_TP.BOSS && cell.Uid == "");
 
     /// <summary>Shows those who look there what has changed about a lord's city.</summary>
     internal void Tell(Player lord)
@@ -127,7 +134,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     int HomeOf(Player player) => Server.Tables["neighbour"].GetInt(player.Id + ".k", EntryActions.Kingdom);
 
     /// <summary>The free cell that is nearest to a place, with some room around it.</summary>
-    (int X, int Y) Nearest(int k, int x, int y)
+    internal (int X, int Y) Nearest(int k, int x, int y)
     {
         var (land, cities) = (Kingdoms.Land(k), Server.Players.All.Select(Place).Where(place => place.K == k).ToList());
         return Enumerable.Range(0, land.Plan.Columns).SelectMany(ring => MapCells.Ring(x, y + (x + y & 1), ring)).First(cell =>
@@ -144,6 +151,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         {
             K = k, X = x, Y = y, Tp = (int)MAP_TP.CITY, Uid = lord.Key, UN = lord.Name, Lv = CityOf(lord).Level(City.Castle),
             Gid = alliance?.Id ?? "", GN = alliance?.State.GetString("g_s_name") ?? "",
+            AncientPrePosKid = Kingdoms.Plan(k) == LandPlan.Ancient ? $"{MoveActions.HomeOf(lord)}" : "",
             Info = new()
             {
                 Shield = $"{Math.Max(ShieldEnd(lord), look.GetInt("is_shielded") * (Now + LongShield))}", Peace = $"{PeaceEnd(lord)}",

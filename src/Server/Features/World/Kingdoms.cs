@@ -99,6 +99,14 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
             player.Push(ZemMsgNo.ACK_MAP_CELL_INFO_SYNC, JsonTree.Create("mapCellData", ToTree(cell)));
     }
 
+    /// <summary>A player whose city has come to another kingdom looks at that one from now on.</summary>
+    internal void Follow(Player player)
+    {
+        var (k, x, y) = Castles.Place(player);
+        if (m_views.TryGetValue(player.Id, out var view) && view.K != k)
+            m_views[player.Id] = new(k, x, y, NearX, NearY);
+    }
+
     /// <summary>The players who look at certain parts of the maps.</summary>
     internal IEnumerable<Player> Watching(Func<MapView, bool> isMeant) =>
         Server.Players.Present.Where(player => m_views.TryGetValue(player.Id, out var view) && isMeant(view));

@@ -17,6 +17,8 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
+    Realms Realms => Group<Realms>();
+
     /// <summary>Somewhere in the same kingdom.</summary>
     public void REQ_MOVE_CITY_RAND_POS(Player player, JsonTree message)
     {
@@ -35,7 +37,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     public void REQ_MOVE_CITY_FIXED_POS_K(Player player, JsonTree message)
     {
         Pay(player, message, s_far);
-        if (IsRealm(message.Number("k")))
+        if (Realms.IsRealm(message.Number("k")))
             throw new Refusal(Refusal.BadRequest);
         MoveTo(player, message.Number("k"), message);
     }
@@ -48,34 +50,24 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
 
     public void REQ_MOVE_OUT_EMPIRE(Player player, JsonTree message) => GoBack(player);
 
-    public void REQ_MOVE_IN_ANCIENT(Player player, JsonTree message)
-    {
-        Leave(player, message.Number("k"));
-        Castles.Move(player, message.Number("k"), Castles.StartX, Castles.StartY);
-    }
+    public void REQ_MOVE_IN_ANCIENT(Player player, JsonTree message) => Enter(player, message.Number("k"));
 
     public void REQ_MOVE_OUT_ANCIENT(Player player, JsonTree message) => GoBack(player);
 
-    public void REQ_MINE_WAR_JOIN(Player player, JsonTree message)
-    {
-        Leave(player, message.Number("k"));
-        Castles.Move(player, message.Number("k"), Castles.StartX, Castles.StartY);
-    }
+    public void REQ_MINE_WAR_JOIN(Player player, JsonTree message) => Enter(player, message.Number("k"));
 
     public void REQ_MINE_WAR_LEAVE(Player player, JsonTree message) => GoBack(player);
 
-    [Command("<kingdom>: opens the empire (91), the ancient realm (90) or the mine war (92), or closes it and sends everybody home")]
-    public string realm(string arguments)
+    [Command("<kingdom>: takes everyone who is here to a realm that is open")]
+    public string join(string arguments)
     {
-        var kingdom = Kingdoms.Take(int.Parse(arguments, System.Globalization.CultureInfo.InvariantCulture));
-        if (!IsRealm(kingdom.Number))
-            return "That is a kingdom like any other.";
-        kingdom.State.SetInt("is_open", 1 - kingdom.State.GetInt("is_open"));
-        if (kingdom.State.GetInt("is_open") == 0)
-            foreach (var lord in Server.Players.All.Where(lord => Castles.Place(lord).K == kingdom.Number).ToList())
-                Return(Server.Players.Take(lord));
+        foreach (var player in Server.Players.TakePresent())
+            Enter(player, int.Parse(arguments, System.Globalization.CultureInfo.InvariantCulture));
         return "";
     }
+
+    /// <summary>The kingdom that a lord comes from, wherever his city stands now.</summary>
+    internal static int HomeOf(Player player) => player.Notes.GetInt(Home + ".k", Castles.Place(player).K);
 
     /// <summary>Brings a city back to where it stood before its lord went to a realm.</summary>
     internal void Return(Player player)
@@ -83,7 +75,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         var (k, _, _) = Castles.Place(player);
         var home = player.Notes.GetSubJsonTree(Home) ?? throw new Refusal(Refusal.BadRequest);
         player.Notes.Remove(Home);
-        Tell(player, k, JsonTree.Create("ancientPrePos", home));
+        Tell(player, k, null, null);
         Castles.Move(player, home.GetInt("k"), home.GetInt("x"), home.GetInt("y"), isEndOfMineWar: Kingdoms.Plan(k) == LandPlan.MineWar);
     }
 
@@ -100,24 +92,40 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
             throw new Refusal(ArmiesOut);
     }
 
+    /// <summary>Moves a city to a realm, where there is room.</summary>
+    void Enter(Player player, int realm)
+    {
+        Leave(player, realm);
+        var (x, y) = Castles.Nearest(realm, Castles.StartX, Castles.StartY);
+        Tell(player, realm, player.Notes.GetSubJsonTree(Home), JsonTree.Create("k", realm, "x", x, "y", y));
+        Castles.Move(player, realm, x, y);
+    }
+
     /// <summary>Lets a lord go to a realm that is open, and remembers the way home.</summary>
     void Leave(Player player, int realm)
     {
         CheckArmies(player);
-        if (!IsRealm(realm) || player.Notes.ContainsKey(Home))
+        if (!Realms.IsRealm(realm) || player.Notes.ContainsKey(Home))
             throw new Refusal(Refusal.BadRequest);
-        if (Kingdoms.Of(realm).State.GetInt("is_open") == 0)
+        if (!Realms.IsOpen(realm))
             throw new Refusal(IsClosed);
         var (k, x, y) = Castles.Place(player);
         player.Notes[Home] = JsonTree.Create("k", k, "x", x, "y", y);
-        Tell(player, realm, JsonTree.Create("ancientPrePos", player.Notes[Home], "ancientCurPos", JsonTree.Create("k", realm, "x", x, "y", y)));
     }
 
     /// <summary>The way into the ancient realm and out of it is told of before the move.</summary>
-    void Tell(Player player, int realm, JsonTree places)
+    void Tell(Player player, int realm, JsonTree? home, JsonTree? place)
     {
-        if (Kingdoms.Plan(realm) == LandPlan.Ancient)
-            player.Push(ZemMsgNo.ACK_MOVE_IN_ANCIENT, places);
+        if (Kingdoms.Plan(realm) != LandPlan.Ancient)
+            return;
+        var news = new JsonTree();
+        foreach (var (key, name, value) in new[] { ("ancientPrePos", "ancient_pre_pos", home), ("ancientCurPos", "ancient_cur_pos", place) })
+        {
+            player.State.GetSubJsonTree("ancientView")?.Remove(name);
+            if (value is not null)
+                news[key] = player.State.GetSubJsonTree("ancientView")![name] = value.Clone();
+        }
+        player.Push(ZemMsgNo.ACK_MOVE_IN_ANCIENT, news);
     }
 
     void MoveTo(Player player, int k, JsonTree message)
@@ -139,6 +147,4 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         var spent = Prices.TakeOrBuy(player, item, 1);
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { spent, player.Change("D", 0) }));
     }
-
-    bool IsRealm(int k) => Kingdoms.Plan(k) is var plan && plan != LandPlan.Kingdom && plan != LandPlan.SecondKingdom;
 }

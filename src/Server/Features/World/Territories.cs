@@ -7,6 +7,7 @@ namespace Crownmere.Server;
 /// The bases and flags of alliances, and the land around them. Whose land a cell is follows from where they stand and which was there
 /// first.
 /// </summary>
+[Answers("WorldwarAction")]
 public sealed class Territories(GameServer server) : ActionGroup(server), IMapCells
 {
     const string Base = "UB1", Flag = "UB9";
@@ -28,6 +29,10 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
         Gid = cell.CreateGid, Gname = cell.CreateGName, GSName = cell.CreateGSName, GImg = cell.CreateGImg,
         CreateGid = cell.CreateGid, CreateGName = cell.CreateGName, CreateGSName = cell.CreateGSName,
     };
+
+    /// <summary>Whether the player's city stands on land of his alliance.</summary>
+    public JsonTree? checkCityInUnionArea(Player player, JsonTree request) => Castles.Place(player) is var (k, x, y)
+        ? JsonTree.Create("inArea", IsLandOf(player, k, x, y) ? 1 : 0) : null;
 
     /// <summary>Whether an alliance may set up a building on a cell.</summary>
     internal BuildError Check(Kingdom kingdom, string gid, string buildId, int x, int y)

@@ -3,6 +3,7 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <summary>The wonders, temples and check points of the kingdoms, and who holds them.</summary>
+[Answers("WorldwarAction")]
 public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
 {
     const int Day = 24 * 60 * 60, LastOuterIsland = 6;
@@ -18,6 +19,8 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
         Id = cell.Info.Id, Gid = cell.Gid, GSName = cell.GN, GFName = cell.CreateGName, GImg = cell.Info.GImg, Kid = cell.K,
         State = cell.Info.State, IsActivity = cell.Info.IsActivity, NextOpenTime = cell.Info.NextOpenTime,
     };
+
+    public JsonTree? wonderListView(Player player, JsonTree request) => List(request.Number("k"));
 
     [Command(": opens all check points")]
     public string gates(string arguments)

@@ -1,0 +1,68 @@
+namespace Crownmere;
+
+/// <remarks>The way into the ancient realm and back.</remarks>
+public sealed partial class WorldController
+{
+    const int RealmCastle = 20;
+
+    const string ArmiesAreOut = "holycity_49";
+
+    /// <summary>Moves the player's city there. The server chooses the place.</summary>
+    public void MoveToAncient(int k)
+    {
+        if (k < 1)
+            GlobalManager.LogError($"error MoveToAncient k is {k}");
+        Socket?.SendMsg(ZemMsgNo.REQ_MOVE_IN_ANCIENT, JsonTree.Create("k", k));
+    }
+
+    public void MoveOutAncient() => Socket?.SendMsg(ZemMsgNo.REQ_MOVE_OUT_ANCIENT, new JsonTree());
+
+    /// <summary>0 when the player may move there, else what is in the way: 1 castle, 2 alliance, 3 place, 4 armies.</summary>
+    public int CheckCanMoveToAncient(bool showTip)
+    {
+        var gates = new (bool IsClosed, string Message)[]
+        {
+            (City.GetBuildLvByIdu("1") < RealmCastle, "castle_enter_ancient"),
+            (Alliance.gid != "" && Player.GetInt("group.s_id") != Player.GetInt("lord.k"), "member_enter_ancient2"),
+            (MapMgr.instance.InMiracleIslandsArea(Player.GetInt("x"), Player.GetInt("y")), "island_to_ancient"),
+            (marchQueueList.Count > 0, ArmiesAreOut),
+        };
+        // Who he is comes before where he stands: he may be told one thing of each.
+        var (himself, place) = (Array.FindIndex(gates, 0, 2, static gate => gate.IsClosed), Array.FindIndex(gates, 2, static gate => gate.IsClosed));
+        foreach (var closed in new[] { himself, place }.Where(closed => closed >= 0 && showTip))
+            UIMgr.instance.ShowMessage(gates[closed].Message);
+        return Math.Max(himself, place) + 1;
+    }
+
+    /// <summary>0 when the player may go home, 4 while armies are out.</summary>
+    public int CanReturnOldKingdom(bool showTip)
+    {
+        if (marchQueueList.Count == 0)
+            return 0;
+        if (showTip)
+            UIMgr.instance.ShowMessage(ArmiesAreOut);
+        return 4;
+    }
+
+    /// <summary>Brings the city from home into the realm or back, wherever it stood there before.</summary>
+    public void SwitchKingdomAndAncientPos(int targetKid, UIEventCallback? cb) =>
+        Ask("WorldwarAction.switchKingdomAndAncientPos", JsonTree.Create("kid", targetKid), place =>
+        {
+            PutCity(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"));
+            cb?.Invoke(place);
+        });
+
+    /// <summary>The player's places at home and in the realm; one without a kingdom is given up.</summary>
+    void OnACK_MOVE_IN_ANCIENT(XEvent e)
+    {
+        if (GetAncientData() is not { } realm)
+            return;
+        foreach (var (news, name) in new[] { ("ancientPrePos", "ancient_pre_pos"), ("ancientCurPos", "ancient_cur_pos") })
+        {
+            if (e.ps.GetInt(news + ".k") != 0)
+                realm[name] = e.ps.GetSubJsonTree(news);
+            else
+                realm.Remove(name);
+        }
+    }
+}

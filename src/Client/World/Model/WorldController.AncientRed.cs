@@ -1,0 +1,66 @@
+namespace Crownmere;
+
+/// <remarks>The red dots of the ancient realm: something can be given there, or a reward waits.</remarks>
+public sealed partial class WorldController
+{
+    /// <summary>An event whose reward the server has not handed out yet.</summary>
+    const int Waiting = 5;
+
+    /// <summary>Goals of events that are reached otherwise than by a high number: by a low one, or by a level.</summary>
+    const int LowestCounts = 6, LevelCounts = 8;
+
+    const int AfterTheEnd = 2;
+
+    public void UpdateAncientRed()
+    {
+        var (canGive, hasEvent, hasHonor) = (CheckAncientZhongZhiChengChengRed(), CheckAncientBigEventRed(), CheckAncientHonorWarRed());
+        Guide.SetAncientRedOpenState(GuideController.A_ZhongZhiChengCheng, canGive);
+        Guide.SetAncientRedOpenState(GuideController.A_YuanGuDaShiJi, hasEvent);
+        Guide.SetAncientRedOpenState(GuideController.A_RongYuZhiZhan, hasHonor);
+        Guide.SetAncientRedOpenState(GuideController.A_AncientWar, canGive || hasEvent || hasHonor);
+    }
+
+    /// <summary>Whether the player can give what the rebuilding of the realm asks for.</summary>
+    public bool CheckAncientZhongZhiChengChengRed() => IsOpenAncient() && Player.GetSubJsonTree(Gifts) is { } view
+        && view.GetInt("state") is var stage && Now <= view.GetInt("stateEndTime") && view.GetInt("value") < GiftsWanted(stage) && view.GetInt("donateNum") >= 1
+        && ConfigManager.rules.GetSubJsonTree(GetDonateCfgKey(stage)) is { } cost
+        && cost.GetKeys().TrueForAll(item => Bag.GetAllKindsItemCount(item) >= cost.GetInt64(item));
+
+    public bool CheckAncientBigEventRed() => IsOpenAncient() && (Player.GetSubJsonTree(Events) ?? JsonTree.Empty)
+        .Any(static one => one.Value is JsonTree news && news.GetInt("fn") == Waiting && IsReached(one.Key, news));
+
+    public bool CheckAncientHonorWarRed() => IsOpenAncient() && WaitingHonors().Any();
+
+    /// <summary>The tasks for honour whose rewards wait, by their kind and group.</summary>
+    public JsonTree CheckHonorTaskRedByTypeGroup()
+    {
+        var waiting = new JsonTree();
+        foreach (var id in WaitingHonors())
+            if (GetAncientTaskCfgById(id) is { } row)
+                waiting.SetBool($"{row.GetString("task_type")}.{row.GetString("task_group")}.{id}", true);
+        return waiting;
+    }
+
+    IEnumerable<string> WaitingHonors() =>
+        (Player.GetSubJsonTree(Honor + ".task_list") ?? JsonTree.Empty).GetKeys().Where(id => GetHonorWarFn(id) != Taken && CanTakeHonor(id));
+
+    bool CanTakeHonor(string id) => GetAncientTaskCfgById(id) is { } row
+        && GetPersonalHonor() >= row.GetInt("honor") && GetHonorWarValue(id) >= row.GetInt("target_num")
+        && (row.GetInt("status", 1) != AfterTheEnd || Now >= GetAncientTaskEndTime());
+
+    static bool IsReached(string id, JsonTree news)
+    {
+        if (ConfigManager.GetConfig("ancient_task", id) is not { } row)
+        {
+            GlobalManager.LogError("error ancient_task cfg is null " + id);
+            return false;
+        }
+        var (target, count) = (row.GetInt("target_num"), news.GetInt("num"));
+        return row.GetInt("type") switch
+        {
+            LowestCounts => count <= target,
+            LevelCounts => news.GetInt("lv") >= target,
+            _ => count >= target,
+        };
+    }
+}

@@ -1,0 +1,152 @@
+namespace Crownmere.Tests;
+
+/// <summary>The realms that are open for a time: the way there and home, and what can be done there together.</summary>
+public sealed class RealmTests : GameTest
+{
+    const string Map = "WorldMapUI";
+
+    const int Home = 2, Ancient = 90, Empire = 91, Mines = 92;
+
+    static WorldController World => Actor.GetWorldController();
+
+    static (int K, int X, int Y) Place => (Player.GetInt("k"), Player.GetInt("x"), Player.GetInt("y"));
+
+    public override void Dispose()
+    {
+        ConfigManager.ReloadConfig("tolvar_rule");
+        ConfigManager.ReloadConfig("ancient_unity");
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData(Ancient, "ancient_map")]
+    [InlineData(Empire, "empire_map")]
+    [InlineData(Mines, "mine_war_map_7")]
+    public void A_city_goes_to_a_realm_and_comes_home(int realm, string map)
+    {
+        GoHome();
+        Tap("World");
+        StepUntil(static () => UIWorldMap.isCastleShow, "The map shows nothing.");
+        var start = Place;
+
+        Assert.Equal(1, World.CheckCanMoveToAncient(true));
+        Settle();
+        Assert.Equal("castle_enter_ancient", Messages[^1]);
+        Go(realm);
+        Settle();
+        Assert.Equal((start, "The season is over."), (Place, Messages[^1]));
+        Assert.Equal("", Server.Console.Run($"realm {realm}"));
+        Settle();
+        Go(realm);
+        StandsOn(realm, map);
+
+        // He is still there when he comes again, and at home when the season ends.
+        LogIn();
+        GoHome();
+        Tap("World");
+        StandsOn(realm, map);
+        Wait(15 * 24 * 60 * 60);
+        Assert.Equal(start, Place);
+        StandsOn(Home, "world_map");
+
+        Assert.Equal("", Server.Console.Run($"realm {realm}"));
+        Settle();
+        Go(realm);
+        StandsOn(realm, map);
+        Leave(realm);
+        Settle();
+        Assert.Equal(start, Place);
+        StandsOn(Home, "world_map");
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Gifts_events_and_honour_show_that_something_waits()
+    {
+        Assert.Equal("", Server.Console.Run($"realm {Ancient}"));
+        Settle();
+        ConfigManager.GetConfig("ancient_unity")!.Replace(JsonTree.Parse("""{ "1": { "1": { "target_num": 50 } } }""")!);
+        Set("ancient_task", """{ "1": { "type": 6, "target_num": 3 }, "2": { "type": 8, "target_num": 3 }, "3": { "target_num": 3 } }""");
+        Set("ancient_honor_task", """
+            {
+              "1": { "task_type": 1, "task_group": 2, "honor": 500, "target_num": 4, "sort": 2 },
+              "2": { "task_type": 1, "task_group": 2, "target_num": 4, "sort": 1 },
+              "3": { "task_type": 1, "task_group": 3, "target_num": 4, "status": 2 }
+            }
+            """);
+        ConfigManager.rules.Replace(JsonTree.Create("donate_cost_res", JsonTree.Create("GHOST", 10, "DV_S", 5)));
+
+        var gifts = """{ "state": 1, "value": 49, "donateNum": 1, "stateEndTime": 2000000000, "ghost": 10, "DV_S": 5 }""";
+        Check("donateView", GuideController.A_ZhongZhiChengCheng, gifts, true);
+        Check("donateView", GuideController.A_ZhongZhiChengCheng, gifts.Replace("49", "50"), false);
+        Check("donateView", GuideController.A_ZhongZhiChengCheng, gifts.Replace("\"DV_S\": 5", "\"DV_S\": 4"), false);
+        foreach (var (news, waits) in new[]
+        {
+            ("""{ "1": { "fn": 5, "num": 3 } }""", true), ("""{ "1": { "fn": 5, "num": 4 } }""", false), ("""{ "1": { "fn": 1, "num": 3 } }""", false),
+            ("""{ "2": { "fn": 5, "num": 9, "lv": 2 } }""", false), ("""{ "3": { "fn": 5, "num": 9 } }""", true),
+        })
+            Check("eventsView", GuideController.A_YuanGuDaShiJi, news, waits);
+
+        const string Tasks = """ "task_list": { "1": { "fn": 0, "num": 4 }, "2": { "fn": 1, "num": 4 }, "3": { "fn": 0, "num": 4 } } """;
+        Check("honorView", GuideController.A_RongYuZhiZhan, $$"""{ "person_honor": 499, "end_time": {{Now + 50}}, {{Tasks}} }""", false);
+        Assert.Equal(["2"], World.GetAncientTaskIdListBySort(1, 2).TakeLast(1));
+        Check("honorView", GuideController.A_RongYuZhiZhan, $$"""{ "person_honor": 499, "end_time": {{Now}}, {{Tasks}} }""", true);
+        Assert.Equal("""{"1":{"3":{"3":true}}}""", World.CheckHonorTaskRedByTypeGroup().ToString());
+
+        // Nothing waits any more once the season is over.
+        Assert.True(Actor.GetGuideController().GetAncientRedOpenState(GuideController.A_AncientWar));
+        Assert.Equal("", Server.Console.Run($"realm {Ancient}"));
+        Settle();
+        Assert.False(Actor.GetGuideController().GetAncientRedOpenState(GuideController.A_AncientWar));
+
+        // The tables come with the season's screens.
+        void Set(string table, string rows)
+        {
+            BuiltIn.Add("localization/" + table, () => new TextAsset(rows));
+            ConfigManager.ReloadConfig(table);
+        }
+
+        void Check(string view, string dot, string news, bool waits)
+        {
+            Player.SetJson("ancientView." + view, news, false);
+            World.UpdateAncientRed();
+            Assert.Equal((view, news, waits), (view, news, Actor.GetGuideController().GetAncientRedOpenState(dot)));
+        }
+    }
+
+    static void Go(int realm)
+    {
+        if (realm == Ancient)
+            World.MoveToAncient(realm);
+        else if (realm == Empire)
+            World.ReqEmpireTransfer(realm, 88, 172, null);
+        else
+            World.MoveToMineWar(realm, null);
+    }
+
+    static void Leave(int realm)
+    {
+        if (realm == Ancient)
+            World.MoveOutAncient();
+        else if (realm == Empire)
+            World.MoveOutEmpire();
+        else
+            World.MoveOutMineWar(null);
+    }
+
+    /// <summary>The map shows the player's city where it stands for the server too.</summary>
+    void StandsOn(int kingdom, string map)
+    {
+        Settle();
+        Step(2);
+        Settle();
+        Assert.True(Screens.IsUIActive(Map));
+        Assert.False(Screens.IsUIActive("CloudLoadingUI"));
+        Assert.Equal((kingdom, map), (Player.GetInt("k"), MapMgr.GetMapName()));
+        Assert.Equal((Truth.GetInt("lord.k"), Truth.GetInt("lord.x"), Truth.GetInt("lord.y")), Place);
+        var scroller = Screens.FindUI(Map)!.GetComponentInChildren<XMapScroller>()!;
+        Assert.Equal((Place.X, Place.Y), (scroller.centerX, scroller.centerY));
+        Assert.IsType<XMapCastle>(scroller.ItemAt(Place.X, Place.Y));
+        Assert.Equal(kingdom == Ancient, GlobalManager.SELF_IN_ANCIENT);
+    }
+}
