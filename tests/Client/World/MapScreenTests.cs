@@ -91,6 +91,33 @@ public sealed class MapScreenTests : GameTest
     }
 
     [Theory]
+    [InlineData(MAP_TP.RES, "W", 2)]
+    [InlineData(MAP_TP.NPC, "monster_1", 2)]
+    [InlineData(MAP_TP.BOSS, "lair1", 1)]
+    public void The_map_goes_to_the_nearest_thing_of_a_kind(MAP_TP kind, string name, int level)
+    {
+        GoIntoTheWorld();
+        UIWorldMap.SearchResAndMoveWorldMap((int)kind, name, level);
+        Step(.5f);
+        Settle();
+        var found = Actor.GetWorldController().GetMapGridData(Player.GetInt("k"), Middle.X, Middle.Y);
+        Assert.Equal((kind, level), (found?.GetEnum<MAP_TP>("tp"), found?.GetInt("lv")));
+    }
+
+    [Fact]
+    public void A_lord_is_helped_to_find_his_first_monster()
+    {
+        GoIntoTheWorld();
+        Tap("FindMonster");
+        StepUntil(static () => Screens.IsUIActive("SearchResPanelUI"), "The search doesn't open.");
+        Screens.CloseUI("SearchResPanelUI");
+        Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(ZemMsgNo.ACK_NPC_DATA_SYNC, JsonTree.Create("npcLevel", 1, "nextNpcLevel", 2, "realNum", 1));
+        Screens.CloseUI(Map);
+        GoIntoTheWorld();
+        Assert.False(Screens.FindUI(Map)!.FindDeep("FindMonster")!.Active);
+    }
+
+    [Theory]
     [InlineData(-10, 10, 1000, "500", false)]
     [InlineData(5, 10, 1000, "0", false)]
     [InlineData(-10, -5, 1000, "1000", true)]

@@ -37,6 +37,13 @@ public static class ArrowManager
     public static void ShowArrowByBuildIds(string idu) =>
         ShowArrowAtObj(UIMgr.instance.FindUI("MainCityUI")?.GetComponentInChildren<XMainCityMap>()?.GetBuildByIdu(idu));
 
+    /// <summary>Points at a cell of the world map while that is open.</summary>
+    public static void ShowArrowOnWorldMapByPos(int x, int y)
+    {
+        if (UIMgr.instance.FindUI("WorldMapUI") is { Active: true } map && map.FindDeep("mapnode") is { } land)
+            ShowArrowAtPos(land, new(MapMgr.instance.MapItemWorldCoordToLocalPos(x, y), 0));
+    }
+
     /// <summary>Points at an element of a screen, if it has the one that is asked for: "targetId", with "dir" and "maskType".</summary>
     public static void ShowArrowIn(GameObject screen, JsonTree wish)
     {

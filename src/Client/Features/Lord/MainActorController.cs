@@ -94,7 +94,6 @@ public sealed partial class MainActorController : XActorBehaviour
     public override void OnLateStart()
     {
         base.OnLateStart();
-        ViewLordInfo();
         UpdateEnergyEvent();
     }
 

@@ -16,7 +16,7 @@ sealed class FeatureArt : IRecipes
         [
             (K.Horse, ["MARCH", "MINE_MARCH"]), (K.SwordFight, ["AVENGER"]), (K.BoxingGlove, ["HERO_FIGHTER"]), (K.Pickaxe, ["MINE_WAR"]),
             (K.FlagTriangle, ["UNION_BATTLE"]), (K.ShieldCrown, ["UB_WAR_GODDESS"]), (K.SwordCross, ["CROSS_TIME"]),
-            (K.ChessRook, ["CROSS_EMPIRE"]), (K.Stadium, ["ARENA"]), (K.StadiumVariant, ["CROSS_ARENA"]), (K.Pillar, ["ANCIENT_ARENA"]),
+            (K.Skull, ["MONSTER"]), (K.ChessRook, ["CROSS_EMPIRE"]), (K.Stadium, ["ARENA"]), (K.StadiumVariant, ["CROSS_ARENA"]), (K.Pillar, ["ANCIENT_ARENA"]),
             (K.Fire, ["FANATICAL"]), (K.AlarmLight, ["EMERGENCY"]), (K.LightningBolt, ["MINE_ACTIVE_SKILL"]), (K.Gate, ["FUBEN"]),
             (K.ArmFlex, ["STRENGTH_RANK"]), (K.AxeBattle, ["ARMS_RACE"]), (K.ArrowProjectile, ["INDIAN_ARROWHEADS"]),
         ]),

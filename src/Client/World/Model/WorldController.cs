@@ -16,7 +16,7 @@ public sealed partial class WorldController : XActorBehaviour
     /// <summary>Seconds that the button to renew a march held up in battle rests.</summary>
     public const int WaitMarchHaltRefTime = 60;
 
-    /// <summary>In old kingdoms, a small wonder that opens so many days from now isn't shown yet.</summary>
+    /// <summary>In kingdoms from the second number on, a small wonder that opens so many days from now isn't shown yet.</summary>
     public const int WonderHideDay = 10, WonderHideSever = 58; // sic
 
     /// <summary>The size of a castle's picture from each level on. Beyond the last one it looks as at first.</summary>

@@ -65,7 +65,8 @@ public sealed partial class UIWorldMap
     bool MayShow(string button) => button switch
     {
         Search => IsOpen(Search) && !IsCrossServer && !GlobalManager.is_mine_war_map,
-        FindMonster => IsOpen(Search) && !Player.GetBool("info.firstKillNpc", true),
+        // For those who have never beaten one.
+        FindMonster => IsOpen(Search) && Player.GetBool("info.firstKillNpc"),
         War => IsOpen(Search) && !GlobalManager.is_mine_war_map && Now >= WarTime("pre_time") && Now <= WarTime("end_time"),
         Map => IsOpen(Map) && !GlobalManager.is_mine_war_map,
         _ => true,

@@ -69,24 +69,19 @@ public sealed partial class UIWorldMap
         var id = type switch
         {
             EnumKingdom.TYPE_RES when Enum.TryParse<ResType>(resName, out var field) => $"{(int)field}",
-            EnumKingdom.TYPE_NEST => $"lair{(int)LairType.DarkLair}_{level}",
+            EnumKingdom.TYPE_NEST => WorldController.GetLairIdByLv(level),
             (int)MAP_TP.MONSTER_NEW => resName,
             _ => "",
         };
-        Ask("WorldwarAction.findPos", JsonTree.Create("map_tp", type, "map_lv", level, "map_id", id), reply =>
-             GoToFound(type, reply.GetSubJsonTree("pos")));
+        WorldMap.GetSearchResPos(type, level, id, found => GoToFound(type, found.GetSubJsonTree("pos")), task: 1);
     }
 
     /// <summary>Goes to the field nearest to the castle of those that the map knows.</summary>
     /// <param name="target">The name of a <see cref="ResType"/>, or any.</param>
     void GoToField(string target)
     {
-        var player = GlobalManager.main_actor.GetZemPropController();
         var wanted = Enum.TryParse<ResType>(target, out var kind) ? kind : ResType.ALL;
-        var nearest = WorldMap.mapGridList.Values.Where(cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.RES
-                && (wanted == ResType.ALL || cell.GetEnum<ResType>("info.id") == wanted))
-            .MinBy(cell => XUtil.GetCastleDistanceByFloat(player.x, player.y, cell.GetInt("x"), cell.GetInt("y")));
-        if (nearest is not null)
+        if (WorldMap.FindNearestRes(MAP_TP.RES, wanted, "", 0, isCurPos: false) is { } nearest)
             OnScrollTo(nearest.GetInt("x"), nearest.GetInt("y"));
     }
 

@@ -53,7 +53,7 @@ public sealed partial class UIWorldMap : XUI
             return;
         var player = GlobalManager.main_actor.GetZemPropController();
         var (current, server) = (player.k, Player.GetSubJsonTreeList("serverInfo.server").Find(kingdom => kingdom.GetInt("kid") == k));
-        if (k != 0 && needMergeExit && server?.GetInt("earth_hide") is not (null or 0) and var part && part != k)
+        if (k != 0 && needMergeExit && server?.GetInt("earth_hide") is not (null or 0))
         {
             UIMgr.instance.ShowMessage("msg_combination_K", true);
             return;
@@ -81,6 +81,8 @@ public sealed partial class UIWorldMap : XUI
                 UIMgr.instance.OnEvent(Name, nameof(FirstEnterWorldInit));
             UIMgr.instance.OnEvent(Name, nameof(OnScrollTo),
                 JsonTree.Create("x", posx, "y", posy, "isShowArrowToPos", isShowArrowToPos, "buildId", buildId));
+            if (TaskManager.instance.waitTask?.type is TASK_SUB_TYPE.MONSTER_LV or TASK_SUB_TYPE.PUBLISH_MASS)
+                ArrowManager.ShowArrowOnWorldMapByPos(posx, posy);
         }
         else
         {
@@ -121,7 +123,7 @@ public sealed partial class UIWorldMap : XUI
 
         var (isSent, player) = (e.ps.GetBool("move"), GlobalManager.main_actor.GetZemPropController());
         var (x, y) = isSent ? (e.ps.GetInt("posx"), e.ps.GetInt("posy")) : (player.x, player.y);
-        OnScrollTo(x, y, e.ps.GetBool("isShowArrow", isSent));
+        OnScrollTo(x, y, e.ps.GetBool("isShowArrow", true));
         OpenDrag();
         UIMgr.instance.eventService.SetEventListener("ui_close", this, OnScreenClosed);
         PointAtSearch();
@@ -171,6 +173,10 @@ public sealed partial class UIWorldMap : XUI
         MapMgr.instance.InitMapData(MapMgr.enMapType.Pux);
         WorldMap.ReqKingdomWonderInfo();
         isCastleShow = false;
+        if (!GlobalManager.IS_NEW_MAP)
+            return;
+        Bookmarks.ReqUnionMark(null);
+        WorldMap.ReqGetKingdomFlagList(Player.GetInt("k"), 1, null);
     }
 
     /// <summary>The player's city has come to another map.</summary>

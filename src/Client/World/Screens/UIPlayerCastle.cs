@@ -5,10 +5,6 @@ namespace Crownmere;
 /// <summary>A city on the world map: who lives there, and what the player may do about it.</summary>
 public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "pos", mark: "BookMark", share: "Notice")
 {
-    const int Width = 288, Height = 162;
-
-    const string EffectTable = "skin_rule_data";
-
     protected override MAP_TP Kind => MAP_TP.CITY;
 
     protected override string Subject => Markup.Escape((HasAlliance ? $"[{Owner.GetString("gSName")}]" : "") + Owner.GetString("name"));
@@ -32,7 +28,7 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
     {
         ShowLord();
         ShowTitles();
-        ShowCastle();
+        CastlePicture.Show(xWidget<Sprite>("CastleIcon"), xWidget<Sprite>("castleFx"), Cell!, Owner.GetString("castleSkin"));
         ShowButtons();
         ShowCaptives();
     }
@@ -82,26 +78,6 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
         var since = time > 0 ? $"\n{Localization.Get("word_PromoteTime")}{TimeMgr.instance.GetServerDateString(time, "yyyy-MM-dd")}" : "";
         var by = name != "" ? $"\n{Localization.Get("word_PromoteMan")}{Markup.Escape((alliance == "" ? "" : $"[{alliance}]") + name)}" : "";
         return since + by;
-    }
-
-    void ShowCastle()
-    {
-        var (castle, skin, picture) = (xWidget<Sprite>("CastleIcon"), "", Text(WorldController.GetCastleTileID(Cell!.GetInt("lv"))) + MapRelations.OfLord(Cell, out _).Picture);
-        if (WorldController.UseSkin(Owner.GetString("castleSkin"), ref skin, enItemType.CastleSkin) && XStyleMgr.CheckSpriteName("CastleSkin_" + skin))
-            picture = "CastleSkin_" + skin;
-        castle.SetSpriteName(picture, Width, Height);
-
-        var (light, name) = (xWidget<Sprite>("castleFx"), "CSFX_" + skin);
-        var row = WorldController.UseCastleFx(name) ? ConfigManager.GetConfig(EffectTable, name) : null;
-        light.gameObject.SetActive(row is not null);
-        if (row is null)
-            return;
-        light.SetSpriteNameAndAdjust(row.GetString("startIcon"));
-        light.gameObject.LocalPosition = new(row.GetFloat("pos.x"), row.GetFloat("pos.y"), 0);
-        var film = light.GetComponent<SpriteAnimation>()!;
-        (film.NamePrefix, film.Loop) = (row.GetString("prefix"), row.GetInt("loop") == 1);
-        if (row.GetInt("fps") is >= 1 and var speed)
-            film.FrameRate = speed;
     }
 
     void Dress(string icon, string picture, Action tell)

@@ -28,6 +28,11 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
+    /// <summary>Until he has beaten his first monster, a lord is helped to find one.</summary>
+    public override void Prepare(Player player) => player.Default("info.firstKillNpc", true);
+
+    public override void MakeVeteran(Player player) => player.State.SetBool("info.firstKillNpc", false);
+
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
     {
         var land = Kingdoms.Land(kingdom.Number);
@@ -63,7 +68,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     public JsonTree? findPos(Player player, JsonTree request)
     {
         var (k, x, y) = Castles.Place(player);
-        var (kind, level, id) = ((MAP_TP)request.Number("map_tp"), request.Number("map_lv"), request.Id("map_id"));
+        var (kind, level, id) = ((MAP_TP)request.Number("map_tp"), request.Number("map_lv"), request.OptionalId("map_id"));
         for (var i = 1; i <= SearchSteps; i++)
         {
             var found = Kingdoms.In(new(k, x, y, i * SearchStep, 2 * i * SearchStep)).Where(IsWanted)
@@ -75,7 +80,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
 
         // Lairs of all levels have ids of their own, which begin alike.
         bool IsWanted(MapCellData cell) => cell.Tp == (int)kind && cell.Lv == level && cell.Uid == ""
-            && (kind == MAP_TP.BOSS ? cell.Info.Id.Split('_')[0] == id.Split('_')[0] : cell.Info.Id == id);
+            && (kind == MAP_TP.BOSS ? cell.Info.Id.Split('_')[0] == id.Split('_')[0] : id == "" || cell.Info.Id == id);
     }
 
     [Command("<x> <y> <rest>: leaves so much of a field or a monster near the start")]

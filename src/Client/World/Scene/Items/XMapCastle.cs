@@ -5,12 +5,11 @@ namespace Crownmere;
 /// <summary>A lord's castle: who lives there, how strong he is, and what has befallen him.</summary>
 public sealed class XMapCastle : XMapItem
 {
-    const int Width = 288, Height = 162, FirstStar = 31, LevelsForStar = 10;
+    const int FirstStar = 31, LevelsForStar = 10;
 
     /// <summary>The icons above the castle give way to what its lord has to say.</summary>
     const float IconsAt = 116, IconsAboveSign = 127;
 
-    int tileID;
     string uidk = "", m_translation = "";
 
     public override void OnStart()
@@ -27,8 +26,7 @@ public sealed class XMapCastle : XMapItem
             return;
         var (level, owner) = (data.GetInt("lv"), MapRelations.OfLord(data, out var kingdom));
         uidk = data.GetString("uid");
-        tileID = WorldController.GetCastleTileID(level);
-        ShowPicture(castle, data.GetString("info.castleSkin"), owner.Picture);
+        CastlePicture.Show(castle, xWidget<Sprite>("castleFx"), data, data.GetString("info.castleSkin"));
 
         var name = xWidget<XPlayerName>("XPlayerName");
         name.SetName(data.GetString("uN"), gs_name: data.GetString("gN"), k: kingdom);
@@ -57,14 +55,6 @@ public sealed class XMapCastle : XMapItem
     {
         if (uidk == ZemPropController.uidk)
             ShowIcon("nationalFlag", "flag_", Player.GetString("lord.country_code"));
-    }
-
-    void ShowPicture(Sprite castle, string skin, string owner)
-    {
-        var (id, picture) = ("", tileID.ToString(CultureInfo.InvariantCulture) + owner);
-        if (WorldController.UseSkin(skin, ref id, enItemType.CastleSkin) && XStyleMgr.CheckSpriteName("CastleSkin_" + id))
-            picture = "CastleSkin_" + id;
-        castle.SetSpriteName(picture, Width, Height);
     }
 
     void ShowSignature(string text, string skin)

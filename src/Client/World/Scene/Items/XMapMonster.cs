@@ -25,7 +25,6 @@ public sealed class XMapMonster : XMapItem
         xLabel("name").SetText(Localization.Get($"monster_{type}"));
         FitPlate("lvBg");
         var health = data.GetInt("info.hp");
-        xSubObject("hp_progress").SetActive(health < Whole);
         xWidget<Slider>("hp_progress").Value = health / (float)Whole;
         xLabel("hp_progress").SetText($"{health}%");
     }

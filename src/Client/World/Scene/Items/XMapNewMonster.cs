@@ -27,7 +27,7 @@ public sealed class XMapNewMonster : XMapItem
 
     void UpdateMonster(string id, string lv)
     {
-        if (id != npcId && id != "" && Row(id) is { } row)
+        if (id != npcId && id != "" && WorldController.GetNewMonsterCfg(id) is { } row)
         {
             var (themed, usual) = (row.GetString("hot_res_path"), row.GetString("res_path"));
             var stem = row.GetInt("theme_npc") == 1 && XStyleMgr.CheckSpriteName(themed + "_stand_01") ? themed : usual;
@@ -39,7 +39,7 @@ public sealed class XMapNewMonster : XMapItem
 
     void UpdateRescue(string id, JsonTree data)
     {
-        if (id != npcId && id != "" && Row(id)?.GetString("res_path") is { } stem)
+        if (id != npcId && id != "" && WorldController.GetNewMonsterCfg(id)?.GetString("res_path") is { } stem)
         {
             Play("rescueAnim", stem + "_stand_");
             Play("rescueFx", stem + "_fx_");
@@ -79,6 +79,4 @@ public sealed class XMapNewMonster : XMapItem
         sprite.GetComponent<SpriteAnimation>()!.NamePrefix = prefix;
         sprite.MakePixelPerfect();
     }
-
-    static JsonTree? Row(string id) => ConfigManager.GetConfig("ancient_monster", id) ?? ConfigManager.GetConfig("monster_new", id);
 }

@@ -42,7 +42,7 @@ public sealed class XMapWonder : XMapItem
         xSubObject("bigP").SetActive(wait > 0 && isBig);
         xSubObject("smallP").SetActive(wait > 0 && !isBig);
 
-        // In old kingdoms nobody sees yet what opens in many days.
+        // In newer kingdoms nobody sees yet what opens in many days.
         var isHidden = type == WonderType.Small && Player.GetInt("k") >= WorldController.WonderHideSever
             && wait >= WorldController.WonderHideDay * Day;
         icon.gameObject.SetActive(!isHidden);
