@@ -36,7 +36,7 @@ sealed class MapMarkArt : IRecipes
         for (var i = 1; i <= 2; i++)
         {
             var seed = i;
-            book.Add($"map_cloud_{i}", new SpriteRecipe(600, 310, (canvas, box) => Cloud(canvas, box, seed)) { Margin = 10 });
+            book.Add($"map_cloud_{i}", new SpriteRecipe(480, 250, (canvas, box) => Cloud(canvas, box, seed)) { Margin = 10 });
         }
     }
 
@@ -100,7 +100,7 @@ sealed class MapMarkArt : IRecipes
     {
         var random = new Random(seed);
         var puffs = Enumerable.Range(0, 26).Select(_ => (X: box.MidX + (random.NextSingle() + random.NextSingle() - 1) * box.Width * .36f,
-            Y: box.MidY + (random.NextSingle() + random.NextSingle() - 1) * box.Height * .3f, Size: 46 + random.NextSingle() * 42))
+            Y: box.MidY + (random.NextSingle() + random.NextSingle() - 1) * box.Height * .3f, Size: 38 + random.NextSingle() * 34))
             .OrderBy(static puff => puff.Y).ToArray();
         foreach (var (x, y, size) in puffs) canvas.Oval(x, y + 12, size * 1.25f, size * .72f, Palette.Slate.Mix(Palette.Snow, .62f));
         foreach (var (x, y, size) in puffs) canvas.Oval(x, y, size * 1.2f, size * .68f, Palette.Snow.Mix(Palette.Slate, .1f));
