@@ -11,6 +11,9 @@ sealed class Tour(string folder, string pattern, GameWindow window)
 
     const float Patience = 5;
 
+    /// <summary>They lie one over the other and stay.</summary>
+    static readonly string[] s_home = ["UIMainUI", "MainCityUI"];
+
     readonly List<string> m_missing = [];
 
     /// <summary>Each element is a frame that passes.</summary>
@@ -31,7 +34,7 @@ sealed class Tour(string folder, string pattern, GameWindow window)
                 yield return true;
             }
             else m_missing.Add(name);
-            UIMgr.instance.CloseUI(screen);
+            CloseAll();
             if (GlobalManager.currentState is { name: not GlobalManager.SN_CITY } elsewhere) elsewhere.ReturnToLastUI();
             foreach (var frame in Until(static () => GlobalManager.currentState is CityState { isStartOK: true })) yield return frame;
             if (!UIMgr.instance.IsUIActive("MainCityUI")) UIMgr.instance.ShowUI("MainCityUI");
@@ -39,6 +42,13 @@ sealed class Tour(string folder, string pattern, GameWindow window)
         }
         if (names.Count == 0) window.Fail($"No screen is called \"{pattern}\".");
         else if (m_missing.Count > 0) window.Fail($"These didn't open: {string.Join(", ", m_missing)}");
+    }
+
+    /// <summary>Closes the screen with all that it opened, so that nothing stands behind the next one.</summary>
+    static void CloseAll()
+    {
+        foreach (var open in GlobalManager.uiRoot.Children.Where(static one => one.ActiveSelf && one.GetComponent<XUI>() is not null).ToList())
+            if (!s_home.Contains(open.Name)) UIMgr.instance.CloseUI(open.Name);
     }
 
     /// <summary>What fails is said, and the tour goes on.</summary>

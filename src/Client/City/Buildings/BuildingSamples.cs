@@ -32,7 +32,7 @@ sealed class BuildingSamples : ISamples
         ["CityWallStatisticsUI"] = static () => UICityWallStatistics.Show("B2", "9"),
         ["HeroGuardingCityUI"] = static () => UIHeroGuardingCity.Show(4),
         ["SelectRefugeSoldierUI"] = static () => UISelectRefugeSoldier.Show("1", 15),
-        ["AlchemyDetailUI"] = static () => UIAlchemyDetail.Show(1, JsonTree.Create("id", "STONE1", "end_time", Now + 500)),
+        ["AlchemyDetailUI"] = static () => UIAlchemyDetail.Show(1, JsonTree.Create("id", "ESSENCE2", "end_time", Now + 500)),
         ["RefugeBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("RefugeBuildingInfoUI", JsonTree.Create("build_idu", Refuge)),
         ["AltarSacrificeUI"] = static () => UIMgr.instance.ShowUI("AltarSacrificeUI",
             JsonTree.Create("build_idu", PlaceOf("B16"), "data", JsonTree.Create("startTime", Now - 600, "endTime", Now + 3000))),

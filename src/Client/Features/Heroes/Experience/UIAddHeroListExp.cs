@@ -29,7 +29,7 @@ public sealed class UIAddHeroListExp : XUI
             row.SetListener(_ => UseExpItem(hero, row));
             row.GetComponent<XRepeatButton>()!.SetListener(_ => UseExpItem(hero, row));
         });
-        xWidget<ScrollView>("list").ResetPosition();
+        topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<XList>("list").GetComponent<Widget>()!.Height);
     }
 
     public override void OnClose(XEvent e)
