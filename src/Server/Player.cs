@@ -30,5 +30,11 @@ public sealed partial class Player : Record
     /// <summary>Sends a message to the player's client; without a connection it is lost, as the next log-in brings the whole state.</summary>
     public void Push(short number, JsonTree message) => Gate?.Send(number, message);
 
+    /// <summary>Lets the player's client know what has changed in his data, when it has asked for nothing.</summary>
+    /// <param name="key">Where.</param>
+    /// <param name="values">What there is now. The rest of that place stays.</param>
+    public void Tell(string key, JsonTree values) =>
+        Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree> { JsonTree.Create("k", key, "v", values.ToString()) }));
+
     public void Push(short number, IMessage message) => Gate?.Send(number, message);
 }

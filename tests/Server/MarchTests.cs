@@ -53,6 +53,25 @@ public sealed class MarchTests : IDisposable
         Assert.DoesNotContain(m_log, static line => line.Contains("failed"));
     }
 
+    [Theory]
+    [InlineData(300, 100, true)]
+    [InlineData(100, 300, false)]
+    [InlineData(100, 0, true)]
+    public void The_stronger_side_wins_with_smaller_losses_and_every_time_alike(int attackers, int defenders, bool isWon)
+    {
+        var (one, other) = (Fallen(out var result), Fallen(out _));
+        Assert.Equal((isWon, one), (result, other));
+        Assert.Equal(isWon && defenders > 0, (double)one.Attackers / attackers < (double)one.Defenders / Math.Max(1, defenders));
+        Assert.True(one.Attackers <= attackers && one.Defenders <= defenders && (defenders > 0 || one.Attackers == 0));
+
+        (long Attackers, long Defenders) Fallen(out bool isWonByFirst)
+        {
+            var hosts = new[] { attackers, defenders }.Select(static count => new Host(JsonTree.Create("S1", count), static _ => 0)).ToArray();
+            isWonByFirst = Fight.IsWon(m_server.Tables["soldier"], hosts[0], hosts[1], seed: 7);
+            return (hosts[0].Fallen.GetInt64("S1"), hosts[1].Fallen.GetInt64("S1"));
+        }
+    }
+
     void Gather(JsonTree field, int soldiers) => m_server.InTurn(() => Send(field, soldiers));
 
     void Send(JsonTree field, int soldiers) => m_server.Hear("REQ_MARCH_OUT", Lord, JsonTree.Create(

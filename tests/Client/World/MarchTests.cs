@@ -11,10 +11,7 @@ public sealed class MarchTests : GameTest
     {
         if (!Layouts.Has("WorldMapUI"))
             Layouts.Add("WorldMapUI", """<screen name="WorldMapUI" class="BareScreen"/>""");
-        Screens.ShowUI("WorldMapUI");
-        Settle();
-        World.ReqMapGridData(Kingdom, Player.GetInt("x"), Player.GetInt("y"), true);
-        Settle();
+        Look();
     }
 
     static WorldController World => Actor.GetWorldController();
@@ -74,6 +71,57 @@ public sealed class MarchTests : GameTest
         AssertHome(All);
         Gather(x, y, All);
         Assert.Null(Out);
+    }
+
+    [Fact]
+    public void An_attack_brings_loot_wounded_and_fire_and_ends_the_own_truce()
+    {
+        const int Soldiers = 5000;
+        var truce = JsonTree.Create("add", 1, "endTime", 2_000_000_000);
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 10);
+            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0));
+            state.SetSubJsonTreeList("time_buff.10_peace_condition", [truce]);
+        });
+        Look();
+        var cities = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.CITY && cell.GetString("uid") != Player.GetString("uidk"))
+            .OrderBy(static cell => cell.GetInt("lv")).ToList();
+        var (city, safe) = (cities[0], cities[1]);
+        Server.InTurn(() => Server.Players.Take(Server.Players.ByKey(safe.GetString("uid"))!).State.SetSubJsonTreeList("time_buff.10_peace_condition", [truce]));
+        Attack(safe);
+        Assert.Equal("This city is under a shield.", Messages[^1]);
+        Assert.True(Actor.GetZemBuffController().IsPeaceState());
+
+        var wealth = Lord.Count("R") + Lord.Count("W");
+        Attack(city);
+        Assert.False(Actor.GetZemBuffController().IsPeaceState());
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Assert.Equal(2, World.GetMapGridData(Kingdom, city.GetInt("x"), city.GetInt("y"))!.GetInt("info.attack"));
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Assert.True(Lord.Count("R") + Lord.Count("W") > wealth);
+        var left = Truth.GetSubJsonTree("soldier_list.S1")!;
+        Assert.Equal(left.GetInt("sum"), left.GetInt("curnum") + left.GetInt("hurt"));
+        Assert.InRange(left.GetInt("sum"), Soldiers / 2, Soldiers - 1);
+        AssertInStep();
+    }
+
+    void Look()
+    {
+        Screens.ShowUI("WorldMapUI");
+        Settle();
+        World.ReqMapGridData(Kingdom, Player.GetInt("x"), Player.GetInt("y"), true);
+        Settle();
+    }
+
+    void Attack(JsonTree city)
+    {
+        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, JsonTree.Create("k", Kingdom, "x", city.GetInt("x"), "y", city.GetInt("y")), MAP_TP.CITY);
+        Settle();
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
     }
 
     /// <summary>What stands nearest to the city, of a kind.</summary>

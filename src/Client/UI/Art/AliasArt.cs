@@ -37,6 +37,7 @@ sealed class AliasArt : IRecipes
         ("BXJB4_kai", "item_OpenChest_Magic"), ("BXJB5_kai", "item_OpenChest_Blood"),
 
         // Marks.
+        ("ziyuanliang", "icon_Sack@Copper"),
         ("icon_tick|icon_gou", "icon_CheckBold@Leaf"), ("Icon_Lock2", "icon_Lock@Gold"), ("Button_Plus_3", "icon_PlusThick@Leaf"),
         ("Button_Plus_3_Gray", "icon_PlusThick@Stone"),
         ("hero_stone|xiaohunshi", "icon_Rhombus@Magic"), ("MainUI_Icon_Email", "icon_Email@Cream"),

@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <summary>Fire on the city wall. Attackers lay it, it eats the wall for a while, and people flee from a city without one.</summary>
 public sealed class FireActions(GameServer server) : ActionGroup(server)
 {
-    const int OnFire = 2;
+    internal const int OnFire = 2;
 
     // What message 1126 tells.
     const int WallBurns = 1;

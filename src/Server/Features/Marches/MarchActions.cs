@@ -88,6 +88,31 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal long Load(Player owner, March march) => (long)((1 + owner.Buff("10_wt", Now))
         * march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id) * Server.Tables["soldier"].GetInt64(id + ".weight")));
 
+    /// <summary>A march to change.</summary>
+    internal March Take(string id) => m_marches.Take(id);
+
+    /// <summary>Sends those home who stay somewhere.</summary>
+    internal void CallBack(Player owner, March march)
+    {
+        Leader(march.Kind).Leave(owner, march);
+        Return(owner, march);
+    }
+
+    /// <summary>Takes those who have fallen out of an army. It brings the wounded home.</summary>
+    /// <returns>What has become of each kind: "sum", "hurt" and "dead".</returns>
+    internal JsonTree Lose(Player owner, March march, JsonTree fallen)
+    {
+        var losses = Group<HospitalActions>().Sort(owner, march.Soldiers, fallen);
+        foreach (var id in fallen.GetKeys())
+        {
+            march.Soldiers[id] = march.Soldiers.GetInt64(id) - fallen.GetInt64(id);
+            march.Wounded[id] = march.Wounded.GetInt64(id) + losses.GetInt64(id + ".hurt");
+            owner.State.AddInt64($"soldier_list.{id}.march", -losses.GetInt64(id + ".dead"));
+        }
+        Group<HospitalActions>().Bury(owner, losses);
+        return losses;
+    }
+
     /// <summary>The present phase of a march is over.</summary>
     internal void Next(JsonTree about)
     {
@@ -102,7 +127,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
                     Return(owner, march);
                 break;
             case MarchTo.MARCH_TO_STAY:
-                Leave(owner, march);
+                CallBack(owner, march);
                 break;
             default:
                 ComeHome(owner, march);
@@ -114,13 +139,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     {
         if (Find(message.Id("marchId")) is not { Phase: MarchTo.MARCH_TO_STAY } march || march.Owner != player.Id)
             throw new Refusal(Refusal.BadRequest);
-        Leave(player, m_marches.Take(march));
-    }
-
-    void Leave(Player owner, March march)
-    {
-        Leader(march.Kind).Leave(owner, march);
-        Return(owner, march);
+        CallBack(player, m_marches.Take(march));
     }
 
     void ComeHome(Player owner, March march)

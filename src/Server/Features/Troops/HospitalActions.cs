@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("BuildingAction")]
 public sealed class HospitalActions(GameServer server) : ActionGroup(server)
 {
-    const string StillInBed = "msg_code_4";
+    const string StillInBed = "msg_code_4", Hospital = "B17";
 
     /// <summary>Heals wounded soldiers: for resources and time (type 0), or at once for diamonds (type 1).</summary>
     public JsonTree? cureSoldier(Player player, JsonTree request)
@@ -66,6 +66,58 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
         soldiers["sum"] = soldiers.GetInt64("sum") - count;
         soldiers[place] = soldiers.GetInt64(place) - count;
         return JsonTree.Create("soldier", JsonTree.Create(id, count));
+    }
+
+    /// <summary>Takes those who have fallen at home out of the city's books.</summary>
+    /// <returns>What has become of each kind: "sum", "hurt" and "dead".</returns>
+    internal JsonTree Lose(Player player, JsonTree soldiers, JsonTree fallen)
+    {
+        var losses = Sort(player, soldiers, fallen);
+        foreach (var id in fallen.GetKeys())
+        {
+            player.State.AddInt64($"soldier_list.{id}.curnum", -fallen.GetInt64(id));
+            player.State.AddInt64($"soldier_list.{id}.hurt", losses.GetInt64(id + ".hurt"));
+        }
+        Bury(player, losses);
+        return losses;
+    }
+
+    /// <summary>Says who of the fallen is wounded and who is dead: the wounded live as long as the hospitals have beds.</summary>
+    internal JsonTree Sort(Player player, JsonTree soldiers, JsonTree fallen)
+    {
+        var (losses, beds) = (new JsonTree(), FreeBeds(player));
+        foreach (var id in soldiers.GetKeys())
+        {
+            var (all, hurt) = (fallen.GetInt64(id), Math.Min(fallen.GetInt64(id), beds));
+            losses[id] = JsonTree.Create("sum", soldiers.GetInt64(id), "hurt", hurt, "dead", all - hurt);
+            beds -= hurt;
+        }
+        return losses;
+    }
+
+    /// <summary>The dead belong to nobody any more.</summary>
+    internal void Bury(Player player, JsonTree losses)
+    {
+        var left = new JsonTree();
+        foreach (var id in losses.GetKeys().Where(id => losses.GetInt64(id + ".dead") > 0))
+        {
+            player.State.AddInt64($"soldier_list.{id}.sum", -losses.GetInt64(id + ".dead"));
+            left[id] = JsonTree.Create("sum", player.State.GetInt64($"soldier_list.{id}.sum"));
+        }
+        if (!left.IsEmpty())
+            player.Tell("soldier_list", left);
+        BarracksActions.TellWhoIsHome(player);
+    }
+
+    /// <summary>Beds that are left, also for the wounded who are still on their way.</summary>
+    long FreeBeds(Player player)
+    {
+        var city = CityOf(player);
+        var beds = city.Positions(Hospital).Where(idu => city.Level(idu) > 0)
+            .Sum(idu => (long)MathF.Round((1 + player.Buff("10_contain_ws_s", Now)) * city.Row(idu)!.GetInt("effect.contain_ws_num")));
+        var taken = player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("hurt"))
+            + Group<MarchActions>().Of(player).Sum(static march => march.Wounded.GetKeys().Sum(id => march.Wounded.GetInt64(id)));
+        return Math.Max(0, beds - taken);
     }
 
     static void Heal(Player player, JsonTree patients)

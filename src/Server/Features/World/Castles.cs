@@ -112,6 +112,23 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     internal static (int K, int X, int Y) Place(Player lord) =>
         (lord.State.GetInt("lord.k"), lord.State.GetInt("lord.x"), lord.State.GetInt("lord.y"));
 
+    /// <summary>Whether a shield or a truce keeps a lord's city from harm.</summary>
+    internal bool IsSafe(Player lord) => Math.Max(ShieldEnd(lord), PeaceEnd(lord)) > 0;
+
+    /// <summary>Whoever attacks others is safe no longer.</summary>
+    internal void EndPeace(Player lord)
+    {
+        if (!IsSafe(lord))
+            return;
+        var shields = lord.State.GetSubJsonTree("mainCityBuff.buff_info") ?? new();
+        foreach (var shield in shields.GetKeys().FindAll(IsShield))
+            shields[shield] = new JsonTree();
+        lord.State.GetSubJsonTree("time_buff")?.Remove("10_peace_condition");
+        lord.Push(ZemMsgNo.ACK_BUFF, new JsonTree());
+        lord.Tell("time_buff", JsonTree.Create("10_peace_condition", new List<JsonTree>()));
+        Tell(lord);
+    }
+
     void Settle(Player player, int k, (int X, int Y) place)
     {
         player.State.SetInt("mapId", Server.Tables["kingdom"].GetInt($"{k}.map_id"));
@@ -146,7 +163,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     MapCellData Show(Player lord)
     {
         var ((k, x, y), alliance) = (Place(lord), Group<Alliances>().Of(lord));
-        var look = Server.Tables["neighbour"].GetSubJsonTree(lord.Id) ?? JsonTree.Empty;
+        var look = Look(lord);
         return new()
         {
             K = k, X = x, Y = y, Tp = (int)MAP_TP.CITY, Uid = lord.Key, UN = lord.Name, Lv = CityOf(lord).Level(City.Castle),
@@ -154,17 +171,22 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             AncientPrePosKid = Kingdoms.Plan(k) == LandPlan.Ancient ? $"{MoveActions.HomeOf(lord)}" : "",
             Info = new()
             {
-                Shield = $"{Math.Max(ShieldEnd(lord), look.GetInt("is_shielded") * (Now + LongShield))}", Peace = $"{PeaceEnd(lord)}",
-                Attack = look.GetString("burns"), Jail = $"{lord.State.GetInt("jail_num")}",
+                Shield = $"{ShieldEnd(lord)}", Peace = $"{PeaceEnd(lord)}",
+                Attack = lord.State.GetInt("wall_data.wall_info.fire_type") == FireActions.OnFire ? "2" : look.GetString("burns"), Jail = $"{lord.State.GetInt("jail_num")}",
                 CountryCode = lord.State.GetString("lord.country_code"),
                 Signature = lord.Notes.GetString("signature", look.GetString("signature")),
             },
         };
     }
 
-    long ShieldEnd(Player lord) => LastEnd((lord.State.GetSubJsonTree("mainCityBuff.buff_info") ?? JsonTree.Empty)
-        .Where(static buff => buff.Key.StartsWith("SHIELD", StringComparison.Ordinal))
-        .Select(static buff => buff.Value).OfType<JsonTree>());
+    long ShieldEnd(Player lord) => Math.Max(Look(lord).GetInt("is_shielded") * (Now + LongShield),
+        LastEnd((lord.State.GetSubJsonTree("mainCityBuff.buff_info") ?? JsonTree.Empty)
+            .Where(static buff => IsShield(buff.Key)).Select(static buff => buff.Value).OfType<JsonTree>()));
+
+    static bool IsShield(string buff) => buff.StartsWith("SHIELD", StringComparison.Ordinal);
+
+    /// <summary>How a lord of the server lives.</summary>
+    JsonTree Look(Player lord) => Server.Tables["neighbour"].GetSubJsonTree(lord.Id) ?? JsonTree.Empty;
 
     long PeaceEnd(Player lord) => LastEnd(lord.State.GetSubJsonTreeList("time_buff.10_peace_condition"));
 

@@ -34,6 +34,22 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     [Command(": who lives around here")]
     public string neighbours(string arguments) => string.Join('\n', All.Select(static lord => $"{lord.Id} {lord.Name}, power {lord.State.GetInt64("lord.sword")}"));
 
+    /// <summary>Lets a lord of the server who was left alone for a day have his soldiers and his goods again.</summary>
+    internal void Recover(Player lord)
+    {
+        if (!Has(lord.Id) || Now < lord.Notes.GetInt64("attacked") + Day)
+            return;
+        lord.Notes.SetInt64("attacked", Now);
+        var row = Server.Tables.Row("neighbour", lord.Id);
+        foreach (var kind in lord.State.GetSubJsonTreeList("soldier_list"))
+        {
+            (kind["curnum"], kind["hurt"]) = (kind.GetInt64("curnum") + kind.GetInt64("hurt"), 0L);
+            BarracksActions.AddSoldiers(lord, kind.GetString("soldier_id"), Math.Max(0, row.GetInt64("soldiers") - kind.GetInt64("sum")));
+        }
+        foreach (var good in (string[])["R", "W", "S", "I", "G"])
+            lord.Change(good, Math.Max(0, row.GetInt64("goods") - lord.Count(good)));
+    }
+
     Player Settle(string id)
     {
         var row = Server.Tables.Row("neighbour", id);

@@ -1,0 +1,123 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>Lords who attack each other: cities, and armies that gather.</summary>
+public sealed class AttackActions(GameServer server) : ActionGroup(server), IMarches
+{
+    const string IsAlly = "attack_ally", IsSafe = "attack_shield";
+
+    /// <summary>So much of his goods a lord hides from his enemies.</summary>
+    const double Hidden = 0.5;
+
+    static readonly string[] s_goods = ["R", "W", "S", "I", "G"];
+
+    Castles Castles => Group<Castles>();
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    MarchActions Marches => Group<MarchActions>();
+
+    bool IMarches.Leads(MARCH_TP kind) => kind == MARCH_TP.MARCH_TP_ATK_PLAYER;
+
+    void IMarches.Check(Player owner, March march)
+    {
+        var (cell, defender) = Target(march);
+        if (defender is null || defender == owner)
+            throw new Refusal(Refusal.BadRequest);
+        if (Group<Alliances>().AreAllies(owner, defender))
+            throw new Refusal(IsAlly);
+        if (IsCity(cell!) && Castles.IsSafe(defender))
+            throw new Refusal(IsSafe);
+        foreach (var (key, value) in JsonTree.Create("mapTp", cell!.Tp, "mapInfoId", cell.Info.Id, "lv", cell.Lv, "dstUid", defender.Key, "dstName", defender.Name))
+            march.State[key] = value;
+        Castles.EndPeace(owner);
+    }
+
+    void IMarches.Arrive(Player owner, March march)
+    {
+        // Whoever has moved away, found allies or raised a shield is left alone.
+        var (cell, found) = Target(march);
+        if (found is null || found == owner || found.Key != march.State.GetString("dstUid") || Group<Alliances>().AreAllies(owner, found)
+            || IsCity(cell!) && Castles.IsSafe(found))
+            return;
+        var defender = Server.Players.Take(found);
+        var result = IsCity(cell!) ? AttackCity(owner, march, defender) : AttackGatherers(owner, march, defender, cell!);
+        Tell(owner, result, result.IsWon ? "attack_won" : "attack_lost");
+        Tell(defender, result, result.IsWon ? "defence_lost" : "defence_won");
+    }
+
+    FightResult AttackCity(Player owner, March march, Player defender)
+    {
+        Group<Neighbours>().Recover(defender);
+        var home = new JsonTree();
+        foreach (var kind in defender.State.GetSubJsonTreeList("soldier_list").Where(static kind => kind.GetInt64("curnum") > 0))
+            home[kind.GetString("soldier_id")] = kind.GetInt64("curnum");
+        var (attackers, defenders) = (HostOf(owner, march.Soldiers, march.Heroes), HostOf(defender, home, []));
+        var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
+        var losses = (Marches.Lose(owner, march, attackers.Fallen), Group<HospitalActions>().Lose(defender, home, defenders.Fallen));
+        if (isWon)
+        {
+            Loot(owner, march, defender);
+            Group<FireActions>().SetOnFire(defender);
+            Castles.Tell(defender);
+        }
+        return new(isWon, (march.K, march.Target.X, march.Target.Y), owner, defender, losses.Item1, losses.Item2, march.Goods);
+    }
+
+    /// <summary>Those who are beaten go home, and what they have gathered goes to the victors.</summary>
+    FightResult AttackGatherers(Player owner, March march, Player defender, MapCellData cell)
+    {
+        var gatherers = Marches.Take(cell.MarchId);
+        var (attackers, defenders) = (HostOf(owner, march.Soldiers, march.Heroes), HostOf(defender, gatherers.Soldiers, gatherers.Heroes));
+        var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
+        var losses = (Marches.Lose(owner, march, attackers.Fallen), Marches.Lose(defender, gatherers, defenders.Fallen));
+        if (isWon)
+        {
+            Marches.CallBack(defender, gatherers);
+            foreach (var good in gatherers.Goods.GetKeys())
+            {
+                march.Goods[good] = Math.Min(gatherers.Goods.GetInt64(good), Marches.Load(owner, march) / GatherActions.Weight(Server.Tables, good));
+                gatherers.Goods.Remove(good);
+            }
+        }
+        return new(isWon, (march.K, march.Target.X, march.Target.Y), owner, defender, losses.Item1, losses.Item2, march.Goods);
+    }
+
+    /// <summary>Takes as much of all goods as the army can carry.</summary>
+    void Loot(Player owner, March march, Player defender)
+    {
+        var load = Marches.Load(owner, march) / s_goods.Length;
+        var taken = new List<JsonTree>();
+        foreach (var good in s_goods)
+            if ((long)Math.Min(defender.Count(good) * (1 - Hidden), load / GatherActions.Weight(Server.Tables, good)) is > 0 and var amount)
+            {
+                march.Goods[good] = amount;
+                taken.Add(defender.Change(good, -amount));
+            }
+        if (taken.Count > 0)
+            defender.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", taken));
+    }
+
+    /// <summary>A lord's soldiers with his bonuses. Each level of the heroes who lead them counts too.</summary>
+    Host HostOf(Player lord, JsonTree soldiers, List<string> heroes)
+    {
+        var levels = heroes.Sum(id => lord.State.GetInt($"{HeroActions.Roster}.{id}.lv"));
+        return new(soldiers, id => levels / 100.0 + lord.Buff($"{Server.Tables["soldier"].GetInt(id + ".type")}_atk_a", Now));
+    }
+
+    /// <summary>What stands at a march's target, and the lord whose it is.</summary>
+    (MapCellData? Cell, Player? Lord) Target(March march)
+    {
+        var cell = Kingdoms.At(march.K, march.Target.X, march.Target.Y);
+        return (cell, cell is { Tp: (int)MAP_TP.CITY or (int)MAP_TP.RES, Uid.Length: > 0 } ? Server.Players.ByKey(cell.Uid) : null);
+    }
+
+    void Tell(Player lord, FightResult result, string text)
+    {
+        var (own, enemy) = lord == result.Attacker ? (result.Attackers, result.Defender) : (result.Defenders, result.Attacker);
+        Group<MailActions>().Send(lord, text, null, enemy.Name, $"{FightResult.Count(own, "hurt")}", $"{FightResult.Count(own, "dead")}");
+    }
+
+    static bool IsCity(MapCellData cell) => cell.Tp == (int)MAP_TP.CITY;
+}

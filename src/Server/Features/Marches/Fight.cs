@@ -1,0 +1,80 @@
+namespace Crownmere.Server;
+
+/// <summary>A side of a fight: its soldiers by their ids, and how much better than others they strike.</summary>
+public sealed record Host(JsonTree Soldiers, Func<string, double> Bonus)
+{
+    /// <summary>Those who have fallen, by their ids.</summary>
+    public JsonTree Fallen { get; } = new();
+}
+
+/// <summary>
+/// How armies fight, wherever they meet. In each round both sides strike at the same time, at all kinds of enemies alike, until one of them
+/// breaks. The same armies and the same seed end alike.
+/// </summary>
+public static class Fight
+{
+    const int Rounds = 12, StrikesInRound = 4;
+
+    /// <summary>Whoever has lost more than this runs.</summary>
+    const double Courage = 0.35;
+
+    const double Luck = 0.1;
+
+    /// <summary>Lets two hosts fight and notes who has fallen.</summary>
+    /// <param name="table">The table "soldier".</param>
+    /// <returns>Whether the attackers have won. They must do better than the defenders.</returns>
+    public static bool IsWon(JsonTree table, Host attackers, Host defenders, int seed)
+    {
+        var (chance, one, other) = (new Random(seed), Line(attackers), Line(defenders));
+        for (var round = 0; round < Rounds && Left(one) > 1 - Courage && Left(other) > 1 - Courage; round++)
+        {
+            var (toOther, toOne) = (Strike(one, attackers, other), Strike(other, defenders, one));
+            Fall(one, toOne);
+            Fall(other, toOther);
+        }
+        foreach (var (host, line) in new[] { (attackers, one), (defenders, other) })
+            foreach (var kind in line.Where(static kind => kind.Count - kind.Standing >= 0.5))
+                host.Fallen[kind.Id] = (long)Math.Round(kind.Count - kind.Standing);
+        return Left(one) > Left(other);
+
+        List<Kind> Line(Host host) => host.Soldiers.GetKeys().ConvertAll(id => new Kind(id, host.Soldiers.GetInt64(id), table.GetSubJsonTree(id + ".property")!))
+            .FindAll(static kind => kind.Count > 0);
+
+        // How many of each enemy fall.
+        List<double> Strike(List<Kind> line, Host host, List<Kind> enemies)
+        {
+            var (luck, all) = (1 - Luck + 2 * Luck * chance.NextDouble(), enemies.Sum(static enemy => enemy.Standing));
+            return enemies.ConvertAll(enemy => luck * StrikesInRound * enemy.Standing / all * line.Sum(kind => kind.Standing * kind.Harm(enemy, host.Bonus(kind.Id))));
+        }
+    }
+
+    static void Fall(List<Kind> line, List<double> fallen)
+    {
+        for (var i = 0; i < line.Count; i++)
+            line[i].Standing = Math.Max(0, line[i].Standing - fallen[i]);
+    }
+
+    /// <summary>The share of a side that still stands; nobody at all is a side that has lost.</summary>
+    static double Left(List<Kind> line) => line.Count == 0 ? 0 : line.Sum(static kind => kind.Standing) / line.Sum(static kind => kind.Count);
+
+    /// <summary>The soldiers of one kind.</summary>
+    sealed class Kind(string id, long count, JsonTree property)
+    {
+        public string Id => id;
+
+        public long Count => count;
+
+        public double Standing { get; set; } = count;
+
+        /// <summary>How many of an enemy's soldiers one of these brings down with a strike. Armour takes its share.</summary>
+        public double Harm(Kind enemy, double bonus)
+        {
+            var (blade, magic) = (property.GetDouble("atk_p") * (1 + bonus), property.GetDouble("atk_m") * (1 + bonus));
+            return (Through(blade, enemy.Guard("def_p")) + Through(magic, enemy.Guard("def_m"))) / enemy.Guard("hp_max");
+        }
+
+        double Guard(string name) => property.GetDouble(name);
+
+        static double Through(double attack, double armour) => attack <= 0 ? 0 : attack * attack / (attack + armour);
+    }
+}
