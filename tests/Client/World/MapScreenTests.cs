@@ -105,6 +105,23 @@ public sealed class MapScreenTests : GameTest
     }
 
     [Fact]
+    public void Clouds_cover_closed_islands_but_not_their_gates()
+    {
+        GoIntoTheWorld();
+        var gate = ConfigManager.GetConfig("tolvar_wonder_coordinate", "128")!;
+        var (x, y) = (gate.GetInt("pos.x"), gate.GetInt("pos.y"));
+        UIWorldMap.ShowAndMove(x, y);
+        Settle();
+        Assert.Equal((false, true), (IsClouded(x, y), IsClouded(x - 3, y + 9)));
+        Server.Console.Run("gates");
+        Settle();
+        Step(1);
+        Assert.False(IsClouded(x - 3, y + 9));
+
+        static bool IsClouded(int x, int y) => Scroller.BlockAt(x, y)!.Find("cloud") is { Active: true };
+    }
+
+    [Fact]
     public void A_lord_is_helped_to_find_his_first_monster()
     {
         GoIntoTheWorld();

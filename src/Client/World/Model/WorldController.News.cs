@@ -83,7 +83,7 @@ public sealed partial class WorldController
     void OnACK_JSON_NOTICE_MESSAGE(XEvent e)
     {
         var news = JsonTree.Parse(e.ps.GetString("data")) ?? new();
-        if (e.ps.GetString("id") != "1" || news.GetInt("k") != Player.GetInt("ancientView.kid"))
+        if (e.ps.GetString("id") != "1" || news.GetInt("k") != GetSourceKidInAncient())
             return;
         var stage = ConfigManager.GetConfig("ancient_unity", news.GetString("state")) ?? JsonTree.Empty;
         foreach (var entry in stage.Values.OfType<JsonTree>())

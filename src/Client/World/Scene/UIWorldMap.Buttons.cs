@@ -20,7 +20,7 @@ public sealed partial class UIWorldMap
         if (isAway)
         {
             // Home is wherever the lord came from, even while his castle stands elsewhere.
-            var isHome = GlobalManager.SELF_IN_ANCIENT && k == Player.GetInt("ancientView.kid")
+            var isHome = GlobalManager.SELF_IN_ANCIENT && k == WorldMap.GetSourceKidInAncient()
                 || Features.IsInCrossWar && k == Player.GetInt("crossWarView.pre_kid");
             var (color, text) = isHome ? ("[01A6C9]", "mainTips_browse_kingdom_1") : ("[BB0303]", "Maincity_283");
             xLabel("CrossServerDes").SetText($"{color}{Localization.Get(text)} K:{k}[-]");

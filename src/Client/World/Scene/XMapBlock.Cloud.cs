@@ -12,9 +12,10 @@ public sealed partial class XMapBlock
 
     void SetCloud(int x, int y)
     {
-        // One cloud is larger than a cell.
+        // One cloud is larger than a cell. The gates stay in sight, for whoever wants to open them.
         var isClosed = (x % 4 == 0 && y % 4 == 0 || x % 3 == 0 && y % 3 == 0)
-            && WorldMap.closeIsland.Count > 0 && WorldMap.closeIsland.Contains(MapMgr.instance.GetIslandId(x, y));
+            && WorldMap.closeIsland.Count > 0 && WorldMap.closeIsland.Contains(MapMgr.instance.GetIslandId(x, y))
+            && MapMgr.instance.GetTileProperty(x, y, "type") != EnumKingdom.TITLE_BRIDGE;
         if (isClosed && m_cloud is null)
         {
             m_cloud = m_cloudTemplate.Build(gameObject).GetComponent<Sprite>()!;

@@ -19,7 +19,7 @@ static class MapRelations
     static int HomeOfWar => Player.GetInt("crossWarView.pre_kid");
 
     /// <summary>The kingdom from which the player came into the ancient realm; 0 outside it.</summary>
-    static int HomeInRealm => GlobalManager.IS_ANCIENT ? Player.GetInt("ancientView.kid") : 0;
+    static int HomeInRealm => GlobalManager.IS_ANCIENT ? WorldMap.GetSourceKidInAncient() : 0;
 
     /// <summary>A castle's owner.</summary>
     /// <param name="cell">The castle's record.</param>
