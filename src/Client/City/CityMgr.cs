@@ -112,6 +112,7 @@ public sealed partial class CityMgr : XSmartBehaviour
         yield return gate.coroutine;
         if (gate.Error is not null)
             yield break;
+        Lord.login_time = Now;
         yield return StartRoutine(EnterCityAsync(new()));
 
         if (!GuideManager.IsGuiding)

@@ -89,6 +89,24 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Troops_gather_at_a_field_and_are_called_back()
+    {
+        GoIntoTheWorld();
+        var field = Open(static cell => cell.GetInt("tp") == (int)MAP_TP.RES);
+        Tap("CollectBtn");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Open(cell => cell == World.GetMapGridData(2, field.GetInt("x"), field.GetInt("y")));
+        var whole = field.GetInt("info.num");
+        Wait(World.marchQueueList[0].GetInt("eTime") / 2 - Now / 2);
+        Assert.Equal(whole, int.Parse(Text("ResNum")) + int.Parse(Text("CurCollectNum")), 2d);
+        Tap("ReturnBtn");
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_city_moves_to_the_land_that_was_chosen()
     {
         GoIntoTheWorld();

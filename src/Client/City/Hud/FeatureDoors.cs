@@ -51,7 +51,13 @@ public static class FeatureDoors
         ["KINGDOM_SALE"] = To("UIKingdomSale", 0),
         ["LORD"] = static _ => UILordInfo.Show(),
         ["MAIL"] = static _ => UIEmailMain.Show(),
-        ["MAP"] = With("UIWorldMiniMap", static _ => Doors.Open(GlobalManager.IS_NEW_MAP ? "MiniWorld" : "UIWorldMiniMap")),
+        ["MAP"] = static _ =>
+        {
+            if (GlobalManager.IS_NEW_MAP)
+                MiniWorld.Show();
+            else
+                UIWorldMiniMap.Show();
+        },
         ["MARCH"] = To("UIMarchInfo.ShowUI"),
         ["MIGRATION"] = To("UIMigrationNotice.ShowUI"),
         ["MINE_ACTIVE_SKILL"] = To("UIMiningAreaSkillMessage"),
@@ -99,7 +105,7 @@ public static class FeatureDoors
         ["WAR_HOSPITAL"] = To("UIFieldHospital", 1),
         ["WEEK_CALL"] = To("UIWeekBoxReward", "WEEK_CALL"),
         ["WEEK_WABAO"] = To("UIWeekBoxReward", "WEEK_WABAO"),
-        ["WORLD_ENTRANCE"] = To("UIEarthWorld"),
+        ["WORLD_ENTRANCE"] = static _ => UIEarthWorld.Show(),
         ["WORLD_MAP"] = static _ => UIWorldMap.Show(),
     };
 

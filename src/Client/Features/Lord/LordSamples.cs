@@ -26,7 +26,8 @@ sealed class LordSamples : ISamples
         Player.UpdatePropertySet(new()
         {
             ["lord.lordState"] = (int)state,
-            ["lord.jail"] = JsonTree.Create("sTime", Now - 4000, "eTime", Now + 9000, "status", 2, "ransom", 5000, "head", "H4", "uid", "GU_2_523"),
+            ["lord.jail"] = JsonTree.Create("sTime", Now - 4000, "eTime", Now + 9000, "status", 2, "ransom", 5000,
+                "head", "H4", "uid", "GU_2_523"),
         });
         UIMgr.instance.ShowUI("LordInfoUI");
     });

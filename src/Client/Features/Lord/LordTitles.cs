@@ -8,8 +8,10 @@ static class LordTitles
     public static void Show(GameObject strip, JsonTree lord)
     {
         var (holy, end, kingdom) = (lord.GetInt("ancientTitle"), lord.GetInt("ancientTitleEndTime"), lord.GetInt("ancientTitleKid"));
-        ShowOne("ContainerUnionTitle", "union_title_", lord.GetInt("unionTitle"), static id => UITip.ShowTextTip(Alliance.GetUnionTitleNameAndBuffDes(id)));
-        ShowOne("ContainerKingdomTitle", "kingdom_title_", lord.GetInt("titleId"), static id => UITip.ShowTextTip(WorldMap.GetKingdomTitleNameAndBuffDes(id)));
+        ShowOne("ContainerUnionTitle", "union_title_", lord.GetInt("unionTitle"), static id =>
+            UITip.ShowTextTip(Alliance.GetUnionTitleNameAndBuffDes(id)));
+        ShowOne("ContainerKingdomTitle", "kingdom_title_", lord.GetInt("titleId"), static id =>
+            UITip.ShowTextTip(WorldMap.GetKingdomTitleNameAndBuffDes(id)));
         ShowOne("ContainerHolyTitle", "holy_title_", end >= Now ? holy : 0, id =>
             UITip.ShowTextTip(WorldMap.GetAncientTitleNameAndBuffDes(id, kingdom), Localization.Get("word_validityPeriod"), end - Now));
         ShowOne("TarotKnightsTitle", "tarot_knights_title_", lord.GetInt("tarotKnightsTitle"), static id =>

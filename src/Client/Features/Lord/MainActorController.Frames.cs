@@ -9,8 +9,12 @@ public sealed partial class MainActorController
     static JsonTree HeadRows => ConfigManager.GetConfig("lord_head") ?? JsonTree.Empty;
 
     /// <summary>A frame's id; a name that belongs to none stays as it is.</summary>
-    public static string GetHeadBoxIdByIconName(string boxName) => boxName == "" || HeadRows.ContainsKey(boxName) ? boxName
-        : FindHead(row => row.GetInt("type") is Frame or RareFrame && row.GetString("pic_name") == boxName) is { Length: > 0 } id ? id : boxName;
+    public static string GetHeadBoxIdByIconName(string boxName)
+    {
+        var id = boxName == "" || HeadRows.ContainsKey(boxName) ? boxName
+            : FindHead(row => row.GetInt("type") is Frame or RareFrame && row.GetString("pic_name") == boxName);
+        return id == "" ? boxName : id;
+    }
 
     public static JsonTree? GetHeadBorderItem(string id) => id == "" ? null
         : HeadRows.GetSubJsonTree(id) ?? HeadRows.GetSubJsonTree(FindHead(row => row.GetString("pic_name") == id));
@@ -22,5 +26,6 @@ public sealed partial class MainActorController
     public static string GetLordHeadBoxIdByItemId(string itemId) => FindHead(row => row.GetString("item") == itemId
         || row.GetSubJsonTree("item_limit") is { } more && more.Keys.Any(key => more.GetString(key) == itemId));
 
-    internal static string FindHead(Func<JsonTree, bool> fits) => HeadRows.FirstOrDefault(pair => pair.Value is JsonTree row && fits(row)).Key ?? "";
+    internal static string FindHead(Func<JsonTree, bool> fits) =>
+        HeadRows.FirstOrDefault(pair => pair.Value is JsonTree row && fits(row)).Key ?? "";
 }

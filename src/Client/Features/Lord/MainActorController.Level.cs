@@ -35,7 +35,8 @@ public sealed partial class MainActorController
 
     public bool IsStaminaEnough(int needStamina) => stamina >= needStamina;
 
-    public void SetStamina(int stamina, int lastRefreshTime) => Player.UpdatePropertySet(new() { ["stamina"] = stamina, ["re_st"] = lastRefreshTime });
+    public void SetStamina(int stamina, int lastRefreshTime) =>
+        Player.UpdatePropertySet(new() { ["stamina"] = stamina, ["re_st"] = lastRefreshTime });
 
     static JsonTree Levels => ConfigManager.GetConfig("lord_exp") ?? JsonTree.Empty;
 

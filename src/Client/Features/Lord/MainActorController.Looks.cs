@@ -5,6 +5,10 @@ public sealed partial class MainActorController
 {
     const int FrameOwned = 2, FrameWorn = 3, ChangeFrame = 2, NamedByPicture = 1;
 
+    /// <summary>What an outfit changes in the lord's record.</summary>
+    static readonly string[] s_outfit =
+        ["sword", "lord_sword", "buff_info", "lord_buff", "update_buff", "quickEquipId", "equip_on", "equip_bag"];
+
     /// <summary>Fetches the faces and frames that the player has.</summary>
     public static void LordHeadViwe(UIEventCallback? cb) => Ask("LordAction.avatarView", null, info => // sic
     {
@@ -27,7 +31,8 @@ public sealed partial class MainActorController
 
     public void BuyLordHead(int avatar, UIEventCallback? cb) => Ask("LordAction.buyAvatar", JsonTree.Create("avatar_id", avatar), cb);
 
-    public void BuyHeadBox(string avatar_id, UIEventCallback? cb) => Ask("LordAction.buyHeadBox", JsonTree.Create("avatar_id", avatar_id), cb);
+    public void BuyHeadBox(string avatar_id, UIEventCallback? cb) =>
+        Ask("LordAction.buyHeadBox", JsonTree.Create("avatar_id", avatar_id), cb);
 
     /// <summary>Buys pieces of clothing and puts them on.</summary>
     public void BuyFashion(List<string> ids, Action? cb) => Ask("LordAction.batchBuyLordFashion", Clothes(ids), info =>
@@ -57,7 +62,7 @@ public sealed partial class MainActorController
     public void QuickEquip(int qk_id, UIEventCallback? cb) => Ask("LordAction.quickEquip", JsonTree.Create("qk_id", qk_id), info =>
     {
         var changes = new JsonTree();
-        foreach (var name in (ReadOnlySpan<string>)["sword", "lord_sword", "buff_info", "lord_buff", "update_buff", "quickEquipId", "equip_on", "equip_bag"])
+        foreach (var name in s_outfit)
             if (info.ContainsKey(name))
                 changes["lord." + name] = info[name];
         if (!changes.IsEmpty())
@@ -75,11 +80,12 @@ public sealed partial class MainActorController
             cb?.Invoke(info);
         });
 
-    public void ChangeCountryCode(string code, UIEventCallback? cb) => Ask("UserAction.changeCountryCode", JsonTree.Create("code", code), info =>
-    {
-        Player.SetString("lord.country_code", code, true);
-        cb?.Invoke(info);
-    });
+    public void ChangeCountryCode(string code, UIEventCallback? cb) =>
+        Ask("UserAction.changeCountryCode", JsonTree.Create("code", code), info =>
+        {
+            Player.SetString("lord.country_code", code, true);
+            cb?.Invoke(info);
+        });
 
     /// <summary>Switches a notice on (1) or off (0).</summary>
     public void reqNoticeSetting(int id, int setting, XCallbackFunc? cb) =>

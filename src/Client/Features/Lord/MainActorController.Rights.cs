@@ -25,8 +25,8 @@ public sealed partial class MainActorController
     public int GetEquipmentChangeNum()
     {
         var rows = ConfigManager.GetConfig("castle_funtion") ?? JsonTree.Empty; // sic
-        var allowed = rows.GetInt($"{City.castleLevel}.eq_change");
-        return allowed > 0 || rows.Count == 0 || rows.Keys.Max(int.Parse) is var last && last >= City.castleLevel ? allowed : rows.GetInt($"{last}.eq_change");
+        var last = rows.Keys.Select(int.Parse).DefaultIfEmpty().Max();
+        return rows.GetInt($"{Math.Min(last, City.castleLevel)}.eq_change");
     }
 
     /// <summary>Whether the lord may take a hero's face.</summary>

@@ -94,6 +94,7 @@ public sealed partial class MainActorController : XActorBehaviour
     public override void OnLateStart()
     {
         base.OnLateStart();
+        ViewLordInfo();
         UpdateEnergyEvent();
     }
 

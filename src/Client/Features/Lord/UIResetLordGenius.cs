@@ -18,7 +18,10 @@ public sealed class UIResetLordGenius : XUI
     string type => viewData!.GetString("type");
 
     /// <summary>What the move in the mines costs and how long it rests.</summary>
-    static JsonTree MineRules => ConfigManager.GetConfig("mine_war_rule", Player.GetString("MineWarAction.join_times_no")) ?? JsonTree.Empty;
+    static JsonTree MineRules =>
+        ConfigManager.GetConfig("mine_war_rule", Player.GetString("MineWarAction.join_times_no")) ?? JsonTree.Empty;
+
+    static int MineCosts => MineRules.GetSubJsonTree("cooling_cost")?.Count ?? 0;
 
     /// <param name="type">"TRANSFER_RANDOM", "FIRE_SAND", or what the rename dialog shall rename.</param>
     /// <param name="cb">Takes the place of all that.</param>
@@ -41,11 +44,11 @@ public sealed class UIResetLordGenius : XUI
         (box.showDiscount, box.showCount) = (true, true);
         box.SetItem(itemId, owned);
         var isInMines = GlobalManager.is_mine_war_map;
-        xLabel("title").SetTextKey(isInMines ? "allianzeBattleChangeCity" : "word_prompt");
+        xLabel("title").SetText(isInMines ? Localization.Get("allianzeBattleChangeCity") : ZemItemController.GetItemName(item));
         xLabel("ItemName").SetText(ZemItemController.GetItemName(item));
         xLabel("SelfResetItemNum").SetText(Localization.Get("teleport_function_12", owned));
         xLabel("Desc").SetText(isInMines
-            ? Localization.Get("wold_Relocation2", MineRules.GetInt("move_free_countdown"), MineRules.GetSubJsonTree("cooling_cost")?.Count ?? 0)
+            ? Localization.Get("wold_Relocation2", MineRules.GetInt("move_free_countdown"), MineCosts)
             : ZemItemController.GetItemDes(item));
         ShowRest();
         ShowPrice(owned);
@@ -60,7 +63,7 @@ public sealed class UIResetLordGenius : XUI
             return;
         var clock = xWidget<XCountdown>("BtnTips");
         clock.stringFormatStr = $"{Localization.Get("mine_transfer_cd")} {Localization.Get("mine_transfer_times",
-            Player.GetInt("MineWarAction.move_times"), MineRules.GetSubJsonTree("cooling_cost")?.Count ?? 0)}";
+            Player.GetInt("MineWarAction.move_times"), MineCosts)}";
         clock.StartCountdown(seconds, () =>
         {
             need_item_count = Free;
@@ -77,7 +80,8 @@ public sealed class UIResetLordGenius : XUI
         var isMany = !isFree && need_item_count > 1;
         xButton("ResetBtn").SetButtonSpriteName(price > 0 ? "button_amber" : "button_teal");
         xSubObject("ResetBtn").SetPossible(!isBarred);
-        xLabel("BtnName").SetTextKey(isMany ? "" : isFree || isBarred ? "word_freeofcharge" : need_item_count == NotYet || price > 0 ? "teleport_function_17" : "word_use");
+        xLabel("BtnName").SetTextKey(isFree || isBarred ? "word_freeofcharge"
+            : need_item_count == NotYet || price > 0 ? "teleport_function_17" : "word_use");
         xSubObject("BtnName").SetActive(!isMany);
         xSubObject("useRes").SetActive(isMany);
         if (isMany)

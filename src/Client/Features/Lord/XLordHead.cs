@@ -26,7 +26,8 @@ public sealed class XLordHead : XUIBehaviour
         UpdateLordRedNum();
     }
 
-    public void UpdateProgress() => xWidget<XSmoothCircleSliderBar>("Rage").SetTargetValue((float)Lord.energy / Math.Max(1, Lord.maxEnergy));
+    public void UpdateProgress() =>
+        xWidget<XSmoothCircleSliderBar>("Rage").SetTargetValue((float)Lord.energy / Math.Max(1, Lord.maxEnergy));
 
     /// <summary>The dot shows at most once a day: looking at the lord is enough to be rid of it.</summary>
     public void UpdateLordRedNum()

@@ -49,7 +49,8 @@ public sealed class XLordHeadIcon : XSmartBehaviour
 
     /// <summary>A lord as most replies describe him: "head", "uid" or "uidk", "p_head", "headBox" and "lordShow".</summary>
     public void SetHead(JsonTree lord) => SetHead2(lord.GetString("head"),
-        lord.GetString("uid") is { Length: > 0 } uid ? uid : lord.GetString("uidk"), lord.GetInt("p_head"), lord.GetString("headBox"), lord.GetString("lordShow"));
+        lord.GetString("uid") is { Length: > 0 } uid ? uid : lord.GetString("uidk"),
+        lord.GetInt("p_head"), lord.GetString("headBox"), lord.GetString("lordShow"));
 
     public void SetHead(string heroId, string uidk, int ver, string borderName, string lordShow, int lordState)
     {

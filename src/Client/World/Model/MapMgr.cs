@@ -74,9 +74,16 @@ public sealed partial class MapMgr
         (tileWidth, tileHeight) = (map.GetInt("tilewidth"), map.GetInt("tileheight"));
         m_tilesets = ConfigManager.GetConfig(CommonMap)?.GetSubJsonTreeList("tilesets") ?? [];
         buildTypeDic.Clear();
-        if (!m_lands.TryGetValue(plan, out m_land))
-            m_lands[plan] = m_land = new(plan, ConfigManager.GetConfigExcludeWarZone(plan.Places) ?? JsonTree.Empty);
+        m_land = LandOf(plan);
         InitData();
+    }
+
+    /// <summary>The land of any map.</summary>
+    public WorldLand LandOf(LandPlan plan)
+    {
+        if (!m_lands.TryGetValue(plan, out var land))
+            m_lands[plan] = land = new(plan, ConfigManager.GetConfigExcludeWarZone(plan.Places) ?? JsonTree.Empty);
+        return land;
     }
 
     /// <summary>The colour of an alliance's land in the ancient realm.</summary>

@@ -53,7 +53,7 @@ public sealed partial class UIWorldMap : XUI
             return;
         var player = GlobalManager.main_actor.GetZemPropController();
         var (current, server) = (player.k, Player.GetSubJsonTreeList("serverInfo.server").Find(kingdom => kingdom.GetInt("kid") == k));
-        if (k != 0 && needMergeExit && server?.GetInt("earth_hide") is not (null or 0))
+        if (k != 0 && needMergeExit && server?.GetInt("earth_hide") is not (null or 0) and var part && part != k)
         {
             UIMgr.instance.ShowMessage("msg_combination_K", true);
             return;

@@ -24,8 +24,8 @@ public sealed class CellView : Component
                 m_blocks.Add(m_block.Build(m_ground).GetComponent<XMapBlock>()!);
             m_blocks[i].SetData(k, cell.X, cell.Y, WorldMap.GetMapGridData(k, cell.X, cell.Y));
         }
-        // The flags on the map have buttons.
-        foreach (var button in m_ground.GetComponentsInChildren<Collider>(inactiveToo: true))
-            button.Enabled = false;
+        // There is no room for what flags say.
+        foreach (var block in m_blocks)
+            block.gameObject.FindDeep("top")?.SetActive(false);
     }
 }

@@ -71,7 +71,15 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
         xSubObject("BtnInfo").SetActive(m_type is EnumKingdom.TITLE_WONDER_PROVINCE or EnumKingdom.TITLE_SAFE_AREA);
         xButton("Btn").SetTextKey(Rules);
         xSubObject("TransferBtn").SetActive(IsLand && !IsAbroad && !GlobalManager.is_empire_map && !GlobalManager.is_mine_war_map);
-        xSubObject("buildFlagBtn").SetActive(false);
-        xWidget<UIGridEx>("buttons").Reposition();
+        FitWindow();
+    }
+
+    void FitWindow()
+    {
+        const int Line = 28;
+        var (buttons, text) = (xWidget<UIGridEx>("buttons"), xLabel("KingTip"));
+        text.gameObject.ShowFoot(UIGridEx.ShownChildren(buttons.gameObject).Count > 0);
+        topFrame!.FitTo(text, text.Text.Length > 70 ? 2 * Line : Line);
+        buttons.Reposition();
     }
 }

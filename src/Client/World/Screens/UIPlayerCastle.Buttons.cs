@@ -52,6 +52,9 @@ public sealed partial class UIPlayerCastle
             xSubObject(name).SetActive(shown.Contains(name));
         foreach (var name in (string[])["ReqJoinUnionBtn", "InviteJoinUnionBtn"])
             xSubObject(name).SetPossible(k == Player.GetInt("lord.k"));
+        var isInReach = shown.Contains("PlayerInfoBtn") && !GlobalManager.is_mine_war_map;
+        var isAlly = MapRelations.IsOwn(Owner.GetString("gid"));
+        ShowMarches(isInReach && isAlly, isInReach && !isAlly);
         xSubObject("JailBtn").SetActive(Owner.ContainsKey("jailList"));
         FitWindow();
     }

@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <remarks>What the player may do there: it depends on who gathers, and from where he looks at it.</remarks>
 public sealed partial class UIWorldResourcesMine
 {
+    const string Scouting = "UIWorldScout";
+
     static readonly string[] s_gather = ["CollectBtn"], s_gathering = ["ReturnBtn", "CollectProgress", "WeightInfo"],
         s_ally = ["PlayerViewBtn"], s_other = ["PlayerViewBtn", "AttackBtn", "ScoutBtn"];
 
@@ -57,18 +59,30 @@ public sealed partial class UIWorldResourcesMine
         };
     }
 
+    /// <summary>Strangers can be driven off by those who can spy on them.</summary>
     void LeadToMarches()
     {
-        xButton("CollectBtn").LeadTo(IsAlliances ? null : () =>
+        xButton("ScoutBtn").LeadTo(Doors.To(Scouting, data));
+        xButton("AttackBtn").LeadTo(Doors.Exists(Scouting) ? () => SendArmy() : null);
+    }
+
+    void Gather()
+    {
+        if (!WorldController.CheckIsSameKingdom(k, true))
+            return;
+        if (hasChargeFull)
         {
             CloseUI();
-            UISelectArmyToMarch.ShowCollection(Place, MaxNum, resIconName);
-        });
-        xButton("ScoutBtn").LeadTo(Doors.To("UIWorldScout", data));
-        xButton("AttackBtn").LeadTo(() =>
-        {
-            CloseUI();
-            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, Place, MAP_TP.RES);
-        });
+            UIMgr.instance.ShowMessage("msg_collection_failed");
+            return;
+        }
+        SendArmy();
+    }
+
+    void SendArmy()
+    {
+        var (place, left, good) = (Place, MaxNum, resIconName);
+        CloseUI();
+        UISelectArmyToMarch.ShowCollection(place, left, good);
     }
 }

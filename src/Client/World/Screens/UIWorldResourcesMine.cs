@@ -43,6 +43,7 @@ public sealed partial class UIWorldResourcesMine() : UIMapCell("Info", place: "p
             CloseUI();
             UIViewLordInfo.Show(lord);
         });
+        xButton("CollectBtn").SetListener(_ => Gather());
         xButton("ReturnBtn").SetListener(_ =>
         {
             WorldMap.ReqMarchBackCollet(k, x, y, data.GetString("marchId"));
@@ -81,7 +82,7 @@ public sealed partial class UIWorldResourcesMine() : UIMapCell("Info", place: "p
     /// <summary>Who is meant, and behind which banner.</summary>
     static string SetUnionName(string Un, string Gn, bool isUnionResCenter)
     {
-        var holder = Un == "" ? $"{Tints.Worse}{Localization.Get("teleport_function_49")}[-]"
+        var holder = Un == "" ? Localization.Get("teleport_function_49")
             : $"{Tints.Better}{Markup.Escape((Gn == "" ? "" : $"[{Gn}]") + Un)}[-]";
         return $"{Localization.Get(isUnionResCenter ? "clan_function_1" : "teleport_function_53")}: {holder}";
     }

@@ -22,6 +22,7 @@ public sealed class ExchangeActions(GameServer server) : ActionGroup(server)
         player.Notes[Day] = Server.Clock.NextMidnight;
         player.State.SetInt64(Today, today);
         player.State.SetInt64(Experience, left);
-        return JsonTree.Create("today_exchange", today, "lord_exp", left, "a_power", Group<LordActions>().AddEnergy(player, gain), "a_power_t", Now);
+        return JsonTree.Create("today_exchange", today, "lord_exp", left,
+            "a_power", Group<LordActions>().AddEnergy(player, gain), "a_power_t", Now);
     }
 }

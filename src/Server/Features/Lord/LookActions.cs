@@ -7,7 +7,8 @@ public sealed class LookActions(GameServer server) : ActionGroup(server)
     const string View = "avatarView";
     const int Face = 1;
 
-    public override void Prepare(Player player) => player.Default(View, JsonTree.Create("avatar_box_list", new JsonTree(), "avatar_box_time_list", new JsonTree()));
+    public override void Prepare(Player player) =>
+        player.Default(View, JsonTree.Create("avatar_box_list", new JsonTree(), "avatar_box_time_list", new JsonTree()));
 
     /// <summary>The faces and frames that the lord has.</summary>
     public JsonTree? avatarView(Player player, JsonTree request) => player.State.GetSubJsonTree(View);
@@ -16,7 +17,8 @@ public sealed class LookActions(GameServer server) : ActionGroup(server)
     public JsonTree? changeAvatar(Player player, JsonTree request)
     {
         var id = request.Id("avatar_id");
-        if (request.Number("type") != Face || player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}") is not { } hero || hero.GetInt("march") == 1)
+        var hero = player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}");
+        if (request.Number("type") != Face || hero is null || hero.GetInt("march") == 1)
             throw new Refusal(Refusal.BadRequest);
         player.State.SetString("lord.head", id);
         player.State.SetString("lord.lordShow", JsonTree.Create("head_skin_id", hero.GetInt("skin_id")).ToString());

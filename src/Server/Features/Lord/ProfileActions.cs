@@ -6,17 +6,24 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
 {
     static readonly string[] s_goods = ["W", "S", "R", "I", "G"];
 
+    /// <summary>What of a lord's record anybody may know.</summary>
+    static readonly string[] s_open =
+    [
+        "lv", "sex", "head", "headBox", "p_head", "country_code", "nickName", "lordState", "k", "x", "y", "sword", "lord_title",
+        "unionTitle", "titleId", "ancientTitle", "ancientTitleEndTime", "ancientTitleKid", "tarotKnightsTitle",
+    ];
+
     /// <summary>Looks at a lord.</summary>
     public JsonTree? view(Player player, JsonTree request)
     {
         var key = request.Id("fidk");
         var lord = Group<Neighbours>().All.Find(neighbour => neighbour.Key == key) ?? Group<Alliances>().ByKey(key);
         var (alliance, data) = (Group<Alliances>().Of(lord), new JsonTree());
-        foreach (var name in (ReadOnlySpan<string>)["lv", "sex", "head", "headBox", "p_head", "country_code", "nickName", "unionTitle", "titleId",
-            "ancientTitle", "ancientTitleEndTime", "ancientTitleKid", "tarotKnightsTitle", "lord_title", "lordState", "k", "x", "y", "sword"])
+        foreach (var name in s_open)
             if (lord.State.GetObject("lord." + name) is { } value)
                 data[name] = value;
-        data.Merge(JsonTree.Create("uidk", lord.Key, "name", lord.Name, "gid", alliance?.Id ?? "", "gshortname", alliance?.State.GetString("g_s_name") ?? "",
+        data.Merge(JsonTree.Create("uidk", lord.Key, "name", lord.Name, "gid", alliance?.Id ?? "",
+            "gshortname", alliance?.State.GetString("g_s_name") ?? "",
             "status", alliance?.PostOf(lord.Id) ?? 0,
             "skin_id", lord.State.GetInt($"{HeroActions.Roster}.{lord.State.GetString("lord.head")}.skin_id"), "stat", Statistics(lord)));
         data.GetSubJsonTree("stat")!.Remove("4");
@@ -37,9 +44,11 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create(
             "1", JsonTree.Create("1", state.GetInt64("lord.sword"), "2", won, "7", (float)won / levels.Count),
             "2", JsonTree.Create("1", city.Level(City.Castle), "2", city.Buildings.Keys.Sum(city.Level), "3", city.Researched.Values.Sum()),
-            "3", JsonTree.Create("1", troops.Sum(static kind => kind.GetInt64("curnum")), "2", troops.Sum(static kind => kind.GetInt64("hurt")),
+            "3", JsonTree.Create("1", troops.Sum(static kind => kind.GetInt64("curnum")),
+                "2", troops.Sum(static kind => kind.GetInt64("hurt")),
                 "3", state.GetSubJsonTreeList("wall_data.traps_list").Sum(static kind => kind.GetInt64("curnum"))),
-            "4", JsonTree.Create("1", s_goods.Sum(lord.Count), "2", (state.GetSubJsonTree("bagView.item_list") ?? JsonTree.Empty).Keys.Sum(lord.Count)),
+            "4", JsonTree.Create("1", s_goods.Sum(lord.Count),
+                "2", (state.GetSubJsonTree("bagView.item_list") ?? JsonTree.Empty).Keys.Sum(lord.Count)),
             "5", JsonTree.Create("1", heroes.Count, "2", heroes.Select(static hero => hero.GetInt("lv")).DefaultIfEmpty().Max(),
                 "3", heroes.Sum(static hero => hero.GetInt64("sword"))));
     }

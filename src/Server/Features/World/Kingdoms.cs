@@ -12,6 +12,11 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     const int EarthKingdoms = 78;
 
+    /// <summary>So long nobody moves into a young kingdom.</summary>
+    const int GuardedDays = 30;
+
+    const int Day = 24 * 60 * 60;
+
     static readonly JsonFormatter s_formatter = new(JsonFormatter.Settings.Default);
 
     readonly Records<Kingdom> m_records = new(server, "kingdom");
@@ -113,7 +118,8 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         {
             var kingdom = ((JsonTree)row.Value!).Clone();
             var k = int.Parse(row.Key, CultureInfo.InvariantCulture);
-            kingdom.Merge(JsonTree.Create("kid", k, "back_id", k, "front_id", k, "start_time", Server.Realm.Born));
+            var start = Server.Realm.Born - kingdom.GetInt64("age_days") * Day;
+            kingdom.Merge(JsonTree.Create("kid", k, "back_id", k, "front_id", k, "start_time", start, "proEndTime", start + GuardedDays * Day));
             return kingdom;
         }).ToList();
         var roles = new List<JsonTree>();

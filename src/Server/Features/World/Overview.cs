@@ -1,13 +1,58 @@
 namespace Crownmere.Server;
 
-/// <summary>What players can learn of a whole kingdom at once.</summary>
+/// <summary>What players can learn of a whole kingdom at once: its mini map, and what can be searched for there.</summary>
 [Answers("GroupAction")]
 public sealed class Overview(GameServer server) : ActionGroup(server)
 {
-    /// <summary>The kinds of monsters that live there; searches offer no others.</summary>
+    /// <summary>A setting of an alliance: 1 when only its officers see where everybody lives.</summary>
+    const string OnlyOfficers = "map_view";
+
+    const string Throne = "100", NoRight = "msg_code_208";
+
+    /// <summary>What the mini map shows of a kingdom, without one of the player's own.</summary>
     public JsonTree? getMapViewPos(Player player, JsonTree request)
     {
-        Group<Kingdoms>().Of(request.Number("kid"));
-        return JsonTree.Create("npc_ids", Server.Tables["tolvar_monster"].Values.OfType<JsonTree>().Select(static row => row.GetString("type")).Distinct().ToList());
+        var kingdom = Group<Kingdoms>().Of(request.ContainsKey("k") ? request.Number("k") : Castles.Place(player).K);
+        var (plan, alliance, times) = (Group<Kingdoms>().Plan(kingdom.Number), Group<Alliances>().Of(player), Group<Wonders>().OpeningTimes(kingdom.Number));
+        var whole = new MapView(kingdom.Number, plan.Columns, plan.Rows / 2, 2 * plan.Columns, plan.Rows);
+        var land = new IMapCells[] { Group<Territories>(), Group<Wonders>() }.SelectMany(group => group.In(kingdom, whole)).Select(static cell => JsonTree.Create(
+            "x", cell.X, "y", cell.Y, "mapTp", cell.Tp, "gId", cell.CreateGid != "" ? cell.CreateGid : cell.Gid, "id", cell.Info.Id,
+            "buildId", cell.Info.BuildId, "setTime", cell.Info.SetTime, "isActivity", cell.Info.IsActivity)).ToList();
+        var holders = land.Select(static cell => cell.GetString("gId")).Append(alliance?.Id ?? "").Distinct();
+        return JsonTree.Create(
+            "npc_ids", Server.Tables["tolvar_monster"].Values.OfType<JsonTree>().Select(static row => row.GetString("type")).Distinct().ToList(),
+            "map", land, "groupList", Banners(holders), "pos", alliance is null ? new() : Members(alliance, player),
+            "wonderOpenTime", times, "openTimeArr", JsonTree.Create("1", times.GetInt64(Throne)),
+            "openTime", times.GetInt64(Throne) is var opening && opening > Now ? opening : 0, "view", alliance?.State.GetInt(OnlyOfficers) ?? 0);
+    }
+
+    /// <summary>The leader decides who sees where the members live.</summary>
+    public JsonTree? setMapViewFlag(Player player, JsonTree request)
+    {
+        var alliance = Group<Alliances>().TakeOf(player);
+        if (alliance.LeaderId != player.Id)
+            throw new Refusal(NoRight);
+        alliance.State.SetInt(OnlyOfficers, request.Number("view", 0, 1));
+        return JsonTree.Create("view", alliance.State.GetInt(OnlyOfficers));
+    }
+
+    JsonTree Banners(IEnumerable<string> ids)
+    {
+        var banners = new JsonTree();
+        foreach (var id in ids)
+            if (Group<Alliances>().Find(id)?.State is { } alliance)
+                banners[id] = JsonTree.Create("g_img", alliance.GetString("g_img"), "gKid", alliance.GetInt("s_id"));
+        return banners;
+    }
+
+    /// <summary>Where the other members live, by their posts.</summary>
+    JsonTree Members(Alliance alliance, Player player)
+    {
+        var places = new JsonTree();
+        if (alliance.State.GetInt(OnlyOfficers) == 1 && alliance.PostOf(player.Id) < Alliance.Deputy)
+            return places;
+        foreach (var post in Group<Alliances>().Members(alliance).Where(member => member.Id != player.Id).GroupBy(member => alliance.PostOf(member.Id)))
+            places[$"{post.Key}"] = post.Select(static member => Castles.Place(member) is var (k, x, y) ? new List<int> { k, x, y } : []).ToList();
+        return places;
     }
 }

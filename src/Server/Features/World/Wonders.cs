@@ -42,6 +42,15 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
             "gid", kingdom.Wonders.GetString(wonder.Id + ".gid"), "status", IsOpen(kingdom, wonder.Id, wonder.Row) ? 1 : 0)).ToList());
     }
 
+    /// <summary>When each of the wonders opens, or has opened.</summary>
+    internal JsonTree OpeningTimes(int k)
+    {
+        var times = new JsonTree();
+        foreach (var (id, row) in Rows(k).Where(static wonder => wonder.Row.GetEnum<WonderType>("type") is WonderType.Big or WonderType.Small))
+            times[id] = OpeningOf(row);
+        return times;
+    }
+
     /// <summary>Lets those who look at a bridge see it open when its day comes.</summary>
     internal void PlanOpening(Kingdom kingdom)
     {
@@ -79,7 +88,9 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
 
     /// <summary>The way inwards opens as the kingdom grows older.</summary>
     bool IsOpen(Kingdom kingdom, string id, JsonTree row) =>
-        kingdom.Wonders.GetInt(id + ".open") == 1 || Now >= Server.Realm.Born + row.GetInt64("open_day") * Day;
+        kingdom.Wonders.GetInt(id + ".open") == 1 || Now >= OpeningOf(row);
+
+    long OpeningOf(JsonTree row) => Server.Realm.Born + row.GetInt64("open_day") * Day;
 
     /// <summary>The outer islands are never closed to each other.</summary>
     bool IsPassable(Kingdom kingdom, string id, JsonTree row) =>
@@ -97,6 +108,8 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
                 IsActivity = (int)(holder == "" ? TerritoryStatus.T_NOT_ACTIVITY : TerritoryStatus.T_ACTIVITY),
             },
         };
+        if (!IsCheckPoint(row) && OpeningOf(row) is var opening && opening > Now)
+            cell.Info.NextOpenTime = (int)opening;
         if (Group<Alliances>().Find(holder)?.State is { } alliance)
         {
             (cell.Gid, cell.GN) = (holder, alliance.GetString("g_s_name"));

@@ -34,7 +34,7 @@ public sealed class GuideTests : RoadTest
 
         // The server hears of it with the next request.
         GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
-        RunUntil(() => Server.Players.All.Single(static player => player.HasAccount).State.GetString("client_data.task") == "RecordId_6");
+        RunUntil(() => Server.Players.Find("1001")!.State.GetString("client_data.task") == "RecordId_6");
     }
 
     [Fact]

@@ -27,8 +27,9 @@ public sealed class LordModelTests : GameTest
     [Fact]
     public void A_frame_is_found_by_its_id_its_picture_and_its_item()
     {
-        ConfigManager.GetConfig("lord_head")!.Replace(JsonTree.Parse(
-            """{ "2": { "type": 2, "pic_name": "frame_oak" }, "5": { "type": 2, "pic_name": "frame_gold", "item_limit": { "1": "FRAME_DAY" } } }""")!);
+        ConfigManager.GetConfig("lord_head")!.Replace(JsonTree.Create(
+            "2", JsonTree.Create("type", 2, "pic_name", "frame_oak"),
+            "5", JsonTree.Create("type", 2, "pic_name", "frame_gold", "item_limit", JsonTree.Create("1", "FRAME_DAY"))));
         Player.SetString("lord.headBox", "frame_gold", true);
 
         Assert.Equal("5", Model.headBox);

@@ -15,6 +15,7 @@ public sealed class ProfileTests : GameTest
         Assert.EndsWith(other.Name, Markup.Strip(Text("PlayerName/name")));
         Assert.True(Reads(XUtil.ToFormatString(other.State.GetInt64("lord.sword"), 1)));
         Tap("HeroBtn");
-        Assert.Equal(other.State.GetSubJsonTree("heroView.had")!.Count, Elements.Find<XList>(Screens.GetUI("ViewLordInfoUI"), "herolist")!.count);
+        var shown = Elements.Find<XList>(Screens.GetUI("ViewLordInfoUI"), "herolist")!.count;
+        Assert.Equal(other.State.GetSubJsonTree("heroView.had")!.Count, shown);
     }
 }

@@ -29,8 +29,9 @@ sealed class FireworkArt : IRecipes
             var (angle, reach) = (MathF.Tau * ray / (Rays * 2), far * (ray % 2 == 0 ? 1 : .62f));
             var (x, y) = (MathF.Cos(angle), MathF.Sin(angle));
             var sink = box.Height * .08f * share * share;
-            canvas.Line(box.MidX + x * reach * .7f, box.MidY + y * reach * .7f + sink * .6f, box.MidX + x * reach, box.MidY + y * reach + sink, color.Fade(fade * .8f), 2.5f);
-            canvas.Dot(box.MidX + x * reach, box.MidY + y * reach + sink, 2.6f, Palette.Snow.Fade(fade));
+            var (endX, endY) = (box.MidX + x * reach, box.MidY + y * reach + sink);
+            canvas.Line(box.MidX + x * reach * .7f, box.MidY + y * reach * .7f + sink * .6f, endX, endY, color.Fade(fade * .8f), 2.5f);
+            canvas.Dot(endX, endY, 2.6f, Palette.Snow.Fade(fade));
         }
     }
 }

@@ -30,7 +30,8 @@ public sealed class UIFlowNewFunction : XUI
     static string IconOf(string id) => Features.GetFeatureCfg(id)!.GetString("icon") is var own && XStyleMgr.CheckSpriteName(own) ? own
         : Features.GetFatherEnterIcon(id) is { } way && XStyleMgr.CheckSpriteName(way) ? way : "";
 
-    static GameObject? GetTarget(string id) => Features.FindGameObjectBySpriteName(UIMgr.instance.GetUI("UIMainUI"), Features.GetFatherEnterIcon(id) ?? "");
+    static GameObject? GetTarget(string id) =>
+        Features.FindGameObjectBySpriteName(UIMgr.instance.GetUI("UIMainUI"), Features.GetFatherEnterIcon(id) ?? "");
 
     void Fly(List<string> ids)
     {

@@ -28,14 +28,15 @@ public sealed class UIItemsTrans : XUI
     /// <param name="item1">What is given; its id names its picture too.</param>
     /// <param name="transNum">The most that may be given.</param>
     /// <param name="rela">So much of the other comes for each.</param>
-    public static void ShowUI(string item1, string item2, int transNum, int rela, string des, UIEventCallback? cb) => UIMgr.instance.ShowUI("ItemsTransUI",
-        JsonTree.Create("item1", item1, "item2", item2, "transNum", transNum, "rela", rela, "des", des, "cb", cb));
+    public static void ShowUI(string item1, string item2, int transNum, int rela, string des, UIEventCallback? cb) =>
+        UIMgr.instance.ShowUI("ItemsTransUI", JsonTree.Create("item1", item1, "item2", item2, "transNum", transNum, "rela", rela, "des", des, "cb", cb));
 
     public override void OnStart()
     {
         base.OnStart();
         xButton("use").SetListener(_ => Use());
-        xSubObject("num").Parent.SetListener(field => UINumInput.Show(field, answer => Number.SetNum(Math.Min(answer.GetInt("num"), transNum))));
+        xSubObject("num").Parent.SetListener(field => UINumInput.Show(field, answer =>
+             Number.SetNum(Math.Min(answer.GetInt("num"), transNum))));
         RefreshOn("lord.today_exchange");
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Cal_Energy_Event, this, OnCalEnergyEvent);
     }
@@ -52,7 +53,8 @@ public sealed class UIItemsTrans : XUI
         Refresh();
     }
 
-    protected override void Refresh() => xLabel("hint").SetText(IsForEnergy ? Localization.Get("pa_exchanged", Player.GetInt("lord.today_exchange")) : "");
+    protected override void Refresh() =>
+        xLabel("hint").SetText(IsForEnergy ? Localization.Get("pa_exchanged", Player.GetInt("lord.today_exchange")) : "");
 
     void OnNumber()
     {

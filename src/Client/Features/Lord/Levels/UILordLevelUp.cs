@@ -74,10 +74,11 @@ public sealed class UILordLevelUp : XUI
 
     void ShowFeatures()
     {
-        var ids = Unlocked.GetKeysArray().Where(static id =>
-            XStyleMgr.CheckSpriteName(Features.GetFeatureCfg(id)!.GetString("icon")) || XStyleMgr.GetAtlas(Features.GetFatherEnterIcon(id)) is not null).ToList();
-        m_unlock_ids = ids.FindAll(static id => XStyleMgr.CheckSpriteName(Features.GetFeatureCfg(id)!.GetString("icon")));
+        var ids = Unlocked.GetKeys().FindAll(static id => HasIcon(id) || XStyleMgr.GetAtlas(Features.GetFatherEnterIcon(id)) is not null);
+        m_unlock_ids = ids.FindAll(HasIcon);
         xSubObject("bg3").SetActive(m_unlock_ids.Count > 0);
-        Elements.Find<XList>(gameObject, "FunctionList").Fill(ids, static (button, id) => button.GetComponent<UIFunctionButton>()!.SetButton(id));
+        xWidget<XList>("FunctionList").Fill(ids, static (button, id) => button.GetComponent<UIFunctionButton>()!.SetButton(id));
     }
+
+    static bool HasIcon(string id) => XStyleMgr.CheckSpriteName(Features.GetFeatureCfg(id)!.GetString("icon"));
 }

@@ -53,11 +53,12 @@ public sealed class XFireworks : XUIBehaviour
             return;
         if (m_uiSpriteAnimations.Count == 0)
             Create();
-        var (area, chance) = (GetComponent<Widget>()!, Random.Shared);
+        var (chance, area) = (Random.Shared, GetComponent<Widget>()!);
+        var (x, y) = (area.Width / 2, area.Height / 2);
         var times = m_uiSpriteAnimations.Select(_ => MathF.Round(chance.NextSingle() * m_time, 1)).Order();
         m_xfDataList = [.. times.Zip(m_uiSpriteAnimations)];
         foreach (var burst in m_uiSpriteAnimations)
-            burst.gameObject.LocalPosition = new(chance.Next(-area.Width / 2, area.Width / 2), chance.Next(-area.Height / 2, area.Height / 2), 0);
+            burst.gameObject.LocalPosition = new(chance.Next(-x, x), chance.Next(-y, y), 0);
         (m_cur_play_index, m_cur_play_time, m_waitInterval) = (0, 0, Tick);
         StartSmartUpdate();
     }

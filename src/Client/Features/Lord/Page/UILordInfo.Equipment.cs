@@ -43,25 +43,29 @@ public sealed partial class UILordInfo
     static void ShowSlot(GameObject place, int slot, JsonTree? piece, string node, string empty, string bag)
     {
         var box = place.GetComponent<XZemViewBox>()!;
-        var (canUpgrade, canFill) = (Guide.IsNeedHandle($"{node}.can_upgrade.{slot}"), piece is null && Guide.IsNeedHandle($"{node}.can_equip.{slot}"));
+        var (id, idu) = (piece?.GetString("id") ?? "", piece?.GetString("eq_idu"));
+        var canUpgrade = piece is not null && Guide.IsNeedHandle($"{node}.can_upgrade.{slot}");
+        var canFill = piece is null && Guide.IsNeedHandle($"{node}.can_equip.{slot}");
         box.showTip = false;
         if (piece is null)
             box.SetIcon(empty + slot);
         else
-            box.SetLordEquipItem(new(piece.GetString("eq_idu"), piece.GetString("id"), piece, ZemItemController.GetItemCfg(piece.GetString("id")) ?? JsonTree.Empty));
+            box.SetLordEquipItem(new(idu, id, piece, ZemItemController.GetItemCfg(id) ?? JsonTree.Empty));
         box.icon!.Alpha = piece is null ? 0.4f : 1;
         box.icon!.gameObject.SetActive(!canFill);
         place.GetElement("add").SetActive(canFill);
-        box.SetRedPoint(piece is not null && canUpgrade);
-        place.GetElement("upgrade").SetActive(piece is not null && !canUpgrade && Guide.IsNeedHandle($"{node}.can_advance.idu.{piece.GetString("eq_idu")}"));
+        box.SetRedPoint(canUpgrade);
+        place.GetElement("upgrade").SetActive(piece is not null && !canUpgrade && Guide.IsNeedHandle($"{node}.can_advance.idu.{idu}"));
         var open = Doors.To(bag, slot, "lord");
         place.SetListener(_ => (open ?? (() => UITip.ShowTextTip(Localization.Get($"lord_slot_{slot}"))))());
     }
 
     /// <summary>Whether there is something to do in a set.</summary>
     static bool HasNews((string Kind, string List, string Worn, string Node, string Empty, string Bag) set) =>
-        Enumerable.Range(1, Slots).Any(slot => Guide.IsNeedHandle($"{set.Node}.can_upgrade.{slot}") || Guide.IsNeedHandle($"{set.Node}.can_equip.{slot}"))
-        || m_lordData.GetSubJsonTreeList(set.Worn).Exists(piece => Guide.IsNeedHandle($"{set.Node}.can_advance.idu.{piece.GetString("eq_idu")}"));
+        Enumerable.Range(1, Slots).Any(slot =>
+            Guide.IsNeedHandle($"{set.Node}.can_upgrade.{slot}") || Guide.IsNeedHandle($"{set.Node}.can_equip.{slot}"))
+        || m_lordData.GetSubJsonTreeList(set.Worn).Exists(piece =>
+            Guide.IsNeedHandle($"{set.Node}.can_advance.idu.{piece.GetString("eq_idu")}"));
 
     /// <summary>The outfits, suits, hallow and title beside him.</summary>
     void UpdateSigns()

@@ -25,8 +25,8 @@ public sealed partial class UILordInfo : XUI
     {
         base.OnStart();
         WireButtons();
-        RefreshOn("lord", "lord.sex", "lord.country_code", "lord.name", "lord.nickName", "lord.sword", "lord.exp", "stamina", "a_power", "bagView",
-            "maincity.building_list.1.build_lv");
+        RefreshOn("lord", "lord.sex", "lord.country_code", "lord.name", "lord.nickName", "lord.sword", "lord.exp",
+            "stamina", "a_power", "bagView", "maincity.building_list.1.build_lv");
         Player.SetPropertyChangeEventListener("lord.lordState", this, OnStateChanged);
         Guide.SetEventListener("lord", this, OnDots);
         PlayerEvents.SetEventListener("update_ride_resPath", this, OnDots);
@@ -130,7 +130,8 @@ public sealed partial class UILordInfo : XUI
     void UpdateTitle()
     {
         if (LordTitles.ShowWorn(xWidget<Sprite>("LordTitle"), m_lordData.GetString("lord_title")))
-            xSubObject("LordTitle").SetListener(_ => UIMgr.instance.ShowMessage(Localization.Get("title_got_chance", m_lordData.GetInt("lord_title_num"))));
+            xSubObject("LordTitle").SetListener(static _ =>
+                UIMgr.instance.ShowMessage(Localization.Get("title_got_chance", m_lordData.GetInt("lord_title_num"))));
     }
 
     void OnStateChanged(XEvent e)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The player's lord in numbers: his bonuses by what they help, and his deeds.</summary>
@@ -51,7 +49,7 @@ public sealed class UILordMainInfoView : XUI
     static List<string> GetShowInfoList()
     {
         var types = (ConfigManager.GetConfig("tolvar_buff_type") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Where(static kind => kind.GetBool("surface_open")).Select(static kind => kind.GetInt("type_show").ToString(CultureInfo.InvariantCulture)).Distinct().ToList();
+            .Where(static kind => kind.GetBool("surface_open")).Select(static kind => kind.GetString("type_show")).Distinct().ToList();
         if (types.IndexOf(ArmySize) is >= 0 and var place)
             (types[place], types[^1]) = (types[^1], types[place]);
         return types;

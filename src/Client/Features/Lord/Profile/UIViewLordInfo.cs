@@ -116,18 +116,20 @@ public sealed partial class UIViewLordInfo : XUI
         var (id, quality) = (hero.GetString("id"), hero.GetInt("quality", 1));
         foreach (var (i, head) in xWidget<XList>("herolist").Index())
             head.gameObject.GetComponent<XHeroHead>()!.SetTick(HeroData.GetKeys()[i] == id);
-        ShowFigure(xWidget<XModelPreviewer>("heroMode"), HeroController.GetHeroSkinPath(hero.GetString("res_path"), hero.GetInt("skin_id")));
+        var figure = xWidget<XModelPreviewer>("heroMode");
+        ShowFigure(figure, HeroController.GetHeroSkinPath(hero.GetString("res_path"), hero.GetInt("skin_id")));
         for (var star = 1; star <= 5; star++)
             xWidget<Sprite>($"StarGroup/star/star{star}").SetSpriteName(star <= hero.GetInt("star") ? "star_on" : "star_off");
         xLabel("HeroName").SetTextKey(hero.GetString("name"));
-        xLabel("hero_type").SetText(
-            $"{XColorTable.HeroQualityToBBCode(quality)}{HeroController.QualityToName(quality, false)}[-]  {HeroController.GetHeroGradeName(hero.GetInt("grade"), false)}");
+        var grade = HeroController.GetHeroGradeName(hero.GetInt("grade"), false);
+        xLabel("hero_type").SetText($"{XColorTable.HeroQualityToBBCode(quality)}{HeroController.QualityToName(quality, false)}[-]  {grade}");
         xButton("Mskill").SetListener(_ => UITip.ShowTextTip(LegionText.Of(hero)));
 
         var values = HeroController.GetHeroProp(hero).GetSubJsonTree("n_cp")!;
         List<(string Name, string Value)> facts =
         [
-            ("Lv_tips", XUtil.ToFormatString(hero.GetInt("lv"), 1)), ("hero_power", XUtil.ToFormatString(HeroController.GetHeroSword(hero), 1)),
+            ("Lv_tips", XUtil.ToFormatString(hero.GetInt("lv"), 1)),
+            ("hero_power", XUtil.ToFormatString(HeroController.GetHeroSword(hero), 1)),
             ("hero_leads", XUtil.ToFormatString(HeroController.GetHeroArmyLimit(hero), 1)),
             .. s_values.Select(name => (name, PropertyFormatMgr.FormatPropValue(name, values.GetFloat(name), false, false))),
         ];
@@ -136,6 +138,6 @@ public sealed partial class UIViewLordInfo : XUI
             row.GetWidget<Label>("name").SetTextKey(fact.Name);
             row.GetWidget<Label>("num").SetText(fact.Value);
         });
-        HeroSkills.Show(xSubObject("skills"), hero, hero.GetInt("lv"), skill => xWidget<XModelPreviewer>("heroMode").PlayAnimation(skill.GetString("execute_action_id")));
+        HeroSkills.Show(xSubObject("skills"), hero, hero.GetInt("lv"), skill => figure.PlayAnimation(skill.GetString("execute_action_id")));
     }
 }

@@ -1,0 +1,60 @@
+namespace Crownmere;
+
+/// <remarks>Armies that the player may send there: against strangers, or to help his allies.</remarks>
+public sealed partial class UIPlayerCastle
+{
+    const string Scouting = "UIWorldScout", Helping = "UIWorldSupportAlly";
+
+    /// <summary>From this level on a castle scouts any other one; below, none that is so many levels higher.</summary>
+    const int FarSighted = 30, TooHigh = 10;
+
+    void ShowMarches(bool isAlly, bool isStranger)
+    {
+        Lead("ScoutBtn", isStranger, Doors.To(Scouting, data) is { } scout ? () => Scout(scout) : null);
+        Lead("AttachBtn", isStranger, Doors.Exists(Scouting) ? () => IfUnshielded(() => Send(MARCH_TP.MARCH_TP_ATK_PLAYER)) : null);
+        Lead("MassAttachBtn", isStranger, Doors.To("UIWorldRallySelectTime", k, x, y, null, (int)MAP_TP.NULL) is { } rally ? () => Rally(rally) : null);
+        Lead("GarrisonBtn", isAlly, Doors.Exists(Helping) ? () => Send(MARCH_TP.MARCH_TP_GARRISON) : null);
+        Lead("TransportResBtn", isAlly, Doors.To("UITransportResources", data));
+        Lead("SupportBtn", isAlly, Doors.To(Helping, data));
+
+        void Lead(string button, bool isShown, Action? open)
+        {
+            xSubObject(button).SetActive(isShown);
+            xButton(button).LeadTo(open);
+        }
+    }
+
+    void Scout(Action scout)
+    {
+        if (City.castleLevel < FarSighted && Owner.GetInt("lv") > City.castleLevel + TooHigh)
+            UIMgr.instance.ShowMessage("levelTooHigh");
+        else
+            IfUnshielded(scout);
+    }
+
+    void Rally(Action rally)
+    {
+        if (!Alliance.isJoinUnion)
+            UIMgr.instance.ShowMessage("rally_function_1");
+        else if (!City.CheckBuilding(EnumBuildName.Mass_Hall))
+            UIMgr.instance.ShowMessage("rally_function_2");
+        else
+            IfUnshielded(rally);
+    }
+
+    void Send(MARCH_TP kind)
+    {
+        var place = Place;
+        CloseUI();
+        UISelectArmyToMarch.Show(kind, place);
+    }
+
+    /// <summary>Whoever attacks loses the shield over his own city, so he is asked first.</summary>
+    static void IfUnshielded(Action go)
+    {
+        if (Buffs.GetTimeBuffValue(BuffKeys.SHIELD) > 0)
+            UIMgr.instance.ShowOKCancelMessageBox("Maincity_113", go);
+        else
+            go();
+    }
+}
