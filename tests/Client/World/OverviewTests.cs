@@ -22,6 +22,16 @@ public sealed class OverviewTests() : GameTest(asVeteran: true)
         Tap("ResBuildBtn");
         Assert.Equal(bases, Count("UnionBuildSp"));
 
+        // News of a battle come while the map is open, and go when it is over.
+        var world = Actor.GetWorldController();
+        var key = WorldController.GetMapGridKey(Player.GetInt("k"), 120, 240);
+        world.battleInfo[key] = JsonTree.Create("et", Now + 5, "tp", 1);
+        Screens.OnEvent(MiniMap, "AddBattleInfo", key);
+        Assert.Equal(1, Count("battleSp"));
+        Wait(6);
+        Step(1);
+        Assert.Equal((0, false), (Count("battleSp"), world.battleInfo.ContainsKey(key)));
+
         Tap("wonderSp/111");
         Assert.False(Screens.IsUIActive(MiniMap));
         Assert.Equal((wonders.GetInt("111.pos.x"), wonders.GetInt("111.pos.y")), Middle);

@@ -41,7 +41,23 @@ public sealed class ServerListController : XActorBehaviour
     public bool IsEmperor() => !IsEmpireFoughtFor && Kingdoms.Exists(kingdom => kingdom.GetInt("map_id") == Empire
         && kingdom.GetInt("cross_zone") == Player.GetInt("cross_zone") && kingdom.GetString("uid") is not "" and var uid && uid == ZemPropController.uidk);
 
-    bool IsEmpireFoughtFor => Now >= Player.GetInt("empireView.pre_time", int.MaxValue) && Now < Player.GetInt("empireView.end_time");
+    /// <summary>The ancient realms, and the area that each of their kingdoms has there.</summary>
+    public JsonTree GetAncientWarList()
+    {
+        var realms = new JsonTree();
+        foreach (var realm in Player.GetSubJsonTreeList("serverInfo.ancient_list"))
+            realms[realm.GetString("kid")] = new JsonTree();
+        foreach (var kingdom in Kingdoms)
+            if (realms.GetSubJsonTree(kingdom.GetString("ancient_kid")) is { } realm)
+                realm[$"{(kingdom.GetInt("combine_k") is not 0 and var whole ? whole : kingdom.GetInt("kid"))}"] = kingdom.GetInt("ancient_area");
+        return realms;
+    }
+
+    /// <summary>The kingdoms that will soon have an ancient realm.</summary>
+    public List<JsonTree> GetAncientNoticeList() => Kingdoms.FindAll(static kingdom => kingdom.GetInt("ancient_kid") < 1
+        && kingdom.GetSubJsonTree("ancient_notice") is { } notice && notice.GetInt("st") < Now && Now < notice.GetInt("et"));
+
+    bool IsEmpireFoughtFor => Now >= Player.GetInt("empireView.pre_time") && Now < Player.GetInt("empireView.end_time");
 }
 
 public static partial class Game

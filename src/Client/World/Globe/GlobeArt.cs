@@ -37,7 +37,9 @@ sealed class GlobeArt : IRecipes
             for (var x = 0; x < bitmap.Width; x++)
                 bitmap.SetPixel(x, y, ColorAt(Way((x + .5f) / bitmap.Width, (y + .5f) / bitmap.Height)));
         using var image = SKImage.FromBitmap(bitmap);
-        canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear));
+        using var blur = SKImageFilter.CreateBlur(1.3f, 1.3f);
+        using var paint = new SKPaint { ImageFilter = blur };
+        canvas.DrawImage(image, box, new SKSamplingOptions(SKCubicResampler.Mitchell), paint);
         var scene = new Landscape();
         Dress(scene);
         scene.Draw(canvas, .8f);

@@ -16,9 +16,6 @@ public sealed partial class PreviewerEarthManager
     float targetAngle, lastClickTime = -ClickPause, lastDragTime;
     bool canClick, canScale, canDrag, isScaling, isDragStart, ignoreScale = true;
 
-    /// <summary>The place of the camera, for a pinch to begin from.</summary>
-    public Vector3 CameraPlace => new(0, 0, m_zoom);
-
     /// <summary>Gets the kingdom that was tapped, and says whether it leaves the globe for it.</summary>
     public Func<int, bool> Enter { get; set; } = static _ => false;
 

@@ -20,6 +20,9 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
     /// <summary>What names a globe, and a kingdom on it.</summary>
     public Template earth_item = null!, earth_kingdom_item = null!;
 
+    /// <summary>The camera: its z says how far it stands.</summary>
+    public GameObject CameraTf = null!;
+
     /// <summary>Each motion has an object of its own to run on.</summary>
     public GameObject m_scaleTween = null!, m_dragTween = null!, m_earthMoveTween = null!;
 
@@ -30,10 +33,16 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
 
     PreviewerEarth m_curEarth = null!;
     GlobePicture m_picture = null!;
-    float m_zoom, m_ring;
+    float m_ring;
     State m_curState;
     bool m_isMoved;
     (int First, int Last) m_range;
+
+    float m_zoom
+    {
+        get => CameraTf.LocalPosition.Z;
+        set => CameraTf.LocalPosition = new(0, 0, value);
+    }
 
     /// <summary>Told which kingdoms the globe in front has, its war zone, and whether there are globes on both sides.</summary>
     public Action<string, string, bool, bool>? KingdomRangeCb { get; set; }

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The globes of all kingdoms, from which the player visits another one.</summary>
 public sealed class UIEarthWorld : XUI
 {
-    const string Name = "EarthWorldUI", WorldMapUI = "WorldMapUI", MiniMap = "MiniWorldUI";
+    const string Name = "EarthWorldUI", WorldMapUI = "WorldMapUI", MiniMap = "MiniWorldUI", AncientRealms = "UIAncientServerList";
 
     const int TestKingdom = 1, OwnText = -1, Minute = 60;
 
@@ -26,15 +26,8 @@ public sealed class UIEarthWorld : XUI
         previewerEarthMgr.KingdomRangeCb = UpdateKingdomRange;
         var touch = GetComponent<XTouchScaleForDistance>()!;
         (touch.minPos, touch.maxPos) = (s_near, s_far);
-        touch.SetCb(place =>
-        {
-            previewerEarthMgr.OnTouchScale(place);
-            touch.SetCurrentPosition(previewerEarthMgr.CameraPlace);
-        }, () =>
-        {
-            previewerEarthMgr.OnTouchScaleEnd();
-            touch.SetCurrentPosition(previewerEarthMgr.CameraPlace);
-        });
+        touch.SetCurrentPoint(previewerEarthMgr.CameraTf);
+        touch.SetCb(previewerEarthMgr.OnTouchScale, previewerEarthMgr.OnTouchScaleEnd);
         xButton("leftBtn").SetListener(_ => MoveEarth(false));
         xButton("rightBtn").SetListener(_ => MoveEarth(true));
         xButton("SearchBtn").SetListener(_ => UIEarthSearch.Show(SearchKingdom));
@@ -42,6 +35,7 @@ public sealed class UIEarthWorld : XUI
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(OwnText, Localization.Get("Maincity_400", ConfigManager.rules.GetInt("immigrant_kingdom_max"),
             ConfigManager.rules.GetInt("immigrant_kingdom_refresh") / Minute), "word_ruleDescription"));
         xButton("btn_kingdomList").LeadTo(Doors.To("UIKingdomList", (Action<int>)(kid => EnterKingdom(kid))));
+        xButton("btn_ancient").SetListener(static _ => Doors.Open(AncientRealms));
         xButton("btn_emperorTitle").SetListener(static _ => UIEmperorSelectKingdom.Show());
     }
 
@@ -49,8 +43,9 @@ public sealed class UIEarthWorld : XUI
     {
         base.OnShow(e);
         previewerEarthMgr.Show(e.ps);
-        GetComponent<XTouchScaleForDistance>()!.SetCurrentPosition(s_near);
         xSubObject("btn_emperorTitle").SetActive(Servers.IsEmperor());
+        xSubObject("btn_ancient").SetActive(Doors.Exists(AncientRealms) && GlobalManager.IS_NEW_MAP && Features.CheckFeatureIsUnlock("ANCIENT")
+            && (Servers.GetAncientWarList().Count > 0 || Servers.GetAncientNoticeList().Count > 0));
         xWidget<UIGridEx>("DownInfo").Reposition();
     }
 

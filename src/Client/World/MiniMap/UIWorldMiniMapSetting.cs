@@ -27,7 +27,7 @@ public sealed class UIWorldMiniMapSetting : XUI
         m_data = e.ps;
         Limit.Value = m_data.GetInt("view") == 1;
         Limit.Enabled = MayChange;
-        xSubObject("viewLimit").SetListener(MayChange ? null : static _ => UIMgr.instance.ShowMessage("Maincity_1_86"));
+        xSubObject("viewLimit").SetListener(MayChange ? null : static _ => UIMgr.instance.ShowMessage("minimap_leader"));
     }
 
     public override void OnClickScreen() => CloseUI();

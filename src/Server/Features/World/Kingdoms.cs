@@ -15,6 +15,9 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <summary>So long nobody moves into a young kingdom.</summary>
     const int GuardedDays = 30;
 
+    /// <summary>Whom a kingdom takes in, its "kid_type".</summary>
+    const int Guarded = 1, OpenToAll = 3;
+
     const int Day = 24 * 60 * 60;
 
     static readonly JsonFormatter s_formatter = new(JsonFormatter.Settings.Default);
@@ -120,6 +123,8 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
             var k = int.Parse(row.Key, CultureInfo.InvariantCulture);
             var start = Server.Realm.Born - kingdom.GetInt64("age_days") * Day;
             kingdom.Merge(JsonTree.Create("kid", k, "back_id", k, "front_id", k, "start_time", start, "proEndTime", start + GuardedDays * Day));
+            if (kingdom.GetInt("kid_type") == Guarded && Now >= start + GuardedDays * Day)
+                kingdom.SetInt("kid_type", OpenToAll);
             return kingdom;
         }).ToList();
         var roles = new List<JsonTree>();
