@@ -4,7 +4,7 @@ namespace Crownmere.Tests;
 public sealed class CellScreenTests() : GameTest(asVeteran: true)
 {
     static readonly string[] s_buttons = ["GotoCastleBtn", "OpenRefugeBtn", "AutographBtn", "PlayerInfoBtn", "LongPlayerInfoBtn", "ReqJoinUnionBtn",
-        "InviteJoinUnionBtn", "RankAdjustmentBtn", "KickOutUnionBtn"];
+        "InviteJoinUnionBtn", "RankAdjustmentBtn", "KickOutUnionBtn", "AttachBtn"];
 
     static WorldController World => Actor.GetWorldController();
 
@@ -17,8 +17,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         var (key, gid) = (Player.GetString("uidk"), Player.GetString("group.gid"));
         Assert.Equal(["GotoCastleBtn", "OpenRefugeBtn", "AutographBtn"], Buttons(cell => cell.GetString("uid") == key));
         Assert.Equal(["PlayerInfoBtn", "RankAdjustmentBtn", "KickOutUnionBtn"], Buttons(cell => cell.GetString("gid") == gid && cell.GetString("uid") != key));
-        Assert.Equal(["PlayerInfoBtn"], Buttons(cell => cell.GetString("gid") != gid && cell.GetString("gid") != ""));
-        Assert.Equal(["PlayerInfoBtn", "InviteJoinUnionBtn"], Buttons(static cell => cell.GetString("gid") == ""));
+        Assert.Equal(["PlayerInfoBtn", "AttachBtn"], Buttons(cell => cell.GetString("gid") != gid && cell.GetString("gid") != ""));
+        Assert.Equal(["PlayerInfoBtn", "InviteJoinUnionBtn", "AttachBtn"], Buttons(static cell => cell.GetString("gid") == ""));
         Tap("PlayerInfoBtn");
         Assert.True(Screens.IsUIActive("ViewLordInfoUI"));
 
@@ -104,6 +104,22 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Tap("ReturnBtn");
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
         AssertInStep();
+    }
+
+    [Fact]
+    public void A_tap_on_bare_land_tells_which_cell_it_is()
+    {
+        GoIntoTheWorld();
+        var (x, y) = Enumerable.Range(0, 60).Select(static i => (X: 120f + i % 6 * 80, Y: 250f + i / 6 * 60))
+            .First(static place => Touches.Under(new(place.X, place.Y))?.Name == "DrawScrollView");
+        Touches.Down(0, x, y);
+        Step();
+        Touches.Up(0, x, y);
+        Step(1);
+        Settle();
+        var cell = Screens.FindUI("MapBlockInfoUI")!.GetComponent<UIMapBlockInfo>()!.viewData!;
+        Assert.Equal(cell.GetInt("x") - Home.X, (x - 320) / 127, 1.1f);
+        Assert.Equal(cell.GetInt("y") - Home.Y, (y - Desktop.Size.Y / 2) / 64, 1.1f);
     }
 
     [Fact]

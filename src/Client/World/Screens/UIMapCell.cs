@@ -94,6 +94,15 @@ public abstract class UIMapCell(string content, string place, string mark, strin
             UIMgr.instance.ShowUI(screen, JsonTree.Create("k", cell.GetInt("k"), "x", cell.GetInt("x"), "y", cell.GetInt("y")));
     }
 
+    /// <summary>Whoever attacks loses the shield over his own city, so he is asked first.</summary>
+    protected static void IfUnshielded(Action go)
+    {
+        if (Buffs.GetTimeBuffValue(BuffKeys.SHIELD) > 0)
+            UIMgr.instance.ShowOKCancelMessageBox("Maincity_113", go);
+        else
+            go();
+    }
+
     /// <summary>Shows what is known of the cell.</summary>
     protected abstract void Fill();
 

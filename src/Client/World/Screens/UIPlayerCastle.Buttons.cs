@@ -6,9 +6,9 @@ public sealed partial class UIPlayerCastle
     const string MayInvite = "5.";
 
     static readonly string[] s_own = ["GotoCastleBtn", "OpenRefugeBtn", "AutographBtn"], s_ally = ["PlayerInfoBtn", "RankAdjustmentBtn", "KickOutUnionBtn"],
-        s_stranger = ["PlayerInfoBtn"], s_enemy = ["PlayerInfoBtn", "AttachBtn"], s_abroad = ["LongPlayerInfoBtn"];
+        s_stranger = ["PlayerInfoBtn"], s_abroad = ["LongPlayerInfoBtn"];
 
-    static readonly string[] s_all = [.. s_own, .. s_ally, .. s_enemy, .. s_abroad, "ReqJoinUnionBtn", "InviteJoinUnionBtn"];
+    static readonly string[] s_all = [.. s_own, .. s_ally, .. s_abroad, "ReqJoinUnionBtn", "InviteJoinUnionBtn"];
 
     /// <summary>Nobody joins alliances in the realms and wars to which players go for a time.</summary>
     static bool IsAtWar => GlobalManager.IS_ANCIENT || Features.IsInCrossWar;
@@ -37,11 +37,6 @@ public sealed partial class UIPlayerCastle
                 CloseUI();
                 UIViewLordInfo.Show(lord);
             });
-        xButton("AttachBtn").SetListener(_ =>
-        {
-            CloseUI();
-            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, Place, MAP_TP.CITY);
-        });
         xButton("JailBtn").SetListener(_ => xSubObject("jail").SetActive(!xSubObject("jail").ActiveSelf));
     }
 
@@ -61,10 +56,11 @@ public sealed partial class UIPlayerCastle
 
     void FitWindow()
     {
-        const int Row = 62, InRow = 3;
+        const int Row = 62, InRow = 3, Margin = 14;
         var (buttons, ways) = (xWidget<UIGridEx>("BtnInfo"), xWidget<UIGridEx>("FuncBtns"));
-        buttons.gameObject.ShowFoot(UIGridEx.ShownChildren(ways.gameObject).Count > 0);
-        topFrame!.FitTo(buttons.GetComponent<Widget>()!, (UIGridEx.ShownChildren(buttons.gameObject).Count + InRow - 1) / InRow * Row);
+        var hasFoot = UIGridEx.ShownChildren(ways.gameObject).Count > 0;
+        buttons.gameObject.ShowFoot(hasFoot);
+        topFrame!.FitTo(buttons.GetComponent<Widget>()!, (UIGridEx.ShownChildren(buttons.gameObject).Count + InRow - 1) / InRow * Row + (hasFoot ? 0 : Margin));
         buttons.Reposition();
         ways.Reposition();
     }
@@ -81,7 +77,7 @@ public sealed partial class UIPlayerCastle
         string[] more = !isMember && hasAlliance && Features.CheckFeatureIsUnlock("UNION") ? ["ReqJoinUnionBtn"]
             : isMember && !hasAlliance && ConfigManager.GetConfig("tolvar_clan_power")?.GetInt(MayInvite + ZemUnionController.GetClanSalary(Alliance.status)) == 1
                 ? ["InviteJoinUnionBtn"] : [];
-        return [.. IsAbroad ? s_abroad : s_enemy, .. more];
+        return [.. IsAbroad ? s_abroad : s_stranger, .. more];
     }
 
     void ShowCaptives()

@@ -3,15 +3,15 @@ namespace Crownmere;
 /// <remarks>Armies that the player may send there: against strangers, or to help his allies.</remarks>
 public sealed partial class UIPlayerCastle
 {
-    const string Scouting = "UIWorldScout", Helping = "UIWorldSupportAlly";
+    const string Helping = "UIWorldSupportAlly";
 
     /// <summary>From this level on a castle scouts any other one; below, none that is so many levels higher.</summary>
     const int FarSighted = 30, TooHigh = 10;
 
     void ShowMarches(bool isAlly, bool isStranger)
     {
-        Lead("ScoutBtn", isStranger, Doors.To(Scouting, data) is { } scout ? () => Scout(scout) : null);
-        Lead("AttachBtn", isStranger, Doors.Exists(Scouting) ? () => IfUnshielded(() => Send(MARCH_TP.MARCH_TP_ATK_PLAYER)) : null);
+        Lead("ScoutBtn", isStranger, Doors.To("UIWorldScout", data) is { } scout ? () => Scout(scout) : null);
+        Lead("AttachBtn", isStranger, () => IfUnshielded(() => Send(MARCH_TP.MARCH_TP_ATK_PLAYER)));
         Lead("MassAttachBtn", isStranger, Doors.To("UIWorldRallySelectTime", k, x, y, null, (int)MAP_TP.NULL) is { } rally ? () => Rally(rally) : null);
         Lead("GarrisonBtn", isAlly, Doors.Exists(Helping) ? () => Send(MARCH_TP.MARCH_TP_GARRISON) : null);
         Lead("TransportResBtn", isAlly, Doors.To("UITransportResources", data));
@@ -46,15 +46,6 @@ public sealed partial class UIPlayerCastle
     {
         var place = Place;
         CloseUI();
-        UISelectArmyToMarch.Show(kind, place);
-    }
-
-    /// <summary>Whoever attacks loses the shield over his own city, so he is asked first.</summary>
-    static void IfUnshielded(Action go)
-    {
-        if (Buffs.GetTimeBuffValue(BuffKeys.SHIELD) > 0)
-            UIMgr.instance.ShowOKCancelMessageBox("Maincity_113", go);
-        else
-            go();
+        UISelectArmyToMarch.Show(kind, place, MAP_TP.CITY);
     }
 }

@@ -13,6 +13,9 @@ public sealed partial class UISearchResPanel : XUI
     const string Last = nameof(UISearchResPanel) + ".", LAST_SEARCH_TYPE = Last + nameof(LAST_SEARCH_TYPE),
         LAST_SEARCH_ID = Last + nameof(LAST_SEARCH_ID), SEARCH_ID_LV = Last + "SEARCH_ID_LV.";
 
+    /// <summary>So many show beside the one in the middle.</summary>
+    const int Aside = 2;
+
     /// <summary>Screens that come and go over the map without ending the search.</summary>
     static readonly HashSet<string> s_others =
     [
@@ -53,6 +56,7 @@ public sealed partial class UISearchResPanel : XUI
     public override void OnStart()
     {
         base.OnStart();
+        Pager.SetListener(OnTurn);
         xButton("PreBtn").SetListener(_ => Pager.CenterPre());
         xButton("NextBtn").SetListener(_ => Pager.CenterNext());
         xButton("Add").SetListener(_ => SetLevel(selectedLv + 1));
@@ -141,7 +145,7 @@ public sealed partial class UISearchResPanel : XUI
             cell.gameObject.GetElement("effect").SetActive(cell.gameObject.Name == id);
             cell.gameObject.GetWidget<Label>("lv").SetText("");
             if (cell.gameObject.Name == id)
-                Pager.CenterPageIndex(i, true);
+                Pager.CenterPageIndex(Math.Clamp(i, Aside, Math.Max(Aside, xWidget<XList>("List").count - 1 - Aside)), true);
         }
         SetLevel(level);
         if (TaskManager.instance.waitTask?.type is TASK_SUB_TYPE.MONSTER_LV or TASK_SUB_TYPE.MONSTER_NUM or TASK_SUB_TYPE.PUBLISH_MASS)
@@ -151,6 +155,16 @@ public sealed partial class UISearchResPanel : XUI
             else
                 TaskManager.instance.waitTask = null;
         }
+    }
+
+    /// <summary>The strip ends with its first and its last thing.</summary>
+    void OnTurn(GameObject middle, int count, int index)
+    {
+        var last = Math.Max(Aside, count - 1 - Aside);
+        xSubObject("PreBtn").SetPossible(index > Aside);
+        xSubObject("NextBtn").SetPossible(index < last);
+        if (index < Aside || index > last)
+            Pager.CenterPageIndex(Math.Clamp(index, Aside, last));
     }
 
     void SetLevel(int level, bool isDragged = false)

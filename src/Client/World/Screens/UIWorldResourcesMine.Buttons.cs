@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>What the player may do there: it depends on who gathers, and from where he looks at it.</remarks>
 public sealed partial class UIWorldResourcesMine
 {
-    const string Scouting = "UIWorldScout";
-
     static readonly string[] s_gather = ["CollectBtn"], s_gathering = ["ReturnBtn", "CollectProgress", "WeightInfo"],
         s_ally = ["PlayerViewBtn"], s_other = ["PlayerViewBtn", "AttackBtn", "ScoutBtn"];
 
@@ -59,30 +57,29 @@ public sealed partial class UIWorldResourcesMine
         };
     }
 
-    /// <summary>Strangers can be driven off by those who can spy on them.</summary>
     void LeadToMarches()
     {
-        xButton("ScoutBtn").LeadTo(Doors.To(Scouting, data));
-        xButton("AttackBtn").LeadTo(Doors.Exists(Scouting) ? () => SendArmy() : null);
-    }
-
-    void Gather()
-    {
-        if (!WorldController.CheckIsSameKingdom(k, true))
-            return;
-        if (hasChargeFull)
+        xButton("ScoutBtn").LeadTo(Doors.To("UIWorldScout", data) is { } scout ? () => IfUnshielded(scout) : null);
+        xButton("AttackBtn").SetListener(_ => IfInReach(() => IfUnshielded(() =>
         {
+            var place = Place;
             CloseUI();
-            UIMgr.instance.ShowMessage("msg_collection_failed");
-            return;
-        }
-        SendArmy();
+            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, place, MAP_TP.RES);
+        })));
+        xButton("CollectBtn").SetListener(_ => IfInReach(() =>
+        {
+            var (place, left, good) = (Place, MaxNum, resIconName);
+            CloseUI();
+            if (hasChargeFull)
+                UIMgr.instance.ShowMessage("msg_collection_failed");
+            else
+                UISelectArmyToMarch.ShowCollection(place, left, good);
+        }));
     }
 
-    void SendArmy()
+    void IfInReach(Action go)
     {
-        var (place, left, good) = (Place, MaxNum, resIconName);
-        CloseUI();
-        UISelectArmyToMarch.ShowCollection(place, left, good);
+        if (WorldController.CheckIsSameKingdom(k, true))
+            go();
     }
 }

@@ -43,7 +43,6 @@ public sealed partial class UIWorldResourcesMine() : UIMapCell("Info", place: "p
             CloseUI();
             UIViewLordInfo.Show(lord);
         });
-        xButton("CollectBtn").SetListener(_ => Gather());
         xButton("ReturnBtn").SetListener(_ =>
         {
             WorldMap.ReqMarchBackCollet(k, x, y, data.GetString("marchId"));

@@ -45,7 +45,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             Power = $"{lord.State.GetInt64("lord.sword")}", KillNum = $"{lord.State.GetInt64("lord.kill_num")}",
             Img = lord.State.GetString("lord.img"), Head = lord.State.GetString("lord.head"),
             HeadBox = lord.State.GetString("lord.headBox"), PHead = lord.State.GetInt("lord.p_head"),
-            LordShow = lord.State.GetString("lord.lordShow"), VipLv = lord.State.GetInt("vip_lv"),
+            LordShow = lord.State.GetString("lord.lordShow"), VipLv = lord.State.GetInt("user_info.vip_lv"),
             Gid = cell.Gid, GSName = cell.GN, Gname = allies.GetString("g_name"), GFName = allies.GetString("g_name"),
             CountryCode = cell.Info.CountryCode, GuildOrder = $"{alliance?.PostOf(lord.Id) ?? 0}",
             HasEmbassy = CityOf(lord).Buildings.Keys.Any(idu => CityOf(lord).Building(idu).GetString("build_id") == Embassy) ? 1 : 0,
