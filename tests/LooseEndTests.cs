@@ -94,7 +94,7 @@ public sealed partial class LooseEndTests
     [GeneratedRegex(@"""(\w+Action2?[./][a-zA-Z0-9]+)""")]
     private static partial Regex Action();
 
-    [GeneratedRegex(@"\b(REQ_\w+)")]
+    [GeneratedRegex(@"\b(REQ_[A-Z0-9_]+)\b")]
     private static partial Regex SocketMessage();
 
     [GeneratedRegex(@"\.Send\(""(\w+)""")]

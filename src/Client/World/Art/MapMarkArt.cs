@@ -20,6 +20,7 @@ sealed class MapMarkArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         book.Add("map_touched", new SpriteRecipe(254, 128, static (canvas, box) => Outline(canvas, box)) { Margin = 4 });
+        book.Add("map_forbidden", new SpriteRecipe(254, 128, static (canvas, box) => Forbidden(canvas, box)));
         book.Add("map_shield", new SpriteRecipe(250, 190, static (canvas, box) => Dome(canvas, box)) { Margin = 4 });
         book.Add("lingdishixian_bai_xie", new SpriteRecipe(127, 64, static (canvas, box) => Edge(canvas, box, dash: 0)) { Margin = 4 });
         book.Add("lingdixuxian_bai_xie", new SpriteRecipe(127, 64, static (canvas, box) => Edge(canvas, box, dash: 16)) { Margin = 4 });
@@ -46,6 +47,12 @@ sealed class MapMarkArt : IRecipes
         canvas.Fill(cell, Palette.Glow.Fade(.16f));
         canvas.Line(cell, Palette.Ink.Fade(.5f), 8);
         canvas.Line(cell, Palette.Glow, 4.5f);
+    }
+
+    static void Forbidden(SKCanvas canvas, SKRect box)
+    {
+        using var land = Brush.Poly(new(box.MidX, box.Top), new(box.Right, box.MidY), new(box.MidX, box.Bottom), new(box.Left, box.MidY));
+        canvas.Fill(land, Palette.Crimson.Fade(.45f));
     }
 
     /// <summary>The line runs along the upper left edge of a cell, a little inside it.</summary>

@@ -86,6 +86,21 @@ public sealed partial class WorldController
         return wonders;
     }
 
+    /// <summary>The title that goes with a wonder, of whatever map it is.</summary>
+    public static JsonTree? GetWonderTitleCfg(string wonder_id) => FindTitle(wonder_id, "tolvar_kingdom_title", "ancient_title", "empire_wonder_title");
+
+    /// <summary>The same for a wonder of the map that is shown.</summary>
+    public static JsonTree? GetWonderTitleCfgByMapId(string wonder_id) => FindTitle(wonder_id,
+        GlobalManager.IS_ANCIENT ? "ancient_title" : GlobalManager.is_empire_map ? "empire_wonder_title" : "tolvar_kingdom_title");
+
+    static JsonTree? FindTitle(string id, params string[] tables)
+    {
+        var title = tables.Select(table => ConfigManager.GetConfig(table, id)).FirstOrDefault(static row => row is not null);
+        if (title is null)
+            GlobalManager.LogError("error GetTitleCfg " + id);
+        return title;
+    }
+
     internal static void ReportUnknownWonder(string id)
     {
         GlobalManager.LogError($"error kkk {Game.Player.GetInt("lord.k")} , {Game.Player.GetInt("k")}");

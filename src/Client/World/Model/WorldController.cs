@@ -36,6 +36,7 @@ public sealed partial class WorldController : XActorBehaviour
         ListenToNews(dispatch);
         ListenToMarches(dispatch);
         ListenToRallies(dispatch);
+        ListenToBuildings(dispatch);
         Player.SetPropertyChangeEventListener(SeasonsPath, this, _ => InitAncientHistoryTimeListData());
         InitAncientHistoryTimeListData();
         StartSmartUpdate();

@@ -85,6 +85,8 @@ public sealed partial class UIWorldMap
 
     void OnUpdateMainUIViewState(XEvent e)
     {
+        if (e.ps.GetBool("close_build_rect"))
+            m_mapScoller.CloseBuildRect();
         SetButtonActive(FindMonster, e.ps.GetBool("left", true));
         foreach (var id in s_rightButtons)
             SetButtonActive(id, e.ps.GetBool("right", true));

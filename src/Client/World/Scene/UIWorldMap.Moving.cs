@@ -28,8 +28,12 @@ public sealed partial class UIWorldMap
     /// <summary>Goes to the cell x, y, or stays where it is without one.</summary>
     public void OnScrollTo(JsonTree ps)
     {
-        if (ps.GetInt("x") >= 1 && ps.GetInt("y") >= 1)
-            OnScrollTo(ps.GetInt("x"), ps.GetInt("y"), ps.GetBool("isShowArrowToPos", true));
+        var (x, y) = (ps.GetInt("x"), ps.GetInt("y"));
+        if (x >= 1 && y >= 1)
+            OnScrollTo(x, y, ps.GetBool("isShowArrowToPos", true));
+        else
+            (x, y) = ((int)GetCurPos().X, (int)GetCurPos().Y);
+        OpenUnionBuildingView(ps.GetString("buildId"), x, y, ps.GetInt("diffuse", AboveFinger));
     }
 
     public void OnScrollTo(int x, int y, bool isShowArrowToPos = true)

@@ -128,6 +128,7 @@ public sealed partial class UIWorldMap : XUI
         UIMgr.instance.eventService.SetEventListener("ui_close", this, OnScreenClosed);
         PointAtSearch();
         UpdateCrossServerInfo();
+        OpenUnionBuildingView(e.ps.GetString("buildId"), x, y);
     }
 
     public override void OnClose(XEvent e)

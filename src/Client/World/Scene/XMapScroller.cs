@@ -60,6 +60,8 @@ public sealed partial class XMapScroller : XUIBehaviour
     {
         base.SmartUpdate();
         UpdateCurPositionLabel();
+        if (m_build is not null)
+            SetUnionBuildingPos(centerX, centerY);
     }
 
     /// <summary>Looks at everything anew, and asks the server what stands here.</summary>

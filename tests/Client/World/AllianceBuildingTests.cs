@@ -1,0 +1,66 @@
+namespace Crownmere.Tests;
+
+/// <summary>What the game knows of the buildings of alliances, and where the player may put one.</summary>
+public sealed class AllianceBuildingTests : GameTest
+{
+    static WorldController World => Actor.GetWorldController();
+
+    [Fact]
+    public void News_change_what_is_known_of_a_building()
+    {
+        const string Place = """ "k": 2, "x": 88, "y": 170 """;
+        Tell(ZemMsgNo.ACK_GROUP_BUILD_DATA_SYNC, $$"""{ {{Place}}, "participant": [{ "uid": "a" }] }""");
+        Assert.Empty(World.union_building_info);
+
+        Tell(ZemMsgNo.ACK_GROUP_BUILD_VIEW, $$"""
+            {
+              {{Place}}, "flagInfo": { "hp": 7 }, "publisher": { "uid": "a", "soldier": { "S1": 5 } },
+              "participant": [{ "uid": "b", "soldier": { "S1": 10, "S2": 1 } }]
+            }
+            """);
+        Tell(ZemMsgNo.ACK_GROUP_BUILD_DATA_SYNC, $$"""{ {{Place}}, "flagInfo": {}, "participant": [{ "uid": "c" }, { "uid": "b", "soldier": { "S3": 100 } }] }""");
+        Assert.Equal((116, 7), (Soldiers(), Building().GetInt("flagInfo.hp")));
+        // An ally with two armies there calls back the later one first.
+        Tell(ZemMsgNo.ACK_GROUP_BUILD_DEL_MARCH, $$"""{ {{Place}}, "uid": "b", "flagInfo": { "hp": 3 } }""");
+        Assert.Equal((16, 3), (Soldiers(), Building().GetInt("flagInfo.hp")));
+
+        static JsonTree Building() => World.union_building_info.GetSubJsonTree(WorldController.GetUnionBuildingDataKey(2, 88, 170))!;
+
+        static long Soldiers() => WorldController.GetPublisherParticipantSoliderCount(Building());
+    }
+
+    [Fact]
+    public void The_outline_of_a_building_stays_in_the_middle_and_says_where_it_can_stand()
+    {
+        GoHome();
+        Tap("World");
+        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
+        var ore = Do(World.FindGroupOre)!;
+        var (x, y) = (ore.GetInt("voidX"), ore.GetInt("voidY"));
+        Screens.OnEvent("WorldMapUI", "ShowBuildRect", JsonTree.Create("x", x, "y", y + 2, "type", (int)MAP_TP.GUILD_BASE));
+        Step(1);
+        Settle();
+        Step(.3f);
+        var map = Screens.FindUI("WorldMapUI")!;
+        var (scroller, outline) = (map.GetComponentInChildren<XMapScroller>()!, map.GetComponentInChildren<XMapBuild>()!);
+        Assert.Equal((.35f, (x, y), 11 * 254), (scroller.gameObject.Parent!.LocalScale.X, scroller.union_building_pos, outline.xWidget<Sprite>("bg").Width));
+        Assert.Equal((BuildError.Normal, false), (outline.error, outline.xSubObject("bg").Active));
+
+        // His own city is in the way.
+        Screens.OnEvent("WorldMapUI", "OnScrollTo", JsonTree.Create("x", Player.GetInt("x"), "y", Player.GetInt("y") + 2));
+        Settle();
+        Step(.3f);
+        Assert.Equal((BuildError.NotEmpty, true), (outline.error, outline.xSubObject("bg").Active));
+        PlayerEvents().FireEvent(CommonEventName.UpdateMainUIViewState, JsonTree.Create("close_build_rect", true));
+        Step();
+        Assert.Null(map.GetComponentInChildren<XMapBuild>());
+
+        static EventController PlayerEvents() => Actor.GetComponent<EventController>()!;
+    }
+
+    void Tell(short number, string news)
+    {
+        Server.InTurn(() => Server.Players.Take(Lord).Push(number, JsonTree.Parse(news)!));
+        Settle();
+    }
+}
