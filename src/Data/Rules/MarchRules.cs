@@ -46,6 +46,24 @@ public static class MarchRules
 
     public static int Distance(IReadOnlyList<(int X, int Y)> path) => path.Zip(path.Skip(1), Distance).Sum();
 
+    /// <summary>The beginning of a way, to a cell that lies near a share of its length.</summary>
+    public static List<(int X, int Y)> Part(IReadOnlyList<(int X, int Y)> path, double share)
+    {
+        var (left, part) = (share * Distance(path), new List<(int X, int Y)> { path[0] });
+        foreach (var next in path.Skip(1))
+        {
+            var (last, length) = (part[^1], Distance(part[^1], next));
+            if (left < length)
+            {
+                var (x, y) = (last.X + (int)((next.X - last.X) * left / length), last.Y + (int)((next.Y - last.Y) * left / length));
+                return [.. part, (x, y + (x + y & 1))];
+            }
+            part.Add(next);
+            left -= length;
+        }
+        return part;
+    }
+
     /// <summary>The areas of the map that a way crosses.</summary>
     public static IEnumerable<(int X, int Y)> Areas(IReadOnlyList<(int X, int Y)> path) =>
         path.Zip(path.Skip(1), Cells).SelectMany(static cells => cells).Concat(path).Select(static cell => (cell.X / AreaSize, cell.Y / AreaSize)).Distinct();

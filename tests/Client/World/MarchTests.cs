@@ -74,6 +74,32 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void A_march_is_made_faster_and_called_back_on_its_way()
+    {
+        const int Far = 12;
+        Give("MARCH_SPEED2", 1);
+        var field = Nearest(MAP_TP.RES, "1", Far);
+        Gather(field.GetInt("x"), field.GetInt("y"), All);
+        var way = Out!.GetInt("eTime") - Now;
+        UISpeedMarch.Show(Out!.GetString("marchId"));
+        Settle();
+        Tap("Use");
+        Assert.InRange(Out!.GetInt("eTime") - Now, way / 2 - 2, way / 2 + 1);
+        Assert.Equal(0, Lord.Count("MARCH_SPEED2"));
+        Wait(way / 4);
+
+        var diamonds = Lord.Count("D");
+        Tap("btnBack");
+        Tap("BuyBtn");
+        Assert.True(Lord.Count("D") < diamonds);
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        Assert.InRange(Out!.GetInt("eTime") - Now, way / 4 - 2, way / 4 + 3);
+        Wait(way / 4 + 3);
+        AssertHome(All);
+        Assert.False(Screens.IsUIActive("SpeedMarchUI"));
+    }
+
+    [Fact]
     public void An_attack_brings_loot_wounded_and_fire_and_ends_the_own_truce()
     {
         const int Soldiers = 5000;
@@ -124,9 +150,9 @@ public sealed class MarchTests : GameTest
             Tap("OK");
     }
 
-    /// <summary>What stands nearest to the city, of a kind.</summary>
-    static JsonTree Nearest(MAP_TP kind, string id) => World.mapGridList.Values.Where(cell => cell.GetInt("tp") == (int)kind && cell.GetString("info.id") == id)
-        .MinBy(static cell => MarchRules.Distance((Player.GetInt("x"), Player.GetInt("y")), (cell.GetInt("x"), cell.GetInt("y"))))!;
+    /// <summary>What stands nearest to the city, of a kind, or nearest to so many steps away.</summary>
+    static JsonTree Nearest(MAP_TP kind, string id, int steps = 0) => World.mapGridList.Values.Where(cell => cell.GetInt("tp") == (int)kind && cell.GetString("info.id") == id)
+        .MinBy(cell => Math.Abs(steps - MarchRules.Distance((Player.GetInt("x"), Player.GetInt("y")), (cell.GetInt("x"), cell.GetInt("y")))))!;
 
     void Gather(int x, int y, int soldiers)
     {

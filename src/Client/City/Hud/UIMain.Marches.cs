@@ -19,7 +19,7 @@ public sealed partial class UIMain
                 AddRally(list, "march", "Maincity_1_95", rally, left >= 1 ? march.GetInt("eTime") : EndOfGathering(rally));
             else if (to is Out or Back && left >= 1)
                 AddRow(list, "march", Target(march, to == Out ? "Maincity_58" : "Maincity_59", to == Out ? "end" : "start"), left, null,
-                    () => Doors.Open("UISpeedMarch", march.GetString("marchId")));
+                    () => UISpeedMarch.Show(march.GetString("marchId")));
             else if (WorldController.CheckShowRefByMarchTP(march.GetEnum<MARCH_TP>("marchTp"), (MarchTo)to))
                 ShowFight(list, march, left);
         }

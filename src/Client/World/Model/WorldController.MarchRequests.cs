@@ -50,6 +50,14 @@ public sealed partial class WorldController
     public void ReqMarchBackCollet(int k, int x, int y, string marchId) => // sic
         Socket?.SendMsg(ZemMsgNo.REQ_MARCH_BACK_COLLECT, JsonTree.Create("k", k, "x", x, "y", y, "marchId", marchId));
 
+    /// <summary>Shortens the rest of a march's way with an item.</summary>
+    public void ReqMarchQuick(string marchId, string itemId) =>
+        Socket?.SendMsg(ZemMsgNo.REQ_MARCH_QUICK, JsonTree.Create("mId", marchId, "itemId", itemId));
+
+    /// <summary>Lets a march turn back on its way.</summary>
+    public void ReqMarchRecall(string marchId, string itemId) =>
+        Socket?.SendMsg(ZemMsgNo.REQ_MARCH_RECALL, JsonTree.Create("mId", marchId, "itemId", itemId));
+
     void DoReqMarchOut(MarchOrder march, Action? cb)
     {
         if (cb is not null)

@@ -64,7 +64,6 @@ public sealed partial class WorldController
         UpdateMassDic(march);
         TellScreens();
         UIMgr.instance.CloseUI("ArmyMarchDetailUI");
-        UIMgr.instance.OnEvent("SpeedMarchUI", "OnMarchUpdate", JsonTree.Create("endTime", march.GetInt("eTime"), "marchId", march.GetString("marchId")));
         UIMgr.instance.OnEvent("MarchInfoUI", "UpdateUI");
     }
 

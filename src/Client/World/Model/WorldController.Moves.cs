@@ -22,7 +22,8 @@ public sealed partial class WorldController
             SendMove(ZemMsgNo.REQ_MOVE_CITY_RAND_POS, JsonTree.Create("itemId", itemId), cb);
     }
 
-    static bool CanPay(string itemId)
+    /// <summary>Whether the player has an item or can buy it. If not, he is told so.</summary>
+    public static bool CanPay(string itemId)
     {
         var canPay = Bag.GetItemCount(itemId) >= 1 || Lord.diamond >= ZemItemController.GetItemPrice(itemId);
         if (!canPay)

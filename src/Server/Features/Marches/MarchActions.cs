@@ -13,6 +13,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     const int AtHome = 1, OnMarch = 2;
 
+    /// <summary>The types of items that change a march on its way.</summary>
+    const int SpeedUp = 100, Recall = 102;
+
     readonly Records<March> m_marches = new(server, "march");
 
     Kingdoms Kingdoms => Group<Kingdoms>();
@@ -38,6 +41,26 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     /// <summary>Calls those home who gather.</summary>
     public void REQ_MARCH_BACK_COLLECT(Player player, JsonTree message) => CallBack(player, message);
+
+    /// <summary>Shortens the rest of a march's way by an item's share.</summary>
+    public void REQ_MARCH_QUICK(Player player, JsonTree message)
+    {
+        var march = UnderWay(player, message, MarchTo.MARCH_TO_OUT, MarchTo.MARCH_TO_BACK);
+        var share = 1 - Use(player, message, SpeedUp).GetDouble("effect.march_speed");
+        // It keeps its place on the way: what lies behind it shrinks as well.
+        var (start, end) = (Now - (long)((Now - march.Start) * share), Now + (long)Math.Ceiling((march.End - Now) * share));
+        Begin(player, march, march.Phase, end - Now, start);
+    }
+
+    /// <summary>Lets an army turn back where it stands.</summary>
+    public void REQ_MARCH_RECALL(Player player, JsonTree message)
+    {
+        var march = UnderWay(player, message, MarchTo.MARCH_TO_OUT);
+        Use(player, message, Recall);
+        var (gone, all) = (Now - march.Start, Math.Max(1, march.End - march.Start));
+        march.Path = MarchRules.Part(march.Path, (double)gone / all);
+        Begin(player, march, MarchTo.MARCH_TO_BACK, Math.Max(1, gone));
+    }
 
     /// <summary>Whether a lord has soldiers out in the world.</summary>
     internal bool AreOut(Player player) => Of(player).Any();
@@ -135,6 +158,22 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         }
     }
 
+    /// <summary>The sender's own march, to change, if it is in one of these phases.</summary>
+    March UnderWay(Player player, JsonTree message, params MarchTo[] phases) =>
+        Find(message.Id("mId")) is { } march && march.Owner == player.Id && phases.Contains(march.Phase) ? m_marches.Take(march) : throw new Refusal(Refusal.BadRequest);
+
+    /// <summary>Spends or buys the item that a message names, and gives its row.</summary>
+    JsonTree Use(Player player, JsonTree message, int type)
+    {
+        var item = message.Id("itemId");
+        var row = Server.Tables.Row("item", item);
+        if (row.GetInt("type") != type)
+            throw new Refusal(Refusal.BadRequest);
+        var spent = Prices.TakeOrBuy(player, item, 1);
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { spent, player.Change("D", 0) }));
+        return row;
+    }
+
     void CallBack(Player player, JsonTree message)
     {
         if (Find(message.Id("marchId")) is not { Phase: MarchTo.MARCH_TO_STAY } march || march.Owner != player.Id)
@@ -164,11 +203,11 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         m_marches.Remove(march);
     }
 
-    void Begin(Player owner, March march, MarchTo phase, long seconds)
+    void Begin(Player owner, March march, MarchTo phase, long seconds, long? start = null)
     {
         if (march.Notes.GetString("entry") is { Length: > 0 } entry)
             Server.Agenda.Cancel(entry);
-        (march.State["phase"], march.State["start"], march.State["end"]) = ((int)phase, Now, Now + seconds);
+        (march.State["phase"], march.State["start"], march.State["end"]) = ((int)phase, start ?? Now, Now + seconds);
         march.Notes["entry"] = Server.Agenda.Add(Now + seconds, Next, JsonTree.Create("id", march.Id));
         Tell(owner, march);
     }

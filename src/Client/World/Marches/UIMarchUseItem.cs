@@ -1,0 +1,25 @@
+namespace Crownmere;
+
+/// <summary>Calls a march back before it has arrived, for an item or its price.</summary>
+public sealed class UIMarchUseItem : XUI
+{
+    public UIMarchUseItem() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(string marchId) => UIMgr.instance.ShowUI("MarchUseItemUI", JsonTree.Create("marchId", marchId));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (ZemCityController.GetItemListByType((int)enItemType.KINGDOM_MARCH_RECALL).FirstOrDefault()?.GetString("id") is not { } item)
+            CloseUI();
+        else
+            ItemRow.Show(xSubObject("ItemInfo"), item, () => Recall(item), () => Recall(item));
+    }
+
+    void Recall(string item)
+    {
+        if (WorldController.CanPay(item))
+            WorldMap.ReqMarchRecall(viewData!.GetString("marchId"), item);
+        CloseUI();
+    }
+}
