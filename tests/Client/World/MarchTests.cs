@@ -119,6 +119,20 @@ public sealed class MarchTests : GameTest
         Assert.Equal("This city is under a shield.", Messages[^1]);
         Assert.True(Actor.GetZemBuffController().IsPeaceState());
 
+        var gold = Lord.Count("G");
+        World.ReqGetMapGridDetail(Kingdom, city.GetInt("x"), city.GetInt("y"), Actor.GetWorldController(), (int)MAP_TP.CITY,
+            static detail => UIWorldScout.Show(detail!));
+        Settle();
+        Tap("ScoutBtn");
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
+        Assert.True(Lord.Count("G") < gold);
+        var mails = Lord.Notes.GetInt("mails");
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Assert.Equal(mails + 1, Lord.Notes.GetInt("mails"));
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Assert.Null(Out);
+
         var wealth = Lord.Count("R") + Lord.Count("W");
         Attack(city);
         Assert.False(Actor.GetZemBuffController().IsPeaceState());

@@ -7,6 +7,8 @@ sealed class ArmySamples : ISamples
     {
         ["SelectArmyToMarchUI"] = static () =>
             UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4), 20000, "W"),
+        ["WorldScoutUI"] = static () => UIWorldScout.Show(JsonTree.Create("k", Lord.k, "x", Lord.x + 6, "y", Lord.y + 4, "tp", (int)MAP_TP.CITY,
+            "distance", 6, "mapCityDetail", JsonTree.Create("lv", 12))),
         ["SpeedMarchUI"] = static () =>
         {
             SendOut();

@@ -10,7 +10,7 @@ public sealed partial class UIPlayerCastle
 
     void ShowMarches(bool isAlly, bool isStranger)
     {
-        Lead("ScoutBtn", isStranger, Doors.To("UIWorldScout", data) is { } scout ? () => Scout(scout) : null);
+        Lead("ScoutBtn", isStranger, Scout);
         Lead("AttachBtn", isStranger, () => IfUnshielded(() => Send(MARCH_TP.MARCH_TP_ATK_PLAYER)));
         Lead("MassAttachBtn", isStranger, Doors.To("UIWorldRallySelectTime", k, x, y, null, (int)MAP_TP.NULL) is { } rally ? () => Rally(rally) : null);
         Lead("GarrisonBtn", isAlly, Doors.Exists(Helping) ? () => Send(MARCH_TP.MARCH_TP_GARRISON) : null);
@@ -24,12 +24,16 @@ public sealed partial class UIPlayerCastle
         }
     }
 
-    void Scout(Action scout)
+    void Scout()
     {
         if (City.castleLevel < FarSighted && Owner.GetInt("lv") > City.castleLevel + TooHigh)
             UIMgr.instance.ShowMessage("levelTooHigh");
         else
-            IfUnshielded(scout);
+            IfUnshielded(() =>
+            {
+                CloseUI();
+                UIWorldScout.Show(data);
+            });
     }
 
     void Rally(Action rally)

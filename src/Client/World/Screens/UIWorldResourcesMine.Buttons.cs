@@ -59,7 +59,11 @@ public sealed partial class UIWorldResourcesMine
 
     void LeadToMarches()
     {
-        xButton("ScoutBtn").LeadTo(Doors.To("UIWorldScout", data) is { } scout ? () => IfUnshielded(scout) : null);
+        xButton("ScoutBtn").SetListener(_ => IfUnshielded(() =>
+        {
+            CloseUI();
+            UIWorldScout.Show(data);
+        }));
         xButton("AttackBtn").SetListener(_ => IfInReach(() => IfUnshielded(() =>
         {
             var place = Place;

@@ -2,8 +2,8 @@ using ZemPb3;
 
 namespace Crownmere.Server;
 
-/// <summary>Lords who attack each other: cities, and armies that gather.</summary>
-public sealed class AttackActions(GameServer server) : ActionGroup(server), IMarches
+/// <summary>Lords who scout and attack each other: cities, and armies that gather.</summary>
+public sealed partial class AttackActions(GameServer server) : ActionGroup(server), IMarches
 {
     const string IsAlly = "attack_ally", IsSafe = "attack_shield";
 
@@ -18,7 +18,7 @@ public sealed class AttackActions(GameServer server) : ActionGroup(server), IMar
 
     MarchActions Marches => Group<MarchActions>();
 
-    bool IMarches.Leads(MARCH_TP kind) => kind == MARCH_TP.MARCH_TP_ATK_PLAYER;
+    bool IMarches.Leads(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_SCOUT;
 
     void IMarches.Check(Player owner, March march)
     {
@@ -31,6 +31,8 @@ public sealed class AttackActions(GameServer server) : ActionGroup(server), IMar
             throw new Refusal(IsSafe);
         foreach (var (key, value) in JsonTree.Create("mapTp", cell!.Tp, "mapInfoId", cell.Info.Id, "lv", cell.Lv, "dstUid", defender.Key, "dstName", defender.Name))
             march.State[key] = value;
+        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+            PayScout(owner, cell.Lv);
         Castles.EndPeace(owner);
     }
 
@@ -42,6 +44,11 @@ public sealed class AttackActions(GameServer server) : ActionGroup(server), IMar
             || IsCity(cell!) && Castles.IsSafe(found))
             return;
         var defender = Server.Players.Take(found);
+        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+        {
+            Scout(owner, defender, cell!);
+            return;
+        }
         var result = IsCity(cell!) ? AttackCity(owner, march, defender) : AttackGatherers(owner, march, defender, cell!);
         Tell(owner, result, result.IsWon ? "attack_won" : "attack_lost");
         Tell(defender, result, result.IsWon ? "defence_lost" : "defence_won");
@@ -50,9 +57,7 @@ public sealed class AttackActions(GameServer server) : ActionGroup(server), IMar
     FightResult AttackCity(Player owner, March march, Player defender)
     {
         Group<Neighbours>().Recover(defender);
-        var home = new JsonTree();
-        foreach (var kind in defender.State.GetSubJsonTreeList("soldier_list").Where(static kind => kind.GetInt64("curnum") > 0))
-            home[kind.GetString("soldier_id")] = kind.GetInt64("curnum");
+        var home = AtHome(defender);
         var (attackers, defenders) = (HostOf(owner, march.Soldiers, march.Heroes), HostOf(defender, home, []));
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
         var losses = (Marches.Lose(owner, march, attackers.Fallen), Group<HospitalActions>().Lose(defender, home, defenders.Fallen));
@@ -104,6 +109,14 @@ public sealed class AttackActions(GameServer server) : ActionGroup(server), IMar
     {
         var levels = heroes.Sum(id => lord.State.GetInt($"{HeroActions.Roster}.{id}.lv"));
         return new(soldiers, id => levels / 100.0 + lord.Buff($"{Server.Tables["soldier"].GetInt(id + ".type")}_atk_a", Now));
+    }
+
+    static JsonTree AtHome(Player lord)
+    {
+        var home = new JsonTree();
+        foreach (var kind in lord.State.GetSubJsonTreeList("soldier_list").Where(static kind => kind.GetInt64("curnum") > 0))
+            home[kind.GetString("soldier_id")] = kind.GetInt64("curnum");
+        return home;
     }
 
     /// <summary>What stands at a march's target, and the lord whose it is.</summary>

@@ -241,7 +241,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var limit = kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW
             ? heroes.Count * Server.Tables["tolvar_rule"].GetInt64("heros_soldiers")
             : own + roster.Sum(hero => Group<HeroActions>().ArmyLimit(hero!));
-        if (sum < 1 || sum > limit)
+        // A scout rides alone.
+        if (kind == MARCH_TP.MARCH_TP_SCOUT ? sum > 0 || heroes.Count > 0 || withLord : sum < 1 || sum > limit)
             throw new Refusal(Refusal.BadRequest);
     }
 
