@@ -104,6 +104,23 @@ public sealed class MapScreenTests : GameTest
         Assert.Equal((kind, level), (found?.GetEnum<MAP_TP>("tp"), found?.GetInt("lv")));
     }
 
+    [Theory]
+    [InlineData(.5f)]
+    [InlineData(1.5f)]
+    public void A_finger_finds_its_cell_from_near_and_afar(float scale)
+    {
+        GoIntoTheWorld();
+        var map = Screens.FindUI(Map)!.GetComponent<UIWorldMap>()!;
+        map.ScaleTo(scale);
+        Step();
+        var (x, y) = (Middle.X + 1, Middle.Y + 3);
+        var at = Desktop.ToWindow(Scroller.BlockAt(x, y)!.Position);
+        Touches.Down(0, at.X, at.Y);
+        Step();
+        Assert.Equal(new(x, y), map.GetCurPos());
+        Touches.Up(0, at.X, at.Y);
+    }
+
     [Fact]
     public void Clouds_cover_closed_islands_but_not_their_gates()
     {

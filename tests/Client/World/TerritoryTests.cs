@@ -68,6 +68,19 @@ public sealed class TerritoryTests : GameTest
         Assert.Equal([2, 3, 4, 5, 6, 7, 8, 2], new[] { 9, 10, 29, 59, 60, 70, 89, 90 }.Select(WorldController.GetCastleTileID));
     }
 
+    [Theory]
+    [InlineData("7_1945413375", true, "7")]
+    [InlineData("7_10", false, "7")]
+    [InlineData("7", false, "")]
+    [InlineData("7_soon", false, "7", "error data:7_soon")]
+    public void A_skin_is_worn_until_its_end(string skin, bool isWorn, string id, string complaint = "")
+    {
+        var worn = "";
+        Assert.Equal((isWorn, id), (WorldController.UseSkin(skin, ref worn, enItemType.CastleSkin), worn));
+        if (complaint != "")
+            Expect(complaint);
+    }
+
     static void Show(params JsonTree[] cells) =>
         Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(ZemMsgNo.ACK_MAP_GRID_LIST, JsonTree.Create("mapCellData", cells.ToList()));
 

@@ -52,8 +52,8 @@ public sealed partial class UIWorldMap : XUI
         if (!CheckUnlock())
             return;
         var player = GlobalManager.main_actor.GetZemPropController();
-        var (current, server) = (player.k, Player.GetSubJsonTreeList("serverInfo.server").Find(kingdom => kingdom.GetInt("kid") == k));
-        if (k != 0 && needMergeExit && server?.GetInt("earth_hide") is not (null or 0) and var part && part != k)
+        var current = player.k;
+        if (k != 0 && needMergeExit && Servers.GetServerInfo(k)?.GetInt("earth_hide") is not (null or 0) and var part && part != k)
         {
             UIMgr.instance.ShowMessage("msg_combination_K", true);
             return;
@@ -65,8 +65,7 @@ public sealed partial class UIWorldMap : XUI
         }
         if (k != 0 && k != current)
         {
-            var isReachable = k == player.k_lord || k == WorldMap.GetAncientKingdomId()
-                || server is not null && server.GetInt("new_map") == 1 == GlobalManager.IS_NEW_MAP;
+            var isReachable = k == player.k_lord || k == WorldMap.GetAncientKingdomId() || Servers.ContrastServer(k);
             if (!isReachable)
             {
                 UIMgr.instance.ShowMessage("msg_impossible_check");

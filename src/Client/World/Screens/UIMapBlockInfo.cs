@@ -56,7 +56,8 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        Player.SetBool("group.posLinkClicked", false, false);
+        // The screen may outlive the player's data at a log-out.
+        GlobalManager.main_actor.Alive()?.GetPropController().SetBool("group.posLinkClicked", false, false);
     }
 
     protected override void Fill()
