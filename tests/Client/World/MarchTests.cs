@@ -100,6 +100,27 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void Hunters_beat_a_monster_and_the_next_level_opens()
+    {
+        var cell = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC && cell.GetInt("lv") == 1)
+            .MinBy(static cell => Math.Abs(cell.GetInt("x") - Player.GetInt("x")) + Math.Abs(cell.GetInt("y") - Player.GetInt("y")))!;
+        var (energy, food) = (Actor.GetMainActorController().energy, Lord.Count("R"));
+        UIWorldMonster.Show(cell);
+        Settle();
+        Tap("Hunting");
+        Assert.Equal("18", Text("allSoldierCountLbl"));
+        Tap("BattleBtn");
+        Assert.True(Actor.GetMainActorController().energy < energy);
+        AssertHome(2);
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Assert.Equal((2, 2), (Player.GetInt("monster_lock_lv"), Truth.GetInt("monster_lock_lv")));
+        Assert.Null(World.GetMapGridData(Kingdom, cell.GetInt("x"), cell.GetInt("y")));
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Assert.Equal(food + 1000, Lord.Count("R"));
+        AssertHome(All);
+    }
+
+    [Fact]
     public void An_attack_brings_loot_wounded_and_fire_and_ends_the_own_truce()
     {
         const int Soldiers = 5000;

@@ -10,7 +10,9 @@ public sealed partial class UISelectArmyToMarch
 
     int curSoldierCount => Rows.Sum(static row => row.Amount.curNum);
 
-    int maxSoldierCount => (int)MathF.Floor((1 + Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE)) * City.maxArmySize);
+    int maxSoldierCount => IsHunt ? selectHeros.Count * ConfigManager.rules.GetInt("heros_soldiers")
+        : (int)MathF.Floor((1 + Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE)) * City.maxArmySize)
+            + selectHeros.Sum(static id => HeroController.GetHeroArmyLimit(Heroes.GetHeroByID(id)!));
 
     /// <summary>How heavy one of the good is that the army shall bring home.</summary>
     float ItemWeight => Math.Max(1, ConfigManager.GetConfig("item", res)?.GetFloat("item_weight") ?? 1);

@@ -22,6 +22,11 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <summary>How much of it there is.</summary>
     int resMax => viewData!.GetInt("resMax");
 
+    List<string> selectHeros => viewData!.GetStringList("heroes");
+
+    /// <summary>Hunters leave only in full strength.</summary>
+    bool IsHunt => tp is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW;
+
     JsonTree PresetData => viewData!.GetSubJsonTree("PresetData") ?? JsonTree.Empty;
 
     /// <summary>Lets the player make up an army for a cell.</summary>
@@ -29,8 +34,9 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <param name="pos">The cell: "k", "x" and "y".</param>
     /// <param name="map_tp">What stands there.</param>
     /// <param name="cb">Gets the army in place of the server: "lord", "hero" and "soldier".</param>
-    public static void Show(MARCH_TP tp, JsonTree pos, MAP_TP map_tp = MAP_TP.NULL, UIEventCallback? cb = null) =>
-        ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)map_tp, "cb", cb));
+    /// <param name="heroes">Who leads it.</param>
+    public static void Show(MARCH_TP tp, JsonTree pos, MAP_TP map_tp = MAP_TP.NULL, UIEventCallback? cb = null, List<string>? heroes = null) =>
+        ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)map_tp, "cb", cb, "heroes", heroes ?? []));
 
     /// <summary>The same for a field.</summary>
     /// <param name="pos">The cell.</param>
@@ -56,6 +62,8 @@ public sealed partial class UISelectArmyToMarch : XUI
         m_cb = e.ps.GetObject("cb") as UIEventCallback;
         xLabel("title").SetTextKey($"march_state_{(int)tp}_1");
         ShowRows();
+        if (IsHunt)
+            SelectQuick();
         ShowPanel();
         GuideManager.Tell("EnterView", "view_legion_select");
     }
@@ -98,6 +106,11 @@ public sealed partial class UISelectArmyToMarch : XUI
             UIMgr.instance.ShowMessage("teleport_function_64");
             return;
         }
+        if (IsHunt && curSoldierCount < maxSoldierCount)
+        {
+            UIMgr.instance.ShowMessage("dungeon_function_26");
+            return;
+        }
         var army = UpdateBattleData();
         if (m_cb is not null)
             m_cb(army);
@@ -107,6 +120,6 @@ public sealed partial class UISelectArmyToMarch : XUI
     }
 
     /// <summary>The army as it is sent.</summary>
-    JsonTree UpdateBattleData() => JsonTree.Create("lord", 0, "hero", new List<JsonTree>(),
+    JsonTree UpdateBattleData() => JsonTree.Create("lord", 0, "hero", selectHeros.Select(static (id, place) => JsonTree.Create("k", id, "v", $"{place}")).ToList(),
         "soldier", Rows.Select(static row => JsonTree.Create("k", row.Id, "v", row.Amount.curNum)).ToList());
 }

@@ -105,10 +105,10 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     }
 
     /// <summary>A lord's soldiers with his bonuses. Each level of the heroes who lead them counts too.</summary>
-    Host HostOf(Player lord, JsonTree soldiers, List<string> heroes)
+    internal Host HostOf(Player lord, JsonTree soldiers, List<string> heroes, double bonus = 0)
     {
         var levels = heroes.Sum(id => lord.State.GetInt($"{HeroActions.Roster}.{id}.lv"));
-        return new(soldiers, id => levels / 100.0 + lord.Buff($"{Server.Tables["soldier"].GetInt(id + ".type")}_atk_a", Now));
+        return new(soldiers, id => bonus + levels / 100.0 + lord.Buff($"{Server.Tables["soldier"].GetInt(id + ".type")}_atk_a", Now));
     }
 
     static JsonTree AtHome(Player lord)

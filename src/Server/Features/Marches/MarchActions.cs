@@ -186,13 +186,11 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         Book(owner, march, 1);
         End(owner, march);
         BarracksActions.TellWhoIsHome(owner, MarchTo.MARCH_TO_END, march.Heroes);
-        // What comes with an army counts as gathered.
-        const int Gathered = 1;
-        var goods = owner.Receive(march.Goods);
-        goods.ForEach(static change => change.SetInt("tp", Gathered));
+        var (goods, isGathered) = (owner.Receive(march.Goods), march.Kind == MARCH_TP.MARCH_TP_COLLECT ? 1 : 0);
+        goods.ForEach(change => change.SetInt("tp", isGathered));
         if (goods.Count > 0)
             owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", goods));
-        foreach (var id in march.Goods.GetKeys())
+        foreach (var id in march.Goods.GetKeys().Where(_ => isGathered == 1))
             Report(owner, Deed.Gather, id, march.Goods.GetInt64(id));
     }
 

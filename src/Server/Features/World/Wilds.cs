@@ -143,7 +143,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         switch ((MAP_TP)cell.Tp)
         {
             case MAP_TP.RES: cell.Info.Num = changed?.GetInt("left") ?? Yield * cell.Lv / GatherActions.Weight(Server.Tables, $"{yield}"); break;
-            case MAP_TP.NPC: (cell.Info.Type, cell.Info.Hp) = (cell.Info.Id, changed?.GetInt("left") ?? Whole); break;
+            case MAP_TP.NPC: (cell.Info.Type, cell.Info.Hp, cell.Info.ET) = (cell.Info.Id, changed?.GetInt("left") ?? Whole, (int)end); break;
             default: cell.Info.Id = $"lair1_{cell.Lv}"; break;
         }
         return cell;

@@ -1,0 +1,85 @@
+namespace Crownmere;
+
+/// <summary>A monster on the world map, which an army can hunt. Each level must be beaten before the next one.</summary>
+public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position", mark: "BookMark", share: "MessageBtn")
+{
+    const string CostBonus = "10_consume_energy";
+
+    protected override MAP_TP Kind => MAP_TP.NPC;
+
+    protected override string Subject => xLabel("MonsterName").Text;
+
+    JsonTree Monster => data.GetSubJsonTree("mapNpcDetail") ?? JsonTree.Empty;
+
+    JsonTree monsterCfg => WorldMap.GetMonsterCfgForState(Monster.GetInt("id"), Monster.GetInt("lv")) ?? JsonTree.Empty;
+
+    int NeedEnergy => (int)MathF.Round(monsterCfg.GetFloat("single_energy") / (1 + Buffs.GetBuffValue(CostBonus)));
+
+    /// <summary>The highest level that the player may hunt.</summary>
+    static int Unlocked => Player.GetInt("monster_lock_lv", 1);
+
+    /// <param name="data">The monster's cell: "k", "x" and "y".</param>
+    public static void Show(JsonTree data) => Open("WorldMonsterUI", data);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Hunting").SetListener(_ => Hunt());
+        xButton("Search").SetListener(_ =>
+        {
+            CloseUI();
+            UISearchResPanel.Show(EnumKingdom.TYPE_MONSTER, Unlocked, "", false, null);
+        });
+    }
+
+    protected override void Fill()
+    {
+        UIMgr.instance.PlaySound("sound/click_mw");
+        var (level, hp, left) = (Monster.GetInt("lv"), Monster.GetFloat("hp"), Monster.GetInt("endTime") - Now);
+        ShowName("MonsterName", monsterCfg.GetString("name_key"), $" {Localization.Get("Lv_tips")}{level}");
+        xWidget<Sprite>("Model").SetSpriteNameAndAdjust($"BS{monsterCfg.GetInt("type")}_stand_01");
+        xWidget<Slider>("MonsterHPProgress").Value = hp / 100;
+        xLabel("MonsterHPProgress").SetText($"{MathF.Round(hp, 2)}%");
+        xLabel("ConsumeNum").SetText(XUtil.ToFormatString(NeedEnergy, 1));
+        var seconds = WorldMap.GetMarchTime(data.GetInt("distance"), WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_MONSTER), MARCH_TP.MARCH_TP_MONSTER, k, x, y);
+        xLabel("MarchTime").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
+        xWidget<XCountdown>("Existed_time").StartCountdown(left, () =>
+        {
+            UIMgr.instance.ShowMessage("msg_target_disappeared");
+            CloseUI();
+        });
+        xWidget<XList>("Rewards").Fill((monsterCfg.GetSubJsonTree("reward_show") ?? JsonTree.Empty).Values.Select(static item => $"{item}"), static (box, item) =>
+        {
+            var view = box.GetComponent<XZemViewBox>()!;
+            view.showCount = false;
+            view.SetItem(item, 0);
+        });
+
+        var (isOpen, isHunting) = (level <= Unlocked, WorldMap.GetMarchInfoByType(MARCH_TP.MARCH_TP_MONSTER) is not null);
+        xSubObject("Hunting").SetActive(isOpen && !isHunting);
+        xSubObject("Tip").SetActive(isOpen && isHunting);
+        xSubObject("Unlock_Label").SetActive(!isOpen);
+        xLabel("Unlock_Label").SetText(Localization.Get("dungeon_unlock_tips1", Unlocked));
+        xSubObject("Search").SetActive(!isOpen);
+        foreach (var button in (string[])["Hunting", "Search"])
+            xSubObject(button).SetPossible(!IsAbroad);
+        if (TaskManager.instance.waitTask?.type is TASK_SUB_TYPE.MONSTER_LV or TASK_SUB_TYPE.MONSTER_NUM && isOpen && !isHunting)
+            ArrowManager.ShowArrowAtObj(xSubObject("Hunting"), ArrowDirection.BUTTOM);
+    }
+
+    /// <summary>The best heroes who are at home lead the hunt.</summary>
+    void Hunt()
+    {
+        if (Lord.energy < NeedEnergy)
+        {
+            TaskManager.instance.waitTask = null;
+            UIMgr.instance.ShowMessage("Maincity_78");
+            return;
+        }
+        var heroes = Heroes.Where(static hero => hero.GetInt("march") == 0).OrderByDescending(static hero => hero.GetInt("lv"))
+            .Take(City.GetHeroMarchLimit()).Select(static hero => hero.GetString("id")).ToList();
+        var place = Place;
+        CloseUI();
+        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MONSTER, place, MAP_TP.NPC, heroes: heroes);
+    }
+}

@@ -1,0 +1,74 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>Armies that hunt the monsters of the map. Hunts cost energy, and nobody dies there.</summary>
+public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarches
+{
+    /// <summary>The highest level that a lord may hunt.</summary>
+    const string Unlocked = "monster_lock_lv";
+
+    const string TooTired = "Maincity_78";
+
+    const int HighestMonster = 5, Whole = 100;
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    public override void Prepare(Player player) => player.Default(Unlocked, 1);
+
+    public override void MakeVeteran(Player player) => player.State.SetInt(Unlocked, HighestMonster);
+
+    bool IMarches.Leads(MARCH_TP kind) => kind == MARCH_TP.MARCH_TP_MONSTER;
+
+    void IMarches.Check(Player owner, March march)
+    {
+        if (Target(march) is not { } monster || monster.Lv > owner.State.GetInt(Unlocked))
+            throw new Refusal(Refusal.BadRequest);
+        (march.State["mapTp"], march.State["mapInfoId"], march.State["lv"]) = (monster.Tp, monster.Info.Id, monster.Lv);
+        var cost = (long)Math.Round(Row(monster).GetFloat("single_energy") / (1 + owner.Buff("10_consume_energy", Now)));
+        if (Group<LordActions>().AddEnergy(owner, -cost) < 0)
+            throw new Refusal(TooTired);
+        owner.Push(ZemMsgNo.ACK_SYNC_ACTION_POWER, JsonTree.Create("aPower", owner.State["a_power"], "aPowerT", owner.State["a_power_t"]));
+    }
+
+    void IMarches.Arrive(Player owner, March march)
+    {
+        if (Target(march) is not { } monster)
+            return;
+        var row = Row(monster);
+        var pack = new JsonTree();
+        foreach (var (id, count) in row.GetSubJsonTree("soldiers")!)
+            pack[id] = Math.Max(1, Convert.ToInt64(count) * monster.Info.Hp / Whole);
+        var bonus = owner.Buff("10_damage_monster", Now);
+        var (hunters, beasts) = (Group<AttackActions>().HostOf(owner, march.Soldiers, march.Heroes, bonus), new Host(pack, static _ => 0));
+        var isWon = Fight.IsWon(Server.Tables["soldier"], hunters, beasts, Server.Chance.Next());
+
+        // Whoever finds no bed is well again when he comes home.
+        var wounded = new JsonTree();
+        foreach (var (id, kind) in Group<HospitalActions>().Sort(owner, march.Soldiers, hunters.Fallen))
+            wounded[id] = ((JsonTree)kind!).GetInt64("hurt");
+        Group<MarchActions>().Lose(owner, march, wounded);
+
+        var left = isWon ? 0 : Whole - (int)(Whole * beasts.Fallen.GetKeys().Sum(id => beasts.Fallen.GetInt64(id)) / pack.GetKeys().Sum(id => pack.GetInt64(id)));
+        Group<Wilds>().Change(Kingdoms.Take(march.K), monster.X, monster.Y, isWon ? 0 : Math.Max(1, monster.Info.Hp * left / Whole));
+        if (isWon)
+            Reward(owner, march, monster, row);
+        Group<MailActions>().Send(owner, isWon ? "hunt_won" : "hunt_lost", null, $"monster_{monster.Info.Id}", $"{wounded.GetKeys().Sum(id => wounded.GetInt64(id))}");
+    }
+
+    void Reward(Player owner, March march, MapCellData monster, JsonTree row)
+    {
+        foreach (var (item, count) in row.GetSubJsonTree("reward")!)
+            march.Goods[item] = count;
+        Report(owner, Deed.MonsterLevel, $"{monster.Lv}");
+        var next = Math.Min(HighestMonster, Math.Max(owner.State.GetInt(Unlocked), monster.Lv + 1));
+        owner.State.SetInt(Unlocked, next);
+        owner.Push(ZemMsgNo.ACK_NPC_DATA_SYNC, JsonTree.Create("npcLevel", monster.Lv, "nextNpcLevel", next, "realNum", 1, "npcHp", 0));
+    }
+
+    /// <summary>The monster that a march goes to, if it is still there.</summary>
+    MapCellData? Target(March march) => Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.NPC } monster ? monster : null;
+
+    JsonTree Row(MapCellData monster) => Server.Tables["tolvar_monster"].Values.OfType<JsonTree>()
+        .First(row => row.GetString("type") == monster.Info.Id && row.GetInt("monster_lv") == monster.Lv);
+}
