@@ -37,6 +37,10 @@ public sealed class LocalizationTests : ResourceTest
         Assert.Equal("{0} {", Localization.Get("odd", 1));
         Assert.Equal("no_text", Localization.Get("no_text"));
         Assert.Contains(Misses.All.Keys, miss => miss is { Kind: "text", Name: "no_text" });
+
+        // What has a name in the player's language keeps its English one too.
+        LocalizationMgr.LoadDictionary("German");
+        Assert.Equal(("Stufe ", "Level "), (Localization.Get("Lv_tips"), Localization.Get("Lv_tips_en")));
     }
 
     [Fact]

@@ -123,6 +123,30 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_flag_is_seen_by_all_allies_and_moved_by_officers_only()
+    {
+        GoIntoTheWorld();
+        var friend = Join();
+        // Whoever joins anew has no say.
+        friend.Do("GroupAction.doQuit");
+        friend.Do("GroupAction.join", "gid", Player.GetString("group.gid"));
+        var field = Open(static cell => cell.GetInt("tp") == (int)MAP_TP.RES);
+        var place = (field.GetInt("x"), field.GetInt("y"));
+        Tap("BookMark");
+        Tap("flagList/1");
+        Assert.True(Reads("This flag stands at"));
+        Tap("okBtn");
+        Tap("OK");
+        Assert.Equal([place], Flags(Player.GetSubJsonTreeList("bookmark")));
+        Assert.Equal([place], Flags(friend.Player.State.GetSubJsonTreeList("bookmark")));
+        Assert.Equal("msg_limite_chef", friend.Ask("WorldwarAction.delBookmark", "field", $"2_{place.Item1}_{place.Item2}", "type", 4).GetString("msg"));
+        AssertInStep();
+
+        static IEnumerable<(int, int)> Flags(IEnumerable<JsonTree> marks) =>
+            marks.Where(static mark => mark.GetInt("type") == 4).Select(static mark => (mark.GetInt("x"), mark.GetInt("y")));
+    }
+
+    [Fact]
     public void A_city_moves_to_the_land_that_was_chosen()
     {
         GoIntoTheWorld();
