@@ -34,7 +34,8 @@ public sealed class MiniTerritoryTests
     [InlineData(true, 16)]
     public void Land_ends_at_rivers_but_for_that_of_wonders(bool isWonder, int left)
     {
-        var land = new MiniTerritory([Flag(20, 20, 2, isWonder: isWonder)], static (x, _) => x < 18 ? EnumKingdom.TITLE_WATER : EnumKingdom.TITLE_normal);
+        var land = new MiniTerritory([Flag(20, 20, 2, isWonder: isWonder)],
+            static (x, _) => x < 18 ? EnumKingdom.TITLE_WATER : EnumKingdom.TITLE_normal);
         Assert.Equal(left, Assert.Single(land.Borders).Min(static cell => cell.X));
     }
 

@@ -5,9 +5,11 @@ public sealed class OverviewTests() : GameTest(asVeteran: true)
 {
     const string Map = "WorldMapUI", MiniMap = "MiniWorldUI", Globe = "EarthWorldUI";
 
-    static (int X, int Y) Middle => Screens.FindUI(Map)!.GetComponentInChildren<XMapScroller>()! is var map ? (map.centerX, map.centerY) : default;
+    static (int X, int Y) Middle =>
+        Screens.FindUI(Map)!.GetComponentInChildren<XMapScroller>()! is var map ? (map.centerX, map.centerY) : default;
 
-    static int Count(string container) => Elements.Find(Screens.FindUI(MiniMap)!, container)!.Children.Count(static mark => mark.ActiveSelf);
+    static int Count(string container) =>
+        Elements.Find(Screens.FindUI(MiniMap)!, container)!.Children.Count(static mark => mark.ActiveSelf);
 
     [Fact]
     public void The_mini_map_shows_who_is_where_and_leads_there()
@@ -114,8 +116,10 @@ public sealed class OverviewTests() : GameTest(asVeteran: true)
     [Fact]
     public void Each_war_zone_has_globes_of_its_own()
     {
-        var kingdoms = Enumerable.Range(1, 9).Select(static k => JsonTree.Create("kid", k, "cross_zone", k > 5 ? 1 : 2, "map_id", k == 9 ? 4 : 1));
-        Assert.Equal([[6, 7, 8], [1, 2, 3], [4, 5]], PreviewerEarthManager.Group(kingdoms, 3).Select(static globe => globe.Select(static k => k.GetInt("kid"))));
+        var kingdoms = Enumerable.Range(1, 9).Select(static k => JsonTree.Create(
+            "kid", k, "cross_zone", k > 5 ? 1 : 2, "map_id", k == 9 ? 4 : 1));
+        Assert.Equal([[6, 7, 8], [1, 2, 3], [4, 5]],
+            PreviewerEarthManager.Group(kingdoms, 3).Select(static globe => globe.Select(static k => k.GetInt("kid"))));
         Assert.Equal(2, PreviewerEarthManager.Group(kingdoms, 0).Count);
     }
 

@@ -39,7 +39,8 @@ public sealed class ServerListController : XActorBehaviour
 
     /// <summary>Whether the player rules the empire. While it is fought for, nobody does.</summary>
     public bool IsEmperor() => !IsEmpireFoughtFor && Kingdoms.Exists(kingdom => kingdom.GetInt("map_id") == Empire
-        && kingdom.GetInt("cross_zone") == Player.GetInt("cross_zone") && kingdom.GetString("uid") is not "" and var uid && uid == ZemPropController.uidk);
+        && kingdom.GetInt("cross_zone") == Player.GetInt("cross_zone")
+        && kingdom.GetString("uid") is not "" and var uid && uid == ZemPropController.uidk);
 
     /// <summary>The ancient realms, and the area that each of their kingdoms has there.</summary>
     public JsonTree GetAncientWarList()
@@ -49,7 +50,7 @@ public sealed class ServerListController : XActorBehaviour
             realms[realm.GetString("kid")] = new JsonTree();
         foreach (var kingdom in Kingdoms)
             if (realms.GetSubJsonTree(kingdom.GetString("ancient_kid")) is { } realm)
-                realm[$"{(kingdom.GetInt("combine_k") is not 0 and var whole ? whole : kingdom.GetInt("kid"))}"] = kingdom.GetInt("ancient_area");
+                realm[kingdom.GetString(kingdom.GetInt("combine_k") != 0 ? "combine_k" : "kid")] = kingdom.GetInt("ancient_area");
         return realms;
     }
 

@@ -14,7 +14,8 @@ sealed class GlobeArt : IRecipes
     /// <summary>The bands from deep water to the land's middle.</summary>
     static readonly (float From, SKColor Color)[] s_shore =
     [
-        (float.MinValue, Palette.Water.Tone(-.34f)), (-.035f, Palette.Water.Tone(-.14f)), (-.014f, Palette.Water.Tone(.2f)), (0, Palette.Dune),
+        (float.MinValue, Palette.Water.Tone(-.34f)), (-.035f, Palette.Water.Tone(-.14f)), (-.014f, Palette.Water.Tone(.2f)),
+        (0, Palette.Dune),
     ];
 
     public void Add(SpriteBook.Writer book)
@@ -126,10 +127,15 @@ sealed class GlobeArt : IRecipes
     static void PaintLight(SKCanvas canvas, SKRect box)
     {
         var (x, y, radius) = (box.MidX, box.MidY, box.Width / 2);
-        using (var air = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = 16, IsAntialias = true, Color = Palette.Sky.Tone(.5f).Fade(.5f), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9) })
-            canvas.DrawCircle(x, y, radius + 4, air);
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9);
+        using var air = new SKPaint
+        {
+            Style = SKPaintStyle.Stroke, StrokeWidth = 16, Color = Palette.Sky.Tone(.5f).Fade(.5f), MaskFilter = soft,
+        };
+        canvas.DrawCircle(x, y, radius + 4, air);
         using var shade = SKShader.CreateRadialGradient(new(x - radius * .36f, y - radius * .4f), radius * 1.55f,
-            [Palette.Snow.Fade(.26f), Palette.Snow.Fade(0), Palette.Ink.Fade(.12f), Palette.Ink.Fade(.72f)], [0, .34f, .6f, 1], SKShaderTileMode.Clamp);
+            [Palette.Snow.Fade(.26f), Palette.Snow.Fade(0), Palette.Ink.Fade(.12f), Palette.Ink.Fade(.72f)],
+            [0, .34f, .6f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shade, IsAntialias = true };
         canvas.DrawCircle(x, y, radius, paint);
         using var rim = Brush.Ellipse(x, y, radius, radius);
@@ -146,7 +152,8 @@ sealed class GlobeArt : IRecipes
         for (var i = 0; i < 210; i++)
         {
             var size = .7f + random.NextSingle() * random.NextSingle() * 2.2f;
-            canvas.Dot(random.NextSingle() * box.Width, random.NextSingle() * box.Height, size, Palette.Snow.Fade(.3f + random.NextSingle() * .6f));
+            var (x, y) = (random.NextSingle() * box.Width, random.NextSingle() * box.Height);
+            canvas.Dot(x, y, size, Palette.Snow.Fade(.3f + random.NextSingle() * .6f));
         }
     }
 }

@@ -22,7 +22,8 @@ public sealed class GlobePicture : Widget
         foreach (var (place, turn) in Globes)
         {
             Bend(quads, skin, place, turn);
-            var (middle, half) = (GlobeShape.Project(place), GlobeShape.DiscRadius(place.Length()) * (DiscOfLight + MarginOfLight) / DiscOfLight);
+            var middle = GlobeShape.Project(place);
+            var half = GlobeShape.DiscRadius(place.Length()) * (DiscOfLight + MarginOfLight) / DiscOfLight;
             quads.Add(light, middle.X - half, middle.Y - half, middle.X + half, middle.Y + half, 0, 0, 1, 1);
         }
     }

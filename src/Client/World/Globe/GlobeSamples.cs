@@ -5,7 +5,8 @@ sealed class GlobeSamples : ISamples
 {
     static readonly string[] s_kings = ["Theobald", "Ingrid", "Caradoc", "Mirelle", "", "Osgar", "Ysolde", "Ferrin"];
 
-    static readonly string[] s_alliances = ["WOG|Watchers of the Gate", "LAN|The Lanternfolk", "", "OAK|Order of the Oak", "STR|Stormriders"];
+    static readonly string[] s_alliances =
+        ["WOG|Watchers of the Gate", "LAN|The Lanternfolk", "", "OAK|Order of the Oak", "STR|Stormriders"];
 
     public Dictionary<string, Action> Screens => new()
     {

@@ -48,7 +48,7 @@ static class GlobeShape
         var axis = Vector3.Cross(from, to);
         if (axis.LengthSquared() < 1e-10f)
             return Vector3.Dot(from, to) > 0 ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
-        return Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), MathF.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(from), Vector3.Normalize(to)), -1, 1)));
+        return Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), Angle(from, to) * MathF.PI / 180);
     }
 
     /// <summary>The angle between two ways, in degrees.</summary>
@@ -67,7 +67,8 @@ static class GlobeShape
         var anchors = new List<Vector3>();
         while (free.Count > 0)
         {
-            var next = free.MaxBy(place => anchors.Select(other => Angle(place, other)).Append(Apart).Min() - Angle(place, -Vector3.UnitZ) / 1000);
+            var next = free.MaxBy(place =>
+                anchors.Select(other => Angle(place, other)).Append(Apart).Min() - Angle(place, -Vector3.UnitZ) / 1000);
             free.Remove(next);
             anchors.Add(next);
         }

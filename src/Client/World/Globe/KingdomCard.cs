@@ -28,19 +28,23 @@ readonly struct KingdomCard(JsonTree server)
             if (IsEmpire)
                 return $"{Localization.Get("holycity_2")}: {Ruler}";
             var home = server.GetInt("cKid");
-            return home != 0 && home != server.GetInt("kid") ? $"{Localization.Get("Maincity_295")} #{home} {Ruler}" : $"{Localization.Get("Maincity_293")} {Ruler}";
+            return home != 0 && home != server.GetInt("kid")
+                ? $"{Localization.Get("Maincity_295")} #{home} {Ruler}" : $"{Localization.Get("Maincity_293")} {Ruler}";
         }
     }
 
-    public string Status => !IsEmpire && s_status.TryGetValue(server.GetInt("kid_type"), out var status) ? Localization.Get(status.Text) : "";
+    public string Status =>
+        !IsEmpire && s_status.TryGetValue(server.GetInt("kid_type"), out var status) ? Localization.Get(status.Text) : "";
 
-    public Color StatusColor => XColorTable.NameToColor(s_status.TryGetValue(server.GetInt("kid_type"), out var status) ? status.Color : "green");
+    public Color StatusColor =>
+        XColorTable.NameToColor(s_status.TryGetValue(server.GetInt("kid_type"), out var status) ? status.Color : "green");
 
     /// <summary>Its number, and whether the player belongs there; in a war between kingdoms that is said in red.</summary>
     public string Name(int own)
     {
         var name = Localization.Get("globe_kingdom", server.GetInt("kid"));
-        return server.GetInt("kid") != own || IsEmpire ? name : $"{name} {(Features.IsInCrossWar ? "[BB0303]" : "[09AC01]")}{Localization.Get("Maincity_294")}[-]";
+        var color = Features.IsInCrossWar ? "[BB0303]" : "[09AC01]";
+        return server.GetInt("kid") != own || IsEmpire ? name : $"{name} {color}{Localization.Get("Maincity_294")}[-]";
     }
 
     /// <summary>Counts down until a young kingdom opens to others.</summary>

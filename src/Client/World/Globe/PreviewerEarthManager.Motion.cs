@@ -55,7 +55,8 @@ public sealed partial class PreviewerEarthManager
         if (m_curState == State.MacroscopicView)
             m_ring = targetAngle += delta.X * spaceRotateSpeed;
         else if (m_curState == State.MainView)
-            m_curEarth.Turn = Around(Vector3.UnitX, delta.Y * rotationSpeed) * Around(Vector3.UnitY, -delta.X * rotationSpeed) * m_curEarth.Turn;
+            m_curEarth.Turn = Quaternion.Normalize(
+                Around(Vector3.UnitX, delta.Y * rotationSpeed) * Around(Vector3.UnitY, -delta.X * rotationSpeed) * m_curEarth.Turn);
         m_isMoved = true;
     }
 
@@ -163,7 +164,8 @@ public sealed partial class PreviewerEarthManager
         if (earth.Angle == m_ring)
             return;
         var isBeyond = earth.Id == 0 && earth.Angle < m_ring || earth.Id == m_earthList.Count - 1 && earth.Angle > m_ring;
-        Run(m_dragTween, isBeyond ? spaceLimitResetTime : springBackTime, m_ring, earth.Angle, angle => m_ring = targetAngle = angle, null).Ease = Ease.EaseOut;
+        var seconds = isBeyond ? spaceLimitResetTime : springBackTime;
+        Run(m_dragTween, seconds, m_ring, earth.Angle, angle => m_ring = targetAngle = angle, null).Ease = Ease.EaseOut;
     }
 
     PreviewerEarth GetNearestEarth() => m_earthList.MinBy(earth => Math.Abs(earth.Angle - targetAngle))!;
@@ -171,7 +173,8 @@ public sealed partial class PreviewerEarthManager
     void Release() => (canClick, canScale, canDrag) = (true, true, true);
 
     /// <summary>The turn that brings a kingdom to the front.</summary>
-    static Quaternion Facing(PreviewerEarth earth, int kid) => Quaternion.Normalize(GlobeShape.Between(earth.WayTo(kid), -Vector3.UnitZ) * earth.Turn);
+    static Quaternion Facing(PreviewerEarth earth, int kid) =>
+        Quaternion.Normalize(GlobeShape.Between(earth.WayTo(kid), -Vector3.UnitZ) * earth.Turn);
 
     void TurnTo(PreviewerEarth earth, Quaternion from, Quaternion to, float seconds, Action? atEnd) =>
         Run(m_dragTween, seconds, 0, 1, share => earth.Turn = Quaternion.Slerp(from, to, share), atEnd);

@@ -56,7 +56,11 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
     {
         base.OnStart();
         FollowDrags(gameObject);
-        gameObject.SetListener(_ => OnClick(gameObject.ToLocal(Desktop.ToWorld(Touches.Current.Window)) is var at ? new(at.X, at.Y) : default), "NULL");
+        gameObject.SetListener(_ =>
+        {
+            var at = gameObject.ToLocal(Desktop.ToWorld(Touches.Current.Window));
+            OnClick(new(at.X, at.Y));
+        }, "NULL");
     }
 
     /// <summary>The kingdoms that show on globes. Those of the mine war don't, nor those that have become part of another.</summary>
@@ -69,7 +73,8 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
     public static List<JsonTree[]> Group(IEnumerable<JsonTree> servers, int most) =>
         [.. servers.Where(static server => !WorldController.HideInServer(server.GetInt("map_id")))
             .OrderBy(static server => server.GetInt("kid")).GroupBy(static server => server.GetInt("cross_zone"))
-            .OrderBy(static zone => zone.Key).SelectMany(zone => zone.Chunk(most > 0 ? Math.Min(most, GlobeShape.Places) : GlobeShape.Places))];
+            .OrderBy(static zone => zone.Key)
+            .SelectMany(zone => zone.Chunk(most > 0 ? Math.Min(most, GlobeShape.Places) : GlobeShape.Places))];
 
     /// <param name="data">The list of kingdoms, as the server gives it.</param>
     public void Show(JsonTree data)
@@ -99,7 +104,8 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
             earth.Clear();
         m_earthList.Clear();
         KillTween(m_scaleTween, m_dragTween, m_earthMoveTween);
-        (m_curState, m_range, canClick, canScale, canDrag, isScaling, isDragStart) = (State.None, default, false, false, false, false, false);
+        (m_curState, m_range) = (State.None, default);
+        canClick = canScale = canDrag = isScaling = isDragStart = false;
         m_picture.Globes.Clear();
     }
 

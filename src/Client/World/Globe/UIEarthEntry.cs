@@ -43,8 +43,8 @@ public sealed class UIEarthEntry : XUI
         xLabel("Owner").SetText(card.King);
         card.CountProtection(xSubObject("Timer"));
         var throne = WorldController.GetWonderCfg(server.GetString("id"));
-        var picture = server.GetString("gImg") is not "" and var banner ? banner : throne?.GetString("pic_icon") is not (null or "") and var icon ? icon : throne?.GetString("pic_key") ?? "";
-        xWidget<Sprite>("CastleIcon").SetSpriteName(picture);
+        string?[] pictures = [server.GetString("gImg"), throne?.GetString("pic_icon"), throne?.GetString("pic_key")];
+        xWidget<Sprite>("CastleIcon").SetSpriteName(Array.Find(pictures, static picture => picture is not (null or "")));
         var title = server.GetString("serverTitle");
         xSubObject("EmpireTitle").SetActive(title != "");
         if (title != "")

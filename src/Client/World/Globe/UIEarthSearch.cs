@@ -31,7 +31,8 @@ public sealed class UIEarthSearch : XUI
     {
         if (!int.TryParse(xLabel("Num").Text, NumberStyles.None, CultureInfo.InvariantCulture, out var kid))
             return;
-        var isThere = PreviewerEarthManager.GetServerList(Player.GetSubJsonTree("serverInfo") ?? JsonTree.Empty).Exists(server => server.GetInt("kid") == kid);
+        var kingdoms = PreviewerEarthManager.GetServerList(Player.GetSubJsonTree("serverInfo") ?? JsonTree.Empty);
+        var isThere = kingdoms.Exists(server => server.GetInt("kid") == kid);
         xSubObject("Hint").SetActive(!isThere);
         if (!isThere)
             return;

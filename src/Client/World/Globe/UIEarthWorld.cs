@@ -32,8 +32,9 @@ public sealed class UIEarthWorld : XUI
         xButton("rightBtn").SetListener(_ => MoveEarth(true));
         xButton("SearchBtn").SetListener(_ => UIEarthSearch.Show(SearchKingdom));
         xButton("Close").SetListener(_ => CloseView());
-        xButton("DetailBtn").SetListener(static _ => UIRule.Show(OwnText, Localization.Get("Maincity_400", ConfigManager.rules.GetInt("immigrant_kingdom_max"),
-            ConfigManager.rules.GetInt("immigrant_kingdom_refresh") / Minute), "word_ruleDescription"));
+        xButton("DetailBtn").SetListener(static _ => UIRule.Show(OwnText, Localization.Get("Maincity_400",
+            ConfigManager.rules.GetInt("immigrant_kingdom_max"), ConfigManager.rules.GetInt("immigrant_kingdom_refresh") / Minute),
+            "word_ruleDescription"));
         xButton("btn_kingdomList").LeadTo(Doors.To("UIKingdomList", (Action<int>)(kid => EnterKingdom(kid))));
         xButton("btn_ancient").SetListener(static _ => Doors.Open(AncientRealms));
         xButton("btn_emperorTitle").SetListener(static _ => UIEmperorSelectKingdom.Show());
@@ -44,7 +45,8 @@ public sealed class UIEarthWorld : XUI
         base.OnShow(e);
         previewerEarthMgr.Show(e.ps);
         xSubObject("btn_emperorTitle").SetActive(Servers.IsEmperor());
-        xSubObject("btn_ancient").SetActive(Doors.Exists(AncientRealms) && GlobalManager.IS_NEW_MAP && Features.CheckFeatureIsUnlock("ANCIENT")
+        xSubObject("btn_ancient").SetActive(Doors.Exists(AncientRealms) && GlobalManager.IS_NEW_MAP
+            && Features.CheckFeatureIsUnlock("ANCIENT")
             && (Servers.GetAncientWarList().Count > 0 || Servers.GetAncientNoticeList().Count > 0));
         xWidget<UIGridEx>("DownInfo").Reposition();
     }
@@ -104,5 +106,6 @@ public sealed class UIEarthWorld : XUI
     }
 
     /// <summary>Goes home, wherever the player has looked before.</summary>
-    void CloseView() => UIWorldMap.ShowAndMove(Player.GetInt("lord.x"), Player.GetInt("lord.y"), true, Player.GetInt("lord.k"), CloseUI, needMergeExit: false);
+    void CloseView() => UIWorldMap.ShowAndMove(Player.GetInt("lord.x"), Player.GetInt("lord.y"), true, Player.GetInt("lord.k"), CloseUI,
+        needMergeExit: false);
 }

@@ -5,7 +5,10 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>The maps in small, a picture for each island, drawn from the same land that the world map shows. Closed ones can turn grey alone.</summary>
+/// <summary>
+/// The maps in small, drawn from the same land that the world map shows. Each island is a picture of its own, so that closed ones can turn
+/// grey.
+/// </summary>
 sealed class MiniMapArt : IRecipes
 {
     /// <summary>The side of a whole map. Both of its sides are alike, since cells are twice as wide as high.</summary>
@@ -25,7 +28,8 @@ sealed class MiniMapArt : IRecipes
         (Cover.Desert, Palette.Dune.Mix(Palette.Grass, .5f), .38f), (Cover.Desert, Palette.Dune.Tone(.16f), .5f),
         (Cover.Snow, Palette.Slate.Mix(Palette.Snow, .55f), .4f), (Cover.Snow, Palette.Snow, .5f),
         (Cover.Province, Palette.Straw.Mix(Palette.Grass, .35f), .45f),
-        (Cover.Lake, Palette.Dune.Mix(Palette.Grass, .2f), .3f), (Cover.Lake, Palette.Water.Tone(-.3f), .42f), (Cover.Lake, Palette.Water.Tone(.12f), .55f),
+        (Cover.Lake, Palette.Dune.Mix(Palette.Grass, .2f), .3f), (Cover.Lake, Palette.Water.Tone(-.3f), .42f),
+        (Cover.Lake, Palette.Water.Tone(.12f), .55f),
     ];
 
     /// <summary>The picture of an island.</summary>
@@ -55,7 +59,8 @@ sealed class MiniMapArt : IRecipes
             var finish = s_posts[post - 1];
             book.Add($"MiniMapR{post}", 26, 26, (canvas, box) => Icons.Pin(canvas, MaterialIconKind.ChessPawn, box, finish));
         }
-        book.Add("icon_lianmengziyuankuang", 34, 34, static (canvas, box) => Icons.Pin(canvas, MaterialIconKind.Pickaxe, box, Finish.Magic));
+        book.Add("icon_lianmengziyuankuang", 34, 34,
+            static (canvas, box) => Icons.Pin(canvas, MaterialIconKind.Pickaxe, box, Finish.Magic));
         book.Add("minimap_line", new SpriteRecipe(8, 8, static (canvas, _) => canvas.Clear(SKColors.White)) { Margin = 0 });
         book.Add("minimap_zone", new SpriteRecipe(140, 140, static (canvas, box) => PaintFrame(canvas, box)) { Margin = 3 });
         book.Add("minimap_view", new SpriteRecipe(54, 64, static (canvas, box) => PaintFrame(canvas, box)) { Margin = 3 });
@@ -136,7 +141,8 @@ sealed class MiniMapArt : IRecipes
                 var (px, py) = ((x + dice % 3) * across, (y + dice / 3 % 5) * down);
                 switch (cover)
                 {
-                    case Cover.Forest: scene.Add(px, py, TreeSize, kit => { if (dice % 3 == 0) kit.Tree(0, 0, .9f); else kit.Pine(0, 0); }); break;
+                    case Cover.Forest when dice % 3 == 0: scene.Add(px, py, TreeSize, static kit => kit.Tree(0, 0, .9f)); break;
+                    case Cover.Forest: scene.Add(px, py, TreeSize, static kit => kit.Pine(0, 0)); break;
                     case Cover.Mountain: scene.Add(px, py, RidgeSize, static kit => kit.Mountain(0, 0)); break;
                     case Cover.Snow when dice % 7 == 0: scene.Add(px, py, TreeSize, static kit => kit.Pine(0, 0, snow: true)); break;
                     case Cover.Desert when dice % 9 == 0: scene.Add(px, py, TreeSize, static kit => kit.Cactus(0, 0)); break;

@@ -5,7 +5,8 @@ sealed class MiniMapSamples : ISamples
 {
     const string Gid = "101";
 
-    static readonly (int Post, int X, int Y)[] s_allies = [(9, 96, 180), (8, 130, 222), (8, 60, 120), (7, 182, 90), (7, 40, 260), (6, 120, 300), (1, 150, 170), (1, 100, 100)];
+    static readonly (int Post, int X, int Y)[] s_allies =
+        [(9, 96, 180), (8, 130, 222), (8, 60, 120), (7, 182, 90), (7, 40, 260), (6, 120, 300), (1, 150, 170), (1, 100, 100)];
 
     public Dictionary<string, Action> Screens => new()
     {

@@ -59,6 +59,10 @@ public abstract class MiniMapScreen : XUI
     /// <summary>A closed island is grey.</summary>
     protected void SetIslandGrey(int island, bool isGrey) => xSubObject($"islands/{island}").GetComponent<Widget>().SetGrey(isGrey);
 
+    /// <summary>The veins of ore that the map shows.</summary>
+    protected static JsonTree Veins =>
+        ConfigManager.GetConfig(GlobalManager.IS_ANCIENT ? "ancient_map_coordinate" : "map_coordinate") ?? JsonTree.Empty;
+
     /// <summary>Puts a mark on a cell.</summary>
     protected GameObject AddMark(string container, Template template, int x, int y, bool isTapped = true)
     {
@@ -79,7 +83,8 @@ public abstract class MiniMapScreen : XUI
             zone.SetActive(corners is not null);
             if (corners is null)
                 continue;
-            var (from, to) = (MapToTiled(corners.GetInt("1.0"), corners.GetInt("1.1")), MapToTiled(corners.GetInt("3.2"), corners.GetInt("3.3")));
+            var from = MapToTiled(corners.GetInt("1.0"), corners.GetInt("1.1"));
+            var to = MapToTiled(corners.GetInt("3.2"), corners.GetInt("3.3"));
             zone.GetComponent<Widget>()!.SetRect(from.X, to.Y, to.X - from.X, from.Y - to.Y);
             zone.GetWidget<Label>("rice").SetText(Localization.Get("Lv_tips") + zone.Name);
         }
@@ -93,7 +98,8 @@ public abstract class MiniMapScreen : XUI
     }
 
     /// <summary>Where the picture was tapped, from its upper left corner.</summary>
-    protected Vector2 TappedPlace() => mapCollider.ToLocal(Desktop.ToWorld(Touches.Current.Window)) is var place ? new(place.X, place.Y) : default;
+    protected Vector2 TappedPlace() =>
+        mapCollider.ToLocal(Desktop.ToWorld(Touches.Current.Window)) is var place ? new(place.X, place.Y) : default;
 
     /// <summary>A building's picture, so high.</summary>
     protected static void ShowBuilding(GameObject mark, string picture, int height)

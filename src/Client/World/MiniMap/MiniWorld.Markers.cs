@@ -5,7 +5,9 @@ namespace Crownmere;
 /// <remarks>What stands on the mini map: wonders, bases and mines, allies, flags and battles, and when the wonders open.</remarks>
 public sealed partial class MiniWorld
 {
-    const string showResBuildKey = "MiniWorld.showResBuild", Throne = "100", Vein = "icon_lianmengziyuankuang", OtherBase = "F38F0F";
+    const string showResBuildKey = "MiniWorld.showResBuild";
+
+    const string Throne = "100", Usual = "1", Vein = "icon_lianmengziyuankuang", OtherBase = "F38F0F";
 
     const int Smoke = 1, DefaultWonderTime = 604800, Day = 86400;
 
@@ -62,32 +64,38 @@ public sealed partial class MiniWorld
     }
 
     /// <summary>In later kingdoms nobody sees the small wonders that open in many days.</summary>
-    bool HideWonder(string wonderId) => Kingdom >= WorldController.WonderHideSever && Wonders.GetEnum<WonderType>(wonderId + ".type") == WonderType.Small
+    bool HideWonder(string wonderId) => Kingdom >= WorldController.WonderHideSever
+        && Wonders.GetEnum<WonderType>(wonderId + ".type") == WonderType.Small
         && (Data.GetInt($"wonderOpenTime.{wonderId}") - Now) / Day >= WorldController.WonderHideDay;
 
     void UpdateWonderWarTip()
     {
         var times = Data.GetSubJsonTree(GlobalManager.IS_NEW_MAP ? "wonderOpenTime" : "openTimeArr") ?? JsonTree.Empty;
-        openList = [.. times.Keys.Select(type => JsonTree.Create("type", type, "time", times.GetInt(type))).OrderBy(static entry => entry.GetInt("time"))];
-        var (type, time) = GlobalManager.IS_NEW_MAP ? ("1", times.GetInt(Throne)) : openList is [var next, ..] ? (next.GetString("type"), next.GetInt("time")) : ("1", 0);
+        openList = [.. times.Keys.Select(type => JsonTree.Create("type", type, "time", times.GetInt(type)))
+            .OrderBy(static entry => entry.GetInt("time"))];
+        var (type, time) = (Usual, times.GetInt(Throne));
+        if (!GlobalManager.IS_NEW_MAP && openList is [var next, ..])
+            (type, time) = (next.GetString("type"), next.GetInt("time"));
         var (left, tip, clock) = (time - Now, xLabel("tip"), xWidget<XCountdown>("tip"));
         clock.StopCountDown();
         if (left <= 0 || GlobalManager.SELF_IN_ANCIENT || GlobalManager.is_lord_in_mine_war_map)
         {
-            tip.SetText(Localization.Get(GlobalManager.is_lord_in_mine_war_map ? "wold_diggings_zhuyi3" : GlobalManager.SELF_IN_ANCIENT ? "ancient_battleground" : "Maincity_1_88"));
+            tip.SetText(Localization.Get(GlobalManager.is_lord_in_mine_war_map ? "wold_diggings_zhuyi3"
+                : GlobalManager.SELF_IN_ANCIENT ? "ancient_battleground" : "Maincity_1_88"));
             return;
         }
-        var prefix = Localization.Get("wonderCountdown_" + type) + " ";
-        if (GlobalManager.IS_NEW_MAP && left >= (ConfigManager.GetConfig("tolvar_wonder_coordinate", Throne)?.GetInt("wonder_time", DefaultWonderTime) ?? DefaultWonderTime))
+        var soon = ConfigManager.GetConfig("tolvar_wonder_coordinate", Throne)?.GetInt("wonder_time") is > 0 and var set ? set : DefaultWonderTime;
+        if (GlobalManager.IS_NEW_MAP && left >= soon)
         {
             tip.SetText(Localization.Get("minimap_later"));
             return;
         }
-        clock.before_string = prefix;
+        clock.before_string = Localization.Get("wonderCountdown_" + type) + " ";
         clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, null);
     }
 
-    void SetUnionPlayers(JsonTree? members) => Mark("unionPlayer", player_item, members, static (mark, post) => mark.GetWidget<Sprite>("icon").SetSpriteName(GetR(post)));
+    void SetUnionPlayers(JsonTree? members) => Mark("unionPlayer", player_item, members,
+        static (mark, post) => mark.GetWidget<Sprite>("icon").SetSpriteName(GetR(post)));
 
     void SetUnionBattleEnemy(JsonTree? enemies) => Mark("unionBattle", unionBattleEnemyPoint, enemies, static (_, _) => { });
 
@@ -121,14 +129,15 @@ public sealed partial class MiniWorld
                 continue;
             var mark = AddMark("UnionBuildSp", wonder_item, cell.GetInt("x"), cell.GetInt("y"));
             mark.Name = cell.GetString("buildId");
-            ShowBuilding(mark, $"{MapMgr.instance.GetTileIdByBuildType((int)kind, kind == MAP_TP.RES ? cell.GetInt("id") : 0, 1)}", BaseHeight);
+            var picture = MapMgr.instance.GetTileIdByBuildType((int)kind, kind == MAP_TP.RES ? cell.GetInt("id") : 0, 1);
+            ShowBuilding(mark, $"{picture}", BaseHeight);
             mark.GetWidget<Label>("lbl").SetText("");
             if (kind == MAP_TP.GUILD_BASE)
                 mark.GetWidget<Sprite>("build").Color = Color.Lerp(Color.White, ColorOfBase(gid), Tint);
         }
         if (!showResBuild || GlobalManager.is_mine_war_map)
             return;
-        foreach (var (id, value) in ConfigManager.GetConfig(GlobalManager.IS_ANCIENT ? "ancient_map_coordinate" : "map_coordinate") ?? JsonTree.Empty)
+        foreach (var (id, value) in Veins)
         {
             if (value is not JsonTree row)
                 continue;
@@ -145,7 +154,8 @@ public sealed partial class MiniWorld
 
     Color ColorOfBase(string gid)
     {
-        var isForeign = GlobalManager.IS_ANCIENT && Data.GetInt($"groupList.{gid}.gKid") != (GlobalManager.SELF_IN_ANCIENT ? Player.GetInt("ancientView.kid") : Player.GetInt("lord.k"));
+        var home = Player.GetInt(GlobalManager.SELF_IN_ANCIENT ? "ancientView.kid" : "lord.k");
+        var isForeign = GlobalManager.IS_ANCIENT && Data.GetInt($"groupList.{gid}.gKid") != home;
         return isForeign ? XColorTable.NameToColor("red") : gid == Alliance.gid ? Color.White : XColorTable.BBCodeToColor(OtherBase);
     }
 

@@ -32,7 +32,8 @@ public sealed partial class MiniWorld
             return null;
         }
         var isActivity = cell.GetInt("isActivity") == (int)TerritoryStatus.T_ACTIVITY;
-        return new(cell.GetInt("x"), cell.GetInt("y"), size, cell.GetInt("setTime"), cell.GetInt("gId"), isActivity, isWonder, ColorOf(gid, isActivity));
+        return new(cell.GetInt("x"), cell.GetInt("y"), size, cell.GetInt("setTime"), cell.GetInt("gId"),
+            isActivity, isWonder, ColorOf(gid, isActivity));
     }
 
     /// <summary>In the ancient realm alliances choose a colour; elsewhere their banner has one.</summary>

@@ -49,7 +49,8 @@ public sealed partial class MiniWorld : MiniMapScreen
         xButton("filter").SetListener(static _ => UIBookMarkShow.Show());
         xButton("GuideBtn").SetListener(_ => Explain());
         xButton("ResBuildBtn").SetListener(_ => ShowResBuild(!showResBuild));
-        xButton("tipsBtn").LeadTo(Doors.Exists("UIWonderOpenTime") ? () => Doors.Open("UIWonderOpenTime", openList, Data.GetObject("boundId")) : null);
+        xButton("tipsBtn").LeadTo(!Doors.Exists("UIWonderOpenTime") ? null
+            : () => Doors.Open("UIWonderOpenTime", openList, Data.GetObject("boundId")));
         xButton("WORLD_ENTRANCE").SetListener(static _ => UIEarthWorld.Show());
         PlayerEvents.SetEventListener(CommonEventName.UpdateMapUnionFlag, this, _ => SetMapFlag());
         StartSmartUpdate();

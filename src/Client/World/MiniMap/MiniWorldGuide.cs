@@ -13,9 +13,8 @@ public sealed class MiniWorldGuide : MiniMapScreen
 
     int m_step;
 
-    static JsonTree WonderTable => ConfigManager.GetConfig(GlobalManager.IS_ANCIENT ? "ancient_wonder_coordinate" : "tolvar_wonder_coordinate") ?? JsonTree.Empty;
-
-    static JsonTree VeinTable => ConfigManager.GetConfig(GlobalManager.IS_ANCIENT ? "ancient_map_coordinate" : "map_coordinate") ?? JsonTree.Empty;
+    static JsonTree WonderTable =>
+        ConfigManager.GetConfig(GlobalManager.IS_ANCIENT ? "ancient_wonder_coordinate" : "tolvar_wonder_coordinate") ?? JsonTree.Empty;
 
     List<Action> Steps => [GuideSteps1, GuideSteps2, GuideSteps3, GuideSteps4, GuideSteps5, GuideSteps6, GuideSteps7];
 
@@ -32,7 +31,7 @@ public sealed class MiniWorldGuide : MiniMapScreen
         base.OnShow(e);
         init();
         Put("wonderSp", WonderTable, static row => (row.GetString("pic_key"), row.GetEnum<WonderType>("type") == WonderType.Big ? 50 : 28));
-        Put("resSp", VeinTable, static row => ("icon_lianmengziyuankuang", MiniWorld.HeightOfVein(row.GetInt("lv")) / 2));
+        Put("resSp", Veins, static row => ("icon_lianmengziyuankuang", MiniWorld.HeightOfVein(row.GetInt("lv")) / 2));
         resetIsland(false);
         ShowLevels();
         GuideManager.Tell("EnterView", "MiniWorldGuide");
@@ -46,7 +45,7 @@ public sealed class MiniWorldGuide : MiniMapScreen
         resetIsland(true);
         SetItemGrey(Middle, Middle, false);
         foreach (var vein in xSubObject("resSp").Children)
-            if (IslandOf(VeinTable, vein) == Middle)
+            if (IslandOf(Veins, vein) == Middle)
                 Pulse(vein);
     }
 
@@ -133,7 +132,7 @@ public sealed class MiniWorldGuide : MiniMapScreen
     {
         foreach (var island in Islands.Where(island => island >= first && island <= last))
             SetIslandGrey(island, isGrey);
-        foreach (var (container, table) in new[] { ("wonderSp", WonderTable), ("resSp", VeinTable) })
+        foreach (var (container, table) in new[] { ("wonderSp", WonderTable), ("resSp", Veins) })
             foreach (var mark in xSubObject(container).Children)
                 if (IslandOf(table, mark) is var island && island >= first && island <= last)
                     mark.GetWidget<Sprite>("build").SetGrey(isGrey);

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The mini map of the first world map, in kingdoms that still have it: a flag for each ally, wonders, and where fields are rich.</summary>
+/// <summary>The mini map of kingdoms that still have the first world map: allies, wonders, and where fields are rich.</summary>
 public sealed class UIWorldMiniMap : MiniMapScreen
 {
     const string Name = "WorldMiniMapUI", Overview = "GroupAction.getMapViewPos";
@@ -82,7 +82,8 @@ public sealed class UIWorldMiniMap : MiniMapScreen
         foreach (var post in members.Keys.Order(StringComparer.Ordinal))
             foreach (var place in MiniWorld.Places(members, post))
                 if (place is [var k, var x, var y] && k == Player.GetInt("k"))
-                    AddMark("dots", player_item, x, y).GetWidget<Sprite>("icon").SetSpriteName(MiniWorld.GetR(int.TryParse(post, out var number) ? number : 1));
+                    AddMark("dots", player_item, x, y).GetWidget<Sprite>("icon")
+                        .SetSpriteName(MiniWorld.GetR(int.TryParse(post, out var number) ? number : 1));
     }
 
     void CountToWar(int openTime)

@@ -122,7 +122,8 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
             var kingdom = ((JsonTree)row.Value!).Clone();
             var k = int.Parse(row.Key, CultureInfo.InvariantCulture);
             var start = Server.Realm.Born - kingdom.GetInt64("age_days") * Day;
-            kingdom.Merge(JsonTree.Create("kid", k, "back_id", k, "front_id", k, "start_time", start, "proEndTime", start + GuardedDays * Day));
+            kingdom.Merge(JsonTree.Create("kid", k, "back_id", k, "front_id", k, "start_time", start,
+                "proEndTime", start + GuardedDays * Day));
             if (kingdom.GetInt("kid_type") == Guarded && Now >= start + GuardedDays * Day)
                 kingdom.SetInt("kid_type", OpenToAll);
             return kingdom;

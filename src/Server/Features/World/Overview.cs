@@ -13,17 +13,21 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     public JsonTree? getMapViewPos(Player player, JsonTree request)
     {
         var kingdom = Group<Kingdoms>().Of(request.ContainsKey("k") ? request.Number("k") : Castles.Place(player).K);
-        var (plan, alliance, times) = (Group<Kingdoms>().Plan(kingdom.Number), Group<Alliances>().Of(player), Group<Wonders>().OpeningTimes(kingdom.Number));
+        var (plan, alliance) = (Group<Kingdoms>().Plan(kingdom.Number), Group<Alliances>().Of(player));
+        var times = Group<Wonders>().OpeningTimes(kingdom.Number);
         var whole = new MapView(kingdom.Number, plan.Columns, plan.Rows / 2, 2 * plan.Columns, plan.Rows);
-        var land = new IMapCells[] { Group<Territories>(), Group<Wonders>() }.SelectMany(group => group.In(kingdom, whole)).Select(static cell => JsonTree.Create(
+        IMapCells[] holders = [Group<Territories>(), Group<Wonders>()];
+        var land = holders.SelectMany(group => group.In(kingdom, whole)).Select(static cell => JsonTree.Create(
             "x", cell.X, "y", cell.Y, "mapTp", cell.Tp, "gId", cell.CreateGid != "" ? cell.CreateGid : cell.Gid, "id", cell.Info.Id,
             "buildId", cell.Info.BuildId, "setTime", cell.Info.SetTime, "isActivity", cell.Info.IsActivity)).ToList();
-        var holders = land.Select(static cell => cell.GetString("gId")).Append(alliance?.Id ?? "").Distinct();
+        var ids = land.Select(static cell => cell.GetString("gId")).Append(alliance?.Id ?? "").Distinct();
         return JsonTree.Create(
-            "npc_ids", Server.Tables["tolvar_monster"].Values.OfType<JsonTree>().Select(static row => row.GetString("type")).Distinct().ToList(),
-            "map", land, "groupList", Banners(holders), "pos", alliance is null ? new() : Members(alliance, player),
+            "npc_ids", Server.Tables["tolvar_monster"].Values.OfType<JsonTree>()
+                .Select(static row => row.GetString("type")).Distinct().ToList(),
+            "map", land, "groupList", Banners(ids), "pos", alliance is null ? new() : Members(alliance, player),
             "wonderOpenTime", times, "openTimeArr", JsonTree.Create("1", times.GetInt64(Throne)),
-            "openTime", times.GetInt64(Throne) is var opening && opening > Now ? opening : 0, "view", alliance?.State.GetInt(OnlyOfficers) ?? 0);
+            "openTime", times.GetInt64(Throne) is var opening && opening > Now ? opening : 0,
+            "view", alliance?.State.GetInt(OnlyOfficers) ?? 0);
     }
 
     /// <summary>The leader decides who sees where the members live.</summary>
@@ -51,8 +55,9 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
         var places = new JsonTree();
         if (alliance.State.GetInt(OnlyOfficers) == 1 && alliance.PostOf(player.Id) < Alliance.Deputy)
             return places;
-        foreach (var post in Group<Alliances>().Members(alliance).Where(member => member.Id != player.Id).GroupBy(member => alliance.PostOf(member.Id)))
-            places[$"{post.Key}"] = post.Select(static member => Castles.Place(member) is var (k, x, y) ? new List<int> { k, x, y } : []).ToList();
+        var others = Group<Alliances>().Members(alliance).Where(member => member.Id != player.Id);
+        foreach (var post in others.GroupBy(member => alliance.PostOf(member.Id)))
+            places[$"{post.Key}"] = post.Select(Castles.Place).Select(static place => new List<int> { place.K, place.X, place.Y }).ToList();
         return places;
     }
 }

@@ -46,8 +46,9 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
     internal JsonTree OpeningTimes(int k)
     {
         var times = new JsonTree();
-        foreach (var (id, row) in Rows(k).Where(static wonder => wonder.Row.GetEnum<WonderType>("type") is WonderType.Big or WonderType.Small))
-            times[id] = OpeningOf(row);
+        foreach (var (id, row) in Rows(k))
+            if (row.GetEnum<WonderType>("type") is WonderType.Big or WonderType.Small)
+                times[id] = OpeningOf(row);
         return times;
     }
 
