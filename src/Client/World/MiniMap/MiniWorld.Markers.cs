@@ -84,8 +84,8 @@ public sealed partial class MiniWorld
                 : GlobalManager.SELF_IN_ANCIENT ? "ancient_battleground" : "Maincity_1_88"));
             return;
         }
-        var soon = ConfigManager.GetConfig("tolvar_wonder_coordinate", Throne)?.GetInt("wonder_time") is > 0 and var set ? set : DefaultWonderTime;
-        if (GlobalManager.IS_NEW_MAP && left >= soon)
+        var throne = ConfigManager.GetConfig("tolvar_wonder_coordinate", Throne) ?? JsonTree.Empty;
+        if (GlobalManager.IS_NEW_MAP && left >= throne.GetInt("wonder_time", DefaultWonderTime))
         {
             tip.SetText(Localization.Get("minimap_later"));
             return;
