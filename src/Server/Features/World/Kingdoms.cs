@@ -68,6 +68,9 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <summary>A kingdom to change.</summary>
     internal Kingdom Take(int k) => m_records.Take(Of(k));
 
+    /// <summary>When a kingdom began. Some are older than the world that players know.</summary>
+    internal long StartOf(int k) => Server.Realm.Born - Server.Tables.Row("kingdom", Name(k)).GetInt64("age_days") * Day;
+
     internal LandPlan Plan(int k)
     {
         var row = Server.Tables.Row("kingdom", Name(k));
@@ -121,7 +124,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         {
             var kingdom = ((JsonTree)row.Value!).Clone();
             var k = int.Parse(row.Key, CultureInfo.InvariantCulture);
-            var start = Server.Realm.Born - kingdom.GetInt64("age_days") * Day;
+            var start = StartOf(k);
             kingdom.Merge(JsonTree.Create("kid", k, "back_id", k, "front_id", k, "start_time", start,
                 "proEndTime", start + GuardedDays * Day));
             if (kingdom.GetInt("kid_type") == Guarded && Now >= start + GuardedDays * Day)

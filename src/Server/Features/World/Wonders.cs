@@ -48,7 +48,7 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
         var times = new JsonTree();
         foreach (var (id, row) in Rows(k))
             if (row.GetEnum<WonderType>("type") is WonderType.Big or WonderType.Small)
-                times[id] = OpeningOf(row);
+                times[id] = OpeningOf(k, row);
         return times;
     }
 
@@ -56,8 +56,8 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
     internal void PlanOpening(Kingdom kingdom)
     {
         foreach (var day in Rows(kingdom.Number).Select(static wonder => wonder.Row.GetInt("open_day")).Distinct())
-            if (Server.Realm.Born + day * Day > Now)
-                Server.Agenda.Add(Server.Realm.Born + day * Day, Open, JsonTree.Create("k", kingdom.Number, "day", day));
+            if (Kingdoms.StartOf(kingdom.Number) + day * Day is var opening && opening > Now)
+                Server.Agenda.Add(opening, Open, JsonTree.Create("k", kingdom.Number, "day", day));
     }
 
     internal void Open(JsonTree about)
@@ -89,9 +89,9 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
 
     /// <summary>The way inwards opens as the kingdom grows older.</summary>
     bool IsOpen(Kingdom kingdom, string id, JsonTree row) =>
-        kingdom.Wonders.GetInt(id + ".open") == 1 || Now >= OpeningOf(row);
+        kingdom.Wonders.GetInt(id + ".open") == 1 || Now >= OpeningOf(kingdom.Number, row);
 
-    long OpeningOf(JsonTree row) => Server.Realm.Born + row.GetInt64("open_day") * Day;
+    long OpeningOf(int k, JsonTree row) => Kingdoms.StartOf(k) + row.GetInt64("open_day") * Day;
 
     /// <summary>The outer islands are never closed to each other.</summary>
     bool IsPassable(Kingdom kingdom, string id, JsonTree row) =>
@@ -109,7 +109,7 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
                 IsActivity = (int)(holder == "" ? TerritoryStatus.T_NOT_ACTIVITY : TerritoryStatus.T_ACTIVITY),
             },
         };
-        if (!IsCheckPoint(row) && OpeningOf(row) is var opening && opening > Now)
+        if (!IsCheckPoint(row) && OpeningOf(kingdom.Number, row) is var opening && opening > Now)
             cell.Info.NextOpenTime = (int)opening;
         if (Group<Alliances>().Find(holder)?.State is { } alliance)
         {
