@@ -50,7 +50,7 @@ public abstract class MiniMapScreen : XUI
         foreach (var island in land.Islands)
         {
             var sprite = new GameObject($"{island}", islands).AddComponent<Sprite>();
-            (sprite.SpriteName, sprite.Depth) = (MiniMapArt.NameOf(land.Plan, island), 1);
+            (sprite.SpriteName, sprite.Depth) = (MiniMapArt.NameOf(land.Plan, island), picture.Depth + 1);
             var (area, size) = (MiniMapArt.Area(land, island), mapPicW / MiniMapArt.Size);
             sprite.SetRect(area.Left * size, -area.Bottom * size, area.Width * size, area.Height * size);
         }
