@@ -60,8 +60,7 @@ public abstract class MiniMapScreen : XUI
     protected void SetIslandGrey(int island, bool isGrey) => xSubObject($"islands/{island}").GetComponent<Widget>().SetGrey(isGrey);
 
     /// <summary>The veins of ore that the map shows.</summary>
-    protected static JsonTree Veins =>
-        ConfigManager.GetConfig(GlobalManager.IS_ANCIENT ? "ancient_map_coordinate" : "map_coordinate") ?? JsonTree.Empty;
+    protected static JsonTree Veins => WorldController.GetMapCoordinateCfgByMapId() ?? JsonTree.Empty;
 
     /// <summary>Puts a mark on a cell.</summary>
     protected GameObject AddMark(string container, Template template, int x, int y, bool isTapped = true)

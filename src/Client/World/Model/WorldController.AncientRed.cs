@@ -18,6 +18,8 @@ public sealed partial class WorldController
         Guide.SetAncientRedOpenState(GuideController.A_YuanGuDaShiJi, hasEvent);
         Guide.SetAncientRedOpenState(GuideController.A_RongYuZhiZhan, hasHonor);
         Guide.SetAncientRedOpenState(GuideController.A_AncientWar, canGive || hasEvent || hasHonor);
+        // The calendar of events shows it too.
+        gameObject.Send("CheckActCalendarRed");
     }
 
     /// <summary>Whether the player can give what the rebuilding of the realm asks for.</summary>

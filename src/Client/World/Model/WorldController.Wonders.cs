@@ -86,6 +86,10 @@ public sealed partial class WorldController
         return wonders;
     }
 
+    /// <summary>The table of the best veins of the map that is shown. The empire has none.</summary>
+    public static JsonTree? GetMapCoordinateCfgByMapId() => GlobalManager.IS_ANCIENT ? ConfigManager.GetConfig("ancient_map_coordinate")
+        : GlobalManager.is_empire_map ? null : ConfigManager.GetConfig("map_coordinate");
+
     /// <summary>The title that goes with a wonder, of whatever map it is.</summary>
     public static JsonTree? GetWonderTitleCfg(string wonder_id) => FindTitle(wonder_id, "tolvar_kingdom_title", "ancient_title", "empire_wonder_title");
 
