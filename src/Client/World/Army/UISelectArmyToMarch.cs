@@ -61,6 +61,8 @@ public sealed partial class UISelectArmyToMarch : XUI
         base.OnShow(e);
         m_cb = e.ps.GetObject("cb") as UIEventCallback;
         xLabel("title").SetTextKey($"march_state_{(int)tp}_1");
+        xLabel("HeroNames").SetText(selectHeros.Count == 0 ? Localization.Get("march_unled")
+            : Localization.Get("march_led", string.Join(", ", selectHeros.Select(static id => Localization.Get("hero_name_" + id)))));
         ShowRows();
         if (IsHunt)
             SelectQuick();

@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <summary>Fire on the city wall. Attackers lay it, it eats the wall for a while, and people flee from a city without one.</summary>
 public sealed class FireActions(GameServer server) : ActionGroup(server)
 {
-    internal const int OnFire = 2;
+    const int OnFire = 2;
 
     // What message 1126 tells.
     const int WallBurns = 1;
@@ -19,6 +19,10 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
             SetOnFire(player);
         return "";
     }
+
+    /// <summary>Whether a lord's wall burns, also when nobody has looked after him since it ended.</summary>
+    internal static bool IsBurning(Player lord, long now) =>
+        lord.State.GetInt("wall_data.wall_info.fire_type") == OnFire && lord.State.GetInt64("wall_data.wall_info.fire_end_time") > now;
 
     internal void SetOnFire(Player player)
     {

@@ -172,7 +172,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             Info = new()
             {
                 Shield = $"{ShieldEnd(lord)}", Peace = $"{PeaceEnd(lord)}",
-                Attack = lord.State.GetInt("wall_data.wall_info.fire_type") == FireActions.OnFire ? "2" : look.GetString("burns"), Jail = $"{lord.State.GetInt("jail_num")}",
+                Attack = FireActions.IsBurning(lord, Now) ? "2" : look.GetString("burns"), Jail = $"{lord.State.GetInt("jail_num")}",
                 CountryCode = lord.State.GetString("lord.country_code"),
                 Signature = lord.Notes.GetString("signature", look.GetString("signature")),
             },
