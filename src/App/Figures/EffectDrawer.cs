@@ -16,6 +16,7 @@ sealed unsafe class EffectDrawer
     readonly Task<SKBitmap> m_sheet = Task.Run(ShapeSheet.Paint);
     readonly uint m_array, m_buffer;
     readonly Corner[] m_corners = new Corner[MostQuads * 4];
+    SKRect[] m_filled = [];
     Texture2D m_shapes;
 
     public EffectDrawer()
@@ -40,16 +41,28 @@ sealed unsafe class EffectDrawer
         var count = Math.Min(quads.Count, MostQuads);
         if (count == 0) return;
         if (m_shapes.Id == 0)
-            using (var sheet = m_sheet.Result) m_shapes = Textures.Load(sheet);
+            using (var sheet = m_sheet.Result)
+            {
+                m_filled = [.. Enum.GetValues<Shape>().Select(shape => Filled(sheet, shape))];
+                m_shapes = Textures.Load(sheet);
+                // Soft shapes look alike from the nearest size, which is found in half the time.
+                Raylib.SetTextureFilter(m_shapes, TextureFilter.Bilinear);
+            }
         for (var i = 0; i < count; i++)
         {
             var (shape, at, x, y, color) = quads[i];
             float left = (int)shape % ShapeSheet.Columns * cell, top = (int)shape / ShapeSheet.Columns * cell;
             var paint = (uint)(color.Red | color.Green << 8 | color.Blue << 16 | color.Alpha << 24);
-            m_corners[i * 4] = new(at - x + y, new(left, top), paint);
-            m_corners[i * 4 + 1] = new(at - x - y, new(left, top + cell), paint);
-            m_corners[i * 4 + 2] = new(at + x - y, new(left + cell, top + cell), paint);
-            m_corners[i * 4 + 3] = new(at + x + y, new(left + cell, top), paint);
+            var filled = m_filled[(int)shape];
+            // From the middle of the drawing to the sides of what is filled.
+            Vector3 toLeft = x * (filled.Left * 2 - 1), toRight = x * (filled.Right * 2 - 1),
+                up = y * (1 - filled.Top * 2), down = y * (1 - filled.Bottom * 2);
+            var (right, bottom) = (left + filled.Right * cell, top + filled.Bottom * cell);
+            (left, top) = (left + filled.Left * cell, top + filled.Top * cell);
+            m_corners[i * 4] = new(at + toLeft + up, new(left, top), paint);
+            m_corners[i * 4 + 1] = new(at + toLeft + down, new(left, bottom), paint);
+            m_corners[i * 4 + 2] = new(at + toRight + down, new(right, bottom), paint);
+            m_corners[i * 4 + 3] = new(at + toRight + up, new(right, top), paint);
         }
         fixed (Corner* data = m_corners) Rlgl.UpdateVertexBuffer(m_buffer, data, count * 4 * sizeof(Corner), 0);
         m_program.Use();
@@ -61,5 +74,20 @@ sealed unsafe class EffectDrawer
         Rlgl.DrawVertexArrayElements(0, count * 6, null);
         Rlgl.EnableBackfaceCulling();
         Rlgl.EnableDepthMask();
+    }
+
+    /// <summary>The part of a drawing that isn't clear, from 0 to 1: clear pixels cost as much as others, and a streak has many.</summary>
+    static SKRect Filled(SKBitmap sheet, Shape shape)
+    {
+        const int faintest = 2, rim = 6;
+        var size = sheet.Width / ShapeSheet.Columns;
+        var (left, top) = ((int)shape % ShapeSheet.Columns * size, (int)shape / ShapeSheet.Columns * size);
+        var pixels = sheet.GetPixelSpan();
+        var (filled, whole) = (new SKRectI(size, size, 0, 0), SKRectI.Create(size, size));
+        for (var row = 0; row < size; row++)
+            for (var column = 0; column < size; column++)
+                if (pixels[(top + row) * sheet.RowBytes + (left + column) * 4 + 3] > faintest) filled.Union(SKRectI.Create(column, row, 1, 1));
+        filled = SKRectI.Intersect(SKRectI.Inflate(filled, rim, rim), whole);
+        return new((float)filled.Left / size, (float)filled.Top / size, (float)filled.Right / size, (float)filled.Bottom / size);
     }
 }

@@ -8,35 +8,48 @@ sealed class FigureDrawer
 {
     static readonly Matrix4x4[] Resting = [.. Enumerable.Repeat(Matrix4x4.Identity, Rig.Count)];
 
-    readonly ShaderProgram m_body = SceneShaders.Body(), m_line = SceneShaders.Line(), m_shadow = SceneShaders.Shadow();
+    readonly ShaderProgram m_body = SceneShaders.Body(true), m_fadingBody = SceneShaders.Body(false),
+        m_line = SceneShaders.Line(true), m_fadingLine = SceneShaders.Line(false), m_shadow = SceneShaders.Shadow();
     readonly Matrix4x4[] m_bones = new Matrix4x4[Rig.Count];
 
-    public void DrawBodies(IEnumerable<(SceneFigure Figure, Model Model)> shown, SceneLight light, Matrix4x4 seen)
+    public void DrawBodies(List<(SceneFigure Figure, Model Model)> shown, SceneLight light, Matrix4x4 seen)
     {
-        BeginBodies(light, seen);
-        foreach (var (figure, model) in shown)
+        DrawBodies(m_body, shown.Where(IsSolid));
+        DrawBodies(m_fadingBody, shown.Where(IsFading));
+
+        void DrawBodies(ShaderProgram program, IEnumerable<(SceneFigure, Model)> some)
         {
-            m_body.Set("tint", figure.Tint);
-            m_body.Set("mood", new Vector2((int)Clips.MoodAt(figure.Clip, figure.Time) * SkinSheet.MoodStep, SkinSheet.FaceEnd));
-            Draw(m_body, figure, model);
+            BeginBodies(program, light, seen);
+            foreach (var (figure, model) in some)
+            {
+                program.Set("tint", figure.Tint);
+                program.Set("mood", new Vector2((int)Clips.MoodAt(figure.Clip, figure.Time) * SkinSheet.MoodStep, SkinSheet.FaceEnd));
+                Draw(program, figure, model);
+            }
         }
     }
 
     /// <summary>Width and size of the picture are in pixels.</summary>
-    public void DrawLines(IEnumerable<(SceneFigure Figure, Model Model)> shown, Matrix4x4 seen, float width, Vector2 size)
+    public void DrawLines(List<(SceneFigure Figure, Model Model)> shown, Matrix4x4 seen, float width, Vector2 size)
     {
-        m_line.Use();
-        m_line.Set("seen", [seen]);
-        m_line.Set("line", new Vector3(width, size.X, size.Y));
         Rlgl.SetCullFace(0);                               // hides the front faces
-        foreach (var (figure, model) in shown) Draw(m_line, figure, model);
+        DrawLines(m_line, shown.Where(IsSolid));
+        DrawLines(m_fadingLine, shown.Where(IsFading));
         Rlgl.SetCullFace(1);
+
+        void DrawLines(ShaderProgram program, IEnumerable<(SceneFigure, Model)> some)
+        {
+            program.Use();
+            program.Set("seen", [seen]);
+            program.Set("line", new Vector3(width, size.X, size.Y));
+            foreach (var (figure, model) in some) Draw(program, figure, model);
+        }
     }
 
     /// <summary>Scenery has no lines, so that the figures stand out.</summary>
     public void DrawScenery(Model model, SceneLight light, Matrix4x4 seen)
     {
-        BeginBodies(light, seen);
+        BeginBodies(m_body, light, seen);
         m_body.Set("tint", SKColors.White);
         m_body.Set("mood", Vector2.Zero);
         Draw(m_body, model, Resting, 1, default);
@@ -55,12 +68,16 @@ sealed class FigureDrawer
         Draw(m_shadow, model, Resting, 1, default);
     }
 
-    void BeginBodies(SceneLight light, Matrix4x4 seen)
+    static bool IsSolid((SceneFigure Figure, Model) shown) => shown.Figure.Fade >= 1;
+
+    static bool IsFading((SceneFigure Figure, Model) shown) => shown.Figure.Fade < 1;
+
+    static void BeginBodies(ShaderProgram program, SceneLight light, Matrix4x4 seen)
     {
-        m_body.Use();
-        light.Apply(m_body);
-        m_body.Set("rim", light.Rim);
-        m_body.Set("seen", [seen]);
+        program.Use();
+        light.Apply(program);
+        program.Set("rim", light.Rim);
+        program.Set("seen", [seen]);
     }
 
     void BeginShadows(float reach)

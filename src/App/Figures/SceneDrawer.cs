@@ -42,7 +42,7 @@ sealed class SceneDrawer : ISpecialDrawer
         float left = view.Left + MathF.Round(scene.Box.Left * view.Scale), top = MathF.Round(scene.Box.Top * view.Scale);
         Vector2 size = new(view.WindowWidth, view.Height), low = new Vector2(left, view.Height - top - height) / size * 2 - Vector2.One,
             high = new Vector2(left + width, view.Height - top) / size * 2 - Vector2.One;
-        m_painter.Show(shown.Target.Texture, new(low, high.X, high.Y), MathF.Min(scene.Alpha, 1));
+        m_painter.Show(scene, shown.Target.Texture, new(low, high.X, high.Y));
     }
 
     Shown Find(SceneView scene, int width, int height)

@@ -14,7 +14,7 @@ sealed class ScenePainter
     readonly GroundDrawer m_ground;
     readonly EffectDrawer m_effects = new();
     readonly SoftBackground m_soft = new();
-    readonly ShaderProgram m_grade = SceneShaders.Grade(), m_show = SceneShaders.Show(), m_dim = SceneShaders.Dim();
+    readonly ShaderProgram m_show = SceneShaders.Show(), m_showGraded = SceneShaders.ShowGraded(), m_dim = SceneShaders.Dim();
     readonly Workshop<(object, float), (FigureMesh, SKBitmap), Model> m_models = Model.Workshop();
     readonly uint m_noArray = Rlgl.LoadVertexArray();
 
@@ -36,6 +36,8 @@ sealed class ScenePainter
         if (scene.Theme != null) m_ground.CollectShadows(m_shown.Concat(m_front), scenery);
         Begin(target, light.Sky);
         Rlgl.EnableDepthTest();
+        // Nothing shines through these.
+        Rlgl.DisableColorBlend();
         if (scenery != null) m_figures.DrawScenery(scenery, light, seen);
         Rlgl.EnableVertexArray(m_noArray);
         if (scene.Theme != null) complete &= m_ground.Draw(scene.Theme, light, seen);
@@ -49,17 +51,12 @@ sealed class ScenePainter
         }
         if (scene.Dim > 0) Darken(scene.Dim);
         DrawFigures(m_front);
+        Rlgl.EnableColorBlend();
         target.Finish();
         // Lights and smoke have soft edges of their own.
         scene.ListEffects(m_quads);
         m_effects.Draw(m_quads.All, seen);
         Rlgl.DisableDepthTest();
-        if (scene.Theme != null && !scene.SoftBackground)
-        {
-            m_grade.Use();
-            Rlgl.EnableVertexArray(m_noArray);
-            Rlgl.DrawVertexArray(0, 3);
-        }
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
         return complete;
@@ -73,15 +70,16 @@ sealed class ScenePainter
     }
 
     /// <summary>Puts a finished picture on the screen. The box counts from -1 to 1.</summary>
-    public void Show(Texture2D picture, Vector4 box, float alpha)
+    public void Show(SceneView scene, Texture2D picture, Vector4 box)
     {
+        var (program, alpha) = (scene is { Theme: not null, SoftBackground: false } ? m_showGraded : m_show, MathF.Min(scene.Alpha, 1));
         Rlgl.DisableDepthTest();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.EnableVertexArray(m_noArray);
-        m_show.Use();
-        m_show.Set("picture", 0, picture.Id);
-        m_show.Set("box", box);
-        m_show.Set("alpha", alpha);
+        program.Use();
+        program.Set("picture", 0, picture.Id);
+        program.Set("box", box);
+        program.Set("alpha", alpha);
         Rlgl.DrawVertexArray(0, 6);
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
@@ -106,7 +104,9 @@ sealed class ScenePainter
         m_dim.Use();
         m_dim.Set("dim", dim);
         Rlgl.EnableVertexArray(m_noArray);
+        Rlgl.EnableColorBlend();
         Rlgl.DrawVertexArray(0, 3);
+        Rlgl.DisableColorBlend();
         Rlgl.EnableDepthTest();
     }
 

@@ -11,7 +11,10 @@ static class SceneShaders
 
         """;
 
-    /// <summary>A figure between 1 (solid) and 0 (gone) falls apart in dots, so it needs no sorting.</summary>
+    /// <summary>
+    /// A figure between 1 (solid) and 0 (gone) falls apart in dots, so it needs no sorting. Solid ones have programs without this: where
+    /// no dot can go missing, what lies hidden is never painted.
+    /// </summary>
     const string Fade = """
         uniform float fade;
         void fallApart()
@@ -21,6 +24,8 @@ static class SceneShaders
         }
 
         """;
+
+    const string Solid = "void fallApart() { }\n";
 
     const string Haze = """
         uniform vec3 light; uniform vec3 eye;
@@ -36,7 +41,7 @@ static class SceneShaders
 
         """;
 
-    public static ShaderProgram Body() => new(Bones + """
+    public static ShaderProgram Body(bool isSolid) => new(Bones + """
         uniform vec2 mood;                          // where the face lies: x = shift, y = end of the faces
         out vec2 paint; out vec3 normal; out vec3 place; out vec3 surface;
         void main()
@@ -48,7 +53,7 @@ static class SceneShaders
             surface = vertexSurface.xyz / 255.0;
             gl_Position = vec4(place, 1.0) * seen;
         }
-        """, Haze + Fade + """
+        """, Haze + (isSolid ? Solid : Fade) + """
         in vec2 paint; in vec3 normal; in vec3 place; in vec3 surface;      // surface: open to the light, shine, own light
         uniform sampler2D skin; uniform vec2 mood; uniform vec4 tint;
         uniform vec4 flash;                         // colour laid over the figure; a = strength
@@ -79,7 +84,7 @@ static class SceneShaders
         """);
 
     /// <summary>The mesh once more, grown by a few pixels. Drawn without its front faces, only a rim of it shows.</summary>
-    public static ShaderProgram Line() => new(Bones + """
+    public static ShaderProgram Line(bool isSolid) => new(Bones + """
         uniform vec3 line;                          // x = width in pixels, yz = size of the picture
         out vec2 paint;
         void main()
@@ -91,7 +96,7 @@ static class SceneShaders
             gl_Position.z += 0.0005 * gl_Position.w;                        // never before the surface that it surrounds
             gl_Position.xy += way / max(length(way), 0.0001) * line.x * 2.0 / line.yz * gl_Position.w;
         }
-        """, Fade + """
+        """, (isSolid ? Solid : Fade) + """
         in vec2 paint; uniform sampler2D skin; uniform vec4 flash; out vec4 color;
         void main()
         {
@@ -151,20 +156,6 @@ static class SceneShaders
         }
         """);
 
-    /// <summary>The last layer over a battlefield: sunlight from the upper left, dark corners, so that the middle draws the eye.</summary>
-    public static ShaderProgram Grade() => new(WholePicture, """
-        in vec2 uv; out vec4 color;
-        void main()
-        {
-            vec2 at = vec2(uv.x, 1.0 - uv.y) * vec2(0.95, 1.68);
-            float corner = 0.62 * clamp((distance(at, vec2(0.475, 0.79)) - 0.55) / 0.45, 0.0, 1.0);
-            float far = distance(at, vec2(0.05, -0.05)) / 1.1;
-            vec3 sun = far < 0.5 ? mix(vec3(0.41, 0.34, 0.19), vec3(0.115, 0.065, 0.02), far * 2.0)
-                : mix(vec3(0.115, 0.065, 0.02), vec3(0.0), min(far * 2.0 - 1.0, 1.0));
-            color = vec4(vec3(0.17, 0.11, 0.24) * corner + sun, corner);
-        }
-        """);
-
     /// <summary>Night over everything that is drawn so far.</summary>
     public static ShaderProgram Dim() => new(WholePicture, """
         uniform float dim; out vec4 color;
@@ -172,17 +163,24 @@ static class SceneShaders
         """);
 
     /// <summary>Puts a finished picture in its place.</summary>
-    public static ShaderProgram Show() => new(Corner + """
-        uniform vec4 box;                           // left, bottom, right, top on the screen, from -1 to 1
-        out vec2 uv;
-        void main()
-        {
-            uv = corner();
-            gl_Position = vec4(mix(box.xy, box.zw, uv), 0.0, 1.0);
-        }
-        """, """
+    public static ShaderProgram Show() => new(Placed, """
         in vec2 uv; uniform sampler2D picture; uniform float alpha; out vec4 color;
         void main() { color = texture(picture, uv) * alpha; }
+        """);
+
+    /// <summary>The same for a battlefield: sunlight from the upper left, dark corners, so that the middle draws the eye.</summary>
+    public static ShaderProgram ShowGraded() => new(Placed, """
+        in vec2 uv; uniform sampler2D picture; uniform float alpha; out vec4 color;
+        void main()
+        {
+            vec2 at = vec2(uv.x, 1.0 - uv.y) * vec2(0.95, 1.68);
+            float corner = 0.62 * clamp((distance(at, vec2(0.475, 0.79)) - 0.55) / 0.45, 0.0, 1.0);
+            float far = distance(at, vec2(0.05, -0.05)) / 1.1;
+            vec3 sun = far < 0.5 ? mix(vec3(0.41, 0.34, 0.19), vec3(0.115, 0.065, 0.02), far * 2.0)
+                : mix(vec3(0.115, 0.065, 0.02), vec3(0.0), min(far * 2.0 - 1.0, 1.0));
+            vec3 graded = min(texture(picture, uv).rgb * (1.0 - corner) + vec3(0.17, 0.11, 0.24) * corner + sun, vec3(1.0));
+            color = vec4(graded, 1.0) * alpha;
+        }
         """);
 
     /// <summary>One step of a soft picture, along one axis.</summary>
@@ -196,6 +194,16 @@ static class SceneShaders
             color = vec4(sum.rgb * tint.rgb, 1.0);
         }
         """);
+
+    const string Placed = Corner + """
+        uniform vec4 box;                           // left, bottom, right, top on the screen, from -1 to 1
+        out vec2 uv;
+        void main()
+        {
+            uv = corner();
+            gl_Position = vec4(mix(box.xy, box.zw, uv), 0.0, 1.0);
+        }
+        """;
 
     /// <summary>One triangle that covers everything.</summary>
     const string WholePicture = """

@@ -36,6 +36,7 @@ sealed unsafe class SmoothTarget : IDisposable
         m_shown = Textures.LoadTarget(width, height);
         // Depths can be copied only between equal formats.
         SetStorage(m_shown.Depth.Id, 0, Depth);
+        if (m_samples == 0) return;
         m_frame = Rlgl.LoadFramebuffer();
         m_color = LoadBuffer(Color);
         Rlgl.FramebufferAttach(m_frame, m_color, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Renderbuffer, 0);
@@ -52,7 +53,7 @@ sealed unsafe class SmoothTarget : IDisposable
     /// <summary>All that is drawn from now on lands here.</summary>
     public void Begin()
     {
-        Rlgl.EnableFramebuffer(m_frame);
+        Rlgl.EnableFramebuffer(m_samples == 0 ? m_shown.Id : m_frame);
         Rlgl.Viewport(0, 0, Width, Height);
     }
 
@@ -62,6 +63,7 @@ sealed unsafe class SmoothTarget : IDisposable
     /// </summary>
     public void Finish()
     {
+        if (m_samples == 0) return;
         Rlgl.BindFramebuffer(ReadFrame, m_frame);
         Rlgl.BindFramebuffer(DrawFrame, m_shown.Id);
         CopyFrame(0, 0, Width, Height, 0, 0, Width, Height, ColorBit | DepthBit, Nearest);
@@ -71,6 +73,7 @@ sealed unsafe class SmoothTarget : IDisposable
     public void Dispose()
     {
         Raylib.UnloadRenderTexture(m_shown);
+        if (m_samples == 0) return;
         Rlgl.UnloadFramebuffer(m_frame);                     // and its depth
         var color = m_color;
         DeleteBuffers(1, &color);
