@@ -22,7 +22,7 @@ sealed class MapMarkArt : IRecipes
         book.Add("map_touched", new SpriteRecipe(254, 128, static (canvas, box) => Outline(canvas, box)) { Margin = 4 });
         book.Add("map_forbidden", new SpriteRecipe(254, 128, static (canvas, box) => Forbidden(canvas, box)));
         book.Add("map_shield", new SpriteRecipe(250, 190, static (canvas, box) => Dome(canvas, box)) { Margin = 4 });
-        book.Add("lingdishixian_bai_xie", new SpriteRecipe(127, 64, static (canvas, box) => Edge(canvas, box, dash: 0)) { Margin = 4 });
+        book.Add("lingdishixian_bai_xie", new SpriteRecipe(127, 64, static (canvas, box) => Edge(canvas, box, dash: 0)) { Margin = 8 });
         book.Add("lingdixuxian_bai_xie", new SpriteRecipe(127, 64, static (canvas, box) => Edge(canvas, box, dash: 16)) { Margin = 4 });
         foreach (var corner in (string[])["lingdishixian_bai_zuo", "lingdishixian_bai_xia"])
             book.Add(corner, new SpriteRecipe(14, 14, static (canvas, box) => canvas.Oval(box.MidX, box.MidY, 7, 5, SKColors.White)));
@@ -65,6 +65,8 @@ sealed class MapMarkArt : IRecipes
         foreach (var (color, width) in new[] { (SKColors.Gray.Fade(.55f), 10f), (SKColors.White, 6f) })
         {
             using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = color, PathEffect = dashes };
+            // Round ends close the line from cell to cell.
+            paint.StrokeCap = dash > 0 ? SKStrokeCap.Butt : SKStrokeCap.Round;
             canvas.DrawPath(line, paint);
         }
     }
