@@ -125,8 +125,9 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     [Fact]
     public void A_flag_is_seen_by_all_allies_and_moved_by_officers_only()
     {
-        GoIntoTheWorld();
+        // First of all, since a new city may take the place of a field.
         var friend = Join();
+        GoIntoTheWorld();
         // Whoever joins anew has no say.
         friend.Do("GroupAction.doQuit");
         friend.Do("GroupAction.join", "gid", Player.GetString("group.gid"));
