@@ -53,6 +53,19 @@ public sealed class MarchTests : IDisposable
         Assert.DoesNotContain(m_log, static line => line.Contains("failed"));
     }
 
+    [Fact]
+    public void An_army_that_was_forgotten_comes_home_after_the_next_log_in()
+    {
+        Gather(JsonTree.Parse(m_server.Answer("WorldwarAction.findPos", Lord, JsonTree.Create("map_tp", 3, "map_lv", 1, "map_id", "1")))!, 20);
+        m_server.InTurn(() => m_server.Agenda.All.Where(static entry => entry.Method.Contains("March")).ToList().ForEach(m_server.Agenda.Remove));
+        m_now += 10_000;
+        m_server.InTurn(() => m_server.Players.Welcome(Lord));
+        AssertComplete(20);
+        m_now += 10_000;
+        m_server.InTurn(static () => { });
+        AssertComplete(0);
+    }
+
     [Theory]
     [InlineData(300, 100, true)]
     [InlineData(100, 300, false)]

@@ -5,11 +5,17 @@ namespace Crownmere.Server;
 /// <remarks>What players are told of marches: their lord, and whoever looks at the land that they cross.</remarks>
 public sealed partial class MarchActions
 {
-    public void REQ_MARCH_QUEUE_LIST(Player player, JsonTree message) => Welcome(player);
+    public void REQ_MARCH_QUEUE_LIST(Player player, JsonTree message) => player.Push(ZemMsgNo.ACK_MARCH_QUEUE_LIST,
+        JsonTree.Create("marchQueueInfo", Of(player).Select(march => Queue(player, march)).ToList()));
 
     /// <summary>Nobody asks for them at the log-in.</summary>
-    public override void Welcome(Player player) => player.Push(ZemMsgNo.ACK_MARCH_QUEUE_LIST,
-        JsonTree.Create("marchQueueInfo", Of(player).Select(march => Queue(player, march)).ToList()));
+    public override void Welcome(Player player)
+    {
+        // An army whose next step has failed would wait for ever.
+        foreach (var lost in Of(player).Where(march => march.End < Now).ToList())
+            Return(player, m_marches.Take(lost));
+        REQ_MARCH_QUEUE_LIST(player, JsonTree.Empty);
+    }
 
     public void REQ_MASS_GROUPWAR_VIEW(Player player, JsonTree message) =>
         player.Push(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW, JsonTree.Create("massList", new List<JsonTree>()));
