@@ -114,6 +114,7 @@ public sealed class MarchTests : GameTest
         AssertHome(2);
         Wait(Out!.GetInt("eTime") - Now + 1);
         Assert.Equal((2, 2), (Player.GetInt("monster_lock_lv"), Truth.GetInt("monster_lock_lv")));
+        Assert.Equal((false, false), (Player.GetBool("info.firstKillNpc"), Truth.GetBool("info.firstKillNpc")));
         Assert.Null(World.GetMapGridData(Kingdom, cell.GetInt("x"), cell.GetInt("y")));
         Wait(Out!.GetInt("eTime") - Now + 1);
         Assert.Equal(food + 1000, Lord.Count("R"));

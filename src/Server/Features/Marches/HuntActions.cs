@@ -63,6 +63,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         Report(owner, Deed.MonsterLevel, $"{monster.Lv}");
         var next = Math.Min(HighestMonster, Math.Max(owner.State.GetInt(Unlocked), monster.Lv + 1));
         owner.State.SetInt(Unlocked, next);
+        owner.State.SetBool("info.firstKillNpc", false);
         owner.Push(ZemMsgNo.ACK_NPC_DATA_SYNC, JsonTree.Create("npcLevel", monster.Lv, "nextNpcLevel", next, "realNum", 1, "npcHp", 0));
     }
 
