@@ -93,12 +93,15 @@ public sealed partial class HeroController
 
     public void SetHeroLv(string heroIdu, int lv) => Player.UpdatePropertySet(LevelChange(heroIdu, lv));
 
-    /// <summary>Takes over a new power and experience, and the level that follows.</summary>
+    /// <summary>
+    /// Takes over a new power and experience, and the level. That follows from the experience unless the server names it: a hero may
+    /// know more than his stars or his lord let him use.
+    /// </summary>
     public void SetHeroLv(JsonTree data)
     {
-        var id = data.GetString("hero_idu");
-        SetHeroSword(id, data.GetInt("sword"));
-        Change(id, ("lv", GetLevelByExp(data.GetInt("exp"))), ("exp", data.GetInt("exp")));
+        var (id, exp) = (data.GetString("hero_idu"), data.GetInt("exp"));
+        SetHeroExp(id, exp);
+        SetHeroLv(id, data.GetInt("lv", GetLevelByExp(exp)), data.GetInt("sword"));
     }
 
     JsonTree LevelChange(string id, int lv)

@@ -68,6 +68,7 @@ public sealed partial class HeroController
             return;
         Ask("HeroAction.UpLv", JsonTree.Create("heroId", heroId, "lv", lv), reply =>
         {
+            SetHeroExp(heroId, reply.GetInt("exp", before.GetInt("exp")));
             SetHeroLv(heroId, reply.GetInt("lv"), reply.GetInt("sword"));
             FlowPropChange(before.GetSubJsonTree("n_cp"), GetHeroByID(heroId)!.GetSubJsonTree("n_cp"));
             CheckHeroRed();

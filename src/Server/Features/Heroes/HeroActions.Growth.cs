@@ -45,7 +45,7 @@ public sealed partial class HeroActions
         var before = hero.GetInt64("sword");
         while (hero.GetInt("lv") < level)
             SetLevel(hero, hero.GetInt("lv") + 1);
-        return WithPower(player, hero, before, JsonTree.Create("lv", level, "money", player.Money));
+        return WithPower(player, hero, before, JsonTree.Create("lv", level, "exp", hero["exp"], "money", player.Money));
 
         long Rise(string column) => Math.Max(0, to.GetInt64(column) - from.GetInt64(column));
     }

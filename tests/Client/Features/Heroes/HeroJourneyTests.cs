@@ -1,0 +1,43 @@
+namespace Crownmere.Tests;
+
+/// <summary>Heroes grow by taps, and game and server agree on how far.</summary>
+public sealed class HeroJourneyTests : GameTest
+{
+    const string Hero = "H1";
+
+    int Level => Truth.GetInt($"heroView.had.{Hero}.lv");
+
+    [Fact]
+    public void Every_honest_tap_brings_a_hero_a_level()
+    {
+        Give("HEP", 100_000);
+        Give("M", 100_000);
+        Give("LORE3", 4);
+        UIHero.Show(Hero, null, true);
+        Step(0.3f);
+
+        // A finger that trembles comes down again before the server has answered.
+        var heroes = Game.Heroes;
+        var before = Level;
+        var (at, _) = Reach(Elements.Find(Screens.FindUI("HeroUI")!, "UpgradeBtn")!);
+        for (var i = 0; i < 2; i++)
+        {
+            Touches.Down(0, at.X, at.Y);
+            Touches.Up(0, at.X, at.Y);
+        }
+        Step();
+        Settle();
+        Assert.Equal(before + 1, Level);
+
+        // He learns more than his lord lets him use, and still goes on from where he is.
+        Do(done => heroes.AddHeroExp(Hero, JsonTree.Create("LORE3", 4), () => done(JsonTree.Empty)));
+        Assert.Equal(Level, heroes.GetHeroByID(Hero)!.GetInt("lv"));
+        before = Level;
+        UIHero.Show(Hero, null, true);
+        Tap("UpgradeBtn");
+        Assert.Equal((before + 1, before + 1), (Level, heroes.GetHeroByID(Hero)!.GetInt("lv")));
+        Assert.Equal(Truth.GetInt($"heroView.had.{Hero}.exp"), heroes.GetHeroByID(Hero)!.GetInt("exp"));
+        Assert.Empty(Refused);
+        AssertInStep();
+    }
+}
