@@ -68,6 +68,7 @@ public sealed partial class UIMgr : XSmartBehaviour
             RedrawScreens();
         if (Keys.WentDown(Key.Escape))
             OnEscape();
+        HideBehindWindows();
     }
 
     protected override void OnDestroy()

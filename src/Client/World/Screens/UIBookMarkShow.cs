@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>Lists the places that the player, his alliance and his kingdom have marked.</summary>
 public sealed class UIBookMarkShow : XUI
 {
-    const int LowestTitle = 10;
+    const int LowestTitle = 10, RowHeight = 82;
 
     const string All = "All", MiniMap = "MiniWorldUI";
 
@@ -45,6 +45,8 @@ public sealed class UIBookMarkShow : XUI
 
     void UpdateList()
     {
+        // All tabs share the height that the fullest one wants.
+        topFrame!.FitTo(xWidget<ScrollView>("marks"), Bookmarks.GetAllTypeData((int)enBookmark.ALL).Count * RowHeight, EmptyState.Room);
         var kind = Enum.TryParse<enBookmark>(toggle.currentTab?.gameObject.Name, true, out var named) ? named : enBookmark.ALL;
         xWidget<XList>("rows").Fill(Bookmarks.GetAllTypeData((int)kind), (row, mark) =>
         {
