@@ -131,6 +131,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         // Whoever joins anew has no say.
         friend.Do("GroupAction.doQuit");
         friend.Do("GroupAction.join", "gid", Player.GetString("group.gid"));
+        // His city has driven off what was wild beside it.
+        Wait(1);
         var field = Open(static cell => cell.GetInt("tp") == (int)MAP_TP.RES);
         var place = (field.GetInt("x"), field.GetInt("y"));
         Tap("BookMark");

@@ -36,9 +36,11 @@ public sealed partial class WorldController
     public static void RequestAncientBigEventRank(string task_id, UIEventCallback? cb) =>
         Ask("RankingAction.ancientEventsRank", JsonTree.Create("task_id", task_id), cb);
 
-    public static void RequestHonorRank(int type, UIEventCallback? cb) => Ask("RankingAction.ancientHonorRank", JsonTree.Create("type", type), cb);
+    public static void RequestHonorRank(int type, UIEventCallback? cb) =>
+        Ask("RankingAction.ancientHonorRank", JsonTree.Create("type", type), cb);
 
-    public static void RequestAncientKillRank(int type, UIEventCallback? cb) => Ask("RankingAction.ancientKillRank", JsonTree.Create("type", type), cb);
+    public static void RequestAncientKillRank(int type, UIEventCallback? cb) =>
+        Ask("RankingAction.ancientKillRank", JsonTree.Create("type", type), cb);
 
     public static void RequestAncientDonateRank(int type, UIEventCallback? cb) =>
         Ask("RankingAction.ancientDonateRank", JsonTree.Create("type", type), cb);
@@ -75,7 +77,8 @@ public sealed partial class WorldController
     }
 
     public void RequestRewardBigEvent(string task_id, UIEventCallback? cb) =>
-        Claim("AncientAction.getEventsReward", JsonTree.Create("task_id", task_id), Events, [task_id], _ => cb?.Invoke(Player.GetSubJsonTree(Events) ?? new()));
+        Claim("AncientAction.getEventsReward", JsonTree.Create("task_id", task_id), Events, [task_id],
+            _ => cb?.Invoke(Player.GetSubJsonTree(Events) ?? new()));
 
     /// <param name="taskList">The events whose rewards the player sees that he can take.</param>
     /// <param name="cb">Gets the reply.</param>
@@ -145,7 +148,8 @@ public sealed partial class WorldController
         var (stage, last, rewards) = (gifts.GetInt("state"), GetAncientRebuildMaxStage(), monster.GetSubJsonTree("reward_show"));
         if (GetDonateCfgKey(stage) is not { Length: > 0 } rule || stage == last && IsEndStateFinish(gifts, last))
             rewards?.Remove("0");
-        else if (rewards is not null && ConfigManager.rules.GetSubJsonTree(rule)?.GetKeys().Find(static id => ConfigManager.GetConfig("item", id) is not null) is { } wanted)
+        else if (rewards is not null
+            && ConfigManager.rules.GetSubJsonTree(rule)?.GetKeys().Find(static id => ConfigManager.GetConfig("item", id) is not null) is { } wanted)
             rewards["0"] = wanted;
         return monster;
     }

@@ -24,7 +24,8 @@ public sealed partial class WorldController
 
     /// <summary>Whether the player can give what the rebuilding of the realm asks for.</summary>
     public bool CheckAncientZhongZhiChengChengRed() => IsOpenAncient() && Player.GetSubJsonTree(Gifts) is { } view
-        && view.GetInt("state") is var stage && Now <= view.GetInt("stateEndTime") && view.GetInt("value") < GiftsWanted(stage) && view.GetInt("donateNum") >= 1
+        && view.GetInt("state") is var stage && Now <= view.GetInt("stateEndTime") && view.GetInt("value") < GiftsWanted(stage)
+        && view.GetInt("donateNum") >= 1
         && ConfigManager.rules.GetSubJsonTree(GetDonateCfgKey(stage)) is { } cost
         && cost.GetKeys().TrueForAll(item => Bag.GetAllKindsItemCount(item) >= cost.GetInt64(item));
 

@@ -40,7 +40,8 @@ public sealed partial class WorldController
     public void REQ_GROUP_BUILD_VIEW(int k, int x, int y) => SendToBuilding(ZemMsgNo.REQ_GROUP_BUILD_VIEW, k, x, y);
 
     /// <summary>Sends an ally's troops home.</summary>
-    public void REQ_GROUP_BUILD_REPATRIATE(int k, int x, int y, string uid) => SendToBuilding(ZemMsgNo.REQ_GROUP_BUILD_REPATRIATE, k, x, y, "uid", uid);
+    public void REQ_GROUP_BUILD_REPATRIATE(int k, int x, int y, string uid) =>
+        SendToBuilding(ZemMsgNo.REQ_GROUP_BUILD_REPATRIATE, k, x, y, "uid", uid);
 
     /// <summary>Sends all troops home.</summary>
     public void REQ_GROUP_BUILD_DISMISS(int k, int x, int y) => SendToBuilding(ZemMsgNo.REQ_GROUP_BUILD_DISMISS, k, x, y);
@@ -69,7 +70,8 @@ public sealed partial class WorldController
     /// <summary>Lets a building stand that was to be pulled down.</summary>
     public void ReqRecallGroupBuildRemove(int k, int x, int y) => SendToBuilding(ZemMsgNo.REQ_RECALL_GROUP_BUILD_REMOVE, k, x, y);
 
-    public void ReqGroupBuildQuick(int k, int x, int y, string itemId) => SendToBuilding(ZemMsgNo.REQ_GROUP_BUILD_QUICK, k, x, y, "itemId", itemId);
+    public void ReqGroupBuildQuick(int k, int x, int y, string itemId) =>
+        SendToBuilding(ZemMsgNo.REQ_GROUP_BUILD_QUICK, k, x, y, "itemId", itemId);
 
     /// <summary>The same while it burns.</summary>
     public void ReqGroupBuildBurnQuick(int k, int x, int y, string itemId) =>

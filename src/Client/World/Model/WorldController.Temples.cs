@@ -58,11 +58,12 @@ public sealed partial class WorldController
     public static bool IsHoly() => Lord.holyTitleID == HolyTitle;
 
     /// <summary>Hands the player's title on to another lord.</summary>
-    public static void TransferHoly(string targetUid, UIEventCallback? cb) => Ask("AncientAction.transferHoly", JsonTree.Create("uid", targetUid), info =>
-    {
-        Lord.holyTitleID = 0;
-        cb?.Invoke(info);
-    });
+    public static void TransferHoly(string targetUid, UIEventCallback? cb) =>
+        Ask("AncientAction.transferHoly", JsonTree.Create("uid", targetUid), info =>
+        {
+            Lord.holyTitleID = 0;
+            cb?.Invoke(info);
+        });
 
     public static void AncientTitleViewData(UIEventCallback? cb) => Ask("AncientAction.ancientTitleView", then: cb);
 
@@ -72,15 +73,19 @@ public sealed partial class WorldController
     public static void CancleAncientTitleId(int titleId, UIEventCallback? cb) => // sic
         Ask("AncientAction.cancelAncientTitle", JsonTree.Create("id", titleId), cb);
 
-    public static void SetHolyReward(int id, string uid, UIEventCallback? cb) => Ask("AncientAction.setHolyReward", JsonTree.Create("id", id, "uid", uid), cb);
+    public static void SetHolyReward(int id, string uid, UIEventCallback? cb) =>
+        Ask("AncientAction.setHolyReward", JsonTree.Create("id", id, "uid", uid), cb);
 
     public static void HolyRewardView(string k, UIEventCallback? cb) => Ask("AncientAction.holyRewardView", JsonTree.Create("k", k), cb);
 
-    public static void HolyRankView(string wonderId, UIEventCallback? cb) => Ask("RankingAction.wonderHoldUserRank", JsonTree.Create("id", wonderId), cb);
+    public static void HolyRankView(string wonderId, UIEventCallback? cb) =>
+        Ask("RankingAction.wonderHoldUserRank", JsonTree.Create("id", wonderId), cb);
 
-    public static void UnionRankView(string wonderId, UIEventCallback? cb) => Ask("RankingAction.wonderHoldGroupRank", JsonTree.Create("id", wonderId), cb);
+    public static void UnionRankView(string wonderId, UIEventCallback? cb) =>
+        Ask("RankingAction.wonderHoldGroupRank", JsonTree.Create("id", wonderId), cb);
 
-    public static void AncientExploitRank(int type, UIEventCallback? cb) => Ask("RankingAction.ancientExploitRank", JsonTree.Create("type", type), cb);
+    public static void AncientExploitRank(int type, UIEventCallback? cb) =>
+        Ask("RankingAction.ancientExploitRank", JsonTree.Create("type", type), cb);
 
     /// <summary>What a temple is to the player's alliance; -1 when it isn't one of theirs.</summary>
     public int TempleState(string wonder_id) => Temples(wonder_id).LastOrDefault()?.GetInt("status") ?? -1;

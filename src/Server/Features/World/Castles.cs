@@ -27,8 +27,13 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>Gives everybody a cell of his own. Before there was a map, all stood on the same one, in a kingdom that is none.</summary>
     public override void Prepare(Player player)
     {
-        if (!Server.Tables["kingdom"].ContainsKey($"{player.State.GetInt("lord.k")}"))
-            Settle(player, HomeOf(player), FindHome(player));
+        if (Server.Tables["kingdom"].ContainsKey($"{player.State.GetInt("lord.k")}"))
+            return;
+        var (k, place) = (HomeOf(player), FindHome(player));
+        Settle(player, k, place);
+        // The lords of the server are there before anybody sees the map.
+        if (!Server.Tables["neighbour"].ContainsKey(player.Id) && Kingdoms.Watching(view => view.K == k && view.Has(place.X, place.Y)).Any())
+            Server.Agenda.Add(Now, Appear, JsonTree.Create("k", k, "x", place.X, "y", place.Y));
     }
 
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area) =>
@@ -99,7 +104,15 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <param name="withoutWilds">Fields and monsters give way.</param>
     internal bool IsFree(int k, int x, int y, bool withoutWilds = false) => Kingdoms.Land(k).Type(x, y)
         is EnumKingdom.TITLE_normal or EnumKingdom.TITLE_SAFE_AREA or EnumKingdom.TITLE_WONDER_PROVINCE
-        && (Kingdoms.At(k, x, y) is not { } cell || withoutWilds && (MAP_TP)cell.Tp is MAP_TP.RES or MAP_TP.NPC or MAP_TP.BOSS && cell.Uid == "");
+        && (Kingdoms.At(k, x, y) is not { } cell
+            || withoutWilds && (MAP_TP)cell.Tp is MAP_TP.RES or MAP_TP.NPC or MAP_TP.BOSS && cell.Uid == "");
+
+    /// <summary>Shows a newcomer's city to those who look there, and that nothing wild is left beside it.</summary>
+    internal void Appear(JsonTree place)
+    {
+        foreach (var (x, y) in MapCells.Footprint(place.GetInt("x"), place.GetInt("y"), 1))
+            Kingdoms.Tell(place.GetInt("k"), x, y);
+    }
 
     /// <summary>Shows those who look there what has changed about a lord's city.</summary>
     internal void Tell(Player lord)
