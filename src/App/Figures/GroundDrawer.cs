@@ -9,10 +9,12 @@ sealed class GroundDrawer(FigureDrawer figures)
     const int ShadowSize = 1024;
     const float Reach = GroundPainter.Units / 2;
 
-    readonly ShaderProgram m_ground = SceneShaders.Ground();
+    readonly ShaderProgram m_ground = SceneShaders.Ground(), m_finish = SceneShaders.Floor();
     readonly RenderTexture2D m_moving = Textures.LoadTarget(ShadowSize, ShadowSize), m_still = Textures.LoadTarget(ShadowSize, ShadowSize);
     readonly Workshop<Theme, SKBitmap, Texture2D> m_floors = new(GroundPainter.Paint, Load, Raylib.UnloadTexture);
 
+    RenderTexture2D m_floor;
+    (uint Painted, Model? Scenery) m_floorOf;
     Model? m_stillFor;
 
     /// <summary>Collects the shadows, before the picture itself begins. Scenery throws its own only once.</summary>
@@ -29,20 +31,36 @@ sealed class GroundDrawer(FigureDrawer figures)
         }
     }
 
-    /// <summary>False while the floor is still being painted.</summary>
-    public bool Draw(Theme theme, SceneLight light, Matrix4x4 seen)
+    /// <summary>Lays the floor out, before the picture itself begins; false while it is still being painted.</summary>
+    public bool Prepare(Theme theme)
     {
-        if (!m_floors.TryFind(theme, out var floor)) return false;
+        if (!m_floors.TryFind(theme, out var painted)) return false;
+        if (m_floorOf == (painted.Id, m_stillFor)) return true;
+        m_floorOf = (painted.Id, m_stillFor);
+        if (m_floor.Id == 0) m_floor = Textures.LoadTarget(painted.Width, painted.Height);
+        Rlgl.EnableFramebuffer(m_floor.Id);
+        Rlgl.Viewport(0, 0, painted.Width, painted.Height);
+        Rlgl.DisableColorBlend();
+        m_finish.Use();
+        m_finish.Set("grass", theme.Grass);
+        m_finish.Set("painted", 0, painted.Id);
+        m_finish.Set("still", 1, m_still.Texture.Id);
+        Rlgl.DrawVertexArray(0, 3);
+        Rlgl.EnableColorBlend();
+        Raylib.GenTextureMipmaps(ref m_floor.Texture);
+        Raylib.SetTextureFilter(m_floor.Texture, TextureFilter.Trilinear);
+        return true;
+    }
+
+    public void Draw(SceneLight light, Matrix4x4 seen)
+    {
         m_ground.Use();
         light.Apply(m_ground);
         m_ground.Set("seen", [seen]);
         m_ground.Set("reach", Reach);
-        m_ground.Set("grass", theme.Grass);
-        m_ground.Set("painted", 0, floor.Id);
+        m_ground.Set("floor", 0, m_floor.Texture.Id);
         m_ground.Set("moving", 1, m_moving.Texture.Id);
-        m_ground.Set("still", 2, m_still.Texture.Id);
         Rlgl.DrawVertexArray(0, 6);
-        return true;
     }
 
     public void DropUnused() => m_floors.DropUnused();

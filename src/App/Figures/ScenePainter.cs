@@ -33,14 +33,20 @@ sealed class ScenePainter
 
         Rlgl.DisableScissorTest();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        if (scene.Theme != null) m_ground.CollectShadows(m_shown.Concat(m_front), scenery);
+        var hasGround = false;
+        if (scene.Theme != null)
+        {
+            m_ground.CollectShadows(m_shown.Concat(m_front), scenery);
+            Rlgl.EnableVertexArray(m_noArray);
+            complete &= hasGround = m_ground.Prepare(scene.Theme);
+        }
         Begin(target, light.Sky);
         Rlgl.EnableDepthTest();
         // Nothing shines through these.
         Rlgl.DisableColorBlend();
         if (scenery != null) m_figures.DrawScenery(scenery, light, seen);
         Rlgl.EnableVertexArray(m_noArray);
-        if (scene.Theme != null) complete &= m_ground.Draw(scene.Theme, light, seen);
+        if (hasGround) m_ground.Draw(light, seen);
         DrawFigures(m_shown);
         if (scene.SoftBackground)
         {

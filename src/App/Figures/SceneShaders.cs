@@ -126,20 +126,30 @@ static class SceneShaders
             gl_Position = vec4(place, 1.0) * seen;
         }
         """, Haze + """
-        in vec3 place; uniform float reach; uniform vec4 grass;
-        uniform sampler2D painted; uniform sampler2D moving; uniform sampler2D still;       // the floor, shadows of figures, of scenery
+        in vec3 place; uniform float reach;
+        uniform sampler2D floor; uniform sampler2D moving;              // the finished floor, the shadows of figures
         out vec4 color;
         void main()
         {
             vec2 uv = place.xz / reach * 0.5 + 0.5;
-            float beyond = smoothstep(0.86, 0.99, max(abs(uv.x - 0.5), abs(uv.y - 0.5)) * 2.0);
-            vec3 c = mix(texture(painted, uv).rgb, grass.rgb, beyond);
+            vec4 c = texture(floor, uv);
             const vec2 step = vec2(0.0007, 0.0007);                                         // soft edges: two looks
             float dark = (texture(moving, uv + step).r + texture(moving, uv - step).r) * 0.5;
-            dark = max(dark, texture(still, uv).r);
-            c *= mix(vec3(1.06, 1.02, 0.95), vec3(0.46, 0.40, 0.66), dark * 0.85 * (1.0 - beyond));
-            c *= mix(1.0, 0.62, smoothstep(0.55, 1.0, length(place.xz) / reach));
-            color = vec4(distant(c, place), 1.0);
+            dark *= clamp((1.0 - max(abs(uv.x - 0.5), abs(uv.y - 0.5)) * 2.0) * 8.0, 0.0, 1.0);
+            c.rgb *= mix(vec3(1.06, 1.02, 0.95), vec3(0.46, 0.40, 0.66), max(dark, c.a) * 0.85);
+            color = vec4(distant(c.rgb, place), 1.0);
+        }
+        """);
+
+    /// <summary>All of a floor that never changes: it turns into grass and darkens towards its ends, and alpha holds the shadows of scenery.</summary>
+    public static ShaderProgram Floor() => new(WholePicture, """
+        in vec2 uv; uniform vec4 grass; uniform sampler2D painted; uniform sampler2D still; out vec4 color;
+        void main()
+        {
+            vec2 at = uv * 2.0 - 1.0;
+            float beyond = smoothstep(0.86, 0.99, max(abs(at.x), abs(at.y)));
+            vec3 c = mix(texture(painted, uv).rgb, grass.rgb, beyond) * mix(1.0, 0.62, smoothstep(0.55, 1.0, length(at)));
+            color = vec4(c, texture(still, uv).r * (1.0 - beyond));
         }
         """);
 
