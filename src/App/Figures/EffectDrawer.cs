@@ -86,7 +86,8 @@ sealed unsafe class EffectDrawer
         var (filled, whole) = (new SKRectI(size, size, 0, 0), SKRectI.Create(size, size));
         for (var row = 0; row < size; row++)
             for (var column = 0; column < size; column++)
-                if (pixels[(top + row) * sheet.RowBytes + (left + column) * 4 + 3] > faintest) filled.Union(SKRectI.Create(column, row, 1, 1));
+                if (pixels[(top + row) * sheet.RowBytes + (left + column) * 4 + 3] > faintest)
+                    filled.Union(SKRectI.Create(column, row, 1, 1));
         filled = SKRectI.Intersect(SKRectI.Inflate(filled, rim, rim), whole);
         return new((float)filled.Left / size, (float)filled.Top / size, (float)filled.Right / size, (float)filled.Bottom / size);
     }

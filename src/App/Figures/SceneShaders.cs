@@ -141,7 +141,9 @@ static class SceneShaders
         }
         """);
 
-    /// <summary>All of a floor that never changes: it turns into grass and darkens towards its ends, and alpha holds the shadows of scenery.</summary>
+    /// <summary>
+    /// All of a floor that never changes: it turns into grass and darkens towards its ends, and alpha holds the shadows of scenery.
+    /// </summary>
     public static ShaderProgram Floor() => new(WholePicture, """
         in vec2 uv; uniform vec4 grass; uniform sampler2D painted; uniform sampler2D still; out vec4 color;
         void main()
