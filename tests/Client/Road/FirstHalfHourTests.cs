@@ -6,7 +6,7 @@ namespace Crownmere.Tests.Client;
 /// </summary>
 public sealed class FirstHalfHourTests : RoadTest
 {
-    const int HalfHour = 30 * 60, Patience = 2 * 60, Pause = 10, MostTaps = 4000;
+    const int HalfHour = 30 * 60, LongestWay = 24 * 3600, Patience = 2 * 60, Pause = 10, MostTaps = 20000;
 
     /// <summary>The button for whatever was chosen before.</summary>
     const string Use = "/tip_useBtn/Use";
@@ -18,6 +18,9 @@ public sealed class FirstHalfHourTests : RoadTest
     HashSet<string> m_tried = [];
 
     readonly List<string> m_diary = [];
+
+    /// <summary>For so long he goes away when there is nothing to do. A newcomer stays.</summary>
+    int m_absence;
 
     DateTime m_start;
 
@@ -45,6 +48,19 @@ public sealed class FirstHalfHourTests : RoadTest
         Enter();
         Play(HalfHour);
         Assert.True(GlobalManager.main_actor.GetZemCityController().castleLevel >= 4, "The castle has hardly grown.\n" + string.Join('\n', m_diary));
+    }
+
+    [Fact]
+    public void His_castle_grows_to_level_7()
+    {
+        Enter();
+        m_absence = 10 * 60;
+        while (GlobalManager.main_actor.GetZemCityController().castleLevel < 7)
+        {
+            Assert.True(Seconds < LongestWay, "The castle has stopped growing.\n" + string.Join('\n', m_diary.TakeLast(80)));
+            Play(5 * 60);
+            TrainHeroes();
+        }
     }
 
     [Fact]
@@ -85,16 +101,37 @@ public sealed class FirstHalfHourTests : RoadTest
                 Look(0.7f);
             else
             {
+                Clock.UtcNow = Clock.UtcNow.AddSeconds(m_absence);
                 Look(Pause, 0.5f);
                 m_tried.Clear();
             }
             // To look at something isn't yet to do something.
-            if (m_diary.Skip(known).Any(static line => line.Contains("Action.") && !line.Contains("View") && !line.Contains("getUserSoldier")))
-            {
+            var deeds = m_diary.Skip(known)
+                .Where(static line => line.Contains("Action.") && !line.Contains("View") && !line.Contains("getUserSoldier")).ToList();
+            if (deeds.Count > 0)
                 achieved = Seconds;
+            // After a fight he looks for something else, or he would lose the same one for ever.
+            if (deeds.Exists(static line => !line.Contains("AttackAction")))
                 m_tried.Clear();
-            }
-            Assert.True(Seconds - achieved < Patience, "There is nothing to do.\n" + string.Join('\n', m_diary.TakeLast(40)));
+            Assert.True(m_absence > 0 || Seconds - achieved < Patience, "There is nothing to do.\n" + string.Join('\n', m_diary.TakeLast(40)));
+        }
+    }
+
+    /// <summary>Between fights he spends on his heroes what they brought home.</summary>
+    void TrainHeroes()
+    {
+        if (State != "City")
+            return;
+        Game.HangUp.GetHangUpReward(null);
+        Look(1);
+        foreach (var id in Game.Heroes.ownHero.GetKeysArray())
+        {
+            UIHero.Show(id, null, true);
+            do
+                Look(0.7f);
+            while (Game.Heroes.HeroCanUpLV(Game.Heroes.GetHeroByID(id)!, false) && Tap(Elements.Find(Screens.FindUI("HeroUI")!, "UpgradeBtn")!));
+            Screens.CloseUI("HeroUI");
+            Look(0.7f);
         }
     }
 
@@ -150,7 +187,7 @@ public sealed class FirstHalfHourTests : RoadTest
         var all = Tappable(screen).ToList();
         return s_buttons.SelectMany(name => all.Where(button => button.Name == name))
             .Concat(all.Where(static button => button.Find("point") is { Active: true }))
-            .Concat(screen.Name == "CityMenuUI" ? Enumerable.Reverse(all) : []);
+            .Concat(screen.Name == "CityMenuUI" ? Enumerable.Reverse(all).OrderBy(static button => !PathOf(button).EndsWith("/Upgrade")) : []);
     }
 
     /// <summary>What calls the player in the city: bubbles, work that wants him, his task, and people without work.</summary>
@@ -180,6 +217,9 @@ public sealed class FirstHalfHourTests : RoadTest
         if (Touches.Under(at) is not { } under || !under.IsInside(thing))
             return false;
         m_diary.Add($"{Seconds / 60}:{Seconds % 60:00} {PathOf(thing)}");
+        // The menus of all buildings stand in the same place, and so do the buttons behind them. Who explores keeps account himself.
+        if (thing.Name == "buildIcon" && m_taps == 1)
+            m_tried.RemoveWhere(static path => path.StartsWith("building_btnG", StringComparison.Ordinal) || path.Contains("UpgradeBtn"));
         for (var i = 0; i < m_taps; i++)
         {
             Touches.Down(0, at.X, at.Y);

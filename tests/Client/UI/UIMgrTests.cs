@@ -243,6 +243,24 @@ public sealed class UIMgrTests : ScreenTest
         Expect("PopX.xml(1)");
     }
 
+    [Theory]
+    [InlineData(400, false)]
+    [InlineData(900, true)]
+    public void A_window_shows_behind_another_only_if_more_than_its_title_would(int height, bool isSeen)
+    {
+        foreach (var (name, size) in (ReadOnlySpan<(string, int)>)[("Behind", height), ("Front", 300)])
+            Layouts.Add(name, $"""
+                <screen name="{name}" class="TestScreen" m_modal="MODAL_WITH_DARK"><window name="UI" size="400 {size}" title=""/></screen>
+                """);
+        Step();
+        var window = Open("Behind").Find("UI")!.GetComponent<Widget>()!;
+        Open("Front");
+        Assert.Equal(isSeen, window.IsVisible);
+        Screens.CloseUI("Front");
+        Step();
+        Assert.True(window.IsVisible);
+    }
+
     static bool Shown(string name) => Screens.IsUIActive(name);
 
     static void Layout(string name, string settings) => Layouts.Add(name, $"""
