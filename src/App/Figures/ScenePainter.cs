@@ -86,7 +86,10 @@ sealed class ScenePainter
         program.Set("picture", 0, picture.Id);
         program.Set("box", box);
         program.Set("alpha", alpha);
+        // A whole battlefield needn't be mixed with what it hides.
+        if (program == m_showGraded && alpha >= 1) Rlgl.DisableColorBlend();
         Rlgl.DrawVertexArray(0, 6);
+        Rlgl.EnableColorBlend();
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
     }
