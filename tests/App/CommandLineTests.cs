@@ -48,7 +48,7 @@ public sealed class CommandLineTests
     {
         using var home = new Home(CommandLine.Parse(words));
 
-        Assert.Equal(isVisit, home.Saves.StartsWith(Path.GetTempPath()));
+        Assert.Equal(isVisit, home.Saves.StartsWith(Path.Combine(Path.GetTempPath(), "crownmere-")));
     }
 
     [Theory]

@@ -106,7 +106,8 @@ public sealed class GuideTests : RoadTest
         var (last, idle) = ((GameObject?)null, 0);
         for (var end = Clock.UtcNow.AddSeconds(Patience); TaskController.isGuiding; Thread.Sleep(1))
         {
-            Assert.True(Clock.UtcNow < end, "The guide doesn't end.\n" + string.Join('\n', m_diary.Concat(Errors).Concat(Served.TakeLast(5))));
+            Assert.True(Clock.UtcNow < end, $"The guide doesn't end: {Screens.GetCurrentUI()?.gameObject.Name} lies in front.\n"
+                + string.Join('\n', m_diary.Concat(Errors).Concat(Served.TakeLast(5))));
             if (Wanted is { } wanted)
             {
                 if (wanted != last)
@@ -116,8 +117,11 @@ public sealed class GuideTests : RoadTest
                 idle = 0;
             }
             else if (++idle > Boredom && Screens.GetCurrentUI()?.gameObject is { } left
-                && (Elements.Find(left, "Close") ?? (UIMain.inCity ? null : Elements.Find(left, "World/Icon"))) is { Active: true } wayOut)
+                && (Elements.Find(left, "Close") ?? (left.Name == "UIMainUI" ? null : Elements.Find(left, "World/Icon"))) is { Active: true } wayOut)
+            {
                 Tap(wayOut);
+                idle = 0;
+            }
             Run(5);
         }
         Assert.Equal("", string.Join('\n', Errors));
