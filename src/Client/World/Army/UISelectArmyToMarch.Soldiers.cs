@@ -5,10 +5,11 @@ public sealed partial class UISelectArmyToMarch
 {
     const string LoadBuff = "10_wt";
 
-    List<(string Id, XNumSelectProcessBar Amount)> Rows =>
-        [.. xWidget<XList>("list").Select(static row => (row.gameObject.Name, row.gameObject.GetWidget<XNumSelectProcessBar>("amount")))];
+    SoldierAmounts? m_army;
 
-    int curSoldierCount => Rows.Sum(static row => row.Amount.curNum);
+    List<(string Id, XNumSelectProcessBar Amount)> Rows => m_army!.Rows;
+
+    int curSoldierCount => m_army!.Total;
 
     int maxSoldierCount => IsHunt ? selectHeros.Count * ConfigManager.rules.GetInt("heros_soldiers")
         : (int)MathF.Floor((1 + Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE)) * City.maxArmySize)
@@ -19,26 +20,8 @@ public sealed partial class UISelectArmyToMarch
 
     void ShowRows()
     {
-        var soldiers = Soldiers.GetSoldierListSort().Where(static one => one.GetInt("curnum") > 0).ToList();
-        xWidget<XList>("list").Fill(soldiers, (row, one) =>
-        {
-            var id = one.GetString("soldier_id");
-            row.Name = id;
-            row.GetWidget<Sprite>("SoldierIcon").SetSpriteName("Mini" + id);
-            row.GetWidget<Label>("SoldierName").SetTextKey("arms_name_" + id);
-            var amount = row.GetWidget<XNumSelectProcessBar>("amount");
-            amount.SetNum(one.GetInt("curnum"), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => KeepLimit(amount));
-            amount.SetNum(0, false);
-        });
+        m_army!.Show();
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
-    }
-
-    /// <summary>The kind that was changed last gives way when too many are chosen.</summary>
-    void KeepLimit(XNumSelectProcessBar changed)
-    {
-        if (curSoldierCount > maxSoldierCount)
-            changed.SetNum(changed.curNum - (curSoldierCount - maxSoldierCount), false);
-        ShowTotals();
     }
 
     void SelectAllOrNone()

@@ -48,6 +48,7 @@ public sealed partial class UISelectArmyToMarch : XUI
     public override void OnStart()
     {
         base.OnStart();
+        m_army = new(xWidget<XList>("list"), () => maxSoldierCount, ShowTotals);
         xButton("SelectSoldier").SetListener(_ => SelectAllOrNone());
         xButton("BattleBtn").SetListener(_ => Confirm());
         foreach (var (name, text) in new[] { ("TotalSoldier", "reinforcementsDesc1"), ("TotalWeight", "carryToMuch"), ("TotalTime", "reinforcementsDesc3") })

@@ -8,13 +8,11 @@ public sealed class UISelectRefugeSoldier : XUI
     const int WithLord = (int)LordState.LORD_STATE_SHELTER, LeastHeight = 180;
 
     int soldierLimit;
+    SoldierAmounts? m_army;
 
     public UISelectRefugeSoldier() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    IEnumerable<(string Id, XNumSelectProcessBar Amount)> Rows =>
-        xWidget<XList>("list").Select(static row => (row.gameObject.Name, row.gameObject.GetWidget<XNumSelectProcessBar>("amount")));
-
-    int soldierTotal => Rows.Sum(static row => row.Amount.curNum);
+    int soldierTotal => m_army!.Total;
 
     Toggle Lord => xWidget<Toggle>("XCheckbox");
 
@@ -25,10 +23,11 @@ public sealed class UISelectRefugeSoldier : XUI
     public override void OnStart()
     {
         base.OnStart();
+        m_army = new(xWidget<XList>("list"), () => soldierLimit, ShowTotals);
         xButton("SelectBtn").SetListener(_ =>
         {
             var all = soldierTotal == 0;
-            foreach (var row in Rows)
+            foreach (var row in m_army!.Rows)
                 row.Amount.SetNum(all ? row.Amount.MaxNum : 0);
         });
         xButton("BattleBtn").SetListener(_ => Hide());
@@ -38,18 +37,7 @@ public sealed class UISelectRefugeSoldier : XUI
     {
         base.OnShow(e);
         soldierLimit = e.ps.GetInt("soldierLimit");
-        var soldiers = Soldiers.GetSoldierListSort().Where(static one => one.GetInt("curnum") > 0).ToList();
-        xSubObject("NullSolderTip").SetActive(soldiers.Count == 0); // sic
-        xWidget<XList>("list").Fill(soldiers, (row, one) =>
-        {
-            var id = one.GetString("soldier_id");
-            row.Name = id;
-            row.GetWidget<Sprite>("SoldierIcon").SetSpriteName("Mini" + id);
-            row.GetWidget<Label>("SoldierName").SetTextKey("arms_name_" + id);
-            var amount = row.GetWidget<XNumSelectProcessBar>("amount");
-            amount.SetNum(one.GetInt("curnum"), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => KeepLimit(amount));
-            amount.SetNum(0, false);
-        });
+        xSubObject("NullSolderTip").SetActive(!m_army!.Show()); // sic
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
         var isHome = Game.Lord.stateIcon == "";
         Lord.Value = isHome;
@@ -57,18 +45,10 @@ public sealed class UISelectRefugeSoldier : XUI
         ShowTotals();
     }
 
-    /// <summary>The kind that was changed last gives way when too many are chosen.</summary>
-    void KeepLimit(XNumSelectProcessBar changed)
-    {
-        if (soldierTotal > soldierLimit)
-            changed.SetNum(changed.curNum - (soldierTotal - soldierLimit), false);
-        ShowTotals();
-    }
-
     void ShowTotals()
     {
         xLabel("SelectSoldierTotal").SetText($"{XUtil.ToFormatString(soldierTotal, 1)}/{XUtil.ToFormatString(soldierLimit, 1)}");
-        var weight = Rows.Sum(static row => (long)row.Amount.curNum * (ConfigManager.GetConfig("soldier", row.Id)?.GetInt("weight") ?? 0));
+        var weight = m_army!.Rows.Sum(static row => (long)row.Amount.curNum * (ConfigManager.GetConfig("soldier", row.Id)?.GetInt("weight") ?? 0));
         xLabel("SoldierWeightTotal").SetText($"{Localization.Get("teleport_function_54")}: {XUtil.ToFormatString(weight, 1)}");
         xButton("SelectBtn").SetTextKey(soldierTotal > 0 ? "teleport_function_67" : "teleport_function_58");
     }
@@ -81,7 +61,7 @@ public sealed class UISelectRefugeSoldier : XUI
             return;
         }
         var soldiers = new JsonTree();
-        foreach (var row in Rows.Where(static row => row.Amount.curNum > 0))
+        foreach (var row in m_army!.Rows.Where(static row => row.Amount.curNum > 0))
             soldiers[row.Id] = row.Amount.curNum;
         var formation = JsonTree.Create("lord", Lord.Value ? WithLord : 0, "soldier", soldiers);
         City.SoldierSetRefuge(int.Parse(viewData!.GetString("time_id"), CultureInfo.InvariantCulture), formation, _ =>

@@ -1,0 +1,35 @@
+namespace Crownmere;
+
+/// <summary>The player's soldiers at home in a list, each kind with an amount to choose, and a limit for all together.</summary>
+public sealed class SoldierAmounts(XList list, Func<int> limit, Action changed)
+{
+    public List<(string Id, XNumSelectProcessBar Amount)> Rows =>
+        [.. list.Select(static row => (row.gameObject.Name, row.gameObject.GetWidget<XNumSelectProcessBar>("amount")))];
+
+    public int Total => Rows.Sum(static row => row.Amount.curNum);
+
+    /// <summary>Shows who is at home now, with nobody chosen, and tells whether anybody is.</summary>
+    public bool Show()
+    {
+        var soldiers = Soldiers.GetSoldierListSort().Where(static one => one.GetInt("curnum") > 0).ToList();
+        list.Fill(soldiers, (row, one) =>
+        {
+            var id = one.GetString("soldier_id");
+            row.Name = id;
+            row.GetWidget<Sprite>("SoldierIcon").SetSpriteName("Mini" + id);
+            row.GetWidget<Label>("SoldierName").SetTextKey("arms_name_" + id);
+            var amount = row.GetWidget<XNumSelectProcessBar>("amount");
+            amount.SetNum(one.GetInt("curnum"), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => KeepLimit(amount));
+            amount.SetNum(0, false);
+        });
+        return soldiers.Count > 0;
+    }
+
+    /// <summary>The kind that was changed last gives way when too many are chosen.</summary>
+    void KeepLimit(XNumSelectProcessBar last)
+    {
+        if (Total - limit() is > 0 and var tooMany)
+            last.SetNum(last.curNum - tooMany, false);
+        changed();
+    }
+}
