@@ -60,7 +60,7 @@ public sealed partial class UITask
         sections.GetElement(name).SetActive(tasks.Count > 0);
         if (tasks.Count == 0)
             return;
-        var list = sections.GetWidget<XListForMultiTemplates>(name);
+        var list = sections.GetWidget<XListForMultiPrefabs>(name);
         list.Clear();
         foreach (var task in tasks)
             UpdateGrowTask(list, task);
@@ -72,7 +72,7 @@ public sealed partial class UITask
             .Concat(task.lord_exp > 0 ? [("exp", task.lord_exp)] : [])
             .Concat(task.reward.GetKeysArray().Select(id => (ZemItemController.GetItemIcon(id), task.reward.GetInt64(id)))).ToList();
         var line = (rewards.Count - 1) / RewardsInLine;
-        var row = ((XListForMultiTemplates)list).AddElementByIndex(Math.Clamp(line, 0, Lines - 1))!.gameObject;
+        var row = ((XListForMultiPrefabs)list).AddElementByIndex(Math.Clamp(line, 0, Lines - 1))!.gameObject;
         var (current, aim) = Tasks.CheckGrowTaskProgress(task);
         var isDone = current >= aim;
         row.GetWidget<Label>("desc").SetText(task.formatDesc);

@@ -9,7 +9,7 @@ public sealed class XBoxProgressBarScroll : ClaimBar
 
     public void InitBox(BoxItem[]? boxes)
     {
-        if (!Take(boxes) || Elements.Find<XListForMultiTemplates>(gameObject, "BoxList") is not { } list)
+        if (!Take(boxes) || Elements.Find<XListForMultiPrefabs>(gameObject, "BoxList") is not { } list)
             return;
         LeaveRoom();
         list.Clear();

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>A list whose elements are named after the template that they come from.</summary>
-public sealed class XListForMultiTemplates : XList
+public sealed class XListForMultiPrefabs : XList
 {
     public List<Template>? PrefabList;
 
