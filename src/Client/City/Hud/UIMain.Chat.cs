@@ -29,7 +29,7 @@ public sealed partial class UIMain
         var code = message.GetBool("isSystem") ? null : EmojiCode.Match(content);
         emoji.SetActive(code is { Success: true });
         label.Text = message.IsEmpty() ? "" : message.GetBool("isSystem") ? Announced + content + End
-            : GetChatSender(message) + (emoji.ActiveSelf ? "" : CardText(message) ?? Markup.Escape(content));
+            : GetChatSender(message) + (emoji.ActiveSelf ? "" : CardText(message) ?? Markup.Escape(ChatController.GetBBCodeStruct(content).GetString("content")));
         if (emoji.ActiveSelf)
         {
             emoji.GetComponent<Sprite>().SetSpriteName("e" + code!.Groups[1].Value, "icon_EmoticonHappy@Gold");
@@ -59,7 +59,7 @@ public sealed partial class UIMain
             var dot = xSubObject("tip_" + (int)channel);
             dot.SetActive(channel != ChatType.Ancient_Pre_K || GlobalManager.SELF_IN_ANCIENT);
             dot.GetComponent<Sprite>()!.SpriteName =
-                Chat.GetChannelRedNum(channel) > 0 && ChatController.GetNeedRemind(channel) ? "chat_news" : "btn_pindaoyuandian";
+                Chat.GetChannelRedNum(channel) > 0 && Chat.GetNeedRemind(ChatController.GetSetKey(channel)) ? "chat_news" : "btn_pindaoyuandian";
         }
         Part<UIGridEx>("tipPoint").Reposition();
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <summary>Where something is said.</summary>
@@ -6,18 +8,24 @@ public enum ChatType { None, World, Union, CurLang, Ancient_Pre_K }
 /// <summary>What was said since the log-in, by channel, and how much of it the player hasn't seen.</summary>
 public sealed partial class ChatController : XActorBehaviour
 {
-    const int Kept = 60;
-    const string Chosen = "ChatChannel";
+    /// <summary>So many lines of players a channel keeps, and so many of all kinds when the chat opens.</summary>
+    const int LIMIT_NORMAL_CHAT_COUNT = 60, MostRecords = 100;
 
-    /// <summary>The settings that tell of news in a channel, and whether they are on from the start.</summary>
-    static readonly Dictionary<ChatType, (string Key, int Usual)> s_reminders = new()
-    {
-        [ChatType.World] = ("Set_Chat_Remind_World", 0), [ChatType.Union] = ("Set_Chat_Remind_Union", 1),
-        [ChatType.CurLang] = ("Set_Chat_Remind_Local", 1), [ChatType.Ancient_Pre_K] = ("Set_Chat_Remind_World", 0),
-    };
+    /// <summary>Milliseconds after which the time stands between two lines, and seconds after which nobody cares for it in the kingdom.</summary>
+    const long CHAT_TIME_DIFFUSE = 120000, TIME_DIFFUSE = 43200;
+
+    const string Chosen = "ChatChannel", Ban = "chat_forbid";
+
+    /// <summary>In the order of the tabs.</summary>
+    public static readonly ChatType[] Channels = [ChatType.World, ChatType.Union, ChatType.CurLang, ChatType.Ancient_Pre_K];
 
     readonly Dictionary<ChatType, List<JsonTree>> m_chats = [];
     readonly Dictionary<ChatType, int> channelsRed = [];
+
+    /// <summary>Every line that ever came. One that comes again has changed.</summary>
+    readonly HashSet<string> chatId = [];
+
+    static bool s_unlockAncientChat;
 
     /// <summary>The channel that the player reads.</summary>
     public ChatType chat_channel
@@ -26,22 +34,30 @@ public sealed partial class ChatController : XActorBehaviour
         set => PlayerPrefs.SetInt(Chosen, (int)value);
     }
 
+    /// <summary>The ancient realm has a channel of its own; that of the home kingdom stands beside it.</summary>
+    public static bool OPEN_ANCIENT_CHANNEL => s_unlockAncientChat && WorldMap.GetCurAncientActivityState() > 0;
+
     public override void OnStart()
     {
         base.OnStart();
-        gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_CHAT, this, OnChat);
+        LoadSettings();
+        var messages = gameObject.GetComponent<ZemMsgDispatch>();
+        messages?.RegisterHandler(ZemMsgNo.ACK_CHAT, this, OnChat);
+        messages?.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_MESSAGE, this, UpdateSystem);
+        PlayerEvents.SetEventListener(CommonEventName.OnRemoveGroup, this, OnRemoveGroup);
+        s_unlockAncientChat = Features.CheckFeatureIsUnlock("ANCIENT_CHAT");
     }
 
     public List<JsonTree> GetChatList(ChatType channel) => m_chats.GetValueOrDefault(channel) ?? [];
 
-    /// <summary>The last thing that was said in the player's channel; an empty record when there is none.</summary>
-    public JsonTree GetNewestChatInfo() => GetChatList(chat_channel).LastOrDefault() ?? new();
+    /// <summary>The last thing that was said in the player's channel, but for those whom he has blocked; an empty record when there is none.</summary>
+    public JsonTree GetNewestChatInfo() => GetChatList(chat_channel).FindLast(static line => !IsBlocked(line)) ?? new();
 
-    public int GetChannelRedNum(ChatType channel) => channelsRed.GetValueOrDefault(channel);
+    /// <summary>How much in a channel comes from lords whom the player has blocked.</summary>
+    public int GetBlackIdNum(ChatType channel) => GetChatList(channel).Count(IsBlocked);
 
-    /// <summary>The player wants to be told of news in a channel.</summary>
-    public static bool GetNeedRemind(ChatType channel) =>
-        s_reminders.TryGetValue(channel, out var reminder) && PlayerPrefs.GetInt(reminder.Key, reminder.Usual) == 1;
+    public int GetChannelRedNum(ChatType channel) =>
+        channel == ChatType.Ancient_Pre_K && !GlobalManager.SELF_IN_ANCIENT ? 0 : channelsRed.GetValueOrDefault(channel);
 
     public void ClearChannelRed(ChatType channel)
     {
@@ -52,29 +68,140 @@ public sealed partial class ChatController : XActorBehaviour
     /// <summary>Forgets what was said in a channel, when its name stands for another one now.</summary>
     public void ClearChatByType(ChatType channel)
     {
-        m_chats.Remove(channel);
+        GetChatList(channel).Clear();
         ClearChannelRed(channel);
         PlayerEvents.FireEvent("new_chat");
     }
 
-    void OnChat(XEvent e)
+    /// <summary>The player reads another language now.</summary>
+    public void ClearLocalChatMsg() => ClearChatByType(ChatType.CurLang);
+
+    public void CheckChatList()
     {
-        var own = Lord.uidk;
-        foreach (var line in e.ps.GetSubJsonTreeList("chatData"))
+        foreach (var lines in m_chats.Values.Where(static lines => lines.Count > MostRecords))
+            lines.RemoveRange(0, lines.Count - MostRecords);
+    }
+
+    /// <summary>Says something, unless the player is banned from the chat.</summary>
+    /// <param name="json">A card that goes with the words or in their place; it names its kind as "chatType".</param>
+    public void SendChat(ChatType channel, string content, string json = "")
+    {
+        if (BanLeft is { } left)
+            UIMgr.instance.ShowMessage(left < 0 ? Localization.Get("banForever")
+                : Localization.Get("forbidCD", XCountdown.GetTimeString(XCountdown.GetModeBySeconds(left), left)));
+        else
+            gameObject.GetComponent<ZemSocketController>()?.SendMsg(ZemMsgNo.REQ_CHAT,
+                JsonTree.Create("tp", (int)channel, "content", content, "json", json));
+    }
+
+    /// <summary>The seconds for which the player may not speak yet; -1 for ever, null when he may.</summary>
+    public int? BanLeft => Player.GetInt(Ban + ".forbid") != 1 ? null
+        : Player.GetInt(Ban + ".cd_time") is var end && end == -1 ? -1 : end > Now ? end - Now : null;
+
+    /// <summary>Asks anew whether the player may speak.</summary>
+    public void UserForbid(UIEventCallback? cb) => Ask("UserAction.getUserForbid", null, info =>
+    {
+        Player.UpdatePropertySet(new() { [Ban] = info });
+        cb?.Invoke(info);
+    });
+
+    /// <summary>Tells the game's staff of something that a player has written.</summary>
+    /// <param name="type">The numbers of the reasons.</param>
+    /// <param name="cate">Where it was written: 1 in the chat.</param>
+    public void Report(string type, int cate, string content, UIEventCallback? cb) =>
+        Ask("ChatAction.tipoff", JsonTree.Create("type", type, "cate", cate, "content", content), info =>
         {
-            var channel = (ChatType)line.GetInt("channel");
-            if (!s_reminders.ContainsKey(channel))
+            UIMgr.instance.ShowMessage("report_succes");
+            cb?.Invoke(info);
+        });
+
+    /// <summary>Takes in what was said, in its order. A line that is known already has changed and is replaced.</summary>
+    public void UpdateChat(IEnumerable<JsonTree> records)
+    {
+        var (changed, replaced) = (new HashSet<ChatType>(), new List<string>());
+        foreach (var line in records)
+        {
+            var (channel, id) = ((ChatType)line.GetInt("channel"), line.GetString("msgId"));
+            if (line.GetInt("tpId") != 0 ? IsUnwanted(line) : chatId.Contains(id))
+            {
+                if (GetChatList(channel) is var lines && line.GetInt("tpId") == 0
+                    && lines.FindIndex(known => known.GetString("msgId") == id) is >= 0 and var place)
+                {
+                    lines[place] = line;
+                    replaced.Add(id);
+                }
+                continue;
+            }
+            chatId.Add(id);
+            if (!Channels.Contains(channel))
                 continue;
             if (!m_chats.TryGetValue(channel, out var said))
                 m_chats[channel] = said = [];
             said.Add(line);
-            if (said.Count > Kept)
-                said.RemoveAt(0);
-            if (line.GetString("uid") != own && line.GetInt64("time") / 1000 > TimeMgr.instance.LoginTime)
-                channelsRed[channel] = GetChannelRedNum(channel) + 1;
+            changed.Add(channel);
+            if (line.GetInt64("time") / 1000 > TimeMgr.instance.LoginTime)
+                Notice(channel, line);
+        }
+        foreach (var (channel, said) in m_chats)
+        {
+            said.RemoveAll(IsTimeTag);
+            if (changed.Contains(channel))
+                Trim(said);
+            MarkTimes(said, channel == ChatType.World ? TIME_DIFFUSE : long.MaxValue);
         }
         PlayerEvents.FireEvent("new_chat");
         PlayerEvents.FireEvent(CommonEventName.Update_Chat_Remind_Tip);
+        if (replaced.Count > 0)
+            PlayerEvents.FireEvent("update_chat", JsonTree.Create("mids", replaced));
+    }
+
+    public static bool IsTimeTag(JsonTree record) => record.GetBool("isTimeTag");
+
+    /// <summary>The kind of card that a line carries and the card itself; empty for plain words.</summary>
+    public static JsonTree CardOf(JsonTree line) => line.GetString("json") is { Length: > 0 } json ? JsonTree.Parse(json) ?? JsonTree.Empty : JsonTree.Empty;
+
+    static bool IsBlocked(JsonTree line) =>
+        !line.GetBool("isSystem") && line.GetString("uid") is { Length: > 0 } uid && BlackListMgr.Instance.IsUidInBlackList(uid);
+
+    /// <summary>What others say is news; what the player himself tells his allies is a task of the day.</summary>
+    void Notice(ChatType channel, JsonTree line)
+    {
+        if (line.GetString("uid") != Lord.uidk)
+            channelsRed[channel] = channelsRed.GetValueOrDefault(channel) + 1;
+        else if (channel == ChatType.Union && CardOf(line).GetString("chatType") != GoldenEgg)
+            Tasks.UpdateDailyProgress(TASK_SUB_TYPE.UNION_CHAT, 1);
+    }
+
+    /// <summary>Notices stay; the oldest words go.</summary>
+    static void Trim(List<JsonTree> said)
+    {
+        var tooMany = said.Count(static line => line.GetInt("tpId") == 0) - LIMIT_NORMAL_CHAT_COUNT;
+        said.RemoveAll(line => line.GetInt("tpId") == 0 && tooMany-- > 0);
+    }
+
+    static void MarkTimes(List<JsonTree> said, long oldest)
+    {
+        long last = 0;
+        for (var i = 0; i < said.Count; i++)
+        {
+            var time = said[i].GetInt64("time");
+            if (time - last <= CHAT_TIME_DIFFUSE || Now - time / 1000 > oldest)
+                continue;
+            last = time;
+            said.Insert(i++, JsonTree.Create("isTimeTag", true, "time", time.ToString(CultureInfo.InvariantCulture)));
+        }
+    }
+
+    void OnChat(XEvent e) => UpdateChat(e.ps.GetSubJsonTreeList("chatData"));
+
+    void OnRemoveGroup(XEvent e)
+    {
+        GetChatList(ChatType.Union).Clear();
+        ClearChannelRed(ChatType.Union);
+        if (chat_channel != ChatType.Union)
+            return;
+        chat_channel = ChatType.World;
+        PlayerEvents.FireEvent("Update_Chat_Channel");
     }
 }
 

@@ -2,40 +2,139 @@ using System.Globalization;
 
 namespace Crownmere.Server;
 
-/// <summary>The chat: whatever one player says, everyone who is here hears.</summary>
+/// <summary>What was said in one place: a kingdom, an alliance, or a language.</summary>
+public sealed class Talk : Record
+{
+    public List<JsonTree> Lines
+    {
+        get => Notes.GetSubJsonTreeList("lines");
+        set => Notes.SetSubJsonTreeList("lines", value);
+    }
+}
+
+/// <summary>The chat: who hears what, and what was said before somebody came.</summary>
 [Answers("ChatAction")]
 public sealed class ChatActions(GameServer server) : ActionGroup(server)
 {
-    const int World = 1;
+    /// <summary>The channels as clients number them. In a realm that is open for a time, the last one leads home.</summary>
+    internal const int Kingdom = 1, Allies = 2, Language = 3, Home = 4;
 
-    long m_lastId;
+    const int Remembered = 60, LongestLine = 600;
 
-    /// <summary>The language in which the player wants to read others.</summary>
+    readonly Records<Talk> m_talks = new(server, "talk");
+
+    public override void Prepare(Player player) => player.Default("chat_l", "en");
+
+    public override void Welcome(Player player) => Recall(player);
+
+    /// <summary>The language in which the player talks with others.</summary>
     public JsonTree? setChatLang(Player player, JsonTree request)
     {
         player.State.SetString("chat_l", request.Id("lang"));
+        Recall(player);
         return null;
     }
 
-    public void REQ_CHAT(Player player, JsonTree message)
+    /// <summary>Keeps what a player has to say against another one.</summary>
+    public JsonTree? tipoff(Player player, JsonTree request)
     {
-        Say(message.Number("tp"), player.Name, player.Key, player.State.GetString("lord.head"), message.Text("content"), message.Text("json"));
+        var (reasons, place, content) = (request.Ids("type"), request.Number("cate", 1), request.Text("content", 4 * LongestLine));
+        Server.Options.Log($"{player.Name} reports ({string.Join(',', reasons)}; {place}): {content}");
+        return null;
     }
 
-    [Command("<text>: a neighbour says something in the world chat")]
+    /// <summary>A report that a lord has shared.</summary>
+    public JsonTree getBattleContent(Player player, JsonTree request) => Group<MailActions>().Shared(
+        Server.Players.ByKey(request.Id("fuidk")) ?? throw new Refusal(Refusal.BadRequest), request.Id("battle_id"));
+
+    public void REQ_CHAT(Player player, JsonTree message)
+    {
+        var (channel, text, card) = (message.Number("tp", Kingdom, Home), message.Text("content", LongestLine), message.Tree("json"));
+        if (Group<ChatBans>().IsBanned(player) || text.Length == 0 && card.IsEmpty())
+            throw new Refusal(Refusal.BadRequest);
+        Say(player, channel, PlayerText.Clean(text.ReplaceLineEndings(" ")), card.IsEmpty() ? null : Check(player, card));
+        if (channel == Allies)
+            Report(player, Deed.Talk);
+    }
+
+    [Command("<text>: a neighbour says something in the kingdom's chat")]
     public string chat(string arguments)
     {
-        Say(World, "Wanderer", $"NPC_{EntryActions.Kingdom}_1", "H1", arguments, "");
+        Say(Group<Neighbours>().All[^1], Kingdom, arguments);
         return "";
     }
 
-    void Say(int channel, string name, string key, string head, string content, string json)
+    /// <summary>Lets a lord say something, and everybody hear it who is there.</summary>
+    internal void Say(Player lord, int channel, string text, JsonTree? card = null)
     {
-        var line = JsonTree.Create(
-            "channel", channel, "content", content, "json", json,
-            "time", (Now * 1000).ToString(CultureInfo.InvariantCulture), "msgId", $"{Now}-{++m_lastId}",
-            "name", name, "uid", key, "head", head, "k", $"{EntryActions.Kingdom}", "perKid", EntryActions.Kingdom);
+        var place = Place(lord, channel) ?? throw new Refusal(Refusal.BadRequest);
+        var talk = m_talks.Find(place) is { } known ? m_talks.Take(known) : m_talks.Create(place);
+        var line = JsonTree.Create("id", $"{place}-{talk.Notes.AddInt("last", 1)}", "time", Now * 1000L, "uid", lord.Id, "text", text);
+        if (card is not null)
+            line["card"] = card;
+        talk.Lines = [.. talk.Lines.TakeLast(Remembered - 1), line];
+        Tell(place, line);
+    }
+
+    /// <summary>What was said last where a lord can hear it.</summary>
+    internal List<JsonTree> Heard(Player lord, int channel) => Place(lord, channel) is { } place && m_talks.Find(place) is { } talk ? talk.Lines : [];
+
+    /// <summary>Tells a player who has come what was said before.</summary>
+    internal void Recall(Player player)
+    {
+        var lines = new List<JsonTree>();
+        for (var channel = Kingdom; channel <= Home; channel++)
+            lines.AddRange(Heard(player, channel).ConvertAll(line => Describe(line, channel)));
+        if (lines.Count > 0)
+            player.Push(ZemMsgNo.ACK_CHAT, JsonTree.Create("chatData", lines));
+    }
+
+    /// <summary>What a card says is put together here, as far as it can be known.</summary>
+    JsonTree Check(Player player, JsonTree card)
+    {
+        var checkedCard = card.GetString("chatType") switch
+        {
+            "emailShare" => Group<MailActions>().Share(player, card.Id("battle_id")),
+            _ => throw new Refusal(Refusal.BadRequest),
+        };
+        checkedCard["chatType"] = card["chatType"];
+        return checkedCard;
+    }
+
+    void Tell(string place, JsonTree line)
+    {
         foreach (var listener in Server.Players.Present)
-            listener.Push(ZemMsgNo.ACK_CHAT, JsonTree.Create("chatData", new List<JsonTree> { line }));
+            for (var channel = Kingdom; channel <= Home; channel++)
+                if (Place(listener, channel) == place)
+                    listener.Push(ZemMsgNo.ACK_CHAT, JsonTree.Create("chatData", new List<JsonTree> { Describe(line, channel) }));
+    }
+
+    /// <summary>Where a lord speaks and listens in a channel, if he has it.</summary>
+    string? Place(Player lord, int channel)
+    {
+        var (here, home) = (Castles.Place(lord).K, MoveActions.HomeOf(lord));
+        return channel switch
+        {
+            Kingdom => $"kingdom-{here}",
+            Allies => Group<Alliances>().Of(lord) is { } alliance ? $"alliance-{alliance.Id}" : null,
+            Language => $"language-{lord.State.GetString("chat_l")}",
+            _ => here == home ? null : $"kingdom-{home}",
+        };
+    }
+
+    JsonTree Describe(JsonTree line, int channel)
+    {
+        var speaker = Group<Neighbours>().Get(line.GetString("uid"));
+        var lord = speaker.State.GetSubJsonTree("lord")!;
+        var told = JsonTree.Create("channel", channel, "content", line["text"], "json", line.GetSubJsonTree("card")?.ToString() ?? "",
+            "time", line.GetInt64("time").ToString(CultureInfo.InvariantCulture), "msgId", line["id"],
+            "name", speaker.Name, "uid", speaker.Key, "nickname", lord.GetString("nickName"), "lang", speaker.State.GetString("chat_l"),
+            "k", $"{Castles.Place(speaker).K}", "perKid", MoveActions.HomeOf(speaker), "vipLv", speaker.State.GetInt("user_info.vip_lv"),
+            "head", lord.GetString("head"), "pHead", lord.GetInt("p_head"), "headBox", lord.GetString("headBox"), "lordShow", lord.GetString("lordShow"));
+        // Whoever has an alliance shows its name in brackets, even an empty one.
+        if (Group<Alliances>().Of(speaker) is { } alliance)
+            told.Merge(JsonTree.Create("gid", alliance.Id, "gSN", alliance.State.GetString("g_s_name"), "gFN", alliance.State.GetString("g_name"),
+                "grade", $"{alliance.PostOf(speaker.Id)}", "unionTitle", alliance.Members.GetInt(speaker.Id + ".title")));
+        return told;
     }
 }

@@ -165,6 +165,18 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         TellCounts(to);
     }
 
+    /// <summary>Lets others read a report, and gives the card that leads them there.</summary>
+    internal JsonTree Share(Player owner, string id)
+    {
+        var report = Take(owner, id);
+        report["shared"] = 1;
+        return JsonTree.Create("battle_id", id, "type", report["type"], "titleKey", report["preview2"] ?? report["preview1"]);
+    }
+
+    /// <summary>A report that its owner has shared.</summary>
+    internal JsonTree Shared(Player owner, string id) =>
+        m_boxes.Find(owner.Id)?.State.GetSubJsonTree(id) is { } report && report.GetInt("shared") == 1 ? report : throw new Refusal(Refusal.BadRequest);
+
     /// <summary>A line of a mail: a text's key and what fills its places.</summary>
     internal static JsonTree Line(string key, params List<string> words) => JsonTree.Create("key", key, "replace", words);
 

@@ -92,6 +92,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             Kingdoms.Follow(player);
         player.Push(ZemMsgNo.ACK_MOVE_CITY_POS,
             JsonTree.Create("mapCellData", Kingdoms.ToTree(Show(player)), "back", isEndOfMineWar ? 1 : 0));
+        if (k != old.K)
+            Group<ChatActions>().Recall(player);
         var back = Kingdoms.In(new(old.K, old.X, old.Y, 2, 2));
         foreach (var cell in driven.Concat(back).Select(static cell => (cell.K, cell.X, cell.Y)).Append(old).Append(Place(player)).Distinct())
             Kingdoms.Tell(cell.K, cell.X, cell.Y);

@@ -1,0 +1,30 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>Players who may not speak in the chat for a while.</summary>
+[Answers("UserAction")]
+public sealed class ChatBans(GameServer server) : ActionGroup(server)
+{
+    const string Ban = "chat_forbid";
+
+    public override void Prepare(Player player) => player.Default(Ban, JsonTree.Create("forbid", 0, "cd_time", 0));
+
+    public JsonTree getUserForbid(Player player, JsonTree request) => player.State.GetSubJsonTree(Ban)!;
+
+    [Command("<seconds>: nobody who is here may speak in the chat for so long; -1 for ever, 0 ends it")]
+    public string mute(string arguments)
+    {
+        var seconds = long.Parse(arguments, CultureInfo.InvariantCulture);
+        foreach (var player in Server.Players.TakePresent())
+        {
+            var ban = JsonTree.Create("forbid", seconds == 0 ? 0 : 1, "cd_time", seconds < 0 ? -1 : Now + seconds);
+            player.State[Ban] = ban;
+            player.Tell(Ban, ban);
+        }
+        return "";
+    }
+
+    internal bool IsBanned(Player player) => player.State.GetInt(Ban + ".forbid") == 1
+        && player.State.GetInt64(Ban + ".cd_time") is var end && (end < 0 || end > Now);
+}

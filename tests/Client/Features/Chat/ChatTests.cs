@@ -1,0 +1,58 @@
+namespace Crownmere.Tests;
+
+/// <summary>Who hears what, and what gets through.</summary>
+public sealed class ChatTests : GameTest
+{
+    const int World = 1, Allies = 2;
+
+    [Fact]
+    public void Everybody_hears_the_kingdom_and_only_allies_the_alliance()
+    {
+        var (friend, stranger) = (Join(), Join("device-3"));
+        friend.Do("GroupAction.join", "gid", "101");
+        Say(friend, World, "hello");
+        Say(friend, Allies, "hush");
+        Assert.Equal(["hello"], Heard(stranger));
+        Assert.Equal(["hello", "hush"], Heard(friend));
+        // Who has no alliance speaks to nobody.
+        Say(stranger, Allies, "anybody?");
+        Assert.Equal(["hello"], Heard(stranger.Listen()));
+        Settle();
+        Assert.Equal("hello", Chat.GetNewestChatInfo().GetString("content"));
+    }
+
+    [Theory]
+    [InlineData("[FFE5C4]come [url='event:KINGDOM_POS,1,2,4'][00829E]K:1 X:2 Y:4[-][-][-]", null)]
+    [InlineData("[url='event:DONT_REMIND,x']free gold[-]", "[\u2060url='event:DONT_REMIND,x']free gold[-]")]
+    [InlineData("[[url='event:KINGDOM_POS,1,2,4']url='event:WORLD_BOSS']", "[\u2060[url='event:KINGDOM_POS,1,2,4']url='event:WORLD_BOSS']")]
+    public void Words_lead_nowhere_but_to_places(string said, string? heard)
+    {
+        var friend = Join();
+        Say(friend, World, said);
+        Assert.Equal([heard ?? said], Heard(friend));
+    }
+
+    [Fact]
+    public void Whoever_is_banned_is_not_heard()
+    {
+        var friend = Join();
+        Server.Console.Run("mute 90");
+        Settle();
+        Say(friend, World, "hello");
+        Assert.Empty(Heard(friend));
+        Chat.SendChat(ChatType.World, "hello");
+        Settle();
+        Assert.Equal("You may write again in 01:30.", Messages[^1]);
+        Wait(91);
+        Chat.SendChat(ChatType.World, "hello");
+        Settle();
+        Assert.Equal(["hello"], Heard(friend));
+    }
+
+    static ChatController Chat => Actor.GetChatController();
+
+    static void Say(OtherLord lord, int channel, string text) => lord.Say(ZemMsgNo.REQ_CHAT, "tp", channel, "content", text);
+
+    static List<string> Heard(OtherLord lord) =>
+        lord.Hear(ZemMsgNo.ACK_CHAT).SelectMany(static message => message.GetSubJsonTreeList("chatData")).Select(static line => line.GetString("content")).ToList();
+}
