@@ -36,7 +36,7 @@ sealed class RowScope
         var tree = new JsonTree();
         for (var place = 0; place < m_values.Length; place++)
             if (!m_record.Members[place].IsHidden)
-                tree[m_record.Members[place].Key] = Value(place);
+                tree[m_record.Members[place].Name?.Fill(this) ?? m_record.Members[place].Key] = Value(place);
         return tree;
     }
 

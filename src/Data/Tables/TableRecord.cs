@@ -83,6 +83,9 @@ sealed class TableRecord
 
         public string Key { get; } = key;
 
+        /// <summary>The key's places to fill in, if it has any.</summary>
+        public Template? Name { get; } = Template.Parse(key);
+
         public int? Number { get; } = number;
 
         /// <summary>Hidden members help others: a number to reckon with, or a record to be like.</summary>

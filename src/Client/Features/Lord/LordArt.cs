@@ -5,9 +5,6 @@ namespace Crownmere;
 /// <summary>The large letters that celebrate the lord's new level.</summary>
 sealed class LordArt : IRecipes
 {
-    /// <summary>Helmet, weapon, gloves, armour, boots and ring.</summary>
-    static readonly string[] s_slots = ["ShieldCrown", "Sword", "HandBackRight", "TshirtCrew", "ShoeFormal", "Ring"];
-
     const int Height = 96, Digit = 78, Word = 36;
 
     public void Add(SpriteBook.Writer book)
@@ -19,7 +16,6 @@ sealed class LordArt : IRecipes
         book.AddLater("btn_chaojishengqi", static () => SpriteBook.Find("icon_TrophyVariant@Gold")!);
         book.Add("lord_energy", 92, 92, Ring);
         book.Add("lord_fence", 420, 470, Fence);
-        book.AddPattern(@"A?EQ0_([1-6])", static match => SpriteBook.Find($"icon_{s_slots[match.Groups[1].Value[0] - '1']}@Stone"));
         book.AddPattern(@"image_dengji_LV_[A-Z][a-z]+", static _ => Letters(Localization.Get("word_grade"), Word));
     }
 

@@ -1,0 +1,28 @@
+namespace Crownmere;
+
+/// <remarks>The sockets of the lord's equipment and what sits in them.</remarks>
+public sealed partial class EquipController
+{
+    /// <summary>The least quality that opens a socket.</summary>
+    public static int GetEquipGemUnLockCondition(int slot) => ConfigManager.GetConfig("gem_unlock")?.GetInt($"{slot}") ?? 0;
+
+    /// <summary>The gems of a piece, worn or not; null when it has none.</summary>
+    public JsonTree? GetGemByIdu(string? idu) => GetEquipByIdu(idu).EquipJt?.GetSubJsonTree("gem");
+
+    /// <summary>How many gems are of at least a level.</summary>
+    public static int GetGemCount(JsonTree tolvar_gem, JsonTree gem, int target) =>
+        gem.Keys.Count(socket => tolvar_gem.GetInt(gem.GetString(socket) + ".1.lv") >= target);
+
+    /// <summary>The best bonus that a piece has earned with many good gems; null when it has none.</summary>
+    public JsonTree? GetEquipExtendEffect(string? idu)
+    {
+        if (GetGemByIdu(idu) is not { Count: > 0 } gems || ConfigManager.GetConfig("tolvar_gem") is not { } kinds)
+            return null;
+        return (ConfigManager.GetConfig("lord_eq_fullgem") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Where(row => row.GetFloat("fullgem_plus") > 0 && GetGemCount(kinds, gems, row.GetInt("gem_lv_min")) >= row.GetInt("gem_fullnum"))
+            .MaxBy(static row => row.GetFloat("fullgem_plus"));
+    }
+
+    /// <summary>The light that such a bonus gives a piece.</summary>
+    public string? GetEquipEffectName(string? idu) => GetEquipExtendEffect(idu)?.GetString("special_effect") is { Length: > 0 } name ? name : null;
+}

@@ -1,0 +1,135 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// What the lord wears: two sets of six pieces, and one bag for the rest of both. A worn piece knows its own id ("eq_idu"); in the bag
+/// it is kept under that.
+/// </summary>
+[Answers("LordAction")]
+public sealed class PieceActions(GameServer server) : ActionGroup(server)
+{
+    const string Stored = "lord.equip_bag", Worn = "lord.equip_on", AncientWorn = "lord.ancient_equip_on", LastId = "last_piece";
+    const int Places = 6, General = 2, Ancient = 3;
+    const string Heirloom = "EQ2_1";
+    const string LordTooYoung = "msg_code_102";
+
+    /// <summary>Where the lord wears something: each set and what it is called in requests.</summary>
+    static readonly (string Place, int Type)[] s_sets = [(Worn, General), (AncientWorn, Ancient)];
+
+    public override void Prepare(Player player)
+    {
+        player.Default(Worn, new JsonTree());
+        player.Default(AncientWorn, new JsonTree());
+        if (player.State.GetSubJsonTree(Stored) is not null)
+            return;
+        player.Default(Stored, new JsonTree());
+        Give(player, Heirloom);
+    }
+
+    /// <summary>He wears good things, and better ones wait in his bag.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        for (var place = 1; place <= Places; place++)
+        {
+            PutOn(player, Give(player, $"EQ{place}_{3 + place % 3}", place * 2));
+            if (place != 6)
+                PutOn(player, Give(player, $"AEQ{place}_{1 + place % 3}"));
+            Give(player, $"HEQ{place}_{2 + place % 4}", place);
+            Give(player, $"MEQ{place}_{1 + place % 5}");
+        }
+        Give(player, "EQ1_5");
+        Give(player, "AEQ6_2");
+        Give(player, "AEQ2_4");
+    }
+
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        foreach (var piece in Clothes(player))
+            buffs.AddNumberic(Effects.Sum(Server.Tables["tolvar_eq_effect"].GetSubJsonTree(piece.GetString("id")), Strength(piece)));
+    }
+
+    public override long Power(Player player) => Clothes(player).Sum(piece => (long)(Made(piece.GetString("id")).GetInt64("sword") * Strength(piece)));
+
+    public JsonTree? setLordEquip(Player player, JsonTree request)
+    {
+        var idu = request.Id("equip_idu");
+        var piece = player.State.GetSubJsonTree($"{Stored}.{idu}") ?? throw new Refusal(Refusal.BadRequest);
+        if (Group<ForgeActions>().IsWorkingOn(player, idu))
+            throw new Refusal("msg_Forging_cant_wear");
+        if (player.State.GetInt("lord.lv") < Kind(piece.GetString("id")).GetInt("effect.need_lordlv"))
+            throw new Refusal(LordTooYoung);
+        PutOn(player, idu);
+        return Standing(player);
+    }
+
+    public JsonTree? offLordEquip(Player player, JsonTree request)
+    {
+        var (place, type) = (request.Number("position", 1, Places), request.Number("eq_type", General, Ancient));
+        var worn = $"{s_sets.First(set => set.Type == type).Place}.{place}";
+        var piece = player.State.GetSubJsonTree(worn) ?? throw new Refusal(Refusal.BadRequest);
+        player.State.Remove(worn);
+        player.State.SetSubJsonTree($"{Stored}.{piece.GetString("eq_idu")}", piece);
+        return Standing(player);
+    }
+
+    [Command("<piece>: gives everybody a piece of equipment, such as EQ1_3, to find at the next log-in")]
+    public string piece(string arguments)
+    {
+        if (!Server.Tables["lord_eq_advance"].ContainsKey(arguments))
+            return $"There is no piece {arguments}";
+        foreach (var player in Server.Players.TakePresent())
+            Give(player, arguments);
+        return "";
+    }
+
+    /// <summary>Puts a new piece into the lord's bag and gives its own id.</summary>
+    internal string Give(Player player, string id, int strength = 0)
+    {
+        player.Notes.AddInt(LastId, 1);
+        var idu = $"P{player.Notes.GetInt(LastId)}";
+        var piece = JsonTree.Create("id", id);
+        if (strength > 0)
+            piece["lv"] = strength;
+        player.State.SetSubJsonTree($"{Stored}.{idu}", piece);
+        return idu;
+    }
+
+    /// <summary>Takes a piece out of the lord's bag for good.</summary>
+    internal static JsonTree Take(Player player, string idu)
+    {
+        var piece = player.State.GetSubJsonTree($"{Stored}.{idu}") ?? throw new Refusal(Refusal.BadRequest);
+        player.State.Remove($"{Stored}.{idu}");
+        return piece;
+    }
+
+    /// <summary>Puts a piece of the bag on; what was there goes back.</summary>
+    void PutOn(Player player, string idu)
+    {
+        var piece = Take(player, idu);
+        var id = piece.GetString("id");
+        var place = $"{s_sets.First(set => set.Type == Ancient == (Made(id).GetInt("type") == Ancient)).Place}.{Kind(id).GetInt("effect.site")}";
+        if (player.State.GetSubJsonTree(place) is { } before)
+        {
+            player.State.SetSubJsonTree($"{Stored}.{before.GetString("eq_idu")}", before);
+            before.Remove("eq_idu");
+        }
+        piece["eq_idu"] = idu;
+        player.State.SetSubJsonTree(place, piece);
+    }
+
+    /// <summary>The lord's power after a change of clothes. The client moves the piece itself.</summary>
+    JsonTree Standing(Player player)
+    {
+        Server.Standing.Renew(player);
+        return JsonTree.Create("lord_sword", player.State.GetInt64("lord.sword"));
+    }
+
+    /// <summary>What strength and stars make of a piece.</summary>
+    float Strength(JsonTree piece) => 1 + Server.Tables["lord_eq_str"].GetFloat($"{piece.GetInt("lv")}.add")
+        + (piece.GetInt("slv") is > 0 and var stars ? Server.Tables["ancient_eq_star"].GetFloat($"{stars}.add") : 0);
+
+    static IEnumerable<JsonTree> Clothes(Player player) => s_sets.SelectMany(set => player.State.GetSubJsonTreeList(set.Place));
+
+    JsonTree Kind(string id) => Server.Tables["item"].GetSubJsonTree(id)!;
+
+    JsonTree Made(string id) => Server.Tables["lord_eq_advance"].GetSubJsonTree(id)!;
+}
