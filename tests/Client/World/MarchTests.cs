@@ -54,6 +54,37 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void Heroes_and_the_lord_lead_an_army()
+    {
+        Given(static state => state.SetString("lord.head", "H2"));
+        Look();
+        var field = Nearest(MAP_TP.RES, "1");
+        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Kingdom, "x", field.GetInt("x"), "y", field.GetInt("y")), field.GetInt("info.num"), "R");
+        Settle();
+        var unled = Text("soldierLimitLbl");
+        Tap("SelectHero");
+        Tap("heroes/H1");
+        Tap("SureBtn");
+        Assert.NotEqual(unled, Text("soldierLimitLbl"));
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        var lord = Actor.GetMainActorController();
+        Assert.Equal((LordState.LORD_STATE_MARCH, 0, 1), (lord.state, Player.GetInt("heroView.had.H1.march"), Player.GetInt("heroView.had.H2.march")));
+        AssertHome(0);
+
+        UISelectHeroToPlay.Show(MARCH_TP.MARCH_TP_COLLECT, null, static _ => { });
+        Settle();
+        Tap("MarchList/H2");
+        Assert.Equal("s_error_hero_went_out", Messages[^1]);
+        Tap("SureBtn");
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Assert.Equal((LordState.LORD_STATE_NORMAL, 0), (lord.state, Player.GetInt("heroView.had.H2.march")));
+        AssertHome(All);
+    }
+
+    [Fact]
     public void Who_comes_too_late_turns_back()
     {
         var field = Nearest(MAP_TP.RES, "1");

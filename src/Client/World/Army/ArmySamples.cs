@@ -7,6 +7,11 @@ sealed class ArmySamples : ISamples
     {
         ["SelectArmyToMarchUI"] = static () =>
             UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4), 20000, "W"),
+        ["SelectHeroToPlayUI"] = static () =>
+        {
+            Player.UpdatePropertySet(new() { ["heroView.had.H2.march"] = 1 });
+            UISelectHeroToPlay.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, null, static _ => { });
+        },
         ["WorldScoutUI"] = static () => UIWorldScout.Show(JsonTree.Create("k", Lord.k, "x", Lord.x + 6, "y", Lord.y + 4, "tp", (int)MAP_TP.CITY,
             "distance", 6, "mapCityDetail", JsonTree.Create("lv", 12))),
         ["SpeedMarchUI"] = static () =>

@@ -11,9 +11,8 @@ public sealed partial class UISelectArmyToMarch
 
     int curSoldierCount => m_army!.Total;
 
-    int maxSoldierCount => IsHunt ? selectHeros.Count * ConfigManager.rules.GetInt("heros_soldiers")
-        : (int)MathF.Floor((1 + Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE)) * City.maxArmySize)
-            + selectHeros.Sum(static id => HeroController.GetHeroArmyLimit(Heroes.GetHeroByID(id)!));
+    int maxSoldierCount => m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!))
+        + (IsHunt ? 0 : (int)MathF.Floor((1 + Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE)) * City.maxArmySize));
 
     /// <summary>How heavy one of the good is that the army shall bring home.</summary>
     float ItemWeight => Math.Max(1, ConfigManager.GetConfig("item", res)?.GetFloat("item_weight") ?? 1);

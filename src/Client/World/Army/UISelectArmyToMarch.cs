@@ -22,8 +22,6 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <summary>How much of it there is.</summary>
     int resMax => viewData!.GetInt("resMax");
 
-    List<string> selectHeros => viewData!.GetStringList("heroes");
-
     /// <summary>Hunters leave only in full strength.</summary>
     bool IsHunt => tp is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW;
 
@@ -34,7 +32,7 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <param name="pos">The cell: "k", "x" and "y".</param>
     /// <param name="map_tp">What stands there.</param>
     /// <param name="cb">Gets the army in place of the server: "lord", "hero" and "soldier".</param>
-    /// <param name="heroes">Who leads it.</param>
+    /// <param name="heroes">Who shall lead it.</param>
     public static void Show(MARCH_TP tp, JsonTree pos, MAP_TP map_tp = MAP_TP.NULL, UIEventCallback? cb = null, List<string>? heroes = null) =>
         ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)map_tp, "cb", cb, "heroes", heroes ?? []));
 
@@ -51,6 +49,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         m_army = new(xWidget<XList>("list"), () => maxSoldierCount, ShowTotals);
         xButton("SelectSoldier").SetListener(_ => SelectAllOrNone());
         xButton("BattleBtn").SetListener(_ => Confirm());
+        xButton("SelectHero").SetListener(_ => ChooseHeroes(null));
         foreach (var (name, text) in new[] { ("TotalSoldier", "reinforcementsDesc1"), ("TotalWeight", "carryToMuch"), ("TotalTime", "reinforcementsDesc3") })
             xSubObject(name).SetListener(_ => UIRule.Show(0, text, "word_ruleDescription"));
         GuideActionManager.AddClickRect("btn_fight", xSubObject("BattleBtn"));
@@ -62,12 +61,9 @@ public sealed partial class UISelectArmyToMarch : XUI
         base.OnShow(e);
         m_cb = e.ps.GetObject("cb") as UIEventCallback;
         xLabel("title").SetTextKey($"march_state_{(int)tp}_1");
-        xLabel("HeroNames").SetText(selectHeros.Count == 0 ? Localization.Get("march_unled")
-            : Localization.Get("march_led", string.Join(", ", selectHeros.Select(static id => Localization.Get("hero_name_" + id)))));
         ShowRows();
-        if (IsHunt)
-            SelectQuick();
         ShowPanel();
+        UpdateSelectToPlayHero(e.ps.GetStringList("heroes"));
         GuideManager.Tell("EnterView", "view_legion_select");
     }
 
@@ -99,7 +95,6 @@ public sealed partial class UISelectArmyToMarch : XUI
             + (isToLair ? Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.SPD_LAIRMARCH) : 0)
             + (PresetData.GetSubJsonTree("skin_buff")?.GetFloat(isToLair ? BuffKeys.SPD_LAIRMARCH : buff) ?? 0);
         xLabel("bonusTimeLbl").SetText(Localization.Get("teleport_function_60", $"{bonus * 100:F2}%"));
-        ShowTotals();
     }
 
     void Confirm()
@@ -123,6 +118,7 @@ public sealed partial class UISelectArmyToMarch : XUI
     }
 
     /// <summary>The army as it is sent.</summary>
-    JsonTree UpdateBattleData() => JsonTree.Create("lord", 0, "hero", selectHeros.Select(static (id, place) => JsonTree.Create("k", id, "v", $"{place}")).ToList(),
+    JsonTree UpdateBattleData() => JsonTree.Create("lord", m_heroes.Contains(Lord.head) ? (int)LordState.LORD_STATE_MARCH : 0,
+        "hero", m_heroes.Select(static (id, place) => JsonTree.Create("k", id, "v", $"{place}")).ToList(),
         "soldier", Rows.Select(static row => JsonTree.Create("k", row.Id, "v", row.Amount.curNum)).ToList());
 }

@@ -76,10 +76,8 @@ public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position",
             UIMgr.instance.ShowMessage("Maincity_78");
             return;
         }
-        var heroes = Heroes.Where(static hero => hero.GetInt("march") == 0).OrderByDescending(static hero => hero.GetInt("lv"))
-            .Take(City.GetHeroMarchLimit()).Select(static hero => hero.GetString("id")).ToList();
         var place = Place;
         CloseUI();
-        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MONSTER, place, MAP_TP.NPC, heroes: heroes);
+        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MONSTER, place, MAP_TP.NPC, heroes: Heroes.GetBestLeaders());
     }
 }

@@ -232,7 +232,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         if (soldiers.GetKeys().Exists(id => soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum"))
             || roster.Exists(static hero => hero is null || hero.GetInt("march") != 0)
             || heroes.Count > castle.GetInt("effect.hero_limit")
-            || withLord && player.State.GetInt("lord.lordState") != AtHome)
+            || withLord && (player.State.GetInt("lord.lordState") != AtHome || !heroes.Contains(player.State.GetString("lord.head"))))
             throw new Refusal(Refusal.BadRequest);
         var sum = soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
         var own = (long)MathF.Floor((1 + player.Buff("10_march_size", Now)) * castle.GetInt("effect.soldier_limit"));

@@ -1,0 +1,32 @@
+namespace Crownmere;
+
+/// <remarks>Who can lead an army now, and what he does for it.</remarks>
+public sealed partial class HeroController
+{
+    const int LegionSkills = 5, FirstLegionSkill = 6;
+
+    /// <summary>Whether a hero is at home and may lead an army. The one whose face the lord wears is where the lord is.</summary>
+    public bool IsFree(string id) => GetHeroServerDataByID(id) is { } hero && hero.GetInt("march") == 0
+        && (id != Lord.head || Lord.state is LordState.LORD_STATE_NULL or LordState.LORD_STATE_NORMAL);
+
+    /// <summary>The lord if he is at home, and the strongest heroes; as many as may march together.</summary>
+    public List<string> GetBestLeaders() =>
+    [
+        .. ownHero.GetKeys().Where(id => IsFree(id) && Lord.CheckHeroCanUse(id, out _)).OrderByDescending(static id => id == Lord.head)
+            .ThenByDescending(id => GetHeroArmyLimit(GetHeroByID(id)!)).Take(City.GetHeroMarchLimit()),
+    ];
+
+    /// <summary>What a hero does for an army, by a kind of soldiers and a value. The last five skills that he has reached count.</summary>
+    public static Dictionary<string, float> GetLegionEffects(JsonTree hero)
+    {
+        var (effects, last) = (new Dictionary<string, float>(), hero.GetInt("quality") * LegionSkills + hero.GetInt("star"));
+        for (var place = Math.Max(last - LegionSkills + 1, FirstLegionSkill); place <= last; place++)
+            if (ConfigManager.GetConfig("skill_legion", hero.GetString($"sk{place}")) is { } skill)
+                foreach (var effect in skill.GetSubJsonTree("effect")!.GetKeys())
+                {
+                    var key = $"{skill.GetString("target_f")}_{effect}";
+                    effects[key] = effects.GetValueOrDefault(key) + skill.GetFloat("effect." + effect);
+                }
+        return effects;
+    }
+}

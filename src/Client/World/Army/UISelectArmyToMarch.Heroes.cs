@@ -1,0 +1,44 @@
+namespace Crownmere;
+
+/// <remarks>Who leads the army. The lord rides with it as the hero whose face he wears.</remarks>
+public sealed partial class UISelectArmyToMarch
+{
+    /// <summary>Armies that others lead at their target, and what their lord is told.</summary>
+    static readonly Dictionary<MARCH_TP, string> s_ledByOthers = new()
+    {
+        [MARCH_TP.MARCH_TP_HELP] = "rally_function_49", [MARCH_TP.MARCH_TP_GUILD_BUILD] = "rally_function_49",
+        [MARCH_TP.MARCH_TP_MASS_JOIN] = "rally_function_29",
+    };
+
+    /// <summary>The ids of those who are chosen.</summary>
+    List<string> m_heroes = [];
+
+    bool NeedsHeroes => !s_ledByOthers.ContainsKey(tp);
+
+    /// <summary>Takes the heroes whom the player has chosen. Fewer of them lead fewer soldiers.</summary>
+    void UpdateSelectToPlayHero(List<string> heroes)
+    {
+        m_heroes = heroes;
+        ShowHeroes();
+        if (IsHunt || curSoldierCount > maxSoldierCount)
+            SelectQuick();
+        ShowTotals();
+    }
+
+    void ShowHeroes()
+    {
+        xSubObject("canNotSelectHero").SetActive(!NeedsHeroes);
+        xLabel("canNotSelectHero").SetText(NeedsHeroes ? "" : Localization.Get(s_ledByOthers[tp]));
+        xSubObject("SelectHero").SetActive(NeedsHeroes);
+        xSubObject("HeroView").SetActive(NeedsHeroes);
+        xLabel("lbl").SetTextKey(m_heroes.Count == 0 ? "march_unled" : m_heroes.Contains(Lord.head) ? "march_with_lord" : "march_without_lord");
+        HeroSlots.Show(xWidget<XList>("HeroList"), m_heroes, _ => ChooseHeroes(m_heroes));
+    }
+
+    /// <param name="heroes">Those to begin with; null for the best.</param>
+    void ChooseHeroes(List<string>? heroes) => UISelectHeroToPlay.Show(tp, heroes, UpdateSelectToPlayHero);
+
+    /// <summary>How many soldiers a hero leads. All lead alike when they hunt.</summary>
+    internal static int SoldiersOf(MARCH_TP tp, JsonTree hero) =>
+        tp is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW ? ConfigManager.rules.GetInt("heros_soldiers") : HeroController.GetHeroArmyLimit(hero);
+}
