@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>The server's clock and calendar, learnt from the time that every server reply carries.</summary>
 public sealed class TimeMgr : XSmartBehaviour
 {
-    const int SecondsInDay = 86400;
+    public const int SecondsInDay = 86400;
 
     public static TimeMgr instance { get; private set; } = null!;
 

@@ -35,7 +35,7 @@ public abstract class FightTest : CoreTest
             if (id[0] == 'M')
                 side[BattleConst.MonsterFactor] = record[BattleConst.MonsterFactor] = new JsonTree();
             else
-                record["skills"] = JsonTree.Create(id + "_1", 1, id + "_2", 1, id + "_3", 1, id + "_4", 1);
+                record["skills"] = JsonTree.Create(id + "_1", 1, id + "_2", 1, id + "_3", 1, id + "_4", 1, id + "_5", 1);
             records[$"{i + 1}"] = record;
         }
         return ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, side);

@@ -8,9 +8,19 @@ public sealed partial class HeroController
     /// <param name="use_publish">Counts one who comes within the days for which heroes are announced.</param>
     public bool CheckHeroUnLockByOpenDay(string heroId, bool use_publish)
     {
-        var row = ConfigManager.GetConfig("hero", heroId) ?? JsonTree.Empty;
-        var own = row.GetInt("hero_g") >= RareGroup ? Player.GetInt("hero_openday") : 0;
-        var age = own >= 1 ? own : TimeMgr.instance.GetPassedServerDays2(GlobalManager.LordServer?.GetInt("start_time") ?? 0, Now);
-        return row.GetInt("open_day") <= age + (use_publish ? ConfigManager.rules.GetInt("publish") : 0);
+        var day = HeroRow(heroId).GetInt("open_day");
+        return day < 1 || day - OpenDays(heroId) <= (use_publish ? ConfigManager.rules.GetInt("publish") : 0);
     }
+
+    /// <summary>When a hero comes to the player's kingdom.</summary>
+    public long GetHeroOpenTime(string heroId)
+    {
+        // The days that count for him may run ahead of the kingdom's own.
+        var days = HeroRow(heroId).GetInt("open_day") + Servers.GetServerOpenDays(Lord.k) - OpenDays(heroId);
+        return Servers.GetServerStartTime(Lord.k) + (long)days * TimeMgr.SecondsInDay;
+    }
+
+    /// <summary>The age of the kingdom, or for rare heroes another one that the server may tell.</summary>
+    int OpenDays(string heroId) => HeroRow(heroId).GetInt("hero_g") >= RareGroup && Player.GetInt("hero_openday") is > 0 and var days
+        ? days : Servers.GetServerOpenDays(Lord.k);
 }

@@ -16,6 +16,23 @@ public sealed class ServerListController : XActorBehaviour
 
     public JsonTree? GetServerInfo(int k) => Kingdoms.Find(kingdom => kingdom.GetInt("kid") == k);
 
+    /// <summary>When a kingdom began. In a war of kingdoms, and in the ancient realm, the player's home counts.</summary>
+    public int GetServerStartTime(int k)
+    {
+        var here = Player.GetInt("lord.k");
+        var kingdom = GetServerInfo(k);
+        if (kingdom is null && Player.GetInt("ancientView.ancient_kid") is > 0 and var realm && realm == here)
+            kingdom = GetServerInfo(Player.GetInt("ancientView.kid"));
+        if (Player.GetSubJsonTree("crossWarView") is { } war && war.GetInt("pre_kid") != here && war.GetIntList("pk_arr").Contains(here))
+            kingdom = GetServerInfo(war.GetInt("pre_kid"));
+        if (kingdom is null)
+            GlobalManager.LogError($"error GetServerStartTime {k}");
+        return kingdom?.GetInt("start_time") ?? 0;
+    }
+
+    /// <summary>Whole days since a kingdom began.</summary>
+    public int GetServerOpenDays(int k) => Math.Max(0, Now - GetServerStartTime(k)) / TimeMgr.SecondsInDay;
+
     /// <summary>
     /// The player's own kingdom. Whoever stands in the empire counts where he comes from, and a kingdom that has become part of another as
     /// that one.

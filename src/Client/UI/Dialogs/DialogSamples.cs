@@ -91,7 +91,7 @@ sealed class DialogSamples : ISamples
         ["FlowListUI"] = static () => UIFlowList.FlowNcpChangeList(JsonTree.Create("atk_p", 12, "def_p", -3, "hp_max", 140), time: 4),
         ["FlyObjectUI"] = static () => UIFlyObject.FlyToClone([Samples.Target], Vector3.One / 2, 1, 0, 0.2f),
 
-        ["TipUI stone"] = static () => Tip("zemStoneItem", "object", ConfigManager.GetConfig("item", "SOUL_H1")),
+        ["TipUI stone"] = static () => Tip("zemStoneItem", "object", ConfigManager.GetConfig("item", "H1S")),
         ["TipUI item"] = static () => Tip("zemItem", "object", ConfigManager.GetConfig("item", "TRUCE_1")),
         ["TipUI text"] = static () => Tip("lbl",
             "object", "Builders work on one house at a time.", "remain_time", 90, "remian_time_des", "Free in"),

@@ -67,8 +67,7 @@ public sealed partial class HeroActions
     public JsonTree? breachHero(Player player, JsonTree request)
     {
         var (hero, type) = (Find(player, request.Id("hero_id")), request.Number("type"));
-        var qualities = Server.Tables["hero_star"].GetSubJsonTree(Row(hero.GetString("id")).GetString("grade"))!.Count;
-        if (type is not (OneStep or AllSteps) || hero.GetInt("star") < hero.GetInt("max_star") || hero.GetInt("quality") >= qualities)
+        if (type is not (OneStep or AllSteps) || hero.GetInt("star") < hero.GetInt("max_star") || hero.GetInt("quality") >= Qualities(hero.GetString("id")))
             throw new Refusal(Refusal.BadRequest);
 
         var (before, spent, steps, isThere) = (hero.GetInt64("sword"), new JsonTree(), 0, false);

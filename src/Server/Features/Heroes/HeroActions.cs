@@ -6,7 +6,8 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
 {
     public const string Roster = "heroView.had";
 
-    const string Marked = "heroView.tag_hero";
+    const string Marked = "heroView.tag_hero", OldStone = "SOUL_";
+    const long Day = 24 * 60 * 60;
 
     /// <summary>The column that says how a hero of each quality grows.</summary>
     static readonly string[] s_growth =
@@ -17,6 +18,13 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
         player.Default(Roster, new JsonTree());
         foreach (var id in Server.Tables["new_player"].GetStringList("heroes"))
             player.Default($"{Roster}.{id}", Recruit(id));
+        // Soul stones had other names once.
+        if (player.State.GetSubJsonTree("bagView.item_list") is { } bag)
+            foreach (var stone in bag.GetKeys().FindAll(static id => id.StartsWith(OldStone, StringComparison.Ordinal)))
+            {
+                bag[SoulStone(stone[OldStone.Length..])] = bag[stone];
+                bag.Remove(stone);
+            }
     }
 
     /// <summary>The ids of all heroes that there are.</summary>
@@ -34,7 +42,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     {
         var hero = Recruit(id);
         hero["star"] = hero["max_star"];
-        hero["quality"] = Math.Max(hero.GetInt("quality"), quality);
+        hero["quality"] = Math.Clamp(quality, hero.GetInt("quality"), Qualities(id));
         SetLevel(hero, Math.Min(level, LevelLimit(hero)));
         player.State.SetSubJsonTree($"{Roster}.{id}", hero);
     }
@@ -56,7 +64,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     public JsonTree? summonHero(Player player, JsonTree request)
     {
         var id = request.Id("hero_id");
-        if (Row(id).GetString("type") != "hero" || player.State.HaveOwnValue($"{Roster}.{id}"))
+        if (Row(id).GetString("type") != "hero" || player.State.HaveOwnValue($"{Roster}.{id}") || !IsOpen(player, id))
             throw new Refusal(Refusal.BadRequest);
         var hero = Recruit(id);
         PayStones(player, hero, hero.GetInt("star"));
@@ -85,6 +93,13 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     JsonTree Row(string id) => Server.Tables["hero"].GetSubJsonTree(id) ?? JsonTree.Empty;
 
     JsonTree Level(int level) => Server.Tables["hero_exp"].GetSubJsonTree($"herolv_{level}") ?? JsonTree.Empty;
+
+    /// <summary>Whether the player's kingdom is old enough for a hero.</summary>
+    internal bool IsOpen(Player player, string id) =>
+        Now - Group<Kingdoms>().StartOf(player.State.GetInt("k")) >= Row(id).GetInt64("open_day") * Day;
+
+    /// <summary>How many qualities a hero can reach.</summary>
+    int Qualities(string id) => Server.Tables["hero_star"].GetSubJsonTree(Row(id).GetString("grade"))!.Count;
 
     string SoulStone(string id) => Row(id).GetString("soulstone");
 

@@ -21,7 +21,7 @@ public sealed class HeroRevealTests : RoadTest
         var (player, changes, types) = (GlobalManager.main_actor.GetComponent<ZemPropController>()!, new JsonTree(), (List<int>?)null);
         var hero = GlobalManager.main_actor.GetHeroController().GetHeroServerDataByID("H1")!.Clone();
         hero["id"] = "H5";
-        player.FillSyncItemsUpdatePropertySet([JsonTree.Create("itemId", "SOUL_H5", "num", 1, "newHeroInfo", hero)], changes, ref types);
+        player.FillSyncItemsUpdatePropertySet([JsonTree.Create("itemId", "H5S", "num", 1, "newHeroInfo", hero)], changes, ref types);
         Run(2);
         Assert.False(UIMgr.instance.IsUIActive("ShowLotteryHeroUI"));
 

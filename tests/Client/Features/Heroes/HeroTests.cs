@@ -15,7 +15,7 @@ public sealed class HeroTests : ResourceTest
         player.AddComponent<ZemItemController>();
         player.AddComponent<SkillController>();
         m_player.SetJson(JsonTree.Parse("""
-            {"lord":{"lv":10,"head":"H2"},"user_info":{"score":{"HEP":2000,"M":2000}},"bagView":{"item_list":{"SOUL_H1":25}},
+            {"lord":{"lv":10,"head":"H2"},"user_info":{"score":{"HEP":2000,"M":2000}},"bagView":{"item_list":{"H1S":25}},
              "heroView":{"had":{"H1":{"id":"H1","lv":3,"exp":900,"star":1,"max_star":5,"quality":1,"skills":{"H1_1":1}},"H2":{"id":"H2","lv":9,"star":2,"quality":1}}}}
             """)!);
         m_heroes = player.AddComponent<HeroController>();
@@ -58,7 +58,7 @@ public sealed class HeroTests : ResourceTest
         Assert.True(m_heroes.HeroCanUpStar(Captain, out var own, out var need));
         Assert.Equal((25, 20), (own, need));
         m_heroes.SetHeroStarData("H1", 2, need);
-        Assert.Equal((2, 5, 5), (Captain.GetInt("star"), Captain.GetInt("soul_stone"), m_player.GetInt("bagView.item_list.SOUL_H1")));
+        Assert.Equal((2, 5, 5), (Captain.GetInt("star"), Captain.GetInt("soul_stone"), m_player.GetInt("bagView.item_list.H1S")));
         Assert.False(m_heroes.HeroCanUpStar(Captain));
 
         Assert.False(m_heroes.HeroCanUpQuality(Captain, false));
