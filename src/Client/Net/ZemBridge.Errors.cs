@@ -46,14 +46,18 @@ public sealed partial class ZemBridge
         // A routine would wait for ever, the log-in among them.
         if (request.GetBool("is_awaited"))
             Answer(request, "jsonError", JsonTree.Empty);
+        (request["refused"] as Action)?.Invoke();
     }
 
     void HandleServerLogicalError(JsonTree request, string code, JsonTree resp, Action handleOverCb)
     {
         handleOverCb();
         if (request.GetBool("isHandleError"))
+        {
             Answer(request, code, resp);
-        else
-            ServerReply.Refused(code, resp);
+            return;
+        }
+        ServerReply.Refused(code, resp);
+        (request["refused"] as Action)?.Invoke();
     }
 }

@@ -41,9 +41,15 @@ public sealed partial class ZemBridge : XSmartBehaviour
     /// <param name="isHandleError">The handler also hears of refusals and lost connections, and the player is told nothing.</param>
     /// <param name="isHandleNetError">Lost connections are reported at all.</param>
     /// <param name="msg_block">Later actions wait for this one.</param>
+    /// <param name="refused">Runs when the player has been told that the server refused.</param>
     public void Request(string method, JsonTree? req = null, RequestHandler? handler = null, bool showLoading = true,
-        bool isHandleError = false, bool isHandleNetError = true, bool compress_msg = false, bool msg_block = true) =>
-        Request(Record(method, req, handler, showLoading, isHandleError, isHandleNetError, compress_msg, msg_block));
+        bool isHandleError = false, bool isHandleNetError = true, bool compress_msg = false, bool msg_block = true,
+        Action? refused = null)
+    {
+        var request = Record(method, req, handler, showLoading, isHandleError, isHandleNetError, compress_msg, msg_block);
+        request["refused"] = refused;
+        Request(request);
+    }
 
     public void Request(JsonTree req)
     {

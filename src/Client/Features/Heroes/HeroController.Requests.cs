@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <remarks>What the player asks of the server for his heroes. After a refusal nothing changes and no callback comes.</remarks>
+/// <remarks>What the player asks of the server for his heroes. After a refusal nothing changes, and only who asks for that hears of it.</remarks>
 public sealed partial class HeroController
 {
     const string Marked = "heroView.tag_hero";
@@ -19,7 +19,7 @@ public sealed partial class HeroController
         UIShowLotteryHero.Show(JsonTree.Create("hero_idu", hero_id), false, _ => cb?.Invoke(reply), false);
     });
 
-    /// <summary>Gives a hero his next star; the callback gets null when he can't have it now.</summary>
+    /// <summary>Gives a hero his next star; the callback gets null when he doesn't get it.</summary>
     public void LvUpStar(string hero_idu, Action<JsonTree?>? cb)
     {
         if (!HeroCanUpStar(GetHeroByID(hero_idu), out _, out var needNum))
@@ -33,12 +33,12 @@ public sealed partial class HeroController
             SetHeroStarData(hero_idu, GetHeroStar(hero_idu) + 1, needNum);
             SetHeroSword(hero_idu, reply.GetInt("sword"));
             cb?.Invoke(reply);
-        });
+        }, () => cb?.Invoke(null));
     }
 
     /// <summary>Leads a hero towards his next quality.</summary>
     /// <param name="type">1 for one step, 2 for as many as the player can pay.</param>
-    public void BreachHero(int type, string hero_id, int lastPower, UIEventCallback? cb) =>
+    public void BreachHero(int type, string hero_id, int lastPower, UIEventCallback? cb, Action? refused = null) =>
         Ask("HeroAction.breachHero", JsonTree.Create("type", type, "hero_id", hero_id), reply =>
         {
             var (spent, left) = (reply.GetSubJsonTree("del_item_list") ?? JsonTree.Empty, new JsonTree());
@@ -49,7 +49,7 @@ public sealed partial class HeroController
             SetHeroBrechData(hero_id, reply.GetInt("brech"), reply.GetBool("break_flag"));
             SetHeroSword(hero_id, reply.GetInt("sword"));
             cb?.Invoke(reply);
-        });
+        }, refused);
 
     /// <summary>Gives a hero items to learn from.</summary>
     /// <param name="item">The items with their number.</param>
@@ -62,7 +62,7 @@ public sealed partial class HeroController
     });
 
     /// <summary>Trains a hero up to a level. For one that he has already nothing happens.</summary>
-    public void HeroUpLv(string heroId, int lv, UIEventCallback? cb)
+    public void HeroUpLv(string heroId, int lv, UIEventCallback? cb, Action? refused = null)
     {
         if (GetHeroByID(heroId) is not { } before || before.GetInt("lv") >= lv)
             return;
@@ -73,7 +73,7 @@ public sealed partial class HeroController
             FlowPropChange(before.GetSubJsonTree("n_cp"), GetHeroByID(heroId)!.GetSubJsonTree("n_cp"));
             CheckHeroRed();
             cb?.Invoke(reply);
-        });
+        }, refused);
     }
 
     public void RequestHeroViewData(UIEventCallback? cb) => Ask("HeroAction.heroView", new(), reply =>

@@ -13,19 +13,34 @@ sealed class HeroSamples : ISamples
         ["HeroUI"] = static () => UIHero.Show("H1", s_heroes, true),
         ["HeroUI absent"] = static () => UIHero.Show("H5", ["H4", "H5"], true),
         ["HeroMiniUI"] = static () => UIHeroMini.Show("H2", []),
+        ["LegionInfoUI"] = static () => OverPage("H1", static () => UILegionInfo.Show("H1", s_heroes)),
+        ["HeroExhibitionUI"] = static () => UIHeroExhibition.Show("H2", s_heroes),
+        ["HeroAttributeRuleUI"] = UIHeroAttributeRule.Show,
         ["HeroAttributeUI"] = static () => UIHeroAttribute.Show("H2"),
         ["AddHeroExpUI"] = static () => UIAddHeroExp.Show("H1"),
         ["AddHeroListExpUI"] = static () => UIAddHeroListExp.Show(JsonTree.Create("id", "LORE1", "count", 9)),
-        ["HeroUpgradeStarUI"] = static () => UIHeroUpgradeStar.Show("H1"),
-        ["HeroQualityBreachUI"] = static () => UIHeroQualityBreach.Show(Young("H1")),
+        ["HeroUpgradeStarUI"] = static () => OverPage(Young("H1"), static () => UIHeroUpgradeStar.Show("H1")),
+        ["HeroUpgradeStarMiniUI"] = static () => UIHeroUpgradeStar.ShowMiniUI(Young("H2")),
+        ["HeroUpgradeStarSuccessUI"] = static () => UIHeroUpgradeStarSuccess.Show(Young("H1"), 3),
+        ["HeroQualityBreachUI"] = static () => OverPage(Young("H1"), static () => UIHeroQualityBreach.Show("H1")),
+        ["HeroQualityBreachMiniUI"] = static () => UIHeroQualityBreach.ShowMiniUI(Young("H2")),
+        ["HeroQualityUpgradeMiniUI"] = static () => UIHeroQualityUpgrade.ShowMiniUI(Young("H2"), 400),
         ["HeroQualityUpgradeUI"] = static () => UIHeroQualityUpgrade.Show(Young("H1"), 400),
         ["HeroUpLvTipUI"] = static () => UIHeroUpLvTip.Show("H1", SkillController.GetHeroLvCanUnLockSkillIdLvs(ConfigManager.GetConfig("hero", "H1")!, 21), null),
     };
+
+    /// <summary>Opens a screen where the player finds it: over the hero's page.</summary>
+    static void OverPage(string hero, Action show)
+    {
+        UIHero.Show(hero, s_heroes, true);
+        show();
+    }
 
     /// <summary>A hero of a veteran may have nothing left to reach.</summary>
     static string Young(string id)
     {
         Player.SetInt($"heroView.had.{id}.quality", 2, false);
+        Player.SetInt($"heroView.had.{id}.star", 3, false);
         return id;
     }
 }

@@ -3,8 +3,10 @@ namespace Crownmere;
 /// <summary>Describes what a hero does for his army. What he can't reach yet is told with what it takes.</summary>
 public static class LegionText
 {
-    const int MostStars = 5;
+    const int MostStars = 5, LastCompared = 4;
+    const string Active = "[FFE5C4]{0}[-] [36A756]{1}[-]", Indent = "    ";
 
+    /// <summary>What he does now, and what else he could do at his best.</summary>
     public static string Of(JsonTree hero)
     {
         var beginner = hero.Clone();
@@ -13,20 +15,54 @@ public static class LegionText
         var lines = HeroController.GetLegionSkills(hero).Zip(HeroController.GetLegionSkills(beginner), (skill, first) =>
         {
             var (quality, star) = (skill.GetInt("unlock_cfg.need_quality"), skill.GetInt("unlock_cfg.need_star"));
-            if (quality < best || quality == best && star <= MostStars)
-                return Lines(skill, skill, "[FFE5C4]{0}[-] [36A756]{1}[-]");
-            var need = Localization.Get("panelLe_activation", XColorTable.HeroQualityToBBCode(quality) + HeroController.QualityToName(quality, false),
-                star + "[FF0000]");
-            return Lines(skill, first, "[FFE5C4]{0}[-] [36A756]{1}[-]") + Lines(skill, skill, $"[7E7E7E]{{0}}{{1}}[-][FF0000]{need}[-]");
+            return quality < best || quality == best && star <= MostStars ? Lines(skill, skill, Active)
+                : Lines(skill, first, Active) + Lines(skill, skill, $"[7E7E7E]{{0}}{{1}}[-]{Need(quality, star)}");
         });
         return string.Concat(lines);
     }
 
-    /// <summary>A line for each effect, in the words of one skill with the values of another.</summary>
-    static string Lines(JsonTree words, JsonTree values, string format) =>
-        string.Concat((values.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeys().Select(key =>
+    /// <summary>The skills of his quality: those that he has, and what each will be with more stars or the next quality.</summary>
+    public static string OfQuality(JsonTree hero)
+    {
+        var (quality, star) = (hero.GetInt("quality", 1), hero.GetInt("star", 1));
+        var before = At(quality - 1);
+        // The fifth quality brings new skills, not better ones.
+        var next = quality != LastCompared && hero.GetInt("grade") > quality ? At(quality + 1) : [];
+        return string.Concat(At(quality).Select((skill, i) =>
         {
-            var value = values.GetFloat("effect." + key);
+            var (needQuality, needStar) = (skill.GetInt("unlock_cfg.need_quality"), skill.GetInt("unlock_cfg.need_star"));
+            var name = $"{XColorTable.HeroQualityToBBCode(quality)}{Localization.Get(skill.GetString("skill_name"))}[-]\n";
+            return quality > needQuality || quality == needQuality && star >= needStar
+                ? name + Lines(skill, skill, Indent + Active) + Locked(next.ElementAtOrDefault(i), needQuality + 1)
+                : name + Lines(skill, before.ElementAtOrDefault(i), Indent + Active) + Locked(skill, needQuality);
+
+            string Locked(JsonTree? values, int atQuality) =>
+                Lines(skill, values, $"{Indent}[7E7E7E]{{0}} {{1}}[-]{Need(atQuality, needStar)}");
+        }));
+
+        List<JsonTree> At(int other)
+        {
+            var changed = hero.Clone();
+            changed["quality"] = other;
+            return HeroController.GetLegionSkills(changed);
+        }
+    }
+
+    /// <summary>The skill that a star of a quality brings.</summary>
+    public static JsonTree? SkillOf(JsonTree hero, int quality, int star) =>
+        ConfigManager.GetConfig("skill_legion", hero.GetString($"sk{HeroController.GetLegionSkillsStartIndex(quality) + star - 1}"));
+
+    /// <summary>What a skill does, without its name.</summary>
+    public static string Effects(JsonTree skill) => Lines(skill, skill, Active).TrimEnd('\n');
+
+    static string Need(int quality, int star) => "[FF0000]" + Localization.Get("panelLe_activation",
+        XColorTable.HeroQualityToBBCode(quality) + HeroController.QualityToName(quality, false), star + "[FF0000]") + "[-]";
+
+    /// <summary>A line for each effect, in the words of one skill with the values of another.</summary>
+    static string Lines(JsonTree words, JsonTree? values, string format) =>
+        string.Concat((values?.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeys().Select(key =>
+        {
+            var value = values!.GetFloat("effect." + key);
             var amount = (value > 0 ? "+" : "") + PropertyFormatMgr.FormatPropValue($"{words.GetString("target_f")}_{key}", value);
             return string.Format(format, Localization.Get(words.GetString("desc_name")), amount) + "\n";
         }));

@@ -4,10 +4,11 @@ namespace Crownmere;
 static class HeroChanges
 {
     /// <param name="rows">A list of the part "change".</param>
-    public static void Show(XList rows, JsonTree hero, (int Quality, int Star) from, (int Quality, int Star) to)
+    /// <param name="showAll">Lists what stays as it is, too.</param>
+    public static void Show(XList rows, JsonTree hero, (int Quality, int Star) from, (int Quality, int Star) to, bool showAll = false)
     {
         var (before, after) = (Values(from), Values(to));
-        rows.Fill(before.GetKeysArray().Where(key => before.GetFloat(key) != after.GetFloat(key)), (row, key) =>
+        rows.Fill(before.GetKeysArray().Where(key => showAll || before.GetFloat(key) != after.GetFloat(key)), (row, key) =>
             row.GetComponent<Change>()!.Show(Localization.Get(key), before.GetFloat(key), after.GetFloat(key),
                 value => PropertyFormatMgr.FormatPropValue(key, (float)value)));
 
@@ -19,5 +20,31 @@ static class HeroChanges
                 values[key] = shown[key];
             return values;
         }
+    }
+
+    /// <summary>A hero's power with other stars or another quality than he has.</summary>
+    public static int Power(JsonTree hero, int quality, int star)
+    {
+        var level = hero.GetInt("lv", 1);
+        return HeroController.GetHeroSword(HeroController.GetHeroProp(hero, level, star, quality).GetSubJsonTree("n_cp")!, level);
+    }
+
+    /// <summary>Lets as many stars of a row shine.</summary>
+    public static void ShowStars(GameObject row, int count)
+    {
+        for (var star = 1; star <= 5; star++)
+            row.GetElement($"{star}").SetActive(star <= count);
+        row.LayRow(gap: 2);
+    }
+
+    /// <summary>Tells which skill for the army a star brings, and what it does.</summary>
+    public static void ShowArmySkill(GameObject screen, JsonTree hero, int quality, int star)
+    {
+        var skill = LegionText.SkillOf(hero, quality, star);
+        screen.GetElement("armySkill").SetActive(skill is not null);
+        if (skill is null)
+            return;
+        screen.GetWidget<Label>("UnlockSkillTip").SetText($"{Localization.Get("legion_tips1")}: {Localization.Get(skill.GetString("skill_name"))}");
+        screen.GetWidget<Label>("SkillGrow").SetText(LegionText.Effects(skill));
     }
 }

@@ -8,9 +8,13 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIHeroQualityBreach : XUI
 {
-    const int Once = 1, AsFarAsPossible = 2;
+    const int Once = 1, AsFarAsPossible = 2, Bands = 4;
     const int SlowFrames = 20, QuickFrames = 60;
-    const float StepSeconds = 0.2f;
+
+    /// <summary>How long a step waits for the hero to show it; there may be none on the screen.</summary>
+    const float Patience = 1;
+
+    const string StepSound = "sound/click_B16_useexp";
 
     string heroId = "";
     int lastPower;
@@ -19,24 +23,30 @@ public sealed class UIHeroQualityBreach : XUI
 
     public static void Show(string heroId) => UIMgr.instance.ShowUI("HeroQualityBreachUI", JsonTree.Create("heroId", heroId));
 
+    /// <summary>The same over the small hero screen.</summary>
+    public static void ShowMiniUI(string heroId) =>
+        UIMgr.instance.ShowUI("HeroQualityBreachMiniUI", JsonTree.Create("heroId", heroId, "isMiniUI", 1));
+
     public override void OnStart()
     {
         base.OnStart();
         xButton("OnceBreachBtn").SetListener(_ => Breach(Once));
         xButton("AutoBreachBtn").SetListener(_ => Breach(AsFarAsPossible));
+        xButton("BreachBtn").SetListener(_ => Breach(AsFarAsPossible));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        GlobalManager.main_actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false, "type", 1));
+        GlobalManager.main_actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false));
         heroId = e.ps.GetString("heroId");
         var hero = Heroes.GetHeroByID(heroId)!;
         var quality = hero.GetInt("quality", 1);
         lastPower = hero.GetInt("sword");
         xLabel("LastQuality").SetText(HeroController.QualityToName(quality, true));
         xLabel("CurQuality").SetText(HeroController.QualityToName(quality + 1, true));
-        HeroChanges.Show(xWidget<XList>("MidInfo/list"), hero, (quality, hero.GetInt("star")), (quality + 1, 1));
+        HeroChanges.Show(xWidget<XList>("MidInfo"), hero, (quality, hero.GetInt("star")), (quality + 1, 1), showAll: true);
+        xWidget<ScrollView>("MidInfo").ResetPosition();
         EnableButtons(true);
         ShowProgress(quality, hero.GetInt("brech"));
     }
@@ -54,16 +64,34 @@ public sealed class UIHeroQualityBreach : XUI
         UIMgr.instance.OnEvent("HeroMiniUI", "UpdateUI");
     }
 
+    /// <summary>What holds for a hero who is so far on his way, and the number of that part of the way.</summary>
+    static (JsonTree Row, int Area) Band(int quality, int points)
+    {
+        for (var area = Bands; area > 0; area--)
+        {
+            if (ConfigManager.GetConfig("hero_advance", $"{quality}_{area}") is { } row
+                && row.GetInt("lower_limit") <= points && points <= row.GetInt("upper_limit"))
+                return (row, area);
+        }
+        return (JsonTree.Empty, 0);
+    }
+
     void ShowProgress(int quality, int points)
     {
-        if (HeroController.GetBreckCfg(quality, points) is not { } step || step.GetInt("train_limit") is not (> 0 and var goal))
+        var (step, area) = Band(quality, points);
+        if (step.GetInt("train_limit") is not (> 0 and var goal))
             return;
         var bar = xWidget<Slider>("Progress");
         bar.Value = points / (float)goal;
         bar.gameObject.GetWidget<Label>("Label").SetText($"{points}/{goal}");
-        xLabel("BreachChanceTip").SetText(Localization.Get("H_Breach_tips2", Localization.Get($"H_Breach_probability_{1 + (points * 4 / goal)}")));
+        xLabel("BreachChanceTip").SetText(Localization.Get("H_Breach_tips2", Localization.Get($"H_Breach_probability_{area}")));
 
         var (item, count) = Price(step);
+        xSubObject("BreachBtn").SetActive(count == 0);
+        foreach (var paid in (ReadOnlySpan<string>)["labelContainer", "OnceBreachBtn", "AutoBreachBtn"])
+            xSubObject(paid).SetActive(count > 0);
+        if (count == 0)
+            return;
         xWidget<Sprite>("labelContainer/ItemIcon").SetSpriteName(item);
         xLabel("labelContainer/label_curNum").SetText(XUtil.ToFormatString(Bag.GetItemCount(item), 1));
         xLabel("OnceBreachBtn/ItemCount").SetText($"{count} × {ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty)}");
@@ -76,14 +104,17 @@ public sealed class UIHeroQualityBreach : XUI
     {
         var hero = Heroes.GetHeroByID(heroId)!;
         var (quality, points) = (hero.GetInt("quality"), hero.GetInt("brech"));
-        var (item, count) = Price(HeroController.GetBreckCfg(quality, points) ?? JsonTree.Empty);
+        var (item, count) = Price(Band(quality, points).Row);
         if (Bag.GetItemCount(item) < count)
         {
-            UIGetItem.Show("Item", item, null, count);
+            if (type == Once)
+                UIGetItem.Show("Item", item, null, count);
+            else
+                UIMgr.instance.ShowMessage("msg_code_8");
             return;
         }
         EnableButtons(false);
-        Heroes.BreachHero(type, heroId, lastPower, reply => StartRoutine(ShowSteps(quality, points, reply)));
+        Heroes.BreachHero(type, heroId, lastPower, reply => StartRoutine(ShowSteps(quality, points, reply)), () => EnableButtons(true));
     }
 
     /// <summary>Shows step by step what the server has done at once.</summary>
@@ -92,24 +123,31 @@ public sealed class UIHeroQualityBreach : XUI
         var steps = reply.GetInt("add_times");
         for (var i = 0; i < steps; i++)
         {
-            points += HeroController.GetBreckCfg(quality, points)?.GetInt("train_add") ?? 0;
-            GlobalManager.main_actor.FireEvent(CommonEventName.Show_Breach_Anim, JsonTree.Create("times", 1, "framesPerSecond", steps == 1 ? SlowFrames : QuickFrames));
-            UIMgr.instance.PlaySound("sound/click_B16_useexp", OtherManager.Voice_Sound);
+            var isShown = steps == 1;
+            points += Band(quality, points).Row.GetInt("train_add");
+            GlobalManager.main_actor.FireEvent(CommonEventName.Show_Breach_Anim, JsonTree.Create("times", 1,
+                "framesPerSecond", steps == 1 ? SlowFrames : QuickFrames, "cb", (StdCallbackFunc)(() => isShown = true)));
+            UIMgr.instance.PlaySound(StepSound, OtherManager.Voice_Sound);
             UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("H_Breach_tips5", 1));
             ShowProgress(quality, points);
-            yield return new WaitSeconds(StepSeconds);
+            for (var end = Time.Now + Patience; !isShown && Time.Now < end;)
+                yield return null;
         }
         EnableButtons(true);
-        if (reply.GetBool("break_flag"))
-        {
-            CloseUI();
+        if (!reply.GetBool("break_flag"))
+            yield break;
+        var isSmall = viewData?.GetInt("isMiniUI") == 1;
+        CloseUI();
+        if (isSmall)
+            UIHeroQualityUpgrade.ShowMiniUI(heroId, lastPower);
+        else
             UIHeroQualityUpgrade.Show(heroId, lastPower);
-        }
+        RefreshHero();
     }
 
     void EnableButtons(bool isEnabled)
     {
-        foreach (var button in (ReadOnlySpan<string>)["OnceBreachBtn", "AutoBreachBtn"])
+        foreach (var button in (ReadOnlySpan<string>)["OnceBreachBtn", "AutoBreachBtn", "BreachBtn"])
             xButton(button).IsEnabled = isEnabled;
     }
 }

@@ -9,6 +9,9 @@ public sealed class UIHeroUpgradeStar : XUI
 
     public static void Show(string hero_Id) => UIMgr.instance.ShowUI("HeroUpgradeStarUI", JsonTree.Create("hero_Id", hero_Id));
 
+    /// <summary>The same over the small hero screen.</summary>
+    public static void ShowMiniUI(string hero_Id) => UIMgr.instance.ShowUI("HeroUpgradeStarMiniUI", JsonTree.Create("hero_Id", hero_Id));
+
     public override void OnStart()
     {
         base.OnStart();
@@ -18,7 +21,7 @@ public sealed class UIHeroUpgradeStar : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        GlobalManager.main_actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false, "type", 1));
+        GlobalManager.main_actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false));
         hero_Id = e.ps.GetString("hero_Id");
         UpdateUI();
     }
@@ -33,22 +36,15 @@ public sealed class UIHeroUpgradeStar : XUI
     {
         var hero = Heroes.GetHeroByID(hero_Id)!;
         var (star, quality) = (hero.GetInt("star"), hero.GetInt("quality", 1));
-        SetStar("curStar", star);
-        SetStar("nextStar", star + 1);
+        HeroChanges.ShowStars(xSubObject("curStar"), star);
+        HeroChanges.ShowStars(xSubObject("nextStar"), star + 1);
         HeroChanges.Show(xWidget<XList>("MidInfo/list"), hero, (quality, star), (quality, star + 1));
+        HeroChanges.ShowArmySkill(gameObject, hero, quality, star + 1);
 
         Heroes.HeroCanUpStar(hero, out var own, out var need);
         xWidget<Cost>("price").Show(hero.GetString("soulstone"), need);
         xButton("UpgradeBtn").IsEnabled = true;
         xSubObject("UpgradeBtn").SetPossible(own >= need);
-    }
-
-    void SetStar(string name, int count)
-    {
-        var row = xSubObject(name);
-        for (var star = 1; star <= 5; star++)
-            row.GetElement($"{star}").SetActive(star <= count);
-        row.LayRow(gap: 2);
     }
 
     /// <summary>The star flies to the hero, who shows what he has become. As long as there are stones, the next one can follow.</summary>
@@ -69,9 +65,17 @@ public sealed class UIHeroUpgradeStar : XUI
             {
                 CloseUI();
                 if (Heroes.HeroCanUpQuality(hero, false))
-                    UIHeroQualityBreach.Show(hero_Id);
+                    OpenBreach();
             }
             UIMgr.instance.NextFrame(static _ => GlobalManager.main_actor.FireEvent(CommonEventName.Show_Up_Star, JsonTree.Create("isShow", true)));
         });
+    }
+
+    void OpenBreach()
+    {
+        if (UIMgr.instance.IsUIActive("CombatUI"))
+            UIHeroQualityBreach.ShowMiniUI(hero_Id);
+        else
+            UIHeroQualityBreach.Show(hero_Id);
     }
 }

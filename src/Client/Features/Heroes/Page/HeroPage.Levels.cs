@@ -20,7 +20,10 @@ public abstract partial class HeroPage
 
     bool m_wasHeld;
 
-    /// <summary>Asks for a level and shows what it brought.</summary>
+    /// <summary>The level to which the next tap trains the hero at once; 0 for just the next one.</summary>
+    protected int m_force_up_lv;
+
+    /// <summary>Asks for a level and shows what it brought. After a refusal the hero shows as he is.</summary>
     public void Uplv(int lv, UIEventCallback? cb) => Heroes.HeroUpLv(m_hero_id, lv, reply =>
     {
         UpdateData(m_hero_id);
@@ -30,7 +33,7 @@ public abstract partial class HeroPage
         UpdateRedPoint();
         UIMgr.instance.PlaySound(LevelSound, OtherManager.Voice_Building_Task);
         cb?.Invoke(reply);
-    });
+    }, UpdateUI);
 
     /// <summary>Light around the hero. Others call this by its name.</summary>
     public void ShowHeroUpEffect() => Model.PlayFX("ui/ui_fx_levelUp", 3, Vector3.Zero, new(1.2f));
@@ -44,32 +47,45 @@ public abstract partial class HeroPage
             return;
         var level = m_hero.GetInt("lv");
         var isLast = level >= HeroController.GetHeroMaxGradeQualityStarLevel(m_hero);
-        xSubObject("UpgradeBtn").SetPossible(Heroes.HeroCanUpLV(m_hero, false));
-        xButton("UpgradeBtn").SetTextKey(isLast ? "word_maxLevel" : "hero_train");
+        xSubObject("UpgradeBtn").SetPossible(!IsAway && Heroes.HeroCanUpLV(m_hero, false));
+        xButton("UpgradeBtn").SetTextKey(isLast ? "word_maxLevel" : "word_upgrade");
         HeroController.GetHeroNextLvUpCondition(level, out var exp, out var gold, out var dust);
         UpdateUpgradeCondition(exp, gold, dust);
     }
 
-    void OnUpgrade()
+    /// <summary>What follows a tap on the button.</summary>
+    protected virtual void OnUpgrade()
     {
         if (m_wasHeld)
         {
             m_wasHeld = false;
             return;
         }
-        if (!Heroes.HeroCanUpLV(m_hero, true))
+        if (!MayUpgrade() || !Heroes.HeroCanUpLV(m_hero, true))
             return;
         HintAtHolding();
         var level = m_hero.GetInt("lv");
-        HeroController.GetHeroNextLvUpCondition(level, out _, out _, out var dust);
-        var skills = SkillController.GetHeroLvCanUnLockSkillIdLvs(m_hero, level + 1);
+        var next = Math.Max(level + 1, m_force_up_lv);
+        m_force_up_lv = 0;
+        HeroController.GetHeroLvUpCondition(level, next, out _, out _, out var dust);
+        var skills = SkillController.GetHeroLvCanUnLockSkillIdLvs(m_hero, next);
         if (skills.Count > 0 && dust > 0)
-            AskFirst(skills, level + 1);
+            AskFirst(skills, next);
         else
         {
             LetSkillsFly(skills);
-            Uplv(level + 1, null);
+            Uplv(next, null);
         }
+    }
+
+    /// <summary>Whoever stands behind the magic door has the level of others.</summary>
+    bool IsAway => FeatureLinks.IsInMagicDoor(m_hero_id);
+
+    bool MayUpgrade()
+    {
+        if (IsAway)
+            UIMgr.instance.ShowMessage("msg_magicGate_tips_5");
+        return !IsAway;
     }
 
     void HintAtHolding()
@@ -103,6 +119,11 @@ public abstract partial class HeroPage
     void UpdateLvUpChange(int base_lv, int cur_lv)
     {
         m_wasHeld = true;
+        if (!MayUpgrade())
+        {
+            StopHolding();
+            return;
+        }
         HeroController.GetHeroLvUpCondition(base_lv, cur_lv + 1, out var exp, out var gold, out var dust);
         if (!Heroes.CheckHeroCanUpLV(m_hero, cur_lv, exp, gold, dust, true))
         {
@@ -138,7 +159,7 @@ public abstract partial class HeroPage
         HeroCosts.Show(xSubObject("conditionG"), exp_need, gold_need, need_dust);
 
     /// <summary>The signs of skills that become stronger rise from the hero and drop into their places.</summary>
-    void LetSkillsFly(List<JsonTree> skills)
+    protected virtual void LetSkillsFly(List<JsonTree> skills)
     {
         foreach (var skill in skills)
             if (ConfigManager.GetConfig("skill", skill.GetString("id"))?.GetString("icon") is { Length: > 0 } icon)

@@ -40,14 +40,18 @@ public abstract partial class HeroPage
     {
         var (own, need) = Stones();
         if (!m_heroIsLock && HasAllStars)
-            UIHeroQualityBreach.Show(m_hero_id);
+            OpenBreach();
         else if (own < need)
             UIGetItem.Show("soulStone", m_heroCfg.GetString("soulstone"), null, need);
         else if (m_heroIsLock)
             Heroes.SummonHero(m_hero_id, _ => UpdateUI());
         else
-            UIHeroUpgradeStar.Show(m_hero_id);
+            OpenStars();
     }
+
+    protected virtual void OpenStars() => UIHeroUpgradeStar.Show(m_hero_id);
+
+    protected virtual void OpenBreach() => UIHeroQualityBreach.Show(m_hero_id);
 
     void OnShowBreachAnim(XEvent e)
     {

@@ -12,6 +12,10 @@ public abstract partial class HeroPage : XUI
     static readonly (string Label, string Value)[] s_values =
         [("hp", "max_hp"), ("attack", "attack"), ("def", "physical_defense"), ("mdef", "magical_defense")];
 
+    /// <summary>Screens that cover the lower half.</summary>
+    static readonly string[] s_covers =
+        ["HeroUpgradeStarUI", "HeroUpgradeStarMiniUI", "HeroQualityBreachUI", "HeroQualityBreachMiniUI", "LegionInfoUI"];
+
     /// <summary>The hero's own record with his values; empty while the player lacks him.</summary>
     protected JsonTree m_hero = JsonTree.Empty;
 
@@ -20,6 +24,9 @@ public abstract partial class HeroPage : XUI
 
     /// <summary>The heroes that the player pages through.</summary>
     protected List<string> m_heroIds = [];
+
+    /// <summary>The figure that shows now; it is built anew only for another one.</summary>
+    string m_skin_res_path = "";
 
     protected HeroPage() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -49,6 +56,7 @@ public abstract partial class HeroPage : XUI
         PlayerEvents.SetEventListener(CommonEventName.Show_Hero_Part, this, OnShowHeroPart);
         PlayerEvents.SetEventListener(CommonEventName.Show_Breach_Anim, this, OnShowBreachAnim);
         PlayerEvents.SetEventListener(CommonEventName.Show_Up_Star, this, OnShowUpStarAnim);
+        PlayerEvents.SetEventListener(CommonEventName.Change_Item_HEROS, this, _ => Refresh());
         RefreshOn("bagView.item_list", "user_info.score");
     }
 
@@ -58,8 +66,15 @@ public abstract partial class HeroPage : XUI
         ArrowManager.RemoveArrow();
         m_hero_id = e.ps.GetString("heroId");
         m_heroIds = e.ps["heroIds"] as List<string> ?? [];
+        m_skin_res_path = "";
         xSubObject("flyingStar").SetActive(false);
         UpdateUI();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        m_force_up_lv = 0;
     }
 
     /// <summary>Shows everything anew. Others call this by its name.</summary>
@@ -67,22 +82,30 @@ public abstract partial class HeroPage : XUI
     {
         UpdateData(m_hero_id);
         ShowPaging(true);
-        UpdateMode();
+        UpdateModeSkin(m_hero.GetInt("skin_id"));
         UpdateAttritube(false);
         UpdateStar();
-        UpdateButtons();
-        UpdateHeroStone();
-        UpdateRedPoint();
+        Refresh();
     }
 
     /// <summary>Goes on in the list, round its ends.</summary>
-    public void ChangeHero(int step)
+    public virtual void ChangeHero(int step)
     {
         if (step == 0 || m_heroIds.Count == 0)
             return;
-        var next = m_heroIds.IndexOf(m_hero_id) + step;
-        m_hero_id = m_heroIds[next >= m_heroIds.Count ? 0 : next < 0 ? m_heroIds.Count - 1 : next];
+        m_hero_id = HeroPaging.Next(m_heroIds, m_hero_id, step);
+        m_force_up_lv = 0;
         UpdateUI();
+    }
+
+    /// <summary>Shows the figure in a skin; -1 for the one that the hero wears. Others call this by its name.</summary>
+    public void UpdateModeSkin(int sId)
+    {
+        var path = HeroController.GetHeroSkinPath(m_heroCfg.GetString("res_path"), sId < 0 ? m_hero.GetInt("skin_id") : sId);
+        if (path == m_skin_res_path)
+            return;
+        m_skin_res_path = path;
+        Model.PreviewModel(path, m_heroCfg.GetFloat("scale", 1));
     }
 
     protected void UpdateData(string hero_id)
@@ -91,9 +114,6 @@ public abstract partial class HeroPage : XUI
         m_heroCfg = (ConfigManager.GetConfig("hero", hero_id) ?? JsonTree.Empty).Clone();
         m_heroCfg["id"] = hero_id;
     }
-
-    protected void UpdateMode() =>
-        Model.PreviewModel(HeroController.GetHeroSkinPath(m_heroCfg.GetString("res_path"), m_hero.GetInt("skin_id")), m_heroCfg.GetFloat("scale", 1));
 
     /// <param name="use_xcount">Lets the numbers run to their new values.</param>
     protected void UpdateAttritube(bool use_xcount)
@@ -104,6 +124,7 @@ public abstract partial class HeroPage : XUI
             SetAttr(label + "/value", (int)MathF.Round(values.GetFloat(value), MidpointRounding.AwayFromZero), use_xcount);
         SetAttr("hero_power/value", m_heroIsLock || use_xcount ? HeroController.GetHeroSword(values, level) : HeroController.GetHeroSword(m_hero), use_xcount);
         SetAttr("hero_soldier/value", HeroController.GetHeroArmyLimit(Shown), false);
+        xWidget<Sprite>("hero_power/icon").SetSpriteName(HeroController.GetHeroTypeIcon(m_heroCfg.GetInt("hero_type")));
 
         xSubObject("cur_lv").SetActive(!m_heroIsLock);
         if (!m_heroIsLock)
@@ -116,6 +137,7 @@ public abstract partial class HeroPage : XUI
 
     protected void UpdateStar()
     {
+        xWidget<Sprite>("StarGroup/star_quality").SetSpriteName($"image_s_q_{Shown.GetInt("quality", 1)}");
         for (var star = 1; star <= MostStars; star++)
         {
             var sprite = xSubObject($"StarGroup/star/star{star}");
@@ -132,11 +154,25 @@ public abstract partial class HeroPage : XUI
 
     protected bool Waits(string change) => Guide.IsNeedHandle($"hero.{m_hero_id}{change}");
 
-    void ShowPaging(bool isShown)
+    /// <summary>What the player owns decides what he can do with the hero.</summary>
+    protected override void Refresh()
     {
-        foreach (var button in (ReadOnlySpan<string>)["nextHeroBtn", "preHeroBtn"])
-            xSubObject(button).SetActive(isShown && m_heroIds.Count > 1);
+        UpdateButtons();
+        UpdateHeroStone();
+        UpdateRedPoint();
+        xSubObject("buttons").LayRow(gap: 14);
     }
+
+    /// <summary>The screens that come from here want the player's eyes on one hero. One of them may open while another closes.</summary>
+    protected virtual void OnShowHeroPart(XEvent e)
+    {
+        var isCovered = Array.Exists(s_covers, UIMgr.instance.IsUIActive);
+        ShowPaging(e.ps.GetBool("isShow") && !isCovered);
+        xSubObject("cover").SetActive(!isCovered);
+        xSubObject("content").SetActive(!isCovered);
+    }
+
+    void ShowPaging(bool isShown) => HeroPaging.ShowArrows(gameObject, isShown && m_heroIds.Count > 1);
 
     void SetAttr(string label, int value, bool isCounted)
     {
@@ -152,15 +188,4 @@ public abstract partial class HeroPage : XUI
         $"{Localization.Get("Hero_Addition_Star")}: {HeroController.GetStarArmyLimit(Shown)}",
         $"{Localization.Get("Hero_Addition_Quality")}: {HeroController.GetQualityArmyLimit(Shown)}",
         $"{Localization.Get("Hero_Addition_Lv")}: {HeroController.GetHeroLvArmyLimit(Shown)}"));
-
-    /// <summary>What the player owns decides what he can do with the hero.</summary>
-    protected override void Refresh()
-    {
-        UpdateButtons();
-        UpdateHeroStone();
-        UpdateRedPoint();
-    }
-
-    /// <summary>The screens for stars and qualities lie over the lower half and want the player's eyes on one hero.</summary>
-    void OnShowHeroPart(XEvent e) => ShowPaging(e.ps.GetBool("isShow"));
 }

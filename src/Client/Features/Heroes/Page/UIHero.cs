@@ -1,12 +1,17 @@
 namespace Crownmere;
 
 /// <summary>The hero screen: who he is, how strong he is, and what makes him stronger.</summary>
-public sealed class UIHero : HeroPage
+public sealed partial class UIHero : HeroPage
 {
-    const float GuideDelay = 0.1f;
+    const float GuideDelay = 0.1f, SloganSeconds = 5;
+    const int SpecialGrade = 3, LesserQuality = 4, BestQuality = 6;
 
-    /// <summary>Levels at which the arrow still shows how one rises.</summary>
-    const int BeginnerLevel = 10;
+    /// <summary>What may lie over the screen without hiding what belongs to the hero's figure.</summary>
+    static readonly string[] m_list_except_ui =
+    [
+        "HeroUI", "EquipInfoUI", "EquipListUI", "EnhanceEquipUI", "SelectItemsUI", "AllHeroListUI", "FettersListUI", "FettersInfoUI",
+        "ShowLotteryHeroUI", "StoredValueNewUI", "HeroSkinUI",
+    ];
 
     /// <summary>Closing only closes; else the list of all heroes comes back.</summary>
     bool m_only_close;
@@ -18,13 +23,18 @@ public sealed class UIHero : HeroPage
     {
         base.OnStart();
         xButton("btn_collect").SetListener(_ => ToggleLiked());
+        xButton("btn_legon").SetListener(_ => UILegionInfo.Show(m_hero_id, m_heroIds));
+        xButton("btn_show").SetListener(_ => UIHeroExhibition.Show(m_hero_id, m_heroIds));
+        xButton("rule_btn").SetListener(_ => TellStory());
+        xButton("heroState").SetListener(_ => OnState());
+        xSubObject("hero_g").SetTip(() => UITip.ShowTextTip(Localization.Get("hero_generation", m_heroCfg.GetInt("hero_g"))));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         m_only_close = e.ps.GetBool("only_close");
-        ShowUpgradeArrow();
+        PointAtNextStep();
         CallLater(GuideDelay, static () => GuideManager.Tell("EnterView", "view_hero"));
     }
 
@@ -41,6 +51,7 @@ public sealed class UIHero : HeroPage
         base.UpdateUI();
         UpdateHead();
         UpdateCollectBtn();
+        ShowSlogan();
     }
 
     /// <summary>The hero on the screen has just come. Others call this by its name.</summary>
@@ -50,24 +61,71 @@ public sealed class UIHero : HeroPage
             UpdateUI();
     }
 
-    void UpdateHead()
+    /// <summary>Names the hero by a skin; -1 for the one that he wears. Others call this by its name.</summary>
+    public void UpdateModelSkinName(int sId) => xLabel("HeroName").SetText(Localization.Get(m_heroCfg.GetString("name")));
+
+    protected override void OnUpgrade()
     {
-        var quality = Shown.GetInt("quality", 1);
-        var color = XColorTable.HeroQualityToBBCode(quality);
-        xLabel("HeroName").SetTextKey(m_heroCfg.GetString("name"));
-        xLabel("hero_type").SetText($"{color}{HeroController.QualityToName(quality, false)}[-]  {HeroController.GetHeroGradeName(m_heroCfg.GetInt("grade"), false)}");
-        xLabel("label_hero_des").SetTextKey(m_heroCfg.GetString("desc"));
-        xWidget<Sprite>("soldier_type").SetSpriteName(HeroController.GetHeroSoliderTypeIcon(m_heroCfg.GetInt("soldier_type")));
-        var state = m_hero.GetInt("march") == 1 ? "image_chuzhan" : Lord is var lord && lord.head == m_hero_id ? lord.stateIcon : "";
-        xSubObject("heroState").SetActive(state != "");
-        xSubObject("heroState").GetComponent<Sprite>().SetSpriteName(state);
+        base.OnUpgrade();
+        ShowUpgradeArrow(false);
     }
 
-    void UpdateCollectBtn()
+    protected override void OnShowHeroPart(XEvent e)
     {
-        xSubObject("btn_collect").SetActive(!m_heroIsLock);
-        xSubObject("btn_collect").GetWidget<Widget>("Icon").Grey = !Heroes.CheckFagHero(m_hero_id);
+        base.OnShowHeroPart(e);
+        if (!e.ps.GetBool("isShow"))
+            xSubObject("np_btng").SetActive(false);
     }
+
+    void UpdateHead()
+    {
+        var (quality, grade) = (Shown.GetInt("quality", 1), m_heroCfg.GetInt("grade"));
+        UpdateModelSkinName(-1);
+        xLabel("hero_type").SetText(XColorTable.HeroQualityToBBCode(quality) + HeroController.QualityToName(quality, false) + "[-]  "
+            + XColorTable.HeroQualityToBBCode(grade == SpecialGrade ? LesserQuality : BestQuality)
+            + HeroController.GetHeroGradeName(grade, false) + "[-]");
+        xWidget<Sprite>("soldier_type").SetSpriteName(HeroController.GetHeroSoliderTypeIcon(m_heroCfg.GetInt("soldier_type")));
+
+        var state = m_hero.GetInt("march") == 1 ? "image_chuzhan" : Lord is var lord && lord.head == m_hero_id ? lord.stateIcon : "";
+        var generation = m_heroCfg.GetInt("hero_g");
+        xSubObject("heroState").SetActive(state != "");
+        xWidget<Sprite>("heroState/icon").SetSpriteName(state);
+        xSubObject("hero_g").SetActive(generation > 0);
+        xWidget<Sprite>("hero_g").SetSpriteName($"S{generation}dai");
+        xSubObject("TopLeft").LayRow(Pivot.Left, 6);
+
+        var canUse = Lord.CheckHeroCanUse(m_hero_id, out var reason);
+        xSubObject("heroUnlockDesBg").SetActive(!canUse);
+        xLabel("hero_unlock_des").SetText(reason);
+    }
+
+    /// <summary>What the hero says when he appears.</summary>
+    void ShowSlogan()
+    {
+        xLabel("label_hero_des").SetTextKey("hero_slogan_" + m_hero_id);
+        xSubObject("np_btng").SetActive(m_heroIds.Count > 0 && !UIMgr.instance.CheckUIOpenExceptList(m_list_except_ui, 1));
+        CallLater(SloganSeconds, () => xSubObject("np_btng").SetActive(false));
+    }
+
+    void TellStory()
+    {
+        var story = Localization.Get("hero_hDescribe_" + m_hero_id);
+        if (m_heroCfg.GetInt("open_day") is > 0 and var day)
+            story += "\n\n\n" + Localization.Get("speLimit", day);
+        UIRule.Show((int)UIRule.RULE_TYPE.COMMON, story, "word_ruleDescription");
+    }
+
+    /// <summary>Leads to where the hero is.</summary>
+    void OnState()
+    {
+        var lord = Lord.head == m_hero_id ? Lord.state : LordState.LORD_STATE_NULL;
+        if (lord == LordState.LORD_STATE_SHELTER)
+            UIRefugeBuildingInfo.Show(City.GetBuildIduById(EnumBuildName.Soldiers_Cave));
+        else if (lord == LordState.LORD_STATE_MARCH || m_hero.GetInt("march") == 1)
+            Doors.Open("UIMarchInfo.ShowUI");
+    }
+
+    void UpdateCollectBtn() => xSubObject("btn_collect").GetWidget<Widget>("Icon").Grey = !Heroes.CheckFagHero(m_hero_id);
 
     void ToggleLiked()
     {
@@ -81,11 +139,5 @@ public sealed class UIHero : HeroPage
             UIMgr.instance.ShowMessage(news);
             UpdateCollectBtn();
         }
-    }
-
-    void ShowUpgradeArrow()
-    {
-        if (Waits(".up_lv") && m_hero.GetInt("lv") <= BeginnerLevel && TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.HERO_UP_LV)
-            ArrowManager.ShowArrowAtObj(xSubObject("UpgradeBtn"), ArrowDirection.BUTTOM, Localization.Get("levelup_tips1"));
     }
 }

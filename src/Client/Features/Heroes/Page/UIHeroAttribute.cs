@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Who a hero is, and all his values with what they are worth in battle.</summary>
 public sealed class UIHeroAttribute : XUI
 {
-    const int OwnText = -1;
-
     public UIHeroAttribute() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     public static void Show(string hero_id) => UIMgr.instance.ShowUI("HeroAttributeUI", JsonTree.Create("id", hero_id));
@@ -12,7 +10,7 @@ public sealed class UIHeroAttribute : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("AttributeDetailBtn").SetListener(_ => UIRule.Show(OwnText, Localization.Get("hero_values_rules"), "hero_values"));
+        xButton("AttributeDetailBtn").SetListener(static _ => UIHeroAttributeRule.Show());
     }
 
     public override void OnShow(XEvent e)

@@ -12,4 +12,10 @@ public sealed class UIHeroMini : HeroPage
         base.OnClose(e);
         GlobalManager.currentBattleState?.Resume();
     }
+
+    protected override void OpenStars() => UIHeroUpgradeStar.ShowMiniUI(m_hero_id);
+
+    protected override void OpenBreach() => UIHeroQualityBreach.ShowMiniUI(m_hero_id);
+
+    protected override void LetSkillsFly(List<JsonTree> skills) { }
 }

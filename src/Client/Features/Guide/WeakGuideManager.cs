@@ -1,0 +1,11 @@
+namespace Crownmere;
+
+/// <summary>Hints for players whom the guide leads no more.</summary>
+public static class WeakGuideManager
+{
+    /// <summary>The hint's "type": the hero should rise in level.</summary>
+    public const string Upgrade = nameof(Upgrade);
+
+    /// <summary>The hero ("heroId") who would have helped in a lost battle, until the player has found him.</summary>
+    public static JsonTree guideHero { get; } = [];
+}

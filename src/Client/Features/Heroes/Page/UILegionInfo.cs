@@ -1,0 +1,49 @@
+namespace Crownmere;
+
+/// <summary>What a hero does for the soldiers whom he leads.</summary>
+public sealed class UILegionInfo : XUI
+{
+    string m_heroId = "";
+    List<string> m_heroIds = [];
+
+    public UILegionInfo() => m_modal = MODAL_TYPE.MODAL;
+
+    /// <param name="m_heroIds">The heroes that the player pages through.</param>
+    public static void Show(string hero_id, List<string> m_heroIds) =>
+        UIMgr.instance.ShowUI("LegionInfoUI", JsonTree.Create("id", hero_id, "m_heroIds", m_heroIds));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        HeroPaging.Wire(gameObject, step =>
+        {
+            m_heroId = HeroPaging.Next(m_heroIds, m_heroId, step);
+            UpdateLegionInfo();
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        GlobalManager.main_actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false));
+        m_heroId = e.ps.GetString("id");
+        m_heroIds = e.ps["m_heroIds"] as List<string> ?? [];
+        HeroPaging.ShowArrows(gameObject, m_heroIds.Count > 1);
+        UpdateLegionInfo();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
+    }
+
+    void UpdateLegionInfo()
+    {
+        var hero = Heroes.GetHeroByID(m_heroId) ?? ConfigManager.GetConfig("hero", m_heroId) ?? JsonTree.Empty;
+        var quality = hero.GetInt("quality", 1);
+        xLabel("name").SetText($"{Localization.Get(hero.GetString("name"))}  {XColorTable.HeroQualityToBBCode(quality)}{HeroController.QualityToName(quality, false)}[-]");
+        xLabel("skillDesc").SetText(LegionText.OfQuality(hero));
+        xWidget<ScrollView>("texts").ResetPosition();
+    }
+}
