@@ -25,6 +25,16 @@ public sealed class ServerClock(Func<long>? source = null)
         }
     }
 
+    /// <summary>The time outside, also while work of an earlier moment is done.</summary>
+    public long Present
+    {
+        get
+        {
+            lock (m_lock)
+                return Math.Max(m_latest, m_source() + Ahead);
+        }
+    }
+
     /// <summary>The seconds by which this time is ahead of its source.</summary>
     public long Ahead { get; private set; }
 

@@ -49,6 +49,7 @@ public static class ZemMsgNo
     public const short REQ_MARCH_BACK_COLLECT = 1064;
     public const short REQ_MARCH_QUICK = 1065;
     public const short REQ_MARCH_RECALL = 1066;
+    public const short REQ_MARCH_SET_EMOJI = 1068;
     public const short REQ_MASS_GROUPWAR_VIEW = 1067;
     public const short ReqMarchSetEmoji = 1068;
     public const short REQ_MASS_CANCEL = 1069;

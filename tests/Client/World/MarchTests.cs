@@ -16,6 +16,9 @@ public sealed class MarchTests : GameTest
 
     static WorldController World => Actor.GetWorldController();
 
+    /// <summary>The player's own marches on the map, where other lords march too.</summary>
+    static IEnumerable<JsonTree> Lines => World.marchInfoList.Values.OfType<JsonTree>().Where(static march => march.GetString("uid") == Player.GetString("uidk"));
+
     static JsonTree? Out => World.marchQueueList.SingleOrDefault();
 
     [Fact]
@@ -32,7 +35,7 @@ public sealed class MarchTests : GameTest
         Tap("SelectSoldier");
         Assert.Equal(("20", "240", $"{TimeSpan.FromSeconds(seconds)}"), (Text("allSoldierCountLbl"), Text("allWeightLbl"), Text("needTimeLbl")));
         Tap("BattleBtn");
-        Assert.Equal((seconds, 1), (Out!.GetInt("eTime") - Out!.GetInt("sTime"), World.marchInfoList.Count));
+        Assert.Equal((seconds, 1), (Out!.GetInt("eTime") - Out!.GetInt("sTime"), Lines.Count()));
         AssertHome(0);
 
         // Nobody marches twice, and one queue is all that a newcomer has.
@@ -48,7 +51,7 @@ public sealed class MarchTests : GameTest
         Assert.Equal("", World.GetMapGridData(Kingdom, x, y)!.GetString("uid"));
         Wait(seconds + 1);
         Assert.Null(Out);
-        Assert.Empty(World.marchInfoList);
+        Assert.Empty(Lines);
         Assert.InRange(Lord.Count("R") - food, whole * 0.4, whole * 0.6);
         AssertHome(All);
     }

@@ -36,6 +36,8 @@ sealed class AliasArt : IRecipes
         ("BXJB1_kai", "item_OpenChest_Wood"), ("BXJB2_kai", "item_OpenChest_Steel"), ("BXJB3_kai", "item_OpenChest_Water"),
         ("BXJB4_kai", "item_OpenChest_Magic"), ("BXJB5_kai", "item_OpenChest_Blood"),
 
+        ("kuang_lvdi", "hero_quality_border_2"), ("kuang_landi", "hero_quality_border_3"), ("kuang_hongdi", "hero_quality_border_6"),
+
         // Marks.
         ("ziyuanliang", "icon_Sack@Copper"),
         ("icon_tick|icon_gou", "icon_CheckBold@Leaf"), ("Icon_Lock2", "icon_Lock@Gold"), ("Button_Plus_3", "icon_PlusThick@Leaf"),

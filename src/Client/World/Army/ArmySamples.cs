@@ -19,12 +19,22 @@ sealed class ArmySamples : ISamples
             SendOut();
             UISpeedMarch.Show("sample");
         },
+        ["ArmyMarchDetailUI"] = static () => UIArmyMarchDetail.Show(OnMap(Lord.uidk, Lord.lordName, "12")),
+        ["ArmyMarchDetailUI foreign"] = static () => UIArmyMarchDetail.Show(OnMap("GU_2_523", "Wenna", "")),
+        ["ArmySelectUI"] = static () => UIArmySelect.Show(
+            [JsonTree.Create("tp", (int)MAP_TP.RES, "lv", 4, "info", JsonTree.Create("id", "2")), JsonTree.Create("tp", (int)MAP_TP.CITY, "lv", 17, "uN", "Valdemar", "gN", "OAK")],
+            [OnMap(Lord.uidk, Lord.lordName, ""), OnMap("GU_2_523", "Wenna", "")]),
         ["MarchUseItemUI"] = static () =>
         {
             SendOut();
             UIMarchUseItem.Show("sample");
         },
     };
+
+    /// <summary>A march as the map knows it.</summary>
+    static JsonTree OnMap(string lord, string name, string emoji) => JsonTree.Create("id", lord, "tp", (int)MARCH_TP.MARCH_TP_MONSTER,
+        "to", (int)MarchTo.MARCH_TO_OUT, "uid", lord, "name", name, "gName", "OAK", "startTime", Now - 200, "endTime", Now + 500,
+        "endPosX", Lord.x + 4, "endPosY", Lord.y + 4, "emoji", emoji);
 
     /// <summary>A march on its way to a field.</summary>
     static void SendOut() => WorldMap.marchQueueList.Add(JsonTree.Create("marchId", "sample", "marchTp", (int)MARCH_TP.MARCH_TP_COLLECT,

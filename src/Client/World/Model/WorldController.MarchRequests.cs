@@ -58,6 +58,13 @@ public sealed partial class WorldController
     public void ReqMarchRecall(string marchId, string itemId) =>
         Socket?.SendMsg(ZemMsgNo.REQ_MARCH_RECALL, JsonTree.Create("mId", marchId, "itemId", itemId));
 
+    /// <summary>Lets an army on its way carry an emoji.</summary>
+    public void RequestSetMarchEmoji(string marchId, string id)
+    {
+        Socket?.SendMsg(ZemMsgNo.REQ_MARCH_SET_EMOJI, JsonTree.Create("marchId", marchId, "id", id));
+        UIMgr.instance.ShowMessage("emoji_succes");
+    }
+
     void DoReqMarchOut(MarchOrder march, Action? cb)
     {
         if (cb is not null)

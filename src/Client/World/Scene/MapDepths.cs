@@ -6,6 +6,9 @@ static class MapDepths
     /// <summary>The meadow, what covers it, the borders of territories, and the mark on the cell that was tapped.</summary>
     public const int Meadow = 0, Ground = 1, Border = 2, Touched = 10;
 
+    /// <summary>Marches pass before all that stands on the land, but below its signs.</summary>
+    public const int Ways = 19_800, Armies = 19_900;
+
     /// <summary>All that stands on the map: the first row's depth, and the room for the parts of one thing.</summary>
     public const int Things = 100, Row = 16;
 

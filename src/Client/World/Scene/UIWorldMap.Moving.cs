@@ -48,6 +48,9 @@ public sealed partial class UIWorldMap
 
     public void OnDragMapTo(JsonTree ps) => m_mapScoller.SetMapCenterMoveTo(-ps.GetFloat("x"), -ps.GetFloat("y"), false);
 
+    /// <summary>Keeps an army in the middle.</summary>
+    public void FollowMarch(string marchId) => m_mapScoller.Follow(marchId);
+
     public void ScaleTo(float scale) => m_mapScoller.ScaleTo(scale);
 
     /// <summary>Shows that a city comes to a cell or leaves it.</summary>

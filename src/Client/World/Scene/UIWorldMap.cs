@@ -167,6 +167,9 @@ public sealed partial class UIWorldMap : XUI
             GoToField(task.target);
     }
 
+    /// <summary>The world has told of marches.</summary>
+    public void OnUpdateMarchInfo() => m_mapScoller.UpdateMarchLine();
+
     /// <summary>Asks anew for what the kingdom in view has.</summary>
     public void FirstEnterWorldInit()
     {

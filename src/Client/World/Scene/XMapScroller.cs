@@ -45,6 +45,7 @@ public sealed partial class XMapScroller : XUIBehaviour
         {
             FindCenter();
             UpdateMapTerrain();
+            UpdateMarchLineClip();
         }
         moved = Vector2.Abs(place - m_mapLastUpdateMapItemPos);
         if (Math.Max(moved.X, moved.Y) > ItemStep)
@@ -71,6 +72,7 @@ public sealed partial class XMapScroller : XUIBehaviour
         WorldMap.ReqMapGridData(Kingdom, centerX, centerY, !UIWorldMap.isCastleShow);
         UpdateMapTerrain();
         UpdateMapItems();
+        UpdateMarchLineClip();
     }
 
     /// <summary>Takes up all blocks and items, for the next time.</summary>
@@ -80,6 +82,7 @@ public sealed partial class XMapScroller : XUIBehaviour
             FreeXmapBlock(key);
         foreach (var key in m_items.Keys.ToArray())
             FreeXmapItem(key);
+        m_marches.FreeAllLine();
     }
 
     void UpdateCurPositionLabel()

@@ -37,6 +37,13 @@ public sealed class March : Record
 
     public bool HasLord => State.GetInt("lord") != 0;
 
+    /// <summary>The picture that it carries, if any.</summary>
+    public string Emoji
+    {
+        get => State.GetString("emoji");
+        set => State["emoji"] = value;
+    }
+
     /// <summary>What it brings home.</summary>
     public JsonTree Goods => State.GetSubJsonTree("goods")!;
 }

@@ -27,6 +27,9 @@ public sealed partial class MarchActions
     internal List<JsonTree> Crossing(MapView view) =>
         [.. m_marches.All.Where(march => Crosses(march, view)).Select(march => Line(Server.Players.Find(march.Owner)!, march))];
 
+    /// <summary>How many armies are on their way across a part of the map.</summary>
+    internal int Moving(MapView view) => m_marches.All.Count(march => march.Phase != MarchTo.MARCH_TO_STAY && Crosses(march, view));
+
     /// <summary>Shows on a cell whose army stays there.</summary>
     internal void Mark(MapCellData cell, March march)
     {
@@ -85,6 +88,6 @@ public sealed partial class MarchActions
     {
         var ((startX, startY), (endX, endY)) = (march.Path[0], march.Target);
         record.Merge(JsonTree.Create("name", owner.Name, "gName", Group<Alliances>().Of(owner)?.State.GetString("g_s_name") ?? "",
-            "startPosX", startX, "startPosY", startY, "endPosX", endX, "endPosY", endY, "posPath", march.State.GetSubJsonTreeList("path")));
+            "startPosX", startX, "startPosY", startY, "endPosX", endX, "endPosY", endY, "posPath", march.State.GetSubJsonTreeList("path"), "emoji", march.Emoji));
     }
 }

@@ -62,6 +62,22 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         Begin(player, march, MarchTo.MARCH_TO_BACK, Math.Max(1, gone));
     }
 
+    /// <summary>Lets an army carry an emoji. The first one costs nothing.</summary>
+    public void REQ_MARCH_SET_EMOJI(Player player, JsonTree message)
+    {
+        var (march, emoji) = (Find(message.Id("marchId")), message.Id("id"));
+        if (march?.Owner != player.Id || !Server.Tables["expression"].ContainsKey(emoji) || march.Emoji == emoji)
+            throw new Refusal(Refusal.BadRequest);
+        if (march.Emoji != "")
+        {
+            player.Pay(JsonTree.Create("D", Server.Tables["tolvar_rule"].GetInt64("change_expression")));
+            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("D", 0) }));
+        }
+        march = m_marches.Take(march);
+        march.Emoji = emoji;
+        Tell(player, march);
+    }
+
     /// <summary>Whether a lord has soldiers out in the world.</summary>
     internal bool AreOut(Player player) => Of(player).Any();
 

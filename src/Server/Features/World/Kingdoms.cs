@@ -113,6 +113,9 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
             m_views[player.Id] = new(k, x, y, NearX, NearY);
     }
 
+    /// <summary>The part of the map that a player looks at, if he has opened it.</summary>
+    internal MapView? ViewOf(Player player) => m_views.TryGetValue(player.Id, out var view) ? view : null;
+
     /// <summary>The players who look at certain parts of the maps.</summary>
     internal IEnumerable<Player> Watching(Func<MapView, bool> isMeant) =>
         Server.Players.Present.Where(player => m_views.TryGetValue(player.Id, out var view) && isMeant(view));
@@ -162,6 +165,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         m_views[player.Id] = view;
         // They settle when somebody first looks for them.
         Group<Neighbours>().In(view.K).ForEach(id => Group<Neighbours>().Get(id));
+        Group<MarchLife>().Wake(player);
         return In(view);
     }
 

@@ -101,7 +101,10 @@ sealed record Person(SKColor Coat, Headgear Head, Tool Hand, bool OnHorse = fals
     {
         foreach (var (x, side) in new[] { (-6f, 1), (-4f, -1), (5f, -1), (7f, 1) })
             canvas.Line(x, -5, x - stride * side * 2, -0.5f, Palette.Umber.Tone(-0.3f), 2.2f);
-        Part(canvas, "M-8 -9 L-13 -16 L-10 -17.5 L-5 -11 Q2 -12 8 -10.5 Q11 -8 8 -4.5 Q0 -3 -7 -4.5 Z", Palette.Umber);
+        canvas.Line(9, -9, 12.5f, -3, Palette.Umber.Tone(-0.45f), 2.4f);
+        Part(canvas, "M-8 -9 L-13 -17 L-9.5 -18.5 L-5 -11 Q2 -12 8 -10.5 Q11 -8 8 -4.5 Q0 -3 -7 -4.5 Z", Palette.Umber);
+        Part(canvas, "M-9.5 -21 L-13 -19.5 L-18.5 -14.5 L-16.5 -12 L-11 -14 Z", Palette.Umber.Tone(0.12f));
+        canvas.Line(-8.5f, -18.5f, -5, -12, Palette.Umber.Tone(-0.45f), 2);
     }
 
     static void Stick(SKCanvas canvas, float from, float to, SKColor color, float width)

@@ -56,6 +56,18 @@ static class MapRelations
         return isEnemy ? EnemyColour : OfAlliance(gid, cell.GetInt("ancientPrePosKid"));
     }
 
+    /// <summary>Whose army marches.</summary>
+    /// <param name="march">Its record on the map.</param>
+    /// <param name="owner">Its lord.</param>
+    public static string OfMarch(JsonTree march, string owner) =>
+        owner == ZemPropController.uidk ? OwnColour
+        : IsOwn(march.GetString("gid")) ? AllyColour
+        : IsOfEnemyKingdom(march) || IsFromElsewhere(march.GetInt("ancientPrePosKid")) ? EnemyColour : OtherColour;
+
+    /// <summary>In a war of kingdoms, whether an army's lord comes from another one than the player.</summary>
+    public static bool IsOfEnemyKingdom(JsonTree march) =>
+        HomeOfWar != 0 && march.GetInt("crossKid") is not 0 and var home && home != HomeOfWar;
+
     public static bool IsOwn(string gid) => gid != "" && gid == Gid;
 
     static bool IsFromElsewhere(int home) => home >= 1 && HomeInRealm >= 1 && home != HomeInRealm;

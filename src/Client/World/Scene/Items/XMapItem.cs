@@ -35,7 +35,7 @@ public abstract partial class XMapItem : XUIBehaviour
     public abstract void SetItem(JsonTree? data);
 
     /// <summary>The picture of something that stands on the map.</summary>
-    protected static string PictureOf(MAP_TP kind, int which = 0) =>
+    internal static string PictureOf(MAP_TP kind, int which = 0) =>
         MapMgr.instance.GetTileIdByBuildType((int)kind, which, 1).ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Makes the plate as wide as the name on it, and puts the level before that.</summary>

@@ -1,0 +1,27 @@
+namespace Crownmere;
+
+/// <summary>A way made of arrows that creep towards its end: repeats one picture along its width.</summary>
+public sealed class ArrowTrail : PictureBox
+{
+    /// <summary>Units a second.</summary>
+    const float Speed = 14;
+
+    /// <summary>How much of the way lies before what is drawn, so that the arrows stay where they are when the map moves.</summary>
+    public float Before { get; set; }
+
+    protected override void Update() => MarkChanged();
+
+    protected override void Fill(QuadMaker quads)
+    {
+        if (Texture is null || quads.Find(Texture.Picture) is not { } region)
+            return;
+        var (left, bottom, right, top) = Sides;
+        float arrow = Texture.Width;
+        for (var at = left - arrow + (Time.Now * Speed - Before % arrow + arrow) % arrow; at < right; at += arrow)
+        {
+            var (from, to) = (Math.Max(at, left), Math.Min(at + arrow, right));
+            if (to > from)
+                quads.Add(region, from, bottom, to, top, (from - at) / arrow, 0, (to - at) / arrow, 1);
+        }
+    }
+}

@@ -1,0 +1,111 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>What the lords of the server do out in the world, but only where somebody looks: they gather, hunt, and scout each other.</summary>
+public sealed class MarchLife(GameServer server) : ActionGroup(server)
+{
+    /// <summary>So many armies are on their way around whoever looks at the map.</summary>
+    const int Armies = 5;
+
+    const int Minute = 60;
+
+    /// <summary>The fields and monsters so near to a player's city are his.</summary>
+    const int Respect = 8;
+
+    /// <summary>Of so many ways the nearest one is taken.</summary>
+    const int Choices = 12;
+
+    /// <summary>What a scout may cost.</summary>
+    const int Purse = 1000;
+
+    /// <summary>What fits on a screen, in cells from its middle.</summary>
+    const int SeenX = 6, SeenY = 12;
+
+    const string Next = "lords_set_out";
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    MarchActions Marches => Group<MarchActions>();
+
+    [Command(": lords send their armies out where players look at the map")]
+    public string roam(string arguments)
+    {
+        foreach (var player in Server.Players.TakePresent())
+            if (Kingdoms.ViewOf(player) is { } view)
+                Fill(view);
+        return "";
+    }
+
+    /// <summary>A player looks at the map.</summary>
+    internal void Wake(Player player)
+    {
+        if (player.Notes.GetInt64(Next) < Now)
+            Plan(player, Now + 1);
+    }
+
+    internal void SetOut(JsonTree about)
+    {
+        var player = Server.Players.Take(about.GetString("uid"));
+        if (player.Gate is null || Kingdoms.ViewOf(player) is not { } view)
+            return;
+        // Of what the world catches up on nobody sees anything.
+        if (Server.Clock.Present < Now + Minute)
+            Fill(view);
+        Plan(player, Server.Clock.Present + Server.Chance.Next(Minute / 4, Minute));
+    }
+
+    void Plan(Player player, long time)
+    {
+        player.Notes[Next] = time;
+        Server.Agenda.Add(time, SetOut, JsonTree.Create("uid", player.Id));
+    }
+
+    void Fill(MapView view)
+    {
+        var missing = Armies - Marches.Moving(view with { Width = SeenX, Height = SeenY });
+        if (missing <= 0)
+            return;
+        var things = Kingdoms.In(view);
+        var players = things.FindAll(cell => cell.Tp == (int)MAP_TP.CITY && Server.Players.ByKey(cell.Uid)!.HasAccount);
+        var targets = things.FindAll(cell => (MAP_TP)cell.Tp is MAP_TP.RES or MAP_TP.NPC or MAP_TP.CITY && !players.Contains(cell)
+            && (cell.Tp == (int)MAP_TP.CITY || cell.Uid == "" && players.TrueForAll(player => MarchRules.Distance((player.X, player.Y), (cell.X, cell.Y)) > Respect)));
+        var lords = Group<Neighbours>().In(view.K).ConvertAll(Group<Neighbours>().Get)
+            .FindAll(lord => view.Has(Castles.Place(lord).X, Castles.Place(lord).Y) && !Marches.AreOut(lord));
+        for (; missing > 0 && lords.Count > 0 && targets.Count > 0; missing--)
+        {
+            var (lord, target) = Enumerable.Range(0, Choices).Select(_ => (Lord: lords[Server.Chance.Next(lords.Count)], Target: targets[Server.Chance.Next(targets.Count)]))
+                .MinBy(way => Away(Castles.Place(way.Lord)) + Away((view.K, way.Target.X, way.Target.Y)));
+            lords.Remove(lord);
+            targets.Remove(target);
+            Send(Server.Players.Take(lord), target);
+        }
+
+        int Away((int K, int X, int Y) place) => MarchRules.Distance((place.X, place.Y), (view.X, view.Y));
+    }
+
+    void Send(Player lord, MapCellData target)
+    {
+        var (home, soldiers) = (Castles.Place(lord), lord.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt64("curnum") > 0));
+        var heroes = lord.State.GetSubJsonTree(HeroActions.Roster)!.GetKeys().Take(1).ToList();
+        var army = JsonTree.Create(soldiers?.GetString("soldier_id") ?? "", Math.Min(soldiers?.GetInt64("curnum") ?? 0, Server.Tables["tolvar_rule"].GetInt64("heros_soldiers")));
+        var isReachable = Group<Wonders>().Way(home.K, (home.X, home.Y), (target.X, target.Y)) is not null;
+        if (soldiers is null || heroes.Count == 0 || !isReachable || (home.X, home.Y) == (target.X, target.Y))
+            return;
+        var place = (home.K, target.X, target.Y);
+        switch ((MAP_TP)target.Tp)
+        {
+            case MAP_TP.RES:
+                Marches.Send(lord, MARCH_TP.MARCH_TP_COLLECT, place, army, heroes, false);
+                break;
+            case MAP_TP.NPC when target.Lv <= lord.State.GetInt("monster_lock_lv"):
+                Group<LordActions>().AddEnergy(lord, short.MaxValue);
+                Marches.Send(lord, MARCH_TP.MARCH_TP_MONSTER, place, army, heroes, false);
+                break;
+            case MAP_TP.CITY when lord.Count("G") >= Purse && !Group<Castles>().IsSafe(Server.Players.ByKey(target.Uid)!)
+                && !Group<Alliances>().AreAllies(lord, Server.Players.ByKey(target.Uid)!):
+                Marches.Send(lord, MARCH_TP.MARCH_TP_SCOUT, place, new(), [], false);
+                break;
+        }
+    }
+}
