@@ -88,6 +88,48 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void An_army_is_kept_ready_with_its_formation()
+    {
+        Given(static state => state.SetInt("techView.tech.BTCM5", 10));
+        MakeUp();
+        Tap("PopupBtn");
+        Tap("Save here");
+        Assert.Equal("msg_hero_failed", Messages[^1]);
+        Tap("SelectHero");
+        Tap("SureBtn");
+        Tap("SelectSoldier");
+        Tap("FormationPage");
+        Tap("marchList/3");
+        Assert.Contains("Shield Wall", Messages[^1]);
+        Tap("marchList/2");
+        Tap("Close");
+        Tap("PopupBtn");
+        Tap("Save here");
+        Tap("PopupBtn");
+        Tap("ProfileList/1/NameBtn");
+        Type("InputeContentBg", "Harvesters");
+        Assert.Equal("Harvesters", Text("ProfileId"));
+
+        LogIn();
+        MakeUp();
+        Assert.Equal("Line Formation", Text("PageName"));
+        Tap("PopupBtn");
+        Tap("Use");
+        Assert.Equal(("Harvesters", "Wedge Formation", "20"), (Text("ProfileId"), Text("PageName"), Text("allSoldierCountLbl")));
+        Tap("BattleBtn");
+        AssertHome(0);
+        Assert.Equal(1, Player.GetInt("heroView.had.H1.march"));
+
+        void MakeUp()
+        {
+            Look();
+            var field = Nearest(MAP_TP.RES, "1");
+            UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Kingdom, "x", field.GetInt("x"), "y", field.GetInt("y")), field.GetInt("info.num"), "R");
+            Settle();
+        }
+    }
+
+    [Fact]
     public void Who_comes_too_late_turns_back()
     {
         var field = Nearest(MAP_TP.RES, "1");

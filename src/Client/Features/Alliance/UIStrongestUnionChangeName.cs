@@ -29,6 +29,7 @@ public sealed class UIStrongestUnionChangeName : XUI
 
     readonly NameCheck m_check;
     string type = "";
+    Naming? m_naming;
 
     /// <summary>By the type that the screen is opened with.</summary>
     internal static Dictionary<string, Naming> Namings { get; } = new()
@@ -61,6 +62,9 @@ public sealed class UIStrongestUnionChangeName : XUI
     public static void Show(string type, string itemId, JsonTree? param = null) =>
         UIMgr.instance.ShowUI(Name, JsonTree.Create("type", type, "itemId", itemId, "param", param));
 
+    /// <summary>The same for a name that only one place gives.</summary>
+    public static void Show(Naming naming) => UIMgr.instance.ShowUI(Name, JsonTree.Create("naming", naming));
+
     public override void OnStart()
     {
         base.OnStart();
@@ -73,7 +77,8 @@ public sealed class UIStrongestUnionChangeName : XUI
     {
         base.OnShow(e);
         type = e.ps.GetString("type");
-        var naming = Namings[type];
+        m_naming = e.ps.GetObject("naming") as Naming ?? Namings[type];
+        var naming = m_naming;
         xLabel("title").SetTextKey(naming.Title == "" ? ZemItemController.GetItemCfg(e.ps.GetString("itemId"))?.GetString("name") : naming.Title);
         xLabel("InputeLimit").SetTextKey(naming.Hint);
         Field.SetInputCharacterLimitByCfg(naming.Limit);
@@ -89,7 +94,7 @@ public sealed class UIStrongestUnionChangeName : XUI
 
     void OnInpute()
     {
-        if (!Namings.TryGetValue(type, out var naming))
+        if (m_naming is not { } naming)
             return;
         xLabel("InputeTip").SetText(Localization.Get("lord_information_3", Field.CharacterLimit - Field.Value.Length));
         if (naming.Check is { } check)
@@ -100,7 +105,7 @@ public sealed class UIStrongestUnionChangeName : XUI
 
     void Save()
     {
-        var (name, naming) = (Markup.Strip(Field.Value), Namings[type]);
+        var (name, naming) = (Markup.Strip(Field.Value), m_naming!);
         if (name.Length < NameCheck.Shortest && !naming.MayBeShort)
             UIMgr.instance.ShowMessage("RoleName_tips1");
         else

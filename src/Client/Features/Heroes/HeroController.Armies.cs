@@ -28,6 +28,16 @@ public sealed partial class HeroController
     public void ReqHeroMarchList(JsonTree pos, MARCH_TP tp, UIEventCallback cb) => Ask("HeroAction.heroMarchList",
         JsonTree.Create("k", Lord.k, "x", pos.GetInt("x"), "y", pos.GetInt("y"), "tp", (int)tp), cb);
 
+    /// <summary>Keeps an army ready under a number.</summary>
+    /// <param name="options">Its formation and pages: "f_id", "e_id" and "g_id".</param>
+    /// <param name="cb">Gets all armies that are kept ready.</param>
+    public void SetHeroMarchProfile(int id, List<string> heroes, JsonTree soldiers, JsonTree options, UIEventCallback cb) =>
+        Ask("HeroAction.setHeroMarchProfile", JsonTree.Create("id", id, "heroList", string.Join(',', heroes), "soliderList", soldiers, "format", options), cb); // sic
+
+    public void ClearHeroMarchProfile(int id, UIEventCallback cb) => Ask("HeroAction.setHeroMarchProfile", JsonTree.Create("id", id, "isClear", 1), cb);
+
+    public void SetMarchProfileName(int id, string name, UIEventCallback cb) => Ask("HeroAction.setMarchProfileName", JsonTree.Create("id", id, "name", name), cb);
+
     /// <summary>The hero who stands for a march: the lord's own face, else the best one.</summary>
     public string GetHeroID(JsonTree marchData) => marchData.GetSubJsonTreeList("formation.hero")
         .Select(static hero => hero.GetString("k"))

@@ -7,6 +7,7 @@ sealed class ArmySamples : ISamples
     {
         ["SelectArmyToMarchUI"] = static () =>
             UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4), 20000, "W"),
+        ["TroopFormationUI"] = static () => UITroopFormation.Show(1, static _ => { }),
         ["SelectHeroToPlayUI"] = static () =>
         {
             Player.UpdatePropertySet(new() { ["heroView.had.H2.march"] = 1 });

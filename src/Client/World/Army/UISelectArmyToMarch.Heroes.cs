@@ -13,11 +13,19 @@ public sealed partial class UISelectArmyToMarch
     /// <summary>The ids of those who are chosen.</summary>
     List<string> m_heroes = [];
 
+    /// <summary>How the soldiers stand.</summary>
+    int m_formation;
+
     bool NeedsHeroes => !s_ledByOthers.ContainsKey(tp);
 
     /// <summary>Takes the heroes whom the player has chosen. Fewer of them lead fewer soldiers.</summary>
     void UpdateSelectToPlayHero(List<string> heroes)
     {
+        if (profileId > 0 && !heroes.ToHashSet().SetEquals(m_heroes))
+        {
+            profileId = 0;
+            UIMgr.instance.ShowMessage("msg_preset_cancel");
+        }
         m_heroes = heroes;
         ShowHeroes();
         if (IsHunt || curSoldierCount > maxSoldierCount)
@@ -41,4 +49,11 @@ public sealed partial class UISelectArmyToMarch
     /// <summary>How many soldiers a hero leads. All lead alike when they hunt.</summary>
     internal static int SoldiersOf(MARCH_TP tp, JsonTree hero) =>
         tp is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW ? ConfigManager.rules.GetInt("heros_soldiers") : HeroController.GetHeroArmyLimit(hero);
+
+    /// <param name="id">How the soldiers shall stand; 0 as at home.</param>
+    void UpdateFormation(int id)
+    {
+        m_formation = id > 0 ? id : Player.GetInt("soldier_formation", 1);
+        xLabel("PageName").SetText(ZemCityController.GetFormationName(m_formation));
+    }
 }

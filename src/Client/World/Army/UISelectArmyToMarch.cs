@@ -50,6 +50,8 @@ public sealed partial class UISelectArmyToMarch : XUI
         xButton("SelectSoldier").SetListener(_ => SelectAllOrNone());
         xButton("BattleBtn").SetListener(_ => Confirm());
         xButton("SelectHero").SetListener(_ => ChooseHeroes(null));
+        xButton("FormationPage").SetListener(_ => UITroopFormation.Show(m_formation, UpdateFormation));
+        Presets.Init(xSubObject("PopupBtn"), new(this, _ => UpdateProfileList()));
         foreach (var (name, text) in new[] { ("TotalSoldier", "reinforcementsDesc1"), ("TotalWeight", "carryToMuch"), ("TotalTime", "reinforcementsDesc3") })
             xSubObject(name).SetListener(_ => UIRule.Show(0, text, "word_ruleDescription"));
         GuideActionManager.AddClickRect("btn_fight", xSubObject("BattleBtn"));
@@ -61,6 +63,9 @@ public sealed partial class UISelectArmyToMarch : XUI
         base.OnShow(e);
         m_cb = e.ps.GetObject("cb") as UIEventCallback;
         xLabel("title").SetTextKey($"march_state_{(int)tp}_1");
+        profileId = 0;
+        UpdateFormation(0);
+        xSubObject("MarchSelect").SetActive(NeedsHeroes);
         ShowRows();
         ShowPanel();
         UpdateSelectToPlayHero(e.ps.GetStringList("heroes"));
@@ -120,5 +125,5 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <summary>The army as it is sent.</summary>
     JsonTree UpdateBattleData() => JsonTree.Create("lord", m_heroes.Contains(Lord.head) ? (int)LordState.LORD_STATE_MARCH : 0,
         "hero", m_heroes.Select(static (id, place) => JsonTree.Create("k", id, "v", $"{place}")).ToList(),
-        "soldier", Rows.Select(static row => JsonTree.Create("k", row.Id, "v", row.Amount.curNum)).ToList());
+        "soldier", Rows.Select(static row => JsonTree.Create("k", row.Id, "v", row.Amount.curNum)).ToList(), "soldierFormationId", m_formation);
 }

@@ -42,7 +42,12 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
     /// <summary>How the soldiers stand in battle.</summary>
     public JsonTree? setSoldierFormation(Player player, JsonTree request)
     {
-        player.State.SetInt("soldier_formation", request.Number("type"));
+        player.State.SetInt("soldier_formation", Check(player, request.Number("type")));
         return JsonTree.Create("soldier_formation", player.State["soldier_formation"]);
     }
+
+    /// <summary>Refuses a formation that a lord doesn't know.</summary>
+    internal int Check(Player player, int formation) =>
+        TroopFormation.All.Any(one => one.Id == formation && one.IsKnown(Server.Tables["tolvar_technology"], player.State.GetSubJsonTree("techView.tech")))
+            ? formation : throw new Refusal(Refusal.BadRequest);
 }

@@ -58,7 +58,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     {
         Group<Neighbours>().Recover(defender);
         var home = AtHome(defender);
-        var (attackers, defenders) = (HostOf(owner, march.Soldiers, march.Heroes), HostOf(defender, home, []));
+        var (attackers, defenders) = (HostOf(owner, march), HostOf(defender, home, [], 0));
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
         var losses = (Marches.Lose(owner, march, attackers.Fallen), Group<HospitalActions>().Lose(defender, home, defenders.Fallen));
         if (isWon)
@@ -74,7 +74,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     FightResult AttackGatherers(Player owner, March march, Player defender, MapCellData cell)
     {
         var gatherers = Marches.Take(cell.MarchId);
-        var (attackers, defenders) = (HostOf(owner, march.Soldiers, march.Heroes), HostOf(defender, gatherers.Soldiers, gatherers.Heroes));
+        var (attackers, defenders) = (HostOf(owner, march), HostOf(defender, gatherers));
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
         var losses = (Marches.Lose(owner, march, attackers.Fallen), Marches.Lose(defender, gatherers, defenders.Fallen));
         if (isWon)
@@ -104,11 +104,17 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             defender.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", taken));
     }
 
-    /// <summary>A lord's soldiers with his bonuses. Each level of the heroes who lead them counts too.</summary>
-    internal Host HostOf(Player lord, JsonTree soldiers, List<string> heroes, double bonus = 0)
+    internal Host HostOf(Player lord, March march, double bonus = 0) => HostOf(lord, march.Soldiers, march.Heroes, march.Formation, bonus);
+
+    /// <summary>A lord's soldiers with his bonuses. Each level of the heroes who lead them counts too, and who stands in front.</summary>
+    Host HostOf(Player lord, JsonTree soldiers, List<string> heroes, int formation, double bonus = 0)
     {
         var levels = heroes.Sum(id => lord.State.GetInt($"{HeroActions.Roster}.{id}.lv"));
-        return new(soldiers, id => bonus + levels / 100.0 + lord.Buff($"{Server.Tables["soldier"].GetInt(id + ".type")}_atk_a", Now));
+        var number = formation > 0 ? formation : lord.State.GetInt("soldier_formation", 1);
+        var front = TroopFormation.All.First(one => one.Id == number).Kinds[0];
+        return new(soldiers, id => Server.Tables["soldier"].GetInt(id + ".type") is var kind && kind == front ? TroopFormation.Bonus + Of(kind) : Of(kind));
+
+        double Of(int kind) => bonus + levels / 100.0 + lord.Buff($"{kind}_atk_a", Now);
     }
 
     static JsonTree AtHome(Player lord)

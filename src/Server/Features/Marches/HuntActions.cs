@@ -40,7 +40,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         foreach (var (id, count) in row.GetSubJsonTree("soldiers")!)
             pack[id] = Math.Max(1, Convert.ToInt64(count) * monster.Info.Hp / Whole);
         var bonus = owner.Buff("10_damage_monster", Now);
-        var (hunters, beasts) = (Group<AttackActions>().HostOf(owner, march.Soldiers, march.Heroes, bonus), new Host(pack, static _ => 0));
+        var (hunters, beasts) = (Group<AttackActions>().HostOf(owner, march, bonus), new Host(pack, static _ => 0));
         var isWon = Fight.IsWon(Server.Tables["soldier"], hunters, beasts, Server.Chance.Next());
 
         // Whoever finds no bed is well again when he comes home.

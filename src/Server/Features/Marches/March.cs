@@ -35,6 +35,9 @@ public sealed class March : Record
 
     public List<string> Heroes => State.GetStringList("heroes");
 
+    /// <summary>How its soldiers stand; 0 as at home.</summary>
+    public int Formation => State.GetInt("formation");
+
     public bool HasLord => State.GetInt("lord") != 0;
 
     /// <summary>The picture that it carries, if any.</summary>

@@ -26,8 +26,10 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var heroes = new JsonTree();
         foreach (var (id, hero) in player.State.GetSubJsonTree(HeroActions.Roster)!)
             heroes[id] = JsonTree.Create("march", (hero as JsonTree)?.GetInt("march") ?? 0);
-        return JsonTree.Create("hero_list", heroes, "distance", Distance(player, Castles.Place(player).K, request.Number("x"), request.Number("y")),
-            "collectSpeed", Group<GatherActions>().PerHour(player));
+        var known = PresetsOf(player);
+        known.Merge(JsonTree.Create("hero_list", heroes, "collectSpeed", Group<GatherActions>().PerHour(player),
+            "distance", Distance(player, Castles.Place(player).K, request.Number("x"), request.Number("y"))));
+        return known;
     }
 
     public void REQ_MARCH_OUT(Player player, JsonTree message)
@@ -36,7 +38,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var target = (K: message.Number("k"), X: message.Number("x"), Y: message.Number("y"));
         if (!Kingdoms.Land(target.K).Has(target.X, target.Y))
             throw new Refusal(Refusal.BadRequest);
-        Send(player, kind, target, Counts(formation, "soldier"), Counts(formation, "hero").GetKeys(), formation.Number("lord") > 0);
+        Send(player, kind, target, Counts(formation, "soldier"), Counts(formation, "hero").GetKeys(), formation.Number("lord") > 0,
+            formation.Number("soldierFormationId"));
     }
 
     /// <summary>Calls those home who gather.</summary>
@@ -93,7 +96,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <param name="soldiers">How many of each kind.</param>
     /// <param name="heroes">Who leads them.</param>
     /// <param name="withLord">The lord goes along.</param>
-    internal March Send(Player player, MARCH_TP kind, (int K, int X, int Y) target, JsonTree soldiers, List<string> heroes, bool withLord)
+    /// <param name="formation">How the soldiers stand; 0 as at home.</param>
+    internal March Send(Player player, MARCH_TP kind, (int K, int X, int Y) target, JsonTree soldiers, List<string> heroes, bool withLord, int formation = 0)
     {
         var home = Castles.Place(player);
         if (home.K != target.K || home == target)
@@ -101,12 +105,14 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         if (Of(player).Count() >= Limit(player))
             throw new Refusal(AllOut);
         CheckArmy(player, kind, soldiers, heroes, withLord);
+        if (formation > 0)
+            Group<FormationActions>().Check(player, formation);
 
         var number = player.Notes.GetInt64("marches") + 1;
         player.Notes["marches"] = number;
         var march = m_marches.Create($"{player.Id}-{number}");
         foreach (var (key, value) in JsonTree.Create("owner", player.Id, "kind", (int)kind, "k", target.K, "heroes", heroes, "lord", withLord ? OnMarch : 0,
-            "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree()))
+            "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation))
             march.State[key] = value;
         march.Path = Way(target.K, (home.X, home.Y), (target.X, target.Y));
         Leader(kind).Check(player, march);
