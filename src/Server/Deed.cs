@@ -4,5 +4,5 @@ namespace Crownmere.Server;
 public enum Deed
 {
     Level = 1, Talk = 2, Building = 3, Harvest = 4, BuildingLevel = 5, Train = 6, Hero = 9, LordLevel = 12, ResearchedCount = 15, Cure = 16,
-    ResearchLevel = 35, Gather = 39, HeroAgain = 43, BuildTraps = 44, FirstResearchLevel = 49, HeroCount = 50, MonsterLevel = 51,
+    Draw = 28, ResearchLevel = 35, Gather = 39, HeroAgain = 43, BuildTraps = 44, FirstResearchLevel = 49, HeroCount = 50, MonsterLevel = 51,
 }

@@ -42,8 +42,8 @@ public sealed partial class GameServer : IAsyncDisposable
 
     public Agenda Agenda { get; }
 
-    /// <summary>Everything that happens by chance.</summary>
-    public Random Chance { get; } = new();
+    /// <summary>Everything that happens by chance. Tests load the dice.</summary>
+    public Random Chance { get; set; } = new();
 
     /// <summary>The actions and messages that clients sent and nobody answers.</summary>
     public IReadOnlyCollection<string> Unknown => m_unknown;

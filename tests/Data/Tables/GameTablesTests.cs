@@ -42,7 +42,8 @@ public sealed class GameTablesTests
     [Theory]
     [InlineData("item",
         "new_player.items.#", "item_sell.#", "task_growth.*.reward.#", "task_daily.*.reward.#", "task_daily_reward.*.reward.#",
-        "payment_vip_effect.*.daily_reward.#", "mushroom_house.*.item", "f_hero_call.*.cost_type", "tolvar_increase.*.*.*.item",
+        "payment_vip_effect.*.daily_reward.#", "mushroom_house.*.item", "f_hero_call.*.cost_type",
+        "f_lottery_list.*.*.item.#", "hero_mythic_call.*.1.*.item", "hero_mythic_call_target.*.*.reward.#", "tolvar_increase.*.*.*.item",
         "new_player.score.#", "building.*.*.need_res.#", "soldier.*.need_res.#",
         "tolvar_technology.*.*.*.need_res.#", "task_growth.*.res.#",
         "hero.*.soulstone", "hero_advance.*.train_consume.#")]

@@ -17,6 +17,7 @@ public static class FeatureDoors
         ["ANCIENT_PIONEER"] = To("UIAncientEmpirePioneer"),
         ["AUTUMN_TREASURE"] = To("UIAutumnTreasureHunt"),
         ["AVENGER"] = With("UIFlashSale", static _ => OpenOffer("revenge_pay")),
+        ["B15"] = static _ => UIPubLottery.Show(),
         ["B33"] = To("UILoverHome"),
         ["BACK"] = With("UINewServerTips", static _ => WelcomeBack()),
         ["BAKING"] = To("UIAlchemist"),

@@ -10,6 +10,7 @@ public sealed partial class UIMain
         ["ANCIENT_BAKING"] = ["activityCalendar.ancient_alchemist"],
         ["ANCIENT_CARRY"] = ["activityCalendar.w_transport_cart"],
         ["ANCIENT_PIONEER"] = ["celebration.ancient_pioneer"],
+        ["B15"] = ["publotter"],
         ["BAKING"] = ["activityCalendar.alchemist"],
         ["BATTLE_PASS"] = ["battleSeason"],
         ["CARRY"] = ["activityCalendar.transport_cart"],

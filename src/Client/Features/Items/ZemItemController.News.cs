@@ -54,7 +54,7 @@ public sealed partial class ZemItemController
     void UpdateRedPoints(XEvent e)
     {
         SetDot("publotter.advance.one", Player.GetInt("lottery.free_one") > 0);
-        SetDot("publotter.mythic.one", Player.GetInt("lottery.mythic_call.free_num") == 0);
+        SetDot("publotter.mythic.one", new MythicCallView(Player.GetSubJsonTree("lottery")).HasFreeDraw);
         SetDot("lord.change_name.CN1", GetItemCount("CN1") > 0);
         SetDot("lord.change_name.CN2", GetItemCount("CN2") > 0);
         if (!Features.CheckFeatureIsUnlock("PACK"))

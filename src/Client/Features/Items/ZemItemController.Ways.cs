@@ -27,7 +27,7 @@ public sealed partial class ZemItemController
 
     /// <summary>Whether a way leads somewhere by now.</summary>
     public static bool Leads(string wayId) =>
-        wayId == Tavern ? Doors.Exists("UIPubLottery") : !s_ways.TryGetValue(wayId, out var way) || way.Open is not null;
+        !s_ways.TryGetValue(wayId, out var way) || way.Open is not null;
 
     /// <summary>Leads the player to a place where an item can be had.</summary>
     /// <param name="close">Closes the screen that he comes from, when he leaves it.</param>
@@ -93,7 +93,7 @@ public sealed partial class ZemItemController
         {
             UIMgr.instance.CloseUI("ScreenMaskUI");
             ArrowManager.ShowArrowByBuildIds(tavern);
-            Doors.Open("UIPubLottery");
+            UIPubLottery.Show();
             UIMgr.instance.CloseUI("GetItemUI");
         });
     }

@@ -41,7 +41,7 @@ sealed class ItemArt : IRecipes
         ("EXP_L", ["item_Tome_Leaf_Crown@Gold"]), ("EXP_H", ["item_Tome_Water_ShieldSword@Gold"]), ("BS1", ["item_Scroll_Gold_SwordCross@Steel"]),
         ("LORE(\\d)", ["item_Tome_Leather_ShieldSword@Steel", "item_Tome_Water_ShieldSword@Steel", "item_Tome_Magic_ShieldSword@Gold"]),
         ("HERO_MEDAL", ["item_Coin_Gold_ShieldSword@Steel"]), ("TRAIN_DAN", ["item_Flask_Magic_ArmFlex"]),
-        ("STONE(\\d)", ["item_crystal_frost", "item_crystal_sun"]), ("H\\d+S", ["item_shard_hero"]),
+        ("STONE(\\d)", ["item_crystal_frost", "item_crystal_sun"]),
         ("MAT_LEATHER(\\d)", ["item_Hide_Leather", "item_Hide_Wood", "item_Hide_Copper", "item_Hide_Jade", "item_Hide_Blood"]),
         ("MAT_ORE(\\d)", ["item_Ore_Leather", "item_Ore_Copper", "item_Ore_Steel", "item_Ore_Water", "item_Ore_Gold"]),
         ("MAT_HORN(\\d)", ["item_Horn_Paper", "item_Horn_Cloth", "item_Horn_Leather", "item_Horn_Jade", "item_Horn_Blood"]),

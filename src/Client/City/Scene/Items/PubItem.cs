@@ -12,7 +12,7 @@ public sealed class PubItem : SceneItem
 
     protected override Tip? Wish => CheckShowTip() is { } ticket ? new(ticket, Enter) : null;
 
-    protected override void Enter() => Doors.Open("UIPubLottery");
+    protected override void Enter() => UIPubLottery.Show();
 
     /// <summary>The ticket of the best draw that the player can make now.</summary>
     static string? CheckShowTip()

@@ -1,0 +1,26 @@
+namespace Crownmere;
+
+/// <summary>What draws are paid with, and how much of it the player has.</summary>
+static class TavernPurse
+{
+    const int Letter = 1, Seal = 3, Star = 9;
+
+    /// <param name="type">A row of the table "f_hero_call".</param>
+    public static (string Item, int Count) CostOf(int type)
+    {
+        var row = ConfigManager.GetConfig("f_hero_call", $"{type}") ?? JsonTree.Empty;
+        return (row.GetString("cost_type"), row.GetInt("cost_num"));
+    }
+
+    /// <summary>Shows letters, seals, diamonds and stars. A tap leads to more of them.</summary>
+    public static void Show(XTopResInfo bar, bool hasStars)
+    {
+        var (letter, seal, star) = (CostOf(Letter).Item, CostOf(Seal).Item, CostOf(Star).Item);
+        bar.SetResIcon(ZemItemController.GetItemIcon(letter), ZemItemController.GetItemIcon(seal), "D", hasStars ? ZemItemController.GetItemIcon(star) : null);
+        bar.SetResValue(Bag.GetItemCount64(letter), Bag.GetItemCount64(seal), Player.GetInt64("user_info.score.D"), Bag.GetItemCount64(star));
+        bar.Item1.SetListener(_ => (Doors.To("UIFriendList") ?? (() => UIGetItem.Show("Item", letter)))());
+        bar.Item2.SetListener(_ => UIBuyItems.ShowUI(seal));
+        bar.Item3.SetListener(_ => (Doors.To("UIStoredValueNew") ?? (() => UITip.ShowZemItemTip(ZemItemController.GetItemCfg("D")!)))());
+        bar.Item4.SetListener(_ => UIGetItem.Show("Item", star));
+    }
+}

@@ -1,0 +1,113 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// The tavern. Lots bring heroes, soul stones and supplies, as often as the tables tell everybody, and the tavern remembers how long
+/// somebody has drawn without meeting a hero.
+/// </summary>
+[Answers("FeedAction")]
+public sealed partial class TavernActions(GameServer server) : ActionGroup(server)
+{
+    /// <summary>The pool that is there only while the stars call.</summary>
+    const string Mythic = "mythic";
+
+    const string FreeSeal = "3";
+    const int SoulStone = 2;
+    const int VeteranLetters = 500, VeteranStars = 120;
+
+    public override void MakeVeteran(Player player)
+    {
+        player.Change("CALL_LETTER", VeteranLetters);
+        player.Change("CALL_STAR", VeteranStars);
+        if (CallNow is not null)
+            Book(player).SetInt("call.num", 35);
+    }
+
+    public JsonTree? viewLottery(Player player, JsonTree request)
+    {
+        var (book, row) = (Book(player), Server.Tables.Row("f_hero_call", FreeSeal));
+        var free = FreeDraws(book, row);
+        return JsonTree.Create(
+            "free_one", free, "free_normal", Free(0), "free_top", Free(free), "mythic_call", CallOf(player));
+
+        JsonTree Free(int count) => JsonTree.Create("num", count, "time", count > 0 ? 0 : book.GetInt64("day") - Now);
+    }
+
+    /// <summary>Draws lots, for the items that they cost or, once a day, for nothing.</summary>
+    public JsonTree? lottery(Player player, JsonTree request)
+    {
+        var (book, row) = (Book(player), Server.Tables.Row("f_hero_call", $"{request.Number("type")}"));
+        var (pool, draws) = (row.GetString("pool"), row.GetInt("draws"));
+        if (pool == Mythic)
+            CountStars(book, draws);
+        var isFree = FreeDraws(book, row) > 0;
+        if (isFree)
+            book.AddInt("free." + pool, 1);
+        var price = isFree ? 0 : row.GetInt64("cost_num");
+        if (player.Count(row.GetString("cost_type")) < price)
+            throw new Refusal(Refusal.NotEnough);
+        var spent = player.Change(row.GetString("cost_type"), -price);
+
+        // The client adds each new hero's power by itself.
+        var power = player.State.GetInt64("lord.sword");
+        var (prizes, reward, stones) = (Prizes(book, pool), new JsonTree(), new JsonTree());
+        for (var i = 1; i <= draws; i++)
+        {
+            var (item, count) = Draw(prizes, book, pool, row.GetInt("sure"));
+            reward[$"{i}"] = HandOver(player, item, count);
+            if (Server.Tables["item"].GetInt(item + ".type") == SoulStone)
+                stones[item] = player.Count(item);
+        }
+        Report(player, Deed.Draw, count: draws);
+        var free = FreeDraws(book, row);
+        return JsonTree.Create(
+            "reward", reward, "soulstone_list", stones, "syncItem", new List<JsonTree> { spent }, "lord_sword", power, "mythic_call", CallOf(player),
+            "free_num", free, "next_free_time", free > 0 ? 0 : book.GetInt64("day") - Now);
+    }
+
+    /// <summary>What the tavern remembers of a guest: "free" draws of this day, draws since he met a hero ("luck"), and the present call.</summary>
+    JsonTree Book(Player player)
+    {
+        var book = player.Notes.GetSubJsonTree("tavern") ?? new();
+        player.Notes["tavern"] = book;
+        if (book.GetInt64("day") <= Now)
+        {
+            (book["day"], book["free"]) = (Server.Clock.NextMidnight, new JsonTree());
+            book.SetInt("call.day_num", 0);
+        }
+        if (CallNow is { } call && book.GetInt64("call.st") != call.Start)
+            book["call"] = JsonTree.Create("st", call.Start, "num", 0, "day_num", 0, "box", new JsonTree(), "user_hero", "", "user_hero_time", 0);
+        return book;
+    }
+
+    /// <summary>Only single draws are ever free.</summary>
+    static int FreeDraws(JsonTree book, JsonTree row) => Math.Max(0, row.GetInt("free") - book.GetInt("free." + row.GetString("pool")));
+
+    List<JsonTree> Prizes(JsonTree book, string pool) =>
+        [.. (pool == Mythic ? MythicCall.Prizes(MythicPool, book.GetString("call.user_hero")) : Server.Tables.Row("f_lottery_list", pool)).Values.Cast<JsonTree>()];
+
+    /// <summary>Whoever has drawn too long without a hero draws among heroes alone.</summary>
+    (string Item, long Count) Draw(List<JsonTree> prizes, JsonTree book, string pool, int sure)
+    {
+        var luck = book.GetInt("luck." + pool) + 1;
+        var prize = Lots.Draw(sure > 0 && luck >= sure ? prizes.FindAll(IsHero) : prizes, Server.Chance);
+        book.SetInt("luck." + pool, IsHero(prize) ? 0 : luck);
+        return Content(prize);
+
+        bool IsHero(JsonTree prize) => Content(prize) is var (item, count) && Group<HeroActions>().CalledBy(item, count) is not null;
+    }
+
+    static (string Item, long Count) Content(JsonTree prize)
+    {
+        var item = prize.GetSubJsonTree("item")!.Keys.First();
+        return (item, prize.GetInt64("item." + item));
+    }
+
+    /// <summary>The stones that would call a hero bring him in person, unless he is there already.</summary>
+    JsonTree HandOver(Player player, string item, long count)
+    {
+        if (Group<HeroActions>().CalledBy(item, count) is { } id && Group<HeroActions>().Join(player, id) is { } hero)
+            return JsonTree.Create("id", id, "num", 1, "hero_idu", id, "sword", hero["sword"], "star", hero["star"], "quality", hero["quality"]);
+        player.Change(item, count);
+        return JsonTree.Create("id", item, "num", count);
+    }
+}

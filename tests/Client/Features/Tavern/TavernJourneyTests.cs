@@ -1,0 +1,64 @@
+using Crownmere.Tests.Server;
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+public sealed class TavernJourneyTests : GameTest
+{
+    const float Reveal = 2, Cards = 6;
+
+    [Fact]
+    public void Ten_lots_bring_a_hero_whom_the_player_meets_before_the_rest()
+    {
+        Give("CALL_SEAL", 19);
+        Server.Chance = new LoadedDice(0.9999);
+        GoHome();
+        Tap("B15");
+        Tap("TenBtn");
+        Step(Cards);
+        Assert.True(Screens.IsUIActive("ShowLotteryHeroUI"));
+        Step(Reveal);
+        Tap("buttomBg/Close");
+        Step(Reveal);
+        Assert.Equal(Truth.GetInt64("lord.sword"), Player.GetInt64("lord.sword"));
+        Assert.Equal(Truth.GetSubJsonTree("heroView.had")!.GetKeys().Order(), Heroes.ownHero.GetKeys().Order());
+
+        // Nine seals are too few for the same again; the free draw still waits.
+        Tap("AgainBtn");
+        Assert.True(Screens.IsUIActive("BuyItemsUI"));
+        Screens.CloseUI("BuyItemsUI");
+        Step(1);
+        Tap("BtnInfo/Close");
+        Tap("OnceBtn");
+        Assert.Equal(9, Bag.GetItemCount("CALL_SEAL"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_stars_bring_the_chosen_hero_and_fall_silent_in_the_end()
+    {
+        Give("CALL_STAR", 10);
+        GoHome();
+        Tap("B15");
+        Tap("mythBtn");
+        Tap("heroHead");
+        Tap("H16S");
+        Tap("selectBtn");
+        Screens.CloseUI("PubLotterySelectHeroUI");
+        Step(1);
+        Tap("TenBtn");
+        Step(Cards);
+        UIMgr.instance.CloseUI("ShowLotteryHeroUI");
+        UIMgr.instance.CloseUI("ShowLotteryRewardsUI");
+        Step(1);
+        var before = Bag.GetItemCount("H16S");
+        Tap("MythicBoxBtn");
+        Tap("boxes/BoxList/0/btnReward");
+        Assert.Equal(before + 5, Bag.GetItemCount("H16S"));
+        AssertInStep();
+
+        Wait(7 * 24 * 60 * 60);
+        Tap("OnceBtn");
+        Assert.Contains("msg_event_end", Messages);
+    }
+}
