@@ -26,7 +26,7 @@ public static class FeatureDoors
         ["BUILD_HIRE"] = static _ => UIBuildHireTip.Show(),
         ["CARRY"] = To("UITransportCart"),
         ["CELEBRATION"] = To("UICelebration", "NoviceGift"),
-        ["CHAT"] = To("UIChat", ""),
+        ["CHAT"] = static _ => UIChat.Show(""),
         ["COMBINE_SERVER"] = With("CombineServiceController", static _ => GlobalManager.main_actor.Send("OpenView")),
         ["CROSS_EMPIRE"] = With("UIEmpireRuin", static _ => VisitEmpire()),
         ["CROSS_TIME"] = To("UICrossWarInfo"),

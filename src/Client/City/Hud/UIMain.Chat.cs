@@ -49,6 +49,7 @@ public sealed partial class UIMain
         {
             "emailShare" => Localization.Get("mail_content_battleShare"),
             "claimHeroFightCard" => Localization.Get("heroBigBattle"),
+            ChatController.GoldenEgg => ZemItemController.GetItemName(ChatController.DiamondEgg),
             _ => null,
         };
 

@@ -65,7 +65,7 @@ public sealed partial class UIMain : XUI
         xSubObject("tcpStatus").SetActive(inWorld);
         ShowQueueList(City.castleLevel > 1);
         UpdateUI();
-        if (FeatureLinks.HasNotices())
+        if (UIHorseRaceLamp.HasNotices)
             UIMgr.instance.ShowHorseRaceLamp(null);
         GlobalManager.main_actor.Send("MineWarShowMiningAreaReadyPlay");
     }

@@ -36,7 +36,4 @@ public static class FeatureLinks
 
     /// <summary>Lets the souls of fallen soldiers go: whose, how many, and what follows.</summary>
     public static Action<string, int, Action> DismissSouls { get; set; } = static (_, _, _) => { };
-
-    /// <summary>Whether announcements wait to run across the main screen.</summary>
-    public static Func<bool> HasNotices { get; set; } = static () => false;
 }

@@ -18,10 +18,14 @@ public readonly partial record struct MapPlace(int Kingdom, int X, int Y)
 
     /// <summary>The first place in a text, if it names one.</summary>
     /// <param name="farAway">Kingdoms may have five digits, else three.</param>
-    public static MapPlace? In(string text, bool farAway = false)
+    public static MapPlace? In(string text, bool farAway = false) =>
+        (farAway ? Anywhere() : Near()).Match(text) is { Success: true } match ? Read(match) : null;
+
+    /// <summary>All places nearby that a text names.</summary>
+    public static IEnumerable<MapPlace> AllIn(string text) => Near().Matches(text).Select(Read);
+
+    static MapPlace Read(Match match)
     {
-        if ((farAway ? Anywhere() : Near()).Match(text) is not { Success: true } match)
-            return null;
         var numbers = match.Groups.Values.Skip(1).Select(static part => int.Parse(part.Value, CultureInfo.InvariantCulture)).ToList();
         return new(numbers[0], numbers[1], numbers[2]);
     }

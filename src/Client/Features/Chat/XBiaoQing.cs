@@ -20,7 +20,7 @@ public sealed class XBiaoQing : XUIBehaviour
     public void SetID(string id, XBQ_VIEW view)
     {
         (bqId, m_bq_form) = (id, view);
-        gameObject.GetComponentInChildren<Sprite>()!.SpriteName = "e" + id;
+        gameObject.GetComponentInChildren<Sprite>(inactiveToo: true)!.SpriteName = "e" + id;
     }
 
     void Choose()

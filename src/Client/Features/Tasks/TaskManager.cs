@@ -16,6 +16,11 @@ public sealed class TaskManager
     /// <summary>The same for what is done on a screen.</summary>
     static readonly Dictionary<TASK_SUB_TYPE, Action> s_screens = new()
     {
+        [TASK_SUB_TYPE.UNION_CHAT] = static () =>
+        {
+            Chat.chat_channel = ChatType.Union;
+            UIChat.Show("");
+        },
         [TASK_SUB_TYPE.WEAR_EQUIPMENT] = static () => UIAllHeroList.Show(""),
         [TASK_SUB_TYPE.RANK_UPGRADE] = static () => UIAllHeroList.Show(""),
         [TASK_SUB_TYPE.HERO_UP_STAR] = static () => UIAllHeroList.Show(""),

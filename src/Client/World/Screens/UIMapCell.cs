@@ -10,8 +10,6 @@ namespace Crownmere;
 /// <param name="share">The button that tells others of it.</param>
 public abstract class UIMapCell(string content, string place, string mark, string share) : XUI
 {
-    const string Chat = "UIChat";
-
     /// <summary>The cell.</summary>
     protected int k { get; private set; }
 
@@ -42,11 +40,11 @@ public abstract class UIMapCell(string content, string place, string mark, strin
         m_modal = MODAL_TYPE.MODAL_WITH_DARK;
         base.OnStart();
         xButton(mark).SetListener(_ => UIWorldBookMark.Show(data.IsEmpty() ? Place : data, uiName));
-        xButton(share).LeadTo(!Doors.Exists(Chat) ? null : () =>
+        xButton(share).SetListener(_ =>
         {
             var text = $"{new MapPlace(k, x, y).Link}{Subject} ({PlaceText})[-]";
             CloseUI();
-            Doors.Open(Chat, text);
+            UIChat.Show(text);
         });
     }
 

@@ -13,6 +13,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     const string NoAlliance = "alliance_needed", NoRight = "msg_code_208";
     const string Purse = "alliance_coins";
+    /// <summary>The notices about members who come and go.</summary>
+    const int Joined = 5, Gone = 6;
+
     const int MostCoins = 50000, LongestLog = 100, WindowToLeader = 7 * 24 * 60 * 60;
 
     readonly Records<Alliance> m_records = new(server, "alliance");
@@ -116,12 +119,16 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         Renew(player);
         Push(alliance, News.Joined, player);
         Log(alliance, 1, player);
+        Announce(alliance, Joined, player);
+        if (!Group<Neighbours>().Has(player.Id))
+            Group<ChatLife>().Comment(player, ChatActions.Allies, "member", player.Name);
     }
 
     /// <summary>Takes a member out, and keeps his post for him if wanted.</summary>
     internal void Leave(Alliance alliance, Player player, bool keepsPost)
     {
         Push(alliance, News.Left, player, keepsPost ? 1 : 0);
+        Announce(alliance, Gone, player);
         if (keepsPost)
             alliance.Members.SetInt(player.Id + ".remain_position", 1);
         else
@@ -147,6 +154,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         foreach (var member in Server.Players.Present.Where(player => alliance.Has(player.Id)))
             member.Push(number, message);
     }
+
+    void Announce(Alliance alliance, int notice, Player about) =>
+        NoticeActions.Publish(Server.Players.Present.Where(player => alliance.Has(player.Id)), notice, "str", about.Name);
 
     internal void Push(Alliance alliance, News news, Player about, int keepsPost = 0)
     {

@@ -19,6 +19,8 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     /// <summary>The channels as clients number them. In a realm that is open for a time, the last one leads home.</summary>
     internal const int Kingdom = 1, Allies = 2, Language = 3, Home = 4;
 
+    const string Egg = "chat_gift";
+
     const int Remembered = 60, LongestLine = 600;
 
     readonly Records<Talk> m_talks = new(server, "talk");
@@ -53,8 +55,10 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         if (Group<ChatBans>().IsBanned(player) || text.Length == 0 && card.IsEmpty())
             throw new Refusal(Refusal.BadRequest);
         Say(player, channel, PlayerText.Clean(text.ReplaceLineEndings(" ")), card.IsEmpty() ? null : Check(player, card));
-        if (channel == Allies)
+        if (channel == Allies && card.IsEmpty())
             Report(player, Deed.Talk);
+        if (text.Length > 0)
+            Group<ChatLife>().Hear(player, channel, text);
     }
 
     [Command("<text>: a neighbour says something in the kingdom's chat")]
@@ -79,14 +83,29 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     /// <summary>What was said last where a lord can hear it.</summary>
     internal List<JsonTree> Heard(Player lord, int channel) => Place(lord, channel) is { } place && m_talks.Find(place) is { } talk ? talk.Lines : [];
 
+    /// <summary>Whether a player hears what another lord says in a channel.</summary>
+    internal bool DoHear(Player player, Player speaker, int channel) => Place(player, channel) is { } place && Place(speaker, channel) == place;
+
     /// <summary>Tells a player who has come what was said before.</summary>
     internal void Recall(Player player)
     {
         var lines = new List<JsonTree>();
         for (var channel = Kingdom; channel <= Home; channel++)
-            lines.AddRange(Heard(player, channel).ConvertAll(line => Describe(line, channel)));
+            lines.AddRange(Heard(player, channel).ConvertAll(line => Describe(line, channel, player)));
         if (lines.Count > 0)
             player.Push(ZemMsgNo.ACK_CHAT, JsonTree.Create("chatData", lines));
+    }
+
+    /// <summary>The card that came with a line.</summary>
+    internal JsonTree Card(Player reader, int channel, string line) =>
+        Heard(reader, channel).Find(heard => heard.GetString("id") == line)?.GetSubJsonTree("card") ?? throw new Refusal(Refusal.BadRequest);
+
+    /// <summary>Shows an egg as it is now to all who have seen it.</summary>
+    internal void TellAgain(string egg)
+    {
+        foreach (var talk in m_talks.All)
+            foreach (var line in talk.Lines.Where(line => line.GetString("card.giftId") == egg))
+                Tell(talk.Id, line);
     }
 
     /// <summary>What a card says is put together here, as far as it can be known.</summary>
@@ -95,6 +114,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         var checkedCard = card.GetString("chatType") switch
         {
             "emailShare" => Group<MailActions>().Share(player, card.Id("battle_id")),
+            Egg => Group<EggActions>().Give(player, card),
             _ => throw new Refusal(Refusal.BadRequest),
         };
         checkedCard["chatType"] = card["chatType"];
@@ -106,7 +126,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         foreach (var listener in Server.Players.Present)
             for (var channel = Kingdom; channel <= Home; channel++)
                 if (Place(listener, channel) == place)
-                    listener.Push(ZemMsgNo.ACK_CHAT, JsonTree.Create("chatData", new List<JsonTree> { Describe(line, channel) }));
+                    listener.Push(ZemMsgNo.ACK_CHAT, JsonTree.Create("chatData", new List<JsonTree> { Describe(line, channel, listener) }));
     }
 
     /// <summary>Where a lord speaks and listens in a channel, if he has it.</summary>
@@ -122,11 +142,12 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         };
     }
 
-    JsonTree Describe(JsonTree line, int channel)
+    JsonTree Describe(JsonTree line, int channel, Player listener)
     {
+        var card = line.GetSubJsonTree("card");
         var speaker = Group<Neighbours>().Get(line.GetString("uid"));
         var lord = speaker.State.GetSubJsonTree("lord")!;
-        var told = JsonTree.Create("channel", channel, "content", line["text"], "json", line.GetSubJsonTree("card")?.ToString() ?? "",
+        var told = JsonTree.Create("channel", channel, "content", line["text"], "json", (card?.GetString("chatType") == Egg ? Group<EggActions>().Show(card, listener) : card)?.ToString() ?? "",
             "time", line.GetInt64("time").ToString(CultureInfo.InvariantCulture), "msgId", line["id"],
             "name", speaker.Name, "uid", speaker.Key, "nickname", lord.GetString("nickName"), "lang", speaker.State.GetString("chat_l"),
             "k", $"{Castles.Place(speaker).K}", "perKid", MoveActions.HomeOf(speaker), "vipLv", speaker.State.GetInt("user_info.vip_lv"),

@@ -7,6 +7,9 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 {
     const string IsAlly = "attack_ally", IsSafe = "attack_shield";
 
+    /// <summary>The notice about a city that was beaten.</summary>
+    const int CityTaken = 1;
+
     /// <summary>So much of his goods a lord hides from his enemies.</summary>
     const double Hidden = 0.5;
 
@@ -50,6 +53,9 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             return;
         }
         var result = IsCity(cell!) ? AttackCity(owner, march, defender) : AttackGatherers(owner, march, defender, cell!);
+        if (result.IsWon && IsCity(cell!))
+            Group<NoticeActions>().Publish(CityTaken, "str", owner.Name, "str", defender.Name, "build_kxy", $"{march.K}_{cell!.X}_{cell.Y}");
+        Group<ChatLife>().Comment(owner.HasAccount ? owner : defender, ChatActions.Kingdom, "fight", owner.Name, defender.Name);
         Tell(owner, result, result.IsWon ? "attack_won" : "attack_lost");
         Tell(defender, result, result.IsWon ? "defence_lost" : "defence_won");
     }

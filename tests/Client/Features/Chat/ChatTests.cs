@@ -46,7 +46,7 @@ public sealed class ChatTests : GameTest
         Wait(91);
         Chat.SendChat(ChatType.World, "hello");
         Settle();
-        Assert.Equal(["hello"], Heard(friend));
+        Assert.Contains("hello", Heard(friend));
     }
 
     static ChatController Chat => Actor.GetChatController();

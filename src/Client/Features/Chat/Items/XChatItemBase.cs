@@ -1,0 +1,33 @@
+namespace Crownmere;
+
+/// <summary>A line of the chat's list.</summary>
+public abstract class XChatItemBase : XUIBehaviour
+{
+    /// <param name="channel">Where it was said.</param>
+    /// <param name="chatInfo">The line.</param>
+    /// <param name="cb">Hears of taps that the line doesn't answer itself.</param>
+    public abstract void SetItem(ChatType channel, JsonTree chatInfo, XCallbackFunc cb);
+
+    /// <summary>The line has grown or shrunk while it was in the list.</summary>
+    public virtual void OnResized() => gameObject.GetComponentInParent<XBubbleList>()?.Stack();
+
+    /// <summary>How long ago something was said.</summary>
+    public static string GetTimeStr(JsonTree record, int now)
+    {
+        const int Minute = 60, Hour = 3600, Day = 86400;
+        var seconds = now - (int)(record.GetInt64("time") / 1000);
+        return seconds switch
+        {
+            < Minute => Localization.Get("clan_function_36", Math.Max(0, seconds)),
+            < Hour => Localization.Get("clan_function_37", seconds / Minute),
+            < Day => Localization.Get("clan_function_38", seconds / Hour),
+            _ => Localization.Get("clan_function_39", seconds / Day),
+        };
+    }
+}
+
+/// <summary>The time between lines that lie apart.</summary>
+public sealed class XChatItemTime : XChatItemBase
+{
+    public override void SetItem(ChatType channel, JsonTree chatInfo, XCallbackFunc cb) => xLabel("time").SetText(GetTimeStr(chatInfo, Now));
+}

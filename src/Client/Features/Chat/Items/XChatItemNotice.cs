@@ -1,0 +1,45 @@
+namespace Crownmere;
+
+/// <summary>What the game announces. Some lords can be silenced here, and what a king writes can be translated and copied.</summary>
+public sealed class XChatItemNotice : XChatItemBase
+{
+    const int Margin = 10, Buttons = 40;
+
+    Label Content => xLabel("content");
+
+    public override void SetItem(ChatType channel, JsonTree chatInfo, XCallbackFunc cb)
+    {
+        var (type, original) = (chatInfo.GetInt("tpId"), MapPlace.Mark(chatInfo.GetString("content")));
+        var isKing = type == ChatController.KingsWord;
+        Show(original + (type is ChatController.Harassed or ChatController.HarassedSelf ? Silence(chatInfo.GetString("target")) : ""), isKing);
+        xLabel("time").SetText(GetTimeStr(chatInfo, Now));
+        xSubObject("buttons").SetActive(isKing);
+        var plain = ChatController.GetBBCodeStruct(chatInfo.GetString("content")).GetString("content");
+        xSubObject("btnCopy").SetListener(_ => OtherManager.getInstance().SetSystemCopyContent(plain, false));
+        xSubObject("btn").SetListener(_ =>
+        {
+            if (Content.Text != original)
+                Show(original, isKing);
+            else
+                TranslateMgr.Instance.Translate(plain, reply =>
+                {
+                    if (this.IsAlive())
+                        Show(MapPlace.Mark(reply.GetString("content")), isKing);
+                });
+        });
+        gameObject.SetListener(_ => TextLinks.Follow(Content, ChatLinks.Commands(() => SetItem(channel, chatInfo, cb))), "NULL");
+    }
+
+    static string Silence(string target)
+    {
+        var words = $"[{Localization.Get("word_nPrompt")}]";
+        return Chat.DontRemind(target) ? $" [CCCCCC]{words}[-]" : $" [url='event:{ChatLinks.Silence},{target}'][00829E]{words}[-][-]";
+    }
+
+    void Show(string text, bool isKing)
+    {
+        Content.Text = text;
+        GetComponent<Widget>()!.Height = Content.Height + 2 * Margin + (isKing ? Buttons : 0);
+        OnResized();
+    }
+}

@@ -1,0 +1,42 @@
+using System.Text.RegularExpressions;
+
+namespace Crownmere;
+
+/// <summary>What a lord says.</summary>
+public sealed partial class XChatItemWords : XChatItemPlayer
+{
+    const int Above = 28, HeadHeight = 64;
+
+    XBubble Bubble => xWidget<XBubble>("bubble");
+
+    /// <summary>The emoji that is all there is to a line, such as "#12#"; "" for words.</summary>
+    public static string EmojiOf(string content) => Emoji().Match(ChatController.GetBBCodeStruct(content).GetString("content")).Groups[1].Value;
+
+    public override void SetItem(ChatType channel, JsonTree chatInfo, XCallbackFunc cb)
+    {
+        base.SetItem(channel, chatInfo, cb);
+        var content = chatInfo.GetString("content");
+        var emoji = EmojiOf(content);
+        Bubble.SetButtons(IsOwn || emoji != "" ? null : Translate, IsOwn || emoji != "" || !GlobalManager.IS_NEW_MAP ? null : Report);
+        Bubble.Show(Dress(content), emoji, Balloon(), ChatLinks.Commands(null));
+        OnResized();
+    }
+
+    public override void OnResized()
+    {
+        GetComponent<Widget>()!.Height = Math.Max(HeadHeight, Above + Bubble.GetComponent<Widget>()!.Height);
+        base.OnResized();
+    }
+
+    string Balloon() => IsOwn ? "di_ziji" : Alliance.gid is { Length: > 0 } gid && m_chatInfo.GetString("gid") == gid ? "di_benmeng"
+        : m_chatInfo.GetInt("empireTitle") != 0 ? "di_ziji" : "di_qitameng";
+
+    static string Dress(string content) => MapPlace.Mark(PlayerText.Clean(content));
+
+    void Translate() => Bubble.Translate(ChatController.GetBBCodeStruct(m_chatInfo.GetString("content")).GetString("content"), Dress);
+
+    void Report() => UIChatReport.Show(reasons => Chat.Report(reasons.GetString("type"), 1, m_chatInfo.ToString(), null));
+
+    [GeneratedRegex("^#([0-9]{1,2})#$")]
+    private static partial Regex Emoji();
+}

@@ -1,0 +1,77 @@
+using System.Text.RegularExpressions;
+
+namespace Crownmere;
+
+/// <remarks>What the player writes.</remarks>
+public sealed partial class UIChat
+{
+    /// <summary>The link that came with the text in the field, if it has one.</summary>
+    JsonTree? m_realInfo;
+
+    TextInput m_input => xWidget<TextInput>("words");
+
+    void StartInput()
+    {
+        m_input.SetInputCharacterLimitByCfg("chat");
+        m_input.OnSubmit.Add(Send);
+        xButton("btn").SetListener(_ => Send());
+        xButton("btnGoldenEgg").SetListener(static _ => UIGoldenEggBackpack.Show(ChatController.DiamondEgg));
+        xButton("btn_bq").SetListener(_ => Emoji.SetActive(!Emoji.ActiveSelf));
+        PlayerEvents.SetEventListener("Send_BiaoQing", this, SendBiaoQing);
+    }
+
+    GameObject Emoji => xSubObject("ContainerBQ");
+
+    void ShowText(string text)
+    {
+        m_realInfo = text == "" ? null : ChatController.GetBBCodeStruct(text);
+        m_input.Value = m_realInfo?.GetString("content") ?? "";
+        Emoji.SetActive(false);
+        xSubObject("btnGoldenEgg").SetActive(Features.CheckFeatureIsUnlock("GOLD_EGG"));
+    }
+
+    void SendBiaoQing(XEvent e)
+    {
+        if (e.ps.GetInt("bq_form") != (int)XBQ_VIEW.ChatUI)
+            return;
+        m_input.Value += e.ps.GetString("bqId");
+        Emoji.SetActive(false);
+    }
+
+    /// <summary>Says what stands in the field. A text that was copied from the chat has its link again.</summary>
+    void Send()
+    {
+        var typed = Markup.Clean(m_input.Value);
+        if (typed == "")
+            return;
+        var line = m_realInfo is null ? ChatController.GetChatMsg(typed) : ChatController.GetBBCodeString(m_realInfo, typed);
+        if (OtherManager.getInstance().s_translatObj is { } copied && copied.GetString("content") == typed && copied.GetString("url") != "")
+            line = ChatController.GetBBCodeString(copied, typed);
+        Chat.SendChat(m_channel, DeviceEmoji().Replace(line, ""));
+        m_input.Value = "";
+        m_realInfo = null;
+        Touches.Selected = m_input.gameObject;
+    }
+
+    /// <summary>While the player is banned, he sees for how long.</summary>
+    void UpdateUserForbidStatus()
+    {
+        var (left, clock) = (Chat.BanLeft, xWidget<XCountdown>("lab_forbid"));
+        xSubObject("words").SetActive(left is null);
+        clock.gameObject.SetActive(left is not null);
+        clock.stringFormatStr = Localization.Get("forbidCD");
+        if (left < 0)
+        {
+            clock.StopCountDown();
+            clock.Label.SetText(Localization.Get("banForever"));
+        }
+        else if (left is { } seconds)
+        {
+            clock.StartCountdown(seconds, UpdateUserForbidStatus);
+        }
+    }
+
+    /// <summary>What the device itself draws in colours has no place here.</summary>
+    [GeneratedRegex(@"[\p{Cs}\p{Co}\p{Cn}\u2702-\u27B0]")]
+    private static partial Regex DeviceEmoji();
+}

@@ -1,0 +1,126 @@
+namespace Crownmere;
+
+/// <remarks>The list: older lines come in a few at a time, new ones at once.</remarks>
+public sealed partial class UIChat
+{
+    const int Batch = 20;
+    const float BatchSeconds = 0.5f;
+
+    /// <summary>The ids of the first and the last line that the list has passed, also those that it doesn't show.</summary>
+    string? m_oldest, m_newest;
+
+    float m_lastTime;
+
+    XBubbleList List => xWidget<XBubbleList>("list");
+
+    /// <summary>Adds what was said before the first line.</summary>
+    public override void SmartUpdate()
+    {
+        if (Time.RealNow < m_lastTime + BatchSeconds || !IsActive())
+            return;
+        var lines = Lines();
+        var end = m_oldest is null ? lines.Count : lines.FindIndex(line => IdOf(line) == m_oldest);
+        xWidget<EmptyState>("empty").Show(lines.Count == 0);
+        if (end <= 0)
+            return;
+        m_lastTime = Time.RealNow;
+        var (before, isFirst) = (List.Count, m_oldest is null);
+        for (var i = end - 1; i >= Math.Max(0, end - Batch); i--)
+            Draw(lines[i], isNewest: false);
+        m_oldest = IdOf(lines[Math.Max(0, end - Batch)]);
+        m_newest ??= IdOf(lines[^1]);
+        List.Stack(List.Count - before);
+        if (isFirst)
+            List.ShowEnd();
+        ShowEggTip();
+    }
+
+    /// <summary>Draws a line anew that has changed, such as an egg that somebody has opened.</summary>
+    void UpdateChat(List<string> mids)
+    {
+        var lines = Lines();
+        foreach (var item in List.Lines.Where(item => mids.Contains(item.Name)).ToList())
+            if (lines.Find(line => IdOf(line) == item.Name) is { } line)
+                item.GetComponent<XChatItemBase>()?.SetItem(m_channel, line, OnChatClick);
+        ShowEggTip();
+    }
+
+    /// <summary>Leaves out a lord whom the player has just blocked.</summary>
+    public void UpdateChat(string blackUid)
+    {
+        if (Lines().Exists(line => line.GetString("uid") == blackUid))
+            CleanList();
+    }
+
+    /// <summary>Who reads older lines isn't disturbed, but told.</summary>
+    void AddNewChat()
+    {
+        if (m_newest is null || !IsActive())
+            return;
+        var (lines, readsOlder) = (Lines(), List.ReadsOlder);
+        var added = lines[(lines.FindLastIndex(line => IdOf(line) == m_newest) + 1)..];
+        if (added.Count == 0)
+            return;
+        foreach (var line in added)
+            Draw(line, isNewest: true);
+        m_newest = IdOf(lines[^1]);
+        List.Stack();
+        if (!readsOlder)
+            List.ShowEnd();
+        ShowNewChatTips(readsOlder ? added.Count : 0);
+    }
+
+    void CleanList()
+    {
+        List.Clear();
+        (m_oldest, m_newest, m_lastTime) = (null, null, float.MinValue);
+    }
+
+    void Draw(JsonTree line, bool isNewest)
+    {
+        var time = Chat.GetChatList(m_channel) is var all && all.IndexOf(line) is > 0 and var place && ChatController.IsTimeTag(all[place - 1]) ? all[place - 1] : null;
+        var lines = new List<(Template Template, JsonTree Record)>();
+        if (TemplateOf(line) is { } template)
+            lines.Add((template, line));
+        if (time is not null)
+            lines.Insert(isNewest ? 0 : lines.Count, (chat_time_cell, time));
+        foreach (var (kind, record) in lines)
+        {
+            var item = List.Add(kind, isNewest);
+            item.Name = IdOf(record);
+            item.GetComponent<XChatItemBase>()!.SetItem(m_channel, record, OnChatClick);
+        }
+    }
+
+    /// <summary>How a line looks; null for one that doesn't show.</summary>
+    Template? TemplateOf(JsonTree line)
+    {
+        if (line.GetBool("isSystem"))
+            return line.GetBool("golden_egg") ? golden_egg_big_reward : sysChat;
+        var isOwn = line.GetString("uid") == Lord.uidk;
+        if (BlackListMgr.Instance.IsUidInBlackList(line.GetString("uid")))
+            return null;
+        return line.GetString("json") == "" ? isOwn ? normalChatRight : normalChat : ChatController.CardOf(line).GetString("chatType") switch
+        {
+            "emailShare" => emailChat,
+            ChatController.GoldenEgg => isOwn ? golden_egg_right : golden_egg,
+            _ => null,
+        };
+    }
+
+    /// <summary>The lines of the channel without the times between them.</summary>
+    static List<JsonTree> Lines() => Chat.GetChatList(m_channel).FindAll(static line => !ChatController.IsTimeTag(line));
+
+    static string IdOf(JsonTree line) => line.GetString("msgId");
+
+    void OnChatClick(JsonTree data) { }
+
+    void ShowNewChatTips(int count)
+    {
+        xSubObject("ContainerNewChatTips").SetActive(count > 0);
+        xLabel("ContainerNewChatTips/Label").SetText(Localization.Get("Maincity_271", count));
+        ShowEggTip();
+    }
+
+    void ShowEggTip() => xSubObject("ContainerEggTip").SetActive(Chat.HasUnclaimedGoldEgg(true));
+}

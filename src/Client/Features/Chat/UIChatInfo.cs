@@ -1,0 +1,73 @@
+namespace Crownmere;
+
+/// <summary>What the player can do with a lord whom he has met in the chat, and with the place that the lord has named.</summary>
+public sealed class UIChatInfo : XUI
+{
+    const int ButtonHeight = 64;
+
+    public UIChatInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    string Uid => viewData!.GetString("uid");
+
+    bool IsOwn => Uid == Lord.uidk;
+
+    /// <param name="chat">The line of the chat.</param>
+    public static void Show(JsonTree chat) => UIMgr.instance.ShowUI("ChatInfoUI", chat);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("cancelBtn").SetListener(_ => CloseUI());
+        xButton("infoBtn").SetListener(_ =>
+        {
+            if (IsOwn)
+                UILordInfo.Show();
+            else
+                UIViewLordInfo.Show(Uid);
+            CloseUI();
+        });
+        xButton("blackBtn").SetListener(_ => Block());
+        xButton("AdjustPostBtn").SetListener(_ => AdjustPost());
+    }
+
+    public override void OnClickScreen() => CloseUI();
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xLabel("lordName").SetText(XChatItemPlayer.SenderName(e.ps));
+        xSubObject("blackBtn").SetActive(!IsOwn);
+        xSubObject("AdjustPostBtn").SetActive(e.ps.GetInt("channel") == (int)ChatType.Union && !IsOwn);
+        var place = MapPlace.AllIn(e.ps.GetString("content")).Cast<MapPlace?>().LastOrDefault();
+        xSubObject("posBtn").SetActive(place is not null);
+        xLabel("posBtn/Label").SetText($"{Localization.Get("word_goTo")} {place}");
+        xSubObject("posBtn").SetListener(_ =>
+        {
+            CloseUI();
+            UIMgr.instance.CloseUI(UIChat.Name);
+            UIWorldMap.ShowAndMove(place!.Value.X, place.Value.Y);
+        });
+        topFrame!.FitTo(xWidget<Widget>("btnG"), xSubObject("btnG").Children.Count(static button => button.ActiveSelf) * ButtonHeight);
+        xWidget<UIGridEx>("btnG").Reposition();
+    }
+
+    void Block() => BlackListMgr.Instance.AddBlackMem(Uid, () =>
+    {
+        CloseUI();
+        UIMgr.instance.OnEvent(UIChat.Name, nameof(UIChat.UpdateChat), Uid);
+        UIMgr.instance.OnEvent(UIMain.Name, nameof(UIMain.UpdateChat));
+    }, true);
+
+    /// <summary>Only those below him take a new post from the player.</summary>
+    void AdjustPost()
+    {
+        var post = viewData!.GetInt("grade");
+        if (post >= Alliance.status)
+        {
+            UIMgr.instance.ShowMessage("msg_code_208");
+            return;
+        }
+        viewData["status"] = post;
+        UIUnionMemberAdjust.Show(viewData);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <summary>Lets announcements run across the main screen, one after the other.</summary>
+public sealed class UIHorseRaceLamp : XUI
+{
+    const string Name = "HorseRaceLampUI";
+
+    /// <summary>Units a second.</summary>
+    const float Speed = 150;
+
+    const int LongestWord = 28;
+
+    /// <summary>What still waits; it outlives the screen.</summary>
+    static readonly List<JsonTree> m_msgList = [];
+
+    bool isScrolling;
+
+    public UIHorseRaceLamp() => (m_uiType, m_clickThrough) = (UI_TYPE.TOP, true);
+
+    Label Text => xLabel("m_Txt");
+
+    /// <summary>Whether anything waits until the main screen shows again.</summary>
+    public static bool HasNotices => m_msgList.Count > 0;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xLabel("head").SetText($"[{Localization.Get("word_system")}]");
+        xSubObject("HorseRaceLampMask").SetListener(_ => LinkUrl(), "NULL");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (!isScrolling)
+            xSubObject("Container").SetActive(false);
+        AddMessage(e.ps.GetSubJsonTree("msg"));
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        isScrolling = false;
+    }
+
+    public void AddMessage(JsonTree? msg)
+    {
+        if (msg is not null)
+            m_msgList.Add(msg);
+        // Those of the same rank keep their order.
+        var sorted = m_msgList.OrderBy(static message => message.GetInt("sort")).ToList();
+        m_msgList.Clear();
+        m_msgList.AddRange(sorted);
+        if (isScrolling || !HasNotices || !UIMgr.instance.IsUIActive(UIMain.Name))
+            return;
+        isScrolling = true;
+        xSubObject("Container").SetActive(true);
+        StartRoutine(Scroll());
+    }
+
+    IEnumerator Scroll()
+    {
+        // Messages of the same moment begin in their order.
+        yield return null;
+        var width = xWidget<Panel>("HorseRaceLampMask").Width;
+        while (HasNotices)
+        {
+            Text.Text = WordsOf(m_msgList[0]);
+            m_msgList.RemoveAt(0);
+            var way = width + Text.Width;
+            Text.gameObject.LocalPosition = Text.gameObject.LocalPosition with { X = width / 2f };
+            TweenPosition.Begin(Text.gameObject, way / Speed, Text.gameObject.LocalPosition - new Vector3(way, 0, 0));
+            yield return new WaitSeconds(way / Speed);
+        }
+        xSubObject("Container").SetActive(false);
+        isScrolling = false;
+    }
+
+    static string WordsOf(JsonTree message)
+    {
+        var text = Localization.Get(message.GetString("content")).ReplaceLineEndings("");
+        return message.GetInt("tpId") == ChatController.KingsWord && text.Length > LongestWord ? text[..LongestWord] + "..." : text;
+    }
+
+    void LinkUrl() => TextLinks.Follow(Text, new Dictionary<string, Action<List<string>>>
+    {
+        [MapPlace.Command] = TextLinks.ToPlace(place => GoTo(place.X, place.Y)),
+        ["ENTER_KINGDOM"] = _ => GoTo(Player.GetInt("x"), Player.GetInt("y")),
+        ["SHOW_RALLY"] = arguments => ChatLinks.ShowRally(arguments, CloseUI),
+    });
+
+    void GoTo(int x, int y)
+    {
+        CloseUI();
+        UIWorldMap.ShowAndMove(x, y);
+    }
+}

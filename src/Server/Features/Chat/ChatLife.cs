@@ -1,0 +1,95 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// What the lords of the server say while somebody is there to hear it. The table "talk" has their words for each occasion.
+/// </summary>
+public sealed class ChatLife(GameServer server) : ActionGroup(server)
+{
+    const int Shortest = 25, Longest = 80;
+
+    const string Busy = "talk", Anything = "anything";
+
+    /// <summary>Where they talk among themselves: mostly in the kingdom.</summary>
+    static readonly (int Channel, string Occasion)[] s_places =
+    [
+        (ChatActions.Kingdom, "kingdom"), (ChatActions.Kingdom, "kingdom"), (ChatActions.Kingdom, "kingdom"),
+        (ChatActions.Allies, "alliance"), (ChatActions.Language, "language"),
+    ];
+
+    ChatActions Chat => Group<ChatActions>();
+
+    Neighbours Lords => Group<Neighbours>();
+
+    public override void Welcome(Player player)
+    {
+        if (player.Notes.GetInt64(Busy) <= Now)
+            GoOn(player);
+    }
+
+    /// <summary>Lets somebody answer what a player has said.</summary>
+    internal void Hear(Player player, int channel, string text)
+    {
+        var occasion = Occasion(text);
+        // Not every word needs an answer.
+        if (occasion != Anything || Server.Chance.Next(3) == 0)
+            Comment(player, channel, occasion, player.Name);
+    }
+
+    /// <summary>Lets somebody who hears a player in a channel say something fitting, a moment later.</summary>
+    internal void Comment(Player player, int channel, string occasion, params string[] names)
+    {
+        if (Speakers(player, channel) is [var lord, ..])
+            Later(lord, lord, channel, string.Format(Choose(player, channel, occasion), names));
+    }
+
+    /// <summary>Two lords begin a talk, if the player is still there.</summary>
+    internal void Chatter(JsonTree about)
+    {
+        var player = Server.Players.Take(about.GetString("uid"));
+        if (player.Gate is null)
+            return;
+        var (channel, occasion) = s_places[Server.Chance.Next(s_places.Length)];
+        if (Speakers(player, channel) is [var one, var other, ..])
+            Later(one, other, channel, Choose(player, channel, occasion));
+        GoOn(player);
+    }
+
+    internal void Speak(JsonTree about)
+    {
+        var (one, other, channel) = (about.GetString("one"), about.GetString("other"), about.GetInt("channel"));
+        var lines = about.GetString("text").Split(" | ", 2);
+        Chat.Say(Lords.Get(one), channel, lines[0]);
+        if (lines.Length > 1)
+            Later(other, one, channel, lines[1]);
+    }
+
+    void GoOn(Player player)
+    {
+        player.Notes[Busy] = Now + Server.Chance.Next(Shortest, Longest);
+        Server.Agenda.Add(player.Notes.GetInt64(Busy), Chatter, JsonTree.Create("uid", player.Id));
+    }
+
+    void Later(string one, string other, int channel, string text) => Server.Agenda.Add(Now + Server.Chance.Next(4, 12), Speak,
+        JsonTree.Create("one", one, "other", other, "channel", channel, "text", text));
+
+    /// <summary>The lords of the server whom a player hears in a channel, in any order.</summary>
+    List<string> Speakers(Player player, int channel) => [.. Lords.In(Castles.Place(player).K)
+        .Where(id => Chat.DoHear(player, Lords.Get(id), channel)).OrderBy(_ => Server.Chance.Next())];
+
+    /// <summary>Something that wasn't said there lately.</summary>
+    string Choose(Player player, int channel, string occasion)
+    {
+        var said = Chat.Heard(player, channel).ConvertAll(static line => line.GetString("text"));
+        var lines = Server.Tables.Row("talk", occasion).GetStringList("lines");
+        var fresh = lines.FindAll(line => !said.Contains(line.Split(" | ")[0]));
+        return (fresh.Count > 0 ? fresh : lines) is var some ? some[Server.Chance.Next(some.Count)] : "";
+    }
+
+    string Occasion(string text)
+    {
+        var words = $" {string.Concat(text.ToLowerInvariant().Select(static letter => char.IsLetterOrDigit(letter) || letter is '?' or ':' ? letter : ' '))} ";
+        var talk = Server.Tables["talk"];
+        return talk.Keys.FirstOrDefault(occasion => talk.GetStringList(occasion + ".hears").Exists(word =>
+            words.Contains(char.IsLetter(word[^1]) ? $" {word} " : word, StringComparison.Ordinal))) ?? Anything;
+    }
+}

@@ -1,0 +1,139 @@
+namespace Crownmere.Server;
+
+/// <summary>A golden egg that a lord has given to his allies, and who has had how much of it.</summary>
+public sealed class Egg : Record
+{
+    public string Item => State.GetString("item");
+
+    public long End => State.GetInt64("end");
+
+    /// <summary>The lords who have opened it, by their player ids, with their shares.</summary>
+    public JsonTree Shares => State.GetSubJsonTree("shares")!;
+
+    public long Given => Shares.GetKeys().Sum(id => Shares.GetInt64(id));
+}
+
+/// <summary>Golden eggs: a prize that a lord shares with his allies, and luck decides how.</summary>
+[Answers("ChatAction")]
+public sealed class EggActions(GameServer server) : ActionGroup(server)
+{
+    const int Lasts = 24 * 60 * 60, Minute = 60;
+
+    const string TooMany = "wold_Diamond_GoldenEgg_2", TooOld = "wold_Diamond_GoldenEgg_3", Empty = "wold_Diamond_GoldenEgg_4";
+
+    /// <summary>The notice about a lord who got far more than his share, and how many times that.</summary>
+    const int Luck = 60, MuchLuck = 3;
+
+    readonly Records<Egg> m_eggs = new(server, "egg");
+
+    public JsonTree getEggInfo(Player player, JsonTree request) => JsonTree.Create("egg_info", Describe(Find(request.Id("egg_id"))));
+
+    public JsonTree getGoldEgg(Player player, JsonTree request)
+    {
+        var card = Group<ChatActions>().Card(player, request.Number("tp"), request.Id("msg_id"));
+        var egg = m_eggs.Take(Find(card.GetString("giftId")));
+        var today = OpenedToday(player, egg.Item);
+        if (today >= Server.Tables["tolvar_rule"].GetInt("egg_collect_limit." + egg.Item))
+            throw new Refusal(TooMany);
+        player.State.SetInt(Today(egg.Item), today + 1);
+        player.State.SetInt64(Today(egg.Item) + "_next_time", Server.Clock.NextMidnight);
+        var change = player.Change(Row(egg).GetString("reward"), Open(egg, player));
+        return JsonTree.Create("gold_egg_num", today + 1, "egg_info", Describe(egg), "syncItem", new List<JsonTree> { change });
+    }
+
+    [Command(": an ally of everyone who is here gives a golden egg")]
+    public string egg(string arguments)
+    {
+        foreach (var alliance in Server.Players.TakePresent().Select(Group<Alliances>().Of).OfType<Alliance>().Distinct().ToList())
+            if (alliance.People.Find(Group<Neighbours>().Has) is { } lord)
+                Group<ChatActions>().Say(Group<Neighbours>().Get(lord), ChatActions.Allies, "", Lay(lord, "D_EGG"));
+        return "";
+    }
+
+    /// <summary>Takes an egg out of a lord's bag, and gives the card that brings it to his allies.</summary>
+    internal JsonTree Give(Player giver, JsonTree card)
+    {
+        var item = card.Id("item");
+        if (!Server.Tables["gold_egg"].ContainsKey(item))
+            throw new Refusal(Refusal.BadRequest);
+        if (giver.Count(item) < 1)
+            throw new Refusal(Refusal.NotEnough);
+        giver.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { giver.Change(item, -1) }));
+        return Lay(giver.Id, item);
+    }
+
+    /// <summary>What a card says of its egg to one who sees it.</summary>
+    internal JsonTree Show(JsonTree card, Player reader)
+    {
+        var (egg, shown) = (Find(card.GetString("giftId")), card.Clone());
+        shown.Merge(JsonTree.Create("item", egg.Item, "deadLine", egg.End, "pickNum", egg.Shares.Count, "get", egg.Shares.ContainsKey(reader.Id) ? 1 : 0));
+        return shown;
+    }
+
+    /// <summary>Lets an ally who is played by the server open an egg, and after him the next one.</summary>
+    internal void OpenLater(JsonTree about)
+    {
+        if (m_eggs.Find(about.GetString("egg")) is not { } egg || egg.End <= Now || egg.Shares.Count >= Row(egg).GetInt("collect_limit")
+            || Group<Alliances>().Of(Group<Neighbours>().Get(egg.State.GetString("uid"))) is not { } alliance)
+            return;
+        if (alliance.People.Find(id => Group<Neighbours>().Has(id) && !egg.Shares.ContainsKey(id)) is not { } next)
+            return;
+        Open(m_eggs.Take(egg), Group<Neighbours>().Get(next));
+        Wait(egg);
+    }
+
+    Egg Find(string id) => m_eggs.Find(id) ?? throw new Refusal(Refusal.BadRequest);
+
+    JsonTree Row(Egg egg) => Server.Tables.Row("gold_egg", egg.Item);
+
+    int OpenedToday(Player player, string item) => player.State.GetInt64(Today(item) + "_next_time") > Now ? player.State.GetInt(Today(item)) : 0;
+
+    static string Today(string item) => "gold_egg_num." + item;
+
+    JsonTree Lay(string giver, string item)
+    {
+        foreach (var old in m_eggs.All.Where(egg => egg.End + Lasts < Now).ToList())
+            m_eggs.Remove(old);
+        var egg = m_eggs.Create($"{m_eggs.All.Select(static egg => int.Parse(egg.Id)).DefaultIfEmpty().Max() + 1}");
+        (egg.State["item"], egg.State["uid"], egg.State["end"], egg.State["shares"]) = (item, giver, Now + Lasts, new JsonTree());
+        Wait(egg);
+        return JsonTree.Create("chatType", "chat_gift", "giftId", egg.Id);
+    }
+
+    void Wait(Egg egg) => Server.Agenda.Add(Now + Server.Chance.Next(Minute, 10 * Minute), OpenLater, JsonTree.Create("egg", egg.Id));
+
+    /// <summary>Gives a lord his share: up to twice what is left for each, and the last one gets the rest.</summary>
+    long Open(Egg egg, Player lord)
+    {
+        var (row, left) = (Row(egg), Row(egg).GetInt("collect_limit") - egg.Shares.Count);
+        if (egg.End <= Now)
+            throw new Refusal(TooOld);
+        if (left < 1 || egg.Shares.ContainsKey(lord.Id))
+            throw new Refusal(Empty);
+        var rest = row.GetInt("sum") - (int)egg.Given;
+        var share = left == 1 ? rest : Server.Chance.Next(1, Math.Max(2, 2 * rest / left));
+        egg.Shares[lord.Id] = share;
+        Group<ChatActions>().TellAgain(egg.Id);
+        if (share >= MuchLuck * row.GetInt("sum") / row.GetInt("collect_limit") && Group<Alliances>().Of(lord) is { } alliance)
+            NoticeActions.Publish(Server.Players.Present.Where(player => alliance.Has(player.Id)), Luck,
+                "str", lord.Name, "str", $"{share}", "sender", lord.Name, "lord_head", Face(lord));
+        return share;
+    }
+
+    JsonTree Describe(Egg egg)
+    {
+        var lords = new JsonTree();
+        foreach (var id in egg.Shares.GetKeys().Append(egg.State.GetString("uid")).Distinct())
+        {
+            var lord = Group<Neighbours>().Get(id);
+            var face = Face(lord);
+            face.Merge(JsonTree.Create("name", lord.Name, "gSName", Group<Alliances>().Of(lord)?.State.GetString("g_s_name") ?? "", "num", egg.Shares.GetInt64(id)));
+            lords[lord.Key] = face;
+        }
+        return JsonTree.Create("item", egg.Item, "sendUidk", Group<Neighbours>().Get(egg.State.GetString("uid")).Key, "pickNum", egg.Shares.Count,
+            "diamond", egg.Given, "sum", Row(egg).GetInt("sum"), "deadLine", egg.End, "uidk", lords);
+    }
+
+    static JsonTree Face(Player lord) => JsonTree.Create("uidk", lord.Key, "head", lord.State.GetString("lord.head"), "p_head", lord.State.GetInt("lord.p_head"),
+        "headBox", lord.State.GetString("lord.headBox"), "lordShow", lord.State.GetString("lord.lordShow"));
+}
