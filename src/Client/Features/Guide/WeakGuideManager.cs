@@ -8,4 +8,7 @@ public static class WeakGuideManager
 
     /// <summary>The hero ("heroId") who would have helped in a lost battle, until the player has found him.</summary>
     public static JsonTree guideHero { get; } = [];
+
+    /// <summary>What the player has drawn last in the tavern, as a row of the table "f_hero_call"; -1 before he has drawn.</summary>
+    public static int lastLotteryType { get; set; } = -1;
 }

@@ -71,6 +71,7 @@ public sealed partial class UIPubLottery : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        WeakGuideManager.lastLotteryType = -1;
         m_data = e.ps;
         UpdateToggle((LOTTERYTYPE)e.ps.GetInt("lotteryType", (int)LOTTERYTYPE.ADVANCED));
         if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.HERO_NUM })
@@ -84,6 +85,7 @@ public sealed partial class UIPubLottery : XUI
     {
         base.OnClose(e);
         GuideManager.Tell("ExitView", uiName);
+        WeakGuideManager.lastLotteryType = -1;
         UIMgr.instance.OnEvent("HeroRaiseUI", "RefreshView");
     }
 
@@ -117,7 +119,6 @@ public sealed partial class UIPubLottery : XUI
             return;
         (m_tab, m_selectNum) = (tabName, numArr[0]);
         xSubObject("BoxInfo").SetActive(false);
-        Chooser.gameObject.SetActive(false);
         UpdateLottery();
     }
 

@@ -24,5 +24,6 @@ public sealed class UIRewardsProbMessageBox : XUI
             row.GetWidget<Label>("name").SetText($"{ZemItemController.GetItemName(ZemItemController.GetItemCfg(item))} x{prize.GetInt("item." + item)}");
             row.GetWidget<Label>("desc").SetText($"{prize.GetDouble("odds") * 100:0.00}%");
         });
+        xWidget<ScrollView>("list").ResetPosition();
     }
 }

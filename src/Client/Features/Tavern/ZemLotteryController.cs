@@ -26,6 +26,7 @@ public sealed class ZemLotteryController : XActorBehaviour
     public void Lottery(int type, UIEventCallback? cb) => Ask("FeedAction.lottery", JsonTree.Create("type", type, "openI", openI), reply =>
     {
         var (reward, changes) = (reply.GetSubJsonTree("reward"), new JsonTree());
+        WeakGuideManager.lastLotteryType = type;
         if (reply.ContainsKey("next_free_time"))
             TakeFreeDraws(type, reply, changes);
         changes[Call] = reply["mythic_call"];

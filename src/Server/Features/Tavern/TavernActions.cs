@@ -18,8 +18,9 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
     {
         player.Change("CALL_LETTER", VeteranLetters);
         player.Change("CALL_STAR", VeteranStars);
-        if (CallNow is not null)
-            Book(player).SetInt("call.num", 35);
+        if (CallNow is null)
+            stars("");
+        Book(player).SetInt("call.num", VeteranStars / 4);
     }
 
     public JsonTree? viewLottery(Player player, JsonTree request)
