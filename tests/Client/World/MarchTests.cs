@@ -176,6 +176,35 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void The_list_of_marches_tells_of_an_army_and_leads_to_it()
+    {
+        const int Far = 12;
+        Screens.ShowUI("MarchInfoUI");
+        Settle();
+        Assert.True(Reads("All your armies are at home"));
+        var field = Nearest(MAP_TP.RES, "1", Far);
+        Gather(field.GetInt("x"), field.GetInt("y"), All);
+        Assert.Equal(("Gather", "20 soldiers"), (Text("MarchStateLabel"), Text("UnionInfo")));
+        Assert.Contains($"({field.GetInt("x")}:{field.GetInt("y")})", Text("Target"), StringComparison.Ordinal);
+        Tap("Detail");
+        Assert.Equal("20", Text("SoldierNum"));
+        Tap("Close");
+
+        Tap("Accelerate");
+        Tap("btnEmoji");
+        Tap("emojis/3");
+        Assert.Equal("4", Out!.GetString("emoji"));
+        Tap("Close");
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Assert.Equal("Gathering", Text("MarchStateLabel"));
+        Tap("FuncBtn");
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        Screens.ShowUI("MarchInfoUI");
+        Settle();
+        Assert.Equal((false, true), (Reads("Call back"), Reads("Faster")));
+    }
+
+    [Fact]
     public void Hunters_beat_a_monster_and_the_next_level_opens()
     {
         var cell = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC && cell.GetInt("lv") == 1)

@@ -59,7 +59,7 @@ public static class FeatureDoors
             else
                 UIWorldMiniMap.Show();
         },
-        ["MARCH"] = To("UIMarchInfo.ShowUI"),
+        ["MARCH"] = static _ => UIMarchInfo.ShowUI(),
         ["MIGRATION"] = To("UIMigrationNotice.ShowUI"),
         ["MINE_ACTIVE_SKILL"] = To("UIMiningAreaSkillMessage"),
         ["MINE_CITY"] = static _ => UIMain.LeaveMines(static () =>
@@ -72,7 +72,7 @@ public static class FeatureDoors
         ["MINE_HERO_RESURRECT"] = To("UIMiningAreaHeroList"),
         ["MINE_LOCK"] = static _ => { },
         ["MINE_MAIL"] = static _ => UIEmailMain.Show(),
-        ["MINE_MARCH"] = To("UIMarchInfo.ShowUI"),
+        ["MINE_MARCH"] = static _ => UIMarchInfo.ShowUI(),
         ["MINE_PACK"] = static _ => UIPacket.ShowUI(enPackType.Special),
         ["MINE_PATROL_SEARCH"] = static _ => UIWorldMap.SearchResAndMoveWorldMap(NewMonsters, "35", Random.Shared.Next(1, 3), checkSearch: false),
         ["MINE_WAR"] = To("UIMiningArea"),

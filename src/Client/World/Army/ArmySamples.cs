@@ -25,6 +25,24 @@ sealed class ArmySamples : ISamples
         ["ArmySelectUI"] = static () => UIArmySelect.Show(
             [JsonTree.Create("tp", (int)MAP_TP.RES, "lv", 4, "info", JsonTree.Create("id", "2")), JsonTree.Create("tp", (int)MAP_TP.CITY, "lv", 17, "uN", "Valdemar", "gN", "OAK")],
             [OnMap(Lord.uidk, Lord.lordName, ""), OnMap("GU_2_523", "Wenna", "")]),
+        ["MarchInfoUI"] = static () =>
+        {
+            // The server will say that nobody is out.
+            UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", GlobalManager.instance, static _ =>
+            {
+                if (WorldMap.marchQueueList.Count == 0)
+                    SendOut();
+            }, once: true);
+            UIMarchInfo.ShowUI();
+        },
+        ["MarchInfoUI empty"] = UIMarchInfo.ShowUI,
+        ["MarchDetailInfoUI"] = static () =>
+        {
+            SendOut();
+            UIMarchDetailInfo.ShowUI(WorldMap.marchQueueList[^1]);
+        },
+        ["MarchEmojiUI"] = static () => UIMarchEmoji.Show("3", null),
+        ["AttackAlertUI"] = static () => UIAttackAlert.Show(JsonTree.Create("time", Now + 60)),
         ["MarchUseItemUI"] = static () =>
         {
             SendOut();
@@ -37,8 +55,19 @@ sealed class ArmySamples : ISamples
         "to", (int)MarchTo.MARCH_TO_OUT, "uid", lord, "name", name, "gName", "OAK", "startTime", Now - 200, "endTime", Now + 500,
         "endPosX", Lord.x + 4, "endPosY", Lord.y + 4, "emoji", emoji);
 
-    /// <summary>A march on its way to a field.</summary>
-    static void SendOut() => WorldMap.marchQueueList.Add(JsonTree.Create("marchId", "sample", "marchTp", (int)MARCH_TP.MARCH_TP_COLLECT,
-        "marchTo", (int)MarchTo.MARCH_TO_OUT, "sTime", Now - 200, "eTime", Now + 500, "kid", Lord.k, "endPosX", Lord.x + 4, "endPosY", Lord.y + 4,
-        "mapTp", (int)MAP_TP.RES, "mapInfoId", "2"));
+    /// <summary>Some marches; the first one goes to a field.</summary>
+    static void SendOut()
+    {
+        Add("sample", MARCH_TP.MARCH_TP_COLLECT, MarchTo.MARCH_TO_OUT, MAP_TP.RES, "2", 500);
+        Add("hunt", MARCH_TP.MARCH_TP_MONSTER, MarchTo.MARCH_TO_BACK, MAP_TP.NPC, "1", 40);
+        Add("camp", MARCH_TP.MARCH_TP_COLLECT, MarchTo.MARCH_TO_STAY, MAP_TP.RES, "4", 5000);
+        Add("attack", MARCH_TP.MARCH_TP_ATK_PLAYER, MarchTo.MARCH_TO_OUT, MAP_TP.CITY, "", 90);
+
+        static void Add(string id, MARCH_TP kind, MarchTo to, MAP_TP target, string info, int left) => WorldMap.marchQueueList.Add(JsonTree.Create(
+            "marchId", id, "marchTp", (int)kind, "marchTo", (int)to, "sTime", Now - 200, "eTime", Now + left, "kid", Lord.k, "lv", 3,
+            "startPosX", Lord.x, "startPosY", Lord.y, "endPosX", Lord.x + 4, "endPosY", Lord.y + 4, "mapTp", (int)target, "mapInfoId", info,
+            "dstName", target == MAP_TP.CITY ? "Valdemar" : "", "formation", JsonTree.Create(
+                "soldier", new List<JsonTree> { JsonTree.Create("k", "S3", "v", 1200), JsonTree.Create("k", "S12", "v", 640), JsonTree.Create("k", "S22", "v", 90) },
+                "hero", Heroes.ownHero.GetKeys().Take(4).Select(static hero => JsonTree.Create("k", hero)).ToList())));
+    }
 }

@@ -47,6 +47,20 @@ sealed class MarchArt : IRecipes
         ("army_line_rebel", Palette.Crimson), ("army_line_rebel_self", Palette.Leaf),
     ];
 
+    /// <summary>Armies in lists: those who go look to the right, those who come home to the left.</summary>
+    static readonly (string Name, string Sheet, int Way)[] s_icons =
+    [
+        ("march_1", Troop, 2), ("march_2", Troop, -2), ("march_3", Scout, 2), ("march_4", Scout, -2), ("march_5", Hunters, 2), ("march_6", Hunters, -2),
+        ("march_7", Host, 2), ("march_8", Cart, 2), ("march_9", Cart, -2), ("march_14", Lord, -2),
+    ];
+
+    /// <summary>Those who stay somewhere.</summary>
+    static readonly (string Name, string Icon)[] s_signs =
+    [
+        ("march_10", "icon_Pickaxe@Copper"), ("march_11", "icon_FlagTriangle@Blood"), ("march_12", "icon_Handshake@Gold"), ("march_13", "icon_Tent@Leather"),
+        ("march_15", "icon_ShieldHome@Leaf"),
+    ];
+
     public void Add(SpriteBook.Writer book)
     {
         AddSheet(book, Troop, Steps, s_troop, Palette.Teal);
@@ -61,6 +75,10 @@ sealed class MarchArt : IRecipes
         AddFight(book, Hunters + "Atk", 0, 10, s_hunters);
         foreach (var (name, color) in s_lines)
             book.Add(name, new SpriteRecipe(24, 14, (canvas, box) => Arrow(canvas, box, color)) { Margin = 0 });
+        foreach (var (name, sheet, way) in s_icons)
+            book.AddLater(name, () => Icon(sheet, way));
+        foreach (var (name, icon) in s_signs)
+            book.AddLater(name, () => SpriteBook.Find(icon)!);
         book.Add("march_bubble", 46, 50, static (canvas, box) => Bubble(canvas, box));
     }
 
@@ -91,6 +109,18 @@ sealed class MarchArt : IRecipes
             paint(canvas);
             canvas.Restore();
         }) { Margin = 8 });
+
+    /// <summary>An army in a square, from its sheet.</summary>
+    static SpriteRecipe Icon(string sheet, int way) => new(84, 84, (canvas, box) =>
+    {
+        var steps = sheet is Troop or Host or Scout ? Steps : FineSteps;
+        var (recipe, scale) = (SpriteBook.Find($"{sheet}/{Math.Abs(way) * steps + 1:00}")!, box.Width / (sheet == Scout ? 62 : 104));
+        canvas.Save();
+        canvas.Translate(box.MidX, box.MidY);
+        canvas.Scale(way < 0 ? -scale : scale, scale);
+        recipe.Paint(canvas, new(-Width / 2, -Height / 2, Width / 2, Height / 2));
+        canvas.Restore();
+    });
 
     static void March(SKCanvas canvas, int way, float phase, (Person Who, float Front, float Right)[] army, SKColor? banner, bool withCart)
     {

@@ -49,6 +49,17 @@ public sealed class UIArmyMarchDetail : XUI
         }
     }
 
+    /// <summary>Shows all emojis to choose from.</summary>
+    /// <param name="list">Its elements are "march_emoji".</param>
+    /// <param name="chosen">The one that is marked.</param>
+    /// <param name="choose">Called with the one that is tapped.</param>
+    public static void FillEmojis(XList list, string chosen, Action<string> choose) => list.Fill(S_ARMY_EMOJI.GetKeys(), (cell, id) =>
+    {
+        cell.GetWidget<Sprite>("emoji").SetSpriteName(S_ARMY_EMOJI.GetString(id));
+        cell.GetElement("select").SetActive(id == chosen);
+        cell.SetListener(_ => choose(id));
+    });
+
     public override void OnStart()
     {
         base.OnStart();
@@ -82,12 +93,7 @@ public sealed class UIArmyMarchDetail : XUI
         xSubObject("SpeedMarchBtn").SetActive(marchTo is MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_BACK);
         xWidget<UIGridEx>("BtnInfo").Reposition();
         xSubObject("ContainerInfo").SetActive(isOwn);
-        xWidget<XList>("list").Fill(isOwn ? S_ARMY_EMOJI.GetKeys() : [], (cell, id) =>
-        {
-            cell.GetWidget<Sprite>("emoji").SetSpriteName(S_ARMY_EMOJI.GetString(id));
-            cell.GetElement("select").SetActive(id == e.ps.GetString("emoji"));
-            cell.SetListener(_ => SetEmoji(marchId, e.ps.GetString("emoji"), id, CloseUI));
-        });
+        FillEmojis(xWidget<XList>("list"), e.ps.GetString("emoji"), id => SetEmoji(marchId, e.ps.GetString("emoji"), id, CloseUI));
         xSubObject("UI").FitTo(xWidget<Widget>("page"), isOwn ? 292 : 92);
     }
 

@@ -3,7 +3,12 @@ namespace Crownmere;
 /// <summary>A march on its way: the player sees how long it still takes, makes it faster with items or calls it back.</summary>
 public sealed class UISpeedMarch : XUI
 {
-    const int SpeedUps = (int)enItemType.KINGDOM_MARCH_QUICKEN;
+    const int SpeedUps = (int)enItemType.KINGDOM_MARCH_QUICKEN, RallySpeedUps = (int)enItemType.KINGDOM_MARCH_MASS_QUICKEN;
+
+    /// <summary>Two quick taps don't use an item twice.</summary>
+    const float Rest = 1;
+
+    readonly Dictionary<string, float> buttonCoolDown = [];
 
     public UISpeedMarch() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -14,7 +19,7 @@ public sealed class UISpeedMarch : XUI
     /// <summary>Shows a march of the player's that is on its way; nothing for one that isn't.</summary>
     public static void Show(string marchId)
     {
-        if (IsUnderWay(WorldMap.GetMyMarchData(marchId)))
+        if (WorldMap.GetMyMarchData(marchId) is { } march && new OwnMarch(march).IsUnderWay)
             UIMgr.instance.ShowUI("SpeedMarchUI", JsonTree.Create("marchId", marchId));
     }
 
@@ -24,18 +29,22 @@ public sealed class UISpeedMarch : XUI
         RefreshOn("bagView.item_list");
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, OnMarches);
         xButton("btnBack").SetListener(_ => UIMarchUseItem.Show(marchId));
+        xButton("btnEmoji").SetListener(_ => xSubObject("ContainerEmojiList").SetActive(!xSubObject("ContainerEmojiList").ActiveSelf));
         xLabel("label_target").SetListener(_ =>
         {
             if (March is not { } march)
                 return;
             CloseUI();
-            UIWorldMap.ShowAndMove(march.GetInt("endPosX"), march.GetInt("endPosY"), k: march.GetInt("kid"));
+            UIMgr.instance.CloseUI("MarchInfoUI");
+            new OwnMarch(march).ShowTarget();
         });
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        buttonCoolDown.Clear();
+        xSubObject("ContainerEmojiList").SetActive(false);
         Refresh();
         ItemRow.Fit(this);
     }
@@ -48,17 +57,19 @@ public sealed class UISpeedMarch : XUI
 
     protected override void Refresh()
     {
-        if (March is not { } march || !IsUnderWay(march) || march.GetInt("eTime") - Now is not (> 0 and var left))
+        if (March is not { } record || new OwnMarch(record) is not { IsUnderWay: true } march || march.End - Now is not (> 0 and var left))
         {
             CloseUI();
             return;
         }
-        xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, march.GetInt("eTime") - march.GetInt("sTime"), false);
+        xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, march.End - march.Start, false);
         xWidget<XCountdown>("time").StartCountdown(left, CloseUI);
-        var isBack = march.GetEnum<MarchTo>("marchTo") == MarchTo.MARCH_TO_BACK;
-        xLabel("label_target").SetText(Localization.Get(isBack ? "march_from" : "march_to", TargetOf(march)));
-        xSubObject("btnBack").SetActive(!isBack && march.GetEnum<MARCH_TP>("marchTp") != MARCH_TP.MARCH_TP_MASS_PUBLISH);
-        ItemRow.FillList(this, ZemCityController.GetItemListByType(SpeedUps).Select(item => item.GetString("id")).Select(id => ItemRow.For(id, () => Use(id), () => Use(id))));
+        xLabel("label_target").SetText(march.Target);
+        xSubObject("btnBack").SetActive(march.CanReturn);
+        xSubObject("buttomInfo").LayRow(gap: 12);
+        ShowEmoji(record.GetString("emoji"));
+        var items = ZemCityController.GetItemListByType(march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? RallySpeedUps : SpeedUps);
+        ItemRow.FillList(this, items.Select(item => item.GetString("id")).Select(id => ItemRow.For(id, () => Use(id), () => Use(id))));
     }
 
     void OnMarches(XEvent e)
@@ -67,19 +78,18 @@ public sealed class UISpeedMarch : XUI
             Refresh();
     }
 
+    void ShowEmoji(string emoji)
+    {
+        xWidget<Sprite>("sp_emoji").SetSpriteName(UIArmyMarchDetail.S_ARMY_EMOJI.GetString(emoji, "e1"));
+        UIArmyMarchDetail.FillEmojis(xWidget<XList>("emojis"), emoji, id =>
+            UIArmyMarchDetail.SetEmoji(marchId, emoji, id, () => xSubObject("ContainerEmojiList").SetActive(false)));
+    }
+
     void Use(string itemId)
     {
-        if (WorldController.CanPay(itemId))
-            WorldMap.ReqMarchQuick(marchId, itemId);
+        if (buttonCoolDown.GetValueOrDefault(itemId) > Time.RealNow || !WorldController.CanPay(itemId))
+            return;
+        buttonCoolDown[itemId] = Time.RealNow + Rest;
+        WorldMap.ReqMarchQuick(marchId, itemId);
     }
-
-    /// <summary>Whom or what a march goes to, and where that is.</summary>
-    static string TargetOf(JsonTree march)
-    {
-        var (kind, id, name) = (march.GetEnum<MAP_TP>("mapTp"), march.GetString("mapInfoId"), march.GetString("dstName"));
-        var target = name != "" ? Markup.Escape(name) : kind == MAP_TP.RES ? Localization.Get("res_point_" + id) : Localization.Get("map_type_0");
-        return $"{target} ({march.GetInt("endPosX")}:{march.GetInt("endPosY")})";
-    }
-
-    static bool IsUnderWay(JsonTree? march) => march?.GetEnum<MarchTo>("marchTo") is MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_BACK;
 }

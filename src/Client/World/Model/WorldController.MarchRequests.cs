@@ -47,8 +47,16 @@ public sealed partial class WorldController
     }
 
     /// <summary>Calls those home who gather.</summary>
-    public void ReqMarchBackCollet(int k, int x, int y, string marchId) => // sic
-        Socket?.SendMsg(ZemMsgNo.REQ_MARCH_BACK_COLLECT, JsonTree.Create("k", k, "x", x, "y", y, "marchId", marchId));
+    public void ReqMarchBackCollet(int k, int x, int y, string marchId) => CallHome(ZemMsgNo.REQ_MARCH_BACK_COLLECT, k, x, y, marchId); // sic
+
+    /// <summary>The same for a camp on open land.</summary>
+    public void ReqMarchBackOccupy(int k, int x, int y, string marchId) => CallHome(ZemMsgNo.REQ_MARCH_BACK_OCCUPY, k, x, y, marchId);
+
+    /// <summary>The same for those who stand by an ally.</summary>
+    public void ReqMarchBackHelp(int k, int x, int y, string marchId) => CallHome(ZemMsgNo.REQ_MARCH_BACK_HELP, k, x, y, marchId);
+
+    /// <summary>The same for a garrison.</summary>
+    public void ReqMarchBackGarrison(int k, int x, int y, string marchId) => CallHome(ZemMsgNo.REQ_MARCH_BACK_GARRISON, k, x, y, marchId);
 
     /// <summary>Shortens the rest of a march's way with an item.</summary>
     public void ReqMarchQuick(string marchId, string itemId) =>
@@ -64,6 +72,9 @@ public sealed partial class WorldController
         Socket?.SendMsg(ZemMsgNo.REQ_MARCH_SET_EMOJI, JsonTree.Create("marchId", marchId, "id", id));
         UIMgr.instance.ShowMessage("emoji_succes");
     }
+
+    void CallHome(short number, int k, int x, int y, string marchId) =>
+        Socket?.SendMsg(number, JsonTree.Create("k", k, "x", x, "y", y, "marchId", marchId));
 
     void DoReqMarchOut(MarchOrder march, Action? cb)
     {

@@ -45,6 +45,12 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>Calls those home who gather.</summary>
     public void REQ_MARCH_BACK_COLLECT(Player player, JsonTree message) => CallBack(player, message);
 
+    public void REQ_MARCH_BACK_OCCUPY(Player player, JsonTree message) => CallBack(player, message);
+
+    public void REQ_MARCH_BACK_HELP(Player player, JsonTree message) => CallBack(player, message);
+
+    public void REQ_MARCH_BACK_GARRISON(Player player, JsonTree message) => CallBack(player, message);
+
     /// <summary>Shortens the rest of a march's way by an item's share.</summary>
     public void REQ_MARCH_QUICK(Player player, JsonTree message)
     {

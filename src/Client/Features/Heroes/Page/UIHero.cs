@@ -122,7 +122,7 @@ public sealed partial class UIHero : HeroPage
         if (lord == LordState.LORD_STATE_SHELTER)
             UIRefugeBuildingInfo.Show(City.GetBuildIduById(EnumBuildName.Soldiers_Cave));
         else if (lord == LordState.LORD_STATE_MARCH || m_hero.GetInt("march") == 1)
-            Doors.Open("UIMarchInfo.ShowUI");
+            UIMarchInfo.ShowUI();
     }
 
     void UpdateCollectBtn() => xSubObject("btn_collect").GetWidget<Widget>("Icon").Grey = !Heroes.CheckFagHero(m_hero_id);

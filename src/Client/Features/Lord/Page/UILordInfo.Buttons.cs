@@ -64,7 +64,7 @@ public sealed partial class UILordInfo
     static void ShowWhereHeIs()
     {
         if (Lord.state == LordState.LORD_STATE_MARCH)
-            Doors.To("UIMarchInfo.ShowUI")?.Invoke();
+            UIMarchInfo.ShowUI();
         else if (Lord.state == LordState.LORD_STATE_SHELTER)
             UIRefugeBuildingInfo.Show(City.GetBuildIduById(EnumBuildName.Soldiers_Cave));
     }

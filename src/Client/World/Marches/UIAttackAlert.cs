@@ -1,0 +1,27 @@
+namespace Crownmere;
+
+/// <summary>The edge of the screen pulses until a moment when something happens. What lies below can be used meanwhile.</summary>
+public sealed class UIAttackAlert : XUI
+{
+    const float Pale = .5f, PulseSeconds = 1;
+
+    public UIAttackAlert() => (m_uiType, m_clickThrough) = (UI_TYPE.TOP, true);
+
+    /// <param name="data">"time" is that moment.</param>
+    public static void Show(JsonTree data) => UIMgr.instance.ShowUI("AttackAlertUI", JsonTree.Create("data", data));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var left = e.ps.GetInt("data.time") - Now;
+        if (left <= 0)
+        {
+            CloseUI();
+            return;
+        }
+        var edge = xSubObject("Alert");
+        edge.GetComponent<Sprite>()!.Alpha = Pale;
+        TweenAlpha.Begin(edge, PulseSeconds, 1).Style = TweenStyle.PingPong;
+        TimerMgr.instance.SetDelayTimer(this, "end", left, CloseUI);
+    }
+}
