@@ -46,6 +46,18 @@ public sealed partial class ZemUnionController
         cb(error, info);
     }, isHandleError: true);
 
+    /// <summary>Writes a letter to all members, or to one lord.</summary>
+    /// <param name="tp">"2" for all, "1" for one, or a kind of letter to those who run the game.</param>
+    /// <param name="fidk">The lord; "" for all.</param>
+    /// <param name="mail_id">The letter that this one answers; "" for none.</param>
+    public void SendMessageToAllUnionMember(string title, string content, string tp, string fidk, UIEventCallback? cb, string mail_id = "")
+    {
+        var letter = JsonTree.Create("title", title, "content", content, "tp", tp, "mail_id", mail_id);
+        if (fidk != "")
+            letter["fidk"] = fidk;
+        Ask("MailAction.writeMail", letter, cb);
+    }
+
     /// <summary>Lets the whole world read that the alliance looks for members.</summary>
     public void SendUnionRecruit(UIEventCallback? cb) => Ask("GroupAction.sendRecruitTip", new(), info =>
     {

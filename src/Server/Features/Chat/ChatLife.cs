@@ -76,10 +76,18 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
     List<string> Speakers(Player player, int channel) => [.. Lords.In(Castles.Place(player).K)
         .Where(id => Chat.DoHear(player, Lords.Get(id), channel)).OrderBy(_ => Server.Chance.Next())];
 
+    /// <summary>What a lord writes back when he gets a letter.</summary>
+    /// <param name="name">Who has written.</param>
+    /// <param name="said">What stands in the letters before.</param>
+    internal string Reply(string text, string name, List<string> said) =>
+        string.Format(Choose(said, Occasion(text) is var occasion && occasion == Anything ? "letter" : occasion), name);
+
+    string Choose(Player player, int channel, string occasion) =>
+        Choose(Chat.Heard(player, channel).ConvertAll(static line => line.GetString("text")), occasion);
+
     /// <summary>Something that wasn't said there lately.</summary>
-    string Choose(Player player, int channel, string occasion)
+    string Choose(List<string> said, string occasion)
     {
-        var said = Chat.Heard(player, channel).ConvertAll(static line => line.GetString("text"));
         var lines = Server.Tables.Row("talk", occasion).GetStringList("lines");
         var fresh = lines.FindAll(line => !said.Contains(line.Split(" | ")[0]));
         return (fresh.Count > 0 ? fresh : lines) is var some ? some[Server.Chance.Next(some.Count)] : "";

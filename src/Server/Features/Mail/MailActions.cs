@@ -20,7 +20,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     };
 
     /// <summary>What only readers need to know of a mail, and lists do without.</summary>
-    static readonly string[] s_body = ["content", "param", "reward", "question_list", "survey", "arr_con"];
+    static readonly string[] s_body = ["content", "param", "reward", "question_list", "survey", "arr_con", "con"];
 
     /// <summary>What awaits a new lord.</summary>
     static readonly string[] s_first = ["survey", "welcome"];
@@ -68,7 +68,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
             if (mail.GetString("row") is { Length: > 0 } row)
                 AddToRow(list, row, mail);
             else
-                list[mail.GetString("id")] = Brief(mail);
+                list[mail.GetString("id")] = Brief(Address(mail));
         }
         return JsonTree.Create("mail_type", category, "mail", list);
     }
@@ -79,7 +79,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         var mail = Take(player, request.Id("mail"));
         mail["fn"] = 1;
         TellCounts(player);
-        return mail;
+        return Address(mail);
     }
 
     public JsonTree? SetAllMailRead(Player player, JsonTree request)

@@ -1,0 +1,136 @@
+namespace Crownmere.Server;
+
+/// <remarks>
+/// Letters. All that two lords write to each other is one mail, of which each has a copy; a letter to all allies is a mail by itself.
+/// </remarks>
+public sealed partial class MailActions
+{
+    const int Private = 1, ToAllies = 2;
+    const int LongestTitle = 100, LongestLetter = 1000, LettersKept = 100;
+
+    /// <summary>When a lord of the server answers, in seconds after the letter.</summary>
+    const int Soonest = 20, Latest = 90;
+
+    /// <summary>Writes to a lord, to all allies or, with any other kind, to those who run the game. Names the mail that the writer reads on in.</summary>
+    public JsonTree? writeMail(Player player, JsonTree request)
+    {
+        var (kind, title) = (request.Number("tp", Private), PlayerText.Clean(request.Text("title", LongestTitle)));
+        var (text, mail) = (PlayerText.Clean(request.Text("content", LongestLetter)), request.OptionalId("mail_id"));
+        if (text.Length == 0)
+            throw new Refusal("mail_function_174");
+        if (kind == ToAllies)
+            WriteToAllies(player, title, text);
+        else if (mail != "" && Take(player, mail) is var known && !known.ContainsKey("from"))
+            Answer(player, known, text);
+        else if (kind == Private)
+            return Write(player, mail == "" ? Server.Players.ByKey(request.Id("fidk")) : Server.Players.Find(Other(player, Take(player, mail))), text);
+        else
+            Server.Options.Log($"{player.Name} writes to the staff ({kind}): {title}: {text}");
+        return null;
+    }
+
+    [Command("<text>: a neighbour writes a letter to everyone who is here")]
+    public string letter(string arguments)
+    {
+        foreach (var player in Server.Players.TakePresent())
+            Write(Group<Neighbours>().All[^1], player, arguments);
+        return "";
+    }
+
+    /// <summary>Adds a letter to what two lords have written to each other, and gives the writer's copy.</summary>
+    internal JsonTree Write(Player from, Player? to, string text)
+    {
+        if (to is null || to.Id == from.Id)
+            throw new Refusal(Refusal.BadRequest);
+        if (BlackListActions.IsBlocked(to, from.Key))
+            throw new Refusal("letter_blocked");
+        var letter = JsonTree.Create("lord", from.Id, "content", text, "date", Now);
+        Add(to, from, letter);
+        if (Group<Neighbours>().Has(to.Id))
+            Server.Agenda.Add(Now + Server.Chance.Next(Soonest, Latest), WriteBack, JsonTree.Create("from", to.Id, "to", from.Id, "text", text));
+        return Add(from, to, letter) is { } mail ? JsonTree.Create("id", mail["id"], "type", (int)CategoryOf(mail)) : new();
+    }
+
+    /// <summary>A lord of the server answers what was written to him.</summary>
+    internal void WriteBack(JsonTree about)
+    {
+        var (lord, player) = (Group<Neighbours>().Get(about.GetString("from")), Server.Players.Take(about.GetString("to")));
+        if (BlackListActions.IsBlocked(player, lord.Key))
+            return;
+        var said = Between(player, lord.Id)?.GetSubJsonTreeList("con").ConvertAll(static letter => letter.GetString("content")) ?? [];
+        Add(player, lord, JsonTree.Create("lord", lord.Id, "content", Group<ChatLife>().Reply(about.GetString("text"), player.Name, said), "date", Now));
+    }
+
+    /// <summary>A letter as its reader sees it: with the names and faces that the lords have now.</summary>
+    JsonTree Address(JsonTree mail)
+    {
+        if (!mail.ContainsKey("con"))
+            return mail;
+        var letter = mail.Clone();
+        letter["mail"] = mail["id"];
+        foreach (var (side, place) in (ReadOnlySpan<(string, string)>)[("sender", "from"), ("receiver", "to")])
+        {
+            if (mail.GetString(place) is not { Length: > 0 } id)
+                continue;
+            var lord = Group<Neighbours>().Get(id);
+            var alliance = Group<Alliances>().Of(lord);
+            letter.Merge(JsonTree.Create(side, lord.Key, side + "_name", lord.Name, side + "_gname", alliance?.State.GetString("g_s_name") ?? "",
+                side + "_kid", $"{Castles.Place(lord).K}", side + "_grade", alliance?.PostOf(id) ?? 0));
+        }
+        letter.SetSubJsonTreeList("con", mail.GetSubJsonTreeList("con").ConvertAll(Sign));
+        return letter;
+    }
+
+    JsonTree Sign(JsonTree words)
+    {
+        if (!words.ContainsKey("lord"))
+            return words;
+        var (lord, signed) = (Group<Neighbours>().Get(words.GetString("lord")), words.Clone());
+        var box = lord.State.GetString("lord.headBox");
+        signed.Merge(JsonTree.Create("sender", lord.Key, "uid", lord.Key, "gid", Group<Alliances>().Of(lord)?.Id ?? "", "head", lord.State.GetString("lord.head"),
+            "p_head", lord.State.GetInt("lord.p_head"), "headBox", box, "head_box", box, "lordShow", lord.State.GetString("lord.lordShow")));
+        return signed;
+    }
+
+    void WriteToAllies(Player player, string title, string text)
+    {
+        var alliance = Group<Alliances>().TakeOf(player);
+        if (alliance.PostOf(player.Id) < Alliance.Manager)
+            throw new Refusal("send_only_R2");
+        foreach (var member in alliance.People.ConvertAll(Server.Players.Take))
+            Send(member, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", ToAllies, "from", player.Id, "to", member.Id, "fn", member == player ? 1 : 0,
+                "preview1", Line(player.Name), "preview2", Line(title == "" ? text : title),
+                "con", new List<JsonTree> { JsonTree.Create("lord", player.Id, "content", text, "date", Now) }));
+    }
+
+    /// <summary>Keeps an answer with the letter of the staff that it belongs to.</summary>
+    void Answer(Player player, JsonTree mail, string text)
+    {
+        mail.SetSubJsonTreeList("con", [.. mail.GetSubJsonTreeList("con"), JsonTree.Create("lord", player.Id, "content", text, "date", Now)]);
+        Server.Options.Log($"{player.Name} answers {mail.GetString("id")}: {text}");
+    }
+
+    /// <summary>Puts a letter into a lord's copy, which moves to the top of his letters.</summary>
+    JsonTree? Add(Player owner, Player other, JsonTree letter)
+    {
+        if (!owner.HasAccount)
+            return null;
+        var isOwn = letter.GetString("lord") == owner.Id;
+        if (Between(owner, other.Id) is null)
+            Send(owner, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", Private, "from", letter["lord"], "to", isOwn ? other.Id : owner.Id));
+        var (id, box) = (Between(owner, other.Id)!.GetString("id"), BoxOf(owner).State);
+        var mail = Take(owner, id);
+        mail.SetSubJsonTreeList("con", [.. mail.GetSubJsonTreeList("con").TakeLast(LettersKept - 1), letter]);
+        (mail["date"], mail["time"], mail["fn"]) = (Now, Now, isOwn ? 1 : 0);
+        (mail["preview1"], mail["preview2"]) = (Line(other.Name), Line(letter.GetString("content")));
+        box.Remove(id);
+        box[id] = mail;
+        TellCounts(owner);
+        return mail;
+    }
+
+    JsonTree? Between(Player owner, string other) =>
+        Mails(owner).FirstOrDefault(mail => mail.GetInt("tp") == Private && mail.ContainsKey("from") && Other(owner, mail) == other);
+
+    static string Other(Player owner, JsonTree mail) => mail.GetString("from") == owner.Id ? mail.GetString("to") : mail.GetString("from");
+}
