@@ -72,10 +72,8 @@ public static partial class WidgetEx
 
     public static void LeadTo(this GameObject? control, Action? open)
     {
-        if (open is null)
-            control?.SetActive(false);
-        else
-            control.SetListener(_ => open());
+        control?.SetActive(open is not null);
+        control.SetListener(_ => open?.Invoke());
     }
 
     /// <summary>Sets what happens when a finger comes down on an object (true) and leaves it (false).</summary>

@@ -6,6 +6,9 @@ namespace Crownmere.Tests;
 /// </summary>
 public abstract class ScreenTest : CoreTest
 {
+    /// <summary>How far a middle must be from the edge of its list.</summary>
+    const int Finger = 10;
+
     protected ScreenTest()
     {
         Desktop.Resize(640, 1138);
@@ -89,7 +92,7 @@ public abstract class ScreenTest : CoreTest
         return (at, Touches.Under(at));
     }
 
-    /// <summary>Moves the lists that hold an element until it can be seen.</summary>
+    /// <summary>Moves the lists that hold an element until a finger can reach its middle.</summary>
     static void ScrollTo(GameObject target)
     {
         for (var view = target.GetComponentInParent<ScrollView>(); view is not null; view = view.gameObject.Parent?.GetComponentInParent<ScrollView>())
@@ -102,7 +105,7 @@ public abstract class ScreenTest : CoreTest
             view.RestrictWithinBounds(instant: true);
         }
 
-        static bool Sees(float min, float max, float middle, float size) => Math.Abs((min + max) / 2 - middle) < size / 2;
+        static bool Sees(float min, float max, float middle, float size) => Math.Abs((min + max) / 2 - middle) < size / 2 - Finger;
     }
 
     protected void PressBack()

@@ -36,7 +36,7 @@ public static class LegionText
                 ? name + Lines(skill, skill, Indent + Active) + Locked(next.ElementAtOrDefault(i), needQuality + 1)
                 : name + Lines(skill, before.ElementAtOrDefault(i), Indent + Active) + Locked(skill, needQuality);
 
-            string Locked(JsonTree? values, int atQuality) =>
+            string Locked(JsonTree? values, int atQuality) => values is null ? "" :
                 Lines(skill, values, $"{Indent}[7E7E7E]{{0}} {{1}}[-]{Need(atQuality, needStar)}");
         }));
 

@@ -90,6 +90,8 @@ public sealed partial class XScrollList
         ref var item = ref m_allVirtualElements[m_shown[shown]];
         var element = item.element!;
         element.SetActive(false);
+        // Whoever looks for the item by its name finds the object that stands for it next.
+        element.Name = "";
         children.Remove(element.GetComponent<Widget>()!);
         m_pool.Enqueue(element);
         m_shown.RemoveAt(shown);

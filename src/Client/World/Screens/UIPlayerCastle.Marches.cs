@@ -17,11 +17,7 @@ public sealed partial class UIPlayerCastle
         Lead("TransportResBtn", isAlly, Doors.To("UITransportResources", data));
         Lead("SupportBtn", isAlly, Doors.To(Helping, data));
 
-        void Lead(string button, bool isShown, Action? open)
-        {
-            xSubObject(button).SetActive(isShown);
-            xButton(button).LeadTo(open);
-        }
+        void Lead(string button, bool isShown, Action? open) => xButton(button).LeadTo(isShown ? open : null);
     }
 
     void Scout()

@@ -8,9 +8,11 @@ static class HeroChanges
     public static void Show(XList rows, JsonTree hero, (int Quality, int Star) from, (int Quality, int Star) to, bool showAll = false)
     {
         var (before, after) = (Values(from), Values(to));
-        rows.Fill(before.GetKeysArray().Where(key => showAll || before.GetFloat(key) != after.GetFloat(key)), (row, key) =>
+        rows.Fill(before.GetKeysArray().Where(key => showAll || Shown(before, key) != Shown(after, key)), (row, key) =>
             row.GetComponent<Change>()!.Show(Localization.Get(key), before.GetFloat(key), after.GetFloat(key),
                 value => PropertyFormatMgr.FormatPropValue(key, (float)value)));
+
+        static string Shown(JsonTree values, string key) => PropertyFormatMgr.FormatPropValue(key, values.GetFloat(key));
 
         JsonTree Values((int Quality, int Star) at)
         {

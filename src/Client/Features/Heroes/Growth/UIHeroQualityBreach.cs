@@ -18,6 +18,7 @@ public sealed class UIHeroQualityBreach : XUI
 
     string heroId = "";
     int lastPower;
+    Routine? m_steps;
 
     public UIHeroQualityBreach() => m_modal = MODAL_TYPE.MODAL;
 
@@ -54,6 +55,7 @@ public sealed class UIHeroQualityBreach : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
+        m_steps?.Stop();
         GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
         RefreshHero();
     }
@@ -114,7 +116,8 @@ public sealed class UIHeroQualityBreach : XUI
             return;
         }
         EnableButtons(false);
-        Heroes.BreachHero(type, heroId, lastPower, reply => StartRoutine(ShowSteps(quality, points, reply)), () => EnableButtons(true));
+        Heroes.BreachHero(type, heroId, lastPower, reply => m_steps = StartRoutine(ShowSteps(quality, points, reply)),
+            () => EnableButtons(true));
     }
 
     /// <summary>Shows step by step what the server has done at once.</summary>

@@ -9,8 +9,12 @@ public abstract partial class HeroPage : XUI
     const float CountSeconds = 1;
     const int MostStars = 5;
 
-    static readonly (string Label, string Value)[] s_values =
-        [("hp", "max_hp"), ("attack", "attack"), ("def", "physical_defense"), ("mdef", "magical_defense")];
+    /// <summary>The values on the page, and the texts that explain them.</summary>
+    static readonly (string Label, string Value, string Rule)[] s_values =
+    [
+        ("hp", "max_hp", "hero_rule_hp"), ("attack", "attack", "hero_rule_attack"),
+        ("def", "physical_defense", "hero_rule_armour"), ("mdef", "magical_defense", "hero_rule_ward"),
+    ];
 
     /// <summary>Screens that cover the lower half.</summary>
     static readonly string[] s_covers =
@@ -30,6 +34,9 @@ public abstract partial class HeroPage : XUI
 
     protected HeroPage() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
+    /// <summary>What gives way to the screens that cover the lower half.</summary>
+    protected virtual string[] OwnParts => ["cover", "content", "Close"];
+
     protected bool m_heroIsLock => m_hero.IsEmpty();
 
     protected XModelPreviewer Model => xWidget<XModelPreviewer>("heroMode");
@@ -46,6 +53,8 @@ public abstract partial class HeroPage : XUI
         xButton("btn_attribute").SetListener(_ => UIHeroAttribute.Show(m_hero_id));
         xSubObject("hero_soldier").SetTip(TellArmy);
         xSubObject("hero_power").SetTip(() => UITip.ShowTextTip(Localization.Get($"Hero_type_tips{m_heroCfg.GetInt("hero_type")}")));
+        foreach (var (label, _, rule) in s_values)
+            xSubObject(label).SetTip(() => UITip.ShowTextTip(Localization.Get(rule)));
         xButton("UpgradeBtn").SetListener(_ => OnUpgrade());
         xSubObject("UpgradeBtn").SetPressListener((_, pressed) => HoldOnUpLv(pressed));
         xButton("btn_soul").SetListener(_ => OnStones());
@@ -81,7 +90,7 @@ public abstract partial class HeroPage : XUI
     public virtual void UpdateUI()
     {
         UpdateData(m_hero_id);
-        ShowPaging(true);
+        ShowParts(true);
         UpdateModeSkin(m_hero.GetInt("skin_id"));
         UpdateAttritube(false);
         UpdateStar();
@@ -120,7 +129,7 @@ public abstract partial class HeroPage : XUI
     {
         var level = Shown.GetInt("lv", 1);
         var values = HeroController.GetHeroProp(Shown).GetSubJsonTree("n_cp")!;
-        foreach (var (label, value) in s_values)
+        foreach (var (label, value, _) in s_values)
             SetAttr(label + "/value", (int)MathF.Round(values.GetFloat(value), MidpointRounding.AwayFromZero), use_xcount);
         SetAttr("hero_power/value", m_heroIsLock || use_xcount ? HeroController.GetHeroSword(values, level) : HeroController.GetHeroSword(m_hero), use_xcount);
         SetAttr("hero_soldier/value", HeroController.GetHeroArmyLimit(Shown), false);
@@ -163,16 +172,19 @@ public abstract partial class HeroPage : XUI
         xSubObject("buttons").LayRow(gap: 14);
     }
 
-    /// <summary>The screens that come from here want the player's eyes on one hero. One of them may open while another closes.</summary>
-    protected virtual void OnShowHeroPart(XEvent e)
+    protected virtual void OnShowHeroPart(XEvent e) => ShowParts(e.ps.GetBool("isShow"));
+
+    /// <summary>
+    /// The screens that come from here want the player's eyes on one hero, and have his only buttons. One of them may open while
+    /// another closes.
+    /// </summary>
+    void ShowParts(bool isShown)
     {
         var isCovered = Array.Exists(s_covers, UIMgr.instance.IsUIActive);
-        ShowPaging(e.ps.GetBool("isShow") && !isCovered);
-        xSubObject("cover").SetActive(!isCovered);
-        xSubObject("content").SetActive(!isCovered);
+        HeroPaging.ShowArrows(gameObject, isShown && !isCovered && m_heroIds.Count > 1);
+        foreach (var part in OwnParts)
+            xSubObject(part).SetActive(!isCovered);
     }
-
-    void ShowPaging(bool isShown) => HeroPaging.ShowArrows(gameObject, isShown && m_heroIds.Count > 1);
 
     void SetAttr(string label, int value, bool isCounted)
     {

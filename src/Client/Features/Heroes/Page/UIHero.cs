@@ -16,6 +16,8 @@ public sealed partial class UIHero : HeroPage
     /// <summary>Closing only closes; else the list of all heroes comes back.</summary>
     bool m_only_close;
 
+    protected override string[] OwnParts => [.. base.OwnParts, "TopRightList", "other_btns"];
+
     public static void Show(string heroId, List<string>? heroIds, bool only_close) =>
         UIMgr.instance.ShowUI("HeroUI", JsonTree.Create("heroId", heroId, "heroIds", heroIds, "only_close", only_close));
 

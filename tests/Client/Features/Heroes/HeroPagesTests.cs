@@ -1,0 +1,88 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests;
+
+/// <summary>From the main screen to each hero, and what makes him stronger there.</summary>
+public sealed class HeroPagesTests : GameTest
+{
+    const float Reveal = 2;
+
+    static string Shown => string.Join(' ', Screens.FindUI("AllHeroListUI").GetWidget<XScrollList>("UnLockList").children.Select(static card => card.gameObject.Name));
+
+    [Fact]
+    public void The_list_calls_heroes_and_leads_to_those_who_are_here()
+    {
+        Give("H4S", 10);
+        GoHome();
+        Tap("HERO");
+        Assert.Equal("H1 H3 H2", Shown);
+        Tap("NoActiveWidget/0/LockList/1");
+        Step(Reveal);
+        Tap("Close");
+        Assert.Contains("H4", Shown);
+
+        Tap("H4");
+        Tap("btn_collect");
+        Assert.Equal("Tamsin", Text("HeroName"));
+        // He stands between others, and the way goes round.
+        var first = Text("HeroName");
+        for (var i = 0; i < 4; i++)
+            Tap("nextHeroBtn");
+        Assert.Equal(first, Text("HeroName"));
+        Tap("Close");
+
+        // Closing him brings the list back, which knows whom the player likes.
+        Tap("collect");
+        Assert.Equal("H4", Shown);
+        Tap("special");
+        Assert.Equal("", Shown);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Stones_bring_star_after_star_and_medals_the_next_quality()
+    {
+        Give("H1S", 140);
+        Give("HERO_MEDAL", 100);
+        GoHome();
+        UIHero.Show("H1", ["H1", "H2"], true);
+        Step();
+        Tap("btn_soul");
+        // Somebody has used the stones elsewhere: the server refuses, and the button still works when they are back.
+        Change(static state => state.SetInt("bagView.item_list.H1S", 0));
+        Tap("UpgradeBtn");
+        Assert.Single(Refused);
+        Assert.Equal(1, Heroes.GetHeroStar("H1"));
+        Change(static state => state.SetInt("bagView.item_list.H1S", 140));
+        for (var star = 2; star <= 5; star++)
+            Tap("UpgradeBtn");
+        Step(Reveal);
+        Assert.Equal(5, Heroes.GetHeroStar("H1"));
+
+        Assert.True(Screens.IsUIActive("HeroQualityBreachUI"));
+        Tap("AutoBreachBtn");
+        StepUntil(static () => Screens.IsUIActive("HeroQualityUpgradeUI"), "The hero doesn't reach his next quality.");
+        Tap("OK");
+        Assert.Equal((2, 1), (Truth.GetInt("heroView.had.H1.quality"), Heroes.GetHeroStar("H1")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_level_that_the_server_refuses_doesnt_stay_on_the_page()
+    {
+        Give("HEP", 100_000);
+        Give("M", 100_000);
+        UIHero.Show("H1", null, true);
+        Step(0.5f);
+        Change(static state => state.SetInt("user_info.score.M", 0));
+        var (at, _) = Reach(Elements.Find(Screens.FindUI("HeroUI")!, "UpgradeBtn")!);
+        Touches.Down(0, at.X, at.Y);
+        Step(1.5f);
+        Assert.NotEqual("Level 1", Text("cur_lv/value"));
+        Touches.Up(0, at.X, at.Y);
+        Step();
+        Settle();
+        Assert.Single(Refused);
+        Assert.Equal("Level 1", Text("cur_lv/value"));
+    }
+}
