@@ -24,6 +24,7 @@ public sealed partial class ResourceManager
 
     static STATE m_state;
     static IWaitForLoad? m_curStartStage;
+    static bool m_isUpToDate;
 
     /// <summary>Why the last start failed, in more words; empty when it was not for a file.</summary>
     public static string m_loading_error { get; private set; } = "";
@@ -77,6 +78,7 @@ public sealed partial class ResourceManager
         m_loading_error = "";
         m_state = STATE.IDLE;
         m_curStartStage = null;
+        m_isUpToDate = false;
         GlobalManager.Log("resource manager start...");
         while (!Preparation.IsCompleted)
             yield return null;
@@ -116,6 +118,7 @@ public sealed partial class ResourceManager
         GlobalManager.eventService.FireEvent("patch_on_success");
         yield return StartRoutine(GlobalManager.LateInit());
 
+        m_isUpToDate = true;
         yield return screens;
         yield return StartRoutine(ChooseLoginPlatform());
         var platform = this.StartCoroutine<string>(UserPlatformMgr.instance.Init());
@@ -170,19 +173,25 @@ public sealed partial class ResourceManager
     }
 
     /// <summary>Shows whose game this is, then how far the start has come.</summary>
-    static IEnumerator ShowStart(bool withLogo)
+    IEnumerator ShowStart(bool withLogo)
     {
         if (withLogo)
         {
-            yield return UIMgr.instance.StartRoutine(UIMgr.instance.ShowUIAsync("LogoUI", JsonTree.Empty, false));
-            yield return new WaitSeconds(clientConfig.GetFloat("logo_seconds", 1));
+            yield return StartRoutine(ShowLogo("LogoUI"));
             if (UILogo2.HasPicture)
-            {
-                yield return UIMgr.instance.StartRoutine(UIMgr.instance.ShowUIAsync("LogoUI2", JsonTree.Empty, false));
-                yield return new WaitSeconds(clientConfig.GetFloat("logo_seconds", 1));
-            }
+                yield return StartRoutine(ShowLogo("LogoUI2"));
         }
         UIUpdate.Show();
+    }
+
+    /// <summary>A logo stays for a moment, but nobody waits for it once the game is ready.</summary>
+    static IEnumerator ShowLogo(string screen)
+    {
+        yield return UIMgr.instance.StartRoutine(UIMgr.instance.ShowUIAsync(screen, JsonTree.Empty, false));
+        var end = Time.Now + clientConfig.GetFloat("logo_seconds", 1);
+        do
+            yield return null;
+        while (!m_isUpToDate && Time.Now < end);
     }
 
     static void SetStarted()
