@@ -72,7 +72,7 @@ public sealed partial class ZemBuffController
         while (helpFormation is null)
             yield return EndOfFrame.Instance;
         reqHelpFormationTime = 0;
-        if (helpFormation.GetSubJsonTreeList("soldier").Sum(troop => troop.GetInt("v")) >= 1)
+        if (helpFormation.GetSubJsonTreeList("helpFormation.soldier").Sum(troop => troop.GetInt("v")) >= 1)
         {
             UIMgr.instance.ShowOKCancelMessageBox("notice_paix_01", () => DoRequestSetPeaceBuff(cb));
             yield break;

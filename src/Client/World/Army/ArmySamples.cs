@@ -15,6 +15,8 @@ sealed class ArmySamples : ISamples
         },
         ["WorldScoutUI"] = static () => UIWorldScout.Show(JsonTree.Create("k", Lord.k, "x", Lord.x + 6, "y", Lord.y + 4, "tp", (int)MAP_TP.CITY,
             "distance", 6, "mapCityDetail", JsonTree.Create("lv", 12))),
+        ["WorldSupportAllyUI"] = static () => UIWorldSupportAlly.Show(JsonTree.Create("k", Lord.k, "x", Lord.x, "y", Lord.y)),
+        ["TransportResourcesUI"] = static () => UITransportResources.Show(Ally()),
         ["SpeedMarchUI"] = static () =>
         {
             SendOut();
@@ -54,6 +56,9 @@ sealed class ArmySamples : ISamples
     static JsonTree OnMap(string lord, string name, string emoji) => JsonTree.Create("id", lord, "tp", (int)MARCH_TP.MARCH_TP_MONSTER,
         "to", (int)MarchTo.MARCH_TO_OUT, "uid", lord, "name", name, "gName", "OAK", "startTime", Now - 200, "endTime", Now + 500,
         "endPosX", Lord.x + 4, "endPosY", Lord.y + 4, "emoji", emoji);
+
+    static JsonTree Ally() => JsonTree.Create("k", Lord.k, "x", Lord.x + 6, "y", Lord.y + 4, "distance", 6,
+        "mapCityDetail", JsonTree.Create("name", "Berengar", "head", "H4", "guildOrder", 3));
 
     /// <summary>Some marches; the first one goes to a field.</summary>
     static void SendOut()

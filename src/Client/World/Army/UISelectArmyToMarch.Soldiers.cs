@@ -11,8 +11,8 @@ public sealed partial class UISelectArmyToMarch
 
     int curSoldierCount => m_army!.Total;
 
-    int maxSoldierCount => m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!))
-        + (IsHunt ? 0 : (int)MathF.Floor((1 + Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE)) * City.maxArmySize));
+    int maxSoldierCount => Math.Min(NeedsHeroes ? int.MaxValue : Room ?? int.MaxValue, m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!))
+        + (IsHunt ? 0 : (int)MathF.Floor((1 + Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE)) * City.maxArmySize)));
 
     /// <summary>How heavy one of the good is that the army shall bring home.</summary>
     float ItemWeight => Math.Max(1, ConfigManager.GetConfig("item", res)?.GetFloat("item_weight") ?? 1);
@@ -56,7 +56,7 @@ public sealed partial class UISelectArmyToMarch
         xLabel("allSoldierCountLbl").SetText(XUtil.ToFormatString(curSoldierCount, 1));
         xLabel("soldierLimitLbl").SetText($"/{XUtil.ToFormatString(maxSoldierCount, 1)}");
         var load = GetWtBuffValue() * army.Sum(static row => (long)row.Amount.curNum * Weight(row.Id));
-        xLabel("allWeightLbl").SetText(XUtil.ToFormatString((long)MathF.Round(load / ItemWeight), 1));
+        xLabel("allWeightLbl").SetText(XUtil.ToFormatString(Room ?? (long)MathF.Round(load / ItemWeight), 1));
         var seconds = army.Count == 0 ? 0 : WorldMap.GetMarchTime(PresetData.GetInt("distance"),
             WorldController.GetMarchSpeed(tp, army.ConvertAll(static row => row.Id), false), tp, k, x, y, skin_buff: PresetData.GetSubJsonTree("skin_buff"), map_tp: map_tp);
         xLabel("needTimeLbl").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));

@@ -22,6 +22,9 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <summary>How much of it there is.</summary>
     int resMax => viewData!.GetInt("resMax");
 
+    /// <summary>How many soldiers there is room for with those whom they join; null where they are alone.</summary>
+    int? Room => tp == MARCH_TP.MARCH_TP_MASS_PUBLISH ? City.GetMassLimit() : viewData!.ContainsKey("canAddCount") ? viewData.GetInt("canAddCount") : null;
+
     /// <summary>Hunters leave only in full strength.</summary>
     bool IsHunt => tp is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW;
 
@@ -43,6 +46,12 @@ public sealed partial class UISelectArmyToMarch : XUI
     public static void ShowCollection(JsonTree pos, int resMax, string res, UIEventCallback? cb = null) => ShowUI(JsonTree.Create(
         "tp", (int)MARCH_TP.MARCH_TP_COLLECT, "pos", pos, "map_tp", (int)MAP_TP.RES, "resMax", resMax, "res", res, "cb", cb));
 
+    /// <summary>The same for soldiers who stand by an ally.</summary>
+    /// <param name="pos">The ally's cell.</param>
+    /// <param name="room">How many more he can take.</param>
+    public static void ShowSupport(JsonTree pos, int room) =>
+        ShowUI(JsonTree.Create("tp", (int)MARCH_TP.MARCH_TP_HELP, "pos", pos, "map_tp", (int)MAP_TP.CITY, "canAddCount", room));
+
     public override void OnStart()
     {
         base.OnStart();
@@ -52,8 +61,11 @@ public sealed partial class UISelectArmyToMarch : XUI
         xButton("SelectHero").SetListener(_ => ChooseHeroes(null));
         xButton("FormationPage").SetListener(_ => UITroopFormation.Show(m_formation, UpdateFormation));
         Presets.Init(xSubObject("PopupBtn"), new(this, _ => UpdateProfileList()));
-        foreach (var (name, text) in new[] { ("TotalSoldier", "reinforcementsDesc1"), ("TotalWeight", "carryToMuch"), ("TotalTime", "reinforcementsDesc3") })
-            xSubObject(name).SetListener(_ => UIRule.Show(0, text, "word_ruleDescription"));
+        Explain("TotalSoldier", static () => "reinforcementsDesc1");
+        Explain("TotalWeight", () => Room is null ? "carryToMuch" : "reinforcementsDesc2");
+        Explain("TotalTime", static () => "reinforcementsDesc3");
+        xSubObject("DetailBtn").SetListener(_ =>
+            UIRule.Show(0, Localization.Get("troopsAutoBackTips", ConfigManager.rules.GetInt("troops_repatriate_time")), "word_ruleDescription"));
         GuideActionManager.AddClickRect("btn_fight", xSubObject("BattleBtn"));
         GuideActionManager.AddClickRect("btn_quick_select", xSubObject("SelectSoldier"));
     }
@@ -66,11 +78,14 @@ public sealed partial class UISelectArmyToMarch : XUI
         profileId = 0;
         UpdateFormation(0);
         xSubObject("MarchSelect").SetActive(NeedsHeroes);
+        xSubObject("DetailBtn").SetActive(tp is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON);
         ShowRows();
         ShowPanel();
         UpdateSelectToPlayHero(e.ps.GetStringList("heroes"));
         GuideManager.Tell("EnterView", "view_legion_select");
     }
+
+    void Explain(string part, Func<string> text) => xSubObject(part).SetListener(_ => UIRule.Show(0, text(), "word_ruleDescription"));
 
     static void ShowUI(JsonTree march)
     {
@@ -90,9 +105,9 @@ public sealed partial class UISelectArmyToMarch : XUI
 
     void ShowPanel()
     {
-        var isGathering = tp == MARCH_TP.MARCH_TP_COLLECT;
-        xSubObject("TotalWeight").GetWidget<Sprite>("icon").SetSpriteName(isGathering ? res : "ziyuanliang");
-        xLabel("lbl").SetTextKey("teleport_function_76");
+        var (isGathering, load) = (tp == MARCH_TP.MARCH_TP_COLLECT, xSubObject("TotalWeight"));
+        load.GetWidget<Sprite>("icon").SetSpriteName(isGathering ? res : Room is null ? "ziyuanliang" : "icon_zengyuan");
+        load.GetWidget<Label>("lbl").SetTextKey(Room is null ? "teleport_function_76" : "march_room");
         xLabel("resMax").SetText(isGathering ? $"/{XUtil.ToFormatString(resMax, 1)}" : "");
         var (k, x, y) = pos;
         var (buff, isToLair) = (MarchRules.Of(tp).Buff, tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && map_tp == MAP_TP.BOSS);

@@ -16,13 +16,19 @@ public sealed partial class WorldController
             Socket?.SendMsg(ZemMsgNo.REQ_MASS_GROUPWAR_VIEW, new JsonTree());
     }
 
+    /// <summary>Asks how many soldiers an ally's city can still take.</summary>
+    public void ReqFriendsHelp(int k, int x, int y) => Socket?.SendMsg(ZemMsgNo.REQ_MAP_FRIENDS_HELP, JsonTree.Create("k", k, "x", x, "y", y));
+
     void ListenToRallies(ZemMsgDispatch dispatch)
     {
+        dispatch.RegisterHandler(ZemMsgNo.ACK_SYNC_HELP_SOLDIER_NUM, this, OnSyncHelpSoldier);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW, this, OnMassGroupwarView);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_PUBLISH, this, OnMassPublish);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_CANCEL, this, OnMassCancel);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_ALL_GO, this, OnMassAllGo);
     }
+
+    static void OnSyncHelpSoldier(XEvent e) => UIMgr.instance.OnEvent("WorldSupportAllyUI", nameof(UIWorldSupportAlly.UpdateUI), e.ps);
 
     void OnMassGroupwarView(XEvent e)
     {

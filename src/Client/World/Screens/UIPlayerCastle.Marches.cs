@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>Armies that the player may send there: against strangers, or to help his allies.</remarks>
 public sealed partial class UIPlayerCastle
 {
-    const string Helping = "UIWorldSupportAlly";
-
     /// <summary>From this level on a castle scouts any other one; below, none that is so many levels higher.</summary>
     const int FarSighted = 30, TooHigh = 10;
 
@@ -13,9 +11,9 @@ public sealed partial class UIPlayerCastle
         Lead("ScoutBtn", isStranger, Scout);
         Lead("AttachBtn", isStranger, () => IfUnshielded(() => Send(MARCH_TP.MARCH_TP_ATK_PLAYER)));
         Lead("MassAttachBtn", isStranger, Doors.To("UIWorldRallySelectTime", k, x, y, null, (int)MAP_TP.NULL) is { } rally ? () => Rally(rally) : null);
-        Lead("GarrisonBtn", isAlly, Doors.Exists(Helping) ? () => Send(MARCH_TP.MARCH_TP_GARRISON) : null);
-        Lead("TransportResBtn", isAlly, Doors.To("UITransportResources", data));
-        Lead("SupportBtn", isAlly, Doors.To(Helping, data));
+        Lead("GarrisonBtn", isAlly, () => Send(MARCH_TP.MARCH_TP_GARRISON));
+        Lead("TransportResBtn", isAlly, () => CloseAnd(UITransportResources.Show));
+        Lead("SupportBtn", isAlly, () => CloseAnd(UIWorldSupportAlly.Show));
 
         void Lead(string button, bool isShown, Action? open) => xButton(button).LeadTo(isShown ? open : null);
     }
@@ -30,6 +28,12 @@ public sealed partial class UIPlayerCastle
                 CloseUI();
                 UIWorldScout.Show(data);
             });
+    }
+
+    void CloseAnd(Action<JsonTree> show)
+    {
+        CloseUI();
+        show(data);
     }
 
     void Rally(Action rally)

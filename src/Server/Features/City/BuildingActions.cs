@@ -177,6 +177,14 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         return player.Receive(CityOf(player).Row(building.GetString("build_id"), level).GetSubJsonTree("gift"));
     }
 
+    /// <summary>Puts a building on the first plot for it, if the castle is high enough.</summary>
+    internal void Found(Player lord, string kind, int level)
+    {
+        var (city, plots) = (CityOf(lord), Server.Tables["building_pos"].Keys);
+        if (city.Row(kind, 1).GetInt("need_build.B1") <= city.Level(City.Castle) && plots.FirstOrDefault(plot => city.IsAllowed(kind, plot)) is { } free)
+            city.Buildings[free] = Building(free, kind, level);
+    }
+
     JsonTree Building(string idu, string kind, int level) =>
         JsonTree.Create("build_idu", idu, "build_id", kind, "build_lv", level, "start_time", Now);
 }

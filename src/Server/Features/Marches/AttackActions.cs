@@ -23,7 +23,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 
     bool IMarches.Leads(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_SCOUT;
 
-    void IMarches.Check(Player owner, March march)
+    void IMarches.Check(Player owner, March march, JsonTree order)
     {
         var (cell, defender) = Target(march);
         if (defender is null || defender == owner)

@@ -16,7 +16,7 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), IMar
 
     bool IMarches.Leads(MARCH_TP kind) => kind == MARCH_TP.MARCH_TP_COLLECT;
 
-    void IMarches.Check(Player owner, March march)
+    void IMarches.Check(Player owner, March march, JsonTree order)
     {
         if (FreeField(march) is not { } field)
             throw new Refusal(Refusal.BadRequest);

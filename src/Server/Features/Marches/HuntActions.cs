@@ -20,7 +20,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
 
     bool IMarches.Leads(MARCH_TP kind) => kind == MARCH_TP.MARCH_TP_MONSTER;
 
-    void IMarches.Check(Player owner, March march)
+    void IMarches.Check(Player owner, March march, JsonTree order)
     {
         if (Target(march) is not { } monster || monster.Lv > owner.State.GetInt(Unlocked))
             throw new Refusal(Refusal.BadRequest);

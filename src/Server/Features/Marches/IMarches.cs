@@ -7,7 +7,10 @@ public interface IMarches
     bool Leads(MARCH_TP kind);
 
     /// <summary>Refuses a march that makes no sense, before anybody leaves the city. It can note there what it needs to know later.</summary>
-    void Check(Player owner, March march);
+    /// <param name="owner">Whose army it is.</param>
+    /// <param name="march">The army.</param>
+    /// <param name="order">What else was asked for, to be read with care.</param>
+    void Check(Player owner, March march, JsonTree order);
 
     /// <summary>The army is there. Much may have changed since it left. What doesn't stay turns back.</summary>
     void Arrive(Player owner, March march);

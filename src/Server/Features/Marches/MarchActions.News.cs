@@ -20,9 +20,6 @@ public sealed partial class MarchActions
     public void REQ_MASS_GROUPWAR_VIEW(Player player, JsonTree message) =>
         player.Push(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW, JsonTree.Create("massList", new List<JsonTree>()));
 
-    public void REQ_EMBASSY_HELP(Player player, JsonTree message) =>
-        player.Push(ZemMsgNo.ACK_EMBASSY_HELP, JsonTree.Create("helpFormation", new JsonTree(), "holdFormation", new JsonTree()));
-
     /// <summary>All marches that cross a part of the map, as the map draws them.</summary>
     internal List<JsonTree> Crossing(MapView view) =>
         [.. m_marches.All.Where(march => Crosses(march, view)).Select(march => Line(Server.Players.Find(march.Owner)!, march))];

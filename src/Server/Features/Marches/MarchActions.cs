@@ -39,7 +39,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         if (!Kingdoms.Land(target.K).Has(target.X, target.Y))
             throw new Refusal(Refusal.BadRequest);
         Send(player, kind, target, Counts(formation, "soldier"), Counts(formation, "hero").GetKeys(), formation.Number("lord") > 0,
-            formation.Number("soldierFormationId"));
+            formation.Number("soldierFormationId"), message);
     }
 
     /// <summary>Calls those home who gather.</summary>
@@ -92,6 +92,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     internal IEnumerable<March> Of(Player player) => m_marches.All.Where(march => march.Owner == player.Id);
 
+    /// <summary>All marches whose target is a lord.</summary>
+    internal IEnumerable<March> To(Player lord) => m_marches.All.Where(march => march.State.GetString("dstUid") == lord.Key);
+
     /// <summary>A march to look at, if it is still under way.</summary>
     internal March? Find(string id) => m_marches.Find(id);
 
@@ -103,7 +106,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <param name="heroes">Who leads them.</param>
     /// <param name="withLord">The lord goes along.</param>
     /// <param name="formation">How the soldiers stand; 0 as at home.</param>
-    internal March Send(Player player, MARCH_TP kind, (int K, int X, int Y) target, JsonTree soldiers, List<string> heroes, bool withLord, int formation = 0)
+    /// <param name="order">What else he asks for, by the fields of REQ_MARCH_OUT.</param>
+    internal March Send(Player player, MARCH_TP kind, (int K, int X, int Y) target, JsonTree soldiers, List<string> heroes, bool withLord, int formation = 0,
+        JsonTree? order = null)
     {
         var home = Castles.Place(player);
         if (home.K != target.K || home == target)
@@ -121,7 +126,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation))
             march.State[key] = value;
         march.Path = Way(target.K, (home.X, home.Y), (target.X, target.Y));
-        Leader(kind).Check(player, march);
+        Leader(kind).Check(player, march, order ?? JsonTree.Empty);
 
         Book(player, march, -1);
         BarracksActions.TellWhoIsHome(player, MarchTo.MARCH_TO_OUT, heroes);
@@ -267,8 +272,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var limit = kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW
             ? heroes.Count * Server.Tables["tolvar_rule"].GetInt64("heros_soldiers")
             : own + roster.Sum(hero => Group<HeroActions>().ArmyLimit(hero!));
-        // A scout rides alone.
-        if (kind == MARCH_TP.MARCH_TP_SCOUT ? sum > 0 || heroes.Count > 0 || withLord : sum < 1 || sum > limit)
+        // Scouts and carts go alone.
+        if (kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT ? sum > 0 || heroes.Count > 0 || withLord : sum < 1 || sum > limit)
             throw new Refusal(Refusal.BadRequest);
     }
 
@@ -291,7 +296,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         Server.Actions.Groups.OfType<IMarches>().FirstOrDefault(group => group.Leads(kind)) ?? throw new Refusal(Refusal.BadRequest);
 
     /// <summary>A list of ids and how many of each; those with none are left out.</summary>
-    static JsonTree Counts(JsonTree formation, string name)
+    internal static JsonTree Counts(JsonTree formation, string name)
     {
         var counts = new JsonTree();
         foreach (var entry in formation.GetSubJsonTreeList(name))

@@ -87,6 +87,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             (x, y) = Nearest(k, x, y);
         // Nothing wild stays next to a city.
         var driven = Kingdoms.In(new(k, x, y, 2, 2));
+        Group<AidActions>().SendHome(player);
         Settle(player, k, (x, y));
         if (k != old.K)
             Kingdoms.Follow(player);

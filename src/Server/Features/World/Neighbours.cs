@@ -13,6 +13,9 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
 
     const int LastCastle = 30, LevelsOfQuality = 6, Hour = 60 * 60, Day = 24 * Hour;
 
+    /// <summary>An embassy and a hall for rallies.</summary>
+    static readonly string[] s_forAllies = [TransportRules.Embassy, "B27"];
+
     /// <summary>All of them who live in the player's kingdom, to look at; the weakest come first.</summary>
     internal List<Player> All => In(EntryActions.Kingdom).ConvertAll(Get);
 
@@ -60,6 +63,8 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         var (castle, buildings, heroes) = (row.GetInt("castle"), Server.Tables["building"], Group<HeroActions>().All);
         foreach (var building in CityOf(lord).Buildings.Values.OfType<JsonTree>())
             building["build_lv"] = Math.Min(castle, buildings.GetSubJsonTree(building.GetString("build_id"))?.Keys.Max(int.Parse) ?? 1);
+        foreach (var kind in s_forAllies)
+            Group<BuildingActions>().Found(lord, kind, castle);
         lord.State.SetInt("lord.lv", row.GetInt("lord_lv"));
         var levels = Server.Tables["barrier"].GetKeys();
         lord.State.SetString(CampaignActions.Progress + ".dungeon", levels[levels.Count * castle / (LastCastle + 1)]);

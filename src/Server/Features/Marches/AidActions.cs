@@ -1,0 +1,118 @@
+namespace Crownmere.Server;
+
+/// <summary>Armies that stand by an ally in his city, and carts that bring him goods.</summary>
+public sealed class AidActions(GameServer server) : ActionGroup(server), IMarches
+{
+    const string IsFull = "rally_function_48", TooMuch = "msg_code_109";
+
+    const int Hour = 60 * 60;
+
+    MarchActions Marches => Group<MarchActions>();
+
+    JsonTree Rules => Server.Tables["tolvar_rule"];
+
+    bool IMarches.Leads(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_TRANSPORT;
+
+    void IMarches.Check(Player owner, March march, JsonTree order)
+    {
+        var ally = AllyAt(owner, march) ?? throw new Refusal(Refusal.BadRequest);
+        (march.State["mapTp"], march.State["dstUid"], march.State["dstName"]) = ((int)MAP_TP.CITY, ally.Key, ally.Name);
+        if (march.Kind == MARCH_TP.MARCH_TP_TRANSPORT)
+            Load(owner, march, MarchActions.Counts(order, "resources"));
+        else if (!HasRoom(ally, march))
+            throw new Refusal(IsFull);
+    }
+
+    void IMarches.Arrive(Player owner, March march)
+    {
+        if (AllyAt(owner, march) is not { } ally || ally.Key != march.State.GetString("dstUid"))
+            return;
+        if (march.Kind == MARCH_TP.MARCH_TP_TRANSPORT)
+            Unload(owner, march, Server.Players.Take(ally));
+        else if (HasRoom(ally, march))
+        {
+            Marches.Stay(owner, march, Rules.GetInt64("troops_repatriate_time") * Hour);
+            TellEmbassy(ally, Guests(ally));
+        }
+    }
+
+    void IMarches.Leave(Player owner, March march)
+    {
+        if (Server.Players.ByKey(march.State.GetString("dstUid")) is { } ally)
+            TellEmbassy(ally, Guests(ally).Where(guest => guest.Id != march.Id));
+    }
+
+    /// <summary>How many soldiers an ally's city can still take.</summary>
+    public void REQ_MAP_FRIENDS_HELP(Player player, JsonTree message)
+    {
+        var place = (message.Number("k"), message.Number("x"), message.Number("y"));
+        var ally = Server.Players.All.FirstOrDefault(lord => Castles.Place(lord) == place);
+        player.Push(ZemMsgNo.ACK_SYNC_HELP_SOLDIER_NUM, ally is null ? new() : JsonTree.Create("now", Helpers(ally), "max", Most(ally)));
+    }
+
+    public void REQ_EMBASSY_HELP(Player player, JsonTree message) => TellEmbassy(player, Guests(player));
+
+    /// <summary>Those who stand by a lord in his city.</summary>
+    internal IEnumerable<March> Guests(Player lord) => Marches.To(lord).Where(static march => march.Phase == MarchTo.MARCH_TO_STAY
+        && march.Kind is MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON);
+
+    /// <summary>Sends all guests home, as when their host moves away.</summary>
+    internal void SendHome(Player lord)
+    {
+        foreach (var guest in Guests(lord).ToList())
+            Marches.CallBack(Server.Players.Take(guest.Owner), Marches.Take(guest.Id));
+    }
+
+    Player? AllyAt(Player owner, March march) => Server.Players.All.FirstOrDefault(lord => lord != owner
+        && Castles.Place(lord) == (march.K, march.Target.X, march.Target.Y) && Group<Alliances>().AreAllies(owner, lord));
+
+    /// <summary>One lord at a time keeps a garrison; for all others the embassy has room for so many soldiers.</summary>
+    bool HasRoom(Player ally, March march) => march.Kind == MARCH_TP.MARCH_TP_GARRISON
+        ? !Guests(ally).Any(static guest => guest.Kind == MARCH_TP.MARCH_TP_GARRISON)
+        : Helpers(ally) + Count(march) <= Most(ally);
+
+    long Helpers(Player lord) => Guests(lord).Where(static guest => guest.Kind == MARCH_TP.MARCH_TP_HELP).Sum(Count);
+
+    static long Count(March march) => march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id));
+
+    long Most(Player lord) => (long)((Row(lord, TransportRules.Embassy)?.GetInt64("effect.friendly_forces_limit") ?? 0) * (1 + lord.Buff("10_friendly_forces_limit", Now)));
+
+    JsonTree? Row(Player lord, string building) => CityOf(lord) is var city && city.LevelOf(building) is > 0 and var level ? city.Row(building, level) : null;
+
+    void Load(Player owner, March march, JsonTree goods)
+    {
+        var embassy = Row(owner, TransportRules.Embassy) ?? throw new Refusal(Refusal.BadRequest);
+        var (least, castle, store) = (Rules.GetInt64("union_carry_limit"), CityOf(owner).Level(City.Castle), Row(owner, TransportRules.Storehouse));
+        var limit = embassy.GetInt("effect.transport_limit") + (int)owner.Buff("10_transport_limit", Now);
+        if (goods.IsEmpty() || goods.GetKeys().Exists(good => !TransportRules.Goods.Contains(good) || goods.GetInt64(good) < least
+            || goods.GetInt64(good) > owner.Count(good) - TransportRules.Kept(good, store, owner.Buff("10_cy_cellar", Now), castle)))
+            throw new Refusal(Refusal.BadRequest);
+        if (goods.GetKeys().Sum(good => goods.GetInt64(good)) > TransportRules.Most(limit, embassy.GetFloat("effect.tax_rate")))
+            throw new Refusal(TooMuch);
+        owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", goods.GetKeys().ConvertAll(good => owner.Change(good, -goods.GetInt64(good)))));
+        march.State["goods"] = goods;
+    }
+
+    void Unload(Player owner, March march, Player ally)
+    {
+        var (goods, rate) = (new JsonTree(), Row(owner, TransportRules.Embassy)?.GetFloat("effect.tax_rate") ?? 0);
+        foreach (var good in march.Goods.GetKeys())
+            goods[good] = march.Goods.GetInt(good) - TransportRules.Tax(march.Goods.GetInt(good), rate);
+        march.State["goods"] = new JsonTree();
+        ally.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", ally.Receive(goods)));
+        var amounts = TransportRules.Goods.Select(good => $"{goods.GetInt64(good)}");
+        Group<MailActions>().Send(ally, "goods_came", null, [owner.Name, .. amounts]);
+        Group<MailActions>().Send(owner, "goods_sent", null, [ally.Name, .. amounts]);
+    }
+
+    static void TellEmbassy(Player lord, IEnumerable<March> guests)
+    {
+        var kinds = guests.ToLookup(static guest => guest.Kind);
+        lord.Push(ZemMsgNo.ACK_EMBASSY_HELP, JsonTree.Create(
+            "helpFormation", Formation(kinds[MARCH_TP.MARCH_TP_HELP]), "holdFormation", Formation(kinds[MARCH_TP.MARCH_TP_GARRISON])));
+    }
+
+    static JsonTree Formation(IEnumerable<March> marches) => JsonTree.Create("soldier", marches.SelectMany(static march => march.Soldiers.GetKeys()
+        .Select(id => (Id: id, Count: march.Soldiers.GetInt64(id)))).GroupBy(static kind => kind.Id, static kind => kind.Count)
+        .Select(static kind => JsonTree.Create("k", kind.Key, "v", kind.Sum())).ToList());
+}
