@@ -89,6 +89,23 @@ public sealed partial class UIMgr
             "is_dark_bg", isDarkBg, "btnTexts", customTexts, "btnImgs", customImgs, "check_box", check_box,
             "default_check_box", default_check_box, "check_box_desc", check_box_desc));
 
+    /// <summary>Asks before something is done; the player can spare himself the question for the rest of the day.</summary>
+    /// <param name="silenced">The preference that remembers that.</param>
+    public void AskDaily(string silenced, string question, Action then)
+    {
+        if (PlayerPrefsManager.GetInt(silenced, 0) != 0)
+        {
+            then();
+            return;
+        }
+        ShowOKCancelMessageBox3(question, answer =>
+        {
+            if (answer.GetBool("check_box"))
+                PlayerPrefsManager.SetInt(silenced, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
+            then();
+        }, null, "word_prompt", customTexts: S_BtnKeys_OK_CANCLE, check_box: true, pivot: Pivot.Center);
+    }
+
     /// <summary>Steps that end with the answer "ok" when the player has read the message.</summary>
     public IEnumerator ShowOKMessageBoxAsync(string msg, string tip = "") =>
         Ask(cb => ShowMessageBox(msg, MessageBoxMode.OK, cb, tip), static _ => "ok");

@@ -11,21 +11,8 @@ public sealed partial class UIMain
     public static int FreeMoveAt => Player.GetInt("MineWarAction.move_cd_expire_time");
 
     /// <summary>Asks before the player leaves the mines; he can spare himself the question for the rest of the day.</summary>
-    public static void LeaveMines(Action leave)
-    {
-        var silenced = Lord.uidk + "ClickMineCityBtn";
-        if (PlayerPrefsManager.GetInt(silenced, 0) != 0)
-        {
-            leave();
-            return;
-        }
-        UIMgr.instance.ShowOKCancelMessageBox3(Localization.Get("wold_diggings_LK"), answer =>
-        {
-            if (answer.GetBool("check_box"))
-                PlayerPrefsManager.SetInt(silenced, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
-            leave();
-        }, null, "word_prompt", customTexts: UIMgr.S_BtnKeys_OK_CANCLE, check_box: true, pivot: Pivot.Center);
-    }
+    public static void LeaveMines(Action leave) =>
+        UIMgr.instance.AskDaily(Lord.uidk + "ClickMineCityBtn", Localization.Get("wold_diggings_LK"), leave);
 
     /// <summary>The first skill that the player has used and that rests now.</summary>
     static int SkillRestsUntil() => Player.GetSubJsonTree(MineSkills) is not { } skills ? 0 : skills

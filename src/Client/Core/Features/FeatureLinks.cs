@@ -31,9 +31,6 @@ public static class FeatureLinks
     /// <summary>When the smith will be done, and how long his work takes in all; null while he rests.</summary>
     public static Func<(int End, int Total)?> Forging { get; set; } = static () => null;
 
-    /// <summary>The name of the light round a piece of equipment, by the piece's own id.</summary>
-    public static Func<string?, string?> EquipmentLight { get; set; } = static _ => null;
-
     /// <summary>Lets the souls of fallen soldiers go: whose, how many, and what follows.</summary>
     public static Action<string, int, Action> DismissSouls { get; set; } = static (_, _, _) => { };
 }

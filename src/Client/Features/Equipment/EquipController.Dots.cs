@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>Red dots of the places where the lord could wear something, or something better.</remarks>
 public sealed partial class EquipController
 {
-    const int Places = 6;
+    public const int Places = 6;
 
     /// <summary>Whether the player wants to hear of better pieces.</summary>
     public static bool WantsHints

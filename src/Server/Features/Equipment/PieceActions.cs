@@ -36,6 +36,9 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
             Give(player, $"HEQ{place}_{2 + place % 4}", place);
             Give(player, $"MEQ{place}_{1 + place % 5}");
         }
+        OutfitActions.Keep(player, 1);
+        player.State.SetInt("lord.quickEquipId", 1);
+        player.State.SetString("lord.equip_name.1", "War");
         Give(player, "EQ1_5");
         Give(player, "AEQ6_2");
         Give(player, "AEQ2_4");
@@ -65,9 +68,9 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     {
         var (place, type) = (request.Number("position", 1, Places), request.Number("eq_type", General, Ancient));
         var worn = $"{s_sets.First(set => set.Type == type).Place}.{place}";
-        var piece = player.State.GetSubJsonTree(worn) ?? throw new Refusal(Refusal.BadRequest);
-        player.State.Remove(worn);
-        player.State.SetSubJsonTree($"{Stored}.{piece.GetString("eq_idu")}", piece);
+        if (player.State.GetSubJsonTree(worn) is null)
+            throw new Refusal(Refusal.BadRequest);
+        TakeOff(player, worn);
         return Standing(player);
     }
 
@@ -101,8 +104,16 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
         return piece;
     }
 
+    /// <summary>Puts what is worn at a place back into the bag.</summary>
+    internal static void TakeOff(Player player, string worn)
+    {
+        var piece = player.State.GetSubJsonTree(worn)!;
+        player.State.Remove(worn);
+        player.State.SetSubJsonTree($"{Stored}.{piece.GetString("eq_idu")}", piece);
+    }
+
     /// <summary>Puts a piece of the bag on; what was there goes back.</summary>
-    void PutOn(Player player, string idu)
+    internal void PutOn(Player player, string idu)
     {
         var piece = Take(player, idu);
         var id = piece.GetString("id");

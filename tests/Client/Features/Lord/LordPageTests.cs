@@ -12,8 +12,6 @@ public sealed class LordPageTests : GameTest
 
         Assert.Equal("20/60", Text("ExpValue"));
         Assert.Equal(XUtil.ToFormatString(Truth.GetInt64("lord.sword"), 1), Text("powerValue"));
-        Tap("1");
-        Assert.True(Reads(Localization.Get("lord_slot_1")));
         Tap("Property");
         Tap("Info");
         Assert.True(Reads(Localization.Get("stat_castle")));

@@ -17,8 +17,8 @@ public sealed partial class UILordInfo
         xButton("LordExp/add").SetListener(static _ => UIUseLordExpItems.Show());
         xButton("progressG/add").SetListener(static _ => UIBuyAndUseEnItem.Show((int)enItemType.ENERGY_ADD, Lord.maxEnergy));
         xButton("lordState").SetListener(static _ => ShowWhereHeIs());
-        xButton("btn_equipCut").LeadTo(Doors.Exists(AncientBag) ? SwitchEquip : null);
-        xButton("btn_changeEquipping").LeadTo(Doors.To("UIQuickEquip", 0, null));
+        xButton("btn_equipCut").SetListener(_ => SwitchEquip());
+        xButton("btn_changeEquipping").SetListener(static _ => UIQuickEquip.Show(0, null));
         xButton("btn_suit").LeadTo(Doors.Exists("UILordSuit") ? OpenSuits : null);
     }
 

@@ -3,14 +3,14 @@ namespace Crownmere;
 /// <remarks>What the lord wears: six ordinary pieces and six ancient ones, of which the player sees one set at a time.</remarks>
 public sealed partial class UILordInfo
 {
-    const string General = "general", Ancient = "ancient", Shown = "lord_equip_cut", AncientBag = "UILordAncientEquipBag";
+    const string General = "general", Ancient = "ancient", Shown = "lord_equip_cut";
     const int Slots = 6;
 
     /// <summary>Where each set is shown and kept, what marks it, how an empty place looks, and what opens.</summary>
-    static readonly (string Kind, string List, string Worn, string Node, string Empty, string Bag)[] s_sets =
+    static readonly (string Kind, string List, string Worn, string Node, string Empty, Action<int, string> Open)[] s_sets =
     [
-        (General, "EquipList", "equip_on", "lord.equip", "EQ0_", "UILordEquipBagNew"),
-        (Ancient, "AncientEquipList", "ancient_equip_on", "lord.ancientEquip", "AEQ0_", AncientBag),
+        (General, "EquipList", "equip_on", "lord.equip", "EQ0_", UILordEquipBagNew.Show),
+        (Ancient, "AncientEquipList", "ancient_equip_on", "lord.ancientEquip", "AEQ0_", UILordAncientEquipBag.Show),
     ];
 
     /// <summary>The set that shows, also the next time.</summary>
@@ -28,11 +28,11 @@ public sealed partial class UILordInfo
 
     void UpdateEquipment()
     {
-        foreach (var (kind, list, worn, node, empty, bag) in s_sets)
+        foreach (var (kind, list, worn, node, empty, open) in s_sets)
         {
             xSubObject(list).SetActive(showEquipType == kind);
             for (var slot = 1; slot <= Slots; slot++)
-                ShowSlot(xSubObject($"{list}/{slot}"), slot, m_lordData.GetSubJsonTree($"{worn}.{slot}"), node, empty, bag);
+                ShowSlot(xSubObject($"{list}/{slot}"), slot, m_lordData.GetSubJsonTree($"{worn}.{slot}"), node, empty, open);
         }
         xWidget<Sprite>("btn_equipCut/Icon").SetSpriteName(showEquipType == General ? "btn_putongzhuangbei" : "btn_yuanguzhuangbei");
         xSubObject("btn_equipCut").SetGuidePoint(HasNews(s_sets[showEquipType == General ? 1 : 0]));
@@ -40,7 +40,7 @@ public sealed partial class UILordInfo
         xSubObject("outfit").LayRow(gap: 12);
     }
 
-    static void ShowSlot(GameObject place, int slot, JsonTree? piece, string node, string empty, string bag)
+    static void ShowSlot(GameObject place, int slot, JsonTree? piece, string node, string empty, Action<int, string> open)
     {
         var box = place.GetComponent<XZemViewBox>()!;
         var (id, idu) = (piece?.GetString("id") ?? "", piece?.GetString("eq_idu"));
@@ -56,12 +56,11 @@ public sealed partial class UILordInfo
         place.GetElement("add").SetActive(canFill);
         box.SetRedPoint(canUpgrade);
         place.GetElement("upgrade").SetActive(piece is not null && !canUpgrade && Guide.IsNeedHandle($"{node}.can_advance.idu.{idu}"));
-        var open = Doors.To(bag, slot, "lord");
-        place.SetListener(_ => (open ?? (() => UITip.ShowTextTip(Localization.Get($"lord_slot_{slot}"))))());
+        place.SetListener(_ => open(slot, "lord"));
     }
 
     /// <summary>Whether there is something to do in a set.</summary>
-    static bool HasNews((string Kind, string List, string Worn, string Node, string Empty, string Bag) set) =>
+    static bool HasNews((string Kind, string List, string Worn, string Node, string Empty, Action<int, string> Open) set) =>
         Enumerable.Range(1, Slots).Any(slot =>
             Guide.IsNeedHandle($"{set.Node}.can_upgrade.{slot}") || Guide.IsNeedHandle($"{set.Node}.can_equip.{slot}"))
         || m_lordData.GetSubJsonTreeList(set.Worn).Exists(piece =>
@@ -71,7 +70,7 @@ public sealed partial class UILordInfo
     void UpdateSigns()
     {
         var outfit = m_lordData.GetInt("quickEquipId");
-        xSubObject("btn_changeEquipping").SetActive(Doors.Exists("UIQuickEquip") && Lord.GetEquipmentChangeNum() > 0);
+        xSubObject("btn_changeEquipping").SetActive(Lord.GetEquipmentChangeNum() > 0);
         xWidget<Sprite>("btn_changeEquipping/Icon").SetSpriteName("btn_zhuangbei");
         xSubObject("btn_changeEquipping/Text").SetActive(outfit > 0);
         xLabel("btn_changeEquipping/Text/Lbl").SetInt(outfit);

@@ -76,7 +76,7 @@ public class XZemViewBox : ItemBox
     public void SetLordEquipItem(LordEquipData equip_data, bool needMask = true, bool needClear = true)
     {
         Clear();
-        SetItem(equip_data.ItemCfg, needMask, needClear, FeatureLinks.EquipmentLight(equip_data.Idu));
+        SetItem(equip_data.ItemCfg, needMask, needClear, Gear.GetEquipEffectName(equip_data.Idu));
         if (equip_data.EquipJt?.ContainsKey("slv") == true)
             SetStar(equip_data.EquipJt.GetInt("slv"));
         OnTap(showTip, () => UITip.ShowLordEquipTip(equip_data));

@@ -1,0 +1,58 @@
+namespace Crownmere;
+
+/// <summary>The bag of the lord's ancient equipment, which has stars and can be refined.</summary>
+public sealed class UILordAncientEquipBag : UILordEquipBag
+{
+    /// <summary>Pieces above this grade get stars instead of becoming better ones.</summary>
+    const int LastPlainGrade = 5;
+
+    protected override EquipController.EquipTypeEnum Set => EquipController.EquipTypeEnum.Ancient;
+
+    protected override (string Worn, string Advance, string Materials) Dots =>
+        ("lord.ancientEquip", "B22.ancient_can_advance", "B22.ancientMateial");
+
+    protected override LordEquipData Worn => Gear.GetSingleLordAncientEquipOn(m_curSelectBagType);
+
+    protected override List<LordEquipData> Stored => Gear.GetLordAncientEquipBag(m_curSelectBagType, BestFirst);
+
+    public static new void Show(int bag, string open_from) => Open("LordAncientEquipBagUI", bag, open_from);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        GlobalManager.eventService.SetEventListener("lord_equip_refine", this, _ => Refresh());
+    }
+
+    protected override bool IsOwnMaterial(string id) => Gear.AncientEqMateialList.Contains(id);
+
+    protected override void ShowAttributes(LordEquipData piece, string list, string refined)
+    {
+        var added = piece.EquipJt?.GetSubJsonTree("inct.b") ?? JsonTree.Empty;
+        ShowEffects(xWidget<XList>(list), piece.Effect, ZemItemController.GetLordEquipStarProp(piece.Id, piece.EquipJt?.GetInt("slv") ?? 0));
+        xSubObject(refined).SetActive(!added.IsEmpty());
+        xWidget<XList>(refined + "/RefineList").Fill(added.ValuesList<JsonTree>(), static (row, one) =>
+            ShowEffect(row, one!.GetString("id"), one.GetFloat("val"), ""));
+    }
+
+    protected override void Wear(LordEquipData piece)
+    {
+        UIMgr.instance.PlaySound("sound/Compose_4");
+        Gear.SetLordAncientEquip(piece.Idu!, WhileOpen(_ => OnChange()), true);
+    }
+
+    protected override void TakeOff(LordEquipData piece)
+    {
+        UIMgr.instance.PlaySound("sound/gem_2");
+        Gear.OffLordAncientEquip(piece.Site, piece.Idu!, WhileOpen(_ => OnChange()));
+    }
+
+    protected override void TakeApart(LordEquipData piece, int place) => Gear.AncientEquipDecompose(place, piece.Idu!, null, true);
+
+    protected override void ShowWays(LordEquipData piece, Button upgrade, string strengthen)
+    {
+        var isGrown = piece.AdvanceConfig.GetInt("grade") > LastPlainGrade;
+        upgrade.gameObject.GetWidget<Label>("Label").SetText(Localization.Get(isGrown ? "refineStarLevel" : "starLevelUp"));
+        upgrade.LeadTo(Sounding("Compose_2", Doors.To("UIForgeAncientEquip", isGrown ? LordEquipViewType.Star : LordEquipViewType.Advance, piece)));
+        upgrade.SetGuidePoint(CanAdvance(piece));
+    }
+}

@@ -1,0 +1,284 @@
+namespace Crownmere;
+
+/// <summary>
+/// What the lord wears in one place, and what else he has for it; a last page shows the materials of the forge. The bags of the two
+/// sets derive from this one.
+/// </summary>
+public class UILordEquipBag : XUI
+{
+    protected const string ByForge = "EquipBag";
+
+    const string ByLord = "lord", MaterialTab = "7";
+    const int Columns = 6;
+
+    bool m_firstOpen = true;
+    string m_open_from = ByLord, m_shownTab = "";
+    LordEquipData m_curSelectEquip;
+    int m_bagTop;
+
+    public UILordEquipBag() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    protected ELordEquipType m_curSelectBagType { get; private set; } = ELordEquipType.HELMET;
+
+    protected XBagPopDetail m_xbagPopDetail => xWidget<XBagPopDetail>("EquipPopDetail");
+
+    protected virtual EquipController.EquipTypeEnum Set => EquipController.EquipTypeEnum.General;
+
+    /// <summary>Red dots: of worn pieces that can be advanced, and of what the forge can do.</summary>
+    protected virtual (string Worn, string Advance, string Materials) Dots => ("lord.equip", "B22.can_advance", "B22.mateial");
+
+    /// <summary>Where the details of a piece open, and whether those of the best one open by themselves.</summary>
+    protected virtual (int Direction, bool OpensBest) Details => (0, true);
+
+    protected virtual LordEquipData Worn => Gear.GetSingleLordEquipOn(m_curSelectBagType);
+
+    protected virtual List<LordEquipData> Stored => Gear.GetLordEquipBag(m_curSelectBagType, BestFirst);
+
+    UIToggleEx Tabs => xWidget<UIToggleEx>("Category");
+
+    ScrollView Grid => xWidget<ScrollView>("Scroll View");
+
+    /// <param name="bag">The place to begin with.</param>
+    /// <param name="open_from">"lord" marks the best piece for that place.</param>
+    public static void Show(int bag, string open_from) => Open("LordEquipBagUI", bag, open_from);
+
+    /// <summary>A row for each thing that a piece adds, as strong as it is.</summary>
+    public static void UpdateEquipAttr(LordEquipData piece, XList list) => ShowEffects(list, Bag.GetLordEquipProp(piece.Id, piece.eq_lv));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_bagTop = xWidget<Widget>("Bag").TopAnchor.Absolute;
+        m_xbagPopDetail.Init(Grid);
+        Tabs.SetListener(UpdateUI);
+        RefreshOn("lord.equip_bag", "bagView.item_list", "maincity.building_list");
+        foreach (var node in new[] { Dots.Worn, Dots.Advance, Dots.Materials })
+            Guide.SetEventListener(node, this, _ => NextFrameOnce(nameof(UpdateUI), _ => UpdateUI()));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_xbagPopDetail.CloseEquipDetail();
+        m_shownTab = "";
+        m_open_from = e.ps.GetString("open_from") is { Length: > 0 } opener ? opener : ByLord;
+        Tabs.SetTab(e.ps.GetString("bag") is { Length: > 0 } place ? place : "1", false);
+        UpdateUI();
+    }
+
+    /// <summary>Turns to the place "bag". Others call this by its name.</summary>
+    public void UpdateBagType(JsonTree jt) => Tabs.SetTab($"{jt.GetInt("bag")}", true);
+
+    protected static void Open(string screen, int bag, string open_from) =>
+        UIMgr.instance.ShowUI(screen, JsonTree.Create("bag", bag, "open_from", open_from));
+
+    protected static int BestFirst(LordEquipData one, LordEquipData other) => other.Quality - one.Quality;
+
+    protected static void ShowEffects(XList list, JsonTree effects, JsonTree? stars = null) =>
+        list.Fill(effects.Keys.Where(key => effects.GetFloat(key) > 0), (row, key) => ShowEffect(row, key, effects.GetFloat(key), stars is null ? null
+            : $"{Tints.Better}+{PropertyFormatMgr.FormatPropValue(key, stars.GetFloat(key))}[-]"));
+
+    protected static void ShowEffect(GameObject row, string key, float value, string? more = null)
+    {
+        row.GetWidget<Label>("NameLbl").SetText(Localization.Get("buff_name_" + key));
+        row.GetWidget<Label>("ValueLbl").SetText(PropertyFormatMgr.FormatPropValue(key, value));
+        if (more is not null)
+            row.GetWidget<Label>("ValueLbl2").SetText(more);
+    }
+
+    protected override void Refresh() => UpdateUI();
+
+    /// <summary>The materials of this set.</summary>
+    protected virtual bool IsOwnMaterial(string id) => !Gear.AncientEqMateialList.Contains(id);
+
+    /// <summary>What a piece adds, on the panel of the worn piece and in the details of another.</summary>
+    protected virtual void ShowAttributes(LordEquipData piece, string list, string refined) => UpdateEquipAttr(piece, xWidget<XList>(list));
+
+    protected virtual void Wear(LordEquipData piece) => BeforeChange(() =>
+    {
+        UIMgr.instance.PlaySound("sound/Compose_4");
+        Gear.SetLordEquip(piece.Idu!, WhileOpen(_ => OnChange()), true);
+    });
+
+    protected virtual void TakeOff(LordEquipData piece) => BeforeChange(() =>
+    {
+        UIMgr.instance.PlaySound("sound/gem_2");
+        Gear.OffLordEquip(piece.Site, piece.Idu!, WhileOpen(_ => OnChange()));
+    });
+
+    static void BeforeChange(Action change) => WorldMap.CheckIsOpenMesageBoxByMarchProfile("changeEquip", "open", _ => change()); // sic
+
+    /// <summary>Shows what is worn now. What has moved leaves no details behind.</summary>
+    protected void OnChange()
+    {
+        m_xbagPopDetail.CloseEquipDetail();
+        UpdateUI();
+    }
+
+    protected virtual void TakeApart(LordEquipData piece, int place) => Gear.EquipDecompose(place, piece.Idu!, null, piece, true);
+
+    /// <summary>Wires the ways to the forge for a piece.</summary>
+    protected virtual void ShowWays(LordEquipData piece, Button upgrade, string strengthen)
+    {
+        upgrade.LeadTo(Sounding("Compose_2", Doors.To("UIForgeEquip.ShowAdvance", piece, ByForge, Set)));
+        upgrade.SetGuidePoint(CanAdvance(piece));
+    }
+
+    /// <summary>Whether a piece can become a better one now.</summary>
+    protected bool CanAdvance(LordEquipData piece) =>
+        Guide.IsNeedHandle($"{Dots.Worn}.can_advance.idu.{piece.Idu}") || Guide.IsNeedHandle($"{Dots.Advance}.idu.{piece.Idu}");
+
+    protected static Action? Sounding(string sound, Action? open) => open is null ? null : () =>
+    {
+        UIMgr.instance.PlaySound("sound/" + sound);
+        open();
+    };
+
+    void UpdateUI()
+    {
+        var isMaterials = Tabs.currentTab?.gameObject.Name == MaterialTab;
+        xSubObject("EquipDetailView").SetActive(!isMaterials);
+        xWidget<Widget>("Bag").TopAnchor.Absolute = isMaterials ? -xWidget<Widget>("Bag").BottomAnchor.Absolute : m_bagTop;
+        xWidget<Widget>("Bag").UpdateAnchors();
+        Grid.gameObject.GetComponent<Panel>()?.UpdateAnchors();
+        if (isMaterials)
+            UpdateMaterialBag();
+        else
+            UpdatePlace((ELordEquipType)int.Parse(Tabs.currentTab!.gameObject.Name));
+        for (var place = 1; place < int.Parse(MaterialTab); place++)
+            xSubObject($"Category/{place}").SetGuidePoint(Guide.IsNeedHandle($"{Dots.Advance}.site.{place}"));
+        xSubObject("Category/" + MaterialTab).SetGuidePoint(Guide.IsNeedHandle(Dots.Materials));
+    }
+
+    void UpdatePlace(ELordEquipType place)
+    {
+        m_curSelectBagType = place;
+        var (worn, stored) = (Worn, Stored);
+        UpdateWorn(worn, stored.Count > 0);
+        xSubObject("EmptyTip").SetActive(stored.Count == 0 && !worn.IsEmpty());
+        xSubObject("NoMetailTip").SetActive(false);
+        m_curSelectEquip = m_open_from == ByLord ? GetTopEquip(stored) : default;
+        if (m_curSelectEquip.IsEmpty())
+            m_xbagPopDetail.CloseEquipDetail();
+        XZemViewBox? best = null;
+        var isForging = Gear.GetBuildForgingData(out var made);
+        // Whole rows, with room for one more.
+        ShowGrid(stored.Count == 0 ? 0 : (stored.Count / Columns + 1) * Columns, stored, (box, piece) =>
+        {
+            box.SetLordEquipItem(piece);
+            box.SetRedPoint(CanAdvance(piece));
+            var isMade = isForging && piece == made;
+            box.gameObject.GetElement("CurOn").SetActive(isMade);
+            if (isMade)
+                box.gameObject.SetListener(_ => OpenForge(piece));
+            else
+                box.SetListener(JsonTree.Empty, _ => PopEquipDetail(piece, box.gameObject));
+            if (piece == m_curSelectEquip)
+                best = box;
+        });
+        if (best is null)
+            return;
+        XZemViewBox.s_current = best;
+        if (Details.OpensBest)
+            PopEquipDetail(m_curSelectEquip, best.gameObject);
+    }
+
+    void UpdateMaterialBag()
+    {
+        m_firstOpen = true;
+        m_xbagPopDetail.CloseEquipDetail();
+        var materials = Bag.GetLordEqMaterial().ConvertAll(static row => row.GetString("id")).FindAll(IsOwnMaterial);
+        xSubObject("EmptyTip").SetActive(false);
+        xSubObject("NoMetailTip").SetActive(materials.Count == 0);
+        ShowGrid((materials.Count + Columns - 1) / Columns * Columns, materials, static (box, id) =>
+        {
+            var count = Bag.GetItemCount(id);
+            box.showCount = true;
+            box.SetItem(id, count);
+            box.SetRedPoint(EquipController.CheckMateialCanSync(id, count));
+            box.SetListener(JsonTree.Empty, _ => UIEquipMaterial.Show(id, UIEquipMaterial.Type.Synthetic));
+        });
+    }
+
+    void ShowGrid<T>(int cells, List<T> things, Action<XZemViewBox, T> show)
+    {
+        var list = xWidget<XList>("BagItemList");
+        list.Resize(cells);
+        for (var i = 0; i < cells; i++)
+        {
+            var box = list[i].GetComponent<XZemViewBox>()!;
+            box.Clear();
+            box.showCount = false;
+            if (i < things.Count)
+                show(box, things[i]);
+            else
+                box.SetBg("dent");
+        }
+        // News must not move what the player looks at.
+        if (m_shownTab != Tabs.currentTab!.gameObject.Name)
+            Grid.ResetPosition();
+        m_shownTab = Tabs.currentTab.gameObject.Name;
+    }
+
+    void UpdateWorn(LordEquipData worn, bool hasOthers)
+    {
+        xSubObject("NoEquipTip").SetActive(worn.IsEmpty());
+        xSubObject("EquipDetail").SetActive(!worn.IsEmpty());
+        xLabel("TitleInfo1/Label").SetText(Localization.Get(worn.IsEmpty() && !hasOthers ? "geteQuipment" : "equip_unweared")); // sic
+        if (worn.IsEmpty())
+            return;
+        xWidget<XZemViewBox>("SelectVb").SetLordEquipItem(worn);
+        xLabel("NameG/NameLbl").SetText(worn.LocalizationName);
+        xLabel("NameG/LvLbl").SetText(Localization.Get("Lv_tips") + worn.eq_lv);
+        ShowAttributes(worn, "EquipDetail/Attribute", "EquipDetail/RefineInfo");
+        xButton("UnInstallEquip").SetListener(_ => TakeOff(worn));
+        ShowWays(worn, xButton("GemDetail/Upgrade"), "GemDetail/btnStrengthen");
+        xButton("GemDetail/UnInstall").SetListener(_ =>
+        {
+            UIMgr.instance.PlaySound("sound/Compose_3");
+            m_xbagPopDetail.CloseEquipDetail();
+            TakeApart(worn, worn.Site);
+        });
+    }
+
+    /// <summary>The best piece that the lord may wear.</summary>
+    static LordEquipData GetTopEquip(List<LordEquipData> pieces) =>
+        pieces.Where(static piece => Lord.level >= piece.need_lordlv).OrderByDescending(static piece => piece.Quality).FirstOrDefault();
+
+    void PopEquipDetail(LordEquipData piece, GameObject cell)
+    {
+        // A grid that has just been made gets its places in the next frame.
+        if (m_firstOpen)
+        {
+            m_firstOpen = false;
+            NextFrame(_ => PopEquipDetail(piece, cell));
+            return;
+        }
+        if (!cell.IsAlive())
+            return;
+        m_curSelectEquip = piece;
+        m_xbagPopDetail.PopEquipDetail(cell, () => ShowDetails(piece), Details.Direction);
+    }
+
+    void ShowDetails(LordEquipData piece)
+    {
+        xLabel("Container/Name").SetText(piece.LocalizationNameWithLv);
+        ShowAttributes(piece, "Container/Attribute", "Container/RefineInfo");
+        xSubObject("EquipBtn").SetActive(piece.Site == (int)m_curSelectBagType);
+        xButton("EquipBtn").SetListener(_ => Wear(piece));
+        ShowWays(piece, xButton("UpgradeBtn"), "StrengthenBtn");
+        xButton("DecomposeBtn").SetListener(_ =>
+        {
+            UIMgr.instance.PlaySound("sound/Compose_3");
+            TakeApart(piece, -1);
+        });
+    }
+
+    void OpenForge(LordEquipData piece)
+    {
+        if (piece.LastLvEquipId == "")
+            Doors.Open("UIForgeEquip.ShowForge", piece.Id, ByForge, Set);
+        else
+            Doors.Open("UIForgeEquip.ShowAdvance", piece.LastLvEquipId, piece.Idu, ByForge, Set);
+    }
+}

@@ -1,0 +1,19 @@
+namespace Crownmere;
+
+/// <summary>The lord's equipment and the materials it is made of.</summary>
+sealed class EquipmentSamples : ISamples
+{
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["LordEquipBagNewUI"] = static () => UILordEquipBagNew.Show((int)ELordEquipType.WEAPON, "lord"),
+        ["LordEquipBagNewUI materials"] = static () => UILordEquipBagNew.Show(7, "forge"),
+        ["LordEquipBagUI"] = static () => UILordEquipBag.Show((int)ELordEquipType.WEAPON, "lord"),
+        ["LordAncientEquipBagUI"] = static () => UILordAncientEquipBag.Show((int)ELordEquipType.WEAPON, "lord"),
+        ["QuickEquipUI"] = static () => UIQuickEquip.Show(0, null),
+        ["QuickEquipUI march"] = static () => UIQuickEquip.Show(1, static _ => { }),
+        ["EquipDecomposeMessageBox"] = static () => UIEquipDecomposeMessageBox.Show(Localization.Get("Forging_disassemble_tips1"),
+            Localization.Get("destroyYourEqiDesc1", 7), null, null, false),
+        ["EquipMaterialUI"] = static () => UIEquipMaterial.Show("MAT_ORE2", UIEquipMaterial.Type.Synthetic),
+        ["SyntheticLordEqMaterialBox"] = static () => UISyntheticLordEqMaterial.Show(JsonTree.Create("MAT_ORE1", 12, "MAT_ORE2", 1), null),
+    };
+}

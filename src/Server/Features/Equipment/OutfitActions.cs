@@ -1,0 +1,98 @@
+namespace Crownmere.Server;
+
+/// <summary>Outfits that a lord keeps ready: the pieces of his ordinary set by their places, and the gems in them.</summary>
+[Answers("LordAction")]
+public sealed class OutfitActions(GameServer server) : ActionGroup(server)
+{
+    const string Outfits = "lord.preset", Worn = "lord.equip_on", Stored = "lord.equip_bag", Used = "lord.quickEquipId";
+    const int LongestName = 16;
+
+    public JsonTree? saveQuickEquip(Player player, JsonTree request)
+    {
+        Keep(player, Outfit(player, request));
+        return JsonTree.Create("preset", player.State.GetSubJsonTree(Outfits));
+    }
+
+    /// <summary>Puts on what the lord still has of an outfit, and takes off the rest.</summary>
+    public JsonTree? quickEquip(Player player, JsonTree request)
+    {
+        var id = Outfit(player, request);
+        if (player.State.GetSubJsonTree($"{Outfits}.{id}") is not { Count: > 0 } outfit)
+            throw new Refusal(Refusal.BadRequest);
+        var pieces = Group<PieceActions>();
+        foreach (var place in player.State.GetSubJsonTree(Worn)!.GetKeysArray())
+            PieceActions.TakeOff(player, $"{Worn}.{place}");
+        foreach (var (_, kept) in outfit)
+            if (kept is JsonTree piece && player.State.GetSubJsonTree($"{Stored}.{piece.GetString("eq_idu")}") is not null
+                && !Group<ForgeActions>().IsWorkingOn(player, piece.GetString("eq_idu")))
+                pieces.PutOn(player, piece.GetString("eq_idu"));
+        var gems = SetGems(player, outfit);
+        player.State.SetInt(Used, id);
+        Server.Standing.Renew(player);
+        return JsonTree.Create("quickEquipId", id, "sword", player.State.GetInt64("lord.sword"), "equip_on", player.State.GetSubJsonTree(Worn),
+            "equip_bag", player.State.GetSubJsonTree(Stored), "syncItem", gems);
+    }
+
+    public JsonTree? equipRename(Player player, JsonTree request)
+    {
+        var name = request.Text("name", LongestName);
+        player.State.SetString($"lord.equip_name.{Outfit(player, request)}", name);
+        return JsonTree.Create("name", name);
+    }
+
+    /// <summary>How many there may be depends on the castle.</summary>
+    int Outfit(Player player, JsonTree request) =>
+        request.Number("qk_id", 1, Server.Tables["castle_funtion"].GetInt($"{CityOf(player).Level(City.Castle)}.eq_change")); // sic
+
+    /// <summary>Keeps what the lord wears now.</summary>
+    internal static void Keep(Player player, int id)
+    {
+        var outfit = new JsonTree();
+        foreach (var (place, worn) in player.State.GetSubJsonTree(Worn)!)
+            if (worn is JsonTree piece)
+            {
+                outfit[place] = JsonTree.Create("eq_idu", piece.GetString("eq_idu"));
+                if (piece.GetSubJsonTree("gem")?.Clone() is { } gems)
+                    outfit.SetSubJsonTree($"{place}.gem", gems);
+            }
+        player.State.SetSubJsonTree($"{Outfits}.{id}", outfit);
+    }
+
+    /// <summary>Puts the gems of an outfit back into its pieces, from the bag or from pieces that aren't worn.</summary>
+    static List<JsonTree> SetGems(Player player, JsonTree outfit)
+    {
+        var (worn, before) = (player.State.GetSubJsonTree(Worn)!, new Dictionary<string, long>());
+        foreach (var piece in worn.Values.OfType<JsonTree>())
+            Empty(piece);
+        foreach (var (place, kept) in outfit)
+            foreach (var (socket, gem) in (kept as JsonTree)?.GetSubJsonTree("gem") ?? JsonTree.Empty)
+                if (gem is string id && worn.GetSubJsonTree(place) is { } piece && Find(id))
+                {
+                    Move(id, -1);
+                    piece.SetString($"gem.{socket}", id);
+                }
+        return [.. before.Where(gem => player.Count(gem.Key) != gem.Value).Select(gem => player.Change(gem.Key, 0))];
+
+        bool Find(string gem)
+        {
+            if (player.Count(gem) == 0 && player.State.GetSubJsonTreeList(Stored).Find(one => Holds(one, gem)) is { } other)
+                Empty(other);
+            return player.Count(gem) > 0;
+        }
+
+        void Empty(JsonTree piece)
+        {
+            foreach (var gem in piece.GetSubJsonTree("gem")?.Values.OfType<string>().ToList() ?? [])
+                Move(gem, 1);
+            piece.Remove("gem");
+        }
+
+        void Move(string gem, int difference)
+        {
+            before.TryAdd(gem, player.Count(gem));
+            player.Change(gem, difference);
+        }
+    }
+
+    static bool Holds(JsonTree piece, string gem) => piece.GetSubJsonTree("gem")?.Values.Contains(gem) == true;
+}

@@ -1,0 +1,56 @@
+namespace Crownmere.Tests;
+
+/// <summary>Materials of the forge: four of a kind are one of the next.</summary>
+public sealed class MaterialTests : GameTest
+{
+    [Theory]
+    [InlineData("MAT_ORE1 20, MAT_ORE2 2", 0, 1, "MAT_ORE2 2, MAT_ORE1 8")]
+    [InlineData("MAT_ORE1 16", 0, 1, "MAT_ORE1 16")]
+    [InlineData("MAT_ORE1 3, MAT_ORE2 9", 2, 2, "MAT_ORE2 4")]
+    public void Lower_levels_help_out(string owned, int direct, int most, string used)
+    {
+        Given(state => state.SetSubJsonTree("bagView.item_list", Goods(owned)));
+        Assert.Equal((direct, most), (EquipController.GetCanSyntheticMaterialNums("MAT_ORE3", false), EquipController.GetCanSyntheticMaterialNums("MAT_ORE3", true)));
+        Assert.Equal(Goods(used).ToString(), EquipController.SyntheticNeedMaterial("MAT_ORE3", 1, true).ToString());
+    }
+
+    [Fact]
+    public void Materials_are_made_of_each_other_and_split_again()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("bagView.item_list", Goods("MAT_ORE1 16, MAT_ORE2 4"));
+        });
+        GoHome();
+        UIEquipMaterial.Show("MAT_ORE2", UIEquipMaterial.Type.Synthetic);
+        Settle();
+        Tap("SyntheticBtn");
+        Step(2);
+        Assert.Equal("MAT_ORE1 16, MAT_ORE3 1", Owned());
+
+        Tap("NumCrtl/Add");
+        Tap("SyntheticBtn");
+        Tap("OK");
+        Step(5);
+        Assert.Equal("MAT_ORE3 2", Owned());
+
+        UIEquipMaterial.Show("MAT_ORE3", UIEquipMaterial.Type.Split);
+        Settle();
+        Tap("SplitBtn");
+        Step(2);
+        Assert.Equal("MAT_ORE2 8", Owned());
+        AssertInStep();
+    }
+
+    string Owned() => string.Join(", ", Truth.GetSubJsonTree("bagView.item_list")!.Where(static item => item.Key.StartsWith("MAT")).OrderBy(static item => item.Key)
+        .Select(static item => $"{item.Key} {item.Value}"));
+
+    static JsonTree Goods(string list)
+    {
+        var goods = new JsonTree();
+        foreach (var item in list.Split(", ").Select(static item => item.Split(' ')))
+            goods[item[0]] = long.Parse(item[1]);
+        return goods;
+    }
+}

@@ -1,0 +1,92 @@
+namespace Crownmere.Tests;
+
+/// <summary>The lord's clothes, from his page: wearing, taking off and apart, and the outfits that he keeps ready.</summary>
+public sealed class PieceJourneyTests : GameTest
+{
+    static EquipController Gear => Actor.GetEquipController();
+
+    [Fact]
+    public void A_lord_wears_what_he_has_and_is_stronger_for_it()
+    {
+        GoHome();
+        Tap("LordIcon");
+        var power = Truth.GetInt64("lord.sword");
+        Tap("EquipList/2");
+        TapPiece(0);
+        Tap("EquipBtn");
+        Tap("OK");
+
+        Assert.Equal("EQ2_1", Truth.GetString("lord.equip_on.2.id"));
+        Assert.True(Truth.GetInt64("lord.sword") > power);
+        AssertInStep();
+
+        LogIn();
+        GoHome();
+        Tap("LordIcon");
+        Tap("EquipList/2");
+        Tap("UnInstallEquip");
+        Tap("OK");
+        Assert.Equal((true, power), (Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON).IsEmpty(), Truth.GetInt64("lord.sword")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_piece_falls_into_materials_but_strength_is_not_thrown_away()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("maincity.building_list.41", JsonTree.Create("build_idu", "41", "build_id", "B22", "build_lv", 1, "start_time", 0));
+            state.SetSubJsonTree("lord.equip_bag.weak", JsonTree.Create("id", "EQ2_2", "lv", 1));
+            state.SetSubJsonTree("lord.equip_bag.strong", JsonTree.Create("id", "EQ2_3", "lv", ConfigManager.rules.GetInt("eq_resolve")));
+        });
+        GoHome();
+        Tap("LordIcon");
+        Tap("EquipList/2");
+        TapPiece(0);
+        Tap("DecomposeBtn");
+        Assert.Equal([false, false, true], Enumerable.Range(0, 3).Select(static button => Screens.FindUI("EquipDecomposeMessageBox")!.GetElement($"btnList/{button}").ActiveSelf));
+        Tap("Close");
+
+        TapPiece(1);
+        Tap("DecomposeBtn");
+        Tap("btnList/1");
+        Assert.False(Truth.HaveOwnValue("lord.equip_bag.weak"));
+        Assert.NotEmpty(Actor.GetZemItemController().GetLordEqMaterial());
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Outfits_are_kept_put_on_again_and_miss_what_is_gone()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("lord.equip_on", JsonTree.Create("1", Piece("hat", "EQ1_1", "GEM1"), "2", Piece("sword", "EQ2_1")));
+            state.SetSubJsonTree("lord.equip_bag", JsonTree.Create("ring", JsonTree.Create("id", "EQ6_1")));
+        });
+        GoHome();
+        Tap("LordIcon");
+        Tap("btn_changeEquipping");
+        Tap("btnSave");
+        Do(cb => Gear.OffLordEquip(1, "hat", cb));
+        Do(cb => Gear.SetLordEquip("ring", cb, true));
+        Tap("Close");
+        Tap("btn_changeEquipping");
+        Tap("btnChange");
+        Assert.Equal(("1 2", "GEM1"), (string.Join(' ', Truth.GetSubJsonTree("lord.equip_on")!.Keys), Truth.GetString("lord.equip_on.1.gem.1")));
+        AssertInStep();
+
+        Change(static state => state.Remove("lord.equip_on.1"));
+        LogIn();
+        GoHome();
+        Tap("LordIcon");
+        Tap("btn_changeEquipping");
+        Assert.True(Screens.FindUI("QuickEquipUI")!.GetElement("warning").ActiveSelf);
+
+        static JsonTree Piece(string idu, string id, string? gem = null) =>
+            JsonTree.Create("eq_idu", idu, "id", id, "gem", gem is null ? null : JsonTree.Create("1", gem));
+    }
+
+    void TapPiece(int cell) => Tap(Screens.FindUI("LordEquipBagNewUI")!.GetElement("BagItemList").Children[cell]);
+}
