@@ -19,6 +19,9 @@ public static class Markup
     /// <summary>Stands in a text for a picture.</summary>
     internal const char Picture = '\uFFFC';
 
+    /// <summary>From here on characters stand for "{e0}", "{e1}" and so on, while somebody writes: a caret passes each in one step.</summary>
+    const char FirstPacked = '\uE000', LastPacked = '\uE3E7';
+
     /// <summary>Makes a text from outside, a player's name say, show letter for letter.</summary>
     public static string Escape(string playerText) => playerText.Replace("[", "[" + Guard);
 
@@ -32,6 +35,33 @@ public static class Markup
         while (Strip(text) is var less && less != text) text = less;
         return text;
     }
+
+    /// <summary>Makes a single character of each "{e7}".</summary>
+    internal static string Pack(string text)
+    {
+        var packed = new StringBuilder(text.Length);
+        for (var i = 0; i < text.Length; i++)
+        {
+            if (PictureAt(text, i) is { } picture)
+            {
+                packed.Append((char)(FirstPacked + int.Parse(picture.AsSpan(1), System.Globalization.CultureInfo.InvariantCulture)));
+                i += picture.Length + 1;
+            }
+            else if (PackedPicture(text[i]) is null)
+            {
+                packed.Append(text[i]);
+            }
+        }
+        return packed.ToString();
+    }
+
+    internal static string Unpack(string packed) => !HasPacked(packed) ? packed
+        : string.Concat(packed.Select(static letter => PackedPicture(letter) is { } picture ? $"{{{picture}}}" : $"{letter}"));
+
+    internal static bool HasPacked(string text) => text.AsSpan().ContainsAnyInRange(FirstPacked, LastPacked);
+
+    /// <summary>The name of the sprite for which a character stands.</summary>
+    internal static string? PackedPicture(char letter) => letter is >= FirstPacked and <= LastPacked ? $"e{letter - FirstPacked}" : null;
 
     /// <summary>Whether a text has anything to be parsed.</summary>
     internal static bool IsIn(string text) => text.Contains('[') || text.Contains("{e");

@@ -38,6 +38,11 @@ sealed class ShapedText
         var styles = new List<LetterStyle>(text.Length);
         Text = text.Contains('\r') ? text.Replace("\r", "") : text;
         if (markup && Markup.IsIn(Text)) Text = Markup.Parse(Text, style, styles);
+        else if (!markup && Markup.HasPacked(Text))
+        {
+            styles.AddRange(Text.Select(letter => style with { Picture = Markup.PackedPicture(letter) }));
+            Text = string.Concat(Text.Select(static letter => Markup.PackedPicture(letter) is null ? letter : Markup.Picture));
+        }
         else styles.AddRange(Enumerable.Repeat(style, Text.Length));
         m_advances = new float[Text.Length];
 

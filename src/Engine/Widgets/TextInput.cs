@@ -3,7 +3,9 @@ namespace Crownmere.Engine;
 /// <summary>A field to type in, with caret, selection, clipboard and a limit.</summary>
 public partial class TextInput : Component, ITouched
 {
+    /// <summary>With each picture, "{e7}", as one character.</summary>
     string m_value = "";
+
     int m_caret, m_mark;
 
     public Label? Label { get; set; }
@@ -31,10 +33,10 @@ public partial class TextInput : Component, ITouched
 
     public string Value
     {
-        get => m_value;
+        get => Markup.Unpack(m_value);
         set
         {
-            value = Trim(value ?? "");
+            value = Fit("", Markup.Pack(value ?? ""), "");
             if (m_value == value) return;
             m_value = value;
             m_caret = m_mark = Math.Min(m_caret, value.Length);
@@ -112,7 +114,7 @@ public partial class TextInput : Component, ITouched
                 Show();
                 break;
             case Key.Copy or Key.Cut when from < to && !IsPassword:
-                Keys.WriteClipboard(m_value[from..to]);
+                Keys.WriteClipboard(Markup.Unpack(m_value[from..to]));
                 if (key == Key.Cut) Insert("");
                 break;
             case Key.Paste:
@@ -132,9 +134,7 @@ public partial class TextInput : Component, ITouched
     {
         text = new([.. text.Where(c => c == '\n' ? IsMultiline : !char.IsControl(c) && (!IsNumber || char.IsAsciiDigit(c)))]);
         var (from, to) = Selection;
-        var room = CharacterLimit > 0 ? CharacterLimit - (m_value.Length - (to - from)) : text.Length;
-        if (text.Length > room) text = text[..Math.Max(0, room)];
-        if (text.Length > 0 && char.IsHighSurrogate(text[^1])) text = text[..^1];
+        text = Fit(m_value[..from], Markup.Pack(text), m_value[to..]);
         var value = m_value[..from] + text + m_value[to..];
         m_caret = m_mark = from + text.Length;
         if (value == m_value) Show();
@@ -146,7 +146,15 @@ public partial class TextInput : Component, ITouched
         }
     }
 
-    string Trim(string text) => CharacterLimit > 0 && text.Length > CharacterLimit ? text[..CharacterLimit] : text;
+    /// <summary>As much of a text as the field has room for between two others.</summary>
+    string Fit(string before, string text, string after)
+    {
+        if (CharacterLimit == 0) return text;
+        var room = Math.Max(0, CharacterLimit - Markup.Unpack(before + after).Length);
+        if (text.Length > room) text = text[..room];
+        while (Markup.Unpack(text).Length > room || text.Length > 0 && char.IsHighSurrogate(text[^1])) text = text[..^1];
+        return text;
+    }
 
     /// <summary>The next place for the caret; pairs of surrogates count as one letter.</summary>
     int Step(int from, int by)

@@ -28,6 +28,12 @@ static class ChatLinks
             CloseChat();
             IfUnlocked("INDIAN_ARROWHEADS", static () => Doors.Open("UIDigTreasure", "1"));
         },
+        ["WEDDING_BLESS"] = static arguments =>
+        {
+            CloseChat();
+            Ask("OffspringAction.weddingView", JsonTree.Create("OffspringId", arguments.FirstOrDefault()),
+                static wedding => Doors.Open("UIChildWeddingBlessing", wedding));
+        },
     };
 
     /// <summary>Opens a rally of the player's alliance, or says that it is over.</summary>
@@ -100,7 +106,8 @@ static class ChatLinks
         WorldMap.ReqGetMapGridDetail(place.Kingdom, place.X, place.Y, Chat, (int)MAP_TP.CITY, city =>
         {
             if (city is not null)
-                Doors.Open("UITransportResources", city);
+                Doors.Open("UITransportResources", city, (UIEventCallback)(chosen => WorldMap.ReqMarchOut(
+                    new(place.Kingdom, place.X, place.Y, MARCH_TP.MARCH_TP_TRANSPORT) { Resources = chosen.GetSubJsonTreeList("resources") })));
         });
     }
 }

@@ -39,7 +39,11 @@ sealed class ChatSamples : ISamples
             UIMgr.instance.ShowUI(UIMain.Name);
             UIMgr.instance.ShowHorseRaceLamp(JsonTree.Create("tpId", 1, "content", "Isolde has won the battle for the Temple of Dawn!"));
         },
-        ["GoldenEggBackpackUI"] = static () => UIGoldenEggBackpack.Show(ChatController.DiamondEgg),
+        ["GoldenEggBackpackUI"] = static () =>
+        {
+            Player.SetInt("bagView.item_list." + ChatController.DiamondEgg, 6, false);
+            UIGoldenEggBackpack.Show(ChatController.DiamondEgg);
+        },
         ["GoldenEggUI"] = static () => UIGoldenEgg.Show(Egg()),
         ["GoldenEggOpenUI"] = static () => UIMgr.instance.ShowUI("GoldenEggOpenUI", JsonTree.Create("tp", 2, "msg_id", "1",
             "data", JsonTree.Create("egg_info", Egg()))),

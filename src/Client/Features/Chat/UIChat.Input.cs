@@ -5,6 +5,17 @@ namespace Crownmere;
 /// <remarks>What the player writes.</remarks>
 public sealed partial class UIChat
 {
+    /// <summary>Words that open a tool for whoever looks for a fault, and aren't sent.</summary>
+    static readonly Dictionary<string, Action> s_tools = new()
+    {
+        ["trace46"] = static () => UIShowException.Show(""),
+        ["netrec"] = static () =>
+        {
+            UIMgr.instance.CloseUI(Name);
+            Doors.Open("UIShowWebLog");
+        },
+    };
+
     /// <summary>The link that came with the text in the field, if it has one.</summary>
     JsonTree? m_realInfo;
 
@@ -35,6 +46,7 @@ public sealed partial class UIChat
         if (e.ps.GetInt("bq_form") != (int)XBQ_VIEW.ChatUI)
             return;
         m_input.Value += e.ps.GetString("bqId");
+        Touches.Selected = m_input.gameObject;
         Emoji.SetActive(false);
     }
 
@@ -44,6 +56,11 @@ public sealed partial class UIChat
         var typed = Markup.Clean(m_input.Value);
         if (typed == "")
             return;
+        if (s_tools.TryGetValue(typed.Trim(), out var open))
+        {
+            open();
+            return;
+        }
         var line = m_realInfo is null ? ChatController.GetChatMsg(typed) : ChatController.GetBBCodeString(m_realInfo, typed);
         if (OtherManager.getInstance().s_translatObj is { } copied && copied.GetString("content") == typed && copied.GetString("url") != "")
             line = ChatController.GetBBCodeString(copied, typed);

@@ -36,7 +36,7 @@ public sealed partial class UIChat
     }
 
     /// <summary>Draws a line anew that has changed, such as an egg that somebody has opened.</summary>
-    void UpdateChat(List<string> mids)
+    void ShowChanges(List<string> mids)
     {
         var lines = Lines();
         foreach (var item in List.Lines.Where(item => mids.Contains(item.Name)).ToList())
@@ -66,7 +66,10 @@ public sealed partial class UIChat
         m_newest = IdOf(lines[^1]);
         List.Stack();
         if (!readsOlder)
+        {
             List.ShowEnd();
+            Chat.ClearChannelRed(m_channel);
+        }
         ShowNewChatTips(readsOlder ? added.Count : 0);
     }
 
@@ -84,6 +87,8 @@ public sealed partial class UIChat
             lines.Add((template, line));
         if (time is not null)
             lines.Insert(isNewest ? 0 : lines.Count, (chat_time_cell, time));
+        if (line.GetBool("isSystem"))
+            UIMgr.instance.OnEvent(UIStrongestUnion.Name, nameof(UIStrongestUnion.UpdateUIInfo));
         foreach (var (kind, record) in lines)
         {
             var item = List.Add(kind, isNewest);

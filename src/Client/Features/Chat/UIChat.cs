@@ -61,7 +61,7 @@ public sealed partial class UIChat : XUI
             m_channel = ChatType.World;
         lastChannelName = null;
         toggle.SetTab(s_tabs.First(static tab => tab.Value == m_channel).Key, true);
-        (m_waitInterval, m_lastTime) = (0.05f, float.MinValue);
+        m_waitInterval = 0.05f;
         StartSmartUpdate();
         Chat.UserForbid(WhileOpen(_ => UpdateUserForbidStatus()));
     }
@@ -141,7 +141,7 @@ public sealed partial class UIChat : XUI
 
     void OnNewChat(XEvent e) => AddNewChat();
 
-    void OnChanged(XEvent e) => UpdateChat(e.ps.GetStringList("mids"));
+    void OnChanged(XEvent e) => ShowChanges(e.ps.GetStringList("mids"));
 
     void OnChannels(XEvent e) => UpdateShowChannel();
 

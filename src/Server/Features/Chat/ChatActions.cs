@@ -54,7 +54,10 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         var (channel, text, card) = (message.Number("tp", Kingdom, Home), message.Text("content", LongestLine), message.Tree("json"));
         if (Group<ChatBans>().IsBanned(player) || text.Length == 0 && card.IsEmpty())
             throw new Refusal(Refusal.BadRequest);
-        Say(player, channel, PlayerText.Clean(text.ReplaceLineEndings(" ")), card.IsEmpty() ? null : Check(player, card));
+        var shown = card.IsEmpty() ? null : Check(player, card);
+        Say(player, channel, PlayerText.Clean(text.ReplaceLineEndings(" ")), shown);
+        if (card.GetString("chatType") == Egg && card.GetInt("kingdom") == 1 && channel != Kingdom)
+            Say(player, Kingdom, "", shown);
         if (channel == Allies && card.IsEmpty())
             Report(player, Deed.Talk);
         if (text.Length > 0)

@@ -54,7 +54,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         }
         var result = IsCity(cell!) ? AttackCity(owner, march, defender) : AttackGatherers(owner, march, defender, cell!);
         if (result.IsWon && IsCity(cell!))
-            Group<NoticeActions>().Publish(CityTaken, "str", owner.Name, "str", defender.Name, "build_kxy", $"{march.K}_{cell!.X}_{cell.Y}");
+            Group<NoticeActions>().Publish(CityTaken, "str", owner.Name, "str", defender.Name,
+                "k", $"{march.K}", "x", $"{cell!.X}", "y", $"{cell.Y}");
         Group<ChatLife>().Comment(owner.HasAccount ? owner : defender, ChatActions.Kingdom, "fight", owner.Name, defender.Name);
         Tell(owner, result, result.IsWon ? "attack_won" : "attack_lost");
         Tell(defender, result, result.IsWon ? "defence_lost" : "defence_won");

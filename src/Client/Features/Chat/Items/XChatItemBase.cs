@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>A line of the chat's list.</summary>
 public abstract class XChatItemBase : XUIBehaviour
 {
+    /// <summary>A text with the places in it marked.</summary>
+    protected static string Dress(string content) => MapPlace.Mark(content, "7FDFF2");
+
     /// <param name="channel">Where it was said.</param>
     /// <param name="chatInfo">The line.</param>
     /// <param name="cb">Hears of taps that the line doesn't answer itself.</param>

@@ -9,7 +9,7 @@ public sealed class XChatItemNotice : XChatItemBase
 
     public override void SetItem(ChatType channel, JsonTree chatInfo, XCallbackFunc cb)
     {
-        var (type, original) = (chatInfo.GetInt("tpId"), MapPlace.Mark(chatInfo.GetString("content")));
+        var (type, original) = (chatInfo.GetInt("tpId"), Dress(chatInfo.GetString("content")));
         var isKing = type == ChatController.KingsWord;
         Show(original + (type is ChatController.Harassed or ChatController.HarassedSelf ? Silence(chatInfo.GetString("target")) : ""), isKing);
         xLabel("time").SetText(GetTimeStr(chatInfo, Now));
@@ -24,7 +24,7 @@ public sealed class XChatItemNotice : XChatItemBase
                 TranslateMgr.Instance.Translate(plain, reply =>
                 {
                     if (this.IsAlive())
-                        Show(MapPlace.Mark(reply.GetString("content")), isKing);
+                        Show(Dress(reply.GetString("content")), isKing);
                 });
         });
         gameObject.SetListener(_ => TextLinks.Follow(Content, ChatLinks.Commands(() => SetItem(channel, chatInfo, cb))), "NULL");

@@ -18,7 +18,7 @@ public sealed partial class XChatItemWords : XChatItemPlayer
         var content = chatInfo.GetString("content");
         var emoji = EmojiOf(content);
         Bubble.SetButtons(IsOwn || emoji != "" ? null : Translate, IsOwn || emoji != "" || !GlobalManager.IS_NEW_MAP ? null : Report);
-        Bubble.Show(Dress(content), emoji, Balloon(), ChatLinks.Commands(null));
+        Bubble.Show(Dress(PlayerText.Clean(content)), emoji, Balloon(), ChatLinks.Commands(null));
         OnResized();
     }
 
@@ -31,9 +31,7 @@ public sealed partial class XChatItemWords : XChatItemPlayer
     string Balloon() => IsOwn ? "di_ziji" : Alliance.gid is { Length: > 0 } gid && m_chatInfo.GetString("gid") == gid ? "di_benmeng"
         : m_chatInfo.GetInt("empireTitle") != 0 ? "di_ziji" : "di_qitameng";
 
-    static string Dress(string content) => MapPlace.Mark(PlayerText.Clean(content));
-
-    void Translate() => Bubble.Translate(ChatController.GetBBCodeStruct(m_chatInfo.GetString("content")).GetString("content"), Dress);
+    void Translate() => Bubble.Translate(ChatController.GetBBCodeStruct(m_chatInfo.GetString("content")).GetString("content"), static words => Dress(PlayerText.Clean(words)));
 
     void Report() => UIChatReport.Show(reasons => Chat.Report(reasons.GetString("type"), 1, m_chatInfo.ToString(), null));
 

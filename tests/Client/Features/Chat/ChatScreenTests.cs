@@ -1,0 +1,99 @@
+namespace Crownmere.Tests;
+
+/// <summary>The chat as players use it, from the main screen.</summary>
+public sealed class ChatScreenTests : GameTest
+{
+    static XBubbleList List => Screens.GetUI(UIChat.Name)!.GetWidget<XBubbleList>("list");
+
+    [Fact]
+    public void A_lord_talks_and_a_place_in_his_words_leads_to_the_map()
+    {
+        Server.Console.Run("chat Who is there?");
+        GoHome();
+        Tap("chat_area");
+        Assert.True(Reads("Who is there?"));
+        Type("words", "K:1 X:250 Y:250");
+        Tap("btn_bq");
+        Tap("favourites/3");
+        Assert.Equal("{e4}", Screens.GetUI(UIChat.Name)!.GetWidget<TextInput>("words").Value);
+        Tap("Send");
+        Tap("K:1 X:250 Y:250");
+        StepUntil(static () => Screens.IsUIActive("WorldMapUI"), "The map doesn't open.");
+    }
+
+    [Fact]
+    public void Old_lines_come_in_turn_and_new_ones_dont_disturb_who_reads_them()
+    {
+        for (var i = 0; i < 45; i++)
+            Server.Console.Run($"chat line {i}");
+        GoHome();
+        Tap("chat_area");
+        Step(1.5f);
+        Assert.Equal(Enumerable.Range(0, 45).Select(static i => $"line {i}"),
+            List.Lines.Where(static line => line.GetComponent<XChatItemWords>() is not null).Select(static line => line.GetWidget<Label>("content").Text));
+
+        var view = List.gameObject.GetComponentInParent<ScrollView>()!;
+        view.MoveRelative(new(0, -900, 0));
+        Server.Console.Run("chat news");
+        Settle();
+        Assert.True(List.ReadsOlder);
+        Tap("New lines: 1");
+        Assert.False(List.ReadsOlder);
+    }
+
+    [Fact]
+    public void A_blocked_lord_is_heard_no_more()
+    {
+        Server.Console.Run("chat Your walls are ugly");
+        GoHome();
+        Tap("chat_area");
+        Tap("btn_report");
+        Tap("Report");
+        Assert.Equal("msg_report_raison", Messages[^1]);
+        Tap("Insults");
+        Tap("Report");
+        Assert.Contains(Log, static line => line.Contains("Your walls are ugly"));
+
+        Tap("LordHeadNew");
+        Tap("Block");
+        Tap("OK");
+        Step(0.6f);
+        Assert.False(Reads("Your walls are ugly"));
+        Tap("Close");
+        Assert.False(Reads("Your walls are ugly"));
+    }
+
+    [Fact]
+    public void A_golden_egg_is_shared_with_allies()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        Do(static cb => Actor.GetUnionController().JoinUnion("101", cb));
+        Give("D_EGG", 1);
+        GoHome();
+        Tap("chat_area");
+        Tap("Alliance");
+        Tap("btnGoldenEgg");
+        Tap("rows/0");
+        Tap("OK");
+        AssertInStep();
+        Assert.Equal("0/10", Text("lblCount"));
+        Tap("A golden egg waits");
+        Tap("Open");
+        Assert.True(Reads("Opened 1/10"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void News_run_across_the_screen_even_when_the_chat_is_spared()
+    {
+        GoHome();
+        Tap("chat_area");
+        Tap("btnSet");
+        Tap("Other news");
+        PressBack();
+        Server.Console.Run("herald 1 str Isolde str Perrin k 1 x 250 y 250");
+        Settle();
+        Assert.Equal(0, List.Count);
+        Assert.True(Reads("Isolde has beaten"));
+    }
+}
