@@ -37,6 +37,28 @@ public sealed class CombatScreenTests : RoadTest
         Assert.Empty(Errors);
     }
 
+    [Fact]
+    public void The_battle_waits_while_the_player_trains_a_hero()
+    {
+        GoToCity();
+        foreach (var price in (ReadOnlySpan<string>)["user_info.score.HEP", "user_info.score.M"])
+        {
+            Given(state => state.SetInt(price, 100_000));
+            Player.SetInt(price, 100_000, true);
+        }
+        Fight("H1,H2 M11", "BR1_1");
+        Tap(Screen.FindDeep("H1")!.GetComponent<XActiveSkillButtonNew>()!.HeroHead!.gameObject);
+        RunUntilOpen("HeroMiniUI");
+        Run(3);
+        var (page, tick) = (UIMgr.instance.FindUI("HeroMiniUI")!, Battle.tickCount);
+        Tap(page.FindDeep("UpgradeBtn")!);
+        RunUntil(static () => Player.GetInt("heroView.had.H1.lv") == 2);
+        Assert.Equal(tick, Battle.tickCount);
+        Tap(page.FindDeep("Close")!);
+        RunUntil(() => Battle.tickCount > tick);
+        Assert.Empty(Errors);
+    }
+
     [Theory]
     [InlineData("", "1", "1 1")]
     [InlineData("BR1_3", "2", "1 2")]

@@ -68,6 +68,27 @@ public sealed class HeroPagesTests : GameTest
     }
 
     [Fact]
+    public void Holding_the_button_trains_a_hero_up_to_a_level_that_costs_dust()
+    {
+        foreach (var price in (ReadOnlySpan<string>)["HEP", "M", "H_DUST"])
+            Give(price, 1_000_000);
+        Given(static state =>
+        {
+            foreach (var (field, value) in (ReadOnlySpan<(string, int)>)[("lv", 18), ("quality", 2), ("star", 3)])
+                state.SetInt("heroView.had.H1." + field, value);
+        });
+        UIHero.Show("H1", null, true);
+        Step(0.5f);
+        Hold("UpgradeBtn", 3);
+        Assert.Equal((20, 1), (Truth.GetInt("heroView.had.H1.lv"), Log.Count(static line => line.Contains("HeroAction.UpLv"))));
+
+        // What he learns there is shown before the player pays.
+        Tap("enter");
+        Assert.Equal((21, 3), (Truth.GetInt("heroView.had.H1.lv"), Heroes.GetHeroByID("H1")!.GetInt("skills.H1_3")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_level_that_the_server_refuses_doesnt_stay_on_the_page()
     {
         Give("HEP", 100_000);
@@ -75,14 +96,19 @@ public sealed class HeroPagesTests : GameTest
         UIHero.Show("H1", null, true);
         Step(0.5f);
         Change(static state => state.SetInt("user_info.score.M", 0));
-        var (at, _) = Reach(Elements.Find(Screens.FindUI("HeroUI")!, "UpgradeBtn")!);
+        Hold("UpgradeBtn", 1.5f, () => Assert.NotEqual("Level 1", Text("cur_lv/value")));
+        Assert.Single(Refused);
+        Assert.Equal("Level 1", Text("cur_lv/value"));
+    }
+
+    void Hold(string button, float seconds, Action? meanwhile = null)
+    {
+        var (at, _) = Reach(Elements.Find(Screens.FindUI("HeroUI")!, button)!);
         Touches.Down(0, at.X, at.Y);
-        Step(1.5f);
-        Assert.NotEqual("Level 1", Text("cur_lv/value"));
+        Step(seconds);
+        meanwhile?.Invoke();
         Touches.Up(0, at.X, at.Y);
         Step();
         Settle();
-        Assert.Single(Refused);
-        Assert.Equal("Level 1", Text("cur_lv/value"));
     }
 }

@@ -56,6 +56,14 @@ public sealed partial class UIHero : HeroPage
         ShowSlogan();
     }
 
+    protected override void Refresh()
+    {
+        base.Refresh();
+        var hasSkins = Features.CheckFeatureIsUnlock("HERO_SKIN") && ConfigManager.GetConfig("hero_skin", m_hero_id) is not null;
+        xSubObject("btn_skin").LeadTo(hasSkins ? Doors.To("UIHeroSkin", m_hero_id, -1, false) : null);
+        xWidget<UIGridEx>("other_btns").Reposition();
+    }
+
     /// <summary>The hero on the screen has just come. Others call this by its name.</summary>
     public void HeroBirth(string heroId)
     {
