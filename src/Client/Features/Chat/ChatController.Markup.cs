@@ -16,6 +16,15 @@ public sealed partial class ChatController
         return Words + line + End;
     }
 
+    /// <summary>Makes what the player has typed ready to be sent. A text that was copied from the chat has its link again.</summary>
+    /// <param name="parts">The text that stood in the field before he began, as <see cref="GetBBCodeStruct"/> gave it; none for a new line.</param>
+    public static string Dress(JsonTree? parts, string typed)
+    {
+        if (OtherManager.getInstance().s_translatObj is { } copied && copied.GetString("content") == typed && copied.GetString("url") != "")
+            parts = copied;
+        return DeviceEmoji().Replace(parts is null ? GetChatMsg(typed) : GetBBCodeString(parts, typed), "");
+    }
+
     /// <summary>Takes a line apart: its link as "url", if it has one, and its bare words as "content".</summary>
     public static JsonTree GetBBCodeStruct(string text)
     {
@@ -36,6 +45,10 @@ public sealed partial class ChatController
         var led = url.StartsWith($"[url='event:{MapPlace.Command},", StringComparison.Ordinal) ? MapPlace.In(text) : null;
         return led is { } place && (place.X + place.Y) % 2 == 0 ? place.Link + text + End : GetChatMsg(text);
     }
+
+    /// <summary>What the device itself draws in colours has no place here.</summary>
+    [GeneratedRegex(@"[\p{Cs}\p{Co}\p{Cn}\u2702-\u27B0]")]
+    private static partial Regex DeviceEmoji();
 
     [GeneratedRegex(@"\[url='.*'\]")]
     private static partial Regex Link();

@@ -12,7 +12,7 @@ public sealed partial class ChatController : XActorBehaviour
     const int LIMIT_NORMAL_CHAT_COUNT = 60, MostRecords = 100;
 
     /// <summary>Milliseconds after which the time stands between two lines, and seconds after which nobody cares for it in the kingdom.</summary>
-    const long CHAT_TIME_DIFFUSE = 120000, TIME_DIFFUSE = 43200;
+    public const long CHAT_TIME_DIFFUSE = 120000, TIME_DIFFUSE = 43200;
 
     const string Chosen = "ChatChannel", Ban = "chat_forbid";
 

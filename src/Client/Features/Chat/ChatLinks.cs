@@ -28,12 +28,7 @@ static class ChatLinks
             CloseChat();
             IfUnlocked("INDIAN_ARROWHEADS", static () => Doors.Open("UIDigTreasure", "1"));
         },
-        ["WEDDING_BLESS"] = static arguments =>
-        {
-            CloseChat();
-            Ask("OffspringAction.weddingView", JsonTree.Create("OffspringId", arguments.FirstOrDefault()),
-                static wedding => Doors.Open("UIChildWeddingBlessing", wedding));
-        },
+        ["WEDDING_BLESS"] = static arguments => ShowWedding(arguments, CloseChat),
     };
 
     /// <summary>Opens a rally of the player's alliance, or says that it is over.</summary>
@@ -48,6 +43,13 @@ static class ChatLinks
             leave();
             Doors.Open("UIRallyShow", rally);
         }
+    }
+
+    public static void ShowWedding(List<string> arguments, Action leave)
+    {
+        leave();
+        Ask("OffspringAction.weddingView", JsonTree.Create("OffspringId", arguments.FirstOrDefault()),
+            static wedding => Doors.Open("UIChildWeddingBlessing", wedding));
     }
 
     static bool IsAbroad(int k) => k > 0 && k != Player.GetInt("lord.k");

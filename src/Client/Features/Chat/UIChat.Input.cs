@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Crownmere;
 
 /// <remarks>What the player writes.</remarks>
@@ -50,7 +48,7 @@ public sealed partial class UIChat
         Emoji.SetActive(false);
     }
 
-    /// <summary>Says what stands in the field. A text that was copied from the chat has its link again.</summary>
+    /// <summary>Says what stands in the field.</summary>
     void Send()
     {
         var typed = Markup.Clean(m_input.Value);
@@ -61,10 +59,7 @@ public sealed partial class UIChat
             open();
             return;
         }
-        var line = m_realInfo is null ? ChatController.GetChatMsg(typed) : ChatController.GetBBCodeString(m_realInfo, typed);
-        if (OtherManager.getInstance().s_translatObj is { } copied && copied.GetString("content") == typed && copied.GetString("url") != "")
-            line = ChatController.GetBBCodeString(copied, typed);
-        Chat.SendChat(m_channel, DeviceEmoji().Replace(line, ""));
+        Chat.SendChat(m_channel, ChatController.Dress(m_realInfo, typed));
         m_input.Value = "";
         m_realInfo = null;
         Touches.Selected = m_input.gameObject;
@@ -87,8 +82,4 @@ public sealed partial class UIChat
             clock.StartCountdown(seconds, UpdateUserForbidStatus);
         }
     }
-
-    /// <summary>What the device itself draws in colours has no place here.</summary>
-    [GeneratedRegex(@"[\p{Cs}\p{Co}\p{Cn}\u2702-\u27B0]")]
-    private static partial Regex DeviceEmoji();
 }

@@ -48,6 +48,12 @@ public abstract class MailReader : XUI
     protected void ClosePost()
     {
         CloseUI();
+        CloseLists();
+    }
+
+    /// <summary>Closes the lists of mails behind an open one.</summary>
+    public static void CloseLists()
+    {
         UIMgr.instance.CloseUI("EmailUI");
         UIMgr.instance.CloseUI("EmailMainUI");
     }

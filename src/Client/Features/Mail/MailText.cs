@@ -30,8 +30,8 @@ static class MailText
         Key(line) is not { Length: > 0 } key ? "" : words.Count == 0 ? Localization.Get(key) : Localization.Get(key, [.. words]);
 
     /// <summary>What a mail is about, for its row in a list.</summary>
-    public static string Title(JsonTree mail) =>
-        Line(mail.GetSubJsonTree("preview1")) is { Length: > 0 } title ? title : Localization.Get("mail_function_1");
+    public static string Title(JsonTree mail) => IsLetter(mail) ? Markup.Escape(Key(mail.GetSubJsonTree("preview1")))
+        : Line(mail.GetSubJsonTree("preview1")) is { Length: > 0 } title ? title : Localization.Get("mail_function_1");
 
     /// <summary>The title of an open mail.</summary>
     public static string Heading(JsonTree mail) => Line(mail.GetSubJsonTree("preview1")) is { Length: > 0 } title ? title
@@ -43,6 +43,7 @@ static class MailText
         var words = line?.GetStringList("replace") ?? [];
         return (Key(line), words) switch
         {
+            (var text, _) when IsLetter(mail) => Markup.Escape(Markup.Clean(text)),
             ("", _) when mail.GetInt("type") == (int)EnumEmailType.OwnEmail && s_letters.TryGetValue(kind, out var known) =>
                 Localization.Get(known),
             ("", _) => "",
@@ -65,6 +66,9 @@ static class MailText
 
     public static string Wonder(string id) =>
         WorldController.GetWonderCfg(id) is { } row ? Localization.Get(row.GetString("name_key")) : Word(id);
+
+    /// <summary>Lords write words and no keys.</summary>
+    static bool IsLetter(JsonTree mail) => mail.GetInt("type") == (int)EnumEmailType.OwnEmail && mail.GetString("sender_name") != "";
 
     /// <summary>When a mail was sent, by the device's clock.</summary>
     public static string Date(JsonTree mail) =>

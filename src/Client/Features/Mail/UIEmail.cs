@@ -140,7 +140,7 @@ public sealed partial class UIEmail : XUI
         if (letter.GetInt("p_tp") is PraiseOfArena or PraiseOfHunters)
             UIReadSystemEmail.Show(id, category, letter);
         else
-            Doors.Open("UIReadLetterEmail", id, category, letter);
+            UIReadLetterEmail.Show(id, category, letter);
     }
 
     /// <summary>Opens a row that stands for many mails.</summary>

@@ -154,7 +154,7 @@ public sealed partial class ZemEmailController
                 GetMailTypeAllData(Letters, own =>
                 {
                     if (!ReadPersonEmail(user_uidk, own, Letters))
-                        Doors.Open("UIReadPersonEmail", "", null,
+                        UIReadPersonEmail.Show("", null,
                             JsonTree.Create("uidk", user_uidk, "name", user_name, "gshortname", user_gshortname), Letters);
                 }, false);
         }, false);
@@ -170,7 +170,7 @@ public sealed partial class ZemEmailController
         ReadMail(mailType, found.GetString("id"), static letter =>
         {
             if (letter.GetInt("tp") == Letter)
-                Doors.Open("UIReadPersonEmail", "", letter, null, Letters);
+                UIReadPersonEmail.Show("", letter, null, Letters);
         });
         return true;
     }

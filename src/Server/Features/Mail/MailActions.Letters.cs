@@ -45,7 +45,7 @@ public sealed partial class MailActions
         if (BlackListActions.IsBlocked(to, from.Key))
             throw new Refusal("letter_blocked");
         var letter = JsonTree.Create("lord", from.Id, "content", text, "date", Now);
-        Add(to, from, letter);
+        Add(Server.Players.Take(to), from, letter);
         if (Group<Neighbours>().Has(to.Id))
             Server.Agenda.Add(Now + Server.Chance.Next(Soonest, Latest), WriteBack, JsonTree.Create("from", to.Id, "to", from.Id, "text", text));
         return Add(from, to, letter) is { } mail ? JsonTree.Create("id", mail["id"], "type", (int)CategoryOf(mail)) : new();

@@ -3,9 +3,12 @@ using System.Text.RegularExpressions;
 namespace Crownmere;
 
 /// <summary>What a lord says.</summary>
-public sealed partial class XChatItemWords : XChatItemPlayer
+public partial class XChatItemWords : XChatItemPlayer
 {
     const int Above = 28, HeadHeight = 64;
+
+    /// <summary>What the links in the words do.</summary>
+    protected virtual Dictionary<string, Action<List<string>>> Links => ChatLinks.Commands(null);
 
     XBubble Bubble => xWidget<XBubble>("bubble");
 
@@ -18,7 +21,7 @@ public sealed partial class XChatItemWords : XChatItemPlayer
         var content = chatInfo.GetString("content");
         var emoji = EmojiOf(content);
         Bubble.SetButtons(IsOwn || emoji != "" ? null : Translate, IsOwn || emoji != "" || !GlobalManager.IS_NEW_MAP ? null : Report);
-        Bubble.Show(Dress(PlayerText.Clean(content)), emoji, Balloon(), ChatLinks.Commands(null));
+        Bubble.Show(Dress(PlayerText.Clean(content)), emoji, Balloon(), Links);
         OnResized();
     }
 
@@ -33,7 +36,7 @@ public sealed partial class XChatItemWords : XChatItemPlayer
 
     void Translate() => Bubble.Translate(ChatController.GetBBCodeStruct(m_chatInfo.GetString("content")).GetString("content"), static words => Dress(PlayerText.Clean(words)));
 
-    void Report() => UIChatReport.Show(reasons => Chat.Report(reasons.GetString("type"), 1, m_chatInfo.ToString(), null));
+    protected virtual void Report() => UIChatReport.Show(reasons => Chat.Report(reasons.GetString("type"), 1, m_chatInfo.ToString(), null));
 
     [GeneratedRegex("^#([0-9]{1,2})#$")]
     private static partial Regex Emoji();

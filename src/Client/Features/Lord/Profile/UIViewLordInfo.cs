@@ -84,7 +84,7 @@ public sealed partial class UIViewLordInfo : XUI
     {
         var isSelf = lord.GetString("uidk") == Lord.uidk;
         xSubObject("viewBtn1").SetActive(lord.GetString("gshortname") != "" && Features.CheckFeatureIsUnlock("UNION"));
-        xButton("viewBtn2").LeadTo(!Doors.Exists("UIReadPersonEmail") ? null
+        xButton("viewBtn2").LeadTo(isSelf ? null
             : () => Mails.OpenPersonEmail(LordData.GetString("uidk"), LordData.GetString("name"), LordData.GetString("gshortname")));
         xButton("viewBtn3").LeadTo(isSelf ? null : () => UIWorldPlayerInteract.Show(viewData!));
         var hallow = lord.GetString("hallowId");

@@ -1,0 +1,63 @@
+namespace Crownmere;
+
+/// <summary>A letter in a talk between two lords.</summary>
+public sealed class XLetter : XChatItemWords
+{
+    static readonly Dictionary<string, Action<List<string>>> s_links = new()
+    {
+        [MapPlace.Command] = TextLinks.ToPlace(GoTo),
+        ["ENTER_KINGDOM"] = static _ => GoTo(new(Player.GetInt("k"), Player.GetInt("x"), Player.GetInt("y"))),
+        ["SHOW_RALLY"] = static arguments =>
+        {
+            ChatLinks.ShowRally(arguments, UIReadPersonEmail.Leave);
+            MailReader.CloseLists();
+        },
+        ["WEDDING_BLESS"] = static arguments => ChatLinks.ShowWedding(arguments, UIReadPersonEmail.Leave),
+        ["WORLD_BOSS"] = static _ =>
+        {
+            UIReadPersonEmail.Leave();
+            Doors.Open("UIMonsterInvade");
+        },
+    };
+
+    XCallbackFunc? m_report;
+
+    protected override Dictionary<string, Action<List<string>>> Links => s_links;
+
+    /// <param name="letter">As a line of the chat; "title" is what stands above it.</param>
+    /// <param name="cb">Reports the letter.</param>
+    public override void SetItem(ChatType channel, JsonTree letter, XCallbackFunc cb)
+    {
+        m_report = cb;
+        base.SetItem(channel, letter, cb);
+    }
+
+    public override void UpdateName(JsonTree letter) => xLabel("name").SetText(letter.GetString("title"));
+
+    /// <summary>The time stands between letters that lie apart.</summary>
+    public override void UpdateTime(JsonTree letter) { }
+
+    public override void UpdateHead(JsonTree letter)
+    {
+        var (head, uid) = (xWidget<XLordHeadIcon>("LordHeadNew"), letter.GetString("uid"));
+        if (IsOwn)
+            head.SetSelfHead();
+        else
+            head.SetHead2(letter.GetString("head", "H21")!, uid, letter.GetInt("p_head"), letter.GetString("head_box"), letter.GetString("lordShow"));
+        head.SetListener(_ =>
+        {
+            if (IsOwn)
+                UILordInfo.Show();
+            else
+                UIViewLordInfo.Show(uid);
+        });
+    }
+
+    protected override void Report() => m_report?.Invoke(m_chatInfo);
+
+    static void GoTo(MapPlace place)
+    {
+        UIReadPersonEmail.Leave();
+        UIWorldMap.ShowAndMove(place.X, place.Y, k: place.Kingdom);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Crownmere.Tests;
+
+/// <summary>Lords write to each other.</summary>
+public sealed class LetterJourneyTests : GameTest
+{
+    static ZemEmailController Mail => Actor.GetZemEmailController();
+
+    [Fact]
+    public void Two_lords_go_on_in_one_talk()
+    {
+        Server.Console.Run("letter Is [url='event:WORLD_BOSS']your[-] well deep?");
+        GoHome();
+        Tap("MAIL");
+        Tap("OwnEmail");
+        Tap(Server.Console.Run("neighbours").Split('\n')[^1].Split([' ', ','])[1]);
+        Assert.True(Reads("Is [url='event:WORLD_BOSS']your well deep?"));
+        Type("words", "Deep enough at K:2 X:20 Y:40");
+        Assert.Equal(2, Letters());
+        Wait(100);
+        Assert.Equal(3, Letters());
+
+        // What can't be sent stays in the field.
+        var lord = Server.Players.Find(Mail.GetLocalMailData(1)!.Values.OfType<JsonTree>().Single().GetString("from"))!;
+        Server.InTurn(() => Server.Players.Take(lord).State.SetStringList("BlackListNew", [Lord.Key]));
+        Type("words", "And yours?");
+        Assert.Equal(("letter_blocked", "And yours?"), (Refused[^1], Screens.GetUI("ReadPersonEmailUI")!.GetWidget<TextInput>("words").Value));
+
+        LogIn();
+        Do(cb => Mail.GetMailInfo(1, 1, cb));
+        Mail.OpenPersonEmail(lord.Key, lord.Name, "");
+        Settle();
+        Step();
+        Assert.Equal(3, Letters());
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_letter_to_all_is_answered_to_its_writer_alone()
+    {
+        var leader = Join();
+        Server.InTurn(() => Server.Players.Take(leader.Player).Change("D", 1000));
+        var owls = leader.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en").GetString("group.gid");
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        Do(cb => Actor.GetUnionController().JoinUnion(owls, cb));
+        leader.Do("MailAction.writeMail", "tp", 2, "title", "word_MAIL", "content", "Fly tonight");
+        GoHome();
+        Tap("MAIL");
+        Tap("OwnEmail");
+        // A title is words, also when it looks like a key.
+        Tap("word_MAIL");
+        Assert.True(Reads("Fly tonight"));
+        Type("words", "Where to?");
+        Assert.Equal(1, Letters());
+        Type("words", "I have wings");
+        Assert.Equal(2, Letters());
+        var talk = leader.Do("MailAction.getMailInfo", "type", 1).GetSubJsonTree("mail")!.Values.OfType<JsonTree>().Single(static mail => mail.GetInt("tp") == 1);
+        Assert.Equal((0, Lord.Name), (talk.GetInt("fn"), talk.GetString("preview1.key")));
+        AssertInStep();
+    }
+
+    static int Letters() => Screens.GetUI("ReadPersonEmailUI")!.GetComponentsInChildren<XLetter>(inactiveToo: true).Count();
+}
