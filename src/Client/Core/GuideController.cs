@@ -91,7 +91,7 @@ public sealed partial class GuideController : XActorBehaviour
     public void SetHeroRedPointOpenState(string hero_id, bool b)
     {
         SetRedPointOpenState("hero." + hero_id, b);
-        SetRedPointOpenState("hero_strength." + hero_id, b);
+        SetRedPointOpenState("strength_hero." + hero_id, b);
     }
 
     public bool GetGemRedOpenState() => GetRedPointOpenState(GemSwitch);

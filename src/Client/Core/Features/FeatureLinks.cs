@@ -14,9 +14,6 @@ public static class FeatureLinks
 
     public static Func<bool> CanSearchLover { get; set; } = static () => false;
 
-    /// <summary>Whether a hero sits in a slot of the magic door.</summary>
-    public static Func<string, bool> IsInMagicDoor { get; set; } = static _ => false;
-
     /// <summary>Which round of the advanced arena is fought now, from 1, and how the player passes over the rest of them.</summary>
     public static Func<int> ArenaRound { get; set; } = static () => 1;
 

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>Levels: what the next one costs, and how far a hero may rise.</remarks>
 public sealed partial class HeroController
 {
-    /// <summary>All experience that a hero of each level has at most.</summary>
+    /// <summary>All experience with which a hero reaches each level.</summary>
     static readonly Dictionary<int, int> s_heroGrowList = [];
 
     static IEnumerable<JsonTree> Levels => (ConfigManager.GetConfig("hero_exp") ?? JsonTree.Empty).Select(static row => row.Value).OfType<JsonTree>();
@@ -40,6 +40,8 @@ public sealed partial class HeroController
     /// <param name="show_message">Tells the player what is in the way.</param>
     public bool CheckHeroCanUpLV(JsonTree hero, int cur_lv, int exp_need, int gold_need, int need_dust, bool show_message)
     {
+        if (MagicDoor.CheckHeroIsInLan(hero.GetString("id")) > 0)
+            return false;
         var obstacle = WhyNotUp(hero, cur_lv, exp_need, gold_need, need_dust);
         if (obstacle is not null && show_message)
             UIMgr.instance.ShowMessage(obstacle);
@@ -108,15 +110,14 @@ public sealed partial class HeroController
     }
 
     /// <summary>The level that belongs to all experience of a hero.</summary>
-    public static int GetLevelByExp(int exp) =>
-        (Levels.FirstOrDefault(row => row.GetInt("exp_need") >= exp) ?? Levels.LastOrDefault())?.GetInt("hero_lv") ?? 0;
+    public static int GetLevelByExp(int exp) => Levels.TakeWhile(row => row.GetInt("exp_need") <= exp).LastOrDefault()?.GetInt("hero_lv") ?? 0;
 
     /// <summary>A hero's "level" by his experience, with that ("rExp") and what the next level needs ("nExp").</summary>
     public static JsonTree GetHeroLevelAndExp(JsonTree hero)
     {
         var exp = hero.GetInt("exp");
-        var result = new JsonTree { ["level"] = Levels.TakeWhile(row => row.GetInt("exp_need") < exp).LastOrDefault()?.GetInt("hero_lv") ?? 0 };
-        if (Levels.FirstOrDefault(row => row.GetInt("exp_need") >= exp) is { } next)
+        var result = new JsonTree { ["level"] = GetLevelByExp(exp) };
+        if (Levels.FirstOrDefault(row => row.GetInt("exp_need") > exp) is { } next)
             (result["rExp"], result["nExp"]) = (exp, next.GetInt("exp_need"));
         return result;
     }

@@ -15,13 +15,22 @@ public sealed partial class HeroController
             if (value is not JsonTree hero)
                 continue;
             dots.SetHandleState($"hero.{id}.up_lv", HeroCanUpLV(hero, false));
+            CheckHeroSkinCanUpgradeRed(hero);
+            CheckHeroCanUpAwake(hero);
             var canBreach = HeroCanUpQuality(hero, true);
+            var canRise = HeroCanUpStar(hero, out var own, out var need);
             dots.SetHandleState($"hero.{id}.brech", canBreach);
-            dots.SetHandleState($"hero.{id}.up_star", !canBreach && HeroCanUpStar(hero));
+            dots.SetHandleState($"hero.{id}.up_star", !canBreach && canRise);
+            // Items that would do for the soul stones that are still missing.
+            var spare = GetHeroSStrong(id) is { } item ? Bag.GetItemCount(item) : 0;
+            dots.SetHandleState($"hero.{id}.exChang", !canBreach && !canRise && need > 0 && spare > 0 && spare >= need - own);
         }
         foreach (var hero in GetNoActivateHeros(static _ => true))
             dots.SetHandleState($"hero.{hero.GetString("id")}.activate", CanSummon(hero));
     }
+
+    public void CheckHeroCanUpAwake(JsonTree hero) =>
+        Guide.SetHandleState($"hero.{hero.GetString("id")}.up_awake", CheckHeroAwakeUp(hero.GetString("id"), false, false));
 
     /// <summary>The heroes whom the player lacks, each as his "id" with his row behind it.</summary>
     public List<JsonTree> GetNoActivateHeros(Predicate<JsonTree> pred)

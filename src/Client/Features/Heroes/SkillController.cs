@@ -13,6 +13,27 @@ public sealed partial class SkillController : XActorBehaviour
         prototype = ConfigManager.GetConfig("skill", id),
     };
 
+    /// <summary>What a unit has learned.</summary>
+    /// <param name="hero">The unit.</param>
+    /// <param name="includingCommonAttack">Also gives his plain blow.</param>
+    public static List<JsonTree> GetSkillList(JsonTree hero, bool includingCommonAttack = false) =>
+    [
+        .. (hero.GetSubJsonTree("skills") ?? JsonTree.Empty).GetKeys().Select(id => GetSkillProp(hero, id))
+            .Where(skill => includingCommonAttack || skill.GetEnum<SKILL_TYPE>("skill_type") != SKILL_TYPE.GENERAL_SKILL),
+    ];
+
+    public static float GetSkillEffectValue(JsonTree skill, string effect_id) => GetSkillEffectValue(skill.GetInt("level", 1), effect_id);
+
+    public static float GetSkillEffectValue(int quality, string effect_id) =>
+        XEffect.GetAddValue(ConfigManager.GetConfig("effect", effect_id) ?? JsonTree.Empty, quality);
+
+    /// <summary>A hero's skills by their places, and with the one that he shows off first.</summary>
+    public static List<string> GetHeroSkillIds(string heroIdu) => IdsOf(ConfigManager.GetConfig("hero", heroIdu) ?? JsonTree.Empty, s_places);
+
+    public static List<string> GetSkillsIDs(JsonTree hero) => IdsOf(hero, [3, 1, 2, 4]);
+
+    public static string GetHeroSkillIdByPos(JsonTree hero, int pos) => hero.GetString($"sk{pos}");
+
     /// <summary>The place of a skill among those of its hero, from 1; 0 for one that no hero has.</summary>
     public static int GetSkillInHeroPos(string skill_id)
     {
@@ -25,66 +46,79 @@ public sealed partial class SkillController : XActorBehaviour
     }
 
     /// <summary>The hero's level at which a skill reaches a level of its own; 0 when it never does.</summary>
-    public static int GetSkillLvUnLockNeedHeroLv(string skill_id, int skill_lv)
+    public static int GetSkillLvUnLockNeedHeroLv(string skill_id, int skill_lv) =>
+        GetSkillLvUnLockNeedHeroLv(GetSkillInHeroPos(skill_id), skill_lv);
+
+    public static int GetSkillLvUnLockNeedHeroLv(int skill_pos, int skill_lv)
     {
-        if (GetSkillInHeroPos(skill_id) is not (> 0 and var place))
+        if (skill_pos == 0 || skill_lv == 0)
             return 0;
         foreach (var (_, row) in ConfigManager.GetConfig("hero_exp") ?? JsonTree.Empty)
-        {
-            if (row is JsonTree level && skill_lv != 0 && level.GetInt($"unlock_lv_sk{place}") == skill_lv)
+            if (row is JsonTree level && level.GetInt($"unlock_lv_sk{skill_pos}") == skill_lv)
                 return level.GetInt("hero_lv");
-        }
         return 0;
     }
 
-    /// <summary>The level that a skill has reached in a hero of a level; 0 while it is locked.</summary>
-    public static int getSkillUnlockLvById(string heroId, int heroLv, string skill_id)
+    /// <summary>The level that the skill in a place has in a hero of a level; 0 while it is locked.</summary>
+    public static int getSkillUnlockLvByPos(int heroLv, int skill_pos) // sic
     {
-        if (PlaceIn(ConfigManager.GetConfig("hero", heroId), skill_id) is not (> 0 and var place))
-            return 0;
         for (var level = heroLv; level > 0; level--)
-            if (ConfigManager.GetConfig("hero_exp", $"herolv_{level}")?.GetInt($"unlock_lv_sk{place}") is > 0 and var reached)
+            if (LevelRow(level).GetInt($"unlock_lv_sk{skill_pos}") is > 0 and var reached)
                 return reached;
         return 0;
     }
 
+    public static int getSkillUnlockLvById(string heroId, int heroLv, string skill_id) => // sic
+        PlaceIn(ConfigManager.GetConfig("hero", heroId), skill_id) is > 0 and var place ? getSkillUnlockLvByPos(heroLv, place) : 0;
+
+    /// <summary>The hero of the player who has a skill.</summary>
+    public static JsonTree? GetHeroBySkillId(string skill_id) => Heroes.GetOwnHeros(hero => PlaceIn(hero, skill_id) > 0).FirstOrDefault();
+
     /// <summary>Whether one of the player's heroes has learned the skill.</summary>
-    public static bool SkillIsActive(string skill_id)
+    public static bool SkillIsUnLock(string skill_id) => GetHeroBySkillId(skill_id) is { } hero && SkillIsUnLock(hero.GetInt("lv"), skill_id);
+
+    public static bool SkillIsUnLock(int hero_lv, string skill_id) => hero_lv >= GetSkillLvUnLockNeedHeroLv(skill_id, 1);
+
+    public static bool SkillIsActive(string skill_id) => SkillIsUnLock(skill_id);
+
+    /// <summary>Lets a hero's skills be what his level makes of them.</summary>
+    public void UpdateSkillLevel(string heroIdu)
     {
-        foreach (var (id, own) in Game.Player.GetSubJsonTree("heroView.had") ?? JsonTree.Empty)
-        {
-            if (own is JsonTree hero && PlaceIn(ConfigManager.GetConfig("hero", id), skill_id) > 0)
-                return hero.GetInt("lv") >= GetSkillLvUnLockNeedHeroLv(skill_id, 1);
-        }
-        return false;
+        if (Heroes.GetHeroServerDataByID(heroIdu) is not { } hero)
+            return;
+        var changes = new JsonTree();
+        SetUpdateSkillLevelToJsonTree(heroIdu, hero.GetInt("lv"), changes);
+        Player.UpdatePropertySet(changes);
     }
 
-    public static float GetSkillEffectValue(JsonTree skill, string effect_id)
-    {
-        var effect = ConfigManager.GetConfig("effect", effect_id) ?? JsonTree.Empty;
-        var level = Math.Clamp(skill.GetInt("level", 1), 0, effect.GetInt("max_level"));
-        return effect.GetFloat("base_value_added") + effect.GetFloat("level_grow") * level;
-    }
-
-    /// <summary>Adds the levels that a hero's skills reach at just this level of his to changes of the player's data.</summary>
+    /// <summary>Adds the levels that a hero's skills have at a level of his to changes of the player's data.</summary>
     public void SetUpdateSkillLevelToJsonTree(string heroIdu, int hero_lv, JsonTree jt)
     {
         if (!Heroes.IsOwnHero(heroIdu))
             return;
-        foreach (var skill in GetHeroLvCanUnLockSkillIdLvs(ConfigManager.GetConfig("hero", heroIdu) ?? JsonTree.Empty, hero_lv))
-            jt[$"heroView.had.{heroIdu}.skills.{skill.GetString("id")}"] = skill.GetInt("lv");
+        var hero = ConfigManager.GetConfig("hero", heroIdu) ?? JsonTree.Empty;
+        // He may have risen by several levels at once.
+        foreach (var place in s_places)
+            if (getSkillUnlockLvByPos(hero_lv, place) is > 0 and var reached && GetHeroSkillIdByPos(hero, place) is { Length: > 0 } skill)
+                jt[$"heroView.had.{heroIdu}.skills.{skill}"] = reached;
     }
 
     /// <summary>The skills that reach a new level of theirs ("lv") at just this level of a hero.</summary>
-    public static List<JsonTree> GetHeroLvCanUnLockSkillIdLvs(JsonTree hero, int lv)
-    {
-        List<JsonTree> skills = [];
-        var level = ConfigManager.GetConfig("hero_exp", $"herolv_{lv}") ?? JsonTree.Empty;
-        foreach (var place in s_places)
-            if (level.GetInt($"unlock_lv_sk{place}") is > 0 and var reached && hero.GetString($"sk{place}") is { Length: > 0 } skill)
-                skills.Add(JsonTree.Create("id", skill, "lv", reached, "pos", place));
-        return skills;
-    }
+    public static List<JsonTree> GetHeroLvCanUnLockSkillIdLvs(JsonTree hero, int lv) =>
+    [
+        .. GetHeroLvCanUnLockSkillPos(lv).Where(change => GetHeroSkillIdByPos(hero, change.GetInt("pos")) != "")
+            .Select(change => JsonTree.Create("id", GetHeroSkillIdByPos(hero, change.GetInt("pos")), "lv", change["lv"], "pos", change["pos"])),
+    ];
+
+    /// <summary>The places ("pos") whose skills reach a new level ("lv") at just this level of a hero.</summary>
+    public static List<JsonTree> GetHeroLvCanUnLockSkillPos(int lv) => GetHeroLvCanUnLockSkillPos(LevelRow(lv));
+
+    public static List<JsonTree> GetHeroLvCanUnLockSkillPos(JsonTree lv_cfg) =>
+        [.. s_places.Select(place => JsonTree.Create("pos", place, "lv", lv_cfg.GetInt($"unlock_lv_sk{place}"))).Where(static change => change.GetInt("lv") != 0)];
+
+    static JsonTree LevelRow(int level) => ConfigManager.GetConfig("hero_exp", $"herolv_{level}") ?? JsonTree.Empty;
+
+    static List<string> IdsOf(JsonTree hero, int[] places) => [.. places.Select(place => GetHeroSkillIdByPos(hero, place))];
 
     static int PlaceIn(JsonTree? hero, string skill_id) => Array.Find(s_places, place => hero?.GetString($"sk{place}") == skill_id);
 }

@@ -48,7 +48,7 @@ public sealed class XHeroHead : XUIBehaviour
         // Monsters lead no troops.
         HeroType.SetSpriteName(hero.GetInt("soldier_type") is not 0 and var type ? HeroController.GetHeroSoliderTypeIcon(type) : "");
         ShowLevel(isUnlock && level > 0
-            ? $"[{(checkHeroInLan && FeatureLinks.IsInMagicDoor(id) ? "27C6E8" : "FFE5C4")}]{Localization.Get("Lv_tips")}{level}[-]" : "");
+            ? $"[{(checkHeroInLan && MagicDoor.CheckHeroIsInLan(id) > 0 ? "27C6E8" : "FFE5C4")}]{Localization.Get("Lv_tips")}{level}[-]" : "");
         SetStar(hero.GetInt("star"));
         Grade?.SetActive(hero.GetInt("grade") == BestGrade);
         Icon?.ClearTexture();

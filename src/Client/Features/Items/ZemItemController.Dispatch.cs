@@ -171,7 +171,7 @@ public sealed partial class ZemItemController
     void OpenMagicDoor()
     {
         if (IsOpen("MAGIC_GATE"))
-            Doors.Open("UIMagicDoor");
+            UIMagicDoor.Show();
     }
 
     /// <summary>Tells the player what a closed feature waits for.</summary>

@@ -10,9 +10,10 @@ public sealed partial class HeroActions
     {
         var hero = Find(player, id);
         hero["exp"] = hero.GetInt64("exp") + amount;
-        var most = Math.Min(player.State.GetInt("lord.lv"), LevelLimit(hero));
-        while (hero.GetInt("lv") < most && hero.GetInt64("exp") > Level(hero.GetInt("lv")).GetInt64("exp_need"))
-            SetLevel(hero, hero.GetInt("lv") + 1);
+        var (level, most) = (OwnLevel(hero), Math.Min(player.State.GetInt("lord.lv"), LevelLimit(hero)));
+        while (level < most && hero.GetInt64("exp") >= Level(level + 1).GetInt64("exp_need"))
+            level++;
+        Rise(player, hero, level);
         return JsonTree.Create("exp", hero["exp"], "lv", hero["lv"], "sword", hero["sword"]);
     }
 
@@ -36,18 +37,18 @@ public sealed partial class HeroActions
     {
         var (hero, level) = (Find(player, request.Id("heroId")), request.Number("lv"));
         var (from, to) = (Level(hero.GetInt("lv")), Level(level));
-        if (level <= hero.GetInt("lv") || level > LevelLimit(hero))
+        if (IsLent(hero) || level <= hero.GetInt("lv") || level > LevelLimit(hero))
             throw new Refusal(Refusal.BadRequest);
-        var exp = Rise("exp_need");
-        player.Pay(JsonTree.Create("HEP", exp, "M", Rise("crystal_need"), "H_DUST", Rise("need_dust")));
+        var exp = Price("exp_need");
+        player.Pay(JsonTree.Create("HEP", exp, "M", Price("crystal_need"), "H_DUST", Price("need_dust")));
         // What he learned in battles on the way to his next level isn't lost.
         hero["exp"] = hero.GetInt64("exp") + exp;
         var before = hero.GetInt64("sword");
-        while (hero.GetInt("lv") < level)
-            SetLevel(hero, hero.GetInt("lv") + 1);
-        return WithPower(player, hero, before, JsonTree.Create("lv", level, "exp", hero["exp"], "money", player.Money));
+        Rise(player, hero, level);
+        return WithPower(player, hero, before, JsonTree.Create("lv", level, "exp", hero["exp"], "money", player.Money,
+            "hero_slot_view", player.State["hero_slot_view"]));
 
-        long Rise(string column) => Math.Max(0, to.GetInt64(column) - from.GetInt64(column));
+        long Price(string column) => Math.Max(0, to.GetInt64(column) - from.GetInt64(column));
     }
 
     /// <summary>One more star, for soul stones that the client takes out of the bag itself.</summary>
@@ -103,14 +104,46 @@ public sealed partial class HeroActions
     int LevelLimit(JsonTree hero) => Server.Tables["hero_star"]
         .GetInt($"{Row(hero.GetString("id")).GetString("grade")}.{hero.GetInt("quality")}.{hero.GetInt("star")}.lv_limit");
 
-    /// <summary>Brings a hero to a level, with the skills that he learns there.</summary>
-    void SetLevel(JsonTree hero, int level)
+    /// <summary>Whether a hero has a level that isn't his own; see <see cref="MagicDoorActions"/>.</summary>
+    internal static bool IsLent(JsonTree hero) => hero.GetInt(Own) > 0;
+
+    internal static int OwnLevel(JsonTree hero) => hero.GetInt(IsLent(hero) ? Own : "lv");
+
+    /// <summary>The highest level that a hero can ever reach.</summary>
+    internal int LastLevel(JsonTree hero)
     {
-        hero["lv"] = level;
+        var id = hero.GetString("id");
+        return Server.Tables["hero_star"].GetInt($"{Row(id).GetString("grade")}.{Qualities(id)}.{hero.GetInt("max_star")}.lv_limit");
+    }
+
+    /// <summary>Gives a hero a level of his own. Who is among the best may change by it, and what they lend.</summary>
+    void Rise(Player player, JsonTree hero, int level)
+    {
+        if (IsLent(hero))
+            hero[Own] = level;
+        else
+            SetLevel(hero, level);
+        Group<MagicDoorActions>().Lend(player);
+    }
+
+    /// <summary>Brings a hero to a level, with the skills that he has there.</summary>
+    internal void SetLevel(JsonTree hero, int level)
+    {
+        var row = Row(hero.GetString("id"));
+        var skills = new JsonTree { [row.GetString("sk5")] = 1 };
         for (var place = 1; place <= 4; place++)
-            if (Level(level).GetInt($"unlock_lv_sk{place}") is > 0 and var reached && Row(hero.GetString("id")).GetString($"sk{place}") is { Length: > 0 } skill)
-                hero.SetInt("skills." + skill, reached);
+            if (row.GetString($"sk{place}") is { Length: > 0 } skill && SkillLevel(place, level) is > 0 and var reached)
+                skills[skill] = reached;
+        (hero["lv"], hero["skills"]) = (level, skills);
         SetPower(hero);
+    }
+
+    int SkillLevel(int place, int heroLevel)
+    {
+        for (var level = heroLevel; level > 0; level--)
+            if (Level(level).GetInt($"unlock_lv_sk{place}") is > 0 and var reached)
+                return reached;
+        return 0;
     }
 
     /// <summary>The table gives the power at the first level with the first star; all values rise alike from there.</summary>
@@ -118,7 +151,8 @@ public sealed partial class HeroActions
     {
         var row = Row(hero.GetString("id"));
         var (first, now) = (Rise(1, 1), Rise(hero.GetInt("quality"), hero.GetInt("star")));
-        hero["fsword"] = hero["sword"] = (long)Math.Round(row.GetInt64("sword") * (1 + now * hero.GetInt("lv")) / (1 + first));
+        hero["fsword"] = hero["sword"] = (long)Math.Round(row.GetInt64("sword") * (1 + now * hero.GetInt("lv")) / (1 + first))
+            + (Awakening(hero, hero.GetInt("awake_lv"))?.GetInt64("strength") ?? 0);
 
         double Rise(int quality, int star) => row.GetDouble($"{s_growth[quality]}.{star}.max_hp") / row.GetDouble("cp.max_hp");
     }

@@ -6,7 +6,8 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
 {
     public const string Roster = "heroView.had";
 
-    const string Marked = "heroView.tag_hero", OldStone = "SOUL_";
+    const string Marked = "heroView.tag_hero", OldStone = "SOUL_", Own = "old_lv";
+    const int LegionSkills = 5;
     const long Day = 24 * 60 * 60;
 
     /// <summary>The column that says how a hero of each quality grows.</summary>
@@ -56,7 +57,35 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
             + (grade is 3 or 4 ? Server.Tables["hero_advance"].GetInt($"{quality}_1.army_limit_{grade - 2}") : 0);
     }
 
-    public override long Power(Player player) => player.State.GetSubJsonTreeList(Roster).Sum(static hero => hero.GetInt64("sword"));
+    /// <summary>What heroes do for the soldiers of their lord: five things, each better with the quality and its star.</summary>
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        foreach (var hero in Owned(player))
+        {
+            for (var i = 1; i <= LegionSkills; i++)
+            {
+                var quality = hero.GetInt("quality") - (hero.GetInt("star") >= i ? 0 : 1);
+                AddEffects(buffs, Server.Tables["skill_legion"].GetSubJsonTree(Row(hero.GetString("id")).GetString($"sk{LegionSkills * quality + i}")), 1);
+            }
+            var awake = Awakening(hero, hero.GetInt("awake_lv"))?.GetSubJsonTree("buff") ?? [];
+            foreach (var buff in awake.GetKeys())
+                AddEffects(buffs, Server.Tables["hero_gift_ur_buff"].GetSubJsonTree(buff), awake.GetDouble(buff));
+        }
+    }
+
+    /// <summary>Adds what a row of a table does ("effect") for those whom it concerns ("target_f").</summary>
+    internal static void AddEffects(JsonTree buffs, JsonTree? row, double factor)
+    {
+        if (row?.GetSubJsonTree("effect") is not { } effects)
+            return;
+        foreach (var effect in effects.GetKeys())
+        {
+            var buff = $"{row.GetString("target_f")}_{effect}";
+            buffs[buff] = buffs.GetDouble(buff) + factor * effects.GetDouble(effect);
+        }
+    }
+
+    public override long Power(Player player) => Owned(player).Sum(static hero => hero.GetInt64("sword"));
 
     public JsonTree? heroView(Player player, JsonTree request) => player.State.GetSubJsonTree("heroView");
 
@@ -87,7 +116,10 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("tag_hero", player.State.GetSubJsonTree(Marked) ?? new());
     }
 
-    static JsonTree Find(Player player, string id) =>
+    /// <summary>The records of a player's heroes.</summary>
+    internal static List<JsonTree> Owned(Player player) => player.State.GetSubJsonTreeList(Roster);
+
+    internal static JsonTree Find(Player player, string id) =>
         id.Length > 0 && player.State.GetSubJsonTree($"{Roster}.{id}") is { } hero ? hero : throw new Refusal(Refusal.BadRequest);
 
     JsonTree Row(string id) => Server.Tables["hero"].GetSubJsonTree(id) ?? JsonTree.Empty;
@@ -122,7 +154,6 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
             ["quality"] = row.GetInt("quality"),
             ["brech"] = 0,
             ["military_lv"] = 1,
-            ["skills"] = new JsonTree { [row.GetString("sk5")] = 1 },
             ["skin_id"] = 0,
             ["skin_list"] = new JsonTree { ["0"] = 1 },
         };

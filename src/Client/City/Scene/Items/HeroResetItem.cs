@@ -7,5 +7,5 @@ public sealed class HeroResetItem : SceneItem
 
     protected override string Feature => "MAGIC_GATE";
 
-    protected override void Enter() => Doors.Open("UIMagicDoor");
+    protected override void Enter() => UIMagicDoor.Show();
 }

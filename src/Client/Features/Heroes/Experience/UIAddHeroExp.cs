@@ -13,7 +13,7 @@ public sealed class UIAddHeroExp : XUI
     int PerItem => ZemItemController.GetItemCfg(use_item_id)?.GetInt("effect.hero_exp") ?? 0;
 
     /// <summary>More than his lord has learned, no hero learns.</summary>
-    int Room => Heroes.GetHeroCanAddExp(m_hero);
+    int Room => Heroes.GetHeroCanAddExp(m_hero.GetString("id"));
 
     public static void Show(string hero_id) => UIMgr.instance.ShowUI("AddHeroExpUI", JsonTree.Create("hero_id", hero_id));
 

@@ -45,7 +45,7 @@ public sealed class UIAddHeroListExp : XUI
         var (id, used) = (hero.GetString("id"), m_heroUseItemDic.GetValueOrDefault(hero.GetString("id")));
         if (m_itemCount == 0)
             UIMgr.instance.ShowMessage("no_enough_item");
-        else if (used * m_itemAddExp >= Heroes.GetHeroCanAddExp(hero))
+        else if (used * m_itemAddExp >= Heroes.GetHeroCanAddExp(hero.GetString("id")))
             UIMgr.instance.ShowMessage("practice_heroClassMAX");
         else
         {
@@ -62,7 +62,7 @@ public sealed class UIAddHeroListExp : XUI
     void ShowHero(GameObject row, JsonTree hero)
     {
         var (used, level) = (m_heroUseItemDic.GetValueOrDefault(hero.GetString("id")), hero.GetInt("lv"));
-        var exp = hero.GetInt("exp") + Math.Min(used * m_itemAddExp, Heroes.GetHeroCanAddExp(hero));
+        var exp = hero.GetInt("exp") + Math.Min(used * m_itemAddExp, Heroes.GetHeroCanAddExp(hero.GetString("id")));
         var reached = used > 0 ? Math.Max(level, HeroController.GetLevelByExp(exp)) : level;
         row.GetWidget<Label>("name").SetText(Localization.Get(hero.GetString("name")) + (reached > level ? $"[057000]  +{reached - level}[-]" : ""));
         row.GetWidget<Label>("useCount").SetText(used > 0 ? $"×{used}" : "");

@@ -3,13 +3,13 @@ namespace Crownmere;
 /// <summary>Shows how far a hero is on his way to the next level.</summary>
 static class HeroExperience
 {
-    /// <summary>All experience at which a level ends; 0 after the last one.</summary>
-    public static int EndOf(int level) => ConfigManager.GetConfig("hero_exp", $"herolv_{level}")?.GetInt("exp_need") ?? 0;
+    /// <summary>All experience at which a level begins; 0 after the last one.</summary>
+    public static int BeginOf(int level) => ConfigManager.GetConfig("hero_exp", $"herolv_{level}")?.GetInt("exp_need") ?? 0;
 
     public static void Show(Slider bar, int level, int exp)
     {
-        var (begin, end) = (EndOf(level - 1), EndOf(level));
-        var isLast = EndOf(level + 1) == 0;
+        var (begin, end) = (BeginOf(level), BeginOf(level + 1));
+        var isLast = end == 0;
         var (done, all) = (Math.Clamp(exp - begin, 0, Math.Max(0, end - begin)), end - begin);
         bar.Value = isLast || all <= 0 ? 1 : done / (float)all;
         bar.gameObject.GetWidget<Label>("Label").SetText(isLast ? Localization.Get("hero_level_last") : $"{XUtil.ToFormatString(done, 1)}/{XUtil.ToFormatString(all, 1)}");

@@ -79,7 +79,7 @@ public abstract partial class HeroPage
     }
 
     /// <summary>Whoever stands behind the magic door has the level of others.</summary>
-    bool IsAway => FeatureLinks.IsInMagicDoor(m_hero_id);
+    bool IsAway => MagicDoor.CheckHeroIsInLan(m_hero_id) > 0;
 
     bool MayUpgrade()
     {

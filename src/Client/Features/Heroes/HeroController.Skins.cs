@@ -1,0 +1,104 @@
+namespace Crownmere;
+
+/// <remarks>The clothes that a hero can wear instead of his own, and what they are good for. A kind of 0 stands for his own.</remarks>
+public sealed partial class HeroController
+{
+    const int OwnBuffs = 1, LastBuff = 2, AllBuffs = 3;
+
+    /// <summary>A hero's clothes of a kind; "" when there are none.</summary>
+    public static string GetHeroSkinId(string heroId, int cateId) =>
+        SkinsOf(heroId).GetKeys().Find(id => SkinRow(heroId, id).GetInt("cate_id") == cateId) ?? "";
+
+    public static string? GetHeroIdByHeroSkinId(string skinId) =>
+        (ConfigManager.GetConfig("hero_skin") ?? JsonTree.Empty).GetKeys().Find(hero => SkinsOf(hero).ContainsKey(skinId));
+
+    /// <summary>What a hero is called in his clothes; in those that he wears now for a kind below 0.</summary>
+    public string GetHeroSkinName(string heroId, int cateId)
+    {
+        var kind = cateId < 0 ? GetOwnHeroSkinId(heroId) : cateId;
+        return Localization.Get((kind > 0 ? SkinRow(heroId, GetHeroSkinId(heroId, kind)) : HeroRow(heroId)).GetString("name", HeroRow(heroId).GetString("name")));
+    }
+
+    /// <summary>The kind of clothes that a hero wears.</summary>
+    public int GetOwnHeroSkinId(string hero_id) => GetHeroServerDataByID(hero_id)?.GetInt("skin_id") ?? 0;
+
+    public int GetOwnHeroSkinLv(string hero_id) =>
+        GetHeroServerDataByID(hero_id)?.GetInt($"skin_list.{GetOwnHeroSkinId(hero_id)}", 1) ?? 1;
+
+    /// <summary>Whether the player has some clothes, on their hero or still in the bag.</summary>
+    public bool CheckHaveHeroSkinByByHeroSkinId(string skinId) // sic
+    {
+        var hero = GetHeroIdByHeroSkinId(skinId) ?? "";
+        return hero != "" && (Bag.GetItemCount(skinId) > 0
+            || GetHeroServerDataByID(hero)?.GetInt($"skin_list.{SkinRow(hero, skinId).GetString("cate_id")}") > 0);
+    }
+
+    /// <summary>What some clothes do at a level.</summary>
+    /// <param name="type">1 for their first effects, 2 for the last one, 3 for all.</param>
+    public static JsonTree GetHeroSkinBuff(string hero_id, int skin_id, int skin_lv, int type)
+    {
+        var (skin, buffs) = (SkinRow(hero_id, GetHeroSkinId(hero_id, skin_id)), new JsonTree());
+        string[] columns = type switch { OwnBuffs => ["buffID1", "buffID2"], LastBuff => ["buffID3"], AllBuffs => ["buffID1", "buffID2", "buffID3"], _ => [] };
+        foreach (var column in columns)
+            if (ConfigManager.GetConfig("hero_skin_buff", skin.GetString(column)) is { } levels)
+                buffs[$"{buffs.Count + 1}"] = levels.GetSubJsonTree($"{skin_lv}");
+        return buffs;
+    }
+
+    /// <summary>What all clothes of a hero do.</summary>
+    public JsonTree? GetOwnHeroSkinBuff(string hero_id, int type)
+    {
+        if (GetHeroServerDataByID(hero_id)?.GetSubJsonTree("skin_list") is not { } skins)
+            return null;
+        var buffs = new JsonTree();
+        foreach (var kind in skins.GetKeys())
+            foreach (var buff in GetHeroSkinBuff(hero_id, int.Parse(kind), skins.GetInt(kind), type).Values)
+                buffs[$"{buffs.Count + 1}"] = buff;
+        return buffs;
+    }
+
+    /// <summary>The same summed up, by whom it concerns and what it changes.</summary>
+    public JsonTree GetOwnHeroCombineSkinBuff(string hero_id, int type)
+    {
+        var sum = new JsonTree();
+        foreach (var buff in (GetOwnHeroSkinBuff(hero_id, type) ?? JsonTree.Empty).Values.OfType<JsonTree>())
+            foreach (var effect in (buff.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeys())
+                sum.AddFloat($"{buff.GetString("target_f")}_{effect}", buff.GetFloat("effect." + effect), true);
+        return sum;
+    }
+
+    /// <summary>Lights the dots of clothes that can be made finer now.</summary>
+    public void CheckHeroSkinCanUpgradeRed(JsonTree? hero)
+    {
+        foreach (var kind in hero?.GetSubJsonTree("skin_list")?.GetKeys() ?? [])
+        {
+            var id = hero!.GetString("id");
+            if (SkinRow(id, GetHeroSkinId(id, int.Parse(kind))) is { Count: > 0 } skin)
+                Guide.SetHandleState($"hero.{id}.up_skin.{kind}", CanUpgrade(hero, skin, kind, hero.GetInt("skin_list." + kind)));
+        }
+    }
+
+    public void SetHeroSkin(string hero_id, int id, UIEventCallback? cb) =>
+        Ask("HeroAction.setHeroSkin", JsonTree.Create("hero_id", hero_id, "id", id), cb);
+
+    public void SetHeroSkinLvUp(string hero_id, int skin_id, int lv, UIEventCallback? cb) =>
+        Ask("HeroAction.setHeroSkinLvUp", JsonTree.Create("hero_id", hero_id, "skin_id", skin_id, "lv", lv), reply =>
+        {
+            Player.SetSubJsonTree($"{Roster}.{reply.GetString("hero_id")}.skin_list", reply.GetSubJsonTree("skin_list") ?? new(), true);
+            cb?.Invoke(reply);
+        });
+
+    static bool CanUpgrade(JsonTree hero, JsonTree skin, string kind, int level)
+    {
+        var column = kind == "0" ? "1" : "2";
+        if (ConfigManager.GetConfig("hero_skin_lv", level + 1)?.GetSubJsonTree(column) is not { } next)
+            return false;
+        var (quality, needed) = (hero.GetInt("quality"), next.GetInt("need_hero_lv"));
+        return (quality > needed || quality == needed && hero.GetInt("star") >= next.GetInt("need_hero_star"))
+            && Bag.GetItemCount(skin.GetString("need_stone_type")) >= ConfigManager.GetConfig("hero_skin_lv", level)!.GetInt(column + ".need_stone");
+    }
+
+    static JsonTree SkinsOf(string heroId) => ConfigManager.GetConfig("hero_skin", heroId) ?? JsonTree.Empty;
+
+    static JsonTree SkinRow(string heroId, string skinId) => SkinsOf(heroId).GetSubJsonTree(skinId) ?? JsonTree.Empty;
+}

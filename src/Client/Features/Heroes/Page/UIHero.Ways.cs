@@ -1,0 +1,20 @@
+namespace Crownmere;
+
+/// <remarks>The ways to what makes grown heroes greater still. Each shows as soon as it is of use to the hero.</remarks>
+public sealed partial class UIHero
+{
+    protected override void UpdateRedPoint()
+    {
+        base.UpdateRedPoint();
+        var stone = m_heroIsLock ? null : HeroController.GetHeroSStrong(m_hero_id);
+        Lead("btnAwake", !m_heroIsLock && HeroController.CheckIsUnlockHeroAwake(m_hero_id), ".up_awake", () => UIHeroAwakeUp.Show(m_hero_id));
+        Lead("btn_exSoul", stone is not null, ".exChang", () => UIExchangeHeroStone.Show(stone!, m_hero_id, ""));
+    }
+
+    void Lead(string button, bool isOfUse, string news, Action open)
+    {
+        xSubObject(button).SetActive(isOfUse);
+        xSubObject(button).SetGuidePoint(Waits(news));
+        xButton(button).SetListener(_ => open());
+    }
+}

@@ -1,0 +1,75 @@
+namespace Crownmere.Server;
+
+/// <remarks>What heroes become by rarer means, and what items turn into for them.</remarks>
+public sealed partial class HeroActions
+{
+    public JsonTree? heroInfo(Player player, JsonTree request) => Find(player, request.Id("hero_idu"));
+
+    /// <summary>Turns items that suit several heroes into the soul stones of one who is here.</summary>
+    public JsonTree? herosExchang(Player player, JsonTree request) // sic
+    {
+        var (item, stone, count) = (request.Id("id"), request.Id("item_id"), request.Count("num"));
+        if (Server.Tables["heros_exchang"].GetInt($"{item}.{stone}.exchang") != 1)
+            throw new Refusal(Refusal.BadRequest);
+        Find(player, stone[..^1]);
+        player.Pay(JsonTree.Create(item, count));
+        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(item, 0), player.Change(stone, count) });
+    }
+
+    /// <summary>Makes items out of others. The client books both itself.</summary>
+    public JsonTree? militaryCombine(Player player, JsonTree request)
+    {
+        var (item, count) = (request.Id("item_id"), request.Count("num_item"));
+        player.Pay(Server.Tables["hero_mr"].GetSubJsonTree(item + ".need_item") ?? throw new Refusal(Refusal.BadRequest), count);
+        player.Change(item, count);
+        return null;
+    }
+
+    /// <summary>Wakes a hero one level further.</summary>
+    public JsonTree? setHeroAwakeUp(Player player, JsonTree request)
+    {
+        var hero = Find(player, request.Id("hero_id"));
+        var level = hero.GetInt("awake_lv") + 1;
+        var row = Awakening(hero, level) ?? throw new Refusal(Refusal.BadRequest);
+        if ((hero.GetInt("quality"), hero.GetInt("star")).CompareTo((row.GetInt("grade"), row.GetInt("star"))) < 0)
+            throw new Refusal(Refusal.BadRequest);
+        var price = row.GetString("cost_item");
+        player.Pay(JsonTree.Create(price, row.GetInt64("cost_num")));
+        var before = hero.GetInt64("sword");
+        hero["awake_lv"] = level;
+        SetPower(hero);
+        var reply = WithPower(player, hero, before, JsonTree.Create("awake_lv", level, "syncItem", new List<JsonTree> { player.Change(price, 0) }));
+        reply["hero_sword"] = reply["sword"];
+        return reply;
+    }
+
+    /// <summary>Lets a hero begin anew, and gives back what his levels have cost.</summary>
+    public JsonTree? resetHeroLv(Player player, JsonTree request)
+    {
+        var hero = Find(player, request.Id("heroId"));
+        if (IsLent(hero) || hero.GetInt("lv") < 2)
+            throw new Refusal(Refusal.BadRequest);
+        player.PayDiamonds(Server.Tables["tolvar_rule"].GetInt64("hero_reset_cost"));
+        var (row, before) = (Level(hero.GetInt("lv")), hero.GetInt64("sword"));
+        var refund = player.Receive(JsonTree.Create("HEP", row["exp_need"], "M", row["crystal_need"], "H_DUST", row["need_dust"]));
+        hero["exp"] = 0;
+        Rise(player, hero, 1);
+        return WithPower(player, hero, before, JsonTree.Create("lv", 1, "hero_equip_new", player.State.GetSubJsonTree("bagView.hero_equip_new"),
+            "syncItem", refund, "money", player.Money));
+    }
+
+    /// <summary>Lets a hero wear other clothes of his.</summary>
+    public JsonTree? setHeroSkin(Player player, JsonTree request)
+    {
+        var (hero, kind) = (Find(player, request.Id("hero_id")), request.Number("id"));
+        if (hero.GetInt($"skin_list.{kind}") < 1)
+            throw new Refusal(Refusal.BadRequest);
+        hero["skin_id"] = kind;
+        player.Tell($"{Roster}.{hero.GetString("id")}", JsonTree.Create("skin_id", kind));
+        return null;
+    }
+
+    /// <summary>The row of an awakening of a hero; null when there is none.</summary>
+    JsonTree? Awakening(JsonTree hero, int level) =>
+        Server.Tables["hero_gift_ur_lv"].GetSubJsonTree($"{Row(hero.GetString("id")).GetString("ur_gift1")}.{level}");
+}

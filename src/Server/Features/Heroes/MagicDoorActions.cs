@@ -1,0 +1,115 @@
+namespace Crownmere.Server;
+
+/// <summary>The magic door: who sits in one of its slots has the level of the worst of his lord's five best heroes.</summary>
+[Answers("HeroAction")]
+public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
+{
+    const string View = "hero_slot_view", Open = View + ".hero_slot_num", Best = "hero_strong_list", Slots = "hero_slot_list";
+    const int Lenders = 5, FirstSlots = 1;
+    const long Rest = 4 * 60 * 60;
+
+    public override void Prepare(Player player)
+    {
+        player.Default(Open, FirstSlots);
+        player.Default($"{View}.{Slots}", new JsonTree());
+        player.Default($"{View}.{Best}", new JsonTree());
+        Lend(player);
+    }
+
+    /// <summary>Two slots are left to open, and one is taken.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        player.State.SetInt(Open, Server.Tables["vacancy"].Count - 2);
+        Lend(player);
+        if (HeroActions.Owned(player).Where(hero => !IsBest(player, hero)).MinBy(static hero => hero.GetInt("lv")) is { } weakest)
+            Seat(player, "1", weakest);
+    }
+
+    public JsonTree? heroSlotView(Player player, JsonTree request) => JsonTree.Create(View, player.State[View]);
+
+    /// <summary>Opens the next slot for runes or diamonds.</summary>
+    public JsonTree? unlockHeroSlot(Player player, JsonTree request)
+    {
+        var (currency, next) = (request.Id("item_id"), player.State.GetInt(Open) + 1);
+        if (Server.Tables["vacancy"].GetInt64($"{next}.item.{currency}") is not (> 0 and var price))
+            throw new Refusal(Refusal.BadRequest);
+        player.Pay(JsonTree.Create(currency, price));
+        player.State.SetInt(Open, next);
+        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(currency, 0) });
+    }
+
+    public JsonTree? setHeroSlot(Player player, JsonTree request)
+    {
+        var (slot, hero) = (request.Number("slot_id", 1, player.State.GetInt(Open)), HeroActions.Find(player, request.Id("hero_id")));
+        var record = Slot(player, $"{slot}");
+        if (record?.GetString("id") is { Length: > 0 } || record?.GetInt64("time") > Now || HeroActions.IsLent(hero) || IsBest(player, hero))
+            throw new Refusal(Refusal.BadRequest);
+        Seat(player, $"{slot}", hero);
+        return JsonTree.Create("lv", hero["lv"], "old_lv", HeroActions.OwnLevel(hero), Best, player.State[$"{View}.{Best}"]);
+    }
+
+    public JsonTree? unHeroSlot(Player player, JsonTree request)
+    {
+        var slot = request.Id("slot_id");
+        if (Slot(player, slot)?.GetString("id") is not { Length: > 0 } id)
+            throw new Refusal(Refusal.BadRequest);
+        var hero = HeroActions.Find(player, id);
+        var own = HeroActions.OwnLevel(hero);
+        hero.Remove("old_lv");
+        Group<HeroActions>().SetLevel(hero, own);
+        player.State.SetSubJsonTree($"{View}.{Slots}.{slot}", JsonTree.Create("time", Now + Rest));
+        Show(player, hero);
+        Lend(player);
+        return JsonTree.Create("old_lv", own, "time", Now + Rest, Best, player.State[$"{View}.{Best}"]);
+    }
+
+    /// <summary>Ends the rest of a slot for diamonds.</summary>
+    public JsonTree? cleanHeroSlotTime(Player player, JsonTree request)
+    {
+        var slot = Slot(player, request.Id("slot_id"));
+        if (slot?.GetInt64("time") - Now is not (> 0 and var left))
+            throw new Refusal(Refusal.BadRequest);
+        player.PayDiamonds(Prices.Diamonds("T", left));
+        slot!.Remove("time");
+        return JsonTree.Create("money", player.Money);
+    }
+
+    /// <summary>Finds the best heroes anew, and lends the level of the last of them.</summary>
+    internal void Lend(Player player)
+    {
+        if (player.State.GetSubJsonTree(View) is not { } view)
+            return;
+        var best = HeroActions.Owned(player).Where(static hero => !HeroActions.IsLent(hero))
+            .OrderByDescending(static hero => hero.GetInt("lv")).ThenByDescending(static hero => hero.GetInt64("sword")).Take(Lenders).ToList();
+        var names = new JsonTree();
+        foreach (var hero in best)
+            names[hero.GetString("id")] = 1;
+        view[Best] = names;
+        foreach (var slot in view.GetSubJsonTree(Slots)!.Values.OfType<JsonTree>().Where(static slot => slot.GetString("id") != ""))
+        {
+            var hero = HeroActions.Find(player, slot.GetString("id"));
+            var own = HeroActions.OwnLevel(hero);
+            var lent = Math.Max(own, Math.Min(best.Min(static one => one.GetInt("lv")), Group<HeroActions>().LastLevel(hero)));
+            (slot["lv"], slot["old_lv"]) = (lent, own);
+            if (lent == hero.GetInt("lv"))
+                continue;
+            Group<HeroActions>().SetLevel(hero, lent);
+            Show(player, hero);
+        }
+    }
+
+    void Seat(Player player, string slot, JsonTree hero)
+    {
+        hero["old_lv"] = hero["lv"];
+        player.State.SetSubJsonTree($"{View}.{Slots}.{slot}", JsonTree.Create("id", hero["id"]));
+        Lend(player);
+    }
+
+    /// <summary>The client knows of the level alone, not of what follows from it.</summary>
+    static void Show(Player player, JsonTree hero) => player.Tell($"{HeroActions.Roster}.{hero.GetString("id")}",
+        JsonTree.Create("lv", hero["lv"], "skills", hero["skills"], "sword", hero["sword"], "fsword", hero["fsword"]));
+
+    static JsonTree? Slot(Player player, string slot) => player.State.GetSubJsonTree($"{View}.{Slots}.{slot}");
+
+    static bool IsBest(Player player, JsonTree hero) => player.State.GetInt($"{View}.{Best}.{hero.GetString("id")}") > 0;
+}

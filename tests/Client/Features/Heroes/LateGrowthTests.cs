@@ -1,0 +1,65 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>What a lord does for his heroes late in the game, from the main screen.</summary>
+public sealed class LateGrowthTests() : GameTest(asVeteran: true)
+{
+    const string Hero = "H1";
+
+    [Fact]
+    public void A_hero_awakens_and_his_lord_marches_with_more_soldiers()
+    {
+        GoHome();
+        UIHero.Show(Hero, null, true);
+        Step(0.3f);
+        var (before, power) = (Player.GetDouble("buff.10_march_size"), Heroes.GetHeroByID(Hero)!.GetInt64("sword"));
+        Tap("btnAwake");
+        Tap("intensifyBtn");
+        Tap("OK");
+        Assert.Equal(1, Heroes.GetHeroByID(Hero)!.GetInt("awake_lv"));
+        Assert.Equal(power + 400, Heroes.GetHeroByID(Hero)!.GetInt64("sword"));
+        Assert.Equal(45, Bag.GetItemCount("DREAM_ROOT"));
+        AssertInStep();
+
+        // The fourth level waits for more than he has.
+        Change(state => state.SetInt($"heroView.had.{Hero}.quality", 2));
+        LogIn();
+        Assert.False(Heroes.CheckHeroAwakeUp(Hero, true, true));
+        Assert.Contains(Messages, static message => message.Contains("stars"));
+    }
+
+    [Fact]
+    public void Prisms_bring_what_the_next_star_lacks()
+    {
+        Given(static state =>
+        {
+            state.SetInt("heroView.had.H1.star", 1);
+            state.SetInt("heroView.had.H1.quality", 1);
+            state.SetInt("bagView.item_list.H1S", 5);
+        });
+        GoHome();
+        UIHero.Show(Hero, null, true);
+        Step(0.3f);
+        Tap("btn_exSoul");
+        Tap("EnterBtn");
+        Assert.Equal(20, Bag.GetItemCount("H1S"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_bond_wakes_when_all_its_heroes_have_come_far_enough()
+    {
+        GoHome();
+        UIFettersList.Show();
+        Step(0.3f);
+        Tap("The Watch at the Gate");
+        Tap("rows/2/ActiveBtn");
+        Assert.Equal(FettersController.Open, Fetters.CheckFettersState(new("1", 2)));
+        AssertInStep();
+
+        Tap("rows/3/ActiveBtn");
+        Assert.Contains("fetters_missing", Messages);
+        Assert.Empty(Refused);
+    }
+}

@@ -1,0 +1,53 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+public sealed class MagicDoorTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void A_weak_hero_borrows_a_level_and_gives_it_back()
+    {
+        GoHome();
+        Tap("29/buildIcon");
+        Tap("9/btn_unlock");
+        Tap("btn");
+        Assert.Equal("1/9", Text("label_hero_count"));
+
+        Tap("xlist_hero/2/btn_add");
+        var guest = UIHeroSelect.Candidates()[^1].GetString("id");
+        var own = Truth.GetInt($"heroView.had.{guest}.lv");
+        Tap(guest);
+        Tap("btnOK");
+        Tap("btn_ok");
+        var lent = Heroes.GetHeroByID(guest)!;
+        Assert.Equal((HeroController.GetHeroMaxGradeQualityStarLevel(lent), own), (lent.GetInt("lv"), lent.GetInt("old_lv")));
+        AssertInStep();
+
+        UIHero.Show(guest, null, true);
+        Tap("UpgradeBtn");
+        Assert.Contains("msg_magicGate_tips_5", Messages);
+        UIMgr.instance.CloseUI("HeroUI");
+
+        Tap("xlist_hero/2/vb");
+        Tap("btn_ok");
+        Assert.Equal(own, Heroes.GetHeroByID(guest)!.GetInt("lv"));
+        Assert.True(UIHeroSelect.Candidates().Exists(hero => hero.GetString("id") == guest));
+        Tap("xlist_hero/2/vb");
+        Tap("btn");
+        Assert.Equal(MagicDoorController.S_LAN_TYPE_NO_HERO, MagicDoor.GetLanInfoById("2").GetString("type"));
+        Assert.Empty(Refused);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_door_takes_only_what_it_can_help()
+    {
+        var best = Player.GetSubJsonTree("hero_slot_view.hero_strong_list")!.GetKeys()[0];
+        MagicDoor.HeroUpToLan("2", best);
+        Settle();
+        MagicDoor.HeroUpToLan("9", UIHeroSelect.Candidates()[0].GetString("id"));
+        Settle();
+        Assert.Equal(2, Refused.Count);
+        AssertInStep();
+    }
+}
