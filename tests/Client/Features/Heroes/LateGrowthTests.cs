@@ -51,8 +51,8 @@ public sealed class LateGrowthTests() : GameTest(asVeteran: true)
     public void A_bond_wakes_when_all_its_heroes_have_come_far_enough()
     {
         GoHome();
-        UIFettersList.Show();
-        Step(0.3f);
+        Tap("Heroes");
+        Tap("btn_fetters");
         Tap("The Watch at the Gate");
         Tap("rows/2/ActiveBtn");
         Assert.Equal(FettersController.Open, Fetters.CheckFettersState(new("1", 2)));

@@ -24,6 +24,7 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
         AssertInStep();
 
         UIHero.Show(guest, null, true);
+        Step(0.3f);
         Tap("UpgradeBtn");
         Assert.Contains("msg_magicGate_tips_5", Messages);
         UIMgr.instance.CloseUI("HeroUI");

@@ -114,8 +114,8 @@ public sealed partial class UIAllHeroList : XUI
     {
         Lead("btn_skinBuff", "UIHeroSkinBuffCollect", Features.CheckFeatureIsUnlock("HERO_SKIN"));
         Lead("btn_MYSTERY_SHOP", "UIMysteryStoreShop", Features.CheckFeatureIsUnlock("MESTERYSTORE"), "MythShop");
-        Lead("btn_red_set", "UIHeroRedSet");
-        Lead("btn_fetters", "UIFettersList", Features.CheckFeatureIsUnlock("FETTERS"));
+        xSubObject("btn_red_set").LeadTo(UIHeroRedSet.Show);
+        xSubObject("btn_fetters").LeadTo(FettersController.CheckFunctionUnlock() ? UIFettersList.Show : null);
         Lead("BtnAddDiamond", "UIStoredValueNew", true, "hero", "boss_tips11");
         xSubObject("btn_fetters").SetGuidePoint(Guide.IsNeedHandle(FettersNews));
         xSubObject("other_btns").LayRow(Pivot.Right, 6);
