@@ -222,8 +222,12 @@ public sealed class MarchTests : GameTest
         Assert.Equal((false, false), (Player.GetBool("info.firstKillNpc"), Truth.GetBool("info.firstKillNpc")));
         Assert.Null(World.GetMapGridData(Kingdom, cell.GetInt("x"), cell.GetInt("y")));
         Wait(Out!.GetInt("eTime") - Now + 1);
-        Assert.Equal(food + 1000, Lord.Count("R"));
         AssertHome(All);
+
+        Do(static cb => Actor.GetZemEmailController().GetMailInfo((int)EnumEmailType.BattleEmail, 1, cb));
+        Do(static cb => Actor.GetZemEmailController().GetMultiMailReward((int)EnumEmailType.BattleEmail, ["hunter_mail"], cb, true));
+        Assert.Equal(food + 1000, Lord.Count("R"));
+        AssertInStep();
     }
 
     [Fact]

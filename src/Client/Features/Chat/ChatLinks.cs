@@ -108,8 +108,7 @@ static class ChatLinks
         WorldMap.ReqGetMapGridDetail(place.Kingdom, place.X, place.Y, Chat, (int)MAP_TP.CITY, city =>
         {
             if (city is not null)
-                Doors.Open("UITransportResources", city, (UIEventCallback)(chosen => WorldMap.ReqMarchOut(
-                    new(place.Kingdom, place.X, place.Y, MARCH_TP.MARCH_TP_TRANSPORT) { Resources = chosen.GetSubJsonTreeList("resources") })));
+                UITransportResources.Show(city);
         });
     }
 }

@@ -67,8 +67,15 @@ public abstract class MailReader : XUI
         else
             Delete();
 
-        void Delete() => Mails.DelMailId($"{m_mailtype}", mailId, _ => CloseUI());
+        void Delete() => Mails.DelMailId($"{m_mailtype}", mailId, _ =>
+        {
+            OnMoved();
+            CloseUI();
+        });
     }
+
+    /// <summary>The mail was thrown away, is kept from now on, or no longer is.</summary>
+    protected virtual void OnMoved() { }
 
     void Collect()
     {
@@ -86,6 +93,7 @@ public abstract class MailReader : XUI
     {
         m_mailtype = category;
         UpdateCollectBtnState();
+        OnMoved();
     }
 
     void UpdateCollectBtnState() => xWidget<Sprite>("CollectEmailBtn").SetSpriteName(Star(isCollect));

@@ -49,7 +49,7 @@ static class MailText
             ("", _) => "",
             ("Maincity_1_96", [_, _]) => Line(line, [.. words.Select(Word), Localization.Get("word_legion")]),
             (_, [var name, var alliance, ..]) when mail.GetInt("content_arr.build_empty") == 1 =>
-                Line(line, [Markup.Escape($"[{alliance}]") + Word(name)]),
+                Line(line, [(alliance.Length > 0 ? Markup.Escape($"[{alliance}]") : "") + Word(name)]),
             (_, [var pack, ..]) when kind == Purchase => Line(line, [Pack(pack)]),
             ("Maincity_1_92", [var wonder, var other]) => Line(line, [Wonder(wonder), Word(other)]),
             ("mail_Attack_lair8_1", [var level]) => Line(line, []) + Localization.Get("Maincity_63") + Word(level),

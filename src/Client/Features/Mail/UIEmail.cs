@@ -127,7 +127,7 @@ public sealed partial class UIEmail : XUI
                     MailText.Key(mail.GetSubJsonTree("preview1")));
                 return;
             case EnumEmailType.BattleEmail or EnumEmailType.UnionBattleEmail:
-                Doors.Open("UIReadBattleEmail", id, category);
+                UIReadBattleEmail.Show(id, category);
                 break;
             default:
                 return;
@@ -152,10 +152,10 @@ public sealed partial class UIEmail : XUI
         switch (id)
         {
             case RebelRow:
-                Doors.Open("UIRebelCombineEmail", category, row);
+                UIRebelCombineEmail.Show(category, row);
                 break;
             case HunterRow:
-                Doors.Open("UIMonsterCombineEmail", category, row);
+                UIMonsterCombineEmail.Show(category, row);
                 break;
             default:
                 GlobalManager.LogError("Open Combine Email Error, mail id:" + id);

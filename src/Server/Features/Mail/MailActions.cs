@@ -20,7 +20,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     };
 
     /// <summary>What only readers need to know of a mail, and lists do without.</summary>
-    static readonly string[] s_body = ["content", "param", "reward", "question_list", "survey", "arr_con", "con"];
+    static readonly string[] s_body = ["content", "content_arr", "param", "reward", "question_list", "survey", "arr_con", "con"];
 
     /// <summary>What awaits a new lord.</summary>
     static readonly string[] s_first = ["survey", "welcome"];
@@ -38,11 +38,11 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     /// <summary>All that a mail can be, one every few hours.</summary>
     public override void MakeVeteran(Player player)
     {
-        var mails = Server.Tables["mail"].Keys.Except(s_first).Select(name => Server.Tables.Row("mail", name).Clone())
-            .Where(static mail => mail.GetInt("type") != (int)EnumEmailType.BattleEmail).ToList();
-        foreach (var (i, mail) in mails.Index())
+        var names = Server.Tables["mail"].GetKeys().Except(s_first).ToList();
+        foreach (var (i, name) in names.Index())
         {
-            mail["date"] = Now - (mails.Count - i) * HoursBetween * 3600L;
+            var (mail, sent) = (Sample(player, name), Now - (names.Count - i) * HoursBetween * 3600L);
+            (mail["date"], mail["time"]) = (sent, sent);
             Send(player, mail);
         }
     }
@@ -55,7 +55,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         if (!Server.Tables["mail"].ContainsKey(arguments))
             return string.Join(' ', Server.Tables["mail"].Keys);
         foreach (var player in Server.Players.TakePresent())
-            Send(player, Server.Tables.Row("mail", arguments));
+            Send(player, Sample(player, arguments));
         return "";
     }
 
@@ -185,23 +185,38 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
 
     static IEnumerable<string> Selected(JsonTree selection) => selection.GetKeys().SelectMany(selection.Ids).Distinct();
 
+    /// <summary>A mail of the table. In a report, its reader stands on his side.</summary>
+    JsonTree Sample(Player reader, string name)
+    {
+        var mail = Server.Tables.Row("mail", name).Clone();
+        if (mail.GetSubJsonTree("content_arr") is { } report && report.GetSubJsonTree(report.GetString("side")) is { } own)
+            own["lord"] = Group<ArmyReports>().Describe(reader);
+        return mail;
+    }
+
     static JsonTree Brief(JsonTree mail)
     {
         var brief = new JsonTree();
         foreach (var (key, value) in mail)
             if (!s_body.Contains(key))
                 brief[key] = value;
+        // A battle without defenders is called otherwise.
+        if (mail.GetInt("content_arr.build_empty") == 1)
+            brief.SetInt("content_arr.build_empty", 1);
         return brief;
     }
 
     static void AddToRow(JsonTree list, string row, JsonTree mail)
     {
-        var whole = list.GetSubJsonTree(row) ?? JsonTree.Create("id", row, "type", mail["type"], "tp", mail["tp"], "fn", 1, "reward_fn", 0);
+        var whole = list.GetSubJsonTree(row) ?? JsonTree.Create("id", row, "type", mail["type"], "tp", mail["tp"], "fn", 1, "reward_fn", 0,
+            "preview1", Line(row + "_title"));
         list[row] = whole;
-        whole["date"] = mail["date"];
+        (whole["date"], whole["preview2"]) = (mail["date"], mail["preview2"]);
         whole["fn"] = Math.Min(whole.GetInt("fn"), mail.GetInt("fn"));
         whole["reward_fn"] = Math.Max(whole.GetInt("reward_fn"), mail.GetInt("reward_fn"));
-        whole.SetSubJsonTreeList("mail_list", [.. whole.GetSubJsonTreeList("mail_list"), mail]);
+        var brief = Brief(mail);
+        brief["reward"] = mail["reward"];
+        whole.SetSubJsonTreeList("mail_list", [brief, .. whole.GetSubJsonTreeList("mail_list")]);
     }
 
     static List<JsonTree> Claim(Player player, JsonTree mail)

@@ -14,17 +14,7 @@ public sealed partial class AttackActions
     void Scout(Player owner, Player target, MapCellData cell)
     {
         if (IsCity(cell))
-        {
             Group<Neighbours>().Recover(target);
-            Group<MailActions>().Send(owner, "scout_city", null,
-                [target.Name, $"{Sum(AtHome(target))}", .. s_goods.Select(good => $"{(long)(target.Count(good) * (1 - Hidden))}")]);
-        }
-        else
-        {
-            Group<MailActions>().Send(owner, "scout_field", null, target.Name, $"{Sum(Marches.Find(cell.MarchId)!.Soldiers)}");
-        }
-        Group<MailActions>().Send(target, "scouted", null, owner.Name);
+        Group<ArmyReports>().TellScout(owner, target, cell, IsCity(cell) ? AtHome(target) : Marches.Find(cell.MarchId)!.Soldiers);
     }
-
-    static long Sum(JsonTree soldiers) => soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
 }

@@ -11,9 +11,9 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     const int CityTaken = 1;
 
     /// <summary>So much of his goods a lord hides from his enemies.</summary>
-    const double Hidden = 0.5;
+    internal const double Hidden = 0.5;
 
-    static readonly string[] s_goods = ["R", "W", "S", "I", "G"];
+    internal static readonly string[] Goods = ["R", "W", "S", "I", "G"];
 
     Castles Castles => Group<Castles>();
 
@@ -45,7 +45,11 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var (cell, found) = Target(march);
         if (found is null || found == owner || found.Key != march.State.GetString("dstUid") || Group<Alliances>().AreAllies(owner, found)
             || IsCity(cell!) && Castles.IsSafe(found))
+        {
+            if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+                Group<ArmyReports>().TellNobodyThere(owner, (march.K, march.Target.X, march.Target.Y));
             return;
+        }
         var defender = Server.Players.Take(found);
         if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
         {
@@ -57,8 +61,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             Group<NoticeActions>().Publish(CityTaken, "str", owner.Name, "str", defender.Name,
                 "k", $"{march.K}", "x", $"{cell!.X}", "y", $"{cell.Y}");
         Group<ChatLife>().Comment(owner.HasAccount ? owner : defender, ChatActions.Kingdom, "fight", owner.Name, defender.Name);
-        Tell(owner, result, result.IsWon ? "attack_won" : "attack_lost");
-        Tell(defender, result, result.IsWon ? "defence_lost" : "defence_won");
+        Group<ArmyReports>().Tell(result);
     }
 
     FightResult AttackCity(Player owner, March march, Player defender)
@@ -74,7 +77,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             Group<FireActions>().SetOnFire(defender);
             Castles.Tell(defender);
         }
-        return new(isWon, (march.K, march.Target.X, march.Target.Y), owner, defender, losses.Item1, losses.Item2, march.Goods);
+        return new(isWon, (march.K, march.Target.X, march.Target.Y), new(owner, losses.Item1, march.Heroes, march.HasLord, march.Formation),
+            new(defender, losses.Item2, [], true, 0), march.Goods);
     }
 
     /// <summary>Those who are beaten go home, and what they have gathered goes to the victors.</summary>
@@ -93,15 +97,16 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
                 gatherers.Goods.Remove(good);
             }
         }
-        return new(isWon, (march.K, march.Target.X, march.Target.Y), owner, defender, losses.Item1, losses.Item2, march.Goods);
+        return new(isWon, (march.K, march.Target.X, march.Target.Y), new(owner, losses.Item1, march.Heroes, march.HasLord, march.Formation),
+            new(defender, losses.Item2, gatherers.Heroes, gatherers.HasLord, gatherers.Formation), march.Goods);
     }
 
     /// <summary>Takes as much of all goods as the army can carry.</summary>
     void Loot(Player owner, March march, Player defender)
     {
-        var load = Marches.Load(owner, march) / s_goods.Length;
+        var load = Marches.Load(owner, march) / Goods.Length;
         var taken = new List<JsonTree>();
-        foreach (var good in s_goods)
+        foreach (var good in Goods)
             if ((long)Math.Min(defender.Count(good) * (1 - Hidden), load / GatherActions.Weight(Server.Tables, good)) is > 0 and var amount)
             {
                 march.Goods[good] = amount;
@@ -124,7 +129,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         double Of(int kind) => bonus + levels / 100.0 + lord.Buff($"{kind}_atk_a", Now);
     }
 
-    static JsonTree AtHome(Player lord)
+    /// <summary>The soldiers who can defend a lord's city.</summary>
+    internal static JsonTree AtHome(Player lord)
     {
         var home = new JsonTree();
         foreach (var kind in lord.State.GetSubJsonTreeList("soldier_list").Where(static kind => kind.GetInt64("curnum") > 0))
@@ -137,12 +143,6 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     {
         var cell = Kingdoms.At(march.K, march.Target.X, march.Target.Y);
         return (cell, cell is { Tp: (int)MAP_TP.CITY or (int)MAP_TP.RES, Uid.Length: > 0 } ? Server.Players.ByKey(cell.Uid) : null);
-    }
-
-    void Tell(Player lord, FightResult result, string text)
-    {
-        var (own, enemy) = lord == result.Attacker ? (result.Attackers, result.Defender) : (result.Defenders, result.Attacker);
-        Group<MailActions>().Send(lord, text, null, enemy.Name, $"{FightResult.Count(own, "hurt")}", $"{FightResult.Count(own, "dead")}");
     }
 
     static bool IsCity(MapCellData cell) => cell.Tp == (int)MAP_TP.CITY;

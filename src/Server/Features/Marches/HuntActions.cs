@@ -44,22 +44,25 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         var isWon = Fight.IsWon(Server.Tables["soldier"], hunters, beasts, Server.Chance.Next());
 
         // Whoever finds no bed is well again when he comes home.
-        var wounded = new JsonTree();
-        foreach (var (id, kind) in Group<HospitalActions>().Sort(owner, march.Soldiers, hunters.Fallen))
-            wounded[id] = ((JsonTree)kind!).GetInt64("hurt");
+        var (wounded, losses) = (new JsonTree(), Group<HospitalActions>().Sort(owner, march.Soldiers, hunters.Fallen));
+        foreach (var id in losses.GetKeys())
+        {
+            wounded[id] = losses.GetInt64(id + ".hurt");
+            losses.SetInt(id + ".dead", 0);
+        }
         Group<MarchActions>().Lose(owner, march, wounded);
 
         var left = isWon ? 0 : Whole - (int)(Whole * beasts.Fallen.GetKeys().Sum(id => beasts.Fallen.GetInt64(id)) / pack.GetKeys().Sum(id => pack.GetInt64(id)));
-        Group<Wilds>().Change(Kingdoms.Take(march.K), monster.X, monster.Y, isWon ? 0 : Math.Max(1, monster.Info.Hp * left / Whole));
+        var health = isWon ? 0 : Math.Max(1, monster.Info.Hp * left / Whole);
+        Group<ArmyReports>().TellHunt(owner, march, monster, losses, health, isWon ? row.GetSubJsonTree("reward")! : new());
+        Group<Wilds>().Change(Kingdoms.Take(march.K), monster.X, monster.Y, health);
         if (isWon)
-            Reward(owner, march, monster, row);
-        Group<MailActions>().Send(owner, isWon ? "hunt_won" : "hunt_lost", null, $"monster_{monster.Info.Id}", $"{wounded.GetKeys().Sum(id => wounded.GetInt64(id))}");
+            OpenNext(owner, monster);
     }
 
-    void Reward(Player owner, March march, MapCellData monster, JsonTree row)
+    /// <summary>Whoever has beaten a monster may hunt those of the next level.</summary>
+    void OpenNext(Player owner, MapCellData monster)
     {
-        foreach (var (item, count) in row.GetSubJsonTree("reward")!)
-            march.Goods[item] = count;
         Report(owner, Deed.MonsterLevel, $"{monster.Lv}");
         var next = Math.Min(HighestMonster, Math.Max(owner.State.GetInt(Unlocked), monster.Lv + 1));
         owner.State.SetInt(Unlocked, next);

@@ -223,6 +223,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         goods.ForEach(change => change.SetInt("tp", isGathered));
         if (goods.Count > 0)
             owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", goods));
+        if (isGathered == 1 && goods.Count > 0)
+            Group<ArmyReports>().TellGathering(owner, march);
         foreach (var id in march.Goods.GetKeys().Where(_ => isGathered == 1))
             Report(owner, Deed.Gather, id, march.Goods.GetInt64(id));
     }

@@ -10,6 +10,6 @@ public sealed class XChatItemReport : XChatItemPlayer
         base.SetItem(channel, chatInfo, cb);
         var card = ChatController.CardOf(chatInfo);
         xLabel("desc").SetText(card["titleKey"] is JsonTree title ? MailText.Subtitle(JsonTree.Create("preview2", title)) : Markup.Escape(card.GetString("titleKey")));
-        xSubObject("clickArea").LeadTo(Doors.To("UIReadBattleEmail.ShowChatInfo", chatInfo.GetString("uid"), card.GetString("battle_id")));
+        xSubObject("clickArea").SetListener(_ => UIReadBattleEmail.ShowChatInfo(chatInfo.GetString("uid"), card.GetString("battle_id")));
     }
 }

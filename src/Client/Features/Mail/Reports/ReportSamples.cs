@@ -1,0 +1,44 @@
+namespace Crownmere;
+
+/// <summary>A report of every kind: the rows of the table "mail" that armies bring.</summary>
+sealed class ReportSamples : ISamples
+{
+    const int Reports = (int)EnumEmailType.BattleEmail, Hour = 3600;
+
+    static readonly string[] s_pages =
+        ["battle", "robbed", "empty_city", "lair", "scout", "scouted_city", "nobody", "gathered", "transport", "wounded", "lost_army", "hunt"];
+
+    public Dictionary<string, Action> Screens => new(s_pages.ToDictionary(static name => "ReadBattleEmailUI " + name, static name => (Action)(() => Open(name))))
+    {
+        ["EmailShareUI"] = static () => UIEmailShare.Show(Reports, "battle", Fill("battle").GetSubJsonTree("preview2")),
+        ["BattleDetailUI"] = static () => UIBattleDetail.Show("battle", Reports, Fill("battle").GetSubJsonTree("content_arr")!, ""),
+        ["MonsterCombineEmailUI"] = static () => UIMonsterCombineEmail.Show(Reports, Row("hunter_mail", "hunt", "hunt_lost", "hunt")),
+        ["RebelCombineEmailUI"] = static () => UIRebelCombineEmail.Show(Reports, Row("rebel_mail", "rebels", "rebels")),
+    };
+
+    static void Open(string name) =>
+        UIMgr.instance.ShowUI("ReadBattleEmailUI", JsonTree.Create("mailId", name, "mailType", Reports, "data", Fill(name)));
+
+    /// <summary>Puts a report into the box, as the server would: its reader stands on his side.</summary>
+    static JsonTree Fill(string name)
+    {
+        var mail = ConfigManager.GetConfig("mail", name)!.Clone();
+        mail.Merge(JsonTree.Create("id", name, "date", Now - Hour, "fn", 1, "reward_fn", mail.ContainsKey("reward") ? 1 : 0));
+        if (mail.GetSubJsonTree("content_arr") is { } report && report.GetSubJsonTree(report.GetString("side")) is { } own)
+            own["lord"] = Lord.lord.Clone();
+        Mails.AddMail(Reports, name, mail);
+        return mail;
+    }
+
+    static JsonTree Row(string id, params string[] names)
+    {
+        var row = JsonTree.Create("id", id, "type", Reports, "date", Now, "mail_list", names.Index().Select(static one =>
+        {
+            var mail = ConfigManager.GetConfig("mail", one.Item)!.Clone();
+            mail.Merge(JsonTree.Create("mid", $"{one.Item}{one.Index}", "time", Now - one.Index * Hour, "reward_fn", one.Index == 0 ? 1 : 0));
+            return mail;
+        }).ToList());
+        Mails.AddMail(Reports, id, row);
+        return row;
+    }
+}

@@ -1,0 +1,128 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>Tells lords in reports what their armies have done, and what was done to them.</summary>
+public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
+{
+    const int Attacker = 1, Defender = 2;
+
+    static readonly string[] s_ofHero = ["id", "lv", "star", "quality", "skin_id"];
+
+    /// <summary>What a report is of, as the client tells its pages apart.</summary>
+    enum Kind { Fight = 1, Hunt = 2, Scout = 7, Gathering = 8, Scouted = 10, NobodyThere = 11 }
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    /// <summary>Tells both sides of a fight, and their allies, how it went.</summary>
+    internal void Tell(FightResult fight)
+    {
+        var (one, other, isEmpty) = (fight.Attackers, fight.Defenders, fight.Defenders.Count("sum") == 0);
+        var content = JsonTree.Create("win", fight.IsWon ? Attacker : Defender, "build_empty", isEmpty ? 1 : 0, "reward", fight.Loot,
+            "map_type", Kingdoms.At(fight.Place.K, fight.Place.X, fight.Place.Y)?.Tp ?? (int)MAP_TP.CITY,
+            $"{Attacker}", Describe(one, other), $"{Defender}", Describe(other, one));
+        var title = isEmpty ? MailActions.Line("report_undefended", other.Lord.Name, TagOf(other.Lord)) : MailActions.Line("report_fight", one.Lord.Name, other.Lord.Name);
+        foreach (var (lord, side) in new[] { (one.Lord, Attacker), (other.Lord, Defender) })
+        {
+            content["side"] = side;
+            var isWon = fight.IsWon == (side == Attacker);
+            var place = Place(side == Attacker ? isWon ? "report_attack_won" : "report_attack_lost" : isWon ? "report_defence_won" : "report_defence_lost", fight.Place);
+            Send(lord, Kind.Fight, place, title, content);
+            if (lord.HasAccount && Group<Alliances>().Of(lord) is { } alliance)
+                foreach (var ally in Server.Players.All.Where(ally => ally != lord && ally.HasAccount && alliance.Has(ally.Id)).ToList())
+                    Send(Server.Players.Take(ally), Kind.Fight, place, title, content, EnumEmailType.UnionBattleEmail);
+        }
+    }
+
+    /// <summary>Tells a lord what his hunters did to a monster. What it guarded lies in the report.</summary>
+    /// <param name="hunter">Whose hunters they are.</param>
+    /// <param name="march">They themselves.</param>
+    /// <param name="monster">What they met.</param>
+    /// <param name="losses">What has become of each kind of soldiers: "sum", "hurt" and "dead".</param>
+    /// <param name="health">What is left of the monster's health, in percent.</param>
+    /// <param name="reward">What it guarded; nothing when it lives.</param>
+    internal void TellHunt(Player hunter, March march, MapCellData monster, JsonTree losses, int health, JsonTree reward)
+    {
+        var attacks = hunter.Notes.AddInt("hunts", 1);
+        var lord = Describe(hunter);
+        lord.Merge(JsonTree.Create("atk_num", attacks, "real_num", hunter.Notes.AddInt("hunts_won", health == 0 ? 1 : 0)));
+        var content = JsonTree.Create("hero", Heroes(hunter, march.Heroes), "soldier", losses, "lord", lord,
+            "buff", JsonTree.Create("10_damage_monster", hunter.Buff("10_damage_monster", Now)),
+            "boss", JsonTree.Create("id", monster.Info.Id, "lv", monster.Lv, "isAncient", 0, "rate", health, "de_rate", monster.Info.Hp - health));
+        var place = (march.K, monster.X, monster.Y);
+        var mail = Mail(Kind.Hunt, Place("report_hunt", place), MailActions.Line(health == 0 ? "report_hunt_won" : "report_hunt_lost", $"monster_{monster.Info.Id}", $"{monster.Lv}"), content);
+        mail.Merge(JsonTree.Create("row", "hunter_mail", "pos", Text(place), "win", health == 0 ? 1 : 0, "reward", reward));
+        Group<MailActions>().Send(hunter, mail);
+    }
+
+    /// <summary>Tells a lord what an army has gathered.</summary>
+    internal void TellGathering(Player owner, March march)
+    {
+        var place = (march.K, march.Target.X, march.Target.Y);
+        var mail = Mail(Kind.Gathering, Place("report_gathered", place), MailActions.Line("res_point_" + march.State.GetString("mapInfoId")), null);
+        mail["content_arr"] = new List<JsonTree>
+        {
+            JsonTree.Create("pos", Position(place), "item_list", march.Goods, "resourceId", march.State["mapInfoId"], "resourceLv", march.State["lv"], "date", Now),
+        };
+        Group<MailActions>().Send(owner, mail);
+    }
+
+    /// <summary>A lord as reports show him.</summary>
+    internal JsonTree Describe(Player lord)
+    {
+        var (looks, alliance, (k, x, y)) = (lord.State.GetSubJsonTree("lord")!, Group<Alliances>().Of(lord), Castles.Place(lord));
+        return JsonTree.Create("uid", looks["uid"], "uidk", lord.Key, "name", lord.Name, "head", looks["head"], "p_head", looks["p_head"],
+            "headBox", looks["headBox"], "lordShow", looks["lordShow"], "lv", looks["lv"], "k", k, "x", x, "y", y,
+            "g_shortname", TagOf(lord), "gname", alliance?.State.GetString("g_name"), "g_status", alliance?.PostOf(lord.Id) ?? 0);
+    }
+
+    /// <summary>One side of a fight. An army's kills are what its enemy has lost.</summary>
+    JsonTree Describe(FightSide side, FightSide enemy)
+    {
+        var (lord, soldiers) = (Describe(side.Lord), Server.Tables["soldier"]);
+        lord["on"] = side.IsLed;
+        lord["soldier_formation"] = side.Formation > 0 ? side.Formation : side.Lord.State.GetInt("soldier_formation", 1);
+        var power = side.Soldiers.GetKeys().Sum(id => side.Soldiers.GetInt64(id + ".dead") * soldiers.GetInt64(id + ".strength"));
+        var (buffs, running) = (new JsonTree(), new List<JsonTree>());
+        foreach (var (key, row) in Server.Tables["tolvar_buff_type"])
+        {
+            if ((row as JsonTree)?.GetInt("type_show") == 3 && side.Lord.Buff(key, Now) is > 0 and var bonus)
+                buffs[key] = bonus;
+            running.AddRange(side.Lord.State.GetSubJsonTreeList("time_buff." + key).Where(buff => buff.GetInt64("endTime") > Now)
+                .Select(buff => JsonTree.Create("from_id", "1", "effectId", key, "add", buff["add"], "endTime", buff["endTime"])));
+        }
+        return JsonTree.Create("lord", lord, "buff", buffs, "time_buff", running, "hero", Heroes(side.Lord, side.Heroes),
+            "total", JsonTree.Create("soldier_num", side.Count("sum"), "hurt", side.Count("hurt"), "dead", side.Count("dead"), "destrength", power, "pk_man", 1),
+            "soldier_info", new List<JsonTree>
+            {
+                JsonTree.Create("name", side.Lord.Name, "kill", enemy.Count("hurt") + enemy.Count("dead"), "soldier", side.Soldiers),
+            });
+    }
+
+    static JsonTree Heroes(Player lord, IEnumerable<string> ids)
+    {
+        var heroes = new JsonTree();
+        foreach (var id in ids)
+            if (lord.State.GetSubJsonTree($"{HeroActions.Roster}.{id}") is { } hero)
+                heroes[id] = JsonTree.Create([.. s_ofHero.SelectMany(key => new[] { key, hero[key] })]);
+        return heroes;
+    }
+
+    string TagOf(Player lord) => Group<Alliances>().Of(lord)?.State.GetString("g_s_name") ?? "";
+
+    void Send(Player to, Kind kind, JsonTree place, JsonTree title, JsonTree content, EnumEmailType category = EnumEmailType.BattleEmail)
+    {
+        var mail = Mail(kind, place, title, content);
+        mail["type"] = (int)category;
+        Group<MailActions>().Send(to, mail);
+    }
+
+    static JsonTree Mail(Kind kind, JsonTree place, JsonTree title, JsonTree? content) =>
+        JsonTree.Create("type", (int)EnumEmailType.BattleEmail, "tp", (int)kind, "preview1", place, "preview2", title, "content_arr", content);
+
+    static JsonTree Place(string key, (int K, int X, int Y) place) => MailActions.Line(key, Text(place));
+
+    static string Text((int K, int X, int Y) place) => $"K:{place.K} X:{place.X} Y:{place.Y}";
+
+    static JsonTree Position((int K, int X, int Y) place) => JsonTree.Create("k", place.K, "x", place.X, "y", place.Y);
+}

@@ -1,0 +1,145 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>What armies did, as their lord reads it.</summary>
+public sealed class ReportTests : GameTest
+{
+    const int Soldiers = 5000;
+
+    static ZemEmailController Mail => Actor.GetZemEmailController();
+
+    static XScrollList Rows => Screens.GetUI("EmailUI")!.GetWidget<XScrollList>("list");
+
+    [Fact]
+    public void A_scout_and_an_attack_are_read_about_as_they_went()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 10);
+            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0));
+        });
+        var enemy = Server.Players.All.Where(static lord => !lord.HasAccount).MinBy(Home)!;
+        var (x, y, defenders) = (enemy.State.GetInt("x"), enemy.State.GetInt("y"), Home(enemy));
+        March(MARCH_TP.MARCH_TP_SCOUT, x, y);
+        March(MARCH_TP.MARCH_TP_ATK_PLAYER, x, y);
+        GoHome();
+        Tap("MAIL");
+        Tap("BattleEmail");
+        Assert.Equal(2, Rows.totalCount);
+
+        Tap($"Your scout was at K:2 X:{x} Y:{y}");
+        Assert.Equal($"{defenders:N0}", Screens.GetUI("ReadBattleEmailUI")!.GetElement("DefArmyInfo").GetWidget<Label>("num").Text);
+        Tap("Close");
+
+        Tap($"Victory at K:2 X:{x} Y:{y}");
+        var left = Truth.GetSubJsonTree("soldier_list.S1")!;
+        Assert.Equal(($"{Soldiers:N0}", $"{Soldiers - left.GetInt("sum"):N0}"), (Text("TotalSoldierNum"), Text("DeathSoldierNum")));
+        Tap("detailBtn");
+        Tap("CollectEmailBtn");
+        Assert.False(Screens.IsUIActive("ReadBattleEmailUI"));
+        Tap("Close");
+        Assert.Equal(1, Rows.totalCount);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void What_hunters_have_won_lies_in_their_reports()
+    {
+        foreach (var _ in "123")
+            Server.Console.Run("mail hunt");
+        Server.Console.Run("mail hunt_lost");
+        GoHome();
+        var wood = Lord.Count("W");
+        Tap("MAIL");
+        Tap("BattleEmail");
+        Assert.Equal(1, Rows.totalCount);
+        Tap("Monster Hunt");
+        Assert.True(Reads("Defeat"));
+        Tap("Collect");
+        Step(3);
+        Tap("Read the report");
+        Assert.Equal("Frost Troll", Text("monsterName"));
+        Tap("Close");
+        Tap("BtnGetAll");
+        Assert.Equal(wood + 1500, Lord.Count("W"));
+        Assert.False(Screens.GetUI("MonsterCombineEmailUI")!.GetWidget<Button>("BtnGetAll").IsEnabled);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_shared_report_is_read_by_others_and_never_before()
+    {
+        Server.Console.Run("mail battle");
+        var other = Join();
+        var id = Do(cb => Mail.GetMailInfo(6, 1, cb))!.GetSubJsonTree("mail")!.GetKeys().Single();
+        Assert.False(IsShared());
+        GoHome();
+        Tap("MAIL");
+        Tap("BattleEmail");
+        Tap("Victory at K:2 X:260 Y:318");
+        Tap("ShareBtn");
+        Tap("union");
+        Assert.True(Screens.IsUIActive("StrongestUnionJoinUI"));
+        Assert.False(IsShared());
+        Tap("Close");
+        Tap("ShareBtn");
+        Tap("world");
+        Assert.False(Screens.IsUIActive("ReadBattleEmailUI"));
+        Assert.True(IsShared());
+
+        Tap("clickArea");
+        var report = Screens.GetUI("ReadBattleEmailUI")!;
+        Assert.DoesNotContain(["ShareBtn", "CollectEmailBtn", "RemoveEmailBtn"], button => report.GetElement(button).ActiveSelf);
+
+        bool IsShared() => other.Ask("ChatAction.getBattleContent", "fuidk", Lord.Key, "battle_id", id).GetInt("info.content_arr.win") == 1;
+    }
+
+    [Theory]
+    [InlineData(1, 1, 1, "Victory")]
+    [InlineData(1, 2, 1, "Defeat")]
+    [InlineData(3, 1, 2, "Your defence has failed")]
+    [InlineData(3, 2, 2, "The city is safe")]
+    [InlineData(3, 2, 0, "The city is safe")]
+    [InlineData(3, 0, 0, "Defeat")]
+    public void The_banner_says_how_it_went_for_the_reader(int kind, int win, int side, string banner)
+    {
+        Show(JsonTree.Create("tp", kind, "content_arr", JsonTree.Create("win", win, "side", side)));
+        Assert.Equal(banner, Text("StateDesc"));
+    }
+
+    [Fact]
+    public void Bonuses_count_only_where_they_could()
+    {
+        Show(ConfigManager.GetConfig("mail", "battle")!);
+        var buffs = Screens.GetUI("ReadBattleEmailUI")!.GetWidget<XList>("BuffInfo");
+        // Archers fought, mages didn't; the load comes last.
+        Assert.Equal(["Attack of infantry 25% 8%", "Attack of archers 12% 0%", "Attack of riders 0% 20%", "Attack of all 10% 0%", "Load 30% 0%"],
+            buffs.Select(static row => $"{Of(row, "name")} {Of(row, "atk")} {Of(row, "def")}"));
+
+        Tap("Titles");
+        Assert.Equal("5.00%", Text("TimeBuffList/1/list/0/atk"));
+
+        static string Of(Widget row, string label) => row.GetWidget<Label>(label).Text;
+    }
+
+    static long Home(Player lord) => lord.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("curnum"));
+
+    void Show(JsonTree mail)
+    {
+        mail = mail.Clone();
+        mail["date"] = Now;
+        Screens.ShowUI("ReadBattleEmailUI", JsonTree.Create("mailId", "none", "mailType", 6, "data", mail));
+        Step(0.4f);
+    }
+
+    /// <summary>Lets the whole army do something, and come home.</summary>
+    void March(MARCH_TP kind, int x, int y)
+    {
+        var soldiers = kind == MARCH_TP.MARCH_TP_SCOUT ? [] : new List<JsonTree> { JsonTree.Create("k", "S1", "v", Truth.GetInt("soldier_list.S1.curnum")) };
+        Actor.GetWorldController().ReqMarchOut(new(2, x, y, kind) { Formation = JsonTree.Create("lord", 0, "hero", new List<JsonTree>(), "soldier", soldiers) });
+        Settle();
+        while (Actor.GetWorldController().marchQueueList.SingleOrDefault() is { } march)
+            Wait(march.GetInt("eTime") - Now + 1);
+    }
+}
