@@ -13,6 +13,10 @@ public sealed class XBubbleList : Component
 
     readonly List<Widget> m_lines = [];
     Widget? m_room;
+    bool m_isStale;
+
+    /// <summary>The lines in sight: the first one, and the one behind the last.</summary>
+    int m_first, m_end;
 
     /// <summary>The upper edge of the oldest line and the lower edge of the newest one. Lines stay where they are when others come.</summary>
     float m_top, m_bottom;
@@ -26,6 +30,16 @@ public sealed class XBubbleList : Component
 
     ScrollView View => gameObject.GetComponentInParent<ScrollView>()!;
 
+    protected override void LateUpdate()
+    {
+        if (!m_isStale)
+            return;
+        var readsAlong = !ReadsOlder;
+        Stack();
+        if (readsAlong)
+            ShowEnd();
+    }
+
     public GameObject Add(Template template, bool isNewest)
     {
         var line = template.Build(gameObject).GetComponent<Widget>()!;
@@ -33,10 +47,14 @@ public sealed class XBubbleList : Component
         return line.gameObject;
     }
 
+    /// <summary>A line has another height now. The others make room before the next picture.</summary>
+    public void StackSoon() => m_isStale = true;
+
     /// <summary>Gives each line its place, after some have come or changed their height.</summary>
     /// <param name="older">So many were added at the top.</param>
     public void Stack(int older = 0)
     {
+        m_isStale = false;
         m_top += m_lines.Take(older).Sum(static line => line.Height + Gap);
         m_bottom = m_top;
         foreach (var line in m_lines)
@@ -50,6 +68,7 @@ public sealed class XBubbleList : Component
         m_room.gameObject.LocalPosition = new(0, m_top, 0);
         View.InvalidateBounds();
         View.Panel.OnClipMove = _ => ShowInSight();
+        (m_first, m_end) = (0, m_lines.Count);
         ShowInSight();
     }
 
@@ -63,17 +82,29 @@ public sealed class XBubbleList : Component
     {
         gameObject.DiscardChildren();
         m_lines.Clear();
-        (m_room, m_top, m_bottom) = (null, 0, 0);
+        (m_room, m_top, m_bottom, m_first, m_end) = (null, 0, 0, 0, 0);
     }
 
     void ShowInSight()
     {
         var (low, high) = Sight();
-        foreach (var line in m_lines)
+        var first = First(line => line.gameObject.LocalPosition.Y - line.Height < high);
+        var end = First(line => line.gameObject.LocalPosition.Y <= low);
+        for (var i = Math.Min(first, m_first); i < Math.Max(end, m_end); i++)
+            m_lines[i].gameObject.SetActive(i >= first && i < end);
+        (m_first, m_end) = (first, end);
+    }
+
+    /// <summary>The first line for which something is so that holds for all below it too.</summary>
+    int First(Predicate<Widget> isSo)
+    {
+        var (from, to) = (0, m_lines.Count);
+        while (from < to)
         {
-            var top = line.gameObject.LocalPosition.Y;
-            line.gameObject.SetActive(top > low && top - line.Height < high);
+            var middle = (from + to) / 2;
+            (from, to) = isSo(m_lines[middle]) ? (from, middle) : (middle + 1, to);
         }
+        return from;
     }
 
     (float Low, float High) Sight()

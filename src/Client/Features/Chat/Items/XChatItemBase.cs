@@ -12,7 +12,7 @@ public abstract class XChatItemBase : XUIBehaviour
     public abstract void SetItem(ChatType channel, JsonTree chatInfo, XCallbackFunc cb);
 
     /// <summary>The line has grown or shrunk while it was in the list.</summary>
-    public virtual void OnResized() => gameObject.GetComponentInParent<XBubbleList>()?.Stack();
+    public virtual void OnResized() => gameObject.GetComponentInParent<XBubbleList>()?.StackSoon();
 
     /// <summary>How long ago something was said.</summary>
     public static string GetTimeStr(JsonTree record, int now)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Crownmere;
@@ -12,8 +13,12 @@ public partial class XChatItemWords : XChatItemPlayer
 
     XBubble Bubble => xWidget<XBubble>("bubble");
 
-    /// <summary>The emoji that is all there is to a line, such as "#12#"; "" for words.</summary>
-    public static string EmojiOf(string content) => Emoji().Match(ChatController.GetBBCodeStruct(content).GetString("content")).Groups[1].Value;
+    /// <summary>The emoji that is all there is to a line, such as "#12#" or "{e12}"; "" for words.</summary>
+    public static string EmojiOf(string content)
+    {
+        var code = Emoji().Match(ChatController.GetBBCodeStruct(content).GetString("content")).Groups["id"].Value;
+        return int.TryParse(code, CultureInfo.InvariantCulture, out var id) && id is >= 1 and <= ChatController.EMOJI_NUM ? $"{id}" : "";
+    }
 
     public override void SetItem(ChatType channel, JsonTree chatInfo, XCallbackFunc cb)
     {
@@ -38,6 +43,6 @@ public partial class XChatItemWords : XChatItemPlayer
 
     protected virtual void Report() => UIChatReport.Show(reasons => Chat.Report(reasons.GetString("type"), 1, m_chatInfo.ToString(), null));
 
-    [GeneratedRegex("^#([0-9]{1,2})#$")]
+    [GeneratedRegex(@"^(?:#(?<id>[0-9]{1,2})#|\{e(?<id>[0-9]{1,3})\})$")]
     private static partial Regex Emoji();
 }
