@@ -22,14 +22,16 @@ public sealed partial class UIMain
 
     void UpdateDijunlaixi()
     {
-        var isWarned = WatchTower.NeedAlert(out var isAttack);
+        var warning = XEnemyAlert.WarningNow();
+        var (isWarned, ring) = (warning is not null, WatchTowerController.GetCicleSpriteName(warning ?? default));
         xSubObject("Dijunlaixi").SetActive(isWarned);
         var height = GlobalManager.is_mine_war_map ? 447 : 237;
         Hang("Dijunlaixi", height + 70, height);
-        if (isWarned)
-            Part<Sprite>("circle").Color = isAttack ? Palette.Crimson : Palette.Sky;
-        if (isWarned && !m_isWarned)
-            UIMgr.instance.PlaySound(isAttack ? "sound/warning_1" : "sound/warning_2", OtherManager.Voice_YuJing);
+        xSubObject("circle").SetActive(ring is not null);
+        if (ring is not null)
+            Part<Sprite>("circle").SetSpriteName(ring);
+        if (isWarned && !m_isWarned && ring is not null)
+            UIMgr.instance.PlaySound(warning == UIWatchTowerWarningColor.WarningType.Enemy ? "sound/warning_1" : "sound/warning_2", OtherManager.Voice_YuJing);
         m_isWarned = isWarned;
     }
 

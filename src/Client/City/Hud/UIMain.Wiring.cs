@@ -68,8 +68,8 @@ public sealed partial class UIMain
         xSubObject("BtnAddDiamond").LeadTo(FeatureDoors.Leads("PAYMENT") ? static () => UIFunctionButton.OpenWindow("PAYMENT", null) : null);
         xSubObject("vipLevel").SetListener(static _ => UIFunctionButton.OpenWindow("VIP", null));
         xSubObject("unionHelp").SetListener(static _ => Alliance.HelpAll(null));
-        xSubObject("Dijunlaixi").SetListener(static _ =>
-            Doors.Open("UIWatchTowerWarning", City.GetBuildIduById(EnumBuildName.Watchtower), Vector2.Zero, false));
+        xSubObject("Dijunlaixi").SetListener(_ =>
+            UIWatchTowerWarning.Show(City.GetBuildIduById(EnumBuildName.Watchtower), UIWorldMap.CurPos, inWorld));
         xSubObject("chat_area").SetListener(static _ => UIFunctionButton.OpenWindow("CHAT", null));
         foreach (var resource in (string[])["W", "S", "R", "I", "G"])
             xSubObject("Resources/" + resource).SetListener(static _ => UIResourceOverview.ShowUI());

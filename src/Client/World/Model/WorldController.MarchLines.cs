@@ -11,6 +11,24 @@ public sealed partial class WorldController
     public bool IsMarchLineOnView(List<JsonTree> posZList) => posZList.Exists(area => area.GetInt("x") is var x && area.GetInt("y") is var y
         && x >= viewMinAreaX && x <= viewMaxAreaX && y >= viewMinAreaY && y <= viewMaxAreaY);
 
+    /// <summary>Whether somebody whom the watchtower has seen is on his way to the player's castle, and the player is to be warned of it.</summary>
+    /// <param name="isAtk">A scout or an attack is among them.</param>
+    public bool GetMarchInfoTargetToSelf(out bool isAtk)
+    {
+        var kinds = marchInfoList.Values.OfType<JsonTree>().Where(static march => march.GetEnum<MarchTo>("to") is not (MarchTo.MARCH_TO_END or MarchTo.MARCH_TO_BACK)
+            && march.GetInt("endTime") > Now && (march.GetInt("endPosX"), march.GetInt("endPosY")) == (Lord.x, Lord.y)
+            && !WatchTower.IsIgnoreAttackAlert(march.GetString("id"))
+            && WatchTowerController.GetArmyInfoLogByMarchId(march.GetString("id")) is { } seen && seen.GetInt("offensive.end_time") > Now
+            && !CheckAtkNum(seen, WatchTowerController.AlertLimit)).Select(static march => march.GetEnum<MARCH_TP>("tp")).ToList();
+        isAtk = kinds.Exists(static kind => kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_ATK_PLAYER);
+        return kinds.Count > 0;
+    }
+
+    /// <summary>Whether an attack is too small for a warning. On the map one of just as many soldiers as the player has chosen isn't.</summary>
+    static bool CheckAtkNum(JsonTree march, int limit) =>
+        limit >= 1 && march.GetEnum<WatchTowerController.WatchTowerType>("type") == WatchTowerController.WatchTowerType.BE_ATK
+        && WatchTowerController.Soldiers(march) < limit;
+
     void OnGetMapMarchList(XEvent e)
     {
         marchInfoList.Clear();

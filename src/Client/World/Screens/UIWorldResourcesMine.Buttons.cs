@@ -64,12 +64,12 @@ public sealed partial class UIWorldResourcesMine
             CloseUI();
             UIWorldScout.Show(data);
         }));
-        xButton("AttackBtn").SetListener(_ => IfInReach(() => IfUnshielded(() =>
+        xButton("AttackBtn").SetListener(_ => IfInReach(() => IfUnshielded(() => UIWarFever.Check(() =>
         {
             var place = Place;
             CloseUI();
             UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, place, MAP_TP.RES);
-        })));
+        }))));
         xButton("CollectBtn").SetListener(_ => IfInReach(() =>
         {
             var (place, left, good) = (Place, MaxNum, resIconName);

@@ -11,7 +11,8 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         foreach (var (item, buff) in player.State.GetSubJsonTree("mainCityBuff.buff_info") ?? new())
             if (((JsonTree)buff!).GetInt64("endTime") > Now)
                 running[item] = buff;
-        return JsonTree.Create("buff_info", running, "soldierCave", player.State.GetSubJsonTree("shelter_data"), "crazy_endtime", 0, "crazy_total_time", 0);
+        return JsonTree.Create("buff_info", running, "soldierCave", player.State.GetSubJsonTree("shelter_data"), 
+            FeverActions.End, player.State.GetInt64(FeverActions.End), FeverActions.Total, player.State.GetInt64(FeverActions.Total));
     }
 
     /// <summary>Figures of the army. The client adds the limits of the castle's level itself.</summary>

@@ -37,6 +37,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
             PayScout(owner, cell.Lv);
         Castles.EndPeace(owner);
+        if (march.Kind == MARCH_TP.MARCH_TP_ATK_PLAYER)
+            Group<FeverActions>().Begin(owner);
     }
 
     void IMarches.Arrive(Player owner, March march)
@@ -122,6 +124,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     Host HostOf(Player lord, JsonTree soldiers, List<string> heroes, int formation, double bonus = 0)
     {
         var levels = heroes.Sum(id => lord.State.GetInt($"{HeroActions.Roster}.{id}.lv"));
+        bonus += Group<FeverActions>().Bonus(lord);
         var number = formation > 0 ? formation : lord.State.GetInt("soldier_formation", 1);
         var front = TroopFormation.All.First(one => one.Id == number).Kinds[0];
         return new(soldiers, id => Server.Tables["soldier"].GetInt(id + ".type") is var kind && kind == front ? TroopFormation.Bonus + Of(kind) : Of(kind));

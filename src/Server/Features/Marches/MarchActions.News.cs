@@ -48,6 +48,7 @@ public sealed partial class MarchActions
         var line = JsonTree.Create("marchInfo", new List<JsonTree> { Line(owner, march) });
         foreach (var player in Kingdoms.Watching(view => Crosses(march, view)))
             player.Push(ZemMsgNo.ACK_MAP_MARCH_SYNC, line);
+        Group<WatchtowerActions>().Tell(march);
     }
 
     static bool Crosses(March march, MapView view) => march.K == view.K && MarchRules.Areas(march.Path).Any(area =>

@@ -137,6 +137,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>Lets an army stay at its target for a time.</summary>
     internal void Stay(Player owner, March march, long seconds) => Begin(owner, march, MarchTo.MARCH_TO_STAY, seconds);
 
+    /// <summary>Lets an army take so long to its target, whatever the way.</summary>
+    internal void ArriveIn(Player owner, March march, long seconds) => Begin(owner, march, MarchTo.MARCH_TO_OUT, seconds);
+
     /// <summary>Sends an army home from its target.</summary>
     internal void Return(Player owner, March march) => Begin(owner, march, MarchTo.MARCH_TO_BACK, Seconds(owner, march));
 

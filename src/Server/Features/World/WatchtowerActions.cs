@@ -1,40 +1,89 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
-/// <summary>What the watchtower sees coming.</summary>
+/// <summary>What the watchtower sees coming, and how much of it: more with its levels.</summary>
 [Answers("AttackAction")]
 public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
 {
-    const int Attack = 2;
+    internal const string Log = "ArmyInfoLog";
 
-    public override void Prepare(Player player) =>
-        player.Default("ArmyInfoLog", JsonTree.Create("log", new List<JsonTree>(), "warn_type", "0"));
+    const string Tower = "B13";
+
+    /// <summary>From these levels on it tells who comes, about how many, of which kinds, exactly how many, and who leads them.</summary>
+    const int Sender = 5, Estimate = 14, Kinds = 19, Numbers = 25, Leaders = 30;
+
+    /// <summary>What guesses are rounded to.</summary>
+    const int Guess = 100;
+
+    /// <summary>The kinds of marches that it knows, by the numbers that the client has for them.</summary>
+    static readonly Dictionary<MARCH_TP, int> s_kinds = new()
+    {
+        [MARCH_TP.MARCH_TP_SCOUT] = 1, [MARCH_TP.MARCH_TP_ATK_PLAYER] = 2, [MARCH_TP.MARCH_TP_MASS_PUBLISH] = 2, [MARCH_TP.MARCH_TP_MASS_JOIN] = 3,
+        [MARCH_TP.MARCH_TP_HELP] = 4, [MARCH_TP.MARCH_TP_TRANSPORT] = 5, [MARCH_TP.MARCH_TP_GARRISON] = 6,
+    };
+
+    public override void Prepare(Player player) => player.Default(Log, JsonTree.Create("log", new List<JsonTree>(), "warn_type", "0"));
 
     /// <summary>Forgets the marches that have arrived.</summary>
     public override void Settle(Player player)
     {
-        var log = player.State.GetSubJsonTreeList("ArmyInfoLog.log");
+        var log = player.State.GetSubJsonTreeList(Log + ".log");
         if (log.Any(HasArrived))
-            player.State.SetSubJsonTreeList("ArmyInfoLog.log", [.. log.Where(march => !HasArrived(march))]);
+            player.State.SetSubJsonTreeList(Log + ".log", [.. log.Where(march => !HasArrived(march))]);
     }
 
-    public JsonTree? getArmyInfoLog(Player player, JsonTree request) => player.State.GetSubJsonTree("ArmyInfoLog");
-
-    [Command("<seconds>: the watchtower sees an army that arrives after a time; cities at peace are left alone")]
-    public string attack(string arguments)
+    public JsonTree? getArmyInfoLog(Player player, JsonTree request)
     {
-        var arrival = Now + long.Parse(arguments, CultureInfo.InvariantCulture);
-        foreach (var player in Server.Players.TakePresent().Where(player => !Group<PeaceActions>().IsAtPeace(player)))
+        Look(player);
+        return player.State.GetSubJsonTree(Log);
+    }
+
+    /// <summary>A march has set out, is faster now or has turned back: whom it concerns hears of it.</summary>
+    internal void Tell(March march)
+    {
+        if (!s_kinds.TryGetValue(march.Kind, out var kind) || Server.Players.ByKey(march.State.GetString("dstUid")) is not { HasAccount: true } found
+            || found.Id == march.Owner)
+            return;
+        var target = Server.Players.Take(found);
+        Look(target);
+        target.Push(ZemMsgNo.ACK_SYNC_WATCH_TOWER, JsonTree.Create("type", kind, "marchId", march.Id, "mapTp", march.State.GetInt("mapTp"),
+            "time", march.Phase == MarchTo.MARCH_TO_OUT ? march.End : Now));
+    }
+
+    void Look(Player player)
+    {
+        var level = CityOf(player).LevelOf(Tower);
+        player.State.SetSubJsonTreeList(Log + ".log", [.. Group<MarchActions>().To(player)
+            .Where(march => march.Phase == MarchTo.MARCH_TO_OUT && s_kinds.ContainsKey(march.Kind) && march.Owner != player.Id)
+            .Select(march => JsonTree.Create("type", s_kinds[march.Kind], "time", march.Start, "marching_id", march.Id, "offensive", Reveal(march, level)))]);
+    }
+
+    JsonTree Reveal(March march, int level)
+    {
+        var (owner, soldiers) = (Server.Players.Find(march.Owner)!, march.Soldiers.GetKeys());
+        var sum = soldiers.Sum(id => march.Soldiers.GetInt64(id));
+        var seen = JsonTree.Create("end_time", march.End, "tp", march.State.GetInt("mapTp"), "c_k", march.K, "c_x", march.Target.X, "c_y", march.Target.Y);
+        if (level >= Sender)
         {
-            var march = $"warning-{player.Id}-{arrival}";
-            var army = JsonTree.Create("end_time", arrival, "tp", 1, "name", "Wanderer", "soldier_num_e", 500, "k", EntryActions.Kingdom,
-                "c_k", EntryActions.Kingdom, "c_x", player.State.GetInt("x"), "c_y", player.State.GetInt("y"));
-            var log = player.State.GetSubJsonTreeList("ArmyInfoLog.log");
-            player.State.SetSubJsonTreeList("ArmyInfoLog.log", [.. log, JsonTree.Create("type", Attack, "time", Now, "marching_id", march, "offensive", army)]);
-            player.Push(ZemMsgNo.ACK_SYNC_WATCH_TOWER, JsonTree.Create("type", Attack, "time", arrival, "marchId", march, "mapTp", 1));
+            var (k, x, y) = Castles.Place(owner);
+            seen.Merge(JsonTree.Create("k", k, "x", x, "y", y, "name", owner.Name, "g_name", Group<Alliances>().Of(owner)?.State.GetString("g_s_name") ?? "",
+                "uidk", owner.Key, "head", owner.State.GetString("lord.head"), "p_head", owner.State.GetInt("lord.p_head"),
+                "headBox", owner.State.GetString("lord.headBox"), "lordShow", owner.State.GetString("lord.lordShow")));
         }
-        return "";
+        if (level >= Estimate)
+            seen["soldier_num_e"] = (sum + Guess - 1) / Guess * Guess;
+        if (level >= Kinds)
+            seen["soldier_type"] = soldiers.ConvertAll(static id => id[1..]);
+        if (level >= Numbers)
+            (seen["soldier_num"], seen["soldier"]) = (sum, march.Soldiers.Clone());
+        if (level >= Leaders)
+        {
+            var heroes = new JsonTree();
+            foreach (var id in march.Heroes)
+                heroes[id] = owner.State.GetSubJsonTree($"{HeroActions.Roster}.{id}") is { } hero
+                    ? JsonTree.Create("lv", hero.GetInt("lv"), "star", hero.GetInt("star"), "quality", hero.GetInt("quality")) : new();
+            (seen["hero"], seen["hero_num"], seen["have_lord"]) = (heroes, march.Heroes.Count, march.HasLord ? 2 : 1);
+        }
+        return seen;
     }
 
     bool HasArrived(JsonTree march) => march.GetInt64("offensive.end_time") <= Now;

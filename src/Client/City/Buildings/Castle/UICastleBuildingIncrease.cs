@@ -159,7 +159,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
     static CityBoon WarFever() => new("btn_zhanzhengkuangre", Localization.Get("word_WarCraze"), Localization.Get("WarCraze_tips4"))
     {
         End = Buffs.IsWarFeverState() ? Now + Buffs.GetWarFeverCountDown() : 0, Seconds = Buffs.GetWarFeverTotalSceonds(),
-        Button = "Maincity_1", Act = Doors.To("UIWarFever", 0, null),
+        Button = "Maincity_1", Act = static () => UIWarFever.Show(UIWarFever.STATE.NORMAL),
     };
 
     CityBoon Peace(JsonTree data)

@@ -8,5 +8,5 @@ public sealed class WatchTowerItem : UpgradableItem
     protected override string PlotChoice => "inside_function_building";
 
     protected override IEnumerable<CityMenuData> Menu() =>
-        [.. base.Menu(), Button("build_name_B13", "btn_liaowantayujing", Doors.To("UIWatchTowerWarning", idu, Vector2.Zero, false))];
+        [.. base.Menu(), Button("build_name_B13", "btn_liaowantayujing", () => UIWatchTowerWarning.Show(idu))];
 }

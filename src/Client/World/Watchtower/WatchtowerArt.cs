@@ -11,7 +11,29 @@ sealed class WatchtowerArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         foreach (var (name, color) in s_colors)
+        {
             book.Add($"liaowangta_{name}shan", new SpriteRecipe(640, 1138, (canvas, box) => Edge(canvas, box, color)) { Margin = 0 });
+            book.Add($"liaowangta_{name}guang", new SpriteRecipe(110, 110, (canvas, box) => Ring(canvas, box, color)) { Margin = 0 });
+        }
+        foreach (var (color, (_, ink)) in Enum.GetValues<UIWatchTowerWarningColor.WarningColor>().Skip(1).Zip(s_colors))
+            book.Add($"warning_{color}", 42, 42, (canvas, box) => Swatch(canvas, box, ink));
+        book.AddLater("warning_NoColor", static () => SpriteBook.Find("icon_Cancel@Stone")!);
+    }
+
+    static void Ring(SKCanvas canvas, SKRect box, SKColor color)
+    {
+        using var shader = SKShader.CreateRadialGradient(new(box.MidX, box.MidY), box.Width / 2, [color, color.Fade(.8f), color.Fade(0)], [0, .5f, 1],
+            SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader };
+        canvas.DrawRect(box, paint);
+    }
+
+    static void Swatch(SKCanvas canvas, SKRect box, SKColor color)
+    {
+        using var paint = new SKPaint { Color = Palette.Ink, IsAntialias = true };
+        canvas.DrawCircle(box.MidX, box.MidY, box.Width / 2 - 2, paint);
+        paint.Color = color;
+        canvas.DrawCircle(box.MidX, box.MidY, box.Width / 2 - 5, paint);
     }
 
     static void Edge(SKCanvas canvas, SKRect box, SKColor color)

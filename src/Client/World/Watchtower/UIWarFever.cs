@@ -1,0 +1,82 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>Explains the fever of war, and asks before an attack whether the player wants it.</summary>
+public sealed class UIWarFever : XUI
+{
+    public enum STATE { NORMAL, CONFIRM }
+
+    const string Feature = "FANATICAL";
+
+    /// <summary>Above this level a castle counts by its stars, ten levels for each.</summary>
+    const int LastLevel = 30;
+
+    const int ConfirmFromCastle = 9, BandHeight = 44;
+
+    static readonly string[] s_effects = ["atk_a", "def_a", "hp"];
+
+    public UIWarFever() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    JsonTree Bands => ConfigManager.GetConfig("craze_buff") ?? JsonTree.Empty;
+
+    /// <summary>Goes on at once where no fever threatens, or when the player doesn't want to be asked.</summary>
+    public static void Check(Action go)
+    {
+        if (City.castleLevel >= ConfirmFromCastle && Features.CheckFeatureIsUnlock(Feature) && ZemBuffController.IsNeedPopupTip())
+            Show(STATE.CONFIRM, go);
+        else
+            go();
+    }
+
+    /// <param name="state">Only to read, or to confirm.</param>
+    /// <param name="go">Called when the player confirms.</param>
+    public static void Show(STATE state, Action? go = null) =>
+        UIMgr.instance.ShowUI("WarFeverUI", new JsonTree { ["state"] = (int)state, ["cb"] = go });
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("btn_confirm").SetListener(_ => Confirm());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var isAsked = e.ps.GetEnum<STATE>("state") == STATE.CONFIRM;
+        xWidget<Toggle>("checkbox").Value = false;
+        xSubObject("operation_area").SetActive(isAsked);
+        xSubObject("page").ShowFoot(isAsked);
+        xLabel("rule_desc").SetTextKey("WarCraze_Rule");
+        var (level, bands) = (City.castleLevel, Bands.Values.OfType<JsonTree>().ToList());
+        var own = bands.Find(band => band.GetInt("limit_min") <= level && level <= band.GetInt("limit_max"));
+        for (var i = 0; i < s_effects.Length; i++)
+        {
+            var item = xSubObject($"effect_item{i}");
+            item.GetWidget<Label>("name").SetTextKey("buff_name_fanatical_" + s_effects[i]);
+            item.GetWidget<Label>("value").SetText(own is null ? "0%" : Percent(own.GetDouble("effect." + s_effects[i])));
+        }
+        topFrame!.FitTo(xWidget<Widget>("xlist"), bands.Count * BandHeight);
+        xWidget<XList>("xlist").Fill(bands, static (row, band) =>
+        {
+            row.GetWidget<Label>("name").SetText(NameOf(band.GetInt("limit_min"), band.GetInt("limit_max")));
+            row.GetWidget<Label>("value").SetText(Localization.Get("company_free_time", band.GetInt("craze_time") / 60));
+        });
+    }
+
+    void Confirm()
+    {
+        if (xWidget<Toggle>("checkbox").Value)
+            PlayerPrefsManager.SetInt(ZemBuffController.DONT_REMIND_FLAG_FORVER, 1, 0);
+        PlayerPrefsManager.SetInt(ZemBuffController.DONT_REMIND_FLAG, 1, 0);
+        var go = viewData!.GetObject("cb") as Action;
+        CloseUI();
+        go?.Invoke();
+    }
+
+    static string Percent(double share) => (share * 100).ToString("0.##", CultureInfo.CurrentCulture) + "%";
+
+    /// <summary>The castles of a band, by their level or their stars.</summary>
+    static string NameOf(int least, int most) => most > LastLevel ? $"{Localization.Get("Maincity_349")} {(most - LastLevel) / 10}"
+        : $"{Localization.Get("build_name_B1")} {(least == most ? $"{least}" : $"{least}-{most}")}";
+}

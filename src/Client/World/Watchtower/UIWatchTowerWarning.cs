@@ -1,0 +1,95 @@
+namespace Crownmere;
+
+/// <summary>The watchtower's own screen: who marches on the city, and what can be done before they arrive.</summary>
+public sealed class UIWatchTowerWarning : BuildingScreen
+{
+    /// <summary>From this level on the tower tells when they arrive.</summary>
+    const int TimeLevel = 9;
+
+    const int RowHeight = 126, Quiet = 200;
+
+    /// <param name="build_idu">The watchtower's place.</param>
+    /// <param name="back_world_pos">Where on the map the player comes from.</param>
+    /// <param name="is_need_back_world">He returns there when the screen closes.</param>
+    public static void Show(string build_idu, Vector2 back_world_pos = default, bool is_need_back_world = false) => WatchTower.GetArmyInfoLog(_ =>
+        CityLinks.MoveTo(build_idu, () => CityLinks.CloseUp(build_idu, 0, () => UIMgr.instance.ShowUI("WatchTowerWarningUI",
+            JsonTree.Create("build_idu", build_idu, "x", (int)back_world_pos.X, "y", (int)back_world_pos.Y, "is_need_back_world", is_need_back_world)))));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        UIMgr.instance.eventService.SetEventListener(WatchTowerController.StatusChange, this, OnNews);
+        xButton("DetailBtn").SetListener(static _ => UIWatchTowerWarningColor.Show());
+        xButton("btn_B31").SetListener(static _ => UIRefugeBuildingInfo.Show(City.GetBuildIduById(EnumBuildName.Soldiers_Cave)));
+        xButton("btn_INCREASE").SetListener(static _ => UICastleBuildingIncrease.Show());
+        xButton("btn_Genius").LeadTo(Doors.To("UILordTech", ""));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Refresh();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        if (viewData!.GetBool("is_need_back_world"))
+            UIWorldMap.ShowAndMove(viewData!.GetInt("x"), viewData!.GetInt("y"), isShowArrowToPos: false);
+    }
+
+    protected override void Refresh()
+    {
+        var (level, log) = (City.GetBuildLvByIdu(m_build_idu), Player.GetSubJsonTreeList("ArmyInfoLog.log").FindAll(static march => march.GetInt("offensive.end_time") > Now));
+        xLabel("EffectLabel").SetTextKey(ZemCityController.GetBuildingCfg("B13", level)?.GetString("extra_effect") ?? "");
+        xSubObject("AssaulterList").SetActive(true);
+        xWidget<XList>("AssaulterList").Fill(log, (row, march) => Fill(row, march, level));
+        xSubObject("frame").FitTo(xWidget<ScrollView>("AssaulterList"), log.Count * RowHeight, Quiet);
+        xSubObject("AssaulterList").SetActive(log.Count > 0);
+        xWidget<EmptyState>("AssaulterTip").Show(log.Count == 0);
+        ShowIgnoreAll([.. log.Select(static march => march.GetString("marching_id"))]);
+    }
+
+    void OnNews(XEvent e)
+    {
+        if (IsActive())
+            Refresh();
+    }
+
+    void Fill(GameObject row, JsonTree march, int level)
+    {
+        var (id, type, left) = (march.GetString("marching_id"), march.GetInt("type"), march.GetInt("offensive.end_time") - Now);
+        ZemCityController.GetassaultTypeIcon(type, out var icon, out var text, out _);
+        row.GetWidget<Sprite>("AssaultTypeIcon").SetSpriteName(icon);
+        row.GetWidget<Label>("AssaultTypeName").SetText(march.GetInt("offensive.rebel", -1) is >= 0 and var wave
+            ? $"{Localization.Get("word_traitor")} ({Localization.Get("word_wave", wave)})" : Localization.Get(text));
+        row.GetElement("ViewBtn").SetListener(_ => UIWatchTowerFunction.Show(id));
+        row.GetElement("TimeProgress").SetActive(level >= TimeLevel);
+        if (level >= TimeLevel)
+        {
+            row.GetWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, march.GetInt("offensive.end_time") - march.GetInt("time"), false);
+            row.GetWidget<XCountdown>("time").StartCountdown(left, Refresh);
+        }
+        var isIgnored = WatchTower.IsIgnoreAttackAlert(id);
+        row.GetWidget<Label>("Ignore/Label").SetTextKey(isIgnored ? "word_heed" : "word_ignore");
+        row.GetElement("Ignore").SetListener(_ => Ignore([id], !isIgnored, "one"));
+    }
+
+    void ShowIgnoreAll(List<string> ids)
+    {
+        var isAllIgnored = ids.TrueForAll(WatchTower.IsIgnoreAttackAlert);
+        xSubObject("IgnoreAllBtn").SetActive(ids.Count > 0);
+        xLabel("IgnoreAllBtn/Label").SetTextKey(isAllIgnored ? "word_ignoreCancel" : "word_ignoreAll");
+        xSubObject("IgnoreAllBtn").SetListener(_ => Ignore(ids, !isAllIgnored, "all"));
+        xSubObject("BottomContainer").LayRow(gap: 10);
+    }
+
+    static void Ignore(List<string> ids, bool isIgnored, string howMany)
+    {
+        if (isIgnored)
+            WatchTower.AddAllIgnore(ids);
+        else
+            WatchTower.RemoveAllIgnore(ids);
+        UIMgr.instance.ShowMessage((isIgnored ? "msg_ignore_" : "msg_ignoreCancel_") + howMany);
+    }
+}

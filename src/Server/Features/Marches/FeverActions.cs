@@ -1,0 +1,26 @@
+namespace Crownmere.Server;
+
+/// <summary>The fever of war that takes hold of a lord's soldiers when he attacks others: for a while they fight harder, and he can't have peace.</summary>
+public sealed class FeverActions(GameServer server) : ActionGroup(server)
+{
+    internal const string End = "crazy_endtime", Total = "crazy_total_time";
+
+    internal void Begin(Player lord)
+    {
+        if (Band(lord) is not { } band)
+            return;
+        var seconds = band.GetInt64("craze_time");
+        (lord.State[End], lord.State[Total]) = (Now + seconds, seconds);
+        lord.Push(ZemMsgNo.ACK_CRAZE_TIME, JsonTree.Create("uidk", lord.Key, "time", Now + seconds, "totalTime", seconds));
+    }
+
+    internal bool Has(Player lord) => lord.State.GetInt64(End) > Now;
+
+    /// <summary>How much harder his soldiers fight. In a fight, what protects them counts like what lets them strike.</summary>
+    internal double Bonus(Player lord) =>
+        Has(lord) && Band(lord)?.GetSubJsonTree("effect") is { } effects ? effects.GetKeys().Sum(effect => effects.GetDouble(effect)) : 0;
+
+    /// <summary>The row for his castle; small ones know no fever.</summary>
+    JsonTree? Band(Player lord) => CityOf(lord).Level(City.Castle) is var level
+        ? Server.Tables["craze_buff"].Values.OfType<JsonTree>().FirstOrDefault(row => row.GetInt("limit_min") <= level && level <= row.GetInt("limit_max")) : null;
+}

@@ -1,0 +1,80 @@
+using static Crownmere.UIWatchTowerWarningColor;
+
+namespace Crownmere.Tests;
+
+/// <summary>Somebody marches on the city: the watchtower sees him, the player is warned, and the army arrives.</summary>
+public sealed class WatchtowerTests : GameTest
+{
+    static WatchTowerController Tower => Actor.GetWatchTowerController();
+
+    static JsonTree? Seen => Player.GetSubJsonTreeList("ArmyInfoLog.log").SingleOrDefault();
+
+    public WatchtowerTests() => GoHome();
+
+    [Theory]
+    [InlineData(1, "?", "? soldiers")]
+    [InlineData(14, "", "~100 soldiers")]
+    [InlineData(30, "", "7 soldiers")]
+    public void A_higher_tower_tells_more(int level, string name, string soldiers)
+    {
+        var tower = City.GetBuildIduById(EnumBuildName.Watchtower);
+        Given(state => state.SetInt($"maincity.building_list.{tower}.build_lv", level));
+        GoHome();
+        Attack(600);
+        Tap("Dijunlaixi");
+        Tap("ViewBtn");
+        Assert.Equal((name == "?", soldiers), (Text("EnemyName") == "?", Text("ArmyLimit")));
+        Assert.Equal(level >= 30, Text("HeroToPlayNum") == "Heroes: 1");
+    }
+
+    [Fact]
+    public void An_attack_is_seen_until_it_arrives()
+    {
+        Attack(600);
+        Assert.Equal(WarningType.Enemy, XEnemyAlert.WarningNow());
+        Tap("Dijunlaixi");
+        Tap("Ignore");
+        Assert.Null(XEnemyAlert.WarningNow());
+        Tap("Warn me");
+        Assert.NotNull(XEnemyAlert.WarningNow());
+
+        // Too small to speak of: this tower can't even count it.
+        Tap("DetailBtn");
+        Tap("LimitList/0");
+        Assert.Equal(("1", (WarningType?)null), (Truth.GetString("ArmyInfoLog.warn_type"), XEnemyAlert.WarningNow()));
+        Tap("EnemyWarning/colors/2");
+        Assert.Equal("canntUseColor", Messages[^1]);
+        Tap("EnemyWarning/colors/5");
+        Assert.Equal(WarningColor.green, WatchTowerController.GetWarningColor(WarningType.Enemy));
+
+        var mails = Lord.Notes.GetInt("mails");
+        Wait(601);
+        Assert.Null(Seen);
+        Assert.Equal(mails + 1, Lord.Notes.GetInt("mails"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Whoever_turns_back_is_forgotten()
+    {
+        Attack(600);
+        var (march, horn) = (Seen!.GetString("marching_id"), ZemCityController.GetItemListByType((int)enItemType.KINGDOM_MARCH_RECALL)[0].GetString("id"));
+        Server.InTurn(() =>
+        {
+            var rival = Server.Players.Take(march.Split('-')[0]);
+            rival.State.SetInt("user_info.score.D", 1000);
+            Server.Hear("REQ_MARCH_RECALL", rival, JsonTree.Create("mId", march, "itemId", horn));
+        });
+        Settle();
+        Assert.Null(Seen);
+        Assert.False(Tower.NeedAlert(out _));
+    }
+
+    void Attack(int seconds)
+    {
+        Assert.Equal("", Server.Console.Run($"attack {seconds}"));
+        Step(2);
+        Settle();
+        Assert.Equal(2, Seen?.GetInt("type"));
+    }
+}
