@@ -35,12 +35,26 @@ public sealed partial class Player
     /// <summary>Adds or takes and gives the entry that a reply's "syncItem" list needs.</summary>
     public JsonTree Change(string id, long difference)
     {
+        if (HeroGear.Is(id))
+            return ChangeGear(id, 0, difference);
         var count = Math.Max(0, Count(id) + difference);
         if (count == 0 && !IsResource(id))
             Purse(id).Remove(id);
         else
             Purse(id)[id] = count;
         return JsonTree.Create("itemId", id, "num", count, "diff", difference);
+    }
+
+    /// <summary>The same for gear of heroes that has learned something.</summary>
+    public JsonTree ChangeGear(string id, int exp, long difference)
+    {
+        var (bag, pile) = (State.GetSubJsonTree(HeroGear.Bag)!, HeroGear.Pile(id, exp));
+        var count = Math.Max(0, bag.GetInt64(pile + ".num") + difference);
+        if (count == 0)
+            bag.Remove(pile);
+        else
+            bag[pile] = JsonTree.Create("id", id, "unid", pile, "exp", exp, "num", count);
+        return JsonTree.Create("itemId", id, "num", count, "diff", difference, "heroEq", JsonTree.Create("unid", pile, "exp", exp));
     }
 
     /// <summary>Adds a reward, item by item.</summary>

@@ -13,7 +13,7 @@ static partial class InStep
     /// <summary>Where the player's data say the same on both sides.</summary>
     static readonly string[] s_shared =
     [
-        "user_info.score", "bagView.item_list", "soldier_list", "wall_data.traps_list", "maincity.queue", "maincity.building_list", "lord.lv", "lord.exp",
+        "user_info.score", "bagView.item_list", "bagView.hero_equip_new", "soldier_list", "wall_data.traps_list", "maincity.queue", "maincity.building_list", "lord.lv", "lord.exp",
     ];
 
     /// <summary>A line for each difference: the place, what the game has and what the server has.</summary>
@@ -31,7 +31,7 @@ static partial class InStep
             if (here is JsonTree || there is JsonTree)
             {
                 var (mine, theirs) = (here as JsonTree ?? JsonTree.Empty, there as JsonTree ?? JsonTree.Empty);
-                return mine.GetKeys().Union(theirs.GetKeys()).SelectMany(key => Compare($"{path}.{key}", mine.GetObject(key), theirs.GetObject(key)));
+                return mine.GetKeysArray().Union(theirs.GetKeysArray()).SelectMany(key => Compare($"{path}.{key}", mine.GetObject(key), theirs.GetObject(key)));
             }
             if (Plain(here) == Plain(there) || growing.Contains(path) || Own().IsMatch(path) || path.EndsWith("time") && IsSameTime(here, there))
                 return [];
@@ -47,6 +47,6 @@ static partial class InStep
     static string Plain(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) is { Length: > 0 } text ? text : "0";
 
     /// <summary>What the game notes for itself, or doesn't care about.</summary>
-    [GeneratedRegex(@"^maincity\.(queue\.\d+\.(queue|start_time|help)|building_list\.[^.]+\.(start_time|time))$")]
+    [GeneratedRegex(@"^maincity\.(queue\.\d+\.(queue|start_time|help)|building_list\.[^.]+\.(start_time|time))$|^bagView\.hero_equip_new\.[^.]+\.unid$")]
     private static partial Regex Own();
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Crownmere;
 
 /// <summary>
-/// Pictures of what the lord wears. A place has its shape; a piece's grade decides what it is made of, its line the trim.
+/// Pictures of what the lord and his heroes wear. A place has its shape; a piece's grade decides what it is made of, its line the trim.
 /// </summary>
 sealed class EquipmentArt : IRecipes
 {
@@ -32,8 +32,20 @@ sealed class EquipmentArt : IRecipes
         ["EQ"] = Finish.Gold, ["HEQ"] = Finish.Leaf, ["MEQ"] = Finish.Water, ["AEQ"] = Finish.Jade,
     };
 
+    /// <summary>The places of heroes among the shapes.</summary>
+    static readonly int[] s_heroPlaces = [1, 0, 3, 4, 5];
+
+    /// <summary>The trim for heroes of might, wits and speed.</summary>
+    static readonly Finish[] s_heroTypes = [Finish.Blood, Finish.Water, Finish.Leaf];
+
     public void Add(SpriteBook.Writer book)
     {
+        book.AddPattern("GEAR([1-3])([1-5])_([1-6])", static match =>
+        {
+            var (type, place, grade) = (match.Groups[1].Value[0] - '1', match.Groups[2].Value[0] - '1', match.Groups[3].Value[0] - '1');
+            var trim = s_heroTypes[type];
+            return Piece(s_heroPlaces[place], s_grades[grade], trim == s_grades[grade] ? Finish.Cream : trim, Finish.Of(Palette.Quality(grade + 1)));
+        });
         book.AddPattern(@"([HMA]?EQ)([1-6])_([1-6])", static match =>
         {
             var (place, grade) = (match.Groups[2].Value[0] - '1', match.Groups[3].Value[0] - '1');

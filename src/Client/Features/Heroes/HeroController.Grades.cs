@@ -110,17 +110,6 @@ public sealed partial class HeroController
         return new() { ["quality"] = 1, ["sub_quality"] = 0 };
     }
 
-    /// <summary>The level of a piece of hero equipment, by the experience that it has.</summary>
-    public static int GetHeroEquipLv(JsonTree e)
-    {
-        if (!e.ContainsKey("unid") || !e.ContainsKey("exp") || ConfigManager.GetConfig("hero_eq", e.GetString("id")) is not { } levels)
-            return 0;
-        var (level, left) = (0, e.GetInt64("exp"));
-        while (levels.GetSubJsonTree($"{level + 1}") is { } next && (left -= next.GetInt64("cost_exp")) >= 0)
-            level++;
-        return level;
-    }
-
     /// <summary>The grade in a hero's record, else the one that he comes with.</summary>
     static int GradeOf(JsonTree hero) =>
         hero.GetInt("grade") is not 0 and var grade ? grade : HeroRow(hero.GetString("id")).GetInt("grade");

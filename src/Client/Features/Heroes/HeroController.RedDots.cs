@@ -15,6 +15,7 @@ public sealed partial class HeroController
             if (value is not JsonTree hero)
                 continue;
             dots.SetHandleState($"hero.{id}.up_lv", HeroCanUpLV(hero, false));
+            CheckHeroCanEquipRed(hero);
             CheckHeroSkinCanUpgradeRed(hero);
             CheckHeroCanUpAwake(hero);
             var canBreach = HeroCanUpQuality(hero, true);

@@ -11,10 +11,6 @@ public sealed partial class ZemItemController
             ? old : item?.GetSubJsonTree("get_way_tips");
     }
 
-    /// <summary>What a piece of hero equipment adds at its level.</summary>
-    public static JsonTree? GetEquipCp(JsonTree equip) =>
-        ConfigManager.GetConfig("hero_eq", equip.GetString("id"))?.GetSubJsonTree($"{HeroController.GetHeroEquipLv(equip)}.cp");
-
     /// <summary>What a piece of the lord's equipment adds before it is strengthened.</summary>
     public static JsonTree GetLordEquipBaseProp(string equipId) => GetLordEquipProp(ConfigManager.GetConfig("tolvar_eq_effect", equipId), 0);
 

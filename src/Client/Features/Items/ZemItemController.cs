@@ -38,7 +38,7 @@ public sealed partial class ZemItemController : XActorBehaviour
         _ => GetItemCount(itemID),
     };
 
-    public void AddItemData(string itemID, int n) => Player.UpdatePropertySet(new()
+    public void AddItemData(string itemID, int n) => Player.UpdatePropertySet(HeroGear.Is(itemID) ? MoreGear(itemID, n) : new()
     {
         [$"{(s_currencies.Contains(itemID) ? Purse : Bag)}.{itemID}"] = (int)GetAllKindsItemCount(itemID) + n,
     });
@@ -49,7 +49,12 @@ public sealed partial class ZemItemController : XActorBehaviour
     {
         var items = Player.GetSubJsonTree(Bag) ?? new();
         foreach (var id in reward_list.GetKeysArray())
-            items[id] = items.GetInt(id) + reward_list.GetInt(id);
+        {
+            if (HeroGear.Is(id))
+                AddItemData(id, reward_list.GetInt(id));
+            else
+                items[id] = items.GetInt(id) + reward_list.GetInt(id);
+        }
         Player.UpdatePropertySet(new() { [Bag] = items });
         if (showTip)
             UITaskReward.ShowGetRewardsFlowToTopLeft(reward_list);

@@ -40,6 +40,7 @@ sealed class ItemArt : IRecipes
         ("M", ["item_Coin_Copper_ShieldSword@Gold"]), ("HEP", ["item_Tome_Blood_ShieldSword@Gold"]), ("H_DUST", ["item_Sack_Magic_Creation@Gold"]),
         ("EXP_L", ["item_Tome_Leaf_Crown@Gold"]), ("EXP_H", ["item_Tome_Water_ShieldSword@Gold"]), ("BS1", ["item_Scroll_Gold_SwordCross@Steel"]),
         ("LORE(\\d)", ["item_Tome_Leather_ShieldSword@Steel", "item_Tome_Water_ShieldSword@Steel", "item_Tome_Magic_ShieldSword@Gold"]),
+        ("WHET(\\d)", ["item_Ore_Stone", "item_Ore_Water", "item_Ore_Gold"]),
         ("HERO_MEDAL", ["item_Coin_Gold_ShieldSword@Steel"]), ("TRAIN_DAN", ["item_Flask_Magic_ArmFlex"]),
         ("STONE(\\d)", ["item_crystal_frost", "item_crystal_sun"]),
         ("PRISM(\\d)", ["item_Crystal_Magic", "item_Crystal_Gold"]), ("DREAM_ROOT", ["item_Sack_Jade_Sprout@Magic"]),

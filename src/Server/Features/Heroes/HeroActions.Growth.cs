@@ -152,7 +152,7 @@ public sealed partial class HeroActions
         var row = Row(hero.GetString("id"));
         var (first, now) = (Rise(1, 1), Rise(hero.GetInt("quality"), hero.GetInt("star")));
         hero["fsword"] = hero["sword"] = (long)Math.Round(row.GetInt64("sword") * (1 + now * hero.GetInt("lv")) / (1 + first))
-            + (Awakening(hero, hero.GetInt("awake_lv"))?.GetInt64("strength") ?? 0);
+            + (Awakening(hero, hero.GetInt("awake_lv"))?.GetInt64("strength") ?? 0) + Gear(hero);
 
         double Rise(int quality, int star) => row.GetDouble($"{s_growth[quality]}.{star}.max_hp") / row.GetDouble("cp.max_hp");
     }

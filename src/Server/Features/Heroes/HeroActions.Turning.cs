@@ -53,6 +53,7 @@ public sealed partial class HeroActions
         var (row, before) = (Level(hero.GetInt("lv")), hero.GetInt64("sword"));
         var refund = player.Receive(JsonTree.Create("HEP", row["exp_need"], "M", row["crystal_need"], "H_DUST", row["need_dust"]));
         hero["exp"] = 0;
+        Undress(player, hero);
         Rise(player, hero, 1);
         return WithPower(player, hero, before, JsonTree.Create("lv", 1, "hero_equip_new", player.State.GetSubJsonTree("bagView.hero_equip_new"),
             "syncItem", refund, "money", player.Money));

@@ -17,6 +17,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     public override void Prepare(Player player)
     {
         player.Default(Roster, new JsonTree());
+        player.Default(HeroGear.Bag, new JsonTree());
         foreach (var id in Server.Tables["new_player"].GetStringList("heroes"))
             player.Default($"{Roster}.{id}", Recruit(id));
         // Soul stones had other names once.
@@ -36,6 +37,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     {
         foreach (var (i, id) in All.Index().Where(static hero => hero.Index % 5 != 4))
             Join(player, id, s_growth.Length - 1 - i % 4, int.MaxValue);
+        MakeGear(player);
     }
 
     /// <summary>Gives a player a hero with all stars of a quality, at a level or the highest that he can reach with them.</summary>

@@ -58,6 +58,9 @@ public abstract partial class HeroPage : XUI
         xButton("UpgradeBtn").SetListener(_ => OnUpgrade());
         xSubObject("UpgradeBtn").SetPressListener((_, pressed) => HoldOnUpLv(pressed));
         xButton("btn_soul").SetListener(_ => OnStones());
+        xButton("WearEquipBtn").SetListener(_ => Heroes.SetAllEquip(m_hero_id, null));
+        xButton("RemoveEquipBtn").SetListener(_ => Heroes.DelAllEquip(m_hero_id, null));
+        GuideActionManager.ForceAddClickRect("btn_quickWear", xSubObject("WearEquipBtn"));
         GuideActionManager.ForceAddClickRect("btn_quickLvUp", xSubObject("UpgradeBtn"));
         GuideActionManager.ForceAddClickRect("btn_heroClose", xSubObject("Close"));
 
@@ -67,6 +70,7 @@ public abstract partial class HeroPage : XUI
         PlayerEvents.SetEventListener(CommonEventName.Show_Up_Star, this, OnShowUpStarAnim);
         PlayerEvents.SetEventListener(CommonEventName.Change_Item_HEROS, this, _ => Refresh());
         RefreshOn("bagView.item_list", "user_info.score");
+        Player.SetPropertyChangeEventListener("heroView.had", this, OnHeroes);
     }
 
     public override void OnShow(XEvent e)
@@ -159,6 +163,7 @@ public abstract partial class HeroPage : XUI
     {
         xSubObject("btn_soul").SetGuidePoint(Waits(".up_star") || Waits(".brech") || Waits(".activate"));
         xSubObject("UpgradeBtn").SetGuidePoint(Waits(".up_lv"));
+        xSubObject("WearEquipBtn").SetGuidePoint(Waits(".equip"));
     }
 
     protected bool Waits(string change) => Guide.IsNeedHandle($"hero.{m_hero_id}{change}");
@@ -168,6 +173,7 @@ public abstract partial class HeroPage : XUI
     {
         UpdateButtons();
         UpdateHeroStone();
+        UpdateEquips();
         UpdateRedPoint();
         xSubObject("buttons").LayRow(gap: 14);
     }
@@ -184,6 +190,25 @@ public abstract partial class HeroPage : XUI
         HeroPaging.ShowArrows(gameObject, isShown && !isCovered && m_heroIds.Count > 1);
         foreach (var part in OwnParts)
             xSubObject(part).SetActive(!isCovered);
+        xSubObject("HeroNeedInfo").SetActive(!isCovered && !m_heroIsLock);
+    }
+
+    void UpdateEquips()
+    {
+        if (m_heroIsLock)
+            return;
+        for (var place = 1; place <= HeroGear.Places; place++)
+            xWidget<XEquipViewBox>($"HeroNeedItems/{place}").SetHeroAndSlot(m_hero, place, true);
+        xSubObject("WearEquipBtn").SetPossible(Waits(".equip"));
+    }
+
+    /// <summary>The hero has put something on, or taken it off.</summary>
+    void OnHeroes(XEvent e)
+    {
+        if (!gameObject.Active || e.ps.GetSubJsonTree("change_set")?.GetSubJsonTree($"heroView.had.{m_hero_id}.military") is null)
+            return;
+        Heroes.CheckHeroCanEquipRed(Heroes.GetHeroByID(m_hero_id)!);
+        UpdateUI();
     }
 
     void SetAttr(string label, int value, bool isCounted)

@@ -1,0 +1,115 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <remarks>What heroes wear.</remarks>
+public sealed partial class HeroController
+{
+    const string Worn = "military", Place = "pos_";
+
+    /// <summary>The level of a piece, by what it has learned.</summary>
+    public static int GetHeroEquipLv(JsonTree e) => ConfigManager.GetConfig("hero_eq", e.GetString("id")) is { } kind ? HeroGear.Level(kind, e.GetInt("exp")) : 0;
+
+    public static int GetHeroEquipMaxLv(string equipId) => HeroGear.LastLevel(ConfigManager.GetConfig("hero_eq", equipId) ?? JsonTree.Empty);
+
+    /// <summary>The piece that a hero wears in a place.</summary>
+    public static JsonTree? GetHeroEquip(JsonTree? hero, int slot)
+    {
+        var piece = hero?.GetSubJsonTree($"{Worn}.{Place}{slot}");
+        ZemItemController.SetEquipItemCfg(piece);
+        return piece;
+    }
+
+    public JsonTree? GetHeroEquip(string hero_id, int slot) => GetHeroEquip(GetHeroServerDataByID(hero_id), slot);
+
+    /// <summary>How many pieces all heroes wear.</summary>
+    public int HeroEquipMilitaryNum() => ownHero.Values.OfType<JsonTree>().Sum(static hero => hero.GetSubJsonTree(Worn)?.Count ?? 0);
+
+    /// <summary>Whether the bag has anything that a hero could wear.</summary>
+    public static bool CanInlayAtOnce(JsonTree hero) =>
+        Enumerable.Range(1, HeroGear.Places).Any(place => Bag.GetHeroPosCanOnEquipList(hero, place).Count > 0);
+
+    /// <summary>Whether a worn piece can reach its next level with all that the bag holds, and the player can pay for that.</summary>
+    public static bool CanHeroEquipStrengthByEquip(JsonTree? equip, List<JsonTree> equip_stone)
+    {
+        if (equip is null || ConfigManager.GetConfig("hero_eq", equip.GetString("id")) is not { } kind)
+            return false;
+        var growth = HeroGear.Feed(kind, equip.GetInt("exp"), 0);
+        if (growth.Need == 0)
+            return false;
+        var missing = growth.Need - growth.Exp;
+        var found = equip_stone.Sum(static stone => stone.GetInt64("count") * stone.GetInt("effect.eq_exp"));
+        if (found < missing)
+            found += Bag.GetHeroEquipList().Sum(static piece => piece.GetInt64("num") * ZemItemController.GetEquipTotalExp(piece));
+        return found >= missing && Lord.M >= HeroGear.Feed(kind, equip.GetInt("exp"), missing).Cost;
+    }
+
+    /// <summary>Lights the dots of places where a hero could wear something better, or where his piece can learn.</summary>
+    public void CheckHeroCanEquipRed(JsonTree hero)
+    {
+        var (id, stones) = (hero.GetString("id"), Bag.GetBagItemsByType(enItemType.EQ_EXP));
+        var fitting = Bag.GetEquipListByHeroType(HeroRow(id).GetInt("hero_type"));
+        for (var place = 1; place <= HeroGear.Places; place++)
+        {
+            var worn = GetHeroEquip(hero, place);
+            var isBetter = fitting.Exists(piece => ConfigManager.GetConfig("hero_eq", piece.GetString("id"))!.GetInt("0.pos") == place
+                && ZemItemController.GetEquipStrength(piece) > ZemItemController.GetEquipStrength(worn));
+            Guide.SetHandleState($"hero.{id}.equip.{place}", isBetter);
+            Guide.SetHandleState($"strength_hero.{id}.strength.{place}", !isBetter && CanHeroEquipStrengthByEquip(worn, stones));
+        }
+    }
+
+    /// <summary>Lets a hero wear a piece of the bag.</summary>
+    public void SetEquip(string hero_idu, int position, JsonTree equip, UIEventCallback? cb)
+    {
+        var piece = equip.Clone();
+        piece["num"] = 1;
+        Dress("militarySet", JsonTree.Create("hero_idu", hero_idu, "position", position, "hero_equip_id", equip.GetString("unid")),
+            (worn, _) => worn[Place + position.ToString(CultureInfo.InvariantCulture)] = piece, cb);
+    }
+
+    /// <summary>Lets a hero wear the best that there is for him.</summary>
+    public void SetAllEquip(string hero_idu, UIEventCallback? cb) =>
+        Dress("militarySetAll", JsonTree.Create("hero_idu", hero_idu), TakePieces, reply =>
+        {
+            UIMgr.instance.PlaySound("sound/click_Wear", OtherManager.Voice_Sound);
+            cb?.Invoke(reply);
+        });
+
+    public void DelEquip(string hero_idu, int postion, UIEventCallback? cb) => // sic
+        Dress("militaryDel", JsonTree.Create("hero_idu", hero_idu, "position", postion),
+            (worn, _) => worn.Remove(Place + postion.ToString(CultureInfo.InvariantCulture)), cb);
+
+    public void DelAllEquip(string hero_idu, UIEventCallback? cb) =>
+        Dress("militaryDelAll", JsonTree.Create("hero_idu", hero_idu), static (worn, _) => worn.Clear(), cb);
+
+    /// <summary>Lets a worn piece learn.</summary>
+    /// <param name="hero_equip_idus">Piles of other pieces, with how many of each.</param>
+    /// <param name="item_ids">The same of stones.</param>
+    public void HeroEquipUpLv(string hero_idu, int position, JsonTree hero_equip_idus, JsonTree item_ids, UIEventCallback? cb) =>
+        Dress("heroEquipUpLv", JsonTree.Create("hero_idu", hero_idu, "position", $"{Place}{position}", "hero_equip_ids", hero_equip_idus, "item_ids", item_ids),
+            TakePieces, cb);
+
+    /// <summary>The server names pieces by the numbers of their places.</summary>
+    static void TakePieces(JsonTree worn, JsonTree reply)
+    {
+        foreach (var (place, piece) in reply.GetSubJsonTree(Worn) ?? JsonTree.Empty)
+            worn[Place + place] = piece;
+    }
+
+    /// <summary>Changes what a hero wears, and shows what that makes of him.</summary>
+    void Dress(string action, JsonTree request, Action<JsonTree, JsonTree> change, UIEventCallback? cb) => Ask("HeroAction." + action, request, reply =>
+    {
+        var id = request.GetString("hero_idu");
+        if (GetHeroServerDataByID(id) is not { } hero)
+            return;
+        var (before, worn) = (GetHeroAllEquipCp(hero), hero.GetSubJsonTree(Worn)?.Clone() ?? new());
+        change(worn, reply);
+        var changes = new JsonTree { [$"{Roster}.{id}.{Worn}"] = worn };
+        SetHeroSwordToJsonTree(id, reply.GetInt("sword"), changes);
+        Player.UpdatePropertySet(changes);
+        Bag.UpdateHeroEquip(reply.GetSubJsonTree("hero_equip_new"));
+        FlowPropChange(before, GetHeroAllEquipCp(GetHeroServerDataByID(id)!));
+        cb?.Invoke(reply);
+    });
+}

@@ -1,0 +1,35 @@
+namespace Crownmere;
+
+/// <summary>The same for a single kind of piece, whose level shows too.</summary>
+public sealed class UISelectEquipToEnhance : XUI
+{
+    public UISelectEquipToEnhance() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar");
+
+    /// <param name="cb">Gets the number as "count".</param>
+    public static void Show(JsonTree equip, int select, int count, UIEventCallback? cb) =>
+        UIMgr.instance.ShowUI("SelectEquipToEnhanceUI", JsonTree.Create("equip", equip, "select", select, "count", count, "cb", cb));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("use").SetListener(_ =>
+        {
+            CloseUI();
+            viewData!.GetUIEventCallback("cb")?.Invoke(JsonTree.Create("count", Number.curNum));
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var (equip, count) = (e.ps.GetSubJsonTree("equip")!, e.ps.GetInt("count"));
+        ZemItemController.SetEquipItemCfg(equip);
+        xWidget<XZemViewBox>("vb").SetItem(equip);
+        xLabel("itemName").SetText($"{Localization.Get(equip.GetString("name"))}  {Localization.Get("Lv_tips")}{HeroController.GetHeroEquipLv(equip)}");
+        xLabel("num").SetInt(ZemItemController.GetEquipTotalExp(equip));
+        Number.SetNum(count, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum);
+        Number.SetNum(Math.Clamp(e.ps.GetInt("select"), 1, count));
+    }
+}

@@ -1,0 +1,59 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests;
+
+/// <summary>What the campaign yields, heroes wear; and it learns.</summary>
+public sealed class HeroGearTests : GameTest
+{
+    static readonly string[] s_gear = ["GEAR11_1", "GEAR11_2", "GEAR13_1", "GEAR31_1"];
+
+    JsonTree Worn => Truth.GetSubJsonTree("heroView.had.H1.military") ?? new();
+
+    [Fact]
+    public void A_hero_wears_the_best_and_his_weapon_learns_from_the_rest()
+    {
+        foreach (var piece in s_gear)
+            Give(piece, 2);
+        Give("WHET1", 10);
+        Give("M", 10_000);
+        GoHome();
+        UIHero.Show("H1", null, true);
+        Step();
+        var power = Truth.GetInt64("heroView.had.H1.sword");
+        Tap("WearEquipBtn");
+        Assert.Equal("GEAR11_2 GEAR13_1", string.Join(' ', Worn.Values.OfType<JsonTree>().Select(static piece => piece.GetString("id"))));
+        Assert.True(Truth.GetInt64("heroView.had.H1.sword") > power);
+        AssertInStep();
+
+        // Another weapon, and the old one lies in the bag again.
+        Tap("HeroNeedItems/1");
+        Tap("ChangeBtn");
+        Tap("rows/1/button");
+        Assert.Equal("GEAR11_1", Worn.GetString("pos_1.id"));
+        AssertInStep();
+
+        Tap("HeroNeedItems/1");
+        Tap("EnhantBtn");
+        Tap("AutoBtn");
+        Tap("ChangeBtn");
+        Assert.Equal((100, 8), (Worn.GetInt("pos_1.exp"), Bag.GetItemCount("WHET1")));
+        Assert.Equal(1, HeroController.GetHeroEquipLv(Heroes.GetHeroEquip("H1", 1)!));
+        Tap("Close");
+        Tap("RemoveEquipBtn");
+        Assert.Equal((0, power), (Worn.Count, Truth.GetInt64("heroView.had.H1.sword")));
+        AssertInStep();
+    }
+
+    [Theory]
+    [InlineData(0, 150, 1, 50, 350)]
+    [InlineData(30, 150, 1, 80, 380)]
+    [InlineData(0, 100, 1, 0, 200)]
+    [InlineData(0, 99, 0, 99, 198)]
+    [InlineData(0, 400, 1, 100, 800)]
+    public void Feeding_costs_what_each_level_asks_for(int exp, int fed, int level, int rest, int cost)
+    {
+        var kind = JsonTree.Parse("""{"0":{},"1":{"cost_exp":100,"coefficient":2},"2":{"cost_exp":200,"coefficient":3}}""")!;
+        var growth = HeroGear.Feed(kind, exp, fed);
+        Assert.Equal((level, rest, cost), (growth.Level, growth.Exp, growth.Cost));
+    }
+}
