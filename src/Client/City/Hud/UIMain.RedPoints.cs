@@ -18,6 +18,7 @@ public sealed partial class UIMain
         ["DWM"] = ["dwm_limit_gift"],
         ["FES_DAILY"] = ["dailyFreeGiftPack"],
         ["FESTIVAL_ACTIVITY"] = ["festivalActivity"],
+        ["FRIEND"] = ["MORE.friend"],
         ["GROWTH_FUND2"] = ["gather.growthPlan"],
         ["HERO_FIGHTER"] = ["activityCalendar.hero_fighter"],
         ["HERO_PASS"] = ["hero_pass"],
@@ -49,7 +50,8 @@ public sealed partial class UIMain
     IEnumerable<UIFunctionButton> ButtonsShown => s_groups.SelectMany(list => Part<XList>(list).children)
         .Select(static element => element.GetComponent<UIFunctionButton>()!);
 
-    static bool IsShowRedPoint(string id) => id switch
+    /// <summary>Whether something waits behind a feature's button.</summary>
+    internal static bool IsShowRedPoint(string id) => id switch
     {
         "ACCOUNT_NUMBERS1" => !GlobalManager.main_actor.GetAccountController().CheckAccountState(),
         "ANCIENT2" => Guide.GetAncientRedOpenState(GuideController.A_AncientWar),

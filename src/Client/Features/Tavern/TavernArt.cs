@@ -26,7 +26,7 @@ sealed class TavernArt : IRecipes
 
     static readonly (string Sign, string Kit)[] s_signs =
     [
-        ("zhaomu_gaoji", "CALL_SEAL"), ("zhaomu_shenhua", "CALL_STAR"), ("zhaomu_youqing", "CALL_LETTER"),
+        ("zhaomu_gaoji", "CALL_SEAL"), ("zhaomu_shenhua", "CALL_STAR"), ("zhaomu_youqing", "SHIP"),
         ("image_jiangliyin", "item_chest_steel"), ("image_jianglijin", "item_chest_royal"),
     ];
 

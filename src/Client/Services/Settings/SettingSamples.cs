@@ -4,6 +4,4 @@ namespace Crownmere;
 sealed class SettingSamples : ISamples
 {
     public Dictionary<string, Action> Screens => new() { ["OtherUI"] = UIOther.Show };
-
-    public Dictionary<string, string[]> Meant => new() { ["OtherUI"] = ["empty list features"] };
 }

@@ -25,7 +25,12 @@ public sealed class UIOther : XUI
         base.OnShow(e);
         var features = Features.getCfgByFatherType(Feature, true);
         topFrame!.FitTo(xWidget<Widget>("features"), features.Count == 0 ? 0 : RowsHeight);
-        xWidget<XList>("features").Fill(features, static (element, id) => element.GetComponent<UIFunctionButton>()!.SetButton(id));
+        xWidget<XList>("features").Fill(features, static (element, id) =>
+        {
+            var button = element.GetComponent<UIFunctionButton>()!;
+            button.SetButton(id);
+            button.ShowRedPoint(UIMain.IsShowRedPoint(id));
+        });
     }
 
     static void SwitchLanguage(JsonTree choice) =>

@@ -56,6 +56,7 @@ public sealed class UIWorldPlayerInteract : XUI
             ("ReqJoinUnion", !isMember && hasAlliance && Features.CheckFeatureIsUnlock("UNION")), ("RankAdjustmentBtn", isAlly), ("KickOutUnionBtn", isAlly)])
             xSubObject(button).SetActive(isShown);
         xSubObject("InviteJoinUnion").SetPossible(Other.GetInt("k") == Player.GetInt("lord.k"));
+        Friends.SetFriendBtn(xButton("friendBtn"), Key, CloseUI);
         xButton("ShieldingBth").SetTextKey(BlackListMgr.Instance.IsUidInBlackList(Key) ? "Maincity_266" : "SetUp_tips28");
 
         var buttons = xWidget<UIGridEx>("Info");

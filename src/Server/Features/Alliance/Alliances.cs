@@ -262,7 +262,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     long CoinsToday(Player player) =>
         player.Notes.GetInt64(Purse + "_reset") == Server.Clock.NextMidnight ? player.Notes.GetInt64(Purse + "_today") : 0;
 
-    long LastSeen(Player player) => Group<Neighbours>().Has(player.Id) ? Group<Neighbours>().LastVisit(player.Id)
+    /// <summary>When a lord was here last.</summary>
+    internal long LastSeen(Player player) => Group<Neighbours>().Has(player.Id) ? Group<Neighbours>().LastVisit(player.Id)
         : player.Gate is not null ? Now : player.Notes.GetInt64("seen");
 
     void Begin(string id, JsonTree row)

@@ -15,6 +15,7 @@ public sealed class BlackListActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         if (!IsBlocked(player, other.Key))
             player.State.SetStringList(Blocked, [other.Key, .. player.State.GetStringList(Blocked)]);
+        Group<FriendActions>().Part(player, other);
         return Describe(other);
     }
 

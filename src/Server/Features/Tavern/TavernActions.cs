@@ -16,7 +16,7 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
 
     public override void MakeVeteran(Player player)
     {
-        player.Change("CALL_LETTER", VeteranLetters);
+        player.Change("SHIP", VeteranLetters);
         player.Change("CALL_STAR", VeteranStars);
         if (CallNow is null)
             stars("");

@@ -1,0 +1,42 @@
+namespace Crownmere;
+
+/// <summary>A lord with many friends, and some who would like to be.</summary>
+sealed class FriendSamples : ISamples
+{
+    const int Hour = 3600;
+
+    static readonly string[] s_names = ["Isolde", "Roderick", "Thyra", "Quenby", "Wenna", "Tancred", "Odila", "Perrin", "Maelys", "Leofric"];
+
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["FriendListUI"] = static () =>
+        {
+            Fill();
+            UIMgr.instance.ShowUI("FriendListUI");
+        },
+        ["FriendMgrUI"] = static () => UIFriendMgr.Show(UIFriendMgr.s_ADD_FIREND),
+        ["FriendMgrUI asks"] = static () =>
+        {
+            Fill();
+            UIFriendMgr.Show(UIFriendMgr.s_APPLY_FIREND);
+        },
+        ["FriendMgrUI blocked"] = static () => BlackListMgr.Instance._AddBlackMem("GU_2_505", static () =>
+            BlackListMgr.Instance._AddBlackMem("GU_2_517", static () => UIFriendMgr.Show(UIFriendMgr.s_BLACK_LIST))),
+        ["CharmRecordUI"] = static () => UIMgr.instance.ShowUI("CharmRecordUI", JsonTree.Create("log",
+            s_names.Take(6).Select(static (name, i) => JsonTree.Create("type", i % 2, "name", name, "head", $"H{i + 2}", "time", Now - i * 5 * Hour, "num", 3 * i + 1)).ToList())),
+    };
+
+    public Dictionary<string, string[]> Meant => new()
+    {
+        ["FriendMgrUI"] = ["empty list rows"],
+    };
+
+    static void Fill()
+    {
+        var (friends, asks) = (new JsonTree(), new JsonTree());
+        foreach (var (i, name) in s_names.Index())
+            (i < 7 ? friends : asks)[name] = JsonTree.Create("uidk", name, "name", name, "head", $"H{i + 2}", "lord_sword", 98700 / (i + 1), "kill_num", 640 - 60 * i,
+                "online", i % 3 == 0 ? 1 : 0, "last_login_time", Now - i * Hour, "intimacy", 300 / (i + 1), "canSend", i % 2, "canGet", i % 3 == 1 ? 1 : 0, "applyTime", Now - i * Hour);
+        Player.UpdatePropertySet(new() { ["friendList"] = JsonTree.Create("friendList", friends, "applyList", asks, "sendCount", 3, "getCount", 2) });
+    }
+}

@@ -1,0 +1,57 @@
+namespace Crownmere.Tests;
+
+/// <summary>From strangers to friends and back.</summary>
+public sealed class FriendJourneyTests : GameTest
+{
+    static FriendController Friends => Actor.GetFriendController();
+
+    [Fact]
+    public void A_neighbour_becomes_a_friend_who_sends_gifts()
+    {
+        GoHome();
+        Tap("MORE");
+        Tap("FRIEND");
+        Tap("MgrBtn");
+        Tap("FindBtn");
+        Type("Input", "isol");
+        Tap("CommitBtn");
+        Assert.Equal(("Asked", "msg_addFriend_tips7"), (Text("CommitBtn/Label"), Messages[^1]));
+        Wait(70);
+        Assert.Equal("Isolde", Friends.FriendList.Single().GetString("name"));
+        Tap("Close");
+        Tap("SendAndGetBtn");
+        Assert.Equal(("word_ClaimAndGift_Suc", 2, "Good neighbour"), (Messages[^1], Friends.HasFriendPointCount, UIFriendList.GetHuDongZhiTag(10)));
+        Assert.False(Screens.GetUI("FriendListUI")!.GetWidget<Button>("SendAndGetBtn").IsEnabled);
+        LogIn();
+        Assert.Equal((1, 1, 1), (Friends.FriendCount, Friends.CurGetFriendPointCount, Friends.CurSendFriendPointCount));
+
+        // A new day brings new gifts.
+        Wait(24 * 60 * 60);
+        Do(cb => Friends.GetFriendGift(Friends.FriendList[0].GetString("uidk"), cb, true));
+        Assert.Equal(4, Friends.HasFriendPointCount);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Lords_answer_each_other()
+    {
+        var (one, two) = (Join(), Join("device-3"));
+        foreach (var lord in new[] { one, two })
+            lord.Do("FriendAction.friendApply", "fuidk", Lord.Key);
+        Settle();
+        Assert.True(Actor.GetGuideController().IsNeedHandle("MORE.friend"));
+        UIFriendMgr.Show(UIFriendMgr.s_APPLY_FIREND);
+        Settle();
+        Tap("1/RefusedBtn");
+        Tap("Bottom/AgreeBtn");
+        Assert.Equal("msg_addFriend_tips4", Messages[^1]);
+        Assert.Equal((one.Player.Key, FriendController.Bond.Stranger),
+            (Friends.FriendList.Single().GetString("uidk"), Friends.GetFriendBtnState(MainActorController.UidkEncryption(two.Player.Key))));
+        Assert.Equal([1, 0], new[] { one, two }.Select(static lord => lord.Do("FriendAction.friendList").GetSubJsonTree("friendList")!.Count));
+
+        // Blocking ends a friendship on both sides.
+        Do(_ => BlackListMgr.Instance.AddBlackMem(one.Player.Key, null, false));
+        Assert.Equal((0, 0), (Friends.FriendCount, one.Do("FriendAction.friendList").GetSubJsonTree("friendList")!.Count));
+        AssertInStep();
+    }
+}
