@@ -102,8 +102,8 @@ public sealed class UIOthersStrongestUnion : XUI
         xSubObject("UnionForeignMessageBtn").LeadTo(Doors.To("UIStrongestUnionDiplomaticMessage", gid));
         xSubObject("UnionMemberBtn").SetListener(_ => UIStrongestUnionMember.Show("send", gid));
         xSubObject("UnionRequestBtn").LeadTo(Doors.To("UIStrongestUnionPowerRank", AllianceCard.Name(alliance, "#"), gid, "1"));
-        xSubObject("SendBtn").LeadTo(Doors.To("UIStrongestUnionWriteEmail", "private", alliance.GetString("cu_name"),
-            alliance.GetString("cuid"), ""));
+        xSubObject("SendBtn").SetListener(_ =>
+            UIStrongestUnionWriteEmail.Show("private", alliance.GetString("cu_name"), alliance.GetString("cuid"), ""));
     }
 
     void ShowMerge(bool isOpen, bool hasTip)

@@ -44,13 +44,13 @@ public sealed partial class UIStrongestUnion
     {
         Skin.btn_help.SetListener(static _ => UIStrongestUnionHelp.Show(Player.GetInt("group.reset_time"), false));
         Skin.btn_gift.LeadTo(Doors.To("UIStrongestUnionGift"));
-        Skin.btn_msg.LeadTo(Doors.To("UIStrongestUnionWriteEmail", "public", "mail_function_171", "", "") is { } write ? () =>
+        Skin.btn_msg.SetListener(static _ =>
         {
             if (Alliance.status < LeastPostToWriteAll)
                 UIMgr.instance.ShowMessage("send_only_R2");
             else
-                write();
-        } : null);
+                UIStrongestUnionWriteEmail.Show("public", "mail_function_171", "", "");
+        });
         Skin.btn_setting.SetListener(_ => UIStrongestUnionFunctionNew.Show(data.GetString("cu_name"), data.GetInt("s_id")));
     }
 

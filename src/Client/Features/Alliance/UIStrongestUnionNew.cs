@@ -123,7 +123,7 @@ public sealed class UIStrongestUnionNew : XUI
             ("UnionMemberBtn", () => UIStrongestUnionMember.Show("manager", gid)),
             ("UnionRequestBtn", static () => ForOfficers(UIStrongestUnionRequest.Show)),
             ("UnionGiftBtn", Doors.To("UIStrongestUnionGift")), ("UnionStoreBtn", Doors.To("UIStrongestUnionStore")),
-            ("UnionInsideMessageBtn", Doors.To("UIStrongestUnionWriteEmail", "public", "mail_function_171", "", "")),
+            ("UnionInsideMessageBtn", static () => UIStrongestUnionWriteEmail.Show("public", "mail_function_171", "", "")),
             ("UnionPowerRankBtn", Doors.To("UIStrongestUnionPowerRank", AllianceCard.Name(data, "S"), gid, "1")),
             ("SpeedHelp", () => UIStrongestUnionHelp.Show(data.GetInt("reset_time"), false)), ("ResourcesTransport", null),
             ("SupportAlly", null), ("Garrison", null),

@@ -123,7 +123,7 @@ public sealed partial class UIEmail : XUI
                 Mails.ReadMail(category, id, letter => OpenLetter(id, category, letter));
                 break;
             case EnumEmailType.GMEmail:
-                Doors.Open("UIStrongestUnionWriteEmail", mail.GetString("tp"), Localization.Get("mail_function_182"), "",
+                UIStrongestUnionWriteEmail.Show(mail.GetString("tp"), Localization.Get("mail_function_182"), "",
                     MailText.Key(mail.GetSubJsonTree("preview1")));
                 return;
             case EnumEmailType.BattleEmail or EnumEmailType.UnionBattleEmail:

@@ -58,5 +58,29 @@ public sealed class LetterJourneyTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void A_letter_is_neither_empty_nor_endless()
+    {
+        Server.Console.Run("neighbours");
+        var neighbour = Server.Players.All.First(static lord => !lord.HasAccount);
+        UIStrongestUnionWriteEmail.Show("private", neighbour.Name, neighbour.Key, "");
+        Step();
+        foreach (var (text, answer) in new[] { ("[u][/u]", "Write something first."), (new string('\n', 15) + "end", "At most 15 lines, please.") })
+        {
+            Write(text);
+            Assert.True(Reads(answer));
+            Assert.True(Screens.IsUIActive("StrongestUnionWriteEmailUI"));
+        }
+        Write(new string('\n', 14) + new string('a', 586));
+        Assert.False(Screens.IsUIActive("StrongestUnionWriteEmailUI"));
+        Assert.Single(Do(cb => Mail.GetMailInfo(1, 1, cb))!.GetSubJsonTree("mail")!);
+
+        void Write(string text)
+        {
+            Screens.GetUI("StrongestUnionWriteEmailUI")!.GetWidget<TextInput>("InputeContent").Value = text;
+            Tap("SendBtn");
+        }
+    }
+
     static int Letters() => Screens.GetUI("ReadPersonEmailUI")!.GetComponentsInChildren<XLetter>(inactiveToo: true).Count();
 }

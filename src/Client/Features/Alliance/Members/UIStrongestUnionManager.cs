@@ -39,7 +39,7 @@ public sealed class UIStrongestUnionManager : XUI
             playerCfg.GetString("lordShow"));
         xLabel("PlayerName").SetText(Markup.Escape(playerName));
         xSubObject("AdjustPostBtn").SetActive(playerCfg.GetInt("remain_position") == 0);
-        xSubObject("SendLetterBtn").LeadTo(Doors.To("UIStrongestUnionWriteEmail", "private", playerName, uidk, ""));
+        xSubObject("SendLetterBtn").SetListener(_ => UIStrongestUnionWriteEmail.Show("private", playerName, uidk, ""));
         ShowPost();
     }
 

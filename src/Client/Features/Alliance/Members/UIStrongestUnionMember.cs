@@ -113,6 +113,6 @@ public sealed class UIStrongestUnionMember : XUI
             UIStrongestUnionDissolve.Show("transfer", member.GetString("uid"), null);
             CloseUI();
         },
-        _ => Doors.To("UIStrongestUnionWriteEmail", "private", member.GetString("name"), member.GetString("uid"), ""),
+        _ => () => UIStrongestUnionWriteEmail.Show("private", member.GetString("name"), member.GetString("uid"), ""),
     };
 }

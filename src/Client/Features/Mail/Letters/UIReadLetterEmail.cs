@@ -56,12 +56,11 @@ public sealed class UIReadLetterEmail : MailReader
         // Nobody writes to himself.
         var isOwn = m_senderUid == Lord.uidk;
         xSubObject("answer").SetActive(!isOwn);
-        xSubObject("WriteEmailBtn").LeadTo(isOwn || !isToAllies ? null
-            : Doors.To("UIStrongestUnionWriteEmail", "private", letter.GetString("sender_name"), m_senderUid, "") is { } write ? () =>
-            {
-                write();
-                CloseUI();
-            } : null);
+        xSubObject("WriteEmailBtn").LeadTo(isOwn || !isToAllies ? null : () =>
+        {
+            UIStrongestUnionWriteEmail.Show("private", letter.GetString("sender_name"), m_senderUid, "");
+            CloseUI();
+        });
         xWidget<XList>("list").Fill(letter.GetSubJsonTreeList("con"), ShowEntry);
         xWidget<XList>("list").Layout(false);
         xWidget<ScrollView>("Panel").ResetPosition();
