@@ -43,7 +43,7 @@ public sealed partial class UIMain
     void AddRally(XList list, string kind, string text, string rally, int end)
     {
         if (end - Now is >= 1 and var left)
-            AddRow(list, kind, Localization.Get(text), left, Look, () => Doors.Open("UIRallyShow", rally));
+            AddRow(list, kind, Localization.Get(text), left, Look, () => UIRallyShow.Show(rally));
     }
 
     /// <summary>A fight that takes too long was lost on the way; the player may ask for the marches again, once a minute.</summary>

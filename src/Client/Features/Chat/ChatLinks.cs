@@ -41,7 +41,7 @@ static class ChatLinks
         else
         {
             leave();
-            Doors.Open("UIRallyShow", rally);
+            UIRallyShow.Show(rally);
         }
     }
 

@@ -52,6 +52,18 @@ public sealed partial class UISelectArmyToMarch : XUI
     public static void ShowSupport(JsonTree pos, int room) =>
         ShowUI(JsonTree.Create("tp", (int)MARCH_TP.MARCH_TP_HELP, "pos", pos, "map_tp", (int)MAP_TP.CITY, "canAddCount", room));
 
+    /// <summary>The same for soldiers who join a rally.</summary>
+    /// <param name="pos">The city of its leader.</param>
+    /// <param name="room">How many more can join.</param>
+    /// <param name="cb">Gets the army.</param>
+    public static void ShowGoRally(JsonTree pos, int room, UIEventCallback cb)
+    {
+        if (room < 1)
+            UIMgr.instance.ShowMessage("impossible_rally_fulls");
+        else
+            ShowUI(JsonTree.Create("tp", (int)MARCH_TP.MARCH_TP_MASS_JOIN, "pos", pos, "map_tp", (int)MAP_TP.CITY, "canAddCount", room, "cb", cb));
+    }
+
     public override void OnStart()
     {
         base.OnStart();

@@ -62,8 +62,7 @@ public sealed class UIMarchInfo : XUI
         Wire(row, "Accelerate", march.IsUnderWay && !isFighting && march.Kind != MARCH_TP.MARCH_TP_LORD_BACK, () => UISpeedMarch.Show(march.Id));
         Wire(row, "FuncBtn", march.CanReturn && !isFighting, () => Leave(march.Return));
         // A rally has a screen of its own, on which its leader may end it.
-        var rally = march.IsRally && march.To != MarchTo.MARCH_TO_BACK ? Doors.To("UIRallyShow", march.MassId) : null;
-        Wire(row, "Rally", rally is not null, () => rally?.Invoke());
+        Wire(row, "Rally", march.IsRally && march.To != MarchTo.MARCH_TO_BACK, () => UIRallyShow.Show(march.MassId));
         row.GetWidget<UIGridEx>("buttons").Reposition();
     }
 

@@ -5,6 +5,11 @@ public sealed partial class WorldController
 {
     const string NeedsBridge = "msg_reach_failed", OtherKingdom = "Maincity_305";
 
+    const string RoadBlocked = "msg_road_blocked";
+
+    /// <summary>Marches that bring soldiers to those who hold a place.</summary>
+    static readonly MARCH_TP[] s_garrisons = [MARCH_TP.MARCH_TP_HELP, MARCH_TP.MARCH_TP_MASS_JOIN, MARCH_TP.MARCH_TP_DEF];
+
     /// <summary>Where a player who is at peace may do nothing hostile.</summary>
     static readonly MARCH_TP[] s_hostile =
         [MARCH_TP.MARCH_TP_SCOUT, MARCH_TP.MARCH_TP_ATK_PLAYER, MARCH_TP.MARCH_TP_MASS_PUBLISH, MARCH_TP.MARCH_TP_MASS_JOIN];
@@ -26,6 +31,30 @@ public sealed partial class WorldController
         UIWorldMap.ShowAndMove(bridgeX, bridgeY);
         UIMgr.instance.ShowMessage(NeedsBridge);
         return false;
+    }
+
+    /// <summary>Whether a march may go to a cell of the ancient realm, whose temples stand on islands of their own. Elsewhere it may.</summary>
+    /// <param name="x">The cell.</param>
+    /// <param name="y">The cell.</param>
+    /// <param name="marchTp">What it shall do there.</param>
+    /// <param name="showTips">Tells the player why not.</param>
+    /// <param name="wonder">The wonder that stands there; "" for none.</param>
+    public bool CheckCanMarchTemple(int x, int y, MARCH_TP marchTp, bool showTips = true, string wonder = "")
+    {
+        if (!GlobalManager.IS_ANCIENT)
+            return true;
+        var (own, there) = (MapMgr.instance.GetIslandId(Lord.x, Lord.y), MapMgr.instance.GetIslandId(x, y));
+        var (isHome, areApart) = (IsTempleIsland(own), IsTempleIsland(own) || IsTempleIsland(there));
+        var reason = wonder == "" ? own != there ? areApart ? RoadBlocked : "" : isHome && IsAttack(marchTp) ? "msg_ban_attack" : ""
+            : GetWonderCfg(wonder)?.GetEnum<WonderType>("type") is not (WonderType.Temple or WonderType.TypeAncientTemple) ? isHome ? RoadBlocked : ""
+            : (IsAttack(marchTp) || s_garrisons.Contains(marchTp)) && IsTempleIsland(there) && own != there ? "msg_temple_tips2" : "";
+        if (reason != "" && showTips)
+            UIMgr.instance.ShowMessage(reason);
+        return reason == "";
+
+        static bool IsTempleIsland(int island) => island is >= 46 and <= 49;
+
+        static bool IsAttack(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_MASS_PUBLISH;
     }
 
     /// <summary>Sends an army out. A player at peace is asked first whether he means it.</summary>

@@ -19,6 +19,13 @@ public sealed partial class WorldController
     /// <summary>Asks how many soldiers an ally's city can still take.</summary>
     public void ReqFriendsHelp(int k, int x, int y) => Socket?.SendMsg(ZemMsgNo.REQ_MAP_FRIENDS_HELP, JsonTree.Create("k", k, "x", x, "y", y));
 
+    /// <summary>Ends a rally of the player's. All who joined go home.</summary>
+    public void DissolveMass(string massId) => Socket?.SendMsg(ZemMsgNo.REQ_MASS_CANCEL, JsonTree.Create("massId", massId));
+
+    /// <summary>Sends somebody home from a rally: the player himself, or from his own one anybody.</summary>
+    public void ReqMassRepatriate(string massId, string uid) =>
+        Socket?.SendMsg(ZemMsgNo.REQ_MASS_REPATRIATE, JsonTree.Create("massId", massId, "uid", uid));
+
     void ListenToRallies(ZemMsgDispatch dispatch)
     {
         dispatch.RegisterHandler(ZemMsgNo.ACK_SYNC_HELP_SOLDIER_NUM, this, OnSyncHelpSoldier);
@@ -26,6 +33,8 @@ public sealed partial class WorldController
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_PUBLISH, this, OnMassPublish);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_CANCEL, this, OnMassCancel);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_ALL_GO, this, OnMassAllGo);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_REPATRIATE, this, OnMassRepatriate);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_QUICK, this, OnMassQuick);
     }
 
     static void OnSyncHelpSoldier(XEvent e) => UIMgr.instance.OnEvent("WorldSupportAllyUI", nameof(UIWorldSupportAlly.UpdateUI), e.ps);
@@ -38,8 +47,11 @@ public sealed partial class WorldController
         TellOfRallies();
     }
 
+    /// <summary>A rally is new, or others have joined it.</summary>
     void OnMassPublish(XEvent e)
     {
+        if (Alliance.gid == "" || e.ps.GetString("publisher.gId") != Alliance.gid && e.ps.GetString("beAttack.gId") != Alliance.gid)
+            return;
         massDic[e.ps.GetString("massId")] = e.ps;
         TellOfRallies();
     }
@@ -49,6 +61,17 @@ public sealed partial class WorldController
         if (massDic.Remove(e.ps.GetString("massId")))
             TellOfRallies();
     }
+
+    void OnMassRepatriate(XEvent e)
+    {
+        if (massDic.GetValueOrDefault(e.ps.GetString("massId")) is not { } rally)
+            return;
+        rally.SetSubJsonTreeList("participant", rally.GetSubJsonTreeList("participant").FindAll(member => member.GetString("uid") != e.ps.GetString("uid")));
+        TellOfRallies();
+    }
+
+    /// <summary>Somebody has made his way to a rally faster, or the whole rally.</summary>
+    void OnMassQuick(XEvent e) => SendMsgMassGroupReq();
 
     /// <summary>Everybody who joined has set out.</summary>
     void OnMassAllGo(XEvent e)
@@ -71,8 +94,7 @@ public sealed partial class WorldController
         if (massDic.GetValueOrDefault(march.GetString("massId")) is not { } rally || rally.GetString("publisher.marchId") != march.GetString("marchId"))
             return;
         rally.SetInt("publisher.endTime", march.GetInt("eTime"));
-        UIMgr.instance.OnEvent("RallyShowUI", "UpdateUI", massDic);
-        UIMgr.instance.OnEvent("StrongestUnionWarInfoUI", "UpdateWallList", massDic);
+        TellOfRallies();
     }
 
     void TellOfRallies() => PlayerEvents.FireEvent("update_rally_num");

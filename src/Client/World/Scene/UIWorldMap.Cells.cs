@@ -62,7 +62,7 @@ public sealed partial class UIWorldMap
             MAP_TP.RES when status == FlagState.FLAG_STATE_BUILDING => Doors.To("UIUnionBuildingOperation", record, detail),
             MAP_TP.NPC when id == FeastMonster => Doors.To("UIEasterMonster", record),
             MAP_TP.NPC => () => UIWorldMonster.Show(record),
-            MAP_TP.BOSS => Doors.To("UIWorldDungeon", record),
+            MAP_TP.BOSS => () => UIWorldDungeon.Show(record),
             MAP_TP.WONDER => Doors.To(GlobalManager.is_empire_map ? "UIEmpireWonder" : "UIWonderCastle", record),
             MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.GUIDE_RES => Doors.To("UIUnionBuildingOperation", record, detail),
             MAP_TP.MONSTER_NEW => Doors.To("UIWorldNewMonster", record),

@@ -26,7 +26,7 @@ sealed class CellSamples : ISamples
     static bool IsLord(JsonTree cell) => cell.GetEnum<MAP_TP>("tp") == MAP_TP.CITY && cell.GetString("uid") != Lord.uidk;
 
     /// <summary>Opens the map, waits until it knows what stands there, and shows the nearest thing that fits.</summary>
-    static void OnMap(Predicate<JsonTree> fits, Action<JsonTree> show)
+    internal static void OnMap(Predicate<JsonTree> fits, Action<JsonTree> show)
     {
         UIWorldMap.Show();
         Wait();

@@ -10,7 +10,7 @@ public sealed partial class UIPlayerCastle
     {
         Lead("ScoutBtn", isStranger, Scout);
         Lead("AttachBtn", isStranger, () => IfUnshielded(() => UIWarFever.Check(() => Send(MARCH_TP.MARCH_TP_ATK_PLAYER))));
-        Lead("MassAttachBtn", isStranger, Doors.To("UIWorldRallySelectTime", k, x, y, null, (int)MAP_TP.NULL) is { } rally ? () => Rally(rally) : null);
+        Lead("MassAttachBtn", isStranger, Rally);
         Lead("GarrisonBtn", isAlly, () => Send(MARCH_TP.MARCH_TP_GARRISON));
         Lead("TransportResBtn", isAlly, () => CloseAnd(UITransportResources.Show));
         Lead("SupportBtn", isAlly, () => CloseAnd(UIWorldSupportAlly.Show));
@@ -36,14 +36,18 @@ public sealed partial class UIPlayerCastle
         show(data);
     }
 
-    void Rally(Action rally)
+    void Rally()
     {
         if (!Alliance.isJoinUnion)
             UIMgr.instance.ShowMessage("rally_function_1");
         else if (!City.CheckBuilding(EnumBuildName.Mass_Hall))
             UIMgr.instance.ShowMessage("rally_function_2");
         else
-            IfUnshielded(rally);
+            IfUnshielded(() => UIWarFever.Check(() =>
+            {
+                CloseUI();
+                UIWorldRallySelectTime.Show(k, x, y, MAP_TP.CITY);
+            }));
     }
 
     void Send(MARCH_TP kind)

@@ -75,7 +75,7 @@ public sealed class AidActions(GameServer server) : ActionGroup(server), IMarche
 
     static long Count(March march) => march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id));
 
-    long Most(Player lord) => (long)((Row(lord, TransportRules.Embassy)?.GetInt64("effect.friendly_forces_limit") ?? 0) * (1 + lord.Buff("10_friendly_forces_limit", Now)));
+    internal long Most(Player lord) => (long)((Row(lord, TransportRules.Embassy)?.GetInt64("effect.friendly_forces_limit") ?? 0) * (1 + lord.Buff("10_friendly_forces_limit", Now)));
 
     JsonTree? Row(Player lord, string building) => CityOf(lord) is var city && city.LevelOf(building) is > 0 and var level ? city.Row(building, level) : null;
 

@@ -11,6 +11,20 @@ public sealed partial class AttackActions
         owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { owner.Change("G", 0) }));
     }
 
+    void SendToLair(Player owner, March march, MapCellData lair)
+    {
+        (march.State["mapTp"], march.State["mapInfoId"], march.State["lv"]) = (lair.Tp, lair.Info.Id, lair.Lv);
+        PayScout(owner, lair.Lv);
+    }
+
+    void ScoutLair(Player owner, MapCellData? cell)
+    {
+        if (cell is not { Tp: (int)MAP_TP.BOSS } lair)
+            return;
+        var pack = Server.Tables.Row("tolvar_lair", lair.Info.Id).GetSubJsonTree("soldiers")!;
+        Group<MailActions>().Send(owner, "scout_lair", null, lair.Info.Id, $"{pack.GetKeys().Sum(id => pack.GetInt64(id))}");
+    }
+
     void Scout(Player owner, Player target, MapCellData cell)
     {
         if (IsCity(cell))

@@ -26,6 +26,11 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     void IMarches.Check(Player owner, March march, JsonTree order)
     {
         var (cell, defender) = Target(march);
+        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT && cell is { Tp: (int)MAP_TP.BOSS })
+        {
+            SendToLair(owner, march, cell);
+            return;
+        }
         if (defender is null || defender == owner)
             throw new Refusal(Refusal.BadRequest);
         if (Group<Alliances>().AreAllies(owner, defender))
@@ -45,6 +50,11 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     {
         // Whoever has moved away, found allies or raised a shield is left alone.
         var (cell, found) = Target(march);
+        if (march.State.GetInt("mapTp") == (int)MAP_TP.BOSS)
+        {
+            ScoutLair(owner, cell);
+            return;
+        }
         if (found is null || found == owner || found.Key != march.State.GetString("dstUid") || Group<Alliances>().AreAllies(owner, found)
             || IsCity(cell!) && Castles.IsSafe(found))
         {
@@ -69,18 +79,34 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     FightResult AttackCity(Player owner, March march, Player defender)
     {
         Group<Neighbours>().Recover(defender);
-        var home = AtHome(defender);
-        var (attackers, defenders) = (HostOf(owner, march), HostOf(defender, home, [], 0));
+        var (home, armies) = (AtHome(defender), Group<RallyActions>().With(march));
+        var guests = Group<AidActions>().Guests(defender).Select(guest => Marches.Take(guest.Id)).ToList();
+        var attackers = armies.ConvertAll(HostOf);
+        List<Host> defenders = [HostOf(defender, home, [], 0), .. guests.Select(HostOf)];
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
-        var losses = (Marches.Lose(owner, march, attackers.Fallen), Group<HospitalActions>().Lose(defender, home, defenders.Fallen));
+        var losses = (Marches.Lose(owner, march, attackers[0].Fallen), Group<HospitalActions>().Lose(defender, home, defenders[0].Fallen));
+        TellHelpers(armies[1..], attackers[1..], defender, isWon ? "rally_won" : "rally_lost");
+        TellHelpers(guests, defenders[1..], owner, isWon ? "guest_lost" : "guest_won");
         if (isWon)
         {
-            Loot(owner, march, defender);
+            foreach (var army in armies)
+                Loot(Server.Players.Find(army.Owner)!, army, defender);
             Group<FireActions>().SetOnFire(defender);
             Castles.Tell(defender);
         }
         return new(isWon, (march.K, march.Target.X, march.Target.Y), new(owner, losses.Item1, march.Heroes, march.HasLord, march.Formation),
             new(defender, losses.Item2, [], true, 0), march.Goods);
+    }
+
+    /// <summary>The armies of those who fought for somebody else have losses too.</summary>
+    void TellHelpers(List<March> armies, List<Host> hosts, Player enemy, string text)
+    {
+        foreach (var (army, host) in armies.Zip(hosts))
+        {
+            var lord = Server.Players.Take(army.Owner);
+            var losses = Marches.Lose(lord, army, host.Fallen).Values.OfType<JsonTree>().ToList();
+            Group<MailActions>().Send(lord, text, null, enemy.Name, $"{losses.Sum(static kind => kind.GetInt64("hurt"))}", $"{losses.Sum(static kind => kind.GetInt64("dead"))}");
+        }
     }
 
     /// <summary>Those who are beaten go home, and what they have gathered goes to the victors.</summary>
@@ -117,6 +143,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         if (taken.Count > 0)
             defender.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", taken));
     }
+
+    internal Host HostOf(March march) => HostOf(Server.Players.Find(march.Owner)!, march);
 
     internal Host HostOf(Player lord, March march, double bonus = 0) => HostOf(lord, march.Soldiers, march.Heroes, march.Formation, bonus);
 

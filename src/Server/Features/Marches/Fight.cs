@@ -20,6 +20,16 @@ public static class Fight
 
     const double Luck = 0.1;
 
+    /// <summary>The same for sides of several armies. They fight as one, and each bears its share of the losses.</summary>
+    public static bool IsWon(JsonTree table, List<Host> attackers, List<Host> defenders, int seed)
+    {
+        var (one, other) = (Together(attackers), Together(defenders));
+        var isWon = IsWon(table, one, other, seed);
+        Share(one, attackers);
+        Share(other, defenders);
+        return isWon;
+    }
+
     /// <summary>Lets two hosts fight and notes who has fallen.</summary>
     /// <param name="table">The table "soldier".</param>
     /// <returns>Whether the attackers have won. They must do better than the defenders.</returns>
@@ -45,6 +55,32 @@ public static class Fight
         {
             var (luck, all) = (1 - Luck + 2 * Luck * chance.NextDouble(), enemies.Sum(static enemy => enemy.Standing));
             return enemies.ConvertAll(enemy => luck * StrikesInRound * enemy.Standing / all * line.Sum(kind => kind.Standing * kind.Harm(enemy, host.Bonus(kind.Id))));
+        }
+    }
+
+    static Host Together(List<Host> hosts)
+    {
+        var soldiers = new JsonTree();
+        foreach (var host in hosts)
+            foreach (var id in host.Soldiers.GetKeys())
+                soldiers.AddInt64(id, host.Soldiers.GetInt64(id));
+        return new(soldiers, id => hosts.Sum(host => host.Soldiers.GetInt64(id) * host.Bonus(id)) / soldiers.GetInt64(id));
+    }
+
+    static void Share(Host all, List<Host> hosts)
+    {
+        foreach (var id in all.Fallen.GetKeys())
+        {
+            // Rounded as a sum, so that nobody is forgotten or counted twice.
+            var (seen, fallen, share) = (0L, 0L, all.Fallen.GetDouble(id) / all.Soldiers.GetInt64(id));
+            foreach (var host in hosts)
+            {
+                seen += host.Soldiers.GetInt64(id);
+                var next = (long)Math.Round(seen * share);
+                if (next > fallen)
+                    host.Fallen[id] = next - fallen;
+                fallen = next;
+            }
         }
     }
 

@@ -12,6 +12,15 @@ public interface IMarches
     /// <param name="order">What else was asked for, to be read with care.</param>
     void Check(Player owner, March march, JsonTree order);
 
+    /// <summary>Seconds that the army waits in its city before it sets out.</summary>
+    int Waits(March march) => 0;
+
+    /// <summary>The time to wait is over.</summary>
+    void SetOut(Player owner, March march) { }
+
+    /// <summary>The army's lord has made it faster.</summary>
+    void Hurry(Player owner, March march) { }
+
     /// <summary>The army is there. Much may have changed since it left. What doesn't stay turns back.</summary>
     void Arrive(Player owner, March march);
 

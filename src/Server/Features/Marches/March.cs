@@ -38,6 +38,15 @@ public sealed class March : Record
     /// <summary>How its soldiers stand; 0 as at home.</summary>
     public int Formation => State.GetInt("formation");
 
+    /// <summary>The rally that it belongs to: the id of its leader's march.</summary>
+    public string Rally => State.GetString("massId");
+
+    /// <summary>It hasn't left its city yet.</summary>
+    public bool IsWaiting => State.GetBool("waits");
+
+    /// <summary>It marches with a rally, whose leader decides for all.</summary>
+    public bool IsBound => State.GetBool("bound");
+
     public bool HasLord => State.GetInt("lord") != 0;
 
     /// <summary>The picture that it carries, if any.</summary>

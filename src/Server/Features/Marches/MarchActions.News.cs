@@ -17,9 +17,6 @@ public sealed partial class MarchActions
         REQ_MARCH_QUEUE_LIST(player, JsonTree.Empty);
     }
 
-    public void REQ_MASS_GROUPWAR_VIEW(Player player, JsonTree message) =>
-        player.Push(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW, JsonTree.Create("massList", new List<JsonTree>()));
-
     /// <summary>All marches that cross a part of the map, as the map draws them.</summary>
     internal List<JsonTree> Crossing(MapView view) =>
         [.. m_marches.All.Where(march => Crosses(march, view)).Select(march => Line(Server.Players.Find(march.Owner)!, march))];
@@ -86,6 +83,7 @@ public sealed partial class MarchActions
     {
         var ((startX, startY), (endX, endY)) = (march.Path[0], march.Target);
         record.Merge(JsonTree.Create("name", owner.Name, "gName", Group<Alliances>().Of(owner)?.State.GetString("g_s_name") ?? "",
-            "startPosX", startX, "startPosY", startY, "endPosX", endX, "endPosY", endY, "posPath", march.State.GetSubJsonTreeList("path"), "emoji", march.Emoji));
+            "startPosX", startX, "startPosY", startY, "endPosX", endX, "endPosY", endY, "posPath", march.State.GetSubJsonTreeList("path"), "emoji", march.Emoji,
+            "massId", march.Rally));
     }
 }

@@ -59,16 +59,25 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         // It keeps its place on the way: what lies behind it shrinks as well.
         var (start, end) = (Now - (long)((Now - march.Start) * share), Now + (long)Math.Ceiling((march.End - Now) * share));
         Begin(player, march, march.Phase, end - Now, start);
+        Leader(march.Kind).Hurry(player, march);
     }
 
     /// <summary>Lets an army turn back where it stands.</summary>
     public void REQ_MARCH_RECALL(Player player, JsonTree message)
     {
         var march = UnderWay(player, message, MarchTo.MARCH_TO_OUT);
+        if (march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH)
+            throw new Refusal(Refusal.BadRequest);
         Use(player, message, Recall);
+        TurnBack(player, march);
+    }
+
+    /// <summary>Lets an army turn back where it stands.</summary>
+    internal void TurnBack(Player owner, March march)
+    {
         var (gone, all) = (Now - march.Start, Math.Max(1, march.End - march.Start));
         march.Path = MarchRules.Part(march.Path, (double)gone / all);
-        Begin(player, march, MarchTo.MARCH_TO_BACK, Math.Max(1, gone));
+        Begin(owner, march, MarchTo.MARCH_TO_BACK, Math.Max(1, gone));
     }
 
     /// <summary>Lets an army carry an emoji. The first one costs nothing.</summary>
@@ -94,6 +103,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     /// <summary>All marches whose target is a lord.</summary>
     internal IEnumerable<March> To(Player lord) => m_marches.All.Where(march => march.State.GetString("dstUid") == lord.Key);
+
+    /// <summary>All marches of a kind, to look at.</summary>
+    internal IEnumerable<March> Of(MARCH_TP kind) => m_marches.All.Where(march => march.Kind == kind);
 
     /// <summary>A march to look at, if it is still under way.</summary>
     internal March? Find(string id) => m_marches.Find(id);
@@ -130,8 +142,22 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
         Book(player, march, -1);
         BarracksActions.TellWhoIsHome(player, MarchTo.MARCH_TO_OUT, heroes);
-        Begin(player, march, MarchTo.MARCH_TO_OUT, Seconds(player, march));
+        if (Leader(kind).Waits(march) is > 0 and var wait)
+        {
+            march.State.SetBool("waits", true);
+            Stay(player, march, wait);
+        }
+        else
+            Begin(player, march, MarchTo.MARCH_TO_OUT, Seconds(player, march));
         return march;
+    }
+
+    /// <summary>Lets an army leave together with others, on their way and in their time.</summary>
+    internal void SetOut(Player owner, March march, List<(int X, int Y)> path, long seconds)
+    {
+        march.State.Remove("waits");
+        march.Path = path;
+        Begin(owner, march, MarchTo.MARCH_TO_OUT, seconds);
     }
 
     /// <summary>Lets an army stay at its target for a time.</summary>
@@ -185,6 +211,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
                 if (march.Phase == MarchTo.MARCH_TO_OUT)
                     Return(owner, march);
                 break;
+            case MarchTo.MARCH_TO_STAY when march.IsWaiting:
+                Leader(march.Kind).SetOut(owner, march);
+                break;
             case MarchTo.MARCH_TO_STAY:
                 CallBack(owner, march);
                 break;
@@ -196,7 +225,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     /// <summary>The sender's own march, to change, if it is in one of these phases.</summary>
     March UnderWay(Player player, JsonTree message, params MarchTo[] phases) =>
-        Find(message.Id("mId")) is { } march && march.Owner == player.Id && phases.Contains(march.Phase) ? m_marches.Take(march) : throw new Refusal(Refusal.BadRequest);
+        Find(message.Id("mId")) is { } march && march.Owner == player.Id && !march.IsBound && phases.Contains(march.Phase) ? m_marches.Take(march) : throw new Refusal(Refusal.BadRequest);
 
     /// <summary>Spends or buys the item that a message names, and gives its row.</summary>
     JsonTree Use(Player player, JsonTree message, int type)
@@ -212,12 +241,13 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     void CallBack(Player player, JsonTree message)
     {
-        if (Find(message.Id("marchId")) is not { Phase: MarchTo.MARCH_TO_STAY } march || march.Owner != player.Id)
+        if (Find(message.Id("marchId")) is not { Phase: MarchTo.MARCH_TO_STAY, IsWaiting: false } march || march.Owner != player.Id)
             throw new Refusal(Refusal.BadRequest);
         CallBack(player, m_marches.Take(march));
     }
 
-    void ComeHome(Player owner, March march)
+    /// <summary>The army is in its city again.</summary>
+    internal void ComeHome(Player owner, March march)
     {
         Book(owner, march, 1);
         End(owner, march);
@@ -234,6 +264,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     void End(Player owner, March march)
     {
+        if (march.Notes.GetString("entry") is { Length: > 0 } entry)
+            Server.Agenda.Cancel(entry);
         march.State.SetInt("phase", (int)MarchTo.MARCH_TO_END);
         Tell(owner, march);
         m_marches.Remove(march);
@@ -286,7 +318,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         + Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.array_increase");
 
     /// <summary>How long an army takes from its city to its target or back.</summary>
-    long Seconds(Player owner, March march)
+    internal long Seconds(Player owner, March march)
     {
         var (rules, pace) = (Server.Tables["tolvar_rule"], MarchRules.Of(march.Kind));
         var speed = MarchRules.Speed(rules, Server.Tables["soldier"], march.Kind, march.Soldiers.GetKeys().Concat(march.Wounded.GetKeys()));

@@ -56,7 +56,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
                 Group<GatherActions>().Describe(gatherers, detail.MapResDetail);
         }
         else if (cell.Tp == (int)MAP_TP.BOSS)
-            detail.MapBossDetail = new() { Id = id, Lv = lv, EndTime = end };
+            detail.MapBossDetail = new() { Id = id, Lv = lv, EndTime = end, Power = $"{RallyActions.Power(Server.Tables, id)}" };
         else
             detail.MapNpcDetail = new()
             {
@@ -144,7 +144,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         {
             case MAP_TP.RES: cell.Info.Num = changed?.GetInt("left") ?? Yield * cell.Lv / GatherActions.Weight(Server.Tables, $"{yield}"); break;
             case MAP_TP.NPC: (cell.Info.Type, cell.Info.Hp, cell.Info.ET) = (cell.Info.Id, changed?.GetInt("left") ?? Whole, (int)end); break;
-            default: cell.Info.Id = $"lair1_{cell.Lv}"; break;
+            default: (cell.Info.Id, cell.Info.BeingMass) = ($"lair1_{cell.Lv}", Group<RallyActions>().Against(kingdom.Number, x, y)); break;
         }
         return cell;
 

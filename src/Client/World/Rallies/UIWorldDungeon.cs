@@ -1,0 +1,90 @@
+namespace Crownmere;
+
+/// <summary>A lair on the world map. No lord beats it alone, so he calls a rally.</summary>
+public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark: "BookMark", share: "Notice")
+{
+    protected override MAP_TP Kind => MAP_TP.BOSS;
+
+    protected override string Subject => xLabel("ResLbl").Text;
+
+    JsonTree Lair => data.GetSubJsonTree("mapBossDetail") ?? JsonTree.Empty;
+
+    string id => Lair.GetString("id");
+
+    /// <param name="data">The lair's cell: "k", "x" and "y".</param>
+    public static void Show(JsonTree data) => Open("WorldDungeonUI", data);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Scout").SetListener(_ => IfReachable(MARCH_TP.MARCH_TP_SCOUT, () =>
+        {
+            CloseUI();
+            UIWorldScout.Show(data);
+        }));
+        xButton("Rally").SetListener(_ => IfReachable(MARCH_TP.MARCH_TP_MASS_PUBLISH, Rally));
+        xButton("DetailBtn").SetListener(_ => UIWorldRuleDetail.Show(data));
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        if (TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.PUBLISH_MASS)
+            TaskManager.instance.waitTask = null;
+    }
+
+    protected override void Fill()
+    {
+        UIMgr.instance.PlaySound("sound/click_mw");
+        var (row, left) = (ConfigManager.GetConfig("tolvar_lair", id) ?? JsonTree.Empty, Lair.GetInt("endTime") - Now);
+        if (left <= 0)
+        {
+            TimeOut();
+            return;
+        }
+        ShowName("ResLbl", id, $" {Localization.Get("Lv_tips")}{Lair.GetInt("lv")}");
+        xWidget<Sprite>("ResIcon").SetSpriteNameAndAdjust(row.GetString("lair_monster") is { Length: > 0 } monster
+            ? "mapdarkest_icon_" + monster : $"{MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.BOSS, 0, 1)}");
+        xLabel("CombatPower").SetText(XUtil.ToFormatString(Lair.GetInt64("power"), 1));
+        xWidget<XCountdown>("CountDown").StartCountdown(left, TimeOut);
+        var treasure = row.GetEnum<LairType>("lair_type") == LairType.DarkLair ? row.GetSubJsonTree("reward") ?? JsonTree.Empty : JsonTree.Empty;
+        xSubObject("rewardInfo").SetActive(!treasure.IsEmpty());
+        xWidget<XList>("lairReward").Fill(treasure.GetKeys(), (box, item) => box.GetComponent<XZemViewBox>()!.SetItem(item, treasure.GetInt(item)));
+        xLabel("SummonerName").SetText(Lair.GetString("name") is { Length: > 0 } name
+            ? Localization.Get("lair_summoner", $"[{Markup.Escape(Lair.GetString("gSName"))}]{Markup.Escape(name)}") : Localization.Get("lair_tip"));
+        foreach (var button in (string[])["Scout", "Rally"])
+            xSubObject(button).SetPossible(!IsAbroad);
+        if (TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.PUBLISH_MASS)
+            ArrowManager.ShowArrowAtObj(xSubObject("Rally"), ArrowDirection.BUTTOM);
+    }
+
+    void IfReachable(MARCH_TP kind, Action go)
+    {
+        if (!IsAbroad && WorldMap.CheckCanMarchTemple(x, y, kind))
+            go();
+    }
+
+    void Rally()
+    {
+        if (!Alliance.isJoinUnion)
+            UIMgr.instance.ShowMessage("rally_function_1");
+        else if (!City.CheckBuilding(EnumBuildName.Mass_Hall))
+            UIMgr.instance.ShowMessage("rally_function_2");
+        else if (Cell!.GetInt("info.beingMass") > 0)
+            UIMgr.instance.ShowOKCancelMessageBox("rally_function_61", ChooseTime);
+        else
+            ChooseTime();
+    }
+
+    void ChooseTime()
+    {
+        CloseUI();
+        UIWorldRallySelectTime.Show(k, x, y, MAP_TP.BOSS);
+    }
+
+    void TimeOut()
+    {
+        UIMgr.instance.ShowMessage("msg_target_disappeared");
+        CloseUI();
+    }
+}

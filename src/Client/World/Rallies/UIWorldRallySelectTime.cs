@@ -1,0 +1,63 @@
+namespace Crownmere;
+
+/// <summary>Calls a rally: how long it gathers, whether it waits for all, and whom its leader would like to have with him.</summary>
+public sealed class UIWorldRallySelectTime : XUI
+{
+    /// <summary>Seconds.</summary>
+    int m_time;
+
+    string m_soldiers = "";
+
+    public UIWorldRallySelectTime() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    JsonTree Target => viewData!.GetSubJsonTree("data")!;
+
+    static IEnumerable<int> Times => ConfigManager.GetConfig("tolvar_aggregation") is { } times ? times.GetKeys().Select(id => times.GetInt(id)) : [];
+
+    /// <param name="k">The target.</param>
+    /// <param name="x">The target.</param>
+    /// <param name="y">The target.</param>
+    /// <param name="map_tp">What stands there.</param>
+    public static void Show(int k, int x, int y, MAP_TP map_tp) => UIMgr.instance.ShowUI("WorldRallySelectTimeUI",
+        JsonTree.Create("data", JsonTree.Create("k", k, "x", x, "y", y), "map_tp", (int)map_tp));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("SettingBtn").SetListener(_ => UIWorldRallySelectSoldierType.Show(m_soldiers, kinds => m_soldiers = kinds));
+        xButton("OK").SetListener(_ => ChooseArmy());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xLabel("pos").SetText(Localization.Get("Maincity_147", Target.GetInt("k"), Target.GetInt("x"), Target.GetInt("y")));
+        xWidget<Switch>("SwitchOnTime").IsOn = true;
+        m_soldiers = UIWorldRallySelectSoldierType.Remembered;
+        m_time = Times.FirstOrDefault();
+        Refresh();
+    }
+
+    protected override void Refresh() => xWidget<XList>("TimeList").Fill(Times, (row, seconds) =>
+    {
+        row.Name = $"{seconds}";
+        row.GetWidget<Label>("Time").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
+        row.GetElement("XCheckbox").SetActive(seconds == m_time);
+        row.SetListener(_ =>
+        {
+            m_time = seconds;
+            Refresh();
+        });
+    });
+
+    void ChooseArmy()
+    {
+        var (target, time, isOnTime, soldiers) = (Target, m_time, xWidget<Switch>("SwitchOnTime").IsOn, m_soldiers);
+        CloseUI();
+        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MASS_PUBLISH, target, viewData!.GetEnum<MAP_TP>("map_tp"), army =>
+            WorldMap.ReqMarchOut(new(target.GetInt("k"), target.GetInt("x"), target.GetInt("y"), MARCH_TP.MARCH_TP_MASS_PUBLISH)
+            {
+                Formation = army, LastTime = time, OnTime = isOnTime, RecoSoldier = soldiers,
+            }));
+    }
+}

@@ -1,0 +1,90 @@
+namespace Crownmere.Server;
+
+/// <remarks>The lords of the server join the rallies of their allies, and call some of their own while somebody is there to join them.</remarks>
+public sealed partial class RallyActions
+{
+    const int Minute = 60, Helpers = 4;
+
+    /// <summary>How far lords look for a lair.</summary>
+    const int Reach = 24;
+
+    const string NextCall = "ally_calls";
+
+    Neighbours Lords => Group<Neighbours>();
+
+    [Command(": an ally of everyone who has logged in calls a rally against a lair")]
+    public string muster(string arguments)
+    {
+        var players = Server.Players.TakePresent().ToList();
+        players.ForEach(Call);
+        return "";
+    }
+
+    /// <summary>A rally has just been called: its leader's allies hear of it.</summary>
+    internal void Spread(JsonTree about)
+    {
+        if (Marches.Find(about.GetString("massId")) is not { IsWaiting: true } call)
+            return;
+        Tell(call);
+        Kingdoms.Tell(call.K, call.Target.X, call.Target.Y);
+        var leader = Server.Players.Find(call.Owner)!;
+        var (_, x, y) = Castles.Place(leader);
+        var helpers = Idle(leader).OrderBy(lord => MarchRules.Distance((x, y), (Castles.Place(lord).X, Castles.Place(lord).Y))).Take(Helpers);
+        foreach (var (place, lord) in helpers.Index())
+            Server.Agenda.Add(Now + 3 + place * Server.Chance.Next(3, 12), Join, JsonTree.Create("massId", call.Id, "uid", lord.Id));
+    }
+
+    /// <summary>A lord of the server sends his best soldiers to a rally, as many as there is room for.</summary>
+    internal void Join(JsonTree about)
+    {
+        var (call, lord) = (Marches.Find(about.GetString("massId")), Server.Players.Take(about.GetString("uid")));
+        if (call is not { IsWaiting: true } || Marches.AreOut(lord) || Alliances.Of(lord)?.Has(call.Owner) != true)
+            return;
+        var (army, place) = (Best(lord, Room(call) / Helpers), Castles.Place(Server.Players.Find(call.Owner)!));
+        if (!army.IsEmpty())
+            Marches.Send(lord, MARCH_TP.MARCH_TP_MASS_JOIN, place, army, [], false, order: JsonTree.Create("massId", call.Id));
+    }
+
+    internal void CallAgain(JsonTree about)
+    {
+        var player = Server.Players.Take(about.GetString("uid"));
+        if (player.Gate is null)
+            return;
+        Call(player);
+        Plan(player);
+    }
+
+    void Plan(Player player)
+    {
+        if (player.Notes.GetInt64(NextCall) > Now)
+            return;
+        player.Notes[NextCall] = Now + Server.Chance.Next(5 * Minute, 30 * Minute);
+        Server.Agenda.Add(player.Notes.GetInt64(NextCall), CallAgain, JsonTree.Create("uid", player.Id));
+    }
+
+    /// <summary>One of a player's allies calls a rally against a lair near him.</summary>
+    void Call(Player player)
+    {
+        foreach (var lord in Idle(player).Where(lord => Capacity(lord) > 0).OrderByDescending(Capacity))
+        {
+            var (k, x, y) = Castles.Place(lord);
+            var lair = Kingdoms.In(new(k, x, y, Reach, 2 * Reach)).Where(static cell => cell.Tp == (int)MAP_TP.BOSS).MinBy(static cell => cell.Lv);
+            if (lair is null || Group<Wonders>().Way(k, (x, y), (lair.X, lair.Y)) is null || Best(lord, Capacity(lord)) is not { Count: > 0 } army)
+                continue;
+            Marches.Send(Server.Players.Take(lord), MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, lair.X, lair.Y), army, [], false,
+                order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
+            return;
+        }
+    }
+
+    /// <summary>The allies of a lord whom the server plays, who live in his kingdom and have no army out.</summary>
+    IEnumerable<Player> Idle(Player lord) => Alliances.Of(lord) is not { } alliance ? [] : Alliances.Members(alliance)
+        .Where(member => member.Id != lord.Id && Lords.Has(member.Id) && !Marches.AreOut(member) && Castles.Place(member).K == Castles.Place(lord).K);
+
+    JsonTree Best(Player lord, long room)
+    {
+        var limit = Math.Min(room, CityOf(lord).Row(City.Castle)!.GetInt64("effect.soldier_limit"));
+        var kind = lord.State.GetSubJsonTreeList("soldier_list").LastOrDefault(static kind => kind.GetInt64("curnum") > 0);
+        return kind is null || limit < 1 ? new() : JsonTree.Create(kind.GetString("soldier_id"), Math.Min(limit, kind.GetInt64("curnum")));
+    }
+}

@@ -1,0 +1,62 @@
+namespace Crownmere.Server;
+
+/// <remarks>What the alliances of the leader and of his target are told of a rally.</remarks>
+public sealed partial class RallyActions
+{
+    /// <summary>How strong those are who live in a lair.</summary>
+    internal static long Power(GameTables tables, string lair) => tables.Row("tolvar_lair", lair).GetSubJsonTree("soldiers") is { } pack
+        ? pack.GetKeys().Sum(id => pack.GetInt64(id) * tables["soldier"].GetInt64(id + ".strength")) : 0;
+
+    void Tell(March call, March? except = null) => Push(call, ZemMsgNo.ACK_MASS_PUBLISH, Describe(call, except));
+
+    void Push(March call, short number, JsonTree message)
+    {
+        foreach (var player in Server.Players.Present.Where(player => Concerns(call, player)))
+            player.Push(number, message);
+    }
+
+    bool Concerns(March call, Player player)
+    {
+        var leader = Server.Players.Find(call.Owner)!;
+        return leader == player || Alliances.AreAllies(leader, player) || Victim(call) is { } victim && (victim == player || Alliances.AreAllies(victim, player));
+    }
+
+    Player? Victim(March call) => call.State.GetString("dstUid") is { Length: > 0 } uid ? Server.Players.ByKey(uid) : null;
+
+    JsonTree Describe(March call, March? except = null)
+    {
+        var leader = Server.Players.Find(call.Owner)!;
+        var (rally, (k, x, y)) = (Person(leader, call), Castles.Place(leader));
+        rally.Merge(JsonTree.Create("k", k, "x", x, "y", y, "startTime", call.Start, "endTime", call.End, "isGo", call.IsWaiting ? 0 : 1,
+            "onTime", call.State.GetBool("onTime") ? 1 : 0, "lastTime", call.State.GetInt("lastTime"), "total", Capacity(leader),
+            "recoSoldier", call.State.GetString("recoSoldier")));
+        return JsonTree.Create("massId", call.Id, "endTime", call.End, "publisher", rally, "beAttack", Target(call),
+            "participant", Members(call).Where(member => member.Id != except?.Id).Select(member => Person(Server.Players.Find(member.Owner)!, member)).ToList());
+    }
+
+    /// <summary>A lord and his army.</summary>
+    JsonTree Person(Player lord, March march)
+    {
+        var person = Card(lord);
+        person.Merge(JsonTree.Create("sum", Count(march), "marchId", march.Id, "startTime", march.Start,
+            "endTime", march.Phase == MarchTo.MARCH_TO_OUT ? march.End : 0,
+            "soldier", march.Soldiers.GetKeys().ConvertAll(id => JsonTree.Create("k", id, "v", march.Soldiers.GetInt64(id))),
+            "hero", march.Heroes.ConvertAll(static id => JsonTree.Create("k", id))));
+        return person;
+    }
+
+    JsonTree Target(March call)
+    {
+        var target = Victim(call) is { } victim ? Card(victim) : JsonTree.Create("bossId", call.State.GetString("mapInfoId"), "bossLv", call.State.GetInt("lv"));
+        target.Merge(JsonTree.Create("k", call.K, "x", call.Target.X, "y", call.Target.Y, "total", Victim(call) is { } host ? Group<AidActions>().Most(host) : 0));
+        return target;
+    }
+
+    JsonTree Card(Player lord)
+    {
+        var alliance = Alliances.Of(lord);
+        return JsonTree.Create("uid", lord.Key, "name", lord.Name, "head", lord.State.GetString("lord.head"), "headBox", lord.State.GetString("lord.headBox"),
+            "pHead", lord.State.GetInt("lord.p_head"), "lordShow", lord.State.GetString("lord.lordShow"),
+            "gId", alliance?.Id ?? "", "SgName", alliance?.State.GetString("g_s_name") ?? "");
+    }
+}

@@ -1,0 +1,263 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// Rallies: a lord calls his allies to his city, and all attack as one army. A rally is its leader's march. Those who join it send marches
+/// of their own, which wait with him.
+/// </summary>
+public sealed partial class RallyActions(GameServer server) : ActionGroup(server), IMarches
+{
+    const string NoAlliance = "rally_function_1", NoHall = "rally_function_2", TooLate = "rally_function_37", IsFull = "impossible_rally_fulls";
+
+    const string Hall = "B27";
+
+    MarchActions Marches => Group<MarchActions>();
+
+    Alliances Alliances => Group<Alliances>();
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    bool IMarches.Leads(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_MASS_PUBLISH or MARCH_TP.MARCH_TP_MASS_JOIN;
+
+    void IMarches.Check(Player owner, March march, JsonTree order)
+    {
+        if (march.Kind == MARCH_TP.MARCH_TP_MASS_JOIN)
+            CheckJoin(owner, march, order.Id("massId"));
+        else
+            CheckCall(owner, march, order);
+    }
+
+    int IMarches.Waits(March march) => march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? march.State.GetInt("lastTime") : 0;
+
+    /// <summary>The time to gather is over. Whoever is still on his way turns back, unless the leader wants to wait for all.</summary>
+    void IMarches.SetOut(Player owner, March march)
+    {
+        var late = Members(march).Where(static member => member.Phase == MarchTo.MARCH_TO_OUT).ToList();
+        if (late.Count > 0 && !march.State.GetBool("onTime"))
+        {
+            Wait(owner, march, late.Max(static member => member.End) + 1 - Now);
+            return;
+        }
+        late.ForEach(member => Marches.TurnBack(Server.Players.Take(member.Owner), Marches.Take(member.Id)));
+        var path = march.Path;
+        SetOut(owner, march, path, Armies(march).Max(army => Way(army, path)));
+        Push(march, ZemMsgNo.ACK_MASS_ALL_GO, JsonTree.Create("massId", march.Id, "startTime", march.Start, "endTime", march.End));
+
+        long Way(March army, List<(int X, int Y)> way)
+        {
+            army = Marches.Take(army.Id);
+            army.Path = way;
+            return Marches.Seconds(Server.Players.Find(army.Owner)!, army);
+        }
+    }
+
+    void IMarches.Hurry(Player owner, March march)
+    {
+        if (march is { Kind: MARCH_TP.MARCH_TP_MASS_PUBLISH, Phase: MarchTo.MARCH_TO_OUT })
+            SetOut(owner, march, march.Path, march.End - Now);
+        else if (Marches.Find(march.Rally) is not { IsWaiting: true })
+            return;
+        Push(march, ZemMsgNo.ACK_MASS_QUICK, JsonTree.Create("uid", owner.Key, "massId", march.Rally, "endTime", march.End, "marchId", march.Id));
+    }
+
+    void IMarches.Arrive(Player owner, March march)
+    {
+        if (march.Kind == MARCH_TP.MARCH_TP_MASS_JOIN)
+        {
+            // The leader may have left, or others may have taken the last places.
+            if (Marches.Find(march.Rally) is { IsWaiting: true } call && Room(call, march) >= Count(march))
+            {
+                Marches.Stay(owner, march, call.End + 1 - Now);
+                Tell(call);
+            }
+            return;
+        }
+        var armies = With(march);
+        if (march.State.GetInt("mapTp") == (int)MAP_TP.BOSS)
+            AttackLair(march, armies);
+        else
+            ((IMarches)Group<AttackActions>()).Arrive(owner, march);
+        End(march);
+        foreach (var army in armies.Where(army => army.Id != march.Id))
+        {
+            var lord = Server.Players.Take(army.Owner);
+            army.State.Remove("bound");
+            army.Path = Marches.Way(army.K, (Castles.Place(lord).X, Castles.Place(lord).Y), march.Target);
+            Marches.Return(lord, army);
+        }
+    }
+
+    void IMarches.Leave(Player owner, March march)
+    {
+        if (Marches.Find(march.Rally) is { IsWaiting: true } call)
+            Tell(call, except: march);
+    }
+
+    public void REQ_MASS_GROUPWAR_VIEW(Player player, JsonTree message) => player.Push(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW,
+        JsonTree.Create("massList", Calls.Where(call => Concerns(call, player)).Select(call => Describe(call)).ToList()));
+
+    /// <summary>The leader sends everybody home.</summary>
+    public void REQ_MASS_CANCEL(Player player, JsonTree message)
+    {
+        if (Marches.Find(message.Id("massId")) is not { IsWaiting: true } call || call.Owner != player.Id)
+            throw new Refusal(TooLate);
+        foreach (var member in Members(call).ToList())
+            SendHome(member);
+        End(call);
+        Marches.ComeHome(player, Marches.Take(call.Id));
+    }
+
+    /// <summary>The leader sends somebody home, or a member goes by himself.</summary>
+    public void REQ_MASS_REPATRIATE(Player player, JsonTree message)
+    {
+        var uid = message.Id("uid");
+        if (Marches.Find(message.Id("massId")) is not { IsWaiting: true } call || call.Owner != player.Id && uid != player.Key)
+            throw new Refusal(TooLate);
+        var member = Members(call).FirstOrDefault(member => Server.Players.Find(member.Owner)!.Key == uid) ?? throw new Refusal(Refusal.BadRequest);
+        SendHome(member);
+        Push(call, ZemMsgNo.ACK_MASS_REPATRIATE, JsonTree.Create("massId", call.Id, "uid", uid));
+    }
+
+    public override void Welcome(Player player)
+    {
+        REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
+        Plan(player);
+    }
+
+    /// <summary>How many rallies gather against what stands on a cell.</summary>
+    internal int Against(int k, int x, int y) => Calls.Count(call => call.IsWaiting && (call.K, call.Target) == (k, (x, y)));
+
+    /// <summary>An army and those that march with it, to change.</summary>
+    internal List<March> With(March march) => Armies(march).ConvertAll(army => Marches.Take(army.Id));
+
+    /// <summary>All rallies that gather or are on their way.</summary>
+    IEnumerable<March> Calls => Marches.Of(MARCH_TP.MARCH_TP_MASS_PUBLISH).Where(static call => call.Phase != MarchTo.MARCH_TO_BACK);
+
+    /// <summary>Those who have joined a rally and aren't on their way home.</summary>
+    IEnumerable<March> Members(March call) => Marches.Of(MARCH_TP.MARCH_TP_MASS_JOIN)
+        .Where(member => member.Rally == call.Id && member.Phase != MarchTo.MARCH_TO_BACK);
+
+    /// <summary>The leader's army, and those who are with it.</summary>
+    List<March> Armies(March call) => [call, .. Members(call).Where(member => member.IsBound || member.Phase == MarchTo.MARCH_TO_STAY)];
+
+    void CheckCall(Player owner, March march, JsonTree order)
+    {
+        if (Alliances.Of(owner) is null)
+            throw new Refusal(NoAlliance);
+        if (Capacity(owner) < 1)
+            throw new Refusal(NoHall);
+        var (times, time) = (Server.Tables["tolvar_aggregation"], order.Number("lastTime"));
+        if (!times.GetKeys().Exists(id => times.GetInt(id) == time))
+            throw new Refusal(Refusal.BadRequest);
+        if (Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.BOSS } lair)
+            (march.State["mapTp"], march.State["mapInfoId"], march.State["lv"]) = (lair.Tp, lair.Info.Id, lair.Lv);
+        else
+            ((IMarches)Group<AttackActions>()).Check(owner, march, order);
+        foreach (var (key, value) in JsonTree.Create("massId", march.Id, "lastTime", time, "onTime", order.Number("onTime") > 0,
+            "recoSoldier", Wanted(order.GetString("recoSoldier"))))
+            march.State[key] = value;
+        Server.Agenda.Add(Now, Spread, JsonTree.Create("massId", march.Id));
+    }
+
+    void CheckJoin(Player owner, March march, string rally)
+    {
+        if (Marches.Find(rally) is not { IsWaiting: true } call)
+            throw new Refusal(TooLate);
+        var leader = Server.Players.Find(call.Owner)!;
+        if (!Alliances.AreAllies(owner, leader) || Castles.Place(leader) != (march.K, march.Target.X, march.Target.Y)
+            || Members(call).Any(member => member.Owner == owner.Id) || leader == owner)
+            throw new Refusal(Refusal.BadRequest);
+        if (Room(call, march) < Count(march))
+            throw new Refusal(IsFull);
+        (march.State["massId"], march.State["mapTp"], march.State["dstUid"], march.State["dstName"]) = (call.Id, (int)MAP_TP.CITY, leader.Key, leader.Name);
+        Server.Agenda.Add(Now, Renew, JsonTree.Create("massId", call.Id));
+    }
+
+    /// <summary>The rally has new members, or less of them.</summary>
+    internal void Renew(JsonTree about)
+    {
+        if (Marches.Find(about.GetString("massId")) is { IsWaiting: true } call)
+            Tell(call);
+    }
+
+    /// <summary>The whole rally goes on the leader's way, and arrives with him.</summary>
+    void SetOut(Player owner, March march, List<(int X, int Y)> path, long seconds)
+    {
+        foreach (var army in Armies(march).Where(army => army.Id != march.Id).ToList())
+        {
+            var member = Marches.Take(army.Id);
+            member.State.SetBool("bound", true);
+            // The leader decides what happens there, so he comes first.
+            Marches.SetOut(Server.Players.Take(member.Owner), member, path, seconds + 1);
+        }
+        Marches.SetOut(owner, march, path, seconds);
+    }
+
+    void Wait(Player owner, March march, long seconds)
+    {
+        Marches.Stay(owner, march, seconds);
+        foreach (var member in Members(march).Where(static member => member.Phase == MarchTo.MARCH_TO_STAY).ToList())
+            Marches.Stay(Server.Players.Take(member.Owner), Marches.Take(member.Id), seconds + 1);
+        Tell(march);
+    }
+
+    void SendHome(March member)
+    {
+        var (lord, army) = (Server.Players.Take(member.Owner), Marches.Take(member.Id));
+        if (army.Phase == MarchTo.MARCH_TO_STAY)
+            Marches.Return(lord, army);
+        else
+            Marches.TurnBack(lord, army);
+    }
+
+    /// <summary>Many lords together beat what one can't. The wounded are many, but nobody dies there, and everybody has his share.</summary>
+    void AttackLair(March march, List<March> armies)
+    {
+        if (Kingdoms.At(march.K, march.Target.X, march.Target.Y) is not { Tp: (int)MAP_TP.BOSS } lair)
+            return;
+        var row = Server.Tables.Row("tolvar_lair", lair.Info.Id);
+        var hosts = armies.ConvertAll(Group<AttackActions>().HostOf);
+        var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, [new(row.GetSubJsonTree("soldiers")!, static _ => 0)], Server.Chance.Next());
+        foreach (var (army, host) in armies.Zip(hosts))
+        {
+            var (lord, wounded) = (Server.Players.Take(army.Owner), new JsonTree());
+            foreach (var (id, kind) in Group<HospitalActions>().Sort(lord, army.Soldiers, host.Fallen))
+                wounded[id] = ((JsonTree)kind!).GetInt64("hurt");
+            Marches.Lose(lord, army, wounded);
+            foreach (var (item, count) in isWon ? row.GetSubJsonTree("reward")! : [])
+                army.Goods[item] = count;
+            Group<MailActions>().Send(lord, isWon ? "lair_won" : "lair_lost", null, lair.Info.Id, $"{wounded.GetKeys().Sum(id => wounded.GetInt64(id))}");
+        }
+        if (isWon)
+            Group<Wilds>().Change(Kingdoms.Take(march.K), lair.X, lair.Y, 0);
+    }
+
+    /// <summary>A rally is over before its armies are home.</summary>
+    void End(March call)
+    {
+        Push(call, ZemMsgNo.ACK_MASS_CANCEL, JsonTree.Create("massId", call.Id));
+        Marches.Take(call.Id).State.Remove("waits");
+        Kingdoms.Tell(call.K, call.Target.X, call.Target.Y);
+    }
+
+    /// <summary>How many soldiers a lord can lead in a rally.</summary>
+    int Capacity(Player lord) => CityOf(lord) is var city && city.LevelOf(Hall) is > 0 and var level
+        ? city.Row(Hall, level).GetInt("effect.concentrate_limit") + (int)lord.Buff("10_concentrate_limit", Now) : 0;
+
+    /// <summary>How many more soldiers fit into a rally.</summary>
+    /// <param name="call">The leader's march.</param>
+    /// <param name="without">Somebody who doesn't count.</param>
+    long Room(March call, March? without = null) => Capacity(Server.Players.Find(call.Owner)!)
+        - Members(call).Where(member => member.Id != without?.Id).Append(call).Sum(Count);
+
+    static long Count(March march) => march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id));
+
+    /// <summary>The kinds of soldiers that a leader asks for: "1" to "5", as the client writes them.</summary>
+    static string Wanted(string kinds)
+    {
+        var (asked, wanted) = (JsonTree.Parse(kinds) ?? JsonTree.Empty, new JsonTree());
+        for (var kind = 1; kind <= 5; kind++)
+            if (asked.GetBool($"{kind}"))
+                wanted.SetBool($"{kind}", true);
+        return wanted.IsEmpty() ? "" : wanted.ToString();
+    }
+}

@@ -1,0 +1,95 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>Allies who attack together what is too strong for each of them.</summary>
+public sealed class RallyTests : GameTest
+{
+    public RallyTests() : base(asVeteran: true)
+    {
+        if (!Layouts.Has("WorldMapUI"))
+            Layouts.Add("WorldMapUI", """<screen name="WorldMapUI" class="BareScreen"/>""");
+        Screens.ShowUI("WorldMapUI");
+        Settle();
+        World.ReqMapGridData(Player.GetInt("lord.k"), Player.GetInt("x"), Player.GetInt("y"), true);
+        Settle();
+    }
+
+    static WorldController World => Actor.GetWorldController();
+
+    static JsonTree Rally => World.massDic.Values.Single();
+
+    static JsonTree? Out => World.marchQueueList.SingleOrDefault();
+
+    static int AtHome => Player.GetSubJsonTree("soldier_list")!.Values.OfType<JsonTree>().Sum(static kind => kind.GetInt("curnum"));
+
+    [Fact]
+    public void Allies_come_to_a_rally_and_share_what_the_lair_guards()
+    {
+        var (cores, home, sums) = (Lord.Count("MAT_CORE1"), AtHome, Soldiers());
+        CallAgainstLair();
+        Assert.Equal(((int)MarchTo.MARCH_TO_STAY, 0), (Out!.GetInt("marchTo"), Rally.GetInt("publisher.isGo")));
+        Wait(100);
+        var helpers = Rally.GetSubJsonTreeList("participant").Count;
+        Assert.InRange(helpers, 1, 4);
+        UIRallyShow.Show(Out!.GetString("massId"));
+        Settle();
+        Tap($"{Rally.GetString("participant.0.uid")}/buttons/Withdraw");
+        Assert.Equal(helpers - 1, Rally.GetSubJsonTreeList("participant").Count);
+
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Assert.Equal(((int)MarchTo.MARCH_TO_OUT, 1), (Out!.GetInt("marchTo"), Rally.GetInt("publisher.isGo")));
+        Wait(Out!.GetInt("eTime") - Now + 2);
+        Assert.Empty(World.massDic);
+        Assert.False(Screens.IsUIActive("RallyShowUI"));
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Assert.True(Lord.Count("MAT_CORE1") > cores);
+        Assert.InRange(AtHome, home / 2, home);
+        Wait(1000);
+        Assert.Equal(sums, Soldiers());
+        AssertInStep();
+
+        long Soldiers() => Server.Players.All.Sum(static lord => lord.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("sum")));
+    }
+
+    [Fact]
+    public void A_leader_sends_all_home_and_joins_an_allys_rally()
+    {
+        var home = AtHome;
+        CallAgainstLair();
+        Wait(60);
+        UIRallyShow.Show(Out!.GetString("massId"));
+        Settle();
+        Tap("End the rally");
+        Assert.Equal((home, 0), (AtHome, World.massDic.Count));
+        Assert.Null(Out);
+
+        Server.Console.Run("muster");
+        Wait(60);
+        UIRallyShow.Show(Rally.GetString("massId"));
+        Settle();
+        Tap("Join the rally");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(1);
+        Assert.Contains(Lord.Key, Rally.GetSubJsonTreeList("participant").Select(static member => member.GetString("uid")));
+        Tap("Go home");
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Assert.Equal(home, AtHome);
+        AssertInStep();
+    }
+
+    void CallAgainstLair()
+    {
+        var lair = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.BOSS)
+            .MinBy(static cell => Math.Abs(cell.GetInt("x") - Player.GetInt("x")) + Math.Abs(cell.GetInt("y") - Player.GetInt("y")))!;
+        UIWorldDungeon.Show(lair);
+        Settle();
+        Tap("Rally");
+        Tap("OK");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(1);
+    }
+}
