@@ -21,7 +21,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
 
     const string Egg = "chat_gift";
 
-    const int Remembered = 60, LongestLine = 600;
+    const int Remembered = 60, LongestLine = 600, LongestReport = 20_000;
 
     readonly Records<Talk> m_talks = new(server, "talk");
 
@@ -40,7 +40,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     /// <summary>Keeps what a player has to say against another one.</summary>
     public JsonTree? tipoff(Player player, JsonTree request)
     {
-        var (reasons, place, content) = (request.Ids("type"), request.Number("cate", 1), request.Text("content", 4 * LongestLine));
+        var (reasons, place, content) = (request.Ids("type"), request.Number("cate", 1), request.Text("content", LongestReport).ReplaceLineEndings(" "));
         Server.Options.Log($"{player.Name} reports ({string.Join(',', reasons)}; {place}): {content}");
         return null;
     }

@@ -7,6 +7,9 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
 {
     const int Shortest = 25, Longest = 80;
 
+    /// <summary>Whoever comes shall soon see that he isn't alone.</summary>
+    const int First = 8;
+
     const string Busy = "talk", Anything = "anything";
 
     /// <summary>Where they talk among themselves: mostly in the kingdom.</summary>
@@ -23,7 +26,7 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
     public override void Welcome(Player player)
     {
         if (player.Notes.GetInt64(Busy) <= Now)
-            GoOn(player);
+            GoOn(player, First);
     }
 
     /// <summary>Lets somebody answer what a player has said.</summary>
@@ -51,7 +54,7 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
         var (channel, occasion) = s_places[Server.Chance.Next(s_places.Length)];
         if (Speakers(player, channel) is [var one, var other, ..])
             Later(one, other, channel, Choose(player, channel, occasion));
-        GoOn(player);
+        GoOn(player, Server.Chance.Next(Shortest, Longest));
     }
 
     internal void Speak(JsonTree about)
@@ -63,9 +66,9 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
             Later(other, one, channel, lines[1]);
     }
 
-    void GoOn(Player player)
+    void GoOn(Player player, int seconds)
     {
-        player.Notes[Busy] = Now + Server.Chance.Next(Shortest, Longest);
+        player.Notes[Busy] = Now + seconds;
         Server.Agenda.Add(player.Notes.GetInt64(Busy), Chatter, JsonTree.Create("uid", player.Id));
     }
 

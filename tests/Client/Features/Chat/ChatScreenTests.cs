@@ -15,8 +15,12 @@ public sealed class ChatScreenTests : GameTest
         Type("words", "K:1 X:250 Y:250");
         Tap("btn_bq");
         Tap("favourites/3");
-        Assert.Equal("{e4}", Screens.GetUI(UIChat.Name)!.GetWidget<TextInput>("words").Value);
-        Tap("Send");
+        var field = Screens.GetUI(UIChat.Name)!.GetWidget<TextInput>("words");
+        Assert.Equal("{e4}", field.Value);
+        Assert.True(field.IsSelected);
+        Keys.Press(Key.Backspace);
+        Step();
+        Assert.Equal("", field.Value);
         Tap("K:1 X:250 Y:250");
         StepUntil(static () => Screens.IsUIActive("WorldMapUI"), "The map doesn't open.");
     }
