@@ -7,8 +7,8 @@ public sealed partial class UIMain
 
     void UpdateForgingQueue(XList list)
     {
-        if (FeatureLinks.Forging() is { } work && work.End - Now is >= 1 and var left)
-            AddRow(list, "forge", Localization.Get("build_name_" + EnumBuildName.Blacksmith), left, null, static () => Doors.Open("UIForgeBuildingEntry"));
+        if (Gear.GetBuildForgingData(out _, out var left, out _, out _))
+            AddRow(list, "forge", Localization.Get("build_name_" + EnumBuildName.Blacksmith), left, null, UIForgeBuildingEntry.Show);
     }
 
     void UpdateAllianceActivityTask(XList list)

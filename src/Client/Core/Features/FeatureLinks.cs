@@ -25,9 +25,6 @@ public static class FeatureLinks
     /// <summary>Asks for the team ("heros") of the lord with a rank in the arena.</summary>
     public static Action<int, UIEventCallback> AskArenaTeam { get; set; } = static (_, _) => { };
 
-    /// <summary>When the smith will be done, and how long his work takes in all; null while he rests.</summary>
-    public static Func<(int End, int Total)?> Forging { get; set; } = static () => null;
-
     /// <summary>Lets the souls of fallen soldiers go: whose, how many, and what follows.</summary>
     public static Action<string, int, Action> DismissSouls { get; set; } = static (_, _, _) => { };
 }

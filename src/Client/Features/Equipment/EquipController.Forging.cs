@@ -3,7 +3,23 @@ namespace Crownmere;
 /// <remarks>What the smith works on. A piece lies in the bag already while he makes it.</remarks>
 public sealed partial class EquipController
 {
-    const string Forge = "B22";
+    public const string Forge = "B22";
+
+    const string ForgeWork = "forging";
+    const int ShownApart = 2;
+
+    List<int>? _ShowInB22SpecialKinds;
+
+    /// <summary>The lines that have their own place in the forge.</summary>
+    public List<int> ShowInB22SpecialKinds => _ShowInB22SpecialKinds ??= GetEquipKindIdsByShow(ShownApart);
+
+    public static List<int> GetEquipKindIdsByShow(int show) => GetEquipKindIds((_, row) => row.GetInt("show") == show);
+
+    public static List<int> GetEquipKindIds(Func<int, JsonTree, bool>? check = null) => [.. (ConfigManager.GetConfig("lord_eq") ?? JsonTree.Empty)
+        .Where(row => row.Value is JsonTree line && check?.Invoke(int.Parse(row.Key), line) != false).Select(static row => int.Parse(row.Key))];
+
+    /// <summary>What is known of a line of equipment.</summary>
+    public static JsonTree KindRow(ELordEquipKind kind) => ConfigManager.GetConfig("lord_eq", $"{(int)kind}") ?? JsonTree.Empty;
 
     /// <summary>The forge's record; empty when there is none.</summary>
     public static JsonTree GetB22BuildData() => City.GetBuildById(Forge) ?? new();
@@ -32,4 +48,93 @@ public sealed partial class EquipController
         count_time = GetRealForgeTime(equip.AdvanceConfig.GetInt("forging_time"));
         return true;
     }
+
+    /// <summary>Lets the smith make the first piece of a line.</summary>
+    /// <param name="type"><see cref="WithGold"/> or <see cref="WithDiamonds"/>.</param>
+    public void EquipForging(int type, string id, UIEventCallback? cb, bool show_message)
+    {
+        if (!CheckEquipCanUpgrade(id, out var refusal, type, false, false))
+        {
+            if (show_message)
+                UIMgr.instance.ShowMessage(refusal);
+            return;
+        }
+        AskSmith("ItemAction.equipForging", JsonTree.Create("type", type, "eq_id", id), info =>
+        {
+            if (type == WithDiamonds && show_message)
+                UIMgr.instance.ShowMessage("word_ForgingDone");
+            SetEquipForgeDataToBuild(WithGold, info.GetString("eq_idu"), id, info.GetInt("end_time"));
+            cb?.Invoke(info);
+        });
+    }
+
+    /// <summary>Notes what the smith has begun.</summary>
+    /// <param name="type">1: a new piece; 2: one that becomes the next of its line.</param>
+    public void SetEquipForgeDataToBuild(int type, string eq_idu, string id, int end_time)
+    {
+        TimerMgr.instance.SetEndTimeTimer(this, "Forging", end_time, () => SetEquipForgeTimeToBuild(0));
+        var changes = new JsonTree { [At("eq_f_idu")] = eq_idu, [At("eq_f_t")] = end_time };
+        if (type == 2)
+            changes[$"lord.{Stored}.{eq_idu}.id"] = GetLordEquipInCfg(id).NextLvEquipId;
+        else
+            changes[$"lord.{Stored}.{eq_idu}"] = JsonTree.Create("id", id);
+        Player.UpdatePropertySet(changes);
+    }
+
+    /// <summary>Notes when the smith will be done.</summary>
+    public void SetEquipForgeTimeToBuild(int end_time)
+    {
+        if (end_time > 0)
+            TimerMgr.instance.SetEndTimeTimer(this, "Forging", end_time, () =>
+            {
+                UIMgr.instance.ShowMessage("word_ForgingDone");
+                SetEquipForgeTimeToBuild(0);
+            });
+        Player.UpdatePropertySet(new() { [At("eq_f_t")] = end_time });
+    }
+
+    /// <summary>Offers what makes the smith faster.</summary>
+    public void SpeedBtnOnClick(UIEventCallback? cb, bool show_message)
+    {
+        if (GetBuildForgingData(out _, out _, out var end, out var total))
+            UIUseSpeedItem.Show((int)enItemType.FORGE_SPEED, end, total, ForgeWork, item => UseSpeedItemForForging(item.GetString("itemId"),
+                item.GetInt("use_num"), cb, (int)enItemType.FORGE_SPEED, ForgeWork, show_message), null, false, true);
+    }
+
+    public void UseSpeedItemForForging(string itemId, int use_num, UIEventCallback? cb, int type, string obj, bool show_message) =>
+        Bag.UseSpeedItems(itemId, use_num, obj, info =>
+        {
+            var end = info.GetInt("extra.endTime");
+            if (show_message && Now >= end)
+                UIMgr.instance.ShowMessage("word_ForgingDone");
+            SetEquipForgeTimeToBuild(end);
+            cb?.Invoke(info);
+        }, type);
+
+    /// <summary>Whether the lord has a piece already (1), or a better one of its line (2).</summary>
+    public int CheckCanEquipForging(string id) => CheckCanEquipForging(id, out _);
+
+    /// <param name="highestId">The best that he has.</param>
+    public int CheckCanEquipForging(string id, out string? highestId)
+    {
+        highestId = null;
+        if (AdvanceRow(id) is not { } row)
+            return 0;
+        var line = GetEquipByPos(id, row.GetInt("pos"), row.GetInt("type"));
+        highestId = line.Skip(line.IndexOf(id)).Reverse().FirstOrDefault(HasEquip);
+        return highestId is null ? 0 : highestId == id ? 1 : 2;
+    }
+
+    /// <summary>Asks the smith for something. He says until when he is busy, should the player's clock not know.</summary>
+    void AskSmith(string action, JsonTree request, UIEventCallback then) => ZemBridge.instance.Request(action, request, (_, _, error, reply) =>
+    {
+        if (error == HttpController.Ok)
+            then(reply);
+        else
+            UIMgr.instance.ShowMessage(error);
+        if (error == StillBusy && GetB22BuildData().GetString("eq_f_idu") != "")
+            SetEquipForgeTimeToBuild(reply.GetInt("info.end_time"));
+    }, isHandleError: true);
+
+    static string At(string field) => $"maincity.building_list.{City.GetBuildIduById(Forge)}.{field}";
 }

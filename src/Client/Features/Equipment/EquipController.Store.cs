@@ -6,6 +6,7 @@ public sealed partial class EquipController
     const string Stored = "equip_bag";
     const int AncientType = 3;
 
+    readonly Dictionary<(ELordEquipKind Kind, int Place, int Type), List<string>> m_lines = [];
     Dictionary<string, LordEquipData>? m_catalogue;
 
     /// <summary>How a kind of equipment is made and what it becomes.</summary>
@@ -110,7 +111,9 @@ public sealed partial class EquipController
     public List<string> GetEquipByPos(string id, int pos, int type)
     {
         var kind = GetLordEquipInCfg(id).EquipKind;
-        return [.. (ConfigManager.GetConfig("lord_eq_advance") ?? JsonTree.Empty)
+        if (m_lines.TryGetValue((kind, pos, type), out var line))
+            return line;
+        return m_lines[(kind, pos, type)] = [.. (ConfigManager.GetConfig("lord_eq_advance") ?? JsonTree.Empty)
             .Where(row => row.Value is JsonTree made && made.GetInt("pos") == pos && made.GetInt("type") == type
                 && GetLordEquipInCfg(row.Key).EquipKind == kind)
             .OrderBy(static row => ((JsonTree)row.Value!).GetInt("grade")).Select(static row => row.Key)];

@@ -14,9 +14,10 @@ public sealed partial class EquipController : XActorBehaviour
     /// <param name="Worn">Their place in the lord's record.</param>
     /// <param name="Node">The root of their red dots.</param>
     /// <param name="Wire">How requests name the set.</param>
-    sealed record Outfit(string Worn, string Node, int Wire);
+    /// <param name="Forge">The root of the red dots in the forge.</param>
+    sealed record Outfit(string Worn, string Node, int Wire, string Forge);
 
-    static readonly Outfit s_general = new("equip_on", "lord.equip", 2), s_ancient = new("ancient_equip_on", "lord.ancientEquip", 3);
+    static readonly Outfit s_general = new("equip_on", "lord.equip", 2, "B22."), s_ancient = new("ancient_equip_on", "lord.ancientEquip", 3, "B22.ancient_");
 
     /// <summary>The lines of equipment, by the numbers of the table "lord_eq".</summary>
     public enum ELordEquipKind
@@ -41,10 +42,13 @@ public sealed partial class EquipController : XActorBehaviour
         base.OnStart();
         Player.SetPropertyChangeEventListener("lord.equip_bag", this, _ => CheckWearDots());
         OnNews(CheckLordEquipMateialRedPoint, BagItems);
+        OnNews(CheckAllEquipCanAdvance, BagItems, "user_info.score.G", "lord.lv", "lord.equip_bag", "lord.equip_on", "lord.ancient_equip_on",
+            "maincity.building_list");
         NextFrame(_ =>
         {
             CheckWearDots();
             CheckLordEquipMateialRedPoint();
+            CheckAllEquipCanAdvance();
         });
     }
 

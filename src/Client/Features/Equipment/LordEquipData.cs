@@ -46,7 +46,8 @@ public readonly struct LordEquipData(string? idu, string? id, JsonTree? equipJt,
 
     public int Quality => ItemCfg.GetInt("quality");
 
-    public EquipController.ELordEquipKind EquipKind => ItemCfg.GetEnum("eq_kind", EquipController.ELordEquipKind.None);
+    public EquipController.ELordEquipKind EquipKind => ItemCfg.GetInt("eq_kind") is not 0 and var kind
+        ? (EquipController.ELordEquipKind)kind : EquipController.ELordEquipKind.None;
 
     /// <summary>The key of its name.</summary>
     public string Name => ItemCfg.GetString("name");
@@ -100,6 +101,8 @@ public readonly struct LordEquipData(string? idu, string? id, JsonTree? equipJt,
                 sum.AddNumberic(GemController.GetGemEffect(gem), true);
         return sum;
     }
+
+    public List<int> GetConditionState() => EquipController.GetConditionState(Id);
 
     public bool IsEmpty() => string.IsNullOrEmpty(id) && string.IsNullOrEmpty(idu);
 

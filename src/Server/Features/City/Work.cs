@@ -1,7 +1,7 @@
 namespace Crownmere.Server;
 
 /// <summary>Kinds of timed work in a building that speed-ups can shorten; the numbers are those of the requests.</summary>
-public enum WorkKind { Build = 1, Train = 2, Cure = 4, UpgradeSoldiers = 6, Research = 7 }
+public enum WorkKind { Build = 1, Train = 2, Cure = 4, UpgradeSoldiers = 6, Research = 7, Forge = 8 }
 
 /// <summary>Timed work that goes on in a building: when it ends, and which speed-ups suit it.</summary>
 public sealed record Work(WorkKind Kind, string Effect, long End, Action<long> SetEnd);
@@ -15,6 +15,7 @@ public sealed partial class City
         (WorkKind.UpgradeSoldiers, "upgrade.time", "spd_soldier"),
         (WorkKind.Cure, "curetime", "spd_treat"),
         (WorkKind.Research, "end_time", "spd_research"),
+        (WorkKind.Forge, "eq_f_t", "forging_time"),
     ];
 
     /// <summary>All work that hasn't ended in a building.</summary>

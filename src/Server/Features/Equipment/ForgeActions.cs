@@ -9,11 +9,33 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
     /// <summary>What of its materials a piece still holds, and what strength it must hand on first.</summary>
     const double Kept = 0.5;
     const string TooStrong = "eq_resolve";
+    const string StillBusy = "msg_code_301";
 
     public override void MakeVeteran(Player player)
     {
         foreach (var id in Server.Tables["lord_eq_material"].Keys)
             player.Change(id, 40 / Server.Tables["item"].GetInt(id + ".quality", 1));
+    }
+
+    /// <summary>Makes the first piece of a line. It lies in the bag at once, but can't be worn before it is done.</summary>
+    public JsonTree? equipForging(Player player, JsonTree request)
+    {
+        var id = request.Id("eq_id");
+        if (Made(id).GetString("pre_eq_id") != "")
+            throw new Refusal(Refusal.BadRequest);
+        CheckIsBetter(player, id);
+        return Begin(player, request, id, Group<PieceActions>().Give(player, id));
+    }
+
+    /// <summary>Makes the next of its line out of a piece of the bag.</summary>
+    public JsonTree? equipUpgrade(Player player, JsonTree request)
+    {
+        var idu = request.Id("equip_idu");
+        var piece = player.State.GetSubJsonTree($"lord.equip_bag.{idu}") ?? throw new Refusal(Refusal.BadRequest);
+        var next = Made(piece.GetString("id")).GetString("advance_eq_id");
+        CheckIsBetter(player, next);
+        piece["id"] = next;
+        return Begin(player, request, next, idu);
     }
 
     public JsonTree? equipDecompose(Player player, JsonTree request)
@@ -53,6 +75,43 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         player.Change(id, -count);
         return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(below, count * ForgeMaterials.Ratio) });
     }
+
+    /// <summary>Takes the price and sets the smith to work: for his time and gold (type 1), or at once for diamonds (2).</summary>
+    JsonTree Begin(Player player, JsonTree request, string id, string idu)
+    {
+        var (city, type) = (CityOf(player), request.Number("type", 1, 2));
+        var forge = city.Positions(Forge).Select(city.Building).FirstOrDefault() ?? throw new Refusal("msg_forging_tips1");
+        if (forge.GetInt64("eq_f_t") is var busy && busy > Now)
+            throw new Refusal(StillBusy, JsonTree.Create("end_time", busy));
+        var row = Made(id);
+        if (player.State.GetInt("lord.lv") < row.GetInt("lord_lv"))
+            throw new Refusal(PieceActions.LordTooYoung);
+        var speed = city.Row(Forge, Math.Max(1, city.LevelOf(Forge))).GetFloat("effect.forging_time");
+        var (seconds, price) = ((int)(row.GetInt("forging_time") / (1 + speed)), row.GetSubJsonTree("consume_g")!);
+        var materials = row.GetSubJsonTree("need_item")!;
+        if (materials.Keys.Any(item => player.Count(item) < materials.GetInt64(item)))
+            throw new Refusal(Refusal.NotEnough);
+        if (type == 1)
+            player.Pay(price);
+        else
+            Prices.PayNow(player, price, 1, seconds);
+        var end = type == 1 ? Now + seconds : Now;
+        forge["eq_f_t"] = end;
+        forge["eq_f_idu"] = idu;
+        return JsonTree.Create("eq_idu", idu, "end_time", end, "money", player.Money,
+            "syncItem", materials.Keys.Select(item => player.Change(item, -materials.GetInt64(item))).ToList());
+    }
+
+    /// <summary>A lord has each line of equipment once: the smith makes nothing that is no better than what he has.</summary>
+    void CheckIsBetter(Player player, string id)
+    {
+        var (made, kind) = (Made(id), Server.Tables["item"].GetInt(id + ".eq_kind"));
+        if (PieceActions.All(player).Select(static piece => piece.GetString("id")).Any(own => Server.Tables["item"].GetInt(own + ".eq_kind") == kind
+            && Made(own).GetInt("pos") == made.GetInt("pos") && Made(own).GetInt("grade") >= made.GetInt("grade")))
+            throw new Refusal("msg_Inadequate_Equ_1");
+    }
+
+    JsonTree Made(string id) => Server.Tables["lord_eq_advance"].GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
 
     /// <summary>Whether the smith makes this piece now. It lies in the bag already.</summary>
     internal bool IsWorkingOn(Player player, string idu) => CityOf(player).Positions(Forge).Any(place =>

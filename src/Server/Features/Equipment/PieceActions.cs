@@ -10,7 +10,7 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     const string Stored = "lord.equip_bag", Worn = "lord.equip_on", AncientWorn = "lord.ancient_equip_on", LastId = "last_piece";
     const int Places = 6, General = 2, Ancient = 3;
     const string Heirloom = "EQ2_1";
-    const string LordTooYoung = "msg_code_102";
+    internal const string LordTooYoung = "msg_code_102";
 
     /// <summary>Where the lord wears something: each set and what it is called in requests.</summary>
     static readonly (string Place, int Type)[] s_sets = [(Worn, General), (AncientWorn, Ancient)];
@@ -137,6 +137,9 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     /// <summary>What strength and stars make of a piece.</summary>
     float Strength(JsonTree piece) => 1 + Server.Tables["lord_eq_str"].GetFloat($"{piece.GetInt("lv")}.add")
         + (piece.GetInt("slv") is > 0 and var stars ? Server.Tables["ancient_eq_star"].GetFloat($"{stars}.add") : 0);
+
+    /// <summary>All that a lord has, worn or not.</summary>
+    internal static IEnumerable<JsonTree> All(Player player) => Clothes(player).Concat(player.State.GetSubJsonTreeList(Stored));
 
     static IEnumerable<JsonTree> Clothes(Player player) => s_sets.SelectMany(set => player.State.GetSubJsonTreeList(set.Place));
 

@@ -8,6 +8,10 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
 {
     const int MostBoxes = 1000;
     const int NotInBag = 99;
+
+    /// <summary>How speed-ups name the smith's work.</summary>
+    const string Forging = "forging";
+
     const int VeteranResources = 50_000_000, VeteranDiamonds = 200_000, VeteranItems = 50;
 
     /// <summary>The value of "isDiamond" that lets diamonds buy what is missing.</summary>
@@ -124,7 +128,9 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
 
     JsonTree SpeedUp(Player player, string idu, string item, long count)
     {
-        var work = CityOf(player).WorkIn(idu).FirstOrDefault(work => Prices.SecondsOf(item, work.Effect) > 0)
+        var city = CityOf(player);
+        var place = idu == Forging ? city.Positions("B22").FirstOrDefault() ?? throw new Refusal(Refusal.BadRequest) : idu;
+        var work = city.WorkIn(place).FirstOrDefault(work => Prices.SecondsOf(item, work.Effect) > 0)
             ?? throw new Refusal("msg_use_failed");
         var (end, spent) = Prices.SpeedUp(player, work, item, count, Now);
         return JsonTree.Create("extra", JsonTree.Create("endTime", end), "syncItem", new List<JsonTree> { spent }, "money", player.Money);

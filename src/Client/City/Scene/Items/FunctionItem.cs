@@ -13,7 +13,7 @@ public sealed class FunctionItem : UpgradableItem
         [EnumBuildName.Altar] = ("build_name_B16", "tb__xianji", static idu => () => UIAltarSacrifice.Show(idu), []),
         [EnumBuildName.Prison] = ("build_name_B25", "btn_jianyuqiujin", static idu => Doors.To("UIPrison", idu), []),
         [EnumBuildName.Blacksmith] =
-            ("build_name_B22", "btn_duanzao", static _ => Doors.To("UIForgeBuildingEntry"), ["lord.equip.can_advance", "B22", "lord.gem"]),
+            ("build_name_B22", "btn_duanzao", static _ => UIForgeBuildingEntry.Show, ["lord.equip.can_advance", "B22", "lord.gem"]),
     };
 
     protected override string PlotChoice => "inside_function_building";
@@ -28,7 +28,7 @@ public sealed class FunctionItem : UpgradableItem
     protected override Work? OwnWork => m_build_id switch
     {
         EnumBuildName.Institute => Research,
-        EnumBuildName.Blacksmith when FeatureLinks.Forging() is var (end, total) => new(end, total, "icon_shengjietishi", Refresh),
+        EnumBuildName.Blacksmith when Gear.GetBuildForgingData(out _, out _, out var end, out var total) => new(end, total, "icon_shengjietishi", Refresh),
         _ => null,
     };
 

@@ -91,6 +91,9 @@ public class UILordEquipBag : XUI
     /// <summary>The materials of this set.</summary>
     protected virtual bool IsOwnMaterial(string id) => !Gear.AncientEqMateialList.Contains(id);
 
+    /// <summary>Whether a place with nothing in the bag says so.</summary>
+    protected virtual bool SaysEmpty(LordEquipData worn) => true;
+
     /// <summary>What a piece adds, on the panel of the worn piece and in the details of another.</summary>
     protected virtual void ShowAttributes(LordEquipData piece, string list, string refined) => UpdateEquipAttr(piece, xWidget<XList>(list));
 
@@ -120,7 +123,7 @@ public class UILordEquipBag : XUI
     /// <summary>Wires the ways to the forge for a piece.</summary>
     protected virtual void ShowWays(LordEquipData piece, Button upgrade, string strengthen)
     {
-        upgrade.LeadTo(Sounding("Compose_2", Doors.To("UIForgeEquip.ShowAdvance", piece, ByForge, Set)));
+        upgrade.LeadTo(Sounding("Compose_2", () => UIForgeEquip.ShowAdvance(piece, ByForge, Set)));
         upgrade.SetGuidePoint(CanAdvance(piece));
     }
 
@@ -155,7 +158,7 @@ public class UILordEquipBag : XUI
         m_curSelectBagType = place;
         var (worn, stored) = (Worn, Stored);
         UpdateWorn(worn, stored.Count > 0);
-        xSubObject("EmptyTip").SetActive(stored.Count == 0 && !worn.IsEmpty());
+        xSubObject("EmptyTip").SetActive(stored.Count == 0 && SaysEmpty(worn));
         xSubObject("NoMetailTip").SetActive(false);
         m_curSelectEquip = m_open_from == ByLord ? GetTopEquip(stored) : default;
         if (m_curSelectEquip.IsEmpty())
@@ -277,8 +280,8 @@ public class UILordEquipBag : XUI
     void OpenForge(LordEquipData piece)
     {
         if (piece.LastLvEquipId == "")
-            Doors.Open("UIForgeEquip.ShowForge", piece.Id, ByForge, Set);
+            UIForgeEquip.ShowForge(piece.Id, ByForge, Set);
         else
-            Doors.Open("UIForgeEquip.ShowAdvance", piece.LastLvEquipId, piece.Idu, ByForge, Set);
+            UIForgeEquip.ShowAdvance(piece.LastLvEquipId, piece.Idu!, ByForge, Set);
     }
 }

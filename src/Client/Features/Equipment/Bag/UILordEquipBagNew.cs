@@ -25,6 +25,8 @@ public sealed class UILordEquipBagNew : UILordEquipBag
 
     protected override bool IsOwnMaterial(string id) => true;
 
+    protected override bool SaysEmpty(LordEquipData worn) => !worn.IsEmpty();
+
     protected override void ShowWays(LordEquipData piece, Button upgrade, string strengthen)
     {
         base.ShowWays(piece, upgrade, strengthen);

@@ -11,7 +11,8 @@ public sealed partial class UIEquipMaterial
     List<MatTypeInfo> m_chains = [];
 
     /// <summary>Chains by the order of their lowest member; the chosen one is there even when nothing of it is left.</summary>
-    static List<MatTypeInfo> GetHaveMatTypeList(string chosen) => [.. Bag.GetLordEqMaterial().Select(static row => row.GetString("id")).Append(chosen)
+    static List<MatTypeInfo> GetHaveMatTypeList(string chosen) => [.. Bag.GetLordEqMaterial().Select(static row => row.GetString("id"))
+        .Where(static id => !Gear.AncientEqMateialList.Contains(id)).Append(chosen)
         .Select(EquipController.GetItemIds).DistinctBy(static chain => chain[0])
         .Select(static chain => new MatTypeInfo(chain.Find(static id => Bag.GetItemCount64(id) > 0) ?? chain[0], chain))
         .OrderBy(static chain => ZemItemController.GetItemCfg(chain.minId)?.GetInt("sort"))];

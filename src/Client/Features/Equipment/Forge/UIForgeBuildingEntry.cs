@@ -1,0 +1,62 @@
+namespace Crownmere;
+
+/// <summary>The forge: what can be made there, what the lord has, and how far the smith is.</summary>
+public sealed class UIForgeBuildingEntry : XUI
+{
+    const int TileHeight = 118;
+    const int Weapon = (int)ELordEquipType.WEAPON;
+
+    /// <summary>The tiles, where they lead, and the red dots that call the player there.</summary>
+    static readonly (string Tile, Func<Action?> Way, Func<string[]> Dots)[] s_tiles =
+    [
+        ("AllEquip", static () => UIForgeAllEquip.Show, static () => ["B22.can_advance", "B22.can_forge", "B22.ancient_can_advance", "B22.ancient_can_forge"]),
+        ("SpecialEquip", static () => static () => UIForgeAllSpecialEquip.Show(0),
+            static () => [.. Gear.ShowInB22SpecialKinds.SelectMany(static line => new[] { $"B22.can_advance.ktq.{line}", $"B22.can_forge.kt.{line}" })]),
+        ("Collection", static () => static () => UILordEquipBagNew.Show(Weapon, "forge"), static () => ["lord.equip.can_advance", "B22.mateial", "B22.can_advance"]),
+        ("AncientEquip", static () => static () => UILordAncientEquipBag.Show(Weapon, "forge"),
+            static () => ["lord.ancientEquip.can_advance", "B22.ancientMateial", "B22.ancient_can_advance"]),
+        ("GEM", static () => Doors.To("UIGemEquipList", "SetBtn"), static () => ["lord.gem"]),
+        ("Suit", static () => Doors.To("UIEquipSuitEffect"), static () => []),
+    ];
+
+    public UIForgeBuildingEntry() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show()
+    {
+        if (Features.CheckFeatureIsUnlock(EquipController.Forge))
+            UIMgr.instance.ShowUI("ForgeBuildingEntryUI", JsonTree.Empty);
+        else
+            UIMgr.instance.ShowMessage(Features.GetUnlockTip(EquipController.Forge));
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        foreach (var (tile, way, _) in s_tiles)
+            xButton(tile).LeadTo(way());
+        RefreshOn("maincity.building_list");
+        foreach (var node in new[] { "lord.equip.can_advance", "lord.ancientEquip.can_advance", "B22", "lord.gem" })
+            Guide.SetEventListener(node, this, _ => NextFrameOnce(nameof(UpdateRed), _ => UpdateRed()));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
+        UpdateRed();
+        var isBusy = xWidget<XForgeTimeProgress>("ForgeTimeProgress").UpdateTimeProgress(Refresh);
+        xSubObject("rest").SetActive(!isBusy);
+        xSubObject("UI").FitTo(xWidget<Box>("EntryView"), TileHeight * ((s_tiles.Count(static tile => tile.Way() is not null) + 1) / 2));
+        xWidget<UIGridEx>("Grid").Reposition();
+    }
+
+    void UpdateRed()
+    {
+        foreach (var (tile, _, dots) in s_tiles)
+            xSubObject(tile).SetGuidePoint(Array.Exists(dots(), Guide.IsNeedHandle));
+    }
+}

@@ -1,0 +1,45 @@
+namespace Crownmere.Tests;
+
+/// <summary>The forge, from the city: new pieces, better ones, and a smith who takes his time.</summary>
+public sealed class ForgeJourneyTests : GameTest
+{
+    static EquipController Gear => Actor.GetEquipController();
+
+    [Fact]
+    public void The_smith_makes_a_piece_and_then_a_better_one_of_it()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetInt("lord.lv", 10);
+            state.SetInt64("lord.exp", 8000);
+            state.SetSubJsonTree("maincity.building_list.41", JsonTree.Create("build_idu", "41", "build_id", "B22", "build_lv", 5, "start_time", 0));
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 9, "R", 9, "G", 90000, "S", 9, "I", 9, "D", 50));
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("MAT_ORE1", 4, "MAT_LEATHER1", 2, "MAT_ORE2", 6, "MAT_LEATHER2", 3, "SPDF1", 1));
+            state.SetSubJsonTree("lord.equip_bag", new());
+        });
+        GoHome();
+        UIForgeBuildingEntry.Show();
+        Step(1);
+        Tap("AllEquip");
+        Tap("Category/1");
+        Tap("foegeBtn");
+        Tap("btn_forge");
+
+        Assert.True(Gear.GetBuildForgingData(out var made, out var left, out _, out var total));
+        Assert.Equal(("EQ1_1", false), (made.Id, Gear.CheckEquipCanSet(made)));
+        Assert.InRange(left, total - 5, total);
+        Gear.EquipForging(EquipController.WithGold, "EQ2_1", null, true);
+        Step(1);
+        Assert.Contains("msg_Forging_Queue_Full", Messages);
+        AssertInStep();
+
+        Wait(total);
+        Do(cb => Gear.SetLordEquip(made.Idu!, cb, true));
+        Do(cb => Gear.EquipUpgrade(EquipController.WithDiamonds, "EQ1_1", cb, EquipController.EquipTypeEnum.General, true));
+        Tap("OK");
+        Assert.Equal(("EQ1_2", 0L), (Truth.GetString($"lord.equip_bag.{made.Idu}.id"), Lord.Count("MAT_ORE2")));
+        Assert.False(Gear.GetBuildForgingData(out _));
+        AssertInStep();
+    }
+}
