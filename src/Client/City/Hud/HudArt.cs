@@ -13,7 +13,7 @@ sealed class HudArt : IRecipes
     static readonly (string Name, string Color, K Glyph)[] s_rowButtons =
     [
         ("btn_lvdihuangjiantou", "amber", K.FastForward), ("btn_zidibangzhu", "violet", K.Handshake), ("btn_lvdiduihao", "leaf", K.CheckBold),
-        ("btn_jishichakan", "sky", K.Eye), ("btn_shuaxin", "teal", K.Refresh),
+        ("btn_jishichakan", "sky", K.Eye), ("btn_shuaxin", "teal", K.Refresh), ("btn_zixuan", "amber", K.PlaylistCheck),
     ];
 
     /// <summary>What a queue row is about.</summary>

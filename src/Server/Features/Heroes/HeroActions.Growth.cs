@@ -152,10 +152,20 @@ public sealed partial class HeroActions
         var row = Row(hero.GetString("id"));
         var (first, now) = (Rise(1, 1), Rise(hero.GetInt("quality"), hero.GetInt("star")));
         hero["fsword"] = hero["sword"] = (long)Math.Round(row.GetInt64("sword") * (1 + now * hero.GetInt("lv")) / (1 + first))
-            + (Awakening(hero, hero.GetInt("awake_lv"))?.GetInt64("strength") ?? 0) + Gear(hero);
+            + (Awakening(hero, hero.GetInt("awake_lv"))?.GetInt64("strength") ?? 0) + Gear(hero) + TalentActions.PowerOf(hero);
 
         double Rise(int quality, int star) => row.GetDouble($"{s_growth[quality]}.{star}.max_hp") / row.GetDouble("cp.max_hp");
     }
+
+    /// <summary>Reckons a hero's power anew, and tells his lord's client, which doesn't know what changed it.</summary>
+    internal void RenewPower(Player player, JsonTree hero)
+    {
+        SetPower(hero);
+        player.Tell($"{Roster}.{hero.GetString("id")}", JsonTree.Create("sword", hero["sword"], "fsword", hero["fsword"]));
+    }
+
+    /// <summary>Whether a hero has his last quality and its last star.</summary>
+    internal bool IsComplete(JsonTree hero) => hero.GetInt("quality") == Qualities(hero.GetString("id")) && hero.GetInt("star") == hero.GetInt("max_star");
 
     static JsonTree WithPower(Player player, JsonTree hero, long before, JsonTree reply)
     {

@@ -2,7 +2,6 @@ using static Crownmere.Game;
 
 namespace Crownmere.Tests.Client;
 
-/// <summary>What a lord does for his heroes late in the game, from the main screen.</summary>
 public sealed class LateGrowthTests() : GameTest(asVeteran: true)
 {
     const string Hero = "H1";
@@ -51,14 +50,14 @@ public sealed class LateGrowthTests() : GameTest(asVeteran: true)
     public void A_bond_wakes_when_all_its_heroes_have_come_far_enough()
     {
         GoHome();
-        Tap("Heroes");
+        Tap("HERO");
         Tap("btn_fetters");
         Tap("The Watch at the Gate");
-        Tap("rows/2/ActiveBtn");
+        Tap("rows/2/state/ActiveBtn");
         Assert.Equal(FettersController.Open, Fetters.CheckFettersState(new("1", 2)));
         AssertInStep();
 
-        Tap("rows/3/ActiveBtn");
+        Tap("rows/3/state/ActiveBtn");
         Assert.Contains("fetters_missing", Messages);
         Assert.Empty(Refused);
     }

@@ -1,0 +1,53 @@
+namespace Crownmere;
+
+/// <remarks>Two heroes of one grade exchange all their talents.</remarks>
+public sealed partial class UIHeroTalent
+{
+    void UpdateHeroList()
+    {
+        var grade = Grade(m_hero_id);
+        var others = HeroTalentController.HaveTalent(m_hero_id) ? Heroes.SortUnLockHero().FindAll(hero => hero.GetString("id") is var id
+            && id != m_hero_id && Grade(id) == grade && HeroTalentController.HaveTalent(id)) : [];
+        xWidget<XList>("heroList").Fill(others, (cell, hero) =>
+        {
+            cell.Name = hero.GetString("id");
+            cell.GetComponent<XHeroHead>()!.SetHead(hero, true, true, "", true, true, true);
+            cell.SetListener(_ => ShowHeroExchange(m_hero_id, cell.Name));
+        });
+        xSubObject("nobody").SetActive(others.Count == 0);
+    }
+
+    void ShowHeroExchange(string heroIdFrom, string heroIdTo)
+    {
+        ShowPage("ContainerExchange");
+        foreach (var (head, list, hero) in (ReadOnlySpan<(string, string, string)>)
+            [("heroHeadFrom", "ContainerTalentFrom", heroIdFrom), ("heroHeadTo", "ContainerTalentTo", heroIdTo)])
+        {
+            xWidget<XHeroHead>(head).SetHead(Heroes.GetHeroByID(hero)!, true, false, "", false, true, true);
+            xSubObject(list).GetWidget<XList>("exchange_list").Fill(HeroTalentController.SlotsOf(hero), (cell, slot) => TalentCell.ShowSlot(cell, hero, slot));
+        }
+        UpdateJiaoHuanQuan();
+        xButton("btn_change").SetListener(_ => Exchange(heroIdFrom, heroIdTo));
+    }
+
+    void UpdateJiaoHuanQuan()
+    {
+        xLabel("label_jiaohuanquan").SetText($"{Bag.GetItemCount(HeroTalentController.GIFT_EXCHANGE)}");
+        xLabel("label_num_jiaohuan").SetText($"{HeroTalentController.GetHeroTalentExchangeNeedItemNums()}");
+    }
+
+    void Exchange(string from, string to)
+    {
+        if (Heroes.GetHeroServerDataByID(from)?.GetInt("march") == 1 || Heroes.GetHeroServerDataByID(to)?.GetInt("march") == 1)
+            UIMgr.instance.ShowMessage("heroInBattleNoChange");
+        else if (Bag.GetItemCount(HeroTalentController.GIFT_EXCHANGE) < HeroTalentController.GetHeroTalentExchangeNeedItemNums())
+            UIMgr.instance.ShowMessage("no_enough_item");
+        else
+            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("heroTaUseScroll", NameOf(from), NameOf(to)),
+                () => Talents.ExchangeTalent(from, to, WhileOpen(_ => ShowHeroExchange(to, from))));
+    }
+
+    static int Grade(string hero) => ConfigManager.GetConfig("hero", hero)?.GetInt("grade") ?? 0;
+
+    static string NameOf(string hero) => Localization.Get(ConfigManager.GetConfig("hero", hero)?.GetString("name") ?? "");
+}

@@ -1,0 +1,94 @@
+using Crownmere.Tests.Server;
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+public sealed class TalentTests : GameTest
+{
+    const string Hero = "H1", Other = "H9";
+    const int Day = 24 * 60 * 60;
+
+    public TalentTests() : base(asVeteran: true)
+    {
+        Give("H1S", 100);
+        GoHome();
+        UIHero.Show(Hero, null, true);
+        Step(0.3f);
+        Tap("btn_talent");
+    }
+
+    static string Talent(string slot) => HeroTalentController.HeroTalentIdBySlot(Hero, slot);
+
+    [Fact]
+    public void A_hero_opens_a_place_and_studies()
+    {
+        Tap("rows/3/state_lock");
+        Assert.Contains(Localization.Get("plzUnlockTeam", 2), Messages);
+        Tap("rows/2/state_lock");
+        Tap("OK");
+        Tap("rows/3/state_lock");
+        Tap("OK");
+        Assert.NotEqual("", Talent("3"));
+
+        // The third place waits for an older kingdom.
+        var kingdom = Servers.GetServerInfo(Player.GetInt("lord.k"))!;
+        var start = kingdom["start_time"];
+        kingdom["start_time"] = Now - 4 * Day;
+        Tap("rows/3/state_unlock");
+        Tap("btn_one");
+        Assert.Contains(TalentCell.NotYet("3"), Messages);
+        kingdom["start_time"] = start;
+        Tap("rows/1/state_unlock");
+
+        var (stones, power) = (Bag.GetItemCount("H1S"), Heroes.GetHeroByID(Hero)!.GetInt64("sword"));
+        Tap("btn_one");
+        Tap("OK");
+        Tap("ContainerBtn/btn_one");
+        Tap("OK");
+        Tap("btn_ok");
+        Tap("btn_ten");
+        Tap("OK");
+        Assert.Equal((12, stones - 12), (HeroTalentController.ComprehendTimes(Hero, "1"), Bag.GetItemCount("H1S")));
+        Assert.True(Heroes.GetHeroByID(Hero)!.GetInt64("sword") > power);
+        Assert.Empty(Refused);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Books_find_talents_until_the_day_is_over_and_then_the_lord_chooses()
+    {
+        var before = Talent("1");
+        Wait(1);
+        Tap("rows/1/state_unlock/btn_refresh");
+        Tap("OK");
+        Assert.Equal(before, Talent("1"));
+        Tap("btn_save");
+        Assert.NotEqual(before, Talent("1"));
+
+        for (var i = HeroTalentController.GetHeroTalentRefreshTime(Hero, "1"); i < HeroTalentController.MaxHeroSlotRefreshTimesDaily(); i++)
+            Do(done => Talents.RefreshSlotTalent(Hero, "1", Talent("1"), 0, done));
+        Tap("btn_one");
+        Tap("btn");
+        var wanted = (string)ConfigManager.GetConfig("hero_gift_odds")!.GetKeys().Last(id => id != Talent("1"));
+        Do(done => Talents.SelectSlotTalent(Hero, "1", wanted, done));
+        Assert.Equal(wanted, Talent("1"));
+        AssertInStep();
+
+        Wait(Day);
+        Assert.Equal(0, HeroTalentController.GetHeroTalentRefreshTime(Hero, "1"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Two_heroes_exchange_their_talents()
+    {
+        var (mine, theirs) = (Talent("1"), HeroTalentController.HeroTalentIdBySlot(Other, "1"));
+        Tap("btn_exchange");
+        Tap(Other);
+        Tap("btn_change");
+        Tap("OK");
+        Assert.Equal((theirs, mine), (Talent("1"), HeroTalentController.HeroTalentIdBySlot(Other, "1")));
+        Assert.Equal(49, Bag.GetItemCount(HeroTalentController.GIFT_EXCHANGE));
+        AssertInStep();
+    }
+}
