@@ -105,6 +105,7 @@ public sealed class MarchTests : GameTest
         Tap("Close");
         Tap("PopupBtn");
         Tap("Save here");
+        Tap("OK");
         Tap("PopupBtn");
         Tap("ProfileList/1/NameBtn");
         Type("InputeContentBg", "Harvesters");
@@ -212,12 +213,19 @@ public sealed class MarchTests : GameTest
         var (energy, food) = (Actor.GetMainActorController().energy, Lord.Count("R"));
         UIWorldMonster.Show(cell);
         Settle();
+        Tap("pageBtn/right");
+        var cost = int.Parse(Text("ConsumeNum"));
         Tap("Hunting");
+        Tap("EmojiBtn");
+        Tap("list/3");
+        Tap("btnOK");
         Assert.Equal("18", Text("allSoldierCountLbl"));
         Tap("BattleBtn");
-        Assert.True(Actor.GetMainActorController().energy < energy);
+        Assert.Equal((energy - cost, true), (Actor.GetMainActorController().energy, Out!.GetInt("emoji") > 0));
         AssertHome(2);
         Wait(Out!.GetInt("eTime") - Now + 1);
+        // One attack was enough, so the other one costs nothing.
+        Assert.Equal(energy - cost / 2, Actor.GetMainActorController().energy);
         Assert.Equal((2, 2), (Player.GetInt("monster_lock_lv"), Truth.GetInt("monster_lock_lv")));
         Assert.Equal((false, false), (Player.GetBool("info.firstKillNpc"), Truth.GetBool("info.firstKillNpc")));
         Assert.Null(World.GetMapGridData(Kingdom, cell.GetInt("x"), cell.GetInt("y")));

@@ -16,6 +16,9 @@ public sealed partial class UISelectArmyToMarch
     /// <summary>How the soldiers stand.</summary>
     int m_formation;
 
+    /// <summary>What the army shows on the map; "" for nothing.</summary>
+    string m_emoji = "";
+
     bool NeedsHeroes => !s_ledByOthers.ContainsKey(tp);
 
     /// <summary>Takes the heroes whom the player has chosen. Fewer of them lead fewer soldiers.</summary>
@@ -49,6 +52,12 @@ public sealed partial class UISelectArmyToMarch
     /// <summary>How many soldiers a hero leads. All lead alike when they hunt.</summary>
     internal static int SoldiersOf(MARCH_TP tp, JsonTree hero) =>
         tp is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW ? ConfigManager.rules.GetInt("heros_soldiers") : HeroController.GetHeroArmyLimit(hero);
+
+    void UpdateEmoji(string emoji)
+    {
+        m_emoji = emoji;
+        xWidget<Sprite>("Emoji").SetSpriteName(emoji == "" ? "icon_EmoticonHappy@Copper" : UIArmyMarchDetail.S_ARMY_EMOJI.GetString(emoji));
+    }
 
     /// <param name="id">How the soldiers shall stand; 0 as at home.</param>
     void UpdateFormation(int id)

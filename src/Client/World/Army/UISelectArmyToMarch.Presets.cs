@@ -69,6 +69,12 @@ public sealed partial class UISelectArmyToMarch
             UIMgr.instance.ShowMessage("msg_hero_failed");
             return;
         }
+        UIMgr.instance.ShowOKCancelMessageBox(
+            profileId > 0 ? Localization.Get("preset_tips4", Markup.Escape(NameOf(profileId))) : Localization.Get("preset_tips1", preset), () => Keep(preset));
+    }
+
+    void Keep(int preset)
+    {
         var soldiers = new JsonTree();
         foreach (var (id, amount) in Rows.Where(static row => row.Amount.curNum > 0))
             soldiers[id] = amount.curNum;

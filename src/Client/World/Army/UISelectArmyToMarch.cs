@@ -72,6 +72,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         xButton("BattleBtn").SetListener(_ => Confirm());
         xButton("SelectHero").SetListener(_ => ChooseHeroes(null));
         xButton("FormationPage").SetListener(_ => UITroopFormation.Show(m_formation, UpdateFormation));
+        xButton("EmojiBtn").SetListener(_ => UIMarchEmoji.Show(m_emoji, chosen => UpdateEmoji(chosen.GetString("emoji"))));
         Presets.Init(xSubObject("PopupBtn"), new(this, _ => UpdateProfileList()));
         Explain("TotalSoldier", static () => "reinforcementsDesc1");
         Explain("TotalWeight", () => Room is null ? "carryToMuch" : "reinforcementsDesc2");
@@ -89,6 +90,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         xLabel("title").SetTextKey($"march_state_{(int)tp}_1");
         profileId = 0;
         UpdateFormation(0);
+        UpdateEmoji("");
         xSubObject("MarchSelect").SetActive(NeedsHeroes);
         xSubObject("DetailBtn").SetActive(tp is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON);
         ShowRows();
@@ -150,7 +152,7 @@ public sealed partial class UISelectArmyToMarch : XUI
     }
 
     /// <summary>The army as it is sent.</summary>
-    JsonTree UpdateBattleData() => JsonTree.Create("lord", m_heroes.Contains(Lord.head) ? (int)LordState.LORD_STATE_MARCH : 0,
+    JsonTree UpdateBattleData() => JsonTree.Create("emoji", m_emoji, "lord", m_heroes.Contains(Lord.head) ? (int)LordState.LORD_STATE_MARCH : 0,
         "hero", m_heroes.Select(static (id, place) => JsonTree.Create("k", id, "v", $"{place}")).ToList(),
         "soldier", Rows.Select(static row => JsonTree.Create("k", row.Id, "v", row.Amount.curNum)).ToList(), "soldierFormationId", m_formation);
 }

@@ -5,6 +5,8 @@ public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position",
 {
     const string CostBonus = "10_consume_energy";
 
+    const int MostTimes = 10;
+
     protected override MAP_TP Kind => MAP_TP.NPC;
 
     protected override string Subject => xLabel("MonsterName").Text;
@@ -13,7 +15,10 @@ public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position",
 
     JsonTree monsterCfg => WorldMap.GetMonsterCfgForState(Monster.GetInt("id"), Monster.GetInt("lv")) ?? JsonTree.Empty;
 
-    int NeedEnergy => (int)MathF.Round(monsterCfg.GetFloat("single_energy") / (1 + Buffs.GetBuffValue(CostBonus)));
+    /// <summary>How often the hunters attack.</summary>
+    XPageBtn Times => xWidget<XPageBtn>("pageBtn");
+
+    int NeedEnergy => (int)MathF.Round(monsterCfg.GetFloat("single_energy") * Times.Value / (1 + Buffs.GetBuffValue(CostBonus)));
 
     /// <summary>The highest level that the player may hunt.</summary>
     static int Unlocked => Player.GetInt("monster_lock_lv", 1);
@@ -25,6 +30,11 @@ public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position",
     {
         base.OnStart();
         xButton("Hunting").SetListener(_ => Hunt());
+        xButton("DetailBtn").SetListener(_ => UIWorldMonsterDetail.Show(Monster.GetInt("id")));
+        xButton("AddActionPower").SetListener(_ => UIBuyAndUseEnItem.Show((int)enItemType.ENERGY_ADD, NeedEnergy));
+        Times.Max = MostTimes;
+        Times.ChangeCb = _ => ShowEnergy();
+        RefreshOn("a_power", "group");
         xButton("Search").SetListener(_ =>
         {
             CloseUI();
@@ -40,7 +50,9 @@ public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position",
         xWidget<Sprite>("Model").SetSpriteNameAndAdjust($"BS{monsterCfg.GetInt("type")}_stand_01");
         xWidget<Slider>("MonsterHPProgress").Value = hp / 100;
         xLabel("MonsterHPProgress").SetText($"{MathF.Round(hp, 2)}%");
-        xLabel("ConsumeNum").SetText(XUtil.ToFormatString(NeedEnergy, 1));
+        Times.CanClick = !IsAbroad;
+        Times.Value = 1;
+        xLabel("DamageAdition").SetText(Localization.Get("dungeon_function_14", $"{Buffs.GetAttackMonsterBuff(k, x, y, Alliance.gid) * 100:F0}%"));
         var seconds = WorldMap.GetMarchTime(data.GetInt("distance"), WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_MONSTER), MARCH_TP.MARCH_TP_MONSTER, k, x, y);
         xLabel("MarchTime").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
         xWidget<XCountdown>("Existed_time").StartCountdown(left, () =>
@@ -67,17 +79,34 @@ public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position",
             ArrowManager.ShowArrowAtObj(xSubObject("Hunting"), ArrowDirection.BUTTOM);
     }
 
+    /// <summary>The lord's energy has changed.</summary>
+    protected override void Refresh()
+    {
+        if (!data.IsEmpty())
+            ShowEnergy();
+    }
+
+    void ShowEnergy()
+    {
+        xWidget<Slider>("ActionPower").Value = (float)Lord.energy / Math.Max(1, Lord.maxEnergy);
+        xLabel("ActionPower").SetText($"{XUtil.ToFormatString(Lord.energy, 1)}/{XUtil.ToFormatString(Lord.maxEnergy, 1)}");
+        xLabel("ConsumeNum").SetText($"{(Lord.energy < NeedEnergy ? "[B00020]" : "")}{XUtil.ToFormatString(NeedEnergy, 1)}");
+    }
+
     /// <summary>The best heroes who are at home lead the hunt.</summary>
     void Hunt()
     {
+        if (!WorldMap.CheckCanMarchTemple(x, y, MARCH_TP.MARCH_TP_MONSTER))
+            return;
         if (Lord.energy < NeedEnergy)
         {
             TaskManager.instance.waitTask = null;
             UIMgr.instance.ShowMessage("Maincity_78");
             return;
         }
-        var place = Place;
+        var (place, times) = (Place, Times.Value);
         CloseUI();
-        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MONSTER, place, MAP_TP.NPC, heroes: Heroes.GetBestLeaders());
+        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MONSTER, place, MAP_TP.NPC, army => WorldMap.ReqMarchOut(
+            new(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"), MARCH_TP.MARCH_TP_MONSTER) { Formation = army, AtkNum = times }), Heroes.GetBestLeaders());
     }
 }

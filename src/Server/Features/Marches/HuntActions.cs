@@ -10,7 +10,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
 
     const string TooTired = "Maincity_78";
 
-    const int HighestMonster = 5, Whole = 100;
+    const int HighestMonster = 5, Whole = 100, MostAttacks = 10;
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
@@ -25,16 +25,35 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         if (Target(march) is not { } monster || monster.Lv > owner.State.GetInt(Unlocked))
             throw new Refusal(Refusal.BadRequest);
         (march.State["mapTp"], march.State["mapInfoId"], march.State["lv"]) = (monster.Tp, monster.Info.Id, monster.Lv);
-        var cost = (long)Math.Round(Row(monster).GetFloat("single_energy") / (1 + owner.Buff("10_consume_energy", Now)));
-        if (Group<LordActions>().AddEnergy(owner, -cost) < 0)
+        var attacks = order.ContainsKey("atkNum") ? order.Number("atkNum", 1, MostAttacks) : 1;
+        march.Notes["attacks"] = attacks;
+        if (AddEnergy(owner, -Cost(owner, monster, attacks)) < 0)
             throw new Refusal(TooTired);
-        owner.Push(ZemMsgNo.ACK_SYNC_ACTION_POWER, JsonTree.Create("aPower", owner.State["a_power"], "aPowerT", owner.State["a_power_t"]));
     }
 
     void IMarches.Arrive(Player owner, March march)
     {
-        if (Target(march) is not { } monster)
-            return;
+        var left = march.Notes.GetInt("attacks");
+        var last = Target(march);
+        for (; left > 0 && Target(march) is { } monster && march.Soldiers.GetKeys().Exists(id => march.Soldiers.GetInt64(id) > 0); left--)
+            Attack(owner, march, monster);
+        // What they didn't need to do doesn't tire anybody.
+        if (left > 0 && last is not null)
+            AddEnergy(owner, Cost(owner, last, left));
+    }
+
+    long Cost(Player owner, MapCellData monster, int attacks) =>
+        (long)MathF.Round(Row(monster).GetFloat("single_energy") * attacks / (1 + (float)owner.Buff("10_consume_energy", Now)));
+
+    long AddEnergy(Player owner, long amount)
+    {
+        var energy = Group<LordActions>().AddEnergy(owner, amount);
+        owner.Push(ZemMsgNo.ACK_SYNC_ACTION_POWER, JsonTree.Create("aPower", owner.State["a_power"], "aPowerT", owner.State["a_power_t"]));
+        return energy;
+    }
+
+    void Attack(Player owner, March march, MapCellData monster)
+    {
         var row = Row(monster);
         var pack = new JsonTree();
         foreach (var (id, count) in row.GetSubJsonTree("soldiers")!)

@@ -138,6 +138,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation))
             march.State[key] = value;
         march.Path = Way(target.K, (home.X, home.Y), (target.X, target.Y));
+        if (order?.GetString("emoji") is { Length: > 0 } emoji && Server.Tables["expression"].ContainsKey(emoji))
+            march.Emoji = emoji;
         Leader(kind).Check(player, march, order ?? JsonTree.Empty);
 
         Book(player, march, -1);
