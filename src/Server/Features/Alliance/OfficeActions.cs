@@ -210,7 +210,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Makes a member the leader; the old one stays as a deputy.</summary>
-    void Crown(Alliance alliance, Player heir)
+    internal void Crown(Alliance alliance, Player heir)
     {
         var leader = Group<Neighbours>().Get(alliance.LeaderId);
         if (leader.Id == heir.Id)

@@ -51,6 +51,15 @@ public sealed partial class MailActions
         return Add(from, to, letter) is { } mail ? JsonTree.Create("id", mail["id"], "type", (int)CategoryOf(mail)) : new();
     }
 
+    /// <summary>Writes into a lord's mail about an offer when it was answered.</summary>
+    /// <param name="how">The name of that moment.</param>
+    internal void Stamp(Player reader, string offer, string how)
+    {
+        foreach (var mail in Mails(reader).Where(mail => mail.GetString("param.offer") == offer).ToList())
+            if (mail.GetInt64("param.eTime") > Now)
+                Take(reader, mail.GetString("id")).SetInt64("param." + how, Now);
+    }
+
     /// <summary>A lord of the server answers what was written to him.</summary>
     internal void WriteBack(JsonTree about)
     {

@@ -26,7 +26,15 @@ sealed class LetterSamples : ISamples
         ["StrongestUnionWriteEmailUI service"] = static () => UIStrongestUnionWriteEmail.Show("3", "mail_function_182", "", "mail_function_180"),
         ["ReadLetterEmailUI staff"] = static () => UIReadLetterEmail.Show("staff", 1, Letter("staff", 3, "GmSuggest", "",
             Entry(Lord.uidk, 3000, "Could the geese in the yard be a little louder?"), Entry("GmSuggest", 1500, "A fine idea, my lord! We have bought a bigger goose."))),
+        ["ReadUnionMergeEmailUI"] = static () => UIReadLetterEmail.Show("offer", 1, JsonTree.Create("tp", 1, "date", Now - 50 * Minute,
+            "preview1", JsonTree.Create("key", "mail_title_combine_01"), "content", JsonTree.Create("key", "combine_appli_02"),
+            "preview2", JsonTree.Create("key", "merger_line", "replace", new List<string> { "Watchers of the Gate", "Emberforge" }),
+            "param", JsonTree.Create("type", "group_merge", "uidk", Friend, "gid", "103", "eTime", Now + 150000,
+                "apply", Side("101", "WOG", "Watchers of the Gate", "BAN1", "Isolde", Friend, 22), "receive", Side("103", "EMB", "Emberforge", "BAN6", Lord.lordName, Lord.uidk, 17)))),
     };
+
+    static JsonTree Side(string id, string tag, string name, string badge, string leader, string key, int members) => JsonTree.Create(
+        "gid", id, "g_s_name", tag, "g_name", name, "g_img", badge, "cu_name", leader, "uidk", key, "member", members, "maxmember", 50, "flag", "en");
 
     static JsonTree Talk()
     {

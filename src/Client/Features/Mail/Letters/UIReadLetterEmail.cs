@@ -26,7 +26,7 @@ public sealed class UIReadLetterEmail : MailReader
         else if (data.GetInt("tp") != Private)
             UIMgr.instance.ShowUI("ReadLetterEmailUI", Arguments(mailId, mailType, data));
         else if (data.GetString("param.type") == Merger)
-            Doors.Open("UIReadUnionMergeEmail", Arguments(mailId, mailType, data));
+            UIReadUnionMergeEmail.Show(Arguments(mailId, mailType, data));
         else
             UIReadPersonEmail.Show("", data, null, mailType);
     }

@@ -1,0 +1,151 @@
+namespace Crownmere.Server;
+
+/// <summary>Two alliances become one: the leader of one offers it, and the leader of the other answers the mail about it.</summary>
+[Answers("GroupAction")]
+public sealed class MergerActions(GameServer server) : ActionGroup(server)
+{
+    /// <summary>Under this an alliance keeps its offer: "to" whom, who is to lead ("leader"), whose "name" stays, and its "end".</summary>
+    const string Offer = "merger";
+
+    const string TooMany = "merger_too_many";
+    const int Lasts = 2 * 24 * 60 * 60, Soonest = 60, Latest = 5 * 60;
+
+    Alliances Alliances => Group<Alliances>();
+
+    /// <summary>Whether other alliances may offer it. The neighbours don't wait long.</summary>
+    public JsonTree? setMerge(Player player, JsonTree request)
+    {
+        var alliance = LedBy(player);
+        alliance.State["merge_open"] = request.Number("open", 0, 1);
+        if (alliance.State.GetInt("merge_open") == 1)
+            Server.Agenda.Add(Now + Server.Chance.Next(Soonest, Latest), Propose, JsonTree.Create("to", alliance.Id));
+        return null;
+    }
+
+    /// <summary>Sets both alliances side by side.</summary>
+    public JsonTree applyMergeView(Player player, JsonTree request)
+    {
+        var (own, other) = (Alliances.TakeOf(player), Find(request));
+        var view = JsonTree.Create("apply", Describe(own), "receive", Describe(other));
+        if (IsOpen(own, other))
+            view["apply_data"] = JsonTree.Create("uidk", LeaderOf(own.Notes.GetString(Offer + ".leader")), "gid", own.Notes.GetString(Offer + ".name"));
+        return view;
+    }
+
+    public JsonTree applyMerge(Player player, JsonTree request)
+    {
+        var (own, other, leader, name) = (LedBy(player), Find(request), Alliances.ByKey(request.Id("leader_uidk")), request.Id("new_gid"));
+        if (other.State.GetInt("merge_open") != 1 || IsOpen(own, other) || leader.Id != own.LeaderId && leader.Id != other.LeaderId || name != own.Id && name != other.Id)
+            throw new Refusal(Refusal.BadRequest);
+        player.PayDiamonds(Server.Tables["tolvar_rule"].GetInt64("merge_cost"));
+        Make(own, other, leader.Id, name);
+        if (Group<Neighbours>().Has(other.LeaderId))
+            Server.Agenda.Add(Now + Server.Chance.Next(Soonest, Latest), Consider, JsonTree.Create("from", own.Id, "to", other.Id));
+        return JsonTree.Create("money", player.Money);
+    }
+
+    public JsonTree? cancelMerge(Player player, JsonTree request) => Close(LedBy(player), Find(request), "cancel_time");
+
+    public JsonTree? refuseMerge(Player player, JsonTree request) => Close(Find(request), LedBy(player), "refuse_time");
+
+    public JsonTree? agreeMerger(Player player, JsonTree request)
+    {
+        Unite(Find(request), LedBy(player));
+        return null;
+    }
+
+    [Command(": a neighbouring alliance offers to become one with each that a player leads")]
+    public string merger(string arguments)
+    {
+        foreach (var player in Server.Players.TakePresent())
+            if (Alliances.Of(player) is { } alliance && alliance.LeaderId == player.Id)
+                Propose(JsonTree.Create("to", alliance.Id));
+        return "";
+    }
+
+    internal void Propose(JsonTree about)
+    {
+        if (Alliances.Find(about.GetString("to")) is { } other
+            && Alliances.All.FirstOrDefault(one => Group<Neighbours>().Has(one.LeaderId) && DoFit(one, other) && !IsOpen(one, other)) is { } from)
+            Make(Alliances.Take(from.Id), other, other.LeaderId, from.Id);
+    }
+
+    /// <summary>Lords of the server join whoever is stronger.</summary>
+    internal void Consider(JsonTree about)
+    {
+        if (Alliances.Find(about.GetString("from")) is not { } from || Alliances.Find(about.GetString("to")) is not { } to || !IsOpen(from, to))
+            return;
+        if (DoFit(from, to) && Alliances.Power(from) >= Alliances.Power(to))
+            Unite(from, to);
+        else
+            Close(from, to, "refuse_time");
+    }
+
+    void Make(Alliance from, Alliance to, string leader, string name)
+    {
+        if (!DoFit(from, to))
+            throw new Refusal(TooMany);
+        var (end, offer) = (Now + Lasts, IdOf(from, to));
+        from.Notes[Offer] = JsonTree.Create("to", to.Id, "leader", leader, "name", name, "end", end);
+        foreach (var reader in Leaders(from, to))
+            Group<MailActions>().Send(reader, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", 1,
+                "preview1", MailActions.Line("mail_title_combine_01"), "preview2", MailActions.Line("merger_line", from.State.GetString("g_name"), to.State.GetString("g_name")),
+                "content", MailActions.Line("combine_appli_02"), "param", JsonTree.Create("type", "group_merge", "offer", offer,
+                    "uidk", LeaderOf(leader), "gid", name, "eTime", end, "apply", Describe(from), "receive", Describe(to))));
+    }
+
+    JsonTree? Close(Alliance from, Alliance to, string how)
+    {
+        if (!IsOpen(from, to))
+            throw new Refusal("msg_cancel_03");
+        Alliances.Take(from.Id).Notes.Remove(Offer);
+        foreach (var reader in Leaders(from, to))
+            Group<MailActions>().Stamp(reader, IdOf(from, to), how);
+        return null;
+    }
+
+    /// <summary>The members of one alliance go over to the other.</summary>
+    void Unite(Alliance from, Alliance to)
+    {
+        if (!DoFit(from, to))
+            throw new Refusal(TooMany);
+        var (leader, name) = (from.Notes.GetString(Offer + ".leader"), from.Notes.GetString(Offer + ".name"));
+        Close(from, to, "agree_time");
+        var (stays, goes) = name == from.Id ? (from, to) : (to, from);
+        var (people, all) = (goes.People, Alliances.Take(stays.Id));
+        Alliances.Dissolve(Alliances.Take(goes.Id));
+        foreach (var lord in people.ConvertAll(Server.Players.Take))
+        {
+            all.Members[lord.Id] = JsonTree.Create("status", Alliance.Newcomer, "join_time", Now);
+            Alliances.Renew(lord);
+            Alliances.Push(all, Alliances.News.Joined, lord);
+        }
+        if (all.Has(leader) && all.LeaderId != leader)
+            Group<OfficeActions>().Crown(all, Server.Players.Take(leader));
+    }
+
+    Alliance LedBy(Player player) => Alliances.TakeOf(player, Rights.Merge);
+
+    Alliance Find(JsonTree request) => Alliances.Find(request.Id("gid")) ?? throw new Refusal(Refusal.BadRequest);
+
+    bool IsOpen(Alliance from, Alliance to) => from.Notes.GetString(Offer + ".to") == to.Id && from.Notes.GetInt64(Offer + ".end") > Now;
+
+    static bool DoFit(Alliance one, Alliance other) => one.Id != other.Id && one.People.Count + other.People.Count <= one.State.GetInt("maxmember");
+
+    string IdOf(Alliance from, Alliance to) => $"{from.Id}-{to.Id}";
+
+    string LeaderOf(string id) => Group<Neighbours>().Get(id).Key;
+
+    IEnumerable<Player> Leaders(Alliance one, Alliance other) =>
+        new[] { one, other }.Select(alliance => Group<Neighbours>().Get(alliance.LeaderId)).Where(static lord => lord.HasAccount).ToList().ConvertAll(Server.Players.Take);
+
+    JsonTree Describe(Alliance alliance)
+    {
+        var leader = Group<Neighbours>().Get(alliance.LeaderId);
+        var held = Group<Kingdoms>().Of(EntryActions.Kingdom).Wonders;
+        return JsonTree.Create("gid", alliance.Id, "uidk", leader.Key, "cu_name", leader.Name,
+            "g_s_name", alliance.State.GetString("g_s_name"), "g_name", alliance.State.GetString("g_name"), "g_img", alliance.State.GetString("g_img"),
+            "member", alliance.People.Count, "maxmember", alliance.State.GetInt("maxmember"), "flag", alliance.State.GetString("lang"),
+            "wonder", held.GetKeys().FindAll(id => held.GetString(id + ".gid") == alliance.Id).ConvertAll(static id => JsonTree.Create("wonderId", id)));
+    }
+}

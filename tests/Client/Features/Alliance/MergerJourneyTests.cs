@@ -1,0 +1,46 @@
+namespace Crownmere.Tests;
+
+/// <summary>Two alliances become one.</summary>
+public sealed class MergerJourneyTests : GameTest
+{
+    static ZemUnionController Alliance => Actor.GetUnionController();
+
+    public MergerJourneyTests()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 5);
+            state.SetInt64("user_info.score.D", 2000);
+        });
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "", "en", "BAN1", cb));
+        Assert.True(Alliance.IsLeader);
+    }
+
+    [Fact]
+    public void A_leader_refuses_one_offer_and_agrees_to_another()
+    {
+        Server.Console.Run("merger");
+        GoHome();
+        Tap("MAIL");
+        Tap("OwnEmail");
+        Tap("An Offer to Your Alliance");
+        Tap("RefuseBtn");
+        Tap("OK");
+        Assert.Equal("The offer was refused.", Text("label_time_des"));
+        Tap("RemoveEmailBtn");
+
+        Server.Console.Run("merger");
+        Settle();
+        Tap("Close");
+        Tap("OwnEmail");
+        Tap("An Offer to Your Alliance");
+        Tap("AgreeBtn");
+        Tap("OK");
+        Assert.Contains("msg_combination_P", Messages);
+        // The offer was to go over to the neighbours and to lead them.
+        Assert.Equal(("Watchers of the Gate", true), (Alliance.gname, Alliance.IsLeader));
+        LogIn();
+        Assert.Equal(("Watchers of the Gate", true), (Alliance.gname, Alliance.IsLeader));
+        AssertInStep();
+    }
+}
