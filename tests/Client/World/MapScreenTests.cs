@@ -80,6 +80,8 @@ public sealed class MapScreenTests : GameTest
     public void Another_kingdom_shows_if_it_can_be_reached_and_is_left_with_the_map(int kingdom, int shown, string message)
     {
         GoIntoTheWorld();
+        // Armies set out as soon as somebody looks.
+        Wait(2);
         UIWorldMap.ShowAndMove(100, 200, k: kingdom);
         Settle();
         Assert.Equal((shown, (100, 200)), (Player.GetInt("k"), Middle));

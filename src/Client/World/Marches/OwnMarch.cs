@@ -35,7 +35,8 @@ sealed class OwnMarch(JsonTree record)
 
     /// <summary>Whether the player may call it home from where it is. Rallies have a screen of their own for that.</summary>
     public bool CanReturn => !IsRally && (To == MarchTo.MARCH_TO_OUT || To == MarchTo.MARCH_TO_STAY && Kind
-        is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_COLLECT);
+        is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_COLLECT
+        && (Kind != MARCH_TP.MARCH_TP_HELP || TargetKind is not (MAP_TP.WONDER or MAP_TP.MAP_TP_EVENT_BUILDING)));
 
     public long Soldiers => record.GetSubJsonTreeList("formation.soldier").Sum(static kind => kind.GetInt64("v"));
 

@@ -9,7 +9,7 @@ public sealed partial class UIPlayerCastle
     void ShowMarches(bool isAlly, bool isStranger)
     {
         Lead("ScoutBtn", isStranger, Scout);
-        Lead("AttachBtn", isStranger, () => IfUnshielded(() => UIWarFever.Check(() => Send(MARCH_TP.MARCH_TP_ATK_PLAYER))));
+        Lead("AttachBtn", isStranger, () => IfUnshielded(() => UIWarFever.Check(x, y, () => Send(MARCH_TP.MARCH_TP_ATK_PLAYER))));
         Lead("MassAttachBtn", isStranger, Rally);
         Lead("GarrisonBtn", isAlly, () => Send(MARCH_TP.MARCH_TP_GARRISON));
         Lead("TransportResBtn", isAlly, () => CloseAnd(UITransportResources.Show));

@@ -64,7 +64,7 @@ public sealed partial class UIWorldResourcesMine
             CloseUI();
             UIWorldScout.Show(data);
         }));
-        xButton("AttackBtn").SetListener(_ => IfInReach(() => IfUnshielded(() => UIWarFever.Check(() =>
+        xButton("AttackBtn").SetListener(_ => IfInReach(() => IfUnshielded(() => UIWarFever.Check(x, y, () =>
         {
             var place = Place;
             CloseUI();

@@ -21,12 +21,19 @@ public sealed class UIWarFever : XUI
     JsonTree Bands => ConfigManager.GetConfig("craze_buff") ?? JsonTree.Empty;
 
     /// <summary>Goes on at once where no fever threatens, or when the player doesn't want to be asked.</summary>
-    public static void Check(Action go)
+    static void Check(Action go)
     {
         if (City.castleLevel >= ConfirmFromCastle && Features.CheckFeatureIsUnlock(Feature) && ZemBuffController.IsNeedPopupTip())
             Show(STATE.CONFIRM, go);
         else
             go();
+    }
+
+    /// <summary>The same for an attack on a cell, if the way there is open.</summary>
+    public static void Check(int x, int y, Action go)
+    {
+        if (WorldMap.CheckCanMarch(x, y))
+            Check(go);
     }
 
     /// <param name="state">Only to read, or to confirm.</param>

@@ -23,6 +23,7 @@ public sealed class UIWatchTowerWarning : BuildingScreen
         xButton("btn_B31").SetListener(static _ => UIRefugeBuildingInfo.Show(City.GetBuildIduById(EnumBuildName.Soldiers_Cave)));
         xButton("btn_INCREASE").SetListener(static _ => UICastleBuildingIncrease.Show());
         xButton("btn_Genius").LeadTo(Doors.To("UILordTech", ""));
+        PlayerEvents.SetEventListener(CommonEventName.CloseUI, this, OnClosed);
     }
 
     public override void OnShow(XEvent e)
@@ -56,6 +57,13 @@ public sealed class UIWatchTowerWarning : BuildingScreen
             Refresh();
     }
 
+    /// <summary>The city shows the watchtower again after the refuge.</summary>
+    void OnClosed(XEvent e)
+    {
+        if (IsActive() && e.ps.GetString("uiName") == "RefugeBuildingInfoUI")
+            CityLinks.CloseUp(m_build_idu, 0, static () => { });
+    }
+
     void Fill(GameObject row, JsonTree march, int level)
     {
         var (id, type, left) = (march.GetString("marching_id"), march.GetInt("type"), march.GetInt("offensive.end_time") - Now);
@@ -81,6 +89,9 @@ public sealed class UIWatchTowerWarning : BuildingScreen
         xSubObject("IgnoreAllBtn").SetActive(ids.Count > 0);
         xLabel("IgnoreAllBtn/Label").SetTextKey(isAllIgnored ? "word_ignoreCancel" : "word_ignoreAll");
         xSubObject("IgnoreAllBtn").SetListener(_ => Ignore(ids, !isAllIgnored, "all"));
+        var boons = Buffs.GetCityBuffCount();
+        xSubObject("btn_INCREASE/point").SetActive(boons > 0);
+        xLabel("btn_INCREASE/point/Label").SetInt(boons);
         xSubObject("BottomContainer").LayRow(gap: 10);
     }
 

@@ -64,8 +64,6 @@ public sealed class WatchTowerController : XActorBehaviour
 
     public void RemoveAllIgnore(IEnumerable<string> ids) => Ignore(ids, m_ignoreAttackAlertMarchIds.Remove);
 
-    public static int GetWatchTowerLevel() => City.GetBuildLv("B13");
-
     public static WarningColor GetWarningColor(WarningType type)
     {
         var (color, usual) = (PlayerPrefsManager.GetInt(ColorKey(type), -1), type == WarningType.Enemy ? WarningColor.red : WarningColor.blue);

@@ -48,7 +48,7 @@ public sealed class CitySceneTests : GameTest
     [InlineData("22", "B27", "Details, Upgrade")]
     [InlineData(Barracks, "B7", "Details, Upgrade, Train")]
     [InlineData("63", "B17", "Details, Upgrade, Heal")]
-    [InlineData("3", "B13", "Details, Upgrade")]
+    [InlineData("3", "B13", "Details, Upgrade, Watchtower")]
     [InlineData("2", "B2", "Details, Upgrade, Defences")]
     public void Each_building_offers_what_it_is_for(string place, string kind, string menu)
     {
