@@ -33,8 +33,8 @@ sealed class OwnMarch(JsonTree record)
     /// <summary>It goes or comes, so that it can be made faster.</summary>
     public bool IsUnderWay => To is MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_BACK;
 
-    /// <summary>Whether the player may call it home from where it is. Rallies have a screen of their own for that.</summary>
-    public bool CanReturn => !IsRally && (To == MarchTo.MARCH_TO_OUT || To == MarchTo.MARCH_TO_STAY && Kind
+    /// <summary>Whether the player may call it home from where it is. Who has called a rally ends it on its own screen.</summary>
+    public bool CanReturn => Kind != MARCH_TP.MARCH_TP_MASS_PUBLISH && (To == MarchTo.MARCH_TO_OUT || To == MarchTo.MARCH_TO_STAY && Kind
         is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_COLLECT
         && (Kind != MARCH_TP.MARCH_TP_HELP || TargetKind is not (MAP_TP.WONDER or MAP_TP.MAP_TP_EVENT_BUILDING)));
 
@@ -108,7 +108,7 @@ sealed class OwnMarch(JsonTree record)
     {
         if (To == MarchTo.MARCH_TO_OUT)
         {
-            UIMarchUseItem.Show(Id);
+            Recall(Id, Kind, MassId);
             return;
         }
         Action<int, int, int, string> call = Kind switch
@@ -119,6 +119,15 @@ sealed class OwnMarch(JsonTree record)
             _ => WorldMap.ReqMarchBackCollet,
         };
         call(record.GetInt("kid"), record.GetInt("endPosX"), record.GetInt("endPosY"), Id);
+    }
+
+    /// <summary>Calls an army back on its way. Whoever marches to a rally needs no item for that.</summary>
+    public static void Recall(string id, MARCH_TP kind, string massId)
+    {
+        if (kind == MARCH_TP.MARCH_TP_MASS_JOIN)
+            WorldMap.ReqMassRepatriate(massId, Lord.uidk);
+        else
+            UIMarchUseItem.Show(id);
     }
 
     /// <summary>Shows the target on the map.</summary>

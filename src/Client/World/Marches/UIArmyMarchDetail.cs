@@ -63,14 +63,14 @@ public sealed class UIArmyMarchDetail : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("ReturnArmyBtn").SetListener(_ => UIMarchUseItem.Show(marchId));
+        xButton("ReturnArmyBtn").SetListener(_ => OwnMarch.Recall(marchId, marchTp, viewData!.GetString("massId")));
         xButton("SpeedMarchBtn").SetListener(_ => UISpeedMarch.Show(marchId));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (isOwn, isRally) = (e.ps.GetString("uid") == Lord.uidk, marchTp is MARCH_TP.MARCH_TP_MASS_PUBLISH or MARCH_TP.MARCH_TP_MASS_JOIN);
+        var isOwn = e.ps.GetString("uid") == Lord.uidk;
         xLabel("PlayerName").SetText(NameOf(e.ps));
         var target = xLabel("TargetPos");
         target.SetText(Localization.Get(marchTo == MarchTo.MARCH_TO_BACK ? "march_function_3" : "march_function_2",
@@ -89,7 +89,7 @@ public sealed class UIArmyMarchDetail : XUI
         }
 
         xSubObject("BtnInfo").SetActive(isOwn);
-        xSubObject("ReturnArmyBtn").SetActive(marchTo == MarchTo.MARCH_TO_OUT && !isRally);
+        xSubObject("ReturnArmyBtn").SetActive(marchTo == MarchTo.MARCH_TO_OUT && marchTp != MARCH_TP.MARCH_TP_MASS_PUBLISH);
         xSubObject("SpeedMarchBtn").SetActive(marchTo is MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_BACK);
         xWidget<UIGridEx>("BtnInfo").Reposition();
         xSubObject("ContainerInfo").SetActive(isOwn);

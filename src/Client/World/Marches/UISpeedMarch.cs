@@ -28,7 +28,11 @@ public sealed class UISpeedMarch : XUI
         base.OnStart();
         RefreshOn("bagView.item_list");
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, OnMarches);
-        xButton("btnBack").SetListener(_ => UIMarchUseItem.Show(marchId));
+        xButton("btnBack").SetListener(_ =>
+        {
+            if (March is { } march)
+                new OwnMarch(march).Return();
+        });
         xButton("btnEmoji").SetListener(_ => xSubObject("ContainerEmojiList").SetActive(!xSubObject("ContainerEmojiList").ActiveSelf));
         xLabel("label_target").SetListener(_ =>
         {

@@ -43,7 +43,7 @@ public sealed partial class UIPlayerCastle
         else if (!City.CheckBuilding(EnumBuildName.Mass_Hall))
             UIMgr.instance.ShowMessage("rally_function_2");
         else
-            IfUnshielded(() => UIWarFever.Check(() =>
+            IfUnshielded(() => UIWarFever.Check(x, y, () =>
             {
                 CloseUI();
                 UIWorldRallySelectTime.Show(k, x, y, MAP_TP.CITY);

@@ -14,7 +14,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     const int AtHome = 1, OnMarch = 2;
 
     /// <summary>The types of items that change a march on its way.</summary>
-    const int SpeedUp = 100, Recall = 102;
+    const int SpeedUp = 100, RallySpeedUp = 200, Recall = 102;
 
     readonly Records<March> m_marches = new(server, "march");
 
@@ -55,7 +55,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     public void REQ_MARCH_QUICK(Player player, JsonTree message)
     {
         var march = UnderWay(player, message, MarchTo.MARCH_TO_OUT, MarchTo.MARCH_TO_BACK);
-        var share = 1 - Use(player, message, SpeedUp).GetDouble("effect.march_speed");
+        var share = 1 - Use(player, message, march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? RallySpeedUp : SpeedUp).GetDouble("effect.march_speed");
         // It keeps its place on the way: what lies behind it shrinks as well.
         var (start, end) = (Now - (long)((Now - march.Start) * share), Now + (long)Math.Ceiling((march.End - Now) * share));
         Begin(player, march, march.Phase, end - Now, start);
