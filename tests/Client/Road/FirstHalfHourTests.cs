@@ -12,7 +12,7 @@ public sealed class FirstHalfHourTests : RoadTest
     const string Use = "/tip_useBtn/Use";
 
     /// <summary>Buttons of screens that bring a player on.</summary>
-    static readonly string[] s_buttons = ["UpgradeBtn", "TrainingBtn", "FinishBtn", "buildBtn", "UseBtn", "AddResBtn", "OK", "takeBtn"];
+    static readonly string[] s_buttons = ["UpgradeBtn", "TrainingBtn", "FinishBtn", "buildBtn", "UseBtn", "AddResBtn", "OK", "takeBtn", "OnceBtn"];
 
     /// <summary>What has been tapped without any effect since the last thing that had one.</summary>
     HashSet<string> m_tried = [];

@@ -44,6 +44,30 @@ public sealed class HeroGearTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void A_hero_begins_anew_and_gives_back_what_he_has_cost()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 10);
+            foreach (var (id, level) in (ReadOnlySpan<(string, int)>)[("H1", 12), ("H2", 5)])
+                state.SetInt($"heroView.had.{id}.lv", level);
+        });
+        Give("GEAR11_1", 1);
+        Do(done => Heroes.SetAllEquip("H1", done));
+        GoHome();
+        UIHeroReset.Show();
+        Step();
+        Assert.True(Reads("2/3"));
+        Tap("H1");
+        Tap("btn_reset");
+        Tap("btn");
+        Assert.Equal((1, 0), (Truth.GetInt("heroView.had.H1.lv"), Worn.Count));
+        Assert.Equal(ConfigManager.GetConfig("hero_exp", "herolv_12")!.GetInt("exp_need"), Player.GetInt("user_info.score.HEP"));
+        Assert.True(Reads("1/3"));
+        AssertInStep();
+    }
+
     [Theory]
     [InlineData(0, 150, 1, 50, 350)]
     [InlineData(30, 150, 1, 80, 380)]

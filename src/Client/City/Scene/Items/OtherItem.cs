@@ -7,7 +7,7 @@ public sealed class OtherItem : WorkingItem
 
     static readonly Dictionary<string, Action> s_screens = new()
     {
-        [EnumBuildName.War_chariot] = static () => Doors.Open("UIHeroReset"),
+        [EnumBuildName.War_chariot] = UIHeroReset.Show,
         [EnumBuildName.Boat] = static () => Doors.Open("UIShipShop"),
         [EnumBuildName.TransormLab] = UIAlchemy.Show,
         [LoversHouse] = static () => UIFunctionButton.OpenWindow(EnumBuildName.Manor, null),

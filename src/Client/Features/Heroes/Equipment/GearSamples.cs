@@ -12,6 +12,12 @@ sealed class GearSamples : ISamples
         ["EquipListUI empty"] = static () => UIEquipList.Show(Dressed(), 5),
         ["EnhanceEquipUI"] = static () => UIEnhanceEquip.Show(Dressed(), 1),
         ["SelectItemsUI"] = static () => UISelectItems.Show(JsonTree.Create("itemId", "WHET2", "itemMaxNums", 24, "itemSelectNums", 9, "TotalExp", 250)),
+        ["HeroResetUI"] = static () =>
+        {
+            foreach (var (id, level) in (ReadOnlySpan<(string, int)>)[(Dressed(), 42), ("H2", 17), ("H3", 8)])
+                Player.SetInt($"heroView.had.{id}.lv", level, false);
+            UIHeroReset.Show();
+        },
         ["SelectEquipToEnhanceUI"] = static () => UISelectEquipToEnhance.Show(Piece("GEAR13_3", 400, 6), 2, 6, null),
     };
 
