@@ -15,6 +15,9 @@ public sealed partial class EquipController
     public static int NeedDuanZaoShiNum(int startLv, int targetLv) => Enumerable.Range(startLv, Math.Max(0, targetLv - startLv + 1))
         .Sum(static level => Levels.GetInt($"{level}.need.{ForgingStone}"));
 
+    public static long GoldFor(int startLv, int targetLv) => Enumerable.Range(startLv, Math.Max(0, targetLv - startLv + 1))
+        .Sum(static level => Levels.GetInt64($"{level}.need.G"));
+
     /// <summary>Whether the player has what it takes to a level. He is told what is missing.</summary>
     public static bool CheckDuanZaoShiEnough(LordEquipData curEquip, int targetLv)
     {

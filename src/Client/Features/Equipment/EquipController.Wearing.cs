@@ -38,7 +38,7 @@ public sealed partial class EquipController
         var isStrong = equipData.eq_lv >= ConfigManager.rules.GetInt("eq_resolve");
         UIEquipDecomposeMessageBox.Show(Localization.Get("Forging_disassemble_tips1"),
             Localization.Get(isStrong ? "destroyYourEqiDesc2" : "destroyYourEqiDesc1", equipData.eq_lv),
-            _ => Doors.Open("UILordEquipOperation", LordEquipViewType.ChangeLv, equipData),
+            _ => UILordEquipOperation.Show(LordEquipViewType.ChangeLv, equipData),
             isStrong ? null : _ => Decompose(s_general, pos, idu, cb, false), isStrong);
     }
 

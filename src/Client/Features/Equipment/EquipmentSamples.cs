@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>The lord's equipment and the materials it is made of.</summary>
 sealed class EquipmentSamples : ISamples
 {
+    static LordEquipData Weapon => Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON);
+
     public Dictionary<string, Action> Screens => new()
     {
         ["LordEquipBagNewUI"] = static () => UILordEquipBagNew.Show((int)ELordEquipType.WEAPON, "lord"),
@@ -13,8 +15,12 @@ sealed class EquipmentSamples : ISamples
         ["ForgeAllEquipUI"] = static () => UIForgeAllEquip.Show(),
         ["ForgeAllSpecialEquipUI"] = static () => UIForgeAllSpecialEquip.Show(0),
         ["EffectSelectWinUI"] = static () => UIEffectSelectWin.Show(["1_atk_a", "2_atk_a", "10_spd_march"], "2_atk_a", static _ => { }),
-        ["ForgeEquipUI"] = static () => UIForgeEquip.ShowAdvance(Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON), "", EquipController.EquipTypeEnum.General),
+        ["ForgeEquipUI"] = static () => UIForgeEquip.ShowAdvance(Weapon, "", EquipController.EquipTypeEnum.General),
         ["ForgeEquipUI new"] = static () => UIForgeEquip.ShowForge("HEQ2_1", "", EquipController.EquipTypeEnum.General),
+        ["LordEquipOperationUI"] = static () => UILordEquipOperation.Show(LordEquipViewType.Strength, Weapon),
+        ["LordEquipOperationUI change"] = static () => UILordEquipOperation.Show(LordEquipViewType.ChangeLv, Weapon),
+        ["LordEquipStrengthenSuccessUI"] = static () => UILordEquipStrengthenSuccess.Show(Weapon, 2),
+        ["DuanZaoShiBuyUI"] = static () => UIDuanZaoShiBuy.Show(90),
         ["QuickEquipUI"] = static () => UIQuickEquip.Show(0, null),
         ["QuickEquipUI march"] = static () => UIQuickEquip.Show(1, static _ => { }),
         ["EquipDecomposeMessageBox"] = static () => UIEquipDecomposeMessageBox.Show(Localization.Get("Forging_disassemble_tips1"),

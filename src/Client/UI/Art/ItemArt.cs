@@ -55,6 +55,8 @@ sealed class ItemArt : IRecipes
         ("MAT_RUNE(\\d)", ["item_Shard_Stone_Hexagram", "item_Shard_Leaf_Hexagram", "item_Shard_Water_Hexagram", "item_Shard_Magic_Hexagram", "item_Shard_Gold_Hexagram@Blood"]),
         ("MAT_CORE(\\d)", ["item_Orb_Stone_Creation", "item_Orb_Leaf_Creation", "item_Orb_Water_Creation", "item_Orb_Magic_Creation", "item_Orb_Blood_Creation@Gold"]),
         ("FS5", ["item_Shard_Steel_Anvil@Gold"]), ("STAR_STONE", ["item_Crystal_Gold"]),
+        ("TS", ["item_Orb_Jade_SwapHorizontal@Gold"]), ("LUCK(\\d)", ["item_Shard_Leaf_Clover@Gold", "item_Shard_Gold_Clover@Leaf"]),
+        ("JADE_W", ["item_Drop_Cloth"]), ("JADE_C", ["item_Drop_Jade"]),
         ("SHIP", ["item_letter_recruitment"]), ("CALL_SEAL", ["item_Scroll_Blood_Stamper@Blood"]),
         ("CALL_STAR", ["item_Scroll_Magic_StarFourPoints@Gold"]),
     ];

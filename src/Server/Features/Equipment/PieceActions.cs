@@ -138,6 +138,10 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     float Strength(JsonTree piece) => 1 + Server.Tables["lord_eq_str"].GetFloat($"{piece.GetInt("lv")}.add")
         + (piece.GetInt("slv") is > 0 and var stars ? Server.Tables["ancient_eq_star"].GetFloat($"{stars}.add") : 0);
 
+    /// <summary>A piece of the lord, worn or not.</summary>
+    internal static JsonTree Find(Player player, string idu) => player.State.GetSubJsonTree($"{Stored}.{idu}")
+        ?? Clothes(player).FirstOrDefault(piece => piece.GetString("eq_idu") == idu) ?? throw new Refusal(Refusal.BadRequest);
+
     /// <summary>All that a lord has, worn or not.</summary>
     internal static IEnumerable<JsonTree> All(Player player) => Clothes(player).Concat(player.State.GetSubJsonTreeList(Stored));
 

@@ -30,7 +30,7 @@ public sealed class UILordEquipBagNew : UILordEquipBag
     protected override void ShowWays(LordEquipData piece, Button upgrade, string strengthen)
     {
         base.ShowWays(piece, upgrade, strengthen);
-        xButton(strengthen).LeadTo(Doors.To("UILordEquipOperation", LordEquipViewType.Advance, piece));
+        xButton(strengthen).SetListener(_ => UILordEquipOperation.Show(LordEquipViewType.Advance, piece));
         xButton(strengthen).SetGuidePoint(CanAdvance(piece));
     }
 

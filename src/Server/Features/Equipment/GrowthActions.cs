@@ -1,0 +1,79 @@
+namespace Crownmere.Server;
+
+/// <summary>Makes the lord's pieces stronger, level by level, and lets two of them change their strength.</summary>
+[Answers("LordAction")]
+public sealed class GrowthActions(GameServer server) : ActionGroup(server)
+{
+    const int BlessingsEach = 10, MostAttempts = 200;
+    const int Short = 1;
+    const string HandOver = "TS";
+
+    JsonTree Levels => Server.Tables["lord_eq_str"];
+
+    /// <summary>Tries the next level or, for lords of a high VIP level, goes on until "lv" is reached. A failure brings blessings.</summary>
+    public JsonTree? equipLvUp(Player player, JsonTree request)
+    {
+        var (piece, stone) = (PieceActions.Find(player, request.Id("equip_idu")), request.OptionalId("item_id"));
+        var (level, target, vip) = (piece.GetInt("lv"), request.Number("lv"), Vip(player));
+        if (target > 0 && vip.GetInt("unlock_eq") < 1 || Math.Max(target, level + 1) > Highest(player))
+            throw new Refusal(Refusal.BadRequest);
+        var (log, changes, error) = (new JsonTree(), new Dictionary<string, JsonTree>(), 0);
+        do
+        {
+            if (!Pay(player, level + 1, stone, changes))
+            {
+                error = Short;
+                break;
+            }
+            var isBlessed = piece.GetInt("bl") >= Levels.GetInt($"{level}.blessing_sum");
+            var isWon = isBlessed || Server.Chance.NextDouble() < Levels.GetDouble($"{level + 1}.odds") + Luck(stone);
+            level = isWon ? level + 1 : Math.Max(level - 1, Math.Min(level, Math.Max(Levels.GetInt($"{level}.fail"), vip.GetInt("lord_eq_lv"))));
+            piece["lv"] = level;
+            piece["bl"] = isWon ? 0 : piece.GetInt("bl") + BlessingsEach;
+            piece["bt"] = isWon ? 0 : Now + Levels.GetInt64($"{level}.retime");
+            log[$"{log.Count + 1}"] = JsonTree.Create("bl", piece.GetInt("bl"), "e", level, "r", isWon ? 1 : 0);
+        }
+        while (level < target && log.Count < MostAttempts);
+        Server.Standing.Renew(player);
+        return JsonTree.Create("lv", level, "bl", piece.GetInt("bl"), "bt", piece.GetInt64("bt"), "error_code", error, "up_log", log,
+            "syncItem", changes.Values.ToList(), "money", player.Money);
+    }
+
+    public JsonTree? setEqLvChange(Player player, JsonTree request)
+    {
+        var (from, to) = (PieceActions.Find(player, request.Id("from_idu")), PieceActions.Find(player, request.Id("to_idu")));
+        var price = Math.Max(1, Server.Tables["tolvar_rule"].GetInt("need_TS"));
+        if (player.Count(HandOver) < price)
+            throw new Refusal(Refusal.NotEnough);
+        (from["lv"], to["lv"]) = (to.GetInt("lv"), from.GetInt("lv"));
+        Server.Standing.Renew(player);
+        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(HandOver, -price) });
+    }
+
+    /// <summary>The highest level for now: it grows with the castle and with the kingdom's age.</summary>
+    int Highest(Player player)
+    {
+        var days = (Now - Group<Kingdoms>().StartOf(player.State.GetInt("lord.k"))) / 86400;
+        var castle = CityOf(player).Level(City.Castle);
+        return Levels.Keys.Where(level => Levels.GetInt64(level + ".openday") <= days && Levels.GetInt(level + ".need_lv") <= castle).Select(int.Parse).Max();
+    }
+
+    bool Pay(Player player, int level, string stone, Dictionary<string, JsonTree> changes)
+    {
+        var need = Levels.GetSubJsonTree($"{level}.need")!.Clone();
+        if (stone != "")
+            need.AddInt64(stone, 1);
+        if (need.Keys.Any(id => player.Count(id) < need.GetInt64(id)))
+            return false;
+        foreach (var id in need.Keys)
+            if (Player.IsResource(id))
+                player.Change(id, -need.GetInt64(id));
+            else
+                changes[id] = player.Change(id, -need.GetInt64(id));
+        return true;
+    }
+
+    double Luck(string stone) => stone == "" ? 0 : Server.Tables["item"].GetDouble(stone + ".effect.eq_luck");
+
+    JsonTree Vip(Player player) => Server.Tables["payment_vip_effect"].GetSubJsonTree($"{player.State.GetInt("user_info.vip_lv")}.vip_effect") ?? JsonTree.Empty;
+}
