@@ -82,6 +82,10 @@ public sealed class ChatScreenTests : GameTest
         AssertInStep();
         Assert.Equal("0/10", Text("lblCount"));
         Tap("A golden egg waits");
+        Player.gold_egg_num("D_EGG", 5);
+        Tap("Open");
+        Assert.Equal("wold_Diamond_GoldenEgg_2", Messages[^1]);
+        Player.gold_egg_num("D_EGG", 0);
         Tap("Open");
         Assert.True(Reads("Opened 1/10"));
         AssertInStep();
