@@ -61,6 +61,8 @@ public sealed partial class UIChat
         var added = lines[(lines.FindLastIndex(line => IdOf(line) == m_newest) + 1)..];
         if (added.Count == 0)
             return;
+        foreach (var item in List.Lines)
+            item.GetComponent<XChatItemBase>()!.UpdateAge();
         foreach (var line in added)
             Draw(line, isNewest: true);
         m_newest = IdOf(lines[^1]);

@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>A line of the chat's list.</summary>
 public abstract class XChatItemBase : XUIBehaviour
 {
+    protected JsonTree m_chatInfo { get; set; } = JsonTree.Empty;
+
     /// <summary>A text with the places in it marked.</summary>
     protected static string Dress(string content) => MapPlace.Mark(content, "7FDFF2");
 
@@ -10,6 +12,9 @@ public abstract class XChatItemBase : XUIBehaviour
     /// <param name="chatInfo">The line.</param>
     /// <param name="cb">Hears of taps that the line doesn't answer itself.</param>
     public abstract void SetItem(ChatType channel, JsonTree chatInfo, XCallbackFunc cb);
+
+    /// <summary>Tells anew how long ago it was said.</summary>
+    public virtual void UpdateAge() => xLabel("time").SetText(GetTimeStr(m_chatInfo, Now));
 
     /// <summary>The line has grown or shrunk while it was in the list.</summary>
     public virtual void OnResized() => gameObject.GetComponentInParent<XBubbleList>()?.StackSoon();
@@ -32,5 +37,9 @@ public abstract class XChatItemBase : XUIBehaviour
 /// <summary>The time between lines that lie apart.</summary>
 public sealed class XChatItemTime : XChatItemBase
 {
-    public override void SetItem(ChatType channel, JsonTree chatInfo, XCallbackFunc cb) => xLabel("time").SetText(GetTimeStr(chatInfo, Now));
+    public override void SetItem(ChatType channel, JsonTree chatInfo, XCallbackFunc cb)
+    {
+        m_chatInfo = chatInfo;
+        UpdateAge();
+    }
 }

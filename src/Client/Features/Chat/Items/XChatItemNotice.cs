@@ -12,7 +12,8 @@ public sealed class XChatItemNotice : XChatItemBase
         var (type, original) = (chatInfo.GetInt("tpId"), Dress(chatInfo.GetString("content")));
         var isKing = type == ChatController.KingsWord;
         Show(original + (type is ChatController.Harassed or ChatController.HarassedSelf ? Silence(chatInfo.GetString("target")) : ""), isKing);
-        xLabel("time").SetText(GetTimeStr(chatInfo, Now));
+        m_chatInfo = chatInfo;
+        UpdateAge();
         xSubObject("buttons").SetActive(isKing);
         var plain = ChatController.GetBBCodeStruct(chatInfo.GetString("content")).GetString("content");
         xSubObject("btnCopy").SetListener(_ => OtherManager.getInstance().SetSystemCopyContent(plain, false));

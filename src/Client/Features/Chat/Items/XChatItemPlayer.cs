@@ -8,8 +8,6 @@ public class XChatItemPlayer : XChatItemBase
 
     protected ChatType m_channel { get; private set; }
 
-    protected JsonTree m_chatInfo { get; private set; } = JsonTree.Empty;
-
     protected bool IsOwn => m_chatInfo.GetString("uid") == Lord.uidk;
 
     /// <summary>Whether lords of other kingdoms are marked in the kingdom's chat.</summary>
@@ -44,7 +42,13 @@ public class XChatItemPlayer : XChatItemBase
             "ancientTitleKid", chatInfo.GetInt("ancientTitleKid")));
     }
 
-    public virtual void UpdateTime(JsonTree chatInfo) => xLabel("time").SetText(GetTimeStr(chatInfo, Now));
+    public override void UpdateAge() => UpdateTime(m_chatInfo);
+
+    public virtual void UpdateTime(JsonTree chatInfo)
+    {
+        xLabel("time").SetText(GetTimeStr(chatInfo, Now));
+        xWidget<UIGridEx>("topInfo").Reposition();
+    }
 
     public virtual void UpdateHead(JsonTree chatInfo)
     {
