@@ -6,6 +6,9 @@ public sealed partial class WorldController
     /// <summary>Each rally by its id, as the server told of it last.</summary>
     public OrderedDictionary<string, JsonTree> massDic { get; } = [];
 
+    /// <summary>The allies in the player's city: "helpFormation", and who keeps a garrison there as "holdLord" and "holdFormation".</summary>
+    public JsonTree helpFormation { get; private set; } = new();
+
     public List<string> rallyList => Rallies("publisher");
 
     public List<string> beRallyList => [.. Rallies("beAttack").Except(rallyList)];
@@ -29,12 +32,23 @@ public sealed partial class WorldController
     void ListenToRallies(ZemMsgDispatch dispatch)
     {
         dispatch.RegisterHandler(ZemMsgNo.ACK_SYNC_HELP_SOLDIER_NUM, this, OnSyncHelpSoldier);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_EMBASSY_HELP, this, OnEmbassyHelp);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW, this, OnMassGroupwarView);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_PUBLISH, this, OnMassPublish);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_CANCEL, this, OnMassCancel);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_ALL_GO, this, OnMassAllGo);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_REPATRIATE, this, OnMassRepatriate);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_QUICK, this, OnMassQuick);
+    }
+
+    /// <summary>Allies have come to stand by the player in his city, or have left it.</summary>
+    void OnEmbassyHelp(XEvent e)
+    {
+        helpFormation = e.ps.Clone();
+        Guide.SetHandleState("embassyView.help", helpFormation.GetSubJsonTree("helpFormation") is { Count: > 0 });
+        Guide.SetHandleState("embassyView.station", helpFormation.GetString("holdLord.uid") != "");
+        UIMgr.instance.OnEvent("SupportLegionUI", "OnEmbassyHelpData", helpFormation);
+        UIMgr.instance.OnEvent("CityMenuUI", "RefreshView", helpFormation);
     }
 
     static void OnSyncHelpSoldier(XEvent e) => UIMgr.instance.OnEvent("WorldSupportAllyUI", nameof(UIWorldSupportAlly.UpdateUI), e.ps);

@@ -52,14 +52,21 @@ public sealed class AidActions(GameServer server) : ActionGroup(server), IMarche
 
     public void REQ_EMBASSY_HELP(Player player, JsonTree message) => TellEmbassy(player, Guests(player));
 
+    /// <summary>The host sends his helpers home (1), or the garrison (2).</summary>
+    public void REQ_EMBASSY_REPATRIATE(Player player, JsonTree message) =>
+        SendHome(player, message.Number("type", 1, 2) == 1 ? MARCH_TP.MARCH_TP_HELP : MARCH_TP.MARCH_TP_GARRISON);
+
+    /// <summary>Nobody asks for them at the log-in.</summary>
+    public override void Welcome(Player player) => REQ_EMBASSY_HELP(player, JsonTree.Empty);
+
     /// <summary>Those who stand by a lord in his city.</summary>
     internal IEnumerable<March> Guests(Player lord) => Marches.To(lord).Where(static march => march.Phase == MarchTo.MARCH_TO_STAY
         && march.Kind is MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON);
 
     /// <summary>Sends all guests home, as when their host moves away.</summary>
-    internal void SendHome(Player lord)
+    internal void SendHome(Player lord, MARCH_TP? kind = null)
     {
-        foreach (var guest in Guests(lord).ToList())
+        foreach (var guest in Guests(lord).Where(guest => kind is null || guest.Kind == kind).ToList())
             Marches.CallBack(Server.Players.Take(guest.Owner), Marches.Take(guest.Id));
     }
 
@@ -105,14 +112,19 @@ public sealed class AidActions(GameServer server) : ActionGroup(server), IMarche
         Group<MailActions>().Send(owner, "goods_sent", null, [ally.Name, .. amounts]);
     }
 
-    static void TellEmbassy(Player lord, IEnumerable<March> guests)
+    void TellEmbassy(Player lord, IEnumerable<March> guests)
     {
         var kinds = guests.ToLookup(static guest => guest.Kind);
-        lord.Push(ZemMsgNo.ACK_EMBASSY_HELP, JsonTree.Create(
-            "helpFormation", Formation(kinds[MARCH_TP.MARCH_TP_HELP]), "holdFormation", Formation(kinds[MARCH_TP.MARCH_TP_GARRISON])));
+        var news = JsonTree.Create("helpFormation", Formation([.. kinds[MARCH_TP.MARCH_TP_HELP]]), "holdFormation", Formation([.. kinds[MARCH_TP.MARCH_TP_GARRISON]]));
+        if (kinds[MARCH_TP.MARCH_TP_GARRISON].FirstOrDefault() is { } garrison && Server.Players.Find(garrison.Owner) is { } guard)
+        {
+            var (k, x, y) = Castles.Place(guard);
+            news["holdLord"] = JsonTree.Create("uid", guard.Key, "name", guard.Name, "head", guard.State.GetString("lord.head"), "k", $"{k}", "x", $"{x}", "y", $"{y}");
+        }
+        lord.Push(ZemMsgNo.ACK_EMBASSY_HELP, news);
     }
 
-    static JsonTree Formation(IEnumerable<March> marches) => JsonTree.Create("soldier", marches.SelectMany(static march => march.Soldiers.GetKeys()
+    static JsonTree Formation(List<March> marches) => marches.Count == 0 ? new() : JsonTree.Create("soldier", marches.SelectMany(static march => march.Soldiers.GetKeys()
         .Select(id => (Id: id, Count: march.Soldiers.GetInt64(id)))).GroupBy(static kind => kind.Id, static kind => kind.Count)
         .Select(static kind => JsonTree.Create("k", kind.Key, "v", kind.Sum())).ToList());
 }

@@ -5,6 +5,9 @@ public sealed partial class RallyActions
 {
     const int Minute = 60, Helpers = 4;
 
+    /// <summary>What is announced; rows of "tolvar_system_notice".</summary>
+    const int AgainstLair = 7, AgainstLord = 8;
+
     /// <summary>How far lords look for a lair.</summary>
     const int Reach = 24;
 
@@ -28,10 +31,21 @@ public sealed partial class RallyActions
         Tell(call);
         Kingdoms.Tell(call.K, call.Target.X, call.Target.Y);
         var leader = Server.Players.Find(call.Owner)!;
+        Announce(call, leader);
         var (_, x, y) = Castles.Place(leader);
         var helpers = Idle(leader).OrderBy(lord => MarchRules.Distance((x, y), (Castles.Place(lord).X, Castles.Place(lord).Y))).Take(Helpers);
         foreach (var (place, lord) in helpers.Index())
             Server.Agenda.Add(Now + 3 + place * Server.Chance.Next(3, 12), Join, JsonTree.Create("massId", call.Id, "uid", lord.Id));
+    }
+
+    /// <summary>Allies read of it in their chat, and a click leads them there.</summary>
+    void Announce(March call, Player leader)
+    {
+        var allies = Server.Players.Present.Where(player => player != leader && Alliances.AreAllies(player, leader));
+        if (Victim(call) is { } victim)
+            NoticeActions.Publish(allies, AgainstLord, "str", leader.Name, "str", victim.Name, "str", call.Id);
+        else
+            NoticeActions.Publish(allies, AgainstLair, "str", leader.Name, "boss_id", call.State.GetString("mapInfoId"), "str", $"{call.State.GetInt("lv")}", "str", call.Id);
     }
 
     /// <summary>A lord of the server sends his best soldiers to a rally, as many as there is room for.</summary>
