@@ -44,8 +44,18 @@ sealed class AllianceArt : IRecipes
         ("R4", Palette.Violet, K.Star), ("mengzhu", Palette.Amber, K.Crown),
     ];
 
+    /// <summary>The titles that a leader gives to his deputies, by their numbers.</summary>
+    static readonly (SKColor Color, K Glyph)[] s_titles =
+        [(Palette.Crimson, K.HorseVariantFast), (Palette.Amber, K.Hammer), (Palette.Sky, K.BookOpenVariant), (Palette.Leaf, K.Barley)];
+
     public void Add(SpriteBook.Writer book)
     {
+        foreach (var (i, (color, glyph)) in s_titles.Index())
+            book.Add($"union_title_{i + 1}", 64, 64, (canvas, box) =>
+            {
+                Frames.Plate(canvas, box.Inset(3), Skin.Enamel(color));
+                Icons.Pin(canvas, glyph, box.Inset(13), Finish.Cream);
+            });
         book.AddPattern(@"BAN(\d+)", static match => Banner(match) is var (cloth, edge, charge)
             ? new(BannerWidth, BannerHeight, (canvas, box) =>
             Hang(canvas, box, cloth, edge, charge)) { Margin = 6 } : null);

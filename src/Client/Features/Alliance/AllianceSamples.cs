@@ -39,7 +39,31 @@ sealed class AllianceSamples : ISamples
         ["StrongestUnionMemberUI"] = static () => OpenMembers("manager"),
         ["StrongestUnionMemberUI hand over"] = static () => OpenMembers("transfer"),
         ["StrongestUnionManagerUI"] = static () => Officer(static () => UIStrongestUnionManager.Show(Anselm)),
+        ["StrongestUnionManagerUI deputy"] = static () => Officer(static () => UIStrongestUnionManager.Show(Members[1])),
         ["UnionMemberAdjustUI"] = static () => UIUnionMemberAdjust.Show(Anselm),
+        ["StrongestUnionFunctionUI"] = static () => Officer(UIStrongestUnionFunction.Show),
+        ["UnionRightsUI"] = static () => UIMgr.instance.ShowUI("UnionRightsUI"),
+        ["ChangeStrongestUnionIconUI"] = static () => Officer(UIChangeStrongestUnionIcon.Show),
+        ["StrongestUnionMemberFireUI"] = static () => Officer(static () => UIStrongestUnionMemberFire.Show(Members)),
+        ["StrongestUnionOfficalTitlesTipUI"] = static () => UIStrongestUnionOfficalTitlesTip.Show(Now + 50_000),
+        ["StrongestUnionPowerRankUI"] = static () => UIStrongestUnionPowerRank.Show("", "101", "1"),
+        ["StrongestUnionRankMainUI"] = static () => UIStrongestUnionRankMain.Show("[WOG]", "101"),
+        ["StrongestUnionLogUI"] = static () => UIMgr.instance.ShowUI("StrongestUnionLogUI", JsonTree.Create("log", Log)),
+        ["CheckUnionTitlesUI"] = static () => UIMgr.instance.ShowUI("CheckUnionTitlesUI", JsonTree.Create("known", Titles)),
+        ["StrongestUnionOfficalTitlesUI"] = static () => Officer(static () => UIMgr.instance.ShowUI(
+            "StrongestUnionOfficalTitlesUI", JsonTree.Create("fuidk", "GU_2_517", "playerName", "Runa", "known", Titles))),
+        ["ImpeachUI"] = static () => UIMgr.instance.ShowUI("ImpeachUI", Vote("publishName", "")),
+        ["ImpeachUI vote"] = static () => UIMgr.instance.ShowUI("ImpeachUI", Vote()),
+        ["ImpeachUI voted"] = static () => UIMgr.instance.ShowUI("ImpeachUI", Vote("myVote", 1)),
+        ["ImpeachRecordsUI"] = static () =>
+        {
+            Player.SetSubJsonTree("impeachView", Vote(), false);
+            UIImpeachRecords.ShowUI();
+        },
+        ["StrongestUnionDiplomaticMessageUI"] = static () => Officer(static () => UIStrongestUnionDiplomaticMessage.Show("101")),
+        ["StrongestUnionBlockUI"] = static () => UIMgr.instance.ShowUI("StrongestUnionBlockUI", JsonTree.Create("gid", "101", "known", JsonTree.Create(
+            "total", 52, "list", new[] { ("Wat", "H5", 21_300), ("Grimbald", "H6", 88_100), ("Tib", "H2", 9_400) }.Select(static lord =>
+                JsonTree.Create("uidk", "GU_2_530", "name", lord.Item1, "head", lord.Item2, "lord_sword", lord.Item3, "kill_num", lord.Item3 / 90)).ToList()))),
         ["StrongestUnionRequestUI"] = static () => Officer(static () => UIMgr.instance.ShowUI("StrongestUnionRequestUI",
             JsonTree.Create("group_user", new List<JsonTree> { Anselm, Somebody("Brunhild", "GU_2_528", "H3", 84_200),
                 Somebody("Cedran", "GU_2_529", "H6", 91_750) }))),
@@ -73,6 +97,31 @@ sealed class AllianceSamples : ISamples
         plea.Merge(JsonTree.Create("idu", "1", "name", name, "head", head, "current", helped, "max", 8, "end_time", Now + 9000));
         return [plea];
     }
+
+    static List<JsonTree> Log =>
+    [
+        Entry(1, 400, "Osric", ""), Entry(3, 9000, "Aldric", "Wat the Idle"), Entry(2, 40_000, "Tamsin", ""), Entry(1, 90_000, "Maeve", ""),
+        Entry(4, 5000, "Aldric", "Runa", "grade", 8), Entry(6, 7000, "Aldric", "Sylwen", "title_id", "1"), Entry(8, 800_000, "Borrim", "Aldric"),
+    ];
+
+    static JsonTree Entry(int kind, int ago, string who, string whom, params ReadOnlySpan<object?> more) =>
+        JsonTree.Create("id", $"{kind}", "time", Now - ago, "uidk_name", who, "fuidk_name", whom, "params", JsonTree.Create(more));
+
+    static JsonTree Vote(params ReadOnlySpan<object?> more)
+    {
+        var vote = JsonTree.Create("leaderUIDK", "GU_2_523", "leaderImg", "H1", "leaderName", "Aldric", "leaderNickName", "the Late", "leaderSword", 412_000,
+            "leaderIsOnline", 0, "leaderLastLogin", Now - 800_000, "publishUIDK", "GU_2_521", "publishImg", "H4", "publishName", "Sylwen", "publishSword", 298_500,
+            "publishIsOnline", 1, "voteEndTime", Now + 70_000, "agreeNum", 12, "disagreeNum", 5, "log", new List<JsonTree>
+            {
+                JsonTree.Create("name", "Borrim", "agreeNum", 17, "disagreeNum", 6, "voteEndTime", Now - 800_000),
+                JsonTree.Create("name", "Godwin", "agreeNum", 4, "disagreeNum", 9, "voteEndTime", Now - 4_000_000),
+            });
+        vote.Merge(JsonTree.Create(more));
+        return vote;
+    }
+
+    static JsonTree Titles => JsonTree.Create("title_list", JsonTree.Create("1", JsonTree.Create("uidk", "GU_2_521", "name", "Sylwen", "e_t", Now + 40_000),
+        "2", JsonTree.Create("uidk", "GU_2_519", "name", "Borrim", "e_t", 0), "3", JsonTree.Create("uidk", "", "name", "", "e_t", Now + 9000)));
 
     static void Officer(Action open)
     {

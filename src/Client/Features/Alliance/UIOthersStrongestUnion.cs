@@ -99,9 +99,9 @@ public sealed class UIOthersStrongestUnion : XUI
     void ShowContacts(JsonTree alliance)
     {
         xSubObject("MidInfo").SetActive(true);
-        xSubObject("UnionForeignMessageBtn").LeadTo(Doors.To("UIStrongestUnionDiplomaticMessage", gid));
+        xSubObject("UnionForeignMessageBtn").SetListener(_ => UIStrongestUnionDiplomaticMessage.Show(gid));
         xSubObject("UnionMemberBtn").SetListener(_ => UIStrongestUnionMember.Show("send", gid));
-        xSubObject("UnionRequestBtn").LeadTo(Doors.To("UIStrongestUnionPowerRank", AllianceCard.Name(alliance, "#"), gid, "1"));
+        xSubObject("UnionRequestBtn").SetListener(_ => UIStrongestUnionPowerRank.Show(AllianceCard.Name(alliance, "#"), gid, "1"));
         xSubObject("SendBtn").SetListener(_ =>
             UIStrongestUnionWriteEmail.Show("private", alliance.GetString("cu_name"), alliance.GetString("cuid"), ""));
     }

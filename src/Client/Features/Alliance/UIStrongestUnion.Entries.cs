@@ -16,14 +16,14 @@ public sealed partial class UIStrongestUnion
     [
         new("UnionWonder", "icon_qiguanjiacheng", "clan_function_wonder", static _ => Doors.To("UIStrongestUnionWonder"),
             static () => Player.GetSubJsonTreeList("group.wonder").Count),
-        new("UnionImpeach", "icon_zhanlipaiming", "accuse_leader", static _ => Doors.To("UIImpeach.ShowUI"),
+        new("UnionImpeach", "icon_zhanlipaiming", "accuse_leader", static _ => UIImpeach.ShowUI,
             static () => Alliance.IsShowImpeachVoteRedPoint() ? 1 : 0) { IsShown = static () => Alliance.IsShowImpeachVoteBtn() },
         new("UnionWarTab", "icon_lianmengzhanzheng", "rally_function_13", static gid => Doors.To("UIStrongestUnionWarInfo", gid),
             static () => WorldMap.rallyList.Count + WorldMap.beRallyList.Count),
         new("UnionGrowthTask", "icon_lianmengchengzhangrenwu", "union_task_growth", static _ => Doors.To("UIUnionGrowthTask"),
             CountReachedGoals),
         new("UnionForeignMessageBtn", "icon_waijiaoliuyan", "clan_function_5",
-            static gid => Doors.To("UIStrongestUnionDiplomaticMessage", gid),
+            static gid => () => UIStrongestUnionDiplomaticMessage.Show(gid),
             static () => Mails.GetMailRedNumByType(Letters)),
         new("UnionStoreBtn", "GROUP_GOLD", "clan_function_9", static _ => Doors.To("UIStrongestUnionStore"), None),
         new("UnionRecruteBtn", "UN_HORN", "word_recrute", static _ => SendUnionRecruit, None),
@@ -34,7 +34,7 @@ public sealed partial class UIStrongestUnion
         new("UnionWarehouseBtn", "icon_lianmengcangku", "word_warehouse_clan", static _ => Doors.To("UIUnionWarehouse"),
             None) { IsShown = static () => GlobalManager.IS_NEW_MAP },
         new("UnionPowerRankBtn", "icon_zhanlipaiming", "guild_SK3_rankZH",
-            static gid => Doors.To("UIStrongestUnionRankMain", $"[{Player.GetString("group.g_s_name")}]", gid), None),
+            static gid => () => UIStrongestUnionRankMain.Show($"[{Player.GetString("group.g_s_name")}]", gid), None),
     ];
 
     List<Entry> m_shown = [];
@@ -51,7 +51,7 @@ public sealed partial class UIStrongestUnion
             else
                 UIStrongestUnionWriteEmail.Show("public", "mail_function_171", "", "");
         });
-        Skin.btn_setting.SetListener(_ => UIStrongestUnionFunctionNew.Show(data.GetString("cu_name"), data.GetInt("s_id")));
+        Skin.btn_setting.SetListener(static _ => UIStrongestUnionFunction.Show());
     }
 
     void ShowEntries()

@@ -17,14 +17,14 @@ public sealed class UIStrongestUnionFunctionNew : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xSubObject("DetailBtn").LeadTo(Doors.Exists("UIUnionRights") ? static () => UIMgr.instance.ShowUI("UnionRightsUI") : null);
+        xButton("DetailBtn").SetListener(static _ => UIMgr.instance.ShowUI("UnionRightsUI"));
         Lead("UnionInfoBtn", static () => UIOthersStrongestUnion.Show(gid, false, false));
         Lead("EnlistSetBtn", UIStrongestUnionRequest.Show);
         Lead("EditorUnionNoticeBtn", static () => UIStrongestUnionEditorNotice.Show("inner"));
         Lead("EditorUnionDeclarationBtn", static () => UIStrongestUnionEditorNotice.Show("outer"));
         Lead("ChangeUnionNameBtn", static () => UIResetLordGenius.Show("CU1", "2", null, 1));
         Lead("ChangeUnionEasyNameBtn", static () => UIResetLordGenius.Show("CU2", "1", null, 1));
-        Lead("ChangeUnionBadgeBtn", Doors.To("UIChangeStrongestUnionIcon"));
+        Lead("ChangeUnionBadgeBtn", UIChangeStrongestUnionIcon.Show);
         Lead("ChangeUnionLeaderBtn", static () => UIStrongestUnionMember.Show("transfer", gid));
         Lead("DissolveUnionBtn", static () => UIStrongestUnionDissolve.Show("dissolve", "", null));
         xButton("QuitUnionBtn").SetListener(static _ => UIStrongestUnionDissolve.Show("exit", "", null));

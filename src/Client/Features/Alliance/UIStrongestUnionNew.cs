@@ -119,12 +119,12 @@ public sealed class UIStrongestUnionNew : XUI
     {
         foreach (var (button, way) in ((string, Action?)[])
         [
-            ("UnionForeignMessageBtn", Doors.To("UIStrongestUnionDiplomaticMessage", gid)),
+            ("UnionForeignMessageBtn", () => UIStrongestUnionDiplomaticMessage.Show(gid)),
             ("UnionMemberBtn", () => UIStrongestUnionMember.Show("manager", gid)),
             ("UnionRequestBtn", static () => ForOfficers(UIStrongestUnionRequest.Show)),
             ("UnionGiftBtn", Doors.To("UIStrongestUnionGift")), ("UnionStoreBtn", Doors.To("UIStrongestUnionStore")),
             ("UnionInsideMessageBtn", static () => UIStrongestUnionWriteEmail.Show("public", "mail_function_171", "", "")),
-            ("UnionPowerRankBtn", Doors.To("UIStrongestUnionPowerRank", AllianceCard.Name(data, "S"), gid, "1")),
+            ("UnionPowerRankBtn", () => UIStrongestUnionPowerRank.Show(AllianceCard.Name(data, "S"), gid, "1")),
             ("SpeedHelp", () => UIStrongestUnionHelp.Show(data.GetInt("reset_time"), false)), ("ResourcesTransport", null),
             ("SupportAlly", null), ("Garrison", null),
         ])

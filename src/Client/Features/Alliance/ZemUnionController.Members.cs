@@ -125,12 +125,12 @@ public sealed partial class ZemUnionController
     }
 
     /// <summary>What a title of the alliance brings, a text for each bonus.</summary>
-    public List<string> GetUnionTitleBuff(string union_title_id) =>
+    public List<string> GetUnionTitleBuff(string union_title_id, string format = "p2") =>
     [
         .. from entry in (ConfigManager.GetConfig("union_title", union_title_id) ?? JsonTree.Empty).Values.OfType<JsonTree>()
            let effects = entry.GetSubJsonTree("effect_show") ?? JsonTree.Empty
            from effect in effects.GetKeys()
-           select $"{Localization.Get($"buff_name_{entry.GetString("target_f")}_{effect}")}+{effects.GetFloat(effect).ToString("p2", CultureInfo.InvariantCulture)}",
+           select $"{Localization.Get($"buff_name_{entry.GetString("target_f")}_{effect}")}+{effects.GetFloat(effect).ToString(format, CultureInfo.InvariantCulture)}",
     ];
 
     public string GetUnionTitleNameAndBuffDes(string union_title_id) =>

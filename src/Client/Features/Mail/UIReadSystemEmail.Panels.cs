@@ -74,7 +74,7 @@ public sealed partial class UIReadSystemEmail
             row.GetWidget<Label>("label_blv").SetText(lord.GetString("blv"));
             row.GetWidget<Label>("label_time").SetText(Localization.Get("word_timeTips3", lord.GetInt("offline") / SecondsOfDay));
         });
-        xSubObject("Manage").LeadTo(Doors.To("UIStrongestUnionMemberFire", lords));
+        xSubObject("Manage").SetListener(_ => UIStrongestUnionMemberFire.Show(lords));
         xWidget<UIGridEx>("UnionMemberInfo").ResetPositionAndAdjustParentSize();
     }
 

@@ -38,6 +38,14 @@ public sealed class UIWorldPlayerInteract : XUI
             else
                 BlackListMgr.Instance.AddBlackMem(Key, CloseUI, true);
         });
+        xButton("UnionBlockBtn").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("allianceBlackListAddPlayer", () =>
+            BlackListMgr.Instance.SetGroupBlackList(Alliance.gid, Key, static reply =>
+            {
+                if (reply.GetInt("exits") == 1) // sic
+                    UIStrongestUnionBlock.Show(Alliance.gid);
+                else
+                    UIMgr.instance.ShowMessage("success");
+            })));
         xButton("CastleBtn").SetListener(_ =>
         {
             var lord = Other;
@@ -53,7 +61,8 @@ public sealed class UIWorldPlayerInteract : XUI
         var (hasAlliance, isAlly, isMember) = (Other.GetString("gshortname") != "", MapRelations.IsOwn(Other.GetString("gid")), Alliance.isJoinUnion);
         xLabel("lordName").SetText(Markup.Escape(Other.GetString("name")));
         foreach (var (button, isShown) in (ReadOnlySpan<(string, bool)>)[("InviteJoinUnion", isMember && !hasAlliance),
-            ("ReqJoinUnion", !isMember && hasAlliance && Features.CheckFeatureIsUnlock("UNION")), ("RankAdjustmentBtn", isAlly), ("KickOutUnionBtn", isAlly)])
+            ("ReqJoinUnion", !isMember && hasAlliance && Features.CheckFeatureIsUnlock("UNION")), ("RankAdjustmentBtn", isAlly), ("KickOutUnionBtn", isAlly),
+            ("UnionBlockBtn", !isAlly && Alliance.IsR4R5)])
             xSubObject(button).SetActive(isShown);
         xSubObject("InviteJoinUnion").SetPossible(Other.GetInt("k") == Player.GetInt("lord.k"));
         Friends.SetFriendBtn(xButton("friendBtn"), Key, CloseUI);

@@ -190,7 +190,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     {
         var (place, lord) = (alliance.Members.GetSubJsonTree(member.Id) ?? JsonTree.Empty, member.State.GetSubJsonTree("lord")!);
         return JsonTree.Create(
-            "uid", member.Key, "name", member.Name, "nickname", lord.GetString("nickName"), "status", place.GetInt("status"),
+            "uid", member.Key, "name", member.Name, "nickname", lord.GetString("nickName"), "b1_lv", CityOf(member).Level(City.Castle), "status", place.GetInt("status"),
             "remain_position", place.GetInt("remain_position"), "remain_time", place.GetInt64("remain_time"),
             "online", IsHere(member) ? 1 : 0, "last_login_time", LastSeen(member), "sword", lord.GetInt64("sword"),
             "kill_num", lord.GetInt64("kill_num"),

@@ -1,10 +1,108 @@
 namespace Crownmere.Server;
 
-/// <summary>The members' vote on their leader.</summary>
+/// <summary>The members' vote on their leader. Officers call for it; when most are for it, whoever called leads from then on.</summary>
 [Answers("ImpeachAction")]
 public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
 {
-    /// <summary>The vote that runs; its end is 0 while there is none.</summary>
-    public JsonTree? view(Player player, JsonTree request) => JsonTree.Create(
-        "voteEndTime", Group<Alliances>().Of(player)?.Notes.GetInt64("vote.end") ?? 0, "myVote", 0);
+    const int Length = 24 * 60 * 60, Pause = 7 * Length, LongestLog = 20, Yes = 1, No = 2, RedTip = 13;
+
+    Alliances Alliances => Group<Alliances>();
+
+    /// <summary>Where the leader has been away for long, somebody asks for another one.</summary>
+    public override void Welcome(Player player)
+    {
+        if (Alliances.Of(player) is { } alliance && Alliances.DaysWithoutLeader(alliance) > 0 && alliance.Notes.GetInt64("vote.end") + Pause < Now)
+            Call(Alliances.Take(alliance.Id));
+    }
+
+    [Command(": an ally of everyone who is here calls for a vote on their leader")]
+    public string impeach(string arguments)
+    {
+        foreach (var alliance in Server.Players.TakePresent().Select(Alliances.Of).OfType<Alliance>().Distinct().ToList())
+            Call(Alliances.Take(alliance.Id));
+        return "";
+    }
+
+    public JsonTree? view(Player player, JsonTree request)
+    {
+        if (Alliances.Of(player) is not { } alliance)
+            return JsonTree.Create("voteEndTime", 0, "myVote", 0);
+        var (vote, view) = (alliance.Notes.GetSubJsonTree("vote") ?? new(), new JsonTree());
+        Describe(view, "leader", Group<Neighbours>().Get(alliance.LeaderId));
+        if (vote.GetInt64("end") > Now)
+        {
+            Describe(view, "publish", Group<Neighbours>().Get(vote.GetString("by")));
+            view.Merge(JsonTree.Create("voteEndTime", vote["end"], "agreeNum", Count(vote, Yes), "disagreeNum", Count(vote, No)));
+        }
+        view.Merge(JsonTree.Create("myVote", vote.GetInt64("end") > Now ? vote.GetInt("votes." + player.Id) : 0, "log", alliance.Notes.GetSubJsonTreeList("votes")));
+        return view;
+    }
+
+    public JsonTree? publish(Player player, JsonTree request)
+    {
+        var alliance = Alliances.TakeOf(player);
+        if (alliance.PostOf(player.Id) is not (Alliance.Manager or Alliance.Deputy) || alliance.Notes.GetInt64("vote.end") > Now)
+            throw new Refusal("msg_code_208");
+        Begin(alliance, player);
+        return null;
+    }
+
+    public JsonTree? vote(Player player, JsonTree request)
+    {
+        var (alliance, choice) = (Alliances.TakeOf(player), request.Number("type", Yes, No));
+        if (alliance.Notes.GetInt64("vote.end") <= Now || alliance.Notes.GetInt("vote.votes." + player.Id) != 0)
+            throw new Refusal(Refusal.BadRequest);
+        alliance.Notes.SetInt("vote.votes." + player.Id, choice);
+        return null;
+    }
+
+    /// <summary>A member of the server votes, and then the next one.</summary>
+    internal void VoteNext(JsonTree about)
+    {
+        if (Alliances.Find(about.GetString("gid")) is not { } alliance || alliance.Notes.GetInt64("vote.end") <= Now)
+            return;
+        alliance = Alliances.Take(alliance.Id);
+        if (alliance.People.Find(id => Group<Neighbours>().Has(id) && alliance.Notes.GetInt("vote.votes." + id) == 0) is not { } lord)
+            return;
+        alliance.Notes.SetInt("vote.votes." + lord, lord == alliance.LeaderId || Server.Chance.Next(3) == 0 ? No : Yes);
+        Server.Agenda.Add(Now + Server.Chance.Next(60, 1800), VoteNext, about.Clone());
+    }
+
+    internal void End(JsonTree about)
+    {
+        if (Alliances.Find(about.GetString("gid")) is not { } alliance)
+            return;
+        alliance = Alliances.Take(alliance.Id);
+        var (vote, leader) = (alliance.Notes.GetSubJsonTree("vote")!, Group<Neighbours>().Get(alliance.LeaderId));
+        var (agree, disagree) = (Count(vote, Yes), Count(vote, No));
+        alliance.Notes.SetSubJsonTreeList("votes", [JsonTree.Create("name", leader.Name, "agreeNum", agree, "disagreeNum", disagree, "voteEndTime", vote["end"]),
+            .. alliance.Notes.GetSubJsonTreeList("votes").Take(LongestLog - 1)]);
+        if (agree > disagree && alliance.Has(vote.GetString("by")))
+            Group<OfficeActions>().Crown(alliance, Group<Neighbours>().Get(vote.GetString("by")));
+    }
+
+    void Call(Alliance alliance)
+    {
+        if (alliance.Notes.GetInt64("vote.end") <= Now && alliance.People.Find(id => Group<Neighbours>().Has(id) && id != alliance.LeaderId) is { } lord)
+            Begin(alliance, Group<Neighbours>().Get(lord));
+    }
+
+    void Begin(Alliance alliance, Player by)
+    {
+        alliance.Notes["vote"] = JsonTree.Create("by", by.Id, "end", Now + Length, "votes", JsonTree.Create(by.Id, Yes));
+        var about = JsonTree.Create("gid", alliance.Id);
+        Server.Agenda.Add(Now + Length, End, about);
+        Server.Agenda.Add(Now + Server.Chance.Next(20, 120), VoteNext, about.Clone());
+        Alliances.Push(alliance, ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", RedTip, "v", 1) }));
+    }
+
+    static int Count(JsonTree vote, int choice) => vote.GetSubJsonTree("votes")?.Values.Count(one => Convert.ToInt32(one) == choice) ?? 0;
+
+    void Describe(JsonTree view, string who, Player lord)
+    {
+        var seen = Alliances.Describe(Alliances.Of(lord)!, lord);
+        foreach (var (name, key) in new[] { ("UIDK", "uid"), ("Img", "head"), ("NickName", "nickname"), ("Name", "name"), ("Sword", "sword"),
+            ("IsOnline", "online"), ("LastLogin", "last_login_time") })
+            view[who + name] = seen[key];
+    }
 }

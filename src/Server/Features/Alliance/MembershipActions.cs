@@ -67,6 +67,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         CheckFree(player);
         if (alliance.IsFull)
             throw new Refusal(AllianceIsFull);
+        if (BoardActions.IsBlocked(alliance, player))
+            throw new Refusal("alliance_blocks_you");
         if (alliance.State.GetInt("s_id") != player.State.GetInt("lord.k"))
             throw new Refusal("alliance_is_abroad");
         if (alliance.State.GetInt64("power_limit") > player.State.GetInt64("lord.sword"))

@@ -226,6 +226,8 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     void GivePost(Alliance alliance, Player member, int post)
     {
         alliance.Members.SetInt(member.Id + ".status", post);
+        if (post != Alliance.Deputy)
+            alliance.Members.GetSubJsonTree(member.Id)!.Remove("title");
         Alliances.Renew(Server.Players.Take(member));
         Alliances.Push(alliance, Alliances.News.Changed, member);
     }

@@ -93,11 +93,12 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("UNION");
         Assert.Equal("2", Text("btn_setting/point/Label"));
         Tap("btn_setting");
-        Tap("EnlistSetBtn");
+        Tap("UnionRequestBtn");
         Tap("AllSelect");
         Tap("SureBtn");
         Assert.Equal(0, Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<XList>("list").count);
         Screens.CloseUI("StrongestUnionRequestUI");
+        Screens.CloseUI("StrongestUnionFunctionUI");
         Step(1);
 
         Tap("btn_member");

@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>What can be done with one member of the alliance.</summary>
 public sealed class UIStrongestUnionManager : XUI
 {
+    const int RowHeight = 66;
+
     JsonTree playerCfg = new();
 
     public UIStrongestUnionManager() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -24,6 +26,11 @@ public sealed class UIStrongestUnionManager : XUI
             else
                 UIUnionMemberAdjust.Show(playerCfg);
         });
+        xButton("OfficialTitles").SetListener(_ =>
+        {
+            UIStrongestUnionOfficalTitles.Show(uidk, playerName);
+            CloseUI();
+        });
         xButton("OtherInfoBtn").SetListener(_ => UIViewLordInfo.Show(uidk));
         xButton("KickOutUnionBtn").SetListener(_ => Alliance.DoKick(
             uidk, playerCfg.GetInt("status"), playerCfg.GetInt("remain_position"), playerCfg.GetInt("group_title_id"), CloseUI));
@@ -39,8 +46,12 @@ public sealed class UIStrongestUnionManager : XUI
             playerCfg.GetString("lordShow"));
         xLabel("PlayerName").SetText(Markup.Escape(playerName));
         xSubObject("AdjustPostBtn").SetActive(playerCfg.GetInt("remain_position") == 0);
+        var canHaveTitle = Alliance.IsLeader && playerCfg.GetInt("remain_position") == 0
+            && playerCfg.GetInt("status") == (int)UNION_MEMBER_POST.DEPUTY_LEADER;
+        xSubObject("OfficialTitles").SetActive(canHaveTitle);
         xSubObject("SendLetterBtn").SetListener(_ => UIStrongestUnionWriteEmail.Show("private", playerName, uidk, ""));
         ShowPost();
+        topFrame!.FitTo(xWidget<Box>("DownInfo"), canHaveTitle ? 3 * RowHeight : 2 * RowHeight);
     }
 
     void ShowPost()

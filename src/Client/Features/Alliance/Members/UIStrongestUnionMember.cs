@@ -25,11 +25,19 @@ public sealed class UIStrongestUnionMember : XUI
     /// <param name="gid">The alliance.</param>
     public static void Show(string type, string gid) => UIMgr.instance.ShowUI(Name, JsonTree.Create("type", type, "gid", gid));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DetailBtn").SetListener(static _ => UICheckUnionTitles.Show());
+        xButton("AllEditBtn").SetListener(_ => UIStrongestUnionMemberFire.Show(_MemberData));
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         (type, gid) = (e.ps.GetString("type"), e.ps.GetString("gid"));
         xLabel("title").SetTextKey(type == "transfer" ? "word_transfer" : "word_members");
+        xSubObject("bottom").SetActive(IsOwn && Alliance.IsR4R5);
         m_open.Clear();
         m_open.UnionWith(s_groups.Take(2).Select(static group => group.Group));
         UpdateMemberInfo([]);
@@ -86,6 +94,9 @@ public sealed class UIStrongestUnionMember : XUI
         var head = row.GetWidget<XLordHeadIcon>("LordHeadNew");
         head.SetHead2(member.GetString("head"), uid, member.GetInt("p_head"), member.GetString("headBox"), member.GetString("lordShow"));
         head.SetListener(_ => UIViewLordInfo.Show(uid));
+        head.icon?.SetGrey(hasGone);
+        row.GetElement("icon_titlebg").SetActive(member.GetInt("group_title_id") > 0);
+        row.GetWidget<Sprite>("icon_title").SetSpriteName("union_title_" + Math.Max(member.GetInt("group_title_id"), 1));
         row.GetWidget<Label>("playerName").SetText(Markup.Escape(member.GetString("name")));
         row.GetWidget<Label>("playerNick").SetText(Markup.Escape(member.GetString("nickname")));
         row.GetWidget<Label>("powerNum").SetText(XUtil.ToFormatString(member.GetInt64("sword"), 1));

@@ -1,0 +1,53 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>Gives the alliance another banner, for diamonds.</summary>
+public sealed class UIChangeStrongestUnionIcon : XUI
+{
+    string iconId = "", selfIconId = "";
+
+    public UIChangeStrongestUnionIcon() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static JsonTree Prices => ConfigManager.GetConfig("union")?.GetSubJsonTree("flag_price") ?? JsonTree.Empty;
+
+    public static void Show() => UIMgr.instance.ShowUI("ChangeStrongestUnionIconUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("SelectIconBtn").SetListener(_ => Shop.UseDiamond(Prices.GetInt(iconId),
+            () => Alliance.SetGroupImg(iconId, WhileOpen(_ => CloseUI())), ZemShopController.EUseDiamondTipFlag.CHANGE_UNION_FLAG_ICON));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        selfIconId = Player.GetString("group.g_img");
+        xWidget<XList>("list").Fill(Prices.GetKeys(), (row, badge) =>
+        {
+            row.Name = badge;
+            row.GetWidget<Sprite>("badge").SetSpriteName(badge);
+            row.SetListener(_ => Choose(badge));
+        });
+        Choose(selfIconId);
+        Alliance.GetMyUnionInfo(WhileOpen(info =>
+        {
+            if (info.GetString("group.g_img") is { Length: > 0 } badge)
+                Choose(selfIconId = badge);
+        }));
+    }
+
+    void Choose(string badge)
+    {
+        var isOwn = badge == selfIconId;
+        iconId = badge;
+        xWidget<Sprite>("SelectIcon").SetSpriteName(badge);
+        xSubObject("PriceInfo").SetActive(!isOwn);
+        xLabel("Price").SetText(Prices.GetInt(badge).ToString(CultureInfo.InvariantCulture));
+        xButton("SelectIconBtn").SetTextKey(isOwn ? "word_using" : "word_modify");
+        xButton("SelectIconBtn").IsEnabled = !isOwn;
+        foreach (var row in xWidget<XList>("list"))
+            row.gameObject.GetElement("selectedicon").SetActive(row.gameObject.Name == badge);
+    }
+}

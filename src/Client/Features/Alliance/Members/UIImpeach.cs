@@ -1,0 +1,79 @@
+namespace Crownmere;
+
+/// <summary>The members' vote on their leader.</summary>
+public sealed class UIImpeach : XUI
+{
+    enum Phase { NoVote, Running, Over }
+
+    JsonTree m_data = new();
+
+    Phase m_state => m_data.GetString("publishName").Length == 0 ? Phase.NoVote : Now < m_data.GetInt("voteEndTime") ? Phase.Running : Phase.Over;
+
+    public static void ShowUI() => Alliance.ImpeachActionView(static view => UIMgr.instance.ShowUI("ImpeachUI", view));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DetailBtn").SetTip(static () => UIRule.Show(0, Localization.Get("assuce_leaderf_rule"), "word_ruleDescription")); // sic
+        xButton("HistoryBtn").SetListener(static _ => UIImpeachRecords.ShowUI());
+        xButton("ImpeachBtn").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("vote_accuse_leader",
+            () => Alliance.ImpeachActionPublish(WhileOpen(_ => ReqUpdateUI()))));
+        xButton("VoteYes").SetListener(_ => Alliance.ImpeachActionVote(true, WhileOpen(_ => ReqUpdateUI())));
+        xButton("VoteNo").SetListener(_ => Alliance.ImpeachActionVote(false, WhileOpen(_ => ReqUpdateUI())));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_data = e.ps;
+        Refresh();
+    }
+
+    /// <summary>Shows how many were for it, and how many against, beside each other.</summary>
+    internal static void ShowVotes(GameObject at, JsonTree vote, Func<string, int, string> write)
+    {
+        var (agree, disagree) = (vote.GetInt("agreeNum"), vote.GetInt("disagreeNum"));
+        foreach (var (bar, key, count) in new[] { ("VoteYesProgress", "vote_for", agree), ("VoteNoProgress", "vote_against", disagree) })
+        {
+            at.GetWidget<Slider>(bar).Value = (float)count / Math.Max(Math.Max(agree, disagree), 1);
+            at.GetElement(bar).GetWidget<Label>("Label").SetText(write(key, count));
+        }
+    }
+
+    protected override void Refresh()
+    {
+        var (state, hasVoted) = (m_state, m_data.GetInt("myVote") != 0);
+        ShowLord("LeaderArea", "leader");
+        ShowLord("InitiatorArea", "publish");
+        xSubObject("InitiatorArea").SetActive(state == Phase.Running);
+        xSubObject("EndTimeArea").SetActive(state == Phase.Running);
+        xSubObject("ImpeachBtn").SetActive(state == Phase.NoVote);
+        xSubObject("RuleTip").SetActive(state == Phase.NoVote || state == Phase.Running && !hasVoted);
+        foreach (var button in (string[])["VoteYes", "VoteNo"])
+            xSubObject(button).SetActive(state == Phase.Running && !hasVoted);
+        foreach (var part in (string[])["VoteYesProgress", "VoteNoProgress", "VoteResultTitle"])
+            xSubObject(part).SetActive(state == Phase.Running && hasVoted);
+        ShowVotes(gameObject, m_data, static (key, count) => $"{Localization.Get(key)}: {count}");
+        if (state == Phase.Running)
+            xWidget<XCountdown>("EndTime").StartCountdown(m_data.GetInt("voteEndTime") - Now, XCountdown.MODE.D_H_M_S, () => Refresh());
+    }
+
+    void ShowLord(string area, string who)
+    {
+        var (at, uidk, isOnline) = (xSubObject(area), m_data.GetString($"{who}UIDK"), m_data.GetInt(who + "IsOnline") == 1);
+        var head = at.GetWidget<XLordHeadIcon>("Icon");
+        head.SetIcon(MainActorController.GetHeadSpriteName(m_data.GetString(who + "Img")), "");
+        head.SetListener(_ => UIViewLordInfo.Show(uidk));
+        at.GetWidget<Label>("NickName").SetText(Markup.Escape(m_data.GetString(who + "NickName")));
+        at.GetWidget<Label>("Name").SetText(Markup.Escape(m_data.GetString(who + "Name")));
+        at.GetWidget<Label>("CombatPower").SetText(LocalizationMgr.FormatNumber(m_data.GetInt64(who + "Sword")));
+        at.GetWidget<Label>("LastLoginTime").SetText(XUtil.GetOnlineDesc(isOnline, m_data.GetInt(who + "LastLogin"), true));
+        at.GetElement("LastLoginTimeTitle").SetActive(!isOnline);
+    }
+
+    void ReqUpdateUI() => Alliance.ImpeachActionView(WhileOpen(view =>
+    {
+        m_data = view;
+        Refresh();
+    }));
+}

@@ -1,0 +1,108 @@
+namespace Crownmere;
+
+/// <summary>The board of an alliance, on which lords of all alliances leave a few words.</summary>
+public sealed class UIStrongestUnionDiplomaticMessage : XUI
+{
+    /// <summary>What stands on a board, to those who look into reports.</summary>
+    const int OnBoard = 2;
+
+    /// <summary>Words of others, those of the player, and the time between them.</summary>
+    public Template chat_panel = null!, chat_panel_right = null!, chat_time_cell = null!;
+
+    string gid = "";
+
+    public UIStrongestUnionDiplomaticMessage() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    XBubbleList List => xWidget<XBubbleList>("list");
+
+    TextInput m_input => xWidget<TextInput>("words");
+
+    public static void Show(string gid) => UIMgr.instance.ShowUI("StrongestUnionDiplomaticMessageUI", JsonTree.Create("gid", gid));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_input.SetInputCharacterLimitByCfg("union_diplomacy_message");
+        m_input.OnSubmit.Add(Send);
+        xButton("btn").SetListener(_ => Send());
+        xButton("btn_bq").SetListener(_ => xSubObject("ContainerBQ").SetActive(!xSubObject("ContainerBQ").ActiveSelf));
+        PlayerEvents.SetEventListener("Send_BiaoQing", this, SendBiaoQing);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        gid = e.ps.GetString("gid");
+        m_input.Value = "";
+        xSubObject("ContainerBQ").SetActive(false);
+        List.Clear();
+        SendRequest();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        List.Clear();
+    }
+
+    void SendRequest() => Alliance.ViewUnionMessage(gid, WhileOpen(UpdateListUI));
+
+    void UpdateListUI(JsonTree board)
+    {
+        var messages = board.GetSubJsonTreeList("msg").FindAll(static one => !BlackListMgr.Instance.IsUidInBlackList(one.GetString("uidk")));
+        List.Clear();
+        xWidget<EmptyState>("empty").Show(messages.Count == 0);
+        foreach (var line in UIReadPersonEmail.GetMailConSortByTime(messages.ConvertAll(ToLetter), Now))
+        {
+            var isTime = line.GetBool("isTimeTag");
+            var item = List.Add(isTime ? chat_time_cell : line.GetString("uid") == Lord.uidk ? chat_panel_right : chat_panel, isNewest: true);
+            item.GetComponent<XChatItemBase>()!.SetItem(ChatType.None, line, Report);
+            if (isTime)
+                continue;
+            item.GetElement("btn_remove").SetActive(gid == Alliance.gid && Alliance.IsR4R5);
+            item.GetElement("btn_remove").SetListener(_ => Remove(line));
+        }
+        List.Stack();
+        List.ShowEnd();
+        Mails.ClearRedByType((int)MAIL_RED_TYPE.UNION_MESSAGE);
+    }
+
+    /// <summary>A message as letters are shown.</summary>
+    static JsonTree ToLetter(JsonTree message)
+    {
+        var letter = message.Clone();
+        var (tag, name, ago) = (message.GetString("g_s_name"), message.GetString("name"), ZemUnionController.GetTimeStr(message.GetInt("time"), GlobalManager.serverUTCTime));
+        letter.Merge(JsonTree.Create("uid", message["uidk"], "content", message["msg"], "date", message["time"], "head_box", message["headBox"],
+            "title", $"{Markup.Escape((tag == "" ? "" : $"[{tag}]{message.GetString("g_name")} ") + name)}  [B9AE98]{ago}[-]"));
+        return letter;
+    }
+
+    static void Report(JsonTree message) =>
+        UIChatReport.Show(reasons => Chat.Report(reasons.GetString("type"), OnBoard, message.ToString(), null));
+
+    void Remove(JsonTree message) => UIMgr.instance.ShowOKCancelMessageBox("allianceBlackListDelete", () =>
+        Alliance.DelGroupMessage(message.GetInt("date"), message.GetString("uid"), WhileOpen(board =>
+        {
+            UIMgr.instance.ShowMessage("word_deleteSuccess");
+            UpdateListUI(board);
+        })));
+
+    void SendBiaoQing(XEvent e)
+    {
+        if (e.ps.GetInt("bq_form") != (int)XBQ_VIEW.StrongestUnionDiplomaticMessageUI)
+            return;
+        m_input.Value += e.ps.GetString("bqId");
+        xSubObject("ContainerBQ").SetActive(false);
+    }
+
+    void Send()
+    {
+        var text = Markup.Clean(m_input.Value);
+        if (text != "")
+            Alliance.SendUnionMessage(gid, text, WhileOpen(_ =>
+            {
+                m_input.Value = "";
+                SendRequest();
+            }));
+    }
+}

@@ -1,0 +1,106 @@
+namespace Crownmere;
+
+/// <summary>All that the player's post lets him do for the alliance.</summary>
+public sealed class UIStrongestUnionFunction : XUI
+{
+    const string Name = "StrongestUnionFunctionUI", Merge = "20", Log = "21";
+
+    /// <summary>A right by its number in "tolvar_clan_power_show", and where it leads; what isn't there is left out.</summary>
+    sealed record Entry(string Id, string Key, string Icon, string Text, Func<Action?> Way);
+
+    static readonly Entry s_log = new(Log, "UnionLogBtn", "icon_ScriptText@Paper", "alliance_log", static () => UIStrongestUnionLog.Show);
+
+    static readonly Entry[] s_entries =
+    [
+        new("18", "UnionTechRankBtn", "icon_Flask@Jade", "clanTech_donation_rank",
+            static () => Player.GetInt("actAuthority.group_tech") == 0 ? null : Doors.To("UIStrongestUnionTechRank")),
+        new("4", "EditorUnionNoticeBtn", "icon_Bullhorn@Gold", "clan_power_2_5", static () => static () => UIStrongestUnionEditorNotice.Show("inner")),
+        new("5", "EditorUnionDeclarationBtn", "icon_Feather@Wood", "clan_power_2_6", static () => static () => UIStrongestUnionEditorNotice.Show("outer")),
+        new("17", "UnionRequestBtn", "icon_AccountPlus@Jade", "clan_function_7", static () => ShowRequests),
+        new("22", "UnionBlackBtn", "icon_AccountCancel@Blood", "allianceBlackList", static () => static () => UIStrongestUnionBlock.Show(Alliance.gid)),
+        new("6", "SelectLanguageBtn", "icon_Translate@Water", "clan_power_2_7", static () => static () => UISelectLanguage.ShowSelectUnionLanguage(SetLanguage)),
+        new("14", "ChangeNationalFlag", "icon_Flag@Water", "lord_function_flag", static () => static () => UIStrongestUnionNationalFlag.Show(1)),
+        new("7", "ChangeUnionNameBtn", "CU1", "clan_power_2_8", static () => static () => UIResetLordGenius.Show("CU1", "2", null, 1)),
+        new("8", "ChangeUnionEasyNameBtn", "CU2", "clan_power_2_9", static () => static () => UIResetLordGenius.Show("CU2", "1", null, 1)),
+        new("9", "ChangeUnionBadgeBtn", "BAN1", "clan_power_2_10", static () => UIChangeStrongestUnionIcon.Show),
+        new(Merge, "SetUnionMergeBtn", "icon_Handshake@Gold", "mail_title_combine_03",
+            static () => Alliance.IsLeader && Doors.Exists("UIUnionMergeApply") ? OpenMerging : null),
+        new("11", "ChangeUnionLeaderBtn", "icon_Crown@Gold", "clan_power_3_12", static () => static () => UIStrongestUnionMember.Show("transfer", Alliance.gid)),
+        new("12", "DissolveUnionBtn", "icon_Fire@Blood", "clan_power_3_13", static () => static () => UIStrongestUnionDissolve.Show("dissolve", "", null)),
+        new("13", "QuitUnionBtn", "icon_ExitRun@Leather", "word_RefundWill", static () => Quit),
+    ];
+
+    public UIStrongestUnionFunction() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => UIMgr.instance.ShowUI(Name);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DetailBtn").SetListener(static _ => UIMgr.instance.ShowUI("UnionRightsUI"));
+        PlayerEvents.SetEventListener("update_union_mail_num", this, OnNewCounts);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var entries = s_entries.ToList();
+        // Officers have much to look up; for others the log is the last thing before the way out.
+        entries.Insert(entries.FindIndex(static entry => entry.Key == (Alliance.IsR4R5 ? "UnionBlackBtn" : "QuitUnionBtn")), s_log);
+        xWidget<XList>("xlist").Fill(entries.FindAll(static entry => IsAllowed(entry.Id) && entry.Way() is not null), static (row, entry) =>
+        {
+            row.Name = entry.Key;
+            row.GetWidget<Sprite>("icon").SetSpriteName(entry.Icon);
+            row.GetWidget<Label>("Label").SetTextKey(entry.Text);
+            row.SetListener(_ => entry.Way()?.Invoke());
+        });
+        ShowCount();
+    }
+
+    static bool IsAllowed(string id) => ConfigManager.GetConfig("tolvar_clan_power_show", id) is not { } right
+        || right.GetString("need_g_lv").Contains($"{Alliance.status}", StringComparison.Ordinal);
+
+    void OnNewCounts(XEvent e)
+    {
+        if (IsActive())
+            ShowCount();
+    }
+
+    void ShowCount() => xWidget<XList>("xlist").FirstOrDefault(static row => row.gameObject.Name == "UnionRequestBtn")?.gameObject
+        .SetGuideCount(Mails.GetMailRedNumByType((int)MAIL_RED_TYPE.UNION_JOIN));
+
+    static void ShowRequests()
+    {
+        if (Alliance.IsR4R5)
+            UIStrongestUnionRequest.Show();
+        else
+            UIMgr.instance.ShowMessage("msg_code_208");
+    }
+
+    static void SetLanguage(JsonTree chosen)
+    {
+        var name = chosen.GetString("lang");
+        Alliance.SetGroupLang(AllianceCard.LanguageCode(name), () => UIMgr.instance.ShowMessage(Localization.Get("guild_setLanguage") + name));
+    }
+
+    static void OpenMerging() => UIPromptComfirm.Show("mail_content_combine_04", "combine_appli_11", "mail_title_combine_03", new(null, static answer =>
+    {
+        if (answer.GetString("btnName") == "btnOK" && answer.GetBool("checkbox_value"))
+            Alliance.SetUnionMergeState(1, null);
+    }), false);
+
+    /// <summary>A deputy with a title may leave his post free for his return.</summary>
+    static void Quit()
+    {
+        if (Alliance.status != (int)UNION_MEMBER_POST.DEPUTY_LEADER || Player.GetInt("group.group_title_id") < 1)
+            UIStrongestUnionDissolve.Show("exit", "", null);
+        else
+            UIMessageNotice.Show("word_prompt", "guild_tips22", "garde_post_01", true, false, true, false, ["word_ok"], [0], static answer =>
+                Alliance.QuitUnion(static _ =>
+                {
+                    UIMgr.instance.ShowMessage("guild_tips16", true);
+                    UIMgr.instance.CloseUI(Name);
+                    UIMgr.instance.CloseUI(UIStrongestUnion.Name);
+                }, answer.GetBool("msgSelected") ? 1 : 0));
+    }
+}

@@ -1,0 +1,116 @@
+namespace Crownmere.Server;
+
+/// <summary>The board of each alliance, where lords of all alliances leave a few words, and those whom it doesn't want there.</summary>
+[Answers("GroupAction")]
+public sealed class BoardActions(GameServer server) : ActionGroup(server)
+{
+    const int Most = 60, FirstMessages = 4, Page = 100, Letters = 9;
+
+    const string Board = "board", Blocked = "blocked";
+
+    Alliances Alliances => Group<Alliances>();
+
+    public JsonTree? viewGroupMessage(Player player, JsonTree request)
+    {
+        var alliance = Alliances.Take(request.Id("gid"));
+        if (!alliance.Notes.ContainsKey(Board))
+            Begin(alliance);
+        return View(alliance);
+    }
+
+    /// <summary>A member who has time answers.</summary>
+    public JsonTree? setGroupMessage(Player player, JsonTree request)
+    {
+        var (alliance, longest) = (Alliances.Take(request.Id("gid")), Server.Tables["text_length"].GetInt("union_diplomacy_message.length"));
+        var text = PlayerText.Clean(request.Text("msg", longest));
+        if (text.Length == 0)
+            throw new Refusal(Refusal.BadRequest);
+        if (IsBlocked(alliance, player))
+            throw new Refusal("alliance_blocks_you");
+        Write(alliance, player, text, Now);
+        if (alliance.People.FindAll(Group<Neighbours>().Has) is { Count: > 0 } lords)
+            Server.Agenda.Add(Now + Server.Chance.Next(15, 60), Answer, JsonTree.Create(
+                "gid", alliance.Id, "lord", lords[Server.Chance.Next(lords.Count)], "to", player.Id, "text", text));
+        return null;
+    }
+
+    public JsonTree? delGroupMessage(Player player, JsonTree request)
+    {
+        var (alliance, author, time) = (OwnOf(player), Alliances.ByKey(request.Id("fidk")).Id, request.Number("time"));
+        alliance.Notes.SetSubJsonTreeList(Board, alliance.Notes.GetSubJsonTreeList(Board)
+            .FindAll(message => message.GetString("lord") != author || message.GetInt("time") != time));
+        return View(alliance);
+    }
+
+    public JsonTree? getGroupBlackList(Player player, JsonTree request)
+    {
+        var blocked = OwnOf(player).Notes.GetStringList(Blocked);
+        return JsonTree.Create("total", blocked.Count, "list", blocked.Skip(request.Number("offset")).Take(request.Number("limit", 1, Page)).Select(id =>
+        {
+            var lord = Group<Neighbours>().Get(id);
+            var seen = Group<ArmyReports>().Describe(lord);
+            seen.Merge(JsonTree.Create("lord_sword", lord.State.GetInt64("lord.sword"), "kill_num", lord.State.GetInt64("lord.kill_num")));
+            return seen;
+        }).ToList());
+    }
+
+    public JsonTree? setGroupBlackList(Player player, JsonTree request)
+    {
+        var (alliance, lord) = (OwnOf(player), Alliances.ByKey(request.Id("fidk")));
+        if (alliance.Has(lord.Id))
+            throw new Refusal(Refusal.BadRequest);
+        if (IsBlocked(alliance, lord))
+            return JsonTree.Create("exits", 1);
+        alliance.Notes.SetStringList(Blocked, [lord.Id, .. alliance.Notes.GetStringList(Blocked)]);
+        alliance.Applicants.Remove(lord.Id);
+        Alliances.TellOfApplicants(alliance);
+        return JsonTree.Create("exits", 0);
+    }
+
+    public JsonTree? delGroupBlackList(Player player, JsonTree request)
+    {
+        var (alliance, lord) = (OwnOf(player), Alliances.ByKey(request.Id("fidk")));
+        alliance.Notes.SetStringList(Blocked, alliance.Notes.GetStringList(Blocked).FindAll(id => id != lord.Id));
+        return null;
+    }
+
+    internal static bool IsBlocked(Alliance alliance, Player lord) => alliance.Notes.GetStringList(Blocked).Contains(lord.Id);
+
+    internal void Answer(JsonTree about)
+    {
+        if (Alliances.Find(about.GetString("gid")) is not { } alliance)
+            return;
+        var said = alliance.Notes.GetSubJsonTreeList(Board).ConvertAll(static message => message.GetString("msg"));
+        Write(Alliances.Take(alliance.Id), Group<Neighbours>().Get(about.GetString("lord")),
+            Group<ChatLife>().Reply(about.GetString("text"), Group<Neighbours>().Get(about.GetString("to")).Name, said), Now);
+    }
+
+    /// <summary>Some have been here before the player.</summary>
+    void Begin(Alliance alliance)
+    {
+        var lines = Server.Tables.Row("talk", Board).GetStringList("lines").OrderBy(_ => Server.Chance.Next());
+        var lords = Group<Neighbours>().All.OrderBy(_ => Server.Chance.Next()).Take(FirstMessages);
+        foreach (var (i, (lord, line)) in lords.Zip(lines).Index())
+            Write(alliance, lord, line, Now - (FirstMessages - i) * 5000);
+    }
+
+    void Write(Alliance alliance, Player lord, string text, long time)
+    {
+        alliance.Notes.SetSubJsonTreeList(Board, [.. alliance.Notes.GetSubJsonTreeList(Board).TakeLast(Most - 1),
+            JsonTree.Create("lord", lord.Id, "time", time, "msg", text)]);
+        foreach (var member in Server.Players.Present.Where(member => member != lord && alliance.Has(member.Id)))
+            member.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Letters, "v", 1) }));
+    }
+
+    JsonTree View(Alliance alliance) => JsonTree.Create("msg", alliance.Notes.GetSubJsonTreeList(Board).ConvertAll(message =>
+    {
+        var lord = Group<Neighbours>().Get(message.GetString("lord"));
+        var shown = Group<ArmyReports>().Describe(lord);
+        shown.Merge(JsonTree.Create("time", message["time"], "msg", message["msg"], "gid", Alliances.Of(lord)?.Id ?? "",
+            "g_s_name", shown["g_shortname"], "g_name", shown["gname"] ?? ""));
+        return shown;
+    }));
+
+    /// <summary>The player's own alliance, if he may keep order there.</summary>
+    Alliance OwnOf(Player player) => Alliances.TakeOf(player, Rights.Block);
+}

@@ -1,0 +1,66 @@
+namespace Crownmere.Server;
+
+/// <summary>The titles that a leader gives to his deputies. Each brings its holder bonuses, and can't change hands again at once.</summary>
+[Answers("GroupAction")]
+public sealed class TitleActions(GameServer server) : ActionGroup(server)
+{
+    const int Lock = 24 * 60 * 60, Given = 6;
+
+    const string Title = ".title";
+
+    Alliances Alliances => Group<Alliances>();
+
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        if (Alliances.Of(player)?.Members.GetString(player.Id + Title) is not { Length: > 0 } title)
+            return;
+        foreach (var entry in (Server.Tables["union_title"].GetSubJsonTree(title) ?? []).Values.OfType<JsonTree>())
+            foreach (var effect in entry.GetSubJsonTree("effect_show")!.Keys)
+            {
+                var key = $"{entry.GetString("target_f")}_{effect}";
+                buffs[key] = buffs.GetDouble(key) + entry.GetDouble("effect_show." + effect);
+            }
+    }
+
+    public JsonTree? groupTitleView(Player player, JsonTree request)
+    {
+        var (alliance, titles) = (Alliances.Of(player) ?? throw new Refusal(Refusal.BadRequest), new JsonTree());
+        foreach (var title in Server.Tables["union_title"].GetKeys())
+        {
+            var holder = HolderOf(alliance, title) is { } id ? Group<Neighbours>().Get(id) : null;
+            titles[title] = JsonTree.Create("uidk", holder?.Key ?? "", "name", holder?.Name ?? "", "e_t", alliance.Notes.GetInt64("title_locks." + title));
+        }
+        return JsonTree.Create("title_list", titles);
+    }
+
+    public JsonTree? setGroupTitle(Player player, JsonTree request)
+    {
+        var (alliance, member, title) = Read(player, request);
+        if (alliance.PostOf(member.Id) != Alliance.Deputy || HolderOf(alliance, title) is not null || alliance.Notes.GetInt64("title_locks." + title) > Now)
+            throw new Refusal("nominate_tips2");
+        alliance.Members.SetString(member.Id + Title, title);
+        alliance.Notes.SetInt64("title_locks." + title, Now + Lock);
+        Alliances.Log(alliance, Given, player, member, JsonTree.Create("title_id", title));
+        Alliances.Renew(Server.Players.Take(member));
+        return null;
+    }
+
+    public JsonTree? cleanGroupTitle(Player player, JsonTree request)
+    {
+        var (alliance, member, title) = Read(player, request);
+        if (HolderOf(alliance, title) != member.Id)
+            throw new Refusal(Refusal.BadRequest);
+        alliance.Members.GetSubJsonTree(member.Id)!.Remove("title");
+        Alliances.Renew(Server.Players.Take(member));
+        return null;
+    }
+
+    (Alliance Alliance, Player Member, string Title) Read(Player player, JsonTree request)
+    {
+        var (alliance, title) = (Alliances.TakeOf(player), request.Id("title_id"));
+        Server.Tables.Row("union_title", title);
+        return alliance.PostOf(player.Id) == Alliance.Leader ? (alliance, Alliances.ByKey(request.Id("fuidk")), title) : throw new Refusal("msg_code_208");
+    }
+
+    static string? HolderOf(Alliance alliance, string title) => alliance.Members.GetKeys().Find(id => alliance.Members.GetString(id + Title) == title);
+}
