@@ -19,7 +19,7 @@ public static class Markup
     /// <summary>Stands in a text for a picture.</summary>
     internal const char Picture = '\uFFFC';
 
-    /// <summary>From here on characters stand for "{e0}", "{e1}" and so on, while somebody writes: a caret passes each in one step.</summary>
+    /// <summary>Stand for "{e0}" and those after it while somebody writes, so that a caret passes each in one step.</summary>
     const char FirstPacked = '\uE000', LastPacked = '\uE3E7';
 
     /// <summary>Makes a text from outside, a player's name say, show letter for letter.</summary>

@@ -41,7 +41,8 @@ public sealed partial class ChatController
     public List<JsonTree> GetUnclaimedGoldEggList(bool recompute)
     {
         if (recompute)
-            unclaimedGoldEggList = [.. m_chats.Values.SelectMany(static lines => lines).Where(IsUnclaimed).DistinctBy(static line => CardOf(line).GetString("giftId"))];
+            unclaimedGoldEggList = [.. m_chats.Values.SelectMany(static lines => lines).Where(IsUnclaimed)
+                .DistinctBy(static line => CardOf(line).GetString("giftId"))];
         return unclaimedGoldEggList;
     }
 
@@ -50,6 +51,7 @@ public sealed partial class ChatController
     /// <summary>Whether all shares of an egg are gone, or the player has had his.</summary>
     public static bool IsEmptyEgg(JsonTree card) => card.GetInt("get") != 0 || card.GetInt("pickNum") >= SharesOf(DiamondEgg);
 
-    static bool IsUnclaimed(JsonTree line) => line.GetString("json") != "" && CardOf(line) is var card && card.GetString("chatType") == GoldenEgg
+    static bool IsUnclaimed(JsonTree line) =>
+        line.GetString("json") != "" && CardOf(line) is var card && card.GetString("chatType") == GoldenEgg
         && Now < card.GetInt("deadLine") && !IsEmptyEgg(card);
 }

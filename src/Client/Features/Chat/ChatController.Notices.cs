@@ -53,7 +53,8 @@ public sealed partial class ChatController
     /// <summary>Puts a notice into words.</summary>
     public static string GetSysContent(JsonTree row, List<JsonTree> facts, bool format)
     {
-        var words = facts.SelectMany(static fact => fact.Keys.Select(kind => s_facts.GetValueOrDefault(kind)?.Invoke(fact.GetString(kind)))).OfType<string>();
+        var words = facts.SelectMany(static fact => fact.Keys.Select(kind => s_facts.GetValueOrDefault(kind)?.Invoke(fact.GetString(kind))))
+            .OfType<string>();
         return format ? Localization.Get(row.GetString("key"), [.. words]) : string.Concat(words);
     }
 
@@ -89,7 +90,8 @@ public sealed partial class ChatController
         foreach (var use in row.GetIntList("type"))
         {
             if (use == AcrossScreen)
-                UIMgr.instance.ShowHorseRaceLamp(JsonTree.Create("tpId", type, "content", GetSysContent(row, facts, format: true), "sort", row.GetInt("sort")));
+                UIMgr.instance.ShowHorseRaceLamp(JsonTree.Create(
+                    "tpId", type, "content", GetSysContent(row, facts, format: true), "sort", row.GetInt("sort")));
             else if (use == Reward || use == InChat && !IsSwitchedOff(row))
                 records.AddRange(ChannelsOf(row, facts, use).Select(channel => Record(type, channel, row, facts, use)));
         }
@@ -109,7 +111,8 @@ public sealed partial class ChatController
         return record;
     }
 
-    bool IsSwitchedOff(JsonTree row) => row.GetIntList("system_remind").Exists(kind => kind > LastFixedKind && value_hide_system.GetInt(Hidden + kind) == 1);
+    bool IsSwitchedOff(JsonTree row) => row.GetIntList("system_remind")
+        .Exists(kind => kind > LastFixedKind && value_hide_system.GetInt(Hidden + kind) == 1);
 
     /// <summary>News of the ancient realm concern its own channels, or those who are there.</summary>
     static IEnumerable<ChatType> ChannelsOf(JsonTree row, List<JsonTree> facts, int use)

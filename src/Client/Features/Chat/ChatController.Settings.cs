@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <remarks>What the player has set: which channels tell of news, their colours, and the kinds of notices that he doesn't want to read.</remarks>
+/// <remarks>What the player has set: which channels tell of news, their colours, and which notices stay out.</remarks>
 public sealed partial class ChatController
 {
     /// <summary>Begins the name of a switch that keeps a kind of notices out of the chat.</summary>

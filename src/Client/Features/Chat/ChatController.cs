@@ -11,7 +11,7 @@ public sealed partial class ChatController : XActorBehaviour
     /// <summary>So many lines of players a channel keeps, and so many of all kinds when the chat opens.</summary>
     const int LIMIT_NORMAL_CHAT_COUNT = 60, MostRecords = 100;
 
-    /// <summary>Milliseconds after which the time stands between two lines, and seconds after which nobody cares for it in the kingdom.</summary>
+    /// <summary>Milliseconds until the time stands between two lines again, and seconds after which the kingdom forgets it.</summary>
     public const long CHAT_TIME_DIFFUSE = 120000, TIME_DIFFUSE = 43200;
 
     const string Chosen = "ChatChannel", Ban = "chat_forbid";
@@ -50,7 +50,7 @@ public sealed partial class ChatController : XActorBehaviour
 
     public List<JsonTree> GetChatList(ChatType channel) => m_chats.GetValueOrDefault(channel) ?? [];
 
-    /// <summary>The last thing that was said in the player's channel, but for those whom he has blocked; an empty record when there is none.</summary>
+    /// <summary>The last thing that was said in the player's channel by somebody whom he hasn't blocked; else an empty record.</summary>
     public JsonTree GetNewestChatInfo() => GetChatList(chat_channel).FindLast(static line => !IsBlocked(line)) ?? new();
 
     /// <summary>How much in a channel comes from lords whom the player has blocked.</summary>
@@ -158,7 +158,8 @@ public sealed partial class ChatController : XActorBehaviour
     public static bool IsTimeTag(JsonTree record) => record.GetBool("isTimeTag");
 
     /// <summary>The kind of card that a line carries and the card itself; empty for plain words.</summary>
-    public static JsonTree CardOf(JsonTree line) => line.GetString("json") is { Length: > 0 } json ? JsonTree.Parse(json) ?? JsonTree.Empty : JsonTree.Empty;
+    public static JsonTree CardOf(JsonTree line) =>
+        line.GetString("json") is { Length: > 0 } json ? JsonTree.Parse(json) ?? JsonTree.Empty : JsonTree.Empty;
 
     static bool IsBlocked(JsonTree line) =>
         !line.GetBool("isSystem") && line.GetString("uid") is { Length: > 0 } uid && BlackListMgr.Instance.IsUidInBlackList(uid);

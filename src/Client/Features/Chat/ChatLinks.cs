@@ -89,7 +89,8 @@ static class ChatLinks
     {
         if (arguments is not [{ Length: > 0 } target, ..])
             return;
-        var question = target == Lord.uidk ? Localization.Get("nolonger_informed_02") : Localization.Get("nolonger_informed_01", Markup.Escape(target));
+        var question = target == Lord.uidk ? Localization.Get("nolonger_informed_02")
+            : Localization.Get("nolonger_informed_01", Markup.Escape(target));
         UIMgr.instance.ShowOKCancelCloseMessageBox(question, () =>
         {
             Chat.SetDontRemind(target);

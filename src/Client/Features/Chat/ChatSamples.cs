@@ -12,7 +12,8 @@ sealed class ChatSamples : ISamples
     [
         ("Aldwin", "", "Good evening, everybody", 47), ("Corisande", "", "Evening! Has anybody seen iron near the lake?", 46),
         ("Isolde", "WOG", Watch, 45), ("Corisande", "", "You are a treasure, thank you {e75}", 44), ("Roderick", "LAN", "#12#", 21),
-        ("Thyra", "EMB", "Four of my scouts never came back from the north. Whoever marches there tonight should take more than a handful of men, and a good horse.", 20),
+        ("Thyra", "EMB", "Four of my scouts never came back from the north. Whoever marches there tonight should take "
+            + "more than a handful of men, and a good horse.", 20),
         ("", "", "I go with you", 19), ("Thyra", "EMB", "Then we leave at nine", 18), ("Quenby", "", "Good hunting", 1),
     ];
 
@@ -68,7 +69,8 @@ sealed class ChatSamples : ISamples
     {
         var isOwn = name == "";
         var line = JsonTree.Create("channel", 1, "msgId", $"{name}{text}", "time", $"{(Now - minutes * Minute) * 1000L}", "content", text,
-            "uid", isOwn ? Lord.uidk : name, "name", isOwn ? Lord.lordName : name, "head", $"H{name.Length + 1}", "k", $"{Player.GetInt("lord.k")}", "perKid", Player.GetInt("lord.k"));
+            "uid", isOwn ? Lord.uidk : name, "name", isOwn ? Lord.lordName : name, "head", $"H{name.Length + 1}",
+            "k", $"{Player.GetInt("lord.k")}", "perKid", Player.GetInt("lord.k"));
         if (alliance != "")
             (line["gSN"], line["grade"]) = (alliance, "8");
         return line;
@@ -78,14 +80,16 @@ sealed class ChatSamples : ISamples
 
     static JsonTree Notice(string text) => Changed(Line("", "", text, 1), "isSystem", true, "tpId", 1, "uid", "");
 
-    static JsonTree Luck() => Changed(Notice("Wenna has found 180 diamonds in a golden egg!"), "golden_egg", true, "sender", "Wenna", "lord_head", JsonTree.Create("head", "H5"));
+    static JsonTree Luck() => Changed(Notice("Wenna has found 180 diamonds in a golden egg!"),
+        "golden_egg", true, "sender", "Wenna", "lord_head", JsonTree.Create("head", "H5"));
 
     static JsonTree Egg()
     {
         var lords = new JsonTree();
         foreach (var (i, name) in ((string[])["Tancred", "Wenna", "Isolde", "Perrin", "Odila"]).Index())
             lords[name] = JsonTree.Create("name", name, "gSName", "WOG", "head", $"H{i + 2}", "num", i == 0 ? 0 : 90 - 17 * i);
-        return JsonTree.Create("item", ChatController.DiamondEgg, "sendUidk", "Tancred", "pickNum", 4, "diamond", 190, "sum", 500, "deadLine", Now + 5000, "uidk", lords);
+        return JsonTree.Create("item", ChatController.DiamondEgg, "sendUidk", "Tancred", "pickNum", 4,
+            "diamond", 190, "sum", 500, "deadLine", Now + 5000, "uidk", lords);
     }
 
     static JsonTree Changed(JsonTree tree, params ReadOnlySpan<object?> fields)

@@ -83,7 +83,8 @@ public sealed partial class UIChat
 
     void Draw(JsonTree line, bool isNewest)
     {
-        var time = Chat.GetChatList(m_channel) is var all && all.IndexOf(line) is > 0 and var place && ChatController.IsTimeTag(all[place - 1]) ? all[place - 1] : null;
+        var all = Chat.GetChatList(m_channel);
+        var time = all.IndexOf(line) is > 0 and var place && ChatController.IsTimeTag(all[place - 1]) ? all[place - 1] : null;
         var lines = new List<(Template Template, JsonTree Record)>();
         if (TemplateOf(line) is { } template)
             lines.Add((template, line));

@@ -40,7 +40,8 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     /// <summary>Keeps what a player has to say against another one.</summary>
     public JsonTree? tipoff(Player player, JsonTree request)
     {
-        var (reasons, place, content) = (request.Ids("type"), request.Number("cate", 1), request.Text("content", LongestReport).ReplaceLineEndings(" "));
+        var (reasons, place, content) = (request.Ids("type"), request.Number("cate", 1),
+            request.Text("content", LongestReport).ReplaceLineEndings(" "));
         Server.Options.Log($"{player.Name} reports ({string.Join(',', reasons)}; {place}): {content}");
         return null;
     }
@@ -84,10 +85,12 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>What was said last where a lord can hear it.</summary>
-    internal List<JsonTree> Heard(Player lord, int channel) => Place(lord, channel) is { } place && m_talks.Find(place) is { } talk ? talk.Lines : [];
+    internal List<JsonTree> Heard(Player lord, int channel) =>
+        Place(lord, channel) is { } place && m_talks.Find(place) is { } talk ? talk.Lines : [];
 
     /// <summary>Whether a player hears what another lord says in a channel.</summary>
-    internal bool DoHear(Player player, Player speaker, int channel) => Place(player, channel) is { } place && Place(speaker, channel) == place;
+    internal bool DoHear(Player player, Player speaker, int channel) =>
+        Place(player, channel) is { } place && Place(speaker, channel) == place;
 
     /// <summary>Tells a player who has come what was said before.</summary>
     internal void Recall(Player player)
@@ -150,7 +153,9 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         var card = line.GetSubJsonTree("card");
         var speaker = Group<Neighbours>().Get(line.GetString("uid"));
         var lord = speaker.State.GetSubJsonTree("lord")!;
-        var told = JsonTree.Create("channel", channel, "content", line["text"], "json", (card?.GetString("chatType") == Egg ? Group<EggActions>().Show(card, listener) : card)?.ToString() ?? "",
+        if (card?.GetString("chatType") == Egg)
+            card = Group<EggActions>().Show(card, listener);
+        var told = JsonTree.Create("channel", channel, "content", line["text"], "json", card?.ToString() ?? "",
             "time", line.GetInt64("time").ToString(CultureInfo.InvariantCulture), "msgId", line["id"],
             "name", speaker.Name, "uid", speaker.Key, "nickname", lord.GetString("nickName"), "lang", speaker.State.GetString("chat_l"),
             "k", $"{Castles.Place(speaker).K}", "perKid", MoveActions.HomeOf(speaker), "vipLv", speaker.State.GetInt("user_info.vip_lv"),

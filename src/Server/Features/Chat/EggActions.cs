@@ -66,7 +66,8 @@ public sealed class EggActions(GameServer server) : ActionGroup(server)
     internal JsonTree Show(JsonTree card, Player reader)
     {
         var (egg, shown) = (Find(card.GetString("giftId")), card.Clone());
-        shown.Merge(JsonTree.Create("item", egg.Item, "deadLine", egg.End, "pickNum", egg.Shares.Count, "get", egg.Shares.ContainsKey(reader.Id) ? 1 : 0));
+        shown.Merge(JsonTree.Create("item", egg.Item, "deadLine", egg.End, "pickNum", egg.Shares.Count,
+            "get", egg.Shares.ContainsKey(reader.Id) ? 1 : 0));
         return shown;
     }
 
@@ -86,7 +87,8 @@ public sealed class EggActions(GameServer server) : ActionGroup(server)
 
     JsonTree Row(Egg egg) => Server.Tables.Row("gold_egg", egg.Item);
 
-    int OpenedToday(Player player, string item) => player.State.GetInt64(Today(item) + "_next_time") > Now ? player.State.GetInt(Today(item)) : 0;
+    int OpenedToday(Player player, string item) =>
+        player.State.GetInt64(Today(item) + "_next_time") > Now ? player.State.GetInt(Today(item)) : 0;
 
     static string Today(string item) => "gold_egg_num." + item;
 
@@ -127,13 +129,15 @@ public sealed class EggActions(GameServer server) : ActionGroup(server)
         {
             var lord = Group<Neighbours>().Get(id);
             var face = Face(lord);
-            face.Merge(JsonTree.Create("name", lord.Name, "gSName", Group<Alliances>().Of(lord)?.State.GetString("g_s_name") ?? "", "num", egg.Shares.GetInt64(id)));
+            face.Merge(JsonTree.Create("name", lord.Name, "gSName", Group<Alliances>().Of(lord)?.State.GetString("g_s_name") ?? "",
+                "num", egg.Shares.GetInt64(id)));
             lords[lord.Key] = face;
         }
         return JsonTree.Create("item", egg.Item, "sendUidk", Group<Neighbours>().Get(egg.State.GetString("uid")).Key, "pickNum", egg.Shares.Count,
             "diamond", egg.Given, "sum", Row(egg).GetInt("sum"), "deadLine", egg.End, "uidk", lords);
     }
 
-    static JsonTree Face(Player lord) => JsonTree.Create("uidk", lord.Key, "head", lord.State.GetString("lord.head"), "p_head", lord.State.GetInt("lord.p_head"),
+    static JsonTree Face(Player lord) => JsonTree.Create("uidk", lord.Key, "head", lord.State.GetString("lord.head"),
+        "p_head", lord.State.GetInt("lord.p_head"),
         "headBox", lord.State.GetString("lord.headBox"), "lordShow", lord.State.GetString("lord.lordShow"));
 }

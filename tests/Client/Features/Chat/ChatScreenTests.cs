@@ -34,7 +34,8 @@ public sealed class ChatScreenTests : GameTest
         Tap("chat_area");
         Step(1.5f);
         Assert.Equal(Enumerable.Range(0, 45).Select(static i => $"line {i}"),
-            List.Lines.Where(static line => line.GetComponent<XChatItemWords>() is not null).Select(static line => line.GetWidget<Label>("content").Text));
+            List.Lines.Where(static line => line.GetComponent<XChatItemWords>() is not null)
+                .Select(static line => line.GetWidget<Label>("content").Text));
 
         var view = List.gameObject.GetComponentInParent<ScrollView>()!;
         view.MoveRelative(new(0, -900, 0));

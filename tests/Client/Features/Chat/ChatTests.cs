@@ -54,5 +54,6 @@ public sealed class ChatTests : GameTest
     static void Say(OtherLord lord, int channel, string text) => lord.Say(ZemMsgNo.REQ_CHAT, "tp", channel, "content", text);
 
     static List<string> Heard(OtherLord lord) =>
-        lord.Hear(ZemMsgNo.ACK_CHAT).SelectMany(static message => message.GetSubJsonTreeList("chatData")).Select(static line => line.GetString("content")).ToList();
+        lord.Hear(ZemMsgNo.ACK_CHAT).SelectMany(static message => message.GetSubJsonTreeList("chatData"))
+            .Select(static line => line.GetString("content")).ToList();
 }

@@ -16,9 +16,11 @@ public sealed class UIGoldenEgg : XUI
         base.OnShow(e);
         var (egg, lords) = (e.ps, e.ps.GetSubJsonTree("uidk") ?? JsonTree.Empty);
         var kind = ConfigManager.GetConfig("gold_egg", egg.GetString("item")) ?? JsonTree.Empty;
-        var (prize, taken, shares) = (ZemItemController.GetItemIcon(kind.GetString("reward")), egg.GetInt("pickNum"), kind.GetInt("collect_limit"));
+        var (prize, taken, shares) = (ZemItemController.GetItemIcon(kind.GetString("reward")),
+            egg.GetInt("pickNum"), kind.GetInt("collect_limit"));
         xLabel("LabItemName").SetText(ZemItemController.GetItemName(egg.GetString("item")));
-        ShowLord(gameObject, "HeadSender", "XNameSender", egg.GetSubJsonTree("sender") ?? lords.GetSubJsonTree(egg.GetString("sendUidk")) ?? JsonTree.Empty);
+        ShowLord(gameObject, "HeadSender", "XNameSender",
+            egg.GetSubJsonTree("sender") ?? lords.GetSubJsonTree(egg.GetString("sendUidk")) ?? JsonTree.Empty);
         xLabel("LabCount").SetText($"{Localization.Get("word_times")} {taken}/{shares}");
         xWidget<Sprite>("IconDiamond").SetSpriteName(prize);
         xLabel("LabDiamond").SetText($"{egg.GetInt("diamond")}/{egg.GetInt("sum")}");

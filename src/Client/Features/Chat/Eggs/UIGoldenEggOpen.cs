@@ -27,7 +27,8 @@ public sealed class UIGoldenEggOpen : XUI
     protected override void Refresh()
     {
         xLabel("LabItemName").SetText(ZemItemController.GetItemName(Egg.GetString("item")));
-        UIGoldenEgg.ShowLord(gameObject, "HeadSender", "XNameSender", Egg.GetSubJsonTree($"uidk.{Egg.GetString("sendUidk")}") ?? JsonTree.Empty);
+        UIGoldenEgg.ShowLord(gameObject, "HeadSender", "XNameSender",
+            Egg.GetSubJsonTree($"uidk.{Egg.GetString("sendUidk")}") ?? JsonTree.Empty);
         ShowTimeLeft(xWidget<XCountdown>("LabTimer"), Egg, Refresh);
     }
 

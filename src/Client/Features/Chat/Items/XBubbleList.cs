@@ -18,7 +18,7 @@ public sealed class XBubbleList : Component
     /// <summary>The lines in sight: the first one, and the one behind the last.</summary>
     int m_first, m_end;
 
-    /// <summary>The upper edge of the oldest line and the lower edge of the newest one. Lines stay where they are when others come.</summary>
+    /// <summary>The upper edge of the oldest line and the lower edge of the newest. Lines stay in place when others come.</summary>
     float m_top, m_bottom;
 
     public int Count => m_lines.Count;

@@ -56,7 +56,8 @@ public class XChatItemPlayer : XChatItemBase
         if (IsOwn)
             head.SetHead2(Lord.head, uid, chatInfo.GetInt("pHead"), Lord.headBox, Lord.lordHeadSkinId);
         else
-            head.SetHead2(LastHead(uid) ?? chatInfo.GetString("head"), uid, chatInfo.GetInt("pHead"), chatInfo.GetString("headBox"), chatInfo.GetString("lordShow"));
+            head.SetHead2(LastHead(uid) ?? chatInfo.GetString("head"), uid, chatInfo.GetInt("pHead"),
+                chatInfo.GetString("headBox"), chatInfo.GetString("lordShow"));
         head.SetListener(_ => UIChatInfo.Show(chatInfo));
         xSubObject("vip").SetActive(m_channel == ChatType.Union);
         xLabel("vip/Label").SetText($"VIP {chatInfo.GetInt("vipLv")}");
@@ -67,7 +68,8 @@ public class XChatItemPlayer : XChatItemBase
     public static string SenderName(JsonTree chatInfo)
     {
         var post = chatInfo.GetInt("grade");
-        var alliance = !chatInfo.ContainsKey("gSN") ? "" : $"[{chatInfo.GetString("gSN")}]" + (post < FirstPostShown ? "" : $"[{Localization.Get($"clan_rank{post}")}]");
+        var alliance = !chatInfo.ContainsKey("gSN") ? "" : $"[{chatInfo.GetString("gSN")}]"
+            + (post < FirstPostShown ? "" : $"[{Localization.Get($"clan_rank{post}")}]");
         return Markup.Escape(alliance + chatInfo.GetString("name"));
     }
 

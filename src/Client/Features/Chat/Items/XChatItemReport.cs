@@ -9,7 +9,8 @@ public sealed class XChatItemReport : XChatItemPlayer
     {
         base.SetItem(channel, chatInfo, cb);
         var card = ChatController.CardOf(chatInfo);
-        xLabel("desc").SetText(card["titleKey"] is JsonTree title ? MailText.Subtitle(JsonTree.Create("preview2", title)) : Markup.Escape(card.GetString("titleKey")));
+        xLabel("desc").SetText(card["titleKey"] is JsonTree title
+            ? MailText.Subtitle(JsonTree.Create("preview2", title)) : Markup.Escape(card.GetString("titleKey")));
         xSubObject("clickArea").SetListener(_ => UIReadBattleEmail.ShowChatInfo(chatInfo.GetString("uid"), card.GetString("battle_id")));
     }
 }

@@ -39,7 +39,8 @@ public partial class XChatItemWords : XChatItemPlayer
     string Balloon() => IsOwn ? "di_ziji" : Alliance.gid is { Length: > 0 } gid && m_chatInfo.GetString("gid") == gid ? "di_benmeng"
         : m_chatInfo.GetInt("empireTitle") != 0 ? "di_ziji" : "di_qitameng";
 
-    void Translate() => Bubble.Translate(ChatController.GetBBCodeStruct(m_chatInfo.GetString("content")).GetString("content"), static words => Dress(PlayerText.Clean(words)));
+    void Translate() => Bubble.Translate(ChatController.GetBBCodeStruct(m_chatInfo.GetString("content")).GetString("content"),
+        static words => Dress(PlayerText.Clean(words)));
 
     protected virtual void Report() => UIChatReport.Show(reasons => Chat.Report(reasons.GetString("type"), 1, m_chatInfo.ToString(), null));
 

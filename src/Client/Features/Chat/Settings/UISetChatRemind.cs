@@ -17,6 +17,8 @@ public sealed class UISetChatRemind : XUI
 
     IEnumerable<GameObject> Kinds => xSubObject("ContainerSystem").Children;
 
+    IEnumerable<string> KindKeys => Kinds.Select(static kind => ChatController.Hidden + kind.Name);
+
     static JsonTree HiddenKinds => Chat.value_hide_system;
 
     public static void Show() => UIMgr.instance.ShowUI("SetChatRemindUI");
@@ -34,9 +36,10 @@ public sealed class UISetChatRemind : XUI
         }
         foreach (var kind in Kinds)
             kind.SetListener(_ => Switch(HiddenKinds, ChatController.Hidden + kind.Name));
-        xSubObject("ContainerRemindSet").SetListener(_ => SwitchAll(m_value, Shown.Select(ChatController.GetSetKey), s_channels.Select(ChatController.GetSetKey)));
+        xSubObject("ContainerRemindSet").SetListener(_ =>
+            SwitchAll(m_value, Shown.Select(ChatController.GetSetKey), s_channels.Select(ChatController.GetSetKey)));
         xSubObject("ContainerSystemRemindSet").SetListener(_ =>
-            SwitchAll(HiddenKinds, Kinds.Select(static kind => ChatController.Hidden + kind.Name), Kinds.Select(static kind => ChatController.Hidden + kind.Name)));
+            SwitchAll(HiddenKinds, KindKeys, KindKeys));
         PlayerEvents.SetEventListener(CommonEventName.Update_Chat_Bg, this, OnColours);
     }
 
@@ -72,7 +75,7 @@ public sealed class UISetChatRemind : XUI
         foreach (var kind in Kinds)
             kind.GetElement("check").SetActive(HiddenKinds.GetInt(ChatController.Hidden + kind.Name) == 1);
         xSubObject("ContainerRemindSet").GetElement("check").SetActive(Shown.All(name => m_value.GetInt(ChatController.GetSetKey(name)) == 1));
-        xSubObject("ContainerSystemRemindSet").GetElement("check").SetActive(Kinds.All(static kind => HiddenKinds.GetInt(ChatController.Hidden + kind.Name) == 1));
+        xSubObject("ContainerSystemRemindSet").GetElement("check").SetActive(KindKeys.All(static key => HiddenKinds.GetInt(key) == 1));
     }
 
     void OnColours(XEvent e) => Refresh();
