@@ -34,7 +34,7 @@ public sealed class UIMarchInfo : XUI
         // The window is fitted to it, so it shows until then.
         xSubObject("MarchList").SetActive(true);
         xWidget<EmptyState>("noMarch").Show(marches.Count == 0);
-        topFrame!.FitTo(xWidget<ScrollView>("MarchList"), marches.Count * CardHeight, EmptyState.RoomWithStep);
+        topFrame!.FitTo(xWidget<ScrollView>("MarchList"), marches.Count * CardHeight, marches.Count > 0 ? 0 : EmptyState.RoomWithStep);
         xSubObject("MarchList").SetActive(marches.Count > 0);
     }
 

@@ -6,7 +6,7 @@ public sealed class UIWatchTowerWarning : BuildingScreen
     /// <summary>From this level on the tower tells when they arrive.</summary>
     const int TimeLevel = 9;
 
-    const int RowHeight = 126, Quiet = 200;
+    const int RowHeight = 126;
 
     /// <param name="build_idu">The watchtower's place.</param>
     /// <param name="back_world_pos">Where on the map the player comes from.</param>
@@ -45,7 +45,7 @@ public sealed class UIWatchTowerWarning : BuildingScreen
         xLabel("EffectLabel").SetTextKey(ZemCityController.GetBuildingCfg("B13", level)?.GetString("extra_effect") ?? "");
         xSubObject("AssaulterList").SetActive(true);
         xWidget<XList>("AssaulterList").Fill(log, (row, march) => Fill(row, march, level));
-        xSubObject("frame").FitTo(xWidget<ScrollView>("AssaulterList"), log.Count * RowHeight, Quiet);
+        xSubObject("frame").FitTo(xWidget<ScrollView>("AssaulterList"), log.Count > 0 ? log.Count * RowHeight : EmptyState.Room);
         xSubObject("AssaulterList").SetActive(log.Count > 0);
         xWidget<EmptyState>("AssaulterTip").Show(log.Count == 0);
         ShowIgnoreAll([.. log.Select(static march => march.GetString("marching_id"))]);
