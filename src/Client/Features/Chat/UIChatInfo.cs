@@ -37,7 +37,7 @@ public sealed class UIChatInfo : XUI
         base.OnShow(e);
         xLabel("lordName").SetText(XChatItemPlayer.SenderName(e.ps));
         xSubObject("blackBtn").SetActive(!IsOwn);
-        Friends.SetFriendBtn(xButton("friendBtn"), Uid, CloseUI);
+        Friends.SetFriendBtnListener(xButton("friendBtn"), Uid, CloseUI);
         ShowRoyalButtons(e.ps.GetString("k"));
         xSubObject("AdjustPostBtn").SetActive(e.ps.GetInt("channel") == (int)ChatType.Union && !IsOwn);
         var place = MapPlace.AllIn(e.ps.GetString("content")).Cast<MapPlace?>().LastOrDefault();

@@ -37,6 +37,9 @@ static class MailText
     public static string Heading(JsonTree mail) => Line(mail.GetSubJsonTree("preview1")) is { Length: > 0 } title ? title
         : Localization.Get(mail.GetInt("isKingMail") == 1 ? "mail_function_kingdom" : "mail_function_6");
 
+    /// <summary>What an open letter is about: some kinds always say the same.</summary>
+    public static string Subject(JsonTree letter) => s_letters.TryGetValue(letter.GetInt("tp"), out var known) ? Localization.Get(known) : Subtitle(letter);
+
     public static string Subtitle(JsonTree mail)
     {
         var (line, kind) = (mail.GetSubJsonTree("preview2"), mail.GetInt("tp"));

@@ -65,7 +65,7 @@ public sealed class UIWorldPlayerInteract : XUI
             ("UnionBlockBtn", !isAlly && Alliance.IsR4R5)])
             xSubObject(button).SetActive(isShown);
         xSubObject("InviteJoinUnion").SetPossible(Other.GetInt("k") == Player.GetInt("lord.k"));
-        Friends.SetFriendBtn(xButton("friendBtn"), Key, CloseUI);
+        Friends.SetFriendBtnListener(xButton("friendBtn"), Key, CloseUI);
         xButton("ShieldingBth").SetTextKey(BlackListMgr.Instance.IsUidInBlackList(Key) ? "Maincity_266" : "SetUp_tips28");
 
         var buttons = xWidget<UIGridEx>("Info");

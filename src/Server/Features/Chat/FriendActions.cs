@@ -133,6 +133,9 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         return Paid(player, friends.Count(other => Take(player, other)));
     }
 
+    /// <summary>The code by which others can say who brought them here. Nobody has said so yet.</summary>
+    public JsonTree inviteView(Player player, JsonTree request) => JsonTree.Create("invite_code", player.Id);
+
     [Command(": a neighbour wants to be a friend of everyone who is here")]
     public string befriend(string arguments)
     {

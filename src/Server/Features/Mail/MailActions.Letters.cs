@@ -19,7 +19,12 @@ public sealed partial class MailActions
         if (text.Length == 0)
             throw new Refusal("mail_function_174");
         if (kind == ToAllies)
-            WriteToAllies(player, title, text);
+        {
+            var alliance = Group<Alliances>().TakeOf(player);
+            if (alliance.PostOf(player.Id) < Alliance.Manager)
+                throw new Refusal("send_only_R2");
+            WriteToAllies(player, alliance.People.ConvertAll(Server.Players.Take), title, text);
+        }
         else if (mail != "" && Take(player, mail) is var known && !known.ContainsKey("from"))
             Answer(player, known, text);
         else if (kind == Private)
@@ -101,12 +106,19 @@ public sealed partial class MailActions
         return signed;
     }
 
-    void WriteToAllies(Player player, string title, string text)
+    /// <summary>Once a day the leader writes to his people, if the server plays him.</summary>
+    void BringOrders(Player player)
     {
-        var alliance = Group<Alliances>().TakeOf(player);
-        if (alliance.PostOf(player.Id) < Alliance.Manager)
-            throw new Refusal("send_only_R2");
-        foreach (var member in alliance.People.ConvertAll(Server.Players.Take))
+        if (player.Notes.GetInt64("orders") == Server.Clock.NextMidnight || Group<Alliances>().Of(player) is not { } alliance || !Group<Neighbours>().Has(alliance.LeaderId))
+            return;
+        player.Notes["orders"] = Server.Clock.NextMidnight;
+        var orders = Server.Tables.Row("talk", "orders").GetStringList("lines");
+        WriteToAllies(Group<Neighbours>().Get(alliance.LeaderId), [player], "", orders[Server.Chance.Next(orders.Count)]);
+    }
+
+    void WriteToAllies(Player player, List<Player> allies, string title, string text)
+    {
+        foreach (var member in allies)
             Send(member, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", ToAllies, "from", player.Id, "to", member.Id, "fn", member == player ? 1 : 0,
                 "preview1", Line(player.Name), "preview2", Line(title == "" ? text : title),
                 "con", new List<JsonTree> { JsonTree.Create("lord", player.Id, "content", text, "date", Now) }));
@@ -115,6 +127,8 @@ public sealed partial class MailActions
     /// <summary>Keeps an answer with the letter of the staff that it belongs to.</summary>
     void Answer(Player player, JsonTree mail, string text)
     {
+        if (!mail.ContainsKey("con"))
+            throw new Refusal(Refusal.BadRequest);
         mail.SetSubJsonTreeList("con", [.. mail.GetSubJsonTreeList("con"), JsonTree.Create("lord", player.Id, "content", text, "date", Now)]);
         Server.Options.Log($"{player.Name} answers {mail.GetString("id")}: {text}");
     }

@@ -10,7 +10,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     /// <summary>How many mails a lord may have; the oldest make room, but for those that he keeps or that hold a gift.</summary>
     const int Most = 300;
 
-    const int HoursBetween = 5;
+    const int HoursBetween = 5, VeteranFriends = 4;
 
     /// <summary>The number under which the client counts each category's unread mails.</summary>
     static readonly Dictionary<EnumEmailType, int> s_counts = new()
@@ -45,9 +45,15 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
             (mail["date"], mail["time"]) = (sent, sent);
             Send(player, mail);
         }
+        foreach (var lord in Group<Neighbours>().All.TakeLast(VeteranFriends))
+            WriteBack(JsonTree.Create("from", lord.Id, "to", player.Id, "text", ""));
     }
 
-    public override void Welcome(Player player) => TellCounts(player);
+    public override void Welcome(Player player)
+    {
+        BringOrders(player);
+        TellCounts(player);
+    }
 
     [Command("<name>: everyone who is here gets a mail of the table \"mail\"; without a name it says which there are")]
     public string mail(string arguments)

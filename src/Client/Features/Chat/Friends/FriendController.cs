@@ -84,7 +84,7 @@ public sealed partial class FriendController : XActorBehaviour
 
     /// <summary>Lets a button say and do what there is to do about a lord, or hides it.</summary>
     /// <param name="done">Runs after he was asked, or is no friend any more.</param>
-    public void SetFriendBtn(Button button, string uidk, Action done)
+    public void SetFriendBtnListener(Button button, string uidk, Action done)
     {
         var state = GetFriendBtnState(uidk);
         button.gameObject.SetActive(state != Bond.None);
@@ -148,7 +148,7 @@ public sealed partial class FriendController : XActorBehaviour
         }
     }
 
-    void OnFriends(XEvent e) => UpdateOneKeyRedPoint();
+    void OnFriends(XEvent e) => UpdateRedPoint();
 
     void OnApplicants(XEvent e)
     {

@@ -51,7 +51,7 @@ public sealed class UIReadLetterEmail : MailReader
         m_letter = letter;
         var isToAllies = letter.GetInt("tp") == ToAllies;
         xLabel("preview1").SetTextKey(isToAllies ? "mail_function_171" : "mail_function_182");
-        xLabel("preview2").SetText(MailText.Subtitle(letter));
+        xLabel("preview2").SetText(MailText.Subject(letter));
         xLabel("TimeLbl").SetText(MailText.Date(letter));
         // Nobody writes to himself.
         var isOwn = m_senderUid == Lord.uidk;
@@ -63,7 +63,9 @@ public sealed class UIReadLetterEmail : MailReader
         });
         xWidget<XList>("list").Fill(letter.GetSubJsonTreeList("con"), ShowEntry);
         xWidget<XList>("list").Layout(false);
+        // The last word is the newest.
         xWidget<ScrollView>("Panel").ResetPosition();
+        xWidget<ScrollView>("Panel").ScrollBy(Key.End);
     }
 
     void ShowEntry(GameObject row, JsonTree entry)
