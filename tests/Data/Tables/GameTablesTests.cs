@@ -98,7 +98,7 @@ public sealed class GameTablesTests
         Assert.All(s_tables["task_growth"].Values.Cast<JsonTree>(), task =>
         {
             var (target, level) = (task.GetString("target"), task.GetInt("target_state"));
-            Assert.True(s_tables["building"].HaveOwnValue($"{target}.{level}") || s_tables["soldier"].HaveOwnValue(target) || s_tables["barrier"].HaveOwnValue(target)
+            Assert.True(target == "" || s_tables["building"].HaveOwnValue($"{target}.{level}") || s_tables["soldier"].HaveOwnValue(target) || s_tables["barrier"].HaveOwnValue(target)
                 || research.GetValueOrDefault(target)?.HaveOwnValue($"{level}") == true, target);
         });
     }

@@ -66,6 +66,9 @@ public sealed partial class TaskController
             TASK_SUB_TYPE.BUILDING or TASK_SUB_TYPE.BUILDING_UPGRADE => (City.GetBuildNumOfLv(target, grade), aim),
             TASK_SUB_TYPE.GET_HERO or TASK_SUB_TYPE.GET_HERO_2 => (Player.ContainsKey("heroView.had." + target) ? 1 : 0, aim),
             TASK_SUB_TYPE.HERO_NUM => (Player.GetSubJsonTree("heroView.had")?.Count ?? 0, aim),
+            TASK_SUB_TYPE.WEAR_EQUIPMENT => (Heroes.HeroEquipMilitaryNum(), aim),
+            TASK_SUB_TYPE.HERO_UP_STAR => (Heroes.GetHeroNumByStar(grade), aim),
+            TASK_SUB_TYPE.HERO_UP_LV => (Heroes.GetHeroNumByLv(grade), aim),
             TASK_SUB_TYPE.LORD_LV => (Player.GetInt("lord.lv"), grade),
             TASK_SUB_TYPE.INSTITUTE_LV => (City.GetTechCountsByLv(grade), grade),
             TASK_SUB_TYPE.TECH_LV or TASK_SUB_TYPE.FIRST_TECH_LV =>

@@ -75,13 +75,16 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
     {
         var (goal, target, grade, count) =
             ((Deed)task.GetInt("type"), task.GetString("target"), task.GetInt("target_state"), task.GetInt64("target_num"));
-        var city = CityOf(player);
+        var (city, heroes) = (CityOf(player), player.State.GetSubJsonTreeList(HeroActions.Roster));
         return goal switch
         {
             Deed.Level => Group<CampaignActions>().IsWon(player, target),
             Deed.Building or Deed.BuildingLevel => city.Positions(target).Count(idu => city.Level(idu) >= grade) >= count,
             Deed.Hero or Deed.HeroAgain => player.State.HaveOwnValue("heroView.had." + target),
             Deed.HeroCount => (player.State.GetSubJsonTree("heroView.had")?.Count ?? 0) >= count,
+            Deed.Wear => heroes.Sum(static hero => hero.GetSubJsonTree("military")?.Count ?? 0) >= count,
+            Deed.HeroStar => heroes.Count(hero => hero.GetInt("star") >= grade) >= count,
+            Deed.HeroLevel => heroes.Count(hero => hero.GetInt("lv") >= grade) >= count,
             Deed.LordLevel => player.State.GetInt("lord.lv") >= grade,
             Deed.ResearchedCount => city.Researched.Count(pair => pair.Value >= grade) >= grade,
             Deed.ResearchLevel or Deed.FirstResearchLevel => city.Researched.GetValueOrDefault(target) >= grade,

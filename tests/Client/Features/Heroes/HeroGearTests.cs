@@ -23,6 +23,7 @@ public sealed class HeroGearTests : GameTest
         Tap("WearEquipBtn");
         Assert.Equal("GEAR11_2 GEAR13_1", string.Join(' ', Worn.Values.OfType<JsonTree>().Select(static piece => piece.GetString("id"))));
         Assert.True(Truth.GetInt64("heroView.had.H1.sword") > power);
+        Assert.Equal(XUtil.ToFormatString(Truth.GetInt("heroView.had.H1.sword"), 1), Text("hero_power/value"));
         AssertInStep();
 
         // Another weapon, and the old one lies in the bag again.

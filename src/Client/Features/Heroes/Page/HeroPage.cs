@@ -58,7 +58,13 @@ public abstract partial class HeroPage : XUI
         xButton("UpgradeBtn").SetListener(_ => OnUpgrade());
         xSubObject("UpgradeBtn").SetPressListener((_, pressed) => HoldOnUpLv(pressed));
         xButton("btn_soul").SetListener(_ => OnStones());
-        xButton("WearEquipBtn").SetListener(_ => Heroes.SetAllEquip(m_hero_id, null));
+        xButton("WearEquipBtn").SetListener(_ =>
+        {
+            if (Waits(".equip"))
+                Heroes.SetAllEquip(m_hero_id, null);
+            else
+                UIMgr.instance.ShowMessage("gear_best_worn");
+        });
         xButton("RemoveEquipBtn").SetListener(_ => Heroes.DelAllEquip(m_hero_id, null));
         GuideActionManager.ForceAddClickRect("btn_quickWear", xSubObject("WearEquipBtn"));
         GuideActionManager.ForceAddClickRect("btn_quickLvUp", xSubObject("UpgradeBtn"));
@@ -200,6 +206,7 @@ public abstract partial class HeroPage : XUI
         for (var place = 1; place <= HeroGear.Places; place++)
             xWidget<XEquipViewBox>($"HeroNeedItems/{place}").SetHeroAndSlot(m_hero, place, true);
         xSubObject("WearEquipBtn").SetPossible(Waits(".equip"));
+        xSubObject("RemoveEquipBtn").SetActive(m_hero.GetSubJsonTree("military") is { Count: > 0 });
     }
 
     /// <summary>The hero has put something on, or taken it off.</summary>

@@ -17,7 +17,12 @@ public sealed partial class UIHero
             return;
         }
         ShowUpgradeArrow(false);
-        if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.HERO_UP_LV } task && task.target == m_hero_id && Heroes.HeroCanUpLV(m_hero, false))
+        // Most tasks leave it to the player which hero he takes.
+        if (m_heroIsLock || TaskManager.instance.waitTask is not { } task || Heroes.IsOwnHero(task.target) && task.target != m_hero_id)
+            return;
+        if (task.type == TASK_SUB_TYPE.WEAR_EQUIPMENT && Waits(".equip"))
+            ShowArrow("", "WearEquipBtn");
+        else if (task.type == TASK_SUB_TYPE.HERO_UP_LV && Heroes.HeroCanUpLV(m_hero, false))
             ShowUpgradeArrow(true);
     }
 
@@ -52,9 +57,9 @@ public sealed partial class UIHero
             ShowArrow("");
     }
 
-    void ShowArrow(string words)
+    void ShowArrow(string words, string button = "UpgradeBtn")
     {
-        if (xSubObject("UpgradeBtn").Active && !UIMgr.instance.CheckUIOpenExceptList(s_besides, 0))
-            ArrowManager.ShowArrowAtObj(xSubObject("UpgradeBtn"), ArrowDirection.BUTTOM, words);
+        if (xSubObject(button).Active && !UIMgr.instance.CheckUIOpenExceptList(s_besides, 0))
+            ArrowManager.ShowArrowAtObj(xSubObject(button), ArrowDirection.BUTTOM, words);
     }
 }

@@ -29,6 +29,7 @@ public sealed partial class UIHero : HeroPage
         xButton("btn_show").SetListener(_ => UIHeroExhibition.Show(m_hero_id, m_heroIds));
         xButton("rule_btn").SetListener(_ => TellStory());
         xButton("heroState").SetListener(_ => OnState());
+        PlayerEvents.SetEventListener(CommonEventName.Hero_Awake_Up, this, _ => UpdateUI());
         xSubObject("hero_g").SetTip(() => UITip.ShowTextTip(Localization.Get("hero_generation", m_heroCfg.GetInt("hero_g"))));
     }
 
@@ -72,7 +73,7 @@ public sealed partial class UIHero : HeroPage
     }
 
     /// <summary>Names the hero by a skin; -1 for the one that he wears. Others call this by its name.</summary>
-    public void UpdateModelSkinName(int sId) => xLabel("HeroName").SetText(Localization.Get(m_heroCfg.GetString("name")));
+    public void UpdateModelSkinName(int sId) => xLabel("HeroName").SetText(Heroes.GetHeroSkinName(m_hero_id, sId));
 
     protected override void OnUpgrade()
     {
