@@ -20,9 +20,11 @@ public sealed partial class HeroActions
     public JsonTree? militaryCombine(Player player, JsonTree request)
     {
         var (item, count) = (request.Id("item_id"), request.Count("num_item"));
-        player.Pay(Server.Tables["hero_mr"].GetSubJsonTree(item + ".need_item") ?? throw new Refusal(Refusal.BadRequest), count);
+        var recipe = Server.Tables["hero_mr"].GetSubJsonTree(item) ?? throw new Refusal(Refusal.BadRequest);
+        player.Pay(recipe.GetSubJsonTree("need_item"), count);
+        player.Pay(JsonTree.Create("G", recipe.GetInt64("need_gold")), count);
         player.Change(item, count);
-        return null;
+        return JsonTree.Create("money", player.Money);
     }
 
     /// <summary>Wakes a hero one level further.</summary>

@@ -68,6 +68,21 @@ public sealed class HeroPagesTests : GameTest
     }
 
     [Fact]
+    public void Who_lacks_medals_makes_some()
+    {
+        Give("TRAIN_DAN", 3);
+        Given(static state => state.SetInt("heroView.had.H1.star", 5));
+        UIHero.Show("H1", null, true);
+        Step();
+        Tap("btn_soul");
+        Tap("OnceBreachBtn");
+        var gold = Truth.GetInt("user_info.score.G");
+        Tap("CompoundBtn");
+        Assert.Equal((1, 1, gold - 100), (Bag.GetItemCount("HERO_MEDAL"), Bag.GetItemCount("TRAIN_DAN"), Truth.GetInt("user_info.score.G")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Holding_the_button_trains_a_hero_up_to_a_level_that_costs_dust()
     {
         foreach (var price in (ReadOnlySpan<string>)["HEP", "M", "H_DUST"])

@@ -7,21 +7,35 @@ static class HeroChanges
     /// <param name="showAll">Lists what stays as it is, too.</param>
     public static void Show(XList rows, JsonTree hero, (int Quality, int Star) from, (int Quality, int Star) to, bool showAll = false)
     {
-        var (before, after) = (Values(from), Values(to));
-        rows.Fill(before.GetKeysArray().Where(key => showAll || Shown(before, key) != Shown(after, key)), (row, key) =>
-            row.GetComponent<Change>()!.Show(Localization.Get(key), before.GetFloat(key), after.GetFloat(key),
-                value => PropertyFormatMgr.FormatPropValue(key, (float)value)));
-
-        static string Shown(JsonTree values, string key) => PropertyFormatMgr.FormatPropValue(key, values.GetFloat(key));
+        Show(rows, Values(from), Values(to), showAll);
 
         JsonTree Values((int Quality, int Star) at)
         {
             var values = new JsonTree { ["word_LvUpperLimit"] = HeroController.GetHeroMaxLevel(at.Quality, hero.GetInt("grade"), at.Star) };
-            var shown = HeroController.GetHeroProp(hero, hero.GetInt("lv", 1), at.Star, at.Quality).GetSubJsonTree("n_cp")!;
-            foreach (var key in shown.GetKeysArray().Where(static key => PropertyFormatMgr.IsShowProp(key, false)))
-                values[key] = shown[key];
-            return values;
+            return WithShown(values, HeroController.GetHeroProp(hero, hero.GetInt("lv", 1), at.Star, at.Quality));
         }
+    }
+
+    /// <summary>The same for two records of a hero.</summary>
+    public static void Show(XList rows, JsonTree before, JsonTree after) =>
+        Show(rows, WithShown([], HeroController.GetHeroProp(before)), WithShown([], HeroController.GetHeroProp(after)), true);
+
+    static void Show(XList rows, JsonTree before, JsonTree after, bool showAll)
+    {
+        rows.Fill(after.GetKeysArray().Where(key => showAll || Shown(before, key) != Shown(after, key)), (row, key) =>
+            row.GetComponent<Change>()!.Show(Localization.Get(key), before.GetFloat(key), after.GetFloat(key),
+                value => PropertyFormatMgr.FormatPropValue(key, (float)value)));
+
+        static string Shown(JsonTree values, string key) => PropertyFormatMgr.FormatPropValue(key, values.GetFloat(key));
+    }
+
+    /// <summary>Adds those values of a hero that players see.</summary>
+    static JsonTree WithShown(JsonTree values, JsonTree hero)
+    {
+        var all = hero.GetSubJsonTree("n_cp")!;
+        foreach (var key in all.GetKeysArray().Where(static key => PropertyFormatMgr.IsShowProp(key, false)))
+            values[key] = all[key];
+        return values;
     }
 
     /// <summary>A hero's power with other stars or another quality than he has.</summary>

@@ -109,7 +109,9 @@ public sealed class UIHeroQualityBreach : XUI
         var (item, count) = Price(Band(quality, points).Row);
         if (Bag.GetItemCount(item) < count)
         {
-            if (type == Once)
+            if (type == Once && MilitaryItem.IsMade(item))
+                UIMilitaryItemCompound.Show(heroId, item, 0);
+            else if (type == Once)
                 UIGetItem.Show("Item", item, null, count);
             else
                 UIMgr.instance.ShowMessage("msg_code_8");

@@ -1,0 +1,32 @@
+namespace Crownmere;
+
+/// <summary>What an item is good for, and whether a hero can use it yet. Medals are used on his way to the next rank.</summary>
+public abstract class MilitaryItemUse : MilitaryItemScreen
+{
+    /// <summary>The column of the table "item" that says what it adds.</summary>
+    protected abstract string Values { get; }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("InstallBtn").SetListener(_ => UIHeroQualityBreach.Show(hero_Id));
+    }
+
+    protected override void Refresh()
+    {
+        base.Refresh();
+        var (item, hero) = (ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty, Heroes.GetHeroServerDataByID(hero_Id) ?? JsonTree.Empty);
+        var isGrown = hero.GetInt("lv") >= MilitaryItem.Recipe(itemId).GetInt("need_lv");
+        xLabel("desc").SetTextKey(item.GetString("describe"));
+        var values = item.GetSubJsonTree(Values) ?? JsonTree.Empty;
+        var added = values.GetKeys().FindAll(key => values.GetFloat(key) > 0);
+        xSubObject("list").SetActive(added.Count > 0);
+        xWidget<XList>("list").Fill(added, (row, key) =>
+        {
+            row.GetWidget<Label>("name").SetTextKey(key);
+            row.GetWidget<Label>("value").SetText("+" + PropertyFormatMgr.FormatPropValue(key, values.GetFloat(key)));
+        });
+        xLabel("needLv").SetText($"{(isGrown ? "[36A756]" : "[C83B3B]")}{Localization.Get("word_WearGrade")} {Localization.Get("Lv_tips")}{item.GetInt("need_herolv")}[-]");
+        xButton("InstallBtn").IsEnabled = isGrown && Bag.GetItemCount(itemId) > 0 && Heroes.HeroCanUpQuality(Heroes.GetHeroByID(hero_Id)!, false);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Crownmere;
+
+/// <summary>Celebrates a hero's new military rank: what it has made of him, and the skill that it opens.</summary>
+public sealed class UIHeroMilitaryRankUpgrade : XUI
+{
+    const string GuideTarget = "btn_quickLvUp_confirm";
+
+    public UIHeroMilitaryRankUpgrade() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="oldHero">The hero's record before.</param>
+    public static void Show(string heroId, int curMilitaryLv, JsonTree oldHero) =>
+        UIMgr.instance.ShowUI("HeroMilitaryRankUpgradeUI", JsonTree.Create("heroId", heroId, "curMilitaryLv", curMilitaryLv, "oldHero", oldHero));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("SureBtn").SetListener(_ => CloseUI());
+        GuideActionManager.AddClickRect(GuideTarget, xSubObject("SureBtn"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var (id, rank, before) = (e.ps.GetString("heroId"), e.ps.GetInt("curMilitaryLv"), e.ps.GetSubJsonTree("oldHero")!);
+        var hero = Heroes.GetHeroByID(id)!;
+        xWidget<XModelPreviewer>("heroMode").PreviewModel(hero.GetString("res_path"), 0.8f);
+        xLabel("LastMilitaryRank").SetTextKey($"rank_name_RK{rank - 1}");
+        xLabel("CurMilitaryRank").SetTextKey($"rank_name_RK{rank}");
+        xLabel("LastPower").SetText(XUtil.ToFormatString(before.GetInt("sword"), 1));
+        xLabel("CurPower").SetText(XUtil.ToFormatString(hero.GetInt("sword"), 1));
+        HeroChanges.Show(xWidget<XList>("list"), before, hero);
+        xWidget<ScrollView>("list").ResetPosition();
+        xLabel("SoldierDesc").SetText($"{Localization.Get("army_limit")} [36A756]+{ExtraSoldiers(rank) - ExtraSoldiers(rank - 1)}[-]");
+        ShowSkill(hero, rank);
+        GuideManager.Tell("RegisteredControl", GuideTarget);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        UIMgr.instance.OnEvent("HeroUI", "UpdateUI");
+    }
+
+    void ShowSkill(JsonTree hero, int rank)
+    {
+        var place = Enumerable.Range(1, 4).LastOrDefault(place => ConfigManager.GetConfig("skill_hero_unlock", $"sk{place}")?.GetInt("need_rank") == rank);
+        var skill = place > 0 ? ConfigManager.GetConfig("skill", hero.GetString($"sk{place}")) : null;
+        xSubObject("ItemWidget").SetActive(skill is not null);
+        if (skill is null)
+            return;
+        xWidget<XZemViewBox>("vb").SetHeroSkill(skill, 0, true);
+        xLabel("SkillName").SetTextKey(skill.GetString("name"));
+        xLabel("SkillDesc").SetTextKey(skill.GetString("desc"));
+    }
+
+    static int ExtraSoldiers(int rank) => ConfigManager.GetConfig("hero_military_quality", rank)?.GetInt("extra_soldier_num") ?? 0;
+}
