@@ -64,6 +64,8 @@ sealed class AllianceSamples : ISamples
         ["StrongestUnionBlockUI"] = static () => UIMgr.instance.ShowUI("StrongestUnionBlockUI", JsonTree.Create("gid", "101", "known", JsonTree.Create(
             "total", 52, "list", new[] { ("Wat", "H5", 21_300), ("Grimbald", "H6", 88_100), ("Tib", "H2", 9_400) }.Select(static lord =>
                 JsonTree.Create("uidk", "GU_2_530", "name", lord.Item1, "head", lord.Item2, "lord_sword", lord.Item3, "kill_num", lord.Item3 / 90)).ToList()))),
+        ["UnionMergeApplyUI"] = static () => UIUnionMergeApply.Show(JsonTree.Create("apply", Side("101", "Watchers of the Gate", "WOG", "BAN1", "Aldric", 23),
+            "receive", Side("106", "Emberforge", "EMB", "BAN6", "Petronel", 6))),
         ["StrongestUnionRequestUI"] = static () => Officer(static () => UIMgr.instance.ShowUI("StrongestUnionRequestUI",
             JsonTree.Create("group_user", new List<JsonTree> { Anselm, Somebody("Brunhild", "GU_2_528", "H3", 84_200),
                 Somebody("Cedran", "GU_2_529", "H6", 91_750) }))),
@@ -106,6 +108,9 @@ sealed class AllianceSamples : ISamples
 
     static JsonTree Entry(int kind, int ago, string who, string whom, params ReadOnlySpan<object?> more) =>
         JsonTree.Create("id", $"{kind}", "time", Now - ago, "uidk_name", who, "fuidk_name", whom, "params", JsonTree.Create(more));
+
+    static JsonTree Side(string gid, string name, string tag, string badge, string leader, int members) => JsonTree.Create("gid", gid, "g_name", name,
+        "g_s_name", tag, "g_img", badge, "cu_name", leader, "uidk", "GU_2_" + gid, "member", members, "maxmember", 50, "flag", "en");
 
     static JsonTree Vote(params ReadOnlySpan<object?> more)
     {

@@ -36,7 +36,7 @@ public sealed class UIOthersStrongestUnion : XUI
             TranslateMgr.Instance.Translate));
         xButton("flag").SetListener(_ => UITip.ShowTextTip(Localization.Get("flag_" + mData?.GetString("country_code"))));
         foreach (var name in (ReadOnlySpan<string>)["ApplyBtn", "btnMerge"])
-            xButton(name).SetListener(_ => Alliance.RequestMergeUnionViewInfo(gid, WhileOpen(OfferMerge)));
+            xButton(name).SetListener(_ => Alliance.RequestMergeUnionViewInfo(gid, WhileOpen(UIUnionMergeApply.Show)));
     }
 
     public override void OnShow(XEvent e)
@@ -108,17 +108,10 @@ public sealed class UIOthersStrongestUnion : XUI
 
     void ShowMerge(bool isOpen, bool hasTip)
     {
-        hasTip &= Doors.Exists("UIUnionMergeApply");
-        xSubObject("btnMerge").SetActive(isOpen && Doors.Exists("UIUnionMergeApply"));
+        xSubObject("btnMerge").SetActive(isOpen);
         xSubObject("ContainerMerge").SetActive(hasTip);
         xSubObject("ContainerJoin").SetActive(!hasTip);
         xLabel("mergeDes").SetText(Localization.Get("combine_chef_quit", mData?.GetString("member")));
-    }
-
-    void OfferMerge(JsonTree offer)
-    {
-        if (mData is { } alliance)
-            Doors.Open("UIUnionMergeApply", offer, alliance);
     }
 
     void OnJoin(JsonTree reply)

@@ -132,4 +132,80 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Equal(0, Actor.GetZemEmailController().GetMailRedNumByType(6));
         AssertInStep();
     }
+
+    [Fact]
+    public void A_leader_gives_a_deputy_a_title_that_helps_him_until_it_is_taken_back()
+    {
+        GoHome();
+        var member = Join();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        member.Do("GroupAction.join", "gid", Alliance.gid);
+        Do(cb => Alliance.SetGrade("8", member.Player.Key, cb));
+        var speed = March();
+        Tap("UNION");
+        Tap("btn_member");
+        Tap("Manage");
+        Tap("OfficialTitles");
+        Tap("Give");
+        Assert.Equal(speed + .1f, March(), 3);
+        Tap("DetailBtn");
+        Assert.True(Reads("held by " + member.Player.Name));
+        Screens.CloseUI("CheckUnionTitlesUI");
+        Step(1);
+
+        // It was given only now, so taking it back needs a second word.
+        Tap("Manage");
+        Tap("OfficialTitles");
+        Tap("Take back");
+        Assert.NotEqual(speed, March());
+        Tap("OK");
+        Assert.Equal(speed, March());
+        Tap("Manage");
+        Tap("OfficialTitles");
+        Tap("Give");
+        Assert.Equal(speed, March());
+        AssertInStep();
+
+        float March() => Server.Players.Find(member.Player.Id)!.Buff("10_spd_march", Now);
+    }
+
+    [Fact]
+    public void Members_can_vote_their_leader_out()
+    {
+        GoHome();
+        Do(cb => Alliance.JoinUnion(Watchers, cb));
+        var leader = Leader();
+        Server.Console.Run("impeach");
+        Settle();
+        Do(Alliance.ImpeachActionView);
+        Tap("UNION");
+        Tap("UnionImpeach");
+        Tap("VoteYes");
+        Assert.True(Reads("For: 2"));
+        Wait(24 * 3600 + 10);
+        var view = Do(Alliance.ImpeachActionView)!;
+        var result = view.GetSubJsonTreeList("log").Single();
+        Assert.Equal(result.GetInt("agreeNum") > result.GetInt("disagreeNum"), Leader() != leader);
+        Assert.Equal(leader, result.GetString("name"));
+        AssertInStep();
+
+        string Leader() => Do(Alliance.GetMyUnionInfo)!.GetString("group.cu_name");
+    }
+
+    [Fact]
+    public void Words_on_a_board_get_an_answer_unless_their_writer_is_blocked()
+    {
+        GoHome();
+        var guest = Join();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        guest.Do("GroupAction.setGroupMessage", "gid", Alliance.gid, "msg", "Is there cake?");
+        Tap("UNION");
+        Tap("UnionForeignMessageBtn");
+        Assert.True(Reads("Is there cake?"));
+        Type("words", "Only on Sundays");
+        Assert.True(Reads("Only on Sundays"));
+        Do(cb => BlackListMgr.Instance.SetGroupBlackList(Alliance.gid, guest.Player.Key, cb));
+        Assert.Equal("alliance_blocks_you", guest.Ask("GroupAction.setGroupMessage", "gid", Alliance.gid, "msg", "And on Mondays?").GetString("msg"));
+        AssertInStep();
+    }
 }

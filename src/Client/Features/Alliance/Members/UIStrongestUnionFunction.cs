@@ -24,7 +24,7 @@ public sealed class UIStrongestUnionFunction : XUI
         new("8", "ChangeUnionEasyNameBtn", "CU2", "clan_power_2_9", static () => static () => UIResetLordGenius.Show("CU2", "1", null, 1)),
         new("9", "ChangeUnionBadgeBtn", "BAN1", "clan_power_2_10", static () => UIChangeStrongestUnionIcon.Show),
         new(Merge, "SetUnionMergeBtn", "icon_Handshake@Gold", "mail_title_combine_03",
-            static () => Alliance.IsLeader && Doors.Exists("UIUnionMergeApply") ? OpenMerging : null),
+            static () => Alliance.IsLeader ? OpenMerging : null),
         new("11", "ChangeUnionLeaderBtn", "icon_Crown@Gold", "clan_power_3_12", static () => static () => UIStrongestUnionMember.Show("transfer", Alliance.gid)),
         new("12", "DissolveUnionBtn", "icon_Fire@Blood", "clan_power_3_13", static () => static () => UIStrongestUnionDissolve.Show("dissolve", "", null)),
         new("13", "QuitUnionBtn", "icon_ExitRun@Leather", "word_RefundWill", static () => Quit),
