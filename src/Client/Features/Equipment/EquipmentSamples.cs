@@ -5,6 +5,8 @@ sealed class EquipmentSamples : ISamples
 {
     static LordEquipData Weapon => Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON);
 
+    static LordEquipData Ancient => Gear.GetSingleLordAncientEquipOn(ELordEquipType.ARMOR);
+
     public Dictionary<string, Action> Screens => new()
     {
         ["LordEquipBagNewUI"] = static () => UILordEquipBagNew.Show((int)ELordEquipType.WEAPON, "lord"),
@@ -21,8 +23,11 @@ sealed class EquipmentSamples : ISamples
         ["LordEquipOperationUI change"] = static () => UILordEquipOperation.Show(LordEquipViewType.ChangeLv, Weapon),
         ["LordEquipStrengthenSuccessUI"] = static () => UILordEquipStrengthenSuccess.Show(Weapon, 2),
         ["DuanZaoShiBuyUI"] = static () => UIDuanZaoShiBuy.Show(90),
+        ["ForgeAncientEquipUI"] = static () => UIForgeAncientEquip.Show(LordEquipViewType.Star, Ancient),
+        ["ForgeAncientEquipUI refine"] = static () => UIForgeAncientEquip.Show(LordEquipViewType.Refine, Ancient),
         ["QuickEquipUI"] = static () => UIQuickEquip.Show(0, null),
         ["QuickEquipUI march"] = static () => UIQuickEquip.Show(1, static _ => { }),
+        ["LordAncientEquipBagUI refined"] = static () => UILordAncientEquipBag.Show((int)ELordEquipType.ARMOR, "forge"),
         ["EquipDecomposeMessageBox"] = static () => UIEquipDecomposeMessageBox.Show(Localization.Get("Forging_disassemble_tips1"),
             Localization.Get("destroyYourEqiDesc1", 7), null, null, false),
         ["EquipMaterialUI"] = static () => UIEquipMaterial.Show("MAT_ORE2", UIEquipMaterial.Type.Synthetic),

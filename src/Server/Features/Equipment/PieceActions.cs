@@ -32,22 +32,29 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
         {
             PutOn(player, Give(player, $"EQ{place}_{3 + place % 3}", place * 2));
             if (place != 6)
-                PutOn(player, Give(player, $"AEQ{place}_{1 + place % 3}"));
+                PutOn(player, Give(player, $"AEQ{place}_{(place == 4 ? 6 : 1 + place % 3)}"));
             Give(player, $"HEQ{place}_{2 + place % 4}", place);
             Give(player, $"MEQ{place}_{1 + place % 5}");
         }
+        player.State.SetInt(AncientWorn + ".4.slv", 3);
+        player.State.SetSubJsonTree(AncientWorn + ".4.inct", Group<RefineActions>().Example());
         OutfitActions.Keep(player, 1);
         player.State.SetInt("lord.quickEquipId", 1);
         player.State.SetString("lord.equip_name.1", "War");
         Give(player, "EQ1_5");
         Give(player, "AEQ6_2");
         Give(player, "AEQ2_4");
+        Give(player, "AEQ4_2");
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)
     {
         foreach (var piece in Clothes(player))
+        {
             buffs.AddNumberic(Effects.Sum(Server.Tables["tolvar_eq_effect"].GetSubJsonTree(piece.GetString("id")), Strength(piece)));
+            foreach (var refined in piece.GetSubJsonTreeList("inct.b"))
+                buffs.AddNumberic(JsonTree.Create(refined.GetString("id"), refined.GetFloat("val")));
+        }
     }
 
     public override long Power(Player player) => Clothes(player).Sum(piece => (long)(Made(piece.GetString("id")).GetInt64("sword") * Strength(piece)));

@@ -51,6 +51,39 @@ public sealed class GrowthJourneyTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void The_best_ancient_pieces_get_stars_and_effects_that_can_be_kept()
+    {
+        const string plate = "lord.ancient_equip_on.4";
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 12);
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("STAR_STONE", 2, "JADE_W", 12, "JADE_C", 1));
+            state.SetSubJsonTree(plate, JsonTree.Create("eq_idu", "plate", "id", "AEQ4_6", "inct", JsonTree.Create("n", 3, "u", 1,
+                "b", JsonTree.Create("1", JsonTree.Create("id", "1_atk_a", "val", 0.19)))));
+        });
+        GoHome();
+        var power = Truth.GetInt64("lord.sword");
+        UILordAncientEquipBag.Show((int)ELordEquipType.ARMOR, "lord");
+        Step(1);
+        Tap("GemDetail/Upgrade");
+        Tap("btnStar");
+        Tap("OK");
+        Assert.Equal((1, 0L), (Truth.GetInt(plate + ".slv"), Lord.Count("STAR_STONE")));
+        Assert.True(Truth.GetInt64("lord.sword") > power);
+
+        // The only effect is rare: it may go after a question, or stay while another place has opened.
+        Tap("4");
+        Tap("btnRefine");
+        Tap("OK");
+        Assert.Equal((2, 9L), (Truth.GetInt(plate + ".inct.u"), Lord.Count("JADE_W")));
+        var (kept, value) = (Truth.GetString(plate + ".inct.b.1.id"), Truth.GetFloat(plate + ".inct.b.1.val"));
+        Tap("lock");
+        Tap("btnRefine");
+        Assert.Equal((kept, value, 0L), (Truth.GetString(plate + ".inct.b.1.id"), Truth.GetFloat(plate + ".inct.b.1.val"), Lord.Count("JADE_C")));
+        AssertInStep();
+    }
+
     sealed class Lucky : Random
     {
         public override double NextDouble() => 0;

@@ -20,7 +20,7 @@ public sealed class UILordAncientEquipBag : UILordEquipBag
     public override void OnStart()
     {
         base.OnStart();
-        GlobalManager.eventService.SetEventListener("lord_equip_refine", this, _ => Refresh());
+        GlobalManager.eventService.SetEventListener(EquipController.Refined, this, _ => Refresh());
     }
 
     protected override bool IsOwnMaterial(string id) => Gear.AncientEqMateialList.Contains(id);
@@ -31,7 +31,12 @@ public sealed class UILordAncientEquipBag : UILordEquipBag
         ShowEffects(xWidget<XList>(list), piece.Effect, ZemItemController.GetLordEquipStarProp(piece.Id, piece.EquipJt?.GetInt("slv") ?? 0));
         xSubObject(refined).SetActive(!added.IsEmpty());
         xWidget<XList>(refined + "/RefineList").Fill(added.ValuesList<JsonTree>(), static (row, one) =>
-            ShowEffect(row, one!.GetString("id"), one.GetFloat("val"), ""));
+        {
+            var percent = EquipController.GetBuffPercent(EquipController.EquipTypeEnum.Ancient, one!.GetString("id"), one.GetFloat("val"), out var colour);
+            ShowEffect(row, one.GetString("id"), one.GetFloat("val"), percent);
+            foreach (var label in new[] { "NameLbl", "ValueLbl", "ValueLbl2" })
+                row.GetWidget<Label>(label).SetText($"{XColorTable.ColorToBBCode(colour)}{row.GetWidget<Label>(label).Text}[-]");
+        });
     }
 
     protected override void Wear(LordEquipData piece)
@@ -52,7 +57,11 @@ public sealed class UILordAncientEquipBag : UILordEquipBag
     {
         var isGrown = piece.AdvanceConfig.GetInt("grade") > LastPlainGrade;
         upgrade.gameObject.GetWidget<Label>("Label").SetText(Localization.Get(isGrown ? "refineStarLevel" : "starLevelUp"));
-        upgrade.LeadTo(Sounding("Compose_2", Doors.To("UIForgeAncientEquip", isGrown ? LordEquipViewType.Star : LordEquipViewType.Advance, piece)));
+        upgrade.SetListener(_ =>
+        {
+            UIMgr.instance.PlaySound("sound/Compose_2");
+            UIForgeAncientEquip.Show(isGrown ? LordEquipViewType.Star : LordEquipViewType.Advance, piece);
+        });
         upgrade.SetGuidePoint(CanAdvance(piece));
     }
 }

@@ -123,19 +123,17 @@ public class UILordEquipBag : XUI
     /// <summary>Wires the ways to the forge for a piece.</summary>
     protected virtual void ShowWays(LordEquipData piece, Button upgrade, string strengthen)
     {
-        upgrade.LeadTo(Sounding("Compose_2", () => UIForgeEquip.ShowAdvance(piece, ByForge, Set)));
+        upgrade.SetListener(_ =>
+        {
+            UIMgr.instance.PlaySound("sound/Compose_2");
+            UIForgeEquip.ShowAdvance(piece, ByForge, Set);
+        });
         upgrade.SetGuidePoint(CanAdvance(piece));
     }
 
     /// <summary>Whether a piece can become a better one now.</summary>
     protected bool CanAdvance(LordEquipData piece) =>
         Guide.IsNeedHandle($"{Dots.Worn}.can_advance.idu.{piece.Idu}") || Guide.IsNeedHandle($"{Dots.Advance}.idu.{piece.Idu}");
-
-    protected static Action? Sounding(string sound, Action? open) => open is null ? null : () =>
-    {
-        UIMgr.instance.PlaySound("sound/" + sound);
-        open();
-    };
 
     void UpdateUI()
     {

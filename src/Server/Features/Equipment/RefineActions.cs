@@ -1,0 +1,71 @@
+namespace Crownmere.Server;
+
+/// <summary>Gives ancient pieces their stars, and adds effects to the best pieces by chance.</summary>
+[Answers("LordAction")]
+public sealed class RefineActions(GameServer server) : ActionGroup(server)
+{
+    const int Ancient = 3, LastPlainGrade = 5;
+
+    JsonTree Rules => Server.Tables["tolvar_rule"];
+
+    public JsonTree? equipStarUp(Player player, JsonTree request)
+    {
+        var piece = PieceActions.Find(player, request.Id("equip_idu"));
+        var stars = piece.GetInt("slv") + 1;
+        if (Made(piece).GetInt("type") != Ancient || Server.Tables["ancient_eq_star"].GetSubJsonTree($"{stars}.need") is not { } price)
+            throw new Refusal(Refusal.BadRequest);
+        var paid = Pay(player, price);
+        piece["slv"] = stars;
+        Server.Standing.Renew(player);
+        return JsonTree.Create("lv", stars, "syncItem", paid);
+    }
+
+    /// <summary>Rolls new effects for all open places but the locked ones.</summary>
+    public JsonTree? equipSuccinct(Player player, JsonTree request)
+    {
+        var piece = PieceActions.Find(player, request.Id("equip_idu"));
+        var set = Made(piece).GetInt("type") == Ancient ? "ancient_refine_" : "refine_";
+        var (refined, locked) = (piece.GetSubJsonTree("inct")?.Clone() ?? new(), request.ContainsKey("lock") ? request.Ids("lock") : []);
+        if (Made(piece).GetInt("grade") <= LastPlainGrade || locked.Count > 0 && locked.Count >= refined.GetInt("u")
+            || locked.Exists(slot => !refined.HaveOwnValue("b." + slot)) || Rules.GetSubJsonTree($"{set}lock_expend{locked.Count}") is not { } price)
+            throw new Refusal(Refusal.BadRequest);
+        var paid = Pay(player, price);
+        piece["inct"] = Roll(set, refined, locked);
+        Server.Standing.Renew(player);
+        return JsonTree.Create("inct", refined, "syncItem", paid);
+    }
+
+    /// <summary>A piece that has been refined for long.</summary>
+    internal JsonTree Example() => Roll("ancient_refine_", JsonTree.Create("n", 13), []);
+
+    JsonTree Roll(string set, JsonTree refined, List<string> locked)
+    {
+        var effects = Server.Tables[set + "effect_rule"];
+        refined.AddInt("n", 1);
+        refined["l"] = locked;
+        refined["u"] = Rules.GetSubJsonTree(set + "unlock")!.Keys.Count(times => int.Parse(times) <= refined.GetInt("n"));
+        for (var slot = 1; slot <= refined.GetInt("u"); slot++)
+        {
+            if (locked.Contains($"{slot}"))
+                continue;
+            var taken = refined.GetSubJsonTreeList("b").Select(static one => one.GetString("id"));
+            var free = effects.Keys.Except(taken).ToList();
+            var id = free[Server.Chance.Next(free.Count)];
+            // Two dice: the lesser one counts, so that high grades are rare.
+            var bands = effects.GetSubJsonTree(id + ".buff")!;
+            var band = bands.GetSubJsonTree($"{1 + Math.Min(Server.Chance.Next(bands.Count), Server.Chance.Next(bands.Count))}")!;
+            var (least, most) = (band.GetDouble("min"), band.GetDouble("max"));
+            refined.SetSubJsonTree($"b.{slot}", JsonTree.Create("id", id, "val", Math.Round(least + (most - least) * (1 - Server.Chance.NextDouble()), 4)));
+        }
+        return refined;
+    }
+
+    static List<JsonTree> Pay(Player player, JsonTree price)
+    {
+        if (price.Keys.Any(item => player.Count(item) < price.GetInt64(item)))
+            throw new Refusal(Refusal.NotEnough);
+        return [.. price.Keys.Select(item => player.Change(item, -price.GetInt64(item)))];
+    }
+
+    JsonTree Made(JsonTree piece) => Server.Tables["lord_eq_advance"].GetSubJsonTree(piece.GetString("id"))!;
+}
