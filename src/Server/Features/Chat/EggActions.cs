@@ -65,9 +65,10 @@ public sealed class EggActions(GameServer server) : ActionGroup(server)
     /// <summary>What a card says of its egg to one who sees it.</summary>
     internal JsonTree Show(JsonTree card, Player reader)
     {
-        var (egg, shown) = (Find(card.GetString("giftId")), card.Clone());
-        shown.Merge(JsonTree.Create("item", egg.Item, "deadLine", egg.End, "pickNum", egg.Shares.Count,
-            "get", egg.Shares.ContainsKey(reader.Id) ? 1 : 0));
+        var shown = card.Clone();
+        // The talk may remember an egg for longer than it keeps.
+        shown.Merge(m_eggs.Find(card.GetString("giftId")) is not { } egg ? JsonTree.Create("get", 1)
+            : JsonTree.Create("deadLine", egg.End, "pickNum", egg.Shares.Count, "get", egg.Shares.ContainsKey(reader.Id) ? 1 : 0));
         return shown;
     }
 
@@ -83,7 +84,7 @@ public sealed class EggActions(GameServer server) : ActionGroup(server)
         Wait(egg);
     }
 
-    Egg Find(string id) => m_eggs.Find(id) ?? throw new Refusal(Refusal.BadRequest);
+    Egg Find(string id) => m_eggs.Find(id) ?? throw new Refusal(TooOld);
 
     JsonTree Row(Egg egg) => Server.Tables.Row("gold_egg", egg.Item);
 
@@ -94,12 +95,14 @@ public sealed class EggActions(GameServer server) : ActionGroup(server)
 
     JsonTree Lay(string giver, string item)
     {
+        // The last egg is still there, so no number comes twice.
+        var id = $"{m_eggs.All.Select(static egg => int.Parse(egg.Id)).DefaultIfEmpty().Max() + 1}";
         foreach (var old in m_eggs.All.Where(egg => egg.End + Lasts < Now).ToList())
             m_eggs.Remove(old);
-        var egg = m_eggs.Create($"{m_eggs.All.Select(static egg => int.Parse(egg.Id)).DefaultIfEmpty().Max() + 1}");
+        var egg = m_eggs.Create(id);
         (egg.State["item"], egg.State["uid"], egg.State["end"], egg.State["shares"]) = (item, giver, Now + Lasts, new JsonTree());
         Wait(egg);
-        return JsonTree.Create("chatType", "chat_gift", "giftId", egg.Id);
+        return JsonTree.Create("chatType", "chat_gift", "giftId", id, "item", item);
     }
 
     void Wait(Egg egg) => Server.Agenda.Add(Now + Server.Chance.Next(Minute, 10 * Minute), OpenLater, JsonTree.Create("egg", egg.Id));
