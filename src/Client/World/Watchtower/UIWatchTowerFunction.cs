@@ -67,7 +67,7 @@ public sealed class UIWatchTowerFunction : XUI
         var (name, alliance, isRebel) = (Markup.Escape(seen.GetString("name")), Markup.Escape(seen.GetString("g_name")), wave >= 0);
         xLabel("EnemyName").SetText(isRebel ? $"{Localization.Get("word_traitor")} {Localization.Get("word_wave", wave)}"
             : name == "" ? Unknown : alliance == "" ? name : $"[{alliance}]{name}");
-        xLabel("LordState").SetText(seen.GetInt("have_lord") > 0 && !isRebel ? Localization.Get(seen.GetInt("have_lord") == 2 ? "Watchtower_41" : "Watchtower_40") : "");
+        xLabel("LordState").SetTextKey(isRebel ? "" : seen.GetInt("have_lord") switch { <= 0 => "", 2 => "Watchtower_41", _ => "Watchtower_40" });
         ShowPlace("LordPos", "LordPos", seen, "");
         var head = xWidget<XLordHeadIcon>("LordHeadNew");
         if (isRebel || seen.GetString("head") == "")
@@ -92,7 +92,8 @@ public sealed class UIWatchTowerFunction : XUI
     void ShowSoldiers(JsonTree seen)
     {
         var (exact, guess, kinds) = (seen.GetInt64("soldier_num"), seen.GetInt64("soldier_num_e"), seen.GetStringList("soldier_type"));
-        xLabel("ArmyLimit").SetText(Localization.Get("Watchtower_43", exact >= 1 ? XUtil.ToFormatString(exact, 1) : guess >= 1 ? "~" + XUtil.ToFormatString(guess, 1) : Unknown));
+        xLabel("ArmyLimit").SetText(Localization.Get("Watchtower_43",
+            exact >= 1 ? XUtil.ToFormatString(exact, 1) : guess >= 1 ? "~" + XUtil.ToFormatString(guess, 1) : Unknown));
         xSubObject("SoldierList").SetActive(true);
         var rows = Counts("soldier", "") ?? Counts("soldier_info_e", "~") ?? kinds.ConvertAll(static kind => ("S" + kind, Unknown));
         xSubObject("ArmyDes").SetActive(kinds.Count == 0);

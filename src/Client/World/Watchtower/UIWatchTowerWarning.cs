@@ -41,7 +41,7 @@ public sealed class UIWatchTowerWarning : BuildingScreen
 
     protected override void Refresh()
     {
-        var (level, log) = (City.GetBuildLvByIdu(m_build_idu), Player.GetSubJsonTreeList("ArmyInfoLog.log").FindAll(static march => march.GetInt("offensive.end_time") > Now));
+        var (level, log) = (City.GetBuildLvByIdu(m_build_idu), WatchTowerController.Coming);
         xLabel("EffectLabel").SetTextKey(ZemCityController.GetBuildingCfg("B13", level)?.GetString("extra_effect") ?? "");
         xSubObject("AssaulterList").SetActive(true);
         xWidget<XList>("AssaulterList").Fill(log, (row, march) => Fill(row, march, level));

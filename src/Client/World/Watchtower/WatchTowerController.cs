@@ -22,6 +22,10 @@ public sealed class WatchTowerController : XActorBehaviour
     /// <summary>Attacks of no more soldiers than this go without a warning, as the player has chosen; 0 for none.</summary>
     public static int AlertLimit => ConfigManager.rules.GetInt("watchtower_warn_num." + Game.Player.GetString("ArmyInfoLog.warn_type", "0"));
 
+    /// <summary>All who are still on their way.</summary>
+    public static List<JsonTree> Coming =>
+        Game.Player.GetSubJsonTreeList(Log).FindAll(static march => march.GetInt("offensive.end_time") > Now);
+
     public override void OnStart()
     {
         base.OnStart();
@@ -50,9 +54,8 @@ public sealed class WatchTowerController : XActorBehaviour
     /// <param name="ignoreAtkNum">Small attacks count too.</param>
     public bool NeedAlert(out bool isAtk, bool ignoreAtkNum = false)
     {
-        var kinds = Player.GetSubJsonTreeList(Log)
-            .Where(march => march.GetInt("offensive.end_time") > Now && !IsIgnoreAttackAlert(march.GetString("marching_id"))
-                && (ignoreAtkNum || !CheckAtkNum(march, AlertLimit)))
+        var kinds = Coming
+            .Where(march => !IsIgnoreAttackAlert(march.GetString("marching_id")) && (ignoreAtkNum || !CheckAtkNum(march, AlertLimit)))
             .Select(static march => march.GetEnum<WatchTowerType>("type")).ToArray();
         isAtk = kinds.Any(static kind => kind is WatchTowerType.SCOUT or WatchTowerType.BE_ATK);
         return isAtk || kinds.Any(static kind => kind is WatchTowerType.HELP or WatchTowerType.TRANSPORT or WatchTowerType.GARRISON);
@@ -119,10 +122,9 @@ public sealed class WatchTowerController : XActorBehaviour
     /// <summary>Forgets each march when it arrives.</summary>
     void SetAttackAlertTimer()
     {
-        var ends = Player.GetSubJsonTreeList(Log).Select(static march => march.GetInt("offensive.end_time")).Where(static end => end > Now).ToList();
-        if (ends.Count > 0)
-            TimerMgr.instance.SetEndTimeTimer(this, "AttackAlertTimer", ends.Min(), () =>
-                Player.SetSubJsonTreeList(Log, [.. Player.GetSubJsonTreeList(Log).Where(static march => march.GetInt("offensive.end_time") > Now)], true));
+        if (Coming is { Count: > 0 } coming)
+            TimerMgr.instance.SetEndTimeTimer(this, "AttackAlertTimer", coming.Min(static march => march.GetInt("offensive.end_time")),
+                () => Player.SetSubJsonTreeList(Log, Coming, true));
     }
 
     void Ignore(IEnumerable<string> ids, Func<string, bool> change)

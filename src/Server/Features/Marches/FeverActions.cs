@@ -1,6 +1,8 @@
 namespace Crownmere.Server;
 
-/// <summary>The fever of war that takes hold of a lord's soldiers when he attacks others: for a while they fight harder, and he can't have peace.</summary>
+/// <summary>
+/// The fever of war that takes hold of a lord's soldiers when he attacks others: for a while they fight harder, and he can't have peace.
+/// </summary>
 public sealed class FeverActions(GameServer server) : ActionGroup(server)
 {
     internal const string End = "crazy_endtime", Total = "crazy_total_time";
@@ -21,6 +23,10 @@ public sealed class FeverActions(GameServer server) : ActionGroup(server)
         Has(lord) && Band(lord)?.GetSubJsonTree("effect") is { } effects ? effects.GetKeys().Sum(effect => effects.GetDouble(effect)) : 0;
 
     /// <summary>The row for his castle; small ones know no fever.</summary>
-    JsonTree? Band(Player lord) => CityOf(lord).Level(City.Castle) is var level
-        ? Server.Tables["craze_buff"].Values.OfType<JsonTree>().FirstOrDefault(row => row.GetInt("limit_min") <= level && level <= row.GetInt("limit_max")) : null;
+    JsonTree? Band(Player lord)
+    {
+        var level = CityOf(lord).Level(City.Castle);
+        return Server.Tables["craze_buff"].Values.OfType<JsonTree>()
+            .FirstOrDefault(row => row.GetInt("limit_min") <= level && level <= row.GetInt("limit_max"));
+    }
 }

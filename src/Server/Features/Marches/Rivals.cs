@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Crownmere.Server;
 
-/// <summary>Lords who covet what the player has. While he is here, one of them now and then sends a scout, and then an army that can be beaten.</summary>
+/// <summary>
+/// Lords who covet what the player has. While he is here, one of them now and then sends a scout, and then an army that can be beaten.
+/// </summary>
 public sealed class Rivals(GameServer server) : ActionGroup(server)
 {
     /// <summary>Smaller castles aren't worth the way.</summary>
@@ -67,10 +69,11 @@ public sealed class Rivals(GameServer server) : ActionGroup(server)
     Player? Rival(Player player, string id = "")
     {
         var home = Castles.Place(player);
-        return Group<Neighbours>().In(home.K).ConvertAll(Group<Neighbours>().Get)
-            .Where(lord => (id == "" || lord.Id == id) && !Marches.AreOut(lord) && !Group<Alliances>().AreAllies(lord, player) && ArmyOf(lord, player).Count > 0
-                && Castles.Place(lord) is var (k, x, y) && Group<Wonders>().Way(k, (x, y), (home.X, home.Y)) is not null)
-            .MinBy(lord => MarchRules.Distance((Castles.Place(lord).X, Castles.Place(lord).Y), (home.X, home.Y))) is { } found ? Server.Players.Take(found) : null;
+        var nearest = Group<Neighbours>().In(home.K).ConvertAll(Group<Neighbours>().Get)
+            .Where(lord => (id == "" || lord.Id == id) && !Marches.AreOut(lord) && !Group<Alliances>().AreAllies(lord, player)
+                && ArmyOf(lord, player).Count > 0 && Castles.Place(lord) is var (k, x, y) && Group<Wonders>().Way(k, (x, y), (home.X, home.Y)) is not null)
+            .MinBy(lord => MarchRules.Distance((Castles.Place(lord).X, Castles.Place(lord).Y), (home.X, home.Y)));
+        return nearest is null ? null : Server.Players.Take(nearest);
     }
 
     March Send(Player rival, Player player, MARCH_TP kind)
@@ -84,7 +87,8 @@ public sealed class Rivals(GameServer server) : ActionGroup(server)
     JsonTree ArmyOf(Player rival, Player player)
     {
         var soldiers = rival.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt64("curnum") > 0);
-        var count = Math.Min(soldiers?.GetInt64("curnum") ?? 0, player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("curnum")) / 3 + 1);
+        var defenders = player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("curnum"));
+        var count = Math.Min(soldiers?.GetInt64("curnum") ?? 0, defenders / 3 + 1);
         var most = CityOf(rival).Row(City.Castle)!.GetInt64("effect.soldier_limit");
         return count > 0 ? JsonTree.Create(soldiers!.GetString("soldier_id"), Math.Min(count, most)) : new();
     }
