@@ -70,6 +70,8 @@ public sealed partial class HeroController
         {
             SetHeroExp(heroId, reply.GetInt("exp", before.GetInt("exp")));
             SetHeroLv(heroId, reply.GetInt("lv"), reply.GetInt("sword"));
+            if (reply.GetSubJsonTree("hero_slot_view") is { } door)
+                MagicDoor.UpdateHeroData(JsonTree.Create("hero_slot_view", door));
             FlowPropChange(before.GetSubJsonTree("n_cp"), GetHeroByID(heroId)!.GetSubJsonTree("n_cp"));
             CheckHeroRed();
             cb?.Invoke(reply);

@@ -45,7 +45,7 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
         if (record?.GetString("id") is { Length: > 0 } || record?.GetInt64("time") > Now || HeroActions.IsLent(hero) || IsBest(player, hero))
             throw new Refusal(Refusal.BadRequest);
         Seat(player, $"{slot}", hero);
-        return JsonTree.Create("lv", hero["lv"], "old_lv", HeroActions.OwnLevel(hero), Best, player.State[$"{View}.{Best}"]);
+        return JsonTree.Create("lv", hero["lv"], "old_lv", HeroActions.OwnLevel(hero), Best, player.State.GetSubJsonTree($"{View}.{Best}"));
     }
 
     public JsonTree? unHeroSlot(Player player, JsonTree request)
@@ -60,7 +60,7 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
         player.State.SetSubJsonTree($"{View}.{Slots}.{slot}", JsonTree.Create("time", Now + Rest));
         Show(player, hero);
         Lend(player);
-        return JsonTree.Create("old_lv", own, "time", Now + Rest, Best, player.State[$"{View}.{Best}"]);
+        return JsonTree.Create("old_lv", own, "time", Now + Rest, Best, player.State.GetSubJsonTree($"{View}.{Best}"));
     }
 
     /// <summary>Ends the rest of a slot for diamonds.</summary>

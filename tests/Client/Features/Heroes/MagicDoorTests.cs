@@ -51,4 +51,27 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
         Assert.Equal(2, Refused.Count);
         AssertInStep();
     }
+
+    [Fact]
+    public void Guests_rise_with_the_last_of_the_best()
+    {
+        Given(static state =>
+        {
+            state.SetSubJsonTree("hero_slot_view.hero_slot_list", new());
+            foreach (var (place, hero) in state.GetSubJsonTreeList("heroView.had").Index())
+            {
+                hero.Remove("old_lv");
+                hero["lv"] = place < 5 ? 20 : 10;
+            }
+        });
+        var guest = UIHeroSelect.Candidates()[0].GetString("id");
+        MagicDoor.HeroUpToLan("1", guest);
+        Settle();
+        Assert.Equal(20, Heroes.GetHeroByID(guest)!.GetInt("lv"));
+
+        foreach (var best in MagicDoor.GetStrongeHero()!.GetKeys())
+            Do(done => Heroes.HeroUpLv(best, 21, done));
+        Assert.Equal((21, 10), (Heroes.GetHeroByID(guest)!.GetInt("lv"), Heroes.GetHeroByID(guest)!.GetInt("old_lv")));
+        AssertInStep();
+    }
 }

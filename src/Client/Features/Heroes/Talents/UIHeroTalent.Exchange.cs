@@ -15,6 +15,7 @@ public sealed partial class UIHeroTalent
             cell.SetListener(_ => ShowHeroExchange(m_hero_id, cell.Name));
         });
         xSubObject("nobody").SetActive(others.Count == 0);
+        xWidget<ScrollView>("heroList").ResetPosition();
     }
 
     void ShowHeroExchange(string heroIdFrom, string heroIdTo)
