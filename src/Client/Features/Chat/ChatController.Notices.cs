@@ -31,7 +31,7 @@ public sealed partial class ChatController
         ["grade_lv"] = static post => Localization.Get("clan_rank" + post),
         ["build_kxy"] = PlaceText, ["wonder_kxy"] = PlaceText,
         ["kingdom_buff"] = static id => Named("tolvar_kingdom_buff", id + ".buff_name1"),
-        ["boss_id"] = static name => Localization.Get(name) + Localization.Get("Lv_tips"),
+        ["boss_id"] = static name => $"{Localization.Get(name)} {Localization.Get("Lv_tips")}",
         ["npc_id"] = static id => ConfigManager.GetConfig("ancient_monster", id) is { } row ? Localization.Get(row.GetString("name_key")) : null,
         ["group_title_id"] = static id => Named("union_title", id + ".1.key"),
         ["hero_q"] = static quality => XColorTable.HeroQualityToBBCode(Number(quality)) + Localization.Get("hero_quality_" + quality) + End,

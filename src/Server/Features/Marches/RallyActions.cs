@@ -80,8 +80,10 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         foreach (var army in armies.Where(army => army.Id != march.Id))
         {
             var lord = Server.Players.Take(army.Owner);
+            var (k, x, y) = Castles.Place(lord);
             army.State.Remove("bound");
-            army.Path = Marches.Way(army.K, (Castles.Place(lord).X, Castles.Place(lord).Y), march.Target);
+            // Home they get in any case, even over a bridge that has closed behind them.
+            army.Path = Group<Wonders>().Way(k, (x, y), march.Target) ?? [(x, y), march.Target];
             Marches.Return(lord, army);
         }
     }
