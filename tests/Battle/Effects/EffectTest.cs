@@ -8,6 +8,9 @@ public abstract class EffectTest : FightTest
         Fight("H1 H2", "H9 H3");
         (Friend, Ally) = (Battle.aPlayerFormation.GetHero("H1")!, Battle.aPlayerFormation.GetHero("H2")!);
         (Enemy, Other) = (Battle.bPlayerFormation!.GetHero("H9")!, Battle.bPlayerFormation.GetHero("H3")!);
+        // What heroes bring of their own would change the figures.
+        foreach (var unit in (GameObject[])[Friend, Ally, Enemy, Other])
+            unit.GetEffectController().RemoveAllEffect();
         Errors.Clear();
         CombatStatMgr.instance.EndCombat(0);
     }

@@ -65,7 +65,7 @@ public sealed partial class ZemBuffController
         if (e.ps.GetSubJsonTree("mapCellData") is not { } cell)
             return;
         if (cell.GetInt("k") != Player.GetInt("k"))
-            GlobalManager.LogError($"数据包k与当前k不同，丢弃 1038 ZemBuffController{cell.GetInt("k")} , {Player.GetInt("k")}");
+            GlobalManager.Log($"数据包k与当前k不同，丢弃 1038 ZemBuffController{cell.GetInt("k")} , {Player.GetInt("k")}");
         else if (IsPeaceState() && cell.GetString("uid") == Player.GetString("lord.uidk") && cell.GetInt("info.peace") == 0)
             RemovePeaceState();
     }

@@ -47,8 +47,9 @@ public sealed class XHeroHead : XUIBehaviour
         SetFrame(hero.GetInt("quality"));
         // Monsters lead no troops.
         HeroType.SetSpriteName(hero.GetInt("soldier_type") is not 0 and var type ? HeroController.GetHeroSoliderTypeIcon(type) : "");
-        ShowLevel(isUnlock && level > 0
-            ? $"[{(checkHeroInLan && MagicDoor.CheckHeroIsInLan(id) > 0 ? "27C6E8" : "FFE5C4")}]{Localization.Get("Lv_tips")}{level}[-]" : "");
+        // A battle can be watched without a player.
+        var isInDoor = checkHeroInLan && MainActorCtrl is not null && MagicDoor.CheckHeroIsInLan(id) > 0;
+        ShowLevel(isUnlock && level > 0 ? $"[{(isInDoor ? "27C6E8" : "FFE5C4")}]{Localization.Get("Lv_tips")}{level}[-]" : "");
         SetStar(hero.GetInt("star"));
         Grade?.SetActive(hero.GetInt("grade") == BestGrade);
         Icon?.ClearTexture();

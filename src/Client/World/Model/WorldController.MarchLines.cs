@@ -67,7 +67,7 @@ public sealed partial class WorldController
         var here = Player.GetInt("k");
         if (marches.Count == 0 || marches[0].GetInt("kid") is var kid && kid == here)
             return true;
-        GlobalManager.LogError($"数据包k与当前k不同，丢弃 {number}{kid} , {here}");
+        GlobalManager.Log($"数据包k与当前k不同，丢弃 {number}{kid} , {here}");
         return false;
     }
 
