@@ -10,12 +10,13 @@ public sealed partial class HeroController
     {
         if (Guide.Alive() is not { } dots)
             return;
+        var gear = SpareGear();
         foreach (var (id, value) in ownHero)
         {
             if (value is not JsonTree hero)
                 continue;
             dots.SetHandleState($"hero.{id}.up_lv", HeroCanUpLV(hero, false));
-            CheckHeroCanEquipRed(hero);
+            CheckHeroCanEquipRed(hero, gear);
             CheckHeroSkinCanUpgradeRed(hero);
             CheckHeroCanUpAwake(hero);
             var canBreach = HeroCanUpQuality(hero, true);

@@ -26,7 +26,8 @@ sealed class HeroSamples : ISamples
         ["HeroQualityBreachMiniUI"] = static () => UIHeroQualityBreach.ShowMiniUI(Young("H2")),
         ["HeroQualityUpgradeMiniUI"] = static () => UIHeroQualityUpgrade.ShowMiniUI(Young("H2"), 400),
         ["HeroQualityUpgradeUI"] = static () => UIHeroQualityUpgrade.Show(Young("H1"), 400),
-        ["HeroUpLvTipUI"] = static () => UIHeroUpLvTip.Show("H1", SkillController.GetHeroLvCanUnLockSkillIdLvs(ConfigManager.GetConfig("hero", "H1")!, 21), null),
+        ["HeroUpLvTipUI"] = static () => UIHeroUpLvTip.Show("H1",
+            SkillController.GetHeroLvCanUnLockSkillIdLvs(ConfigManager.GetConfig("hero", "H1")!, 21), null),
     };
 
     /// <summary>Opens a screen where the player finds it: over the hero's page.</summary>

@@ -56,7 +56,8 @@ public sealed partial class ZemItemController
     public List<Equip> EquipClassified(int start_temmId) => // sic
         [.. GetHeroEquipList().Select(static piece => (Piece: piece, Exp: GetEquipTotalExp(piece)))
             .OrderBy(static one => one.Exp).ThenBy(static one => one.Piece.GetString("id"), StringComparer.Ordinal)
-            .Select((one, i) => new Equip(start_temmId + i, one.Piece.GetString("id"), one.Piece.GetString("unid"), one.Exp, one.Piece.GetInt("num"), one.Piece))];
+            .Select((one, i) => new Equip(start_temmId + i, one.Piece.GetString("id"), one.Piece.GetString("unid"), one.Exp,
+                one.Piece.GetInt("num"), one.Piece))];
 
     static JsonTree Kind(string id) => ConfigManager.GetConfig("hero_eq", id) ?? JsonTree.Empty;
 

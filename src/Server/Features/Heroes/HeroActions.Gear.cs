@@ -10,7 +10,8 @@ public sealed partial class HeroActions
     /// <summary>Lets a hero wear a piece of the bag; what he wore there goes back.</summary>
     public JsonTree? militarySet(Player player, JsonTree request)
     {
-        var (hero, place, pile) = (Find(player, request.Id("hero_idu")), request.Number("position", 1, HeroGear.Places), request.Id("hero_equip_id"));
+        var (hero, place, pile) = (Find(player, request.Id("hero_idu")), request.Number("position", 1, HeroGear.Places),
+            request.Id("hero_equip_id"));
         if (player.State.GetSubJsonTree($"{HeroGear.Bag}.{pile}") is not { } piece || !Fits(hero, place, piece))
             throw new Refusal(Refusal.BadRequest);
         return Dressed(player, hero, () => Wear(player, hero, place, piece));
@@ -46,7 +47,9 @@ public sealed partial class HeroActions
     public JsonTree? heroEquipUpLv(Player player, JsonTree request)
     {
         var (hero, place) = (Find(player, request.Id("hero_idu")), request.Id("position"));
-        if (hero.GetSubJsonTree($"{Worn}.{place}") is not { } piece || Kind(piece) is var kind && HeroGear.Level(kind, piece.GetInt("exp")) == HeroGear.LastLevel(kind))
+        var piece = hero.GetSubJsonTree($"{Worn}.{place}") ?? throw new Refusal(Refusal.BadRequest);
+        var kind = Kind(piece);
+        if (HeroGear.Level(kind, piece.GetInt("exp")) == HeroGear.LastLevel(kind))
             throw new Refusal(Refusal.BadRequest);
         var (stones, others) = (Fed("item_ids"), Fed("hero_equip_ids"));
         var fed = stones.Keys.Sum(stone => stones.GetInt64(stone) * Server.Tables["item"].GetInt64(stone + ".effect.eq_exp"));
@@ -123,7 +126,8 @@ public sealed partial class HeroActions
     JsonTree? Best(Player player, JsonTree hero, int place)
     {
         var worn = hero.GetSubJsonTree($"{Worn}.{Place}{place}");
-        return player.State.GetSubJsonTreeList(HeroGear.Bag).Where(piece => Fits(hero, place, piece) && Strength(piece) > (worn is null ? 0 : Strength(worn)))
+        return player.State.GetSubJsonTreeList(HeroGear.Bag).Where(piece => Fits(hero, place, piece)
+            && Strength(piece) > (worn is null ? 0 : Strength(worn)))
             .MaxBy(Strength);
     }
 

@@ -7,7 +7,8 @@ public sealed class HeroPagesTests : GameTest
 {
     const float Reveal = 2;
 
-    static string Shown => string.Join(' ', Screens.FindUI("AllHeroListUI").GetWidget<XScrollList>("UnLockList").children.Select(static card => card.gameObject.Name));
+    static string Shown => string.Join(' ',
+        Screens.FindUI("AllHeroListUI").GetWidget<XScrollList>("UnLockList").children.Select(static card => card.gameObject.Name));
 
     [Fact]
     public void The_list_calls_heroes_and_leads_to_those_who_are_here()
@@ -78,7 +79,8 @@ public sealed class HeroPagesTests : GameTest
         Tap("OnceBreachBtn");
         var gold = Truth.GetInt("user_info.score.G");
         Tap("CompoundBtn");
-        Assert.Equal((1, 1, gold - 100), (Bag.GetItemCount("HERO_MEDAL"), Bag.GetItemCount("TRAIN_DAN"), Truth.GetInt("user_info.score.G")));
+        Assert.Equal((1, 1, gold - 100), (Bag.GetItemCount("HERO_MEDAL"), Bag.GetItemCount("TRAIN_DAN"),
+            Truth.GetInt("user_info.score.G")));
         AssertInStep();
     }
 

@@ -7,10 +7,12 @@ static class GearText
     public static void ShowName(GameObject row, JsonTree piece)
     {
         var quality = piece.GetInt("quality");
-        foreach (var (label, key) in (ReadOnlySpan<(string, string)>)[("name", piece.GetString("name")), ("power", $"euqip_quality_{quality}")])
+        foreach (var (label, key) in (ReadOnlySpan<(string, string)>)[("name", piece.GetString("name")),
+            ("power", $"euqip_quality_{quality}")])
         {
             // The colour of common things is too pale for a page.
-            row.GetWidget<Label>(label).SetText(quality > 1 ? $"{XColorTable.EquipQualityToBBColor(quality)}{Localization.Get(key)}[-]" : Localization.Get(key));
+            row.GetWidget<Label>(label).SetText(quality > 1
+                ? $"{XColorTable.EquipQualityToBBColor(quality)}{Localization.Get(key)}[-]" : Localization.Get(key));
         }
     }
 

@@ -8,9 +8,11 @@ public sealed partial class HeroController
     const string Worn = "military", Place = "pos_";
 
     /// <summary>The level of a piece, by what it has learned.</summary>
-    public static int GetHeroEquipLv(JsonTree e) => ConfigManager.GetConfig("hero_eq", e.GetString("id")) is { } kind ? HeroGear.Level(kind, e.GetInt("exp")) : 0;
+    public static int GetHeroEquipLv(JsonTree e) =>
+        ConfigManager.GetConfig("hero_eq", e.GetString("id")) is { } kind ? HeroGear.Level(kind, e.GetInt("exp")) : 0;
 
-    public static int GetHeroEquipMaxLv(string equipId) => HeroGear.LastLevel(ConfigManager.GetConfig("hero_eq", equipId) ?? JsonTree.Empty);
+    public static int GetHeroEquipMaxLv(string equipId) =>
+        HeroGear.LastLevel(ConfigManager.GetConfig("hero_eq", equipId) ?? JsonTree.Empty);
 
     /// <summary>The piece that a hero wears in a place.</summary>
     public static JsonTree? GetHeroEquip(JsonTree? hero, int slot)
@@ -25,38 +27,45 @@ public sealed partial class HeroController
     /// <summary>How many pieces all heroes wear.</summary>
     public int HeroEquipMilitaryNum() => ownHero.Values.OfType<JsonTree>().Sum(static hero => hero.GetSubJsonTree(Worn)?.Count ?? 0);
 
-    /// <summary>Whether the bag has anything that a hero could wear.</summary>
-    public static bool CanInlayAtOnce(JsonTree hero) =>
-        Enumerable.Range(1, HeroGear.Places).Any(place => Bag.GetHeroPosCanOnEquipList(hero, place).Count > 0);
-
     /// <summary>Whether a worn piece can reach its next level with all that the bag holds, and the player can pay for that.</summary>
-    public static bool CanHeroEquipStrengthByEquip(JsonTree? equip, List<JsonTree> equip_stone)
+    /// <param name="exp">What it could learn from all that.</param>
+    static bool CanHeroEquipStrengthByEquip(JsonTree? equip, long exp)
     {
         if (equip is null || ConfigManager.GetConfig("hero_eq", equip.GetString("id")) is not { } kind)
             return false;
         var growth = HeroGear.Feed(kind, equip.GetInt("exp"), 0);
-        if (growth.Need == 0)
-            return false;
         var missing = growth.Need - growth.Exp;
-        var found = equip_stone.Sum(static stone => stone.GetInt64("count") * stone.GetInt("effect.eq_exp"));
-        if (found < missing)
-            found += Bag.GetHeroEquipList().Sum(static piece => piece.GetInt64("num") * ZemItemController.GetEquipTotalExp(piece));
-        return found >= missing && Lord.M >= HeroGear.Feed(kind, equip.GetInt("exp"), missing).Cost;
+        return missing > 0 && exp >= missing && Lord.M >= HeroGear.Feed(kind, equip.GetInt("exp"), missing).Cost;
     }
 
     /// <summary>Lights the dots of places where a hero could wear something better, or where his piece can learn.</summary>
-    public void CheckHeroCanEquipRed(JsonTree hero)
+    public void CheckHeroCanEquipRed(JsonTree hero) => CheckHeroCanEquipRed(hero, SpareGear());
+
+    void CheckHeroCanEquipRed(JsonTree hero, (Dictionary<(int Type, int Place), int> Best, long Exp) spare)
     {
-        var (id, stones) = (hero.GetString("id"), Bag.GetBagItemsByType(enItemType.EQ_EXP));
-        var fitting = Bag.GetEquipListByHeroType(HeroRow(id).GetInt("hero_type"));
+        var id = hero.GetString("id");
         for (var place = 1; place <= HeroGear.Places; place++)
         {
             var worn = GetHeroEquip(hero, place);
-            var isBetter = fitting.Exists(piece => ConfigManager.GetConfig("hero_eq", piece.GetString("id"))!.GetInt("0.pos") == place
-                && ZemItemController.GetEquipStrength(piece) > ZemItemController.GetEquipStrength(worn));
+            var isBetter = spare.Best.GetValueOrDefault((HeroRow(id).GetInt("hero_type"), place)) > ZemItemController.GetEquipStrength(worn);
             Guide.SetHandleState($"hero.{id}.equip.{place}", isBetter);
-            Guide.SetHandleState($"strength_hero.{id}.strength.{place}", !isBetter && CanHeroEquipStrengthByEquip(worn, stones));
+            Guide.SetHandleState($"strength_hero.{id}.strength.{place}", !isBetter && CanHeroEquipStrengthByEquip(worn, spare.Exp));
         }
+    }
+
+    /// <summary>How strong the best unworn piece is for each type of hero and place, and what others could learn from the whole bag.</summary>
+    static (Dictionary<(int Type, int Place), int> Best, long Exp) SpareGear()
+    {
+        var best = new Dictionary<(int Type, int Place), int>();
+        var exp = Bag.GetBagItemsByType(enItemType.EQ_EXP).Sum(static stone => stone.GetInt64("count") * stone.GetInt("effect.eq_exp"));
+        foreach (var piece in Bag.GetHeroEquipList())
+        {
+            var kind = ConfigManager.GetConfig("hero_eq", piece.GetString("id"))!;
+            var place = (kind.GetInt("0.hero_type"), kind.GetInt("0.pos"));
+            best[place] = Math.Max(best.GetValueOrDefault(place), ZemItemController.GetEquipStrength(piece));
+            exp += piece.GetInt64("num") * ZemItemController.GetEquipTotalExp(piece);
+        }
+        return (best, exp);
     }
 
     /// <summary>Lets a hero wear a piece of the bag.</summary>
@@ -87,7 +96,8 @@ public sealed partial class HeroController
     /// <param name="hero_equip_idus">Piles of other pieces, with how many of each.</param>
     /// <param name="item_ids">The same of stones.</param>
     public void HeroEquipUpLv(string hero_idu, int position, JsonTree hero_equip_idus, JsonTree item_ids, UIEventCallback? cb) =>
-        Dress("heroEquipUpLv", JsonTree.Create("hero_idu", hero_idu, "position", $"{Place}{position}", "hero_equip_ids", hero_equip_idus, "item_ids", item_ids),
+        Dress("heroEquipUpLv", JsonTree.Create("hero_idu", hero_idu, "position", $"{Place}{position}", "hero_equip_ids",
+            hero_equip_idus, "item_ids", item_ids),
             TakePieces, cb);
 
     /// <summary>The server names pieces by the numbers of their places.</summary>
@@ -98,7 +108,8 @@ public sealed partial class HeroController
     }
 
     /// <summary>Changes what a hero wears, and shows what that makes of him.</summary>
-    void Dress(string action, JsonTree request, Action<JsonTree, JsonTree> change, UIEventCallback? cb) => Ask("HeroAction." + action, request, reply =>
+    void Dress(string action, JsonTree request, Action<JsonTree, JsonTree> change, UIEventCallback? cb) =>
+        Ask("HeroAction." + action, request, reply =>
     {
         var id = request.GetString("hero_idu");
         if (GetHeroServerDataByID(id) is not { } hero)

@@ -16,9 +16,11 @@ public sealed partial class UIEnhanceEquip
         foreach (var part in (ReadOnlySpan<string>)["arrow", "next_star"])
             xSubObject(part).SetActive(growth.Level != level);
 
-        xLabel("cur_level").SetText($"{Localization.Get("bk_strengthenLv")}: {level}" + (growth.Level > level ? $"[0C9B0C] (+{growth.Level - level})[-]" : ""));
+        xLabel("cur_level").SetText($"{Localization.Get("bk_strengthenLv")}: {level}"
+            + (growth.Level > level ? $"[0C9B0C] (+{growth.Level - level})[-]" : ""));
         var next = m_cur_level_is_max ? last : growth.Level + 1;
-        xLabel("next_level").SetText($"{Localization.Get("bk_strengthenLv")}: {next}" + (next == last ? " " + Localization.Get("gear_last_level") : ""));
+        xLabel("next_level").SetText($"{Localization.Get("bk_strengthenLv")}: {next}"
+            + (next == last ? " " + Localization.Get("gear_last_level") : ""));
         var isFull = growth.IsFull || m_cur_level_is_max;
         xWidget<Slider>("Progress").Value = isFull ? 1 : growth.Exp / (float)growth.Need;
         xLabel("Progress/Label").SetText(m_cur_level_is_max ? "" : isFull && growth.Exp > 0 ? $"{growth.Exp}+{growth.Need}/{growth.Need}"
@@ -42,10 +44,14 @@ public sealed partial class UIEnhanceEquip
 
     void ShowValues(int level)
     {
-        var (now, then) = (ZemItemController.GetEquipCp(m_equip) ?? JsonTree.Empty, ZemItemController.GetEquipCp(m_equip.GetString("id"), level) ?? JsonTree.Empty);
-        xWidget<XList>("ncpG").Fill(then.GetKeysArray(), (row, key) => row.GetComponent<Change>()!.Show(Localization.Get(key),
-            level == Level ? "" : PropertyFormatMgr.FormatPropValue(key, now.GetFloat(key)), PropertyFormatMgr.FormatPropValue(key, then.GetFloat(key)),
-            then.GetFloat(key).CompareTo(now.GetFloat(key))));
+        var (now, then) = (ZemItemController.GetEquipCp(m_equip) ?? JsonTree.Empty,
+            ZemItemController.GetEquipCp(m_equip.GetString("id"), level) ?? JsonTree.Empty);
+        xWidget<XList>("ncpG").Fill(then.GetKeysArray(), (row, key) =>
+        {
+            var (before, after) = (now.GetFloat(key), then.GetFloat(key));
+            row.GetComponent<Change>()!.Show(Localization.Get(key), level == Level ? "" : PropertyFormatMgr.FormatPropValue(key, before),
+                PropertyFormatMgr.FormatPropValue(key, after), after.CompareTo(before));
+        });
     }
 
     void ShowFood(GameObject cell, Equip food)

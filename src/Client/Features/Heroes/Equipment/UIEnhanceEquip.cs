@@ -26,7 +26,8 @@ public sealed partial class UIEnhanceEquip : XUI
     /// <summary>What all that is chosen makes of the piece.</summary>
     HeroGear.Growth Preview => HeroGear.Feed(Kind, m_equip.GetInt("exp"), m_equipList.Sum(food => Chosen(food) * food.TotalExp));
 
-    public static void Show(string hero_id, int pos) => UIMgr.instance.ShowUI("EnhanceEquipUI", JsonTree.Create("hero_id", hero_id, "pos", pos));
+    public static void Show(string hero_id, int pos) =>
+        UIMgr.instance.ShowUI("EnhanceEquipUI", JsonTree.Create("hero_id", hero_id, "pos", pos));
 
     public override void OnStart()
     {
@@ -48,7 +49,8 @@ public sealed partial class UIEnhanceEquip : XUI
         m_equip = Heroes.GetHeroEquip(m_heroId, m_pos) ?? JsonTree.Empty;
         m_selecetEquipList.Clear();
         m_equipList = [.. Bag.GetBagItemsByType(enItemType.EQ_EXP).OrderBy(static stone => stone.GetInt("effect.eq_exp"))
-            .Select(static (stone, i) => new Equip(i, stone.GetString("id"), "", stone.GetInt("effect.eq_exp"), Bag.GetItemCount(stone.GetString("id")), stone))];
+            .Select(static (stone, i) => new Equip(i, stone.GetString("id"), "", stone.GetInt("effect.eq_exp"),
+                Bag.GetItemCount(stone.GetString("id")), stone))];
         m_equipList.AddRange(Bag.EquipClassified(m_equipList.Count));
         var list = xWidget<XScrollList>("equip_list");
         list.m_cb = (i, box, _) => ShowFood(box, m_equipList[i]);
@@ -90,8 +92,12 @@ public sealed partial class UIEnhanceEquip : XUI
             Ask(food, Chosen(food));
     }
 
-    void Ask(Equip food, int count) => UISelectItems.Show(JsonTree.Create("itemId", food.Id, "itemMaxNums", food.Count, "itemSelectNums", count,
-        "TotalExp", food.TotalExp, "cb", (UIEventCallback)(answer => AddEquip(food, answer.GetInt("itemSelectNums") - Chosen(food), true))));
+    void Ask(Equip food, int count)
+    {
+        UIEventCallback choose = answer => AddEquip(food, answer.GetInt("itemSelectNums") - Chosen(food), true);
+        UISelectItems.Show(JsonTree.Create("itemId", food.Id, "itemMaxNums", food.Count, "itemSelectNums", count, "TotalExp", food.TotalExp,
+            "cb", choose));
+    }
 
     /// <summary>Chooses what fills the level that has begun, the least precious first.</summary>
     void AotuSelectEquips() // sic
@@ -119,12 +125,14 @@ public sealed partial class UIEnhanceEquip : XUI
             UIMgr.instance.ShowMessage("err_code_no_exp");
         else if (Lord.M < Preview.Cost)
             UIMgr.instance.ShowMessage(Localization.Get("mail_function_365", Localization.Get("item_name_M")));
-        else if (chosen.Exists(static food => food.Uid != "" && food.Item.GetInt("quality") >= Precious) && !ZemShopController.IsMuted(Melting))
+        else if (chosen.Exists(static food => food.Uid != "" && food.Item.GetInt("quality") >= Precious)
+            && !ZemShopController.IsMuted(Melting))
             UIPromptCheckBox.Show(Localization.Get("msg_continue_equipe"), Melting, _ => Send());
         else
             Send();
 
-        void Send() => Heroes.HeroEquipUpLv(m_heroId, m_pos, Counts(static food => food.Uid), Counts(static food => food.Uid == "" ? food.Id : ""), _ =>
+        void Send() => Heroes.HeroEquipUpLv(m_heroId, m_pos, Counts(static food => food.Uid),
+            Counts(static food => food.Uid == "" ? food.Id : ""), _ =>
         {
             UIMgr.instance.PlaySound("sound/building_UP_public", OtherManager.Voice_Sound);
             UIMgr.instance.PlayFX(xWidget<Widget>("piece"), "ui/zhanli", 1);

@@ -8,7 +8,8 @@ public sealed class UIEquipInfo : XUI
 
     public UIEquipInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show(string hero_id, int slot) => UIMgr.instance.ShowUI("EquipInfoUI", JsonTree.Create("hero_id", hero_id, "pos", slot));
+    public static void Show(string hero_id, int slot) =>
+        UIMgr.instance.ShowUI("EquipInfoUI", JsonTree.Create("hero_id", hero_id, "pos", slot));
 
     public override void OnStart()
     {
@@ -22,7 +23,11 @@ public sealed class UIEquipInfo : XUI
     {
         base.OnShow(e);
         (m_heroId, m_pos) = (e.ps.GetString("hero_id"), e.ps.GetInt("pos"));
-        var equip = Heroes.GetHeroEquip(m_heroId, m_pos)!;
+        if (Heroes.GetHeroEquip(m_heroId, m_pos) is not { } equip)
+        {
+            CloseUI();
+            return;
+        }
         GearText.ShowHead(xSubObject("CurEquip"), Heroes.GetHeroByID(m_heroId)!, m_pos, equip);
         xLabel("power/value").SetText($"+{XUtil.ToFormatString(ZemItemController.GetEquipStrength(equip), 1)}");
 

@@ -5,7 +5,8 @@ public sealed class UIEquipList : XUI
 {
     public UIEquipList() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show(string hero_id, int slot) => UIMgr.instance.ShowUI("EquipListUI", JsonTree.Create("hero_id", hero_id, "pos", slot));
+    public static void Show(string hero_id, int slot) =>
+        UIMgr.instance.ShowUI("EquipListUI", JsonTree.Create("hero_id", hero_id, "pos", slot));
 
     public override void OnShow(XEvent e)
     {

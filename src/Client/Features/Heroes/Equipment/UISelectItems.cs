@@ -30,7 +30,8 @@ public sealed class UISelectItems : XUI
         var (id, each) = (e.ps.GetString("itemId"), e.ps.GetInt("TotalExp"));
         xWidget<XZemViewBox>("vb").SetItem(id, e.ps.GetInt("itemMaxNums"));
         xLabel("itemName").SetTextKey(ZemItemController.GetItemCfg(id)?.GetString("name") ?? "");
-        Number.SetNum(e.ps.GetInt("itemMaxNums"), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => xLabel("num").SetInt(Number.curNum * each));
+        Number.SetNum(e.ps.GetInt("itemMaxNums"), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum,
+            () => xLabel("num").SetInt(Number.curNum * each));
         Number.SetNum(e.ps.GetInt("itemSelectNums"));
     }
 }

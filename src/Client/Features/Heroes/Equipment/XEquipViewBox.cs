@@ -7,7 +7,7 @@ public sealed class XEquipViewBox : XZemViewBox
 
     int m_slot;
 
-    /// <param name="red_point">Tells what could be better here.</param>
+    /// <param name="red_point">Tells when the piece could learn.</param>
     public void SetHeroAndSlot(JsonTree hero, int slot, bool red_point)
     {
         (m_hero, m_slot, showTip) = (hero, slot, false);
@@ -22,11 +22,12 @@ public sealed class XEquipViewBox : XZemViewBox
         gameObject.SetListener(_ => Open());
 
         var id = hero.GetString("id");
-        var (canWear, canLearn) = (Guide.IsNeedHandle($"hero.{id}.equip.{slot}"), Guide.IsNeedHandle($"strength_hero.{id}.strength.{slot}"));
+        var (canWear, canLearn) = (Guide.IsNeedHandle($"hero.{id}.equip.{slot}"),
+            Guide.IsNeedHandle($"strength_hero.{id}.strength.{slot}"));
         var add = gameObject.GetElement("add");
         add.SetActive(equip is null);
         add.GetComponent<Widget>().SetGrey(!canWear);
-        SetRedPoint(red_point && (canLearn || canWear && equip is not null));
+        SetRedPoint(red_point && canLearn);
     }
 
     void Open()

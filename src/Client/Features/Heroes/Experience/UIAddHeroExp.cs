@@ -43,7 +43,8 @@ public sealed class UIAddHeroExp : XUI
             box.SetItem(id, count);
             box.SetGray(count == 0);
             box.gameObject.GetElement("selected").SetActive(id == item);
-            tome.GetWidget<Label>("exp").SetText("+" + XUtil.ToFormatString(ZemItemController.GetItemCfg(id)!.GetInt("effect.hero_exp"), 1));
+            tome.GetWidget<Label>("exp").SetText("+"
+                + XUtil.ToFormatString(ZemItemController.GetItemCfg(id)!.GetInt("effect.hero_exp"), 1));
             tome.SetListener(_ => OnTome(id, count));
             box.gameObject.SetListener(_ => OnTome(id, count));
         });
@@ -65,7 +66,8 @@ public sealed class UIAddHeroExp : XUI
     {
         var added = Math.Min(Number.curNum * PerItem, Room);
         var levels = HeroController.GetLevelByExp(m_hero.GetInt("exp") + added) - m_hero.GetInt("lv");
-        xLabel("gain").SetText(added < 1 ? "" : $"+{XUtil.ToFormatString(added, 1)}" + (levels > 0 ? $"   {Localization.Get("hero_learn_levels", levels)}" : ""));
+        xLabel("gain").SetText(added < 1 ? "" : $"+{XUtil.ToFormatString(added, 1)}"
+            + (levels > 0 ? $"   {Localization.Get("hero_learn_levels", levels)}" : ""));
         xButton("btn").IsEnabled = added > 0;
         xLabel("note").SetTextKey(Room > 0 ? "hero_learn_note" : "exp_tips1");
     }

@@ -12,7 +12,8 @@ public sealed class UIAddHeroListExp : XUI
     public UIAddHeroListExp() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="item">The entry of the bag.</param>
-    public static void Show(JsonTree item) => UIMgr.instance.ShowUI("AddHeroListExpUI", JsonTree.Create("id", item.GetString("id"), "count", item.GetInt("count")));
+    public static void Show(JsonTree item) =>
+        UIMgr.instance.ShowUI("AddHeroListExpUI", JsonTree.Create("id", item.GetString("id"), "count", item.GetInt("count")));
 
     public override void OnShow(XEvent e)
     {
@@ -64,7 +65,8 @@ public sealed class UIAddHeroListExp : XUI
         var (used, level) = (m_heroUseItemDic.GetValueOrDefault(hero.GetString("id")), hero.GetInt("lv"));
         var exp = hero.GetInt("exp") + Math.Min(used * m_itemAddExp, Heroes.GetHeroCanAddExp(hero.GetString("id")));
         var reached = used > 0 ? Math.Max(level, HeroController.GetLevelByExp(exp)) : level;
-        row.GetWidget<Label>("name").SetText(Localization.Get(hero.GetString("name")) + (reached > level ? $"[057000]  +{reached - level}[-]" : ""));
+        row.GetWidget<Label>("name").SetText(Localization.Get(hero.GetString("name"))
+            + (reached > level ? $"[057000]  +{reached - level}[-]" : ""));
         row.GetWidget<Label>("useCount").SetText(used > 0 ? $"×{used}" : "");
         HeroExperience.Show(row.GetWidget<Slider>("slider"), reached, exp);
     }

@@ -60,7 +60,8 @@ static class HeroChanges
         screen.GetElement("armySkill").SetActive(skill is not null);
         if (skill is null)
             return;
-        screen.GetWidget<Label>("UnlockSkillTip").SetText($"{Localization.Get("legion_tips1")}: {Localization.Get(skill.GetString("skill_name"))}");
+        var name = Localization.Get(skill.GetString("skill_name"));
+        screen.GetWidget<Label>("UnlockSkillTip").SetText($"{Localization.Get("legion_tips1")}: {name}");
         screen.GetWidget<Label>("SkillGrow").SetText(LegionText.Effects(skill));
     }
 }

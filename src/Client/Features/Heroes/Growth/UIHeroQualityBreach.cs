@@ -96,7 +96,8 @@ public sealed class UIHeroQualityBreach : XUI
             return;
         xWidget<Sprite>("labelContainer/ItemIcon").SetSpriteName(item);
         xLabel("labelContainer/label_curNum").SetText(XUtil.ToFormatString(Bag.GetItemCount(item), 1));
-        xLabel("OnceBreachBtn/ItemCount").SetText($"{count} × {ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty)}");
+        var name = ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty);
+        xLabel("OnceBreachBtn/ItemCount").SetText($"{count} × {name}");
     }
 
     static (string Item, int Count) Price(JsonTree step) =>

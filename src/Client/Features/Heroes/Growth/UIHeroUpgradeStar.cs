@@ -67,7 +67,8 @@ public sealed class UIHeroUpgradeStar : XUI
                 if (Heroes.HeroCanUpQuality(hero, false))
                     OpenBreach();
             }
-            UIMgr.instance.NextFrame(static _ => GlobalManager.main_actor.FireEvent(CommonEventName.Show_Up_Star, JsonTree.Create("isShow", true)));
+            UIMgr.instance.NextFrame(static _ => GlobalManager.main_actor.FireEvent(CommonEventName.Show_Up_Star,
+                JsonTree.Create("isShow", true)));
         });
     }
 

@@ -53,7 +53,8 @@ public sealed partial class UIAllHeroList
             "0" => "[FF6E00]" + Localization.Get("can_summon_hero"),
             Soon => Localization.Get("hero_soon"),
             Secret => Localization.Get("gmCanSee"),
-            _ => XColorTable.HeroQualityToBBCode(name == $"{BestGrade}" ? BestQuality : OtherQuality) + Localization.Get("hero_qualityH_" + name),
+            _ => XColorTable.HeroQualityToBBCode(name == $"{BestGrade}" ? BestQuality : OtherQuality)
+                + Localization.Get("hero_qualityH_" + name),
         });
         var wait = line.GetElement("LINE");
         wait.SetActive(name == Soon);

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <remarks>The arrow: to the hero who would have helped in a lost battle, else to one who can be called, else to the one of a task.</remarks>
+/// <remarks>
+/// The arrow: to the hero who would have helped in a lost battle, else to one who can be called, else to the one of a task.
+/// </remarks>
 public sealed partial class UIAllHeroList
 {
     void CheckArrow()
@@ -26,12 +28,14 @@ public sealed partial class UIAllHeroList
         }
         switch (TaskManager.instance.waitTask)
         {
-            case { type: TASK_SUB_TYPE.WEAR_EQUIPMENT or TASK_SUB_TYPE.HERO_UP_LV or TASK_SUB_TYPE.HERO_UP_STAR } task when m_unlockHeros.Count > 0:
+            case { type: TASK_SUB_TYPE.WEAR_EQUIPMENT or TASK_SUB_TYPE.HERO_UP_LV or TASK_SUB_TYPE.HERO_UP_STAR } task
+                when m_unlockHeros.Count > 0:
                 // Most tasks leave it to the player which hero he takes.
                 PointAt(xSubObject("UnLockList").Find(task.target) ?? xSubObject("UnLockList").Find(m_unlockHeros[0].GetString("id")));
                 break;
             case { type: TASK_SUB_TYPE.GET_HERO_2 } task when xSubObject("NoActiveWidget").Find("0") is { ActiveSelf: true } ready:
-                var place = m_lockHeros.FindAll(hero => Belongs(hero) && Heroes.CanSummon(hero)).FindIndex(hero => hero.GetString("id") == task.target);
+                var place = m_lockHeros.FindAll(hero => Belongs(hero) && Heroes.CanSummon(hero))
+                    .FindIndex(hero => hero.GetString("id") == task.target);
                 if (place >= 0)
                     PointAtSummoned(ready.GetWidget<XList>("LockList")[place].gameObject);
                 break;

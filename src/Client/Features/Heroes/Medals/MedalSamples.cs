@@ -22,7 +22,8 @@ sealed class MedalSamples : ISamples
 
     static string Ready()
     {
-        foreach (var (field, value) in (ReadOnlySpan<(string, int)>)[("lv", 20), ("quality", 2), ("star", 5), ("military_lv", 3), ("sword", 1400)])
+        foreach (var (field, value) in (ReadOnlySpan<(string, int)>)[("lv", 20), ("quality", 2), ("star", 5), ("military_lv", 3),
+            ("sword", 1400)])
             Player.SetInt($"heroView.had.{Hero}.{field}", value, false);
         foreach (var item in (ReadOnlySpan<string>)[Medal, Material])
             Player.SetInt("bagView.item_list." + item, 14, false);

@@ -26,20 +26,23 @@ static class MilitaryItem
         view.GetElement("CommpoundContent").SetActive(isMade);
         view.GetElement("SourceContent").SetActive(!isMade);
         if (isMade)
-            view.GetWidget<XList>("CommpoundContent").Fill(Chain(id, 1), static (box, part) => box.GetComponent<XZemViewBox>()!.SetSuitPart(part.Id, part.Count, Bag.GetItemCount(part.Id)));
+            view.GetWidget<XList>("CommpoundContent").Fill(Chain(id, 1),
+                static (box, part) => box.GetComponent<XZemViewBox>()!.SetSuitPart(part.Id, part.Count, Bag.GetItemCount(part.Id)));
         else
             view.GetWidget<XList>("SourceContent").Fill(Ways(id).GetKeys().Select(Ways(id).GetString), ShowLevel);
     }
 
     /// <summary>The item, and those of its materials that are made too.</summary>
-    static IEnumerable<(string Id, int Count)> Chain(string id, int count) => Materials(id).GetKeys().Where(static part => !Materials(part).IsEmpty())
+    static IEnumerable<(string Id, int Count)> Chain(string id, int count) =>
+        Materials(id).GetKeys().Where(static part => !Materials(part).IsEmpty())
         .SelectMany(part => Chain(part, Materials(id).GetInt(part))).Prepend((id, count));
 
     static void ShowLevel(GameObject row, string id)
     {
         var (normal, isOpen) = (ConfigManager.GetConfig("barrier", id), Campaign.IsLevelActive(id));
         var level = normal ?? ConfigManager.GetConfig("barrier_elite", id) ?? JsonTree.Empty;
-        row.GetWidget<Label>("ChapterTip").SetText($"{Localization.Get("chapter_index", level.GetInt("sort"))}  [36A756]{Localization.Get(normal is null ? "copy_eliteMode" : "copy_normalMode")}[-]");
+        var mode = Localization.Get(normal is null ? "copy_eliteMode" : "copy_normalMode");
+        row.GetWidget<Label>("ChapterTip").SetText($"{Localization.Get("chapter_index", level.GetInt("sort"))}  [36A756]{mode}[-]");
         row.GetWidget<Label>("ChapterName").SetTextKey("barrier_name_" + id);
         row.GetElement("LockBtn").SetActive(!isOpen);
         row.SetListener(_ =>

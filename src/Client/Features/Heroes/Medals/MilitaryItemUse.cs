@@ -15,7 +15,8 @@ public abstract class MilitaryItemUse : MilitaryItemScreen
     protected override void Refresh()
     {
         base.Refresh();
-        var (item, hero) = (ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty, Heroes.GetHeroServerDataByID(hero_Id) ?? JsonTree.Empty);
+        var item = ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty;
+        var hero = Heroes.GetHeroServerDataByID(hero_Id) ?? JsonTree.Empty;
         var isGrown = hero.GetInt("lv") >= MilitaryItem.Recipe(itemId).GetInt("need_lv");
         xLabel("desc").SetTextKey(item.GetString("describe"));
         var values = item.GetSubJsonTree(Values) ?? JsonTree.Empty;
@@ -26,7 +27,9 @@ public abstract class MilitaryItemUse : MilitaryItemScreen
             row.GetWidget<Label>("name").SetTextKey(key);
             row.GetWidget<Label>("value").SetText("+" + PropertyFormatMgr.FormatPropValue(key, values.GetFloat(key)));
         });
-        xLabel("needLv").SetText($"{(isGrown ? "[36A756]" : "[C83B3B]")}{Localization.Get("word_WearGrade")} {Localization.Get("Lv_tips")}{item.GetInt("need_herolv")}[-]");
-        xButton("InstallBtn").IsEnabled = isGrown && Bag.GetItemCount(itemId) > 0 && Heroes.HeroCanUpQuality(Heroes.GetHeroByID(hero_Id)!, false);
+        var need = $"{Localization.Get("word_WearGrade")} {Localization.Get("Lv_tips")}{item.GetInt("need_herolv")}";
+        xLabel("needLv").SetText($"{(isGrown ? "[36A756]" : "[C83B3B]")}{need}[-]");
+        xButton("InstallBtn").IsEnabled = isGrown && Bag.GetItemCount(itemId) > 0
+            && Heroes.HeroCanUpQuality(Heroes.GetHeroByID(hero_Id)!, false);
     }
 }

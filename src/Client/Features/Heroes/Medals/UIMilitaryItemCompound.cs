@@ -8,7 +8,8 @@ public sealed class UIMilitaryItemCompound : MilitaryItemScreen
     public override void OnStart()
     {
         base.OnStart();
-        xButton("CompoundBtn").SetListener(_ => Heroes.MilitaryCombine(itemId, 1, static _ => UIMgr.instance.ShowMessage("word_successfulS")));
+        xButton("CompoundBtn").SetListener(_ => Heroes.MilitaryCombine(itemId, 1,
+            static _ => UIMgr.instance.ShowMessage("word_successfulS")));
     }
 
     public override void OnClose(XEvent e)
@@ -21,7 +22,8 @@ public sealed class UIMilitaryItemCompound : MilitaryItemScreen
     protected override void Refresh()
     {
         base.Refresh();
-        var (isMade, materials, gold) = (MilitaryItem.IsMade(itemId), MilitaryItem.Materials(itemId), MilitaryItem.Recipe(itemId).GetInt("need_gold"));
+        var (isMade, materials, gold) = (MilitaryItem.IsMade(itemId), MilitaryItem.Materials(itemId),
+            MilitaryItem.Recipe(itemId).GetInt("need_gold"));
         foreach (var part in (ReadOnlySpan<string>)["list", "price", "CompoundBtn"])
             xSubObject(part).SetActive(isMade);
         xSubObject("source").SetActive(!isMade);
@@ -36,7 +38,8 @@ public sealed class UIMilitaryItemCompound : MilitaryItemScreen
             box.SetListener(_ => Follow(id));
         });
         xWidget<Cost>("price").Show("G", gold);
-        xButton("CompoundBtn").IsEnabled = materials.GetKeys().TrueForAll(id => Bag.GetItemCount(id) >= materials.GetInt(id)) && Cost.Owned("G") >= gold;
+        xButton("CompoundBtn").IsEnabled = materials.GetKeys().TrueForAll(id => Bag.GetItemCount(id) >= materials.GetInt(id))
+            && Cost.Owned("G") >= gold;
     }
 
     void Follow(string material)

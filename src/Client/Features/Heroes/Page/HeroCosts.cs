@@ -5,7 +5,8 @@ static class HeroCosts
 {
     public static void Show(GameObject row, int exp, int coins, int dust)
     {
-        foreach (var (name, item, need) in (ReadOnlySpan<(string, string, int)>)[("condition_exp", "HEP", exp), ("condition_money", "M", coins), ("condition_dust", "H_DUST", dust)])
+        foreach (var (name, item, need) in (ReadOnlySpan<(string, string, int)>)[("condition_exp", "HEP", exp),
+            ("condition_money", "M", coins), ("condition_dust", "H_DUST", dust)])
         {
             var price = row.GetElement(name);
             price.SetActive(need != 0);

@@ -22,7 +22,8 @@ public abstract partial class HeroPage
         var isBreach = !m_heroIsLock && HasAllStars;
         button.SetPossible(isBreach || own >= need);
         button.GetWidget<Label>("Label").SetTextKey(m_heroIsLock ? "hero_call" : isBreach ? "H_Breach_tips6" : "hero_star_up");
-        button.GetWidget<Label>("Note").SetText(isBreach ? HeroController.QualityToName(m_hero.GetInt("quality") + 1, false) : $"{own}/{need}");
+        button.GetWidget<Label>("Note").SetText(isBreach ? HeroController.QualityToName(m_hero.GetInt("quality") + 1, false)
+            : $"{own}/{need}");
         button.GetWidget<Sprite>("Icon").SetSpriteName(isBreach ? "icon_ChevronTripleUp@Cream" : "icon_StarPlus@Cream");
     }
 
@@ -32,7 +33,8 @@ public abstract partial class HeroPage
     (int Own, int Need) Stones()
     {
         var need = m_heroIsLock ? HeroController.StonesToSummon(m_heroCfg)
-            : ConfigManager.GetConfig("hero_soulstone", m_hero_id)?.GetInt($"{m_hero.GetInt("quality", 1)}.{m_hero.GetInt("star", 1) + 1}") ?? 0;
+            : ConfigManager.GetConfig("hero_soulstone", m_hero_id)
+                ?.GetInt($"{m_hero.GetInt("quality", 1)}.{m_hero.GetInt("star", 1) + 1}") ?? 0;
         return (Bag.GetItemCount(m_heroCfg.GetString("soulstone")), need);
     }
 

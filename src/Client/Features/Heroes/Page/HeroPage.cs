@@ -141,7 +141,8 @@ public abstract partial class HeroPage : XUI
         var values = HeroController.GetHeroProp(Shown).GetSubJsonTree("n_cp")!;
         foreach (var (label, value, _) in s_values)
             SetAttr(label + "/value", (int)MathF.Round(values.GetFloat(value), MidpointRounding.AwayFromZero), use_xcount);
-        SetAttr("hero_power/value", m_heroIsLock || use_xcount ? HeroController.GetHeroSword(values, level) : HeroController.GetHeroSword(m_hero), use_xcount);
+        SetAttr("hero_power/value", m_heroIsLock || use_xcount ? HeroController.GetHeroSword(values, level)
+            : HeroController.GetHeroSword(m_hero), use_xcount);
         SetAttr("hero_soldier/value", HeroController.GetHeroArmyLimit(Shown), false);
         xWidget<Sprite>("hero_power/icon").SetSpriteName(HeroController.GetHeroTypeIcon(m_heroCfg.GetInt("hero_type")));
 
@@ -151,7 +152,8 @@ public abstract partial class HeroPage : XUI
             xLabel("cur_lv/value").SetText(Localization.Get("Lv_tips") + level);
             HeroExperience.Show(xWidget<Slider>("cur_lv/bar"), level, m_hero.GetInt("exp"));
         }
-        HeroSkills.Show(xSubObject("btn_skill"), m_heroCfg, m_heroIsLock ? 0 : level, skill => Model.PlayAnimation(skill.GetString("execute_action_id")));
+        HeroSkills.Show(xSubObject("btn_skill"), m_heroCfg, m_heroIsLock ? 0 : level,
+            skill => Model.PlayAnimation(skill.GetString("execute_action_id")));
     }
 
     protected void UpdateStar()

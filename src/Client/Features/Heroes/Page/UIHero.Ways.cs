@@ -7,7 +7,8 @@ public sealed partial class UIHero
     {
         base.UpdateRedPoint();
         var stone = m_heroIsLock ? null : HeroController.GetHeroSStrong(m_hero_id);
-        Lead("btnAwake", !m_heroIsLock && HeroController.CheckIsUnlockHeroAwake(m_hero_id), ".up_awake", () => UIHeroAwakeUp.Show(m_hero_id));
+        Lead("btnAwake", !m_heroIsLock && HeroController.CheckIsUnlockHeroAwake(m_hero_id), ".up_awake",
+            () => UIHeroAwakeUp.Show(m_hero_id));
         Lead("btn_exSoul", stone is not null, ".exChang", () => UIExchangeHeroStone.Show(stone!, m_hero_id, ""));
         Lead("btn_talent", HeroTalentController.CheckHeroTalentFuncIsUnlock(m_hero_id), ".talent", () => UIHeroTalent.Show(m_hero_id));
         xWidget<UIGridEx>("other_btns").Reposition();

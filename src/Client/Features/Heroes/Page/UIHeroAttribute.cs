@@ -25,7 +25,8 @@ public sealed class UIHeroAttribute : XUI
             hero["id"] = id;
         }
         var values = HeroController.GetHeroProp(hero).GetSubJsonTree("n_cp")!;
-        xWidget<XList>("AttributeList").Fill(values.GetKeysArray().Where(static key => PropertyFormatMgr.IsShowProp(key, false)), (line, key) =>
+        xWidget<XList>("AttributeList").Fill(values.GetKeysArray().Where(static key => PropertyFormatMgr.IsShowProp(key, false)),
+            (line, key) =>
         {
             var value = values.GetFloat(key);
             var rate = PropertyFormatMgr.GetPropRate(key, value, hero.GetInt("lv", 1));

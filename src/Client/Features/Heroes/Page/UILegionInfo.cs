@@ -42,7 +42,7 @@ public sealed class UILegionInfo : XUI
     {
         var hero = Heroes.GetHeroByID(m_heroId) ?? ConfigManager.GetConfig("hero", m_heroId) ?? JsonTree.Empty;
         var quality = hero.GetInt("quality", 1);
-        xLabel("name").SetText($"{Localization.Get(hero.GetString("name"))}  {XColorTable.HeroQualityToBBCode(quality)}{HeroController.QualityToName(quality, false)}[-]");
+        xLabel("name").SetText($"{Localization.Get(hero.GetString("name"))}  {HeroController.QualityToName(quality, true)}");
         xLabel("skillDesc").SetText(LegionText.OfQuality(hero));
         xWidget<ScrollView>("texts").ResetPosition();
     }

@@ -9,7 +9,8 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
 
     /// <param name="oldHero">The hero's record before.</param>
     public static void Show(string heroId, int curMilitaryLv, JsonTree oldHero) =>
-        UIMgr.instance.ShowUI("HeroMilitaryRankUpgradeUI", JsonTree.Create("heroId", heroId, "curMilitaryLv", curMilitaryLv, "oldHero", oldHero));
+        UIMgr.instance.ShowUI("HeroMilitaryRankUpgradeUI", JsonTree.Create("heroId", heroId, "curMilitaryLv", curMilitaryLv,
+            "oldHero", oldHero));
 
     public override void OnStart()
     {
@@ -43,7 +44,8 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
 
     void ShowSkill(JsonTree hero, int rank)
     {
-        var place = Enumerable.Range(1, 4).LastOrDefault(place => ConfigManager.GetConfig("skill_hero_unlock", $"sk{place}")?.GetInt("need_rank") == rank);
+        var needs = ConfigManager.GetConfig("skill_hero_unlock") ?? JsonTree.Empty;
+        var place = Enumerable.Range(1, 4).LastOrDefault(place => needs.GetInt($"sk{place}.need_rank") == rank);
         var skill = place > 0 ? ConfigManager.GetConfig("skill", hero.GetString($"sk{place}")) : null;
         xSubObject("ItemWidget").SetActive(skill is not null);
         if (skill is null)

@@ -29,7 +29,8 @@ public sealed class UIHeroReset : XUI
         base.OnStart();
         xLabel("btn_reset_label").SetInt(Cost);
         xButton("btn_reset").SetListener(_ => Reset());
-        xButton("btn_tips").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.COMMON, Localization.Get("hero_reset_rule1"), "word_ruleDescription"));
+        xButton("btn_tips").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.COMMON, Localization.Get("hero_reset_rule1"),
+            "word_ruleDescription"));
         GuideActionManager.AddClickRect("btn_reset", xSubObject("btn_reset"));
         GuideActionManager.AddClickRect("Close", xSubObject("Close"));
     }
@@ -88,14 +89,15 @@ public sealed class UIHeroReset : XUI
         var beginner = m_selected.Clone();
         beginner["lv"] = 1;
         xWidget<XHeroHead>("heroHead").SetHead(beginner, true, false, "", false, false, false);
-        xWidget<XList>("xlist_item").Fill(CreateItemListData(m_selected), static (box, gain) => box.GetComponent<XZemViewBox>()!.SetItem(gain.Id, gain.Count));
+        xWidget<XList>("xlist_item").Fill(CreateItemListData(m_selected),
+            static (box, gain) => box.GetComponent<XZemViewBox>()!.SetItem(gain.Id, gain.Count));
     }
 
     static List<(string Id, int Count)> CreateItemListData(JsonTree hero)
     {
         var level = ConfigManager.GetConfig("hero_exp", $"herolv_{hero.GetInt("lv")}") ?? JsonTree.Empty;
-        List<(string Id, int Count)> gains = [.. Enumerable.Range(1, HeroGear.Places).Select(place => HeroController.GetHeroEquip(hero, place))
-            .OfType<JsonTree>().Select(static piece => (piece.GetString("id"), 1))];
+        var worn = Enumerable.Range(1, HeroGear.Places).Select(place => HeroController.GetHeroEquip(hero, place)).OfType<JsonTree>();
+        List<(string Id, int Count)> gains = [.. worn.Select(static piece => (piece.GetString("id"), 1))];
         gains.AddRange([("HEP", level.GetInt("exp_need")), ("M", level.GetInt("crystal_need"))]);
         if (level.GetInt("need_dust") is > 0 and var dust)
             gains.Add(("H_DUST", dust));
@@ -107,7 +109,8 @@ public sealed class UIHeroReset : XUI
         if (m_selected is null)
             UIMgr.instance.ShowMessage("msg_choose_hero");
         else
-            Shop.UseDiamond(Cost, () => Heroes.reqResetHeroLv(m_selected.GetString("id"), OnReset), ZemShopController.EUseDiamondTipFlag.HERO_RESET);
+            Shop.UseDiamond(Cost, () => Heroes.reqResetHeroLv(m_selected.GetString("id"), OnReset),
+                ZemShopController.EUseDiamondTipFlag.HERO_RESET);
     }
 
     void OnReset(JsonTree reply)
