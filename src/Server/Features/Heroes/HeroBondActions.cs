@@ -2,7 +2,7 @@ namespace Crownmere.Server;
 
 /// <summary>Bonds between heroes: once all who belong to one have come far enough, their lord may wake it.</summary>
 [Answers("FettersAction")]
-public sealed class FettersActions(GameServer server) : ActionGroup(server)
+public sealed class HeroBondActions(GameServer server) : ActionGroup(server)
 {
     const string Opened = "fettersView.fettersInfo";
 
