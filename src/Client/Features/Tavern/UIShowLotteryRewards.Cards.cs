@@ -52,7 +52,7 @@ public sealed partial class UIShowLotteryRewards
         sequence.AddDelayedAction(time, null, (_, _) =>
         {
             BtnInfo.SetActive(true);
-            View.Enabled = m_type >= Many;
+            View.Enabled = m_type >= Many && cards.Count > Few;
         });
         sequence.Begin();
     }

@@ -20,8 +20,12 @@ sealed class FriendSamples : ISamples
             Fill();
             UIFriendMgr.Show(UIFriendMgr.s_APPLY_FIREND);
         },
-        ["FriendMgrUI blocked"] = static () => BlackListMgr.Instance._AddBlackMem("GU_2_505", static () =>
-            BlackListMgr.Instance._AddBlackMem("GU_2_517", static () => UIFriendMgr.Show(UIFriendMgr.s_BLACK_LIST))),
+        ["FriendMgrUI blocked"] = static () => Friends.SearchFriend("ed", static reply =>
+        {
+            foreach (var lord in reply.GetSubJsonTreeList("result"))
+                BlackListMgr.Instance._AddBlackMem(lord.GetString("uidk"), null);
+            UIFriendMgr.Show(UIFriendMgr.s_BLACK_LIST);
+        }, false),
         ["CharmRecordUI"] = static () => UIMgr.instance.ShowUI("CharmRecordUI", JsonTree.Create("log",
             s_names.Take(6).Select(static (name, i) => JsonTree.Create("type", i % 2, "name", name, "head", $"H{i + 2}", "time", Now - i * 5 * Hour, "num", 3 * i + 1)).ToList())),
     };
