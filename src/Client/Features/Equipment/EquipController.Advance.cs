@@ -31,7 +31,8 @@ public sealed partial class EquipController
     {
         if (AdvanceRow(equip_id) is not { } row)
             return [];
-        var state = (row.GetSubJsonTree("need_item") ?? JsonTree.Empty).Select(static need => Bag.GetItemCount64(need.Key) < Convert.ToInt64(need.Value) ? 1 : 2).ToList();
+        var state = (row.GetSubJsonTree("need_item") ?? JsonTree.Empty)
+            .Select(static need => Bag.GetItemCount64(need.Key) < Convert.ToInt64(need.Value) ? 1 : 2).ToList();
         while (state.Count < LeastConditions)
             state.Add(0);
         if (row.GetString("pre_eq_id") is { Length: > 0 } before)
@@ -101,7 +102,8 @@ public sealed partial class EquipController
             return "Next Config Not Found Id:" + id;
         if (Lord.lordLv < row.GetInt("lord_lv"))
             return "msg_code_102";
-        if ((row.GetSubJsonTree("need_item") ?? JsonTree.Empty).Any(static need => Bag.GetItemCount64(need.Key) < Convert.ToInt64(need.Value)))
+        if ((row.GetSubJsonTree("need_item") ?? JsonTree.Empty)
+            .Any(static need => Bag.GetItemCount64(need.Key) < Convert.ToInt64(need.Value)))
             return "notice_material_short";
         return type == WithGold && Lord.GetRes("G") < row.GetInt64("consume_g.G") ? "msg_code_3" : "";
     }
@@ -117,7 +119,8 @@ public sealed partial class EquipController
             Mark($"{outfit.Node}.can_advance.idu.{piece.Idu}", piece);
         foreach (var piece in Pieces(Stored).Where(piece => CheckIsAncientEq(piece.Id) == isAncient))
             Mark($"{outfit.Forge}can_advance.idu.{piece.Idu}", piece);
-        foreach (var made in GetAllLordEquipInCfg().Values.Where(static made => made.Quality == 1 && KindRow(made.EquipKind).GetInt("show") != 0))
+        foreach (var made in GetAllLordEquipInCfg().Values
+            .Where(static made => made.Quality == 1 && KindRow(made.EquipKind).GetInt("show") != 0))
         {
             kinds.Add((int)made.EquipKind);
             if (!isBusy && CheckEquipCanUpgrade(made.Id, out _, WithGold, false, true))

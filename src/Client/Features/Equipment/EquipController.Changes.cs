@@ -5,7 +5,8 @@ public sealed partial class EquipController
 {
     public void SetEquipOnData(int site, string equipIdu, LordEquipData on, JsonTree equip) => PutOn(s_general, site, equipIdu, on, equip);
 
-    public void SetAncientEquipOnData(int site, string equipIdu, LordEquipData on, JsonTree equip) => PutOn(s_ancient, site, equipIdu, on, equip);
+    public void SetAncientEquipOnData(int site, string equipIdu, LordEquipData on, JsonTree equip) =>
+        PutOn(s_ancient, site, equipIdu, on, equip);
 
     public void SetEquipOffData(int site) => Player.UpdatePropertySet(new() { [$"lord.{s_general.Worn}.{site}"] = null });
 
@@ -20,7 +21,8 @@ public sealed partial class EquipController
         Player.UpdatePropertySet(changes);
     }
 
-    public void SetEquipToEquipBagData(string equipIdu, JsonTree? equip) => Player.UpdatePropertySet(new() { [$"lord.{Stored}.{equipIdu}"] = equip });
+    public void SetEquipToEquipBagData(string equipIdu, JsonTree? equip) =>
+        Player.UpdatePropertySet(new() { [$"lord.{Stored}.{equipIdu}"] = equip });
 
     public void RemoveEquipFromEquipBagData(string equipIdu) => SetEquipToEquipBagData(equipIdu, null);
 

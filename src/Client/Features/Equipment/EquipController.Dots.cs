@@ -14,7 +14,8 @@ public sealed partial class EquipController
 
     public void CheckLordEquipRedPoint() => CheckPlaces(s_general, GetSingleLordEquipOn, place => GetLordEquipBag(place));
 
-    public void CheckLordAncientEquipRedPoint() => CheckPlaces(s_ancient, GetSingleLordAncientEquipOn, place => GetLordAncientEquipBag(place));
+    public void CheckLordAncientEquipRedPoint() =>
+        CheckPlaces(s_ancient, GetSingleLordAncientEquipOn, place => GetLordAncientEquipBag(place));
 
     /// <summary>Whether a list has a better piece that the lord may wear now.</summary>
     public bool IsHaveBetterEquip(LordEquipData cur_on, List<LordEquipData> bag)

@@ -15,8 +15,10 @@ public sealed partial class EquipController
 
     public static List<int> GetEquipKindIdsByShow(int show) => GetEquipKindIds((_, row) => row.GetInt("show") == show);
 
-    public static List<int> GetEquipKindIds(Func<int, JsonTree, bool>? check = null) => [.. (ConfigManager.GetConfig("lord_eq") ?? JsonTree.Empty)
-        .Where(row => row.Value is JsonTree line && check?.Invoke(int.Parse(row.Key), line) != false).Select(static row => int.Parse(row.Key))];
+    public static List<int> GetEquipKindIds(Func<int, JsonTree, bool>? check = null) =>
+        [.. (ConfigManager.GetConfig("lord_eq") ?? JsonTree.Empty)
+            .Where(row => row.Value is JsonTree line && check?.Invoke(int.Parse(row.Key), line) != false)
+            .Select(static row => int.Parse(row.Key))];
 
     /// <summary>What is known of a line of equipment.</summary>
     public static JsonTree KindRow(ELordEquipKind kind) => ConfigManager.GetConfig("lord_eq", $"{(int)kind}") ?? JsonTree.Empty;
@@ -126,7 +128,8 @@ public sealed partial class EquipController
     }
 
     /// <summary>Asks the smith for something. He says until when he is busy, should the player's clock not know.</summary>
-    void AskSmith(string action, JsonTree request, UIEventCallback then) => ZemBridge.instance.Request(action, request, (_, _, error, reply) =>
+    void AskSmith(string action, JsonTree request, UIEventCallback then) =>
+        ZemBridge.instance.Request(action, request, (_, _, error, reply) =>
     {
         if (error == HttpController.Ok)
             then(reply);

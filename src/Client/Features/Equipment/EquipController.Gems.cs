@@ -19,10 +19,12 @@ public sealed partial class EquipController
         if (GetGemByIdu(idu) is not { Count: > 0 } gems || ConfigManager.GetConfig("tolvar_gem") is not { } kinds)
             return null;
         return (ConfigManager.GetConfig("lord_eq_fullgem") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Where(row => row.GetFloat("fullgem_plus") > 0 && GetGemCount(kinds, gems, row.GetInt("gem_lv_min")) >= row.GetInt("gem_fullnum"))
+            .Where(row => row.GetFloat("fullgem_plus") > 0
+                && GetGemCount(kinds, gems, row.GetInt("gem_lv_min")) >= row.GetInt("gem_fullnum"))
             .MaxBy(static row => row.GetFloat("fullgem_plus"));
     }
 
     /// <summary>The light that such a bonus gives a piece.</summary>
-    public string? GetEquipEffectName(string? idu) => GetEquipExtendEffect(idu)?.GetString("special_effect") is { Length: > 0 } name ? name : null;
+    public string? GetEquipEffectName(string? idu) =>
+        GetEquipExtendEffect(idu)?.GetString("special_effect") is { Length: > 0 } name ? name : null;
 }

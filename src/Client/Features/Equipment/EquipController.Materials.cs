@@ -6,7 +6,8 @@ public sealed partial class EquipController
     List<string>? m_ancientEqMateialList; // sic
 
     /// <summary>What only ancient pieces are made of.</summary>
-    public List<string> AncientEqMateialList => m_ancientEqMateialList ??= [.. (ConfigManager.GetConfig("lord_eq_advance") ?? JsonTree.Empty) // sic
+    public List<string> AncientEqMateialList =>
+        m_ancientEqMateialList ??= [.. (ConfigManager.GetConfig("lord_eq_advance") ?? JsonTree.Empty) // sic
         .Values.OfType<JsonTree>().Where(static row => row.GetInt("type") == AncientType)
         .SelectMany(static row => row.GetSubJsonTree("need_item")?.Keys ?? []).Distinct()];
 
@@ -51,7 +52,8 @@ public sealed partial class EquipController
     /// <param name="skipZero">Leaves out what there is nothing of.</param>
     public static JsonTree SyntheticNeedMaterial(string itemId, int num, bool skipZero)
     {
-        var used = ForgeMaterials.Used(ConfigManager.GetConfig("lord_eq_material") ?? JsonTree.Empty, Bag.GetItemCount64, itemId, num, out _);
+        var used = ForgeMaterials.Used(ConfigManager.GetConfig("lord_eq_material") ?? JsonTree.Empty, Bag.GetItemCount64, itemId,
+            num, out _);
         foreach (var id in used.GetKeysArray())
             if (skipZero && used.GetInt64(id) == 0)
                 used.Remove(id);

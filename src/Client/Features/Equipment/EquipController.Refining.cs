@@ -73,5 +73,6 @@ public sealed partial class EquipController
 
     /// <summary>The upper ends of the grades of an effect.</summary>
     static List<float> Bands(EquipTypeEnum equipType, string id) =>
-        [.. (GetRefineEffectRuleCfg(equipType)?.GetSubJsonTree(id + ".buff") ?? JsonTree.Empty).Values.OfType<JsonTree>().Select(static band => band.GetFloat("max"))];
+        [.. (GetRefineEffectRuleCfg(equipType)?.GetSubJsonTree(id + ".buff") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Select(static band => band.GetFloat("max"))];
 }

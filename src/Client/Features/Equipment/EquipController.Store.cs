@@ -55,7 +55,8 @@ public sealed partial class EquipController
 
     public LordEquipData GetEquipByIduInOn(string? equipIdu) => Pieces(s_general.Worn).FirstOrDefault(piece => piece.Idu == equipIdu);
 
-    public LordEquipData GetAncientEquipByIduInOn(string? equipIdu) => Pieces(s_ancient.Worn).FirstOrDefault(piece => piece.Idu == equipIdu);
+    public LordEquipData GetAncientEquipByIduInOn(string? equipIdu) => Pieces(s_ancient.Worn)
+        .FirstOrDefault(piece => piece.Idu == equipIdu);
 
     public LordEquipData GetEquipByIduInBag(string? equipIdu) => Pieces(Stored).FirstOrDefault(piece => piece.Idu == equipIdu);
 

@@ -91,10 +91,12 @@ public sealed partial class EquipController
 
     public static float GetStrengthenBuffAddValue(int eq_lv) => GetStrengthenBuffValue(eq_lv) - GetStrengthenBuffValue(eq_lv - 1);
 
-    public static EquipTypeEnum GetEquipTypeEnum(string equip_id) => CheckIsAncientEq(equip_id) ? EquipTypeEnum.Ancient : EquipTypeEnum.General;
+    public static EquipTypeEnum GetEquipTypeEnum(string equip_id) =>
+        CheckIsAncientEq(equip_id) ? EquipTypeEnum.Ancient : EquipTypeEnum.General;
 
     /// <summary>The level below which a piece doesn't fall; -1 when none is known.</summary>
-    public static int GetSafeLv(int eqLv) => Levels.GetSubJsonTree($"{Math.Max(1, eqLv)}") is { } row && Servers.GetServerOpenDays(Lord.k) >= row.GetInt("openday")
+    public static int GetSafeLv(int eqLv) => Levels.GetSubJsonTree($"{Math.Max(1, eqLv)}") is { } row
+        && Servers.GetServerOpenDays(Lord.k) >= row.GetInt("openday")
         ? Math.Max(row.GetInt("fail"), SafeByVip) : -1;
 
     /// <summary>The next level that will be safe; -1 when there is none.</summary>
@@ -102,7 +104,8 @@ public sealed partial class EquipController
     {
         var (level, last) = (Math.Max(1, eqLv), MaxEquipLv());
         var safe = Math.Max(Levels.GetInt($"{level}.fail"), SafeByVip);
-        return Enumerable.Range(level + 1, Math.Max(0, last - level)).Select(static next => Levels.GetInt($"{next}.fail")).FirstOrDefault(fail => fail > safe, -1);
+        return Enumerable.Range(level + 1, Math.Max(0, last - level)).Select(static next => Levels.GetInt($"{next}.fail"))
+            .FirstOrDefault(fail => fail > safe, -1);
     }
 
     /// <summary>Says that the forge lacks something, with the way to where it is sold once there is one.</summary>

@@ -18,7 +18,8 @@ public sealed partial class EquipController
 
     public void SetLordEquip(string equip_idu, UIEventCallback? cb, bool show_message) => Wear(s_general, equip_idu, cb, show_message);
 
-    public void SetLordAncientEquip(string equip_idu, UIEventCallback? cb, bool show_message) => Wear(s_ancient, equip_idu, cb, show_message);
+    public void SetLordAncientEquip(string equip_idu, UIEventCallback? cb, bool show_message) =>
+        Wear(s_ancient, equip_idu, cb, show_message);
 
     public void OffLordEquip(int position, string eq_idu, UIEventCallback? cb) => TakeOff(s_general, position, eq_idu, cb);
 

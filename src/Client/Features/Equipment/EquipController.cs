@@ -17,7 +17,8 @@ public sealed partial class EquipController : XActorBehaviour
     /// <param name="Forge">The root of the red dots in the forge.</param>
     sealed record Outfit(string Worn, string Node, int Wire, string Forge);
 
-    static readonly Outfit s_general = new("equip_on", "lord.equip", 2, "B22."), s_ancient = new("ancient_equip_on", "lord.ancientEquip", 3, "B22.ancient_");
+    static readonly Outfit s_general = new("equip_on", "lord.equip", 2, "B22."),
+        s_ancient = new("ancient_equip_on", "lord.ancientEquip", 3, "B22.ancient_");
 
     /// <summary>The lines of equipment, by the numbers of the table "lord_eq".</summary>
     public enum ELordEquipKind
@@ -42,8 +43,8 @@ public sealed partial class EquipController : XActorBehaviour
         base.OnStart();
         Player.SetPropertyChangeEventListener("lord.equip_bag", this, _ => CheckWearDots());
         OnNews(CheckLordEquipMateialRedPoint, BagItems);
-        OnNews(CheckAllEquipCanAdvance, BagItems, "user_info.score.G", "lord.lv", "lord.equip_bag", "lord.equip_on", "lord.ancient_equip_on",
-            "maincity.building_list");
+        OnNews(CheckAllEquipCanAdvance, BagItems, "user_info.score.G", "lord.lv", "lord.equip_bag", "lord.equip_on",
+            "lord.ancient_equip_on", "maincity.building_list");
         NextFrame(_ =>
         {
             CheckWearDots();

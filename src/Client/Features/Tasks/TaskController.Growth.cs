@@ -10,7 +10,7 @@ public sealed partial class TaskController
 
     /// <summary>What tasks ask for shows in these.</summary>
     static readonly string[] s_progress =
-        ["task_data", "growth_stat", "lord.lv", "techView.tech", "heroView.had", "dungeonView", "maincity.building_list", "maincity.queue"];
+        ["task_data", "growth_stat", "lord.lv", "lord.equip_on", "lord.equip_bag", "techView.tech", "heroView.had", "dungeonView", "maincity.building_list", "maincity.queue"];
 
     readonly Dictionary<string, TaskObj> taskMap = [];
 
@@ -69,6 +69,8 @@ public sealed partial class TaskController
             TASK_SUB_TYPE.WEAR_EQUIPMENT => (Heroes.HeroEquipMilitaryNum(), aim),
             TASK_SUB_TYPE.HERO_UP_STAR => (Heroes.GetHeroNumByStar(grade), aim),
             TASK_SUB_TYPE.HERO_UP_LV => (Heroes.GetHeroNumByLv(grade), aim),
+            TASK_SUB_TYPE.LORD_EQ_LV => (City.GetLordEquipNumByLv(grade), aim),
+            TASK_SUB_TYPE.LORD_EQ_QUALITY => (City.GetAllLordEquipNumByQuality(grade), aim),
             TASK_SUB_TYPE.LORD_LV => (Player.GetInt("lord.lv"), grade),
             TASK_SUB_TYPE.INSTITUTE_LV => (City.GetTechCountsByLv(grade), grade),
             TASK_SUB_TYPE.TECH_LV or TASK_SUB_TYPE.FIRST_TECH_LV =>

@@ -62,7 +62,8 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         var used = ForgeMaterials.Used(Server.Tables["lord_eq_material"], player.Count, id, count, out var isMissing);
         if (isMissing)
             throw new Refusal(Refusal.NotEnough);
-        return JsonTree.Create("syncItem", new List<JsonTree>([.. used.Keys.Select(below => player.Change(below, -used.GetInt64(below))), player.Change(id, count)]));
+        var spent = used.Keys.Select(below => player.Change(below, -used.GetInt64(below)));
+        return JsonTree.Create("syncItem", new List<JsonTree>([.. spent, player.Change(id, count)]));
     }
 
     /// <summary>Splits some of a material. The client takes what is split out of the bag itself.</summary>
@@ -106,12 +107,14 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
     void CheckIsBetter(Player player, string id)
     {
         var (made, kind) = (Made(id), Server.Tables["item"].GetInt(id + ".eq_kind"));
-        if (PieceActions.All(player).Select(static piece => piece.GetString("id")).Any(own => Server.Tables["item"].GetInt(own + ".eq_kind") == kind
+        var owned = PieceActions.All(player).Select(static piece => piece.GetString("id"));
+        if (owned.Any(own => Server.Tables["item"].GetInt(own + ".eq_kind") == kind
             && Made(own).GetInt("pos") == made.GetInt("pos") && Made(own).GetInt("grade") >= made.GetInt("grade")))
             throw new Refusal("msg_Inadequate_Equ_1");
     }
 
-    JsonTree Made(string id) => Server.Tables["lord_eq_advance"].GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
+    JsonTree Made(string id) =>
+        (id == "" ? null : Server.Tables["lord_eq_advance"].GetSubJsonTree(id)) ?? throw new Refusal(Refusal.BadRequest);
 
     /// <summary>Whether the smith makes this piece now. It lies in the bag already.</summary>
     internal bool IsWorkingOn(Player player, string idu) => CityOf(player).Positions(Forge).Any(place =>

@@ -10,7 +10,9 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
 
     JsonTree Levels => Server.Tables["lord_eq_str"];
 
-    /// <summary>Tries the next level or, for lords of a high VIP level, goes on until "lv" is reached. A failure brings blessings.</summary>
+    /// <summary>
+    /// Tries the next level or, for lords of a high VIP level, goes on until "lv" is reached. A failure brings blessings.
+    /// </summary>
     public JsonTree? equipLvUp(Player player, JsonTree request)
     {
         var (piece, stone) = (PieceActions.Find(player, request.Id("equip_idu")), request.OptionalId("item_id"));
@@ -27,7 +29,8 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
             }
             var isBlessed = piece.GetInt("bl") >= Levels.GetInt($"{level}.blessing_sum");
             var isWon = isBlessed || Server.Chance.NextDouble() < Levels.GetDouble($"{level + 1}.odds") + Luck(stone);
-            level = isWon ? level + 1 : Math.Max(level - 1, Math.Min(level, Math.Max(Levels.GetInt($"{level}.fail"), vip.GetInt("lord_eq_lv"))));
+            level = isWon ? level + 1 : Math.Max(level - 1,
+                Math.Min(level, Math.Max(Levels.GetInt($"{level}.fail"), vip.GetInt("lord_eq_lv"))));
             piece["lv"] = level;
             piece["bl"] = isWon ? 0 : piece.GetInt("bl") + BlessingsEach;
             piece["bt"] = isWon ? 0 : Now + Levels.GetInt64($"{level}.retime");
@@ -55,7 +58,8 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
     {
         var days = (Now - Group<Kingdoms>().StartOf(player.State.GetInt("lord.k"))) / 86400;
         var castle = CityOf(player).Level(City.Castle);
-        return Levels.Keys.Where(level => Levels.GetInt64(level + ".openday") <= days && Levels.GetInt(level + ".need_lv") <= castle).Select(int.Parse).Max();
+        return Levels.Keys.Where(level => Levels.GetInt64(level + ".openday") <= days
+            && Levels.GetInt(level + ".need_lv") <= castle).Select(int.Parse).Max();
     }
 
     bool Pay(Player player, int level, string stone, Dictionary<string, JsonTree> changes)
@@ -75,5 +79,6 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
 
     double Luck(string stone) => stone == "" ? 0 : Server.Tables["item"].GetDouble(stone + ".effect.eq_luck");
 
-    JsonTree Vip(Player player) => Server.Tables["payment_vip_effect"].GetSubJsonTree($"{player.State.GetInt("user_info.vip_lv")}.vip_effect") ?? JsonTree.Empty;
+    JsonTree Vip(Player player) =>
+        Server.Tables["payment_vip_effect"].GetSubJsonTree($"{player.State.GetInt("user_info.vip_lv")}.vip_effect") ?? JsonTree.Empty;
 }

@@ -29,8 +29,8 @@ public sealed class OutfitActions(GameServer server) : ActionGroup(server)
         var gems = SetGems(player, outfit);
         player.State.SetInt(Used, id);
         Server.Standing.Renew(player);
-        return JsonTree.Create("quickEquipId", id, "sword", player.State.GetInt64("lord.sword"), "equip_on", player.State.GetSubJsonTree(Worn),
-            "equip_bag", player.State.GetSubJsonTree(Stored), "syncItem", gems);
+        return JsonTree.Create("quickEquipId", id, "sword", player.State.GetInt64("lord.sword"), "syncItem", gems,
+            "equip_on", player.State.GetSubJsonTree(Worn), "equip_bag", player.State.GetSubJsonTree(Stored));
     }
 
     public JsonTree? equipRename(Player player, JsonTree request)

@@ -57,7 +57,8 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
         }
     }
 
-    public override long Power(Player player) => Clothes(player).Sum(piece => (long)(Made(piece.GetString("id")).GetInt64("sword") * Strength(piece)));
+    public override long Power(Player player) => Clothes(player)
+        .Sum(piece => (long)(Made(piece.GetString("id")).GetInt64("sword") * Strength(piece)));
 
     public JsonTree? setLordEquip(Player player, JsonTree request)
     {
@@ -102,6 +103,10 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
         player.State.SetSubJsonTree($"{Stored}.{idu}", piece);
         return idu;
     }
+
+    /// <summary>How many ordinary pieces the lord wears, or has in all, whose kind has at least so much of a value.</summary>
+    internal int Number(Player player, bool inAll, string value, int least) => player.State.GetSubJsonTreeList(Worn)
+        .Concat(inAll ? player.State.GetSubJsonTreeList(Stored) : []).Count(piece => Kind(piece.GetString("id")).GetInt(value) >= least);
 
     /// <summary>Takes a piece out of the lord's bag for good.</summary>
     internal static JsonTree Take(Player player, string idu)

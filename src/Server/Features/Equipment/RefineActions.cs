@@ -27,7 +27,8 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
         var set = Made(piece).GetInt("type") == Ancient ? "ancient_refine_" : "refine_";
         var (refined, locked) = (piece.GetSubJsonTree("inct")?.Clone() ?? new(), request.ContainsKey("lock") ? request.Ids("lock") : []);
         if (Made(piece).GetInt("grade") <= LastPlainGrade || locked.Count > 0 && locked.Count >= refined.GetInt("u")
-            || locked.Exists(slot => !refined.HaveOwnValue("b." + slot)) || Rules.GetSubJsonTree($"{set}lock_expend{locked.Count}") is not { } price)
+            || locked.Exists(slot => !refined.HaveOwnValue("b." + slot))
+            || Rules.GetSubJsonTree($"{set}lock_expend{locked.Count}") is not { } price)
             throw new Refusal(Refusal.BadRequest);
         var paid = Pay(player, price);
         piece["inct"] = Roll(set, refined, locked);
@@ -55,7 +56,8 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
             var bands = effects.GetSubJsonTree(id + ".buff")!;
             var band = bands.GetSubJsonTree($"{1 + Math.Min(Server.Chance.Next(bands.Count), Server.Chance.Next(bands.Count))}")!;
             var (least, most) = (band.GetDouble("min"), band.GetDouble("max"));
-            refined.SetSubJsonTree($"b.{slot}", JsonTree.Create("id", id, "val", Math.Round(least + (most - least) * (1 - Server.Chance.NextDouble()), 4)));
+            refined.SetSubJsonTree($"b.{slot}", JsonTree.Create("id", id, "val",
+                Math.Round(least + (most - least) * (1 - Server.Chance.NextDouble()), 4)));
         }
         return refined;
     }

@@ -85,6 +85,8 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
             Deed.Wear => heroes.Sum(static hero => hero.GetSubJsonTree("military")?.Count ?? 0) >= count,
             Deed.HeroStar => heroes.Count(hero => hero.GetInt("star") >= grade) >= count,
             Deed.HeroLevel => heroes.Count(hero => hero.GetInt("lv") >= grade) >= count,
+            Deed.LordGear => Group<PieceActions>().Number(player, false, "effect.need_lordlv", grade) >= count,
+            Deed.FineGear => Group<PieceActions>().Number(player, true, "quality", grade) >= count,
             Deed.LordLevel => player.State.GetInt("lord.lv") >= grade,
             Deed.ResearchedCount => city.Researched.Count(pair => pair.Value >= grade) >= grade,
             Deed.ResearchLevel or Deed.FirstResearchLevel => city.Researched.GetValueOrDefault(target) >= grade,

@@ -80,7 +80,8 @@ public sealed class GrowthJourneyTests : GameTest
         var (kept, value) = (Truth.GetString(plate + ".inct.b.1.id"), Truth.GetFloat(plate + ".inct.b.1.val"));
         Tap("lock");
         Tap("btnRefine");
-        Assert.Equal((kept, value, 0L), (Truth.GetString(plate + ".inct.b.1.id"), Truth.GetFloat(plate + ".inct.b.1.val"), Lord.Count("JADE_C")));
+        Assert.Equal((kept, value, 0L), (Truth.GetString(plate + ".inct.b.1.id"), Truth.GetFloat(plate + ".inct.b.1.val"),
+            Lord.Count("JADE_C")));
         AssertInStep();
     }
 

@@ -10,7 +10,8 @@ public sealed class MaterialTests : GameTest
     public void Lower_levels_help_out(string owned, int direct, int most, string used)
     {
         Given(state => state.SetSubJsonTree("bagView.item_list", Goods(owned)));
-        Assert.Equal((direct, most), (EquipController.GetCanSyntheticMaterialNums("MAT_ORE3", false), EquipController.GetCanSyntheticMaterialNums("MAT_ORE3", true)));
+        Assert.Equal((direct, most), (EquipController.GetCanSyntheticMaterialNums("MAT_ORE3", false),
+            EquipController.GetCanSyntheticMaterialNums("MAT_ORE3", true)));
         Assert.Equal(Goods(used).ToString(), EquipController.SyntheticNeedMaterial("MAT_ORE3", 1, true).ToString());
     }
 
@@ -43,7 +44,8 @@ public sealed class MaterialTests : GameTest
         AssertInStep();
     }
 
-    string Owned() => string.Join(", ", Truth.GetSubJsonTree("bagView.item_list")!.Where(static item => item.Key.StartsWith("MAT")).OrderBy(static item => item.Key)
+    string Owned() => string.Join(", ", Truth.GetSubJsonTree("bagView.item_list")!
+        .Where(static item => item.Key.StartsWith("MAT")).OrderBy(static item => item.Key)
         .Select(static item => $"{item.Key} {item.Value}"));
 
     static JsonTree Goods(string list)

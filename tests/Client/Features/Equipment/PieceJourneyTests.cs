@@ -36,7 +36,8 @@ public sealed class PieceJourneyTests : GameTest
         Given(static state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 9);
-            state.SetSubJsonTree("maincity.building_list.41", JsonTree.Create("build_idu", "41", "build_id", "B22", "build_lv", 1, "start_time", 0));
+            state.SetSubJsonTree("maincity.building_list.41",
+                JsonTree.Create("build_idu", "41", "build_id", "B22", "build_lv", 1, "start_time", 0));
             state.SetSubJsonTree("lord.equip_bag.weak", JsonTree.Create("id", "EQ2_2", "lv", 1));
             state.SetSubJsonTree("lord.equip_bag.strong", JsonTree.Create("id", "EQ2_3", "lv", ConfigManager.rules.GetInt("eq_resolve")));
         });
@@ -45,7 +46,8 @@ public sealed class PieceJourneyTests : GameTest
         Tap("EquipList/2");
         TapPiece(0);
         Tap("DecomposeBtn");
-        Assert.Equal([false, false, true], Enumerable.Range(0, 3).Select(static button => Screens.FindUI("EquipDecomposeMessageBox")!.GetElement($"btnList/{button}").ActiveSelf));
+        Assert.Equal([false, false, true], Enumerable.Range(0, 3)
+            .Select(static button => Screens.FindUI("EquipDecomposeMessageBox")!.GetElement($"btnList/{button}").ActiveSelf));
         Tap("Close");
 
         TapPiece(1);
@@ -74,7 +76,8 @@ public sealed class PieceJourneyTests : GameTest
         Tap("Close");
         Tap("btn_changeEquipping");
         Tap("btnChange");
-        Assert.Equal(("1 2", "GEM1"), (string.Join(' ', Truth.GetSubJsonTree("lord.equip_on")!.Keys), Truth.GetString("lord.equip_on.1.gem.1")));
+        Assert.Equal(("1 2", "GEM1"), (string.Join(' ', Truth.GetSubJsonTree("lord.equip_on")!.Keys),
+            Truth.GetString("lord.equip_on.1.gem.1")));
         AssertInStep();
 
         Change(static state => state.Remove("lord.equip_on.1"));

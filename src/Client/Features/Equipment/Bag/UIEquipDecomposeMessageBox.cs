@@ -18,7 +18,8 @@ public sealed class UIEquipDecomposeMessageBox : XUI
         xLabel("Message").SetText(e.ps.GetString("msg1"));
         xLabel("Message2").SetText(e.ps.GetString("msg2"));
         var (ps, isAlone) = (e.ps, e.ps.GetBool("isHide"));
-        foreach (var (button, answer, isShown) in new[] { ("0", "callback0", !isAlone), ("1", "callback1", !isAlone), ("2", "callback0", isAlone) })
+        foreach (var (button, answer, isShown) in new[] { ("0", "callback0", !isAlone), ("1", "callback1", !isAlone),
+            ("2", "callback0", isAlone) })
         {
             xSubObject("btnList/" + button).SetActive(isShown);
             xButton("btnList/" + button).SetListener(_ =>

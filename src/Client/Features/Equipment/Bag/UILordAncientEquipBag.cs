@@ -28,11 +28,13 @@ public sealed class UILordAncientEquipBag : UILordEquipBag
     protected override void ShowAttributes(LordEquipData piece, string list, string refined)
     {
         var added = piece.EquipJt?.GetSubJsonTree("inct.b") ?? JsonTree.Empty;
-        ShowEffects(xWidget<XList>(list), piece.Effect, ZemItemController.GetLordEquipStarProp(piece.Id, piece.EquipJt?.GetInt("slv") ?? 0));
+        ShowEffects(xWidget<XList>(list), piece.Effect,
+            ZemItemController.GetLordEquipStarProp(piece.Id, piece.EquipJt?.GetInt("slv") ?? 0));
         xSubObject(refined).SetActive(!added.IsEmpty());
         xWidget<XList>(refined + "/RefineList").Fill(added.ValuesList<JsonTree>(), static (row, one) =>
         {
-            var percent = EquipController.GetBuffPercent(EquipController.EquipTypeEnum.Ancient, one!.GetString("id"), one.GetFloat("val"), out var colour);
+            var percent = EquipController.GetBuffPercent(EquipController.EquipTypeEnum.Ancient, one!.GetString("id"),
+                one.GetFloat("val"), out var colour);
             ShowEffect(row, one.GetString("id"), one.GetFloat("val"), percent);
             foreach (var label in new[] { "NameLbl", "ValueLbl", "ValueLbl2" })
                 row.GetWidget<Label>(label).SetText($"{XColorTable.ColorToBBCode(colour)}{row.GetWidget<Label>(label).Text}[-]");

@@ -75,7 +75,8 @@ public class UILordEquipBag : XUI
     protected static int BestFirst(LordEquipData one, LordEquipData other) => other.Quality - one.Quality;
 
     protected static void ShowEffects(XList list, JsonTree effects, JsonTree? stars = null) =>
-        list.Fill(effects.Keys.Where(key => effects.GetFloat(key) > 0), (row, key) => ShowEffect(row, key, effects.GetFloat(key), stars is null ? null
+        list.Fill(effects.Keys.Where(key => effects.GetFloat(key) > 0), (row, key) =>
+            ShowEffect(row, key, effects.GetFloat(key), stars is null ? null
             : $"{Tints.Better}+{PropertyFormatMgr.FormatPropValue(key, stars.GetFloat(key))}[-]"));
 
     protected static void ShowEffect(GameObject row, string key, float value, string? more = null)

@@ -38,7 +38,8 @@ public sealed class UILordEquipBagNew : UILordEquipBag
     protected override void Wear(LordEquipData piece)
     {
         if (Worn > piece)
-            UIMgr.instance.AskDaily(Lord.uidk + EquipController.SHOW_BETTER_EQUIP_BOX_KEY, Localization.Get("wold_Replacement_reminder3"), // sic
+            UIMgr.instance.AskDaily(Lord.uidk + EquipController.SHOW_BETTER_EQUIP_BOX_KEY,
+                Localization.Get("wold_Replacement_reminder3"), // sic
                 () => base.Wear(piece));
         else
             base.Wear(piece);

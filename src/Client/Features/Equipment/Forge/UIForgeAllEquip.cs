@@ -10,7 +10,8 @@ public sealed class UIForgeAllEquip : ForgeListScreen
         get
         {
             var kinds = Offered.FindAll(equip => m_effect == "" || equip.Effect.ContainsKey(m_effect));
-            return !xWidget<Toggle>("sortSelectBtn").Value ? kinds : [.. kinds.Where(static equip => equip.Lv <= Lord.lordLv).OrderByDescending(static equip => equip.Lv),
+            return !xWidget<Toggle>("sortSelectBtn").Value ? kinds
+                : [.. kinds.Where(static equip => equip.Lv <= Lord.lordLv).OrderByDescending(static equip => equip.Lv),
                 .. kinds.Where(static equip => equip.Lv > Lord.lordLv).OrderBy(static equip => equip.Lv)];
         }
     }
@@ -46,8 +47,10 @@ public sealed class UIForgeAllEquip : ForgeListScreen
     protected override void CheckRed()
     {
         for (var i = 1; i <= EquipController.Places; i++)
-            xSubObject($"Category/{i}").SetGuidePoint(Guide.IsNeedHandle($"B22.can_advance.tq.{i}") || Guide.IsNeedHandle($"B22.can_forge.t.{i}"));
-        SetQualityRed(quality => Guide.IsNeedHandle(quality == 1 ? $"B22.can_forge.t.{Place}" : $"B22.can_advance.tq.{Place}.{quality - 1}"));
+            xSubObject($"Category/{i}").SetGuidePoint(Guide.IsNeedHandle($"B22.can_advance.tq.{i}")
+                || Guide.IsNeedHandle($"B22.can_forge.t.{i}"));
+        SetQualityRed(quality => Guide.IsNeedHandle(quality == 1 ? $"B22.can_forge.t.{Place}"
+            : $"B22.can_advance.tq.{Place}.{quality - 1}"));
     }
 
     void ShowSelectWindow() => UIEffectSelectWin.Show([.. Offered.SelectMany(static equip => equip.Effect.Keys).Distinct()], m_effect,

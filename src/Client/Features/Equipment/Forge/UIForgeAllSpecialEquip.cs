@@ -48,8 +48,10 @@ public sealed class UIForgeAllSpecialEquip : ForgeListScreen
     protected override void CheckRed()
     {
         foreach (var (row, line) in xWidget<XList>("spacilList").Zip(Gear.ShowInB22SpecialKinds)) // sic
-            row.gameObject.SetGuidePoint(Guide.IsNeedHandle($"B22.can_advance.ktq.{line}") || Guide.IsNeedHandle($"B22.can_forge.kt.{line}"));
+            row.gameObject.SetGuidePoint(Guide.IsNeedHandle($"B22.can_advance.ktq.{line}")
+                || Guide.IsNeedHandle($"B22.can_forge.kt.{line}"));
         SetQualityRed(quality => quality == 1 && Guide.IsNeedHandle($"B22.can_forge.kt.{m_type}")
-            || Enumerable.Range(1, EquipController.Places).Any(place => Guide.IsNeedHandle($"B22.can_advance.ktq.{m_type}.{place}.{quality - 1}")));
+            || Enumerable.Range(1, EquipController.Places)
+                .Any(place => Guide.IsNeedHandle($"B22.can_advance.ktq.{m_type}.{place}.{quality - 1}")));
     }
 }

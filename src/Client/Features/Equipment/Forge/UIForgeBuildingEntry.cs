@@ -9,10 +9,13 @@ public sealed class UIForgeBuildingEntry : XUI
     /// <summary>The tiles, where they lead, and the red dots that call the player there.</summary>
     static readonly (string Tile, Func<Action?> Way, Func<string[]> Dots)[] s_tiles =
     [
-        ("AllEquip", static () => UIForgeAllEquip.Show, static () => ["B22.can_advance", "B22.can_forge", "B22.ancient_can_advance", "B22.ancient_can_forge"]),
+        ("AllEquip", static () => UIForgeAllEquip.Show, static () =>
+            ["B22.can_advance", "B22.can_forge", "B22.ancient_can_advance", "B22.ancient_can_forge"]),
         ("SpecialEquip", static () => static () => UIForgeAllSpecialEquip.Show(0),
-            static () => [.. Gear.ShowInB22SpecialKinds.SelectMany(static line => new[] { $"B22.can_advance.ktq.{line}", $"B22.can_forge.kt.{line}" })]),
-        ("Collection", static () => static () => UILordEquipBagNew.Show(Weapon, "forge"), static () => ["lord.equip.can_advance", "B22.mateial", "B22.can_advance"]),
+            static () => [.. Gear.ShowInB22SpecialKinds.SelectMany(static line =>
+                new[] { $"B22.can_advance.ktq.{line}", $"B22.can_forge.kt.{line}" })]),
+        ("Collection", static () => static () => UILordEquipBagNew.Show(Weapon, "forge"), static () =>
+            ["lord.equip.can_advance", "B22.mateial", "B22.can_advance"]),
         ("AncientEquip", static () => static () => UILordAncientEquipBag.Show(Weapon, "forge"),
             static () => ["lord.ancientEquip.can_advance", "B22.ancientMateial", "B22.ancient_can_advance"]),
         ("GEM", static () => Doors.To("UIGemEquipList", "SetBtn"), static () => ["lord.gem"]),

@@ -137,8 +137,9 @@ public sealed class XForgeEquip : XUIBehaviour
         xLabel("btn_diamond_forge/desc").SetText(Localization.Get(isNew ? "word_ForgingNow" : "word_advanceNow"));
         xSubObject("OriginalTime").SetActive(real != seconds);
         xLabel("OriginalTime").SetText(Localization.Get("forge_without_bonus", Time(seconds)));
-        foreach (var (button, type) in new[] { ("btn_forge", EquipController.WithGold), ("btn_diamond_forge", EquipController.WithDiamonds) })
-            xSubObject(button).SetPossible(Gear.CheckEquipCanUpgrade(isNew ? m_showEquipCfg.Id : m_curEquipCfg.Id, out _, type, !isNew, false));
+        var from = isNew ? m_showEquipCfg.Id : m_curEquipCfg.Id;
+        xSubObject("btn_forge").SetPossible(Gear.CheckEquipCanUpgrade(from, out _, EquipController.WithGold, !isNew, false));
+        xSubObject("btn_diamond_forge").SetPossible(Gear.CheckEquipCanUpgrade(from, out _, EquipController.WithDiamonds, !isNew, false));
 
         static string Time(int seconds) => XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds);
     }

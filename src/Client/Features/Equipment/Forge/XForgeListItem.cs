@@ -52,7 +52,8 @@ public sealed class XForgeListItem : XUIBehaviour
     {
         var place = (ELordEquipType)equip.AdvanceConfig.GetInt("pos");
         var worn = EquipController.CheckIsAncientEq(equip.Id) ? Gear.GetSingleLordAncientEquipOn(place) : Gear.GetSingleLordEquipOn(place);
-        return !worn.IsEmpty() && worn.EquipKind == equip.EquipKind && worn.AdvanceConfig.GetInt("grade") == equip.AdvanceConfig.GetInt("grade")
+        return !worn.IsEmpty() && worn.EquipKind == equip.EquipKind
+            && worn.AdvanceConfig.GetInt("grade") == equip.AdvanceConfig.GetInt("grade")
             ? $" {Tints.Better}({Localization.Get("gem_state_01")})[-]"
             : Gear.HasEquip(equip.Id) ? $" ({Localization.Get("gem_state_02")})" : "";
     }

@@ -15,7 +15,8 @@ public sealed class UIForgeAncientEquip : XUI
         if (!Features.CheckFeatureIsUnlock("FORGING"))
             Features.ShowUnlockTip("FORGING", true);
         else if (IsOpen(type, equip_data))
-            UIMgr.instance.ShowUI("ForgeAncientEquipUI", JsonTree.Create("type", type, "equip_data", equip_data, "id", equip_data.NextLvEquipId, "idu", equip_data.Idu));
+            UIMgr.instance.ShowUI("ForgeAncientEquipUI",
+                JsonTree.Create("type", type, "equip_data", equip_data, "id", equip_data.NextLvEquipId, "idu", equip_data.Idu));
     }
 
     public override void OnStart()
@@ -64,7 +65,8 @@ public sealed class UIForgeAncientEquip : XUI
     {
         foreach (var (view, part) in new[]
         {
-            (LordEquipViewType.Advance, "InfoAdvacne"), (LordEquipViewType.Star, "InfoStar"), (LordEquipViewType.Refine, "InfoRefine"), // sic
+            (LordEquipViewType.Advance, "InfoAdvacne"), (LordEquipViewType.Star, "InfoStar"),
+            (LordEquipViewType.Refine, "InfoRefine"), // sic
         })
             xSubObject(part).SetActive(view == m_view_type);
         xSubObject("DetailBtn").SetActive(m_view_type != LordEquipViewType.Advance);

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>One piece of the lord's equipment in the smith's hands: it becomes a better one, gets stronger, or hands its strength on.</summary>
+/// <summary>
+/// One piece of the lord's equipment in the smith's hands: it becomes a better one, gets stronger, or hands its strength on.
+/// </summary>
 public sealed class UILordEquipOperation : XUI
 {
     LordEquipViewType m_view_type;
@@ -10,7 +12,9 @@ public sealed class UILordEquipOperation : XUI
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("ContainerToggle");
 
-    /// <summary>Opens the view that a piece allows: what can't become better gets stronger, and what can't do that hands its strength on.</summary>
+    /// <summary>
+    /// Opens the view that a piece allows: what can't become better gets stronger, and what can't do that hands its strength on.
+    /// </summary>
     public static void Show(LordEquipViewType type, LordEquipData equip_data)
     {
         var next = equip_data.NextLvEquipId;
@@ -21,7 +25,8 @@ public sealed class UILordEquipOperation : XUI
                 UIMgr.instance.ShowMessage("canntBeSt");
                 return;
             }
-            type = Features.CheckLordEquipUnlock() && !EquipController.IsMaxLv(equip_data) ? LordEquipViewType.Strength : LordEquipViewType.ChangeLv;
+            type = Features.CheckLordEquipUnlock() && !EquipController.IsMaxLv(equip_data)
+                ? LordEquipViewType.Strength : LordEquipViewType.ChangeLv;
         }
         Open(type, equip_data, next);
     }
@@ -84,7 +89,8 @@ public sealed class UILordEquipOperation : XUI
         var refusal = view switch
         {
             LordEquipViewType.Advance => m_equip_data.NextLvEquipId == "" ? "castle_tipsB3" : "",
-            LordEquipViewType.Strength => !CanGrow(m_equip_data) ? "canntBeSt" : EquipController.IsMaxLv(m_equip_data) ? "equipmentUpDesc3" : "",
+            LordEquipViewType.Strength => !CanGrow(m_equip_data) ? "canntBeSt"
+                : EquipController.IsMaxLv(m_equip_data) ? "equipmentUpDesc3" : "",
             _ => CanGrow(m_equip_data) ? "" : "canntBeTr",
         };
         if (refusal != "")
@@ -96,7 +102,8 @@ public sealed class UILordEquipOperation : XUI
     {
         foreach (var (view, part) in new[]
         {
-            (LordEquipViewType.Advance, "InfoAdvacne"), (LordEquipViewType.Strength, "InfoStrength"), (LordEquipViewType.ChangeLv, "InfoChange"), // sic
+            (LordEquipViewType.Advance, "InfoAdvacne"), (LordEquipViewType.Strength, "InfoStrength"),
+            (LordEquipViewType.ChangeLv, "InfoChange"), // sic
         })
             xSubObject(part).SetActive(view == m_view_type);
         xSubObject("DetailBtn").SetActive(m_view_type != LordEquipViewType.Advance);
@@ -104,7 +111,8 @@ public sealed class UILordEquipOperation : XUI
         {
             case LordEquipViewType.Advance:
                 var forge = xWidget<XForgeEquip>("InfoAdvacne"); // sic
-                forge.Init(m_equip_data.NextLvEquipId, m_equip_data.Idu ?? "", EquipController.GetEquipTypeEnum(m_equip_data.Id), () => CloseUI());
+                forge.Init(m_equip_data.NextLvEquipId, m_equip_data.Idu ?? "", EquipController.GetEquipTypeEnum(m_equip_data.Id),
+                    () => CloseUI());
                 forge.UpdateUI(true);
                 break;
             case LordEquipViewType.Strength:

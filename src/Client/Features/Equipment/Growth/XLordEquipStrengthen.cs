@@ -38,7 +38,8 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         xButton("btn_strengthen").SetListener(_ => Strengthen());
         xButton("btn_oneKey").SetListener(_ => Strengthen());
         xButton("tipsBtn").SetListener(_ => UIRule.Show(0, Localization.Get("zhuFuTiao",
-            ConfigManager.GetConfig("lord_eq_str", $"{m_equip_data.eq_lv}")?.GetInt("retime") / TimeMgr.SecondsInDay), "word_ruleDescription"));
+            ConfigManager.GetConfig("lord_eq_str", $"{m_equip_data.eq_lv}")?.GetInt("retime") / TimeMgr.SecondsInDay),
+            "word_ruleDescription"));
         var several = xWidget<Toggle>("btn_switch");
         several.Value = false;
         several.OnChange.Clear();
@@ -164,7 +165,8 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
             {
                 showStrengthEquipHint = !answer.GetBool("check_box");
                 ConfirmStone(send);
-            }, null, "Maincity_43", customTexts: UIMgr.S_BtnKeys_OK_CANCLE, check_box: true, check_box_desc: Localization.Get("word_nPrompt"), pivot: Pivot.Center);
+            }, null, "Maincity_43", customTexts: UIMgr.S_BtnKeys_OK_CANCLE, check_box: true,
+                check_box_desc: Localization.Get("word_nPrompt"), pivot: Pivot.Center);
         else
             ConfirmStone(send);
     }
@@ -172,7 +174,8 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
     void ConfirmStone(Action send)
     {
         if (open_one_key && selectedLuckyStoneId != "")
-            UIMgr.instance.AskDaily($"UseDiamondTipFlag.{ZemShopController.EUseDiamondTipFlag.USE_LORD_EQ_LUCKY_STONE}", Localization.Get("luckStoneDesc"), send);
+            UIMgr.instance.AskDaily($"UseDiamondTipFlag.{ZemShopController.EUseDiamondTipFlag.USE_LORD_EQ_LUCKY_STONE}",
+                Localization.Get("luckStoneDesc"), send);
         else
             send();
     }

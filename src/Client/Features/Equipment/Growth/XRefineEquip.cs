@@ -37,7 +37,8 @@ public sealed class XRefineEquip : XUIBehaviour
 
     /// <summary>Whether an effect of a high grade could be lost.</summary>
     public bool CheckRareBuff() => (Refined.GetSubJsonTree("b") ?? JsonTree.Empty).Any(slot => slot.Value is JsonTree buff
-        && !m_locked.Contains(int.Parse(slot.Key)) && EquipController.GetBuffGrade(m_equipType, buff.GetString("id"), buff.GetFloat("val")) >= RareGrade);
+        && !m_locked.Contains(int.Parse(slot.Key))
+        && EquipController.GetBuffGrade(m_equipType, buff.GetString("id"), buff.GetFloat("val")) >= RareGrade);
 
     void UpdateUI()
     {
@@ -46,7 +47,8 @@ public sealed class XRefineEquip : XUIBehaviour
         xLabel("LvLbl").SetText(Localization.Get("Lv_tips") + m_equip.eq_lv);
         m_locked = [.. Refined.GetStringList("l").Select(int.Parse)];
         var slots = ConfigManager.rules.GetSubJsonTree(Rule + "unlock")?.Keys.Select(int.Parse).ToList() ?? [];
-        xWidget<XList>("buffList").Fill(slots.Select(static (opensAt, i) => (Slot: i + 1, opensAt)), (row, place) => ShowSlot(row, place.Slot, place.opensAt));
+        xWidget<XList>("buffList").Fill(slots.Select(static (opensAt, i) => (Slot: i + 1, opensAt)), (row, place) =>
+            ShowSlot(row, place.Slot, place.opensAt));
         UpdateBtn();
     }
 

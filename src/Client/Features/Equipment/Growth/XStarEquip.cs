@@ -31,7 +31,8 @@ public sealed class XStarEquip : XUIBehaviour
     public bool CanUpStar(out string tip)
     {
         var price = Levels.GetSubJsonTree($"{Stars + 1}.need");
-        tip = price is null ? "building_num" : price.Any(static item => Bag.GetItemCount64(item.Key) < Convert.ToInt64(item.Value)) ? "no_enough_item" : "";
+        tip = price is null ? "building_num"
+            : price.Any(static item => Bag.GetItemCount64(item.Key) < Convert.ToInt64(item.Value)) ? "no_enough_item" : "";
         return tip == "";
     }
 

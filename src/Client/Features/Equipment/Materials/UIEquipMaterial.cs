@@ -129,7 +129,8 @@ public sealed partial class UIEquipMaterial : XUI
         var isSplit = m_type == Type.Split;
         var most = isSplit ? (int)owned : EquipController.GetCanSyntheticMaterialNums(m_nextItemId, GlobalManager.IS_NEW_MAP);
         if (!onlyInputNum)
-            View.SetViewBox(isSplit ? m_itemId : m_nextItemId, isSplit ? m_lastItemId : m_itemId, isSplit ? ForgeMaterials.Ratio : owned, XSynthesisView.Plain);
+            View.SetViewBox(isSplit ? m_itemId : m_nextItemId, isSplit ? m_lastItemId : m_itemId,
+                isSplit ? ForgeMaterials.Ratio : owned, XSynthesisView.Plain);
         Amount.SetMinMax(0, most);
         Amount.ResetDividingValue();
         Amount.ShowMax = true;
@@ -144,7 +145,8 @@ public sealed partial class UIEquipMaterial : XUI
     }
 
     /// <summary>The members of the chain that can be chosen.</summary>
-    void UpdateViewList() => xWidget<XList>("xlist").Fill(m_type == Type.Split ? ids_count.Keys.Skip(1) : ids_count.Keys.SkipLast(1), (cell, id) =>
+    void UpdateViewList() => xWidget<XList>("xlist").Fill(
+        m_type == Type.Split ? ids_count.Keys.Skip(1) : ids_count.Keys.SkipLast(1), (cell, id) =>
     {
         var box = cell.GetComponent<XZemViewBox>()!;
         box.showCount = true;
