@@ -14,6 +14,15 @@ public sealed partial class HeroController
 
     public static int GetHeroSword(JsonTree hero_n_cp, int lv) => (int)MathF.Round(PowerOf(hero_n_cp, hero_n_cp.GetKeysArray(), lv));
 
+    /// <summary>A hero's power if he were at another level, star or quality: what he has, and the difference that it would make.</summary>
+    public int PowerAt(string heroId, int level, int star, int quality)
+    {
+        var hero = GetHeroServerDataByID(heroId)!;
+        return GetHeroSword(hero) + Reckon(level, star, quality) - Reckon(hero.GetInt("lv"), hero.GetInt("star"), hero.GetInt("quality"));
+
+        int Reckon(int lv, int stars, int rank) => GetHeroSword(GetHeroProp(hero, lv, stars, rank).GetSubJsonTree("n_cp")!, lv);
+    }
+
     public static int GetCombatPower(JsonTree hero) => hero.GetInt("sword");
 
     /// <summary>A hero's power with his skills and a title.</summary>

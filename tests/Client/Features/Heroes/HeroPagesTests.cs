@@ -99,7 +99,8 @@ public sealed class HeroPagesTests : GameTest
         Hold("UpgradeBtn", 3);
         Assert.Equal((20, 1), (Truth.GetInt("heroView.had.H1.lv"), Log.Count(static line => line.Contains("HeroAction.UpLv"))));
 
-        // What he learns there is shown before the player pays.
+        // What he learns there is shown before the player pays, and that it makes him stronger.
+        Assert.True(XUtil.NumStringToInt(Text("curPower")) < XUtil.NumStringToInt(Text("nextPower")));
         Tap("enter");
         Assert.Equal((21, 3), (Truth.GetInt("heroView.had.H1.lv"), Heroes.GetHeroByID("H1")!.GetInt("skills.H1_3")));
         AssertInStep();

@@ -38,13 +38,6 @@ static class HeroChanges
         return values;
     }
 
-    /// <summary>A hero's power with other stars or another quality than he has.</summary>
-    public static int Power(JsonTree hero, int quality, int star)
-    {
-        var level = hero.GetInt("lv", 1);
-        return HeroController.GetHeroSword(HeroController.GetHeroProp(hero, level, star, quality).GetSubJsonTree("n_cp")!, level);
-    }
-
     /// <summary>Lets as many stars of a row shine.</summary>
     public static void ShowStars(GameObject row, int count)
     {

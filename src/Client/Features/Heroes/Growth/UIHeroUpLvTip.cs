@@ -35,9 +35,9 @@ public sealed class UIHeroUpLvTip : XUI
         });
 
         var level = hero.GetInt("lv");
-        var values = HeroController.GetHeroProp(hero, level + 1, hero.GetInt("star"), hero.GetInt("quality")).GetSubJsonTree("n_cp")!;
+        var next = Heroes.PowerAt(hero.GetString("id"), level + 1, hero.GetInt("star"), hero.GetInt("quality"));
         xLabel("curPower").SetText(XUtil.ToFormatString(HeroController.GetHeroSword(hero), 1));
-        xLabel("nextPower").SetText(XUtil.ToFormatString(HeroController.GetHeroSword(values, level + 1), 1));
+        xLabel("nextPower").SetText(XUtil.ToFormatString(next, 1));
         HeroController.GetHeroNextLvUpCondition(level, out var exp, out var gold, out var dust);
         HeroCosts.Show(xSubObject("conditionG"), exp, gold, dust);
     }

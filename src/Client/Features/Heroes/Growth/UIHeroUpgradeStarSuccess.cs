@@ -23,7 +23,8 @@ public sealed class UIHeroUpgradeStarSuccess : XUI
         var (hero, star) = (Heroes.GetHeroByID(e.ps.GetString("heroId"))!, e.ps.GetInt("curStarNum"));
         var quality = hero.GetInt("quality", 1);
         HeroChanges.ShowStars(xSubObject("Star"), star);
-        xLabel("LastPower").SetText(XUtil.ToFormatString(HeroChanges.Power(hero, quality, star - 1), 1));
+        var last = Heroes.PowerAt(hero.GetString("id"), hero.GetInt("lv"), star - 1, quality);
+        xLabel("LastPower").SetText(XUtil.ToFormatString(last, 1));
         xLabel("CurPower").SetText(XUtil.ToFormatString(hero.GetInt("sword"), 1));
         HeroChanges.Show(xWidget<XList>("MidInfo/list"), hero, (quality, star - 1), (quality, star));
         HeroChanges.ShowArmySkill(gameObject, hero, quality, star);

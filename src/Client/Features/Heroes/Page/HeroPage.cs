@@ -141,8 +141,8 @@ public abstract partial class HeroPage : XUI
         var values = HeroController.GetHeroProp(Shown).GetSubJsonTree("n_cp")!;
         foreach (var (label, value, _) in s_values)
             SetAttr(label + "/value", (int)MathF.Round(values.GetFloat(value), MidpointRounding.AwayFromZero), use_xcount);
-        SetAttr("hero_power/value", m_heroIsLock || use_xcount ? HeroController.GetHeroSword(values, level)
-            : HeroController.GetHeroSword(m_hero), use_xcount);
+        SetAttr("hero_power/value", m_heroIsLock ? HeroController.GetHeroSword(values, level)
+            : Heroes.PowerAt(m_hero_id, level, m_hero.GetInt("star"), m_hero.GetInt("quality")), use_xcount);
         SetAttr("hero_soldier/value", HeroController.GetHeroArmyLimit(Shown), false);
         xWidget<Sprite>("hero_power/icon").SetSpriteName(HeroController.GetHeroTypeIcon(m_heroCfg.GetInt("hero_type")));
 

@@ -62,7 +62,15 @@ public sealed partial class UIHero : HeroPage
         base.Refresh();
         var hasSkins = Features.CheckFeatureIsUnlock("HERO_SKIN") && ConfigManager.GetConfig("hero_skin", m_hero_id) is not null;
         xSubObject("btn_skin").LeadTo(hasSkins ? Doors.To("UIHeroSkin", m_hero_id, -1, false) : null);
+        xSubObject("btn_skinbuff").LeadTo(hasSkins ? Doors.To("UIHeroSkinBuff", m_hero_id) : null);
         xWidget<UIGridEx>("other_btns").Reposition();
+    }
+
+    /// <summary>His clothes, which may lie over the page, change with him.</summary>
+    public override void ChangeHero(int step)
+    {
+        base.ChangeHero(step);
+        UIMgr.instance.OnEvent("HeroSkinUI", "SetAndRefreshHero", JsonTree.Create("heroId", m_hero_id, "cate_id", -1));
     }
 
     /// <summary>The hero on the screen has just come. Others call this by its name.</summary>
