@@ -125,8 +125,9 @@ public sealed class UIStrongestUnionNew : XUI
             ("UnionGiftBtn", Doors.To("UIStrongestUnionGift")), ("UnionStoreBtn", Doors.To("UIStrongestUnionStore")),
             ("UnionInsideMessageBtn", static () => UIStrongestUnionWriteEmail.Show("public", "mail_function_171", "", "")),
             ("UnionPowerRankBtn", () => UIStrongestUnionPowerRank.Show(AllianceCard.Name(data, "S"), gid, "1")),
-            ("SpeedHelp", () => UIStrongestUnionHelp.Show(data.GetInt("reset_time"), false)), ("ResourcesTransport", null),
-            ("SupportAlly", null), ("Garrison", null),
+            ("SpeedHelp", () => UIStrongestUnionHelp.Show(data.GetInt("reset_time"), false)),
+            ("ResourcesTransport", () => UIStrongestUnionMember.Show("resourcesTrasnfer", gid)), // sic
+            ("SupportAlly", () => UIStrongestUnionMember.Show("supportFriend", gid)), ("Garrison", () => UIStrongestUnionMember.Show("garrsionFriend", gid)), // sic
         ])
             xSubObject(button).LeadTo(way);
     }

@@ -13,6 +13,14 @@ public sealed class UIStrongestUnionMember : XUI
         (UNION_MEMBER_POST.ELITE, "EliteMember"), (UNION_MEMBER_POST.MEMBER, "Member"),
     ];
 
+    /// <summary>Why the list may be opened: the text keys of its title and of the button beside each member.</summary>
+    static readonly Dictionary<string, (string Title, string Button)> s_modes = new()
+    {
+        ["manager"] = ("word_members", "clan_function_13"), ["transfer"] = ("word_transfer", "word_transfer"), ["send"] = ("word_members", "clan_function_18"),
+        ["supportFriend"] = ("union_reinforce", "union_reinforce"), ["resourcesTrasnfer"] = ("union_send_goods", "union_send_goods"), // sic
+        ["garrsionFriend"] = ("clan_function_69", "castle_garrison"), // sic
+    };
+
     readonly HashSet<string> m_open = [];
     List<JsonTree> _MemberData = [];
     string type = "", gid = "";
@@ -21,7 +29,7 @@ public sealed class UIStrongestUnionMember : XUI
 
     bool IsOwn => gid == Alliance.gid;
 
-    /// <param name="type">"manager", "transfer" or "send" (a letter).</param>
+    /// <param name="type">What can be done with each member, see <see cref="s_modes"/>.</param>
     /// <param name="gid">The alliance.</param>
     public static void Show(string type, string gid) => UIMgr.instance.ShowUI(Name, JsonTree.Create("type", type, "gid", gid));
 
@@ -36,7 +44,7 @@ public sealed class UIStrongestUnionMember : XUI
     {
         base.OnShow(e);
         (type, gid) = (e.ps.GetString("type"), e.ps.GetString("gid"));
-        xLabel("title").SetTextKey(type == "transfer" ? "word_transfer" : "word_members");
+        xLabel("title").SetTextKey(s_modes[type].Title);
         xSubObject("bottom").SetActive(IsOwn && Alliance.IsR4R5);
         m_open.Clear();
         m_open.UnionWith(s_groups.Take(2).Select(static group => group.Group));
@@ -103,7 +111,7 @@ public sealed class UIStrongestUnionMember : XUI
         row.GetWidget<Label>("killNum").SetText(member.GetString("kill_num"));
         row.GetWidget<Label>("Status").SetText(StatusOf(member, hasGone));
         var button = row.GetWidget<Button>("ManagerBtn");
-        button.SetTextKey(type switch { "transfer" => "word_transfer", "send" => "clan_function_18", _ => "clan_function_13" });
+        button.SetTextKey(s_modes[type].Button);
         button.gameObject.LeadTo(uid == Lord.uidk || hasGone && type != "manager" ? null : WayTo(member));
     }
 
@@ -124,6 +132,24 @@ public sealed class UIStrongestUnionMember : XUI
             UIStrongestUnionDissolve.Show("transfer", member.GetString("uid"), null);
             CloseUI();
         },
+        "supportFriend" => () => Visit(member, MARCH_TP.MARCH_TP_HELP, UIWorldSupportAlly.Show),
+        "resourcesTrasnfer" => () => Visit(member, MARCH_TP.MARCH_TP_TRANSPORT, UITransportResources.Show),
+        "garrsionFriend" => () => Visit(member, MARCH_TP.MARCH_TP_GARRISON, static cell =>
+            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_GARRISON, cell, MAP_TP.CITY)),
         _ => () => UIStrongestUnionWriteEmail.Show("private", member.GetString("name"), member.GetString("uid"), ""),
     };
+
+    /// <summary>Sends something to a member, if there is a way to him.</summary>
+    void Visit(JsonTree member, MARCH_TP kind, Action<JsonTree> open)
+    {
+        var (k, x, y) = (member.GetInt("k"), member.GetInt("x"), member.GetInt("y"));
+        if (k != Player.GetInt("k"))
+            UIMgr.instance.ShowMessage("Maincity_328");
+        else if (WorldMap.CheckCanMarchTemple(x, y, kind))
+            WorldMap.ReqGetMapGridDetail(k, x, y, this, (int)MAP_TP.NULL, cell =>
+            {
+                if (cell is not null)
+                    open(cell);
+            });
+    }
 }
