@@ -197,6 +197,8 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         var mail = Server.Tables.Row("mail", name).Clone();
         if (mail.GetSubJsonTree("content_arr") is { } report && report.GetSubJsonTree(report.GetString("side")) is { } own)
             own["lord"] = Group<ArmyReports>().Describe(reader);
+        if (mail.GetStringList("preview2.replace") is { Count: > 0 } words)
+            mail.SetStringList("preview2.replace", words.ConvertAll(word => word == "" ? reader.Name : word));
         return mail;
     }
 

@@ -26,6 +26,8 @@ sealed class ReportSamples : ISamples
         mail.Merge(JsonTree.Create("id", name, "date", Now - Hour, "fn", 1, "reward_fn", mail.ContainsKey("reward") ? 1 : 0));
         if (mail.GetSubJsonTree("content_arr") is { } report && report.GetSubJsonTree(report.GetString("side")) is { } own)
             own["lord"] = Lord.lord.Clone();
+        if (mail.GetStringList("preview2.replace") is { Count: > 0 } words)
+            mail.SetStringList("preview2.replace", words.ConvertAll(static word => word == "" ? Lord.lordName : word));
         Mails.AddMail(Reports, name, mail);
         return mail;
     }
