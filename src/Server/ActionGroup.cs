@@ -53,6 +53,9 @@ public abstract class ActionGroup(GameServer server)
     /// <summary>Ends what the clock has finished since the player was last taken.</summary>
     public virtual void Settle(Player player) { }
 
+    /// <summary>Adds to what the player's client learns at log-in: what follows from the clock, and is needed before it can ask.</summary>
+    public virtual void Greet(Player player, JsonTree info) { }
+
     /// <summary>Pushes what the client expects to hear without asking, each time when the player has come through the gate.</summary>
     public virtual void Welcome(Player player) { }
 

@@ -6,6 +6,8 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class ServerClock(Func<long>? source = null)
 {
+    const int Day = 24 * 60 * 60;
+
     readonly Func<long> m_source = source ?? (() => DateTimeOffset.UtcNow.ToUnixTimeSeconds());
     readonly Lock m_lock = new();
     long m_held, m_latest;
@@ -41,15 +43,10 @@ public sealed class ServerClock(Func<long>? source = null)
     /// <summary>Hours that this machine's time is ahead of universal time; the game's days begin with the player's own.</summary>
     public static int Zone => DateTimeOffset.Now.Offset.Hours;
 
-    public long NextMidnight
-    {
-        get
-        {
-            const int Day = 24 * 60 * 60;
-            var ahead = Zone * 60 * 60;
-            return ((Now + ahead) / Day + 1) * Day - ahead;
-        }
-    }
+    public long NextMidnight => DayOf(Now) + Day;
+
+    /// <summary>The midnight with which the day of a moment began.</summary>
+    public static long DayOf(long time) => time - (time + Zone * 60 * 60) % Day;
 
     public void Skip(long seconds)
     {

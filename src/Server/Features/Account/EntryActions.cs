@@ -81,6 +81,8 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         if (Now < m_maintenance.Start)
             info["maintenace_info"] = notice;
         (info["serverInfo"], info["wonderListView"]) = (Group<Kingdoms>().List(player), Group<Wonders>().List(player.State.GetInt("k")));
+        foreach (var group in Server.Actions.Groups)
+            group.Greet(player, info);
         return info;
     }
 

@@ -1,0 +1,56 @@
+using SkiaSharp;
+using B = Crownmere.Engine.BuildingKind;
+
+namespace Crownmere;
+
+/// <summary>The pictures of events: a stretch of land with what they are about.</summary>
+sealed class EventPictures : IRecipes
+{
+    const float Width = 560, Height = 170;
+
+    static readonly SKRect s_area = Brush.Box(0, 0, Width, Height);
+
+    /// <summary>The land, the light over it, and its buildings from left to right; the first stands in the middle.</summary>
+    static readonly (string Names, Land Land, SKColor Light, B[] Buildings)[] s_pictures =
+    [
+        ("arms_race_building", Land.Grass, Palette.Glow, [B.Castle, B.Sawmill, B.Quarry, B.House, B.Cottage]),
+        ("arms_race_training", Land.Desert, Palette.Amber, [B.DrillYard, B.Barracks, B.ArcheryRange, B.Tent, B.Stables]),
+        ("arms_race_study", Land.Snow, Palette.Sky, [B.Institute, B.MageTower, B.StarTower, B.OldHall, B.Alchemist]),
+        ("arms_race_hunting", Land.Forest, Palette.Leaf, [B.Tent, B.Cottage, B.Watchtower, B.DragonLair, B.Tent]),
+        ("arms_race_heroes", Land.Grass, Palette.Tile, [B.Tavern, B.Embassy, B.Manor, B.Church, B.Windmill]),
+    ];
+
+    public void Add(SpriteBook.Writer book)
+    {
+        foreach (var (names, land, light, buildings) in s_pictures)
+            book.Add(names, new SpriteRecipe(Width, Height, (canvas, box) => Paint(canvas, box, land, light, buildings)) { Margin = 0 });
+    }
+
+    static void Paint(SKCanvas canvas, SKRect box, Land land, SKColor light, B[] buildings)
+    {
+        ReadOnlySpan<(float X, float Y, float Scale)> places = [(280, 112, 1), (150, 104, 0.8f), (412, 104, 0.8f), (48, 118, 0.7f), (516, 118, 0.7f)];
+        using var frame = Brush.Round(box, 10);
+        var scene = new Landscape();
+        for (var i = 0; i < buildings.Length; i++)
+        {
+            var (building, (x, y, scale)) = (buildings[i], places[i]);
+            scene.Add(x, y, building == B.Castle ? scale * 0.7f : scale, kit => kit.Build(building));
+        }
+        foreach (var (_, _, tile) in Terrain.Tiles(s_area))
+            if (tile.Y is < 50 or > 156)
+                Terrain.Dress(scene, tile, LandAt(tile));
+        canvas.Inside(frame, () =>
+        {
+            canvas.Save();
+            canvas.Translate(box.Left, box.Top);
+            canvas.Scale(box.Width / Width, box.Height / Height);
+            Terrain.Draw(canvas, s_area, LandAt);
+            scene.Draw(canvas);
+            canvas.Glow(Width / 2, 0, 320, light.Fade(0.3f));
+            canvas.Restore();
+        });
+        canvas.Line(frame, Palette.Brass, 2.5f);
+
+        Land LandAt(SKPoint at) => at.Y < 44 + 8 * MathF.Sin(at.X / 40) && land != Land.Desert ? Land.Forest : land;
+    }
+}

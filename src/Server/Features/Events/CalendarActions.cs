@@ -1,0 +1,113 @@
+namespace Crownmere.Server;
+
+/// <summary>How far the operator has moved each event ahead, in seconds.</summary>
+public sealed class EventShifts : Record;
+
+/// <summary>When events take place. The table "event_schedule" has a row for each that there is.</summary>
+[Answers("AttackAction")]
+public sealed class CalendarActions(GameServer server) : ActionGroup(server)
+{
+    const int DaysShown = 14, Day = 24 * 60 * 60;
+    const string Seen = "events_seen";
+
+    readonly Records<EventShifts> m_shifts = new(server, "event");
+
+    JsonTree Schedule => Server.Tables["event_schedule"];
+
+    public override void Greet(Player player, JsonTree info) => info["activityCalendar"] = activityCalendar(player, info);
+
+    /// <summary>All that happens within the next two weeks.</summary>
+    public JsonTree? activityCalendar(Player player, JsonTree request)
+    {
+        var entries = new JsonTree();
+        foreach (var key in Schedule.Keys)
+            if (Rounds(player, key) is { Count: > 0 } rounds)
+                entries[key] = Entry(player, key, rounds);
+        return JsonTree.Create("data", entries);
+    }
+
+    /// <summary>The events that go on now and have a card among the activities.</summary>
+    public JsonTree? activityView(Player player, JsonTree request) => JsonTree.Create("data",
+        (from key in Server.Tables["f_activity_reward"].Keys
+         where Schedule.ContainsKey(key)
+         let round = RoundOf(player, key)
+         where round?.Start <= Now
+         select JsonTree.Create(
+             "key", key, "open", MayJoin(player, key) ? 1 : 0, "fn", Now < round.End ? 2 : 3, "stamp", round.End, "last_time", round.End - Now,
+             "start_time", round.Start, "end_time", round.End, "endTime", round.End,
+             "act_open_time", round.Start, "reward_time", round.End, "act_end_time", round.Gone)).ToList());
+
+    [Command("<event> start|claim|end: begins an event's next round, ends its play, or ends the round; alone it tells the calendar")]
+    public string events(string arguments)
+    {
+        if (arguments.Split(' ') is not [var key, var stage] || !Schedule.ContainsKey(key))
+            return string.Join('\n', Schedule.Keys.Select(key => $"{key} {At(key, World, Now)}"));
+        var shifts = m_shifts.Find("1") is { } known ? m_shifts.Take(known) : m_shifts.Create("1");
+        if (At(key, World, Now) is not { } round)
+            return "It won't come again.";
+        var time = stage switch
+        {
+            "claim" => round.End,
+            "end" => round.Gone,
+            _ => round.Start > Now ? round.Start : At(key, World, round.Gone)?.Start ?? Now,
+        };
+        shifts.State.AddInt64(key, Math.Max(0, time - Now));
+        return $"{At(key, World, Now)}";
+    }
+
+    /// <summary>The round of an event that goes on, or the next one.</summary>
+    internal Round? RoundOf(Player player, string key) => At(key, SinceOf(player, key), Now);
+
+    /// <summary>Whether a player has come far enough for an event.</summary>
+    internal bool MayJoin(Player player, string key) =>
+        CityOf(player).Level("1") >= Schedule.GetInt(key + ".castle") && player.State.GetInt("lord.lv") >= Schedule.GetInt(key + ".lord");
+
+    /// <summary>The player has seen that a round has begun.</summary>
+    internal void See(Player player, string key)
+    {
+        if (Schedule.ContainsKey(key))
+            player.Notes.SetInt($"{Seen}.{key}", RoundOf(player, key)?.Number + 1 ?? 0);
+    }
+
+    long World => ServerClock.DayOf(Server.Realm.Born);
+
+    long SinceOf(Player player, string key) =>
+        Schedule.GetString(key + ".from") == "player" ? ServerClock.DayOf(player.State.GetInt64("reg_time")) : World;
+
+    Round? At(string key, long since, long time)
+    {
+        var ahead = m_shifts.Find("1")?.State.GetInt64(key) ?? 0;
+        return Round.At(Schedule.GetSubJsonTree(key)!, since, time + ahead)?.Earlier(ahead);
+    }
+
+    List<Round> Rounds(Player player, string key)
+    {
+        var (rounds, since) = (new List<Round>(), SinceOf(player, key));
+        for (var round = At(key, since, Now); round?.Start < Now + DaysShown * Day; round = At(key, since, round.Gone))
+            rounds.Add(round);
+        return rounds;
+    }
+
+    JsonTree Entry(Player player, string key, List<Round> rounds)
+    {
+        var (row, isOn) = (Schedule.GetSubJsonTree(key)!, rounds[0].Start <= Now);
+        var isNews = isOn && MayJoin(player, key) && player.Notes.GetInt($"{Seen}.{key}") != rounds[0].Number + 1;
+        return JsonTree.Create(
+            "key", key, "open", 1, "unLockLevel", row.GetInt("lord"), "unLockBuildLv", row.GetInt("castle"), "sort", row.GetInt("sort"),
+            "permanent", row.GetInt("permanent"), "countDown", rounds[0].Gone - Now, "redTip", isNews ? 1 : 0,
+            "activityTime", rounds.ConvertAll(round => JsonTree.Create(
+                "startTime", round.Start, "endTime", round.End, "showEndTime", round.Gone, "preTime", Day, "now", Now,
+                "status", round.Start <= Now ? 1 : 0)));
+    }
+}
+
+/// <summary>Remembers which events a player has looked at.</summary>
+[Answers("UserAction")]
+public sealed class CalendarNews(GameServer server) : ActionGroup(server)
+{
+    public JsonTree? updateCalendarRedTips(Player player, JsonTree request)
+    {
+        Group<CalendarActions>().See(player, request.Id("id"));
+        return null;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Crownmere.Server;
+
+/// <summary>Rankings of events. What the lords of the server score follows from who they are and from the time, so nothing is kept.</summary>
+public sealed class Contest(GameServer server) : ActionGroup(server)
+{
+    /// <summary>All who take part, the best first, as the client's ranking rows show them.</summary>
+    internal List<JsonTree> Rank(IEnumerable<Player> lords, Func<Player, long> scoreOf) =>
+        [.. lords.Select(lord => (Lord: lord, Score: scoreOf(lord))).OrderByDescending(static one => one.Score).Select((one, i) =>
+        {
+            var row = Group<ArmyReports>().Describe(one.Lord);
+            row.Merge(JsonTree.Create("rank", i + 1, "score", one.Score, "uid", one.Lord.Key, "kid", row["k"], "gSName", row["g_shortname"],
+                "sex", one.Lord.State.GetInt("lord.sex")));
+            return row;
+        })];
+
+    /// <summary>How far a lord of the server has come. Some are quick and some begin late.</summary>
+    /// <param name="best">What only the very best reach in the end.</param>
+    internal static long ScoreOf(Player lord, long best, long start, long end, long now)
+    {
+        var luck = new Random(HashOf(lord.Id, start));
+        var (skill, delay) = (luck.NextDouble(), 0.5 + luck.NextDouble());
+        return (long)(best * skill * Math.Pow(Math.Clamp((now - start) / (double)(end - start), 0, 1), delay));
+    }
+
+    /// <summary>What a place brings, by rows with "rank_min", "rank_max" and "reward".</summary>
+    internal static JsonTree? PrizeOf(JsonTree? rows, int place) => rows?.Values.OfType<JsonTree>()
+        .FirstOrDefault(row => row.GetInt("rank_min") <= place && place <= row.GetInt("rank_max"))?.GetSubJsonTree("reward");
+
+    static int HashOf(string id, long start) => id.Aggregate((int)(start / 3600), static (hash, letter) => hash * 31 + letter);
+}

@@ -1,0 +1,33 @@
+namespace Crownmere.Server;
+
+/// <summary>One time that an event comes round. It is played until its end; then its prizes wait until it is gone.</summary>
+/// <param name="Number">0 for the first.</param>
+public sealed record Round(int Number, long Start, long End, long Gone)
+{
+    const int Day = 24 * 60 * 60;
+
+    /// <summary>The round that goes on, or else the next one; none when the event won't come again.</summary>
+    /// <param name="row">How often it comes, from the table "event_schedule".</param>
+    /// <param name="since">The midnight from which its days count.</param>
+    public static Round? At(JsonTree row, long since, long now)
+    {
+        var (every, play) = (row.GetInt64("every") * Day, row.GetInt64("play") * Day);
+        var (first, length) = (since + row.GetInt64("first") * Day, play + row.GetInt64("claim") * Day);
+        var number = every == 0 ? 0 : Math.Max(0, now - first) / every;
+        if (now >= first + number * every + length)
+        {
+            if (every == 0)
+                return null;
+            number++;
+        }
+        var start = first + number * every;
+        return new((int)number, start, start + play, start + length);
+    }
+
+    public Round Earlier(long seconds) => new(Number, Start - seconds, End - seconds, Gone - seconds);
+
+    /// <summary>1 on its first day.</summary>
+    public int DayAt(long now) => (int)((now - Start) / Day) + 1;
+
+    public long StartOf(int day) => Start + (day - 1L) * Day;
+}

@@ -1,0 +1,57 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// The rules of an event that comes round. While a round goes on each player has a book in which the event notes what he does; when a
+/// day or the round is over, the event gives what it still owes him, also when he was away.
+/// </summary>
+/// <param name="key">The event's row in the table "event_schedule".</param>
+public abstract class TimedEvent(GameServer server, string key) : ActionGroup(server)
+{
+    /// <summary>The part of a book that is empty again each day.</summary>
+    protected const string Today = "today";
+
+    const string Number = "round", DayEnd = "day_end";
+
+    string Path => "events." + key;
+
+    public override void Settle(Player player)
+    {
+        if (!player.HasAccount)
+            return;
+        var (book, round) = (BookOf(player), RoundOf(player));
+        var isOver = book?.GetInt(Number) != round?.Number;
+        if (book is not null && (isOver || book.GetInt64(DayEnd) <= Now))
+        {
+            EndDay(player, book, book.GetInt64(DayEnd));
+            book[Today] = new JsonTree();
+        }
+        if (book is not null && isOver)
+        {
+            EndRound(player, book);
+            player.Notes.Remove(Path);
+        }
+        if (round is null || isOver && !Group<CalendarActions>().MayJoin(player, key))
+            return;
+        if (isOver)
+            player.Notes.SetSubJsonTree(Path, book = JsonTree.Create(Number, round.Number, Today, new JsonTree()));
+        book![DayEnd] = round.StartOf(round.DayAt(Now) + 1);
+    }
+
+    /// <summary>The round that goes on; none between two.</summary>
+    protected Round? RoundOf(Player player) => Group<CalendarActions>().RoundOf(player, key) is { } round && round.Start <= Now ? round : null;
+
+    /// <summary>What the player has done in this round, if he takes part.</summary>
+    protected JsonTree? BookOf(Player player) => player.Notes.GetSubJsonTree(Path);
+
+    /// <summary>The same for an action, which is refused when the event is over or not yet open to the player.</summary>
+    /// <param name="isPlay">Whether it is refused too while only prizes wait.</param>
+    protected JsonTree TakeBook(Player player, bool isPlay = false) =>
+        BookOf(player) is { } book && (!isPlay || Now < RoundOf(player)!.End) ? book : throw new Refusal("msg_event_end");
+
+    /// <summary>Pays what a day has left. Then the book's part for the day is emptied.</summary>
+    /// <param name="end">When the day was over.</param>
+    protected virtual void EndDay(Player player, JsonTree book, long end) { }
+
+    /// <summary>Pays what the round has left, and takes its currency back. Then the book goes.</summary>
+    protected virtual void EndRound(Player player, JsonTree book) { }
+}

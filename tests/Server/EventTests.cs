@@ -1,0 +1,68 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests.Server;
+
+/// <summary>Events come round by their table, count what is done, and owe nothing when they are over.</summary>
+public sealed class EventTests : ServerTest
+{
+    const int Day = 24 * 60 * 60;
+
+    [Theory]
+    [InlineData(0, 0, 2, 1)]
+    [InlineData(8, 0, 2, 7)]
+    [InlineData(9, 1, 16, 1)]
+    [InlineData(17, 1, 16, 2)]
+    public void A_round_lasts_until_its_prizes_are_gone_and_then_the_next_one_is_awaited(int day, int number, int start, int dayOfRound)
+    {
+        var round = Round.At(JsonTree.Create("first", 2, "every", 14, "play", 6, "claim", 1), 0, day * Day)!;
+        Assert.Equal((number, start * Day, (start + 6) * Day, (start + 7) * Day), (round.Number, round.Start, round.End, round.Gone));
+        Assert.Equal(dayOfRound, round.DayAt(Math.Max(day * Day, round.Start)));
+    }
+
+    [Fact]
+    public void What_comes_once_is_not_awaited_again() =>
+        Assert.Equal((0, null), (Round.At(JsonTree.Create("play", 7), 0, 6 * Day)!.Number, Round.At(JsonTree.Create("play", 7), 0, 7 * Day)));
+
+    [Fact]
+    public async Task Points_open_each_box_once_and_what_is_left_at_midnight_comes_by_mail()
+    {
+        await LogIn();
+        Server.Clock.Skip(Server.Clock.NextMidnight - Now);
+        Assert.Equal("msg_event_end", (await Ask("ActivityAction.armsRaceView")).GetString("msg"));
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        Assert.Equal(1, (await Do("AttackAction.activityCalendar")).GetInt("data.ARMS_RACE.redTip"));
+        await Do("UserAction.updateCalendarRedTips", "id", "ARMS_RACE", "startTime", 0);
+        Assert.Equal(0, (await Do("AttackAction.activityCalendar")).GetInt("data.ARMS_RACE.redTip"));
+
+        Score(60);
+        Assert.Equal("msg_code_1", await Take("stage", "1"));
+        Score(60);
+        Assert.Equal(["ok", "msg_code_1", "msg_code_1", "ok", "msg_code_1"],
+            [await Take("stage", "1"), await Take("stage", "1"), await Take("stage", "2"), await Take("daily", "1"), await Take("daily", "2")]);
+
+        await StopAndStart();
+        var view = await Do("ActivityAction.armsRaceView");
+        Assert.Equal((1, 1, 1), (view.GetInt("MEDAL"), view.GetInt("stage_box.1"), view.GetInt("daily_box.1")));
+        Score(1000);
+        Server.Clock.Skip(Day);
+        view = await Do("ActivityAction.armsRaceView");
+        Assert.Equal((0, 0, 0), (view.GetInt("MEDAL"), view.GetInt("stage_score"), view.GetSubJsonTree("daily_box")!.Count));
+        var mails = (await Do("MailAction.getMailInfo", "type", 0)).GetSubJsonTree("mail")!.ToString();
+        Assert.Contains("arms_race_left", mails);
+        Assert.Contains("arms_race_rank", mails);
+    }
+
+    /// <summary>Trains soldiers, of whom each is worth a point in the first stage of the second day.</summary>
+    void Score(int points) => Server.InTurn(() =>
+        Server.Actions.Group<ArmsRaceActions>().Count(Server.Players.Take(Player), Deed.Train, "S1", points));
+
+    async Task<string> Take(string type, string index) =>
+        (await Ask("ActivityAction.getArmsRaceReward", "type", type, "index", index)).GetString("msg");
+
+    async Task StopAndStart()
+    {
+        await Server.Stop();
+        await StartServer();
+        await LogIn();
+    }
+}
