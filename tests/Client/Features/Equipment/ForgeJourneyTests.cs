@@ -36,7 +36,10 @@ public sealed class ForgeJourneyTests : GameTest
         Assert.Contains("msg_Forging_Queue_Full", Messages);
         AssertInStep();
 
-        Wait(total);
+        Tap("UseItemBtn");
+        Tap("UseBtn");
+        Tap("use");
+        Assert.Equal((false, 0L), (Gear.GetBuildForgingData(out _), Lord.Count("SPDF1")));
         Do(cb => Gear.SetLordEquip(made.Idu!, cb, true));
         Do(cb => Gear.EquipUpgrade(EquipController.WithDiamonds, "EQ1_1", cb, EquipController.EquipTypeEnum.General, true));
         Tap("OK");

@@ -39,6 +39,9 @@ public sealed class XForgeListItem : XUIBehaviour
 
     void OfferToForge(LordEquipData equip)
     {
+        foreach (var (material, i) in (equip.AdvanceConfig.GetSubJsonTree("need_item") ?? JsonTree.Empty).Keys.Take(Conditions)
+            .Select(static (id, i) => (id, i)))
+            xWidget<Sprite>($"Condition/{i + 1}").SetSpriteName(ZemItemController.GetItemIcon(material));
         UpdateConditionState(xSubObject("Condition"), equip.GetConditionState());
         var set = EquipController.GetEquipTypeEnum(equip.Id);
         xButton("foegeBtn").SetListener(_ => UIForgeEquip.ShowForge(equip.Id, EquipController.Forge, set)); // sic
