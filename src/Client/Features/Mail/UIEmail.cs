@@ -99,7 +99,7 @@ public sealed partial class UIEmail : XUI
     };
 
     static string Short(string text, int longest) =>
-        Markup.Strip(text) is { } plain && plain.Length > longest ? plain[..longest] + "..." : text;
+        Markup.Strip(text) is { } plain && plain.Length > longest ? Markup.Escape(plain[..longest]) + "..." : text;
 
     /// <summary>Opens the page that fits a mail.</summary>
     void Open(JsonTree mail)
