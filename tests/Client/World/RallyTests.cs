@@ -45,6 +45,12 @@ public sealed class RallyTests : GameTest
         Wait(Out!.GetInt("eTime") - Now + 1);
         Assert.True(Lord.Count("MAT_CORE1") > cores);
         Assert.InRange(AtHome, home / 2, home);
+
+        var reports = Do(static cb => Actor.GetZemEmailController().GetMailInfo(6, 1, cb))!.GetSubJsonTree("mail")!.Values.OfType<JsonTree>();
+        UIReadBattleEmail.Show(reports.MaxBy(static report => report.GetInt("date"))!.GetString("id"), 6);
+        Settle();
+        Assert.Equal(("Victory", "Your share of what the lair guarded."), (Text("StateDesc"), Text("reward_des")));
+        Screens.CloseUI("ReadBattleEmailUI");
         Wait(1000);
         Assert.Equal(sums, Soldiers());
         AssertInStep();

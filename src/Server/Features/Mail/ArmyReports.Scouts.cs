@@ -19,6 +19,15 @@ public sealed partial class ArmyReports
         Send(target, Kind.Scouted, Place("report_scouted", place), MailActions.Line("report_scouted_by", owner.Name), JsonTree.Create("lord", Describe(owner)));
     }
 
+    /// <summary>Tells a lord who lives in a lair.</summary>
+    internal void TellLair(Player owner, int k, MapCellData lair, JsonTree pack)
+    {
+        var (place, leader) = ((k, lair.X, lair.Y), Position((k, lair.X, lair.Y)));
+        leader["lair_id"] = lair.Info.Id;
+        Send(owner, Kind.Scout, Place("report_scout", place), MailActions.Line("report_scout_of", lair.Info.Id), JsonTree.Create(
+            "lord", leader, "soldier", pack, "soldier_num", pack.GetKeys().Sum(id => pack.GetInt64(id))));
+    }
+
     /// <summary>Tells a lord that his scout has found nobody.</summary>
     internal void TellNobodyThere(Player owner, (int K, int X, int Y) place) =>
         Send(owner, Kind.NobodyThere, Place("report_scout", place), MailActions.Line("report_nobody"), new());

@@ -10,17 +10,17 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     static readonly string[] s_ofHero = ["id", "lv", "star", "quality", "skin_id"];
 
     /// <summary>What a report is of, as the client tells its pages apart.</summary>
-    enum Kind { Fight = 1, Hunt = 2, Scout = 7, Gathering = 8, Scouted = 10, NobodyThere = 11 }
+    enum Kind { Fight = 1, Hunt = 2, Scout = 7, Gathering = 8, Transport = 9, Scouted = 10, NobodyThere = 11 }
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
     /// <summary>Tells both sides of a fight, and their allies, how it went.</summary>
     internal void Tell(FightResult fight)
     {
-        var (one, other, isEmpty) = (fight.Attackers, fight.Defenders, fight.Defenders.Count("sum") == 0);
+        var (one, other, isEmpty) = (fight.Attackers, fight.Defenders, Sum(fight.Defenders.Soldiers, "sum") == 0);
         var content = JsonTree.Create("win", fight.IsWon ? Attacker : Defender, "build_empty", isEmpty ? 1 : 0, "reward", fight.Loot,
             "map_type", Kingdoms.At(fight.Place.K, fight.Place.X, fight.Place.Y)?.Tp ?? (int)MAP_TP.CITY,
-            $"{Attacker}", Describe(one, other), $"{Defender}", Describe(other, one));
+            $"{Attacker}", Describe(one, Losses(other.Soldiers)), $"{Defender}", Describe(other, Losses(one.Soldiers)));
         var title = isEmpty ? MailActions.Line("report_undefended", other.Lord.Name, TagOf(other.Lord)) : MailActions.Line("report_fight", one.Lord.Name, other.Lord.Name);
         foreach (var (lord, side) in new[] { (one.Lord, Attacker), (other.Lord, Defender) })
         {
@@ -31,6 +31,34 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             if (lord.HasAccount && Group<Alliances>().Of(lord) is { } alliance)
                 foreach (var ally in Server.Players.All.Where(ally => ally != lord && ally.HasAccount && alliance.Has(ally.Id)).ToList())
                     Send(Server.Players.Take(ally), Kind.Fight, place, title, content, EnumEmailType.UnionBattleEmail);
+        }
+    }
+
+    /// <summary>Tells a lord how his army fared against a lair.</summary>
+    /// <param name="pack">Who lives there by their kinds, and how many of each have fallen.</param>
+    internal void TellLair(FightSide army, bool isWon, int k, MapCellData lair, Host pack, JsonTree share)
+    {
+        var (place, soldiers) = ((k, lair.X, lair.Y), new JsonTree());
+        foreach (var id in pack.Soldiers.GetKeys())
+            soldiers[id] = JsonTree.Create("sum", pack.Soldiers[id], "hurt", 0, "dead", pack.Fallen.GetInt64(id));
+        var leader = Position(place);
+        leader.Merge(JsonTree.Create("id", lair.Info.Id, "lv", lair.Lv));
+        var content = JsonTree.Create("win", isWon ? Attacker : Defender, "side", Attacker, "reward", share, "map_type", lair.Tp,
+            $"{Attacker}", Describe(army, Losses(soldiers)), $"{Defender}", JsonTree.Create("lord", leader, "total", Total(soldiers),
+                "soldier_info", new List<JsonTree> { JsonTree.Create("kill", Losses(army.Soldiers), "soldier", soldiers) }));
+        var mail = Mail(Kind.Fight, Place(isWon ? "report_attack_won" : "report_attack_lost", place), MailActions.Line(lair.Info.Id), content);
+        mail["reward_des"] = isWon ? "report_lair_share" : "report_no_spoils";
+        Group<MailActions>().Send(army.Lord, mail);
+    }
+
+    /// <summary>Tells two lords of goods that one has sent the other.</summary>
+    internal void TellTransport(Player from, Player to, JsonTree goods)
+    {
+        foreach (var (reader, other, line, name) in new[] { (to, from, "mail_function_170", "from_name"), (from, to, "mail_function_64", "to_name") })
+        {
+            var mail = Mail(Kind.Transport, MailActions.Line("report_transport"), MailActions.Line(line, other.Name), null);
+            mail["content_arr"] = new List<JsonTree> { JsonTree.Create("pos", Position(Castles.Place(other)), "item_list", goods, name, other.Name, "date", Now) };
+            Group<MailActions>().Send(reader, mail);
         }
     }
 
@@ -76,13 +104,12 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             "g_shortname", TagOf(lord), "gname", alliance?.State.GetString("g_name"), "g_status", alliance?.PostOf(lord.Id) ?? 0);
     }
 
-    /// <summary>One side of a fight. An army's kills are what its enemy has lost.</summary>
-    JsonTree Describe(FightSide side, FightSide enemy)
+    /// <summary>One side of a fight.</summary>
+    JsonTree Describe(FightSide side, long kills)
     {
-        var (lord, soldiers) = (Describe(side.Lord), Server.Tables["soldier"]);
+        var lord = Describe(side.Lord);
         lord["on"] = side.IsLed;
         lord["soldier_formation"] = side.Formation > 0 ? side.Formation : side.Lord.State.GetInt("soldier_formation", 1);
-        var power = side.Soldiers.GetKeys().Sum(id => side.Soldiers.GetInt64(id + ".dead") * soldiers.GetInt64(id + ".strength"));
         var (buffs, running) = (new JsonTree(), new List<JsonTree>());
         foreach (var (key, row) in Server.Tables["tolvar_buff_type"])
         {
@@ -92,12 +119,19 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
                 .Select(buff => JsonTree.Create("from_id", "1", "effectId", key, "add", buff["add"], "endTime", buff["endTime"])));
         }
         return JsonTree.Create("lord", lord, "buff", buffs, "time_buff", running, "hero", Heroes(side.Lord, side.Heroes),
-            "total", JsonTree.Create("soldier_num", side.Count("sum"), "hurt", side.Count("hurt"), "dead", side.Count("dead"), "destrength", power, "pk_man", 1),
+            "total", Total(side.Soldiers),
             "soldier_info", new List<JsonTree>
             {
-                JsonTree.Create("name", side.Lord.Name, "kill", enemy.Count("hurt") + enemy.Count("dead"), "soldier", side.Soldiers),
+                JsonTree.Create("name", side.Lord.Name, "kill", kills, "soldier", side.Soldiers),
             });
     }
+
+    JsonTree Total(JsonTree soldiers) => JsonTree.Create("soldier_num", Sum(soldiers, "sum"), "hurt", Sum(soldiers, "hurt"), "dead", Sum(soldiers, "dead"), "pk_man", 1,
+        "destrength", soldiers.GetKeys().Sum(id => soldiers.GetInt64(id + ".dead") * Server.Tables["soldier"].GetInt64(id + ".strength")));
+
+    static long Losses(JsonTree soldiers) => Sum(soldiers, "hurt") + Sum(soldiers, "dead");
+
+    static long Sum(JsonTree soldiers, string what) => soldiers.GetKeys().Sum(id => soldiers.GetInt64($"{id}.{what}"));
 
     static JsonTree Heroes(Player lord, IEnumerable<string> ids)
     {

@@ -107,9 +107,7 @@ public sealed class AidActions(GameServer server) : ActionGroup(server), IMarche
             goods[good] = march.Goods.GetInt(good) - TransportRules.Tax(march.Goods.GetInt(good), rate);
         march.State["goods"] = new JsonTree();
         ally.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", ally.Receive(goods)));
-        var amounts = TransportRules.Goods.Select(good => $"{goods.GetInt64(good)}");
-        Group<MailActions>().Send(ally, "goods_came", null, [owner.Name, .. amounts]);
-        Group<MailActions>().Send(owner, "goods_sent", null, [ally.Name, .. amounts]);
+        Group<ArmyReports>().TellTransport(owner, ally, goods);
     }
 
     void TellEmbassy(Player lord, IEnumerable<March> guests)

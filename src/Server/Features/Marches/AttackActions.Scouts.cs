@@ -19,10 +19,8 @@ public sealed partial class AttackActions
 
     void ScoutLair(Player owner, MapCellData? cell)
     {
-        if (cell is not { Tp: (int)MAP_TP.BOSS } lair)
-            return;
-        var pack = Server.Tables.Row("tolvar_lair", lair.Info.Id).GetSubJsonTree("soldiers")!;
-        Group<MailActions>().Send(owner, "scout_lair", null, lair.Info.Id, $"{pack.GetKeys().Sum(id => pack.GetInt64(id))}");
+        if (cell is { Tp: (int)MAP_TP.BOSS } lair)
+            Group<ArmyReports>().TellLair(owner, lair.K, lair, Server.Tables.Row("tolvar_lair", lair.Info.Id).GetSubJsonTree("soldiers")!);
     }
 
     void Scout(Player owner, Player target, MapCellData cell)

@@ -12,9 +12,4 @@ public sealed record FightResult(bool IsWon, (int K, int X, int Y) Place, FightS
 /// <param name="Heroes">The ids of those who led them.</param>
 /// <param name="IsLed">The lord was there himself.</param>
 /// <param name="Formation">How they stood; 0 as at home.</param>
-public sealed record FightSide(Player Lord, JsonTree Soldiers, List<string> Heroes, bool IsLed, int Formation)
-{
-    /// <summary>All soldiers of the side, counted.</summary>
-    /// <param name="what">"sum", "hurt" or "dead".</param>
-    public long Count(string what) => Soldiers.Values.OfType<JsonTree>().Sum(kind => kind.GetInt64(what));
-}
+public sealed record FightSide(Player Lord, JsonTree Soldiers, List<string> Heroes, bool IsLed, int Formation);

@@ -218,16 +218,17 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             return;
         var row = Server.Tables.Row("tolvar_lair", lair.Info.Id);
         var hosts = armies.ConvertAll(Group<AttackActions>().HostOf);
-        var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, [new(row.GetSubJsonTree("soldiers")!, static _ => 0)], Server.Chance.Next());
+        var pack = new Host(row.GetSubJsonTree("soldiers")!, static _ => 0);
+        var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, [pack], Server.Chance.Next());
         foreach (var (army, host) in armies.Zip(hosts))
         {
             var (lord, wounded) = (Server.Players.Take(army.Owner), new JsonTree());
             foreach (var (id, kind) in Group<HospitalActions>().Sort(lord, army.Soldiers, host.Fallen))
                 wounded[id] = ((JsonTree)kind!).GetInt64("hurt");
-            Marches.Lose(lord, army, wounded);
+            var losses = Marches.Lose(lord, army, wounded);
             foreach (var (item, count) in isWon ? row.GetSubJsonTree("reward")! : [])
                 army.Goods[item] = count;
-            Group<MailActions>().Send(lord, isWon ? "lair_won" : "lair_lost", null, lair.Info.Id, $"{wounded.GetKeys().Sum(id => wounded.GetInt64(id))}");
+            Group<ArmyReports>().TellLair(new(lord, losses, army.Heroes, army.HasLord, army.Formation), isWon, march.K, lair, pack, army.Goods);
         }
         if (isWon)
             Group<Wilds>().Change(Kingdoms.Take(march.K), lair.X, lair.Y, 0);

@@ -3,7 +3,7 @@ namespace Crownmere.Tests;
 /// <summary>Into an alliance and out again, as a player does it.</summary>
 public sealed class AllianceJourneyTests : GameTest
 {
-    const string Watchers = "101", Oaks = "103";
+    const string Watchers = "101", Oaks = "103", Emberforge = "106";
 
     static ZemUnionController Alliance => Actor.GetUnionController();
 
@@ -206,6 +206,34 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.True(Reads("Only on Sundays"));
         Do(cb => BlackListMgr.Instance.SetGroupBlackList(Alliance.gid, guest.Player.Key, cb));
         Assert.Equal("alliance_blocks_you", guest.Ask("GroupAction.setGroupMessage", "gid", Alliance.gid, "msg", "And on Mondays?").GetString("msg"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_leader_offers_to_join_forces_and_thinks_better_of_it()
+    {
+        Given(static state => state.SetInt64("user_info.score.D", 1000));
+        GoHome();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Tap("UNION");
+        Tap("btn_setting");
+        Tap("SetUnionMergeBtn");
+        Tap("checkbox_bg");
+        Tap("btnOK");
+        Assert.Equal(1, Do(Alliance.GetMyUnionInfo)!.GetInt("group.merge_open"));
+        Screens.CloseUI("StrongestUnionFunctionUI");
+
+        UIOthersStrongestUnion.Show(Emberforge, false, false);
+        Settle();
+        Tap("btnMerge");
+        Tap("ContainerUnionData/receive");
+        Tap("btnApply");
+        Assert.Equal(300, Truth.GetInt64("user_info.score.D"));
+        var offer = Do(cb => Alliance.RequestMergeUnionViewInfo(Emberforge, cb))!;
+        Assert.Equal((Emberforge, Lord.Key), (offer.GetString("apply_data.gid"), offer.GetString("apply_data.uidk")));
+        Tap("btnCancle");
+        Tap("OK");
+        Assert.True(Screens.GetUI("UnionMergeApplyUI")!.GetElement("btnApply").ActiveSelf);
         AssertInStep();
     }
 }
