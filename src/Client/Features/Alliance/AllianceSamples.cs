@@ -22,7 +22,8 @@ sealed class AllianceSamples : ISamples
     static JsonTree Pleas => JsonTree.Create(
         "GU_2_521", Plea("Sylwen", "H4", 3, "type", 1, "build_id", "B3", "lv", 14),
         "GU_2_519", Plea("Borrim", "H5", 6, "type", 1, "build_id", "B1", "lv", 34),
-        "GU_2_515", Plea("Maeve", "H3", 0, "type", 2, "tech_id", "BLADES", "tech_lv", 4), "GU_2_513", Plea("Osric", "H1", 1, "type", 4));
+        "GU_2_515", Plea("Maeve", "H3", 0, "type", 2, "tech_id", "BLADES", "tech_lv", 4), "GU_2_513",
+        Plea("Osric", "H1", 1, "type", 4));
 
     public Dictionary<string, Action> Screens => new()
     {
@@ -62,10 +63,14 @@ sealed class AllianceSamples : ISamples
             UIImpeachRecords.ShowUI();
         },
         ["StrongestUnionDiplomaticMessageUI"] = static () => Officer(static () => UIStrongestUnionDiplomaticMessage.Show("101")),
-        ["StrongestUnionBlockUI"] = static () => UIMgr.instance.ShowUI("StrongestUnionBlockUI", JsonTree.Create("gid", "101", "known", JsonTree.Create(
-            "total", 52, "list", new[] { ("Wat", "H5", 21_300), ("Grimbald", "H6", 88_100), ("Tib", "H2", 9_400) }.Select(static lord =>
-                JsonTree.Create("uidk", "GU_2_530", "name", lord.Item1, "head", lord.Item2, "lord_sword", lord.Item3, "kill_num", lord.Item3 / 90)).ToList()))),
-        ["UnionMergeApplyUI"] = static () => UIUnionMergeApply.Show(JsonTree.Create("apply", Side("101", "Watchers of the Gate", "WOG", "BAN1", "Aldric", 23),
+        ["StrongestUnionBlockUI"] = static () =>
+            UIMgr.instance.ShowUI("StrongestUnionBlockUI", JsonTree.Create("gid", "101", "known", JsonTree.Create(
+            "total", 52, "list", new[] { ("Wat", "H5", 21_300), ("Grimbald", "H6", 88_100),
+                ("Tib", "H2", 9_400) }.Select(static lord =>
+                JsonTree.Create("uidk", "GU_2_530", "name", lord.Item1, "head", lord.Item2, "lord_sword", lord.Item3,
+                    "kill_num", lord.Item3 / 90)).ToList()))),
+        ["UnionMergeApplyUI"] = static () =>
+        UIUnionMergeApply.Show(JsonTree.Create("apply", Side("101", "Watchers of the Gate", "WOG", "BAN1", "Aldric", 23),
             "receive", Side("106", "Emberforge", "EMB", "BAN6", "Petronel", 6))),
         ["StrongestUnionRequestUI"] = static () => Officer(static () => UIMgr.instance.ShowUI("StrongestUnionRequestUI",
             JsonTree.Create("group_user", new List<JsonTree> { Anselm, Somebody("Brunhild", "GU_2_528", "H3", 84_200),
@@ -104,20 +109,27 @@ sealed class AllianceSamples : ISamples
 
     static List<JsonTree> Log =>
     [
-        Entry(1, 400, "Osric", ""), Entry(3, 9000, "Aldric", "Wat the Idle"), Entry(2, 40_000, "Tamsin", ""), Entry(1, 90_000, "Maeve", ""),
-        Entry(4, 5000, "Aldric", "Runa", "grade", 8), Entry(6, 7000, "Aldric", "Sylwen", "title_id", "1"), Entry(8, 800_000, "Borrim", "Aldric"),
+        Entry(1, 400, "Osric", ""), Entry(3, 9000, "Aldric", "Wat the Idle"), Entry(2, 40_000, "Tamsin", ""),
+            Entry(1, 90_000, "Maeve", ""),
+        Entry(4, 5000, "Aldric", "Runa", "grade", 8), Entry(6, 7000, "Aldric", "Sylwen", "title_id", "1"),
+        Entry(8, 800_000, "Borrim", "Aldric"),
     ];
 
     static JsonTree Entry(int kind, int ago, string who, string whom, params ReadOnlySpan<object?> more) =>
-        JsonTree.Create("id", $"{kind}", "time", Now - ago, "uidk_name", who, "fuidk_name", whom, "params", JsonTree.Create(more));
+        JsonTree.Create("id", $"{kind}", "time", Now - ago, "uidk_name", who, "fuidk_name", whom,
+            "params", JsonTree.Create(more));
 
-    static JsonTree Side(string gid, string name, string tag, string badge, string leader, int members) => JsonTree.Create("gid", gid, "g_name", name,
-        "g_s_name", tag, "g_img", badge, "cu_name", leader, "uidk", "GU_2_" + gid, "member", members, "maxmember", 50, "flag", "en");
+    static JsonTree Side(string gid, string name, string tag, string badge, string leader, int members) =>
+        JsonTree.Create("gid", gid, "g_name", name,
+        "g_s_name", tag, "g_img", badge, "cu_name", leader, "uidk", "GU_2_" + gid, "member", members, "maxmember", 50, "flag",
+        "en");
 
     static JsonTree Vote(params ReadOnlySpan<object?> more)
     {
-        var vote = JsonTree.Create("leaderUIDK", "GU_2_523", "leaderImg", "H1", "leaderName", "Aldric", "leaderNickName", "the Late", "leaderSword", 412_000,
-            "leaderIsOnline", 0, "leaderLastLogin", Now - 800_000, "publishUIDK", "GU_2_521", "publishImg", "H4", "publishName", "Sylwen", "publishSword", 298_500,
+        var vote = JsonTree.Create("leaderUIDK", "GU_2_523", "leaderImg", "H1", "leaderName", "Aldric", "leaderNickName",
+            "the Late", "leaderSword", 412_000,
+            "leaderIsOnline", 0, "leaderLastLogin", Now - 800_000, "publishUIDK", "GU_2_521", "publishImg", "H4", "publishName",
+            "Sylwen", "publishSword", 298_500,
             "publishIsOnline", 1, "voteEndTime", Now + 70_000, "agreeNum", 12, "disagreeNum", 5, "log", new List<JsonTree>
             {
                 JsonTree.Create("name", "Borrim", "agreeNum", 17, "disagreeNum", 6, "voteEndTime", Now - 800_000),
@@ -127,8 +139,10 @@ sealed class AllianceSamples : ISamples
         return vote;
     }
 
-    static JsonTree Titles => JsonTree.Create("title_list", JsonTree.Create("1", JsonTree.Create("uidk", "GU_2_521", "name", "Sylwen", "e_t", Now + 40_000),
-        "2", JsonTree.Create("uidk", "GU_2_519", "name", "Borrim", "e_t", 0), "3", JsonTree.Create("uidk", "", "name", "", "e_t", Now + 9000)));
+    static JsonTree Titles => JsonTree.Create("title_list",
+        JsonTree.Create("1", JsonTree.Create("uidk", "GU_2_521", "name", "Sylwen", "e_t", Now + 40_000),
+        "2", JsonTree.Create("uidk", "GU_2_519", "name", "Borrim", "e_t", 0), "3",
+        JsonTree.Create("uidk", "", "name", "", "e_t", Now + 9000)));
 
     static void Officer(Action open)
     {

@@ -21,7 +21,8 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
     /// <summary>A member who has time answers.</summary>
     public JsonTree? setGroupMessage(Player player, JsonTree request)
     {
-        var (alliance, longest) = (Alliances.Take(request.Id("gid")), Server.Tables["text_length"].GetInt("union_diplomacy_message.length"));
+        var (alliance, longest) = (Alliances.Take(request.Id("gid")),
+            Server.Tables["text_length"].GetInt("union_diplomacy_message.length"));
         var text = PlayerText.Clean(request.Text("msg", longest));
         if (text.Length == 0)
             throw new Refusal(Refusal.BadRequest);
@@ -45,11 +46,13 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
     public JsonTree? getGroupBlackList(Player player, JsonTree request)
     {
         var blocked = OwnOf(player).Notes.GetStringList(Blocked);
-        return JsonTree.Create("total", blocked.Count, "list", blocked.Skip(request.Number("offset")).Take(request.Number("limit", 1, Page)).Select(id =>
+        return JsonTree.Create("total", blocked.Count,
+            "list", blocked.Skip(request.Number("offset")).Take(request.Number("limit", 1, Page)).Select(id =>
         {
             var lord = Group<Neighbours>().Get(id);
             var seen = Group<ArmyReports>().Describe(lord);
-            seen.Merge(JsonTree.Create("lord_sword", lord.State.GetInt64("lord.sword"), "kill_num", lord.State.GetInt64("lord.kill_num")));
+            seen.Merge(JsonTree.Create("lord_sword", lord.State.GetInt64("lord.sword"),
+                "kill_num", lord.State.GetInt64("lord.kill_num")));
             return seen;
         }).ToList());
     }
@@ -99,7 +102,8 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
         alliance.Notes.SetSubJsonTreeList(Board, [.. alliance.Notes.GetSubJsonTreeList(Board).TakeLast(Most - 1),
             JsonTree.Create("lord", lord.Id, "time", time, "msg", text)]);
         foreach (var member in Server.Players.Present.Where(member => member != lord && alliance.Has(member.Id)))
-            member.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Letters, "v", 1) }));
+            member.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP,
+                JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Letters, "v", 1) }));
     }
 
     JsonTree View(Alliance alliance) => JsonTree.Create("msg", alliance.Notes.GetSubJsonTreeList(Board).ConvertAll(message =>

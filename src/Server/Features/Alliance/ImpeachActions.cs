@@ -11,7 +11,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     /// <summary>Where the leader has been away for long, somebody asks for another one.</summary>
     public override void Welcome(Player player)
     {
-        if (Alliances.Of(player) is { } alliance && Alliances.DaysWithoutLeader(alliance) > 0 && alliance.Notes.GetInt64("vote.end") + Pause < Now)
+        if (Alliances.Of(player) is { } alliance && Alliances.DaysWithoutLeader(alliance) > 0
+            && alliance.Notes.GetInt64("vote.end") + Pause < Now)
             Call(Alliances.Take(alliance.Id));
     }
 
@@ -34,7 +35,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
             Describe(view, "publish", Group<Neighbours>().Get(vote.GetString("by")));
             view.Merge(JsonTree.Create("voteEndTime", vote["end"], "agreeNum", Count(vote, Yes), "disagreeNum", Count(vote, No)));
         }
-        view.Merge(JsonTree.Create("myVote", vote.GetInt64("end") > Now ? vote.GetInt("votes." + player.Id) : 0, "log", alliance.Notes.GetSubJsonTreeList("votes")));
+        view.Merge(JsonTree.Create("myVote", vote.GetInt64("end") > Now ? vote.GetInt("votes." + player.Id) : 0,
+            "log", alliance.Notes.GetSubJsonTreeList("votes")));
         return view;
     }
 
@@ -62,7 +64,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         if (Alliances.Find(about.GetString("gid")) is not { } alliance || alliance.Notes.GetInt64("vote.end") <= Now)
             return;
         alliance = Alliances.Take(alliance.Id);
-        if (alliance.People.Find(id => Group<Neighbours>().Has(id) && alliance.Notes.GetInt("vote.votes." + id) == 0) is not { } lord)
+        if (alliance.People.Find(id => Group<Neighbours>().Has(id)
+            && alliance.Notes.GetInt("vote.votes." + id) == 0) is not { } lord)
             return;
         alliance.Notes.SetInt("vote.votes." + lord, lord == alliance.LeaderId || Server.Chance.Next(3) == 0 ? No : Yes);
         Server.Agenda.Add(Now + Server.Chance.Next(60, 1800), VoteNext, about.Clone());
@@ -75,7 +78,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         alliance = Alliances.Take(alliance.Id);
         var (vote, leader) = (alliance.Notes.GetSubJsonTree("vote")!, Group<Neighbours>().Get(alliance.LeaderId));
         var (agree, disagree) = (Count(vote, Yes), Count(vote, No));
-        alliance.Notes.SetSubJsonTreeList("votes", [JsonTree.Create("name", leader.Name, "agreeNum", agree, "disagreeNum", disagree, "voteEndTime", vote["end"]),
+        alliance.Notes.SetSubJsonTreeList("votes",
+            [JsonTree.Create("name", leader.Name, "agreeNum", agree, "disagreeNum", disagree, "voteEndTime", vote["end"]),
             .. alliance.Notes.GetSubJsonTreeList("votes").Take(LongestLog - 1)]);
         if (agree > disagree && alliance.Has(vote.GetString("by")))
             Group<OfficeActions>().Crown(alliance, Group<Neighbours>().Get(vote.GetString("by")));
@@ -83,7 +87,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
 
     void Call(Alliance alliance)
     {
-        if (alliance.Notes.GetInt64("vote.end") <= Now && alliance.People.Find(id => Group<Neighbours>().Has(id) && id != alliance.LeaderId) is { } lord)
+        if (alliance.Notes.GetInt64("vote.end") <= Now
+            && alliance.People.Find(id => Group<Neighbours>().Has(id) && id != alliance.LeaderId) is { } lord)
             Begin(alliance, Group<Neighbours>().Get(lord));
     }
 
@@ -93,15 +98,18 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         var about = JsonTree.Create("gid", alliance.Id);
         Server.Agenda.Add(Now + Length, End, about);
         Server.Agenda.Add(Now + Server.Chance.Next(20, 120), VoteNext, about.Clone());
-        Alliances.Push(alliance, ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", RedTip, "v", 1) }));
+        Alliances.Push(alliance, ZemMsgNo.ACK_SYS_NOTICE_RED_TIP,
+            JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", RedTip, "v", 1) }));
     }
 
-    static int Count(JsonTree vote, int choice) => vote.GetSubJsonTree("votes")?.Values.Count(one => Convert.ToInt32(one) == choice) ?? 0;
+    static int Count(JsonTree vote, int choice) =>
+        vote.GetSubJsonTree("votes")?.Values.Count(one => Convert.ToInt32(one) == choice) ?? 0;
 
     void Describe(JsonTree view, string who, Player lord)
     {
         var seen = Alliances.Describe(Alliances.Of(lord)!, lord);
-        foreach (var (name, key) in new[] { ("UIDK", "uid"), ("Img", "head"), ("NickName", "nickname"), ("Name", "name"), ("Sword", "sword"),
+        foreach (var (name, key) in new[] { ("UIDK", "uid"), ("Img", "head"), ("NickName", "nickname"), ("Name", "name"),
+            ("Sword", "sword"),
             ("IsOnline", "online"), ("LastLogin", "last_login_time") })
             view[who + name] = seen[key];
     }

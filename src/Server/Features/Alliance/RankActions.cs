@@ -10,7 +10,8 @@ public sealed class RankActions(GameServer server) : ActionGroup(server)
     public JsonTree? memberRank(Player player, JsonTree request)
     {
         var alliance = Group<Alliances>().Find(request.Id("gid")) ?? throw new Refusal(Refusal.BadRequest);
-        var members = Group<Alliances>().Members(alliance).OrderByDescending(static member => member.State.GetInt64("lord.sword")).ToList();
+        var members = Group<Alliances>().Members(alliance).OrderByDescending(static member => member.State.GetInt64("lord.sword"))
+            .ToList();
         var kills = members.OrderByDescending(static member => member.State.GetInt64("lord.kill_num")).ToList();
         return JsonTree.Create("dkp_time", 0, "rank", members.Index().Select(one =>
         {

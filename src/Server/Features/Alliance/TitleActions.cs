@@ -28,7 +28,8 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
         foreach (var title in Server.Tables["union_title"].GetKeys())
         {
             var holder = HolderOf(alliance, title) is { } id ? Group<Neighbours>().Get(id) : null;
-            titles[title] = JsonTree.Create("uidk", holder?.Key ?? "", "name", holder?.Name ?? "", "e_t", alliance.Notes.GetInt64("title_locks." + title));
+            titles[title] = JsonTree.Create("uidk", holder?.Key ?? "", "name", holder?.Name ?? "",
+                "e_t", alliance.Notes.GetInt64("title_locks." + title));
         }
         return JsonTree.Create("title_list", titles);
     }
@@ -36,7 +37,8 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
     public JsonTree? setGroupTitle(Player player, JsonTree request)
     {
         var (alliance, member, title) = Read(player, request);
-        if (alliance.PostOf(member.Id) != Alliance.Deputy || HolderOf(alliance, title) is not null || alliance.Notes.GetInt64("title_locks." + title) > Now)
+        if (alliance.PostOf(member.Id) != Alliance.Deputy || HolderOf(alliance, title) is not null
+            || alliance.Notes.GetInt64("title_locks." + title) > Now)
             throw new Refusal("nominate_tips2");
         alliance.Members.SetString(member.Id + Title, title);
         alliance.Notes.SetInt64("title_locks." + title, Now + Lock);
@@ -59,8 +61,10 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
     {
         var (alliance, title) = (Alliances.TakeOf(player), request.Id("title_id"));
         Server.Tables.Row("union_title", title);
-        return alliance.PostOf(player.Id) == Alliance.Leader ? (alliance, Alliances.ByKey(request.Id("fuidk")), title) : throw new Refusal("msg_code_208");
+        return alliance.PostOf(player.Id) == Alliance.Leader ? (alliance, Alliances.ByKey(request.Id("fuidk")), title)
+            : throw new Refusal("msg_code_208");
     }
 
-    static string? HolderOf(Alliance alliance, string title) => alliance.Members.GetKeys().Find(id => alliance.Members.GetString(id + Title) == title);
+    static string? HolderOf(Alliance alliance, string title) =>
+        alliance.Members.GetKeys().Find(id => alliance.Members.GetString(id + Title) == title);
 }

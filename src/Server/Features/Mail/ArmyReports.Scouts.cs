@@ -16,7 +16,8 @@ public sealed partial class ArmyReports
         else
             content["hero"] = Heroes(target, Group<MarchActions>().Find(cell.MarchId)?.Heroes ?? []);
         Send(owner, Kind.Scout, Place("report_scout", place), MailActions.Line("report_scout_of", target.Name), content);
-        Send(target, Kind.Scouted, Place("report_scouted", place), MailActions.Line("report_scouted_by", owner.Name), JsonTree.Create("lord", Describe(owner)));
+        Send(target, Kind.Scouted, Place("report_scouted", place), MailActions.Line("report_scouted_by", owner.Name),
+            JsonTree.Create("lord", Describe(owner)));
     }
 
     /// <summary>Tells a lord who lives in a lair.</summary>
@@ -35,11 +36,13 @@ public sealed partial class ArmyReports
     /// <summary>What there is in a city. Of goods, an enemy can take what is above their limit.</summary>
     JsonTree DescribeCity(Player lord)
     {
-        var (city, wall, goods, hidden, buildings, buffs) = (CityOf(lord), Group<WallActions>().Data(lord), new JsonTree(), new JsonTree(), new JsonTree(), new JsonTree());
+        var (city, wall, goods, hidden, buildings, buffs) =
+            (CityOf(lord), Group<WallActions>().Data(lord), new JsonTree(), new JsonTree(), new JsonTree(), new JsonTree());
         foreach (var good in AttackActions.Goods)
             (goods[good], hidden[good]) = (lord.Count(good), (long)(lord.Count(good) * AttackActions.Hidden));
         foreach (var idu in city.Buildings.Keys.Where(idu => city.Level(idu) > 0))
-            buildings[city.Building(idu).GetString("build_id")] = Math.Max(city.Level(idu), buildings.GetInt(city.Building(idu).GetString("build_id")));
+            buildings[city.Building(idu).GetString("build_id")] =
+                Math.Max(city.Level(idu), buildings.GetInt(city.Building(idu).GetString("build_id")));
         foreach (var key in lord.State.GetSubJsonTree("time_buff")?.GetKeys() ?? [])
             buffs[key] = lord.State.GetSubJsonTreeList("time_buff." + key).Where(buff => buff.GetInt64("endTime") > Now)
                 .Select(buff => JsonTree.Create("add", buff["add"], "countdown", buff.GetInt64("endTime") - Now)).ToList();
@@ -48,7 +51,8 @@ public sealed partial class ArmyReports
             traps[id] = (trap as JsonTree)?.GetInt64("sum");
         return JsonTree.Create("resource", goods, "warehouse_limit", hidden, "building", buildings, "buff_time", buffs,
             "wall_hp", wall.GetInt64("wall_info.hp"), "trap", traps, "trap_num_e", WallActions.TrapCount(wall),
-            "hero", Heroes(lord, lord.State.GetSubJsonTree(HeroActions.Roster)!.GetKeys().Where(id => lord.State.GetInt($"{HeroActions.Roster}.{id}.march") == 0)),
+            "hero", Heroes(lord, lord.State.GetSubJsonTree(HeroActions.Roster)!.GetKeys()
+                .Where(id => lord.State.GetInt($"{HeroActions.Roster}.{id}.march") == 0)),
             "soldier_hurt_num", lord.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("hurt")));
     }
 }

@@ -18,18 +18,22 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     internal void Tell(FightResult fight)
     {
         var (one, other, isEmpty) = (fight.Attackers, fight.Defenders, Sum(fight.Defenders.Soldiers, "sum") == 0);
-        var content = JsonTree.Create("win", fight.IsWon ? Attacker : Defender, "build_empty", isEmpty ? 1 : 0, "reward", fight.Loot,
+        var content = JsonTree.Create("win", fight.IsWon ? Attacker : Defender, "build_empty", isEmpty ? 1 : 0,
+            "reward", fight.Loot,
             "map_type", Kingdoms.At(fight.Place.K, fight.Place.X, fight.Place.Y)?.Tp ?? (int)MAP_TP.CITY,
             $"{Attacker}", Describe(one, Losses(other.Soldiers)), $"{Defender}", Describe(other, Losses(one.Soldiers)));
-        var title = isEmpty ? MailActions.Line("report_undefended", other.Lord.Name, TagOf(other.Lord)) : MailActions.Line("report_fight", one.Lord.Name, other.Lord.Name);
+        var title = isEmpty ? MailActions.Line("report_undefended", other.Lord.Name, TagOf(other.Lord))
+            : MailActions.Line("report_fight", one.Lord.Name, other.Lord.Name);
         foreach (var (lord, side) in new[] { (one.Lord, Attacker), (other.Lord, Defender) })
         {
             content["side"] = side;
             var isWon = fight.IsWon == (side == Attacker);
-            var place = Place(side == Attacker ? isWon ? "report_attack_won" : "report_attack_lost" : isWon ? "report_defence_won" : "report_defence_lost", fight.Place);
+            var place = Place(side == Attacker ? isWon ? "report_attack_won" : "report_attack_lost" : isWon
+                ? "report_defence_won" : "report_defence_lost", fight.Place);
             Send(lord, Kind.Fight, place, title, content);
             if (lord.HasAccount && Group<Alliances>().Of(lord) is { } alliance)
-                foreach (var ally in Server.Players.All.Where(ally => ally != lord && ally.HasAccount && alliance.Has(ally.Id)).ToList())
+                foreach (var ally in Server.Players.All.Where(ally => ally != lord && ally.HasAccount && alliance.Has(ally.Id))
+                    .ToList())
                     Send(Server.Players.Take(ally), Kind.Fight, place, title, content, EnumEmailType.UnionBattleEmail);
         }
     }
@@ -44,9 +48,11 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         var leader = Position(place);
         leader.Merge(JsonTree.Create("id", lair.Info.Id, "lv", lair.Lv));
         var content = JsonTree.Create("win", isWon ? Attacker : Defender, "side", Attacker, "reward", share, "map_type", lair.Tp,
-            $"{Attacker}", Describe(army, Losses(soldiers)), $"{Defender}", JsonTree.Create("lord", leader, "total", Total(soldiers),
+            $"{Attacker}", Describe(army, Losses(soldiers)), $"{Defender}",
+            JsonTree.Create("lord", leader, "total", Total(soldiers),
                 "soldier_info", new List<JsonTree> { JsonTree.Create("kill", Losses(army.Soldiers), "soldier", soldiers) }));
-        var mail = Mail(Kind.Fight, Place(isWon ? "report_attack_won" : "report_attack_lost", place), MailActions.Line(lair.Info.Id), content);
+        var mail = Mail(Kind.Fight, Place(isWon ? "report_attack_won" : "report_attack_lost", place),
+            MailActions.Line(lair.Info.Id), content);
         mail["reward_des"] = isWon ? "report_lair_share" : "report_no_spoils";
         Group<MailActions>().Send(army.Lord, mail);
     }
@@ -54,10 +60,12 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     /// <summary>Tells two lords of goods that one has sent the other.</summary>
     internal void TellTransport(Player from, Player to, JsonTree goods)
     {
-        foreach (var (reader, other, line, name) in new[] { (to, from, "mail_function_170", "from_name"), (from, to, "mail_function_64", "to_name") })
+        foreach (var (reader, other, line, name) in new[] { (to, from, "mail_function_170", "from_name"),
+            (from, to, "mail_function_64", "to_name") })
         {
             var mail = Mail(Kind.Transport, MailActions.Line("report_transport"), MailActions.Line(line, other.Name), null);
-            mail["content_arr"] = new List<JsonTree> { JsonTree.Create("pos", Position(Castles.Place(other)), "item_list", goods, name, other.Name, "date", Now) };
+            mail["content_arr"] = new List<JsonTree> { JsonTree.Create("pos", Position(Castles.Place(other)), "item_list", goods,
+                name, other.Name, "date", Now) };
             Group<MailActions>().Send(reader, mail);
         }
     }
@@ -76,9 +84,12 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         lord.Merge(JsonTree.Create("atk_num", attacks, "real_num", hunter.Notes.AddInt("hunts_won", health == 0 ? 1 : 0)));
         var content = JsonTree.Create("hero", Heroes(hunter, march.Heroes), "soldier", losses, "lord", lord,
             "buff", JsonTree.Create("10_damage_monster", hunter.Buff("10_damage_monster", Now)),
-            "boss", JsonTree.Create("id", monster.Info.Id, "lv", monster.Lv, "isAncient", 0, "rate", health, "de_rate", monster.Info.Hp - health));
+            "boss", JsonTree.Create("id", monster.Info.Id, "lv", monster.Lv, "isAncient", 0, "rate", health,
+                "de_rate", monster.Info.Hp - health));
         var place = (march.K, monster.X, monster.Y);
-        var mail = Mail(Kind.Hunt, Place("report_hunt", place), MailActions.Line(health == 0 ? "report_hunt_won" : "report_hunt_lost", $"monster_{monster.Info.Id}", $"{monster.Lv}"), content);
+        var mail = Mail(Kind.Hunt, Place("report_hunt", place),
+            MailActions.Line(health == 0 ? "report_hunt_won" : "report_hunt_lost", $"monster_{monster.Info.Id}",
+                $"{monster.Lv}"), content);
         mail.Merge(JsonTree.Create("row", "hunter_mail", "pos", Text(place), "win", health == 0 ? 1 : 0, "reward", reward));
         Group<MailActions>().Send(hunter, mail);
     }
@@ -87,10 +98,12 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     internal void TellGathering(Player owner, March march)
     {
         var place = (march.K, march.Target.X, march.Target.Y);
-        var mail = Mail(Kind.Gathering, Place("report_gathered", place), MailActions.Line("res_point_" + march.State.GetString("mapInfoId")), null);
+        var mail = Mail(Kind.Gathering, Place("report_gathered", place),
+            MailActions.Line("res_point_" + march.State.GetString("mapInfoId")), null);
         mail["content_arr"] = new List<JsonTree>
         {
-            JsonTree.Create("pos", Position(place), "item_list", march.Goods, "resourceId", march.State["mapInfoId"], "resourceLv", march.State["lv"], "date", Now),
+            JsonTree.Create("pos", Position(place), "item_list", march.Goods, "resourceId", march.State["mapInfoId"],
+                "resourceLv", march.State["lv"], "date", Now),
         };
         Group<MailActions>().Send(owner, mail);
     }
@@ -99,7 +112,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     internal JsonTree Describe(Player lord)
     {
         var (looks, alliance, (k, x, y)) = (lord.State.GetSubJsonTree("lord")!, Group<Alliances>().Of(lord), Castles.Place(lord));
-        return JsonTree.Create("uid", looks["uid"], "uidk", lord.Key, "name", lord.Name, "head", looks["head"], "p_head", looks["p_head"],
+        return JsonTree.Create("uid", looks["uid"], "uidk", lord.Key, "name", lord.Name, "head", looks["head"],
+            "p_head", looks["p_head"],
             "headBox", looks["headBox"], "lordShow", looks["lordShow"], "lv", looks["lv"], "k", k, "x", x, "y", y,
             "g_shortname", TagOf(lord), "gname", alliance?.State.GetString("g_name"), "g_status", alliance?.PostOf(lord.Id) ?? 0);
     }
@@ -116,7 +130,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             if ((row as JsonTree)?.GetInt("type_show") == 3 && side.Lord.Buff(key, Now) is > 0 and var bonus)
                 buffs[key] = bonus;
             running.AddRange(side.Lord.State.GetSubJsonTreeList("time_buff." + key).Where(buff => buff.GetInt64("endTime") > Now)
-                .Select(buff => JsonTree.Create("from_id", "1", "effectId", key, "add", buff["add"], "endTime", buff["endTime"])));
+                .Select(buff => JsonTree.Create("from_id", "1", "effectId", key, "add", buff["add"],
+                    "endTime", buff["endTime"])));
         }
         return JsonTree.Create("lord", lord, "buff", buffs, "time_buff", running, "hero", Heroes(side.Lord, side.Heroes),
             "total", Total(side.Soldiers),
@@ -126,8 +141,11 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             });
     }
 
-    JsonTree Total(JsonTree soldiers) => JsonTree.Create("soldier_num", Sum(soldiers, "sum"), "hurt", Sum(soldiers, "hurt"), "dead", Sum(soldiers, "dead"), "pk_man", 1,
-        "destrength", soldiers.GetKeys().Sum(id => soldiers.GetInt64(id + ".dead") * Server.Tables["soldier"].GetInt64(id + ".strength")));
+    JsonTree Total(JsonTree soldiers) =>
+        JsonTree.Create("soldier_num", Sum(soldiers, "sum"), "hurt", Sum(soldiers, "hurt"), "dead", Sum(soldiers, "dead"),
+            "pk_man", 1,
+        "destrength", soldiers.GetKeys()
+        .Sum(id => soldiers.GetInt64(id + ".dead") * Server.Tables["soldier"].GetInt64(id + ".strength")));
 
     static long Losses(JsonTree soldiers) => Sum(soldiers, "hurt") + Sum(soldiers, "dead");
 
@@ -144,7 +162,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
 
     string TagOf(Player lord) => Group<Alliances>().Of(lord)?.State.GetString("g_s_name") ?? "";
 
-    void Send(Player to, Kind kind, JsonTree place, JsonTree title, JsonTree content, EnumEmailType category = EnumEmailType.BattleEmail)
+    void Send(Player to, Kind kind, JsonTree place, JsonTree title, JsonTree content,
+        EnumEmailType category = EnumEmailType.BattleEmail)
     {
         var mail = Mail(kind, place, title, content);
         mail["type"] = (int)category;
@@ -152,7 +171,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     }
 
     static JsonTree Mail(Kind kind, JsonTree place, JsonTree title, JsonTree? content) =>
-        JsonTree.Create("type", (int)EnumEmailType.BattleEmail, "tp", (int)kind, "preview1", place, "preview2", title, "content_arr", content);
+        JsonTree.Create("type", (int)EnumEmailType.BattleEmail, "tp", (int)kind, "preview1", place, "preview2", title,
+            "content_arr", content);
 
     static JsonTree Place(string key, (int K, int X, int Y) place) => MailActions.Line(key, Text(place));
 

@@ -17,7 +17,8 @@ public sealed class UIChangeStrongestUnionIcon : XUI
     {
         base.OnStart();
         xButton("SelectIconBtn").SetListener(_ => Shop.UseDiamond(Prices.GetInt(iconId),
-            () => Alliance.SetGroupImg(iconId, WhileOpen(_ => CloseUI())), ZemShopController.EUseDiamondTipFlag.CHANGE_UNION_FLAG_ICON));
+            () => Alliance.SetGroupImg(iconId, WhileOpen(_ => CloseUI())),
+            ZemShopController.EUseDiamondTipFlag.CHANGE_UNION_FLAG_ICON));
     }
 
     public override void OnShow(XEvent e)

@@ -7,14 +7,16 @@ public sealed class UIImpeach : XUI
 
     JsonTree m_data = new();
 
-    Phase m_state => m_data.GetString("publishName").Length == 0 ? Phase.NoVote : Now < m_data.GetInt("voteEndTime") ? Phase.Running : Phase.Over;
+    Phase m_state => m_data.GetString("publishName").Length == 0 ? Phase.NoVote : Now < m_data.GetInt("voteEndTime")
+        ? Phase.Running : Phase.Over;
 
     public static void ShowUI() => Alliance.ImpeachActionView(static view => UIMgr.instance.ShowUI("ImpeachUI", view));
 
     public override void OnStart()
     {
         base.OnStart();
-        xButton("DetailBtn").SetTip(static () => UIRule.Show(0, Localization.Get("assuce_leaderf_rule"), "word_ruleDescription")); // sic
+        xButton("DetailBtn").SetTip(static () =>
+            UIRule.Show(0, Localization.Get("assuce_leaderf_rule"), "word_ruleDescription")); // sic
         xButton("HistoryBtn").SetListener(static _ => UIImpeachRecords.ShowUI());
         xButton("ImpeachBtn").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("vote_accuse_leader",
             () => Alliance.ImpeachActionPublish(WhileOpen(_ => ReqUpdateUI()))));
@@ -33,7 +35,8 @@ public sealed class UIImpeach : XUI
     internal static void ShowVotes(GameObject at, JsonTree vote, Func<string, int, string> write)
     {
         var (agree, disagree) = (vote.GetInt("agreeNum"), vote.GetInt("disagreeNum"));
-        foreach (var (bar, key, count) in new[] { ("VoteYesProgress", "vote_for", agree), ("VoteNoProgress", "vote_against", disagree) })
+        foreach (var (bar, key, count) in new[] { ("VoteYesProgress", "vote_for", agree),
+            ("VoteNoProgress", "vote_against", disagree) })
         {
             at.GetWidget<Slider>(bar).Value = (float)count / Math.Max(Math.Max(agree, disagree), 1);
             at.GetElement(bar).GetWidget<Label>("Label").SetText(write(key, count));
@@ -55,7 +58,8 @@ public sealed class UIImpeach : XUI
             xSubObject(part).SetActive(state == Phase.Running && hasVoted);
         ShowVotes(gameObject, m_data, static (key, count) => $"{Localization.Get(key)}: {count}");
         if (state == Phase.Running)
-            xWidget<XCountdown>("EndTime").StartCountdown(m_data.GetInt("voteEndTime") - Now, XCountdown.MODE.D_H_M_S, () => Refresh());
+            xWidget<XCountdown>("EndTime")
+                .StartCountdown(m_data.GetInt("voteEndTime") - Now, XCountdown.MODE.D_H_M_S, () => Refresh());
     }
 
     void ShowLord(string area, string who)

@@ -15,7 +15,8 @@ public sealed class UIImpeachRecords : XUI
         xWidget<XList>("Records").Fill(Player.GetSubJsonTreeList("impeachView.log"), static (row, vote) =>
         {
             var isWon = vote.GetInt("agreeNum") > vote.GetInt("disagreeNum");
-            row.GetWidget<Label>("Result").SetText($"{(isWon ? Tints.Better : Tints.Worse)}{Localization.Get(isWon ? "word_victory" : "word_failure")}[-]");
+            row.GetWidget<Label>("Result")
+                .SetText($"{(isWon ? Tints.Better : Tints.Worse)}{Localization.Get(isWon ? "word_victory" : "word_failure")}[-]");
             row.GetWidget<Label>("LeaderName").SetText(Markup.Escape(vote.GetString("name")));
             row.GetWidget<Label>("Time").SetText(
                 XDateEx.UnixTimeStampToDateTime(vote.GetInt("voteEndTime")).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));

@@ -52,14 +52,16 @@ public sealed class UIStrongestUnionBlock : XUI
             row.GetWidget<Label>("name").SetText(Markup.Escape(lord.GetString("name")));
             row.GetWidget<Label>("sword").SetText(XUtil.ToFormatString(lord.GetInt64("lord_sword"), 1));
             row.GetWidget<Label>("kill_num").SetText(lord.GetString("kill_num"));
-            row.GetWidget<Button>("CommitBtn").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("allianceBlackListDeletePlayer", () =>
+            row.GetWidget<Button>("CommitBtn")
+                .SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("allianceBlackListDeletePlayer", () =>
                 BlackListMgr.Instance.DelGroupBlackList(m_gid, lord.GetString("uidk"), WhileOpen(_ =>
                 {
                     UIMgr.instance.ShowMessage("success");
                     ReqBlackList();
                 }))));
         });
-        var (current, count) = (m_black_total < 1 ? 0 : m_black_offset / m_black_limit + 1, (m_black_total + m_black_limit - 1) / m_black_limit);
+        var (current, count) = (m_black_total < 1 ? 0 : m_black_offset / m_black_limit + 1,
+            (m_black_total + m_black_limit - 1) / m_black_limit);
         xLabel("LblPage").SetText($"{current}/{count}");
         xButton("BtnReduce").IsEnabled = current > 1;
         xButton("BtnAdd").IsEnabled = current < count;

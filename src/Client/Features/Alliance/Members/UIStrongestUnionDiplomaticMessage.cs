@@ -17,7 +17,8 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
 
     TextInput m_input => xWidget<TextInput>("words");
 
-    public static void Show(string gid) => UIMgr.instance.ShowUI("StrongestUnionDiplomaticMessageUI", JsonTree.Create("gid", gid));
+    public static void Show(string gid) =>
+        UIMgr.instance.ShowUI("StrongestUnionDiplomaticMessageUI", JsonTree.Create("gid", gid));
 
     public override void OnStart()
     {
@@ -49,13 +50,15 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
 
     void UpdateListUI(JsonTree board)
     {
-        var messages = board.GetSubJsonTreeList("msg").FindAll(static one => !BlackListMgr.Instance.IsUidInBlackList(one.GetString("uidk")));
+        var messages = board.GetSubJsonTreeList("msg")
+            .FindAll(static one => !BlackListMgr.Instance.IsUidInBlackList(one.GetString("uidk")));
         List.Clear();
         xWidget<EmptyState>("empty").Show(messages.Count == 0);
         foreach (var line in UIReadPersonEmail.GetMailConSortByTime(messages.ConvertAll(ToLetter), Now))
         {
             var isTime = line.GetBool("isTimeTag");
-            var item = List.Add(isTime ? chat_time_cell : line.GetString("uid") == Lord.uidk ? chat_panel_right : chat_panel, isNewest: true);
+            var item = List.Add(isTime ? chat_time_cell : line.GetString("uid") == Lord.uidk ? chat_panel_right : chat_panel,
+                isNewest: true);
             item.GetComponent<XChatItemBase>()!.SetItem(ChatType.None, line, Report);
             if (isTime)
                 continue;
@@ -71,8 +74,10 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
     static JsonTree ToLetter(JsonTree message)
     {
         var letter = message.Clone();
-        var (tag, name, ago) = (message.GetString("g_s_name"), message.GetString("name"), ZemUnionController.GetTimeStr(message.GetInt("time"), GlobalManager.serverUTCTime));
-        letter.Merge(JsonTree.Create("uid", message["uidk"], "content", message["msg"], "date", message["time"], "head_box", message["headBox"],
+        var (tag, name, ago) = (message.GetString("g_s_name"), message.GetString("name"),
+            ZemUnionController.GetTimeStr(message.GetInt("time"), GlobalManager.serverUTCTime));
+        letter.Merge(JsonTree.Create("uid", message["uidk"], "content", message["msg"], "date", message["time"],
+            "head_box", message["headBox"],
             "title", $"{Markup.Escape((tag == "" ? "" : $"[{tag}]{message.GetString("g_name")} ") + name)}  [B9AE98]{ago}[-]"));
         return letter;
     }

@@ -8,25 +8,35 @@ public sealed class UIStrongestUnionFunction : XUI
     /// <summary>A right by its number in "tolvar_clan_power_show", and where it leads; what isn't there is left out.</summary>
     sealed record Entry(string Id, string Key, string Icon, string Text, Func<Action?> Way);
 
-    static readonly Entry s_log = new(Log, "UnionLogBtn", "icon_ScriptText@Paper", "alliance_log", static () => UIStrongestUnionLog.Show);
+    static readonly Entry s_log = new(Log, "UnionLogBtn", "icon_ScriptText@Paper", "alliance_log",
+        static () => UIStrongestUnionLog.Show);
 
     static readonly Entry[] s_entries =
     [
         new("18", "UnionTechRankBtn", "icon_Flask@Jade", "clanTech_donation_rank",
             static () => Player.GetInt("actAuthority.group_tech") == 0 ? null : Doors.To("UIStrongestUnionTechRank")),
-        new("4", "EditorUnionNoticeBtn", "icon_Bullhorn@Gold", "clan_power_2_5", static () => static () => UIStrongestUnionEditorNotice.Show("inner")),
-        new("5", "EditorUnionDeclarationBtn", "icon_Feather@Wood", "clan_power_2_6", static () => static () => UIStrongestUnionEditorNotice.Show("outer")),
+        new("4", "EditorUnionNoticeBtn", "icon_Bullhorn@Gold", "clan_power_2_5",
+            static () => static () => UIStrongestUnionEditorNotice.Show("inner")),
+        new("5", "EditorUnionDeclarationBtn", "icon_Feather@Wood", "clan_power_2_6",
+            static () => static () => UIStrongestUnionEditorNotice.Show("outer")),
         new("17", "UnionRequestBtn", "icon_AccountPlus@Jade", "clan_function_7", static () => ShowRequests),
-        new("22", "UnionBlackBtn", "icon_AccountCancel@Blood", "allianceBlackList", static () => static () => UIStrongestUnionBlock.Show(Alliance.gid)),
-        new("6", "SelectLanguageBtn", "icon_Translate@Water", "clan_power_2_7", static () => static () => UISelectLanguage.ShowSelectUnionLanguage(SetLanguage)),
-        new("14", "ChangeNationalFlag", "icon_Flag@Water", "lord_function_flag", static () => static () => UIStrongestUnionNationalFlag.Show(1)),
-        new("7", "ChangeUnionNameBtn", "CU1", "clan_power_2_8", static () => static () => UIResetLordGenius.Show("CU1", "2", null, 1)),
-        new("8", "ChangeUnionEasyNameBtn", "CU2", "clan_power_2_9", static () => static () => UIResetLordGenius.Show("CU2", "1", null, 1)),
+        new("22", "UnionBlackBtn", "icon_AccountCancel@Blood", "allianceBlackList",
+            static () => static () => UIStrongestUnionBlock.Show(Alliance.gid)),
+        new("6", "SelectLanguageBtn", "icon_Translate@Water", "clan_power_2_7",
+            static () => static () => UISelectLanguage.ShowSelectUnionLanguage(SetLanguage)),
+        new("14", "ChangeNationalFlag", "icon_Flag@Water", "lord_function_flag",
+            static () => static () => UIStrongestUnionNationalFlag.Show(1)),
+        new("7", "ChangeUnionNameBtn", "CU1", "clan_power_2_8",
+            static () => static () => UIResetLordGenius.Show("CU1", "2", null, 1)),
+        new("8", "ChangeUnionEasyNameBtn", "CU2", "clan_power_2_9",
+            static () => static () => UIResetLordGenius.Show("CU2", "1", null, 1)),
         new("9", "ChangeUnionBadgeBtn", "BAN1", "clan_power_2_10", static () => UIChangeStrongestUnionIcon.Show),
         new(Merge, "SetUnionMergeBtn", "icon_Handshake@Gold", "mail_title_combine_03",
             static () => Alliance.IsLeader ? OpenMerging : null),
-        new("11", "ChangeUnionLeaderBtn", "icon_Crown@Gold", "clan_power_3_12", static () => static () => UIStrongestUnionMember.Show("transfer", Alliance.gid)),
-        new("12", "DissolveUnionBtn", "icon_Fire@Blood", "clan_power_3_13", static () => static () => UIStrongestUnionDissolve.Show("dissolve", "", null)),
+        new("11", "ChangeUnionLeaderBtn", "icon_Crown@Gold", "clan_power_3_12",
+            static () => static () => UIStrongestUnionMember.Show("transfer", Alliance.gid)),
+        new("12", "DissolveUnionBtn", "icon_Fire@Blood", "clan_power_3_13",
+            static () => static () => UIStrongestUnionDissolve.Show("dissolve", "", null)),
         new("13", "QuitUnionBtn", "icon_ExitRun@Leather", "word_RefundWill", static () => Quit),
     ];
 
@@ -46,8 +56,10 @@ public sealed class UIStrongestUnionFunction : XUI
         base.OnShow(e);
         var entries = s_entries.ToList();
         // Officers have much to look up; for others the log is the last thing before the way out.
-        entries.Insert(entries.FindIndex(static entry => entry.Key == (Alliance.IsR4R5 ? "UnionBlackBtn" : "QuitUnionBtn")), s_log);
-        xWidget<XList>("xlist").Fill(entries.FindAll(static entry => IsAllowed(entry.Id) && entry.Way() is not null), static (row, entry) =>
+        entries.Insert(entries.FindIndex(static entry => entry.Key == (Alliance.IsR4R5 ? "UnionBlackBtn" : "QuitUnionBtn")),
+            s_log);
+        xWidget<XList>("xlist").Fill(entries.FindAll(static entry => IsAllowed(entry.Id) && entry.Way() is not null),
+            static (row, entry) =>
         {
             row.Name = entry.Key;
             row.GetWidget<Sprite>("icon").SetSpriteName(entry.Icon);
@@ -80,10 +92,12 @@ public sealed class UIStrongestUnionFunction : XUI
     static void SetLanguage(JsonTree chosen)
     {
         var name = chosen.GetString("lang");
-        Alliance.SetGroupLang(AllianceCard.LanguageCode(name), () => UIMgr.instance.ShowMessage(Localization.Get("guild_setLanguage") + name));
+        Alliance.SetGroupLang(AllianceCard.LanguageCode(name),
+            () => UIMgr.instance.ShowMessage(Localization.Get("guild_setLanguage") + name));
     }
 
-    static void OpenMerging() => UIPromptComfirm.Show("mail_content_combine_04", "combine_appli_11", "mail_title_combine_03", new(null, static answer =>
+    static void OpenMerging() => UIPromptComfirm.Show("mail_content_combine_04", "combine_appli_11",
+        "mail_title_combine_03", new(null, static answer =>
     {
         if (answer.GetString("btnName") == "btnOK" && answer.GetBool("checkbox_value"))
             Alliance.SetUnionMergeState(1, null);
@@ -95,7 +109,8 @@ public sealed class UIStrongestUnionFunction : XUI
         if (Alliance.status != (int)UNION_MEMBER_POST.DEPUTY_LEADER || Player.GetInt("group.group_title_id") < 1)
             UIStrongestUnionDissolve.Show("exit", "", null);
         else
-            UIMessageNotice.Show("word_prompt", "guild_tips22", "garde_post_01", true, false, true, false, ["word_ok"], [0], static answer =>
+            UIMessageNotice.Show("word_prompt", "guild_tips22", "garde_post_01", true, false, true, false, ["word_ok"], [0],
+                static answer =>
                 Alliance.QuitUnion(static _ =>
                 {
                     UIMgr.instance.ShowMessage("guild_tips16", true);

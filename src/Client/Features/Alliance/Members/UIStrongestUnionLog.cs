@@ -4,7 +4,8 @@ namespace Crownmere;
 public sealed class UIStrongestUnionLog : XUI
 {
     /// <summary>The tabs and the kinds of entries behind them.</summary>
-    static readonly Dictionary<string, int> s_types = new() { ["btn_person"] = 1, ["btn_gradle"] = 2, ["btn_technology"] = 3 }; // sic
+    static readonly Dictionary<string, int> s_types =
+        new() { ["btn_person"] = 1, ["btn_gradle"] = 2, ["btn_technology"] = 3 }; // sic
 
     List<JsonTree> m_data = [];
 
@@ -34,7 +35,8 @@ public sealed class UIStrongestUnionLog : XUI
         var entries = m_data.FindAll(entry => RowOf(entry)?.GetInt("type") == type);
         xWidget<XList>("xlist").Fill(entries, static (row, entry) =>
         {
-            row.GetWidget<Label>("label_time").SetText(ZemUnionController.GetTimeStr(entry.GetInt("time"), GlobalManager.serverUTCTime));
+            row.GetWidget<Label>("label_time")
+                .SetText(ZemUnionController.GetTimeStr(entry.GetInt("time"), GlobalManager.serverUTCTime));
             row.GetWidget<Label>("label_des").SetText(Sentence(entry));
         });
         xWidget<ScrollView>("xlist").ResetPosition();
@@ -44,7 +46,8 @@ public sealed class UIStrongestUnionLog : XUI
 
     static string Sentence(JsonTree entry)
     {
-        var (row, who, whom, more) = (RowOf(entry)!, entry.GetString("uidk_name"), entry.GetString("fuidk_name"), entry.GetSubJsonTree("params") ?? new());
+        var (row, who, whom, more) = (RowOf(entry)!, entry.GetString("uidk_name"), entry.GetString("fuidk_name"),
+            entry.GetSubJsonTree("params") ?? new());
         string[] words = row.GetInt("tp") switch
         {
             1 or 2 => [who],
@@ -54,8 +57,10 @@ public sealed class UIStrongestUnionLog : XUI
             7 => [Research(more.GetString("tech_id")), who],
             _ => [],
         };
-        return words.Length == 0 ? "" : Localization.Get(row.GetString("key"), [.. words.Select(static word => $"[B55006]{Markup.Escape(word)}[-]")]);
+        return words.Length == 0 ? "" : Localization.Get(row.GetString("key"),
+            [.. words.Select(static word => $"[B55006]{Markup.Escape(word)}[-]")]);
     }
 
-    static string Research(string id) => UnionTechUtil.GetTechItem(id, 0)?.GetString("name_key") is { Length: > 0 } name ? Localization.Get(name) : id;
+    static string Research(string id) => UnionTechUtil.GetTechItem(id, 0)?.GetString("name_key") is { Length: > 0 } name
+        ? Localization.Get(name) : id;
 }

@@ -16,8 +16,10 @@ public sealed class UIStrongestUnionMember : XUI
     /// <summary>Why the list may be opened: the text keys of its title and of the button beside each member.</summary>
     static readonly Dictionary<string, (string Title, string Button)> s_modes = new()
     {
-        ["manager"] = ("word_members", "clan_function_13"), ["transfer"] = ("word_transfer", "word_transfer"), ["send"] = ("word_members", "clan_function_18"),
-        ["supportFriend"] = ("union_reinforce", "union_reinforce"), ["resourcesTrasnfer"] = ("union_send_goods", "union_send_goods"), // sic
+        ["manager"] = ("word_members", "clan_function_13"), ["transfer"] = ("word_transfer", "word_transfer"),
+            ["send"] = ("word_members", "clan_function_18"),
+        ["supportFriend"] = ("union_reinforce", "union_reinforce"),
+            ["resourcesTrasnfer"] = ("union_send_goods", "union_send_goods"), // sic
         ["garrsionFriend"] = ("clan_function_69", "castle_garrison"), // sic
     };
 
@@ -100,7 +102,8 @@ public sealed class UIStrongestUnionMember : XUI
         var (uid, hasGone) = (member.GetString("uid"), member.GetInt("remain_position") == 1);
         row.Name = uid;
         var head = row.GetWidget<XLordHeadIcon>("LordHeadNew");
-        head.SetHead2(member.GetString("head"), uid, member.GetInt("p_head"), member.GetString("headBox"), member.GetString("lordShow"));
+        head.SetHead2(member.GetString("head"), uid, member.GetInt("p_head"), member.GetString("headBox"),
+            member.GetString("lordShow"));
         head.SetListener(_ => UIViewLordInfo.Show(uid));
         head.icon?.SetGrey(hasGone);
         row.GetElement("icon_titlebg").SetActive(member.GetInt("group_title_id") > 0);

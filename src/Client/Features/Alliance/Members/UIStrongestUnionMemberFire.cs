@@ -14,7 +14,8 @@ public sealed class UIStrongestUnionMemberFire : XUI
 
     Toggle All => xWidget<Toggle>("allSelect");
 
-    public static void Show(List<JsonTree> data) => UIMgr.instance.ShowUI("StrongestUnionMemberFireUI", JsonTree.Create("list", data));
+    public static void Show(List<JsonTree> data) =>
+        UIMgr.instance.ShowUI("StrongestUnionMemberFireUI", JsonTree.Create("list", data));
 
     public override void OnStart()
     {
@@ -54,7 +55,8 @@ public sealed class UIStrongestUnionMemberFire : XUI
         var choices = ConfigManager.rules.GetIntList(rule);
         var drop = xWidget<XDropList>(list);
         drop.defaultIndex = Math.Max(choices.IndexOf(ConfigManager.rules.GetInt(rule + "_default")), 0);
-        drop.SetInfo(choices, choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetText(write(choice.GetInt("data"))), choice =>
+        drop.SetInfo(choices, choice =>
+            (choice["cell"] as GameObject).GetWidget<Label>("name").SetText(write(choice.GetInt("data"))), choice =>
         {
             choose(choice.GetInt("data"));
             drop.gameObject.GetWidget<Label>("value").SetText(write(choice.GetInt("data")));
@@ -64,7 +66,8 @@ public sealed class UIStrongestUnionMemberFire : XUI
     void UpdateList()
     {
         var found = _memberData.FindAll(member => member.GetInt("b1_lv") <= selectLv
-            && (Now - member.GetInt("last_login_time")) / SecondsOfHour >= selectTime && member.GetInt("status") < Alliance.status);
+            && (Now - member.GetInt("last_login_time")) / SecondsOfHour >= selectTime
+            && member.GetInt("status") < Alliance.status);
         xWidget<XList>("members").Fill(found, (row, member) =>
         {
             row.Name = member.GetString("uid");
@@ -79,7 +82,8 @@ public sealed class UIStrongestUnionMemberFire : XUI
             row.GetWidget<Label>("name").SetText(Markup.Escape(member.GetString("name")));
             row.GetWidget<Label>("sword").SetText(member.GetString("sword"));
             row.GetWidget<Label>("lv").SetText(Level(member.GetInt("b1_lv")));
-            row.GetWidget<Label>("offTime").SetText(ZemUnionController.GetTimeStr(member.GetInt("last_login_time"), GlobalManager.serverUTCTime));
+            row.GetWidget<Label>("offTime")
+                .SetText(ZemUnionController.GetTimeStr(member.GetInt("last_login_time"), GlobalManager.serverUTCTime));
         });
         xWidget<ScrollView>("members").ResetPosition();
         ShowButton();
@@ -87,7 +91,8 @@ public sealed class UIStrongestUnionMemberFire : XUI
 
     void ShowButton() => xButton("fireBtn").IsEnabled = Rows.Any(static row => row.GetWidget<Toggle>("selected").Value);
 
-    void Fire() => Alliance.DoKick(string.Join(',', Rows.Where(static row => row.GetWidget<Toggle>("selected").Value).Select(static row => row.Name)),
+    void Fire() => Alliance.DoKick(string.Join(',',
+        Rows.Where(static row => row.GetWidget<Toggle>("selected").Value).Select(static row => row.Name)),
         WhileOpen(left =>
         {
             _memberData = left.GetSubJsonTreeList("member");

@@ -31,7 +31,8 @@ public sealed class UIStrongestUnionOfficalTitles : UnionTitles // sic
         if (IsLocked(title))
             UIMgr.instance.ShowMessageBox(Localization.Get("nominate_tips2"));
         else if (Titles.GetKeys().Find(other => Titles.GetString(other + ".uidk") == fuidk) is { } held)
-            UIMgr.instance.ShowOKCancelCloseMessageBox(Localization.Get(IsLocked(Titles.GetSubJsonTree(held)) ? "nominate_tips3" : "nominate_tips4",
+            UIMgr.instance.ShowOKCancelCloseMessageBox(Localization.Get(IsLocked(Titles.GetSubJsonTree(held)) ? "nominate_tips3"
+                : "nominate_tips4",
                 Alliance.GetUnionTitleName(held), Alliance.GetUnionTitleName(id)), Send);
         else
             Send();

@@ -10,7 +10,8 @@ public sealed class UIStrongestUnionPowerRank : XUI
     public UIStrongestUnionPowerRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="id">The ranking, a row of "union_rank_score".</param>
-    public static void Show(string unionName, string gid, string id) => Alliance.GetUnionMemberRank(gid, data => Show(data, unionName, id));
+    public static void Show(string unionName, string gid, string id) =>
+        Alliance.GetUnionMemberRank(gid, data => Show(data, unionName, id));
 
     public static void Show(JsonTree data, string unionName, string id) =>
         UIMgr.instance.ShowUI("StrongestUnionPowerRankUI", JsonTree.Create("unionName", unionName, "data", data, "id", id));
@@ -27,11 +28,13 @@ public sealed class UIStrongestUnionPowerRank : XUI
         xLabel("title").SetTextKey(kind.GetString("rank_name"));
         xLabel("titleInfo/Power").SetTextKey(kind.GetString("score_type"));
         xButton("DetailBtn").SetTip(() => UIRule.Show(0, Localization.Get(kind.GetString("rank_tips"),
-            [.. (kind.GetSubJsonTree("score") ?? JsonTree.Empty).Values.Select(static value => $"{value}")]), "word_ruleDescription"));
+            [.. (kind.GetSubJsonTree("score") ?? JsonTree.Empty).Values.Select(static value => $"{value}")]),
+            "word_ruleDescription"));
 
         var members = data.GetSubJsonTreeList("rank").Where(member => member.GetInt64(GetScorePath(id)) > 0)
             .OrderBy(member => member.GetInt64(GetRankPath(id))).ToList();
-        xWidget<XList>("list").Fill(members, (row, member) => ShowMember(row, member, member.GetInt(GetRankPath(id)), member.GetInt64(GetScorePath(id))));
+        xWidget<XList>("list").Fill(members,
+            (row, member) => ShowMember(row, member, member.GetInt(GetRankPath(id)), member.GetInt64(GetScorePath(id))));
         xWidget<ScrollView>("list").ResetPosition();
 
         var place = members.Find(static member => member.GetString("uidk") == Lord.uidk)?.GetInt(GetRankPath(id)) ?? 0;
@@ -44,7 +47,8 @@ public sealed class UIStrongestUnionPowerRank : XUI
 
     static void ShowMember(GameObject row, JsonTree member, int place, long score)
     {
-        var (uidk, head, hasMedal) = (member.GetString("uidk"), row.GetWidget<XLordHeadIcon>("LordHeadNew"), place >= 1 && place <= s_medals.Length);
+        var (uidk, head, hasMedal) = (member.GetString("uidk"), row.GetWidget<XLordHeadIcon>("LordHeadNew"),
+            place >= 1 && place <= s_medals.Length);
         row.Name = uidk;
         row.GetElement("rankSp").SetActive(hasMedal);
         if (hasMedal)

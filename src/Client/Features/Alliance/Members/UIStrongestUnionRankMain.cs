@@ -14,7 +14,8 @@ public sealed class UIStrongestUnionRankMain : XUI
         var (data, unionName) = (e.ps.GetSubJsonTree("data") ?? new(), e.ps.GetString("unionName"));
         xWidget<XList>("list").Fill((ConfigManager.GetConfig("union_rank_score") ?? JsonTree.Empty).GetKeys(), (row, id) =>
         {
-            var first = data.GetSubJsonTreeList("rank").Find(member => member.GetInt64(UIStrongestUnionPowerRank.GetRankPath(id)) == 1);
+            var first = data.GetSubJsonTreeList("rank")
+                .Find(member => member.GetInt64(UIStrongestUnionPowerRank.GetRankPath(id)) == 1);
             var head = row.GetWidget<XLordHeadIcon>("LordHeadNew");
             if (first is null)
                 head.SetIcon("icon_Account@Stone", "");

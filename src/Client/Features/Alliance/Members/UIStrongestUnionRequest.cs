@@ -10,7 +10,8 @@ public sealed class UIStrongestUnionRequest : XUI
 
     public UIStrongestUnionRequest() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show() => Alliance.JoinUnionRequest(static reply => UIMgr.instance.ShowUI("StrongestUnionRequestUI", reply));
+    public static void Show() => Alliance.JoinUnionRequest(static reply =>
+        UIMgr.instance.ShowUI("StrongestUnionRequestUI", reply));
 
     public override void OnStart()
     {
@@ -31,7 +32,8 @@ public sealed class UIStrongestUnionRequest : XUI
         ShowPower();
     }
 
-    public void SendRequest() => Alliance.JoinUnionRequest(WhileOpen(reply => UpdateList(reply.GetSubJsonTreeList("group_user"))));
+    public void SendRequest() => Alliance.JoinUnionRequest(WhileOpen(reply =>
+        UpdateList(reply.GetSubJsonTreeList("group_user"))));
 
     public void UpdateList(List<JsonTree> list)
     {

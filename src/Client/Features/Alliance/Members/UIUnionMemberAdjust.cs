@@ -16,13 +16,15 @@ public sealed class UIUnionMemberAdjust : XUI
 
     UIToggleEx Posts => xWidget<UIToggleEx>("toggle");
 
-    public static void Show(JsonTree playerCfg) => UIMgr.instance.ShowUI("UnionMemberAdjustUI", JsonTree.Create("playerCfg", playerCfg));
+    public static void Show(JsonTree playerCfg) =>
+        UIMgr.instance.ShowUI("UnionMemberAdjustUI", JsonTree.Create("playerCfg", playerCfg));
 
     public override void OnStart()
     {
         base.OnStart();
         xButton("AdjustGradeBtn").SetListener(_ => Alliance.SetGrade(
-            ((int)s_posts.First(post => post.Tab == Posts.currentTab?.gameObject.Name).Post).ToString(CultureInfo.InvariantCulture),
+            ((int)s_posts.First(post => post.Tab == Posts.currentTab?.gameObject.Name).Post)
+            .ToString(CultureInfo.InvariantCulture),
             viewData!.GetString("playerCfg.uid"), WhileOpen(_ => CloseUI())));
     }
 
@@ -31,6 +33,7 @@ public sealed class UIUnionMemberAdjust : XUI
         base.OnShow(e);
         var present = s_posts.FirstOrDefault(post => (int)post.Post == e.ps.GetInt("playerCfg.status"), s_posts[0]);
         Posts.SetTab(present.Tab, false);
-        xLabel("PlayerGrade").SetText(Localization.Get("Maincity_1_19", Markup.Escape(e.ps.GetString("playerCfg.name")), present.Label));
+        xLabel("PlayerGrade").SetText(Localization.Get("Maincity_1_19", Markup.Escape(e.ps.GetString("playerCfg.name")),
+            present.Label));
     }
 }

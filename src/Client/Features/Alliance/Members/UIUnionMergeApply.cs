@@ -17,7 +17,8 @@ public sealed class UIUnionMergeApply : XUI
     string OtherId => mergeViewInfo.GetString("receive.gid");
 
     /// <param name="mergeViewInfo">Both alliances, "apply" and "receive", and the offer if there is one.</param>
-    public static void Show(JsonTree mergeViewInfo) => UIMgr.instance.ShowUI("UnionMergeApplyUI", JsonTree.Create("mergeViewInfo", mergeViewInfo));
+    public static void Show(JsonTree mergeViewInfo) =>
+        UIMgr.instance.ShowUI("UnionMergeApplyUI", JsonTree.Create("mergeViewInfo", mergeViewInfo));
 
     public override void OnStart()
     {
@@ -62,7 +63,8 @@ public sealed class UIUnionMergeApply : XUI
 
     void Apply()
     {
-        var (leader, union) = (mergeViewInfo.GetString(Chosen("ContainerUnionLeader") + ".uidk"), mergeViewInfo.GetString(Chosen("ContainerUnionData") + ".gid"));
+        var (leader, union) = (mergeViewInfo.GetString(Chosen("ContainerUnionLeader") + ".uidk"),
+            mergeViewInfo.GetString(Chosen("ContainerUnionData") + ".gid"));
         Alliance.RequestMergeUnion(OtherId, leader, union, WhileOpen(_ =>
         {
             mergeViewInfo[Offer] = JsonTree.Create("uidk", leader, "gid", union);

@@ -10,11 +10,14 @@ public sealed class UIUnionRights : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<XList>("Content").Fill((ConfigManager.GetConfig("tolvar_clan_power") ?? JsonTree.Empty).Values.OfType<JsonTree>(), static (row, right) =>
+        xWidget<XList>("Content").Fill((ConfigManager.GetConfig("tolvar_clan_power") ?? JsonTree.Empty)
+            .Values.OfType<JsonTree>(), static (row, right) =>
         {
             row.GetWidget<Label>("RightsText").SetTextKey(right.GetString("power"));
             // The posts that have it come first.
-            row.GetWidget<XList>("Stars").Fill(Enumerable.Range(1, MostStars).TakeWhile(post => right.GetInt($"clan_salary_{post}") > 0), static (_, _) => { });
+            row.GetWidget<XList>("Stars")
+                .Fill(Enumerable.Range(1, MostStars).TakeWhile(post => right.GetInt($"clan_salary_{post}") > 0),
+                    static (_, _) => { });
         });
     }
 }

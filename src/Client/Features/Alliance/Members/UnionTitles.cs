@@ -39,11 +39,13 @@ public abstract class UnionTitles : XUI
         row.Name = id;
         row.GetWidget<Sprite>("icon").SetSpriteName("union_title_" + id);
         row.GetWidget<Label>("name").SetText(Alliance.GetUnionTitleName(id));
-        row.GetWidget<Label>("owner").SetText(title?.GetString("name") is { Length: > 0 } holder ? Localization.Get("Maincity_92", Markup.Escape(holder)) : "");
+        row.GetWidget<Label>("owner").SetText(title?.GetString("name") is { Length: > 0 } holder
+            ? Localization.Get("Maincity_92", Markup.Escape(holder)) : "");
         row.GetWidget<Label>("buff").SetText(string.Join('\n', Alliance.GetUnionTitleBuff(id, "p0").Take(MostBuffs)));
         row.GetElement("timeSp").SetActive(IsLocked(title));
         if (IsLocked(title))
-            row.GetWidget<XCountdown>("timeSp/Label").StartCountdown(title!.GetInt("e_t") - Now, () => row.GetElement("timeSp").SetActive(false));
+            row.GetWidget<XCountdown>("timeSp/Label")
+                .StartCountdown(title!.GetInt("e_t") - Now, () => row.GetElement("timeSp").SetActive(false));
         ShowButtons(row, id, title);
     }
 }

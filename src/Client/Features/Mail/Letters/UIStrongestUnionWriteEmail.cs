@@ -53,7 +53,8 @@ public sealed class UIStrongestUnionWriteEmail : XUI
             UIMgr.instance.ShowMessage(fault);
             return;
         }
-        Alliance.SendMessageToAllUnionMember(Markup.Clean(Title.Value), text, s_kinds.GetValueOrDefault(type, type), uidk, WhileOpen(_ =>
+        Alliance.SendMessageToAllUnionMember(Markup.Clean(Title.Value), text, s_kinds.GetValueOrDefault(type, type), uidk,
+            WhileOpen(_ =>
         {
             (Title.Value, Words.Value) = ("", "");
             CloseUI();

@@ -10,11 +10,14 @@ static class LossBox
     {
         total ??= JsonTree.Empty;
         box.GetComponent<Sprite>().SetSpriteName(isMine ? "side_own" : "side_enemy");
-        box.GetWidget<Label>("Power").SetText(Localization.Get(isOurs ? "mail_function_231" : "mail_function_235") + LostPower(total));
+        box.GetWidget<Label>("Power").SetText(Localization.Get(isOurs ? "mail_function_231"
+            : "mail_function_235") + LostPower(total));
         var (all, hurt, dead) = (total.GetInt64("soldier_num"), total.GetInt64("hurt"), total.GetInt64("dead"));
-        foreach (var (label, count) in new[] { ("TotalSoldierNum", all), ("HurtSoldierNum", hurt), ("DeathSoldierNum", dead), ("RemainSoldierNum", all - hurt - dead) })
+        foreach (var (label, count) in new[] { ("TotalSoldierNum", all), ("HurtSoldierNum", hurt), ("DeathSoldierNum", dead),
+            ("RemainSoldierNum", all - hurt - dead) })
             box.GetWidget<Label>(label).SetText(total.GetInt("pk_man", 1) == 0 ? "?" : XUtil.ToFormatString(count, 1));
     }
 
-    static string LostPower(JsonTree total) => Localization.Get("teleport_function_36", XUtil.ToFormatString(-total.GetInt64("destrength"), 1));
+    static string LostPower(JsonTree total) =>
+        Localization.Get("teleport_function_36", XUtil.ToFormatString(-total.GetInt64("destrength"), 1));
 }

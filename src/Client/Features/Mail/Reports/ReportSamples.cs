@@ -6,13 +6,17 @@ sealed class ReportSamples : ISamples
     const int Reports = (int)EnumEmailType.BattleEmail, Hour = 3600;
 
     static readonly string[] s_pages =
-        ["battle", "robbed", "empty_city", "lair", "scout", "scouted_city", "nobody", "gathered", "transport", "wounded", "lost_army", "hunt"];
+        ["battle", "robbed", "empty_city", "lair", "scout", "scouted_city", "nobody", "gathered", "transport", "wounded",
+            "lost_army", "hunt"];
 
-    public Dictionary<string, Action> Screens => new(s_pages.ToDictionary(static name => "ReadBattleEmailUI " + name, static name => (Action)(() => Open(name))))
+    public Dictionary<string, Action> Screens =>
+        new(s_pages.ToDictionary(static name => "ReadBattleEmailUI " + name, static name => (Action)(() => Open(name))))
     {
         ["EmailShareUI"] = static () => UIEmailShare.Show(Reports, "battle", Fill("battle").GetSubJsonTree("preview2")),
-        ["BattleDetailUI"] = static () => UIBattleDetail.Show("battle", Reports, Fill("battle").GetSubJsonTree("content_arr")!, ""),
-        ["MonsterCombineEmailUI"] = static () => UIMonsterCombineEmail.Show(Reports, Row("hunter_mail", "hunt", "hunt_lost", "hunt")),
+        ["BattleDetailUI"] = static () =>
+            UIBattleDetail.Show("battle", Reports, Fill("battle").GetSubJsonTree("content_arr")!, ""),
+        ["MonsterCombineEmailUI"] = static () =>
+        UIMonsterCombineEmail.Show(Reports, Row("hunter_mail", "hunt", "hunt_lost", "hunt")),
         ["RebelCombineEmailUI"] = static () => UIRebelCombineEmail.Show(Reports, Row("rebel_mail", "rebels", "rebels")),
     };
 
@@ -37,7 +41,8 @@ sealed class ReportSamples : ISamples
         var row = JsonTree.Create("id", id, "type", Reports, "date", Now, "mail_list", names.Index().Select(static one =>
         {
             var mail = ConfigManager.GetConfig("mail", one.Item)!.Clone();
-            mail.Merge(JsonTree.Create("mid", $"{one.Item}{one.Index}", "time", Now - one.Index * Hour, "reward_fn", one.Index == 0 ? 1 : 0));
+            mail.Merge(JsonTree.Create("mid", $"{one.Item}{one.Index}", "time", Now - one.Index * Hour,
+                "reward_fn", one.Index == 0 ? 1 : 0));
             return mail;
         }).ToList());
         Mails.AddMail(Reports, id, row);

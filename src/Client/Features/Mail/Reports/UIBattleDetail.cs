@@ -38,7 +38,8 @@ public sealed class UIBattleDetail : MailReader
         xLabel("label_def").SetText(UIReadBattleEmail.SideName(data.GetSubJsonTree("2.lord") ?? new(), "word_dSide"));
         xWidget<Sprite>("bg_1").SetSpriteName(Ground(1));
         xWidget<Sprite>("bg_2").SetSpriteName(Ground(2));
-        var kinds = ArmiesOf(1).Concat(ArmiesOf(2)).SelectMany(static army => army.GetSubJsonTree("soldier")?.GetKeys() ?? []).Distinct();
+        var kinds = ArmiesOf(1).Concat(ArmiesOf(2)).SelectMany(static army => army.GetSubJsonTree("soldier")?.GetKeys() ?? [])
+            .Distinct();
         // When several armies defend, the first one holds the sum of all.
         var (attackers, defenders) = (ArmiesOf(1), ArmiesOf(2) is [_, _, ..] several ? several[1..] : ArmiesOf(2));
         xWidget<XList>("totals").Fill(kinds, (row, id) =>
@@ -52,20 +53,23 @@ public sealed class UIBattleDetail : MailReader
 
         xWidget<UIGridEx>("ContainerTotlal").ResetPositionAndAdjustParentSize();
 
-        static string Sum(List<JsonTree> armies, string id, string what) => XUtil.ToFormatString(armies.Sum(army => army.GetInt64($"soldier.{id}.{what}")), 1);
+        static string Sum(List<JsonTree> armies, string id, string what) =>
+            XUtil.ToFormatString(armies.Sum(army => army.GetInt64($"soldier.{id}.{what}")), 1);
     }
 
     void UpdateDetail(int index, string panel, string sideKey)
     {
         var (at, armies, lord) = (xSubObject(panel), ArmiesOf(index), data.GetSubJsonTree($"{index}.lord") ?? new());
         var formation = lord.GetInt("soldier_formation");
-        at.GetWidget<Label>("title").SetText(Localization.Get(sideKey) + (formation > 0 ? $" - {ZemCityController.GetFormationName(formation)}" : ""));
+        at.GetWidget<Label>("title").SetText(Localization.Get(sideKey) + (formation > 0
+            ? $" - {ZemCityController.GetFormationName(formation)}" : ""));
         var heroes = data.GetSubJsonTree($"{index}.hero");
         UIReadBattleEmail.ShowHeroes(at.GetWidget<XList>("heroList"), heroes);
         at.GetElement("heroList").SetActive(heroes is { Count: > 0 });
         at.GetElement("tip").SetActive(heroes is not { Count: > 0 });
         at.GetWidget<XList>("armies").Fill(armies.Index(), (element, army) =>
-            ShowArmy(element, army.Item, army.Index == 0 ? NameOf(army.Item, lord) : Markup.Escape(army.Item.GetString("name")), Ground(index)));
+            ShowArmy(element, army.Item, army.Index == 0 ? NameOf(army.Item, lord) : Markup.Escape(army.Item.GetString("name")),
+                Ground(index)));
         at.GetWidget<XList>("armies").Layout(false);
         at.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
     }
@@ -78,7 +82,8 @@ public sealed class UIBattleDetail : MailReader
             : army.GetString("title") is { Length: > 0 } title ? Localization.Get(title)
             : lord.GetString("name") is { Length: > 0 } leader ? Markup.Escape(leader)
             : id.Length == 0 ? Localization.Get("public_tile_name_5")
-            : ConfigManager.GetConfig("tolvar_lair", id) is not null ? Localization.Get(id) + (level > 0 ? Localization.Get("Maincity_63") + level : "")
+            : ConfigManager.GetConfig("tolvar_lair", id) is not null
+            ? Localization.Get(id) + (level > 0 ? Localization.Get("Maincity_63") + level : "")
             : MailText.Wonder(id);
     }
 
@@ -86,12 +91,14 @@ public sealed class UIBattleDetail : MailReader
     {
         element.GetWidget<Sprite>("head").SetSpriteName(ground);
         element.GetWidget<Label>("name").SetText(name);
-        element.GetWidget<Label>("Victories").SetText(string.Join("  ", new[] { Killed("killedEnermie", "kill"), Killed("killedTraps", "kill_trap") } // sic
+        element.GetWidget<Label>("Victories")
+            .SetText(string.Join("  ", new[] { Killed("killedEnermie", "kill"), Killed("killedTraps", "kill_trap") } // sic
             .Where(static text => text.Length > 0)));
         Fill(element.GetWidget<XList>("list"), army.GetSubJsonTree("soldier"));
         element.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
 
-        string Killed(string text, string key) => army.GetInt64(key, -1) is >= 0 and var count ? Localization.Get(text) + XUtil.ToFormatString(count, 1) : "";
+        string Killed(string text, string key) => army.GetInt64(key, -1) is >= 0 and var count
+            ? Localization.Get(text) + XUtil.ToFormatString(count, 1) : "";
     }
 
     void ShowTraps()

@@ -3,7 +3,8 @@ namespace Crownmere;
 /// <summary>Shows a report to others: asks in which channel of the chat, and sends a card that opens it.</summary>
 public sealed class UIEmailShare : XUI
 {
-    static readonly (string Button, ChatType Channel)[] s_channels = [("world", ChatType.World), ("union", ChatType.Union), ("local", ChatType.CurLang)];
+    static readonly (string Button, ChatType Channel)[] s_channels =
+        [("world", ChatType.World), ("union", ChatType.Union), ("local", ChatType.CurLang)];
 
     int m_type;
     string m_mail = "";

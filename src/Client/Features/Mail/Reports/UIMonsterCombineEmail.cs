@@ -37,7 +37,8 @@ public sealed class UIMonsterCombineEmail : CombinedReports
         row.GetWidget<Label>("Pos").SetText($"[u]{Markup.Escape(mail.GetString("pos"))}[/u]");
         row.GetElement("RewardInfo").SetActive(hasReward);
         row.GetElement("state").SetActive(!hasReward);
-        row.GetWidget<Label>("state").SetText((isWon ? Tints.Better : Tints.Worse) + Localization.Get(isWon ? "mail_function_233" : "mail_function_116") + "[-]");
+        row.GetWidget<Label>("state").SetText((isWon ? Tints.Better : Tints.Worse) + Localization.Get(isWon ? "mail_function_233"
+            : "mail_function_116") + "[-]");
         XListEx.UpdateReward(row.GetWidget<XList>("ItemList"), rewards);
         var take = row.GetWidget<Button>("BtnGet");
         take.IsEnabled = mail.GetInt("reward_fn") == 1;
@@ -49,5 +50,6 @@ public sealed class UIMonsterCombineEmail : CombinedReports
 
     /// <summary>Numbers stand for themselves, other words are keys of texts.</summary>
     static string GetEmailName(JsonTree? line) => MailText.Line(line,
-        line?.GetStringList("replace").ConvertAll(static word => int.TryParse(word, CultureInfo.InvariantCulture, out _) ? word : MailText.Word(word)) ?? []);
+        line?.GetStringList("replace").ConvertAll(static word => int.TryParse(word, CultureInfo.InvariantCulture, out _) ? word
+            : MailText.Word(word)) ?? []);
 }

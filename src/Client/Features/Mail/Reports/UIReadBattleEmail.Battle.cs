@@ -13,7 +13,8 @@ public sealed partial class UIReadBattleEmail
     /// <summary>The face of guards who have no hero.</summary>
     const string Guard = "icon_Skull@Stone";
 
-    static readonly string[] s_fought = ["LordInfo", "InjuriesInfo", "BattleBuff", "BuffInfo", "DmgBuffInfo", "TimeBuffInfo", "detail"];
+    static readonly string[] s_fought =
+        ["LordInfo", "InjuriesInfo", "BattleBuff", "BuffInfo", "DmgBuffInfo", "TimeBuffInfo", "detail"];
 
     void UpdateBattle(JsonTree data, GameObject battleInfo, JsonTree allData)
     {
@@ -27,16 +28,20 @@ public sealed partial class UIReadBattleEmail
         battleInfo.GetElement("BattleRewards").SetActive(!isFought || place is not (AllianceBase or AllianceFlag));
         ShowSpoils(battleInfo.GetElement("BattleRewards"), data, allData.GetString("reward_des"), isFought);
         UpdateLordCaptiveInfo(data, battleInfo.GetWidget<Label>("LordCaptiveDesc"), isFought);
-        ShowTraps(battleInfo.GetWidget<Label>("TrapInfo"), other.GetSubJsonTree("total_trap") ?? one.GetSubJsonTree("total_trap"), isFought);
+        ShowTraps(battleInfo.GetWidget<Label>("TrapInfo"),
+            other.GetSubJsonTree("total_trap") ?? one.GetSubJsonTree("total_trap"), isFought);
         if (isFought)
         {
             UpdateLordInfo(battleInfo.GetElement("AtkLordInfo"), one, "word_oSide", side == 1);
             UpdateLordInfo(battleInfo.GetElement("DefLordInfo"), other, "word_dSide", side == 2);
-            LossBox.Show(battleInfo.GetElement("AtkInjuriesInfo"), one.GetSubJsonTree("total"), IsOurs(one.GetSubJsonTree("lord")), side == 1);
-            LossBox.Show(battleInfo.GetElement("DefInjuriesInfo"), other.GetSubJsonTree("total"), IsOurs(other.GetSubJsonTree("lord")), side == 2);
+            LossBox.Show(battleInfo.GetElement("AtkInjuriesInfo"), one.GetSubJsonTree("total"),
+                IsOurs(one.GetSubJsonTree("lord")), side == 1);
+            LossBox.Show(battleInfo.GetElement("DefInjuriesInfo"), other.GetSubJsonTree("total"),
+                IsOurs(other.GetSubJsonTree("lord")), side == 2);
             UpdateBattleHint(battleInfo.GetElement("btnHint"), side == 1 ? one : side == 2 ? other : new());
             ShowBattleBuffs(battleInfo, data);
-            UpdateTimeBuffInfo(one.GetSubJsonTreeList("time_buff"), other.GetSubJsonTreeList("time_buff"), allData.GetInt64("date"));
+            UpdateTimeBuffInfo(one.GetSubJsonTreeList("time_buff"), other.GetSubJsonTreeList("time_buff"),
+                allData.GetInt64("date"));
             battleInfo.GetElement("detailBtn").SetListener(_ => UIBattleDetail.Show(mailId, m_mailtype, data, m_fuidk));
         }
         battleInfo.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
@@ -45,13 +50,16 @@ public sealed partial class UIReadBattleEmail
     void ShowSpoils(GameObject block, JsonTree data, string description, bool isFought)
     {
         var spoils = data.GetSubJsonTree("reward");
-        var hasEssence = spoils?.GetKeys().Exists(static id => ConfigManager.GetConfig("item", id)?.GetInt("type") == (int)enItemType.Dark_Essence) == true;
+        var hasEssence = spoils?.GetKeys()
+            .Exists(static id => ConfigManager.GetConfig("item", id)?.GetInt("type") == (int)enItemType.Dark_Essence) == true;
         var isSpent = !hasEssence && win != 2 && data.GetInt("map_type") == Lair && m_mailtype == (int)EnumEmailType.BattleEmail;
         block.GetElement("RewardDesc").SetActive(isFought);
-        block.GetWidget<Label>("RewardDesc").SetTextKey((win, side) is (2, _) or (1, 1) ? "mail_function_121" : "mail_function_118");
+        block.GetWidget<Label>("RewardDesc")
+            .SetTextKey((win, side) is (2, _) or (1, 1) ? "mail_function_121" : "mail_function_118");
         XListEx.UpdateReward(block.GetWidget<XList>("RewardsList"), spoils);
         block.GetElement("RewardsList").SetActive(spoils is { Count: > 0 });
-        var note = description.Length > 0 ? description : isSpent ? "report_lair_spent" : spoils is { Count: > 0 } ? "" : "report_no_spoils";
+        var note = description.Length > 0 ? description : isSpent ? "report_lair_spent" : spoils is { Count: > 0 } ? ""
+            : "report_no_spoils";
         block.GetElement("reward_des").SetActive(note.Length > 0);
         block.GetWidget<Label>("reward_des").SetTextKey(note);
         block.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
@@ -69,7 +77,8 @@ public sealed partial class UIReadBattleEmail
         var lord = army.GetSubJsonTree("lord") ?? new();
         info.GetComponent<Sprite>().SetSpriteName(GetBattleBg(isMine));
         var formation = lord.GetInt("soldier_formation");
-        info.GetWidget<Label>("Camp").SetText(SideName(lord, sideKey) + (formation > 0 ? "\n" + ZemCityController.GetFormationName(formation) : ""));
+        info.GetWidget<Label>("Camp").SetText(SideName(lord,
+            sideKey) + (formation > 0 ? "\n" + ZemCityController.GetFormationName(formation) : ""));
         if (lord.GetString("uidk").Length > 0)
         {
             ShowLord(info, lord, "LordName");
@@ -83,16 +92,20 @@ public sealed partial class UIReadBattleEmail
 
         // The shadow of a lord who stays at home can fight too.
         var shadow = lord.GetBool("on") ? 0 : army.GetFloat("buff.9_lord_fight");
-        info.GetWidget<Label>("LordState").SetText(lord.GetString("uidk").Length == 0 ? "" : Localization.Get(lord.GetBool("on") ? "mail_function_237" : "mail_function_238")
+        info.GetWidget<Label>("LordState")
+            .SetText(lord.GetString("uidk").Length == 0 ? ""
+                : Localization.Get(lord.GetBool("on") ? "mail_function_237" : "mail_function_238")
             + (shadow > 0 ? Localization.Get("shadowHeroDesc1") : ""));
         info.GetElement("LordBuffDetailBtn").SetActive(shadow > 0);
         info.GetElement("LordBuffDetailBtn").SetTip(() =>
-            UITip.ShowTextTip(Localization.Get("shadowHeroDesc2", (shadow * 100).ToString("0.00", CultureInfo.InvariantCulture))));
+            UITip.ShowTextTip(Localization.Get("shadowHeroDesc2",
+                (shadow * 100).ToString("0.00", CultureInfo.InvariantCulture))));
     }
 
     /// <summary>"Attacker", and whether that is the player.</summary>
     internal static string SideName(JsonTree lord, string key) =>
-        Localization.Get(key) + (lord.GetString("uid") is { Length: > 0 } uid && uid == City.lord?.GetString("uid") ? Markup.Escape($" [{Localization.Get("word_ourIn")}]") : "");
+        Localization.Get(key) + (lord.GetString("uid") is { Length: > 0 } uid
+            && uid == City.lord?.GetString("uid") ? Markup.Escape($" [{Localization.Get("word_ourIn")}]") : "");
 
     /// <summary>Who leads a lair or guards a wonder.</summary>
     static void ShowGuard(GameObject info, JsonTree leader)
@@ -102,10 +115,12 @@ public sealed partial class UIReadBattleEmail
         if (ConfigManager.GetConfig("tolvar_lair", id) is { } lair)
         {
             (name, hero) = (Localization.Get(id), lair.GetString("hero_head"));
-            note = id == RebelLair ? Localization.Get("activity_traitor_level", leader.GetInt("index")) : level > 0 ? Localization.Get("Lv_tips") + level : "";
+            note = id == RebelLair ? Localization.Get("activity_traitor_level", leader.GetInt("index")) : level > 0
+                ? Localization.Get("Lv_tips") + level : "";
         }
         else if (ConfigManager.GetConfig("temple", id) is { } wonder)
-            (note, hero) = ($"{Localization.Get("word_lordGrade1")}: {wonder.GetInt("npc_lv")}", wonder.GetString("hero_head", "H21"));
+            (note, hero) = ($"{Localization.Get("word_lordGrade1")}: {wonder.GetInt("npc_lv")}",
+                wonder.GetString("hero_head", "H21"));
         info.GetWidget<Label>("LordName").SetText(name);
         info.GetWidget<Label>("LordLv").SetText(note);
         info.GetWidget<Label>("LordName").SetListener(null);
@@ -115,7 +130,8 @@ public sealed partial class UIReadBattleEmail
 
     void UpdateLordCaptiveInfo(JsonTree data, Label lordCaptiveDesc, bool isFought)
     {
-        var areLords = isFought && data.GetInt("map_type") != Lair && data.GetString("1.lord.uid").Length > 0 && data.GetString("2.lord.uid").Length > 0;
+        var areLords = isFought && data.GetInt("map_type") != Lair && data.GetString("1.lord.uid").Length > 0
+            && data.GetString("2.lord.uid").Length > 0;
         var text = (areLords, side, data.GetBool("1.captureLord")) switch
         {
             (true, 1, true) => "mail_function_366",
@@ -131,7 +147,8 @@ public sealed partial class UIReadBattleEmail
     {
         label.gameObject.SetActive(isFought && traps is not null);
         if (traps is not null)
-            label.SetText(Localization.Get("report_trap_losses", traps.GetInt("trap_num"), traps.GetInt("hurt"), traps.GetInt("dead"),
+            label.SetText(Localization.Get("report_trap_losses", traps.GetInt("trap_num"), traps.GetInt("hurt"),
+                traps.GetInt("dead"),
                 traps.GetInt("trap_num") - traps.GetInt("dead") - traps.GetInt("hurt")));
     }
 
@@ -151,12 +168,16 @@ public sealed partial class UIReadBattleEmail
     {
         (string Title, string Value)[] lines =
         [
-            ("preset_talent", Named("geniusPresetsId", "lord_information_9")), ("quickChangEqi", Named("equipPageId", "word_preset")), // sic
-            ("Institute_queue", data.GetInt("soldierFormationId") is > 0 and var formation ? ZemCityController.GetFormationName(formation) : ""),
-            ("kostumeCastle", GetSkinName("skin", data.GetString("castleSkin"))), ("kostumeMarsch", GetSkinName("march_skin", data.GetString("marchSkin"))),
+            ("preset_talent", Named("geniusPresetsId", "lord_information_9")),
+                ("quickChangEqi", Named("equipPageId", "word_preset")), // sic
+            ("Institute_queue", data.GetInt("soldierFormationId") is > 0 and var formation
+                ? ZemCityController.GetFormationName(formation) : ""),
+            ("kostumeCastle", GetSkinName("skin", data.GetString("castleSkin"))),
+            ("kostumeMarsch", GetSkinName("march_skin", data.GetString("marchSkin"))),
             ("kostumSign", GetSkinName("sign", data.GetString("signSkin"))),
         ];
-        return string.Join('\n', lines.Where(static line => line.Value.Length > 0).Select(static line => $"{Localization.Get(line.Title)}: {line.Value}"));
+        return string.Join('\n', lines.Where(static line => line.Value.Length > 0)
+            .Select(static line => $"{Localization.Get(line.Title)}: {line.Value}"));
 
         // A page that the player has named, or its number.
         string Named(string page, string key) => data.GetString(page + ".n") is { Length: > 0 } name ? Markup.Escape(name)
@@ -164,8 +185,10 @@ public sealed partial class UIReadBattleEmail
     }
 
     /// <summary>What a skin is called, by the number of its look.</summary>
-    static string GetSkinName(string table, string cate_id) => cate_id.Length == 0 ? "" : (ConfigManager.GetConfig(table) ?? JsonTree.Empty)
+    static string GetSkinName(string table, string cate_id) => cate_id.Length == 0 ? ""
+        : (ConfigManager.GetConfig(table) ?? JsonTree.Empty)
         .Where(row => (row.Value as JsonTree)?.GetString("cate_id") == cate_id)
-        .Select(static row => ConfigManager.GetConfig("item", row.Key)?.GetString("name")).FirstOrDefault(static name => name is { Length: > 0 }) is { } name
+        .Select(static row => ConfigManager.GetConfig("item", row.Key)?.GetString("name"))
+        .FirstOrDefault(static name => name is { Length: > 0 }) is { } name
             ? Localization.Get(name) : "";
 }

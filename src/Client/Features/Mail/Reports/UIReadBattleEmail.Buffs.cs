@@ -17,11 +17,13 @@ public sealed partial class UIReadBattleEmail
 
     void ShowBattleBuffs(GameObject battleInfo, JsonTree data)
     {
-        var (order, army, damage) = (OrderOfBuffs(data), new Dictionary<string, (float Atk, float Def)>(), new Dictionary<string, (float Atk, float Def)>());
+        var (order, army, damage) = (OrderOfBuffs(data), new Dictionary<string, (float Atk, float Def)>(),
+            new Dictionary<string, (float Atk, float Def)>());
         foreach (var key in order)
         {
             var row = BuffTypes.GetSubJsonTree(key);
-            var (atk, def) = (row?.GetInt("type") == OfDefenderOnly ? 0 : data.GetFloat("1.buff." + key), data.GetFloat("2.buff." + key));
+            var (atk, def) = (row?.GetInt("type") == OfDefenderOnly ? 0 : data.GetFloat("1.buff." + key),
+                data.GetFloat("2.buff." + key));
             if (atk > 0 || def > 0)
                 (row?.GetBool("dmg_buff") == true ? damage : army)[key] = (atk, def);
         }
@@ -33,9 +35,11 @@ public sealed partial class UIReadBattleEmail
                 army[key] = (army.GetValueOrDefault(key).Atk, value);
         }
         // What only a lair gives comes after all others.
-        LordBuffInfo(battleInfo.GetWidget<XList>("BuffInfo"), army.OrderBy(buff => order.Contains(buff.Key) ? order.IndexOf(buff.Key) : order.Count));
+        LordBuffInfo(battleInfo.GetWidget<XList>("BuffInfo"),
+            army.OrderBy(buff => order.Contains(buff.Key) ? order.IndexOf(buff.Key) : order.Count));
         LordBuffInfo(battleInfo.GetWidget<XList>("DmgBuffInfo"), damage);
-        battleInfo.GetElement("BattleBuff").SetActive(army.Count + damage.Count > 0 || battleInfo.GetElement("btnHint").ActiveSelf);
+        battleInfo.GetElement("BattleBuff")
+            .SetActive(army.Count + damage.Count > 0 || battleInfo.GetElement("btnHint").ActiveSelf);
     }
 
     /// <summary>The bonuses that may have counted: those of soldiers only when such soldiers fought.</summary>
@@ -44,7 +48,8 @@ public sealed partial class UIReadBattleEmail
         var kinds = new[] { "1", "2" }.SelectMany(side => data.GetSubJsonTreeList(side + ".soldier_info"))
             .SelectMany(static army => army.GetSubJsonTree("soldier")?.GetKeys() ?? [])
             .Select(static id => ConfigManager.GetConfig("soldier", id)?.GetInt("type") ?? 0).ToHashSet();
-        return [.. BuffTypes.GetKeys().Where(key => BuffTypes.GetInt(key + ".type_show") is >= 3 and <= 6 && IsOfThem(key)).Except(s_last)
+        return [.. BuffTypes.GetKeys().Where(key => BuffTypes.GetInt(key + ".type_show") is >= 3 and <= 6 && IsOfThem(key))
+            .Except(s_last)
             .OrderBy(static key => BuffTypes.GetInt(key + ".sort")), .. s_last];
 
         bool IsOfThem(string key) => key.Split('_') is not [var first, _, ..]
@@ -60,9 +65,11 @@ public sealed partial class UIReadBattleEmail
     static void LordBuffInfo(XList list, IEnumerable<KeyValuePair<string, (float Atk, float Def)>> buffs)
     {
         list.gameObject.SetActive(buffs.Any());
-        list.Fill(buffs, static (row, buff) => ShowVersus(row, buff.Key, Write(buff.Key, buff.Value.Atk), Write(buff.Key, buff.Value.Def)));
+        list.Fill(buffs, static (row, buff) =>
+            ShowVersus(row, buff.Key, Write(buff.Key, buff.Value.Atk), Write(buff.Key, buff.Value.Def)));
 
-        static string Write(string key, float value) => BuffTypes.GetInt(key + ".percentage") == 0 ? value.ToString(CultureInfo.InvariantCulture)
+        static string Write(string key, float value) => BuffTypes.GetInt(key + ".percentage") == 0
+            ? value.ToString(CultureInfo.InvariantCulture)
             : $"{Math.Round((decimal)value * 100, 2, MidpointRounding.AwayFromZero):0.##}%";
     }
 
@@ -81,7 +88,8 @@ public sealed partial class UIReadBattleEmail
         SetTimeBuffType(defBuff, timeBuff, time, "def");
         xSubObject("TimeBuffInfo").SetActive(timeBuff.Count > 0);
         xWidget<Label>("TimeBuff").SetTip(static () => UITip.ShowTextTip(Localization.Get("wold_time_buff_desc")));
-        xWidget<XList>("TimeBuffList").Fill(timeBuff.GetKeys(), (cell, source) => UpdateTimeBuffCell(cell, source, timeBuff.GetSubJsonTree(source)!));
+        xWidget<XList>("TimeBuffList").Fill(timeBuff.GetKeys(),
+            (cell, source) => UpdateTimeBuffCell(cell, source, timeBuff.GetSubJsonTree(source)!));
         xWidget<XList>("TimeBuffList").Layout(false);
         xWidget<UIGridEx>("TimeBuffInfo").ResetPositionAndAdjustParentSize();
     }
@@ -101,7 +109,8 @@ public sealed partial class UIReadBattleEmail
     void UpdateTimeBuffCell(GameObject cell, string source, JsonTree effects)
     {
         var (atk, def) = GetBuffStrength(effects);
-        cell.GetWidget<Label>("LabName").SetTextKey(ConfigManager.GetConfig("buff_from", source)?.GetString("name_key") ?? "word_other");
+        cell.GetWidget<Label>("LabName")
+            .SetTextKey(ConfigManager.GetConfig("buff_from", source)?.GetString("name_key") ?? "word_other");
         cell.GetWidget<Label>("AtkStrength").SetText(Localization.Get("teleport_function_36", atk));
         cell.GetWidget<Label>("DefStrength").SetText(Localization.Get("teleport_function_36", def));
         UpdateTimeBuffList(cell, effects, timeBuffToggle.Contains(source));
@@ -130,8 +139,10 @@ public sealed partial class UIReadBattleEmail
     /// <summary>How much the bonuses of one source are worth to each side.</summary>
     static (long Atk, long Def) GetBuffStrength(JsonTree effects)
     {
-        var weighed = effects.Select(static effect => (Ratio: BuffTypes.GetDouble(effect.Key + ".strength_ratio"), Of: effect.Value as JsonTree))
+        var weighed = effects.Select(static effect =>
+            (Ratio: BuffTypes.GetDouble(effect.Key + ".strength_ratio"), Of: effect.Value as JsonTree))
             .Where(static effect => effect.Ratio > 0 && effect.Of is not null).ToList();
-        return ((long)weighed.Sum(static effect => effect.Ratio * effect.Of!.GetFloat("atk")), (long)weighed.Sum(static effect => effect.Ratio * effect.Of!.GetFloat("def")));
+        return ((long)weighed.Sum(static effect => effect.Ratio * effect.Of!.GetFloat("atk")),
+            (long)weighed.Sum(static effect => effect.Ratio * effect.Of!.GetFloat("def")));
     }
 }

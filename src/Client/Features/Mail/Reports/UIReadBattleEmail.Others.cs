@@ -23,14 +23,17 @@ public sealed partial class UIReadBattleEmail
         })));
 
         ShowHeroSection(monsterHuntInfo, "HeroInfo", data.GetSubJsonTree("hero"), "");
-        ShowSection(monsterHuntInfo, "BuffInfo", (data.GetSubJsonTree("buff") ?? JsonTree.Empty).GetKeys().Select(id => BuffOfHunt(id, data.GetDouble("buff." + id))));
+        ShowSection(monsterHuntInfo, "BuffInfo",
+            (data.GetSubJsonTree("buff") ?? JsonTree.Empty).GetKeys().Select(id => BuffOfHunt(id, data.GetDouble("buff." + id))));
         var soldiers = data.GetSubJsonTree("soldier") ?? JsonTree.Empty;
         var (all, hurt, dead) = (Sum("sum"), Sum("hurt"), Sum("dead"));
         ShowSection(monsterHuntInfo, "SoldierInfo",
         [
-            (Localization.Get("mail_function_389"), XUtil.ToFormatString(all, 1)), (Localization.Get("mail_function_109"), XUtil.ToFormatString(hurt, 1)),
+            (Localization.Get("mail_function_389"), XUtil.ToFormatString(all, 1)),
+                (Localization.Get("mail_function_109"), XUtil.ToFormatString(hurt, 1)),
             ($"{Tints.Worse}{Localization.Get("mail_function_110")}[-]", $"{Tints.Worse}{XUtil.ToFormatString(dead, 1)}[-]"),
-            ($"{Tints.Better}{Localization.Get("mail_function_108")}[-]", $"{Tints.Better}{XUtil.ToFormatString(all - hurt - dead, 1)}[-]"),
+            ($"{Tints.Better}{Localization.Get("mail_function_108")}[-]",
+                $"{Tints.Better}{XUtil.ToFormatString(all - hurt - dead, 1)}[-]"),
         ], "");
         monsterHuntInfo.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
 
@@ -46,13 +49,16 @@ public sealed partial class UIReadBattleEmail
     static void ShowHunter(GameObject at, JsonTree lord)
     {
         at.GetWidget<XLordHeadIcon>("LordHeadNew").SetHead(lord);
-        at.GetWidget<Label>("atkNum").SetText(Localization.Get("mail_function_379", $"{Tints.Better}{lord.GetInt("atk_num")}[-]"));
-        at.GetWidget<Label>("realNum").SetText(Localization.Get("mail_function_380", $"{Tints.Better}{lord.GetInt("real_num")}[-]"));
+        at.GetWidget<Label>("atkNum").SetText(Localization.Get("mail_function_379",
+            $"{Tints.Better}{lord.GetInt("atk_num")}[-]"));
+        at.GetWidget<Label>("realNum").SetText(Localization.Get("mail_function_380",
+            $"{Tints.Better}{lord.GetInt("real_num")}[-]"));
     }
 
     static void ShowMonster(GameObject at, JsonTree boss)
     {
-        var (left, row) = (boss.GetFloat("rate"), WorldController.GetMonsterCfg(boss.GetInt("id"), boss.GetInt("lv"), boss.GetInt("isAncient")));
+        var (left, row) = (boss.GetFloat("rate"),
+            WorldController.GetMonsterCfg(boss.GetInt("id"), boss.GetInt("lv"), boss.GetInt("isAncient")));
         at.GetWidget<Label>("Lv").SetText(Localization.Get("Lv_tips") + boss.GetInt("lv"));
         at.GetWidget<Slider>("slider").Value = left / 100;
         at.GetWidget<Label>("slider/Label").SetText(Percent(left));
@@ -67,7 +73,8 @@ public sealed partial class UIReadBattleEmail
     {
         var row = BuffTypes.GetSubJsonTree(id);
         var text = row?.GetInt("percentage") == 1 ? $"{value * 100:0.##}%" : $"{value:0.##}";
-        return (Localization.Get(row?.GetString("name_key", "buff_name_" + id) ?? "buff_name_" + id), (value > 0 ? "+" : "") + text);
+        return (Localization.Get(row?.GetString("name_key", "buff_name_" + id) ?? "buff_name_" + id),
+            (value > 0 ? "+" : "") + text);
     }
 
     void UpdateResList(List<JsonTree> dataList, int kind, XList resList) => resList.Fill(dataList, (element, record) =>
@@ -75,7 +82,9 @@ public sealed partial class UIReadBattleEmail
         var level = record.GetInt("resourceLv");
         var name = (record.GetString("from_name"), record.GetString("to_name")) switch
         {
-            _ when kind == Gathering => Localization.Get("res_point_" + record.GetInt("resourceId")) + (level > 0 ? Localization.Get("Maincity_63") + level : ""),
+            _ when kind == Gathering =>
+                Localization.Get("res_point_" + record.GetInt("resourceId")) + (level > 0
+                    ? Localization.Get("Maincity_63") + level : ""),
             ({ Length: > 0 } from, _) => Localization.Get("mail_function_170", Markup.Escape(from)),
             (_, { Length: > 0 } to) => Localization.Get("mail_function_64", Markup.Escape(to)),
             _ => "",

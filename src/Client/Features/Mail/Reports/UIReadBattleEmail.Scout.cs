@@ -37,9 +37,11 @@ public sealed partial class UIReadBattleEmail
         else
         {
             var id = lord.GetString("lair_id");
-            var leader = ConfigManager.GetConfig("tolvar_lair", id)?.GetString("hero_head") ?? ConfigManager.GetConfig("temple", lord.GetString("wonder_id"))?.GetString("hero_head");
+            var leader = ConfigManager.GetConfig("tolvar_lair", id)?.GetString("hero_head")
+                ?? ConfigManager.GetConfig("temple", lord.GetString("wonder_id"))?.GetString("hero_head");
             who.GetWidget<Label>("Name").SetText(Localization.Get(id.Length > 0 ? id : "word_temple_garde"));
-            who.GetWidget<XLordHeadIcon>("LordHeadNew").SetIcon(ConfigManager.GetConfig("hero", leader ?? "")?.GetString("icon") ?? Guard);
+            who.GetWidget<XLordHeadIcon>("LordHeadNew")
+                .SetIcon(ConfigManager.GetConfig("hero", leader ?? "")?.GetString("icon") ?? Guard);
             who.GetWidget<XLordHeadIcon>("LordHeadNew").SetListener(null);
         }
         ShowPlace(who.GetWidget<Label>("Pos"), data.GetSubJsonTree("build_pos") ?? lord);
@@ -54,14 +56,17 @@ public sealed partial class UIReadBattleEmail
         ShowSection(at, "TrapInfo", Counts(data, "trap"), Number(data, "trap_num_e"));
         ShowSection(at, "MassArmyInfo", [], Most(data, "mass_soldier_num"));
         ShowSection(at, "HurtSoldierNums", [], Most(data, "soldier_hurt_num"));
-        ShowSection(at, "GarrisonPlayerNameInfo", [], data.GetString("station_lord_name") is { Length: > 0 } name ? Markup.Escape(name) : Unknown);
-        ShowSection(at, "CastleWallInfo", [], data.GetInt64("wall_hp", -1) is >= 0 and var durability ? XUtil.ToFormatString(durability, 1) : Unknown);
+        ShowSection(at, "GarrisonPlayerNameInfo", [],
+            data.GetString("station_lord_name") is { Length: > 0 } name ? Markup.Escape(name) : Unknown);
+        ShowSection(at, "CastleWallInfo", [],
+            data.GetInt64("wall_hp", -1) is >= 0 and var durability ? XUtil.ToFormatString(durability, 1) : Unknown);
         ShowSection(at, "RefugeInfo", [], Unknown);
         ShowSection(at, "BuildingLevelInfo", (data.GetSubJsonTree("building") ?? JsonTree.Empty)
             .Select(static building => (Localization.Get("build_name_" + building.Key), $"{building.Value}")));
         ShowHeroSection(at, "DefHeroInfo", data.GetSubJsonTree("hero"), data.GetString("lord.head"));
         var garrison = data.GetSubJsonTree("station_hero");
-        ShowHeroSection(at, "GarrisonHeroInfo", garrison, garrison?.GetKeys().FindLast(id => garrison.GetInt(id + ".lord_on") == 1) ?? "");
+        ShowHeroSection(at, "GarrisonHeroInfo", garrison,
+            garrison?.GetKeys().FindLast(id => garrison.GetInt(id + ".lord_on") == 1) ?? "");
         ShowCityBuffs(at, data);
     }
 
@@ -70,7 +75,8 @@ public sealed partial class UIReadBattleEmail
     {
         var (section, goods) = (at.GetElement("ResStatisInfo"), data.GetSubJsonTree("resource") ?? JsonTree.Empty);
         var lair = ConfigManager.GetConfig("tolvar_lair", data.GetString("lord.lair_id"))?.GetSubJsonTree("de_id");
-        var seen = (lair ?? goods).GetKeys().FindAll(static id => !Array.Exists(s_hidden, part => id.Contains(part, StringComparison.Ordinal)));
+        var seen = (lair ?? goods).GetKeys()
+            .FindAll(static id => !Array.Exists(s_hidden, part => id.Contains(part, StringComparison.Ordinal)));
         section.GetWidget<Label>("title").SetTextKey(lair is null ? "mail_function_137" : "dungeon_function_2");
         section.GetWidget<XList>("List").Fill(seen, (row, id) =>
         {
@@ -83,18 +89,23 @@ public sealed partial class UIReadBattleEmail
     }
 
     static void ShowSoldiers(GameObject at, string section, JsonTree data, string key) =>
-        ShowSection(at, section, Counts(data, key), MostOf(data, key + "_num") is 0 && (data.ContainsKey(key) || data.ContainsKey(key + "_e"))
+        ShowSection(at, section, Counts(data, key),
+            MostOf(data, key + "_num") is 0 && (data.ContainsKey(key) || data.ContainsKey(key + "_e"))
             ? "0" : Most(data, key + "_num"));
 
     /// <summary>Estimates have "_e" behind their names; what is known for sure goes before them.</summary>
-    static IEnumerable<(string, string)> Counts(JsonTree data, string key) => (data.GetSubJsonTree(key) ?? data.GetSubJsonTree(key + "_e") ?? JsonTree.Empty)
-        .Select(static kind => (SoldierName(kind.Key), kind.Value is null ? Unknown : XUtil.ToFormatString(Convert.ToInt64(kind.Value, CultureInfo.InvariantCulture), 1)));
+    static IEnumerable<(string, string)> Counts(JsonTree data, string key) =>
+        (data.GetSubJsonTree(key) ?? data.GetSubJsonTree(key + "_e") ?? JsonTree.Empty)
+        .Select(static kind => (SoldierName(kind.Key),
+            kind.Value is null ? Unknown : XUtil.ToFormatString(Convert.ToInt64(kind.Value, CultureInfo.InvariantCulture), 1)));
 
     static long MostOf(JsonTree data, string key) => Math.Max(data.GetInt64(key), data.GetInt64(key + "_e"));
 
-    static string Most(JsonTree data, string key) => MostOf(data, key) is > 0 and var count ? XUtil.ToFormatString(count, 1) : Unknown;
+    static string Most(JsonTree data, string key) => MostOf(data, key) is > 0 and var count ? XUtil.ToFormatString(count, 1)
+        : Unknown;
 
-    static string Number(JsonTree data, string key) => data.GetInt64(key) is >= 0 and var count ? XUtil.ToFormatString(count, 1) : Unknown;
+    static string Number(JsonTree data, string key) => data.GetInt64(key) is >= 0 and var count ? XUtil.ToFormatString(count, 1)
+        : Unknown;
 
     /// <summary>A section of plain rows, and what stands beside its heading; without either that is "-".</summary>
     static void ShowSection(GameObject at, string name, IEnumerable<(string Name, string Value)> rows, string? number = null)
@@ -122,7 +133,8 @@ public sealed partial class UIReadBattleEmail
     static void ShowCityBuffs(GameObject at, JsonTree data)
     {
         var buffs = (data.GetSubJsonTree("buff_time") ?? JsonTree.Empty).GetKeys()
-            .SelectMany(id => data.GetSubJsonTreeList("buff_time." + id).Select(buff => (Id: id, Add: buff.GetFloat("add"), Left: buff.GetInt("countdown"))))
+            .SelectMany(id => data.GetSubJsonTreeList("buff_time." + id)
+                .Select(buff => (Id: id, Add: buff.GetFloat("add"), Left: buff.GetInt("countdown"))))
             .Where(static buff => buff.Left > 0).ToList();
         var section = at.GetElement("CastleGainInfo");
         section.GetWidget<XList>("List").Fill(buffs, static (row, buff) =>

@@ -6,7 +6,8 @@ namespace Crownmere;
 public sealed partial class UIReadBattleEmail : MailReader
 {
     /// <summary>The kinds of report, but for battles, which have many.</summary>
-    const int Hunt = 2, Scout = 7, Gathering = 8, Transport = 9, Scouted = 10, NobodyThere = 11, Wounded = 276, SystemMail = 10001;
+    const int Hunt = 2, Scout = 7, Gathering = 8, Transport = 9, Scouted = 10, NobodyThere = 11, Wounded = 276,
+        SystemMail = 10001;
 
     const int LeastHeight = 160, Foot = 8;
 
@@ -77,7 +78,8 @@ public sealed partial class UIReadBattleEmail : MailReader
         xLabel("preview1").SetText(MapPlace.Mark(MailText.Line(mail.GetSubJsonTree("preview1"))));
         xLabel("preview1").SetListener(place is { } at ? _ => WayTo(at)() : null);
         xLabel("preview2").SetText(MailText.Subtitle(mail));
-        xLabel("TimeLbl").SetText(XDateEx.UnixTimeStampToDateTime(mail.GetInt("date")).ToString("yy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
+        xLabel("TimeLbl").SetText(XDateEx.UnixTimeStampToDateTime(mail.GetInt("date"))
+            .ToString("yy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
     }
 
     /// <summary>Shows the panel that fits the report, and fills it.</summary>
@@ -87,7 +89,8 @@ public sealed partial class UIReadBattleEmail : MailReader
         {
             Hunt => ("MonsterHuntInfo", at => UpdateMonsterHunt(content, at, mail)),
             Scout or NobodyThere => ("ScoutInfo", at => UpdateScout(content, at)),
-            Gathering or Transport => ("CollectResInfo", at => UpdateResList(mail.GetSubJsonTreeList("content_arr"), kind, at.GetComponent<XList>()!)),
+            Gathering or Transport => ("CollectResInfo",
+                at => UpdateResList(mail.GetSubJsonTreeList("content_arr"), kind, at.GetComponent<XList>()!)),
             Scouted => ("BeScoutInfo", at => UpdateBeScout(content, at, mail)),
             Wounded => ("WoundedSoldierInfo", at => UpdateWoundedSoldierInfo(content, at, mail)),
             _ when (win, side) == (0, 0) => ("AllDeathInfo", at => UpdateAllDeathInfo(content, at)),
@@ -111,7 +114,8 @@ public sealed partial class UIReadBattleEmail : MailReader
             (Scout or Scouted, _, _) => ("report_scout", ""),
             (NobodyThere, _, _) => ("report_scout", "mail_function_155"),
             (Gathering or Transport, _, _) => ("report_goods", ""),
-            _ when content.GetString("1.lord.id") == "lair9_1" => win == 1 ? (Won, "word_SucceedDefending") : (Lost, "word_FailedDefending"),
+            _ when content.GetString("1.lord.id") == "lair9_1" => win == 1 ? (Won, "word_SucceedDefending")
+            : (Lost, "word_FailedDefending"),
             (_, 1, 1) => (Won, "mail_function_233"),
             (_, not 1, 1) => (Lost, "mail_function_117"),
             (_, not 1, 2) => (Won, "mail_function_234"),
@@ -137,7 +141,8 @@ public sealed partial class UIReadBattleEmail : MailReader
         label.SetText(AddGlideLineTag(Markup.Escape((tag.Length > 0 ? $"[{tag}]" : "") + lord.GetString("name"))));
         var head = at.GetWidget<XLordHeadIcon>("LordHeadNew");
         head.SetHead2(lord.GetString("head"), uidk, lord.GetInt("p_head"), lord.GetString("headBox"), lord.GetString("lordShow"));
-        Action<GameObject>? open = uidk == "" ? null : uidk == Lord.uidk ? static _ => UILordInfo.Show() : _ => UIViewLordInfo.Show(uidk);
+        Action<GameObject>? open = uidk == "" ? null : uidk == Lord.uidk ? static _ => UILordInfo.Show()
+            : _ => UIViewLordInfo.Show(uidk);
         label.SetListener(open);
         head.SetListener(open);
     }
