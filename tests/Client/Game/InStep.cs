@@ -14,6 +14,7 @@ static partial class InStep
     static readonly string[] s_shared =
     [
         "user_info.score", "bagView.item_list", "bagView.hero_equip_new", "soldier_list", "wall_data.traps_list", "maincity.queue", "maincity.building_list", "lord.lv", "lord.exp",
+        "genius", "genius_point", "genius_page",
     ];
 
     /// <summary>A line for each difference: the place, what the game has and what the server has.</summary>

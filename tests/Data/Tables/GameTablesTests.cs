@@ -92,6 +92,8 @@ public sealed class GameTablesTests
     {
         var research = s_tables["tolvar_technology"].Values.Cast<JsonTree>().SelectMany(category => category)
             .ToDictionary(pair => pair.Key, pair => (JsonTree)pair.Value!);
+        foreach (var (id, levels) in s_tables["tolvar_genius"].Values.Cast<JsonTree>().SelectMany(static branch => branch))
+            research[id] = (JsonTree)levels!;
         var needs = research.Values.SelectMany(levels => levels.GetSubJsonTree("0.need_tech") ?? []);
         Assert.All(needs, need => Assert.Contains(need.Key, research.Keys));
 

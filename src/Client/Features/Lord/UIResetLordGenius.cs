@@ -23,7 +23,7 @@ public sealed class UIResetLordGenius : XUI
 
     static int MineCosts => MineRules.GetSubJsonTree("cooling_cost")?.Count ?? 0;
 
-    /// <param name="type">"TRANSFER_RANDOM", "FIRE_SAND", or what the rename dialog shall rename.</param>
+    /// <param name="type">"TRANSFER_RANDOM", "FIRE_SAND", "" for the lord's talents, or what the rename dialog shall rename.</param>
     /// <param name="cb">Takes the place of all that.</param>
     /// <param name="need_item_count">0 when it is free.</param>
     public static void Show(string itemId, string type, Action? cb, int need_item_count) => UIMgr.instance.ShowUI("ResetLordGeniusUI",
@@ -110,6 +110,9 @@ public sealed class UIResetLordGenius : XUI
         {
             case "TRANSFER_RANDOM":
                 Buffs.StartRoutine(Buffs.CheckTip(_ => WorldMap.ReqRandomTransfer(itemId, WhileOpen(OnMoved))));
+                break;
+            case "":
+                UILordTech.BeforeChange(() => Genius.ResetLordGenius(Bag.GetItemCount(itemId) >= 1 ? "1" : "2", WhileOpen(_ => CloseUI())));
                 break;
             case "FIRE_SAND":
                 Bag.UseFireSandItem(1, itemId, null);

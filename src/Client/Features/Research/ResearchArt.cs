@@ -5,7 +5,7 @@ using K = Material.Icons.MaterialIconKind;
 namespace Crownmere;
 
 /// <summary>
-/// The institute's pictures: a medallion for each technology, by its id, in the colour of its field; the emblems of the fields; and
+/// The institute's pictures: a medallion for each technology and talent, by its id, in the colour of its field; the emblems of the fields; and
 /// the star chart on which the technologies lie, with its lines.
 /// </summary>
 sealed class ResearchArt : IRecipes
@@ -34,6 +34,22 @@ sealed class ResearchArt : IRecipes
         [
             ("MORTAR", K.Bricks, Finish.Copper), ("SNARES", K.SpiderWeb, Finish.Cream), ("PARAPETS", K.ChessRook, Finish.Stone),
             ("POULTICES", K.MortarPestle, Finish.Leaf), ("LINEN", K.HeartPlus, Finish.Blood), ("BASTIONS", K.Castle, Finish.Stone),
+        ]),
+
+        // The lord's talents.
+        (Palette.Amber.Tone(-0.35f),
+        [
+            ("GN_BUILD", K.Hammer, Finish.Steel), ("GN_GRAIN", K.Barley, Finish.Gold), ("GN_LORE", K.School, Finish.Cream),
+            ("GN_WOOD", K.PineTree, Finish.Leaf), ("GN_THRIFT", K.PiggyBank, Finish.Copper), ("GN_STONE", K.Wall, Finish.Stone),
+            ("GN_CELLAR", K.Barrel, Finish.Wood), ("GN_IRON", K.Pickaxe, Finish.Steel), ("GN_GATHER", K.Sprout, Finish.Leaf),
+            ("GN_GOLD", K.HandCoin, Finish.Gold), ("GN_BREATH", K.WeatherWindy, Finish.Cream), ("GN_PLENTY", K.FruitGrapes, Finish.Magic),
+        ]),
+        (Palette.Crimson.Tone(-0.4f),
+        [
+            ("GN_DRILL", K.Bugle, Finish.Gold), ("GN_BLADE", K.Sword, Finish.Steel), ("GN_MARCH", K.ShoePrint, Finish.Cloth),
+            ("GN_GUARD", K.Shield, Finish.Steel), ("GN_SURGEON", K.Bandage, Finish.Cream), ("GN_HEART", K.Heart, Finish.Blood),
+            ("GN_BUNKS", K.BunkBed, Finish.Wood), ("GN_SLAYER", K.Skull, Finish.Cream), ("GN_BEDS", K.BedEmpty, Finish.Cloth),
+            ("GN_HUNT", K.Paw, Finish.Copper), ("GN_CART", K.WheelBarrow, Finish.Wood), ("GN_HOST", K.FlagVariant, Finish.Blood),
         ]),
     ];
 

@@ -10,7 +10,10 @@ public sealed partial class TaskController
 
     /// <summary>What tasks ask for shows in these.</summary>
     static readonly string[] s_progress =
-        ["task_data", "growth_stat", "lord.lv", "lord.equip_on", "lord.equip_bag", "techView.tech", "heroView.had", "dungeonView", "maincity.building_list", "maincity.queue"];
+        [
+            "task_data", "growth_stat", "lord.lv", "genius", "lord.equip_on", "lord.equip_bag", "techView.tech", "heroView.had", "dungeonView",
+            "maincity.building_list", "maincity.queue",
+        ];
 
     readonly Dictionary<string, TaskObj> taskMap = [];
 
@@ -75,6 +78,7 @@ public sealed partial class TaskController
             TASK_SUB_TYPE.INSTITUTE_LV => (City.GetTechCountsByLv(grade), grade),
             TASK_SUB_TYPE.TECH_LV or TASK_SUB_TYPE.FIRST_TECH_LV =>
                 (Math.Max(0, Player.GetInt("techView.tech." + target) - (City.TechOnUpgrade(target) ? 1 : 0)), grade),
+            TASK_SUB_TYPE.TALENT_LV => (Player.GetInt("genius." + target), grade),
             TASK_SUB_TYPE.TRAINING_SOLIDER or TASK_SUB_TYPE.Collection_Res or TASK_SUB_TYPE.Train_Trap or TASK_SUB_TYPE.MONSTER_NUM
                 or TASK_SUB_TYPE.LAIR_LV or TASK_SUB_TYPE.LAIR_NUM => (GetGrowTaskProcessValue(type, target), aim),
             TASK_SUB_TYPE.MONSTER_LV => (Player.GetInt($"growth_stat.{(int)type}.{grade}"), aim),

@@ -106,7 +106,7 @@ public sealed class TaskManager
                 UIFunctionButton.OpenWindow("LORD", null);
                 break;
             case TASK_SUB_TYPE.TALENT_LV:
-                Doors.Open("UILordTech", task.target);
+                UILordTech.Show(task.target);
                 break;
             default:
                 JumpDailyTask(task.type);

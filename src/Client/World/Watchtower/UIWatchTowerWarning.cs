@@ -22,7 +22,7 @@ public sealed class UIWatchTowerWarning : BuildingScreen
         xButton("DetailBtn").SetListener(static _ => UIWatchTowerWarningColor.Show());
         xButton("btn_B31").SetListener(static _ => UIRefugeBuildingInfo.Show(City.GetBuildIduById(EnumBuildName.Soldiers_Cave)));
         xButton("btn_INCREASE").SetListener(static _ => UICastleBuildingIncrease.Show());
-        xButton("btn_Genius").LeadTo(Doors.To("UILordTech", ""));
+        xButton("btn_Genius").SetListener(static _ => UILordTech.Show(""));
         PlayerEvents.SetEventListener(CommonEventName.CloseUI, this, OnClosed);
     }
 

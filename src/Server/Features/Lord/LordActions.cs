@@ -88,6 +88,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
             if (Convert.ToInt64(needed, CultureInfo.InvariantCulture) <= exp && int.Parse(level, CultureInfo.InvariantCulture) is var reached
                 && reached > player.State.GetInt("lord.lv"))
                 player.State.SetInt("lord.lv", reached);
+        Group<LordTalentActions>().Renew(player);
         return exp;
     }
 

@@ -90,6 +90,7 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
             Deed.LordLevel => player.State.GetInt("lord.lv") >= grade,
             Deed.ResearchedCount => city.Researched.Count(pair => pair.Value >= grade) >= grade,
             Deed.ResearchLevel or Deed.FirstResearchLevel => city.Researched.GetValueOrDefault(target) >= grade,
+            Deed.Talent => player.State.GetInt("genius." + target) >= grade,
             Deed.MonsterLevel => player.State.GetInt64($"growth_stat.51.{grade}") >= count,
             _ when s_countedByKind.Contains(goal) => player.State.GetInt64($"growth_stat.{(int)goal}.{target}") >= count,
             _ => player.State.GetInt64($"growth_stat.{(int)goal}") >= count,

@@ -8,9 +8,6 @@ public sealed partial class UICastleBuildingIncrease : XUI
     /// <summary>Items and pictures whose rows do something of their own: a move across the world, the talents, the refuge.</summary>
     const string Move = "TRANSFER_RANDOM", Talents = "btn_TALENT", Refuge = "HIDE_CAVE";
 
-    /// <summary>What the three pages of talents are for.</summary>
-    static readonly string[] s_talentPages = ["pack_type_3", "talent_develop", "talent_plunder"];
-
     /// <summary>The kinds of skins with the item ids that their names begin with.</summary>
     static readonly (string Record, string Prefix)[] s_skins = [("castle_skin", "CSKIN_"), ("march_skin", "MS_"), ("sign_skin", "SIGN_")];
 
@@ -92,8 +89,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
     }
 
     /// <summary>Some rows only lead elsewhere.</summary>
-    static bool IsThere(string section, JsonTree row) => section == AutoGathering ? Doors.Exists("UIAutoCollect")
-        : Entry(row).GetString("pic_key") != Talents || Doors.Exists("UILordGeniusPage");
+    static bool IsThere(string section, JsonTree row) => section != AutoGathering || Doors.Exists("UIAutoCollect");
 
     /// <summary>A row of the table. Its entries are items of one effect, of which one may be at work.</summary>
     static CityBoon FromTable(string section, string number, JsonTree row, JsonTree data)
@@ -103,7 +99,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
         if (boon.Icon == Refuge)
             return boon with { End = data.GetInt("soldierCave.end_time"), Seconds = HidingTime(data), Button = "word_goTo", Act = GoToRefuge };
         if (boon.Icon == Talents)
-            return boon with { Name = TalentsName, Button = "word_switch", Act = Doors.To("UILordGeniusPage", 0, null) };
+            return boon with { Name = TalentsName, Button = "word_switch", Act = static () => UILordGeniusPage.Show(0, null) };
         if (section == AutoGathering)
             return boon with { Button = "SetUp_tips7", Act = SetUpGathering };
         if (section == Realm)
@@ -146,13 +142,8 @@ public sealed partial class UICastleBuildingIncrease : XUI
     /// <summary>The page of talents that counts now, by the lord's own name for it or by its number and purpose.</summary>
     static string TalentsName => $"{Localization.Get("word_TALENT")}: {GetGeniusName()}";
 
-    static string GetGeniusName()
-    {
-        if (Player.GetString("genius_page.genius_name") is { Length: > 0 } own)
-            return Markup.Escape(own);
-        var page = Player.GetInt("genius_page.current_page");
-        return Localization.Get("Maincity_273", page) + (s_talentPages.ElementAtOrDefault(page - 1) is { } purpose ? $" ({Localization.Get(purpose)})" : "");
-    }
+    static string GetGeniusName() =>
+        LordGeniusController.NameOf(Player.GetInt("genius_page.current_page"), Player.GetString("genius_page.genius_name"));
 
     void UpdateGeniusName(XEvent e) => m_geniusName.Alive().SetText(TalentsName);
 

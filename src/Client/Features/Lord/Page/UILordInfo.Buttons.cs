@@ -28,7 +28,7 @@ public sealed partial class UILordInfo
         var isCaptive = Lord.state == LordState.LORD_STATE_PRISON;
         xSubObject("PropertyBg").SetActive(true);
         xSubObject("LordChangeBg").SetActive(!IsAbsent);
-        ShowTab("GeniusBg", "lord.genius", Lord.state == LordState.LORD_STATE_DIED ? null : Doors.To("UILordTech", ""));
+        ShowTab("GeniusBg", "lord.genius", Lord.state == LordState.LORD_STATE_DIED ? null : static () => UILordTech.Show(""));
         ShowTab("GEMBg", "lord.gem", IsAbsent ? null : Doors.To("UIGemEquipList", "SetBtn"));
         xSubObject("ChangeName").SetGuidePoint(Guide.IsNeedHandle("lord.change_name"));
         xButton("PrisonInfo").LeadTo(isCaptive ? Doors.To("UIPrisonInfo", m_lordData) : null);

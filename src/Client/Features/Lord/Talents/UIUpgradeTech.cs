@@ -1,0 +1,122 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>Raises one talent by a level or as far as the points go, or opens it.</summary>
+public sealed class UIUpgradeTech : XUI
+{
+    /// <summary>Open; closed, but what it needs can be raised; closed behind another closed one.</summary>
+    const int Open = 0, Closed = 1, FarAway = 2;
+
+    int m_unlock_state;
+
+    public UIUpgradeTech() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    string m_techId => viewData!.GetString("techName");
+
+    string m_type => viewData!.GetString("type");
+
+    static int LevelOf(string id) => Player.GetInt("genius." + id);
+
+    /// <param name="techName">The talent's id.</param>
+    /// <param name="type">The branch on which it stands.</param>
+    public static void Show(string techName, string type) =>
+        UIMgr.instance.ShowUI("UpgradeTechUI", JsonTree.Create("techName", techName, "type", type));
+
+    /// <summary>What a level gives, as a percentage with as few digits as it needs: "5%", "1.25%".</summary>
+    public static string Percent(float bonus)
+    {
+        var percent = decimal.Parse((bonus * 100).ToString(CultureInfo.InvariantCulture), NumberStyles.Float, CultureInfo.InvariantCulture);
+        return (percent.Scale > 2 ? Math.Round(percent, 2) : percent).ToString(CultureInfo.InvariantCulture) + "%";
+    }
+
+    /// <summary>The rows of a talent's levels, from 0 on.</summary>
+    public static JsonTree Rows(string type, string id) => ConfigManager.GetConfig("tolvar_genius")?.GetSubJsonTree($"{type}.{id}") ?? JsonTree.Empty;
+
+    public static float Bonus(JsonTree? row) => row?.GetSubJsonTree("buff_effect") is { Count: > 0 } bonus ? bonus.GetFloat(bonus.GetKeys()[^1]) : 0;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("UpgradeBtn").SetListener(_ => Raise(() => Genius.StudyGenius(m_type, m_techId, WhileOpen(_ => Celebrate()))));
+        xButton("FullLevelBtn").SetListener(_ => Raise(() => Genius.FullLevelGenius(m_type, m_techId, "1", WhileOpen(_ =>
+        {
+            Celebrate();
+            CloseUI();
+        }))));
+        xButton("UnLockBtn").SetListener(_ => Raise(() => Genius.UnlockStudyGenius(m_type, m_techId, "1", WhileOpen(_ =>
+        {
+            UpdataInfo();
+            Celebrate();
+        }))));
+        xButton("DetailBtn").SetListener(_ => UILordTechDetail.Show(m_type, m_techId));
+        RefreshOn("genius_point");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdataInfo();
+    }
+
+    protected override void Refresh() => UpdataInfo();
+
+    /// <summary>Says what stands in the way, or goes on.</summary>
+    void Raise(Action study)
+    {
+        var barrier = m_unlock_state == FarAway ? "lord_talents_10"
+            : LevelOf(m_techId) >= Rows(m_type, m_techId).Count - 1 ? "talent_mastered"
+            : Player.GetInt("genius_point") < 1 ? "lord_talents_11" : "";
+        if (barrier == "")
+            UILordTech.BeforeChange(study);
+        else
+            UIMgr.instance.ShowMessage(barrier);
+    }
+
+    static void Celebrate() => UIMgr.instance.PlaySound("sound/building_UP_public", OtherManager.Voice_Building_Task);
+
+    /// <summary>A talent is open as soon as one of those that it needs is high enough.</summary>
+    static bool LordTechIsUnLock(JsonTree? row) =>
+        row?.GetSubJsonTree("need_tech") is not { } needed || needed.GetKeysArray().Any(id => LevelOf(id) >= needed.GetInt(id));
+
+    static JsonTree? Present(string id) => ConfigManager.GetConfig("tolvar_genius")?.Values.OfType<JsonTree>()
+        .Select(branch => Row(branch.GetSubJsonTree(id), LevelOf(id))).FirstOrDefault(static row => row is not null);
+
+    static JsonTree? Row(JsonTree? rows, int level) => rows?.GetSubJsonTree(level.ToString(CultureInfo.InvariantCulture));
+
+    void UpdataInfo()
+    {
+        var (rows, level) = (Rows(m_type, m_techId), LevelOf(m_techId));
+        var (row, next) = (Row(rows, level) ?? JsonTree.Empty, Row(rows, level + 1));
+        xLabel("GeniusPointNum").SetInt(Player.GetInt("genius_point"));
+        var item = xWidget<XLordTechItem>("TechItem");
+        item.SetPos = false;
+        item.SetInfo(m_techId, rows, City, Player.GetSubJsonTree("genius"), 0);
+        xLabel("title").SetTextKey(row.GetString("name_key"));
+        xLabel("desc").SetTextKey(row.GetString("describe_key"));
+        xLabel("CurEffect").SetText(next is null ? "" : Localization.Get("lord_talents_6") + Percent(Bonus(next)));
+        xLabel("GeniusPointNumAll").SetInt(rows.Count - 1 - level);
+
+        var isOpen = LordTechIsUnLock(row);
+        m_unlock_state = isOpen ? Open : ShowLock(row.GetSubJsonTree("need_tech")!);
+        xLabel("CumulativeEffect").SetText(Localization.Get("lord_talents_5")
+            + Percent(row.GetSubJsonTree("buff_effect") is { } bonus ? bonus.GetKeysArray().Sum(key => bonus.GetFloat(key)) : 0));
+        xSubObject("CumulativeEffect").SetActive(isOpen);
+        xSubObject("LockTip").SetActive(!isOpen);
+        xSubObject("UnLockBtn").SetActive(!isOpen);
+        xSubObject("UpgradeBtn").SetActive(isOpen && next is not null);
+        xSubObject("LimitIcon").SetActive(isOpen && next is null);
+        foreach (var button in (ReadOnlySpan<string>)["UpgradeBtn", "FullLevelBtn", "UnLockBtn"])
+            xSubObject(button).SetPossible(next is not null && m_unlock_state != FarAway && Player.GetInt("genius_point") > 0);
+    }
+
+    /// <summary>Says what the talent needs, and how far away that is.</summary>
+    int ShowLock(JsonTree needed)
+    {
+        var first = needed.GetKeysArray()[0];
+        var state = LordTechIsUnLock(Present(first)) ? Closed : FarAway;
+        xLabel("LockTip").SetText((state == Closed ? "" : Tints.Worse)
+            + Localization.Get("Maincity_259", Localization.Get("genius_name_" + first), needed.GetInt(first)));
+        return state;
+    }
+}

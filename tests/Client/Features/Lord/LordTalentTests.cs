@@ -1,0 +1,54 @@
+namespace Crownmere.Tests;
+
+/// <summary>The lord's talents: points from his levels, several pages to spend them on, and what they change.</summary>
+public sealed class LordTalentTests : GameTest
+{
+    [Fact]
+    public void Levels_bring_points_that_make_the_lord_better_page_by_page()
+    {
+        Given(state =>
+        {
+            state.SetInt("lord.lv", 8);
+            state.SetInt64("lord.exp", Server.Tables["lord_exp"].GetInt64("8"));
+            state.SetInt("user_info.score.D", 900);
+            state.SetInt("bagView.item_list.SR1", 1);
+        });
+        GoHome();
+        Tap("LordIcon");
+        Tap("Genius");
+        Assert.Equal("7", Text("GeniusPointNum"));
+
+        // What a talent needs is raised on the way; what lies behind another closed one waits.
+        Tap("GN_THRIFT");
+        Tap("UnLockBtn");
+        Assert.Contains("lord_talents_10", Messages);
+        Tap("Close");
+        Tap("GN_LORE");
+        Tap("UnLockBtn");
+        Assert.Equal(2, Truth.GetInt("genius.GN_BUILD"));
+        Tap("FullLevelBtn");
+        Assert.Equal((5, 0), (Truth.GetInt("genius.GN_LORE"), Truth.GetInt("genius_point")));
+        Assert.Equal(0.04f, Actor.GetZemBuffController().GetTotalBuffValue("10_spd_build"), 3);
+        AssertInStep();
+
+        // The next page has all points again, and the first one keeps its own.
+        Tap("PageAddBtn");
+        TapPage(2, "Btn");
+        Tap("buttons/btn");
+        TapPage(2, "NameBtn");
+        Type("InputeContentBg", "Raid[ff0000]s");
+        TapPage(2, "Btn");
+        Assert.Equal(("Raids", 7, 700), (Truth.GetString("genius_page.genius_name"), Truth.GetInt("genius_point"), Truth.GetInt("user_info.score.D")));
+        Assert.Equal(0, Actor.GetZemBuffController().GetTotalBuffValue("10_spd_build"));
+        AssertInStep();
+        Tap("PageAddBtn");
+        TapPage(1, "Btn");
+        Tap("ResetGenius");
+        Tap("UseItem");
+        Assert.Equal((7, 0L), (Truth.GetInt("genius_point"), Lord.Count("SR1")));
+        AssertInStep();
+    }
+
+    void TapPage(int page, string button) =>
+        Tap(Screens.FindUI("LordGeniusPageUI")!.GetElement("list").Children[page - 1].GetElement(button));
+}
