@@ -10,10 +10,10 @@ public sealed partial class TaskController
 
     /// <summary>What tasks ask for shows in these.</summary>
     static readonly string[] s_progress =
-        [
-            "task_data", "growth_stat", "lord.lv", "genius", "lord.equip_on", "lord.equip_bag", "techView.tech", "heroView.had", "dungeonView",
-            "maincity.building_list", "maincity.queue",
-        ];
+    [
+        "task_data", "growth_stat", "lord.lv", "genius", "lord.equip_on", "lord.equip_bag", "techView.tech", "heroView.had", "dungeonView",
+        "maincity.building_list", "maincity.queue",
+    ];
 
     readonly Dictionary<string, TaskObj> taskMap = [];
 

@@ -49,7 +49,8 @@ public sealed class UIUpgradeTech : XUI
             UpdataInfo();
             Celebrate();
         }))));
-        xButton("DetailBtn").SetListener(_ => UILordTechDetail.Show(m_type, m_techId));
+        foreach (var levels in (ReadOnlySpan<string>)["DetailBtn", "TechItem"])
+            xButton(levels).SetListener(_ => UILordTechDetail.Show(m_type, m_techId));
         RefreshOn("genius_point");
     }
 
