@@ -74,7 +74,14 @@ public sealed partial class UIReadSystemEmail
             row.GetWidget<Label>("label_blv").SetText(lord.GetString("blv"));
             row.GetWidget<Label>("label_time").SetText(Localization.Get("word_timeTips3", lord.GetInt("offline") / SecondsOfDay));
         });
-        xSubObject("Manage").SetListener(_ => UIStrongestUnionMemberFire.Show(lords));
+        xButton("Manage/btnManager").SetListener(static _ =>
+        {
+            if (Alliance.IsR4R5)
+                Alliance.GetUnionMemberPostInfo(Alliance.gid,
+                    static reply => UIStrongestUnionMemberFire.Show(reply.GetSubJsonTreeList("member")));
+            else
+                UIMgr.instance.ShowMessage("goddess_operatingAuthority");
+        });
         xWidget<UIGridEx>("UnionMemberInfo").ResetPositionAndAdjustParentSize();
     }
 
