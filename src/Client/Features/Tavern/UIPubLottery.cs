@@ -33,7 +33,7 @@ public sealed partial class UIPubLottery : XUI
 
     Room Here => Array.Find(s_rooms, room => room.Tab == m_tab) ?? s_rooms[0];
 
-    bool IsOpen => Here.Type != LOTTERYTYPE.FRIEND || CheckFriendIsOpen(false);
+    bool IsOpen => IsRoomOpen(Here.Type);
 
     /// <summary>The next single draw costs nothing.</summary>
     bool IsFree => Here.Type switch
@@ -45,6 +45,8 @@ public sealed partial class UIPubLottery : XUI
 
     /// <summary>At this point of the guide the player shall draw ten lots at once.</summary>
     bool IsOnceHeld => Here.Type == LOTTERYTYPE.ADVANCED && City.GetBuildByIdu("1")?.GetInt("build_lv") == 5 && Bag.GetItemCount(GetItemId()) >= 10;
+
+    public static bool IsRoomOpen(LOTTERYTYPE room) => room != LOTTERYTYPE.FRIEND || CheckFriendIsOpen(false);
 
     public static void Show() => Show(LOTTERYTYPE.ADVANCED);
 

@@ -5,21 +5,27 @@ public sealed class PubItem : SceneItem
 {
     const string FreeDraw = "lottery.free_one";
 
-    /// <summary>The draws by what the player likes best, each with a ticket of its own. Only the first is free now and then.</summary>
-    static readonly string[] s_draws = ["3", "1", "9"];
+    /// <summary>The draws by what the player likes best, each with a ticket and a room of its own. Only the first is free now and then.</summary>
+    static readonly (string Id, UIPubLottery.LOTTERYTYPE Room)[] s_draws =
+        [("3", UIPubLottery.LOTTERYTYPE.ADVANCED), ("1", UIPubLottery.LOTTERYTYPE.FRIEND), ("9", UIPubLottery.LOTTERYTYPE.MYTHIC)];
 
     protected override string[] Watched => [FreeDraw, "bagView.item_list"];
 
-    protected override Tip? Wish => CheckShowTip() is { } ticket ? new(ticket, Enter) : null;
+    protected override Tip? Wish => CheckShowTip() is var (ticket, room) ? new(ticket, () => UIPubLottery.Show(room)) : null;
 
     protected override void Enter() => UIPubLottery.Show();
 
-    /// <summary>The ticket of the best draw that the player can make now.</summary>
-    static string? CheckShowTip()
+    /// <summary>The ticket of the best draw that the player can make now, and where.</summary>
+    static (string Ticket, UIPubLottery.LOTTERYTYPE Room)? CheckShowTip()
     {
-        var draws = ConfigManager.GetConfig("f_hero_call") ?? JsonTree.Empty;
-        var best = Player.GetInt(FreeDraw) > 0 ? s_draws[0] : Array.Find(s_draws, id =>
-            Bag.GetItemCount(draws.GetString(id + ".cost_type")) >= draws.GetInt(id + ".cost_num", 1));
-        return best is null ? null : draws.GetString(best + ".cost_type");
+        var table = ConfigManager.GetConfig("f_hero_call") ?? JsonTree.Empty;
+        foreach (var (id, room) in s_draws)
+        {
+            var isFree = id == s_draws[0].Id && Player.GetInt(FreeDraw) > 0;
+            var ticket = table.GetString(id + ".cost_type");
+            if ((isFree || Bag.GetItemCount(ticket) >= table.GetInt(id + ".cost_num", 1)) && UIPubLottery.IsRoomOpen(room))
+                return (ticket, room);
+        }
+        return null;
     }
 }
