@@ -20,7 +20,7 @@ public sealed class CityJourneyTests : RoadTest
 
         Pass(300);
         var food = City.SelfRes.GetInt64("R");
-        TapBuilding(Farm);
+        Tap("MainCityUI", $"scenePanel/{Farm}/TipBg");
         RunUntil(() => City.SelfRes.GetInt64("R") > food);
 
         TapBuilding(Barracks);
