@@ -122,6 +122,8 @@ public abstract class GameTest : ScreenTest
     /// <summary>Goes to the city, where a player begins.</summary>
     protected void GoHome()
     {
+        // Nobody leaves a battle that only begins.
+        StepUntil(static () => GlobalManager.currentState is not { isStartOK: false }, "The battle doesn't begin.");
         (CityLinks.MoveTo, CityLinks.CloseUp) = (UIMainCity.MoveToBuildIdu, ScreenshotsManager.GetBuildingShots);
         if (GlobalManager.currentState?.name == GlobalManager.SN_CITY)
             Screens.ShowUI("MainCityUI");
