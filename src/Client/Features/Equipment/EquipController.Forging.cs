@@ -74,25 +74,20 @@ public sealed partial class EquipController
     /// <param name="type">1: a new piece; 2: one that becomes the next of its line.</param>
     public void SetEquipForgeDataToBuild(int type, string eq_idu, string id, int end_time)
     {
-        TimerMgr.instance.SetEndTimeTimer(this, "Forging", end_time, () => SetEquipForgeTimeToBuild(0));
-        var changes = new JsonTree { [At("eq_f_idu")] = eq_idu, [At("eq_f_t")] = end_time };
+        var changes = new JsonTree { [At("eq_f_idu")] = eq_idu, [At("eq_f_t")] = end_time > Now ? end_time : 0 };
         if (type == 2)
             changes[$"lord.{Stored}.{eq_idu}.id"] = GetLordEquipInCfg(id).NextLvEquipId;
         else
             changes[$"lord.{Stored}.{eq_idu}"] = JsonTree.Create("id", id);
         Player.UpdatePropertySet(changes);
+        WatchForge("");
     }
 
     /// <summary>Notes when the smith will be done.</summary>
     public void SetEquipForgeTimeToBuild(int end_time)
     {
-        if (end_time > 0)
-            TimerMgr.instance.SetEndTimeTimer(this, "Forging", end_time, () =>
-            {
-                UIMgr.instance.ShowMessage("word_ForgingDone");
-                SetEquipForgeTimeToBuild(0);
-            });
-        Player.UpdatePropertySet(new() { [At("eq_f_t")] = end_time });
+        Player.UpdatePropertySet(new() { [At("eq_f_t")] = end_time > Now ? end_time : 0 });
+        WatchForge("word_ForgingDone");
     }
 
     /// <summary>Offers what makes the smith faster.</summary>
@@ -138,6 +133,15 @@ public sealed partial class EquipController
         if (error == StillBusy && GetB22BuildData().GetString("eq_f_idu") != "")
             SetEquipForgeTimeToBuild(reply.GetInt("info.end_time"));
     }, isHandleError: true);
+
+    /// <summary>Ends the work in the player's data when its time has come.</summary>
+    /// <param name="message">What he is told then; may be empty.</param>
+    void WatchForge(string message) => TimerMgr.instance.SetEndTimeTimer(this, "Forging", GetB22BuildData().GetInt("eq_f_t"), () =>
+    {
+        if (message != "")
+            UIMgr.instance.ShowMessage(message);
+        Player.UpdatePropertySet(new() { [At("eq_f_t")] = 0 });
+    });
 
     static string At(string field) => $"maincity.building_list.{City.GetBuildIduById(Forge)}.{field}";
 }

@@ -50,6 +50,7 @@ public sealed partial class EquipController : XActorBehaviour
             CheckWearDots();
             CheckLordEquipMateialRedPoint();
             CheckAllEquipCanAdvance();
+            WatchForge("");
         });
     }
 

@@ -33,7 +33,7 @@ public readonly struct LordEquipData(string? idu, string? id, JsonTree? equipJt,
     /// <summary>Blessings, which make the next attempt to strengthen it succeed once there are enough.</summary>
     public int eq_bl
     {
-        get => Get("bl");
+        get => eq_bt > Now ? Get("bl") : 0;
         set => equipJt?.SetInt("bl", value);
     }
 

@@ -26,6 +26,6 @@ public sealed partial class City
             yield return new(WorkKind.Build, "spd_build", queue.GetInt64("time"), end => SetEnd(queue, end));
         foreach (var (kind, path, effect) in s_workInBuildings)
             if (building.GetInt64(path) is var time && time > now)
-                yield return new(kind, effect, time, end => building.SetInt64(path, end));
+                yield return new(kind, effect, time, end => building.SetInt64(path, kind == WorkKind.Forge && end <= now ? 0 : end));
     }
 }

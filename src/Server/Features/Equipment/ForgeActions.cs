@@ -17,6 +17,15 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
             player.Change(id, 40 / Server.Tables["item"].GetInt(id + ".quality", 1));
     }
 
+    /// <summary>The smith rests when he is done.</summary>
+    public override void Settle(Player player)
+    {
+        var city = CityOf(player);
+        foreach (var forge in city.Positions(Forge).Select(city.Building))
+            if (forge.GetInt64("eq_f_t") is > 0 and var end && end <= Now)
+                forge["eq_f_t"] = 0L;
+    }
+
     /// <summary>Makes the first piece of a line. It lies in the bag at once, but can't be worn before it is done.</summary>
     public JsonTree? equipForging(Player player, JsonTree request)
     {
@@ -97,7 +106,7 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         else
             Prices.PayNow(player, price, 1, seconds);
         var end = type == 1 ? Now + seconds : Now;
-        forge["eq_f_t"] = end;
+        forge["eq_f_t"] = end > Now ? end : 0L;
         forge["eq_f_idu"] = idu;
         return JsonTree.Create("eq_idu", idu, "end_time", end, "money", player.Money,
             "syncItem", materials.Keys.Select(item => player.Change(item, -materials.GetInt64(item))).ToList());

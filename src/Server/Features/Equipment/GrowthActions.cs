@@ -19,6 +19,8 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
         var (level, target, vip) = (piece.GetInt("lv"), request.Number("lv"), Vip(player));
         if (target > 0 && vip.GetInt("unlock_eq") < 1 || Math.Max(target, level + 1) > Highest(player))
             throw new Refusal(Refusal.BadRequest);
+        if (piece.GetInt64("bt") <= Now)
+            piece["bl"] = 0;
         var (log, changes, error) = (new JsonTree(), new Dictionary<string, JsonTree>(), 0);
         do
         {

@@ -16,7 +16,7 @@ public sealed class ForgeJourneyTests : GameTest
             state.SetSubJsonTree("maincity.building_list.41",
                 JsonTree.Create("build_idu", "41", "build_id", "B22", "build_lv", 5, "start_time", 0));
             state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 9, "R", 9, "G", 90000, "S", 9, "I", 9, "D", 50));
-            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("MAT_ORE1", 4, "MAT_LEATHER1", 2, "MAT_ORE2", 6,
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("MAT_ORE1", 6, "MAT_LEATHER1", 6, "MAT_ORE2", 6,
                 "MAT_LEATHER2", 3, "SPDF1", 1));
             state.SetSubJsonTree("lord.equip_bag", new());
         });
@@ -45,6 +45,13 @@ public sealed class ForgeJourneyTests : GameTest
         Tap("OK");
         Assert.Equal(("EQ1_2", 0L), (Truth.GetString($"lord.equip_bag.{made.Idu}.id"), Lord.Count("MAT_ORE2")));
         Assert.False(Gear.GetBuildForgingData(out _));
+        AssertInStep();
+
+        // Work that goes on while he is away ends for the game and the server.
+        Do(cb => Gear.EquipForging(EquipController.WithGold, "EQ4_1", cb, true));
+        LogIn();
+        Assert.True(Gear.GetBuildForgingData(out _));
+        Wait(3600);
         AssertInStep();
     }
 }

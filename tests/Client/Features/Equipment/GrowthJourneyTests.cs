@@ -14,7 +14,7 @@ public sealed class GrowthJourneyTests : GameTest
             state.SetInt("user_info.vip_lv", 6);
             state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 9, "R", 9, "G", 900000, "S", 9, "I", 9, "D", 50));
             state.SetSubJsonTree("bagView.item_list", JsonTree.Create("FS5", 12, "TS", 1));
-            state.SetSubJsonTree(Sword, JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "bl", 40));
+            state.SetSubJsonTree(Sword, JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "bl", 40, "bt", 2_000_000_000));
             state.SetSubJsonTree("lord.equip_bag", JsonTree.Create("ring", JsonTree.Create("id", "EQ6_1")));
         });
         GoHome();

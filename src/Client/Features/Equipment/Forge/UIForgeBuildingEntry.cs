@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The forge: what can be made there, what the lord has, and how far the smith is.</summary>
 public sealed class UIForgeBuildingEntry : XUI
 {
-    const int TileHeight = 118;
+    const int TileHeight = 114, Edge = 16;
     const int Weapon = (int)ELordEquipType.WEAPON;
 
     /// <summary>The tiles, where they lead, and the red dots that call the player there.</summary>
@@ -53,7 +53,7 @@ public sealed class UIForgeBuildingEntry : XUI
         UpdateRed();
         var isBusy = xWidget<XForgeTimeProgress>("ForgeTimeProgress").UpdateTimeProgress(Refresh);
         xSubObject("rest").SetActive(!isBusy);
-        xSubObject("UI").FitTo(xWidget<Box>("EntryView"), TileHeight * ((s_tiles.Count(static tile => tile.Way() is not null) + 1) / 2));
+        xSubObject("UI").FitTo(xWidget<Box>("EntryView"), TileHeight * ((s_tiles.Count(static tile => tile.Way() is not null) + 1) / 2) + Edge);
         xWidget<UIGridEx>("Grid").Reposition();
     }
 

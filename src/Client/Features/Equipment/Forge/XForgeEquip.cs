@@ -15,7 +15,7 @@ public sealed class XForgeEquip : XUIBehaviour
     List<string> m_wayList = [];
     EquipController.EquipTypeEnum m_equipType;
     Action? m_done;
-    int m_need_diamond;
+    int m_need_diamond, m_strength;
 
     long Gold => m_showEquipCfg.AdvanceConfig.GetInt64("consume_g.G");
 
@@ -66,6 +66,9 @@ public sealed class XForgeEquip : XUIBehaviour
     {
         m_showEquipCfg = Gear.GetLordEquipInCfg(id);
         m_curEquipCfg = Gear.GetLordEquipInCfg(m_showEquipCfg.LastLvEquipId);
+        // A piece keeps its strength in the fire.
+        var used = m_idu != "" && id == m_in_id ? m_idu : Gear.GetEquipIdu(m_curEquipCfg.Id);
+        m_strength = Gear.GetEquipByIdu(used) is { EquipJt: not null } own ? own.eq_lv : Gear.GetAncientEquipByIdu(used).eq_lv;
     }
 
     void UpdateForeView()
@@ -111,11 +114,17 @@ public sealed class XForgeEquip : XUIBehaviour
 
     void UpdateProp()
     {
-        xLabel("nameLbl").SetText(m_showEquipCfg.LocalizationName);
+        xLabel("nameLbl").SetText(m_showEquipCfg.LocalizationName + (m_strength > 0 ? $" {Localization.Get("Lv_tips")}{m_strength}" : ""));
         xLabel("typeLbl").SetText(m_showEquipCfg.LocalizationTypeName);
-        UILordEquipBag.UpdateEquipAttr(m_showEquipCfg, xWidget<XList>("xlist"));
+        var (now, next) = (EffectsOf(m_curEquipCfg), EffectsOf(m_showEquipCfg));
+        xWidget<XList>("xlist").Fill(next.Keys, (row, key) => row.GetComponent<Change>()!.Show(Localization.Get("buff_name_" + key),
+            now.ContainsKey(key) ? PropertyFormatMgr.FormatPropValue(key, now.GetFloat(key)) : "",
+            PropertyFormatMgr.FormatPropValue(key, next.GetFloat(key)), next.GetFloat(key).CompareTo(now.GetFloat(key))));
         xWidget<Cost>("GLbl").Show("G", Gold, () => UIUseResourceItems.ShowUI(enItemType.GOLD_RES, Gold, UpdateProp));
     }
+
+    JsonTree EffectsOf(LordEquipData piece) =>
+        ZemItemController.GetLordEquipProp(ConfigManager.GetConfig("tolvar_eq_effect", piece.Id), m_strength);
 
     void UpdateBtnOrProgress()
     {
