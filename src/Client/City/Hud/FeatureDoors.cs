@@ -8,8 +8,8 @@ public static class FeatureDoors
     static readonly Dictionary<string, Action<Action?>?> s_doors = new()
     {
         ["ACCOUNT_NUMBERS1"] = To("UILink.ShowUI"),
-        ["ACTIVITY"] = To("UIActivityDate", [null]),
-        ["ACTIVITY_CALENDAR"] = To("UIActivityDate", [null]),
+        ["ACTIVITY"] = static _ => UIActivityDate.Show(),
+        ["ACTIVITY_CALENDAR"] = static _ => UIActivityDate.Show(),
         ["ANCIENT2"] = To("UIAncientExplain.ShowUI"),
         ["ANCIENT_BAKING"] = To("UIAncientAlchemist"),
         ["ANCIENT_CARRY"] = To("UIAncientTransportCart"),

@@ -43,7 +43,7 @@ public sealed partial class UIMain
         ["ROYAL_PRIVILEGE"] = static (ui, button) => ui.CountTo(button, Player.GetSubJsonTreeList("kingdomSpecialSale.list")
             .Where(static sale => sale.GetInt("s_t") <= Now && Now <= sale.GetInt("e_t")).Select(static sale => sale.GetInt("e_t")).DefaultIfEmpty().Min()),
         ["HERO_FIGHTER"] = static (ui, button) => ui.CountTo(button,
-            Features.InCalendar("HERO_FIGHTER")?.GetSubJsonTreeList("activityTime").FirstOrDefault()?.GetInt("endTime") ?? 0),
+            ActivityController.FirstTime(ActivityController.GetActivityCalendarData("HERO_FIGHTER") ?? JsonTree.Empty).GetInt("endTime")),
         ["COMBINE_SERVER"] = static (ui, button) => ui.CountTo(button, Player.GetInt("kingdom_merge_act.show_time")),
         ["MINE_ACTIVE_SKILL"] = static (ui, button) => ui.CountTo(button, SkillRestsUntil()),
         ["MINE_FREE_MIGRATE"] = static (ui, button) => ui.ShowFreeMove(button),

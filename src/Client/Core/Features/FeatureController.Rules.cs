@@ -31,10 +31,9 @@ public sealed partial class FeatureController
         SetRule("UB_WAR_GODDESS", IsWarGoddessHere);
         SetRule("THEME_ACTIVITY", () => Now < Player.GetInt("themeActivity.reward_time"));
         SetRule("AUTUMN_TREASURE", () => Player.GetInt("autumnView.fn") == 1 && Now <= Player.GetInt("autumnView.e_t"));
-        SetRule("HERO_FIGHTER", () => InCalendar("HERO_FIGHTER")?.GetSubJsonTreeList("activityTime") is [var next, ..]
+        SetRule("HERO_FIGHTER", () => ActivityController.GetActivityCalendarData("HERO_FIGHTER")?.GetSubJsonTreeList("activityTime") is [var next, ..]
             && next.GetInt("startTime") <= Now && Now < next.GetInt("showEndTime"));
-        SetRule("MINE_WAR", () => InCalendar("MINE_WAR") is { } war && (war.GetInt("permanent") == 1
-            || war.GetSubJsonTreeList("activityTime").Exists(time => time.GetInt("startTime") < Now && Now < time.GetInt("endTime"))));
+        SetRule("MINE_WAR", static () => ActivityController.CheckCalendarActivityIsOpen("MINE_WAR"));
         SetRule("OPEN_DAY", HasKingdomActivity);
         SetRule("VOTE_TIME", MayVote);
 

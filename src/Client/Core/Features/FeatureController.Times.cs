@@ -34,7 +34,4 @@ public sealed partial class FeatureController
 
     bool IsNowIn(string from, string until, bool withEnd = false) =>
         Player.GetInt(from) <= Now && Now < Player.GetInt(until) + (withEnd ? 1 : 0);
-
-    /// <summary>An event as the calendar has it, with its times.</summary>
-    public JsonTree? InCalendar(string id) => Player.GetSubJsonTreeList("activityCalendar.data").Find(entry => entry.GetString("key") == id);
 }

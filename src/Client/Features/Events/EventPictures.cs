@@ -18,6 +18,17 @@ sealed class EventPictures : IRecipes
         ("arms_race_study", Land.Snow, Palette.Sky, [B.Institute, B.MageTower, B.StarTower, B.OldHall, B.Alchemist]),
         ("arms_race_hunting", Land.Forest, Palette.Leaf, [B.Tent, B.Cottage, B.Watchtower, B.DragonLair, B.Tent]),
         ("arms_race_heroes", Land.Grass, Palette.Tile, [B.Tavern, B.Embassy, B.Manor, B.Church, B.Windmill]),
+        ("act_union_war_bg", Land.Desert, Palette.Crimson, [B.WarHall, B.WarCart, B.Tent, B.Barracks, B.Watchtower]),
+        ("img_lianmenghuodong", Land.Grass, Palette.Glow, [B.Embassy, B.WarHall, B.Treasury, B.House, B.Manor]),
+        ("bj_guaiwuruqin", Land.Forest, Palette.Crimson, [B.DragonLair, B.Watchtower, B.Gate, B.Tent, B.Cottage]),
+        ("bj_gerenhuodong", Land.Grass, Palette.Sky, [B.Manor, B.House, B.RoseGarden, B.Farm, B.Windmill]),
+        ("bj_wabao", Land.Desert, Palette.Amber, [B.DiamondWorks, B.Quarry, B.Tent, B.WarCart, B.IronMine]),
+        ("act_expedition_bg", Land.Snow, Palette.Sky, [B.Harbour, B.Tent, B.Watchtower, B.WarCart, B.Stables]),
+        ("act_union_barrier_bg", Land.Snow, Palette.Violet, [B.PortalGate, B.StarTower, B.Altar, B.ElvenTower, B.Tent]),
+        ("bj_panjunlaixi", Land.Grass, Palette.Tile, [B.Gate, B.Barracks, B.Tent, B.Watchtower, B.WarCart]),
+        ("act_dungeon_bg", Land.Forest, Palette.Violet, [B.Prison, B.OldHall, B.Altar, B.MagicDoor, B.Watchtower]),
+        ("bj_heiyejianglin", Land.Forest, Palette.Ink, [B.OldHall, B.Church, B.Altar, B.Cottage, B.ElvenTower]),
+        ("bj_jingjichang", Land.Desert, Palette.Glow, [B.DrillYard, B.WarHall, B.Tavern, B.Forge, B.Tent]),
     ];
 
     public void Add(SpriteBook.Writer book)

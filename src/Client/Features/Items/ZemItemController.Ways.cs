@@ -74,7 +74,7 @@ public sealed partial class ZemItemController
     {
         "376" => gameObject.GetFeatureController().IsHeroPalaceOpen(),
         "998" => gameObject.GetFeatureController().CheckFeatureIsUnlock("HERO_FIGHTER"),
-        "10011" => Player.GetSubJsonTreeList("activityCalendar.data").Exists(static one => one.GetString("key") == "JUNGLE_EXPLORE"),
+        "10011" => ActivityController.IsCalendarSubActivityOpen("JUNGLE_EXPLORE"),
         _ => true,
     };
 

@@ -14,6 +14,13 @@ public sealed partial class TaskController : XActorBehaviour
     public void AddGrowTaskProcessValue(TASK_SUB_TYPE kind, string target, int count) =>
         Player.UpdatePropertySet(new() { [Counter(kind, target)] = GetGrowTaskProcessValue(kind, target) + count });
 
+    /// <summary>Takes over counts that only the server knows, by their kinds.</summary>
+    public void SetGrowTaskProcessValue(JsonTree counts)
+    {
+        foreach (var kind in counts.GetKeys())
+            Player.SetInt($"growth_stat.{kind}", counts.GetInt(kind), true);
+    }
+
     /// <summary>Brings the daily task of a kind forward, if there is one.</summary>
     public void UpdateDailyProgress(TASK_SUB_TYPE kind, int count)
     {

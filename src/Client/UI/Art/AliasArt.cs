@@ -39,6 +39,7 @@ sealed class AliasArt : IRecipes
         ("kuang_lvdi", "hero_quality_border_2"), ("kuang_landi", "hero_quality_border_3"), ("kuang_hongdi", "hero_quality_border_6"),
 
         // Marks.
+        ("1st", "icon_Medal@Gold"), ("2nd", "icon_Medal@Steel"), ("3rd", "icon_Medal@Copper"),
         ("ziyuanliang", "icon_Sack@Copper"),
         ("icon_tick|icon_gou", "icon_CheckBold@Leaf"), ("Icon_Lock2", "icon_Lock@Gold"), ("Button_Plus_3", "icon_PlusThick@Leaf"),
         ("Button_Plus_3_Gray", "icon_PlusThick@Stone"),

@@ -19,7 +19,7 @@ public sealed partial class WorldController
         Guide.SetAncientRedOpenState(GuideController.A_RongYuZhiZhan, hasHonor);
         Guide.SetAncientRedOpenState(GuideController.A_AncientWar, canGive || hasEvent || hasHonor);
         // The calendar of events shows it too.
-        gameObject.Send("CheckActCalendarRed");
+        gameObject.GetActivityController().CheckActCalendarRed();
     }
 
     /// <summary>Whether the player can give what the rebuilding of the realm asks for.</summary>

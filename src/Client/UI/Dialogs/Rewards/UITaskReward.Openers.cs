@@ -7,7 +7,7 @@ namespace Crownmere;
 public sealed partial class UITaskReward
 {
     /// <summary>The upper left corner of the screen.</summary>
-    static Vector3 TopLeft => new(-UIMgr.desktopFullSize.X / 2, UIMgr.desktopFullSize.Y / 2, 0);
+    internal static Vector3 TopLeft => new(-UIMgr.desktopFullSize.X / 2, UIMgr.desktopFullSize.Y / 2, 0);
 
     /// <param name="cb">Told when the whole row has gone.</param>
     /// <param name="title">Travels along; the screen doesn't show it.</param>

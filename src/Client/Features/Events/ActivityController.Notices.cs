@@ -1,0 +1,58 @@
+namespace Crownmere;
+
+/// <remarks>What the server tells of deeds that the game doesn't see itself, such as those of armies far away.</remarks>
+public sealed partial class ActivityController
+{
+    const string MyTask = "groupActivity.myTask";
+
+    /// <summary>What a notice is about.</summary>
+    public enum TASK_NOTICE_TYPE
+    {
+        NULL, TASK_NOTICE_TYPE_COLLECT, TASK_NOTICE_TYPE_NPC, TASK_NOTICE_TYPE_BOSS, TASK_NOTICE_TYPE_COLLECT_ITEM, TASK_NOTICE_TYPE_PLUNDER,
+        TASK_NOTICE_TYPE_KILL, TASK_NOTICE_TYPE_ATTACK, TASK_NOTICE_TYPE_DEFEND, TASK_NOTICE_TYPE_GROWTH,
+        TASK_UNION_BATTLE = 20, TASK_ARMS_RACE = 21, TASK_NOTICE_TYPE_BOSS_WIN = 22,
+    }
+
+    /// <summary>The daily tasks that deeds bring forward.</summary>
+    static readonly Dictionary<TASK_NOTICE_TYPE, TASK_SUB_TYPE> s_daily = new()
+    {
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_COLLECT] = TASK_SUB_TYPE.RESOURCE_MINING,
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_NPC] = TASK_SUB_TYPE.Type_Monster,
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_BOSS] = TASK_SUB_TYPE.Type_Lair,
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_PLUNDER] = TASK_SUB_TYPE.Plunder_Resource,
+    };
+
+    void OnAllianceActSync(XEvent e)
+    {
+        if (JsonTree.Parse(e.ps.GetString("taskInfo")) is not { } task)
+            return;
+        if (e.ps.GetString("type") == "group_act")
+            UpdateMyTask(task);
+        else if (e.ps.GetString("type") == "task")
+            CountDeed(task);
+    }
+
+    /// <summary>News of the task that the player has taken for his alliance.</summary>
+    void UpdateMyTask(JsonTree task)
+    {
+        if (Player.GetSubJsonTree(MyTask) is not { } mine || mine.GetString("taskId") != task.GetString("taskId"))
+            return;
+        mine.Merge(task);
+        UIMgr.instance.OnEvent("AllianceActivityMainUI", "UpdateMyTask");
+        Player.FirePropertyChangeEvent(MyTask);
+    }
+
+    void CountDeed(JsonTree task)
+    {
+        var (type, points) = ((TASK_NOTICE_TYPE)task.GetInt("type"), task.GetSubJsonTree("task") ?? JsonTree.Empty);
+        var sum = (int)points.GetKeys().Sum(id => points.GetInt64(id));
+        if (s_daily.TryGetValue(type, out var daily))
+            Tasks.UpdateDailyProgress(daily, task.GetInt("num"));
+        else if (type == TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_GROWTH)
+            Tasks.SetGrowTaskProcessValue(task.GetSubJsonTree("growth") ?? JsonTree.Empty);
+        else if (type == TASK_NOTICE_TYPE.TASK_UNION_BATTLE && Features.CheckFeatureIsUnlock("UNION_BATTLE"))
+            Player.SetInt("UnionBattle.score", Player.GetInt("UnionBattle.score") + sum, true);
+        else if (type == TASK_NOTICE_TYPE.TASK_ARMS_RACE && IsCalendarSubActivityOpen("ARMS_RACE"))
+            CountArmsRace(task, sum);
+    }
+}

@@ -1,0 +1,109 @@
+namespace Crownmere;
+
+/// <summary>The calendar of events: which there are, when they take place, and whether the player may join in.</summary>
+public sealed partial class ActivityController : XActorBehaviour
+{
+    const string Data = "activityCalendar.data";
+
+    // The values of an entry's "open".
+    const int Locked = 0, Open = 1, Paused = 2;
+
+    /// <summary>Events whose button on the main screen shows for one round at a time, and where that round's times are kept.</summary>
+    static readonly (string Key, string Place)[] s_weekly = [("WEEK_CALL", "limit_call"), ("WEEK_WABAO", "limit_treasure")];
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, this, OnAllianceActSync);
+        foreach (var place in s_calendarNews)
+            Player.SetPropertyChangeEventListenerNextFrameOnce(place, nameof(CheckActCalendarRed), this, _ => CheckActCalendarRed());
+        NextFrame(_ => CheckActCalendarRed());
+        UpdateMainEntryData(Player.GetSubJsonTree(Data));
+    }
+
+    /// <summary>Fetches the calendar. The callback gets it as "data".</summary>
+    public void ActivityCalendar(UIEventCallback? cb) => Ask("AttackAction.activityCalendar", null, info =>
+    {
+        Player.UpdatePropertySet(new() { [Data] = info.GetSubJsonTree("data") ?? new() });
+        Tavern.CheckMythicHeroRedPoint();
+        cb?.Invoke(info);
+        UpdateMainEntryData(info.GetSubJsonTree("data"));
+    });
+
+    /// <summary>Fetches what goes on now, as a list.</summary>
+    public void ActivityViewInfo(UIEventCallback? cb) => Ask("AttackAction.activityView", null, cb);
+
+    /// <summary>The player has seen what is new about an event.</summary>
+    public void UpdateCalendarRedTips(string id, int startTime, string key, UIEventCallback? cb) =>
+        Ask("UserAction.updateCalendarRedTips", JsonTree.Create("id", id, "startTime", startTime), info =>
+        {
+            Player.SetInt($"{Data}.{id}.redTip", 0, true);
+            if (key == "CROSS_EMPIRE")
+                Player.UpdatePropertySet(new() { ["empireView.redTip"] = 0 });
+            cb?.Invoke(info);
+        });
+
+    /// <summary>An event as the calendar has it; none when it isn't planned.</summary>
+    public static JsonTree? GetActivityCalendarData(string key) => GetActivityCalendarData(key, out _);
+
+    /// <param name="id">Under which name the calendar has it.</param>
+    public static JsonTree? GetActivityCalendarData(string key, out string id)
+    {
+        var entries = Game.Player.GetSubJsonTree(Data) ?? JsonTree.Empty;
+        id = key == "" ? "" : entries.GetKeys().FindLast(id => entries.GetString(id + ".key") == key) ?? "";
+        return id == "" ? null : entries.GetSubJsonTree(id) is { Count: > 0 } entry ? entry : null;
+    }
+
+    /// <summary>Whether an event takes place now, by its times.</summary>
+    public static bool CheckCalendarActivityIsOpen(string key) => GetActivityCalendarData(key) is { } entry
+        && (IsPermanent(entry) || entry.GetSubJsonTreeList("activityTime").Exists(static time => time.GetInt("startTime") < Now && Now < time.GetInt("endTime")));
+
+    /// <summary>Whether the player can take part in an event now, as the server says.</summary>
+    public static bool IsCalendarSubActivityOpen(string key) => GetActivityCalendarData(key) is { } entry
+        && (IsPermanent(entry) && entry.GetInt("open") == Open || FirstTime(entry).GetInt("status") == 1 && CheckUnlock(entry, out _));
+
+    /// <summary>Whether the player has come far enough for an event.</summary>
+    /// <param name="tip">What he waits for, in words.</param>
+    public static bool CheckUnlock(JsonTree entry, out string tip)
+    {
+        var (open, lord, castle) = (entry.GetInt("open"), entry.GetInt("unLockLevel"), entry.GetInt("unLockBuildLv"));
+        tip = Now < LockedUntil(entry) ? Localization.Get("Maincity_498")
+            : Lord.lordLv < lord ? Localization.Get("Maincity_259", Localization.Get("word_lordGrade1"), lord)
+            : City.castleLevel < castle ? Localization.Get("Maincity_259", Localization.Get("build_name_B1"), castle)
+            : open == Locked ? Localization.Get("word_locked")
+            : open == Paused ? Localization.Get("Maincity_170") : "";
+        return tip == "";
+    }
+
+    /// <summary>Until when a player's whole kingdom has to wait.</summary>
+    internal static int LockedUntil(JsonTree entry) => entry.GetInt(IsDaily(entry.GetString("key")) ? "cross_k_locked" : "exp_time");
+
+    internal static bool IsDaily(string key) => key.Contains("daily_activity");
+
+    internal static bool IsPermanent(JsonTree entry) => entry.GetInt("permanent") == 1;
+
+    /// <summary>The times of the round that goes on, or of the next one.</summary>
+    internal static JsonTree FirstTime(JsonTree entry) => entry.GetSubJsonTreeList("activityTime") is [var first, ..] ? first : JsonTree.Empty;
+
+    /// <summary>Keeps the times of weekly events for their buttons; a round that still goes on stays.</summary>
+    void UpdateMainEntryData(JsonTree? calendar)
+    {
+        foreach (var entry in calendar?.Values.OfType<JsonTree>() ?? [])
+            foreach (var (key, place) in s_weekly)
+                if (entry.GetString("key") == key && !IsNow(Player.GetInt(place + ".st"), Player.GetInt(place + ".et"))
+                    && FirstTime(entry) is var time && IsNow(time.GetInt("startTime"), time.GetInt("endTime")))
+                    Player.UpdatePropertySet(new() { [place] = JsonTree.Create("id", 1, "st", time.GetInt("startTime"), "et", time.GetInt("endTime")) });
+
+        static bool IsNow(int start, int end) => start <= Now && Now < end;
+    }
+}
+
+public static partial class Game
+{
+    public static ActivityController Calendar => GlobalManager.main_actor.GetActivityController();
+}
+
+public static partial class GameObjectComponentEx
+{
+    public static ActivityController GetActivityController(this GameObject go) => go.GetComponent<ActivityController>()!;
+}

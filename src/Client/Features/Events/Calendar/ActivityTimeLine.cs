@@ -1,0 +1,66 @@
+namespace Crownmere;
+
+/// <summary>A bar in the calendar: one round of an event, from day to day.</summary>
+/// <param name="cb">Runs when the time that it counts has come.</param>
+sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
+{
+    const int Days = 14, DayWidth = 100;
+
+    /// <param name="entry">The event.</param>
+    /// <param name="time">The round; the event itself when it is always on.</param>
+    public void Show(JsonTree entry, JsonTree time, bool isOpen, string tip)
+    {
+        var (state, left, isOn) = StateOf(entry, time, isOpen, tip);
+        if (entry == time)
+        {
+            bar.GetWidget<Label>("TitleLabel").SetTextKey("word_Processing");
+            Place(0, Days);
+        }
+        else
+        {
+            var (now, start, end) = (DateOf(time.GetInt("now")), DateOf(time.GetInt("startTime")), DateOf(time.GetInt("showEndTime")));
+            var last = end.AddSeconds(-1);
+            bar.GetWidget<Label>("TitleLabel").SetText($"{start.Month}.{start.Day} - {last.Month}.{last.Day}");
+            var (space, length) = Measure(now, start, end);
+            Place(space, length);
+        }
+        bar.GetWidget<Sprite>("ContentLine").SetSpriteName(isOn ? "bg_huodongzhongxin_lvdi" : "bg_huodongzhongxin_huangdi");
+        state = isOpen ? EventKeys.StateOf(entry.GetString("key")) ?? state : state;
+        Phase.Show(bar.GetWidget<Label>("ContontLabel"), bar.GetWidget<XCountdown>("xcountdown"), state, left, cb);
+    }
+
+    /// <summary>The days before a bar and the days that it lasts, as far as the calendar goes. Nothing is left of what is over.</summary>
+    internal static (int Space, int Length) Measure(DateTime now, DateTime start, DateTime end)
+    {
+        var endDay = end.Date == end ? end : end.Date.AddDays(1);
+        var space = Math.Max(0, (start.Date - now.Date).Days);
+        return (space, Math.Clamp((endDay - now.Date).Days - space, 0, Math.Max(0, Days - space)));
+    }
+
+    /// <summary>What the bar says, the seconds that it counts, and whether it is green.</summary>
+    static (string State, int Left, bool IsOn) StateOf(JsonTree entry, JsonTree time, bool isOpen, string tip)
+    {
+        // Who only waits for his kingdom sees what comes after that.
+        var until = ActivityController.LockedUntil(entry);
+        if (!isOpen && (Now >= until || time.GetInt("startTime") < until))
+            return (tip, 0, false);
+        if (entry == time)
+            return (Localization.Get("dekaron_tips4"), entry.GetInt("countDown"), true);
+        var (now, start, end) = (time.GetInt("now"), time.GetInt("startTime"), time.GetInt("endTime"));
+        var isOn = time.GetInt("status") == 1;
+        var (key, left) = isOn
+            ? end > now ? ("dekaron_tips5", end - now) : ("activity_alreadyEnd", time.GetInt("showEndTime") - now)
+            : end < now ? ("activity_alreadyEnd", 0) : now < start - time.GetInt("preTime") ? ("holycity_44", 0) : ("word_StartSoon", start - now);
+        return (Localization.Get(key), left, isOn);
+    }
+
+    void Place(int space, int length)
+    {
+        bar.SetActive(length > 0);
+        var container = bar.GetElement("Container");
+        container.LocalPosition = container.LocalPosition with { X = space * DayWidth };
+        container.GetComponent<Widget>()!.Width = length * DayWidth;
+    }
+
+    static DateTime DateOf(int time) => DeviceClock.ToLocal(DateTime.UnixEpoch.AddSeconds(time));
+}

@@ -1,0 +1,124 @@
+namespace Crownmere;
+
+/// <summary>
+/// The events that the calendar knows: the icon of each, and the screen that its row opens. A screen that isn't there yet is named by
+/// <see cref="Doors"/>. An event without a line shows the icon of its row in the table of features, and leads nowhere.
+/// </summary>
+static class EventKeys
+{
+    const int InTwoDays = 2 * 24 * 60 * 60;
+
+    static readonly string[] s_dailyIcons =
+    [
+        "btn_zhanlizhishang", "btn_ziyuanbaozhang", "btn_qianjunwanma", "btn_jiangyuliangcai", "btn_chumoweidao",
+        "btn_chuyouxunfang", "btn_langmanmeigui", "btn_aiqingzhiyue", "btn_zhengfenduomiao", "btn_xingyundazhuanpan",
+    ];
+
+    static readonly Dictionary<string, (string Icon, Action<JsonTree> Open)> s_keys = new()
+    {
+        ["ANCIENT"] = ("", To("UIAncientExplain.ShowUI")),
+        ["ANCIENT_ARENA"] = ("", To("UIArenaNew", 2)),
+        ["ANCIENT_BAKING"] = ("btn_lianjindashi", To("UIAncientAlchemist")),
+        ["ANCIENT_CARRY"] = ("btn_junxuyunshudui", To("UIAncientTransportCart")),
+        ["ANCIENT_NOTICE"] = ("", To("UIAncientExplain.ShowUI")),
+        ["ANCIENT_PIONEER"] = ("btn_diguoxianfeng", To("UIAncientEmpirePioneer")),
+        ["ARMS"] = ("btn_junxuchubei", To("UIWarReserve")),
+        ["ARMS_RACE"] = ("btn_junbeijingsai", static _ => UIArmsRace.Show()),
+        ["BAKING"] = ("btn_lianjindashi", To("UIAlchemist")),
+        ["BIG_LOTTO"] = ("btn_xianshidachoujiang", To("UITimeLottery")),
+        ["BITEFIGHT"] = ("btn_heiyejianglin", To("UIDarknessActivity")),
+        ["CARRY"] = ("btn_junxuyunshudui", To("UITransportCart")),
+        ["CROSS_ARENA"] = ("btn_jingjichang", To("UIArenaNew", 1)),
+        ["CROSS_EMPIRE"] = ("btn_diwangyiji", To("UIEmpireRuin")),
+        ["CROSS_PERSONAL"] = ("", To("UICrossWarRewardInfo", "personal")),
+        ["CROSS_UNION"] = ("", To("UICrossWarRewardInfo", "union")),
+        ["CROSS_WAR"] = ("", To("UICrossWarInfo")),
+        ["D_C"] = ("btn_zuanshihaoli", To("UIDiamondGift")),
+        ["EXPEDITION"] = ("btn_diguoyuanzheng", OpenExpedition),
+        ["EXPLORE"] = ("btn_qimiaotanxian", To("UIFantasticAdventuret")),
+        ["FESTIVAL_ACTIVITY"] = ("btn_jierizhuti", To("UIFestivalActivity")),
+        ["H_CROSS_ARENA"] = ("", To("UIAdvancedArena.ShowUI")),
+        ["HERO_EVENT"] = ("btn_yingxiongyuanzheng", To("UIHeroExpedition")),
+        ["HERO_FIGHTER"] = ("btn_yingxiongdazuozhan", To("UIHeroFight")),
+        ["HERO_PALACE"] = ("btn_yingxiongdiantang", To("UIHeroPalace")),
+        ["INDIAN_ARROWHEADS"] = ("btn_wabao", To("UIDigTreasure", "1")),
+        ["JUNGLE_EXPLORE"] = ("", To("UIJungleAdventure")),
+        ["LEAGUE"] = ("btn_lianmenghuodong", To("UIAllianceActivityMain.ShowUI")),
+        ["LIANLIANKAN"] = ("btn_xingyunlianliankan", To("UILuckyLink")),
+        ["LUCK_DRAW"] = ("", To("UIDivinationNew")),
+        ["LUCKY"] = ("btn_jingbaotunhuojie", To("UIBlastSale")),
+        ["LUCKY_GIFT"] = ("btn_xingyunhaoli", To("UILuckyGift")),
+        ["MINE_WAR"] = ("", To("UIMiningArea")),
+        ["MINERAL_TYCOON"] = ("btn_kuangchandaheng", To("UIMineralTycoon")),
+        ["MYTHIC_CALL"] = ("btn_shenhuazhaomu", static _ => UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.MYTHIC)),
+        ["PERSONAL_ACTIVITY"] = ("btn_gerenhuodong", To("UIPersonalActivity")),
+        ["PUZZLE"] = ("btn_pintuxiaoyouxi", static entry => Doors.Open("UIPuzzle", entry)),
+        ["REBEL"] = ("btn_panjunlaixi", OpenRebels),
+        ["SCORE_SHOP"] = ("btn_jifenshangcheng1", To("UICelebration", "IntegralStore")),
+        ["STAR"] = ("btn_xingyunxuyuanxing", To("UILuckyStar")),
+        ["STARGAZING"] = ("btn_guanxingjie", To("UIWatchStar", "WatchStarFestival")),
+        ["UNION_BATTLE"] = ("btn_lianmengduijue", To("UIUnionBattleMain", "BattleInfo")),
+        ["WEEK_CALL"] = ("btn_jiuguankuanghuan", To("UIWeekBoxReward", "WEEK_CALL")),
+        ["WEEK_WABAO"] = ("btn_fengkuangkuanggong", To("UIWeekBoxReward", "WEEK_WABAO")),
+        ["WELFARE_BOX"] = ("btn_fulilihe", To("UIBenefitsBox")),
+        ["WORLD_BOSS"] = ("btn_baojunlaixi", To("UIMonsterInvade")),
+    };
+
+    /// <summary>Their screens tell of what is to come, and open before it begins.</summary>
+    static readonly HashSet<string> s_early =
+        ["WORLD_BOSS", "REBEL", "BITEFIGHT", "CROSS_EMPIRE", "EXPEDITION", "ANCIENT", "ANCIENT_NOTICE", "CROSS_WAR"];
+
+    public static string IconOf(string key) => DayOf(key) is >= 1 and <= 10 and var day ? s_dailyIcons[day - 1]
+        : s_keys.GetValueOrDefault(key).Icon is { Length: > 0 } icon ? icon
+        : ConfigManager.GetConfig("f_funtion_unlock_h5", key)?.GetString("icon") ?? "";
+
+    /// <summary>What some events say in place of how far they are.</summary>
+    public static string? StateOf(string key) => key switch
+    {
+        "ARMS_RACE" => "",
+        "INDIAN_ARROWHEADS" => Localization.Get("ALCHEMY_lott_event"),
+        _ => null,
+    };
+
+    public static bool OpensEarly(string key) => s_early.Contains(key);
+
+    /// <summary>Whether an event's screen says itself that the kingdom has to wait.</summary>
+    public static bool TellsOfLock(string key) => key == "EXPEDITION" || ActivityController.IsDaily(key);
+
+    public static void Open(string key, JsonTree entry)
+    {
+        if (DayOf(key) is > 0 and var day)
+            UnlessLocked(entry, () => Doors.Open("UIDailyActivity", day));
+        else
+            s_keys.GetValueOrDefault(key).Open?.Invoke(entry);
+    }
+
+    /// <summary>An expedition shows how long it is till its start, when that is near.</summary>
+    static void OpenExpedition(JsonTree entry) => UnlessLocked(entry, () =>
+    {
+        var start = ActivityController.FirstTime(entry).GetInt("startTime");
+        var isNear = start > Now && start - Now <= InTwoDays;
+        Doors.Open("UIExpedition", !isNear, isNear ? start : 0);
+    });
+
+    static void OpenRebels(JsonTree entry)
+    {
+        if (Player.GetString("group.gid") != "")
+            Doors.Open("UIRebellionAttack");
+        else
+            UIMgr.instance.ShowMessage(Localization.Get("unlock_condition", Localization.Get("Maincity_202")));
+    }
+
+    static void UnlessLocked(JsonTree entry, Action open)
+    {
+        if (Now < ActivityController.LockedUntil(entry))
+            UIMgr.instance.ShowCrossKLockedMessageBox("notice_immigrate_attend", ActivityController.LockedUntil(entry));
+        else
+            open();
+    }
+
+    static Action<JsonTree> To(string screen, params object?[] arguments) => _ => Doors.Open(screen, arguments);
+
+    /// <summary>The number of a daily activity; 0 for any other event.</summary>
+    static int DayOf(string key) => key.StartsWith("daily_activity_", StringComparison.Ordinal) && int.TryParse(key.AsSpan(15), out var day) ? day : 0;
+}

@@ -1,0 +1,102 @@
+namespace Crownmere;
+
+/// <remarks>A row: an event's button, and its times in the next two weeks.</remarks>
+public sealed partial class UIActivityDate
+{
+    sealed class Activity
+    {
+        readonly UIActivityDate m_xui;
+        readonly JsonTree m_data;
+        readonly GameObject m_button, m_times;
+
+        public Activity(UIActivityDate xui, JsonTree data, GameObject button, GameObject times)
+        {
+            (m_xui, m_data, m_button, m_times) = (xui, data, button, times);
+            button.Name = "btn_" + Key;
+            button.GetWidget<Button>("Icon").SetButtonSpriteName(EventKeys.IconOf(Key));
+            button.GetWidget<Button>("Icon").SetListener(_ => OnClick());
+            button.GetWidget<Label>("Label").SetText(NameOf(Key));
+            ShowTimes();
+            Guide.SetEventListener(Key switch
+            {
+                "FESTIVAL_ACTIVITY" => "festivalActivity",
+                "STARGAZING" => "watchStarActivity",
+                _ => Node,
+            }, xui, _ => CheckPoint());
+            CheckPoint();
+        }
+
+        public string Key => m_data.GetString("key");
+
+        public GameObject Icon => m_button.GetElement("Icon");
+
+        string Node => ActivityController.Node + Key;
+
+        static string NameOf(string key)
+        {
+            if (key == "FESTIVAL_ACTIVITY")
+                return Localization.Get(LocalizationMgr.Exists("word_" + Player.GetString("easterActivityView.times.id"))
+                    ? "word_" + Player.GetString("easterActivityView.times.id") : "wold_Limited_time");
+            if (key == "EXPEDITION" && GlobalManager.SELF_IN_ANCIENT)
+                return Localization.Get("battlefield_expedition");
+            return Localization.Get(ConfigManager.GetConfig("f_funtion_unlock_h5", key)?.GetString("name") is { Length: > 0 } name ? name : "word_" + key);
+        }
+
+        void ShowTimes()
+        {
+            var isOpen = ActivityController.CheckUnlock(m_data, out var tip);
+            var times = ActivityController.IsPermanent(m_data) ? [m_data] : m_data.GetSubJsonTreeList("activityTime");
+            m_times.GetWidget<XList>("bars").Fill(times, (at, time) => new ActivityTimeLine(at, m_xui.cb).Show(m_data, time, isOpen, tip));
+        }
+
+        void CheckPoint()
+        {
+            var (isNews, isNewDay, isWaiting) = (m_data.GetInt("redTip") == 1, ActivityController.CheckActivityClickRedTime(Key), Guide.IsNeedHandle(Node));
+            var time = ActivityController.FirstTime(m_data);
+            m_button.GetElement("point").SetActive(ActivityController.CheckUnlock(m_data, out _) && Key switch
+            {
+                "CROSS_EMPIRE" when isNewDay => time.GetInt("startTime") <= Now && Now < time.GetInt("endTime"),
+                "ARMS_RACE" => isNews || isWaiting,
+                "HERO_FIGHTER" => isNews || isWaiting || Guide.IsNeedHandle(ActivityController.Node + "hero_fighter"),
+                "FESTIVAL_ACTIVITY" => isNews || Guide.IsNeedHandle("festivalActivity"),
+                "STARGAZING" => isNews || Guide.IsNeedHandle("watchStarActivity"),
+                _ => isNews && isNewDay || isWaiting,
+            });
+        }
+
+        void OnClick()
+        {
+            var first = ActivityController.FirstTime(m_data);
+            if (m_data.GetInt("redTip") == 1 && ActivityController.GetActivityCalendarData(Key, out var id) is not null)
+                Calendar.UpdateCalendarRedTips(id, first.GetInt("startTime"), Key, m_xui.WhileOpen(_ =>
+                {
+                    m_data["redTip"] = 0;
+                    CheckPoint();
+                }));
+            else
+                ActivityController.MarkVisit(Key);
+            CheckPoint();
+
+            if (!ActivityController.CheckUnlock(m_data, out var tip) && !(EventKeys.TellsOfLock(Key) && Now < ActivityController.LockedUntil(m_data)))
+            {
+                UIMgr.instance.ShowMessage(tip);
+            }
+            else if (!ActivityController.IsPermanent(m_data) && first.GetInt("status") == 0 && !EventKeys.OpensEarly(Key))
+            {
+                UIMgr.instance.ShowMessage("activity_notStart");
+                RecenterTimeLine();
+            }
+            else
+            {
+                EventKeys.Open(Key, m_data);
+            }
+        }
+
+        /// <summary>Brings the event's next time into sight.</summary>
+        void RecenterTimeLine()
+        {
+            var view = m_xui.View("DateG/panel");
+            SpringMove.Begin(view.gameObject, view.gameObject.LocalPosition with { X = m_xui.m_start.X - m_times.GetElement("Container").LocalPosition.X }, 8);
+        }
+    }
+}

@@ -1,0 +1,109 @@
+namespace Crownmere;
+
+/// <summary>The calendar of events: what goes on, and what the next two weeks bring.</summary>
+public sealed partial class UIActivityDate : XUI
+{
+    const int Days = 14, Row = 0, Header = 1;
+
+    /// <summary>The sections in their order, and the groups of events that each holds. What has no group is a bargain.</summary>
+    static readonly (string Title, int[] Groups)[] s_sections =
+        [("wold_Activity_dz", [3]), ("wold_Activity_cz", [0, 1]), ("wold_Activity_cg", [2])];
+
+    readonly List<Activity> m_activeList = [];
+
+    string m_show_arrow = "";
+    Vector3 m_start;
+
+    /// <param name="show_arrow">The event to which the guide's arrow points.</param>
+    public static void Show(string? show_arrow = null) => Calendar.ActivityCalendar(info => Show(info, show_arrow));
+
+    internal static void Show(JsonTree info, string? show_arrow = null) =>
+        UIMgr.instance.ShowUI("ActivityDateUI", JsonTree.Create("data", info.GetSubJsonTree("data"), "show_arrow", show_arrow));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_show_arrow = e.ps.GetString("show_arrow");
+        UpdateUI(e.ps);
+        if (m_activeList.Find(row => row.Key == m_show_arrow) is { } row)
+            ArrowManager.ShowArrowAtObj(row.Icon, ArrowDirection.LEFT);
+    }
+
+    /// <summary>Something has begun or ended.</summary>
+    void cb() => Calendar.ActivityCalendar(WhileOpen(UpdateUI));
+
+    void UpdateUI(JsonTree info)
+    {
+        UpdateDataList();
+        UpdateActivityList(info.GetSubJsonTree("data") ?? JsonTree.Empty);
+        var (names, dates, days) = (View("BtnIconG/panel"), View("DateG/panel"), View("DaysG/panel"));
+        foreach (var view in (ReadOnlySpan<ScrollView>)[names, dates, days])
+        {
+            view.MoveCallBack = null;
+            view.ResetPosition();
+        }
+        m_start = dates.gameObject.LocalPosition;
+        Link(dates, names, Vector3.UnitY);
+        Link(dates, days, Vector3.UnitX);
+    }
+
+    /// <summary>The days, from today on.</summary>
+    void UpdateDataList()
+    {
+        var today = DeviceClock.Now;
+        xWidget<XList>("DateXlist").Fill(Enumerable.Range(0, Days), (cell, i) =>
+        {
+            var day = today.AddDays(i);
+            cell.GetWidget<Sprite>("bg").SetSpriteName(i == 0 ? "image_rilitianshu_anxia" : "image_rilitianshu_moren");
+            cell.GetWidget<Label>("top").SetTextKey($"word_week_{(day.DayOfWeek == 0 ? 7 : (int)day.DayOfWeek)}");
+            cell.GetWidget<Label>("buttom").SetText($"{day.Month}.{day.Day}"); // sic
+        });
+    }
+
+    void UpdateActivityList(JsonTree entries)
+    {
+        var (names, times) = (xWidget<XListForMultiPrefabs>("BtnIconXlist"), xWidget<XListForMultiPrefabs>("ContontXlist"));
+        names.Clear();
+        times.Clear();
+        m_activeList.Clear();
+        foreach (var (title, events) in GetSortDataList(entries))
+        {
+            names.AddElementByIndex(Header)?.gameObject.GetWidget<Label>("lab_title").SetTextKey(title);
+            times.AddElementByIndex(Header);
+            foreach (var entry in events)
+                if (names.AddElementByIndex(Row) is { } name && times.AddElementByIndex(Row) is { } time)
+                    m_activeList.Add(new(this, entry, name.gameObject, time.gameObject));
+        }
+    }
+
+    /// <summary>What goes on comes first in each section.</summary>
+    internal static IEnumerable<(string Title, List<JsonTree> Events)> GetSortDataList(JsonTree entries)
+    {
+        var groups = (ConfigManager.GetConfig("activity_calendar") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .ToLookup(static row => row.GetString("type"), static row => row.GetInt("group"));
+        var sorted = entries.Values.OfType<JsonTree>().Where(static entry => EventKeys.IconOf(entry.GetString("key")) != "")
+            .OrderBy(static entry => IsOn(entry) ? 0 : 1).ThenBy(static entry => entry.GetInt("sort")).ToList();
+        return s_sections.Select(section => (section.Title, sorted.FindAll(entry => section.Groups.Contains(groups[entry.GetString("key")].FirstOrDefault()))))
+            .Where(static section => section.Item2.Count > 0);
+    }
+
+    static bool IsOn(JsonTree entry) => ActivityController.IsPermanent(entry)
+        || entry.GetSubJsonTreeList("activityTime").Exists(static time => time.GetInt("status") == 1);
+
+    ScrollView View(string path) => xWidget<ScrollView>(path);
+
+    /// <summary>From now on, in one direction, neither view moves without the other.</summary>
+    static void Link(ScrollView one, ScrollView other, Vector3 way)
+    {
+        var distance = other.gameObject.LocalPosition - one.gameObject.LocalPosition;
+        one.MoveCallBack += () => Follow(other, one.gameObject.LocalPosition + distance);
+        other.MoveCallBack += () => Follow(one, other.gameObject.LocalPosition - distance);
+
+        void Follow(ScrollView view, Vector3 place)
+        {
+            var left = (place - view.gameObject.LocalPosition) * way;
+            if (left.LengthSquared() > 0.01f)
+                view.MoveRelative(left);
+        }
+    }
+}

@@ -1,0 +1,29 @@
+namespace Crownmere;
+
+/// <summary>How far an event is: in words, with the time that is left. Each event names its phases and their ends.</summary>
+static class Phase
+{
+    /// <summary>The first phase whose end lies ahead, such as play and then prizes; none when all is over.</summary>
+    public static (string Key, int Until) Next(params ReadOnlySpan<(string Key, int Until)> phases)
+    {
+        foreach (var phase in phases)
+            if (Now < phase.Until)
+                return phase;
+        return ("", 0);
+    }
+
+    /// <param name="text">Shows the state while nothing counts.</param>
+    /// <param name="clock">Shows it before the time that is left.</param>
+    /// <param name="left">In seconds.</param>
+    /// <param name="then">Runs when the time has come. What is over already isn't waited for.</param>
+    public static void Show(Label? text, XCountdown? clock, string state, int left, StdCallbackFunc then)
+    {
+        text.SetText(left > 0 ? "" : state);
+        if (clock is null)
+            return;
+        clock.gameObject.SetActive(left > 0);
+        clock.before_string = state == "" ? "" : state + " ";
+        if (left > 0)
+            clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, then);
+    }
+}
