@@ -61,13 +61,13 @@ public sealed class NeighbourTests : ServerTest
     [Fact]
     public async Task A_prisoner_is_bought_free_or_judged()
     {
-        Server.Console.Run("capture Nobody");
+        Server.Console.Run("capture");
         Assert.Empty((await Do("WorldwarAction.prisonView")).GetSubJsonTreeList("jailList"));
         Change(player => player.SetSubJsonTree("maincity.building_list.24",
             JsonTree.Create("build_idu", "24", "build_id", "B25", "build_lv", 1)));
-        Server.Console.Run("capture Rich");
+        Server.Console.Run("capture");
         Server.Clock.Skip(1);
-        Server.Console.Run("capture Poor");
+        Server.Console.Run("capture");
         Assert.Equal(2, Player.State.GetInt("jail_num"));
 
         var prisoners = (await Do("WorldwarAction.prisonView")).GetSubJsonTreeList("jailList");
@@ -75,7 +75,7 @@ public sealed class NeighbourTests : ServerTest
         var gold = Player.Money.GetInt64("G");
         Server.Clock.Skip(prisoners[1].GetInt64("eTime") - Now);
         var left = Assert.Single((await Do("WorldwarAction.prisonView")).GetSubJsonTreeList("jailList"));
-        Assert.Equal(("Poor", 4, gold + 500), (left.GetString("name"), left.GetInt("state"), Player.Money.GetInt64("G")));
+        Assert.Equal((prisoners[1].GetString("uid"), 4, gold + 500), (left.GetString("uid"), left.GetInt("state"), Player.Money.GetInt64("G")));
         await Do("WorldwarAction.prisonKill", "uid", left.GetString("uid"), "free", 0);
         Assert.Equal(0, Player.State.GetInt("jail_num"));
     }

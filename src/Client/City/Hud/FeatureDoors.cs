@@ -100,7 +100,7 @@ public static class FeatureDoors
         ["UNION"] = static _ => UIStrongestUnion.Show("UnionTab"),
         ["UNION_BATTLE"] = To("UIUnionBattleMain", "BattleInfo"),
         ["VARIETY"] = To("UIVarietyStore"),
-        ["VIP"] = To("UIVIP"),
+        ["VIP"] = static _ => UIVIP.Show(),
         ["vipPass"] = To("UIJingYingYueKa"),
         ["VOTE_TIME"] = With("UIKingdomWarVoting", static _ => Doors.Open(
             GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("wonderVote.vote_list") is { Count: > 0 } ? "UIWonderWarVoting" : "UIKingdomWarVoting")),

@@ -21,7 +21,7 @@ public sealed partial class UIMain
     void UpdateVip()
     {
         Part<Label>("vipLevel").SetInt(Lord.vip_pointLevel);
-        xSubObject("vipLevel/RedPoint").SetActive(GlobalManager.main_actor.GetComponent<VIPController>()!.CheckReceiveVipReward());
+        xSubObject("vipLevel/RedPoint").SetActive(VIPController.CheckReceiveVipReward());
     }
 
     /// <summary>Lets the power run up from what the player saw last, also when that was long ago.</summary>

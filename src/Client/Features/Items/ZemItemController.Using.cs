@@ -71,9 +71,11 @@ public sealed partial class ZemItemController
             cb?.Invoke(info);
         });
 
-    public void AddVipPoint(int num, string itemId, XCallbackFunc? cb = null) => UseVipItem("FeedAction.addVipPoint", num, itemId, cb);
+    public void AddVipPoint(int num, string itemId, XCallbackFunc? cb = null) =>
+        VIPController.AddVipPoint(itemId, num, 0, false, info => cb?.Invoke(info));
 
-    public void ActivateVip(int num, string itemId, XCallbackFunc? cb = null) => UseVipItem("FeedAction.activateVip", num, itemId, cb);
+    public void ActivateVip(int num, string itemId, XCallbackFunc? cb = null) =>
+        VIPController.ActivateVIP(itemId, num, 0, false, info => cb?.Invoke(info));
 
     /// <summary>Fetches the bag anew.</summary>
     public void GetBagView(XCallbackFunc? cb)
@@ -115,20 +117,4 @@ public sealed partial class ZemItemController
         RemoveItemData(request);
         cb?.Invoke(info);
     });
-
-    void UseVipItem(string action, int num, string itemId, XCallbackFunc? cb) =>
-        Ask(action, JsonTree.Create("num", num, "item_id", itemId, "type", 0, "bol", false), info =>
-        {
-            RemoveItemData(itemId, num);
-            var old = Lord.vip_level;
-            Player.UpdatePropertySet(new()
-            {
-                ["user_info.vip_score"] = info.GetInt("vip_score"),
-                ["user_info.vip_lv"] = info.GetInt("vip_lv"),
-                ["user_info.vip_time"] = info.GetInt("vip_time"),
-            });
-            if (Lord.vip_level > old)
-                Doors.Open("UIVIPLevelUp.ShowInQueue", old, Lord.vip_level);
-            cb?.Invoke(info);
-        });
 }

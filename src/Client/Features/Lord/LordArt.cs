@@ -16,6 +16,8 @@ sealed class LordArt : IRecipes
         book.AddLater("btn_chaojishengqi", static () => SpriteBook.Find("icon_TrophyVariant@Gold")!);
         book.Add("lord_energy", 92, 92, Ring);
         book.Add("lord_fence", 420, 470, Fence);
+        book.Add("prison_cells", 570, 210, Dungeon);
+        book.Add("prison_cell", 544, 420, Dungeon);
         book.AddPattern(@"image_dengji_LV_[A-Z][a-z]+", static _ => Letters(Localization.Get("word_grade"), Word));
     }
 
@@ -24,6 +26,42 @@ sealed class LordArt : IRecipes
     {
         using var rim = Brush.Cut(box.Inset(2.5f), 9);
         canvas.Line(rim, Palette.Leaf.Tone(.15f), 3.5f);
+    }
+
+    /// <summary>A dungeon by torchlight.</summary>
+    static void Dungeon(SKCanvas canvas, SKRect box)
+    {
+        const float Brick = 22, Cell = 150;
+        using var frame = Brush.Round(box, 10);
+        canvas.Inside(frame, () =>
+        {
+            canvas.Fill(frame, Palette.Stone.Tone(-.6f), Palette.Stone.Tone(-.75f));
+            for (var (row, y) = (0, box.Top); y < box.Bottom; row++, y += Brick)
+            {
+                canvas.Line(box.Left, y, box.Right, y, Palette.Ink.Fade(.4f), 2);
+                for (var x = box.Left + row % 2 * Brick; x < box.Right; x += 2 * Brick)
+                    canvas.Line(x, y, x, y + Brick, Palette.Ink.Fade(.4f), 2);
+            }
+            var cells = (int)(box.Width / Cell);
+            for (var i = 0; i < cells; i++)
+            {
+                var x = box.Left + (i + .5f) * box.Width / cells;
+                var niche = Brush.Box(x - 48, box.Top + 24, 96, box.Height);
+                using var arch = Brush.Round(niche, 48);
+                canvas.Line(arch, Palette.Stone.Tone(-.35f), 12);
+                canvas.Fill(arch, Palette.Ink, Palette.Stone.Tone(-.8f));
+                for (var bar = -2; bar <= 2; bar++)
+                    canvas.Line(x + bar * 19, niche.Top + bar * bar * 5, x + bar * 19, niche.Bottom, Palette.Iron.Tone(-.1f), 5);
+                if (i > 0)
+                {
+                    var torch = box.Left + i * box.Width / cells;
+                    canvas.Glow(torch, box.Top + 60, 80, Palette.Amber.Fade(.7f));
+                    canvas.Line(torch, box.Top + 62, torch, box.Top + 100, Palette.Wood.Tone(-.2f), 6);
+                    canvas.Dot(torch, box.Top + 54, 8, Palette.Glow);
+                }
+            }
+        });
+        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 
     /// <summary>The bars of a cell.</summary>

@@ -85,7 +85,7 @@ public sealed partial class UIPlayerCastle
         xSubObject("jail").SetActive(false);
         var captives = Owner.GetSubJsonTreeList("jailList");
         xLabel("money").SetText(XUtil.ToFormatString(captives.Sum(static captive => captive.GetInt64("v")), 1));
-        xButton("jailBtn").LeadTo(Doors.To("UIJailList", captives));
+        xButton("jailBtn").SetListener(_ => UIJailList.Show(captives));
     }
 
     void OpenRefuge()

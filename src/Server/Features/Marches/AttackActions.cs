@@ -157,7 +157,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var front = TroopFormation.All.First(one => one.Id == number).Kinds[0];
         return new(soldiers, id => Server.Tables["soldier"].GetInt(id + ".type") is var kind && kind == front ? TroopFormation.Bonus + Of(kind) : Of(kind));
 
-        double Of(int kind) => bonus + levels / 100.0 + lord.Buff($"{kind}_atk_a", Now);
+        double Of(int kind) => bonus + levels / 100.0 + lord.Buff($"{kind}_atk_a", Now) + lord.Buff("29_atk_a", Now);
     }
 
     /// <summary>The soldiers who can defend a lord's city.</summary>

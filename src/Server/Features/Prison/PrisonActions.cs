@@ -4,7 +4,6 @@ namespace Crownmere.Server;
 [Answers("WorldwarAction")]
 public sealed class PrisonActions(GameServer server) : ActionGroup(server)
 {
-    const string Prison = "B25";
     const string Jail = "jail";
 
     // How a lord is, and what awaits a prisoner.
@@ -18,10 +17,28 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
     const int LastHours = 8 * 60 * 60;
     const int RansomOfNeighbours = 5000;
 
+    /// <summary>The first captives of a lord late in the game.</summary>
+    const int VeteranPrisoners = 3;
+
+    public override void MakeVeteran(Player player)
+    {
+        foreach (var lord in Group<Neighbours>().All.TakeLast(VeteranPrisoners))
+            if (Prisoners(player).Count < PrisonOf(player).GetInt("capture_limit"))
+                Imprison(player, lord);
+    }
+
+    /// <summary>Captives make the army stronger.</summary>
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        if (Prisoners(player) is { Count: > 0 } prisoners && CityOf(player).LevelOf(PrisonRules.Prison) is >= PrisonRules.PaysFrom and var level
+            && PrisonRules.Bonus(Server.Tables["tolvar_imprison_effect"], level, prisoners.Max(LevelOf)) is { } row)
+            buffs.AddNumberic(Effects.Sum(JsonTree.Create("bonus", row)));
+    }
+
     public override void Settle(Player player)
     {
         SettleOwnLord(player);
-        var due = Prisoners(player).FindAll(prisoner => prisoner.GetInt64("eTime") <= Now);
+        var due = Prisoners(player).FindAll(prisoner => prisoner.GetInt64("eTime") <= Now || !prisoner.ContainsKey("id"));
         if (due.Count == 0)
             return;
         foreach (var prisoner in due)
@@ -29,11 +46,17 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
                 player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", ransom) }));
             else if (prisoner.GetInt("state") == HeldForRansom)
                 Hold(prisoner, "state", Condemned, LastHours);
-        Keep(player, prisoner => prisoner.GetInt64("eTime") > Now);
+        // Those of old saves were nobody.
+        Keep(player, prisoner => prisoner.GetInt64("eTime") > Now && prisoner.ContainsKey("id"));
         Count(player);
     }
 
-    public JsonTree? prisonView(Player player, JsonTree request) => JsonTree.Create("jailList", Prisoners(player));
+    public JsonTree? prisonView(Player player, JsonTree request) => JsonTree.Create("jailList", Prisoners(player).ConvertAll(prisoner =>
+    {
+        var captive = Describe(Group<Neighbours>().Get(prisoner.GetString("id")));
+        captive.Merge(prisoner);
+        return captive;
+    }));
 
     /// <summary>Sets the price at which a prisoner goes home. His people pay when his time ends.</summary>
     public JsonTree? prisonRansom(Player player, JsonTree request)
@@ -50,12 +73,13 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
     /// <summary>Executes a prisoner: when his time has come, or before that with an item.</summary>
     public JsonTree? prisonKill(Player player, JsonTree request)
     {
-        var prisoner = Prisoner(player, request);
+        var (prisoner, spent) = (Prisoner(player, request), new List<JsonTree>());
         if (prisoner.GetInt("state") == HeldForRansom)
-            Prices.TakeOrBuy(player, "FLASH_KILL", 1);
+            spent.Add(Prices.TakeOrBuy(player, "FLASH_KILL", 1));
         else if (prisoner.GetInt("state") != Condemned)
             throw new Refusal(Refusal.BadRequest);
-        return Empty(player, prisoner);
+        Empty(player, prisoner);
+        return JsonTree.Create("syncItem", spent, "money", player.Money);
     }
 
     /// <summary>Offers gold to whoever frees the player's lord.</summary>
@@ -96,20 +120,16 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("syncItem", spent, "money", player.Money);
     }
 
-    [Command("[name]: everyone with a prison catches a lord")]
+    [Command(": everyone with a prison catches a lord of this kingdom")]
     public string capture(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
         {
-            var city = CityOf(player);
-            var prison = city.LevelOf(Prison) is > 0 and var level ? city.Row(Prison, level).GetSubJsonTree("effect")! : new();
-            if (Prisoners(player).Count >= prison.GetInt("capture_limit"))
-                continue;
-            var prisoner = JsonTree.Create("uid", $"prisoner-{Now}", "name", arguments.Length > 0 ? arguments : "Wanderer", "gSName", "",
-                "lv", player.State.GetInt("lord.lv"), "head", "H21", "p_head", 0, "ransom", 0);
-            Hold(prisoner, "state", HeldForRansom, prison.GetInt64("execute_time"));
-            player.Notes.SetSubJsonTreeList(Jail, [.. Prisoners(player), prisoner]);
-            Count(player);
+            var level = player.State.GetInt("lord.lv");
+            var lord = Group<Neighbours>().All.Where(lord => !Prisoners(player).Exists(prisoner => prisoner.GetString("id") == lord.Id))
+                .MinBy(lord => Math.Abs(lord.State.GetInt("lord.lv") - level));
+            if (lord is not null && Prisoners(player).Count < PrisonOf(player).GetInt("capture_limit"))
+                Imprison(player, lord);
         }
         return "";
     }
@@ -119,14 +139,39 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
     {
         foreach (var player in Server.Players.TakePresent().Where(player => player.State.GetInt("lord.lordState") == AtHome))
         {
-            var jail = JsonTree.Create("uid", "neighbour", "name", "Wanderer", "gSName", "", "head", "H21", "p_head", 0, "k", EntryActions.Kingdom,
-                "x", player.State.GetInt("x"), "y", player.State.GetInt("y"), "reward", 0, "ransom", RansomOfNeighbours);
+            var captor = Group<Neighbours>().All.OrderBy(lord => lord.State.GetInt64("lord.sword")).SkipLast(1)
+                .SkipWhile(lord => lord.State.GetInt64("lord.sword") < player.State.GetInt64("lord.sword")).FirstOrDefault() ?? Group<Neighbours>().All[^1];
+            var ((k, x, y), jail) = (Castles.Place(captor), Describe(captor));
+            jail.Merge(JsonTree.Create("k", k, "x", x, "y", y, "reward", 0, "ransom", RansomOfNeighbours));
             Hold(jail, "status", HeldForRansom, LastHours);
             player.State.SetSubJsonTree("lord.jail", jail);
             player.State.SetInt("lord.lordState", Captured);
         }
         return "";
     }
+
+    void Imprison(Player player, Player lord)
+    {
+        var prisoner = JsonTree.Create("id", lord.Id, "uid", lord.Key, "ransom", 0);
+        Hold(prisoner, "state", HeldForRansom, PrisonOf(player).GetInt64("execute_time"));
+        player.Notes.SetSubJsonTreeList(Jail, [.. Prisoners(player), prisoner]);
+        Count(player);
+    }
+
+    /// <summary>What the player's prison can do; nothing while he has none.</summary>
+    JsonTree PrisonOf(Player player)
+    {
+        var city = CityOf(player);
+        return city.LevelOf(PrisonRules.Prison) is > 0 and var level ? city.Row(PrisonRules.Prison, level).GetSubJsonTree("effect")! : JsonTree.Empty;
+    }
+
+    /// <summary>A lord as the lists of captives show him.</summary>
+    JsonTree Describe(Player lord) => JsonTree.Create("uid", lord.Key, "name", lord.Name,
+        "gSName", Group<Alliances>().Of(lord)?.State.GetString("g_s_name") ?? "", "lv", lord.State.GetInt("lord.lv"),
+        "head", lord.State.GetString("lord.head"), "p_head", lord.State.GetInt("lord.p_head"),
+        "headBox", lord.State.GetString("lord.headBox"), "lordShow", lord.State.GetString("lord.lordShow"));
+
+    int LevelOf(JsonTree prisoner) => Group<Neighbours>().Get(prisoner.GetString("id")).State.GetInt("lord.lv");
 
     static List<JsonTree> Prisoners(Player player) => player.Notes.GetSubJsonTreeList(Jail);
 

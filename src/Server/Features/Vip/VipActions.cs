@@ -1,32 +1,108 @@
 namespace Crownmere.Server;
 
-/// <summary>The player's VIP level, which rises with its points.</summary>
+/// <summary>The player's VIP level, which rises with its points, and what it brings each day.</summary>
 [Answers("FeedAction")]
 public sealed class VipActions(GameServer server) : ActionGroup(server)
 {
-    const string VipItem = "effect.vip_score";
     const int VeteranLevel = 12;
+    const int Bought = 1;
+    const int Day = 24 * 60 * 60;
+    const string Level = "user_info.vip_lv", Score = "user_info.vip_score", Until = "user_info.vip_time", View = "vipView";
 
-    public override void MakeVeteran(Player player) =>
-        AddPoints(player, Server.Tables["payment_vip_effect"].GetInt64($"{VeteranLevel}.need_score"));
+    /// <summary>What all goods grow by while the player's VIP time runs.</summary>
+    const float YieldOfVips = 0.1f;
 
-    /// <summary>Turns items into points. The client takes them out of the bag itself.</summary>
+    JsonTree Levels => Server.Tables["payment_vip_effect"];
+
+    public override void Prepare(Player player) =>
+        player.Default(View, JsonTree.Create("reward_dayOff", 0, "next_time", 0, "vip_package", new JsonTree()));
+
+    public override void MakeVeteran(Player player) => AddPoints(player, Levels.GetInt64($"{VeteranLevel}.need_score"));
+
+    public override void Settle(Player player)
+    {
+        if (player.State.GetInt64(View + ".next_time") <= Now)
+            player.State.SetInt(View + ".reward_dayOff", 0);
+    }
+
+    /// <summary>The first visit of each day brings points, and more of them from day to day.</summary>
+    public override void Welcome(Player player)
+    {
+        var (midnight, last) = (Server.Clock.NextMidnight, player.Notes.GetInt64("vip_day"));
+        if (last == midnight)
+            return;
+        player.Notes["vip_day"] = midnight;
+        var days = last == midnight - Day ? player.State.GetInt("user_info.vip_login") + 1 : 1;
+        AddPoints(player, PointsOf(player, days));
+        player.State.SetInt("user_info.vip_login", days);
+        player.State.SetInt("user_info.vip_next_score", PointsOf(player, days + 1));
+        player.Tell("user_info", JsonTree.Create("vip_score", player.State.GetInt64(Score), "vip_lv", player.State.GetInt(Level),
+            "vip_login", days, "vip_next_score", player.State.GetInt("user_info.vip_next_score")));
+    }
+
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        buffs.AddNumberic(Effects.Sum(Server.Tables["payment_vip_buff"].GetSubJsonTree($"{player.State.GetInt(Level)}")));
+        if (player.State.GetInt64(Until) > Now)
+            buffs.AddFloat("10_RES_yield", YieldOfVips);
+    }
+
+    public JsonTree? vipView(Player player, JsonTree request) => player.State.GetSubJsonTree(View);
+
+    /// <summary>Gives the box of the day.</summary>
+    public JsonTree? getVipDayOffReward(Player player, JsonTree request)
+    {
+        var (level, view) = (player.State.GetInt(Level), player.State.GetSubJsonTree(View)!);
+        if (level < 1 || view.GetInt("reward_dayOff") != 0)
+            throw new Refusal("msg_code_609");
+        (view["reward_dayOff"], view["next_time"]) = (1, Server.Clock.NextMidnight);
+        return JsonTree.Create("syncItem", player.Receive(Levels.GetSubJsonTree($"{level}.daily_reward")));
+    }
+
+    /// <summary>Turns items into points.</summary>
     public JsonTree? addVipPoint(Player player, JsonTree request)
     {
+        AddPoints(player, Spend(player, request, "vip_score"));
+        return Standing(player);
+    }
+
+    /// <summary>Lengthens the player's VIP time.</summary>
+    public JsonTree? activateVip(Player player, JsonTree request)
+    {
+        var seconds = Spend(player, request, "vip_time");
+        player.State.SetInt64(Until, Math.Max(Now, player.State.GetInt64(Until)) + seconds);
+        return Standing(player);
+    }
+
+    /// <summary>Takes items out of the bag, which the client does by itself, or their price, and gives what they bring.</summary>
+    long Spend(Player player, JsonTree request, string effect)
+    {
         var (item, count) = (request.Id("item_id"), request.Count("num"));
-        var points = Server.Tables["item"].GetInt64($"{item}.{VipItem}");
-        if (count < 1 || player.Count(item) < count || points < 1)
+        var each = Server.Tables["item"].GetInt64($"{item}.effect.{effect}");
+        if (each < 1)
+            throw new Refusal(Refusal.BadRequest);
+        if (request.Number("type") == Bought)
+            player.PayDiamonds(Prices.Item(item) * count);
+        else if (player.Count(item) < count)
             throw new Refusal(Refusal.NotEnough);
-        player.Change(item, -count);
-        AddPoints(player, points * count);
-        return JsonTree.Create("vip_score", player.State.GetInt64("user_info.vip_score"), "vip_lv", player.State.GetInt64("user_info.vip_lv"),
-            "vip_time", player.State.GetInt64("user_info.vip_time"));
+        else
+            player.Change(item, -count);
+        return each * count;
+    }
+
+    static JsonTree Standing(Player player) => JsonTree.Create("vip_score", player.State.GetInt64(Score),
+        "vip_lv", player.State.GetInt64(Level), "vip_time", player.State.GetInt64(Until), "money", player.Money);
+
+    int PointsOf(Player player, int days)
+    {
+        var row = Levels.GetSubJsonTree($"{player.State.GetInt(Level)}")!;
+        return row.GetInt("login_score") + (days - 1) * row.GetInt("continue_score");
     }
 
     void AddPoints(Player player, long points)
     {
-        var (levels, score) = (Server.Tables["payment_vip_effect"], player.State.GetInt64("user_info.vip_score") + points);
-        player.State.SetInt64("user_info.vip_score", score);
-        player.State.SetInt("user_info.vip_lv", levels.Keys.Select(int.Parse).Where(level => levels.GetInt64($"{level}.need_score") <= score).Max());
+        var score = player.State.GetInt64(Score) + points;
+        player.State.SetInt64(Score, score);
+        player.State.SetInt(Level, Levels.Keys.Select(int.Parse).Where(level => Levels.GetInt64($"{level}.need_score") <= score).Max());
     }
 }

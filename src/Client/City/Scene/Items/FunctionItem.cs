@@ -11,7 +11,7 @@ public sealed class FunctionItem : UpgradableItem
         [EnumBuildName.Embassy] = ("information_name_4", "btn_zengyuanjuntuan", static idu => Doors.To("UISupportLegion", idu), ["embassyView"]),
         [EnumBuildName.Institute] = ("Institute_9", "btn_keyan", static idu => () => UIInstituteTech.Show(idu), []),
         [EnumBuildName.Altar] = ("build_name_B16", "tb__xianji", static idu => () => UIAltarSacrifice.Show(idu), []),
-        [EnumBuildName.Prison] = ("build_name_B25", "btn_jianyuqiujin", static idu => Doors.To("UIPrison", idu), []),
+        [EnumBuildName.Prison] = ("build_name_B25", "btn_jianyuqiujin", static idu => () => UIPrison.Show(idu), []),
         [EnumBuildName.Blacksmith] =
             ("build_name_B22", "btn_duanzao", static _ => UIForgeBuildingEntry.Show, ["lord.equip.can_advance", "B22", "lord.gem"]),
     };

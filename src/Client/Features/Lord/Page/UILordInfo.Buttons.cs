@@ -31,7 +31,7 @@ public sealed partial class UILordInfo
         ShowTab("GeniusBg", "lord.genius", Lord.state == LordState.LORD_STATE_DIED ? null : static () => UILordTech.Show(""));
         ShowTab("GEMBg", "lord.gem", IsAbsent ? null : Doors.To("UIGemEquipList", "SetBtn"));
         xSubObject("ChangeName").SetGuidePoint(Guide.IsNeedHandle("lord.change_name"));
-        xButton("PrisonInfo").LeadTo(isCaptive ? Doors.To("UIPrisonInfo", m_lordData) : null);
+        xButton("PrisonInfo").LeadTo(isCaptive ? static () => UIPrisonInfo.Show(m_lordData) : null);
         if (isCaptive && m_lordData.GetSubJsonTree("jail") is { } jail)
             xWidget<XLordHeadIcon>("LordHeadNew").SetHead(jail);
         xWidget<UIGridEx>("Tab").Reposition();

@@ -1,0 +1,62 @@
+namespace Crownmere;
+
+/// <summary>The items that bring VIP points or VIP time: used when the player has them, else bought and used at once.</summary>
+public sealed class UIBuyVIPItem : XUI
+{
+    const int Owned = 0, Bought = 1;
+    const string Time = "VIPActive";
+
+    public UIBuyVIPItem() => m_modal = MODAL_TYPE.MODAL;
+
+    UIToggleEx Tabs => xWidget<UIToggleEx>("Tabs");
+
+    bool IsTime => Tabs.currentTab?.gameObject.Name == Time;
+
+    /// <param name="tabName">"VIPActive" or "VIPPoint".</param>
+    public static void Show(string tabName) => UIMgr.instance.ShowUI("BuyVIPItemUI", JsonTree.Create("tabName", tabName));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("bagView.item_list");
+        Tabs.SetListener(Refresh);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Tabs.SetTab(e.ps.GetString("tabName") == Time ? Time : "VIPPoint", true);
+    }
+
+    protected override void Refresh() => xWidget<XList>("rows").Fill(
+        Bag.GetItemIDsByType(IsTime ? enItemType.VIP_ACTIVATION : enItemType.VIP_SCORE), (row, id) =>
+        {
+            var (item, count, price) = (ZemItemController.GetItemCfg(id), Bag.GetItemCount(id), ZemItemController.GetItemPrice(id));
+            row.GetWidget<XZemViewBox>("VB").SetItem(id, count);
+            row.GetWidget<Label>("Name").SetText(ZemItemController.GetItemName(item));
+            row.GetWidget<Label>("Desc").SetText(ZemItemController.GetItemDes(item));
+            row.GetElement("DiamondPanel").SetActive(count < 1);
+            row.GetWidget<Label>("NeedDiamond").SetText(XUtil.ToFormatString(price, 1));
+            row.GetWidget<Label>("UseLabel").SetText(count < 1 ? "" : Localization.Get("teleport_function_16"));
+            var button = row.GetWidget<Button>("Btn");
+            button.SetButtonSpriteName(count < 1 ? "button_amber" : "button_teal");
+            button.SetListener(_ =>
+            {
+                if (count > 0 || Shop.CheckDiamondEnough(price, true))
+                    Use(id, count > 0 ? Owned : Bought);
+            });
+        });
+
+    void Use(string id, int type)
+    {
+        var then = WhileOpen(_ =>
+        {
+            UIMgr.instance.ShowMessage("word_suOperation");
+            Refresh();
+        });
+        if (IsTime)
+            VIPController.ActivateVIP(id, 1, type, true, then);
+        else
+            VIPController.AddVipPoint(id, 1, type, true, then);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Crownmere;
+
+/// <summary>Tells what today's log-in brought in VIP points, and what tomorrow's will. A tap anywhere closes it.</summary>
+public sealed class UILoginShowVip : XUI
+{
+    public UILoginShowVip() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => UIMgr.instance.ShowUI("LoginShowVipUI");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var (level, days) = (Lord.vip_level, Player.GetInt("user_info.vip_login"));
+        var row = ConfigManager.GetConfig("payment_vip_effect", level) ?? JsonTree.Empty;
+        var points = row.GetInt("login_score") + Math.Max(0, days - 1) * row.GetInt("continue_score");
+        xWidget<Sprite>("vip_lv").SetSpriteName($"vip_{level}");
+        xLabel("VipScore").SetText(Localization.Get("VIP_Login_tips1", points));
+        xLabel("ContinuousLogin").SetText(Localization.Get("VIP_Login_tips2", days));
+        xLabel("NextLoginScore").SetText(Localization.Get("VIP_Login_tips3", Player.GetInt("user_info.vip_next_score")));
+    }
+
+    public override void OnClickScreen() => CloseUI();
+}

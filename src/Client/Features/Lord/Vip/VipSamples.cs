@@ -1,0 +1,14 @@
+namespace Crownmere;
+
+/// <summary>The VIP page and what belongs to it.</summary>
+sealed class VipSamples : ISamples
+{
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["VIPUI"] = UIVIP.Show,
+        ["VIPLevelUpUI"] = static () => UIVIPLevelUp.Show(4, 5),
+        ["BuyVIPItemUI"] = static () => UIBuyVIPItem.Show("VIPPoint"),
+        ["BuyVIPItemUI time"] = static () => UIBuyVIPItem.Show("VIPActive"),
+        ["LoginShowVipUI"] = UILoginShowVip.Show,
+    };
+}

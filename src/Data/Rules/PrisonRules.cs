@@ -1,0 +1,14 @@
+namespace Crownmere;
+
+/// <summary>What captured lords are worth to the army of whoever holds them.</summary>
+public static class PrisonRules
+{
+    public const string Prison = "B25";
+
+    /// <summary>The prison's level from which they are worth anything.</summary>
+    public const int PaysFrom = 30;
+
+    /// <summary>The bonus of a prison; the captive with the highest level decides. Null when there is none.</summary>
+    public static JsonTree? Bonus(JsonTree? rows, int level, int captive) => captive < 1 ? null : rows?.Values.OfType<JsonTree>().LastOrDefault(row =>
+        row.GetInt("B25_lv") <= level && row.GetInt("imprison_low_lv") <= captive && captive <= row.GetInt("imprison_limit_lv"));
+}

@@ -1,0 +1,67 @@
+namespace Crownmere.Tests;
+
+/// <summary>The VIP page, from its badge on the main screen.</summary>
+public sealed class VipTests : GameTest
+{
+    [Fact]
+    public void Points_raise_the_level_which_brings_a_box_each_day_and_frees_time()
+    {
+        Give("VIPS2", 1);
+        GoHome();
+        var free = Actor.GetMainActorController().vip_free_time;
+        Tap("vipLevel");
+        Tap("NextVIP");
+        Assert.Equal("VIP 2", Text("VIPTitle1"));
+        Tap("GetScore");
+        Tap(Localization.Get("teleport_function_16"));
+        Step(1);
+        Assert.Equal("1", Text("CurrentVIP"));
+        Assert.True(Actor.GetMainActorController().vip_free_time > free);
+        Tap("ScreenModalShade");
+        Step(1);
+        Assert.False(Screens.IsUIActive("VIPLevelUpUI"));
+        Tap("Close");
+
+        var owned = Lord.Count("SPDA1");
+        Tap("BoxIcon");
+        Tap("BtnOk");
+        Assert.Equal(owned + 2, Lord.Count("SPDA1"));
+        Tap("BoxIcon");
+        Assert.True(Reads(Localization.Get("msg_code_609")));
+        Tap("Close");
+        AssertInStep();
+
+        Wait(24 * 3600 + 10);
+        Tap("Close");
+        Tap("vipLevel");
+        Step(4);
+        Settle();
+        Assert.Equal(Localization.Get("vip_box"), Text("BoxState"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Each_days_visit_brings_points_and_more_of_them_the_next_day()
+    {
+        GoHome();
+        var first = Truth.GetInt("user_info.vip_score");
+        Server.Console.Run("skip 86400");
+        LogIn();
+        Assert.True(Truth.GetInt("user_info.vip_score") > 2 * first);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Vip_time_is_bought_and_makes_the_fields_yield_more()
+    {
+        GoHome();
+        UIBuyVIPItem.Show("VIPActive");
+        Step(1);
+        Tap("Btn");
+        Assert.Equal(0.1f, Player.GetFloat("update_buff.10_RES_yield"), 3);
+        Assert.Equal(240, Truth.GetInt("user_info.score.D"));
+        Wait(25 * 3600);
+        AssertInStep();
+        Assert.Equal(0, Player.GetFloat("update_buff.10_RES_yield"), 3);
+    }
+}
