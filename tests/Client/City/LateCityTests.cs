@@ -74,7 +74,9 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         UICastleBuildingIncrease.Show();
         Step(3);
         Tap("Use");
+        Tap(Localization.Get("s_ok"));
         Assert.True(Buffs.IsPeaceState());
+        Assert.Equal(0, Truth.GetInt("jail_num"));
         Server.Console.Run("attack 60");
         Assert.Empty(Truth.GetSubJsonTreeList("ArmyInfoLog.log"));
 

@@ -40,11 +40,12 @@ public sealed partial class ZemItemController
     }
 
     /// <summary>Lets the lord's hallow pay for an item when that is its gift, and gives the hallow.</summary>
-    public string? PayWithHallow(string item, JsonTree request)
+    /// <param name="field">What the request calls it.</param>
+    public string? PayWithHallow(string item, JsonTree request, string field = "hallowsId")
     {
         if (FreeItem is not var (hallow, gift) || gift != item)
             return null;
-        request["hallowsId"] = hallow;
+        request[field] = hallow;
         return hallow;
     }
 

@@ -88,8 +88,12 @@ public sealed partial class WorldController
     public void ReqMarchBackGarrison(int k, int x, int y, string marchId) => CallHome(ZemMsgNo.REQ_MARCH_BACK_GARRISON, k, x, y, marchId);
 
     /// <summary>Shortens the rest of a march's way with an item.</summary>
-    public void ReqMarchQuick(string marchId, string itemId) =>
-        Socket?.SendMsg(ZemMsgNo.REQ_MARCH_QUICK, JsonTree.Create("mId", marchId, "itemId", itemId));
+    public void ReqMarchQuick(string marchId, string itemId)
+    {
+        var request = JsonTree.Create("mId", marchId, "itemId", itemId);
+        Bag.PayWithHallow(itemId, request, "hallowId");
+        Socket?.SendMsg(ZemMsgNo.REQ_MARCH_QUICK, request);
+    }
 
     /// <summary>Lets a march turn back on its way.</summary>
     public void ReqMarchRecall(string marchId, string itemId) =>

@@ -10,8 +10,9 @@ public sealed partial class WorldController
     /// <summary>Moves it to a cell of the same kingdom, for an item or its price.</summary>
     public void ReqTransfer(int x, int y, string itemId)
     {
-        if (CanPay(itemId))
-            Socket?.SendMsg(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS, JsonTree.Create("x", x, "y", y, "itemId", itemId));
+        var request = JsonTree.Create("x", x, "y", y, "itemId", itemId);
+        if (Bag.PayWithHallow(itemId, request, "hallowId") is not null || CanPay(itemId))
+            Socket?.SendMsg(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS, request);
     }
 
     /// <summary>Moves it anywhere in the kingdom, for an item or its price.</summary>

@@ -40,6 +40,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         var effects = Server.Tables["item"].GetSubJsonTree(item + ".effect");
         if (effects is null || effects.GetInt64("time") is not (> 0 and var seconds))
             throw new Refusal(Refusal.BadRequest);
+        Group<HallowActions>().PayFor(player, request, item);
         var spent = Prices.TakeOrBuy(player, item, 1);
 
         var end = Now + seconds;

@@ -11,6 +11,7 @@ public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
     public JsonTree? buildUseItem(Player player, JsonTree request)
     {
         var work = RunningWork(player, request);
+        Group<HallowActions>().PayFor(player, request, request.Id("item_id"));
         var (end, item) = Prices.SpeedUp(player, work, request.Id("item_id"), request.Count("num_item"), Now);
         return JsonTree.Create("end_time", end, "syncItem", new List<JsonTree> { item }, "money", player.Money);
     }

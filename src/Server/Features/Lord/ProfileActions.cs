@@ -26,6 +26,8 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
             "gshortname", alliance?.State.GetString("g_s_name") ?? "",
             "status", alliance?.PostOf(lord.Id) ?? 0,
             "skin_id", lord.State.GetInt($"{HeroActions.Roster}.{lord.State.GetString("lord.head")}.skin_id"), "stat", Statistics(lord)));
+        if (HallowActions.Worn(lord) is { } hallow)
+            data.Merge(JsonTree.Create("hallowId", hallow, "hallow_pt", lord.State.GetInt64($"lord.hallows.list.{hallow}.p_t")));
         data.GetSubJsonTree("stat")!.Remove("4");
         var heroes = new JsonTree();
         foreach (var hero in lord.State.GetSubJsonTreeList(HeroActions.Roster).OrderByDescending(static hero => hero.GetInt64("sword")))

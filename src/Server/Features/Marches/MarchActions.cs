@@ -236,6 +236,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var row = Server.Tables.Row("item", item);
         if (row.GetInt("type") != type)
             throw new Refusal(Refusal.BadRequest);
+        Group<HallowActions>().PayFor(player, message, item);
         var spent = Prices.TakeOrBuy(player, item, 1);
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { spent, player.Change("D", 0) }));
         return row;

@@ -150,6 +150,13 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         return "";
     }
 
+    /// <summary>Whoever wants peace lets his captives go.</summary>
+    internal void ReleaseAll(Player player)
+    {
+        Keep(player, static _ => false);
+        Count(player);
+    }
+
     void Imprison(Player player, Player lord)
     {
         var prisoner = JsonTree.Create("id", lord.Id, "uid", lord.Key, "ransom", 0);

@@ -144,6 +144,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         var item = message.Id("itemId");
         if (!items.Contains(item) || !Server.Tables["item"].ContainsKey(item))
             throw new Refusal(Refusal.BadRequest);
+        Group<HallowActions>().PayFor(player, message, item);
         var spent = Prices.TakeOrBuy(player, item, 1);
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { spent, player.Change("D", 0) }));
     }

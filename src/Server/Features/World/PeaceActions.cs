@@ -21,6 +21,7 @@ public sealed class PeaceActions(GameServer server) : ActionGroup(server)
         player.Default("time_buff", new JsonTree());
         player.State.SetSubJsonTreeList(Peace, [JsonTree.Create("add", 1, "endTime", end)]);
         player.State[Pause] = Now + rules.GetInt64(Pause);
+        Group<PrisonActions>().ReleaseAll(player);
         return JsonTree.Create("time_buff", player.State["time_buff"], Pause, player.State[Pause]);
     }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <summary>The lord's hallows. He wears one; it lets him use a certain item for nothing, again and again after a rest.</summary>
@@ -5,6 +7,12 @@ public sealed class HallowController : XActorBehaviour
 {
     /// <summary>The hallow that the lord wears.</summary>
     public string? Worn => Owned.FirstOrDefault(static pair => pair.Value is JsonTree hallow && hallow.GetInt("on") == 1).Key;
+
+    /// <summary>The owned ones, by their ids.</summary>
+    public JsonTree getHallowDataList() => Owned;
+
+    /// <summary>Until then he can't wear another one.</summary>
+    public int hallow_replace_cd_time => Record?.GetInt("c_t") ?? 0;
 
     JsonTree? Record => Player.GetSubJsonTree("lord.hallows");
 
@@ -21,6 +29,17 @@ public sealed class HallowController : XActorBehaviour
     /// <summary>The effects of a hallow; each has "effect", "target_f" and "extra_effect".</summary>
     public static JsonTree getHallowEffectConfig(string hallow_id) =>
         ConfigManager.GetConfig("hallows_effect", hallow_id) ?? JsonTree.Empty;
+
+    /// <summary>All hallows of the world, in the order of their numbers.</summary>
+    public static List<string> getHallowIdsList() => [.. (ConfigManager.GetConfig("hallows_effect") ?? JsonTree.Empty).Keys
+        .OrderBy(static id => int.Parse(id[(id.IndexOf('_') + 1)..], CultureInfo.InvariantCulture))];
+
+    /// <summary>Wears another one.</summary>
+    public void replaceHallow(string hallow_id) => Ask("HallowsAction.equipHallows", JsonTree.Create("id", hallow_id), static record =>
+        Game.Player.UpdatePropertySet(new() { ["lord.hallows"] = record }));
+
+    /// <summary>Asks who holds which.</summary>
+    public static void requestHallowRank(UIEventCallback? cb) => Ask("HallowsAction.hallowsList", null, cb);
 
     public void SetHallowNextUseTime(string hallow_id, int u_t)
     {

@@ -12,7 +12,7 @@ public sealed partial class UILordInfo
         xButton("ChangeName").SetListener(static _ => UIChangeLordName.Show());
         foreach (var flag in (ReadOnlySpan<string>)["nationalFlag", "setFlag"])
             xButton(flag).SetListener(static _ => UIStrongestUnionNationalFlag.Show(OwnFlag));
-        xButton("btn_hallow").LeadTo(IfOpen("HALLOWS", Doors.To("UIHallow")));
+        xButton("btn_hallow").LeadTo(IfOpen("HALLOWS", UIHallow.Show));
         xButton("btn_lordTitle").LeadTo(IfOpen("TITLE", Doors.To("UILordTitle", "")));
         xButton("LordExp/add").SetListener(static _ => UIUseLordExpItems.Show());
         xButton("progressG/add").SetListener(static _ => UIBuyAndUseEnItem.Show((int)enItemType.ENERGY_ADD, Lord.maxEnergy));

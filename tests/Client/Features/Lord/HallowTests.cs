@@ -1,0 +1,41 @@
+namespace Crownmere.Tests;
+
+/// <summary>Hallows, from the lord's page.</summary>
+public sealed class HallowTests : GameTest
+{
+    [Fact]
+    public void A_hallow_is_worn_pays_once_and_gives_way_to_another()
+    {
+        GoHome();
+        Assert.Equal("", Server.Console.Run("hallow 4"));
+        Settle();
+        Assert.Equal(0.2f, Player.GetFloat("update_buff.10_RES_yield"), 3);
+        AssertInStep();
+
+        var diamonds = Lord.Count("D");
+        City.UseMainCityBuff("GATHER_BOON", null);
+        Settle();
+        Assert.Equal(diamonds, Lord.Count("D"));
+        AssertInStep();
+
+        Server.Console.Run("hallow 3");
+        Settle();
+        Tap("LordIcon");
+        Tap("btn_hallow");
+        Assert.Equal(Localization.Get("Hallow_NextCD"), Text("ContainerReplace/Label"));
+        Tap("rows/1");
+        Tap("btn_replace");
+        Assert.Equal(1, Truth.GetInt("lord.hallows.list.HALLOWS_3.on"));
+        Assert.Equal(0, Player.GetFloat("update_buff.10_RES_yield"), 3);
+        Tap("rows/0");
+        Assert.Equal(Localization.Get("Replace_cooldown"), Text("ContainerReplace/Label"));
+        AssertInStep();
+
+        Tap("btn_rank");
+        Tap("rows/2");
+        Assert.Contains($"X:{Truth.GetInt("x")} Y:{Truth.GetInt("y")}", Text("label_pos"));
+        Tap("rows/5");
+        Tap("label_pos");
+        Assert.True(Screens.IsUIActive("WorldMapUI"));
+    }
+}
