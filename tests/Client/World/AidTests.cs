@@ -68,5 +68,19 @@ public sealed class AidTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void Allies_come_when_the_city_is_attacked_and_the_embassy_sends_them_home()
+    {
+        Server.Console.Run("reinforce");
+        Wait(3600);
+        UISupportLegion.Show(City.GetBuildIduById(EnumBuildName.Embassy));
+        Settle();
+        Assert.False(Text("SupportNum").StartsWith("0/"));
+        Tap("EmbassyRepatriate");
+        Tap("OK");
+        Assert.StartsWith("0/", Text("SupportNum"));
+        AssertInStep();
+    }
+
     static int AtHome() => Player.GetSubJsonTree("soldier_list")!.Values.OfType<JsonTree>().Sum(static kind => kind.GetInt("curnum"));
 }

@@ -118,6 +118,31 @@ public sealed class RallyTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void Soldiers_join_the_rallies_of_allies_by_themselves_as_long_as_the_player_wishes()
+    {
+        UIMassAutoJoinSet.Show();
+        Settle();
+        Tap("mass_5");
+        Assert.Contains("atleastOneSet", Messages[^1]);
+        Tap("mass_6");
+        Assert.Contains("word_funnOpen", Messages[^1]);
+        Tap("btnOpen");
+        Assert.Equal("1", Text("label_now_rank"));
+        Server.Console.Run("muster");
+        Wait(5);
+        Assert.Equal(((int)MARCH_TP.MARCH_TP_MASS_JOIN, 1), (Out!.GetInt("marchTp"), World.massDic.Count));
+        Wait(Rally.GetInt("publisher.endTime") - Now + 1);
+        Assert.Equal((int)MarchTo.MARCH_TO_OUT, Out!.GetInt("marchTo"));
+
+        Tap("btnClose");
+        Wait(7200);
+        Server.Console.Run("muster");
+        Wait(5);
+        Assert.Null(Out);
+        AssertInStep();
+    }
+
     void CallAgainstLair()
     {
         var lair = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.BOSS)

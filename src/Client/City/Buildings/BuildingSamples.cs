@@ -36,6 +36,17 @@ sealed class BuildingSamples : ISamples
         ["RefugeBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("RefugeBuildingInfoUI", JsonTree.Create("build_idu", Refuge)),
         ["AltarSacrificeUI"] = static () => UIMgr.instance.ShowUI("AltarSacrificeUI",
             JsonTree.Create("build_idu", PlaceOf("B16"), "data", JsonTree.Create("startTime", Now - 600, "endTime", Now + 3000))),
+        ["SupportLegionUI"] = static () => UISupportLegion.Show(PlaceOf("B18")),
+        ["SupportLegionUI allies"] = static () =>
+        {
+            // The server will say that nobody is there.
+            GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!.RegisterHandlerOnce(ZemMsgNo.ACK_EMBASSY_HELP, GlobalManager.instance,
+                static _ => UIMgr.instance.NextFrame(static _ => UIMgr.instance.OnEvent("SupportLegionUI", "OnEmbassyHelpData", JsonTree.Create("helpFormation", Troops))));
+            UISupportLegion.Show(PlaceOf("B18"));
+        },
+        ["StationLegionsUI"] = static () => UIStationLegions.Show(JsonTree.Create("holdFormation", Troops,
+            "holdLord", JsonTree.Create("uid", "GU_2_511", "name", "Kestrin", "head", "H3", "k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 2),
+            "holdHero", new List<JsonTree> { JsonTree.Create("id", "H3", "lv", 24, "star", 3, "quality", 4), JsonTree.Create("id", "H5", "lv", 18, "star", 2, "quality", 3) })),
         ["MushroomBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("MushroomBuildingInfoUI", JsonTree.Create("build_idu", PlaceOf("B41"),
             "data", JsonTree.Create("reward_keys", ConfigManager.GetConfig("mushroom_house")!.GetKeysArray().Take(3).ToList()))),
     };
@@ -46,6 +57,8 @@ sealed class BuildingSamples : ISamples
         ["CityDefenseWallUI"] = ["dead button trap_workshop", "dead button trap_repair"],
         ["HeroGuardingCityUI"] = ["dead button 4", "dead button 5"],
     };
+
+    static JsonTree Troops => JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S3", "v", 1200), JsonTree.Create("k", "S12", "v", 300) });
 
     /// <summary>"B17BuildingDetailUI" belongs to the building B17.</summary>
     static string? Own(string screen) => screen.IndexOf("BuildingDetail", StringComparison.Ordinal) is >= 0 and var end ? screen[..end] : null;

@@ -38,7 +38,7 @@ public sealed partial class UICityMenu : XUI
         build_id = City.GetBuildByIdu(target)?.GetString("build_id") ?? "";
         if (build_id == Embassy)
             // Whose troops are stationed here comes back as a message to RefreshView.
-            GlobalManager.main_actor.Send("ReqEmbassyHelp");
+            WorldMap.ReqEmbassyHelp();
         xSubObject("building_btnG").Position = building.Position;
         UpdateView(Buttons);
         GuideManager.Tell("EnterView", nameof(UICityMenu));
@@ -53,7 +53,7 @@ public sealed partial class UICityMenu : XUI
         if (build_id == Embassy && data.GetString("holdLord.name") == "")
             Buttons.RemoveAll(button => button.name == name);
         else if (build_id == Embassy && !Buttons.Exists(button => button.name == name))
-            Buttons.Add(new(name, "icon_zhuzha", () => Doors.Open("UIStationLegions", data)));
+            Buttons.Add(new(name, "icon_zhuzha", () => UIStationLegions.Show(data)));
         UpdateView(Buttons);
     }
 

@@ -18,7 +18,7 @@ public sealed partial class UIStrongestUnion
             static () => Player.GetSubJsonTreeList("group.wonder").Count),
         new("UnionImpeach", "icon_zhanlipaiming", "accuse_leader", static _ => UIImpeach.ShowUI,
             static () => Alliance.IsShowImpeachVoteRedPoint() ? 1 : 0) { IsShown = static () => Alliance.IsShowImpeachVoteBtn() },
-        new("UnionWarTab", "icon_lianmengzhanzheng", "rally_function_13", static gid => Doors.To("UIStrongestUnionWarInfo", gid),
+        new("UnionWarTab", "icon_lianmengzhanzheng", "rally_function_13", static gid => () => UIStrongestUnionWarInfo.Show(gid),
             static () => WorldMap.rallyList.Count + WorldMap.beRallyList.Count),
         new("UnionGrowthTask", "icon_lianmengchengzhangrenwu", "union_task_growth", static _ => Doors.To("UIUnionGrowthTask"),
             CountReachedGoals),

@@ -39,6 +39,8 @@ public sealed class TaskManager
         [TASK_SUB_TYPE.CHILD_NAME] = static () => Doors.Open("UILoverChild"),
         [TASK_SUB_TYPE.CHILD_LV] = static () => Doors.Open("UILoverChild"),
         [TASK_SUB_TYPE.RESG_R] = static () => UICastleBuildingIncrease.Show(6),
+        [TASK_SUB_TYPE.JOIN_MASS] = UIStrongestUnionWarInfo.ShowOwn,
+        [TASK_SUB_TYPE.AUTO_JOIN_MASS] = UIMassAutoJoinSet.Show,
         [TASK_SUB_TYPE.ESSENCE] = UIAlchemy.Show,
         [TASK_SUB_TYPE.DIG_TREASURE] = static () => Doors.Open("UIDigTreasure", "1"),
     };

@@ -31,6 +31,7 @@ sealed class ItemArt : IRecipes
         ("ATTACK_BOON", ["item_Orb_Blood_Sword@Steel"]), ("DEFENCE_BOON", ["item_Orb_Water_Shield@Steel"]),
         ("MARCH_BOON", ["item_Orb_Jade_Flag@Blood"]),
         ("MARCH_SPEED(\\d)", ["item_Boot_Leather", "item_Boot_Water"]), ("MARCH_RECALL", ["item_horn"]),
+        ("AUTO_GATHER(\\d)", ["item_Scroll_Wood_Basket@Gold", "item_Scroll_Gold_Basket@Blood"]),
         ("RALLY_SPEED(\\d)", ["item_Scroll_Water_Flag@Steel", "item_Scroll_Gold_Flag@Blood"]),
         ("TRANSFER_RANDOM", ["item_Scroll_Water_WeatherWindy@Water"]), ("TRANSFER_DESIGNATED", ["item_teleport"]),
         ("TRANSFER_TERRITORY", ["item_Scroll_Jade_FlagVariant@Jade"]), ("TRANSFER_NOVICE", ["item_Scroll_Leaf_Sprout@Leaf"]),

@@ -22,6 +22,12 @@ public sealed partial class WorldController
     /// <summary>Asks how many soldiers an ally's city can still take.</summary>
     public void ReqFriendsHelp(int k, int x, int y) => Socket?.SendMsg(ZemMsgNo.REQ_MAP_FRIENDS_HELP, JsonTree.Create("k", k, "x", x, "y", y));
 
+    /// <summary>Asks who stands by the player in his city.</summary>
+    public void ReqEmbassyHelp() => Socket?.SendMsg(ZemMsgNo.REQ_EMBASSY_HELP, new JsonTree());
+
+    /// <summary>Sends those home who stand by the player (1), or the one who keeps a garrison (2).</summary>
+    public void ReqEmbassyRepatriate(int type) => Socket?.SendMsg(ZemMsgNo.REQ_EMBASSY_REPATRIATE, JsonTree.Create("type", type));
+
     /// <summary>Ends a rally of the player's. All who joined go home.</summary>
     public void DissolveMass(string massId) => Socket?.SendMsg(ZemMsgNo.REQ_MASS_CANCEL, JsonTree.Create("massId", massId));
 
@@ -47,7 +53,7 @@ public sealed partial class WorldController
         helpFormation = e.ps.Clone();
         Guide.SetHandleState("embassyView.help", helpFormation.GetSubJsonTree("helpFormation") is { Count: > 0 });
         Guide.SetHandleState("embassyView.station", helpFormation.GetString("holdLord.uid") != "");
-        UIMgr.instance.OnEvent("SupportLegionUI", "OnEmbassyHelpData", helpFormation);
+        UIMgr.instance.OnEvent("SupportLegionUI", nameof(UISupportLegion.OnEmbassyHelpData), helpFormation);
         UIMgr.instance.OnEvent("CityMenuUI", "RefreshView", helpFormation);
     }
 

@@ -8,14 +8,30 @@ sealed class RallySamples : ISamples
         ["WorldDungeonUI"] = static () => CellSamples.OnMap(static cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.BOSS, UIWorldDungeon.Show),
         ["WorldRallySelectTimeUI"] = static () => UIWorldRallySelectTime.Show(Lord.k, Lord.x + 4, Lord.y + 4, MAP_TP.BOSS),
         ["WorldRallySelectSoldierTypeUI"] = static () => UIWorldRallySelectSoldierType.Show("""{"1":true,"4":true}""", static _ => { }),
+        ["MassAutoJoinSetUI"] = UIMassAutoJoinSet.Show,
+        ["StrongestUnionWarInfoUI"] = static () =>
+        {
+            Tell(new());
+            Tell(Enemy, "enemy");
+            UIStrongestUnionWarInfo.Show(Alliance.gid);
+        },
+        ["StrongestUnionWarInfoUI empty"] = static () => UIStrongestUnionWarInfo.Show(Alliance.gid),
         ["RallyShowUI"] = static () => Show(new()),
-        ["RallyShowUI enemy"] = static () => Show(JsonTree.Create("publisher", JsonTree.Create("gId", "9", "SgName", "FOE"),
-            "beAttack", JsonTree.Create("bossId", "", "uid", "GU_2_523", "name", "Wenna", "head", "H5", "gId", Alliance.gid, "total", 9000))),
+        ["RallyShowUI enemy"] = static () => Show(Enemy),
     };
+
+    static JsonTree Enemy => JsonTree.Create("publisher", JsonTree.Create("gId", "9", "SgName", "FOE"),
+        "beAttack", JsonTree.Create("bossId", "", "uid", "GU_2_523", "name", "Wenna", "head", "H5", "gId", Alliance.gid, "total", 9000));
 
     static void Show(JsonTree difference)
     {
-        var rally = JsonTree.Create("massId", "sample",
+        Tell(difference);
+        UIRallyShow.Show("sample");
+    }
+
+    static void Tell(JsonTree difference, string id = "sample")
+    {
+        var rally = JsonTree.Create("massId", id,
             "publisher", Person("GU_2_511", "Kestrin", "H3", 2400, 0), "participant", new List<JsonTree>
             {
                 Person("GU_2_502", "Berengar", "H4", 1800, 0), Person(Lord.uidk, Lord.lordName, Lord.head, 960, 80), Person("GU_2_506", "Fiora", "H6", 420, 45),
@@ -25,10 +41,9 @@ sealed class RallySamples : ISamples
             "endTime", Now + 200, "lastTime", 300, "onTime", 1, "recoSoldier", """{"1":true,"4":true}"""));
         foreach (var side in difference.GetKeys())
             rally.GetSubJsonTree(side)!.Merge(difference.GetSubJsonTree(side)!);
-        WorldMap.massDic["sample"] = rally;
-        UIRallyShow.Show("sample");
+        WorldMap.massDic[id] = rally;
         // The server knows nothing of it.
-        PlayerEvents.SetEventListener("update_rally_num", GlobalManager.instance, _ => WorldMap.massDic.TryAdd("sample", rally));
+        PlayerEvents.SetEventListener("update_rally_num", GlobalManager.instance, _ => WorldMap.massDic.TryAdd(id, rally));
     }
 
     static JsonTree Person(string uid, string name, string head, int soldiers, int left) => JsonTree.Create("uid", uid, "name", name, "head", head, "sum", soldiers,

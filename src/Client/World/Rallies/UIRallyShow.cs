@@ -49,10 +49,10 @@ public sealed class UIRallyShow : XUI
             return;
         }
         xLabel("title").SetTextKey(IsOurs ? "march_state_8_1" : "rally_enemy");
-        ShowSide("publisher", Markup.Escape(NameOf(data.GetSubJsonTree("publisher")!)));
-        ShowSide("beAttack", TargetName(data.GetSubJsonTree("beAttack")!));
+        ShowSide("publisher");
+        ShowSide("beAttack");
         xLabel("OnTimeState").SetTextKey(data.GetInt("publisher.onTime") == 1 ? "rally_function_33" : "rally_function_34");
-        ShowTime();
+        RallyView.ShowTime(gameObject, data, ShowButton);
         ShowWanted();
         ShowMembers();
         ShowButton();
@@ -64,32 +64,16 @@ public sealed class UIRallyShow : XUI
             Refresh();
     });
 
-    void ShowSide(string side, string name)
+    void ShowSide(string side)
     {
         var (lord, part) = (data.GetSubJsonTree(side)!, xSubObject(side));
-        var isLair = lord.GetString("bossId") != "";
-        part.GetElement("head").SetActive(!isLair);
-        part.GetElement("lair").SetActive(isLair);
-        if (!isLair)
-            part.GetWidget<XLordHeadIcon>("head").SetHead2(lord.GetString("head"), lord.GetString("uid"), lord.GetInt("pHead"), lord.GetString("headBox"), lord.GetString("lordShow"));
-        part.GetWidget<Label>("name").SetText(name);
-        var place = part.GetWidget<Label>("place");
-        place.SetText($"X:{lord.GetInt("x")} Y:{lord.GetInt("y")}");
+        RallyView.ShowSide(part, lord);
+        part.GetWidget<Label>("place").SetText($"X:{lord.GetInt("x")} Y:{lord.GetInt("y")}");
         part.SetListener(_ =>
         {
             CloseUI();
             UIWorldMap.ShowAndMove(lord.GetInt("x"), lord.GetInt("y"));
         });
-    }
-
-    void ShowTime()
-    {
-        var leader = data.GetSubJsonTree("publisher")!;
-        var left = Math.Max(0, leader.GetInt("endTime") - Now);
-        var all = isGo ? leader.GetInt("endTime") - leader.GetInt("startTime") : leader.GetInt("lastTime");
-        xWidget<XProgressSlideBar>("rally_slider").StartProgress(left, Math.Max(left, all), false);
-        xWidget<XCountdown>("countdown").StartCountdown(left, ShowButton);
-        xLabel("tip").SetTextKey(isGo ? "Maincity_72" : "Maincity_1_95");
     }
 
     /// <summary>The kinds of soldiers that the leader asks for.</summary>
@@ -177,9 +161,4 @@ public sealed class UIRallyShow : XUI
         if (WorldMap.CheckCanMarchTemple(x, y, MARCH_TP.MARCH_TP_HELP))
             UISelectArmyToMarch.ShowSupport(JsonTree.Create("k", data.GetInt("beAttack.k"), "x", x, "y", y), Room);
     }
-
-    static string NameOf(JsonTree lord) => (lord.GetString("SgName") is { Length: > 0 } alliance ? $"[{alliance}]" : "") + lord.GetString("name");
-
-    static string TargetName(JsonTree target) => target.GetString("bossId") is { Length: > 0 } lair
-        ? $"{Localization.Get(lair)} {Localization.Get("Lv_tips")}{target.GetInt("bossLv")}" : Markup.Escape(NameOf(target));
 }

@@ -23,6 +23,7 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
             UIWorldScout.Show(data);
         }));
         xButton("Rally").SetListener(_ => IfReachable(MARCH_TP.MARCH_TP_MASS_PUBLISH, Rally));
+        xButton("btnAutoJoin").SetListener(_ => IfReachable(MARCH_TP.MARCH_TP_SCOUT, UIMassAutoJoinSet.Show));
         xButton("DetailBtn").SetListener(_ => UIWorldRuleDetail.Show(data));
     }
 
@@ -52,7 +53,7 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
         xWidget<XList>("lairReward").Fill(treasure.GetKeys(), (box, item) => box.GetComponent<XZemViewBox>()!.SetItem(item, treasure.GetInt(item)));
         xLabel("SummonerName").SetText(Lair.GetString("name") is { Length: > 0 } name
             ? Localization.Get("lair_summoner", $"[{Markup.Escape(Lair.GetString("gSName"))}]{Markup.Escape(name)}") : Localization.Get("lair_tip"));
-        foreach (var button in (string[])["Scout", "Rally"])
+        foreach (var button in (string[])["Scout", "Rally", "btnAutoJoin"])
             xSubObject(button).SetPossible(!IsAbroad);
         if (TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.PUBLISH_MASS)
             ArrowManager.ShowArrowAtObj(xSubObject("Rally"), ArrowDirection.BUTTOM);

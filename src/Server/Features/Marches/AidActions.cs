@@ -1,7 +1,7 @@
 namespace Crownmere.Server;
 
 /// <summary>Armies that stand by an ally in his city, and carts that bring him goods.</summary>
-public sealed class AidActions(GameServer server) : ActionGroup(server), IMarches
+public sealed partial class AidActions(GameServer server) : ActionGroup(server), IMarches
 {
     const string IsFull = "rally_function_48", TooMuch = "msg_code_109";
 
@@ -118,6 +118,8 @@ public sealed class AidActions(GameServer server) : ActionGroup(server), IMarche
         {
             var (k, x, y) = Castles.Place(guard);
             news["holdLord"] = JsonTree.Create("uid", guard.Key, "name", guard.Name, "head", guard.State.GetString("lord.head"), "k", $"{k}", "x", $"{x}", "y", $"{y}");
+            news["holdHero"] = garrison.Heroes.ConvertAll(id => guard.State.GetSubJsonTree($"{HeroActions.Roster}.{id}") is not { } hero ? new()
+                : JsonTree.Create("id", id, "lv", hero.GetInt("lv"), "star", hero.GetInt("star"), "quality", hero.GetInt("quality")));
         }
         lord.Push(ZemMsgNo.ACK_EMBASSY_HELP, news);
     }

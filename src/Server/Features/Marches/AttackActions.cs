@@ -44,6 +44,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         Castles.EndPeace(owner);
         if (march.Kind == MARCH_TP.MARCH_TP_ATK_PLAYER)
             Group<FeverActions>().Begin(owner);
+        if (march.Kind != MARCH_TP.MARCH_TP_SCOUT && IsCity(cell))
+            Group<AidActions>().Alarm(march);
     }
 
     void IMarches.Arrive(Player owner, March march)

@@ -125,7 +125,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var home = Castles.Place(player);
         if (home.K != target.K || home == target)
             throw new Refusal(Refusal.BadRequest);
-        if (Of(player).Count() >= Limit(player))
+        if (!HasFree(player))
             throw new Refusal(AllOut);
         CheckArmy(player, kind, soldiers, heroes, withLord);
         if (formation > 0)
@@ -152,6 +152,25 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         else
             Begin(player, march, MarchTo.MARCH_TO_OUT, Seconds(player, march));
         return march;
+    }
+
+    /// <summary>Whether another army may leave.</summary>
+    internal bool HasFree(Player player) => Of(player).Count() < Limit(player);
+
+    /// <summary>An army of those who are at home, as many as may march without heroes.</summary>
+    /// <param name="player">Its lord.</param>
+    /// <param name="most">How many are wanted.</param>
+    /// <param name="kinds">Rows of his soldiers; the first ones go first.</param>
+    internal JsonTree Muster(Player player, long most, IEnumerable<JsonTree> kinds)
+    {
+        var (army, room) = (new JsonTree(), Math.Min(most, OwnArmy(player)));
+        foreach (var kind in kinds)
+            if (Math.Min(room, kind.GetInt64("curnum")) is > 0 and var count)
+            {
+                army[kind.GetString("soldier_id")] = count;
+                room -= count;
+            }
+        return army;
     }
 
     /// <summary>Lets an army leave together with others, on their way and in their time.</summary>
@@ -308,14 +327,17 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             || withLord && (player.State.GetInt("lord.lordState") != AtHome || !heroes.Contains(player.State.GetString("lord.head"))))
             throw new Refusal(Refusal.BadRequest);
         var sum = soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
-        var own = (long)MathF.Floor((1 + player.Buff("10_march_size", Now)) * castle.GetInt("effect.soldier_limit"));
         var limit = kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW
             ? heroes.Count * Server.Tables["tolvar_rule"].GetInt64("heros_soldiers")
-            : own + roster.Sum(hero => Group<HeroActions>().ArmyLimit(hero!));
+            : OwnArmy(player) + roster.Sum(hero => Group<HeroActions>().ArmyLimit(hero!));
         // Scouts and carts go alone.
         if (kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT ? sum > 0 || heroes.Count > 0 || withLord : sum < 1 || sum > limit)
             throw new Refusal(Refusal.BadRequest);
     }
+
+    /// <summary>How many soldiers a lord can send out together before heroes lead more.</summary>
+    long OwnArmy(Player player) =>
+        (long)MathF.Floor((1 + player.Buff("10_march_size", Now)) * CityOf(player).Row(City.Castle)!.GetInt("effect.soldier_limit"));
 
     int Limit(Player player) => CityOf(player).Row(City.Castle)!.GetInt("effect.array_limit") + (int)player.Buff("10_array_limit", Now)
         + Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.array_increase");

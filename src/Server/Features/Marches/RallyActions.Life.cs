@@ -32,6 +32,7 @@ public sealed partial class RallyActions
         Kingdoms.Tell(call.K, call.Target.X, call.Target.Y);
         var leader = Server.Players.Find(call.Owner)!;
         Announce(call, leader);
+        Volunteers(leader).ForEach(volunteer => Call(volunteer, call));
         var (_, x, y) = Castles.Place(leader);
         var helpers = Idle(leader).OrderBy(lord => MarchRules.Distance((x, y), (Castles.Place(lord).X, Castles.Place(lord).Y))).Take(Helpers);
         foreach (var (place, lord) in helpers.Index())
@@ -92,10 +93,11 @@ public sealed partial class RallyActions
     }
 
     /// <summary>The allies of a lord whom the server plays, who live in his kingdom and have no army out.</summary>
-    IEnumerable<Player> Idle(Player lord) => Alliances.Of(lord) is not { } alliance ? [] : Alliances.Members(alliance)
+    internal IEnumerable<Player> Idle(Player lord) => Alliances.Of(lord) is not { } alliance ? [] : Alliances.Members(alliance)
         .Where(member => member.Id != lord.Id && Lords.Has(member.Id) && !Marches.AreOut(member) && Castles.Place(member).K == Castles.Place(lord).K);
 
-    JsonTree Best(Player lord, long room)
+    /// <summary>The best soldiers of a lord, as many as may go.</summary>
+    internal JsonTree Best(Player lord, long room)
     {
         var limit = Math.Min(room, CityOf(lord).Row(City.Castle)!.GetInt64("effect.soldier_limit"));
         var kind = lord.State.GetSubJsonTreeList("soldier_list").LastOrDefault(static kind => kind.GetInt64("curnum") > 0);

@@ -4,6 +4,7 @@ namespace Crownmere.Server;
 /// Rallies: a lord calls his allies to his city, and all attack as one army. A rally is its leader's march. Those who join it send marches
 /// of their own, which wait with him.
 /// </summary>
+[Answers("GroupAction")]
 public sealed partial class RallyActions(GameServer server) : ActionGroup(server), IMarches
 {
     const string NoAlliance = "rally_function_1", NoHall = "rally_function_2", TooLate = "rally_function_37", IsFull = "impossible_rally_fulls";

@@ -60,8 +60,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
         {
             if (key == AutoGathering && Lord.vip_level < ConfigManager.rules.GetInt("ac_unlock_vip"))
                 continue;
-            var rows = (key == Realm ? RealmRows((JsonTree)section!, data) : (JsonTree)section!)
-                .Where(row => IsThere(key, (JsonTree)row.Value!)).ToList();
+            var rows = (key == Realm ? RealmRows((JsonTree)section!, data) : (JsonTree)section!).ToList();
             if (rows.Count == 0)
                 continue;
             var title = Localization.Get(Entry((JsonTree)rows[^1].Value!).GetString("type_key"));
@@ -87,9 +86,6 @@ public sealed partial class UICastleBuildingIncrease : XUI
         });
         xWidget<XList>("content").Layout(false);
     }
-
-    /// <summary>Some rows only lead elsewhere.</summary>
-    static bool IsThere(string section, JsonTree row) => section != AutoGathering || Doors.Exists("UIAutoCollect");
 
     /// <summary>A row of the table. Its entries are items of one effect, of which one may be at work.</summary>
     static CityBoon FromTable(string section, string number, JsonTree row, JsonTree data)
@@ -129,7 +125,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
             UIMgr.instance.ShowMessage("Maincity_not_open");
             return;
         }
-        Doors.Open("UIAutoCollect");
+        UIAutoCollect.Show();
         UIMgr.instance.CloseUI("CastleBuildingIncreaseUI");
     }
 

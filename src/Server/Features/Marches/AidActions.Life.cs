@@ -1,0 +1,40 @@
+namespace Crownmere.Server;
+
+/// <remarks>The lords of the server stand by an ally who is attacked, if they live nearer to him than his enemy.</remarks>
+public sealed partial class AidActions
+{
+    const int Friends = 2;
+
+    RallyActions Rallies => Group<RallyActions>();
+
+    [Command(": an ally of everyone who has logged in sends soldiers to his city")]
+    public string reinforce(string arguments)
+    {
+        foreach (var player in Server.Players.TakePresent())
+            Reinforce(player, int.MaxValue);
+        return "";
+    }
+
+    /// <summary>An army has set out against a city. Its lord's allies see it too.</summary>
+    internal void Alarm(March attack) => Server.Agenda.Add(Now + 2, Rush, JsonTree.Create("id", attack.Id));
+
+    internal void Rush(JsonTree about)
+    {
+        if (Marches.Find(about.GetString("id")) is { Phase: MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_STAY } attack
+            && Server.Players.ByKey(attack.State.GetString("dstUid")) is { HasAccount: true } target)
+            Reinforce(target, MarchRules.Distance(attack.Path));
+    }
+
+    /// <param name="target">Whom they help.</param>
+    /// <param name="distance">Those who live farther away would come too late.</param>
+    void Reinforce(Player target, int distance)
+    {
+        var (k, x, y) = Castles.Place(target);
+        var allies = Rallies.Idle(target).Select(lord => (Lord: lord, Place: Castles.Place(lord)))
+            .Select(ally => (ally.Lord, Away: MarchRules.Distance((x, y), (ally.Place.X, ally.Place.Y)), Way: Group<Wonders>().Way(k, (ally.Place.X, ally.Place.Y), (x, y))))
+            .Where(ally => ally.Away < distance && ally.Way is not null).OrderBy(static ally => ally.Away).Take(Friends).ToList();
+        foreach (var (lord, _, _) in allies)
+            if (Rallies.Best(lord, (Most(target) - Helpers(target)) / Friends) is { Count: > 0 } army)
+                Marches.Send(Server.Players.Take(lord), MARCH_TP.MARCH_TP_HELP, (k, x, y), army, [], false);
+    }
+}
