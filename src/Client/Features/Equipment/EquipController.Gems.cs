@@ -6,6 +6,16 @@ public sealed partial class EquipController
     /// <summary>The least quality that opens a socket.</summary>
     public static int GetEquipGemUnLockCondition(int slot) => ConfigManager.GetConfig("gem_unlock")?.GetInt($"{slot}") ?? 0;
 
+    public static bool CheckEquipGemIsUnlock(int slot, int eq_quality) => eq_quality >= GetEquipGemUnLockCondition(slot);
+
+    /// <summary>Whether a socket of a piece is open: by its quality or, for the last ones, by its strength.</summary>
+    public static bool CheckEquipGemIsUnlock(LordEquipData equip, int slot) => GemRules.IsOpen(slot, equip.Quality, equip.eq_lv,
+        ConfigManager.GetConfig("gem_unlock"), ConfigManager.GetConfig("lord_eq_str"));
+
+    /// <summary>How many sockets are open. The last one never opens first.</summary>
+    public static int GetGemUnlockCount(LordEquipData equip) =>
+        Enumerable.Range(1, GemController.GEM_MAX_POS - 1).Count(slot => CheckEquipGemIsUnlock(equip, slot));
+
     /// <summary>The gems of a piece, worn or not; null when it has none.</summary>
     public JsonTree? GetGemByIdu(string? idu) => GetEquipByIdu(idu).EquipJt?.GetSubJsonTree("gem");
 

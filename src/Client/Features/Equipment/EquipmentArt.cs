@@ -59,7 +59,8 @@ sealed class EquipmentArt : IRecipes
         book.AddPattern(@"A?EQ0_([1-6])", static match => Piece(match.Groups[1].Value[0] - '1', Finish.Stone, Finish.Stone, null));
     }
 
-    static SpriteRecipe Piece(int place, Finish body, Finish trim, Finish? jewel) => new(Side, Side, (canvas, box) =>
+    /// <param name="place">From the helmet, which is 0.</param>
+    internal static SpriteRecipe Piece(int place, Finish body, Finish trim, Finish? jewel) => new(Side, Side, (canvas, box) =>
     {
         var shape = s_shapes[place];
         canvas.Save();

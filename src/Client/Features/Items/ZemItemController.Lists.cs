@@ -87,6 +87,9 @@ public sealed partial class ZemItemController
     /// <summary>Owned items that can be taken apart for another one.</summary>
     public List<JsonTree> GetBagItemsByCanResolve(string itemId) => [.. Owned().Where(item => item.GetInt($"resolve.{itemId}") > 0)];
 
+    /// <summary>Whether a crystal can't be fused into a better one.</summary>
+    public static bool CrystalIsMaxLv(string id) => (ConfigManager.GetConfig("tolvar_crystal", id)?.GetInt("1.lv") ?? 0) >= GemRules.HighestLevel;
+
     /// <summary>Materials for the lord's equipment, the best first.</summary>
     public List<JsonTree> GetLordEqMaterial() => [.. GetBagItemsByType(enItemType.LORD_EQ_MATERIAL)
         .OrderByDescending(static item => item.GetInt("quality")).ThenBy(static item => item.GetInt("sort"))];

@@ -10,6 +10,7 @@ public sealed partial class ZemItemController
     static readonly Dictionary<string, (Action? Open, bool Closes)> s_ways = new()
     {
         ["1"] = (UILevel.ShowLatest, true),
+        ["78"] = (UIBuyGemBox.Show, false),
         ["21"] = (Doors.To("UIStoredValue"), true),
         ["101"] = (Doors.To("UIArenaNew", 1), true),
         ["102"] = (Doors.To("UIMysteryStoreShop", "MythShop"), true),

@@ -59,6 +59,8 @@ sealed class ItemArt : IRecipes
         ("FS5", ["item_Shard_Steel_Anvil@Gold"]), ("STAR_STONE", ["item_Crystal_Gold"]),
         ("TS", ["item_Orb_Jade_SwapHorizontal@Gold"]), ("LUCK(\\d)", ["item_Shard_Leaf_Clover@Gold", "item_Shard_Gold_Clover@Leaf"]),
         ("JADE_W", ["item_Drop_Cloth"]), ("JADE_C", ["item_Drop_Jade"]),
+        ("GEM_BOX(\\d)", ["item_Sack_Water_DiamondStone@Cream", "item_Chest_Copper_DiamondStone@Cream", "item_Chest_Magic_DiamondStone@Cream"]),
+        ("CREST(\\d)", ["item_Coin_Leaf_PineTree@Gold", "item_Coin_Steel_Paw@Blood", "item_Coin_Magic_Fire@Gold"]), ("THREAD", ["item_Spool_Gold"]),
         ("SHIP", ["item_letter_recruitment"]), ("CALL_SEAL", ["item_Scroll_Blood_Stamper@Blood"]),
         ("CALL_STAR", ["item_Scroll_Magic_StarFourPoints@Gold"]),
     ];

@@ -61,6 +61,7 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         // Its gems fall out.
         foreach (var gem in piece.GetSubJsonTree("gem")?.Values.OfType<string>() ?? [])
             gains.AddInt64(gem, 1);
+        Server.Standing.Renew(player);
         return JsonTree.Create("syncItem", player.Receive(gains));
     }
 
@@ -108,6 +109,7 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         var end = type == 1 ? Now + seconds : Now;
         forge["eq_f_t"] = end > Now ? end : 0L;
         forge["eq_f_idu"] = idu;
+        Server.Standing.Renew(player);
         return JsonTree.Create("eq_idu", idu, "end_time", end, "money", player.Money,
             "syncItem", materials.Keys.Select(item => player.Change(item, -materials.GetInt64(item))).ToList());
     }

@@ -8,8 +8,9 @@ namespace Crownmere.Server;
 public sealed class PieceActions(GameServer server) : ActionGroup(server)
 {
     const string Stored = "lord.equip_bag", Worn = "lord.equip_on", AncientWorn = "lord.ancient_equip_on", LastId = "last_piece";
-    const int Places = 6, General = 2, Ancient = 3;
+    const int General = 2, Ancient = 3;
     const string Heirloom = "EQ2_1";
+    internal const int Places = 6;
     internal const string LordTooYoung = "msg_code_102";
 
     /// <summary>Where the lord wears something: each set and what it is called in requests.</summary>
@@ -38,6 +39,7 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
         }
         player.State.SetInt(AncientWorn + ".4.slv", 3);
         player.State.SetSubJsonTree(AncientWorn + ".4.inct", Group<RefineActions>().Example());
+        Group<GemActions>().Adorn(player);
         OutfitActions.Keep(player, 1);
         player.State.SetInt("lord.quickEquipId", 1);
         player.State.SetString("lord.equip_name.1", "War");

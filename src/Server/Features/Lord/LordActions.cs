@@ -37,6 +37,8 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         var (lord, profile) = (player.State.GetSubJsonTree("lord")!, Group<ProfileActions>());
         lord["stat"] = profile.Statistics(player);
         lord["buff_info"] = profile.Grouped(player.State.GetSubJsonTree("update_buff") ?? []);
+        lord["atlas"] = Group<SuitActions>().Highest(player);
+        lord["big_atlas"] = Group<SuitActions>().Last;
         lord["gshortname"] = Group<Alliances>().Of(player)?.State.GetString("g_s_name") ?? "";
         return lord;
     }

@@ -13,5 +13,5 @@ public sealed class TreasureItem : SceneItem
 
     protected override Tip? Wish => HasRed("crystal") ? new("icon_DiamondStone@Magic", Enter) : null;
 
-    protected override void Enter() => Doors.Open("UITreasure", [null]);
+    protected override void Enter() => UITreasure.Show(null);
 }

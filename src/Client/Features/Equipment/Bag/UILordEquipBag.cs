@@ -204,18 +204,7 @@ public class UILordEquipBag : XUI
 
     void ShowGrid<T>(int cells, List<T> things, Action<XZemViewBox, T> show)
     {
-        var list = xWidget<XList>("BagItemList");
-        list.Resize(cells);
-        for (var i = 0; i < cells; i++)
-        {
-            var box = list[i].GetComponent<XZemViewBox>()!;
-            box.Clear();
-            box.showCount = false;
-            if (i < things.Count)
-                show(box, things[i]);
-            else
-                box.SetBg("dent");
-        }
+        xWidget<XList>("BagItemList").FillGrid(cells, things, show);
         // News must not move what the player looks at.
         if (m_shownTab != Tabs.currentTab!.gameObject.Name)
             Grid.ResetPosition();

@@ -18,8 +18,8 @@ public sealed class UIForgeBuildingEntry : XUI
             ["lord.equip.can_advance", "B22.mateial", "B22.can_advance"]),
         ("AncientEquip", static () => static () => UILordAncientEquipBag.Show(Weapon, "forge"),
             static () => ["lord.ancientEquip.can_advance", "B22.ancientMateial", "B22.ancient_can_advance"]),
-        ("GEM", static () => Doors.To("UIGemEquipList", "SetBtn"), static () => ["lord.gem"]),
-        ("Suit", static () => Doors.To("UIEquipSuitEffect"), static () => []),
+        ("GEM", static () => static () => UIGemEquipList.Show("SetBtn"), static () => ["lord.gem"]),
+        ("Suit", static () => UIEquipSuitEffect.Show, static () => []),
     ];
 
     public UIForgeBuildingEntry() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;

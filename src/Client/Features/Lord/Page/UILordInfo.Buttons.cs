@@ -19,7 +19,7 @@ public sealed partial class UILordInfo
         xButton("lordState").SetListener(static _ => ShowWhereHeIs());
         xButton("btn_equipCut").SetListener(_ => SwitchEquip());
         xButton("btn_changeEquipping").SetListener(static _ => UIQuickEquip.Show(0, null));
-        xButton("btn_suit").LeadTo(Doors.Exists("UILordSuit") ? OpenSuits : null);
+        xButton("btn_suit").SetListener(static _ => OpenSuits());
     }
 
     /// <summary>The ways that depend on whether the lord is at home.</summary>
@@ -29,7 +29,7 @@ public sealed partial class UILordInfo
         xSubObject("PropertyBg").SetActive(true);
         xSubObject("LordChangeBg").SetActive(!IsAbsent);
         ShowTab("GeniusBg", "lord.genius", Lord.state == LordState.LORD_STATE_DIED ? null : static () => UILordTech.Show(""));
-        ShowTab("GEMBg", "lord.gem", IsAbsent ? null : Doors.To("UIGemEquipList", "SetBtn"));
+        ShowTab("GEMBg", "lord.gem", IsAbsent ? null : static () => UIGemEquipList.Show("SetBtn"));
         xSubObject("ChangeName").SetGuidePoint(Guide.IsNeedHandle("lord.change_name"));
         xButton("PrisonInfo").LeadTo(isCaptive ? static () => UIPrisonInfo.Show(m_lordData) : null);
         if (isCaptive && m_lordData.GetSubJsonTree("jail") is { } jail)

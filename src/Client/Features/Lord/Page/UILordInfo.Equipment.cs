@@ -76,7 +76,7 @@ public sealed partial class UILordInfo
         xLabel("btn_changeEquipping/Text/Lbl").SetInt(outfit);
         xSubObject("btn_changeEquipping").SetGuidePoint(Guide.IsNeedHandle("lord.quickEquip"));
 
-        xSubObject("btn_suit").SetActive(Doors.Exists("UILordSuit") && Features.CheckFeatureIsUnlock("LORD_SUIT"));
+        xSubObject("btn_suit").SetActive(Features.CheckFeatureIsUnlock("LORD_SUIT"));
         xWidget<Sprite>("btn_suit/Icon").SetSpriteName("btn_taozhuang");
         xSubObject("btn_suit").SetPossible(m_lordData.GetInt("atlas") != 0);
         xSubObject("btn_suit").SetGuidePoint(Guide.IsNeedHandle("lord.suit") || Guide.IsNeedHandle("lord.suitUpgrade"));
@@ -91,6 +91,6 @@ public sealed partial class UILordInfo
         if (m_lordData.GetInt("atlas") == 0)
             UIMgr.instance.ShowMessage("firstBFOpen");
         else
-            IfOpen("LORD_SUIT", Doors.To("UILordSuit"))!();
+            IfOpen("LORD_SUIT", UILordSuit.Show)!();
     }
 }

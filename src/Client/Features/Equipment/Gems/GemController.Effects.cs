@@ -1,0 +1,34 @@
+namespace Crownmere;
+
+/// <remarks>What gems are and do, by their ids.</remarks>
+public sealed partial class GemController
+{
+    public static int GetLvById(string id) => GemRules.LevelOf(id);
+
+    public static string GetNextLvId(string id) => GemRules.AtLevel(id, GetLvById(id) + 1);
+
+    public static JsonTree GetGemEffect(string id) => GetGemEffect(Row(id));
+
+    public static JsonTree GetGemEffect(JsonTree? gemCfg) => Effects.Sum(gemCfg);
+
+    /// <summary>What a gem's table knows of it: "1.lv", "1.type" and "1.target_f", whom it helps.</summary>
+    internal static JsonTree? Row(string id) => id == "" ? null : ConfigManager.GetConfig("tolvar_gem", id);
+
+    /// <summary>A line for each thing that a gem does, on rows with the labels "NameLbl" and "ValueLbl".</summary>
+    internal static void ShowEffects(XList list, string id)
+    {
+        var effects = GetGemEffect(id);
+        list.Fill(effects.Keys, (row, key) =>
+        {
+            row.GetWidget<Label>("NameLbl").SetText(Localization.Get("buff_name_" + key));
+            row.GetWidget<Label>("ValueLbl").SetText(PropertyFormatMgr.FormatPropValue(key, effects.GetFloat(key), false, false));
+        });
+    }
+
+    /// <summary>Gems of the bag with a count, the highest first.</summary>
+    internal static List<string> Held(Predicate<string>? select = null) =>
+        [.. Bag.GetBagItemIdsByType(enItemType.GEM, select).OrderByDescending(GetLvById)];
+
+    /// <summary>Whether there are enough of a gem for one of the next level.</summary>
+    internal static bool CanCompose(string id) => Bag.GetItemCount(id) >= GemRules.Ratio && GetLvById(id) is > 0 and < GEM_MAX_LV;
+}

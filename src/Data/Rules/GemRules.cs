@@ -1,0 +1,26 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>Gems and crystals: an id is a kind, "_" and a level, and four of a level make one of the next.</summary>
+public static class GemRules
+{
+    public const int Ratio = 4, HighestLevel = 9, Sockets = 6;
+
+    /// <summary>The first sockets open by the quality of a piece, the others by its strength.</summary>
+    const int ByQuality = 4;
+
+    public static int LevelOf(string id) =>
+        int.TryParse(id.AsSpan(id.IndexOf('_') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var level) ? level : 0;
+
+    public static string AtLevel(string id, int level) => $"{id.Split('_')[0]}_{level}";
+
+    /// <summary>How many it takes to make one that is some levels higher.</summary>
+    public static int Price(int levels) => (int)Math.Pow(Ratio, levels);
+
+    /// <param name="byQuality">The table "gem_unlock".</param>
+    /// <param name="byStrength">The table "lord_eq_str".</param>
+    public static bool IsOpen(int socket, int quality, int strength, JsonTree? byQuality, JsonTree? byStrength) => socket > ByQuality
+        ? (byStrength?.GetInt($"{strength}.unlock_gem") ?? 0) >= socket - ByQuality
+        : quality >= (byQuality?.GetInt($"{socket}") ?? 0);
+}

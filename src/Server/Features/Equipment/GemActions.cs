@@ -1,0 +1,97 @@
+namespace Crownmere.Server;
+
+/// <summary>Gems, which make armies stronger once they are set into what the lord wears.</summary>
+[Answers("GemAction")]
+public sealed class GemActions(GameServer server) : ActionGroup(server)
+{
+    const int SetIn = 1, TakeOut = 2, Ancient = 3;
+    const string Worn = "lord.equip_on";
+
+    JsonTree Gems => Server.Tables["tolvar_gem"];
+
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        foreach (var piece in player.State.GetSubJsonTreeList(Worn))
+            foreach (var gem in In(piece))
+                buffs.AddNumberic(Effects.Sum(Gems.GetSubJsonTree(gem), Light(piece)));
+    }
+
+    public override long Power(Player player) =>
+        player.State.GetSubJsonTreeList(Worn).SelectMany(In).Sum(gem => Gems.GetInt64(gem + ".1.sword"));
+
+    /// <summary>
+    /// Makes gems of a higher level: the request tells how many gems to use for the next level ("gemBefNum"), or how many to make of which
+    /// level. The client books both itself.
+    /// </summary>
+    public JsonTree? gemCompose(Player player, JsonTree request)
+    {
+        var gem = request.Id("gemBef");
+        var level = GemRules.LevelOf(gem);
+        var (target, made) = request.ContainsKey("gemAftLv") ? (request.Number("gemAftLv", level + 1, GemRules.HighestLevel), request.Count("gemAftNum"))
+            : (level + 1, request.Count("gemBefNum") / GemRules.Ratio);
+        var (next, used) = (GemRules.AtLevel(gem, target), made * GemRules.Price(target - level));
+        if (!Gems.ContainsKey(gem) || !Gems.ContainsKey(next) || made < 1 || request.Number("gemBefNum") % GemRules.Ratio != 0)
+            throw new Refusal(Refusal.BadRequest);
+        if (player.Count(gem) < used)
+            throw new Refusal(Refusal.NotEnough);
+        player.Change(gem, -used);
+        player.Change(next, made);
+        return JsonTree.Create("gemAft", JsonTree.Create(next, made));
+    }
+
+    /// <summary>Sets a gem into a socket or takes it out; without a socket all come out. The client books it itself.</summary>
+    public JsonTree? gemSet(Player player, JsonTree request)
+    {
+        var (type, socket, gem) = (request.Number("type", SetIn, TakeOut), request.Number("position", 0, GemRules.Sockets), request.OptionalId("gem"));
+        var piece = PieceActions.Find(player, request.Id("equip_idu"));
+        var place = $"gem.{socket}";
+        if (type == SetIn)
+        {
+            if (socket == 0 || piece.GetString(place) != "" || !Gems.ContainsKey(gem) || !IsOpen(piece, socket))
+                throw new Refusal(Refusal.BadRequest);
+            if (player.Count(gem) < 1)
+                throw new Refusal(Refusal.NotEnough);
+            player.Change(gem, -1);
+            piece.SetString(place, gem);
+        }
+        else if (socket == 0)
+        {
+            foreach (var one in In(piece).ToList())
+                player.Change(one, 1);
+            piece["gem"] = new JsonTree();
+        }
+        else
+        {
+            if (gem == "" || piece.GetString(place) != gem)
+                throw new Refusal(Refusal.BadRequest);
+            player.Change(gem, 1);
+            piece.Remove(place);
+        }
+        Server.Standing.Renew(player);
+        return null;
+    }
+
+    /// <summary>Gives all that a lord wears some gems.</summary>
+    internal void Adorn(Player player)
+    {
+        foreach (var (place, worn) in player.State.GetSubJsonTree(Worn)!)
+            for (var socket = 1; socket <= GemRules.Sockets; socket++)
+                if (worn is JsonTree piece && (int.Parse(place) + socket) % 4 != 0 && IsOpen(piece, socket))
+                    piece.SetString($"gem.{socket}", $"GEM{1 + (int.Parse(place) + socket) % 5}_{2 + socket}");
+    }
+
+    bool IsOpen(JsonTree piece, int socket)
+    {
+        var id = piece.GetString("id");
+        return Server.Tables["lord_eq_advance"].GetInt(id + ".type") != Ancient && GemRules.IsOpen(socket,
+            Server.Tables["item"].GetInt(id + ".quality"), piece.GetInt("lv"), Server.Tables["gem_unlock"], Server.Tables["lord_eq_str"]);
+    }
+
+    /// <summary>What the strength of a piece, and many good gems together, make of each gem in it.</summary>
+    float Light(JsonTree piece) => 1 + Server.Tables["lord_eq_str"].GetFloat($"{piece.GetInt("lv")}.gem_add")
+        + Server.Tables["lord_eq_fullgem"].Values.OfType<JsonTree>()
+            .Where(row => In(piece).Count(gem => GemRules.LevelOf(gem) >= row.GetInt("gem_lv_min")) >= row.GetInt("gem_fullnum"))
+            .Select(static row => row.GetFloat("fullgem_plus")).DefaultIfEmpty().Max();
+
+    static IEnumerable<string> In(JsonTree piece) => piece.GetSubJsonTree("gem")?.Values.OfType<string>().Where(static gem => gem != "") ?? [];
+}
