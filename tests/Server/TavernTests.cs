@@ -85,7 +85,7 @@ public sealed class TavernTests : ServerTest
         Server.Clock.Skip(7 * Day);
         Assert.Equal("msg_event_end", await Refused(9));
         Assert.Null((await Do("FeedAction.viewLottery")).GetSubJsonTree("mythic_call"));
-        Server.Console.Run("stars");
+        Server.Console.Run("events MYTHIC_CALL start");
         Assert.Equal("2", (await Do("FeedAction.viewLottery")).GetString("mythic_call.cfg_index"));
     }
 

@@ -1,30 +1,20 @@
 namespace Crownmere;
 
-/// <remarks>The red dots of the calendar. Each event has its own below them, "activityCalendar." and its key.</remarks>
+/// <remarks>The red dots of all events.</remarks>
 public sealed partial class ActivityController
 {
     public enum RED_POINT_TYPE { ARENA, ANCIENT_ARENA, ANCIENT }
 
     internal const string Node = "activityCalendar.";
 
-    /// <summary>Where the player's data tell of news.</summary>
-    static readonly string[] s_calendarNews =
-        ["activityCalendar", "arena_attack_num", "ancient_arena_attack_num", "arena_reward_fn", "ancient_arena_reward_fn"];
+    const string AncientArena = "ANCIENT_ARENA";
 
-    static readonly (RED_POINT_TYPE Type, string Key)[] s_sections =
-        [(RED_POINT_TYPE.ARENA, "CROSS_ARENA"), (RED_POINT_TYPE.ANCIENT_ARENA, "ANCIENT_ARENA"), (RED_POINT_TYPE.ANCIENT, "ANCIENT")];
+    static readonly List<EventDot> s_dots = [.. typeof(EventDot).Assembly.GetTypes()
+        .Where(static type => type.IsClass && typeof(IEventDots).IsAssignableFrom(type))
+        .SelectMany(static type => ((IEventDots)Activator.CreateInstance(type)!).Dots)];
 
-    public void CheckActCalendarRed()
-    {
-        if (!Features.CheckFeatureIsUnlock("ACTIVITY") || Player.GetSubJsonTree(Data) is not { } calendar)
-            return;
-        // Only a visit to its row puts such a dot out, so there must be one.
-        foreach (var (type, key) in s_sections)
-            Guide.SetHandleState(Node + key, GetActivityCalendarData(key) is not null && GetRedPointCount(type) >= 1 && CheckActivityClickRedTime(key));
-        // A dot of its own: the calendar's is the sum of all below it.
-        Guide.SetHandleState(Node + "news", calendar.Values.OfType<JsonTree>().Any(static entry => entry.GetInt("redTip") == 1 && CheckUnlock(entry, out _)));
-        CheckArmsRed();
-    }
+    /// <summary>Looks anew at everything that may wait.</summary>
+    public void CheckActCalendarRed() => s_dots.ForEach(Check);
 
     /// <summary>How much waits in a part of the calendar.</summary>
     public int GetRedPointCount(RED_POINT_TYPE type) => type switch
@@ -41,21 +31,51 @@ public sealed partial class ActivityController
         TimeMgr.instance.GetPassedServerDays(PlayerPrefsManager.GetInt(VisitOf(key), 0), Now) > 0;
 
     /// <summary>The event's dot of the day goes out.</summary>
-    internal static void MarkVisit(string key) => PlayerPrefsManager.SetInt(VisitOf(key), Now, 0);
+    internal static void MarkVisit(string key)
+    {
+        PlayerPrefsManager.SetInt(VisitOf(key), Now, 0);
+        Calendar.CheckActCalendarRed();
+    }
 
     static string VisitOf(string key) => $"{Lord.uidk}_{key}";
 
+    void WatchDots()
+    {
+        foreach (var dot in s_dots)
+            foreach (var place in dot.Data.Split(' '))
+                Player.SetPropertyChangeEventListenerNextFrameOnce(place, dot.Node, this, _ => Check(dot));
+        NextFrame(_ => CheckActCalendarRed());
+    }
+
+    void Check(EventDot dot) => Guide.SetHandleState(dot.Node, Features.CheckFeatureIsUnlock(dot.Feature) && dot.IsLit());
+
     int CountAncientArena()
     {
-        const string arena = "ANCIENT_ARENA";
-        if (GetActivityCalendarData(arena) is not { } entry || !CheckUnlock(entry, out _) || entry.GetInt("countDown") < 1)
+        if (GetActivityCalendarData(AncientArena) is not { } entry || !CheckUnlock(entry, out _) || entry.GetInt("countDown") < 1)
             return 0;
         TimerMgr.instance.SetDelayTimer(this, "ancient_arena_countDown", entry.GetInt("countDown"), () =>
         {
-            if (GetActivityCalendarData(arena, out var id) is not null)
+            if (GetActivityCalendarData(AncientArena, out var id) is not null)
                 Player.SetInt($"{Data}.{id}.countDown", 0, false);
-            Guide.SetHandleState(Node + arena, false);
+            Guide.SetHandleState(Node + AncientArena, false);
         });
         return Player.GetInt("ancient_arena_attack_num") + (Player.GetInt("ancient_arena_reward_fn") == 1 ? 1 : 0);
+    }
+
+    sealed class CalendarDots : IEventDots
+    {
+        // The calendar's own dot is the sum of all below it, so what is new has one of its own.
+        public IEnumerable<EventDot> Dots =>
+        [
+            new(Node + "news", "ACTIVITY", "activityCalendar lord.lv maincity.building_list.1.build_lv", static () =>
+                (Game.Player.GetSubJsonTree(Data) ?? JsonTree.Empty).Values.OfType<JsonTree>().Any(static entry => entry.GetInt("redTip") == 1 && CheckUnlock(entry, out _))),
+            Section("CROSS_ARENA", RED_POINT_TYPE.ARENA, "arena_attack_num arena_reward_fn"),
+            Section(AncientArena, RED_POINT_TYPE.ANCIENT_ARENA, "ancient_arena_attack_num ancient_arena_reward_fn"),
+            Section("ANCIENT", RED_POINT_TYPE.ANCIENT, "ancientView"),
+        ];
+
+        /// <summary>Only a visit to its row puts such a dot out, so there must be one.</summary>
+        static EventDot Section(string key, RED_POINT_TYPE type, string data) => new(Node + key, "ACTIVITY", "activityCalendar " + data, () =>
+            GetActivityCalendarData(key) is not null && CheckActivityClickRedTime(key) && Calendar.GetRedPointCount(type) >= 1);
     }
 }

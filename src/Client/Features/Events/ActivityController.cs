@@ -15,11 +15,17 @@ public sealed partial class ActivityController : XActorBehaviour
     {
         base.OnStart();
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, this, OnAllianceActSync);
-        foreach (var place in s_calendarNews)
-            Player.SetPropertyChangeEventListenerNextFrameOnce(place, nameof(CheckActCalendarRed), this, _ => CheckActCalendarRed());
-        NextFrame(_ => CheckActCalendarRed());
+        WatchDots();
         UpdateMainEntryData(Player.GetSubJsonTree(Data));
     }
+
+    /// <summary>Asks for an event's view, and keeps it in the player's data, where screens and red dots find it.</summary>
+    /// <param name="place">Where.</param>
+    internal static void AskFor(string place, string action, JsonTree? request, UIEventCallback? cb) => Ask(action, request, info =>
+    {
+        Game.Player.UpdatePropertySet(new() { [place] = info });
+        cb?.Invoke(info);
+    });
 
     /// <summary>Fetches the calendar. The callback gets it as "data".</summary>
     public void ActivityCalendar(UIEventCallback? cb) => Ask("AttackAction.activityCalendar", null, info =>

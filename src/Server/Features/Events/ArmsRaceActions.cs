@@ -115,7 +115,7 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
 
     static void KeepOwed(JsonTree today, JsonTree boxes, string taken, long reached)
     {
-        foreach (var id in Ladder.Waiting(boxes.GetSubJsonTree("target")!, today.GetSubJsonTree(taken) ?? new(), reached))
+        foreach (var id in Steps.Waiting(boxes.GetSubJsonTree("target"), today.GetSubJsonTree(taken), reached))
             foreach (var (item, count) in Open(today, boxes, id))
                 today.AddInt64($"{Owed}.{item}", Convert.ToInt64(count));
     }

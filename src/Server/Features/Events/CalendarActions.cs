@@ -55,7 +55,10 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
         return $"{At(key, World, Now)}";
     }
 
-    /// <summary>The round of an event that goes on, or the next one.</summary>
+    /// <summary>The round of an event that goes on, or the next one, where it is the same for all players.</summary>
+    internal Round? RoundOf(string key) => At(key, World, Now);
+
+    /// <summary>The same for one player.</summary>
     internal Round? RoundOf(Player player, string key) => At(key, SinceOf(player, key), Now);
 
     /// <summary>Whether a player has come far enough for an event.</summary>

@@ -1,35 +1,15 @@
 namespace Crownmere.Server;
 
-/// <summary>How far the operator has moved the calendar of the mythic calls.</summary>
-public sealed class StarCalendar : Record;
-
 /// <remarks>The mythic call: every other week the stars bring heroes of legend, one above all.</remarks>
 public sealed partial class TavernActions
 {
-    const int Week = 7 * 24 * 60 * 60, Round = 2 * Week;
+    const string Event = "MYTHIC_CALL";
 
-    readonly Records<StarCalendar> m_calendar = new(server, "stars");
-
-    /// <summary>The call that goes on now: when it began, and its row in the tables.</summary>
-    (long Start, string Row)? CallNow
-    {
-        get
-        {
-            var age = Now + (m_calendar.Find("1")?.State.GetInt64("ahead") ?? 0) - Server.Realm.Born;
-            return age % Round < Week ? (Now - age % Round, $"{age / Round % Server.Tables["hero_mythic_call"].Count + 1}") : null;
-        }
-    }
+    /// <summary>The call that goes on now, and its row in the tables.</summary>
+    (Round Round, string Row)? CallNow => Group<CalendarActions>().RoundOf(Event) is { } round && round.Start <= Now
+        ? (round, $"{round.Number % Server.Tables["hero_mythic_call"].Count + 1}") : null;
 
     JsonTree? MythicPool => Server.Tables["hero_mythic_call"].GetSubJsonTree($"{CallNow?.Row}.1");
-
-    [Command(": the stars begin to call heroes of legend, or fall silent")]
-    public string stars(string arguments)
-    {
-        var calendar = m_calendar.Find("1") is { } known ? m_calendar.Take(known) : m_calendar.Create("1");
-        var rest = (Now + calendar.State.GetInt64("ahead") - Server.Realm.Born) % Round;
-        calendar.State.SetInt64("ahead", calendar.State.GetInt64("ahead") + (rest < Week ? Week : Round) - rest);
-        return CallNow is null ? "The stars are silent." : "The stars call.";
-    }
 
     /// <summary>Chooses the hero who comes most often. For a day nobody else can be chosen.</summary>
     public JsonTree? setMythicCallHero(Player player, JsonTree request)
@@ -72,11 +52,11 @@ public sealed partial class TavernActions
     /// <summary>The present call as a player's client knows it.</summary>
     JsonTree? CallOf(Player player)
     {
-        if (CallNow is not var (start, row))
+        if (CallNow is not var (round, row))
             return null;
         var book = Book(player);
         var call = book.GetSubJsonTree("call")!.Clone();
-        (call["cfg_index"], call["et"], call["free_num"]) = (row, start + Week, book.GetInt("free." + Mythic));
+        (call["cfg_index"], call["et"], call["free_num"]) = (row, round.End, book.GetInt("free." + Mythic));
         return call;
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
         player.Change("SHIP", VeteranLetters);
         player.Change("CALL_STAR", VeteranStars);
         if (CallNow is null)
-            stars("");
+            Group<CalendarActions>().events(Event + " start");
         Book(player).SetInt("call.num", VeteranStars / 4);
     }
 
@@ -75,8 +75,8 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
             (book["day"], book["free"]) = (Server.Clock.NextMidnight, new JsonTree());
             book.SetInt("call.day_num", 0);
         }
-        if (CallNow is { } call && book.GetInt64("call.st") != call.Start)
-            book["call"] = JsonTree.Create("st", call.Start, "num", 0, "day_num", 0, "box", new JsonTree(), "user_hero", "", "user_hero_time", 0);
+        if (CallNow is { } call && book.GetInt("call.round", -1) != call.Round.Number)
+            book["call"] = JsonTree.Create("round", call.Round.Number, "st", call.Round.Start, "num", 0, "day_num", 0, "box", new JsonTree(), "user_hero", "", "user_hero_time", 0);
         return book;
     }
 

@@ -7,6 +7,40 @@ public sealed class EventJourneyTests : GameTest
     const string Barracks = "41";
 
     [Fact]
+    public void The_calendar_tells_what_is_closed_or_still_to_come()
+    {
+        Given(state => state.SetInt("maincity.building_list.1.build_lv", 3));
+        GoHome();
+        Tap("ACTIVITY");
+        Tap("btn_ARMS_RACE/Icon");
+        Assert.Contains(" 4", Messages[^1]);
+
+        Server.Console.Run("events MYTHIC_CALL end");
+        Tap("Close");
+        Tap("ACTIVITY");
+        Tap("btn_MYTHIC_CALL/Icon");
+        Assert.Equal("activity_notStart", Messages[^1]);
+        Server.Console.Run("events MYTHIC_CALL start");
+        Tap("Close");
+        Tap("ACTIVITY");
+        Tap("btn_MYTHIC_CALL/Icon");
+        Assert.True(Screens.IsUIActive("PubLotteryUI"));
+    }
+
+    [Theory]
+    [InlineData("""{"open":1,"unLockBuildLv":99}""", "Maincity_259")]
+    [InlineData("""{"open":0}""", "word_locked")]
+    [InlineData("""{"open":2}""", "Maincity_170")]
+    [InlineData("""{"open":1,"exp_time":2000000000}""", "Maincity_498")]
+    [InlineData("""{"open":1,"key":"daily_activity_3","exp_time":2000000000}""", "")]
+    [InlineData("""{"open":1,"key":"daily_activity_3","cross_k_locked":2000000000}""", "Maincity_498")]
+    public void A_closed_event_says_why(string entry, string text)
+    {
+        Assert.Equal(text == "", ActivityController.CheckUnlock(JsonTree.Parse(entry)!, out var tip));
+        Assert.StartsWith(text == "" ? "" : Localization.Get(text).Split('{')[0], tip);
+    }
+
+    [Fact]
     public void Soldiers_who_are_trained_open_boxes_of_the_arms_race()
     {
         const int soldiers = 150, seconds = 60;
@@ -25,7 +59,7 @@ public sealed class EventJourneyTests : GameTest
         Assert.Equal(0, Player.GetInt("activityCalendar.data.ARMS_RACE.redTip"));
         Tap("Close");
         Tap("Close");
-        Assert.False(Guide.IsNeedHandle("activityCalendar"));
+        Assert.False(Guide.IsNeedHandle("activityCalendar.ARMS_RACE"));
 
         City.TrainSoldierBuilding("S1", Barracks, soldiers, seconds, ZemCityController.TrainSoldierType.Normal, null);
         Settle();

@@ -10,12 +10,7 @@ public sealed partial class ActivityController
 
     internal static JsonTree DailyBoxes => BoxesOf("arms_race_reward_daily");
 
-    public void ArmsRaceView(UIEventCallback? cb) => Ask("ActivityAction.armsRaceView", null, info =>
-    {
-        Player.UpdatePropertySet(new() { [ArmsRace] = info });
-        CheckArmsRed();
-        cb?.Invoke(info);
-    });
+    public void ArmsRaceView(UIEventCallback? cb) => AskFor(ArmsRace, "ActivityAction.armsRaceView", null, cb);
 
     /// <param name="type">"stage" or "daily".</param>
     public void GetArmsRaceReward(string type, string id, UIEventCallback? cb) =>
@@ -23,7 +18,6 @@ public sealed partial class ActivityController
         {
             Player.GetSubJsonTree(ArmsRace)?.Merge(info);
             Player.FirePropertyChangeEvent(ArmsRace);
-            CheckArmsRed();
             cb?.Invoke(info);
         });
 
@@ -31,20 +25,8 @@ public sealed partial class ActivityController
     public static long GetArmsRaceMaxPoint() => StageBoxes.GetSubJsonTree("target") is { Count: > 0 } targets ? targets.GetInt64($"{targets.Count}") : 0;
 
     /// <summary>Whether a box is reached and not taken.</summary>
-    public static bool CheckArmsRaceBoxRed(long curScore, JsonTree? cfg, JsonTree? box) => cfg?.GetSubJsonTree("target") is { } targets
-        && targets.GetKeys().Exists(id => targets.GetInt64(id) <= curScore && box?.GetInt(id) != 1);
-
-    public bool CheckArmsRed()
-    {
-        if (!Features.CheckFeatureIsUnlock("ACTIVITY"))
-            return false;
-        var view = Player.GetSubJsonTree(ArmsRace);
-        var isRed = GetActivityCalendarData("ARMS_RACE")?.GetInt("redTip") == 1 || view is not null
-            && (CheckArmsRaceBoxRed(view.GetInt64("stage_score"), StageBoxes, view.GetSubJsonTree("stage_box"))
-                || CheckArmsRaceBoxRed(view.GetInt64("MEDAL"), DailyBoxes, view.GetSubJsonTree("daily_box")));
-        Guide.SetHandleState(Node + "ARMS_RACE", isRed);
-        return isRed;
-    }
+    public static bool CheckArmsRaceBoxRed(long curScore, JsonTree? cfg, JsonTree? box) =>
+        Steps.Waiting(cfg?.GetSubJsonTree("target"), box, curScore).Count > 0;
 
     static JsonTree BoxesOf(string table) => ConfigManager.GetConfig(table, Game.Player.GetString(ArmsRace + ".team_type")) ?? JsonTree.Empty;
 
@@ -52,10 +34,18 @@ public sealed partial class ActivityController
     void CountArmsRace(JsonTree notice, int points)
     {
         var total = int.TryParse(notice.GetString("total_score"), out var number) ? number : int.MaxValue;
-        Player.SetString(ArmsRace + ".stage_index", notice.GetString("stage_index"), false);
-        Player.SetString(ArmsRace + ".team_type", notice.GetString("team_type"), false);
-        Player.SetInt(ArmsRace + ".stage_score", total, false);
-        CheckArmsRed();
+        Player.UpdatePropertySet(new()
+        {
+            [ArmsRace + ".stage_index"] = notice["stage_index"], [ArmsRace + ".team_type"] = notice["team_type"], [ArmsRace + ".stage_score"] = total,
+        });
         UIActivityScoreProcessChange.ShowUI(Math.Max(0, total - points), total, UIActivityScoreProcessChange.enActivityScoreProcessChangeType.ArmsRace);
+    }
+
+    sealed class ArmsRaceDots : IEventDots
+    {
+        public IEnumerable<EventDot> Dots => [new(Node + "ARMS_RACE", "ACTIVITY", $"{ArmsRace} activityCalendar", static () =>
+            GetActivityCalendarData("ARMS_RACE")?.GetInt("redTip") == 1 || Game.Player.GetSubJsonTree(ArmsRace) is { } view
+                && (CheckArmsRaceBoxRed(view.GetInt64("stage_score"), StageBoxes, view.GetSubJsonTree("stage_box"))
+                    || CheckArmsRaceBoxRed(view.GetInt64("MEDAL"), DailyBoxes, view.GetSubJsonTree("daily_box"))))];
     }
 }

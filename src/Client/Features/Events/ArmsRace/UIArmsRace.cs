@@ -70,7 +70,7 @@ public sealed class UIArmsRace : XUI
     {
         var (clock, left) = (xWidget<XCountdown>("countdown"), m_data.GetInt("stage_et"));
         clock.before_string = "";
-        clock.StartCountdown(Math.Max(0, left), left < 1 ? null : () =>
+        clock.StartCountdown(Math.Max(0, left), XCountdown.MODE.H_M_S, left < 1 ? null : () =>
         {
             UIMgr.instance.ShowMessage("word_HasEnded");
             clock.before_string = Localization.Get("StoneStore_Reset");

@@ -25,7 +25,7 @@ public sealed class XArmsRaceProcessChange : XUIBehaviour
     }
 
     /// <summary>How much of the bar a score fills.</summary>
-    internal static float PlaceOf(JsonTree targets, int score)
+    public static float PlaceOf(JsonTree targets, int score)
     {
         for (var i = 1; i < step.Length; i++)
             if (targets.GetInt64($"{i}") > score)

@@ -2,7 +2,7 @@ namespace Crownmere;
 
 /// <summary>A bar in the calendar: one round of an event, from day to day.</summary>
 /// <param name="cb">Runs when the time that it counts has come.</param>
-sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
+public sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
 {
     const int Days = 14, DayWidth = 100;
 
@@ -30,7 +30,7 @@ sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
     }
 
     /// <summary>The days before a bar and the days that it lasts, as far as the calendar goes. Nothing is left of what is over.</summary>
-    internal static (int Space, int Length) Measure(DateTime now, DateTime start, DateTime end)
+    public static (int Space, int Length) Measure(DateTime now, DateTime start, DateTime end)
     {
         var endDay = end.Date == end ? end : end.Date.AddDays(1);
         var space = Math.Max(0, (start.Date - now.Date).Days);
