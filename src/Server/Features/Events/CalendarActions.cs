@@ -14,7 +14,8 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
 
     JsonTree Schedule => Server.Tables["event_schedule"];
 
-    public override void Greet(Player player, JsonTree info) => info["activityCalendar"] = activityCalendar(player, info);
+    public override void Greet(Player player, JsonTree info) =>
+        (info["activityCalendar"], info["open_zero_time"]) = (activityCalendar(player, info), World);
 
     /// <summary>All that happens within the next two weeks.</summary>
     public JsonTree? activityCalendar(Player player, JsonTree request)

@@ -27,6 +27,20 @@ public sealed class EventJourneyTests : GameTest
         Assert.True(Screens.IsUIActive("PubLotteryUI"));
     }
 
+    [Fact]
+    public void Who_stays_gets_one_gift_after_the_other()
+    {
+        var before = Bag.GetItemCount("RW1");
+        Do(cb => Activities.TakeRewards(1, cb));
+        Assert.Equal("msg_code_1", Refused[^1]);
+        Wait(61);
+        Assert.Equal(1, Player.GetInt("ViewAccumulateReward.online_reward.list.1.get"));
+        Do(cb => Activities.TakeRewards(1, cb));
+        Do(cb => Activities.TakeRewards(1, cb));
+        Assert.Equal((before + 1, 2, 2), (Bag.GetItemCount("RW1"), Player.GetInt("ViewAccumulateReward.online_reward.id"), Refused.Count));
+        AssertInStep();
+    }
+
     [Theory]
     [InlineData("""{"open":1,"unLockBuildLv":99}""", "Maincity_259")]
     [InlineData("""{"open":0}""", "word_locked")]

@@ -1,0 +1,42 @@
+namespace Crownmere.Server;
+
+/// <summary>Gifts for lords who stay a while. Each day begins with the first, and each is awaited from the moment when the last was taken.</summary>
+[Answers("FeedAction")]
+public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server)
+{
+    const string Book = "online_gifts";
+    const int Online = 1, Ready = 1, Awaited = 2;
+
+    JsonTree Gifts => Server.Tables["d_reward_online"];
+
+    /// <summary>A new day, new gifts.</summary>
+    public override void Settle(Player player)
+    {
+        if (player.HasAccount && player.Notes.GetInt64(Book + ".day_end") <= Now)
+            player.Notes[Book] = JsonTree.Create("day_end", Server.Clock.NextMidnight, "id", 1, "since", Now);
+    }
+
+    public override void Greet(Player player, JsonTree info) => info["ViewAccumulateReward"] = ViewAccumulateReward(player, info);
+
+    public JsonTree? ViewAccumulateReward(Player player, JsonTree request)
+    {
+        var (id, left, list) = (player.Notes.GetString(Book + ".id"), Left(player), new JsonTree());
+        foreach (var gift in Gifts.Keys)
+            list[gift] = JsonTree.Create("get", gift != id ? 0 : left > 0 ? Awaited : Ready);
+        return JsonTree.Create("online_reward", JsonTree.Create("id", id, "last_time", Gifts.ContainsKey(id) ? left : -1, "list", list));
+    }
+
+    /// <summary>Hands the next gift over. The client books what "item_list" names by itself.</summary>
+    public JsonTree? getAccumulateReward(Player player, JsonTree request)
+    {
+        if (request.Number("type") != Online || Gifts.GetSubJsonTree(player.Notes.GetString(Book + ".id")) is not { } gift || Left(player) > 0)
+            throw new Refusal(Refusal.BadRequest);
+        player.Receive(gift.GetSubJsonTree("reward"));
+        player.Notes.SetInt64(Book + ".since", Now);
+        Report(player, Deed.OnlineGift);
+        return JsonTree.Create("id", player.Notes.AddInt(Book + ".id", 1), "last_time", Left(player), "item_list", gift["reward"]);
+    }
+
+    long Left(Player player) =>
+        Math.Max(0, player.Notes.GetInt64(Book + ".since") + Gifts.GetInt64(player.Notes.GetString(Book + ".id") + ".time") - Now);
+}
