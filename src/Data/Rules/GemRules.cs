@@ -20,7 +20,7 @@ public static class GemRules
 
     /// <param name="byQuality">The table "gem_unlock".</param>
     /// <param name="byStrength">The table "lord_eq_str".</param>
-    public static bool IsOpen(int socket, int quality, int strength, JsonTree? byQuality, JsonTree? byStrength) => socket > ByQuality
-        ? (byStrength?.GetInt($"{strength}.unlock_gem") ?? 0) >= socket - ByQuality
+    public static bool IsOpen(int socket, int quality, int strength, JsonTree? byQuality, JsonTree? byStrength) =>
+        socket > ByQuality ? (byStrength?.GetInt($"{strength}.unlock_gem") ?? 0) >= socket - ByQuality
         : quality >= (byQuality?.GetInt($"{socket}") ?? 0);
 }

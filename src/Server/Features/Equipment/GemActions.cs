@@ -20,14 +20,15 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
         player.State.GetSubJsonTreeList(Worn).SelectMany(In).Sum(gem => Gems.GetInt64(gem + ".1.sword"));
 
     /// <summary>
-    /// Makes gems of a higher level: the request tells how many gems to use for the next level ("gemBefNum"), or how many to make of which
-    /// level. The client books both itself.
+    /// Makes gems of a higher level. The request tells how many to use up for the next level ("gemBefNum"), or how many to make of
+    /// which level. The client books both itself.
     /// </summary>
     public JsonTree? gemCompose(Player player, JsonTree request)
     {
         var gem = request.Id("gemBef");
         var level = GemRules.LevelOf(gem);
-        var (target, made) = request.ContainsKey("gemAftLv") ? (request.Number("gemAftLv", level + 1, GemRules.HighestLevel), request.Count("gemAftNum"))
+        var (target, made) = request.ContainsKey("gemAftLv")
+            ? (request.Number("gemAftLv", level + 1, GemRules.HighestLevel), request.Count("gemAftNum"))
             : (level + 1, request.Count("gemBefNum") / GemRules.Ratio);
         var (next, used) = (GemRules.AtLevel(gem, target), made * GemRules.Price(target - level));
         if (!Gems.ContainsKey(gem) || !Gems.ContainsKey(next) || made < 1 || request.Number("gemBefNum") % GemRules.Ratio != 0)
@@ -42,8 +43,8 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
     /// <summary>Sets a gem into a socket or takes it out; without a socket all come out. The client books it itself.</summary>
     public JsonTree? gemSet(Player player, JsonTree request)
     {
-        var (type, socket, gem) = (request.Number("type", SetIn, TakeOut), request.Number("position", 0, GemRules.Sockets), request.OptionalId("gem"));
-        var piece = PieceActions.Find(player, request.Id("equip_idu"));
+        var (type, socket) = (request.Number("type", SetIn, TakeOut), request.Number("position", 0, GemRules.Sockets));
+        var (piece, gem) = (PieceActions.Find(player, request.Id("equip_idu")), request.OptionalId("gem"));
         var place = $"gem.{socket}";
         if (type == SetIn)
         {
@@ -82,9 +83,9 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
 
     bool IsOpen(JsonTree piece, int socket)
     {
-        var id = piece.GetString("id");
-        return Server.Tables["lord_eq_advance"].GetInt(id + ".type") != Ancient && GemRules.IsOpen(socket,
-            Server.Tables["item"].GetInt(id + ".quality"), piece.GetInt("lv"), Server.Tables["gem_unlock"], Server.Tables["lord_eq_str"]);
+        var (id, tables) = (piece.GetString("id"), Server.Tables);
+        return tables["lord_eq_advance"].GetInt(id + ".type") != Ancient && GemRules.IsOpen(socket,
+            tables["item"].GetInt(id + ".quality"), piece.GetInt("lv"), tables["gem_unlock"], tables["lord_eq_str"]);
     }
 
     /// <summary>What the strength of a piece, and many good gems together, make of each gem in it.</summary>
@@ -93,5 +94,6 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
             .Where(row => In(piece).Count(gem => GemRules.LevelOf(gem) >= row.GetInt("gem_lv_min")) >= row.GetInt("gem_fullnum"))
             .Select(static row => row.GetFloat("fullgem_plus")).DefaultIfEmpty().Max();
 
-    static IEnumerable<string> In(JsonTree piece) => piece.GetSubJsonTree("gem")?.Values.OfType<string>().Where(static gem => gem != "") ?? [];
+    static IEnumerable<string> In(JsonTree piece) =>
+        piece.GetSubJsonTree("gem")?.Values.OfType<string>().Where(static gem => gem != "") ?? [];
 }

@@ -1,8 +1,8 @@
 namespace Crownmere.Server;
 
 /// <summary>
-/// Suits whose parts are raised star by star, and what six pieces of one line of equipment do together. A suit can have its next star once
-/// all its parts are ahead of it.
+/// Suits whose parts are raised star by star, and what six pieces of one line of equipment do together. A suit can have its next
+/// star once all its parts are ahead of it.
 /// </summary>
 [Answers("LordAction")]
 public sealed class SuitActions(GameServer server) : ActionGroup(server)
@@ -28,16 +28,18 @@ public sealed class SuitActions(GameServer server) : ActionGroup(server)
         foreach (var (suit, own) in player.State.GetSubJsonTree(Suits)!)
         {
             var record = (JsonTree)own!;
-            buffs.AddNumberic(Effects.Sum(Server.Tables["lord_suit_star"].GetSubJsonTree($"{suit}.{record.GetInt("star")}")));
+            Add("lord_suit_star", $"{suit}.{record.GetInt("star")}");
             foreach (var part in record.GetSubJsonTree("part")?.Keys ?? [])
-                buffs.AddNumberic(Effects.Sum(Server.Tables["lord_suit_part_advance"].GetSubJsonTree($"{part}.{record.GetInt("part." + part)}")));
+                Add("lord_suit_part_advance", $"{part}.{record.GetInt("part." + part)}");
         }
         foreach (var (line, quality) in WholeLines(player))
-            buffs.AddNumberic(Effects.Sum(Server.Tables["lord_eq_suit_effect"].GetSubJsonTree($"{line}.{quality}")));
+            Add("lord_eq_suit_effect", $"{line}.{quality}");
+
+        void Add(string table, string row) => buffs.AddNumberic(Effects.Sum(Server.Tables[table].GetSubJsonTree(row)));
     }
 
     public override long Power(Player player) => player.State.GetSubJsonTreeList(Suits).Sum(static record =>
-        PowerOfSuit * record.GetInt64("star") + PowerOfPart * (record.GetSubJsonTree("part") is { } parts ? parts.Keys.Sum(part => parts.GetInt64(part)) : 0));
+        PowerOfSuit * record.GetInt64("star") + PowerOfPart * (record.GetSubJsonTree("part")?.ToIntList().Sum() ?? 0));
 
     public JsonTree? PokedexView(Player player, JsonTree request) => Answer(player);
 
@@ -45,7 +47,7 @@ public sealed class SuitActions(GameServer server) : ActionGroup(server)
     public JsonTree? activePokedex(Player player, JsonTree request)
     {
         var part = request.Id("part");
-        var suit = Server.Tables["lord_suit_part"].Values.OfType<JsonTree>().FirstOrDefault(row => row.GetString("icon") == part)?.GetString("suit_id")
+        var suit = Server.Tables["lord_suit"].Keys.FirstOrDefault(suit => Parts(suit).Contains(part))
             ?? throw new Refusal(Refusal.BadRequest);
         var (stars, place) = (Stars(player, suit), $"{Suits}.{suit}.part.{part}");
         var own = player.State.GetInt(place);
@@ -81,7 +83,8 @@ public sealed class SuitActions(GameServer server) : ActionGroup(server)
     {
         var stars = player.State.GetInt($"{Suits}.{suit}.star");
         var row = Server.Tables["lord_suit"].GetSubJsonTree(suit);
-        return row is null || row.GetInt("type") > Highest(player) || stars >= MostStars ? throw new Refusal(Refusal.BadRequest) : stars;
+        return row is null || row.GetInt("type") > Highest(player) || stars >= MostStars
+            ? throw new Refusal(Refusal.BadRequest) : stars;
     }
 
     IEnumerable<string> Parts(string suit) => Server.Tables["lord_suit_part"].Values.OfType<JsonTree>()
@@ -97,7 +100,8 @@ public sealed class SuitActions(GameServer server) : ActionGroup(server)
     IEnumerable<(string Line, int Quality)> WholeLines(Player player) =>
         from line in PieceActions.All(player).Select(piece => Server.Tables["item"].GetSubJsonTree(piece.GetString("id"))!)
             .GroupBy(static kind => kind.GetString("eq_kind"))
-        let best = line.GroupBy(static kind => kind.GetInt("effect.site")).Select(static place => place.Max(static kind => kind.GetInt("quality"))).ToList()
+        let best = line.GroupBy(static kind => kind.GetInt("effect.site"))
+            .Select(static place => place.Max(static kind => kind.GetInt("quality"))).ToList()
         where best.Count == PieceActions.Places
         select (line.Key, best.Min());
 }

@@ -17,9 +17,9 @@ public sealed class TreasureActions(GameServer server) : ActionGroup(server)
 
     public override void AddBuffs(Player player, JsonTree buffs)
     {
-        foreach (var effect in player.State.GetStringList(Places).Select(id => Crystals.GetSubJsonTree(id + ".1.effect")).OfType<JsonTree>())
-            foreach (var key in effect.Keys)
-                buffs.AddFloat(AllArmies + key, effect.GetFloat(key));
+        foreach (var id in player.State.GetStringList(Places))
+            foreach (var effect in Crystals.GetSubJsonTree(id + ".1.effect")?.Keys ?? [])
+                buffs.AddFloat(AllArmies + effect, Crystals.GetFloat($"{id}.1.effect.{effect}"));
     }
 
     public override long Power(Player player) => player.State.GetStringList(Places).Sum(id => Crystals.GetInt64(id + ".1.sword"));
@@ -56,6 +56,7 @@ public sealed class TreasureActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         if (player.Count(id) < used)
             throw new Refusal(Refusal.NotEnough);
-        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(id, -used), player.Change(next, used / GemRules.Ratio) });
+        return JsonTree.Create("syncItem",
+            new List<JsonTree> { player.Change(id, -used), player.Change(next, used / GemRules.Ratio) });
     }
 }

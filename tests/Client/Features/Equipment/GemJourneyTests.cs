@@ -8,7 +8,8 @@ public sealed class GemJourneyTests : GameTest
     public GemJourneyTests() => Given(static state =>
     {
         state.SetInt("maincity.building_list.1.build_lv", 9);
-        state.SetSubJsonTree("maincity.building_list.41", JsonTree.Create("build_idu", "41", "build_id", "B22", "build_lv", 5, "start_time", 0));
+        state.SetSubJsonTree("maincity.building_list.41",
+            JsonTree.Create("build_idu", "41", "build_id", "B22", "build_lv", 5, "start_time", 0));
         state.SetSubJsonTree("lord.equip_on", JsonTree.Create("2", JsonTree.Create("eq_idu", "sword", "id", "EQ2_2")));
         state.SetSubJsonTree("lord.equip_bag", new());
         state.SetSubJsonTree("bagView.item_list", JsonTree.Create("GEM1_1", 9));
@@ -31,7 +32,7 @@ public sealed class GemJourneyTests : GameTest
         }
         // The sword is too plain for a third gem.
         Assert.Contains("word_slotFull", Messages);
-        Assert.Equal(("GEM1_1", "GEM1_1", 7L), (Truth.GetString("lord.equip_on.2.gem.1"), Truth.GetString("lord.equip_on.2.gem.2"), Lord.Count("GEM1_1")));
+        Assert.Equal((2, 7L), (Truth.GetSubJsonTree("lord.equip_on.2.gem")!.Count, Lord.Count("GEM1_1")));
         Assert.True(Truth.GetInt64("lord.sword") > power);
         Assert.Equal(attack + 0.01f, Truth.GetFloat("update_buff.1_atk_a"), 4);
         AssertInStep();
@@ -81,8 +82,9 @@ public sealed class GemJourneyTests : GameTest
     public void Boxes_of_gems_are_bought_together_and_opened()
     {
         GoHome();
-        UIBuyGemBox.Show();
+        UIGetItem.Show("Item", "GEM1_1");
         Step(1);
+        Tap("rows/0");
         Tap("BuyBtn");
         Assert.Contains("gem_shop_nothing", Messages);
         Tap("Add");

@@ -2,15 +2,15 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>Cut gems: each kind has its colour, and a higher level is larger, has more facets and at last a setting of gold.</summary>
+/// <summary>Cut gems in the colours of their kinds. The higher the level, the more facets; the best ones are set in gold.</summary>
 sealed class GemArt : IRecipes
 {
     const float Side = 56;
 
     static readonly SKColor[] s_kinds = [Palette.Crimson, Palette.Leaf, Palette.Amber, Palette.Violet, Palette.Sky];
 
-    public void Add(SpriteBook.Writer book) =>
-        book.AddPattern("GEM([1-5])_([1-9])", static match => Gem(s_kinds[match.Groups[1].Value[0] - '1'], match.Groups[2].Value[0] - '0'));
+    public void Add(SpriteBook.Writer book) => book.AddPattern("GEM([1-5])_([1-9])",
+        static match => Gem(s_kinds[match.Groups[1].Value[0] - '1'], match.Groups[2].Value[0] - '0'));
 
     static SpriteRecipe Gem(SKColor color, int level) => new(Side, Side, (canvas, box) =>
     {

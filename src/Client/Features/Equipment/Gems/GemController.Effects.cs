@@ -21,7 +21,7 @@ public sealed partial class GemController
         list.Fill(effects.Keys, (row, key) =>
         {
             row.GetWidget<Label>("NameLbl").SetText(Localization.Get("buff_name_" + key));
-            row.GetWidget<Label>("ValueLbl").SetText(PropertyFormatMgr.FormatPropValue(key, effects.GetFloat(key), false, false));
+            row.GetWidget<Label>("ValueLbl").SetText(PropertyFormatMgr.FormatPropValue(key, effects.GetFloat(key)));
         });
     }
 

@@ -1,8 +1,8 @@
 namespace Crownmere;
 
 /// <summary>
-/// Gems. They lie in the bag like other items until they are set into the sockets of the lord's equipment, and four of a level make one of
-/// the next. This class asks the server for that and books in the player's data what it has done.
+/// Gems. They lie in the bag like other items until they are set into the sockets of the lord's equipment, and four of a level make
+/// one of the next. This class asks the server for that and books in the player's data what it has done.
 /// </summary>
 public sealed partial class GemController : XActorBehaviour
 {
@@ -37,7 +37,9 @@ public sealed partial class GemController : XActorBehaviour
         });
     }
 
-    /// <summary>Makes gems of any higher level. The caller puts them into the bag with <see cref="Receive"/> once he has shown them.</summary>
+    /// <summary>
+    /// Makes gems of any higher level. The caller puts them into the bag with <see cref="Receive"/> once he has shown them.
+    /// </summary>
     public void GemCompose(string gemBef, int gemAftLv, int gemAftNum, int gemPreLv, UIEventCallback? cb) =>
         Ask("GemAction.gemCompose", JsonTree.Create("gemBef", gemBef, "gemAftLv", gemAftLv, "gemAftNum", gemAftNum), info =>
         {
@@ -92,8 +94,8 @@ public sealed partial class GemController : XActorBehaviour
     public static int AutoSeleceGemSetPostion(string equip_idu) // sic
     {
         var piece = Gear.GetEquipByIdu(equip_idu);
-        return piece.IsEmpty() ? 0 : Enumerable.Range(1, GEM_MAX_POS)
-            .FirstOrDefault(socket => piece.GemData.GetString($"{socket}") == "" && EquipController.CheckEquipGemIsUnlock(piece, socket));
+        return piece.IsEmpty() ? 0 : Enumerable.Range(1, GEM_MAX_POS).FirstOrDefault(socket =>
+            piece.GemData.GetString($"{socket}") == "" && EquipController.CheckEquipGemIsUnlock(piece, socket));
     }
 
     /// <summary>The higher gems that all held ones of a kind could make one of, the highest first.</summary>
@@ -105,8 +107,8 @@ public sealed partial class GemController : XActorBehaviour
             return [];
         }
         var (level, held) = (GetLvById(cur_gem_id), Bag.GetItemCount(cur_gem_id));
-        return [.. Enumerable.Range(level + 1, GEM_MAX_LV - level).Reverse().Where(higher => held >= GemRules.Price(higher - level))
-            .Select(higher => GemRules.AtLevel(cur_gem_id, higher))];
+        return [.. Enumerable.Range(level + 1, GEM_MAX_LV - level).Reverse()
+            .Where(higher => held >= GemRules.Price(higher - level)).Select(higher => GemRules.AtLevel(cur_gem_id, higher))];
     }
 
     public void GemInsetData(string position, string gemID, string equipIdu) =>
@@ -141,8 +143,9 @@ public sealed partial class GemController : XActorBehaviour
             Guide.SetHandleState($"lord.gem.inlay.{piece.Idu}", CheckEquipInlayRed(held.Count > 0, piece));
     }
 
-    static bool CheckEquipInlayRed(bool haveGem, LordEquipData equip) => haveGem && Enumerable.Range(1, LordEquipData.CountedSockets)
-        .Any(socket => equip.GemData.GetString($"{socket}") == "" && EquipController.CheckEquipGemIsUnlock(socket, equip.Quality));
+    static bool CheckEquipInlayRed(bool haveGem, LordEquipData equip) =>
+        haveGem && Enumerable.Range(1, LordEquipData.CountedSockets).Any(socket =>
+            equip.GemData.GetString($"{socket}") == "" && EquipController.CheckEquipGemIsUnlock(socket, equip.Quality));
 }
 
 public static partial class Game

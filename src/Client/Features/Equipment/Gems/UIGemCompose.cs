@@ -75,7 +75,7 @@ public sealed class UIGemCompose : XUI
         strip.SetTab(GetGemId(gems), Offset);
     }
 
-    /// <summary>The chosen gem if it can be composed, else another of its level or of the next higher one that there is.</summary>
+    /// <summary>The chosen gem if it can be composed, else another of its level or of the next higher one.</summary>
     string GetGemId(List<string> gems) => gems.Contains(m_gem_id) ? m_gem_id
         : gems.FindLast(gem => GemController.GetLvById(gem) >= GemController.GetLvById(m_gem_id)) is { } higher
             ? gems.Find(gem => GemController.GetLvById(gem) == GemController.GetLvById(higher))! : m_gem_id;
@@ -106,8 +106,9 @@ public sealed class UIGemCompose : XUI
         xLabel("title/before").SetText(ZemItemController.GetItemName(m_gem_id));
         xLabel("title/after").SetText(ZemItemController.GetItemName(m_gem_nextLv_id));
         var (before, after) = (GemController.GetGemEffect(m_gem_id), GemController.GetGemEffect(m_gem_nextLv_id));
-        xWidget<XList>("content").Fill(before.Keys, (row, key) => row.GetComponent<Change>()!.Show(Localization.Get("buff_name_" + key),
-            before.GetFloat(key), after.GetFloat(key), value => PropertyFormatMgr.FormatPropValue(key, (float)value, false, false)));
+        xWidget<XList>("content").Fill(before.Keys, (row, key) => row.GetComponent<Change>()!.Show(
+            Localization.Get("buff_name_" + key), before.GetFloat(key), after.GetFloat(key),
+            value => PropertyFormatMgr.FormatPropValue(key, (float)value)));
     }
 
     /// <summary>The levels that can be reached at once.</summary>
@@ -120,7 +121,8 @@ public sealed class UIGemCompose : XUI
         var list = xWidget<XDropList>("SelectLvBtn");
         list.defaultIndex = targets.IndexOf(m_gem_nextLv_id);
         list.SetInfo(targets,
-            static choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetText(ZemItemController.GetItemName(choice.GetString("data"))),
+            static choice => (choice["cell"] as GameObject).GetWidget<Label>("name")
+                .SetText(ZemItemController.GetItemName(choice.GetString("data"))),
             choice =>
             {
                 var target = choice.GetString("data");
@@ -145,7 +147,8 @@ public sealed class UIGemCompose : XUI
             Gems.GemCompose(Amount.Number * GemRules.Ratio, m_gem_id, WhileOpen(_ => CloseUI()), true);
             return;
         }
-        Gems.GemCompose(m_gem_id, GemController.GetLvById(m_gem_nextLv_id), Amount.Number, GemController.GetLvById(m_gem_id), info =>
+        var (from, to) = (GemController.GetLvById(m_gem_id), GemController.GetLvById(m_gem_nextLv_id));
+        Gems.GemCompose(m_gem_id, to, Amount.Number, from, info =>
         {
             m_gemAft = info.GetSubJsonTree("gemAft");
             if (!IsActive())

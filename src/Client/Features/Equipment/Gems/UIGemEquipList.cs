@@ -81,7 +81,8 @@ public sealed class UIGemEquipList : XUI
         var worn = Gear.GetLordEquipOn(ELordEquipType.ALL, static (one, other) => one.Site - other.Site);
         var stored = Gear.GetLordEquipBag(ELordEquipType.ALL, static (one, other) => other.Lv - one.Lv);
         var hasGems = GemController.Held().Count > 0;
-        xWidget<XList>("equipList").Fill([.. worn.Concat(stored).Where(static piece => EquipController.GetGemUnlockCount(piece) > 0)], (row, piece) =>
+        var pieces = worn.Concat(stored).Where(static piece => EquipController.GetGemUnlockCount(piece) > 0);
+        xWidget<XList>("equipList").Fill(pieces, (row, piece) =>
         {
             row.GetWidget<XZemViewBox>("XZemViewBox").SetLordEquipItem(piece);
             row.GetWidget<Label>("Name").SetText(piece.LocalizationNameWithLv);

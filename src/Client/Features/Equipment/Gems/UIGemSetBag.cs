@@ -51,7 +51,8 @@ public sealed class UIGemSetBag : XUI
         UpdateBag();
     }
 
-    static void BeforeChange(Action change) => WorldMap.CheckIsOpenMesageBoxByMarchProfile("changeEquip", "open", _ => change()); // sic
+    static void BeforeChange(Action change) =>
+        WorldMap.CheckIsOpenMesageBoxByMarchProfile("changeEquip", "open", _ => change()); // sic
 
     void UpdateCurrentEquipDetail()
     {
@@ -66,7 +67,8 @@ public sealed class UIGemSetBag : XUI
         UILordEquipBag.UpdateEquipAttr(piece, xWidget<XList>("Piece/Attribute"));
         xWidget<XList>("Gem").Fill(Enumerable.Range(1, GemController.GEM_MAX_POS), (socket, pos) =>
         {
-            var (isOpen, gem) = (socket.GetComponent<XLordGemAttrView>()!.SetGemView(piece, pos), piece.GemData.GetString($"{pos}"));
+            var isOpen = socket.GetComponent<XLordGemAttrView>()!.SetGemView(piece, pos);
+            var gem = piece.GemData.GetString($"{pos}");
             socket.GetElement("Sprite").SetListener(_ =>
             {
                 if (gem == "")

@@ -22,7 +22,8 @@ public sealed class XLordGemAttrView : XUIBehaviour
             return isOpen;
         var item = ZemItemController.GetItemCfg(gem) ?? JsonTree.Empty;
         xWidget<Sprite>("gem_sp").SetSpriteName(item.GetString("iconName"));
-        xWidget<Sprite>("gem_bg").SetSpriteName(ItemBox.s_itemQualityBg[Math.Clamp(item.GetInt("quality"), 1, ItemBox.s_itemQualityBg.Length - 1)]);
+        var quality = Math.Clamp(item.GetInt("quality"), 1, ItemBox.s_itemQualityBg.Length - 1);
+        xWidget<Sprite>("gem_bg").SetSpriteName(ItemBox.s_itemQualityBg[quality]);
         var more = ConfigManager.GetConfig("lord_eq_str", $"{equip.eq_lv}")?.GetFloat("gem_add") ?? 0;
         var effects = GemController.GetGemEffect(gem);
         xWidget<XList>("AttrLine").Fill(effects.Keys, (line, key) =>
@@ -30,7 +31,7 @@ public sealed class XLordGemAttrView : XUIBehaviour
             var value = effects.GetFloat(key);
             var added = more > 0 ? $" {Tints.Better}+{(more * value).ToString("P2", CultureInfo.CurrentCulture)}[-]" : "";
             line.GetComponent<Label>().SetText(
-                $"{Localization.Get("buff_name_" + key)} {PropertyFormatMgr.FormatPropValue(key, value, false, false)}{added}");
+                $"{Localization.Get("buff_name_" + key)} {PropertyFormatMgr.FormatPropValue(key, value)}{added}");
         });
         return true;
     }

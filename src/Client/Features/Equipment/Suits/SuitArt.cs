@@ -20,7 +20,8 @@ sealed class SuitArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.AddPattern("SP([1-3])_([1-6])", static match => Part(match.Groups[1].Value[0] - '1', match.Groups[2].Value[0] - '1'));
+        book.AddPattern("SP([1-3])_([1-6])",
+            static match => Part(match.Groups[1].Value[0] - '1', match.Groups[2].Value[0] - '1'));
         book.AddPattern("suit_([1-3])", static match => Suit(match.Groups[1].Value[0] - '1'));
     }
 

@@ -32,6 +32,10 @@ public sealed class SuitController : XActorBehaviour
         return parts;
     }
 
+    /// <summary>The keys of a suit's parts, which are their pictures too.</summary>
+    public static List<string> PartsOf(string suit) =>
+        GetConfigCurrentSuitPartCfg(suit).ValuesList<JsonTree>().ConvertAll(static part => part!.GetString("icon"));
+
     public static int SuitStar(string suit) => Game.Player.GetInt($"{Suits}.{suit}.star");
 
     public static int PartStar(string suit, string part) => Game.Player.GetInt($"{Suits}.{suit}.part.{part}");
@@ -61,11 +65,12 @@ public sealed class SuitController : XActorBehaviour
     {
         foreach (var suit in (ConfigManager.GetConfig("lord_suit") ?? JsonTree.Empty).GetKeys())
         {
-            var parts = GetConfigCurrentSuitPartCfg(suit).ValuesList<JsonTree>().ConvertAll(static part => part!.GetString("icon"));
+            var parts = PartsOf(suit);
             var isOpen = UILordSuit.IsOpen(suit);
             foreach (var part in parts)
                 Guide.SetHandleState($"lord.suit.{suit}.{part}", isOpen && !IsAhead(suit, part) && CanPay(NeedOf(suit, part)));
-            Guide.SetHandleState($"lord.suitUpgrade.{suit}", isOpen && SuitStar(suit) < MostStars && parts.TrueForAll(part => IsAhead(suit, part)));
+            Guide.SetHandleState($"lord.suitUpgrade.{suit}",
+                isOpen && SuitStar(suit) < MostStars && parts.TrueForAll(part => IsAhead(suit, part)));
         }
     }
 

@@ -36,7 +36,8 @@ public sealed class UIEquipSuitEffect : XUI
 
     static List<Line> InitSuitConfig() => [.. Gear.GetAllLordEquipInCfg().Values
         .GroupBy(static piece => $"{(int)piece.EquipKind}").Where(static line => Rows(line.Key).Count > 0)
-        .Select(static line => new Line(line.Key, line.GroupBy(static piece => piece.Site).ToDictionary(static place => place.Key, Best)))];
+        .Select(static line => new Line(line.Key,
+            line.GroupBy(static piece => piece.Site).ToDictionary(static place => place.Key, Best)))];
 
     static (LordEquipData Piece, bool IsOwned) Best(IEnumerable<LordEquipData> pieces)
     {
@@ -48,15 +49,16 @@ public sealed class UIEquipSuitEffect : XUI
     static IEnumerable<string> EffectsOf(string kind, string quality)
     {
         var effects = Effects.Sum(Rows(kind).GetSubJsonTree(quality));
-        return effects.Keys.Select(key => $"{Localization.Get("buff_name_" + key)} +{effects.GetFloat(key).ToString("P1", CultureInfo.CurrentCulture)}");
+        return effects.Keys.Select(key =>
+            $"{Localization.Get("buff_name_" + key)} +{effects.GetFloat(key).ToString("P1", CultureInfo.CurrentCulture)}");
     }
 
     static void ShowLine(GameObject row, Line line)
     {
         var (isWhole, quality) = (line.Owned == suit_num, $"{line.Quality}");
-        row.GetWidget<Label>("Name").SetText(Localization.Get(ConfigManager.GetConfig("lord_eq", line.Kind)?.GetString("key") ?? ""));
-        row.GetWidget<Label>("Num").SetText(
-            $"{Localization.Get("allSetValue2", EquipController.GetEquipQualityName(line.Quality, true, true))}({line.Owned}/{suit_num})");
+        var grade = Localization.Get("allSetValue2", EquipController.GetEquipQualityName(line.Quality, true, true));
+        row.GetWidget<Label>("Name").SetTextKey(ConfigManager.GetConfig("lord_eq", line.Kind)?.GetString("key"));
+        row.GetWidget<Label>("Num").SetText($"{grade}({line.Owned}/{suit_num})");
         for (var site = 1; site <= suit_num; site++)
         {
             var place = row.GetElement($"Equips/{site}");
@@ -70,11 +72,11 @@ public sealed class UIEquipSuitEffect : XUI
         }
         row.GetWidget<XList>("BuffList").Fill(EffectsOf(line.Kind, quality), (label, text) =>
             label.GetComponent<Label>().SetText(isWhole ? $"{Tints.Better}{text}[-]" : text));
-        row.GetElement("TipBtn").SetTip(() => UITip.ShowTextTip(string.Join("\n", Rows(line.Kind).Keys.Select(grade =>
+        row.GetElement("TipBtn").SetTip(() => UITip.ShowTextTip(string.Join("\n", Rows(line.Kind).Keys.Select(each =>
         {
-            var text = Localization.Get("allSetValue1", EquipController.GetEquipQualityName(int.Parse(grade), false, true))
-                + string.Join("  ", EffectsOf(line.Kind, grade));
-            return isWhole && grade == quality ? $"{Tints.BetterOnDark}{text}[-]" : text;
+            var text = Localization.Get("allSetValue1", EquipController.GetEquipQualityName(int.Parse(each), false, true))
+                + string.Join("  ", EffectsOf(line.Kind, each));
+            return isWhole && each == quality ? $"{Tints.BetterOnDark}{text}[-]" : text;
         }))));
     }
 }

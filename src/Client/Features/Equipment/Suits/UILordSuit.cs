@@ -8,7 +8,8 @@ public sealed class UILordSuit : XUI
     public static void Show() => Suits.GetSuitActivatyProgress(static info => UIMgr.instance.ShowUI("LordSuitUI", info));
 
     /// <summary>Whether the lord may have a suit by now.</summary>
-    public static bool IsOpen(string suit) => Player.GetInt("lord.atlas") >= (ConfigManager.GetConfig("lord_suit", suit)?.GetInt("type") ?? 0);
+    public static bool IsOpen(string suit) =>
+        Player.GetInt("lord.atlas") >= (ConfigManager.GetConfig("lord_suit", suit)?.GetInt("type") ?? 0);
 
     public override void OnStart()
     {
@@ -45,8 +46,8 @@ public sealed class UILordSuit : XUI
         row.GetWidget<Sprite>("SuitIcon").SetSpriteName(suit.GetString("icon"));
         row.GetWidget<Label>("SuitName").SetText(UILordSuitPart.Titled(id, suit.GetString("item_name")));
         row.GetWidget<Label>("SuitDesc").SetText(Localization.Get(suit.GetString("item_desc")));
-        var parts = SuitController.GetConfigCurrentSuitPartCfg(id).ValuesList<JsonTree>();
-        var done = parts.Count(part => SuitController.IsAhead(id, part!.GetString("icon")));
+        var parts = SuitController.PartsOf(id);
+        var done = parts.Count(part => SuitController.IsAhead(id, part));
         row.GetWidget<Slider>("progressBar").Value = (float)done / parts.Count;
         row.GetWidget<Label>("progressValue").SetText($"{done}/{parts.Count}");
         row.SetListener(_ =>

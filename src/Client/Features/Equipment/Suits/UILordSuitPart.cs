@@ -9,14 +9,15 @@ public sealed class UILordSuitPart : XUI
 
     int Star => SuitController.SuitStar(suit_id);
 
-    List<JsonTree> Parts => SuitController.GetConfigCurrentSuitPartCfg(suit_id).ValuesList<JsonTree>().ConvertAll(static part => part!);
+    List<string> Parts => SuitController.PartsOf(suit_id);
 
     /// <param name="suit_name">The key of its name.</param>
     public static void Show(string suit_id, string suit_name) =>
         UIMgr.instance.ShowUI("LordSuitPartUI", JsonTree.Create("suit_id", suit_id, "suit_name", suit_name));
 
     /// <summary>The name of a suit with its stars.</summary>
-    public static string Titled(string suit, string name) => $"{Localization.Get(name)} {SuitController.GetSubName(SuitController.SuitStar(suit))}".Trim();
+    public static string Titled(string suit, string name) =>
+        $"{Localization.Get(name)} {SuitController.GetSubName(SuitController.SuitStar(suit))}".Trim();
 
     public override void OnStart()
     {
@@ -42,7 +43,7 @@ public sealed class UILordSuitPart : XUI
         ShowStars(xSubObject("suitStar"), Star);
         xSubObject("UpgradeBtn").SetPossible(Star < SuitController.MostStars && done == Parts.Count);
         xSubObject("UpgradeBtn").SetGuidePoint(Guide.IsNeedHandle("lord.suitUpgrade." + suit_id));
-        xWidget<XList>("parts").Fill(Parts, ShowPart);
+        xWidget<XList>("parts").Fill(SuitController.GetConfigCurrentSuitPartCfg(suit_id).ValuesList<JsonTree>(), ShowPart!);
         UpdataProperty();
     }
 
@@ -59,18 +60,19 @@ public sealed class UILordSuitPart : XUI
     static IEnumerable<(string Name, float Value)> EffectsOf(JsonTree? row)
     {
         var effects = Effects.Sum(row);
-        return effects.Keys.Select(key => (Localization.Get(ConfigManager.GetConfig("tolvar_buff_type", key)?.GetString("name_key") ?? ""),
-            effects.GetFloat(key)));
+        return effects.Keys.Select(key => (
+            Localization.Get(ConfigManager.GetConfig("tolvar_buff_type", key)?.GetString("name_key") ?? ""), effects.GetFloat(key)));
     }
 
-    static JsonTree? PartRow(string part, int star) => ConfigManager.GetConfig("lord_suit_part_advance", part)?.GetSubJsonTree($"{star}");
+    static JsonTree? PartRow(string part, int star) =>
+        ConfigManager.GetConfig("lord_suit_part_advance", part)?.GetSubJsonTree($"{star}");
 
-    bool IsAhead(JsonTree part) => SuitController.IsAhead(suit_id, part.GetString("icon"));
+    bool IsAhead(string part) => SuitController.IsAhead(suit_id, part);
 
     void ShowPart(GameObject row, JsonTree part)
     {
-        var (id, isDone) = (part.GetString("icon"), IsAhead(part));
-        var star = SuitController.PartStar(suit_id, id);
+        var id = part.GetString("icon");
+        var (star, isDone) = (SuitController.PartStar(suit_id, id), IsAhead(id));
         row.GetWidget<Sprite>("Icon").SetSpriteName(id);
         row.GetWidget<Label>("EquipName").SetText(Localization.Get(part.GetString("part_name")));
         row.GetElement("DownInfo").SetActive(!isDone);
@@ -78,9 +80,10 @@ public sealed class UILordSuitPart : XUI
         ShowStars(row, star);
         // What the next star of the suit's rank adds.
         var rank = Math.Min(Star, SuitController.MostStars - 1);
-        var (now, next) = (EffectsOf(PartRow(id, rank)).ToDictionary(), EffectsOf(PartRow(id, rank + 1)));
-        row.GetWidget<Label>("layout").SetText(string.Join("  ", next.Select(effect =>
-            $"{(star == rank ? "" : Tints.Better)}{effect.Name} +{Percent(effect.Value - now.GetValueOrDefault(effect.Name))}{(star == rank ? "" : "[-]")}")));
+        var now = EffectsOf(PartRow(id, rank)).ToDictionary();
+        var gains = string.Join("  ", EffectsOf(PartRow(id, rank + 1)).Select(effect =>
+            $"{effect.Name} +{Percent(effect.Value - now.GetValueOrDefault(effect.Name))}"));
+        row.GetWidget<Label>("layout").SetText(star == rank ? gains : $"{Tints.Better}{gains}[-]");
         if (isDone)
             return;
         var need = SuitController.NeedOf(suit_id, id);
@@ -99,7 +102,8 @@ public sealed class UILordSuitPart : XUI
             else
                 UIMgr.instance.ShowMessage("suit_short");
         });
-        row.GetElement("StoreBtn").LeadTo(canPay || Star < SuitController.MostStars - 1 ? null : Doors.To("UIStoredValueNew", "atlas", "boss_tips11"));
+        row.GetElement("StoreBtn").LeadTo(canPay || Star < SuitController.MostStars - 1 ? null
+            : Doors.To("UIStoredValueNew", "atlas", "boss_tips11"));
         row.GetWidget<UIGridEx>("Buttons").Reposition();
     }
 
@@ -119,17 +123,21 @@ public sealed class UILordSuitPart : XUI
         var stars = ConfigManager.GetConfig("lord_suit_star", suit_id);
         List<(string Heading, List<(string Name, float Value)> Effects)> blocks =
         [
-            ("Equipment_Atlas_tips_3", [.. Parts.SelectMany(part => EffectsOf(PartRow(part.GetString("icon"), SuitController.PartStar(suit_id, part.GetString("icon")))))]),
+            ("Equipment_Atlas_tips_3",
+                [.. Parts.SelectMany(part => EffectsOf(PartRow(part, SuitController.PartStar(suit_id, part))))]),
             ("suit_function_3", [.. EffectsOf(stars?.GetSubJsonTree($"{Star}"))]),
             ("suit_function_2", [.. EffectsOf(stars?.GetSubJsonTree($"{Star + 1}"))]),
         ];
-        List<(string Left, string Right, bool IsHeading)> lines = [.. blocks.Where(static block => block.Effects.Count > 0).SelectMany(static block =>
-            block.Effects.Select(static effect => (effect.Name, "+" + Percent(effect.Value), false)).Prepend((Localization.Get(block.Heading), "", true)))];
+        // A line without a value is a heading.
+        var lines = blocks.Where(static block => block.Effects.Count > 0).SelectMany(static block => block.Effects
+            .Select(static effect => (Left: effect.Name, Right: "+" + Percent(effect.Value)))
+            .Prepend((Left: Localization.Get(block.Heading), Right: "")));
         xWidget<XList>("InfoPanel").Fill(lines, static (row, line) =>
         {
-            row.GetElement("ground").SetActive(!line.IsHeading);
-            row.GetWidget<Label>("heading").SetText(line.IsHeading ? line.Left : "");
-            row.GetWidget<Label>("lbl_left").SetText(line.IsHeading ? "" : line.Left);
+            var isHeading = line.Right == "";
+            row.GetElement("ground").SetActive(!isHeading);
+            row.GetWidget<Label>("heading").SetText(isHeading ? line.Left : "");
+            row.GetWidget<Label>("lbl_left").SetText(isHeading ? "" : line.Left);
             row.GetWidget<Label>("lbl_right").SetText(line.Right);
         });
     }

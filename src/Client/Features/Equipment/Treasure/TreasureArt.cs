@@ -24,7 +24,8 @@ sealed class TreasureArt : IRecipes
             });
             canvas.Line(frame, Palette.Brass, 2.5f);
         });
-        book.AddPattern("CSL([1-3])_([1-9])", static match => Cluster(s_kinds[match.Groups[1].Value[0] - '1'], match.Groups[2].Value[0] - '0'));
+        book.AddPattern("CSL([1-3])_([1-9])",
+            static match => Cluster(s_kinds[match.Groups[1].Value[0] - '1'], match.Groups[2].Value[0] - '0'));
     }
 
     /// <summary>The higher its level, the more points a crystal has; the best ones stand in gold.</summary>
@@ -48,8 +49,9 @@ sealed class TreasureArt : IRecipes
 
     static void Point(SKCanvas canvas, float x, float foot, float half, float tall, float lean, SKColor color)
     {
-        using var left = Brush.Poly(new(x - half, foot), new(x - half + lean, foot - tall * .7f), new(x + lean, foot - tall), new(x, foot));
-        using var right = Brush.Poly(new(x, foot), new(x + lean, foot - tall), new(x + half + lean, foot - tall * .65f), new(x + half, foot));
+        var (top, edge) = (foot - tall, x + lean);
+        using var left = Brush.Poly(new(x - half, foot), new(edge - half, foot - tall * .7f), new(edge, top), new(x, foot));
+        using var right = Brush.Poly(new(x, foot), new(edge, top), new(edge + half, foot - tall * .65f), new(x + half, foot));
         canvas.Line(left, Palette.Ink, 3);
         canvas.Line(right, Palette.Ink, 3);
         canvas.Fill(left, color.Tone(.55f), color.Tone(.05f));
@@ -58,7 +60,7 @@ sealed class TreasureArt : IRecipes
 
     static void Vault(SKCanvas canvas)
     {
-        const float floor = 214;
+        const int floor = 214;
         using var wall = Brush.Rect(Brush.Box(0, 0, Width, floor));
         using var ground = Brush.Rect(Brush.Box(0, floor, Width, Height - floor));
         canvas.Fill(wall, Palette.Plum, Palette.Grape.Tone(-.1f));
@@ -66,7 +68,8 @@ sealed class TreasureArt : IRecipes
         for (var i = 0; i < 5; i++)
         {
             // Niches between pillars, with gold heaped in front of them.
-            using var niche = Brush.Svg(FormattableString.Invariant($"M{18 + i * 112} {floor} L{18 + i * 112} 78 Q{56 + i * 112} 22 {94 + i * 112} 78 L{94 + i * 112} {floor} Z"));
+            var (left, right) = (18 + i * 112, 94 + i * 112);
+            using var niche = Brush.Svg($"M{left} {floor} L{left} 78 Q{left + 38} 22 {right} 78 L{right} {floor} Z");
             canvas.Fill(niche, Palette.Ink, Palette.Plum.Tone(.08f));
             canvas.Line(niche, Palette.Heather.Fade(.7f), 3);
         }

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The treasury: a place for a crystal of each of three kinds. Crystals of a level can be fused into one of the next.</summary>
+/// <summary>The treasury: a place for a crystal of each of three kinds. Four of a level can be fused into one of the next.</summary>
 public sealed class TreasureController : XActorBehaviour
 {
     const string Places = "crystal";
@@ -16,7 +16,8 @@ public sealed class TreasureController : XActorBehaviour
     {
         base.OnStart();
         foreach (var path in (ReadOnlySpan<string>)[Places, "bagView.item_list", "maincity.building_list"])
-            Player.SetPropertyChangeEventListenerNextFrameOnce(path, nameof(CheckCrystalRedPotint), this, _ => CheckCrystalRedPotint());
+            Player.SetPropertyChangeEventListenerNextFrameOnce(path, nameof(CheckCrystalRedPotint), this,
+                _ => CheckCrystalRedPotint());
         CrystalView(null);
     }
 
@@ -25,7 +26,8 @@ public sealed class TreasureController : XActorBehaviour
 
     public static int GetCrystalMaxLv(int slot) => slot < 0 || slot >= s_kinds.Length ? GemRules.HighestLevel
         : (ConfigManager.GetConfig("tolvar_crystal") ?? JsonTree.Empty).GetKeys()
-            .Where(id => id.StartsWith(s_kinds[slot] + "_", StringComparison.Ordinal)).Select(GemRules.LevelOf).DefaultIfEmpty().Max();
+            .Where(id => id.StartsWith(s_kinds[slot] + "_", StringComparison.Ordinal))
+            .Select(GemRules.LevelOf).DefaultIfEmpty().Max();
 
     /// <summary>The crystals of the bag that fit into a place, the best first.</summary>
     public static List<JsonTree> Held(int slot) => [.. (slot switch
@@ -40,9 +42,11 @@ public sealed class TreasureController : XActorBehaviour
 
     public void CrystalView(UIEventCallback? cb) => Send("GemAction.crystalView", null, cb);
 
-    public void CrystalSet(string id, UIEventCallback? cb) => Send("GemAction.crystalSet", JsonTree.Create("op", SetIn, "id", id), cb);
+    public void CrystalSet(string id, UIEventCallback? cb) =>
+        Send("GemAction.crystalSet", JsonTree.Create("op", SetIn, "id", id), cb);
 
-    public void CrystalUnSet(string id, UIEventCallback? cb) => Send("GemAction.crystalSet", JsonTree.Create("op", TakeOut, "id", id), cb);
+    public void CrystalUnSet(string id, UIEventCallback? cb) =>
+        Send("GemAction.crystalSet", JsonTree.Create("op", TakeOut, "id", id), cb);
 
     /// <param name="num">How many are used up.</param>
     public static void CrystalCompose(int num, string id, UIEventCallback? cb) =>
@@ -69,7 +73,8 @@ public sealed class TreasureController : XActorBehaviour
         cb?.Invoke(info);
     });
 
-    void UpdateCrystalData(List<string> crystal) => Player.UpdatePropertySet(new() { [Places] = crystal.Count > 0 ? crystal : ["", "", ""] });
+    void UpdateCrystalData(List<string> crystal) =>
+        Player.UpdatePropertySet(new() { [Places] = crystal.Count > 0 ? crystal : ["", "", ""] });
 }
 
 public static partial class Game

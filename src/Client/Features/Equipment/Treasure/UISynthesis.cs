@@ -38,7 +38,8 @@ public sealed class UISynthesis : XUI
         xSubObject("SyntheticBtn").SetPossible(Amount.Number > 0);
         xLabel("title/before").SetText(ZemItemController.GetItemName(Source));
         xLabel("title/after").SetText(ZemItemController.GetItemName(next));
-        var effect = s_effects.ElementAtOrDefault(ConfigManager.GetConfig("tolvar_crystal", Source)?.GetInt("1.position") ?? -1) ?? "";
+        var position = ConfigManager.GetConfig("tolvar_crystal", Source)?.GetInt("1.position") ?? -1;
+        var effect = s_effects.ElementAtOrDefault(position) ?? "";
         xWidget<Change>("property").Show(Localization.Get("buff_name_29_" + effect), ValueOf(Source), ValueOf(next),
             static value => PropertyFormatMgr.GetUnionProperty((float)value));
 

@@ -34,10 +34,10 @@ public sealed class UITreasure : XUI
         Tabs.SetListener(OnTab);
         xButton("setBtn").SetListener(_ => WithChosen(static id => Treasury.CrystalSet(id, null)));
         xButton("synthesisBtn").SetListener(_ => WithChosen(static id => UISynthesis.Show(id, Bag.GetItemCount(id))));
-        xSubObject("noTreasureTip/content").GetElement("Next").LeadTo(Doors.To("UIActivity", "EXPEDITION") is not { } open ? null : () =>
+        xWidget<EmptyState>("noTreasureTip").SetNext(() =>
         {
             CloseUI();
-            open();
+            UIActivity.Show("EXPEDITION");
         });
         RefreshOn("crystal", "bagView.item_list");
         Guide.SetEventListener("crystal", this, _ => NextFrameOnce(nameof(UpdateRedPoint), _ => UpdateRedPoint()));

@@ -38,6 +38,18 @@ public sealed class XDropList : XUIBehaviour
     /// <summary>The window that the open list should stay in.</summary>
     Panel? parentPanel => gameObject.GetComponentInParent<Panel>();
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Touches.Clicked += OnClickAnything;
+    }
+
+    protected override void OnDisable()
+    {
+        Touches.Clicked -= OnClickAnything;
+        base.OnDisable();
+    }
+
     public override void OnStart()
     {
         base.OnStart();
@@ -77,6 +89,13 @@ public sealed class XDropList : XUIBehaviour
     {
         if (e.ps["go"] is GameObject other && other != gameObject && other.GetComponent<XDropList>()?.dropListGroup == dropListGroup)
             dropSp.Alive()?.SetActive(false);
+    }
+
+    /// <summary>A click elsewhere closes the list. Fields like this one settle that among themselves.</summary>
+    void OnClickAnything(GameObject go)
+    {
+        if (go.GetComponent<XDropList>() is null && dropSp.IsAlive() && go.GetComponentInParent<Panel>()?.gameObject != dropSp)
+            dropSp.SetActive(false);
     }
 
     void Toggle()
