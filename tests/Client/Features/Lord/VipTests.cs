@@ -64,4 +64,25 @@ public sealed class VipTests : GameTest
         AssertInStep();
         Assert.Equal(0, Player.GetFloat("update_buff.10_RES_yield"), 3);
     }
+
+    [Fact]
+    public void A_phone_is_linked_by_the_code_that_it_gets()
+    {
+        GoHome();
+        UIVipBindPhone.Show();
+        Settle();
+        Tap("GetCodeBtn");
+        Assert.Contains("onlyForVIPChooseCo", Messages);
+        Tap("CountryInfo");
+        Tap("rows/3");
+        Tap("btn");
+        Type("PhoneInput", " 151 2345 ");
+        Tap("GetCodeBtn");
+        Type("CodeInput", "none");
+        Assert.Contains("phone_wrong_code", Refused);
+        Type("CodeInput", Server.Console.Run("codes").Split(' ')[1]);
+        Assert.False(Screens.IsUIActive("BindVipPhoneUI"));
+        Assert.Equal(1, Truth.GetInt("binding_data.phonebind"));
+        Assert.DoesNotContain(Log, static line => line.Contains("2345"));
+    }
 }

@@ -9,6 +9,8 @@ sealed class VipSamples : ISamples
         ["VIPLevelUpUI"] = static () => UIVIPLevelUp.Show(4, 5),
         ["BuyVIPItemUI"] = static () => UIBuyVIPItem.Show("VIPPoint"),
         ["BuyVIPItemUI time"] = static () => UIBuyVIPItem.Show("VIPActive"),
+        ["BindVipPhoneUI"] = UIVipBindPhone.Show,
+        ["SelectCountryUI"] = static () => UISelectCountry.Show(null),
         ["LoginShowVipUI"] = UILoginShowVip.Show,
     };
 }
