@@ -28,6 +28,9 @@ public sealed partial class HeroController
     public void ReqHeroMarchList(JsonTree pos, MARCH_TP tp, UIEventCallback cb) => Ask("HeroAction.heroMarchList",
         JsonTree.Create("k", Lord.k, "x", pos.GetInt("x"), "y", pos.GetInt("y"), "tp", (int)tp), cb);
 
+    /// <summary>Asks who led the player's last hunt: "formation".</summary>
+    public void ViewNPCFormation(UIEventCallback cb) => Ask("AttackAction.viewNPCFormation", null, cb);
+
     /// <summary>Keeps an army ready under a number.</summary>
     /// <param name="options">Its formation and pages: "f_id", "e_id" and "g_id".</param>
     /// <param name="cb">Gets all armies that are kept ready.</param>

@@ -16,6 +16,12 @@ public sealed partial class UISelectArmyToMarch
     /// <summary>How the soldiers stand.</summary>
     int m_formation;
 
+    /// <summary>The lord's talents that go with it, and his outfit; 0 for those that he has now.</summary>
+    int m_genius, m_outfit;
+
+    /// <summary>What talents of another page give.</summary>
+    JsonTree? m_temporaryBuff;
+
     /// <summary>What the army shows on the map; "" for nothing.</summary>
     string m_emoji = "";
 
@@ -59,10 +65,37 @@ public sealed partial class UISelectArmyToMarch
         xWidget<Sprite>("Emoji").SetSpriteName(emoji == "" ? "icon_EmoticonHappy@Copper" : UIArmyMarchDetail.S_ARMY_EMOJI.GetString(emoji));
     }
 
+    /// <param name="page">0 for the present one.</param>
+    /// <param name="name">"" when only its number is known.</param>
+    void UpdateGenius(int page, string name = "")
+    {
+        m_temporaryBuff = null;
+        m_genius = page > 0 ? page : Player.GetInt("genius_page.current_page", 1);
+        xLabel("GemiusPage/PageName").SetText(name != "" ? name // sic
+            : LordGeniusController.NameOf(m_genius, Genius.geniusNameList.ElementAtOrDefault(m_genius - 1) ?? ""));
+    }
+
+    void ChooseGenius() => UILordGeniusPage.Show(m_genius, choice =>
+    {
+        if (choice.GetInt("g_id") is not (> 0 and var page))
+            return;
+        var known = m_temporaryBuff;
+        UpdateGenius(page, choice.GetString("g_name"));
+        m_temporaryBuff = choice.GetSubJsonTree("data.update_buff") ?? known;
+        ShowTotals();
+    });
+
+    /// <param name="id">0 for what the lord wears now.</param>
+    void UpdateQuickEquip(int id)
+    {
+        m_outfit = id > 0 ? id : Player.GetInt("lord.quickEquipId");
+        xLabel("EquipPage/PageName").SetText(m_outfit == 0 ? Localization.Get("word_default") : UIQuickEquip.NameOf(m_outfit));
+    }
+
     /// <param name="id">How the soldiers shall stand; 0 as at home.</param>
     void UpdateFormation(int id)
     {
         m_formation = id > 0 ? id : Player.GetInt("soldier_formation", 1);
-        xLabel("PageName").SetText(ZemCityController.GetFormationName(m_formation));
+        xLabel("FormationPage/PageName").SetText(ZemCityController.GetFormationName(m_formation));
     }
 }

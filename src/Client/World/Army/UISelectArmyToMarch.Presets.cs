@@ -78,7 +78,7 @@ public sealed partial class UISelectArmyToMarch
         var soldiers = new JsonTree();
         foreach (var (id, amount) in Rows.Where(static row => row.Amount.curNum > 0))
             soldiers[id] = amount.curNum;
-        Heroes.SetHeroMarchProfile(preset, m_heroes, soldiers, JsonTree.Create("f_id", m_formation), reply =>
+        Heroes.SetHeroMarchProfile(preset, m_heroes, soldiers, JsonTree.Create("g_id", m_genius, "e_id", m_outfit, "f_id", m_formation), reply =>
         {
             Learn(reply);
             profileId = preset;
@@ -127,8 +127,12 @@ public sealed partial class UISelectArmyToMarch
             m_heroes = heroes.FindAll(static id => Heroes.IsFree(id));
             ShowHeroes();
             profileId = preset;
-            if (JsonTree.Parse(PresetData.GetString($"formatMarchProfile.{preset}"))?.GetInt("f_id") is > 0 and var formation)
-                UpdateFormation(formation);
+            if (JsonTree.Parse(PresetData.GetString($"formatMarchProfile.{preset}")) is { Count: > 0 } options)
+            {
+                UpdateGenius(options.GetInt("g_id"));
+                UpdateQuickEquip(options.GetInt("e_id"));
+                UpdateFormation(options.GetInt("f_id"));
+            }
             Call(SoldiersOf(preset));
             ShowTotals();
         }

@@ -63,7 +63,8 @@ public sealed partial class UISelectArmyToMarch
         xButton("SelectSoldier").SetTextKey(curSoldierCount > 0 ? "teleport_function_67" : "teleport_function_58");
     }
 
-    static float GetWtBuffValue() => 1 + Buffs.GetTotalBuffValue(LoadBuff);
+    float GetWtBuffValue() => 1 + Buffs.GetTotalBuffValue(LoadBuff)
+        + (m_temporaryBuff is null ? 0 : m_temporaryBuff.GetFloat(LoadBuff) - Player.GetFloat("update_buff." + LoadBuff));
 
     static int Weight(string soldier) => Math.Max(1, ConfigManager.GetConfig("soldier", soldier)?.GetInt("weight") ?? 1);
 }

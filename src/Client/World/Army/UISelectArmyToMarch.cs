@@ -72,6 +72,8 @@ public sealed partial class UISelectArmyToMarch : XUI
         xButton("BattleBtn").SetListener(_ => Confirm());
         xButton("SelectHero").SetListener(_ => ChooseHeroes(null));
         xButton("FormationPage").SetListener(_ => UITroopFormation.Show(m_formation, UpdateFormation));
+        xButton("GemiusPage").SetListener(_ => ChooseGenius()); // sic
+        xButton("EquipPage").SetListener(_ => UIQuickEquip.Show(m_outfit, choice => UpdateQuickEquip(choice.GetInt("e_id"))));
         xButton("EmojiBtn").SetListener(_ => UIMarchEmoji.Show(m_emoji, chosen => UpdateEmoji(chosen.GetString("emoji"))));
         Presets.Init(xSubObject("PopupBtn"), new(this, _ => UpdateProfileList()));
         Explain("TotalSoldier", static () => "reinforcementsDesc1");
@@ -89,6 +91,8 @@ public sealed partial class UISelectArmyToMarch : XUI
         m_cb = e.ps.GetObject("cb") as UIEventCallback;
         xLabel("title").SetTextKey($"march_state_{(int)tp}_1");
         profileId = 0;
+        UpdateGenius(0);
+        UpdateQuickEquip(0);
         UpdateFormation(0);
         UpdateEmoji("");
         xSubObject("MarchSelect").SetActive(NeedsHeroes);
@@ -154,5 +158,6 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <summary>The army as it is sent.</summary>
     JsonTree UpdateBattleData() => JsonTree.Create("emoji", m_emoji, "lord", m_heroes.Contains(Lord.head) ? (int)LordState.LORD_STATE_MARCH : 0,
         "hero", m_heroes.Select(static (id, place) => JsonTree.Create("k", id, "v", $"{place}")).ToList(),
-        "soldier", Rows.Select(static row => JsonTree.Create("k", row.Id, "v", row.Amount.curNum)).ToList(), "soldierFormationId", m_formation);
+        "soldier", Rows.Select(static row => JsonTree.Create("k", row.Id, "v", row.Amount.curNum)).ToList(), "soldierFormationId", m_formation,
+        "geniusPageId", m_genius, "equipPageId", m_outfit);
 }

@@ -93,7 +93,7 @@ public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position",
         xLabel("ConsumeNum").SetText($"{(Lord.energy < NeedEnergy ? "[B00020]" : "")}{XUtil.ToFormatString(NeedEnergy, 1)}");
     }
 
-    /// <summary>The best heroes who are at home lead the hunt.</summary>
+    /// <summary>The heroes of the last hunt lead it again; the best ones, if none of them is at home.</summary>
     void Hunt()
     {
         if (!WorldMap.CheckCanMarchTemple(x, y, MARCH_TP.MARCH_TP_MONSTER))
@@ -105,8 +105,13 @@ public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position",
             return;
         }
         var (place, times) = (Place, Times.Value);
-        CloseUI();
-        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MONSTER, place, MAP_TP.NPC, army => WorldMap.ReqMarchOut(
-            new(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"), MARCH_TP.MARCH_TP_MONSTER) { Formation = army, AtkNum = times }), Heroes.GetBestLeaders());
+        Heroes.ViewNPCFormation(WhileOpen(reply =>
+        {
+            CloseUI();
+            var hunters = reply.GetStringList("formation").FindAll(static id => Heroes.IsFree(id));
+            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MONSTER, place, MAP_TP.NPC, army => WorldMap.ReqMarchOut(
+                new(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"), MARCH_TP.MARCH_TP_MONSTER) { Formation = army, AtkNum = times }),
+                hunters.Count > 0 ? hunters : Heroes.GetBestLeaders());
+        }));
     }
 }

@@ -52,11 +52,26 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     public override void AddBuffs(Player player, JsonTree buffs)
     {
         foreach (var piece in Clothes(player))
-        {
-            buffs.AddNumberic(Effects.Sum(Server.Tables["tolvar_eq_effect"].GetSubJsonTree(piece.GetString("id")), Strength(piece)));
-            foreach (var refined in piece.GetSubJsonTreeList("inct.b"))
-                buffs.AddNumberic(JsonTree.Create(refined.GetString("id"), refined.GetFloat("val")));
-        }
+            AddBuffs(piece, buffs);
+    }
+
+    /// <summary>Adds what a saved outfit would give, less what the lord's ordinary set does.</summary>
+    internal void AddChange(Player player, int outfit, JsonTree buffs)
+    {
+        var (worn, chosen) = (new JsonTree(), new JsonTree());
+        player.State.GetSubJsonTreeList("lord.equip_on").ForEach(piece => AddBuffs(piece, worn));
+        var kept = player.State.GetSubJsonTreeList($"lord.preset.{outfit}").ConvertAll(static piece => piece.GetString("eq_idu"));
+        foreach (var piece in All(player).Where(piece => kept.Contains(piece.GetString("eq_idu"))))
+            AddBuffs(piece, chosen);
+        foreach (var key in worn.Keys.Union(chosen.Keys))
+            buffs[key] = buffs.GetDouble(key) + chosen.GetDouble(key) - worn.GetDouble(key);
+    }
+
+    void AddBuffs(JsonTree piece, JsonTree buffs)
+    {
+        buffs.AddNumberic(Effects.Sum(Server.Tables["tolvar_eq_effect"].GetSubJsonTree(piece.GetString("id")), Strength(piece)));
+        foreach (var refined in piece.GetSubJsonTreeList("inct.b"))
+            buffs.AddNumberic(JsonTree.Create(refined.GetString("id"), refined.GetFloat("val")));
     }
 
     public override long Power(Player player) => Clothes(player)

@@ -115,8 +115,7 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
         if (request.Number("not_change_buff", 0, 1) == 1)
         {
             var buffs = player.State.GetSubJsonTree("update_buff")!.Clone();
-            AddBuffs(player.State.GetSubJsonTree(Levels), buffs, -1);
-            AddBuffs(Own(player, page).GetSubJsonTree(Levels), buffs);
+            AddChange(player, page, buffs);
             return JsonTree.Create("not_change_buff", 1, "update_buff", buffs, "time_buff", player.State.GetSubJsonTree("time_buff"));
         }
         player.State.SetInt($"{Page}.current_page", page);
@@ -124,6 +123,15 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
         Server.Standing.Renew(player);
         return JsonTree.Create("current_page", page, "used_point", Used(player, page), "not_use_point", player.State.GetInt(Free),
             "name", Own(player, page).GetString("name"), Levels, player.State.GetSubJsonTree(Levels));
+    }
+
+    /// <summary>Adds what another page would give, less what the present one does.</summary>
+    internal void AddChange(Player player, int page, JsonTree buffs)
+    {
+        if (page > Count(player))
+            throw new Refusal(Refusal.BadRequest);
+        AddBuffs(player.State.GetSubJsonTree(Levels), buffs, -1);
+        AddBuffs(Own(player, page).GetSubJsonTree(Levels), buffs);
     }
 
     /// <summary>Shows the player his present page, with the points that his level leaves for it.</summary>

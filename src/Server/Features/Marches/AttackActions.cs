@@ -148,10 +148,10 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 
     internal Host HostOf(March march) => HostOf(Server.Players.Find(march.Owner)!, march);
 
-    internal Host HostOf(Player lord, March march, double bonus = 0) => HostOf(lord, march.Soldiers, march.Heroes, march.Formation, bonus);
+    internal Host HostOf(Player lord, March march, double bonus = 0) => HostOf(lord, march.Soldiers, march.Heroes, march.Formation, bonus, march.Boons);
 
     /// <summary>A lord's soldiers with his bonuses. Each level of the heroes who lead them counts too, and who stands in front.</summary>
-    Host HostOf(Player lord, JsonTree soldiers, List<string> heroes, int formation, double bonus = 0)
+    Host HostOf(Player lord, JsonTree soldiers, List<string> heroes, int formation, double bonus = 0, JsonTree? boons = null)
     {
         var levels = heroes.Sum(id => lord.State.GetInt($"{HeroActions.Roster}.{id}.lv"));
         bonus += Group<FeverActions>().Bonus(lord);
@@ -159,7 +159,9 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var front = TroopFormation.All.First(one => one.Id == number).Kinds[0];
         return new(soldiers, id => Server.Tables["soldier"].GetInt(id + ".type") is var kind && kind == front ? TroopFormation.Bonus + Of(kind) : Of(kind));
 
-        double Of(int kind) => bonus + levels / 100.0 + lord.Buff($"{kind}_atk_a", Now) + lord.Buff("29_atk_a", Now);
+        double Of(int kind) => bonus + levels / 100.0 + Buff($"{kind}_atk_a") + Buff("29_atk_a");
+
+        double Buff(string key) => lord.Buff(key, Now) + (boons?.GetDouble(key) ?? 0);
     }
 
     /// <summary>The soldiers who can defend a lord's city.</summary>

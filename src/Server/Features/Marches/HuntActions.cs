@@ -3,10 +3,14 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <summary>Armies that hunt the monsters of the map. Hunts cost energy, and nobody dies there.</summary>
+[Answers("AttackAction")]
 public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarches
 {
     /// <summary>The highest level that a lord may hunt.</summary>
     const string Unlocked = "monster_lock_lv";
+
+    /// <summary>The heroes of his last hunt.</summary>
+    const string Hunters = "hunters";
 
     const string TooTired = "Maincity_78";
 
@@ -18,6 +22,8 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
 
     public override void MakeVeteran(Player player) => player.State.SetInt(Unlocked, HighestMonster);
 
+    public JsonTree? viewNPCFormation(Player player, JsonTree request) => JsonTree.Create("formation", player.Notes.GetStringList(Hunters));
+
     bool IMarches.Leads(MARCH_TP kind) => kind == MARCH_TP.MARCH_TP_MONSTER;
 
     void IMarches.Check(Player owner, March march, JsonTree order)
@@ -27,6 +33,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         (march.State["mapTp"], march.State["mapInfoId"], march.State["lv"]) = (monster.Tp, monster.Info.Id, monster.Lv);
         var attacks = order.ContainsKey("atkNum") ? order.Number("atkNum", 1, MostAttacks) : 1;
         march.Notes["attacks"] = attacks;
+        owner.Notes[Hunters] = march.Heroes;
         if (AddEnergy(owner, -Cost(owner, monster, attacks)) < 0)
             throw new Refusal(TooTired);
     }

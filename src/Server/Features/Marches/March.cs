@@ -56,6 +56,9 @@ public sealed class March : Record
         set => State["emoji"] = value;
     }
 
+    /// <summary>What it gains or loses since it goes in another outfit, or with other talents, than its lord has.</summary>
+    public JsonTree Boons => State.GetSubJsonTree("boons") ?? JsonTree.Empty;
+
     /// <summary>What it brings home.</summary>
     public JsonTree Goods => State.GetSubJsonTree("goods")!;
 }

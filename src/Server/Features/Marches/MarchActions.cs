@@ -138,6 +138,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation))
             march.State[key] = value;
         march.Path = Way(target.K, (home.X, home.Y), (target.X, target.Y));
+        if (order is not null)
+            march.State["boons"] = Boons(player, order.Tree("formation"));
         if (order?.GetString("emoji") is { Length: > 0 } emoji && Server.Tables["expression"].ContainsKey(emoji))
             march.Emoji = emoji;
         Leader(kind).Check(player, march, order ?? JsonTree.Empty);
@@ -191,7 +193,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal void Return(Player owner, March march) => Begin(owner, march, MarchTo.MARCH_TO_BACK, Seconds(owner, march));
 
     /// <summary>How much an army can carry.</summary>
-    internal long Load(Player owner, March march) => (long)((1 + owner.Buff("10_wt", Now))
+    internal long Load(Player owner, March march) => (long)((1 + owner.Buff("10_wt", Now) + march.Boons.GetFloat("10_wt"))
         * march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id) * Server.Tables["soldier"].GetInt64(id + ".weight")));
 
     /// <summary>A march to change.</summary>
@@ -335,6 +337,18 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             throw new Refusal(Refusal.BadRequest);
     }
 
+    /// <summary>What an army gains from the outfit and the page of talents that were chosen for it.</summary>
+    JsonTree Boons(Player player, JsonTree formation)
+    {
+        var (boons, page, outfit) = (new JsonTree(), formation.Number("geniusPageId"), formation.Number("equipPageId"));
+        if (page > 0)
+            Group<LordTalentActions>().AddChange(player, page, boons);
+        // What he wears now may be more than he has saved.
+        if (outfit > 0 && outfit != player.State.GetInt("lord.quickEquipId"))
+            Group<PieceActions>().AddChange(player, outfit, boons);
+        return boons;
+    }
+
     /// <summary>How many soldiers a lord can send out together before heroes lead more.</summary>
     long OwnArmy(Player player) =>
         (long)MathF.Floor((1 + player.Buff("10_march_size", Now)) * CityOf(player).Row(City.Castle)!.GetInt("effect.soldier_limit"));
@@ -347,7 +361,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     {
         var (rules, pace) = (Server.Tables["tolvar_rule"], MarchRules.Of(march.Kind));
         var speed = MarchRules.Speed(rules, Server.Tables["soldier"], march.Kind, march.Soldiers.GetKeys().Concat(march.Wounded.GetKeys()));
-        return Math.Max(rules.GetInt(pace.Least), MarchRules.Seconds(MarchRules.Distance(march.Path), speed, owner.Buff(pace.Buff, Now)));
+        return Math.Max(rules.GetInt(pace.Least), MarchRules.Seconds(MarchRules.Distance(march.Path), speed, owner.Buff(pace.Buff, Now) + march.Boons.GetFloat(pace.Buff)));
     }
 
     /// <summary>The way to a cell, over the bridges that are open.</summary>

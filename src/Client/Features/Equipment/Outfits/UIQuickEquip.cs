@@ -150,7 +150,7 @@ public sealed class UIQuickEquip : XUI
             m_marchCb?.Invoke(JsonTree.Create("e_id", march_equip_id));
     }
 
-    static string NameOf(int id) =>
+    internal static string NameOf(int id) =>
         Player.GetString($"lord.equip_name.{id}") is { Length: > 0 } name ? Markup.Escape(name) : Localization.Get("equip_outfit", id);
 
     void Rename(int id) => UIStrongestUnionChangeName.Show(new("equip_preset_name", "preset_name_hint",

@@ -1,0 +1,35 @@
+namespace Crownmere.Tests;
+
+/// <summary>What an army takes along from its lord.</summary>
+public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void An_army_goes_with_other_talents_and_in_another_outfit_than_its_lord_has()
+    {
+        Given(static state => state.SetSubJsonTree("lord.preset.2.1", state.GetSubJsonTree("lord.preset.1.1")!.Clone()));
+        GoHome();
+        var ((k, x, y), field) = ((Player.GetInt("lord.k"), Player.GetInt("x"), Player.GetInt("y")), new JsonTree());
+        Game.Ask("WorldwarAction.findPos", JsonTree.Create("map_tp", (int)MAP_TP.RES, "map_lv", 1, "map_id", "2"), reply => field = reply.GetSubJsonTree("pos")!);
+        Settle();
+        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", k, "x", field.GetInt("x"), "y", field.GetInt("y")), 900_000, "W");
+        Settle();
+        Tap("SelectSoldier");
+        var load = Load();
+        Tap("GemiusPage");
+        Tap("Use");
+        Assert.Equal(("War", 1), (Text("GemiusPage/PageName"), Player.GetInt("genius_page.current_page")));
+        Assert.True(Load() > load);
+        load = Load();
+        Screens.CloseUI("LordGeniusPageUI");
+        Tap("EquipPage");
+        Tap("Use");
+        Assert.Equal("Outfit 2", Text("EquipPage/PageName"));
+        Screens.CloseUI("QuickEquipUI");
+        Settle();
+        Tap("BattleBtn");
+        Assert.InRange(Actor.GetWorldController().marchQueueList.Single().GetInt("weight"), load - 1, load + 1);
+        AssertInStep();
+
+        int Load() => int.Parse(Text("allWeightLbl").Replace(",", ""));
+    }
+}
