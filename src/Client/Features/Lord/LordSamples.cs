@@ -18,6 +18,12 @@ sealed class LordSamples : ISamples
         ["LordTechDetailUI"] = static () => UILordTechDetail.Show("1", "GN_BUILD"),
         ["LordGeniusPageUI"] = static () => UILordGeniusPage.Show(0, null),
         ["LordGeniusPageUI march"] = static () => UILordGeniusPage.Show(2, static _ => { }),
+        ["LordTitleUI"] = static () => UILordTitle.Show(),
+        ["LordHeadChangeBorderUI"] = UILordHeadChangeBorder.Show,
+        ["LordHeadBorderRuleUI"] = static () => MainActorController.LordHeadViwe(UILordHeadBorderRule.Show), // sic
+        ["LordHeadUI"] = UILordHead.Show,
+        ["MountUI"] = UIMount.Show,
+        ["SkinUI"] = UISkin.Show,
         ["LordMainInfoViewUI"] = static () => UILordMainInfoView.Show("Attr"),
         ["LordMainInfoViewUI deeds"] = static () => UILordMainInfoView.Show("Info"),
         ["ViewLordInfoUI"] = static () => UIViewLordInfo.Show($"GU_{Lord.k}_523"),

@@ -155,6 +155,8 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
                 extra["lordExp"] = Group<LordActions>().AddExperience(player, amount);
             else if (key == "wall_hp")
                 extra["wall_hp"] = Group<WallActions>().Mend(player, amount);
+            else if (key == "head_frame")
+                extra[key] = Group<LookActions>().GiveFrame(player, item, amount);
             else if (key == "wall_fire")
             {
                 Group<FireActions>().PutFireOut(player);

@@ -1,22 +1,85 @@
 namespace Crownmere.Server;
 
-/// <summary>How lords look: whose face they wear.</summary>
+/// <summary>How lords look: whose face they wear, and the frame round it.</summary>
 [Answers("LordAction")]
 public sealed class LookActions(GameServer server) : ActionGroup(server)
 {
-    const string View = "avatarView";
-    const int Face = 1;
+    const string View = "avatarView", Frames = View + ".avatar_box_list", Ends = View + ".avatar_box_time_list", Faces = View + ".avatar_list";
+    const string Worn = "lord.headBox", Plain = "11";
+    const int Face = 1, Frame = 2, NotOwned = 1, Owned = 2, InUse = 3, New = 4;
+    const int Day = 24 * 3600;
 
-    public override void Prepare(Player player) =>
-        player.Default(View, JsonTree.Create("avatar_box_list", new JsonTree(), "avatar_box_time_list", new JsonTree()));
+    JsonTree Heads => Server.Tables["lord_head"];
 
-    /// <summary>The faces and frames that the lord has.</summary>
-    public JsonTree? avatarView(Player player, JsonTree request) => player.State.GetSubJsonTree(View);
+    public override void Prepare(Player player)
+    {
+        player.Default(View, new JsonTree());
+        player.Default(Frames, new JsonTree());
+        player.Default(Ends, new JsonTree());
+        player.Default(Faces, new JsonTree());
+        player.Default(Worn, "");
+        foreach (var id in Heads.Keys)
+            if (Heads.GetInt(id + ".type") == Face)
+                player.Default($"{Faces}.{id}", JsonTree.Create("status", NotOwned, "need_item", JsonTree.Create("D", Heads.GetInt(id + ".prc_d"))));
+        player.Default($"{Frames}.{Plain}", InUse);
+    }
 
-    /// <summary>Takes the face of a hero who is at home.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        player.State.SetInt(Frames + ".13", New);
+        player.State.SetInt(Frames + ".15", New);
+        player.State.SetInt64(Ends + ".15", Now + 5 * Day);
+        PutOn(player, "12");
+    }
+
+    /// <summary>A frame that has run out comes off.</summary>
+    public override void Settle(Player player)
+    {
+        if (player.State.GetString(Worn) is { Length: > 0 } worn && IsOver(player, worn))
+            PutOn(player, Plain);
+    }
+
+    /// <summary>One bonus while a frame is worn, and another as long as the lord has it.</summary>
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        foreach (var id in player.State.GetSubJsonTree(Frames)?.Keys ?? [])
+        {
+            if (!Has(player, id))
+                continue;
+            Add(id + ".2");
+            if (player.State.GetString(Worn) == id)
+                Add(id + ".1");
+        }
+
+        void Add(string row)
+        {
+            if (Server.Tables["lord_head_effect"].GetSubJsonTree(row) is { } bonus && bonus.GetSubJsonTree("effect") is { } effects)
+                foreach (var key in effects.Keys)
+                    buffs.AddNumberic(JsonTree.Create($"{bonus.GetInt("target_f")}_{key}", effects.GetFloat(key)));
+        }
+    }
+
+    /// <summary>The faces and frames that the lord has. VIP levels and well trained heroes bring some.</summary>
+    public JsonTree? avatarView(Player player, JsonTree request)
+    {
+        foreach (var id in Heads.Keys.Where(id => !Has(player, id) && IsEarned(player, Heads.GetSubJsonTree(id)!)))
+            player.State.SetInt($"{Frames}.{id}", New);
+        Server.Standing.Renew(player);
+        return player.State.GetSubJsonTree(View);
+    }
+
+    /// <summary>Takes the face of a hero who is at home, or puts a frame round it.</summary>
     public JsonTree? changeAvatar(Player player, JsonTree request)
     {
         var id = request.Id("avatar_id");
+        if (request.Number("type") == Frame)
+        {
+            if (!Has(player, id))
+                throw new Refusal(Refusal.BadRequest);
+            PutOn(player, id);
+            Server.Standing.Renew(player);
+            return JsonTree.Create("avatar_box_id", id);
+        }
         var hero = player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}");
         if (request.Number("type") != Face || hero is null || hero.GetInt("march") == 1)
             throw new Refusal(Refusal.BadRequest);
@@ -24,4 +87,62 @@ public sealed class LookActions(GameServer server) : ActionGroup(server)
         player.State.SetString("lord.lordShow", JsonTree.Create("head_skin_id", hero.GetInt("skin_id")).ToString());
         return JsonTree.Create("avatar_id", id);
     }
+
+    /// <summary>Buys one of the faces that belong to no hero, and wears it.</summary>
+    public JsonTree? buyAvatar(Player player, JsonTree request)
+    {
+        var id = request.Id("avatar_id");
+        Buy(player, $"{Faces}.{id}.status", id, Face);
+        player.State.SetString("lord.head", id);
+        return JsonTree.Create("avatar_id", id, "money", player.Money);
+    }
+
+    public JsonTree? buyHeadBox(Player player, JsonTree request)
+    {
+        var id = request.Id("avatar_id");
+        Buy(player, $"{Frames}.{id}", id, Frame);
+        player.State.SetInt64($"{Ends}.{id}", 0);
+        Server.Standing.Renew(player);
+        return JsonTree.Create("avatar_box_id", id, "money", player.Money);
+    }
+
+    /// <summary>Gives the frame that an item brings, for some days or for good.</summary>
+    internal string GiveFrame(Player player, string item, long days)
+    {
+        var id = Heads.Keys.First(id => Heads.GetString(id + ".item") == item
+            || Heads.GetSubJsonTree(id + ".item_limit") is { } limited && limited.Keys.Any(key => limited.GetString(key) == item));
+        var end = Has(player, id) ? player.State.GetInt64($"{Ends}.{id}") : Now;
+        player.State.SetInt64($"{Ends}.{id}", days == 0 || end == 0 ? 0 : end + days * Day);
+        if (player.State.GetString(Worn) != id)
+            player.State.SetInt($"{Frames}.{id}", New);
+        Server.Standing.Renew(player);
+        return id;
+    }
+
+    void Buy(Player player, string status, string id, int type)
+    {
+        if (Heads.GetInt(id + ".type") != type || Heads.GetInt64(id + ".prc_d") < 1 || type == Frame && Has(player, id)
+            || type == Face && player.State.GetInt(status) != NotOwned)
+            throw new Refusal(Refusal.BadRequest);
+        player.PayDiamonds(Heads.GetInt64(id + ".prc_d"));
+        player.State.SetInt(status, Owned);
+    }
+
+    static void PutOn(Player player, string id)
+    {
+        var frames = player.State.GetSubJsonTree(Frames)!;
+        foreach (var other in frames.GetKeysArray().Where(other => frames.GetInt(other) == InUse))
+            frames[other] = Owned;
+        frames[id] = InUse;
+        player.State.SetString(Worn, id);
+    }
+
+    bool Has(Player player, string id) => player.State.GetInt($"{Frames}.{id}") >= Owned && !IsOver(player, id);
+
+    bool IsOver(Player player, string id) => player.State.GetInt64($"{Ends}.{id}") is > 0 and var end && end < Now;
+
+    bool IsEarned(Player player, JsonTree row) => row.GetInt("vip_lv") is > 0 and var vip && player.State.GetInt("user_info.vip_lv") >= vip
+        || row.GetString("hero") is { Length: > 0 } hero && player.State.GetSubJsonTree($"{HeroActions.Roster}.{hero}") is { } own
+            && Server.Tables["pux_hero"].GetSubJsonTree(hero) is { } needed
+            && own.GetInt("quality") >= needed.GetInt("unlock_frame1") && own.GetInt("star") >= needed.GetInt("unlock_frame2");
 }

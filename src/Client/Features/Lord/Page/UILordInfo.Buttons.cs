@@ -13,7 +13,7 @@ public sealed partial class UILordInfo
         foreach (var flag in (ReadOnlySpan<string>)["nationalFlag", "setFlag"])
             xButton(flag).SetListener(static _ => UIStrongestUnionNationalFlag.Show(OwnFlag));
         xButton("btn_hallow").LeadTo(IfOpen("HALLOWS", UIHallow.Show));
-        xButton("btn_lordTitle").LeadTo(IfOpen("TITLE", Doors.To("UILordTitle", "")));
+        xButton("btn_lordTitle").LeadTo(IfOpen("TITLE", static () => UILordTitle.Show()));
         xButton("LordExp/add").SetListener(static _ => UIUseLordExpItems.Show());
         xButton("progressG/add").SetListener(static _ => UIBuyAndUseEnItem.Show((int)enItemType.ENERGY_ADD, Lord.maxEnergy));
         xButton("lordState").SetListener(static _ => ShowWhereHeIs());

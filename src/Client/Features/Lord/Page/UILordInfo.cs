@@ -101,11 +101,11 @@ public sealed partial class UILordInfo : XUI
         }
         UpdateLordExp();
         UpdateLordStamina();
-        var figure = MainActorController.lordResPath;
-        if (figure == m_figure)
+        var (figure, mount) = (MainActorController.lordResPath, ZemMountController.mountResPath);
+        if (figure + mount == m_figure)
             return;
-        m_figure = figure;
-        xWidget<XModelPreviewer>("LordMain/modelPreview").PreviewModel(figure, 1.15f, s_turn);
+        m_figure = figure + mount;
+        xWidget<XModelPreviewer>("LordMain/modelPreview").PreviewModel(figure, 1.15f, s_turn, mount);
     }
 
     void UpdateLordExp()

@@ -1,0 +1,55 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>One frame for the lord's face, with what the player has of it. Frames can run out, and then count as not owned.</summary>
+/// <param name="Id">The row of "lord_head".</param>
+/// <param name="View">All faces and frames, as "LordAction.avatarView" told them.</param>
+sealed record HeadFrame(string Id, JsonTree Row, JsonTree View)
+{
+    public const int NotOwned = 1, Owned = 2, InUse = 3, New = 4;
+
+    public int Status
+    {
+        get => View.GetInt("avatar_box_list." + Id, NotOwned);
+        set => View.SetInt("avatar_box_list." + Id, value);
+    }
+
+    /// <summary>When it runs out; 0 for never.</summary>
+    public int End => View.GetInt("avatar_box_time_list." + Id);
+
+    public bool IsExpired => End >= 1 && End < Now;
+
+    public bool IsOwn => Status is Owned or InUse or New && !IsExpired;
+
+    public string Name => Row.GetString("item") is { Length: > 0 } item
+        ? ZemItemController.GetItemName(ZemItemController.GetItemCfg(item)) : Localization.Get(Row.GetString("name"));
+
+    /// <summary>Whether an item that brings it is in the bag.</summary>
+    public bool HasItem => Bag.GetItemCount(Row.GetString("item")) > 0
+        || Row.GetSubJsonTree("item_limit") is { } limited && limited.GetKeys().Exists(key => Bag.GetItemCount(limited.GetString(key)) > 0);
+
+    public static List<HeadFrame> All(JsonTree view) =>
+    [
+        .. (ConfigManager.GetConfig("lord_head") ?? JsonTree.Empty).Where(static pair => pair.Value is JsonTree row && row.GetInt("isShow") != 0
+            && row.GetInt("type") is 2 or 3).Select(pair => new HeadFrame(pair.Key, (JsonTree)pair.Value!, view)),
+    ];
+
+    /// <summary>The hero who brings it, and how far he must have come; empty for none.</summary>
+    public string HeroNeeds()
+    {
+        if (Row.GetString("hero") is not { Length: > 0 } hero)
+            return "";
+        var needed = ConfigManager.GetConfig("pux_hero", hero) ?? JsonTree.Empty;
+        return Localization.Get("frame_hero", Localization.Get(ConfigManager.GetConfig("hero", hero)?.GetString("name") ?? ""),
+            HeroController.QualityToName(needed.GetInt("unlock_frame1"), true), needed.GetInt("unlock_frame2"));
+    }
+
+    /// <summary>What it gives: part "1" while it is worn, "2" as long as the player has it. Only one bonus counts.</summary>
+    public (string Key, float Value)? Bonus(string part) =>
+        ConfigManager.GetConfig("lord_head_effect", Id)?.GetSubJsonTree(part) is { } row && row.GetSubJsonTree("effect") is { Count: > 0 } effects
+            && effects.GetKeysArray()[0] is var key ? ($"buff_name_{row.GetInt("target_f")}_{key}", effects.GetFloat(key)) : null;
+
+    public static string Text((string Key, float Value) bonus) =>
+        $"{Localization.Get(bonus.Key)}: {bonus.Value.ToString("P2", CultureInfo.InvariantCulture)}";
+}

@@ -1,0 +1,53 @@
+namespace Crownmere.Tests;
+
+/// <summary>Titles, frames and other things that lords deck themselves with.</summary>
+public sealed class LookTests : GameTest
+{
+    [Fact]
+    public void Deeds_win_titles_that_others_read()
+    {
+        Given(static state => state.SetSubJsonTree("growth_stat", JsonTree.Create("6", JsonTree.Create("S1", 3000L, "S2", 2000L), "5", 39L)));
+        GoHome();
+        Tap("LordIcon");
+        Tap("btn_lordTitle");
+        Tap("TitleList/1");
+        Tap("SetBtn");
+        Assert.Contains("title_not_won", Messages);
+        Tap("TitleList/3");
+        Tap("SetBtn");
+        Assert.Equal(("3", "3"), (Truth.GetString("lord.lord_title"), Player.GetString("lord.lord_title")));
+        Tap("SetBtn");
+        Assert.Equal(("", ""), (Truth.GetString("lord.lord_title"), Player.GetString("lord.lord_title")));
+    }
+
+    [Fact]
+    public void Frames_are_bought_or_come_with_items_and_run_out()
+    {
+        Given(static state =>
+        {
+            state.SetInt("user_info.score.D", 500);
+            state.SetInt("bagView.item_list.FRAME_STAR7", 1);
+        });
+        GoHome();
+        UILordHeadChangeBorder.Show();
+        Settle();
+        Step(1);
+        Tap("xlist/12");
+        Tap("btn_buy");
+        Tap("buttons/btn");
+        Tap("btn_use");
+        Assert.Equal(("12", 200), (Truth.GetString("lord.headBox"), Truth.GetInt("user_info.score.D")));
+        var worn = Truth.GetFloat("update_buff.10_R_yield");
+        Assert.Equal(0.07f, worn, 3);
+
+        Tap("xlist/15");
+        Tap("btn_use");
+        Tap("UseBtn");
+        AssertInStep();
+        Tap("btn_use");
+        Assert.Equal("15", Player.GetString("lord.headBox"));
+        Wait(8 * 24 * 3600);
+        Server.InTurn(() => Server.Players.Take(Lord));
+        Assert.Equal("11", Truth.GetString("lord.headBox"));
+    }
+}
