@@ -21,6 +21,50 @@ public sealed class LookTests : GameTest
     }
 
     [Fact]
+    public void Mounts_grow_and_are_traded_for_and_the_lord_rides_one()
+    {
+        Given(static state =>
+        {
+            state.SetInt("bagView.item_list.MOUNT_OATS", 25);
+            state.SetInt("bagView.item_list.MOUNT_SEAL", 20);
+        });
+        GoHome();
+        UIMount.Show();
+        Settle();
+        Step(1);
+        Tap("upgradeBtn");
+        Tap("upgradeBtn");
+        Assert.Equal((2, "N2", 5L), (Truth.GetInt("Rideview.grade"), Player.GetString("Rideview.on"), Lord.Count("MOUNT_OATS")));
+        Tap("upgradeBtn");
+        Assert.Contains("msg_code_202", Messages);
+        Tap("Toggle/special");
+        Assert.True(Actor.GetGuideController().IsNeedHandle("lord.mount.special"));
+        Tap("exchangeBtn");
+        Assert.Equal(("mount/drake", false), (ZemMountController.mountResPath, Actor.GetGuideController().IsNeedHandle("lord.mount.special")));
+        Tap("btn");
+        Assert.Equal(("", ""), (ZemMountController.mountResPath, Truth.GetString("Rideview.on")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Suits_are_bought_whole_and_open_others()
+    {
+        Given(static state => state.SetInt("user_info.score.D", 1000));
+        GoHome();
+        UISkin.Show();
+        Step(1);
+        Assert.Null(Screens.FindUI("SkinUI")!.GetElement("list").Find("4"));
+        Tap("list/2");
+        Tap("btn");
+        Assert.Equal((100, 1), (Truth.GetInt("user_info.score.D"), Truth.GetInt("lord.dressOn.F202")));
+        Assert.NotNull(Screens.FindUI("SkinUI")!.GetElement("list").Find("4"));
+        Tap("list/3");
+        Tap("btn");
+        Assert.Single(Refused);
+        AssertInStep();
+    }
+
+    [Fact]
     public void Frames_are_bought_or_come_with_items_and_run_out()
     {
         Given(static state =>

@@ -8,8 +8,6 @@ public sealed class UIMount : XUI
     const string Normal = "normal", Special = "special";
     const int Own = 0, Next = 1, Far = 2, RideNormal = 1, RideSpecial = 2, Rest = 3;
 
-    static readonly Vector3 s_turn = new(0, 90, 0);
-
     JsonTree data = new();
     string selectMountId = "";
 
@@ -68,7 +66,7 @@ public sealed class UIMount : XUI
         {
             var state = StateOf(mount.Row);
             card.Name = mount.Key;
-            card.GetWidget<XModelPreviewer>("preview").PreviewModel(mount.Row.GetString("res_path"), 1, s_turn);
+            card.GetWidget<XModelPreviewer>("preview").PreviewModel(mount.Row.GetString("res_path"), 1);
             card.GetElement("texture").SetActive(state != Own);
             card.GetWidget<Label>("lbl").SetText(state == Own ? "" : Localization.Get(state == Next ? "word_notActivated2" : "mount_far"));
             card.SetListener(_ =>
@@ -82,7 +80,6 @@ public sealed class UIMount : XUI
                 UpdateMountInfo();
             });
         });
-        xWidget<ScrollView>("stalls").ResetPosition();
         UpdateMountInfo();
     }
 
@@ -92,10 +89,10 @@ public sealed class UIMount : XUI
         var (state, id) = (StateOf(row), row.GetString("mount_id"));
         foreach (var card in xWidget<XList>("list"))
             card.gameObject.GetElement("select").SetActive(card.gameObject.Name == selectMountId);
-        xWidget<XModelPreviewer>("model").PreviewModel(row.GetString("res_path"), 1, s_turn);
+        xWidget<XModelPreviewer>("model").PreviewModel(row.GetString("res_path"), 1);
         xLabel("mountName").SetText(Localization.Get("mount_name_" + row.GetString("name")));
         xSubObject("tip").SetActive(state == Next && !isSpecial);
-        xLabel("tip").SetText(Localization.Get("mount_tips3", row.GetInt("grade") - 1));
+        xLabel("tip").SetText(isSpecial ? "" : Localization.Get("mount_tips3", row.GetInt("grade") - 1));
 
         var isRidden = data.GetString("on") == id;
         xSubObject("btn").SetActive(state == Own);
