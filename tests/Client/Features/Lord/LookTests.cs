@@ -26,7 +26,7 @@ public sealed class LookTests : GameTest
         Given(static state =>
         {
             state.SetInt("bagView.item_list.MOUNT_OATS", 25);
-            state.SetInt("bagView.item_list.MOUNT_SEAL", 20);
+            state.SetInt("bagView.item_list.MOUNT_SEAL", 40);
         });
         GoHome();
         UIMount.Show();

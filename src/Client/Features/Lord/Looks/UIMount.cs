@@ -54,7 +54,7 @@ public sealed class UIMount : XUI
             xSubObject($"Toggle/{kind}").SetGuidePoint(Guide.IsNeedHandle("lord.mount." + kind));
     }
 
-    int StateOf(JsonTree row) => m_type == Special ? data.ContainsKey("special." + row.GetString("grade")) ? Own : Next
+    int StateOf(JsonTree row) => m_type == Special ? data.HaveOwnValue("special." + row.GetString("grade")) ? Own : Next
         : Math.Clamp(row.GetInt("grade") - Grade, Own, Far);
 
     /// <summary>Begins with the best mount that the lord has, or with the first one.</summary>

@@ -109,7 +109,7 @@ public sealed class ZemMountController : XActorBehaviour
                 && row.GetSubJsonTree("advance") is { Count: > 0 } price && HasAll(price) && line.Exists(next => next.Row.GetInt("grade") == grade + 1));
         foreach (var (_, row) in Rows("special"))
             Guide.SetHandleState($"{SpecialDot}.{row.GetString("grade")}",
-                !own.ContainsKey("special." + row.GetString("grade")) && HasAll(row.GetSubJsonTree("exchange")));
+                !own.HaveOwnValue("special." + row.GetString("grade")) && HasAll(row.GetSubJsonTree("exchange")));
     }
 }
 
