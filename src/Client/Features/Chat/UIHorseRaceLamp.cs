@@ -69,6 +69,8 @@ public sealed class UIHorseRaceLamp : XUI
         {
             Text.Text = WordsOf(m_msgList[0]);
             m_msgList.RemoveAt(0);
+            // News that lead nowhere don't keep anybody from what lies below.
+            xSubObject("HorseRaceLampMask").GetComponent<Collider>()!.Enabled = Text.Text.Contains("[url=");
             var way = width + Text.Width;
             Text.gameObject.LocalPosition = Text.gameObject.LocalPosition with { X = width / 2f };
             TweenPosition.Begin(Text.gameObject, way / Speed, Text.gameObject.LocalPosition - new Vector3(way, 0, 0));

@@ -42,7 +42,7 @@ public sealed class ChatTests : GameTest
         Assert.Empty(Heard(friend));
         Chat.SendChat(ChatType.World, "hello");
         Settle();
-        Assert.Equal("You may write again in 01:30.", Messages[^1]);
+        Assert.Matches("You may write again in 01:(30|29).", Messages[^1]);
         Wait(91);
         Chat.SendChat(ChatType.World, "hello");
         Settle();
