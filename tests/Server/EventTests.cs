@@ -50,6 +50,29 @@ public sealed class EventTests : ServerTest
         var mails = (await Do("MailAction.getMailInfo", "type", 0)).GetSubJsonTree("mail")!.ToString();
         Assert.Contains("arms_race_left", mails);
         Assert.Contains("arms_race_rank", mails);
+
+        Score(10);
+        Server.Console.Run("events ARMS_RACE start");
+        Assert.Equal(0, (await Do("ActivityAction.armsRaceView")).GetInt("stage_score"));
+        await Do("ActivityAction.armsRaceView");
+        var prizes = (await Do("MailAction.getMailInfo", "type", 0)).GetSubJsonTree("mail")!.Values.Count(static mail => $"{mail}".Contains("arms_race_rank"));
+        Assert.Equal(2, prizes);
+    }
+
+    [Fact]
+    public async Task Offers_are_traded_as_often_as_they_allow()
+    {
+        await LogIn();
+        var (price, goods, bought) = (JsonTree.Create("EN1", 2), JsonTree.Create("RW1", 5), new JsonTree());
+        Change(static state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create("EN1", 7)));
+        Server.InTurn(() =>
+        {
+            var player = Server.Players.Take(Player);
+            Exchange.Trade(player, price, goods, bought, "a", 2, 3);
+            Assert.Throws<Refusal>(() => Exchange.Trade(player, price, goods, bought, "a", 2, 3));
+            Assert.Throws<Refusal>(() => Exchange.Trade(player, price, goods, bought, "b", 2, 0));
+            Assert.Equal((3, 10, 2), (player.Count("EN1"), player.Count("RW1"), bought.GetInt("a")));
+        });
     }
 
     /// <summary>Trains soldiers, of whom each is worth a point in the first stage of the second day.</summary>
