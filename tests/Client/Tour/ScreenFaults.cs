@@ -47,7 +47,8 @@ static class ScreenFaults
                 yield return $"cut text {label.gameObject.Name}: {label.Text}";
             var (x, y) = label.Corner();
             var (min, max) = OnScreen(label.gameObject, x, y, x + label.Block.Width, y - label.Block.Height);
-            if (!panel.IsVisible(Desktop.ToWorld((min + max) / 2)))
+            var isOnScreen = Math.Min(max.X, max.Y) > 0 && min.X < Desktop.Size.X && min.Y < Desktop.Size.Y;
+            if (!isOnScreen || !panel.IsVisible(Desktop.ToWorld((min + max) / 2)))
                 continue;
             foreach (var other in seen.Where(other => other.Panel == panel))
             {

@@ -107,6 +107,102 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Soldiers_camp_on_open_land_and_drive_off_others()
+    {
+        GoIntoTheWorld();
+        var place = FreeLand(9);
+        Tap("Btn");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Assert.Equal((int)MAP_TP.HOLD, World.GetMapGridData(2, place.X, place.Y)!.GetInt("tp"));
+        Open(cell => cell == World.GetMapGridData(2, place.X, place.Y));
+        Tap("ReviewBtn");
+        Assert.True(Screens.IsUIActive("MarchDetailInfoUI"));
+        Tap("Close");
+        Tap("BackBtn");
+        Assert.Null(World.GetMapGridData(2, place.X, place.Y));
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
+        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+
+        var camp = Open(static cell => cell.GetInt("tp") == (int)MAP_TP.HOLD && cell.GetString("gid") != Player.GetString("group.gid"));
+        Tap("AttackBtn");
+        if (Screens.IsUIActive("WarFeverUI"))
+            Tap("btn_confirm");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
+        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Assert.Equal(Player.GetString("uidk"), World.GetMapGridData(2, camp.GetInt("x"), camp.GetInt("y"))!.GetString("uid"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Officers_add_land_to_that_of_their_alliance()
+    {
+        GoIntoTheWorld();
+        var row = ConfigManager.GetConfig("union_build", "UB9")!;
+        var (x, y) = World.territoryDic.Where(static land => land.Value.gid == Player.GetString("group.gid"))
+            .Select(static land => MapCells.Place(land.Key)).SelectMany(static cell => MapCells.Ring(cell.X, cell.Y, 3))
+            .First(cell => World.CheckBuild(cell.X, cell.Y, row) == BuildError.Normal);
+        FreeLand(9);
+        Tap("buildFlagBtn");
+        Screens.OnEvent("WorldMapUI", nameof(UIWorldMap.OnScrollTo), JsonTree.Create("x", 30, "y", 60, "buildId", "UB9"));
+        Settle();
+        Tap("btn_build");
+        Assert.Contains(Messages[^1], (string[])["msg_flag_clan_rule", "msg_build_inspace"]);
+        Screens.OnEvent("WorldMapUI", nameof(UIWorldMap.OnScrollTo), JsonTree.Create("x", x, "y", y, "buildId", "UB9", "diffuse", 0));
+        Settle();
+        Tap("btn_build");
+        Assert.False(Screens.IsUIActive("TerritoryBuildingUI"));
+        Assert.Equal(((int)MAP_TP.GUILD_FLAG, true), (World.GetMapGridData(2, x, y)!.GetInt("tp"), World.CheckGirdIsUnion(2, x, y)));
+        Assert.Null(Screens.FindUI("WorldMapUI")!.GetComponentInChildren<XMapBuild>());
+        AssertInStep();
+    }
+
+    [Theory]
+    [InlineData("""{"groupCollectState":1,"isActivity":2}""", true, "CollectBtn")]
+    [InlineData("""{"groupCollectState":1,"isActivity":1}""", true, "")]
+    [InlineData("""{"groupCollectState":1,"isActivity":2}""", false, "")]
+    [InlineData("""{"groupCollectState":2,"isActivity":2,"startTime":-100,"endTime":300,"weight":800,"collectNum":400}""", true,
+        "ReturnBtn CollectProgress WeightInfo")]
+    public void A_mine_serves_the_alliance_that_has_built_it(string detail, bool isOwn, string shown)
+    {
+        GoIntoTheWorld();
+        var (x, y) = FreeLand(9);
+        Tap("Close");
+        var place = JsonTree.Create("k", 2, "x", x, "y", y, "tp", (int)MAP_TP.RES);
+        var (cell, mine, reply) = (place.Clone(), JsonTree.Parse(detail)!, place.Clone());
+        cell.Merge(JsonTree.Create("lv", 1, "createGid", isOwn ? Player.GetString("group.gid") : "999",
+            "info", JsonTree.Create("id", "8", "buildId", "UB3")));
+        World.mapGridList[WorldController.GetMapGridKey(2, x, y)] = cell;
+        mine.Merge(JsonTree.Create("maxNum", 5000, "gname", "Oak", "gSName", "OAK", "status", (int)FlagState.FLAG_STATE_CAN_COLLECT));
+        foreach (var time in (string[])["startTime", "endTime"])
+            if (mine.ContainsKey(time))
+                mine[time] = mine.GetInt(time) + Now;
+        mine["collectMember"] = new List<JsonTree>
+        {
+            JsonTree.Create("collectStartTime", mine.GetInt("startTime"), "collectEndTime", mine.GetInt("endTime"),
+                "collectNum", mine.GetInt("collectNum")),
+        };
+        reply["mapResDetail"] = mine;
+        UIWorldResourcesMine.Show(cell);
+        // The server knows nothing of the mine, and must not answer first.
+        StepUntil(() =>
+        {
+            Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(ZemMsgNo.ACK_MAP_GRID_DETAIL, reply);
+            return Reads("Alliance Sawmill");
+        }, "The mine doesn't show.");
+        Step(.5f);
+        var screen = Screens.FindUI("WorldResourcesMineUI")!;
+        string[] parts = ["CollectBtn", "ReturnBtn", "CollectProgress", "WeightInfo"];
+        Assert.Equal(shown, string.Join(' ', parts.Where(name => screen.FindDeep(name)!.Active)));
+        if (shown.StartsWith("Return", StringComparison.Ordinal))
+            Assert.Equal(("100", "/800"), (Text("CurCollectNum"), Text("TotalWeight")));
+    }
+
+    [Fact]
     public void A_tap_on_bare_land_tells_which_cell_it_is()
     {
         GoIntoTheWorld();
@@ -182,6 +278,16 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         }
         Tap("goTo");
         Assert.Equal(x == 0 ? before : new(x, y), UIWorldMap.CurPos);
+    }
+
+    /// <summary>Shows open land near the city on which nothing stands, some cells away.</summary>
+    (int X, int Y) FreeLand(int steps)
+    {
+        var (x, y) = MapCells.Ring(Home.X, Home.Y, steps).First(static cell => World.GetMapGridData(2, cell.X, cell.Y) is null
+            && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
+        UIMapBlockInfo.Show(2, x, y);
+        Settle();
+        return (x, y);
     }
 
     /// <summary>Opens the nearest thing of a kind as if the player had tapped it.</summary>

@@ -24,9 +24,7 @@ public sealed class RealmTests : GameTest
     [InlineData(Mines, "mine_war_map_7")]
     public void A_city_goes_to_a_realm_and_comes_home(int realm, string map)
     {
-        GoHome();
-        Tap("World");
-        StepUntil(static () => UIWorldMap.isCastleShow, "The map shows nothing.");
+        GoIntoTheWorld();
         var start = Place;
 
         Assert.Equal(1, World.CheckCanMoveToAncient(true));
@@ -57,6 +55,55 @@ public sealed class RealmTests : GameTest
         Settle();
         Assert.Equal(start, Place);
         StandsOn(Home, "world_map");
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_young_lord_settles_in_another_kingdom()
+    {
+        const int Far = 3;
+        GoIntoTheWorld();
+        UIWorldMap.ShowAndMove(Place.X, Place.Y, k: Far);
+        Settle();
+        Step(1);
+        var (x, y) = ShowLand(Far);
+        Assert.True(Reads("This realm takes in 20 of 20 more lords today."));
+        Tap("Btn");
+        Assert.Equal("Maincity_305", Messages[^1]);
+        Tap("TransferBtn");
+        Tap("OK");
+        Assert.True(Reads("All armies are at home"));
+        Tap("btn");
+        Assert.Equal((Far, x, y), Place);
+        Assert.Equal((Far, 0), (Player.GetInt("lord.k"), Lord.Count("TRANSFER_NOVICE")));
+        AssertInStep();
+
+        LogIn();
+        Assert.Equal((Far, x, y), Place);
+        GoIntoTheWorld();
+        Assert.IsType<XMapCastle>(Screens.FindUI(Map)!.GetComponentInChildren<XMapScroller>()!.ItemAt(x, y));
+    }
+
+    [Fact]
+    public void A_camp_in_the_mines_moves_for_nothing_only_now_and_then()
+    {
+        GoIntoTheWorld();
+        Assert.Equal("", Server.Console.Run($"realm {Mines}"));
+        Settle();
+        Go(Mines);
+        StandsOn(Mines, "mine_war_map_7");
+        Give("TRANSFER_DESIGNATED", 3);
+        // What each move leaves of them: the first one is free, the beginner's own item pays for the next, and then it takes two.
+        foreach (var left in (int[])[3, 3, 1])
+        {
+            var place = ShowLand(Mines);
+            Tap("TransferBtn");
+            Tap("ResetBtn");
+            Tap("OK");
+            Assert.Equal((Mines, place.X, place.Y, left), (Place.K, Place.X, Place.Y, Lord.Count("TRANSFER_DESIGNATED")));
+            Step(1);
+            Settle();
+        }
         AssertInStep();
     }
 
@@ -112,6 +159,23 @@ public sealed class RealmTests : GameTest
             World.UpdateAncientRed();
             Assert.Equal((view, news, waits), (view, news, Actor.GetGuideController().GetAncientRedOpenState(dot)));
         }
+    }
+
+    void GoIntoTheWorld()
+    {
+        GoHome();
+        Tap("World");
+        StepUntil(static () => UIWorldMap.isCastleShow, "The map shows nothing.");
+    }
+
+    /// <summary>Shows land near the city's place on which another one can stand.</summary>
+    (int X, int Y) ShowLand(int k)
+    {
+        var (x, y) = MapCells.Ring(Place.X, Place.Y, 9).First(cell => World.GetMapGridData(k, cell.X, cell.Y) is null
+            && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
+        UIMapBlockInfo.Show(k, x, y);
+        Settle();
+        return (x, y);
     }
 
     static void Go(int realm)

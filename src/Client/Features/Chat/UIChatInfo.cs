@@ -38,7 +38,7 @@ public sealed class UIChatInfo : XUI
         xLabel("lordName").SetText(XChatItemPlayer.SenderName(e.ps));
         xSubObject("blackBtn").SetActive(!IsOwn);
         Friends.SetFriendBtnListener(xButton("friendBtn"), Uid, CloseUI);
-        ShowRoyalButtons(e.ps.GetString("k"));
+        Favours.OfKing(this, e.ps.GetInt("k"), Uid, "conferringBtn", "rewardBtn");
         xSubObject("AdjustPostBtn").SetActive(e.ps.GetInt("channel") == (int)ChatType.Union && !IsOwn);
         var place = MapPlace.AllIn(e.ps.GetString("content")).Cast<MapPlace?>().LastOrDefault();
         xSubObject("posBtn").SetActive(place is not null);
@@ -51,19 +51,6 @@ public sealed class UIChatInfo : XUI
         });
         topFrame!.FitTo(xWidget<Widget>("btnG"), xSubObject("btnG").Children.Count(static button => button.ActiveSelf) * ButtonHeight);
         xWidget<UIGridEx>("btnG").Reposition();
-    }
-
-    /// <summary>The king may honour the lords of his kingdom.</summary>
-    void ShowRoyalButtons(string k)
-    {
-        const int King = 1;
-        var isOurs = Lord.titleID == King && k == Lord.nation_id && !GlobalManager.SELF_IN_ANCIENT;
-        foreach (var (button, screen) in (ReadOnlySpan<(string, string)>)[("conferringBtn", "UIKingdomTitle"), ("rewardBtn", "UIKingdomReward")])
-            xSubObject(button).LeadTo(isOurs && Doors.To(screen, Lord.k, true, Uid) is { } open ? () =>
-            {
-                CloseUI();
-                open();
-            } : null);
     }
 
     void Block() => BlackListMgr.Instance.AddBlackMem(Uid, () =>

@@ -36,6 +36,8 @@ sealed class ItemArt : IRecipes
         ("RALLY_SPEED(\\d)", ["item_Scroll_Water_Flag@Steel", "item_Scroll_Gold_Flag@Blood"]),
         ("TRANSFER_RANDOM", ["item_Scroll_Water_WeatherWindy@Water"]), ("TRANSFER_DESIGNATED", ["item_teleport"]),
         ("TRANSFER_TERRITORY", ["item_Scroll_Jade_FlagVariant@Jade"]), ("TRANSFER_NOVICE", ["item_Scroll_Leaf_Sprout@Leaf"]),
+        ("TRANSFER_TEMPLE", ["item_Scroll_Gold_Star@Gold"]), ("TRANSFER_BATTLEFIELD", ["item_Scroll_Blood_SwordCross@Steel"]),
+        ("TRANSFER_IMMIGRANT", ["item_Scroll_Magic_Earth@Water"]),
         ("FIRE_SAND", ["item_Bucket_Wood"]), ("WALL_HP(\\d)", ["item_None_Stone_Wall", "item_None_Copper_Wall", "item_None_Gold_Wall"]),
         ("CHEST(\\d)", ["item_chest_wood", "item_chest_steel", "item_Chest_Water", "item_chest_royal", "item_chest_magic"]),
         ("CHEST_CHOICE", ["item_Chest_Jade"]),

@@ -114,7 +114,8 @@ public sealed partial class WorldController
     {
         var kind = e.ps.GetInt("mapTp") is not 0 and var told ? told : (int)MAP_TP.GUILD_FLAG;
         IsBuildingGUILD_BASE = true;
-        UIMgr.instance.CloseUI(PlacingScreen);
+        Alliance.RequestUnionBuildingData(static _ => { });
+        UITerritoryBuilding.CloseView();
         Doors.To("UIUnionBuildingBuild.ShowKXY", kind, e.ps.GetString("buildId"), e.ps.GetInt("k"), e.ps.GetInt("x"), e.ps.GetInt("y"))?.Invoke();
     }
 

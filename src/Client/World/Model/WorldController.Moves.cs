@@ -78,6 +78,22 @@ public sealed partial class WorldController
         cb?.Invoke(info);
     });
 
+    /// <summary>Asks how many lords have moved into a kingdom today, "move_num", and how long the day lasts, "last_time".</summary>
+    public static void MoveCityRuleRefresh(int kid, UIEventCallback cb) =>
+        Ask("WorldwarAction.moveCityRuleRefresh", JsonTree.Create("kid", kid), cb);
+
+    /// <summary>Asks what a move into another kingdom costs the player, and which of his lords live there already.</summary>
+    public void ReqChangeKidRuleInfo(int kid, UIEventCallback cb) =>
+        Ask("WorldwarAction.changeKidRuleInfo", JsonTree.Create("kid", kid), info =>
+        {
+            Player.SetSubJsonTree("ChangeKidRuleInfo", info, false);
+            cb(info);
+        });
+
+    /// <summary>Moves the city into another kingdom for good.</summary>
+    public void ReqImmigration(int k, int x, int y, string itemId, UIEventCallback cb) =>
+        SendMove(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS_K, JsonTree.Create("x", x, "y", y, "itemId", itemId, "k", k), cb);
+
     /// <summary>Says when the war for the empire is about to end, to those who are there.</summary>
     public void CheckEmpireEndTip()
     {

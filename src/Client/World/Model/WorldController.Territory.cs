@@ -5,8 +5,6 @@ namespace Crownmere;
 /// <remarks>Whose land each cell is, and what an alliance may build where.</remarks>
 public sealed partial class WorldController
 {
-    const string PlacingScreen = "TerritoryBuildingUI";
-
     /// <summary>The neighbours of a cell, from the left one clockwise. Every second one shares an edge with it.</summary>
     static readonly (int X, int Y)[] s_sides = [(-2, 0), (-1, -1), (0, -2), (1, -1), (2, 0), (1, 1), (0, 2), (-1, 1)];
 
@@ -23,7 +21,7 @@ public sealed partial class WorldController
     public Dictionary<ulong, MapTerritoryInfo> territoryDic { get; } = [];
 
     /// <summary>The player is choosing a place for a building of his alliance.</summary>
-    public static bool isUnionBuildingWantBuild => UIMgr.instance.IsUIActive(PlacingScreen);
+    public static bool isUnionBuildingWantBuild => UIMgr.instance.IsUIActive("TerritoryBuildingUI");
 
     /// <summary>Where the border of a territory runs around one of its cells.</summary>
     /// <param name="k">The kingdom.</param>

@@ -19,12 +19,10 @@ public sealed partial class UIWorldMap
     {
         if (ConfigManager.GetConfig("union_build", buildId) is not { } row)
         {
-            UIMgr.instance.CloseUI("TerritoryBuildingUI");
+            UITerritoryBuilding.CloseView();
             return;
         }
-        if (Doors.To("UITerritoryBuilding", buildId, xx, yy) is not { } choose)
-            return;
-        choose();
+        UITerritoryBuilding.Show(buildId, xx, yy + diffuse);
         m_mapScoller.ShowBuildRect(xx, yy, row.GetEnum<MAP_TP>("map_type"), row.GetEnum<ResType>("p_type"), diffuse);
         TouchTipHide();
     }

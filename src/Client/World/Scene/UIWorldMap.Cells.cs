@@ -56,7 +56,7 @@ public sealed partial class UIWorldMap
         Action? open = record.GetEnum<MAP_TP>("tp") switch
         {
             MAP_TP.CITY => () => UIPlayerCastle.Show(record),
-            MAP_TP.HOLD => Doors.To("UIMapBlockStationedInfo", record),
+            MAP_TP.HOLD => () => UIMapBlockStationedInfo.Show(record),
             MAP_TP.RES when record.GetEnum<ResType>("info.id") is < ResType.GR or ResType.MINE_SPAR => () => UIWorldResourcesMine.Show(record),
             MAP_TP.RES when status is FlagState.FLAG_STATE_CAN_COLLECT or FlagState.FLAG_STATE_COLLECTING => () => UIWorldResourcesMine.Show(record),
             MAP_TP.RES when status == FlagState.FLAG_STATE_BUILDING => Doors.To("UIUnionBuildingOperation", record, detail),
@@ -73,6 +73,6 @@ public sealed partial class UIWorldMap
             MAP_TP.UNKNOWN => () => UIMapUnknown.Show(record),
             _ => null,
         };
-        open?.Invoke();
+        (open ?? (() => UIMapBlockInfo.Show(record.GetInt("k"), record.GetInt("x"), record.GetInt("y"))))();
     }
 }

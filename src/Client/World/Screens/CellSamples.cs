@@ -14,6 +14,13 @@ sealed class CellSamples : ISamples
         ["WorldPlayerInteractUI"] = static () => City.UserActionView($"GU_{Lord.k}_523", new(null, UIWorldPlayerInteract.Show)),
         ["WorldRuleDetailUI"] = static () => OnMap(static cell => IsField(cell), UIWorldRuleDetail.Show),
         ["MapBlockInfoUI"] = static () => OnLand(EnumKingdom.TITLE_normal),
+        ["MapBlockStationedInfoUI"] = static () => OnMap(static cell => Is(cell, MAP_TP.HOLD), UIMapBlockStationedInfo.Show),
+        ["TerritoryBuildingUI"] = static () => OnMap(static cell => MapRelations.IsOwn(cell.GetString("createGid")),
+            static cell => UIWorldMap.ShowAndMove(cell.GetInt("x") + 10, cell.GetInt("y"), buildId: "UB9")),
+        ["ImmigrationUI"] = static () =>
+            UIImmigration.Show(JsonTree.Create("itemId", "TRANSFER_IMMIGRANT", "k", 3, "x", 90, "y", 176)),
+        ["MapBlockInfoUI building"] = static () => OnMap(static cell => Is(cell, MAP_TP.GUILD_BASE),
+            static cell => UIMapBlockInfo.Show(cell.GetInt("k"), cell.GetInt("x"), cell.GetInt("y"))),
         ["MapBlockInfoUI lake"] = static () => OnLand(EnumKingdom.TITLE_WATER_2),
         ["MapUnknownUI"] = static () => UIMapUnknown.Show(JsonTree.Create("k", Lord.k, "x", 90, "y", 170)),
         ["WorldBookMarkUI"] = static () => OnMap(static cell => IsField(cell), static cell => UIWorldBookMark.Show(cell, "")),
@@ -22,7 +29,9 @@ sealed class CellSamples : ISamples
         ["SearchResPanelUI"] = static () => OnMap(static _ => true, static _ => UISearchResPanel.Show(EnumKingdom.TYPE_MONSTER, 2, "", false, null)),
     };
 
-    static bool IsField(JsonTree cell) => cell.GetEnum<MAP_TP>("tp") == MAP_TP.RES;
+    static bool IsField(JsonTree cell) => Is(cell, MAP_TP.RES);
+
+    static bool Is(JsonTree cell, MAP_TP kind) => cell.GetEnum<MAP_TP>("tp") == kind;
 
     static bool IsLord(JsonTree cell) => cell.GetEnum<MAP_TP>("tp") == MAP_TP.CITY && cell.GetString("uid") != Lord.uidk;
 

@@ -1,9 +1,17 @@
 namespace Crownmere;
 
-/// <remarks>Moving the player's city here, and which item pays for it.</remarks>
+/// <remarks>Moving the player's city here, also from another kingdom or map, and which item pays for it.</remarks>
 public sealed partial class UIMapBlockInfo
 {
-    const string Novice = "TRANSFER_NOVICE", Territory = "TRANSFER_TERRITORY", Designated = "TRANSFER_DESIGNATED", Temple = "TRANSFER_TEMPLE";
+    const string Novice = "TRANSFER_NOVICE", Territory = "TRANSFER_TERRITORY", Designated = "TRANSFER_DESIGNATED",
+        Temple = "TRANSFER_TEMPLE", Battlefield = "TRANSFER_BATTLEFIELD";
+
+    const string Fever = "WarCraze_tips1";
+
+    const int EmpireKind = 5;
+
+    /// <summary>How many lords have moved into this kingdom, and when it takes in others; null for the player's own.</summary>
+    JsonTree? m_immigrantData;
 
     /// <summary>The temple isles of the ancient realm let in castles of some levels only.</summary>
     static readonly Dictionary<int, (string Rule, string Refusal)> s_isles = new()
@@ -12,7 +20,100 @@ public sealed partial class UIMapBlockInfo
         [48] = ("ancient_temple_min", "msg_transmit_01"), [49] = ("ancient_temple_top", "msg_transmit_04"),
     };
 
+    static int MostNewcomers => ConfigManager.rules.GetInt("immigrant_kingdom_max");
+
+    void ShowMove()
+    {
+        m_immigrantData = null;
+        // Nobody moves to the mines or the realm from afar.
+        xSubObject("TransferBtn").SetActive(IsLand && !(IsAbroad && (GlobalManager.is_mine_war_map || GlobalManager.IS_ANCIENT)));
+        xButton("TransferBtn").SetTextKey(GlobalManager.is_empire_map ? "item_name_" + Battlefield
+            : IsAbroad ? "teleport_function_24" : "teleport_function_2");
+        xSubObject("TransferBtn").SetPossible(!GlobalManager.is_empire_map || WorldMap.IsOpenEmpire());
+        xSubObject("TransferTip").SetActive(false);
+        if (IsAbroad && IsLand && !GlobalManager.is_empire_map)
+            WorldController.MoveCityRuleRefresh(k, WhileOpen(UpdateImmigrantUI));
+    }
+
+    /// <summary>A kingdom takes in so many lords a day.</summary>
+    void UpdateImmigrantUI(JsonTree rules)
+    {
+        if (rules.GetInt("kid") != k)
+            return;
+        m_immigrantData = rules;
+        var (left, seconds, clock) = (MostNewcomers - rules.GetInt("move_num"), rules.GetInt("last_time"), xWidget<XCountdown>("TransferTip"));
+        var text = Localization.Get("teleport_function_81", left > 0 ? $"{left}" : $"{Tints.Worse}{left}[-]", MostNewcomers);
+        xSubObject("TransferBtn").SetPossible(left > 0);
+        xSubObject("TransferTip").SetActive(true);
+        clock.StopCountDown();
+        xLabel("TransferTip").SetText(text);
+        if (seconds < 1)
+            return;
+        clock.before_string = text + " ";
+        clock.StartCountdown(seconds, () => WorldController.MoveCityRuleRefresh(k, WhileOpen(UpdateImmigrantUI)));
+    }
+
     void Move()
+    {
+        if (GlobalManager.is_empire_map)
+            MoveInEmpire();
+        else if (IsAbroad)
+            Immigrate();
+        else
+            MoveAtHome();
+    }
+
+    void MoveInEmpire()
+    {
+        if (!WorldMap.IsOpenEmpire())
+        {
+            UIMgr.instance.ShowMessage("holycity_44");
+            return;
+        }
+        var (toK, toX, toY, isThere) = (k, x, y, GlobalManager.is_lord_in_empire_map);
+        if (!isThere && Buffs.IsWarFeverState())
+        {
+            UIMgr.instance.ShowMessage(Fever, true);
+            return;
+        }
+        CloseUI();
+        UIResetLordGenius.Show(Battlefield, "", () =>
+        {
+            if (isThere)
+                UIMgr.instance.ShowOKCancelMessageBox("Maincity_15", () => WorldMap.ReqTransfer(toX, toY, Battlefield));
+            else
+                WorldMap.ReqEmpireTransfer(toK, toX, toY, null);
+        }, 1);
+    }
+
+    void Immigrate()
+    {
+        var isSeason = WorldMap.GetAncientStartTime() <= Now && Now <= WorldMap.GetAncientEndTime();
+        var refusal = m_immigrantData?.GetInt("move_num") >= MostNewcomers ? "teleport_function_82"
+            : isSeason ? "msg_immigrant_ban2" : Features.IsInCrossWar ? "msg_crossbattle_8" : null;
+        if (refusal is not null)
+        {
+            UIMgr.instance.ShowMessage(refusal);
+            return;
+        }
+        var (kingdom, place, hasNovice) = (Servers.GetServerInfo(k), Place, Bag.GetItemCount(Novice) >= 1);
+        CloseUI();
+        UIMgr.instance.ShowOKCancelMessageBox("notice_immigration_1", () =>
+        {
+            if (!hasNovice && kingdom?.GetInt("proEndTime") >= Now)
+                UIMgr.instance.ShowMessage("Maincity_316", true);
+            else if (Buffs.IsWarFeverState())
+                UIMgr.instance.ShowMessage(Fever, true);
+            else
+            {
+                place["itemId"] = hasNovice ? Novice
+                    : kingdom?.GetInt("kid_type") == EmpireKind ? "EMPIRE_IMMIGRANT" : "TRANSFER_IMMIGRANT";
+                UIImmigration.Show(place);
+            }
+        });
+    }
+
+    void MoveAtHome()
     {
         if (GlobalManager.SELF_IN_ANCIENT && RefusalInRealm() is { } refusal)
         {
@@ -65,14 +166,28 @@ public sealed partial class UIMapBlockInfo
 
     void Confirm(string itemId)
     {
-        var (toX, toY, isProvince) = (x, y, m_type == EnumKingdom.TITLE_WONDER_PROVINCE);
+        var (toX, toY, isProvince, isInMines) = (x, y, m_type == EnumKingdom.TITLE_WONDER_PROVINCE, GlobalManager.is_mine_war_map);
+        var count = isInMines ? MineCost() : 1;
         CloseUI();
         UIResetLordGenius.Show(itemId, "", () =>
         {
             if (isProvince && Buffs.IsPeaceState())
                 UIMgr.instance.ShowMessage("msg_peace_forest");
+            else if (count < 0)
+                UIMgr.instance.ShowMessage("wold_diggings_CD");
             else
-                UIMgr.instance.ShowOKCancelMessageBox("Maincity_15", () => WorldMap.ReqTransfer(toX, toY, itemId));
-        }, 1);
+                UIMgr.instance.ShowOKCancelMessageBox("Maincity_15", () =>
+                {
+                    if (isInMines)
+                        WorldMap.ReqMineWarTransfer(toX, toY, itemId);
+                    else
+                        WorldMap.ReqTransfer(toX, toY, itemId);
+                });
+        }, count);
     }
+
+    /// <summary>Moves in the mines are free after a rest. Who can't wait pays more each time, until he must (-1).</summary>
+    static int MineCost() => UIMain.FreeMoveAt <= Now ? 0
+        : ConfigManager.GetConfig("mine_war_rule", Player.GetString("MineWarAction.join_times_no"))
+            ?.GetInt($"cooling_cost.{Player.GetInt("MineWarAction.move_times") + 1}", -1) ?? -1;
 }

@@ -1,11 +1,14 @@
 namespace Crownmere;
 
-/// <summary>A cell of the world map on which nothing stands: what land it is, and what the player may do there.</summary>
+/// <summary>
+/// A cell of the world map: what land it is, and what the player may do there. Of what stands on it only the name is told;
+/// things that can be used have screens of their own.
+/// </summary>
 public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", mark: "MarkBtn", share: "NoticeBtn")
 {
-    const int OwnText = -1;
+    const int OwnText = -1, NearCentre = 50;
 
-    const string Rules = "teleport_function_9";
+    const string Camp = "teleport_function_3", Rules = "teleport_function_9";
 
     /// <summary>What each kind of land is called, and what is said about it.</summary>
     static readonly Dictionary<int, (string Name, string? Says)> s_lands = new()
@@ -33,8 +36,10 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
 
     int m_type => viewData!.GetInt("type");
 
+    bool IsOpenLand => m_type == EnumKingdom.TITLE_normal;
+
     /// <summary>Whether a city can stand there.</summary>
-    bool IsLand => m_type is EnumKingdom.TITLE_normal or EnumKingdom.TITLE_WONDER_PROVINCE or EnumKingdom.TITLE_SAFE_AREA;
+    bool IsLand => Cell is null && (IsOpenLand || m_type is EnumKingdom.TITLE_WONDER_PROVINCE or EnumKingdom.TITLE_SAFE_AREA);
 
     public static void Show(int k, int x, int y) => UIMgr.instance.ShowUI("MapBlockInfoUI",
         JsonTree.Create("k", k, "x", x, "y", y, "type", MapMgr.instance.GetTileProperty(x, y, "type")));
@@ -43,8 +48,8 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
     {
         base.OnStart();
         xButton("TransferBtn").SetListener(_ => Move());
-        xButton("Btn").SetListener(_ => UIRule.Show(m_type == EnumKingdom.TITLE_SAFE_AREA ? OwnText : (int)UIRule.RULE_TYPE.WONDER_PROVINC,
-            m_type == EnumKingdom.TITLE_SAFE_AREA ? Localization.Get("emperorGloryCanntAttack2") : "", "word_ruleDescription"));
+        xButton("Btn").SetListener(_ => Act());
+        xButton("buildFlagBtn").SetListener(_ => Build());
     }
 
     public override void OnShow(XEvent e)
@@ -66,13 +71,82 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
         if (name == "word_black_river" && GlobalManager.IS_ANCIENT)
             name = "word_black_river1";
         ShowName("BlockName", name);
-        xLabel("KingTip").SetText(says switch { null => Localization.Get("teleport_function_1", k), "" => "", _ => Localization.Get(says) });
+        var isTempleIsle = GlobalManager.IS_ANCIENT && m_type == EnumKingdom.TITLE_WONDER_PROVINCE
+            && s_isles.ContainsKey(MapMgr.instance.GetIslandId(x, y));
+        xLabel("KingTip").SetText(isTempleIsle ? $"{Localization.Get("msg_ban_attack")}\n{Localization.Get("islandUnderAttack")}"
+            : says switch { null => Localization.Get("teleport_function_1", k), "" => "", _ => Localization.Get(says) });
+        xWidget<Sprite>("BlockIcon").SetSpriteNameAndAdjust("map_touched");
+        if (Cell is { } thing)
+            ShowThing(thing);
 
-        // Troops can't be sent to hold open land yet, so only land with rules of its own has something to say.
-        xSubObject("BtnInfo").SetActive(m_type is EnumKingdom.TITLE_WONDER_PROVINCE or EnumKingdom.TITLE_SAFE_AREA);
-        xButton("Btn").SetTextKey(Rules);
-        xSubObject("TransferBtn").SetActive(IsLand && !IsAbroad && !GlobalManager.is_empire_map && !GlobalManager.is_mine_war_map);
+        xSubObject("BtnInfo").SetActive(IsLand);
+        xButton("Btn").SetTextKey(IsOpenLand ? Camp : Rules);
+        xSubObject("Btn").SetPossible(!IsOpenLand || !IsAbroad);
+        var centre = Player.GetSubJsonTree("group.union_center_pos") ?? JsonTree.Empty;
+        xSubObject("light").SetActive(Player.GetBool("group.posLinkClicked")
+            && Vector2.Distance(new(x, y), new(centre.GetInt("x"), centre.GetInt("y"))) < NearCentre);
+        ShowMove();
+        ShowBuilding();
         FitWindow();
+    }
+
+    void ShowThing(JsonTree thing)
+    {
+        var (builder, holder) = (thing.GetString("createGName"), thing.GetString("gN"));
+        var about = JsonTree.Create("mapFlagDetail", JsonTree.Create("buildId", thing.GetString("info.buildId")));
+        ShowName("BlockName", CellNames.Of(thing, about));
+        var (kind, wonder) = (thing.GetEnum<MAP_TP>("tp"), thing.GetString("info.id"));
+        xWidget<Sprite>("BlockIcon").SetSpriteNameAndAdjust(kind == MAP_TP.WONDER
+            ? WorldController.GetWonderCfg(wonder)?.GetString("pic_key") ?? "" : XMapItem.PictureOf(kind));
+        if (builder + holder != "")
+            xLabel("KingTip").SetText(Localization.Get("teleport_function_38", Markup.Escape(builder != "" ? builder : holder)));
+    }
+
+    /// <summary>Sends troops to hold open land. Other land has rules to read.</summary>
+    void Act()
+    {
+        if (m_type == EnumKingdom.TITLE_SAFE_AREA)
+            UIRule.Show(OwnText, Localization.Get("emperorGloryCanntAttack2"), "word_ruleDescription");
+        else if (!IsOpenLand)
+            UIRule.Show((int)UIRule.RULE_TYPE.WONDER_PROVINC, "", "word_ruleDescription");
+        else if (WorldController.CheckIsSameKingdom(k, true) && WorldMap.CheckCanMarchTemple(x, y, MARCH_TP.MARCH_TP_OCCUPY))
+        {
+            CloseUI();
+            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_OCCUPY, Place);
+        }
+    }
+
+    /// <summary>An alliance's officers plant its flags, once it has a base.</summary>
+    void ShowBuilding()
+    {
+        var isShown = IsLand && IsOpenLand && GlobalManager.IS_NEW_MAP && k == Player.GetInt("lord.k") && Alliance.isJoinUnion
+            && !GlobalManager.is_empire_map && !GlobalManager.is_mine_war_map && !Features.IsInCrossWar;
+        xSubObject("buildFlagBtn").SetActive(isShown);
+        if (!isShown)
+            return;
+        xSubObject("buildFlagBtn").SetPossible(Alliance.IsManager);
+        if (Alliance.IsManager)
+            Alliance.RequestUnionBuildingData(WhileOpen(_ => ShowText()));
+        ShowText();
+
+        void ShowText() => xButton("buildFlagBtn").SetTextKey(!Alliance.HasBase ? "creat_allianceF"
+            : GlobalManager.SELF_IN_ANCIENT ? "build_flag_expedition" : "build_flag_clan");
+    }
+
+    void Build()
+    {
+        const int Below = 4;
+        if (!Alliance.IsManager)
+        {
+            UIMgr.instance.ShowMessage("msg_leaderNofficer_only");
+            return;
+        }
+        var ((toX, toY), centre) = ((x, y + Below), UIWorldMap.CurPos);
+        CloseUI();
+        if (Alliance.HasBase)
+            UIWorldMap.ShowAndMove(toX, toY, buildId: "UB9");
+        else
+            UIWorldMap.ShowAndMove((int)centre.X, (int)centre.Y, buildId: "UB1");
     }
 
     void FitWindow()
@@ -80,7 +154,7 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
         const int Line = 28;
         var (buttons, text) = (xWidget<UIGridEx>("buttons"), xLabel("KingTip"));
         text.gameObject.ShowFoot(UIGridEx.ShownChildren(buttons.gameObject).Count > 0);
-        topFrame!.FitTo(text, text.Text.Length > 70 ? 2 * Line : Line);
+        topFrame!.FitTo(text, text.Text.Length > 70 || text.Text.Contains('\n') ? 2 * Line : Line);
         buttons.Reposition();
     }
 }

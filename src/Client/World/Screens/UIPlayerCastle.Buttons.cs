@@ -37,6 +37,8 @@ public sealed partial class UIPlayerCastle
                 CloseUI();
                 UIViewLordInfo.Show(lord);
             });
+        xWidget<XLordHeadIcon>("LordHeadNew").SetListener(_ => Accuse());
+        xButton("TransferTitleBtn").SetListener(_ => HandOver());
         xButton("JailBtn").SetListener(_ => xSubObject("jail").SetActive(!xSubObject("jail").ActiveSelf));
     }
 
@@ -51,7 +53,32 @@ public sealed partial class UIPlayerCastle
         var isAlly = MapRelations.IsOwn(Owner.GetString("gid"));
         ShowMarches(isInReach && isAlly, isInReach && !isAlly);
         xSubObject("JailBtn").SetActive(Owner.ContainsKey("jailList"));
+        ShowFavours(OwnerKey != Lord.uidk && !GlobalManager.is_mine_war_map);
         FitWindow();
+    }
+
+    /// <summary>A king and the ruler of the ancient realm honour the lords of their own kingdom.</summary>
+    void ShowFavours(bool isPossible)
+    {
+        var (home, cross) = (Player.GetInt("lord.k"), Cell?.GetInt("info.crossKid") ?? 0);
+        var isOurs = isPossible && Owner.GetInt("kid") == home && !Features.IsInCrossWar && (cross == 0 || cross == home);
+        Favours.OfKing(this, isOurs ? home : 0, OwnerKey, "GiveTitleBtn", "GiveRewardsBtn");
+        Favours.OfRealm(this, isOurs, OwnerKey, "GiveHolyTitleBtn", "HolyRewardBtn");
+        xSubObject("TransferTitleBtn").SetActive(
+            isOurs && WorldController.IsHoly() && GlobalManager.SELF_IN_ANCIENT && Lord.holyCanTransfer);
+    }
+
+    void HandOver() => UIMgr.instance.ShowOKCancelMessageBox(
+        Localization.Get("HolyWarOtherLordDesc", Markup.Escape(Owner.GetString("name"))),
+        () => WorldController.TransferHoly(OwnerKey, WhileOpen(_ => CloseUI())));
+
+    /// <summary>Tells the game's staff of a lord's face or name.</summary>
+    void Accuse()
+    {
+        const int Face = 4;
+        var content = JsonTree.Create("uidk", OwnerKey, "pHead", Owner.GetString("pHead")).ToString();
+        if (OwnerKey != Lord.uidk)
+            UIChatReport.Show(reason => Chat.Report(reason.GetString("type"), Face, content, null));
     }
 
     void FitWindow()

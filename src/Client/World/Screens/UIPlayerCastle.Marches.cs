@@ -8,14 +8,20 @@ public sealed partial class UIPlayerCastle
 
     void ShowMarches(bool isAlly, bool isStranger)
     {
-        Lead("ScoutBtn", isStranger, Scout);
-        Lead("AttachBtn", isStranger, () => IfUnshielded(() => UIWarFever.Check(x, y, () => Send(MARCH_TP.MARCH_TP_ATK_PLAYER))));
-        Lead("MassAttachBtn", isStranger, Rally);
-        Lead("GarrisonBtn", isAlly, () => Send(MARCH_TP.MARCH_TP_GARRISON));
-        Lead("TransportResBtn", isAlly, () => CloseAnd(UITransportResources.Show));
-        Lead("SupportBtn", isAlly, () => CloseAnd(UIWorldSupportAlly.Show));
+        Lead("ScoutBtn", isStranger, MARCH_TP.MARCH_TP_SCOUT, Scout);
+        Lead("AttachBtn", isStranger, MARCH_TP.MARCH_TP_ATK_PLAYER,
+            () => UIWarFever.Check(x, y, () => IfUnshielded(() => Send(MARCH_TP.MARCH_TP_ATK_PLAYER))));
+        Lead("MassAttachBtn", isStranger, MARCH_TP.MARCH_TP_MASS_PUBLISH, () => UIWarFever.Check(x, y, Rally));
+        Lead("GarrisonBtn", isAlly, MARCH_TP.MARCH_TP_GARRISON, () => UIWarFever.Check(x, y, () => Send(MARCH_TP.MARCH_TP_GARRISON)));
+        Lead("TransportResBtn", isAlly, MARCH_TP.MARCH_TP_TRANSPORT, () => CloseAnd(UITransportResources.Show));
+        Lead("SupportBtn", isAlly, MARCH_TP.MARCH_TP_HELP, () => CloseAnd(UIWorldSupportAlly.Show));
 
-        void Lead(string button, bool isShown, Action? open) => xButton(button).LeadTo(isShown ? open : null);
+        void Lead(string button, bool isShown, MARCH_TP kind, Action go) => xButton(button).LeadTo(!isShown ? null : () =>
+        {
+            var isAttack = kind is MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_MASS_PUBLISH;
+            if (WorldMap.CheckCanMarchTemple(x, y, kind) && !(isAttack && WorldMap.CanAttackPlayer(data, true)))
+                go();
+        });
     }
 
     void Scout()
@@ -23,11 +29,7 @@ public sealed partial class UIPlayerCastle
         if (City.castleLevel < FarSighted && Owner.GetInt("lv") > City.castleLevel + TooHigh)
             UIMgr.instance.ShowMessage("levelTooHigh");
         else
-            IfUnshielded(() =>
-            {
-                CloseUI();
-                UIWorldScout.Show(data);
-            });
+            UIWarFever.Check(x, y, () => IfUnshielded(() => CloseAnd(UIWorldScout.Show)));
     }
 
     void CloseAnd(Action<JsonTree> show)
@@ -43,11 +45,11 @@ public sealed partial class UIPlayerCastle
         else if (!City.CheckBuilding(EnumBuildName.Mass_Hall))
             UIMgr.instance.ShowMessage("rally_function_2");
         else
-            IfUnshielded(() => UIWarFever.Check(x, y, () =>
+            IfUnshielded(() =>
             {
                 CloseUI();
                 UIWorldRallySelectTime.Show(k, x, y, MAP_TP.CITY);
-            }));
+            });
     }
 
     void Send(MARCH_TP kind)

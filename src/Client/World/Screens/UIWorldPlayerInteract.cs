@@ -1,11 +1,20 @@
 namespace Crownmere;
 
-/// <summary>All that the player may do about another lord wherever he reads of him: about his alliance, and whether to hear him at all.</summary>
+/// <summary>
+/// All that the player may do about another lord wherever he reads of him: send him something, speak of alliances, honour him,
+/// and choose whether to hear him at all.
+/// </summary>
 public sealed class UIWorldPlayerInteract : XUI
 {
     const string Profile = "ViewLordInfoUI";
 
     const int Columns = 2, Row = 66, Margin = 36;
+
+    static readonly (string Button, MARCH_TP Kind)[] s_marches =
+    [
+        ("TransportResBtn", MARCH_TP.MARCH_TP_TRANSPORT), ("SupportAlly", MARCH_TP.MARCH_TP_HELP),
+        ("GarrisonBtn", MARCH_TP.MARCH_TP_GARRISON),
+    ];
 
     public UIWorldPlayerInteract() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -19,6 +28,8 @@ public sealed class UIWorldPlayerInteract : XUI
     public override void OnStart()
     {
         base.OnStart();
+        foreach (var (button, kind) in s_marches)
+            xButton(button).SetListener(_ => Members.Visit(this, Other, kind, LeaveLord));
         xButton("InviteJoinUnion").SetListener(_ => Alliance.InviteJoinUnion(Key, null));
         xButton("ReqJoinUnion").SetListener(_ => Alliance.JoinUnion(Other.GetString("gid"), WhileOpen(_ =>
         {
@@ -26,11 +37,8 @@ public sealed class UIWorldPlayerInteract : XUI
             CloseUI();
         })));
         xButton("RankAdjustmentBtn").SetListener(_ => Members.ChangeRank(Other.GetString("name"), Key, Other.GetInt("status")));
-        xButton("KickOutUnionBtn").SetListener(_ => Members.Dismiss(Key, Other.GetInt("status"), Other.GetInt("unionTitle"), () =>
-        {
-            CloseUI();
-            UIMgr.instance.CloseUI(Profile);
-        }));
+        xButton("KickOutUnionBtn").SetListener(_ =>
+            Members.Dismiss(Key, Other.GetInt("status"), Other.GetInt("unionTitle"), LeaveLord));
         xButton("ShieldingBth").SetListener(_ =>
         {
             if (BlackListMgr.Instance.IsUidInBlackList(Key))
@@ -49,8 +57,7 @@ public sealed class UIWorldPlayerInteract : XUI
         xButton("CastleBtn").SetListener(_ =>
         {
             var lord = Other;
-            CloseUI();
-            UIMgr.instance.CloseUI(Profile);
+            LeaveLord();
             UIWorldMap.ShowAndMove(lord.GetInt("x"), lord.GetInt("y"), k: lord.GetInt("k"));
         });
     }
@@ -62,11 +69,15 @@ public sealed class UIWorldPlayerInteract : XUI
         xLabel("lordName").SetText(Markup.Escape(Other.GetString("name")));
         foreach (var (button, isShown) in (ReadOnlySpan<(string, bool)>)[("InviteJoinUnion", isMember && !hasAlliance),
             ("ReqJoinUnion", !isMember && hasAlliance && Features.CheckFeatureIsUnlock("UNION")), ("RankAdjustmentBtn", isAlly), ("KickOutUnionBtn", isAlly),
-            ("UnionBlockBtn", !isAlly && Alliance.IsR4R5)])
+            ("UnionBlockBtn", !isAlly && Alliance.IsR4R5), .. s_marches.Select(march => (march.Button, isAlly))])
             xSubObject(button).SetActive(isShown);
         xSubObject("InviteJoinUnion").SetPossible(Other.GetInt("k") == Player.GetInt("lord.k"));
-        Friends.SetFriendBtnListener(xButton("friendBtn"), Key, CloseUI);
+        Friends.SetFriendBtnListener(xButton("FriendBth"), Key, CloseUI);
         xButton("ShieldingBth").SetTextKey(BlackListMgr.Instance.IsUidInBlackList(Key) ? "Maincity_266" : "SetUp_tips28");
+
+        Favours.OfKing(this, Other.GetInt("k"), Key, "ConferringBtn", "RewardBtn");
+        Favours.OfRealm(this, true, Key, "HolyBtn", "HolyRewardBtn");
+        xButton("ProposeBtn").LeadTo(Features.CheckFeatureIsUnlock("B33") ? Doors.To("UIChildProposeAccept", Key) : null);
 
         var buttons = xWidget<UIGridEx>("Info");
         topFrame!.FitTo(xWidget<Widget>("page"), (UIGridEx.ShownChildren(buttons.gameObject).Count + 1) / Columns * Row + Margin);
@@ -74,4 +85,10 @@ public sealed class UIWorldPlayerInteract : XUI
     }
 
     public override void OnClickScreen() => CloseUI();
+
+    void LeaveLord()
+    {
+        CloseUI();
+        UIMgr.instance.CloseUI(Profile);
+    }
 }

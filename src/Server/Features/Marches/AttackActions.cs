@@ -70,12 +70,20 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             Scout(owner, defender, cell!);
             return;
         }
-        var result = IsCity(cell!) ? AttackCity(owner, march, defender) : AttackGatherers(owner, march, defender, cell!);
-        if (result.IsWon && IsCity(cell!))
+        Attack(owner, march, defender, cell!);
+    }
+
+    /// <summary>Lets an army fight whoever is on a cell, and tells all whom it concerns.</summary>
+    /// <returns>Whether it has won.</returns>
+    internal bool Attack(Player owner, March march, Player defender, MapCellData cell)
+    {
+        var result = IsCity(cell) ? AttackCity(owner, march, defender) : DriveOff(owner, march, defender, cell);
+        if (result.IsWon && IsCity(cell))
             Group<NoticeActions>().Publish(CityTaken, "str", owner.Name, "str", defender.Name,
-                "k", $"{march.K}", "x", $"{cell!.X}", "y", $"{cell.Y}");
+                "k", $"{march.K}", "x", $"{cell.X}", "y", $"{cell.Y}");
         Group<ChatLife>().Comment(owner.HasAccount ? owner : defender, ChatActions.Kingdom, "fight", owner.Name, defender.Name);
         Group<ArmyReports>().Tell(result);
+        return result.IsWon;
     }
 
     FightResult AttackCity(Player owner, March march, Player defender)
@@ -111,8 +119,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         }
     }
 
-    /// <summary>Those who are beaten go home, and what they have gathered goes to the victors.</summary>
-    FightResult AttackGatherers(Player owner, March march, Player defender, MapCellData cell)
+    /// <summary>Whoever gathers or camps there goes home when he is beaten. The victors take what he has gathered.</summary>
+    FightResult DriveOff(Player owner, March march, Player defender, MapCellData cell)
     {
         var gatherers = Marches.Take(cell.MarchId);
         var (attackers, defenders) = (HostOf(owner, march), HostOf(defender, gatherers));
@@ -177,7 +185,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     (MapCellData? Cell, Player? Lord) Target(March march)
     {
         var cell = Kingdoms.At(march.K, march.Target.X, march.Target.Y);
-        return (cell, cell is { Tp: (int)MAP_TP.CITY or (int)MAP_TP.RES, Uid.Length: > 0 } ? Server.Players.ByKey(cell.Uid) : null);
+        return (cell, cell is { Tp: (int)MAP_TP.CITY or (int)MAP_TP.RES or (int)MAP_TP.HOLD, Uid.Length: > 0 }
+            ? Server.Players.ByKey(cell.Uid) : null);
     }
 
     static bool IsCity(MapCellData cell) => cell.Tp == (int)MAP_TP.CITY;

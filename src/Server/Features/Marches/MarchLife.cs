@@ -2,11 +2,16 @@ using ZemPb3;
 
 namespace Crownmere.Server;
 
-/// <summary>What the lords of the server do out in the world, but only where somebody looks: they gather, hunt, and scout each other.</summary>
+/// <summary>
+/// What the lords of the server do out in the world, but only where somebody looks: they gather, hunt, camp, and scout each other.
+/// </summary>
 public sealed class MarchLife(GameServer server) : ActionGroup(server)
 {
     /// <summary>So many armies are on their way around whoever looks at the map.</summary>
     const int Armies = 5;
+
+    /// <summary>So many camp on open land.</summary>
+    const int Camps = 4;
 
     const int Minute = 60;
 
@@ -51,7 +56,10 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server)
             return;
         // Of what the world catches up on nobody sees anything.
         if (Server.Clock.Present < Now + Minute)
+        {
+            Camp(view);
             Fill(view);
+        }
         Plan(player, Server.Clock.Present + Server.Chance.Next(Minute / 4, Minute));
     }
 
@@ -70,8 +78,7 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server)
         var players = things.FindAll(cell => cell.Tp == (int)MAP_TP.CITY && Server.Players.ByKey(cell.Uid)!.HasAccount);
         var targets = things.FindAll(cell => (MAP_TP)cell.Tp is MAP_TP.RES or MAP_TP.NPC or MAP_TP.CITY && !players.Contains(cell)
             && (cell.Tp == (int)MAP_TP.CITY || cell.Uid == "" && players.TrueForAll(player => MarchRules.Distance((player.X, player.Y), (cell.X, cell.Y)) > Respect)));
-        var lords = Group<Neighbours>().In(view.K).ConvertAll(Group<Neighbours>().Get)
-            .FindAll(lord => view.Has(Castles.Place(lord).X, Castles.Place(lord).Y) && !Marches.AreOut(lord));
+        var lords = Idle(view);
         for (; missing > 0 && lords.Count > 0 && targets.Count > 0; missing--)
         {
             var (lord, target) = Enumerable.Range(0, Choices).Select(_ => (Lord: lords[Server.Chance.Next(lords.Count)], Target: targets[Server.Chance.Next(targets.Count)]))
@@ -84,13 +91,38 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server)
         int Away((int K, int X, int Y) place) => MarchRules.Distance((place.X, place.Y), (view.X, view.Y));
     }
 
+    /// <summary>The lords in a part of the map whose soldiers are all at home.</summary>
+    List<Player> Idle(MapView view) => Group<Neighbours>().In(view.K).ConvertAll(Group<Neighbours>().Get)
+        .FindAll(lord => view.Has(Castles.Place(lord).X, Castles.Place(lord).Y) && !Marches.AreOut(lord));
+
+    /// <summary>Some hold land beside their cities, and did so before anybody looked.</summary>
+    void Camp(MapView view)
+    {
+        foreach (var idle in Idle(view).Take(Camps - Marches.Of(MARCH_TP.MARCH_TP_OCCUPY).Count()))
+        {
+            var (lord, (k, x, y)) = (Server.Players.Take(idle), Castles.Place(idle));
+            if (ArmyOf(lord) is var (army, heroes) && Group<Castles>().Nearest(k, x, y) is var place)
+            {
+                var march = Marches.Send(lord, MARCH_TP.MARCH_TP_OCCUPY, (k, place.X, place.Y), army, heroes, false);
+                Marches.ArriveIn(lord, march, 1);
+            }
+        }
+    }
+
+    /// <summary>Some of a lord's soldiers and one of his heroes, if he has any.</summary>
+    (JsonTree Soldiers, List<string> Heroes)? ArmyOf(Player lord)
+    {
+        var soldiers = lord.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt64("curnum") > 0);
+        var heroes = lord.State.GetSubJsonTree(HeroActions.Roster)!.GetKeys().Take(1).ToList();
+        return soldiers is null || heroes.Count == 0 ? null : (JsonTree.Create(soldiers.GetString("soldier_id"),
+            Math.Min(soldiers.GetInt64("curnum"), Server.Tables["tolvar_rule"].GetInt64("heros_soldiers"))), heroes);
+    }
+
     void Send(Player lord, MapCellData target)
     {
-        var (home, soldiers) = (Castles.Place(lord), lord.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt64("curnum") > 0));
-        var heroes = lord.State.GetSubJsonTree(HeroActions.Roster)!.GetKeys().Take(1).ToList();
-        var army = JsonTree.Create(soldiers?.GetString("soldier_id") ?? "", Math.Min(soldiers?.GetInt64("curnum") ?? 0, Server.Tables["tolvar_rule"].GetInt64("heros_soldiers")));
+        var home = Castles.Place(lord);
         var isReachable = Group<Wonders>().Way(home.K, (home.X, home.Y), (target.X, target.Y)) is not null;
-        if (soldiers is null || heroes.Count == 0 || !isReachable || (home.X, home.Y) == (target.X, target.Y))
+        if (ArmyOf(lord) is not var (army, heroes) || !isReachable || (home.X, home.Y) == (target.X, target.Y))
             return;
         var place = (home.K, target.X, target.Y);
         switch ((MAP_TP)target.Tp)

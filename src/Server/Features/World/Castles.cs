@@ -14,8 +14,6 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 
     const int LongestSignature = 60;
 
-    const string Embassy = "B18";
-
     /// <summary>What a lord of the server has left of his shield whenever somebody looks.</summary>
     const int LongShield = 5 * 60 * 60;
 
@@ -41,19 +39,26 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail)
     {
-        var lord = Server.Players.All.First(lord => lord.Key == cell.Uid);
+        var lord = Server.Players.ByKey(cell.Uid)!;
+        detail.MapCityDetail = Describe(lord);
+        detail.MapCityDetail.HasEmbassy = CityOf(lord).LevelOf(TransportRules.Embassy) > 0 ? 1 : 0;
+    }
+
+    /// <summary>Who a lord is, for all who tap his city or his camp.</summary>
+    internal MapCityDetail Describe(Player lord)
+    {
         var alliance = Group<Alliances>().Of(lord);
         var allies = alliance?.State ?? JsonTree.Empty;
-        detail.MapCityDetail = new()
+        return new()
         {
-            Uid = lord.Key, Name = lord.Name, Lv = cell.Lv, Kid = cell.K, Lord = 1,
+            Uid = lord.Key, Name = lord.Name, Lv = CityOf(lord).Level(City.Castle), Kid = Place(lord).K, Lord = 1,
             Power = $"{lord.State.GetInt64("lord.sword")}", KillNum = $"{lord.State.GetInt64("lord.kill_num")}",
             Img = lord.State.GetString("lord.img"), Head = lord.State.GetString("lord.head"),
             HeadBox = lord.State.GetString("lord.headBox"), PHead = lord.State.GetInt("lord.p_head"),
             LordShow = lord.State.GetString("lord.lordShow"), VipLv = lord.State.GetInt("user_info.vip_lv"),
-            Gid = cell.Gid, GSName = cell.GN, Gname = allies.GetString("g_name"), GFName = allies.GetString("g_name"),
-            CountryCode = cell.Info.CountryCode, GuildOrder = $"{alliance?.PostOf(lord.Id) ?? 0}",
-            HasEmbassy = CityOf(lord).Buildings.Keys.Any(idu => CityOf(lord).Building(idu).GetString("build_id") == Embassy) ? 1 : 0,
+            Gid = alliance?.Id ?? "", GSName = allies.GetString("g_s_name"), Gname = allies.GetString("g_name"),
+            GFName = allies.GetString("g_name"), CountryCode = lord.State.GetString("lord.country_code"),
+            GuildOrder = $"{alliance?.PostOf(lord.Id) ?? 0}",
         };
     }
 

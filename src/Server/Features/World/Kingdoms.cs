@@ -71,6 +71,9 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <summary>When a kingdom began. Some are older than the world that players know.</summary>
     internal long StartOf(int k) => Server.Realm.Born - Server.Tables.Row("kingdom", Name(k)).GetInt64("age_days") * Day;
 
+    /// <summary>Young kingdoms take in nobody but beginners.</summary>
+    internal bool IsGuarded(int k) => Now < StartOf(k) + GuardedDays * Day;
+
     internal LandPlan Plan(int k)
     {
         var row = Server.Tables.Row("kingdom", Name(k));
@@ -130,7 +133,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
             var start = StartOf(k);
             kingdom.Merge(JsonTree.Create("kid", k, "back_id", k, "front_id", k, "start_time", start,
                 "proEndTime", start + GuardedDays * Day));
-            if (kingdom.GetInt("kid_type") == Guarded && Now >= start + GuardedDays * Day)
+            if (kingdom.GetInt("kid_type") == Guarded && !IsGuarded(k))
                 kingdom.SetInt("kid_type", OpenToAll);
             return kingdom;
         }).ToList();

@@ -1,17 +1,30 @@
 namespace Crownmere.Server;
 
 /// <summary>Lords who move their cities: within their kingdom, into another one, and to the realms that are open for a time.</summary>
+[Answers("WorldwarAction")]
 public sealed class MoveActions(GameServer server) : ActionGroup(server)
 {
     const int Far = 60;
 
     const string Home = "home", NotHere = "msg_transfer_taken", IsClosed = "holycity_44", ArmiesOut = "march_move";
 
-    const string Territory = "TRANSFER_TERRITORY", Random = "TRANSFER_RANDOM";
+    const string Territory = "TRANSFER_TERRITORY", Random = "TRANSFER_RANDOM", Novice = "TRANSFER_NOVICE",
+        Battlefield = "TRANSFER_BATTLEFIELD";
+
+    /// <summary>When a lord has moved into his kingdom, and why he can't move there.</summary>
+    const string MovedIn = "moved_in", IsFull = "teleport_function_82", HasAllies = "impossible_immigrate_joined",
+        IsGuarded = "Maincity_316";
+
+    const string NotYet = "wold_diggings_CD";
+
+    const int Minute = 60, Day = 24 * 60 * Minute;
+
+    /// <summary>What the player has dug in the mines, and when his camp may move again.</summary>
+    const string Mines = "MineWarAction";
 
     /// <summary>What pays for a move to a chosen cell, and into another kingdom.</summary>
-    static readonly string[] s_near = ["TRANSFER_NOVICE", Territory, "TRANSFER_DESIGNATED", "TRANSFER_TEMPLE", "TRANSFER_BATTLEFIELD"],
-        s_far = ["TRANSFER_NOVICE", "TRANSFER_IMMIGRANT", "EMPIRE_IMMIGRANT"];
+    static readonly string[] s_near = [Novice, Territory, "TRANSFER_DESIGNATED", "TRANSFER_TEMPLE", Battlefield],
+        s_far = [Novice, "TRANSFER_IMMIGRANT", "EMPIRE_IMMIGRANT"];
 
     Castles Castles => Group<Castles>();
 
@@ -33,19 +46,55 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         MoveTo(player, Castles.Place(player).K, message);
     }
 
+    /// <summary>How many lords have moved into a kingdom today, and how long the day still lasts.</summary>
+    public JsonTree? moveCityRuleRefresh(Player player, JsonTree request) => request.Number("kid") is var k
+        ? JsonTree.Create("kid", k, "move_num", Newcomers(k), "last_time", Day - Now % Day) : null;
+
+    /// <summary>What a move into another kingdom costs.</summary>
+    public JsonTree? changeKidRuleInfo(Player player, JsonTree request) => JsonTree.Create("costItemNum", CostOf(player));
+
     /// <summary>For good, into another kingdom.</summary>
     public void REQ_MOVE_CITY_FIXED_POS_K(Player player, JsonTree message)
     {
-        Pay(player, message, s_far);
-        if (Realms.IsRealm(message.Number("k")))
+        var (k, isNovice) = (message.Number("k"), message.Id("itemId") == Novice);
+        if (Realms.IsRealm(k) || Realms.IsRealm(Castles.Place(player).K) || k == Castles.Place(player).K)
             throw new Refusal(Refusal.BadRequest);
-        MoveTo(player, message.Number("k"), message);
+        if (Group<Alliances>().Of(player) is not null)
+            throw new Refusal(HasAllies);
+        if (Newcomers(k) >= Server.Tables["tolvar_rule"].GetInt("immigrant_kingdom_max"))
+            throw new Refusal(IsFull);
+        if (!isNovice && Kingdoms.IsGuarded(k))
+            throw new Refusal(IsGuarded);
+        Pay(player, message, isNovice ? 1 : CostOf(player), s_far);
+        player.Notes[MovedIn] = Now;
+        MoveTo(player, k, message);
     }
 
     public void REQ_MOVE_IN_EMPIRE(Player player, JsonTree message)
     {
         Leave(player, message.Number("k"));
+        Spend(player, Battlefield, 1);
         MoveTo(player, message.Number("k"), message);
+    }
+
+    /// <summary>A camp in the mines moves for nothing after a rest, else for more each time.</summary>
+    public void REQ_MINE_WAR_MOVE(Player player, JsonTree message)
+    {
+        var k = Castles.Place(player).K;
+        if (Kingdoms.Plan(k) != LandPlan.MineWar)
+            throw new Refusal(Refusal.BadRequest);
+        CheckArmies(player);
+        var mines = player.State.GetSubJsonTree(Mines)!;
+        var rule = Server.Tables.Row("mine_war_rule", mines.GetString("join_times_no"));
+        var times = mines.GetInt64("move_cd_expire_time") > Now ? mines.GetInt("move_times") + 1 : 0;
+        if (times > 0)
+        {
+            var cost = rule.GetInt($"cooling_cost.{times}");
+            Spend(player, message.Id("itemId"), cost > 0 ? cost : throw new Refusal(NotYet), s_near);
+        }
+        (mines["move_times"], mines["move_cd_expire_time"]) = (times, Now + rule.GetInt64("move_free_countdown") * Minute);
+        player.Push(ZemMsgNo.ACK_MINE_WAR_INFO, JsonTree.Create("moveTimes", times, "moveCdExpireTime", mines["move_cd_expire_time"]));
+        MoveTo(player, k, message);
     }
 
     public void REQ_MOVE_OUT_EMPIRE(Player player, JsonTree message) => GoBack(player);
@@ -98,6 +147,12 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         Leave(player, realm);
         var (x, y) = Castles.Nearest(realm, Castles.StartX, Castles.StartY);
         Tell(player, realm, player.Notes.GetSubJsonTree(Home), JsonTree.Create("k", realm, "x", x, "y", y));
+        if (Kingdoms.Plan(realm) == LandPlan.MineWar)
+        {
+            player.State.SetSubJsonTree(Mines, JsonTree.Create("join_times_no", "1", "move_times", 0, "move_cd_expire_time", 0,
+                "mineral_exp", 0, "mineral_crystal", 0, "mineral_crystal_by_collecting", 0, "mineral_crystal_by_skill", 0));
+            player.Tell(Mines, player.State.GetSubJsonTree(Mines)!);
+        }
         Castles.Move(player, realm, x, y);
     }
 
@@ -138,14 +193,27 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         Castles.Move(player, k, x, y);
     }
 
-    void Pay(Player player, JsonTree message, params string[] items)
+    int Newcomers(int k) =>
+        Server.Players.All.Count(lord => lord.Notes.GetInt64(MovedIn) / Day == Now / Day && Castles.Place(lord).K == k);
+
+    /// <summary>Large cities are harder to move.</summary>
+    int CostOf(Player player) => 1 + CityOf(player).Level(City.Castle) / 10;
+
+    void Pay(Player player, JsonTree message, params string[] items) => Pay(player, message, 1, items);
+
+    void Pay(Player player, JsonTree message, int count, string[] items)
     {
         CheckArmies(player);
-        var item = message.Id("itemId");
-        if (!items.Contains(item) || !Server.Tables["item"].ContainsKey(item))
+        Group<HallowActions>().PayFor(player, message, message.Id("itemId"));
+        Spend(player, message.Id("itemId"), count, items);
+    }
+
+    /// <summary>Takes or sells one of several items.</summary>
+    void Spend(Player player, string item, int count, params string[] items)
+    {
+        if (items.Length > 0 && !items.Contains(item) || !Server.Tables["item"].ContainsKey(item))
             throw new Refusal(Refusal.BadRequest);
-        Group<HallowActions>().PayFor(player, message, item);
-        var spent = Prices.TakeOrBuy(player, item, 1);
+        var spent = Prices.TakeOrBuy(player, item, count);
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { spent, player.Change("D", 0) }));
     }
 }

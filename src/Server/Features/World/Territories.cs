@@ -10,7 +10,7 @@ namespace Crownmere.Server;
 [Answers("WorldwarAction")]
 public sealed class Territories(GameServer server) : ActionGroup(server), IMapCells
 {
-    const string Base = "UB1", Flag = "UB9";
+    internal const string Base = "UB1", Flag = "UB9";
 
     /// <summary>The first alliances set up their flags so far from the base, each on another side.</summary>
     const int FlagSteps = 8;
@@ -96,7 +96,7 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     /// <summary>The buildings of an alliance that a chain of own land joins to its base. Land that is cut off is of no use.</summary>
     HashSet<string> InForce(Kingdom kingdom, string gid)
     {
-        var own = kingdom.Buildings.GetKeys().FindAll(key => kingdom.Buildings.GetString(key + ".gid") == gid);
+        var own = Owned(kingdom, gid);
         var joined = own.FindAll(key => kingdom.Buildings.GetString(key + ".buildId") == Base);
         for (var i = 0; i < joined.Count; i++)
             joined.AddRange(own.FindAll(key => !joined.Contains(key) && AreJoined(joined[i], key)));
@@ -110,6 +110,18 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
             return right <= reach && left <= reach && (right < reach || left < reach);
         }
     }
+
+    /// <summary>Sets up a building, and tells those who look there.</summary>
+    internal void Put(Kingdom kingdom, string gid, string buildId, int x, int y)
+    {
+        kingdom.Buildings[Key(x, y)] = JsonTree.Create("gid", gid, "buildId", buildId, "time", Now);
+        // Land that was cut off may be joined to the base now.
+        foreach (var (toX, toY) in Owned(kingdom, gid).Select(Place))
+            Kingdoms.Tell(kingdom.Number, toX, toY);
+    }
+
+    /// <summary>What an alliance has set up.</summary>
+    internal List<MapCellData> Of(Kingdom kingdom, string gid) => Owned(kingdom, gid).ConvertAll(key => Show(kingdom, key));
 
     MapCellData Show(Kingdom kingdom, string key)
     {
@@ -128,6 +140,9 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
             },
         };
     }
+
+    static List<string> Owned(Kingdom kingdom, string gid) =>
+        kingdom.Buildings.GetKeys().FindAll(key => kingdom.Buildings.GetString(key + ".gid") == gid);
 
     int Size(Kingdom kingdom, string key) => Server.Tables["union_build"].GetInt(kingdom.Buildings.GetString(key + ".buildId") + ".size");
 

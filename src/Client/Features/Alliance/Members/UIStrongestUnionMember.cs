@@ -135,24 +135,9 @@ public sealed class UIStrongestUnionMember : XUI
             UIStrongestUnionDissolve.Show("transfer", member.GetString("uid"), null);
             CloseUI();
         },
-        "supportFriend" => () => Visit(member, MARCH_TP.MARCH_TP_HELP, UIWorldSupportAlly.Show),
-        "resourcesTrasnfer" => () => Visit(member, MARCH_TP.MARCH_TP_TRANSPORT, UITransportResources.Show),
-        "garrsionFriend" => () => Visit(member, MARCH_TP.MARCH_TP_GARRISON, static cell =>
-            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_GARRISON, cell, MAP_TP.CITY)),
+        "supportFriend" => () => Members.Visit(this, member, MARCH_TP.MARCH_TP_HELP),
+        "resourcesTrasnfer" => () => Members.Visit(this, member, MARCH_TP.MARCH_TP_TRANSPORT),
+        "garrsionFriend" => () => Members.Visit(this, member, MARCH_TP.MARCH_TP_GARRISON),
         _ => () => UIStrongestUnionWriteEmail.Show("private", member.GetString("name"), member.GetString("uid"), ""),
     };
-
-    /// <summary>Sends something to a member, if there is a way to him.</summary>
-    void Visit(JsonTree member, MARCH_TP kind, Action<JsonTree> open)
-    {
-        var (k, x, y) = (member.GetInt("k"), member.GetInt("x"), member.GetInt("y"));
-        if (k != Player.GetInt("k"))
-            UIMgr.instance.ShowMessage("Maincity_328");
-        else if (WorldMap.CheckCanMarchTemple(x, y, kind))
-            WorldMap.ReqGetMapGridDetail(k, x, y, this, (int)MAP_TP.NULL, cell =>
-            {
-                if (cell is not null)
-                    open(cell);
-            });
-    }
 }

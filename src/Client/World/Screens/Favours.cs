@@ -1,0 +1,32 @@
+namespace Crownmere;
+
+/// <summary>What rulers may do for another lord wherever they meet him: give him a title, or a reward.</summary>
+static class Favours
+{
+    const int King = 1;
+
+    /// <summary>The king honours the lords of his kingdom.</summary>
+    /// <param name="screen">Where they meet.</param>
+    /// <param name="kingdom">Where the other lord is at home.</param>
+    /// <param name="uid">Who he is.</param>
+    /// <param name="title">The button for titles.</param>
+    /// <param name="reward">The button for rewards.</param>
+    public static void OfKing(XUI screen, int kingdom, string uid, string title, string reward) =>
+        Lead(screen, Lord.titleID == King && kingdom == Player.GetInt("lord.k") && !GlobalManager.SELF_IN_ANCIENT, uid,
+            (title, "UIKingdomTitle"), (reward, "UIKingdomReward"));
+
+    /// <summary>The same for the ruler of the ancient realm.</summary>
+    public static void OfRealm(XUI screen, bool isPossible, string uid, string title, string reward) =>
+        Lead(screen, isPossible && WorldController.IsHoly() && GlobalManager.SELF_IN_ANCIENT, uid,
+            (title, "UIKingdomTitle.ShowAncientTitle"), (reward, "UIKingdomReward.ShowAncientRewards"));
+
+    static void Lead(XUI screen, bool isRuler, string uid, params ReadOnlySpan<(string Button, string Screen)> ways)
+    {
+        foreach (var (button, name) in ways)
+            screen.xSubObject(button).LeadTo(isRuler && Doors.To(name, Player.GetInt("lord.k"), true, uid) is { } open ? () =>
+            {
+                screen.CloseUI();
+                open();
+            } : null);
+    }
+}
