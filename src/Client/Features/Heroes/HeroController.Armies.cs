@@ -26,7 +26,11 @@ public sealed partial class HeroController
 
     /// <summary>Asks what an army needs to know before it leaves: how far its target is, and which heroes are away.</summary>
     public void ReqHeroMarchList(JsonTree pos, MARCH_TP tp, UIEventCallback cb) => Ask("HeroAction.heroMarchList",
-        JsonTree.Create("k", Lord.k, "x", pos.GetInt("x"), "y", pos.GetInt("y"), "tp", (int)tp), cb);
+        JsonTree.Create("k", Lord.k, "x", pos.GetInt("x"), "y", pos.GetInt("y"), "tp", (int)tp), reply =>
+        {
+            UpdateMarchHeroList(reply.GetSubJsonTree("hero_list"));
+            cb(reply);
+        });
 
     /// <summary>Asks who led the player's last hunt: "formation".</summary>
     public void ViewNPCFormation(UIEventCallback cb) => Ask("AttackAction.viewNPCFormation", null, cb);
@@ -39,7 +43,7 @@ public sealed partial class HeroController
 
     public void ClearHeroMarchProfile(int id, UIEventCallback cb) => Ask("HeroAction.setHeroMarchProfile", JsonTree.Create("id", id, "isClear", 1), cb);
 
-    public void SetMarchProfileName(int id, string name, UIEventCallback cb) => Ask("HeroAction.setMarchProfileName", JsonTree.Create("id", id, "name", name), cb);
+    public void ReqMarchReName(int id, string name, UIEventCallback cb) => Ask("HeroAction.setMarchProfileName", JsonTree.Create("id", id, "name", name), cb);
 
     /// <summary>The hero who stands for a march: the lord's own face, else the best one.</summary>
     public string GetHeroID(JsonTree marchData) => marchData.GetSubJsonTreeList("formation.hero")

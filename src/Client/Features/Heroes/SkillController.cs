@@ -72,7 +72,8 @@ public sealed partial class SkillController : XActorBehaviour
         PlaceIn(ConfigManager.GetConfig("hero", heroId), skill_id) is > 0 and var place ? getSkillUnlockLvByPos(heroLv, place) : 0;
 
     /// <summary>The hero of the player who has a skill.</summary>
-    public static JsonTree? GetHeroBySkillId(string skill_id) => Heroes.GetOwnHeros(hero => PlaceIn(hero, skill_id) > 0).FirstOrDefault();
+    public static JsonTree? GetHeroBySkillId(string skill_id) =>
+        Heroes.ownHero.GetKeys().Find(id => PlaceIn(ConfigManager.GetConfig("hero", id), skill_id) > 0) is { } hero ? Heroes.GetHeroByID(hero) : null;
 
     /// <summary>Whether one of the player's heroes has learned the skill.</summary>
     public static bool SkillIsUnLock(string skill_id) => GetHeroBySkillId(skill_id) is { } hero && SkillIsUnLock(hero.GetInt("lv"), skill_id);

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>A hero's head in the frame of his quality, with his kind of troops, level and stars. All screens show heroes so.</summary>
-public sealed class XHeroHead : XUIBehaviour
+public class XHeroHead : XUIBehaviour
 {
     const string Frame = "hero_quality_border_", Mask = "texture/mask/hero_head_mask", Away = "toplay_icon";
     const int BestQuality = 6, BestGrade = 4;

@@ -75,25 +75,13 @@ public sealed class ZemLotteryController : XActorBehaviour
             }
             else if (!heroes.ContainsKey(id))
             {
-                heroes[id] = SetHeroJson(entry);
+                heroes[id] = HeroController.SetHeroJson(entry);
                 power += entry.GetInt64("sword");
             }
         }
         if (power != Player.GetInt64("lord.sword"))
             Player.UpdatePropertySet(new() { ["lord.sword"] = power, ["heroView.had"] = heroes });
         Bag.AddItemData(items, false);
-    }
-
-    /// <summary>The record of a hero who has just come.</summary>
-    public static JsonTree SetHeroJson(JsonTree heroCfg)
-    {
-        var (row, power) = (ConfigManager.GetConfig("hero", heroCfg.GetString("id")) ?? JsonTree.Empty, heroCfg.GetInt64("sword"));
-        return JsonTree.Create(
-            "id", heroCfg.GetString("id"), "battle_on", 0, "lv", 1, "exp", 0, "star", heroCfg.GetInt("star", 1), "max_star", 5, "military_lv", 1,
-            "skills", JsonTree.Create(row.GetString("sk5"), 1, row.GetString("sk3"), 1), "lock", "", "skill_m", new JsonTree(),
-            "quality", heroCfg.GetInt("quality", 1), "brech", 0, "sword", power, "fairy_", new JsonTree(), "hero_pos", 0,
-            "soldier_id", "S1", "soldier_lv", 1, "soldier_num", 0, "soldier_max_num", 0, "fsword", power, "soul_stone", 0,
-            "skin_id", 0, "skin_list", JsonTree.Create("0", 1));
     }
 
     /// <summary>Whether a free draw waits. The guide has other plans with a newcomer.</summary>

@@ -94,7 +94,7 @@ public sealed partial class UISelectArmyToMarch
         }));
 
     void Rename(int preset) => UIStrongestUnionChangeName.Show(new("queue_preset_name", "preset_name_hint", _ => NameOf(preset),
-        (name, done) => Heroes.SetMarchProfileName(preset, name, reply =>
+        (name, done) => Heroes.ReqMarchReName(preset, name, reply =>
         {
             Learn(reply);
             profileId = profileId;

@@ -80,13 +80,14 @@ public sealed class TipTests : ScreenTest
     [InlineData(4, 3, true, "At level 3: 130% more damage | (Castle level:15)")]
     public void A_skill_tells_what_it_does_now_and_next(int heroLevel, int level, bool showNext, string expected)
     {
-        Table("hero", """{"H1": {"type": "hero", "sk1": "K"}}""");
+        Table("hero", """{"H1": {"type": "hero", "sk1": "K", "grow_up": {}}}""");
         Table("hero_exp", """
             {"a": {"hero_lv": 5, "unlock_lv_sk1": 1}, "b": {"hero_lv": 15, "unlock_lv_sk1": 3}, "c": {"hero_lv": 20, "unlock_lv_sk1": 4}}
             """);
         Table("skill", """{"K": {"desc": "Hits hard.", "levelup_desc": "%dmg_E% more %note%damage"}}""");
         Table("effect", """{"E": {"unit": 2, "base_value_added": 1, "level_grow": 0.1, "max_level": 9}}""");
-        Player.SetInt("heroView.had.H1.lv", heroLevel, false);
+        GlobalManager.main_actor.AddComponent<HeroController>();
+        Player.SetSubJsonTree("heroView.had.H1", JsonTree.Create("id", "H1", "lv", heroLevel), false);
         var skill = JsonTree.Create("id", "K", "name", "Blow", "level", level, "show_next_lv_desc", showNext);
         Show(() => UITip.ShowZemHeroSkillTip(skill));
         var text = Markup.Strip(Text(Bubble("zemHeroSkill"), "label_effect")).Replace(":\n", ": ").Replace(".00", "");

@@ -63,12 +63,6 @@ public sealed class UIMagicDoor : XUI
     {
         var best = Heroes.SortUnLockHeroIDByLv(MagicDoor.GetStrongeHero() ?? JsonTree.Empty);
         for (var i = 0; i < BestHeroes; i++)
-        {
-            var head = xWidget<XHeroHead>($"ContainerHero/heroPos{i + 1}");
-            if (i < best.Count)
-                head.SetHead(best[i], true, false, "", false, true, false);
-            else
-                head.Clear(true);
-        }
+            xWidget<XHeroHead2>($"ContainerHero/heroPos{i + 1}").SetHead(best.ElementAtOrDefault(i), true, false, "", false, true);
     }
 }

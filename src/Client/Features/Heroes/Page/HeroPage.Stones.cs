@@ -14,9 +14,8 @@ public abstract partial class HeroPage
     protected void UpdateHeroStone()
     {
         var button = xSubObject("btn_soul");
-        var isDone = !m_heroIsLock && HasAllStars && !Heroes.HeroCanUpQuality(m_hero, false);
-        button.SetActive(!isDone);
-        if (isDone)
+        button.SetActive(!IsComplete);
+        if (IsComplete)
             return;
         var (own, need) = Stones();
         var isBreach = !m_heroIsLock && HasAllStars;
@@ -26,6 +25,9 @@ public abstract partial class HeroPage
             : $"{own}/{need}");
         button.GetWidget<Sprite>("Icon").SetSpriteName(isBreach ? "icon_ChevronTripleUp@Cream" : "icon_StarPlus@Cream");
     }
+
+    /// <summary>Nothing is left for which the hero would need soul stones.</summary>
+    protected bool IsComplete => !m_heroIsLock && HasAllStars && !Heroes.HeroCanUpQuality(m_hero, false);
 
     bool HasAllStars => m_hero.GetInt("star", 1) >= m_hero.GetInt("max_star", MostStars);
 

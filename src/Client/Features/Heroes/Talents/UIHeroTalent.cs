@@ -178,8 +178,8 @@ public sealed partial class UIHeroTalent : XUI
     void Renew(string slot)
     {
         if (!HeroTalentController.IsServerTimeEnough(slot))
-            return;
-        if (HeroTalentController.GetHeroTalentRefreshTime(m_hero_id, slot) >= HeroTalentController.MaxHeroSlotRefreshTimesDaily())
+            UIMgr.instance.ShowMessage(TalentCell.NotYet(slot));
+        else if (HeroTalentController.GetHeroTalentRefreshTime(m_hero_id, slot) >= HeroTalentController.MaxHeroSlotRefreshTimesDaily())
             TalentChoice.Offer(m_hero_id, slot);
         else if (showRefreshCheckBox)
             UIMgr.instance.ShowOKCancelMessageBox3("heroTaConfirmUse", answer =>

@@ -97,6 +97,13 @@ public partial class XModelPreviewer
             m_figure.Tint = fxID == "" ? SKColors.White : SKColors.White.Mix(s_hues[fxID[^1] % s_hues.Length], 0.45f);
     }
 
+    /// <summary>Shows the figure as a shadow only.</summary>
+    public void SetShadow(bool isShadow)
+    {
+        if (m_figure is not null)
+            m_figure.Tint = isShadow ? SKColors.Black : SKColors.White;
+    }
+
     /// <summary>Lights the figure in a colour drawn by lot.</summary>
     public void SetHueFx() => SetHue($"FXXT{GlobalManager.GetRandomRangeInt(0, 5) + 1}");
 
