@@ -43,6 +43,7 @@ public static class FeatureDoors
         ["GROWTH_FUND2"] = To("UIWelfareActivity", "GrowthPlanGift", true, null, false),
         ["H3"] = To("UIFirstStored.ShowInQueue", "H3"),
         ["H7"] = To("UIFirstStored.ShowInQueue", "H7"),
+        ["HALLOWS"] = static _ => UIHallowRank.Show(),
         ["HERO"] = static _ => UIAllHeroList.Show("all"),
         ["HERO_FIGHTER"] = To("UIHeroFight"),
         ["HERO_PASS"] = To("UIHeroPass", 1),

@@ -150,6 +150,12 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         return "";
     }
 
+    /// <summary>The captives of a lord, and what is offered for each.</summary>
+    internal IEnumerable<(string Name, long Reward)> HeldBy(Player captor) =>
+        Prisoners(captor).Select(prisoner => (Group<Neighbours>().Get(prisoner.GetString("id")).Name, 0L)).Concat(Server.Players.All
+            .Where(lord => lord.State.GetInt("lord.lordState") == Captured && lord.State.GetString("lord.jail.uid") == captor.Key)
+            .Select(static lord => (lord.Name, lord.State.GetInt64("lord.jail.reward"))));
+
     /// <summary>Whoever wants peace lets his captives go.</summary>
     internal void ReleaseAll(Player player)
     {

@@ -42,6 +42,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         var lord = Server.Players.ByKey(cell.Uid)!;
         detail.MapCityDetail = Describe(lord);
         detail.MapCityDetail.HasEmbassy = CityOf(lord).LevelOf(TransportRules.Embassy) > 0 ? 1 : 0;
+        foreach (var (name, reward) in Group<PrisonActions>().HeldBy(lord))
+            detail.MapCityDetail.JailList.Add(new KV { K = name, V = $"{reward}" });
     }
 
     /// <summary>Who a lord is, for all who tap his city or his camp.</summary>

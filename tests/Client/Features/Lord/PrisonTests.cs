@@ -7,8 +7,12 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
     public void Captives_are_ransomed_released_and_executed()
     {
         GoHome();
-        UIPrison.Show(City.GetBuildIduById("B25"));
-        Settle();
+        var prison = City.GetBuildIduById("B25");
+        UIMainCity.MoveToBuildIdu(prison, null);
+        Step(1);
+        Tap($"scenePanel/{prison}/buildIcon");
+        Step(1);
+        Tap(Localization.Get("build_name_B25"));
         Assert.Equal("3/12", Text("capture_limit"));
         Assert.True(Player.GetFloat("update_buff.29_atk_a") > 0);
 
