@@ -26,14 +26,16 @@ public sealed class PhoneActions(GameServer server) : ActionGroup(server)
         if (player.State.GetInt64(NextCode) > Now || !phone.All(static sign => char.IsAsciiDigit(sign) || sign is '-' or ' '))
             throw new Refusal(Refusal.BadRequest);
         player.State[NextCode] = Now + Server.Tables["tolvar_rule"].GetInt64("request_code_cd");
-        m_requests[player.Id] = new(phone, RandomNumberGenerator.GetInt32(Codes).ToString("D6", CultureInfo.InvariantCulture), Now + Valid);
+        m_requests[player.Id] = new(phone,
+            RandomNumberGenerator.GetInt32(Codes).ToString("D6", CultureInfo.InvariantCulture), Now + Valid);
         return null;
     }
 
     public JsonTree? bindPhone(Player player, JsonTree request)
     {
         var (phone, code) = (request.Text("phone", 32), request.Text("code", 16));
-        if (!m_requests.TryGetValue(player.Id, out var sent) || sent.End < Now || ++sent.Tried > Tries || (sent.Phone, sent.Code) != (phone, code))
+        if (!m_requests.TryGetValue(player.Id, out var sent) || sent.End < Now || ++sent.Tried > Tries
+            || (sent.Phone, sent.Code) != (phone, code))
             throw new Refusal(WrongCode);
         m_requests.Remove(player.Id);
         player.State.SetInt(Bound, 1);

@@ -140,7 +140,8 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         foreach (var player in Server.Players.TakePresent().Where(player => player.State.GetInt("lord.lordState") == AtHome))
         {
             var captor = Group<Neighbours>().All.OrderBy(lord => lord.State.GetInt64("lord.sword")).SkipLast(1)
-                .SkipWhile(lord => lord.State.GetInt64("lord.sword") < player.State.GetInt64("lord.sword")).FirstOrDefault() ?? Group<Neighbours>().All[^1];
+                .SkipWhile(lord => lord.State.GetInt64("lord.sword") < player.State.GetInt64("lord.sword")).FirstOrDefault()
+                ?? Group<Neighbours>().All[^1];
             var ((k, x, y), jail) = (Castles.Place(captor), Describe(captor));
             jail.Merge(JsonTree.Create("k", k, "x", x, "y", y, "reward", 0, "ransom", RansomOfNeighbours));
             Hold(jail, "status", HeldForRansom, LastHours);
@@ -175,7 +176,8 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
     JsonTree PrisonOf(Player player)
     {
         var city = CityOf(player);
-        return city.LevelOf(PrisonRules.Prison) is > 0 and var level ? city.Row(PrisonRules.Prison, level).GetSubJsonTree("effect")! : JsonTree.Empty;
+        return city.LevelOf(PrisonRules.Prison) is > 0 and var level
+            ? city.Row(PrisonRules.Prison, level).GetSubJsonTree("effect")! : JsonTree.Empty;
     }
 
     /// <summary>A lord as the lists of captives show him.</summary>

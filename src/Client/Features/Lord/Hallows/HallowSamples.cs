@@ -15,7 +15,8 @@ sealed class HallowSamples : ISamples
     {
         var hallows = new JsonTree();
         foreach (var id in (string[])["HALLOWS_1", "HALLOWS_2", "HALLOWS_5"])
-            hallows[id] = JsonTree.Create("on", id == worn ? 1 : 0, "u_t", id == "HALLOWS_2" ? Now + 9000 : 0, "p_t", Now + 100000, "idu", id);
+            hallows[id] = JsonTree.Create("on", id == worn ? 1 : 0, "u_t", id == "HALLOWS_2" ? Now + 9000 : 0,
+                "p_t", Now + 100000, "idu", id);
         Player.UpdatePropertySet(new() { ["lord.hallows"] = JsonTree.Create("c_t", 0, "list", hallows) });
         UIHallow.Show();
     }

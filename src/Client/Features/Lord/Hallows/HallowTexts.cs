@@ -15,7 +15,8 @@ static class HallowTexts
         if (HallowController.getHallowEffectConfig(id).Values.FirstOrDefault() is not JsonTree first)
             return "";
         var effects = Effects.Sum(JsonTree.Create("first", first));
-        var lines = effects.Keys.Select(key => $"{Localization.Get("buff_name_" + key)}  {Tints.Better}{(effects.GetFloat(key) > 0 ? "+" : "")}"
+        var lines = effects.Keys.Select(key =>
+            $"{Localization.Get("buff_name_" + key)}  {Tints.Better}{(effects.GetFloat(key) > 0 ? "+" : "")}"
             + $"{PropertyFormatMgr.FormatPropValue(key, effects.GetFloat(key), false, false)}[-]");
         return string.Join('\n', [.. lines, "", Localization.Get(first.GetString("extra_effect"))]);
     }

@@ -48,7 +48,8 @@ public sealed class UIHallowRank : XUI
         row.GetElement("selectedBg").SetActive(id == m_selected);
         row.GetWidget<Label>("label_key").SetText(HallowTexts.NameOf(id));
         row.GetWidget<Label>("label_ownner").SetText(holder.IsEmpty() ? Localization.Get("Maincity_384") // sic
-            : Markup.Escape(holder.GetString("g_n") is { Length: > 0 } alliance ? $"[{alliance}]{holder.GetString("u_n")}" : holder.GetString("u_n")));
+            : Markup.Escape(holder.GetString("g_n") is { Length: > 0 } alliance
+                ? $"[{alliance}]{holder.GetString("u_n")}" : holder.GetString("u_n")));
         HallowTexts.Count(row.GetElement("safe"), holder.GetInt("p_t"), ShowAll);
         row.SetListener(_ =>
         {

@@ -28,7 +28,8 @@ public sealed class UIPrison : XUI
         var (id, level) = (building.GetString("build_id"), building.GetInt("build_lv"));
         var effect = ConfigManager.GetConfig("building", id)?.GetSubJsonTree($"{level}.effect") ?? JsonTree.Empty;
         var (seconds, room) = (effect.GetInt("execute_time"), effect.GetInt("capture_limit"));
-        xLabel("title").SetText(Localization.Get("build_name_" + id) + (level <= LastNamed ? $" {Localization.Get("Lv_tips")}{level}" : ""));
+        xLabel("title").SetText(Localization.Get("build_name_" + id)
+            + (level <= LastNamed ? $" {Localization.Get("Lv_tips")}{level}" : ""));
         xLabel("execute_time").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
         City.PrisonView(WhileOpen(info =>
         {

@@ -36,10 +36,12 @@ public sealed class UIPrisonInfo : XUI
         if (Jail.IsEmpty())
             return;
         xWidget<XLordHeadIcon>("HeadIcon").SetHead(Jail);
-        xLabel("LordName").SetText(Captives.NameOf(Jail) + (Jail.GetInt("lv") is > 0 and var level ? $" {Localization.Get("Lv_tips")}{level}" : ""));
+        xLabel("LordName").SetText(Captives.NameOf(Jail)
+            + (Jail.GetInt("lv") is > 0 and var level ? $" {Localization.Get("Lv_tips")}{level}" : ""));
         xLabel("LordPos").SetText($"[u]{Localization.Get("Maincity_147", Jail.GetInt("k"), Jail.GetInt("x"), Jail.GetInt("y"))}[-]");
         ShowReward(Jail.GetInt("reward"));
     }
 
-    void ShowReward(int reward) => xLabel("RansomNum").SetText(reward > 0 ? XUtil.ToFormatString(reward, 1) : Localization.Get("mail_function_348"));
+    void ShowReward(int reward) =>
+        xLabel("RansomNum").SetText(reward > 0 ? XUtil.ToFormatString(reward, 1) : Localization.Get("mail_function_348"));
 }

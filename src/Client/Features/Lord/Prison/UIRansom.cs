@@ -19,7 +19,8 @@ public sealed class UIRansom : XUI
 
     /// <param name="type">"ransom" or "reward".</param>
     /// <param name="cb">Gets the amount as "value".</param>
-    public static void Show(string type, UIEventCallback? cb) => UIMgr.instance.ShowUI("RansomUI", JsonTree.Create("type", type, "cb", cb));
+    public static void Show(string type, UIEventCallback? cb) =>
+        UIMgr.instance.ShowUI("RansomUI", JsonTree.Create("type", type, "cb", cb));
 
     public override void OnStart()
     {

@@ -141,7 +141,8 @@ public sealed class UIVIP : XUI
     static (string Name, string Info) Describe(string key, string value) => key switch
     {
         "search_a" or "call_a" => (Localization.Get("vip_" + key), ""),
-        "arena_fight" or "arena_free" or "time_on" or "barrier_fight" => (Localization.Get("vip_" + key), value + Localization.Get("word_second")),
+        "arena_fight" or "arena_free" or "time_on" or "barrier_fight" =>
+            (Localization.Get("vip_" + key), value + Localization.Get("word_second")),
         "produce_g" or "produce_h" or "produce_l" => (Localization.Get("vip_" + key), $"{value} {Localization.Get("word_minute")}"),
         "produce_crystal" => (Localization.Get(key), $"{value} {Localization.Get("word_minute")}"),
         "array_increase" => (Localization.Get("vip_array_increase"), Localization.Get("Maincity_230", value)),
