@@ -6,6 +6,8 @@ namespace Crownmere.Server;
 /// <summary>Takes what arrives at the port to the right door: actions, the socket or the update files.</summary>
 public sealed class HttpFront(GameServer server)
 {
+    const string Pictures = "/pictures/";
+
     readonly UpdateFiles m_files = new(server);
 
     public async Task Handle(HttpContext context)
@@ -17,6 +19,8 @@ public sealed class HttpFront(GameServer server)
             await new Gate(server).Run(await context.WebSockets.AcceptWebSocketAsync());
         else if (context.Request.Path.Value is "/index.php" or "/proxy.php")
             await Act(context);
+        else if (context.Request.Path.Value is { } path && path.StartsWith(Pictures, StringComparison.Ordinal))
+            await Show(context, server.InTurn(() => server.Actions.Group<PhotoActions>().Read(path[Pictures.Length..])));
         else if (m_files.Read(context.Request.Path.Value ?? "") is { } file)
             await Write(context, file);
         else
@@ -34,11 +38,32 @@ public sealed class HttpFront(GameServer server)
     {
         var tree = new JsonTree();
         if (request.HasFormContentType)
-            foreach (var (name, value) in await request.ReadFormAsync())
+        {
+            var form = await request.ReadFormAsync();
+            foreach (var (name, value) in form)
                 tree[name] = value.ToString();
+            foreach (var file in form.Files.Where(static file => file.Length * 4 / 3 < PhotoActions.Longest))
+                tree[file.Name] = await ReadFile(file);
+        }
         foreach (var (name, value) in request.Query)
             tree[name] = value.ToString();
         return tree;
+    }
+
+    static async Task<string> ReadFile(IFormFile file)
+    {
+        using var bytes = new MemoryStream();
+        await file.CopyToAsync(bytes);
+        return Convert.ToBase64String(bytes.GetBuffer().AsSpan(0, (int)bytes.Length));
+    }
+
+    static async Task Show(HttpContext context, byte[]? picture)
+    {
+        context.Response.ContentType = "image/jpeg";
+        if (picture is null)
+            context.Response.StatusCode = StatusCodes.Status404NotFound;
+        else
+            await context.Response.Body.WriteAsync(picture);
     }
 
     static Task Write(HttpContext context, string text) => Write(context, Encoding.UTF8.GetBytes(text));

@@ -82,7 +82,8 @@ public sealed class Wire : Component
             Read(request.RequestUri!.Query.TrimStart('?'));
             if (request.Content is MultipartFormDataContent parts)
                 foreach (var part in parts)
-                    fields[part.Headers.ContentDisposition!.Name!.Trim('"')] = await part.ReadAsStringAsync(end);
+                    fields[part.Headers.ContentDisposition!.Name!.Trim('"')] = part.Headers.ContentDisposition.FileName is null
+                        ? await part.ReadAsStringAsync(end) : Convert.ToBase64String(await part.ReadAsByteArrayAsync(end));
             else if (request.Content is { } form)
                 Read(await form.ReadAsStringAsync(end));
             wire.TryDamaged(fields.GetString("method"), fields);

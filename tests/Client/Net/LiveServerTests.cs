@@ -1,4 +1,5 @@
 using Crownmere.Server;
+using SkiaSharp;
 
 namespace Crownmere.Tests;
 
@@ -56,6 +57,20 @@ public sealed class LiveServerTests : NetTest
         StepUntil(() => m_socket.isConnected);
         Assert.Equal("ok", CheckGate());
         Expect("WebSocket closed");
+    }
+
+    [Fact]
+    public void Photos_go_to_the_server_and_come_back()
+    {
+        m_server.InTurn(() => m_server.Players.TakePresent().First().State.SetInt("user_info.vip_lv", 12));
+        using var surface = SKSurface.Create(new SKImageInfo(80, 80));
+        using var photo = surface.Snapshot().Encode(SKEncodedImageFormat.Jpeg, 90);
+        var upload = Bridge.StartCoroutine<PostResult>(GlobalManager.http.UploadAsync("proxy.php?method=LordAction.uploadAvatar", "avatar", photo.ToArray()));
+        StepUntil(() => upload.isOver);
+        Assert.Equal(1, JsonTree.Parse(upload.Value!.text)!.GetInt("info.p_head"));
+        using var client = new HttpClient();
+        Assert.Equal(photo.ToArray(), client.GetByteArrayAsync($"{m_server.Url}pictures/{Player.GetString("lord.uidk")}").Result);
+        Assert.False(client.GetAsync($"{m_server.Url}pictures/world.db").Result.IsSuccessStatusCode);
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public sealed partial class ZemPropController
             yield break;
         GlobalManager.Log("pic:" + answer.text);
         var reply = JsonTree.Parse(answer.text) ?? JsonTree.Empty;
-        if (reply.GetString("msg") == "success")
+        if (reply.GetString("msg") is "success" or "ok")
         {
             UIMgr.instance.ShowMessage(Localization.Get("msg_new_avator")); // sic
             cb?.Invoke(reply.GetSubJsonTree("info") ?? JsonTree.Empty);

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Crownmere.Tests;
 
 /// <summary>Titles, frames and other things that lords deck themselves with.</summary>
@@ -62,6 +64,26 @@ public sealed class LookTests : GameTest
         Tap("btn");
         Assert.Single(Refused);
         AssertInStep();
+    }
+
+    [Fact]
+    public void A_photo_is_cut_sent_and_seen_by_others()
+    {
+        Given(static state => state.SetInt("user_info.vip_lv", 3));
+        using var surface = SKSurface.Create(new SKImageInfo(1000, 500));
+        surface.Canvas.Clear(SKColors.Green);
+        using var file = surface.Snapshot().Encode(SKEncodedImageFormat.Png, 100);
+        PhotoMgr.Choose = () => Task.FromResult<byte[]?>(file.ToArray());
+        GoHome();
+        Tap("LordIcon");
+        Tap("ChangeName");
+        Tap("ChangeLordHead");
+        Tap("galleryBtn");
+        Tap("okBtn");
+        Tap("okBtn");
+        Assert.Equal((1, 1), (Truth.GetInt("lord.p_head"), Player.GetInt("lord.p_head")));
+        Assert.Equal("photo_unreadable", JsonTree.Parse(Server.Answer("LordAction.uploadAvatar", Lord,
+            JsonTree.Create("avatar", Convert.ToBase64String("<script>"u8))))!.GetString("msg"));
     }
 
     [Fact]

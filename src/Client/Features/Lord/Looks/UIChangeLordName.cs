@@ -26,7 +26,7 @@ public sealed class UIChangeLordName : XUI
     {
         xSubObject("ChangeName").SetGuidePoint(Guide.IsNeedHandle("lord.change_name.CN1"));
         xSubObject("ChangeNickName").SetGuidePoint(Guide.IsNeedHandle("lord.change_name.CN2"));
-        xButton("ChangeLordHead").LeadTo(Player.GetInt("pic_unlock") != 0 && Doors.Exists("UIChangeHeadIcon") ? ChangePhoto : null);
+        xButton("ChangeLordHead").LeadTo(Player.GetInt("pic_unlock") != 0 ? ChangePhoto : null);
         xWidget<UIGridEx>("Info").Reposition();
     }
 
@@ -39,7 +39,7 @@ public sealed class UIChangeLordName : XUI
             Ask("LordAction.canUploadAvatar", null, WhileOpen(_ =>
             {
                 CloseUI();
-                Doors.Open("UIChangeHeadIcon");
+                UIChangeHeadIcon.Show();
             }));
     }
 }
