@@ -239,6 +239,29 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void A_great_beast_always_guards_something_and_the_same_hunters_go_again()
+    {
+        var cell = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.MONSTER_NEW).MinBy(static cell => cell.GetInt("lv"))!;
+        UIWorldNewMonster.Show(cell);
+        Settle();
+        var energy = Actor.GetMainActorController().energy;
+        Tap("HuntingBtn");
+        var hunters = int.Parse(Text("allSoldierCountLbl"));
+        Tap("BattleBtn");
+        Assert.Equal(energy - 12, Actor.GetMainActorController().energy);
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Assert.Null(World.GetMapGridData(Kingdom, cell.GetInt("x"), cell.GetInt("y")));
+        Assert.Equal(1, Truth.GetInt("monster_lock_lv"));
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        AssertHome(All);
+        var gold = Lord.Count("G");
+        Do(static cb => Actor.GetZemEmailController().GetMailInfo((int)EnumEmailType.BattleEmail, 1, cb));
+        Do(static cb => Actor.GetZemEmailController().GetMultiMailReward((int)EnumEmailType.BattleEmail, ["hunter_mail"], cb, true));
+        Assert.Equal((18, gold + 400), (hunters, Lord.Count("G")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void An_attack_brings_loot_wounded_and_fire_and_ends_the_own_truce()
     {
         const int Soldiers = 5000;

@@ -65,6 +65,8 @@ sealed class MapThingArt : IRecipes
             var (draw, color) = s_monsters[i];
             book.Add($"BS{i + 1}_stand_01", Standing(150, 150, 1.75f, kit => kit.Shade(0, 0, 24).Prop(0, 0, 0, canvas => draw(canvas, color))));
         }
+        book.Add("BS21_stand_01", Standing(190, 190, 2.3f,
+            static kit => kit.Rock(-20, -8, 1.2f).Shade(0, 0, 28).Prop(0, 0, 0, static canvas => Creatures.Dragon(canvas, Palette.Crimson))));
     }
 
     static SpriteRecipe Standing(float width, float height, float size, Action<Kit> build) => new(width, height, (canvas, box) =>

@@ -65,7 +65,7 @@ public sealed partial class UIWorldMap
             MAP_TP.BOSS => () => UIWorldDungeon.Show(record),
             MAP_TP.WONDER => Doors.To(GlobalManager.is_empire_map ? "UIEmpireWonder" : "UIWonderCastle", record),
             MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.GUIDE_RES => Doors.To("UIUnionBuildingOperation", record, detail),
-            MAP_TP.MONSTER_NEW => Doors.To("UIWorldNewMonster", record),
+            MAP_TP.MONSTER_NEW => () => UIWorldNewMonster.Show(record),
             MAP_TP.MAP_TP_EVENT_BUILDING when record.GetString("info.type") == Mine =>
                 record.GetInt("info.state") != 0 && Player.GetSubJsonTree("MineWarAction") is not null
                     ? Doors.To("UIMiningAreaSmeltery", record)

@@ -10,6 +10,7 @@ sealed class CellSamples : ISamples
         ["PlayerCastleUI ally"] = static () => OnMap(static cell => IsLord(cell) && MapRelations.IsOwn(cell.GetString("gid")), UIPlayerCastle.Show),
         ["WorldResourcesMineUI"] = static () => OnMap(static cell => IsField(cell), UIWorldResourcesMine.Show),
         ["WorldMonsterUI"] = static () => OnMap(static cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.NPC, UIWorldMonster.Show),
+        ["WorldNewMonsterUI"] = static () => OnMap(static cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.MONSTER_NEW, UIWorldNewMonster.Show),
         ["WorldMonsterDetailUI"] = static () => UIWorldMonsterDetail.Show(2),
         ["WorldPlayerInteractUI"] = static () => City.UserActionView($"GU_{Lord.k}_523", new(null, UIWorldPlayerInteract.Show)),
         ["WorldRuleDetailUI"] = static () => OnMap(static cell => IsField(cell), UIWorldRuleDetail.Show),

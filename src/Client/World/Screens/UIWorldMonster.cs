@@ -18,7 +18,7 @@ public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position",
     /// <summary>How often the hunters attack.</summary>
     XPageBtn Times => xWidget<XPageBtn>("pageBtn");
 
-    int NeedEnergy => (int)MathF.Round(monsterCfg.GetFloat("single_energy") * Times.Value / (1 + Buffs.GetBuffValue(CostBonus)));
+    int NeedEnergy => Energy(monsterCfg, Times.Value);
 
     /// <summary>The highest level that the player may hunt.</summary>
     static int Unlocked => Player.GetInt("monster_lock_lv", 1);
@@ -29,7 +29,7 @@ public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position",
     public override void OnStart()
     {
         base.OnStart();
-        xButton("Hunting").SetListener(_ => Hunt());
+        xButton("Hunting").SetListener(_ => AskForHunting(this, MARCH_TP.MARCH_TP_MONSTER, Place, Times.Value, NeedEnergy));
         xButton("DetailBtn").SetListener(_ => UIWorldMonsterDetail.Show(Monster.GetInt("id")));
         xButton("AddActionPower").SetListener(_ => UIBuyAndUseEnItem.Show((int)enItemType.ENERGY_ADD, NeedEnergy));
         Times.Max = MostTimes;
@@ -93,25 +93,35 @@ public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position",
         xLabel("ConsumeNum").SetText($"{(Lord.energy < NeedEnergy ? "[B00020]" : "")}{XUtil.ToFormatString(NeedEnergy, 1)}");
     }
 
+    /// <summary>What a number of attacks costs.</summary>
+    internal static int Energy(JsonTree monsterCfg, int times) =>
+        (int)MathF.Round(monsterCfg.GetFloat("single_energy") * times / (1 + Buffs.GetBuffValue(CostBonus)));
+
     /// <summary>The heroes of the last hunt lead it again; the best ones, if none of them is at home.</summary>
-    void Hunt()
+    /// <param name="screen">Closes when the player makes up his army.</param>
+    /// <param name="kind">Whom they hunt.</param>
+    /// <param name="place">Where.</param>
+    /// <param name="times">How often they attack.</param>
+    /// <param name="energy">What that costs.</param>
+    internal static void AskForHunting(XUI screen, MARCH_TP kind, JsonTree place, int times, int energy)
     {
-        if (!WorldMap.CheckCanMarchTemple(x, y, MARCH_TP.MARCH_TP_MONSTER))
+        var (k, x, y) = (place.GetInt("k"), place.GetInt("x"), place.GetInt("y"));
+        if (!WorldMap.CheckCanMarchTemple(x, y, kind))
             return;
-        if (Lord.energy < NeedEnergy)
+        if (Lord.energy < energy)
         {
             TaskManager.instance.waitTask = null;
             UIMgr.instance.ShowMessage("Maincity_78");
             return;
         }
-        var (place, times) = (Place, Times.Value);
-        Heroes.ViewNPCFormation(WhileOpen(reply =>
+        Heroes.ViewNPCFormation(reply =>
         {
-            CloseUI();
+            if (!screen.IsActive())
+                return;
+            screen.CloseUI();
             var hunters = reply.GetStringList("formation").FindAll(static id => Heroes.IsFree(id));
-            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MONSTER, place, MAP_TP.NPC, army => WorldMap.ReqMarchOut(
-                new(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"), MARCH_TP.MARCH_TP_MONSTER) { Formation = army, AtkNum = times }),
-                hunters.Count > 0 ? hunters : Heroes.GetBestLeaders());
-        }));
+            UISelectArmyToMarch.Show(kind, place, cb: army => WorldMap.ReqMarchOut(new(k, x, y, kind) { Formation = army, AtkNum = times }),
+                heroes: hunters.Count > 0 ? hunters : Heroes.GetBestLeaders());
+        });
     }
 }

@@ -24,11 +24,11 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
 
     public JsonTree? viewNPCFormation(Player player, JsonTree request) => JsonTree.Create("formation", player.Notes.GetStringList(Hunters));
 
-    bool IMarches.Leads(MARCH_TP kind) => kind == MARCH_TP.MARCH_TP_MONSTER;
+    bool IMarches.Leads(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW;
 
     void IMarches.Check(Player owner, March march, JsonTree order)
     {
-        if (Target(march) is not { } monster || monster.Lv > owner.State.GetInt(Unlocked))
+        if (Target(march) is not { } monster || !IsBeast(monster) && monster.Lv > owner.State.GetInt(Unlocked))
             throw new Refusal(Refusal.BadRequest);
         (march.State["mapTp"], march.State["mapInfoId"], march.State["lv"]) = (monster.Tp, monster.Info.Id, monster.Lv);
         var attacks = order.ContainsKey("atkNum") ? order.Number("atkNum", 1, MostAttacks) : 1;
@@ -80,11 +80,23 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
 
         var left = isWon ? 0 : Whole - (int)(Whole * beasts.Fallen.GetKeys().Sum(id => beasts.Fallen.GetInt64(id)) / pack.GetKeys().Sum(id => pack.GetInt64(id)));
         var health = isWon ? 0 : Math.Max(1, monster.Info.Hp * left / Whole);
-        Group<ArmyReports>().TellHunt(owner, march, monster, losses, health, isWon ? row.GetSubJsonTree("reward")! : new());
+        Group<ArmyReports>().TellHunt(owner, march, monster, losses, health, isWon ? Reward(row) : new());
         Group<Wilds>().Change(Kingdoms.Take(march.K), monster.X, monster.Y, health);
-        if (isWon)
+        if (isWon && !IsBeast(monster))
             OpenNext(owner, monster);
     }
+
+    /// <summary>What a monster guards, and with a great beast one thing more.</summary>
+    JsonTree Reward(JsonTree row)
+    {
+        var reward = row.GetSubJsonTree("reward")!.Clone();
+        if (row.GetString("funct_id1") is { Length: > 0 } pool && Server.Tables.Row("f_lottery_list", pool).Values.OfType<JsonTree>().ToList() is var drops)
+            reward.AddNumberic(drops[Server.Chance.Next(drops.Count)].GetSubJsonTree("item")!);
+        return reward;
+    }
+
+    /// <summary>Great beasts can be hunted in any order.</summary>
+    static bool IsBeast(MapCellData monster) => monster.Tp == (int)MAP_TP.MONSTER_NEW;
 
     /// <summary>Whoever has beaten a monster may hunt those of the next level.</summary>
     void OpenNext(Player owner, MapCellData monster)
@@ -97,7 +109,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
     }
 
     /// <summary>The monster that a march goes to, if it is still there.</summary>
-    MapCellData? Target(March march) => Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.NPC } monster ? monster : null;
+    MapCellData? Target(March march) => Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.NPC or (int)MAP_TP.MONSTER_NEW } monster ? monster : null;
 
     JsonTree Row(MapCellData monster) => Server.Tables["tolvar_monster"].Values.OfType<JsonTree>()
         .First(row => row.GetString("type") == monster.Info.Id && row.GetInt("monster_lv") == monster.Lv);

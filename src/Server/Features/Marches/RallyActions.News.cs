@@ -3,8 +3,8 @@ namespace Crownmere.Server;
 /// <remarks>What the alliances of the leader and of his target are told of a rally.</remarks>
 public sealed partial class RallyActions
 {
-    /// <summary>How strong those are who live in a lair.</summary>
-    internal static long Power(GameTables tables, string lair) => tables.Row("tolvar_lair", lair).GetSubJsonTree("soldiers") is { } pack
+    /// <summary>How strong those are who live in a lair, or how strong a monster is.</summary>
+    internal static long Power(GameTables tables, JsonTree row) => row.GetSubJsonTree("soldiers") is { } pack
         ? pack.GetKeys().Sum(id => pack.GetInt64(id) * tables["soldier"].GetInt64(id + ".strength")) : 0;
 
     void Tell(March call, March? except = null) => Push(call, ZemMsgNo.ACK_MASS_PUBLISH, Describe(call, except));

@@ -22,7 +22,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
             "buildId", cell.Info.BuildId, "setTime", cell.Info.SetTime, "isActivity", cell.Info.IsActivity)).ToList();
         var ids = land.Select(static cell => cell.GetString("gId")).Append(alliance?.Id ?? "").Distinct();
         return JsonTree.Create(
-            "npc_ids", Server.Tables["tolvar_monster"].Values.OfType<JsonTree>()
+            "npc_ids", Server.Tables["tolvar_monster"].Values.OfType<JsonTree>().Where(static row => row.GetString("res_path") == "")
                 .Select(static row => row.GetString("type")).Distinct().ToList(),
             "map", land, "groupList", Banners(ids), "pos", alliance is null ? new() : Members(alliance, player),
             "wonderOpenTime", times, "openTimeArr", JsonTree.Create("1", times.GetInt64(Throne)),

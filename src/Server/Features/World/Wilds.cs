@@ -23,6 +23,11 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
 
     const int Whole = 100;
 
+    /// <summary>The rows of the great beasts follow this number.</summary>
+    const int FirstBeast = 100;
+
+    const string BeastType = "21";
+
     /// <summary>How far a search goes, in steps.</summary>
     const int SearchStep = 40, SearchSteps = 6;
 
@@ -56,7 +61,13 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
                 Group<GatherActions>().Describe(gatherers, detail.MapResDetail);
         }
         else if (cell.Tp == (int)MAP_TP.BOSS)
-            detail.MapBossDetail = new() { Id = id, Lv = lv, EndTime = end, Power = $"{RallyActions.Power(Server.Tables, id)}" };
+            detail.MapBossDetail = new() { Id = id, Lv = lv, EndTime = end, Power = $"{RallyActions.Power(Server.Tables, Server.Tables.Row("tolvar_lair", id))}" };
+        else if (cell.Tp == (int)MAP_TP.MONSTER_NEW)
+            detail.MapMonsterNewDetail = new()
+            {
+                Id = id, Lv = lv, Hp = cell.Info.Hp, EndTime = end, Type = cell.Info.Type, NpcId = cell.Info.NpcId,
+                Power = $"{RallyActions.Power(Server.Tables, Server.Tables.Row("tolvar_monster", $"{cell.Info.NpcId}"))}",
+            };
         else
             detail.MapNpcDetail = new()
             {
@@ -131,6 +142,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         var yield = chance < 3 ? ResType.D : chance < 10 ? ResType.G : ResType.R + more / 3 % 4;
         if (chance < 50)
             (cell.Tp, cell.Lv, cell.Info.Id) = ((int)MAP_TP.RES, Level(HighestField), $"{(int)yield}");
+        else if (chance is 83 or 84)
+            (cell.Tp, cell.Lv, cell.Info.Id) = ((int)MAP_TP.MONSTER_NEW, Level(HighestMonster), BeastType);
         else if (chance < 85)
             (cell.Tp, cell.Lv, cell.Info.Id) = ((int)MAP_TP.NPC, Level(HighestMonster), $"{1 + more / 3 % Monsters}");
         else
@@ -143,6 +156,9 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         switch ((MAP_TP)cell.Tp)
         {
             case MAP_TP.RES: cell.Info.Num = changed?.GetInt("left") ?? Yield * cell.Lv / GatherActions.Weight(Server.Tables, $"{yield}"); break;
+            case MAP_TP.MONSTER_NEW:
+                (cell.Info.Type, cell.Info.NpcId, cell.Info.Hp, cell.Info.ET) = ("1", FirstBeast + cell.Lv, changed?.GetInt("left") ?? Whole, (int)end);
+                break;
             case MAP_TP.NPC: (cell.Info.Type, cell.Info.Hp, cell.Info.ET) = (cell.Info.Id, changed?.GetInt("left") ?? Whole, (int)end); break;
             default: (cell.Info.Id, cell.Info.BeingMass) = ($"lair1_{cell.Lv}", Group<RallyActions>().Against(kingdom.Number, x, y)); break;
         }
