@@ -10,7 +10,11 @@ public sealed class SuitActions(GameServer server) : ActionGroup(server)
     const string Suits = "pokedex"; // sic
     const int MostStars = 5, PowerOfPart = 60, PowerOfSuit = 500;
 
-    public override void Prepare(Player player) => player.Default(Suits, new JsonTree());
+    public override void Prepare(Player player)
+    {
+        player.Default(Suits, new JsonTree());
+        TellTypes(player);
+    }
 
     /// <summary>The first suit is nearly whole, the second one begun.</summary>
     public override void MakeVeteran(Player player)
@@ -71,12 +75,17 @@ public sealed class SuitActions(GameServer server) : ActionGroup(server)
         return Answer(player);
     }
 
-    /// <summary>Which suits a lord may have by now: those up to this type. It grows with his castle.</summary>
-    internal int Highest(Player player) =>
-        Server.Tables["tolvar_rule"].GetIntList("suit_castle").Count(level => level <= CityOf(player).Level(City.Castle));
+    /// <summary>Notes in the lord's record which types of suits he may have by now, and which there are.</summary>
+    internal void TellTypes(Player player)
+    {
+        player.State.SetInt("lord.atlas", Highest(player));
+        player.State.SetInt("lord.big_atlas",
+            Server.Tables["lord_suit"].Values.OfType<JsonTree>().Max(static suit => suit.GetInt("type")));
+    }
 
-    /// <summary>The last type that there is.</summary>
-    internal int Last => Server.Tables["lord_suit"].Values.OfType<JsonTree>().Max(static suit => suit.GetInt("type"));
+    /// <summary>It grows with the castle.</summary>
+    int Highest(Player player) =>
+        Server.Tables["tolvar_rule"].GetIntList("suit_castle").Count(level => level <= CityOf(player).Level(City.Castle));
 
     /// <summary>The stars of a suit that can be raised.</summary>
     int Stars(Player player, string suit)

@@ -35,10 +35,9 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     public JsonTree? lordView(Player player, JsonTree request)
     {
         var (lord, profile) = (player.State.GetSubJsonTree("lord")!, Group<ProfileActions>());
+        Group<SuitActions>().TellTypes(player);
         lord["stat"] = profile.Statistics(player);
         lord["buff_info"] = profile.Grouped(player.State.GetSubJsonTree("update_buff") ?? []);
-        lord["atlas"] = Group<SuitActions>().Highest(player);
-        lord["big_atlas"] = Group<SuitActions>().Last;
         lord["gshortname"] = Group<Alliances>().Of(player)?.State.GetString("g_s_name") ?? "";
         return lord;
     }
