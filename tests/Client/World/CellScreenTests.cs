@@ -139,6 +139,32 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_drives_off_gatherers_goes_on_in_their_place()
+    {
+        const int Long = 300;
+        GoIntoTheWorld();
+        Func<JsonTree, bool> isTaken = static cell => cell.GetInt("tp") == (int)MAP_TP.RES && cell.GetString("uid") != ""
+            && cell.GetString("gid") != Player.GetString("group.gid");
+        for (var i = 0; i < 20 && !World.mapGridList.Values.Any(isTaken); i++)
+        {
+            Server.Console.Run("roam");
+            Wait(Long);
+        }
+        var field = Open(isTaken);
+        Tap("AttackBtn");
+        if (Screens.IsUIActive("WarFeverUI"))
+            Tap("btn_confirm");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
+        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Assert.Equal((Player.GetString("uidk"), (int)MarchTo.MARCH_TO_STAY),
+            (World.GetMapGridData(2, field.GetInt("x"), field.GetInt("y"))!.GetString("uid"), World.marchQueueList[0].GetInt("marchTo")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Officers_add_land_to_that_of_their_alliance()
     {
         GoIntoTheWorld();

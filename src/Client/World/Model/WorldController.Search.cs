@@ -85,8 +85,25 @@ public sealed partial class WorldController
     };
 
     /// <summary>The same for monsters of the newer kind, which have a row each.</summary>
-    public static JsonTree? GetNewMonsterCfg(string npcId) => (GlobalManager.IS_ANCIENT ? ConfigManager.GetConfig("ancient_monster", npcId) : null)
+    public static JsonTree? GetNewMonsterCfg(string npcId) =>
+        (GlobalManager.IS_ANCIENT ? WorldMap.ForGifts(ConfigManager.GetConfig("ancient_monster", npcId)) : null)
         ?? ConfigManager.GetConfig("tolvar_monster", npcId) ?? ConfigManager.GetConfig("mine_war_monster", npcId);
+
+    /// <summary>While lords rebuild the realm, its monsters bring what the present stage asks for, as much as they bring of ghosts.</summary>
+    JsonTree? ForGifts(JsonTree? monster)
+    {
+        var (gifts, last) = (Player.GetSubJsonTree(Gifts) ?? JsonTree.Empty, GetAncientRebuildMaxStage());
+        var (stage, copy) = (gifts.GetInt("state"), monster?.Clone());
+        if (copy?.GetSubJsonTree("reward") is { } reward && (stage != last || !IsEndStateFinish(gifts, last))
+            && ConfigManager.rules.GetSubJsonTree(GetDonateCfgKey(stage))?.GetKeys() is { Count: > 0 } wanted)
+        {
+            var amount = reward.GetInt("GHOST");
+            reward.Clear();
+            if (wanted.Find(static id => ConfigManager.GetConfig("item", id) is not null) is { } item)
+                reward[item] = amount;
+        }
+        return copy;
+    }
 
     /// <summary>The text key of what a kind of cell is called.</summary>
     public static string GetMapTypeName(int tp) => tp is >= 0 and <= 5 or 10 ? "public_tile_name_" + tp : "soldier_type_9";

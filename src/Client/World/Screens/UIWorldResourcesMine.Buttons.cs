@@ -59,18 +59,20 @@ public sealed partial class UIWorldResourcesMine
 
     void LeadToMarches()
     {
-        xButton("ScoutBtn").SetListener(_ => IfUnshielded(() =>
+        xButton("ScoutBtn").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_SCOUT, () => UIWarFever.Check(x, y, () => IfUnshielded(() =>
         {
             CloseUI();
             UIWorldScout.Show(data);
-        }));
-        xButton("AttackBtn").SetListener(_ => IfInReach(() => IfUnshielded(() => UIWarFever.Check(x, y, () =>
-        {
-            var place = Place;
-            CloseUI();
-            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, place, MAP_TP.RES);
         }))));
-        xButton("CollectBtn").SetListener(_ => IfInReach(() =>
+        // Whoever drives others off goes on gathering in their place.
+        xButton("AttackBtn").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_ATK_PLAYER, () => UIWarFever.Check(x, y, () => IfUnshielded(() =>
+        {
+            var (place, toK, toX, toY) = (Place, k, x, y);
+            CloseUI();
+            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, place, MAP_TP.RES,
+                army => WorldMap.ReqMarchOut(new(toK, toX, toY, MARCH_TP.MARCH_TP_COLLECT) { Formation = army }));
+        }))));
+        xButton("CollectBtn").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_COLLECT, () =>
         {
             var (place, left, good) = (Place, MaxNum, resIconName);
             CloseUI();
@@ -81,9 +83,9 @@ public sealed partial class UIWorldResourcesMine
         }));
     }
 
-    void IfInReach(Action go)
+    void IfInReach(MARCH_TP march, Action go)
     {
-        if (WorldController.CheckIsSameKingdom(k, true))
+        if (WorldController.CheckIsSameKingdom(k, true) && WorldMap.CheckCanMarchTemple(x, y, march))
             go();
     }
 }

@@ -73,6 +73,25 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         Attack(owner, march, defender, cell!);
     }
 
+    /// <summary>Sends an army against a stranger's that gathers or camps at its target; refuses when there is none.</summary>
+    internal MapCellData Threaten(Player owner, March march)
+    {
+        if (ArmyAt(owner, march) is not var (cell, enemy))
+            throw new Refusal(Refusal.BadRequest);
+        (march.State["dstUid"], march.State["dstName"]) = (enemy.Key, enemy.Name);
+        Castles.EndPeace(owner);
+        Group<FeverActions>().Begin(owner);
+        return cell;
+    }
+
+    /// <summary>Lets an army drive off whom it was sent against, if he is still there.</summary>
+    /// <returns>False when it was beaten.</returns>
+    internal bool Clear(Player owner, March march) => ArmyAt(owner, march) is not var (cell, enemy)
+        || enemy.Key != march.State.GetString("dstUid") || Attack(owner, march, Server.Players.Take(enemy), cell);
+
+    (MapCellData Cell, Player Lord)? ArmyAt(Player owner, March march) => Target(march) is ({ } cell, { } lord)
+        && !IsCity(cell) && lord != owner && !Group<Alliances>().AreAllies(owner, lord) ? (cell, lord) : null;
+
     /// <summary>Lets an army fight whoever is on a cell, and tells all whom it concerns.</summary>
     /// <returns>Whether it has won.</returns>
     internal bool Attack(Player owner, March march, Player defender, MapCellData cell)

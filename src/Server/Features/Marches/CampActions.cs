@@ -17,21 +17,14 @@ public sealed class CampActions(GameServer server) : ActionGroup(server), IMarch
 
     void IMarches.Check(Player owner, March march, JsonTree order)
     {
-        if (IsFree(march))
-            return;
-        if (EnemyAt(owner, march) is not var (cell, enemy))
-            throw new Refusal(Refusal.BadRequest);
-        foreach (var (key, value) in JsonTree.Create("mapTp", cell.Tp, "dstUid", enemy.Key, "dstName", enemy.Name))
-            march.State[key] = value;
-        Group<Castles>().EndPeace(owner);
-        Group<FeverActions>().Begin(owner);
+        if (!IsFree(march))
+            march.State["mapTp"] = Group<AttackActions>().Threaten(owner, march).Tp == (int)MAP_TP.HOLD
+                ? (int)MAP_TP.HOLD : throw new Refusal(Refusal.BadRequest);
     }
 
     void IMarches.Arrive(Player owner, March march)
     {
-        var isBeaten = EnemyAt(owner, march) is var (cell, enemy)
-            && !Group<AttackActions>().Attack(owner, march, Server.Players.Take(enemy), cell);
-        if (isBeaten || !IsFree(march))
+        if (!Group<AttackActions>().Clear(owner, march) || !IsFree(march))
             return;
         march.Notes.SetBool(Camps, true);
         Marches.Stay(owner, march, Server.Tables["tolvar_rule"].GetInt64("troops_repatriate_time") * Hour);
@@ -64,9 +57,4 @@ public sealed class CampActions(GameServer server) : ActionGroup(server), IMarch
 
     bool IsFree(March march) => Kingdoms.At(march.K, march.Target.X, march.Target.Y) is null
         && Kingdoms.Land(march.K).Type(march.Target.X, march.Target.Y) == EnumKingdom.TITLE_normal;
-
-    /// <summary>The camp of a stranger at a march's target.</summary>
-    (MapCellData Cell, Player Lord)? EnemyAt(Player owner, March march) =>
-        Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.HOLD } cell && Server.Players.ByKey(cell.Uid) is { } lord
-            && lord != owner && !Group<Alliances>().AreAllies(owner, lord) ? (cell, lord) : null;
 }

@@ -18,17 +18,19 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), IMar
 
     void IMarches.Check(Player owner, March march, JsonTree order)
     {
-        if (FreeField(march) is not { } field)
+        var field = FreeField(march) ?? Group<AttackActions>().Threaten(owner, march);
+        if (field.Tp != (int)MAP_TP.RES)
             throw new Refusal(Refusal.BadRequest);
         (march.State["mapTp"], march.State["mapInfoId"], march.State["lv"]) = (field.Tp, field.Info.Id, field.Lv);
     }
 
     void IMarches.Arrive(Player owner, March march)
     {
-        if (FreeField(march) is not { } field)
+        if (!Group<AttackActions>().Clear(owner, march) || FreeField(march) is not { } field)
             return;
+        // What was taken from those who gathered there before needs room too.
         var good = Good(field);
-        var amount = Math.Min(field.Info.Num, Marches.Load(owner, march) / Weight(good));
+        var amount = Math.Min(field.Info.Num, Math.Max(0, Marches.Load(owner, march) / Weight(good) - march.Goods.GetInt64(good)));
         march.Notes["field"] = JsonTree.Create("good", good, "amount", amount, "left", field.Info.Num);
         Marches.Stay(owner, march, Math.Max(1, (long)(amount * Weight(good) * Hour / PerHour(owner))));
         Group<Wilds>().Change(Kingdoms.Take(march.K), field.X, field.Y, field.Info.Num, march);
@@ -40,7 +42,7 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), IMar
         var (amount, seconds) = (field.GetInt64("amount"), Math.Max(1, march.End - march.Start));
         var gathered = amount * Math.Min(seconds, Now - march.Start) / seconds;
         if (gathered > 0)
-            march.Goods[field.GetString("good")] = gathered;
+            march.Goods.AddInt64(field.GetString("good"), gathered);
         Group<Wilds>().Change(Kingdoms.Take(march.K), march.Target.X, march.Target.Y, (int)(field.GetInt64("left") - gathered));
     }
 

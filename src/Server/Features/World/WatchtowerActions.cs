@@ -17,7 +17,8 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
     /// <summary>The kinds of marches that it knows, by the numbers that the client has for them.</summary>
     static readonly Dictionary<MARCH_TP, int> s_kinds = new()
     {
-        [MARCH_TP.MARCH_TP_SCOUT] = 1, [MARCH_TP.MARCH_TP_ATK_PLAYER] = 2, [MARCH_TP.MARCH_TP_MASS_PUBLISH] = 2, [MARCH_TP.MARCH_TP_MASS_JOIN] = 3,
+        [MARCH_TP.MARCH_TP_SCOUT] = 1, [MARCH_TP.MARCH_TP_ATK_PLAYER] = 2, [MARCH_TP.MARCH_TP_OCCUPY] = 2, [MARCH_TP.MARCH_TP_COLLECT] = 2,
+        [MARCH_TP.MARCH_TP_MASS_PUBLISH] = 2, [MARCH_TP.MARCH_TP_MASS_JOIN] = 3,
         [MARCH_TP.MARCH_TP_HELP] = 4, [MARCH_TP.MARCH_TP_TRANSPORT] = 5, [MARCH_TP.MARCH_TP_GARRISON] = 6,
     };
 

@@ -8,7 +8,7 @@ public sealed class XMapCastle : XMapItem
     const int FirstStar = 31, LevelsForStar = 10;
 
     /// <summary>The icons above the castle give way to what its lord has to say.</summary>
-    const float IconsAt = 116, IconsAboveSign = 127;
+    const float IconsAt = 116, IconsAboveSign = 134;
 
     string uidk = "", m_translation = "";
 
