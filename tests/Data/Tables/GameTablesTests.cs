@@ -67,7 +67,7 @@ public sealed class GameTablesTests
     [InlineData("skill", "monster.*.skill.#")]
     [InlineData("behavior", "monster.*.behavior_id", "hero.*.behavior_id")]
     [InlineData("texts", "monster.*.name")]
-    [InlineData("texts", "guide_3d.*.actionParam.*.content")]
+    [InlineData("texts", "guide_3d.*.actionParam.*.content", "guide_weak3D.*.text.*.content")]
     [InlineData("guide_3d", "guide_3d.*.depend", "newbie_guide_type.*.lines.*.step")]
     [InlineData("texts build_name_", "building.#", "new_player.buildings.*")]
     [InlineData("texts castle_explain_", "building.#", "new_player.buildings.*")]

@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Crownmere;
 
 /// <remarks>The newest thing that was said in the player's channel, and a dot for each channel with news.</remarks>
@@ -9,9 +7,6 @@ public sealed partial class UIMain
     const int EmojiGap = 5;
 
     static readonly ChatType[] s_channels = [ChatType.World, ChatType.Union, ChatType.CurLang, ChatType.Ancient_Pre_K];
-
-    [GeneratedRegex("#([0-9]{1,2})#")]
-    private static partial Regex EmojiCode { get; }
 
     public void UpdateChat()
     {
@@ -26,13 +21,13 @@ public sealed partial class UIMain
         var label = Part<Label>("lbl234");
         var emoji = xSubObject("bq");
         var content = message.GetString("content");
-        var code = message.GetBool("isSystem") ? null : EmojiCode.Match(content);
-        emoji.SetActive(code is { Success: true });
+        var code = message.GetBool("isSystem") ? "" : XChatItemWords.EmojiOf(content);
+        emoji.SetActive(code != "");
         label.Text = message.IsEmpty() ? "" : message.GetBool("isSystem") ? Announced + content + End
             : GetChatSender(message) + (emoji.ActiveSelf ? "" : CardText(message) ?? Markup.Escape(ChatController.GetBBCodeStruct(content).GetString("content")));
         if (emoji.ActiveSelf)
         {
-            emoji.GetComponent<Sprite>().SetSpriteName("e" + code!.Groups[1].Value, "icon_EmoticonHappy@Gold");
+            emoji.GetComponent<Sprite>().SetSpriteName("e" + code);
             var end = label.gameObject.LocalPosition.X + label.Sides.Left + label.Block.Width;
             emoji.LocalPosition = emoji.LocalPosition with { X = (int)(end + EmojiGap + emoji.GetComponent<Widget>()!.Width / 2f) };
         }

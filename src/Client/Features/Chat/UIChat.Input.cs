@@ -62,6 +62,7 @@ public sealed partial class UIChat
         Chat.SendChat(m_channel, ChatController.Dress(m_realInfo, typed));
         m_input.Value = "";
         m_realInfo = null;
+        Emoji.SetActive(false);
         Touches.Selected = m_input.gameObject;
     }
 

@@ -99,6 +99,7 @@ public sealed partial class UIChat : XUI
         if (name != lastChannelName)
         {
             CleanList();
+            Emoji.SetActive(false);
             Chat.ClearChannelRed(channel);
         }
         lastChannelName = name;

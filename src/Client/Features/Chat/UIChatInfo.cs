@@ -39,6 +39,9 @@ public sealed class UIChatInfo : XUI
         xSubObject("blackBtn").SetActive(!IsOwn);
         Friends.SetFriendBtnListener(xButton("friendBtn"), Uid, CloseUI);
         Favours.OfKing(this, e.ps.GetInt("k"), Uid, "conferringBtn", "rewardBtn");
+        ShowWay("proposeAcceptBtn", "UIChildProposeAccept", Uid);
+        var gift = Player.GetString("charmerView.glamor_item");
+        ShowWay("presentBtn", gift == "" ? "" : "UIPresentItems", Uid, gift, Bag.GetItemCount(gift));
         xSubObject("AdjustPostBtn").SetActive(e.ps.GetInt("channel") == (int)ChatType.Union && !IsOwn);
         var place = MapPlace.AllIn(e.ps.GetString("content")).Cast<MapPlace?>().LastOrDefault();
         xSubObject("posBtn").SetActive(place is not null);
@@ -52,6 +55,14 @@ public sealed class UIChatInfo : XUI
         topFrame!.FitTo(xWidget<Widget>("btnG"), xSubObject("btnG").Children.Count(static button => button.ActiveSelf) * ButtonHeight);
         xWidget<UIGridEx>("btnG").Reposition();
     }
+
+    /// <summary>Leads on to what the player can do for another lord.</summary>
+    void ShowWay(string button, string screen, params object?[] arguments) =>
+        xSubObject(button).LeadTo(!IsOwn && Doors.To(screen, arguments) is { } open ? () =>
+        {
+            CloseUI();
+            open();
+        } : null);
 
     void Block() => BlackListMgr.Instance.AddBlackMem(Uid, () =>
     {

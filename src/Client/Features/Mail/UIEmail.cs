@@ -41,7 +41,7 @@ public sealed partial class UIEmail : XUI
         base.OnShow(e);
         selectEmailType = e.ps.GetInt("type");
         xLabel("title").SetTextKey(s_titles.GetValueOrDefault(selectEmailType, "word_MAIL"));
-        isAllSelect = isDeleteMoving = false;
+        isDeleteMoving = false;
         xSubObject("UpInfo").SetActive(!IsStaffMail);
         var count = Mails.GetLocalMailData(selectEmailType)?.Count ?? 0;
         topFrame!.FitTo(xWidget<ScrollView>("list"), count * RowHeight, EmptyState.Room);
@@ -55,6 +55,7 @@ public sealed partial class UIEmail : XUI
         var mails = Mails.GetLocalMailData(selectEmailType)?.Values.OfType<JsonTree>() ?? [];
         m_mails = IsStaffMail ? [.. mails] : [.. mails.OrderByDescending(IsWebShop).ThenByDescending(static mail => mail.GetInt64("date"))];
         selectEmailId.Clear();
+        isAllSelect = false;
         List.Resize(m_mails.Count);
         xSubObject("label_no_email").SetActive(m_mails.Count == 0);
         UpdateButtons();

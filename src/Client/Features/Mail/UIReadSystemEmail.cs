@@ -134,6 +134,9 @@ public sealed partial class UIReadSystemEmail : MailReader
     {
         Mails.hasWebShopGuide = false;
         PlayerPrefs.SetInt(Mails.WebShopGuideKey, 1);
-        ArrowManager.ShowArrowAtObj(xSubObject("UrlGotoBtn"));
+        UIGuideDlg.Show(new("", JsonTree.Create("actionParam", ConfigManager.GetConfig("guide_weak3D", "MG2000")!["text"]))
+        {
+            m_callback = () => ArrowManager.ShowArrowAtObj(xSubObject("UrlGotoBtn")),
+        });
     }
 }

@@ -245,6 +245,7 @@ public sealed partial class ZemEmailController
     {
         SetMailState(GetHaveMail(request.GetInt("type"), request.GetString("mail")), 1, 0);
         cb?.Invoke(info);
+        PlayerEvents.FireEvent(Changed);
     });
 
     /// <summary>Moves a mail to another category, where it joins its like if it shared a row with them.</summary>

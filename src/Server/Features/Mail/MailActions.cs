@@ -30,6 +30,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     /// <summary>The first mail is there before the lord looks for it.</summary>
     public override void Prepare(Player player)
     {
+        player.Default("ccp_shop_mail", 1);
         if (player.HasAccount && player.Notes.GetInt("mails") == 0)
             foreach (var name in s_first)
                 Send(player, Server.Tables.Row("mail", name));

@@ -23,7 +23,7 @@ sealed class LetterSamples : ISamples
         ["ReadLetterEmailUI"] = static () => UIReadLetterEmail.Show("allies", 1, Letter("allies", 2, "", "Tonight at the northern pass",
             Entry(Friend, 300, "Friends, the rebels come back tonight. Whoever has archers, bring them to the old mill before the moon is up. Whoever has none, bring bread."))),
         ["StrongestUnionWriteEmailUI"] = static () => UIStrongestUnionWriteEmail.Show("public", "mail_function_171", "", ""),
-        ["StrongestUnionWriteEmailUI service"] = static () => UIStrongestUnionWriteEmail.Show("3", "mail_function_182", "", "mail_function_180"),
+        ["StrongestUnionWriteEmailUI service"] = static () => UIStrongestUnionWriteEmail.Show("3", "mail_function_182", "", "mail_function_178"),
         ["ReadLetterEmailUI staff"] = static () => UIReadLetterEmail.Show("staff", 1, Letter("staff", 3, "GmSuggest", "",
             Entry(Lord.uidk, 3000, "Could the geese in the yard be a little louder?"), Entry("GmSuggest", 1500, "A fine idea, my lord! We have bought a bigger goose."))),
         ["ReadUnionMergeEmailUI"] = static () => UIReadLetterEmail.Show("offer", 1, JsonTree.Create("tp", 1, "date", Now - 50 * Minute,

@@ -7,6 +7,8 @@ public sealed class UIReadLetterEmail : MailReader
 {
     const int Private = 1, ToAllies = 2, Own = (int)EnumEmailType.OwnEmail;
 
+    const int LeastHeight = 200;
+
     const string Merger = "group_merge";
 
     static readonly string[] s_staff = ["GmSuggest", "GmOther", "GmComplain", "GmBug"];
@@ -63,6 +65,7 @@ public sealed class UIReadLetterEmail : MailReader
         });
         xWidget<XList>("list").Fill(letter.GetSubJsonTreeList("con"), ShowEntry);
         xWidget<XList>("list").Layout(false);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
         // The last word is the newest.
         xWidget<ScrollView>("Panel").ResetPosition();
         xWidget<ScrollView>("Panel").ScrollBy(Key.End);

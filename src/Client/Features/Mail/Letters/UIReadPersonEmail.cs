@@ -158,6 +158,7 @@ public sealed class UIReadPersonEmail : XUI
         {
             m_input.Value = "";
             m_realInfo = null;
+            ShowBiaoQingPanel(false);
             Touches.Selected = m_input.gameObject;
             Read(sent.GetInt("type", 1), sent.GetString("id"));
         }), m_data?.GetString("mail") ?? "");

@@ -12,6 +12,11 @@ public sealed class XLetter : XChatItemWords
             ChatLinks.ShowRally(arguments, UIReadPersonEmail.Leave);
             MailReader.CloseLists();
         },
+        ["INDIAN_ARROWHEADS"] = static _ =>
+        {
+            UIReadPersonEmail.Leave();
+            Doors.Open("UIActivity", "INDIAN_ARROWHEADS");
+        },
         ["WEDDING_BLESS"] = static arguments => ChatLinks.ShowWedding(arguments, UIReadPersonEmail.Leave),
         ["WORLD_BOSS"] = static _ =>
         {
