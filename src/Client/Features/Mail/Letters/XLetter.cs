@@ -15,7 +15,7 @@ public sealed class XLetter : XChatItemWords
         ["INDIAN_ARROWHEADS"] = static _ =>
         {
             UIReadPersonEmail.Leave();
-            Doors.Open("UIActivity", "INDIAN_ARROWHEADS");
+            UIActivity.Show("INDIAN_ARROWHEADS");
         },
         ["WEDDING_BLESS"] = static arguments => ChatLinks.ShowWedding(arguments, UIReadPersonEmail.Leave),
         ["WORLD_BOSS"] = static _ =>
