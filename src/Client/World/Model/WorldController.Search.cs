@@ -89,7 +89,7 @@ public sealed partial class WorldController
         (GlobalManager.IS_ANCIENT ? WorldMap.ForGifts(ConfigManager.GetConfig("ancient_monster", npcId)) : null)
         ?? ConfigManager.GetConfig("tolvar_monster", npcId) ?? ConfigManager.GetConfig("mine_war_monster", npcId);
 
-    /// <summary>While lords rebuild the realm, its monsters bring what the present stage asks for, as much as they bring of ghosts.</summary>
+    /// <summary>While lords rebuild the realm, its monsters bring what the present stage asks for.</summary>
     JsonTree? ForGifts(JsonTree? monster)
     {
         var (gifts, last) = (Player.GetSubJsonTree(Gifts) ?? JsonTree.Empty, GetAncientRebuildMaxStage());

@@ -8,6 +8,9 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
 {
     const int OwnText = -1, NearCentre = 50;
 
+    /// <summary>Towers reach out of their pictures.</summary>
+    const float HighestThing = 135;
+
     const string Camp = "teleport_function_3", Rules = "teleport_function_9";
 
     /// <summary>What each kind of land is called, and what is said about it.</summary>
@@ -96,8 +99,11 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
         var about = JsonTree.Create("mapFlagDetail", JsonTree.Create("buildId", thing.GetString("info.buildId")));
         ShowName("BlockName", CellNames.Of(thing, about));
         var (kind, wonder) = (thing.GetEnum<MAP_TP>("tp"), thing.GetString("info.id"));
-        xWidget<Sprite>("BlockIcon").SetSpriteNameAndAdjust(kind == MAP_TP.WONDER
+        var icon = xWidget<Sprite>("BlockIcon");
+        icon.SetSpriteNameAndAdjust(kind == MAP_TP.WONDER
             ? WorldController.GetWonderCfg(wonder)?.GetString("pic_key") ?? "" : XMapItem.PictureOf(kind));
+        var scale = Math.Min(1, HighestThing / icon.Height);
+        (icon.Width, icon.Height) = ((int)(icon.Width * scale), (int)(icon.Height * scale));
         if (builder + holder != "")
             xLabel("KingTip").SetText(Localization.Get("teleport_function_38", Markup.Escape(builder != "" ? builder : holder)));
     }
