@@ -73,11 +73,12 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Lets a lord say something, and everybody hear it who is there.</summary>
-    internal void Say(Player lord, int channel, string text, JsonTree? card = null)
+    /// <param name="ago">So many seconds ago.</param>
+    internal void Say(Player lord, int channel, string text, JsonTree? card = null, int ago = 0)
     {
         var place = Place(lord, channel) ?? throw new Refusal(Refusal.BadRequest);
         var talk = m_talks.Find(place) is { } known ? m_talks.Take(known) : m_talks.Create(place);
-        var line = JsonTree.Create("id", $"{place}-{talk.Notes.AddInt("last", 1)}", "time", Now * 1000L, "uid", lord.Id, "text", text);
+        var line = JsonTree.Create("id", $"{place}-{talk.Notes.AddInt("last", 1)}", "time", (Now - ago) * 1000L, "uid", lord.Id, "text", text);
         if (card is not null)
             line["card"] = card;
         talk.Lines = [.. talk.Lines.TakeLast(Remembered - 1), line];

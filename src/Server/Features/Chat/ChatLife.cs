@@ -10,6 +10,9 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
     /// <summary>Whoever comes shall soon see that he isn't alone.</summary>
     const int First = 8;
 
+    /// <summary>So many talks a kingdom has had before its first player comes, one every few minutes.</summary>
+    const int Earlier = 4, Between = 9 * 60;
+
     const string Busy = "talk", Anything = "anything";
 
     /// <summary>Where they talk among themselves: mostly in the kingdom.</summary>
@@ -25,6 +28,7 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
 
     public override void Welcome(Player player)
     {
+        Server.Agenda.Add(Now + 1, Remember, JsonTree.Create("uid", player.Id));
         if (player.Notes.GetInt64(Busy) <= Now)
             GoOn(player, First);
     }
@@ -43,6 +47,18 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
     {
         if (Speakers(player, channel) is [var lord, ..])
             Later(lord, lord, channel, string.Format(Choose(player, channel, occasion), names));
+    }
+
+    /// <summary>Whoever comes first to a kingdom finds that its lords have talked before.</summary>
+    internal void Remember(JsonTree about)
+    {
+        var player = Server.Players.Take(about.GetString("uid"));
+        if (Chat.Heard(player, ChatActions.Kingdom).Count > 0)
+            return;
+        for (var ago = Earlier * Between; ago > 0; ago -= Between)
+            if (Speakers(player, ChatActions.Kingdom) is [var one, var other, ..])
+                foreach (var (i, line) in Choose(player, ChatActions.Kingdom, "kingdom").Split(" | ").Index())
+                    Chat.Say(Lords.Get(i % 2 == 0 ? one : other), ChatActions.Kingdom, line, ago: ago - i * First);
     }
 
     /// <summary>Two lords begin a talk, if the player is still there.</summary>

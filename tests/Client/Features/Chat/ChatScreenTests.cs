@@ -96,13 +96,15 @@ public sealed class ChatScreenTests : GameTest
     public void News_run_across_the_screen_even_when_the_chat_is_spared()
     {
         GoHome();
+        Wait(3);
+        Assert.True(Game.Chat.GetChatList(ChatType.World).Count > 4, "Nobody has talked before.");
         Tap("chat_area");
         Tap("btnSet");
         Tap("Other news");
         PressBack();
         Server.Console.Run("herald 1 str Isolde str Perrin k 1 x 250 y 250");
         Settle();
-        Assert.Equal(0, List.Count);
+        Assert.DoesNotContain(Game.Chat.GetChatList(ChatType.World), static line => line.GetBool("isSystem"));
         Assert.True(Reads("Isolde has beaten"));
     }
 }
