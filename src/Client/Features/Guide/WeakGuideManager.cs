@@ -11,4 +11,7 @@ public static class WeakGuideManager
 
     /// <summary>What the player has drawn last in the tavern, as a row of the table "f_hero_call"; -1 before he has drawn.</summary>
     public static int lastLotteryType { get; set; } = -1;
+
+    /// <summary>1 when the player has let a hero begin anew.</summary>
+    public static int lastResetHero { get; set; }
 }

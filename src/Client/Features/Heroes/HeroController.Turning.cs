@@ -56,6 +56,7 @@ public sealed partial class HeroController
     public void reqResetHeroLv(string heroId, UIEventCallback? cb) => // sic
         Ask("HeroAction.resetHeroLv", JsonTree.Create("heroId", heroId), reply =>
         {
+            WeakGuideManager.lastResetHero = 1;
             SetHeroLv(heroId, reply.GetInt("lv"), reply.GetInt("sword"));
             Player.SetSubJsonTree("bagView.hero_equip_new", reply.GetSubJsonTree("hero_equip_new") ?? new(), false);
             Player.UpdatePropertySet(new() { [$"{Roster}.{heroId}.military"] = new JsonTree() });
