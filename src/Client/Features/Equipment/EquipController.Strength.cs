@@ -53,6 +53,8 @@ public sealed partial class EquipController
         {
             UIMgr.instance.ShowMessage("changeEqiOk");
             (from.eq_lv, to.eq_lv) = (to.eq_lv, from.eq_lv);
+            GemController.ForgetLoose(from);
+            GemController.ForgetLoose(to);
             cb?.Invoke(info);
         });
 

@@ -53,7 +53,7 @@ public readonly struct LordEquipData(string? idu, string? id, JsonTree? equipJt,
     public string Name => ItemCfg.GetString("name");
 
     public string LocalizationName =>
-        $"{XColorTable.ItemQualityToBBCode(Quality)}{Localization.Get(Name)}{EquipController.GetEquipQualityName(Quality, true, true)}[-]";
+        $"{XColorTable.ItemQualityToBBCode(Quality)}{Localization.Get(Name)} {EquipController.GetEquipQualityName(Quality, true, true)}[-]";
 
     public string LocalizationNameWithLv => $"{LocalizationName} [FFE5C4]{Localization.Get("Lv_tips")}{eq_lv}[-]";
 

@@ -81,6 +81,19 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
                     piece.SetString($"gem.{socket}", $"GEM{1 + (int.Parse(place) + socket) % 5}_{2 + socket}");
     }
 
+    /// <summary>Puts the gems back into the bag whose sockets have closed with a piece's strength. The client forgets them itself.</summary>
+    internal List<JsonTree> Loosen(Player player, JsonTree piece)
+    {
+        var changes = new List<JsonTree>();
+        for (var socket = 1; socket <= GemRules.Sockets; socket++)
+            if (piece.GetString($"gem.{socket}") is { Length: > 0 } gem && !IsOpen(piece, socket))
+            {
+                piece.Remove($"gem.{socket}");
+                changes.Add(player.Change(gem, 1));
+            }
+        return changes;
+    }
+
     bool IsOpen(JsonTree piece, int socket)
     {
         var (id, tables) = (piece.GetString("id"), Server.Tables);

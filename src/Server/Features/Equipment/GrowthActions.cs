@@ -39,9 +39,10 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
             log[$"{log.Count + 1}"] = JsonTree.Create("bl", piece.GetInt("bl"), "e", level, "r", isWon ? 1 : 0);
         }
         while (level < target && log.Count < MostAttempts);
+        var loose = Group<GemActions>().Loosen(player, piece);
         Server.Standing.Renew(player);
         return JsonTree.Create("lv", level, "bl", piece.GetInt("bl"), "bt", piece.GetInt64("bt"), "error_code", error, "up_log", log,
-            "syncItem", changes.Values.ToList(), "money", player.Money);
+            "syncItem", changes.Values.Concat(loose).ToList(), "money", player.Money);
     }
 
     public JsonTree? setEqLvChange(Player player, JsonTree request)
@@ -51,8 +52,10 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
         if (player.Count(HandOver) < price)
             throw new Refusal(Refusal.NotEnough);
         (from["lv"], to["lv"]) = (to.GetInt("lv"), from.GetInt("lv"));
+        List<JsonTree> changes =
+            [player.Change(HandOver, -price), .. Group<GemActions>().Loosen(player, from), .. Group<GemActions>().Loosen(player, to)];
         Server.Standing.Renew(player);
-        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(HandOver, -price) });
+        return JsonTree.Create("syncItem", changes);
     }
 
     /// <summary>The highest level for now: it grows with the castle and with the kingdom's age.</summary>

@@ -41,6 +41,8 @@ public sealed class PhotoActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? cancelAvatar(Player player, JsonTree request)
     {
+        if (m_photos.Find(player.Id) is { } photo)
+            m_photos.Remove(photo);
         player.State.SetInt(Version, 0);
         return JsonTree.Create("p_head", 0);
     }

@@ -39,8 +39,9 @@ public sealed class GemJourneyTests : GameTest
 
         LogIn();
         GoHome();
-        UIGemSetBag.Show("sword");
-        Step(1);
+        Tap("LordIcon");
+        Tap("EquipList/2");
+        Tap("EquipDetail/Gems");
         Tap("Gem/0/Sprite");
         Tap("OK");
         Assert.Equal(("", 8L), (Truth.GetString("lord.equip_on.2.gem.1"), Lord.Count("GEM1_1")));

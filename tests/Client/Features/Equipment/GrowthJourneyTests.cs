@@ -39,7 +39,8 @@ public sealed class GrowthJourneyTests : GameTest
         Assert.Equal((3, 6L), (Truth.GetInt(Sword + ".lv"), Lord.Count("FS5")));
         AssertInStep();
 
-        Change(static state => state.SetInt(Sword + ".lv", 5));
+        // The gem sits in a socket that only strength opens.
+        Change(static state => state.SetSubJsonTree(Sword, JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "lv", 10, "gem", JsonTree.Create("5", "GEM1_2"))));
         LogIn();
         GoHome();
         UILordEquipOperation.Show(LordEquipViewType.ChangeLv, Actor.GetEquipController().GetSingleLordEquipOn(ELordEquipType.WEAPON));
@@ -47,7 +48,7 @@ public sealed class GrowthJourneyTests : GameTest
         Tap(Screens.FindUI("LordEquipOperationUI")!.GetElement("InfoChange").GetElement("Panel/list").Children[0]);
         Tap("btn_change_lv");
         Tap("OK");
-        Assert.Equal((0, 5), (Truth.GetInt(Sword + ".lv"), Truth.GetInt(Ring + ".lv")));
+        Assert.Equal((0, 10, 1L), (Truth.GetInt(Sword + ".lv"), Truth.GetInt(Ring + ".lv"), Lord.Count("GEM1_2")));
         AssertInStep();
     }
 

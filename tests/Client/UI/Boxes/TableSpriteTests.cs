@@ -24,7 +24,9 @@ public sealed class TableSpriteTests
             {
                 if (value is JsonTree inner)
                     Check($"{place}.{key}", inner);
-                else if (s_columns.Contains(key) && value is string { Length: > 0 } name && !SpriteBook.Has(name) && !faces.ContainsKey(name))
+                else if (s_columns.Contains(key) && value is string { Length: > 0 } name && !faces.ContainsKey(name)
+                    // Some pictures have words on them.
+                    && !SpriteBook.Has(name) && !SpriteBook.Has(name + "_English"))
                     missing.Add($"{place}.{key}: {name}");
             }
         }

@@ -25,13 +25,13 @@ public sealed class UILordAncientEquipBag : UILordEquipBag
 
     protected override bool IsOwnMaterial(string id) => Gear.AncientEqMateialList.Contains(id);
 
-    protected override void ShowAttributes(LordEquipData piece, string list, string refined)
+    protected override void ShowAttributes(LordEquipData piece, string panel)
     {
         var added = piece.EquipJt?.GetSubJsonTree("inct.b") ?? JsonTree.Empty;
-        ShowEffects(xWidget<XList>(list), piece.Effect,
+        ShowEffects(xWidget<XList>(panel + "/Attribute"), piece.Effect,
             ZemItemController.GetLordEquipStarProp(piece.Id, piece.EquipJt?.GetInt("slv") ?? 0));
-        xSubObject(refined).SetActive(!added.IsEmpty());
-        xWidget<XList>(refined + "/RefineList").Fill(added.ValuesList<JsonTree>(), static (row, one) =>
+        xSubObject(panel + "/RefineInfo").SetActive(!added.IsEmpty());
+        xWidget<XList>(panel + "/RefineInfo/RefineList").Fill(added.ValuesList<JsonTree>(), static (row, one) =>
         {
             var percent = EquipController.GetBuffPercent(EquipController.EquipTypeEnum.Ancient, one!.GetString("id"),
                 one.GetFloat("val"), out var colour);

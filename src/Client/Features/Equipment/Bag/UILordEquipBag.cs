@@ -76,7 +76,7 @@ public class UILordEquipBag : XUI
 
     protected static void ShowEffects(XList list, JsonTree effects, JsonTree? stars = null) =>
         list.Fill(effects.Keys.Where(key => effects.GetFloat(key) > 0), (row, key) =>
-            ShowEffect(row, key, effects.GetFloat(key), stars is null ? null
+            ShowEffect(row, key, effects.GetFloat(key), stars is null ? null : stars.GetFloat(key) == 0 ? ""
             : $"{Tints.Better}+{PropertyFormatMgr.FormatPropValue(key, stars.GetFloat(key))}[-]"));
 
     protected static void ShowEffect(GameObject row, string key, float value, string? more = null)
@@ -95,8 +95,14 @@ public class UILordEquipBag : XUI
     /// <summary>Whether a place with nothing in the bag says so.</summary>
     protected virtual bool SaysEmpty(LordEquipData worn) => true;
 
-    /// <summary>What a piece adds, on the panel of the worn piece and in the details of another.</summary>
-    protected virtual void ShowAttributes(LordEquipData piece, string list, string refined) => UpdateEquipAttr(piece, xWidget<XList>(list));
+    /// <summary>What a piece adds and the gems in it, on the panel of the worn piece or in the details of another.</summary>
+    /// <param name="panel">"EquipDetail" or "Container".</param>
+    protected virtual void ShowAttributes(LordEquipData piece, string panel)
+    {
+        UpdateEquipAttr(piece, xWidget<XList>(panel + "/Attribute"));
+        GemController.ShowSockets(xSubObject(panel + "/Gems"), piece);
+        xSubObject(panel + "/Gems").SetListener(_ => UIGemSetBag.Show(piece.Idu!));
+    }
 
     protected virtual void Wear(LordEquipData piece) => BeforeChange(() =>
     {
@@ -221,7 +227,7 @@ public class UILordEquipBag : XUI
         xWidget<XZemViewBox>("SelectVb").SetLordEquipItem(worn);
         xLabel("NameG/NameLbl").SetText(worn.LocalizationName);
         xLabel("NameG/LvLbl").SetText(Localization.Get("Lv_tips") + worn.eq_lv);
-        ShowAttributes(worn, "EquipDetail/Attribute", "EquipDetail/RefineInfo");
+        ShowAttributes(worn, "EquipDetail");
         xButton("UnInstallEquip").SetListener(_ => TakeOff(worn));
         ShowWays(worn, xButton("GemDetail/Upgrade"), "GemDetail/btnStrengthen");
         xButton("GemDetail/UnInstall").SetListener(_ =>
@@ -254,7 +260,7 @@ public class UILordEquipBag : XUI
     void ShowDetails(LordEquipData piece)
     {
         xLabel("Container/Name").SetText(piece.LocalizationNameWithLv);
-        ShowAttributes(piece, "Container/Attribute", "Container/RefineInfo");
+        ShowAttributes(piece, "Container");
         xSubObject("EquipBtn").SetActive(piece.Site == (int)m_curSelectBagType);
         xButton("EquipBtn").SetListener(_ => Wear(piece));
         ShowWays(piece, xButton("UpgradeBtn"), "StrengthenBtn");

@@ -33,6 +33,7 @@ public sealed class UIForgeEquip : XUI
     {
         base.OnShow(e);
         var panel = xWidget<XForgeEquip>("panel");
+        panel.Hurried = WhileOpen(_ => CloseUI());
         panel.Init(e.ps.GetString("id"), e.ps.GetString("idu"),
             e.ps.GetEnum("equip_type", EquipController.EquipTypeEnum.General), () => CloseUI());
         panel.UpdateUI(true);

@@ -17,6 +17,9 @@ public sealed class XForgeEquip : XUIBehaviour
     Action? m_done;
     int m_need_diamond, m_strength;
 
+    /// <summary>Runs when the player has made the smith faster.</summary>
+    internal UIEventCallback? Hurried { get; set; }
+
     long Gold => m_showEquipCfg.AdvanceConfig.GetInt64("consume_g.G");
 
     protected override void Awake()
@@ -128,7 +131,7 @@ public sealed class XForgeEquip : XUIBehaviour
 
     void UpdateBtnOrProgress()
     {
-        var isBusy = xWidget<XForgeTimeProgress>("ForgeTimeProgress").UpdateTimeProgress(UpdateBtnOrProgress);
+        var isBusy = xWidget<XForgeTimeProgress>("ForgeTimeProgress").UpdateTimeProgress(UpdateBtnOrProgress, Hurried);
         xSubObject("btn_G").SetActive(!isBusy);
         if (!isBusy)
             UpdateBtn();

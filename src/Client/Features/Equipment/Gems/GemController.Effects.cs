@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <remarks>What gems are and do, by their ids.</remarks>
@@ -23,6 +25,31 @@ public sealed partial class GemController
             row.GetWidget<Label>("NameLbl").SetText(Localization.Get("buff_name_" + key));
             row.GetWidget<Label>("ValueLbl").SetText(PropertyFormatMgr.FormatPropValue(key, effects.GetFloat(key)));
         });
+    }
+
+    /// <summary>Shows the sockets of a piece, each of them named by its number.</summary>
+    internal static void ShowSockets(GameObject sockets, LordEquipData piece)
+    {
+        var hasGems = Held().Count > 0;
+        foreach (var place in sockets.Children)
+        {
+            var isOpen = EquipController.CheckEquipGemIsUnlock(piece, int.Parse(place.Name, CultureInfo.InvariantCulture));
+            var gem = piece.GemData.GetString(place.Name);
+            place.GetElement("lock").SetActive(!isOpen);
+            place.GetElement("add").SetActive(isOpen && gem == "");
+            place.GetElement("add").SetPossible(hasGems);
+            place.GetElement("icon").SetActive(isOpen && gem != "");
+            if (gem != "")
+                place.GetWidget<Sprite>("icon").SetSpriteName(gem);
+        }
+    }
+
+    /// <summary>Forgets the gems whose sockets have closed. The server has put them into the bag.</summary>
+    internal static void ForgetLoose(LordEquipData piece)
+    {
+        foreach (var socket in piece.GemData.GetKeysArray())
+            if (!EquipController.CheckEquipGemIsUnlock(piece, int.Parse(socket, CultureInfo.InvariantCulture)))
+                Gems.GemTakeOffData(socket, "", piece.Idu!);
     }
 
     /// <summary>Gems of the bag with a count, the highest first.</summary>

@@ -80,7 +80,6 @@ public sealed class UIGemEquipList : XUI
     {
         var worn = Gear.GetLordEquipOn(ELordEquipType.ALL, static (one, other) => one.Site - other.Site);
         var stored = Gear.GetLordEquipBag(ELordEquipType.ALL, static (one, other) => other.Lv - one.Lv);
-        var hasGems = GemController.Held().Count > 0;
         var pieces = worn.Concat(stored).Where(static piece => EquipController.GetGemUnlockCount(piece) > 0);
         xWidget<XList>("equipList").Fill(pieces, (row, piece) =>
         {
@@ -89,17 +88,7 @@ public sealed class UIGemEquipList : XUI
             row.GetElement("equip_on").SetActive(worn.Contains(piece));
             row.SetGuidePoint(Guide.IsNeedHandle($"lord.gem.inlay.{piece.Idu}"));
             row.SetListener(_ => UIGemSetBag.Show(piece.Idu!));
-            for (var socket = 1; socket < GemController.GEM_MAX_POS; socket++)
-            {
-                var (place, gem) = (row.GetElement($"GemList/{socket}"), piece.GemData.GetString($"{socket}"));
-                var isOpen = EquipController.CheckEquipGemIsUnlock(piece, socket);
-                place.GetElement("lock").SetActive(!isOpen);
-                place.GetElement("add").SetActive(isOpen && gem == "");
-                place.GetElement("add").SetPossible(hasGems);
-                place.GetElement("icon").SetActive(isOpen && gem != "");
-                if (gem != "")
-                    place.GetWidget<Sprite>("icon").SetSpriteName(gem);
-            }
+            GemController.ShowSockets(row.GetElement("GemList"), piece);
         });
     }
 

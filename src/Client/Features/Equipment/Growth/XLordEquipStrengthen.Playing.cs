@@ -27,6 +27,7 @@ public sealed partial class XLordEquipStrengthen
                 return;
             (m_lastStrengthenData, m_lastLv) = (info, level);
             (m_equip_data.eq_lv, m_equip_data.eq_bl, m_equip_data.eq_bt) = (info.GetInt("lv"), info.GetInt("bl"), info.GetInt("bt"));
+            GemController.ForgetLoose(m_equip_data);
             m_isPlaying = true;
             xLabel("btn_oneKey/Label").SetText(Localization.Get("okNow"));
             Play(++m_show, 1, blessings >= EquipController.BlessingsFor(level));
