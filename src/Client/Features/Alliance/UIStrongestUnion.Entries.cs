@@ -31,7 +31,7 @@ public sealed partial class UIStrongestUnion
             static () => Player.GetInt("groupTech.donate_num")) { IsShown = static () => Player.GetInt("actAuthority.group_tech") != 0 },
         new("UnionBuildingBtn", "icon_lianmengjianzhu", "word_clanBuild", static _ => Doors.To("UIUnionBuilding"),
             None) { IsShown = static () => GlobalManager.IS_NEW_MAP },
-        new("UnionWarehouseBtn", "icon_lianmengcangku", "word_warehouse_clan", static _ => Doors.To("UIUnionWarehouse"),
+        new("UnionWarehouseBtn", "icon_lianmengcangku", "word_warehouse_clan", static _ => UIUnionWarehouse.Show,
             None) { IsShown = static () => GlobalManager.IS_NEW_MAP },
         new("UnionPowerRankBtn", "icon_zhanlipaiming", "guild_SK3_rankZH",
             static gid => () => UIStrongestUnionRankMain.Show($"[{Player.GetString("group.g_s_name")}]", gid), None),
@@ -42,8 +42,8 @@ public sealed partial class UIStrongestUnion
 
     void WireButtons()
     {
-        Skin.btn_help.SetListener(static _ => UIStrongestUnionHelp.Show(Player.GetInt("group.reset_time"), false));
-        Skin.btn_gift.LeadTo(Doors.To("UIStrongestUnionGift"));
+        Skin.btn_help.SetListener(static _ => UIStrongestUnionHelpFunction.Show());
+        Skin.btn_gift.SetListener(static _ => UIStrongestUnionGift.Show());
         Skin.btn_msg.SetListener(static _ =>
         {
             if (Alliance.status < LeastPostToWriteAll)

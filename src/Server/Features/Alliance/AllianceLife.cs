@@ -5,6 +5,9 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
 {
     const int Minute = 60;
 
+    /// <summary>One visit of an ally in so many ends with a chest that he shares.</summary>
+    const int VisitsForChest = 8;
+
     Alliances Alliances => Group<Alliances>();
 
     Neighbours Lords => Group<Neighbours>();
@@ -105,6 +108,8 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
         alliance = Alliances.Take(alliance.Id);
         if (alliance.People.FindAll(id => Lords.Has(id) && !alliance.Pleas.ContainsKey(id)) is { Count: > 0 } lords)
             Group<HelpActions>().Plead(alliance, Lords.Get(lords[Server.Chance.Next(lords.Count)]));
+        if (Server.Chance.Next(VisitsForChest) == 0)
+            Group<AllianceGiftActions>().Give(player, Group<AllianceGiftActions>().AnyChest);
         KeepBusy(alliance, player);
     }
 

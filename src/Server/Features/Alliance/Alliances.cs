@@ -120,6 +120,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         Push(alliance, News.Joined, player);
         Log(alliance, 1, player);
         Announce(alliance, Joined, player);
+        Group<AllianceGiftActions>().Greet(player);
         if (!Group<Neighbours>().Has(player.Id))
             Group<ChatLife>().Comment(player, ChatActions.Allies, "member", player.Name);
     }

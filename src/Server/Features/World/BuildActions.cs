@@ -20,10 +20,6 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
             "inArea", Territories.IsLandOf(player, k, x, y) ? 1 : 0);
     }
 
-    /// <summary>What the alliance has in store to build with.</summary>
-    public JsonTree? getWarehouseRes(Player player, JsonTree request) =>
-        Group<Alliances>().TakeOf(player).State.GetSubJsonTree("stock") ?? new();
-
     public void REQ_GROUP_BUILD(Player player, JsonTree message)
     {
         var (k, x, y, id) = (Castles.Place(player).K, message.Number("x"), message.Number("y"), message.Id("buildId"));
@@ -38,8 +34,19 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
             throw new Refusal(TooMany);
         if (Territories.Check(kingdom, alliance.Id, id, x, y) != BuildError.Normal)
             throw new Refusal(Refusal.BadRequest);
+        Group<StockActions>().Spend(alliance, player, StockActions.Use.Building, id, PriceOf(player, id));
         Territories.Put(kingdom, alliance.Id, id, x, y);
         player.Push(ZemMsgNo.ACK_GROUP_BUILD_SUCCESS, JsonTree.Create("k", k, "x", x, "y", y, "buildId", id,
             "mapTp", Server.Tables["union_build"].GetInt(id + ".map_type")));
+    }
+
+    /// <summary>What a building costs the alliance, rounded as the client shows it.</summary>
+    JsonTree PriceOf(Player player, string id)
+    {
+        var (price, saved) = (Server.Tables["union_build"].GetSubJsonTree(id + ".need_ures")?.Clone() ?? new(),
+            1 + player.Buff("10_u_build_res", Now));
+        foreach (var good in price.GetKeys())
+            price[good] = (int)MathF.Ceiling(price.GetInt(good) / saved);
+        return price;
     }
 }

@@ -6,7 +6,7 @@ public sealed class UIStrongestUnionHelp : XUI
     public const string Name = "StrongestUnionHelpUI";
 
     const string FastHelp = "union_help_fast";
-    const int UsualMostGold = 50000, LastPlainLevel = 30, Steps = 10;
+    const int UsualMostGold = 50000, LastPlainLevel = 30, Steps = 10, SoldierUpgrade = 3;
 
     public UIStrongestUnionHelp() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -42,6 +42,7 @@ public sealed class UIStrongestUnionHelp : XUI
         RefreshOn("group.help_list");
         xButton("HelpAllBtn").SetListener(_ => Alliance.ReqHelpAll(WhileOpen(reply => OnHelped(reply.GetInt("help_num"))), false));
         xWidget<Switch>("cb_help_fast").SetListener(static isOn => IsFast = isOn);
+        xButton("DetailBtn2").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.UNION_HELP, "", "word_ruleDescription"));
         xSubObject("DetailBtn").SetTip(static () => UITip.ShowTextTip(Localization.Get("open_shortcut_mode")));
     }
 
@@ -85,8 +86,9 @@ public sealed class UIStrongestUnionHelp : XUI
         row.GetWidget<Label>("bar/Label").SetText($"{plea.GetInt("current")}/{plea.GetInt("max")}");
         var button = row.GetElement("btn");
         button.SetActive(!isOwn);
+        var (key, work) = plea.GetInt("type") == SoldierUpgrade ? ("soldier_id", plea["soldier_id"]) : ("build_idu", plea["idu"]);
         button.SetListener(_ => Alliance.helpOne(
-            JsonTree.Create("fid", uid, "type", plea["type"], "build_idu", plea["idu"]), WhileOpen(_ => OnHelped(1))));
+            JsonTree.Create("fid", uid, "type", plea["type"], key, work), WhileOpen(_ => OnHelped(1))));
     }
 
     void OnHelped(int count)
@@ -104,6 +106,8 @@ public sealed class UIStrongestUnionHelp : XUI
             // Beyond, ten steps make a stage.
             1 => Localization.Get("Maincity_362", Building(), $"{(level - LastPlainLevel - 1) / Steps + 1}({(level - 1) % Steps + 1}/{Steps})"),
             2 => Localization.Get("help_clan_2", Localization.Get("technology_name_" + plea.GetString("tech_id")), plea.GetInt("tech_lv")),
+            SoldierUpgrade => $"{Localization.Get("word_upgrade")} {Localization.Get("arms_name_" + plea.GetString("soldier_id"))} "
+                + Localization.Get("Lv_tips") + plea.GetInt("soldier_lv"),
             4 => Localization.Get("word_help_soldier"),
             _ => "",
         };

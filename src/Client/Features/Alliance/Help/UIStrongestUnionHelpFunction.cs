@@ -1,0 +1,49 @@
+namespace Crownmere;
+
+/// <summary>The ways in which allies stand by each other: with work, goods and soldiers.</summary>
+public sealed class UIStrongestUnionHelpFunction : XUI
+{
+    const int Help = 6;
+
+    JsonTree data = new();
+
+    public UIStrongestUnionHelpFunction() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    string gid => data.GetString("gid");
+
+    public static void Show() => Alliance.GetMyUnionInfo(static reply =>
+    {
+        Mails.UpdateUnionRed(reply.GetSubJsonTree("tipNum"));
+        UIMgr.instance.ShowUI("StrongestUnionHelpFunctionUI", reply.GetSubJsonTree("group") ?? new());
+    });
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        PlayerEvents.SetEventListener("update_union_mail_num", this, OnNewCounts);
+        xSubObject("SpeedHelp").SetListener(_ => UIStrongestUnionHelp.Show(data.GetInt("reset_time"), false));
+        foreach (var (button, type) in ((string, string)[])
+        [
+            ("ResourcesTransport", "resourcesTrasnfer"), ("SupportAlly", "supportFriend"), ("Garrison", "garrsionFriend"), // sic
+        ])
+            xSubObject(button).SetListener(_ => UIStrongestUnionMember.Show(type, gid));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        data = e.ps;
+        if (data.IsEmpty())
+            CloseUI();
+        else
+            ShowCount();
+    }
+
+    void ShowCount() => xSubObject("SpeedHelp").SetGuideCount(Mails.GetMailRedNumByType(Help));
+
+    void OnNewCounts(XEvent e)
+    {
+        if (IsActive())
+            ShowCount();
+    }
+}

@@ -1,0 +1,114 @@
+namespace Crownmere.Server;
+
+/// <summary>Chests that members find and share: everybody in the alliance gets one of his own, and opens it in time or not at all.</summary>
+[Answers("GroupAction")]
+public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
+{
+    const string Gifts = "alliance_gifts";
+    const int Kinds = 3, MostGifts = 30, RedGifts = 7;
+
+    JsonTree Chests => Server.Tables["union_gift"];
+
+    internal string AnyChest => Chests.GetKeys() is var chests ? chests[Server.Chance.Next(chests.Count)] : "";
+
+    /// <summary>Who joins his first alliance is welcomed with a chest.</summary>
+    internal void Greet(Player player)
+    {
+        if (player.HasAccount && player.Notes.GetSubJsonTree(Gifts) is null)
+            Give(player, Chests.GetKeys()[0]);
+    }
+
+    public override void MakeVeteran(Player player)
+    {
+        foreach (var chest in Chests.GetKeys())
+            Give(player, chest);
+    }
+
+    [Command("[chest]: an ally of everyone finds a chest and shares it")]
+    public string chest(string arguments)
+    {
+        if (arguments.Length > 0 && !Chests.ContainsKey(arguments))
+            return $"There are {string.Join(", ", Chests.GetKeys())}";
+        foreach (var player in Server.Players.TakePresent().Where(player => Group<Alliances>().Of(player) is not null))
+            Give(player, arguments.Length > 0 ? arguments : AnyChest);
+        return "";
+    }
+
+    public JsonTree? giftView(Player player, JsonTree request) => JsonTree.Create("data", All(player));
+
+    /// <summary>Opens a chest. The client books what "reward_list" names by itself.</summary>
+    public JsonTree? getGiftOne(Player player, JsonTree request)
+    {
+        var gift = All(player).GetSubJsonTree(request.Id("index"));
+        if (gift is null || !IsWaiting(gift))
+            throw new Refusal(Refusal.BadRequest);
+        Open(player, gift);
+        TellCount(player);
+        return JsonTree.Create("reward_list", gift["reward"]);
+    }
+
+    public JsonTree? getGiftAll(Player player, JsonTree request)
+    {
+        var waiting = All(player).Values.OfType<JsonTree>().Where(IsWaiting).ToList();
+        if (waiting.Count == 0)
+            throw new Refusal(Refusal.BadRequest);
+        var gains = waiting.SelectMany(gift => Open(player, gift)).ToList();
+        TellCount(player);
+        return JsonTree.Create("syncItem", gains);
+    }
+
+    /// <summary>Clears a chest away that is open, or whose time is over.</summary>
+    public JsonTree? delGiftOne(Player player, JsonTree request)
+    {
+        var id = request.Id("index");
+        if (All(player).GetSubJsonTree(id) is not { } gift || IsWaiting(gift))
+            throw new Refusal(Refusal.BadRequest);
+        All(player).Remove(id);
+        return null;
+    }
+
+    public JsonTree? delGiftAll(Player player, JsonTree request)
+    {
+        var gifts = All(player);
+        foreach (var id in gifts.GetKeys().FindAll(id => !IsWaiting(gifts.GetSubJsonTree(id)!)))
+            gifts.Remove(id);
+        return null;
+    }
+
+    /// <summary>How many chests a player can open.</summary>
+    internal int CountFor(Player player) =>
+        player.Notes.GetSubJsonTree(Gifts)?.Values.OfType<JsonTree>().Count(IsWaiting) ?? 0;
+
+    internal void Give(Player player, string chest)
+    {
+        var gifts = All(player);
+        // The oldest make room.
+        foreach (var id in gifts.GetKeys().SkipLast(MostGifts - 1))
+            gifts.Remove(id);
+        gifts[$"{player.Notes.AddInt(Gifts + "_count", 1)}"] =
+            JsonTree.Create("item", chest, "time", Now + Chests.GetInt64(chest + ".time"), "type", 1);
+        TellCount(player);
+    }
+
+    List<JsonTree> Open(Player player, JsonTree gift)
+    {
+        var finds = Chests.GetSubJsonTree(gift.GetString("item") + ".finds")!;
+        var reward = new JsonTree();
+        foreach (var item in finds.GetKeys().OrderBy(_ => Server.Chance.Next()).Take(Kinds))
+            reward[item] = finds[item];
+        gift["reward"] = reward;
+        return player.Receive(reward);
+    }
+
+    void TellCount(Player player) => player.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP,
+        JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", RedGifts, "v", CountFor(player)) }));
+
+    bool IsWaiting(JsonTree gift) => gift.GetSubJsonTree("reward") is null && gift.GetInt64("time") > Now;
+
+    static JsonTree All(Player player)
+    {
+        if (player.Notes.GetSubJsonTree(Gifts) is null)
+            player.Notes[Gifts] = new JsonTree();
+        return player.Notes.GetSubJsonTree(Gifts)!;
+    }
+}

@@ -1,0 +1,81 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// What an alliance has in store. Its land yields goods, members donate more, and officers spend them on buildings and research.
+/// </summary>
+[Answers("GroupAction")]
+public sealed class StockActions(GameServer server) : ActionGroup(server)
+{
+    /// <summary>The alliance's points, which no warehouse limits.</summary>
+    internal const string Points = "Score";
+
+    internal const string NotEnough = "word_resourceClan_lack";
+
+    const int Minute = 60, MinutesInHour = 60, LongestLog = 50;
+
+    /// <summary>What goods were spent on, by the numbers of the client's list.</summary>
+    internal enum Use { Research = 1, Building }
+
+    JsonTree Rules => Server.Tables["union"];
+
+    public JsonTree? groupWarehouseView(Player player, JsonTree request)
+    {
+        var alliance = Group<Alliances>().TakeOf(player);
+        var (stock, buildings, view) = (Of(alliance), CountBuildings(alliance), new JsonTree());
+        foreach (var good in stock.GetKeys())
+            view[good] = JsonTree.Create("curCap", stock.GetInt64(good), "cap", good == Points ? 0 : Rules.GetInt64("warehouse"),
+                "speed", buildings * Rules.GetInt("yield." + good));
+        return JsonTree.Create("warehouseView", view, "warehouseLog", alliance.Notes.GetSubJsonTreeList("stock_log"));
+    }
+
+    /// <summary>What there is to build with.</summary>
+    public JsonTree? getWarehouseRes(Player player, JsonTree request) => Of(Group<Alliances>().TakeOf(player)).Clone();
+
+    /// <summary>The goods of an alliance that was taken, with all that its land has yielded. Call it before that land changes.</summary>
+    internal JsonTree Of(Alliance alliance)
+    {
+        var notes = alliance.Notes;
+        if (notes.GetSubJsonTree("stock") is not { } stock)
+        {
+            notes["stock"] = stock = Rules.GetSubJsonTree("first_stock")!.Clone();
+            notes["stock_time"] = Now;
+        }
+        // Whole minutes only, so that looking often loses nothing.
+        var minutes = (Now - notes.GetInt64("stock_time")) / Minute;
+        if (minutes <= 0)
+            return stock;
+        notes.AddInt64("stock_time", minutes * Minute);
+        var buildings = CountBuildings(alliance);
+        foreach (var (good, _) in Rules.GetSubJsonTree("yield")!)
+            Add(alliance, good, buildings * Rules.GetInt("yield." + good) * minutes / MinutesInHour);
+        return stock;
+    }
+
+    /// <summary>Adds to the stock as much as the warehouse has room for.</summary>
+    internal void Add(Alliance alliance, string good, long count)
+    {
+        var (stock, room) = (alliance.Notes.GetSubJsonTree("stock")!, good == Points ? long.MaxValue : Rules.GetInt64("warehouse"));
+        stock.AddInt64(good, Math.Clamp(room - stock.GetInt64(good), 0, count));
+    }
+
+    /// <summary>Takes all of a price or refuses, and writes down who has spent it on what.</summary>
+    internal void Spend(Alliance alliance, Player player, Use use, string id, JsonTree price)
+    {
+        var stock = Of(alliance);
+        if (price.Keys.Any(good => stock.GetInt64(good) < price.GetInt64(good)))
+            throw new Refusal(NotEnough);
+        if (price.IsEmpty())
+            return;
+        foreach (var good in price.Keys)
+            stock.AddInt64(good, -price.GetInt64(good));
+        var entry = JsonTree.Create("head", player.State.GetString("lord.head"), "userName", player.Name, "useTime", Now,
+            "type", (int)use, "id", id, "useList", price.Clone());
+        alliance.Notes.SetSubJsonTreeList("stock_log",
+            [entry, .. alliance.Notes.GetSubJsonTreeList("stock_log").Take(LongestLog - 1)]);
+    }
+
+    /// <summary>Bases and flags that yield something: land that is cut off doesn't.</summary>
+    int CountBuildings(Alliance alliance) => Group<Territories>()
+        .Of(Group<Kingdoms>().Of(alliance.State.GetInt("s_id")), alliance.Id)
+        .Count(static cell => cell.Info.IsActivity == (int)TerritoryStatus.T_ACTIVITY);
+}

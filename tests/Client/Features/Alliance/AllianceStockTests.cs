@@ -1,0 +1,75 @@
+namespace Crownmere.Tests;
+
+/// <summary>What allies share and store.</summary>
+public sealed class AllianceStockTests : GameTest
+{
+    const string Watchers = "101";
+
+    static ZemUnionController Alliance => Actor.GetUnionController();
+
+    public AllianceStockTests() => Given(static state =>
+    {
+        state.SetInt("maincity.building_list.1.build_lv", 5);
+        state.SetInt64("user_info.score.D", 1000);
+    });
+
+    [Fact]
+    public void Chests_that_allies_share_are_opened_in_time_or_lost()
+    {
+        GoHome();
+        Do(cb => Alliance.JoinUnion(Watchers, cb));
+        Server.Console.Run("chest UCHEST3");
+        Settle();
+        Tap("UNION");
+        Assert.Equal("2", Text("btn_gift/point/Label"));
+        Tap("btn_gift");
+
+        // The one that welcomed him; it waits for half a day.
+        Wait(13 * 3600);
+        Tap("2/take");
+        Assert.Equal(3, Screens.GetUI("StrongestUnionGiftUI")!.GetElement("2").GetWidget<XList>("rewards").count);
+        AssertInStep();
+        Assert.False(Screens.GetUI("StrongestUnionGiftUI")!.GetWidget<Button>("takeBtn").IsEnabled);
+        Tap("clearBtn");
+        Assert.Equal(0, Screens.GetUI("StrongestUnionGiftUI")!.GetWidget<XList>("list").count);
+
+        Server.Console.Run("chest UCHEST1");
+        Server.Console.Run("chest UCHEST2");
+        Screens.CloseUI("StrongestUnionGiftUI");
+        Step(1);
+        Tap("btn_gift");
+        Tap("takeBtn");
+        Assert.Equal(0, Actor.GetZemEmailController().GetMailRedNumByType(7));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Land_fills_the_warehouse_and_flags_are_paid_from_it()
+    {
+        GoHome();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Assert.Equal((2000, 0), Timber());
+        var place = Do(Actor.GetComponent<WorldController>()!.FindGroupOre)!;
+        Build("UB1", 0, 0);
+        Wait(2 * 3600);
+        Assert.Equal((2240, 120), Timber());
+
+        // Somewhere on the edge of that land there is room.
+        for (var step = 0; step < 40 && Timber().Speed == 120; step++)
+            Build("UB9", step / 5 + 5, step % 5);
+        Assert.Equal((1840, 240), Timber());
+        Tap("UNION");
+        Tap("UnionWarehouseBtn");
+        Assert.Equal($"{Lord.Name} has set up: Flag.", Text("Des"));
+
+        void Build(string id, int right, int down)
+        {
+            Actor.GetComponent<ZemSocketController>()!.SendMsg(ZemMsgNo.REQ_GROUP_BUILD, JsonTree.Create("k", place.GetInt("k", 2),
+                "x", place.GetInt("voidX") + right, "y", place.GetInt("voidY") + down, "buildId", id));
+            Settle();
+        }
+
+        (int Count, int Speed) Timber() => Do(Alliance.ReqUnionWarehouseView)!.GetSubJsonTree("warehouseView.UW") is { } wood
+            ? (wood.GetInt("curCap"), wood.GetInt("speed")) : default;
+    }
+}
