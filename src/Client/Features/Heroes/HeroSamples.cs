@@ -17,8 +17,12 @@ sealed class HeroSamples : ISamples
         ["HeroExhibitionUI"] = static () => UIHeroExhibition.Show("H2", s_heroes),
         ["HeroAttributeRuleUI"] = UIHeroAttributeRule.Show,
         ["HeroAttributeUI"] = static () => UIHeroAttribute.Show("H2"),
-        ["AddHeroExpUI"] = static () => UIAddHeroExp.Show("H1"),
-        ["AddHeroListExpUI"] = static () => UIAddHeroListExp.Show(JsonTree.Create("id", "LORE1", "count", 9)),
+        ["AddHeroExpUI"] = static () => UIAddHeroExp.Show(Eager("H1")),
+        ["AddHeroListExpUI"] = static () =>
+        {
+            Eager("H2");
+            UIAddHeroListExp.Show(JsonTree.Create("id", "LORE1", "count", 9));
+        },
         ["HeroUpgradeStarUI"] = static () => OverPage(Young("H1"), static () => UIHeroUpgradeStar.Show("H1")),
         ["HeroUpgradeStarMiniUI"] = static () => UIHeroUpgradeStar.ShowMiniUI(Young("H2")),
         ["HeroUpgradeStarSuccessUI"] = static () => UIHeroUpgradeStarSuccess.Show(Young("H1"), 3),
@@ -35,6 +39,17 @@ sealed class HeroSamples : ISamples
     {
         UIHero.Show(hero, s_heroes, true);
         show();
+    }
+
+    /// <summary>A hero on his way to the next level, whose lord is ahead of him and has tomes to give.</summary>
+    static string Eager(string id)
+    {
+        Player.SetInt("lord.lv", 30, false);
+        foreach (var (tome, count) in (ReadOnlySpan<(string, int)>)[("LORE1", 38), ("LORE2", 12), ("LORE3", 4)])
+            Player.SetInt("bagView.item_list." + tome, count, false);
+        Player.SetInt($"heroView.had.{id}.lv", 12, false);
+        Player.SetInt($"heroView.had.{id}.exp", (HeroExperience.BeginOf(12) + HeroExperience.BeginOf(13)) / 2, false);
+        return id;
     }
 
     /// <summary>A hero of a veteran may have nothing left to reach.</summary>
