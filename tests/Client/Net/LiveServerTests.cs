@@ -69,8 +69,9 @@ public sealed class LiveServerTests : NetTest
         StepUntil(() => upload.isOver);
         Assert.Equal(1, JsonTree.Parse(upload.Value!.text)!.GetInt("info.p_head"));
         using var client = new HttpClient();
-        Assert.Equal(photo.ToArray(), client.GetByteArrayAsync($"{m_server.Url}pictures/{Player.GetString("lord.uidk")}").Result);
-        Assert.False(client.GetAsync($"{m_server.Url}pictures/world.db").Result.IsSuccessStatusCode);
+        using var sent = client.Send(new(HttpMethod.Get, $"{m_server.Url}pictures/{Player.GetString("lord.uidk")}"));
+        Assert.Equal(photo.ToArray(), SKData.Create(sent.Content.ReadAsStream()).ToArray());
+        Assert.False(client.Send(new(HttpMethod.Get, $"{m_server.Url}pictures/world.db")).IsSuccessStatusCode);
     }
 
     [Fact]

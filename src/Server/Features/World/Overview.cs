@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class Overview(GameServer server) : ActionGroup(server)
 {
     /// <summary>A setting of an alliance: 1 when only its officers see where everybody lives.</summary>
-    const string OnlyOfficers = "map_view";
+    const string MapRight = "map_view";
 
     const string Throne = "100", NoRight = "msg_code_208";
 
@@ -27,7 +27,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
             "map", land, "groupList", Banners(ids), "pos", alliance is null ? new() : Members(alliance, player),
             "wonderOpenTime", times, "openTimeArr", JsonTree.Create("1", times.GetInt64(Throne)),
             "openTime", times.GetInt64(Throne) is var opening && opening > Now ? opening : 0,
-            "view", alliance?.State.GetInt(OnlyOfficers) ?? 0);
+            "view", alliance?.State.GetInt(MapRight) ?? 0);
     }
 
     /// <summary>The leader decides who sees where the members live.</summary>
@@ -36,8 +36,8 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
         var alliance = Group<Alliances>().TakeOf(player);
         if (alliance.LeaderId != player.Id)
             throw new Refusal(NoRight);
-        alliance.State.SetInt(OnlyOfficers, request.Number("view", 0, 1));
-        return JsonTree.Create("view", alliance.State.GetInt(OnlyOfficers));
+        alliance.State.SetInt(MapRight, request.Number("view", 0, 1));
+        return JsonTree.Create("view", alliance.State.GetInt(MapRight));
     }
 
     JsonTree Banners(IEnumerable<string> ids)
@@ -53,7 +53,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     JsonTree Members(Alliance alliance, Player player)
     {
         var places = new JsonTree();
-        if (alliance.State.GetInt(OnlyOfficers) == 1 && alliance.PostOf(player.Id) < Alliance.Deputy)
+        if (alliance.State.GetInt(MapRight) == 1 && alliance.PostOf(player.Id) < Alliance.Deputy)
             return places;
         var others = Group<Alliances>().Members(alliance).Where(member => member.Id != player.Id);
         foreach (var post in others.GroupBy(member => alliance.PostOf(member.Id)))
