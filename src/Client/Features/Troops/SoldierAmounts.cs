@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>The player's soldiers at home in a list, each kind with an amount to choose, and a limit for all together.</summary>
-public sealed class SoldierAmounts(XList list, Func<int> limit, Action changed)
+public sealed class SoldierAmounts(XList list, Func<int> limit, Action changed, Action? refused = null)
 {
     public List<(string Id, XNumSelectProcessBar Amount)> Rows =>
         [.. list.Select(static row => (row.gameObject.Name, row.gameObject.GetWidget<XNumSelectProcessBar>("amount")))];
@@ -29,7 +29,10 @@ public sealed class SoldierAmounts(XList list, Func<int> limit, Action changed)
     void KeepLimit(XNumSelectProcessBar last)
     {
         if (Total - limit() is > 0 and var tooMany)
+        {
             last.SetNum(last.curNum - tooMany, false);
+            refused?.Invoke();
+        }
         changed();
     }
 }

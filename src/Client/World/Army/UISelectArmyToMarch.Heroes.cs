@@ -71,9 +71,18 @@ public sealed partial class UISelectArmyToMarch
     {
         m_temporaryBuff = null;
         m_genius = page > 0 ? page : Player.GetInt("genius_page.current_page", 1);
+        ShowGenius(name);
+    }
+
+    /// <summary>Names the page; a red dot says that one of them has no name yet.</summary>
+    void ShowGenius(string name = "")
+    {
         xLabel("GemiusPage/PageName").SetText(name != "" ? name // sic
             : LordGeniusController.NameOf(m_genius, Genius.geniusNameList.ElementAtOrDefault(m_genius - 1) ?? ""));
+        xSubObject("GemiusPage/tips").SetActive(Genius.geniusNameList.Contains(""));
     }
+
+    void OnGeniusName(XEvent e) => ShowGenius();
 
     void ChooseGenius() => UILordGeniusPage.Show(m_genius, choice =>
     {

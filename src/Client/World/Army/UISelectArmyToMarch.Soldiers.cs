@@ -32,9 +32,17 @@ public sealed partial class UISelectArmyToMarch
         }
         else
         {
+            AskForHeroes();
             SelectQuick();
         }
         ShowTotals();
+    }
+
+    /// <summary>Hunters follow heroes only, so without any nobody can be chosen.</summary>
+    void AskForHeroes()
+    {
+        if (IsHunt && m_heroes.Count == 0 && !UIMgr.instance.IsUIActive("AutoHiddenMessageUI"))
+            UIMgr.instance.ShowMessage("dungeon_function_25");
     }
 
     /// <summary>Takes the best soldiers first.</summary>
@@ -61,6 +69,7 @@ public sealed partial class UISelectArmyToMarch
             WorldController.GetMarchSpeed(tp, army.ConvertAll(static row => row.Id), false), tp, k, x, y, skin_buff: PresetData.GetSubJsonTree("skin_buff"), map_tp: map_tp);
         xLabel("needTimeLbl").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
         xButton("SelectSoldier").SetTextKey(curSoldierCount > 0 ? "teleport_function_67" : "teleport_function_58");
+        UpdateLight();
     }
 
     float GetWtBuffValue() => 1 + Buffs.GetTotalBuffValue(LoadBuff)

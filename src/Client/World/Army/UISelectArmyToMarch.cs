@@ -5,6 +5,9 @@ public sealed partial class UISelectArmyToMarch : XUI
 {
     const int LeastHeight = 260;
 
+    /// <summary>The buttons that send an army out, in the order in which they are needed.</summary>
+    static readonly string[] s_steps = ["SelectHero", "SelectSoldier", "BattleBtn"];
+
     /// <summary>Takes the place of sending the army, for those who want to do more with it.</summary>
     UIEventCallback? m_cb;
 
@@ -67,7 +70,7 @@ public sealed partial class UISelectArmyToMarch : XUI
     public override void OnStart()
     {
         base.OnStart();
-        m_army = new(xWidget<XList>("list"), () => maxSoldierCount, ShowTotals);
+        m_army = new(xWidget<XList>("list"), () => maxSoldierCount, ShowTotals, AskForHeroes);
         xButton("SelectSoldier").SetListener(_ => SelectAllOrNone());
         xButton("BattleBtn").SetListener(_ => Confirm());
         xButton("SelectHero").SetListener(_ => ChooseHeroes(null));
@@ -81,6 +84,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         Explain("TotalTime", static () => "reinforcementsDesc3");
         xSubObject("DetailBtn").SetListener(_ =>
             UIRule.Show(0, Localization.Get("troopsAutoBackTips", ConfigManager.rules.GetInt("troops_repatriate_time")), "word_ruleDescription"));
+        PlayerEvents.SetEventListener(CommonEventName.ChangeGeniusName, this, OnGeniusName);
         GuideActionManager.AddClickRect("btn_fight", xSubObject("BattleBtn"));
         GuideActionManager.AddClickRect("btn_quick_select", xSubObject("SelectSoldier"));
     }
@@ -133,6 +137,19 @@ public sealed partial class UISelectArmyToMarch : XUI
             + (isToLair ? Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.SPD_LAIRMARCH) : 0)
             + (PresetData.GetSubJsonTree("skin_buff")?.GetFloat(isToLair ? BuffKeys.SPD_LAIRMARCH : buff) ?? 0);
         xLabel("bonusTimeLbl").SetText(Localization.Get("teleport_function_60", $"{bonus * 100:F2}%"));
+    }
+
+    /// <summary>Lets the button shine that comes next. Whoever has the task to hunt is led there.</summary>
+    void UpdateLight()
+    {
+        var next = s_steps[NeedsHeroes && m_heroes.Count == 0 ? 0 : curSoldierCount == 0 ? 1 : 2];
+        foreach (var step in s_steps)
+            xSubObject(step + "/light").SetActive(step == next);
+        if (TaskManager.instance.waitTask?.type is not (TASK_SUB_TYPE.MONSTER_LV or TASK_SUB_TYPE.MONSTER_NUM))
+            return;
+        ArrowManager.ShowArrowAtObj(xSubObject(next), ArrowDirection.BUTTOM);
+        if (next == s_steps[^1])
+            TaskManager.instance.waitTask = null;
     }
 
     void Confirm()

@@ -91,7 +91,7 @@ public sealed class UISpeedMarch : XUI
 
     void Use(string itemId)
     {
-        if (buttonCoolDown.GetValueOrDefault(itemId) > Time.RealNow || !WorldController.CanPay(itemId))
+        if (buttonCoolDown.GetValueOrDefault(itemId) > Time.RealNow || Bag.FreeItem?.Item != itemId && !WorldController.CanPay(itemId))
             return;
         buttonCoolDown[itemId] = Time.RealNow + Rest;
         WorldMap.ReqMarchQuick(marchId, itemId);

@@ -72,6 +72,8 @@ public sealed class UIRallyShow : XUI
         part.SetListener(_ =>
         {
             CloseUI();
+            UIMgr.instance.CloseUI("StrongestUnionWarInfoUI");
+            UIMgr.instance.CloseUI("StrongestUnionUI");
             UIWorldMap.ShowAndMove(lord.GetInt("x"), lord.GetInt("y"));
         });
     }

@@ -67,7 +67,8 @@ public sealed class UIWatchTowerFunction : XUI
         var (name, alliance, isRebel) = (Markup.Escape(seen.GetString("name")), Markup.Escape(seen.GetString("g_name")), wave >= 0);
         xLabel("EnemyName").SetText(isRebel ? $"{Localization.Get("word_traitor")} {Localization.Get("word_wave", wave)}"
             : name == "" ? Unknown : alliance == "" ? name : $"[{alliance}]{name}");
-        xLabel("LordState").SetTextKey(isRebel ? "" : seen.GetInt("have_lord") switch { <= 0 => "", 2 => "Watchtower_41", _ => "Watchtower_40" });
+        var hasLord = seen.GetInt("have_lord");
+        xLabel("LordState").SetText(isRebel || hasLord < 1 ? "" : Localization.Get(hasLord == 2 ? "Watchtower_41" : "Watchtower_40"));
         ShowPlace("LordPos", "LordPos", seen, "");
         var head = xWidget<XLordHeadIcon>("LordHeadNew");
         if (isRebel || seen.GetString("head") == "")

@@ -92,7 +92,8 @@ public sealed class UIWatchTowerWarning : BuildingScreen
         var boons = Buffs.GetCityBuffCount();
         xSubObject("btn_INCREASE/point").SetActive(boons > 0);
         xLabel("btn_INCREASE/point/Label").SetInt(boons);
-        xSubObject("BottomContainer").LayRow(gap: 10);
+        xSubObject("btn_Genius").SetGuidePoint(Guide.IsNeedHandle("lord.genius"));
+        xSubObject("BottomContainer").LayRow();
     }
 
     static void Ignore(List<string> ids, bool isIgnored, string howMany)
