@@ -18,7 +18,7 @@ public static class WindowEx
     public static void FitTo(this GameObject window, Box part, int content)
     {
         var frame = window.GetComponent<Widget>()!;
-        var most = window.GetOrAdd<DrawnPlace>().Keep(frame.Height);
+        var most = window.GetOrAdd<DrawnPlace>().Keep(frame, frame.Height);
         // What was hidden until now hasn't followed the window yet.
         window.UpdateAnchors();
         var (_, bottom, _, top) = part.Sides;
@@ -27,17 +27,21 @@ public static class WindowEx
     }
 
     /// <summary>Lets a part reach down to the edge while nothing shows below it. Fit the window afterwards.</summary>
-    public static void ShowFoot(this GameObject part, bool shown)
-    {
-        var edge = part.GetComponent<Widget>()!.BottomAnchor;
-        var room = part.GetOrAdd<DrawnPlace>().Keep(edge.Absolute);
-        edge.Absolute = shown ? room : 0;
-        part.UpdateAnchors();
-    }
+    public static void ShowFoot(this GameObject part, bool shown) => LeaveRoom(part, part.GetComponent<Widget>()!.BottomAnchor, shown);
+
+    /// <summary>The same for what may show above a part.</summary>
+    public static void ShowHead(this GameObject part, bool shown) => LeaveRoom(part, part.GetComponent<Widget>()!.TopAnchor, shown);
 
     /// <summary>Puts the shown parts of a row side by side, for rows whose texts code sets.</summary>
     public static void LayRow(this GameObject row, Pivot align = Pivot.Center, int gap = 8) =>
         UIGridEx.RowLayout(row.GetComponent<Widget>(), UIGridEx.ShownChildren(row), true, gap, 0, align, false);
+
+    static void LeaveRoom(GameObject part, Anchor edge, bool shown)
+    {
+        var room = part.GetOrAdd<DrawnPlace>().Keep(edge, edge.Absolute);
+        edge.Absolute = shown ? room : 0;
+        part.UpdateAnchors();
+    }
 
     static void UpdateAnchors(this GameObject window)
     {
@@ -45,11 +49,15 @@ public static class WindowEx
             box.UpdateAnchors();
     }
 
-    /// <summary>Remembers a height of the layout that code changes.</summary>
+    /// <summary>Remembers heights and edges of the layout that code changes.</summary>
     sealed class DrawnPlace : Component
     {
-        int? m_height;
+        readonly Dictionary<object, int> m_drawn = [];
 
-        public int Keep(int height) => m_height ??= height;
+        public int Keep(object what, int place)
+        {
+            m_drawn.TryAdd(what, place);
+            return m_drawn[what];
+        }
     }
 }

@@ -88,6 +88,7 @@ public static class FeatureDoors
         ["PAYMENT FEEDBACK"] = With("UIStoredValueFeedback", static _ => ThankBuyer()),
         ["PAYMENT_WELFARE"] = To("UIWelfareActivity", "VipGift", false, null, false),
         ["PIONEER1"] = To("UICelebration", "EmpirePioneer"),
+        ["RANKING"] = static _ => UIRankMain.Show("Local"),
         ["RENWU"] = static _ => UITask.Show(),
         ["RENWU2"] = static _ => UITask.Show(),
         ["RESTORE"] = With("UIFlashSale", static _ => OpenOffer("restore_pay")),

@@ -1,36 +1,11 @@
-using System.Globalization;
-
 namespace Crownmere;
 
-/// <remarks>
-/// A player's key has two forms: the plain "GU_1_1001" with his kingdom and his account, and the one that is shown, with both in
-/// one number.
-/// </remarks>
+/// <remarks>Players' keys: the plain one, and the form that is shown.</remarks>
 public sealed partial class MainActorController
 {
-    /// <summary>An account's length is written as what it lacks to this, so that the number begins with two digits.</summary>
-    const int LengthBase = 100;
+    public static string UidkEncryption(string uidk) => PlayerKey.Mask(uidk);
 
-    /// <summary>The form to show; what is no plain key stays as it is.</summary>
-    public static string UidkEncryption(string uidk) =>
-        uidk.Split('_') is [_, var kingdom, { Length: > 0 } account, ..]
-        && long.TryParse($"{LengthBase - account.Length}{account}{kingdom}", NumberStyles.None, CultureInfo.InvariantCulture, out var number)
-            ? uidk.Replace($"{kingdom}_{account}", $"#{number:x}") : uidk;
+    public static string UidkDecryption(string uidk_ec) => PlayerKey.Unmask(uidk_ec);
 
-    /// <summary>The plain form; what isn't in the form to show stays as it is.</summary>
-    public static string UidkDecryption(string uidk_ec)
-    {
-        if (NumberOf(uidk_ec) is not { } shown
-            || !long.TryParse(shown, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var number)
-            || number.ToString(CultureInfo.InvariantCulture) is not [not '-', _, _, ..] digits)
-            return uidk_ec;
-        var length = LengthBase - int.Parse(digits[..2], CultureInfo.InvariantCulture);
-        return length < 1 || length >= digits.Length - 2 ? uidk_ec
-            : uidk_ec.Replace("#" + shown, $"{digits[(2 + length)..]}_{digits.Substring(2, length)}");
-    }
-
-    public static bool IsUidkEncryption(string uidk_ec) => NumberOf(uidk_ec) is not null;
-
-    static string? NumberOf(string key) =>
-        key.Split("_#") is [_, var end] && end.Split('_')[0] is { Length: > 0 } number && number.All(char.IsAsciiHexDigit) ? number : null;
+    public static bool IsUidkEncryption(string uidk_ec) => PlayerKey.IsMasked(uidk_ec);
 }

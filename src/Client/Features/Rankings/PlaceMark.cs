@@ -1,19 +1,24 @@
 namespace Crownmere;
 
-/// <summary>What all rankings share.</summary>
+/// <summary>What tells a place in any ranking: a medal for the first three, a number for all others.</summary>
 static class PlaceMark
 {
-    /// <summary>The medal of the first three places.</summary>
     public static string SpriteOf(int place) => place switch { 1 => "1st", 2 => "2nd", _ => "3rd" };
 
-    /// <summary>Opens the page of a lord in a ranking.</summary>
-    public static void Visit(JsonTree info)
+    /// <summary>Shows either the medal of a place or a text, by the names that the row has for them.</summary>
+    public static void Show(GameObject row, string icon, string label, int place, bool hasMedal, string text)
     {
-        if (info.GetString("uid") == Lord.uidk)
-            UILordInfo.Show();
-        else if (!info.ContainsKey("npc_id"))
-            UIViewLordInfo.Show(info.GetString("uid"));
-        else
-            UIMgr.instance.ShowMessage("msg_arena_computer");
+        row.GetElement(icon).SetActive(hasMedal);
+        if (hasMedal)
+            row.GetWidget<Sprite>(icon).SetSpriteName(SpriteOf(place));
+        row.GetElement(label).SetActive(!hasMedal);
+        row.GetWidget<Label>(label).SetText(text);
     }
+
+    public static void Show(GameObject row, string icon, string label, int place) =>
+        Show(row, icon, label, place, place is >= 1 and <= 3, $"{place}");
+
+    /// <summary>A range of places, such as "4-10".</summary>
+    public static void Show(GameObject row, string icon, string label, int from, int to) =>
+        Show(row, icon, label, from, from == to && from is >= 1 and <= 3, from == to ? $"{from}" : $"{from}-{to}");
 }

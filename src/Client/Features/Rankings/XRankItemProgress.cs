@@ -32,6 +32,6 @@ public sealed class XRankItemProgress : XSmartBehaviour
         gameObject.GetElement("changeGo").SetActive(rank_change != 0);
         gameObject.GetWidget<Sprite>("changeSp").SetSpriteName(rank_change > 0 ? "icon_ArrowUpBold@Leaf" : "icon_ArrowDownBold@Blood");
         gameObject.GetWidget<Label>("lblChange").SetText(rank_change > 0 ? $"[09AC01]+{rank_change}[-]" : $"[BB0303]{rank_change}[-]");
-        Listener.Get(gameObject).Click = _ => PlaceMark.Visit(info);
+        Listener.Get(gameObject).Click = _ => RankEntry.Visit(info);
     }
 }

@@ -42,6 +42,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         player.Default("actAuthority", JsonTree.Create("peace", 0, "earth", 0, "group_tech", 0));
         player.Default("lord.uid", id);
         player.Default("lord.uidk", key);
+        player.Default("lord.uidk_ec", PlayerKey.Mask(key));
         player.Default("lord.name", player.Name);
         player.State.SetInt("server_timezone", ServerClock.Zone);
     }

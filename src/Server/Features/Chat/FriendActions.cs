@@ -149,6 +149,9 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     internal List<Player> Strangers(Player player) => [.. Group<Neighbours>().All.Where(lord => !IsFriend(player, lord)
         && !Book(player, "asks").ContainsKey(lord.Id) && !BlackListActions.IsBlocked(player, lord.Key)).OrderBy(_ => Server.Chance.Next())];
 
+    /// <summary>A player's friends, to look at.</summary>
+    internal List<Player> Of(Player player) => Book(player, "friends").GetKeys().ConvertAll(Group<Neighbours>().Get);
+
     internal static int Count(Player player, string book) => player.Notes.GetSubJsonTree("friendship." + book)?.Count ?? 0;
 
     /// <summary>Brings a lord's wish to a player.</summary>

@@ -1,17 +1,27 @@
 namespace Crownmere.Server;
 
-/// <summary>Rankings of events. What the lords of the server score follows from who they are and from the time, so nothing is kept.</summary>
+/// <summary>
+/// Turns scores into rankings. What the lords of the server score in events follows from who they are and from the time, so nothing is kept.
+/// </summary>
 public sealed class Contest(GameServer server) : ActionGroup(server)
 {
     /// <summary>All who take part, the best first, as the client's ranking rows show them.</summary>
     internal List<JsonTree> Rank(IEnumerable<Player> lords, Func<Player, long> scoreOf) =>
         [.. lords.Select(lord => (Lord: lord, Score: scoreOf(lord))).OrderByDescending(static one => one.Score).Select((one, i) =>
         {
-            var row = Group<ArmyReports>().Describe(one.Lord);
-            row.Merge(JsonTree.Create("rank", i + 1, "score", one.Score, "uid", one.Lord.Key, "kid", row["k"], "gSName", row["g_shortname"],
+            var (row, alliance) = (Group<ArmyReports>().Describe(one.Lord), Group<Alliances>().Of(one.Lord));
+            row.Merge(JsonTree.Create("rank", i + 1, "score", one.Score, "uid", one.Lord.Key, "kid", MoveActions.HomeOf(one.Lord),
+                "gSName", row["g_shortname"], "gName", row["gname"], "gKid", alliance?.State.GetString("s_id") ?? "",
+                "country_code", one.Lord.State.GetString("lord.country_code"), "lang", alliance?.State.GetString("lang") ?? "",
                 "sex", one.Lord.State.GetInt("lord.sex")));
             return row;
         })];
+
+    /// <summary>What a client gets that asks for a ranking: a page of it, and its own place.</summary>
+    /// <param name="isOwn">Whether a row is the player's own, or his alliance's.</param>
+    internal static JsonTree Reply(List<JsonTree> ranking, Predicate<JsonTree> isOwn, int page = 1, int size = 200) => JsonTree.Create(
+        "rank_list", ranking.Skip((page - 1) * size).Take(size).ToList(), "my_rank", ranking.Find(isOwn)?.GetInt("rank") ?? 0,
+        "page", page, "page_max", (ranking.Count + size - 1) / size, "total", ranking.Count);
 
     /// <summary>How far a lord of the server has come. Some are quick and some begin late.</summary>
     /// <param name="best">What only the very best reach in the end.</param>

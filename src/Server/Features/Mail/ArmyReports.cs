@@ -147,7 +147,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         "destrength", soldiers.GetKeys()
         .Sum(id => soldiers.GetInt64(id + ".dead") * Server.Tables["soldier"].GetInt64(id + ".strength")));
 
-    static long Losses(JsonTree soldiers) => Sum(soldiers, "hurt") + Sum(soldiers, "dead");
+    /// <summary>How many of an army have fallen.</summary>
+    internal static long Losses(JsonTree soldiers) => Sum(soldiers, "hurt") + Sum(soldiers, "dead");
 
     static long Sum(JsonTree soldiers, string what) => soldiers.GetKeys().Sum(id => soldiers.GetInt64($"{id}.{what}"));
 

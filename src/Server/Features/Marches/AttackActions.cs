@@ -101,6 +101,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             Group<NoticeActions>().Publish(CityTaken, "str", owner.Name, "str", defender.Name,
                 "k", $"{march.K}", "x", $"{cell.X}", "y", $"{cell.Y}");
         Group<ChatLife>().Comment(owner.HasAccount ? owner : defender, ChatActions.Kingdom, "fight", owner.Name, defender.Name);
+        foreach (var (side, enemy) in new[] { (result.Attackers, result.Defenders), (result.Defenders, result.Attackers) })
+            side.Lord.State.AddInt64("lord.kill_num", ArmyReports.Losses(enemy.Soldiers));
         Group<ArmyReports>().Tell(result);
         return result.IsWon;
     }

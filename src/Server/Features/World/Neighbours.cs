@@ -73,6 +73,8 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
             BarracksActions.AddSoldiers(lord, soldier, row.GetInt64("soldiers"));
         for (var i = 0; i < row.GetInt("heroes"); i++)
             Group<HeroActions>().Join(lord, heroes[(int.Parse(id) + i) % heroes.Count], 1 + castle / LevelsOfQuality, row.GetInt("hero_lv"));
+        if (castle / LevelsOfQuality is > 0 and var grade)
+            Group<PieceActions>().Give(lord, $"EQ{1 + int.Parse(id) % PieceActions.Places}_{grade}", castle / 2);
         Server.Standing.Renew(lord);
         return lord;
     }

@@ -1,0 +1,95 @@
+using SkiaSharp;
+using K = Material.Icons.MaterialIconKind;
+
+namespace Crownmere;
+
+/// <summary>The hall of fame, and the ribbons behind rows of the first places.</summary>
+sealed class RankingArt : IRecipes
+{
+    static readonly SKColor[] s_ribbons = [Palette.Amber, Palette.Iron, Palette.Tile, Palette.Grape];
+
+    /// <summary>What each ranking compares, and the badges of the arena's titles from the lowest.</summary>
+    static readonly (string Name, K Glyph, Finish Finish)[] s_icons =
+    [
+        ("icon_lingzhuzhanli", K.Crown, Finish.Gold), ("icon_shadipaihang", K.Skull, Finish.Paper),
+        ("icon_lianmengzhanli", K.ShieldSword, Finish.Jade), ("icon_lianmengshadi", K.SkullCrossbones, Finish.Blood),
+        ("icon_tongguanpaihang", K.FlagCheckered, Finish.Steel), ("icon_lianmenglingdipaihang", K.MapMarkerRadius, Finish.Leaf),
+        ("icon_guojiazhanlipaihang", K.ShieldCrown, Finish.Gold), ("icon_guojiajifenpaihang", K.Pillar, Finish.Magic),
+        ("icon_danrenduizhan", K.SwordCross, Finish.Steel), ("icon_shijiedanrenduizhan", K.AccountStar, Finish.Water),
+        ("icon_shijiekuaguozhan", K.Earth, Finish.Water), ("icon_shijielianmengduizhan", K.AccountGroup, Finish.Water),
+        ("icon_nanjue", K.Shield, Finish.Copper), ("icon_zijue", K.ShieldHalfFull, Finish.Steel), ("icon_bojue", K.ShieldStar, Finish.Leaf),
+        ("icon_houjue", K.ShieldCrown, Finish.Magic), ("icon_gongjue", K.ShieldCrown, Finish.Gold),
+    ];
+
+    public void Add(SpriteBook.Writer book)
+    {
+        foreach (var (name, glyph, finish) in s_icons)
+            book.Add(name, Emblem.Alone(glyph, finish, 48));
+        book.Add("ranking_hall", 574, 190, Hall);
+        foreach (var (i, color) in s_ribbons.Index())
+            book.Add($"bg_paihangdi{i + 1}", 540, 74, (canvas, box) => Frames.Plate(canvas, box, Skin.Enamel(color.Tone(-.3f))));
+    }
+
+    /// <summary>Three steps for the best in a hall of pillars and banners.</summary>
+    static void Hall(SKCanvas canvas, SKRect box)
+    {
+        using var frame = Brush.Round(box, 10);
+        canvas.Inside(frame, () =>
+        {
+            canvas.Save();
+            canvas.Translate(box.Left, box.Top);
+            canvas.Scale(box.Width / 574, box.Height / 190);
+            using var whole = Brush.Rect(Brush.Box(0, 0, 574, 190));
+            canvas.Fill(whole, Palette.Grape.Tone(.06f), Palette.Ink);
+            canvas.Glow(287, 70, 230, Palette.Amber.Fade(.45f));
+            for (var i = 0; i < 3; i++)
+                foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    var x = 287 + side * (150 + i * 62);
+                    Pillar(canvas, x, 22 - i * 3);
+                    if (i > 0)
+                        Banner(canvas, x - side * 31, 26, i == 1 ? Palette.Crimson : Palette.Teal);
+                }
+            using var floor = Brush.Poly(new(0, 158), new(574, 158), new(574, 190), new(0, 190));
+            canvas.Fill(floor, Palette.Stone.Tone(-.25f), Palette.Stone.Tone(-.6f));
+            Step(canvas, 193, 122, Palette.Iron, "icon_Trophy@Steel", 2);
+            Step(canvas, 381, 134, Palette.Tile, "icon_Trophy@Copper", 3);
+            Step(canvas, 287, 104, Palette.Amber, "icon_TrophyVariant@Gold", 1);
+            canvas.Restore();
+        });
+        canvas.Line(frame, Palette.Brass, 2.5f);
+    }
+
+    static void Pillar(SKCanvas canvas, float x, float top)
+    {
+        using var shaft = Brush.Rect(Brush.Box(x - 11, top, 22, 150 - top));
+        canvas.Fill(shaft, Palette.Stone.Tone(-.05f), Palette.Stone.Tone(-.5f));
+        foreach (var groove in (ReadOnlySpan<float>)[-5, 1, 7])
+            canvas.Line(x + groove, top + 8, x + groove, 148, Palette.Ink.Fade(.22f), 2);
+        foreach (var y in (ReadOnlySpan<float>)[top - 8, 148])
+        {
+            using var plate = Brush.Round(Brush.Box(x - 17, y, 34, 11), 3);
+            canvas.Fill(plate, Palette.Stone.Tone(.15f), Palette.Stone.Tone(-.35f));
+            canvas.Line(plate, Palette.Ink, 1.5f);
+        }
+    }
+
+    static void Banner(SKCanvas canvas, float x, float top, SKColor color)
+    {
+        using var cloth = Brush.Poly(new(x - 13, top), new(x + 13, top), new(x + 13, top + 72), new(x, top + 60), new(x - 13, top + 72));
+        canvas.Fill(cloth, color.Tone(.05f), color.Tone(-.4f));
+        canvas.Line(cloth, Palette.Brass, 1.8f);
+        Frames.Gem(canvas, x, top + 26, 5, Palette.Glow);
+    }
+
+    static void Step(SKCanvas canvas, float x, float top, SKColor color, string prize, int place)
+    {
+        using var block = Brush.Round(Brush.Box(x - 46, top, 92, 190 - top), 5);
+        canvas.Fill(block, color.Tone(.05f), color.Tone(-.5f));
+        canvas.Line(block, Palette.Ink, 2);
+        canvas.Line(x - 44, top + 7, x + 44, top + 7, Palette.Vellum.Fade(.4f), 2);
+        SpriteBook.Find(PlaceMark.SpriteOf(place))!.Paint(canvas, Brush.Box(x - 21, top + 12, 42, 42));
+        SpriteBook.Find(prize)!.Paint(canvas, Brush.Box(x - 36, top - 72, 72, 72));
+    }
+
+}

@@ -1,0 +1,42 @@
+namespace Crownmere;
+
+/// <summary>The hall of fame and rankings of each kind. What waits for wars and arenas comes with rows of its own.</summary>
+sealed class RankingSamples : ISamples
+{
+    const int Day = 24 * 60 * 60;
+
+    public Dictionary<string, string[]> Meant => new()
+    {
+        ["KingdomRankUI realm"] = ["empty list"], ["RankUI no war"] = ["empty list"],
+    };
+
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["RankMainUI"] = static () => UIRankMain.Show(""),
+        ["RankMainUI world"] = static () => UIRankMain.Show("World"),
+        ["RankUI"] = static () => UIRank.Show("Local", "1"),
+        ["RankUI alliances"] = static () => UIRank.Show("Local", "4"),
+        ["RankUI campaign"] = static () => UIRank.Show("Local", "13"),
+        ["RankUI castles"] = static () => UIRank.Show("Local", "15"),
+        ["RankUI equipment"] = static () => UIRank.Show("World", Ranking.Gear),
+        ["RankUI no war"] = static () => UIRank.Show("CrossWar", "CrossWar_1"),
+        ["RankUI kingdoms at war"] = static () => Show("CrossWar", "CrossWar_1"),
+        ["RankUI lords at war"] = static () => Show("CrossWar", Ranking.WarPersonal),
+        ["RankUI titles"] = static () => Show("World", Ranking.Titles),
+        ["RankUI temple"] = static () => Show("HolyRank", Ranking.TempleLords),
+        ["RankUI event"] = static () => UIRank.ShowAncientBigEventRank("1", Ranking.OfAlliances, Rows()),
+        ["KingdomRankUI"] = static () => UIKingdomRank.Show("World", Ranking.KingdomPower),
+        ["KingdomRankUI realm"] = static () => UIKingdomRank.Show("World", Ranking.AncientPoints),
+    };
+
+    static void Show(string tab, string type) =>
+        UIMgr.instance.ShowUI("RankUI", JsonTree.Create("tab", tab, "subTab", type, "info", Rows()));
+
+    /// <summary>Rows that have something for every kind of ranking.</summary>
+    internal static JsonTree Rows() => JsonTree.Create("my_rank", 4, "my_score", 2300, "s_time", Now - Day, "e_time", Now + Day, "rank_list",
+        ((string[])["Sunniva", "Roderick", "Quenby", Lord.lordName, "Jorund", "Kestrin", "Leofric", "Maelys"]).Select(static (name, i) => JsonTree.Create(
+            "rank", i + 1, "name", name, "uidk", i == 3 ? Lord.uidk : "", "head", $"H{21 + i}", "kid", 2 + i % 3, "gKid", $"{2 + i % 3}",
+            "gSName", i % 3 == 2 ? "" : "OAK", "gName", i % 3 == 2 ? "" : "Order of the Oak", "g_img", $"BAN{1 + i}", "cu_name", name, "k_uname", name,
+            "country_code", i % 2 == 0 ? "DE" : "FR", "lang", i % 2 == 0 ? "de" : "fr", "num", 91400 / (i + 1), "score", 4600 / (i + 1),
+            "time", 91400 / (i + 1), "hold_type", i == 0 ? 2 : 1, "sex", 1 + i % 2)).ToList());
+}

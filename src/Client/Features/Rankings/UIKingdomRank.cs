@@ -1,0 +1,57 @@
+namespace Crownmere;
+
+/// <summary>The kingdoms by their lords' power, or by what they won in the ancient realm.</summary>
+public sealed class UIKingdomRank : XUI
+{
+    const int Longest = 200, OwnText = -1, Empire = 5;
+
+    Ranking m_ranking = Ranking.Of(Ranking.KingdomPower);
+
+    public UIKingdomRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    bool IsOfPower => m_ranking.Type == Ranking.KingdomPower;
+
+    /// <param name="subTab">"26" for power, "27" for the ancient realm.</param>
+    public static void Show(string tab, string subTab) =>
+        UIMgr.instance.ShowUI("KingdomRankUI", JsonTree.Create("tab", tab, "subTab", subTab));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DetailBtn").SetListener(_ =>
+            UIRule.Show(OwnText, Localization.Get(IsOfPower ? "kingdomRankRule" : "elderBFRankRule"), "word_ruleDescription"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_ranking = Ranking.Of(e.ps.GetString("subTab") == Ranking.AncientPoints ? Ranking.AncientPoints : Ranking.KingdomPower);
+        xLabel("title").SetTextKey(m_ranking.Title);
+        xButton("ScheduleBtn").LeadTo(IsOfPower ? null : Doors.To("UIAncientExplainSchedule"));
+        xLabel("SubTitle3").SetTextKey(m_ranking.Columns.Value);
+        ShowRanking(JsonTree.Empty);
+        RankController.GetRankView(m_ranking.Type, 1, Longest, WhileOpen(ShowRanking));
+    }
+
+    void ShowRanking(JsonTree data)
+    {
+        var (place, time) = (data.GetInt("my_rank"), data.GetInt64("update_time"));
+        xLabel("MyRankingNo").SetText(place < 1 ? Localization.Get("rankingList_tips2") : $"{Localization.Get("server_rank")}: {place}");
+        xSubObject("Tip").SetActive(!IsOfPower || time > 0);
+        xLabel("Tip").SetText(IsOfPower ? Localization.Get("fresh_friday", TimeMgr.instance.GetServerDateString(time, "yyyy/MM/dd HH:mm"))
+            : Localization.Get("ancient_update"));
+        xWidget<UIGridEx>("RankInfo").Reposition();
+        xWidget<XList>("KingdomList").Fill(data.GetSubJsonTreeList("rank_list"), ShowRow);
+        xWidget<ScrollView>("KingdomList").ResetPosition();
+    }
+
+    void ShowRow(GameObject row, JsonTree kingdom)
+    {
+        var place = kingdom.GetInt("rank");
+        PlaceMark.Show(row, "RankNoIcon", "RankNoLabel", place, place < 4, $"{place}");
+        row.GetElement("Own").SetActive(kingdom.GetInt("kid") == Lord.k);
+        row.GetWidget<Label>("Info1").SetText($"K{kingdom.GetString("kid")}"
+            + (IsOfPower && kingdom.GetInt("type") == Empire ? $"({Localization.Get("justEmpire")})" : ""));
+        row.GetWidget<Label>("Info2").SetText(XUtil.ToFormatString(kingdom.GetInt64(m_ranking.Value), 1));
+    }
+}

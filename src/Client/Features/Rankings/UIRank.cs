@@ -1,0 +1,169 @@
+namespace Crownmere;
+
+/// <summary>One ranking with up to 200 rows, and the player's own place.</summary>
+public sealed partial class UIRank : XUI
+{
+    const int Longest = 200, LongestOfTitles = 50;
+    const string OwnSide = "SelfKingdom", OtherSide = "CrossKingdom";
+
+    /// <summary>The temple that lords hold for themselves.</summary>
+    const int HeldByLords = 11;
+
+    Ranking m_ranking = Ranking.Of("");
+    JsonTree m_rankData = JsonTree.Empty;
+
+    /// <summary>Whose lords a war's ranking shows.</summary>
+    string m_crossPersonal = "";
+
+    public UIRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="tab">Where the ranking stands among others: "Local", "World", "Friend", "WarZone" or "CrossWar".</param>
+    /// <param name="subTab">Its number; the first of the tab when there is no such one.</param>
+    public static void Show(string tab, string subTab)
+    {
+        if (subTab == Ranking.WarAlliance && !Alliance.isJoinUnion)
+            UIMgr.instance.ShowMessage("guild_NeedAlliance");
+        else
+            UIMgr.instance.ShowUI("RankUI", JsonTree.Create("tab", tab, "subTab", subTab));
+    }
+
+    /// <summary>Shows how an event's task went.</summary>
+    /// <param name="rank_type">"type_personal", "type_union" or "type_kingdom".</param>
+    /// <param name="info">The ranking as the server sent it.</param>
+    public static void ShowAncientBigEventRank(string task_id, string rank_type, JsonTree info) => UIMgr.instance.ShowUI("RankUI",
+        JsonTree.Create("isAncientBigEventRank", true, "task_id", task_id, "rank_type", rank_type, "info", info));
+
+    /// <summary>Shows who held a temple longest.</summary>
+    public static void ShowWonderOccuptRank(string wonderId) // sic
+    {
+        if (Player.GetInt("k") != Player.GetInt("lord.k"))
+            UIMgr.instance.ShowMessage("onlyThisLand");
+        else
+            UIMgr.instance.ShowUI("RankUI", JsonTree.Create("isHolyRank", true, "wonderId", wonderId, "tab", "HolyRank",
+                "subTab", IsHeldByLords(wonderId) ? Ranking.TempleLords : Ranking.TempleAlliances));
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<UIToggleEx>("Tabs").SetListener(OnSide);
+        xWidget<XScrollList>("RankContent2").SetUpdateItemCallback(ShowRow);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var isEvent = e.ps.GetBool("isAncientBigEventRank");
+        var rankings = Ranking.In(e.ps.GetString("tab"));
+        m_ranking = isEvent ? Ranking.Of(e.ps.GetString("rank_type"))
+            : rankings.Find(ranking => ranking.Type == e.ps.GetString("subTab")) ?? rankings.FirstOrDefault() ?? Ranking.Of("");
+        m_crossPersonal = m_ranking.Type == Ranking.WarPersonal ? OwnSide : "";
+        xSubObject("Tabs").SetActive(m_crossPersonal != "");
+        xSubObject("Container").ShowHead(m_crossPersonal != "");
+        if (m_crossPersonal != "")
+            xWidget<UIToggleEx>("Tabs").SetTab(OwnSide, false);
+        xLabel("title").SetTextKey(m_ranking.Title);
+        ShowColumns(e.ps.GetString("task_id"));
+        xButton("DetailBtn").LeadTo(isEvent
+            ? Doors.To("UIAncientTaskRankReward.ShowBigEventRankReward", e.ps.GetString("task_id")) : null);
+        // What an event has sent is there already.
+        ShowRanking(e.ps.GetSubJsonTree("info") ?? JsonTree.Empty);
+        if (!e.ps.ContainsKey("info") && rankings.Count > 0)
+            RefreshRankData();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        xWidget<XScrollList>("RankContent2").Clear();
+        base.OnClose(e);
+    }
+
+    static bool IsHeldByLords(string wonderId) => WorldController.GetWonderCfg(wonderId)?.GetInt("type") == HeldByLords;
+
+    void ShowColumns(string task)
+    {
+        var (place, name, value) = m_ranking.Columns;
+        if (task != "" && ConfigManager.GetConfig("ancient_task", task)?.GetString("show_key") is { Length: > 0 } own)
+            value = own;
+        xLabel("SubTitle1").SetTextKey(place);
+        xLabel("SubTitle2").SetTextKey(name);
+        xLabel("SubTitle3").SetTextKey(value);
+    }
+
+    void OnSide()
+    {
+        if (m_ranking.Type != Ranking.WarPersonal || xWidget<UIToggleEx>("Tabs").currentTab?.gameObject.Name is not { } side
+            || side == m_crossPersonal)
+            return;
+        m_crossPersonal = side;
+        RefreshRankData();
+    }
+
+    void RefreshRankData()
+    {
+        var show = WhileOpen(ShowRanking);
+        if (m_ranking.IsOfWar)
+            AskForWar(show);
+        else if (!m_ranking.IsOfTemple)
+            RankController.GetRankView(m_ranking.Type, 1, m_ranking.Type == Ranking.Titles ? LongestOfTitles : Longest, show);
+        else if (viewData!.GetString("wonderId") is var wonder && IsHeldByLords(wonder))
+            WorldController.HolyRankView(wonder, show);
+        else
+            WorldController.UnionRankView(wonder, show);
+    }
+
+    void AskForWar(UIEventCallback show)
+    {
+        var kingdoms = CrossWarController.GetCrossWarKingdomList();
+        var k = m_crossPersonal switch
+        {
+            OwnSide => kingdoms.FirstOrDefault($"{Lord.k}"),
+            OtherSide => kingdoms.ElementAtOrDefault(1),
+            _ => "",
+        };
+        // Without a war there is no other side.
+        if (k is null)
+            ShowRanking(JsonTree.Empty);
+        else
+            CrossWarController.RequestCrossWarRank(m_ranking.Type.Split('_')[1], show, k);
+    }
+
+    void ShowRanking(JsonTree data)
+    {
+        m_rankData = data;
+        m_rows = data.GetSubJsonTreeList("rank_list");
+        var list = xWidget<XScrollList>("RankContent2");
+        list.Resize(m_rows.Count);
+        list.UpdateAllShowElement();
+        xWidget<EmptyState>("Nobody").Show(m_rows.Count == 0);
+        xWidget<ScrollView>("RankContent2").ResetPosition();
+        ShowOwnPlace(data.GetInt("my_rank"));
+    }
+
+    void ShowOwnPlace(int place)
+    {
+        var (isOfTitles, isOfWar) = (m_ranking.Type == Ranking.Titles, m_ranking.IsOfWar);
+        var last = m_ranking.Type switch
+        {
+            Ranking.TempleAlliances => 5,
+            Ranking.TempleLords => 10,
+            Ranking.WarPersonal => 500,
+            _ => Longest,
+        };
+        xLabel("MyRankingNo").SetText(Localization.Get("clan_function_57", place >= 1 && place <= last ? $"{place}"
+            : m_ranking.IsOfTemple ? Localization.Get("rankingList_tips2") : $"{last}+"));
+        xSubObject("MyRankingNo").SetActive(!isOfTitles);
+        xSubObject("MyRankingTitle").SetActive(isOfTitles);
+        xSubObject("MyRankingIcon").SetActive(isOfTitles);
+        if (isOfTitles)
+            xWidget<Sprite>("MyRankingIcon").SetSpriteName(AdvancedArenaController.GetTitleIcon(m_rankData.GetInt("my_score")));
+        xSubObject("Tip").SetActive(!isOfTitles && !isOfWar && !m_ranking.IsOfTemple);
+
+        xSubObject("ContainerCrossWar").SetActive(isOfWar);
+        var isWar = isOfWar && m_rankData.GetInt("s_time") < Now && Now <= m_rankData.GetInt("e_time");
+        xSubObject("label_no_cross_war").SetActive(!isWar);
+        xSubObject("ContainerRemain").SetActive(isWar);
+        if (isWar)
+            xWidget<XCountdown>("label_remain_time").StartCountdown(m_rankData.GetInt("e_time") - Now, null);
+    }
+}
