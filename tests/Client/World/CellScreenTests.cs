@@ -182,7 +182,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Settle();
         Tap("btn_build");
         Assert.False(Screens.IsUIActive("TerritoryBuildingUI"));
-        Assert.Equal(((int)MAP_TP.GUILD_FLAG, true), (World.GetMapGridData(2, x, y)!.GetInt("tp"), World.CheckGirdIsUnion(2, x, y)));
+        // It gives no land before it is raised.
+        Assert.Equal(((int)MAP_TP.GUILD_FLAG, false), (World.GetMapGridData(2, x, y)!.GetInt("tp"), World.CheckGirdIsUnion(2, x, y)));
         Assert.Null(Screens.FindUI("WorldMapUI")!.GetComponentInChildren<XMapBuild>());
         AssertInStep();
     }

@@ -28,14 +28,14 @@ public sealed partial class ZemUnionController
         _ => [],
     };
 
-    /// <summary>What a building costs the alliance.</summary>
+    /// <summary>What a building costs the alliance. The more flags it has, the less the next one may cost.</summary>
     public JsonTree getUnionBuildingRes(string id)
     {
-        var costs = ConfigManager.GetConfig("union_build", id)?.GetSubJsonTree("need_ures")?.Clone() ?? new();
-        var saved = 1 + Buffs.GetTotalBuffValue("10_u_build_res");
-        foreach (var good in costs.GetKeys())
-            costs[good] = (int)MathF.Ceiling(costs.GetInt(good) / (float)saved);
-        return costs;
+        var row = GetUnionBuildingCfgById(id);
+        var costs = row?.GetSubJsonTree("need_ures")?.Clone() ?? new();
+        if (WorldMap.GetCurAncientActivityState() == WorldController.CAAS.IN_ANCIENT && row?.GetSubJsonTree("ancient_need_ures") is { } others)
+            costs.Merge(others);
+        return BuildingCosts.Of(costs, (float)Buffs.GetTotalBuffValue("10_u_build_res") + (IsFlag(row) ? GetFlagNumDiscount() : 0));
     }
 
     /// <summary>The row in the table "union_build" of a kind of building, and for mines of what they yield.</summary>
@@ -45,4 +45,21 @@ public sealed partial class ZemUnionController
     /// <summary>What a building is called; the flags that alliances plant in the ancient realm have a name of their own.</summary>
     public static string GetUnionBuildingName(string u_b_id) => ConfigManager.GetConfig("union_build", u_b_id) is not { } row ? ""
         : Localization.Get(GlobalManager.IS_ANCIENT && row.GetInt("map_type") == (int)MAP_TP.GUILD_FLAG ? "flag_expedition" : row.GetString("id_key"));
+
+    /// <summary>The same in English; allies of other languages may know it by that name.</summary>
+    public static string GetUnionBuildingNameEn(string u_b_id) =>
+        GetUnionBuildingCfgById(u_b_id) is { } row ? Localization.Get(row.GetString("id_key") + "_en") : "";
+
+    public static JsonTree? GetUnionBuildingCfgById(string id) => ConfigManager.GetConfig("union_build", id);
+
+    /// <summary>All kinds of buildings that stand as the same thing on the map.</summary>
+    public static List<JsonTree> GetUnionBuildingCfg(int tP) =>
+        [.. (ConfigManager.GetConfig("union_build") ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(row => row.GetInt("map_type") == tP)];
+
+    public static int GetUnionBuildingNumsByType(int tP) => GetUnionBuildingCfg(tP).Count;
+
+    public static int GetUnionBuildingMaxHp(string id, bool isAncient) =>
+        GetUnionBuildingCfgById(id)?.GetInt(isAncient ? "ancient_hp" : "build_hp", 1) ?? 1;
+
+    static bool IsFlag(JsonTree? row) => row?.GetInt("map_type") == (int)MAP_TP.GUILD_FLAG;
 }

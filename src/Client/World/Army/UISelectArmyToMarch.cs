@@ -67,6 +67,19 @@ public sealed partial class UISelectArmyToMarch : XUI
             ShowUI(JsonTree.Create("tp", (int)MARCH_TP.MARCH_TP_MASS_JOIN, "pos", pos, "map_tp", (int)MAP_TP.CITY, "canAddCount", room, "cb", cb));
     }
 
+    /// <summary>The same for soldiers who raise, mend or guard a building of the alliance.</summary>
+    /// <param name="tp">Whether they lead the others there or join them.</param>
+    /// <param name="room">How many more there is room for.</param>
+    /// <param name="pos">The building.</param>
+    /// <param name="cb">Gets the army.</param>
+    public static void ShowUnionBuild(MARCH_TP tp, int room, JsonTree pos, UIEventCallback cb)
+    {
+        if (room < 1)
+            UIMgr.instance.ShowMessage("impossible_rally_fulls");
+        else
+            ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)MAP_TP.GUILD_BASE, "canAddCount", room, "cb", cb));
+    }
+
     public override void OnStart()
     {
         base.OnStart();

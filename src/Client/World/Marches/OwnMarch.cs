@@ -36,6 +36,7 @@ sealed class OwnMarch(JsonTree record)
     /// <summary>Whether the player may call it home from where it is. Who has called a rally ends it on its own screen.</summary>
     public bool CanReturn => Kind != MARCH_TP.MARCH_TP_MASS_PUBLISH && (To == MarchTo.MARCH_TO_OUT || To == MarchTo.MARCH_TO_STAY && Kind
         is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_COLLECT
+            or MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH or MARCH_TP.MARCH_TP_DEF
         && (Kind != MARCH_TP.MARCH_TP_HELP || TargetKind is not (MAP_TP.WONDER or MAP_TP.MAP_TP_EVENT_BUILDING)));
 
     public long Soldiers => record.GetSubJsonTreeList("formation.soldier").Sum(static kind => kind.GetInt64("v"));
@@ -116,6 +117,7 @@ sealed class OwnMarch(JsonTree record)
             MARCH_TP.MARCH_TP_OCCUPY => WorldMap.ReqMarchBackOccupy,
             MARCH_TP.MARCH_TP_HELP => WorldMap.ReqMarchBackHelp,
             MARCH_TP.MARCH_TP_GARRISON => WorldMap.ReqMarchBackGarrison,
+            MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH or MARCH_TP.MARCH_TP_DEF => static (k, x, y, _) => WorldMap.REQ_GROUP_BUILD_BACK(k, x, y),
             _ => WorldMap.ReqMarchBackCollet,
         };
         call(record.GetInt("kid"), record.GetInt("endPosX"), record.GetInt("endPosY"), Id);

@@ -64,8 +64,16 @@ public sealed partial class WorldController
     }
 
     /// <summary>Has a building pulled down, once the player has confirmed it.</summary>
-    public void DestoryUnionBuilding(int k, int x, int y) => // sic
-        UIMgr.instance.ShowOKCancelMessageBox("clanBuild_tips_4", () => SendToBuilding(ZemMsgNo.REQ_GROUP_BUILD_REMOVE, k, x, y));
+    /// <param name="k">The building.</param>
+    /// <param name="x">The building.</param>
+    /// <param name="y">The building.</param>
+    /// <param name="then">Called when he has.</param>
+    public void DestoryUnionBuilding(int k, int x, int y, Action? then = null) => // sic
+        UIMgr.instance.ShowOKCancelMessageBox("clanBuild_tips_4", () =>
+        {
+            SendToBuilding(ZemMsgNo.REQ_GROUP_BUILD_REMOVE, k, x, y);
+            then?.Invoke();
+        });
 
     /// <summary>Lets a building stand that was to be pulled down.</summary>
     public void ReqRecallGroupBuildRemove(int k, int x, int y) => SendToBuilding(ZemMsgNo.REQ_RECALL_GROUP_BUILD_REMOVE, k, x, y);
@@ -116,7 +124,7 @@ public sealed partial class WorldController
         IsBuildingGUILD_BASE = true;
         Alliance.RequestUnionBuildingData(static _ => { });
         UITerritoryBuilding.CloseView();
-        Doors.To("UIUnionBuildingBuild.ShowKXY", kind, e.ps.GetString("buildId"), e.ps.GetInt("k"), e.ps.GetInt("x"), e.ps.GetInt("y"))?.Invoke();
+        UIUnionBuildingBuild.ShowKXY(kind, e.ps.GetString("buildId"), e.ps.GetInt("k"), e.ps.GetInt("x"), e.ps.GetInt("y"));
     }
 
     /// <summary>Changes what is known of a building. One that nobody has looked at is passed over.</summary>

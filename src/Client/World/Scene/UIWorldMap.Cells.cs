@@ -59,12 +59,12 @@ public sealed partial class UIWorldMap
             MAP_TP.HOLD => () => UIMapBlockStationedInfo.Show(record),
             MAP_TP.RES when record.GetEnum<ResType>("info.id") is < ResType.GR or ResType.MINE_SPAR => () => UIWorldResourcesMine.Show(record),
             MAP_TP.RES when status is FlagState.FLAG_STATE_CAN_COLLECT or FlagState.FLAG_STATE_COLLECTING => () => UIWorldResourcesMine.Show(record),
-            MAP_TP.RES when status == FlagState.FLAG_STATE_BUILDING => Doors.To("UIUnionBuildingOperation", record, detail),
+            MAP_TP.RES when status == FlagState.FLAG_STATE_BUILDING => () => UIUnionBuildingOperation.Show(record, detail),
             MAP_TP.NPC when id == FeastMonster => Doors.To("UIEasterMonster", record),
             MAP_TP.NPC => () => UIWorldMonster.Show(record),
             MAP_TP.BOSS => () => UIWorldDungeon.Show(record),
             MAP_TP.WONDER => Doors.To(GlobalManager.is_empire_map ? "UIEmpireWonder" : "UIWonderCastle", record),
-            MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.GUIDE_RES => Doors.To("UIUnionBuildingOperation", record, detail),
+            MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.GUIDE_RES => () => UIUnionBuildingOperation.Show(record, detail),
             MAP_TP.MONSTER_NEW => () => UIWorldNewMonster.Show(record),
             MAP_TP.MAP_TP_EVENT_BUILDING when record.GetString("info.type") == Mine =>
                 record.GetInt("info.state") != 0 && Player.GetSubJsonTree("MineWarAction") is not null

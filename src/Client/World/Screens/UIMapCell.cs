@@ -53,6 +53,11 @@ public abstract class UIMapCell(string content, string place, string mark, strin
         base.OnShow(e);
         (k, x, y, data) = (e.ps.GetInt("k"), e.ps.GetInt("x"), e.ps.GetInt("y"), JsonTree.Empty);
         xLabel(place).SetText(PlaceText);
+        if (e.ps.GetSubJsonTree("detail") is { } known)
+        {
+            Renew(known);
+            return;
+        }
         if (Kind == MAP_TP.NULL)
         {
             ShowLand();
@@ -70,10 +75,7 @@ public abstract class UIMapCell(string content, string place, string mark, strin
                 CloseUI();
                 return;
             }
-            data = detail;
-            Wait(false);
-            ShowLand();
-            Fill();
+            Renew(detail);
         });
     }
 
@@ -103,6 +105,15 @@ public abstract class UIMapCell(string content, string place, string mark, strin
 
     /// <summary>Shows what is known of the cell.</summary>
     protected abstract void Fill();
+
+    /// <summary>Shows the cell as the server describes it.</summary>
+    protected void Renew(JsonTree detail)
+    {
+        data = detail;
+        Wait(false);
+        ShowLand();
+        Fill();
+    }
 
     /// <summary>
     /// Names something on the map. Players of other languages see the English name too, by which their allies may know it: a click swaps

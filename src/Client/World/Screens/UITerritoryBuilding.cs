@@ -83,24 +83,29 @@ public sealed class UITerritoryBuilding : XUI
 
     void Build()
     {
-        var (x, y) = building_pos;
-        if (buildId != Base || WorldMap.CheckGridRegionContainUnionRes(x, y, buildId))
+        var ((x, y), building) = (building_pos, buildId);
+        if (!WantsOre || WorldMap.CheckGridRegionContainUnionRes(x, y, building))
             Place(x, y);
         else
             WorldMap.FindGroupOre(WhileOpen(ore =>
             {
                 var isRoom = ore.GetInt("voidX") != 0 && ore.GetInt("voidY") != 0;
-                var (toX, toY) = isRoom ? (ore.GetInt("voidX"), ore.GetInt("voidY")) : (ore.GetInt("x"), ore.GetInt("y"));
-                var way = JsonTree.Create("buildId", buildId, "x", toX, "y", toY, "diffuse", 0);
-                UIMgr.instance.ShowMessageBox("build_no_ore", MessageBoxMode.CUSTOM_CLOSE, ["build_find_ore", "build_anyway"], answer =>
+                var (toX, toY) = isRoom ? (ore.GetString("voidX"), ore.GetString("voidY")) : (ore.GetString("x"), ore.GetString("y"));
+                // Zeros mean that there is none left.
+                UIBuildingUnionResMessageBox.Show(answer =>
                 {
-                    if (answer.GetInt("btnIndex") == 1)
-                        UIMgr.instance.OnEvent(Map, nameof(UIWorldMap.OnScrollTo), way);
+                    if (answer.GetString("type") == "searchBtn")
+                        UIMgr.instance.OnEvent(Map, nameof(UIWorldMap.OnScrollTo),
+                            JsonTree.Create("buildId", building, "x", answer.GetInt("x"), "y", answer.GetInt("y"), "diffuse", 0));
                     else
                         Place(x, y);
-                });
+                }, toX == "0" ? "" : toX, toY == "0" ? "" : toY);
             }));
     }
+
+    /// <summary>The first stronghold of an alliance stands over ore; in the ancient realm each alliance begins anew.</summary>
+    bool WantsOre => buildId == Base || GlobalManager.SELF_IN_ANCIENT && ConfigManager.GetConfig("union_build", buildId)?.GetEnum<MAP_TP>("map_type") == MAP_TP.GUILD_BASE
+        && !Alliance.GetUnionBuildingByType((int)MAP_TP.GUILD_BASE).Exists(static site => site.GetInt("k") == WorldMap.GetAncientKingdomId());
 
     void Place(int x, int y)
     {

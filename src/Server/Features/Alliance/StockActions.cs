@@ -14,7 +14,7 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
     const int Minute = 60, MinutesInHour = 60, LongestLog = 50;
 
     /// <summary>What goods were spent on, by the numbers of the client's list.</summary>
-    internal enum Use { Research = 1, Building }
+    internal enum Use { Research = 1, Building, Repairs }
 
     JsonTree Rules => Server.Tables["union"];
 
@@ -59,7 +59,7 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Takes all of a price or refuses, and writes down who has spent it on what.</summary>
-    internal void Spend(Alliance alliance, Player player, Use use, string id, JsonTree price)
+    internal void Spend(Alliance alliance, Player player, Use use, string id, JsonTree price, long count = 1)
     {
         var stock = Of(alliance);
         if (price.Keys.Any(good => stock.GetInt64(good) < price.GetInt64(good)))
@@ -70,6 +70,8 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
             stock.AddInt64(good, -price.GetInt64(good));
         var entry = JsonTree.Create("head", player.State.GetString("lord.head"), "userName", player.Name, "useTime", Now,
             "type", (int)use, "id", id, "useList", price.Clone());
+        if (use == Use.Repairs)
+            entry["buyList"] = JsonTree.Create(id, count);
         alliance.Notes.SetSubJsonTreeList("stock_log",
             [entry, .. alliance.Notes.GetSubJsonTreeList("stock_log").Take(LongestLog - 1)]);
     }

@@ -26,6 +26,12 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     void IMarches.Check(Player owner, March march, JsonTree order)
     {
         var (cell, defender) = Target(march);
+        if (Group<SiteActions>().Threaten(owner, march, cell))
+        {
+            if (march.Kind != MARCH_TP.MARCH_TP_SCOUT)
+                Group<FeverActions>().Begin(owner);
+            return;
+        }
         if (march.Kind == MARCH_TP.MARCH_TP_SCOUT && cell is { Tp: (int)MAP_TP.BOSS })
         {
             SendToLair(owner, march, cell);
@@ -52,6 +58,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     {
         // Whoever has moved away, found allies or raised a shield is left alone.
         var (cell, found) = Target(march);
+        if (Group<SiteActions>().Storm(owner, march, cell))
+            return;
         if (march.State.GetInt("mapTp") == (int)MAP_TP.BOSS)
         {
             ScoutLair(owner, cell);
@@ -130,7 +138,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     }
 
     /// <summary>The armies of those who fought for somebody else have losses too.</summary>
-    void TellHelpers(List<March> armies, List<Host> hosts, Player enemy, string text)
+    internal void TellHelpers(List<March> armies, List<Host> hosts, Player enemy, string text)
     {
         foreach (var (army, host) in armies.Zip(hosts))
         {

@@ -58,7 +58,7 @@ public sealed partial class MarchActions
     JsonTree Queue(Player owner, March march)
     {
         var record = JsonTree.Create("marchId", march.Id, "marchTp", (int)march.Kind, "marchTo", (int)march.Phase, "sTime", march.Start, "eTime", march.End,
-            "kid", march.K, "uid", owner.Key, "mapTp", march.State.GetInt("mapTp"), "mapInfoId", march.State.GetString("mapInfoId"),
+            "kid", march.K, "uid", owner.Key, "mapTp", march.State.GetInt("mapTp"), "mapInfoId", march.State.GetString("mapInfoId"), "buildId", march.State.GetString("buildId"),
             "lv", march.State.GetInt("lv"), "dstUid", march.State.GetString("dstUid"), "dstName", march.State.GetString("dstName"),
             "weight", Load(owner, march), "formation", JsonTree.Create("lord", march.State.GetInt("lord"),
                 "hero", march.Heroes.Select(static (id, place) => JsonTree.Create("k", id, "v", $"{place}")).ToList(),

@@ -43,8 +43,8 @@ public sealed partial class RallyActions
     void Announce(March call, Player leader)
     {
         var allies = Server.Players.Present.Where(player => player != leader && Alliances.AreAllies(player, leader));
-        if (Victim(call) is { } victim)
-            NoticeActions.Publish(allies, AgainstLord, "str", leader.Name, "str", victim.Name, "str", call.Id);
+        if ((Victim(call)?.Name ?? Alliances.Find(call.State.GetString("holder"))?.State.GetString("g_name")) is { } victim)
+            NoticeActions.Publish(allies, AgainstLord, "str", leader.Name, "str", victim, "str", call.Id);
         else
             NoticeActions.Publish(allies, AgainstLair, "str", leader.Name, "boss_id", call.State.GetString("mapInfoId"), "str", $"{call.State.GetInt("lv")}", "str", call.Id);
     }

@@ -18,7 +18,8 @@ public sealed partial class RallyActions
     bool Concerns(March call, Player player)
     {
         var leader = Server.Players.Find(call.Owner)!;
-        return leader == player || Alliances.AreAllies(leader, player) || Victim(call) is { } victim && (victim == player || Alliances.AreAllies(victim, player));
+        return leader == player || Alliances.AreAllies(leader, player) || Victim(call) is { } victim && (victim == player || Alliances.AreAllies(victim, player))
+            || Alliances.Of(player)?.Id == call.State.GetString("holder");
     }
 
     Player? Victim(March call) => call.State.GetString("dstUid") is { Length: > 0 } uid ? Server.Players.ByKey(uid) : null;
@@ -35,7 +36,7 @@ public sealed partial class RallyActions
     }
 
     /// <summary>A lord and his army.</summary>
-    JsonTree Person(Player lord, March march)
+    internal JsonTree Person(Player lord, March march)
     {
         var person = Card(lord);
         person.Merge(JsonTree.Create("sum", Count(march), "marchId", march.Id, "startTime", march.Start,
@@ -47,10 +48,14 @@ public sealed partial class RallyActions
 
     JsonTree Target(March call)
     {
-        var target = Victim(call) is { } victim ? Card(victim) : JsonTree.Create("bossId", call.State.GetString("mapInfoId"), "bossLv", call.State.GetInt("lv"));
+        var target = Victim(call) is { } victim ? Card(victim) : call.State.GetString("buildId") is { Length: > 0 } ? Building(call) : JsonTree.Create("bossId", call.State.GetString("mapInfoId"), "bossLv", call.State.GetInt("lv"));
         target.Merge(JsonTree.Create("k", call.K, "x", call.Target.X, "y", call.Target.Y, "total", Victim(call) is { } host ? Group<AidActions>().Most(host) : 0));
         return target;
     }
+
+    /// <summary>What is told of a building in place of a lord.</summary>
+    JsonTree Building(March call) => JsonTree.Create("buildId", call.State.GetString("buildId"), "gId", call.State.GetString("holder"),
+        "SgName", Alliances.Find(call.State.GetString("holder"))?.State.GetString("g_s_name") ?? "");
 
     JsonTree Card(Player lord)
     {

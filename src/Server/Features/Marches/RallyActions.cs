@@ -244,7 +244,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>How many soldiers a lord can lead in a rally.</summary>
-    int Capacity(Player lord) => CityOf(lord) is var city && city.LevelOf(Hall) is > 0 and var level
+    internal int Capacity(Player lord) => CityOf(lord) is var city && city.LevelOf(Hall) is > 0 and var level
         ? city.Row(Hall, level).GetInt("effect.concentrate_limit") + (int)lord.Buff("10_concentrate_limit", Now) : 0;
 
     /// <summary>How many more soldiers fit into a rally.</summary>
@@ -253,7 +253,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     long Room(March call, March? without = null) => Capacity(Server.Players.Find(call.Owner)!)
         - Members(call).Where(member => member.Id != without?.Id).Append(call).Sum(Count);
 
-    static long Count(March march) => march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id));
+    internal static long Count(March march) => march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id));
 
     /// <summary>The kinds of soldiers that a leader asks for: "1" to "5", as the client writes them.</summary>
     static string Wanted(string kinds)

@@ -1,3 +1,5 @@
+using ZemPb3;
+
 namespace Crownmere.Server;
 
 /// <summary>Officers who set up the buildings of their alliance on the map, and what members know of these.</summary>
@@ -12,11 +14,15 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
     public JsonTree? groupBuildView(Player player, JsonTree request)
     {
         var (k, x, y) = Castles.Place(player);
-        var buildings = Territories.Of(Group<Kingdoms>().Of(k), Group<Alliances>().TakeOf(player).Id);
+        if (Group<Alliances>().Of(player)?.Id is not { } gid)
+            return new();
+        var kingdom = Group<Kingdoms>().Of(k);
+        var sites = Territories.Of(kingdom, gid).ConvertAll(cell => Group<SiteActions>().Describe(kingdom, Territories.At(kingdom, cell.X, cell.Y)!, cell.X, cell.Y));
         return JsonTree.Create(
-            "flag", buildings.ConvertAll(static cell => JsonTree.Create("k", cell.K, "x", cell.X, "y", cell.Y, "mapTp", cell.Tp,
-                "buildId", cell.Info.BuildId, "status", cell.Info.GroupbuildStatus, "isActivity", cell.Info.IsActivity)),
-            "totalFlag", buildings.Count(static cell => cell.Info.BuildId == Territories.Flag),
+            "flag", sites.FindAll(static site => site.GetInt("mapTp") != (int)MAP_TP.RES),
+            "resources", sites.FindAll(static site => site.GetInt("mapTp") == (int)MAP_TP.RES),
+            "groupOre", Territories.OresOf(kingdom, gid).ConvertAll(static ore => JsonTree.Create("k", ore.K, "x", ore.X, "y", ore.Y, "lv", ore.Lv)),
+            "totalFlag", sites.Count(static site => site.GetString("buildId") == Territories.Flag),
             "inArea", Territories.IsLandOf(player, k, x, y) ? 1 : 0);
     }
 
@@ -24,29 +30,32 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
     {
         var (k, x, y, id) = (Castles.Place(player).K, message.Number("x"), message.Number("y"), message.Id("buildId"));
         var alliance = Group<Alliances>().TakeOf(player);
-        if (message.Number("k") != k || id is not (Territories.Base or Territories.Flag))
+        if (message.Number("k") != k || Server.Tables.Row("union_build", id) is not { Count: > 0 } row)
             throw new Refusal(Refusal.BadRequest);
-        if (alliance.PostOf(player.Id) < Alliance.Manager)
+        if (alliance.PostOf(player.Id) < Alliance.Deputy)
             throw new Refusal(OnlyOfficers);
         var kingdom = Group<Kingdoms>().Take(k);
-        var limit = id == Territories.Base ? 1 : Server.Tables["tolvar_rule"].GetInt("flag_limit");
-        if (Territories.Of(kingdom, alliance.Id).Count(cell => cell.Info.BuildId == id) >= limit)
+        var standing = Territories.Of(kingdom, alliance.Id);
+        var (kind, limit) = (row.GetInt("map_type"), id == Territories.Flag ? Server.Tables["tolvar_rule"].GetInt("flag_limit") + (int)player.Buff("10_flag_num", Now) : 1);
+        if (standing.Count(cell => cell.Tp == kind) >= limit)
             throw new Refusal(TooMany);
+        if (alliance.People.Count < row.GetInt("need_member") || Group<Alliances>().Power(alliance) < row.GetInt64("clan_power")
+            || standing.Count(static cell => cell.Info.BuildId == Territories.Flag) < row.GetInt("flags_num")
+            || standing.Count(static cell => cell.Tp == (int)MAP_TP.GUILD_BASE && cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_BUILDING) < row.GetInt("need_build"))
+            throw new Refusal(Refusal.BadRequest);
         if (Territories.Check(kingdom, alliance.Id, id, x, y) != BuildError.Normal)
             throw new Refusal(Refusal.BadRequest);
-        Group<StockActions>().Spend(alliance, player, StockActions.Use.Building, id, PriceOf(player, id));
-        Territories.Put(kingdom, alliance.Id, id, x, y);
+        Group<StockActions>().Spend(alliance, player, StockActions.Use.Building, id, PriceOf(player, row, standing));
+        Group<SiteActions>().Begin(kingdom, alliance.Id, id, x, y);
         player.Push(ZemMsgNo.ACK_GROUP_BUILD_SUCCESS, JsonTree.Create("k", k, "x", x, "y", y, "buildId", id,
-            "mapTp", Server.Tables["union_build"].GetInt(id + ".map_type")));
+            "mapTp", kind));
     }
 
-    /// <summary>What a building costs the alliance, rounded as the client shows it.</summary>
-    JsonTree PriceOf(Player player, string id)
+    /// <summary>What a building costs the alliance.</summary>
+    JsonTree PriceOf(Player player, JsonTree row, List<MapCellData> standing)
     {
-        var (price, saved) = (Server.Tables["union_build"].GetSubJsonTree(id + ".need_ures")?.Clone() ?? new(),
-            1 + player.Buff("10_u_build_res", Now));
-        foreach (var good in price.GetKeys())
-            price[good] = (int)MathF.Ceiling(price.GetInt(good) / saved);
-        return price;
+        var flags = standing.Count(static cell => cell.Info.BuildId == Territories.Flag);
+        return BuildingCosts.Of(row.GetSubJsonTree("need_ures"), player.Buff("10_u_build_res", Now)
+            + (row.GetInt("map_type") == (int)MAP_TP.GUILD_FLAG ? BuildingCosts.Discount(Server.Tables["union_flag_discount"], flags) : 0));
     }
 }

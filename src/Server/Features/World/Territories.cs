@@ -23,12 +23,7 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
         .Where(key => Place(key) is var (x, y) && area.Reaches(x, y, Size(kingdom, key)))
         .Select(key => Show(kingdom, key));
 
-    void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => detail.MapFlagDetail = new()
-    {
-        BuildId = cell.Info.BuildId, Hp = 100, MaxHp = 100, Status = cell.Info.GroupbuildStatus, IsActivity = cell.Info.IsActivity,
-        Gid = cell.CreateGid, Gname = cell.CreateGName, GSName = cell.CreateGSName, GImg = cell.CreateGImg,
-        CreateGid = cell.CreateGid, CreateGName = cell.CreateGName, CreateGSName = cell.CreateGSName,
-    };
+    void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => Group<SiteActions>().Describe(cell, detail);
 
     /// <summary>Whether the player's city stands on land of his alliance.</summary>
     public JsonTree? checkCityInUnionArea(Player player, JsonTree request) => Castles.Place(player) is var (k, x, y)
@@ -96,7 +91,7 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     /// <summary>The buildings of an alliance that a chain of own land joins to its base. Land that is cut off is of no use.</summary>
     HashSet<string> InForce(Kingdom kingdom, string gid)
     {
-        var own = Owned(kingdom, gid);
+        var own = Owned(kingdom, gid).FindAll(key => kingdom.Buildings.GetInt(key + ".state") != (int)FlagState.FLAG_STATE_BUILDING);
         var joined = own.FindAll(key => kingdom.Buildings.GetString(key + ".buildId") == Base);
         for (var i = 0; i < joined.Count; i++)
             joined.AddRange(own.FindAll(key => !joined.Contains(key) && AreJoined(joined[i], key)));
@@ -111,31 +106,55 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
         }
     }
 
-    /// <summary>Sets up a building, and tells those who look there.</summary>
-    internal void Put(Kingdom kingdom, string gid, string buildId, int x, int y)
+    /// <summary>Marks out a building. It gives no land before it is finished.</summary>
+    internal Site Put(Kingdom kingdom, string gid, string buildId, int x, int y)
     {
-        kingdom.Buildings[Key(x, y)] = JsonTree.Create("gid", gid, "buildId", buildId, "time", Now);
-        // Land that was cut off may be joined to the base now.
-        foreach (var (toX, toY) in Owned(kingdom, gid).Select(Place))
-            Kingdoms.Tell(kingdom.Number, toX, toY);
+        kingdom.Buildings[Key(x, y)] = JsonTree.Create("gid", gid, "buildId", buildId, "time", Now, "first", 0, "hp", 0.0, "since", Now,
+            "state", (int)FlagState.FLAG_STATE_BUILDING);
+        Kingdoms.Tell(kingdom.Number, x, y);
+        return At(kingdom, x, y)!;
+    }
+
+    internal void Remove(Kingdom kingdom, Site site, int x, int y)
+    {
+        kingdom.Buildings.Remove(Key(x, y));
+        Kingdoms.Tell(kingdom.Number, x, y);
+        TellAll(kingdom, site.Builder);
+    }
+
+    /// <summary>The building on a cell. It can be changed when the kingdom was taken.</summary>
+    internal Site? At(Kingdom kingdom, int x, int y) => kingdom.Buildings.GetSubJsonTree(Key(x, y)) is { } building
+        ? new(building, Server.Tables.Row("union_build", building.GetString("buildId")), Now) : null;
+
+    /// <summary>Shows all buildings of an alliance anew: land that was cut off may be joined to the base now, or the other way round.</summary>
+    internal void TellAll(Kingdom kingdom, string gid)
+    {
+        foreach (var (x, y) in Owned(kingdom, gid).Select(Place))
+            Kingdoms.Tell(kingdom.Number, x, y);
     }
 
     /// <summary>What an alliance has set up.</summary>
     internal List<MapCellData> Of(Kingdom kingdom, string gid) => Owned(kingdom, gid).ConvertAll(key => Show(kingdom, key));
 
+    /// <summary>The veins of ore below the base of an alliance.</summary>
+    internal List<MapCellData> OresOf(Kingdom kingdom, string gid) =>
+        [.. Of(kingdom, gid).Where(static cell => cell.Info.BuildId == Base).SelectMany(cell => Group<Ores>().Around(kingdom, cell.X, cell.Y)
+            .Where(ore => Math.Abs(ore.X - cell.X) + Math.Abs(ore.Y - cell.Y) <= 2 * Size(kingdom, Key(cell.X, cell.Y))))];
+
     MapCellData Show(Kingdom kingdom, string key)
     {
         var ((x, y), building) = (Place(key), kingdom.Buildings.GetSubJsonTree(key)!);
         var (gid, id) = (building.GetString("gid"), building.GetString("buildId"));
-        var alliance = Group<Alliances>().Find(gid)?.State ?? JsonTree.Empty;
+        var (alliance, row) = (Group<Alliances>().Find(gid)?.State ?? JsonTree.Empty, Server.Tables["union_build"].GetSubJsonTree(id)!);
         return new()
         {
-            K = kingdom.Number, X = x, Y = y, Tp = Server.Tables["union_build"].GetInt(id + ".map_type"),
+            K = kingdom.Number, X = x, Y = y, Tp = row.GetInt("map_type"), Lv = row.GetInt("p_type") > 0 ? 1 : 0,
             CreateGid = gid, CreateGName = alliance.GetString("g_name"), CreateGSName = alliance.GetString("g_s_name"),
             CreateGImg = alliance.GetString("g_img"),
             Info = new()
             {
-                BuildId = id, SetTime = building.GetInt("time"), GroupbuildStatus = (int)FlagState.FLAG_STATE_NORMAL,
+                BuildId = id, Id = row.GetInt("p_type") is > 0 and var yields ? $"{yields}" : "",
+                SetTime = building.GetInt("time"), GroupbuildStatus = (int)At(kingdom, x, y)!.State,
                 IsActivity = (int)(InForce(kingdom, gid).Contains(key) ? TerritoryStatus.T_ACTIVITY : TerritoryStatus.T_NOT_ACTIVITY),
             },
         };

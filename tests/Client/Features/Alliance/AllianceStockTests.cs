@@ -51,13 +51,16 @@ public sealed class AllianceStockTests : GameTest
         Assert.Equal((2000, 0), Timber());
         var place = Do(Actor.GetComponent<WorldController>()!.FindGroupOre)!;
         Build("UB1", 0, 0);
+        Assert.Equal((1200, 0), Timber());
+        Server.Console.Run("raise");
         Wait(2 * 3600);
-        Assert.Equal((2240, 120), Timber());
+        Assert.Equal((1440, 120), Timber());
 
         // Somewhere on the edge of that land there is room.
-        for (var step = 0; step < 40 && Timber().Speed == 120; step++)
+        for (var step = 0; step < 40 && Timber().Count == 1440; step++)
             Build("UB9", step / 5 + 5, step % 5);
-        Assert.Equal((1840, 240), Timber());
+        Server.Console.Run("raise");
+        Assert.Equal((1040, 240), Timber());
         Tap("UNION");
         Tap("UnionWarehouseBtn");
         Assert.Equal($"{Lord.Name} has set up: Flag.", Text("Des"));

@@ -1,0 +1,65 @@
+namespace Crownmere;
+
+/// <summary>Who holds a building of an alliance, and the ways to join them, to strengthen them or to send them home.</summary>
+public sealed class UIUnionBuildGarrison : XUI
+{
+    public UIUnionBuildGarrison() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    MAP_TP m_type => viewData!.GetEnum<MAP_TP>("type");
+
+    (int K, int X, int Y) Place => (viewData!.GetInt("data.k"), viewData.GetInt("data.x"), viewData.GetInt("data.y"));
+
+    /// <param name="type">What stands there, a <see cref="MAP_TP"/>.</param>
+    /// <param name="data">Its cell.</param>
+    /// <param name="mapDetail">What the server says of it.</param>
+    public static void Show(int type, JsonTree data, JsonTree mapDetail) =>
+        UIMgr.instance.ShowUI("UnionBuildGarrisonUI", JsonTree.Create("type", type, "data", data, "mapDetail", mapDetail));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Tips").SetListener(_ => SiteView.Explain(m_type));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var (detail, id) = (e.ps.GetSubJsonTree("mapDetail")!, e.ps.GetString("mapDetail.buildId"));
+        xWidget<SiteStage>("stage").Show(Place.K, Place.X, Place.Y, id, detail.GetString("gImg"));
+        xLabel("TargetName").SetText((detail.GetString("createGSName") is { Length: > 0 } tag ? Markup.Escape($"[{tag}]") : "")
+            + ZemUnionController.GetUnionBuildingName(id));
+        xSubObject("page").SetActive(false);
+        xLabel("RallyLimitValue").SetText("");
+        RefreshData();
+    }
+
+    /// <summary>The server tells of a building.</summary>
+    public void UpdateUI(JsonTree info)
+    {
+        if ((info.GetInt("k"), info.GetInt("x"), info.GetInt("y")) != Place)
+            return;
+        var armies = new SiteArmies(info);
+        xSubObject("page").SetActive(true);
+        xLabel("RallyLimitValue").SetText(Localization.Get("site_soldiers", $"{XUtil.ToFormatString(armies.Sum, 1)}/{XUtil.ToFormatString(armies.Total, 1)}"));
+        armies.Show(xWidget<XList>("list"), RefreshData);
+        xWidget<EmptyState>("nobody").Show(armies.Leader is null);
+        Offer("SupportBtn", !armies.IsJoined, () => armies.Send(CloseUI));
+        xButton("SupportBtn").SetTextKey(armies.Leader is null ? "march_guard" : "march_state_9_1");
+        Offer("DissolveRallyBtn", armies.IsLed, () =>
+        {
+            armies.Dismiss();
+            CloseUI();
+        });
+        Offer("ChangeDefenseTeamBtn", armies.Leader is not null && !armies.IsLed, () => armies.ChangeTeam(CloseUI));
+        Offer("SupplyBtn", armies.HasArrived && armies.Total > armies.Sum, () => armies.Send(static () => { }));
+        xSubObject("Btns").LayRow(gap: 10);
+    }
+
+    void RefreshData() => WorldMap.REQ_GROUP_BUILD_VIEW(Place.K, Place.X, Place.Y);
+
+    void Offer(string button, bool isShown, Action act)
+    {
+        xSubObject(button).SetActive(isShown);
+        xButton(button).SetListener(_ => act());
+    }
+}

@@ -1,0 +1,64 @@
+namespace Crownmere;
+
+/// <summary>The durability of an alliance's building. While it burns, the bar runs down and tells of each second.</summary>
+public sealed class XBurnSliderBar : XUIBehaviour
+{
+    int m_perBurnHp, m_totalHp, m_lastSecond;
+    float m_curSec;
+    Action<int>? m_perSecond;
+
+    /// <summary>A bar that stands still.</summary>
+    /// <param name="foreSpriteName">Its colour; "" for the present one.</param>
+    public void SetProgress(int hp, int buildHp, string foreSpriteName)
+    {
+        StopBurn();
+        SetProgressValue(hp, buildHp);
+        ShowBurnEffect(false);
+        SetForeSprite(foreSpriteName);
+        SetValue($"{hp}/{buildHp}");
+    }
+
+    /// <param name="perBurnHp">What it loses in a second.</param>
+    /// <param name="hp">How much is left.</param>
+    /// <param name="buildHp">How much there was.</param>
+    /// <param name="perSecond">Gets what is left, every second.</param>
+    public void StartBurn(int perBurnHp, int hp, int buildHp, Action<int>? perSecond)
+    {
+        hp = Math.Max(0, hp);
+        (m_perBurnHp, m_totalHp, m_perSecond, m_lastSecond) = (perBurnHp, buildHp, perSecond, -1);
+        m_curSec = perBurnHp > 0 ? (float)hp / perBurnHp : 0;
+        SetProgressValue(hp, buildHp);
+        SetValue($"{hp}/{buildHp}");
+        ShowBurnEffect(true);
+    }
+
+    public void StopBurn() => m_curSec = 0;
+
+    public void SetProgressValue(float curHp, float totalHp) =>
+        gameObject.GetComponent<Slider>()!.Value = curHp <= 0 ? 0 : totalHp <= 0 ? 1 : Math.Min(1, curHp / totalHp);
+
+    public void SetForeSprite(string spriteName)
+    {
+        if (spriteName != "")
+            xWidget<Sprite>("fore").SetSpriteName(spriteName);
+    }
+
+    public void SetValue(string text) => xLabel("value").SetText(text);
+
+    public void ShowBurnEffect(bool show) => xSubObject("burnFx").SetActive(show);
+
+    protected override void Update()
+    {
+        if (m_curSec <= 0)
+            return;
+        m_curSec = Math.Max(0, m_curSec - Time.Delta);
+        SetProgressValue(m_curSec * m_perBurnHp, m_totalHp);
+        var second = (int)MathF.Ceiling(m_curSec);
+        if (second == m_lastSecond)
+            return;
+        m_lastSecond = second;
+        var hp = Math.Min(m_totalHp, second * m_perBurnHp);
+        SetValue($"{hp}/{m_totalHp}");
+        m_perSecond?.Invoke(hp);
+    }
+}

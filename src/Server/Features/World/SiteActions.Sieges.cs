@@ -1,0 +1,133 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <remarks>
+/// Lords who take a building from another alliance. It burns until nothing is left of it, or until its builders have taken it back.
+/// </remarks>
+public sealed partial class SiteActions
+{
+    const string NoAlliance = "rally_function_1", IsAlly = "attack_ally";
+
+    /// <summary>How far armies come from to take a building.</summary>
+    const int Reach = 60;
+
+    [Command(": lords of another alliance set out to burn a building of each player's alliance")]
+    public string siege(string arguments)
+    {
+        foreach (var player in Server.Players.TakePresent())
+        {
+            var (k, x, y) = Castles.Place(player);
+            var target = Alliances.Of(player) is not { } alliance ? null : Territories.Of(Kingdoms.Of(k), alliance.Id)
+                .Where(static cell => cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_FIRE)
+                .MinBy(cell => (cell.Info.BuildId != Territories.Flag, MarchRules.Distance((x, y), (cell.X, cell.Y))));
+            if (target is null || !Raid(player, target))
+                return "There is nothing to burn, or nobody to do it.";
+        }
+        return "";
+    }
+
+    /// <summary>Whether a march goes to a building of an alliance. Refuses to send it against allies.</summary>
+    internal bool Threaten(Player owner, March march, MapCellData? cell)
+    {
+        if (Find(cell) is not { } site)
+            return false;
+        if (march.Kind != MARCH_TP.MARCH_TP_SCOUT && Alliances.Of(owner) is null)
+            throw new Refusal(NoAlliance);
+        if (Alliances.Of(owner)?.Id == site.Holder)
+            throw new Refusal(IsAlly);
+        foreach (var (key, value) in JsonTree.Create("mapTp", (int)site.Kind, "mapInfoId", site.BuildId, "buildId", site.BuildId, "holder", site.Holder))
+            march.State[key] = value;
+        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+            Pay(owner, Rules.GetInt64("wonder_consume"));
+        Group<Castles>().EndPeace(owner);
+        return true;
+    }
+
+    /// <summary>An army or a scout is at a building of others.</summary>
+    /// <returns>False when the march went somewhere else.</returns>
+    internal bool Storm(Player owner, March march, MapCellData? cell)
+    {
+        if (march.State.GetString("buildId") == "")
+            return false;
+        if (Find(cell) is not { } site || Alliances.Of(owner) is not { } alliance || alliance.Id == site.Holder)
+            return true;
+        var guards = Armies(march.K, march.Target).Where(static army => army.Notes.ContainsKey(Stands)).ToList();
+        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+            Scout(owner, cell!, guards);
+        else if (Beat(owner, march, guards))
+            Take(alliance, Kingdoms.Take(march.K), march.Target);
+        return true;
+    }
+
+    /// <summary>Sets a building on fire, or puts the fire out when its builders are back.</summary>
+    void Take(Alliance alliance, Kingdom kingdom, (int X, int Y) place)
+    {
+        SendHome(kingdom.Number, place.X, place.Y);
+        var site = Territories.At(kingdom, place.X, place.Y)!;
+        if (alliance.Id == site.Builder)
+        {
+            site.Notes.Remove("holder");
+            if (site.IsFinished)
+                Rest(kingdom, site, place.X, place.Y);
+            else
+                Turn(kingdom, site, place.X, place.Y, FlagState.FLAG_STATE_BUILDING, 0);
+            return;
+        }
+        site.Notes["holder"] = alliance.Id;
+        site.Notes.AddInt("burnt", 1);
+        Turn(kingdom, site, place.X, place.Y, FlagState.FLAG_STATE_FIRE, -Math.Max(1, site.MaxHp / site.Row.GetInt("burn_time")));
+    }
+
+    bool Beat(Player owner, March march, List<March> guards)
+    {
+        if (guards.Count == 0)
+            return true;
+        var (armies, defenders) = (Rallies.With(march), guards.ConvertAll(guard => Marches.Take(guard.Id)));
+        var (hosts, others) = (armies.ConvertAll(Group<AttackActions>().HostOf), defenders.ConvertAll(Group<AttackActions>().HostOf));
+        var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, others, Server.Chance.Next());
+        Group<AttackActions>().TellHelpers(armies, hosts, Server.Players.Find(guards[0].Owner)!, isWon ? "site_won" : "site_not_won");
+        Group<AttackActions>().TellHelpers(defenders, others, owner, isWon ? "site_lost" : "site_held");
+        return isWon;
+    }
+
+    void Scout(Player owner, MapCellData cell, List<March> guards)
+    {
+        if (guards.Count == 0)
+        {
+            Group<ArmyReports>().TellNobodyThere(owner, (cell.K, cell.X, cell.Y));
+            return;
+        }
+        var soldiers = new JsonTree();
+        foreach (var guard in guards)
+            foreach (var id in guard.Soldiers.GetKeys())
+                soldiers.AddInt64(id, guard.Soldiers.GetInt64(id));
+        cell.MarchId = guards[0].Id;
+        Group<ArmyReports>().TellScout(owner, Server.Players.Take(guards[0].Owner), cell, soldiers);
+    }
+
+    /// <summary>The nearest lord of another alliance sends his best soldiers.</summary>
+    bool Raid(Player player, MapCellData target)
+    {
+        var enemies = Group<Neighbours>().In(target.K).ConvertAll(Group<Neighbours>().Get)
+            .Where(lord => !Marches.AreOut(lord) && Alliances.Of(lord) is { } alliance && !alliance.Has(player.Id))
+            .Select(lord => (Lord: lord, Home: Castles.Place(lord))).Where(enemy => Group<Wonders>().Way(target.K, (enemy.Home.X, enemy.Home.Y), (target.X, target.Y)) is not null)
+            .OrderBy(enemy => MarchRules.Distance((target.X, target.Y), (enemy.Home.X, enemy.Home.Y)));
+        foreach (var (lord, _) in enemies.Take(Reach))
+            if (Rallies.Best(lord, long.MaxValue) is { Count: > 0 } army)
+            {
+                Marches.Send(Server.Players.Take(lord), MARCH_TP.MARCH_TP_ATK_PLAYER, (target.K, target.X, target.Y), army, [], false);
+                return true;
+            }
+        return false;
+    }
+
+    Site? Find(MapCellData? cell) => cell is { Tp: (int)MAP_TP.GUILD_BASE or (int)MAP_TP.GUILD_FLAG }
+        ? Territories.At(Kingdoms.Of(cell.K), cell.X, cell.Y) : null;
+
+    static void Pay(Player player, long gold)
+    {
+        player.Pay(JsonTree.Create("G", gold));
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", 0) }));
+    }
+}

@@ -1,0 +1,118 @@
+namespace Crownmere.Tests;
+
+/// <summary>Land for the alliance: flags are planted, raised together, burnt and taken back.</summary>
+public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
+{
+    static WorldController World => Actor.GetWorldController();
+
+    static string Own => Player.GetString("group.gid");
+
+    [Fact]
+    public void An_officer_plants_a_flag_and_his_allies_come_to_raise_it()
+    {
+        var (x, y) = Plant();
+        Assert.Equal("0/2000", Text("builderNumLabel")[^6..]);
+        Assert.False(World.CheckGirdIsUnion(2, x, y));
+
+        Tap("btn_build");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Assert.False(Screens.IsUIActive("UnionBuildingBuildUI"));
+        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        var site = Look(x, y);
+        Assert.Equal((FlagState.FLAG_STATE_BUILDING, true), (State(site), site.GetInt("buildLastTime") > 0));
+        UIUnionBuildingBuild.ShowKXY((int)MAP_TP.GUILD_FLAG, "UB9", 2, x, y);
+        Settle();
+        Assert.Equal(Actor.GetMainActorController().uidk, World.union_building_info.GetString($"2_{x}_{y}.publisher.uid"));
+
+        // An ale takes ten minutes off.
+        Give("SITE_SPEED1", 1);
+        Screens.CloseUI("UnionBuildingBuildUI");
+        Open(x, y);
+        var left = site.GetInt("buildLastTime");
+        Tap("btnBuildingSpeed");
+        Tap("UseBtn");
+        Assert.InRange(Look(x, y).GetInt("buildLastTime"), 0, left - 600);
+
+        Wait(4 * 60 * 60);
+        Assert.Equal((FlagState.FLAG_STATE_NORMAL, true), (State(Look(x, y)), World.CheckGirdIsUnion(2, x, y)));
+        Wait(60 * 60);
+        Assert.Empty(World.marchQueueList);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void What_enemies_burn_is_lost_unless_it_is_taken_back()
+    {
+        GoIntoTheWorld();
+        Assert.Equal("", Server.Console.Run("siege"));
+        Wait(60 * 60);
+        var flag = World.mapGridList.Values.First(static cell => cell.GetString("createGid") == Own
+            && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_FIRE);
+        var (x, y) = (flag.GetInt("x"), flag.GetInt("y"));
+        Open(x, y);
+        Tap("btnInfo");
+        Assert.Contains("Burning", Text("state"));
+        Tap("AtkBtn");
+        if (Screens.IsUIActive("WarFeverUI"))
+            Tap("btn_confirm");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Assert.Equal((FlagState.FLAG_STATE_DAMAGE, 0), (State(Look(x, y)), Look(x, y).GetInt("burnSpeed")));
+
+        // Officers buy stones, and masons do the rest.
+        var hp = Look(x, y).GetInt("hp");
+        Open(x, y);
+        Tap("btnInfo");
+        Tap("AddBtn");
+        Tap("buy");
+        Tap("use");
+        Assert.InRange(Look(x, y).GetInt("hp"), Math.Min(hp + 500, 6000), 6000);
+        AssertInStep();
+    }
+
+    /// <summary>Goes from the alliance's list to the map, and plants a flag where it may stand.</summary>
+    (int X, int Y) Plant()
+    {
+        GoHome();
+        Tap("UNION");
+        Tap("UnionBuildingBtn");
+        Tap("UB9/btn_build");
+        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
+        Settle();
+        var row = ConfigManager.GetConfig("union_build", "UB9")!;
+        var (x, y) = World.territoryDic.Where(static land => land.Value.gid == Own)
+            .Select(static land => MapCells.Place(land.Key)).SelectMany(static cell => MapCells.Ring(cell.X, cell.Y, 3))
+            .First(cell => World.CheckBuild(cell.X, cell.Y, row) == BuildError.Normal);
+        Screens.OnEvent("WorldMapUI", nameof(UIWorldMap.OnScrollTo), JsonTree.Create("x", x, "y", y, "buildId", "UB9", "diffuse", 0));
+        Settle();
+        Tap("btn_build");
+        return (x, y);
+    }
+
+    void GoIntoTheWorld()
+    {
+        GoHome();
+        Tap("World");
+        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
+    }
+
+    void Open(int x, int y)
+    {
+        UIWorldMap.ShowAndMove(x, y);
+        Settle();
+        UIWorldMap.OpenCell(World.GetMapGridData(2, x, y));
+        Settle();
+    }
+
+    static FlagState State(JsonTree site) => site.GetEnum<FlagState>("status");
+
+    /// <summary>What the server says of a building now.</summary>
+    JsonTree Look(int x, int y)
+    {
+        World.REQ_GROUP_BUILD_VIEW(2, x, y);
+        Settle();
+        return World.union_building_info.GetSubJsonTree($"2_{x}_{y}.flagInfo")!;
+    }
+}
