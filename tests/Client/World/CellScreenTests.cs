@@ -246,6 +246,27 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Each_kind_of_land_has_its_name_and_only_open_land_has_a_use()
+    {
+        GoIntoTheWorld();
+        foreach (var (type, name, isUseful) in new[]
+        {
+            (EnumKingdom.TITLE_normal, "public_tile_name_0", true), (EnumKingdom.TITLE_MOUNTAIN, "word_mountain", false),
+            (EnumKingdom.TITLE_WATER_2, "word_lake", false), (EnumKingdom.TITLE_BOUNDARY, "map_boundry", false),
+        })
+        {
+            var (x, y) = MapCells.Footprint(Home.X, Home.Y, 200).First(cell => cell is { X: >= 0, Y: >= 0 }
+                && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == type && World.GetMapGridData(2, cell.X, cell.Y) is null);
+            UIWorldMap.ShowAndMove(x, y);
+            Settle();
+            Screens.FindUI("WorldMapUI")!.GetComponent<UIWorldMap>()!.DrawScrollViewClick(new(x, y));
+            Settle();
+            Assert.Equal((Localization.Get(name), isUseful), (Text("BlockName"), Screens.FindUI("MapBlockInfoUI")!.FindDeep("BtnInfo")!.Active));
+            Tap("Close");
+        }
+    }
+
+    [Fact]
     public void A_flag_is_seen_by_all_allies_and_moved_by_officers_only()
     {
         // First of all, since a new city may take the place of a field.

@@ -124,7 +124,23 @@ public sealed class MapScreenTests : GameTest
     }
 
     [Fact]
-    public void Clouds_cover_closed_islands_but_not_their_gates()
+    public void Nobody_scouts_a_city_that_is_far_above_his_own()
+    {
+        GoIntoTheWorld();
+        var city = Actor.GetWorldController().mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.CITY)
+            .MaxBy(static cell => cell.GetInt("lv"))!;
+        Assert.True(city.GetInt("lv") > City.castleLevel + 10);
+        UIWorldMap.ShowAndMove(city.GetInt("x"), city.GetInt("y"));
+        Settle();
+        UIWorldMap.OpenCell(city);
+        Settle();
+        Tap("ScoutBtn");
+        Assert.Equal("levelTooHigh", Messages[^1]);
+        Assert.False(Screens.IsUIActive("WorldScoutUI"));
+    }
+
+    [Fact]
+    public void Clouds_cover_closed_islands_but_not_their_gates_and_stop_armies()
     {
         GoIntoTheWorld();
         var gate = ConfigManager.GetConfig("tolvar_wonder_coordinate", "128")!;
@@ -132,6 +148,16 @@ public sealed class MapScreenTests : GameTest
         UIWorldMap.ShowAndMove(x, y);
         Settle();
         Assert.Equal((false, true), (IsClouded(x, y), IsClouded(x - 3, y + 9)));
+        var (landX, landY) = MapCells.Footprint(x - 3, y + 9, 4).First(static cell => IsClouded(cell.X, cell.Y)
+            && Actor.GetWorldController().GetMapGridData(2, cell.X, cell.Y) is null
+            && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
+        UIMapBlockInfo.Show(2, landX, landY);
+        Settle();
+        Tap("Btn");
+        Assert.Equal(("msg_reach_failed", true), (Messages[^1], ConfigManager.GetConfig("tolvar_wonder_coordinate")!.Values.OfType<JsonTree>()
+            .Any(static row => (row.GetInt("pos.x"), row.GetInt("pos.y")) == Middle)));
+        UIWorldMap.ShowAndMove(x, y);
+        Settle();
         Server.Console.Run("gates");
         Settle();
         Step(1);

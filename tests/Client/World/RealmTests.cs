@@ -88,8 +88,8 @@ public sealed class RealmTests : GameTest
     public void A_camp_in_the_mines_moves_for_nothing_only_now_and_then()
     {
         GoIntoTheWorld();
-        Assert.Equal("", Server.Console.Run($"realm {Mines}"));
-        Settle();
+        // They open by the calendar.
+        Wait(6 * 24 * 60 * 60);
         Go(Mines);
         StandsOn(Mines, "mine_war_map_7");
         Give("TRANSFER_DESIGNATED", 3);

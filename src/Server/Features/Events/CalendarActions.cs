@@ -21,7 +21,7 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     public JsonTree? activityCalendar(Player player, JsonTree request)
     {
         var entries = new JsonTree();
-        foreach (var key in Schedule.Keys)
+        foreach (var key in Schedule.Keys.Where(key => Schedule.GetInt(key + ".hidden") == 0))
             if (Rounds(player, key) is { Count: > 0 } rounds)
                 entries[key] = Entry(player, key, rounds);
         return JsonTree.Create("data", entries);

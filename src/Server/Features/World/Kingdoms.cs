@@ -62,6 +62,10 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         player.Push(ZemMsgNo.ACK_MAP_GRID_DETAIL, reply);
     }
 
+    /// <summary>All kingdoms that there are.</summary>
+    internal IEnumerable<int> Numbers =>
+        Server.Tables["kingdom"].GetKeys().Select(static k => int.Parse(k, CultureInfo.InvariantCulture));
+
     /// <summary>A kingdom to look at. Refuses one that there isn't.</summary>
     internal Kingdom Of(int k) => m_records.Find(Name(k)) ?? Begin(k);
 

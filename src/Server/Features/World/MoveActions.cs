@@ -32,6 +32,13 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
 
     Realms Realms => Group<Realms>();
 
+    /// <summary>Nobody stays in a realm that has closed.</summary>
+    public override void Settle(Player player)
+    {
+        if (player.Notes.ContainsKey(Home) && !Realms.IsOpen(Castles.Place(player).K))
+            Return(player);
+    }
+
     /// <summary>Somewhere in the same kingdom.</summary>
     public void REQ_MOVE_CITY_RAND_POS(Player player, JsonTree message)
     {
@@ -119,7 +126,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     internal static int HomeOf(Player player) => player.Notes.GetInt(Home + ".k", Castles.Place(player).K);
 
     /// <summary>Brings a city back to where it stood before its lord went to a realm.</summary>
-    internal void Return(Player player)
+    void Return(Player player)
     {
         var (k, _, _) = Castles.Place(player);
         var home = player.Notes.GetSubJsonTree(Home) ?? throw new Refusal(Refusal.BadRequest);
@@ -166,6 +173,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
             throw new Refusal(IsClosed);
         var (k, x, y) = Castles.Place(player);
         player.Notes[Home] = JsonTree.Create("k", k, "x", x, "y", y);
+        Realms.AwaitEnd(realm);
     }
 
     /// <summary>The way into the ancient realm and out of it is told of before the move.</summary>
