@@ -21,4 +21,11 @@ static class PlaceMark
     /// <summary>A range of places, such as "4-10".</summary>
     public static void Show(GameObject row, string icon, string label, int from, int to) =>
         Show(row, icon, label, from, from == to && from is >= 1 and <= 3, from == to ? $"{from}" : $"{from}-{to}");
+
+    /// <summary>Lays a row on the ground of its place.</summary>
+    public static void ShowGround(GameObject row, int place)
+    {
+        if (Elements.Find<PictureBox>(row, "bg") is { } ground)
+            ground.Texture = ResourceManager.LoadTexture($"texture/ui_big/bg_paihangdi{(place is >= 1 and <= 3 ? place : 4)}");
+    }
 }

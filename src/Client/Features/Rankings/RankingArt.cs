@@ -25,6 +25,13 @@ sealed class RankingArt : IRecipes
     {
         foreach (var (name, glyph, finish) in s_icons)
             book.Add(name, Emblem.Alone(glyph, finish, 48));
+        for (var i = 1; i <= 3; i++)
+        {
+            var medal = PlaceMark.SpriteOf(i);
+            book.AddLater($"Rank_No{i}", () => SpriteBook.Find(medal)!);
+        }
+        book.AddPattern(@"lishizuigao_[\w-]+", static _ => SpriteBook.Find("word_arena_best_" + LocalizationMgr.DEFAULT_LANGUAGE) is { } words
+            ? words with { Width = words.Width * 2, Height = words.Height * 2 } : null);
         book.Add("ranking_hall", 574, 190, Hall);
         foreach (var (i, color) in s_ribbons.Index())
             book.Add($"bg_paihangdi{i + 1}", 540, 74, (canvas, box) => Frames.Plate(canvas, box, Skin.Enamel(color.Tone(-.3f))));

@@ -25,6 +25,9 @@ sealed class RankingSamples : ISamples
         ["RankUI titles"] = static () => Show("World", Ranking.Titles),
         ["RankUI temple"] = static () => Show("HolyRank", Ranking.TempleLords),
         ["RankUI event"] = static () => UIRank.ShowAncientBigEventRank("1", Ranking.OfAlliances, Rows()),
+        ["RankRewardUI"] = static () => UIRankReward.Show(Localization.Get("word_rankingAward"), ConfigManager.GetConfig("arms_race_rank", "1"), multiply: 1.5f),
+        ["ArenaRankRewardUI"] = UIArenaRankReward.Show,
+        ["ArenaHighestRankUI"] = static () => UIArenaHighestRank.Show(JsonTree.Create("rank", 12, "history_rank", 31, "arena_type", 1)),
         ["KingdomRankUI"] = static () => UIKingdomRank.Show("World", Ranking.KingdomPower),
         ["KingdomRankUI realm"] = static () => UIKingdomRank.Show("World", Ranking.AncientPoints),
     };
@@ -34,9 +37,10 @@ sealed class RankingSamples : ISamples
 
     /// <summary>Rows that have something for every kind of ranking.</summary>
     internal static JsonTree Rows() => JsonTree.Create("my_rank", 4, "my_score", 2300, "s_time", Now - Day, "e_time", Now + Day, "rank_list",
-        ((string[])["Sunniva", "Roderick", "Quenby", Lord.lordName, "Jorund", "Kestrin", "Leofric", "Maelys"]).Select(static (name, i) => JsonTree.Create(
-            "rank", i + 1, "name", name, "uidk", i == 3 ? Lord.uidk : "", "head", $"H{21 + i}", "kid", 2 + i % 3, "gKid", $"{2 + i % 3}",
-            "gSName", i % 3 == 2 ? "" : "OAK", "gName", i % 3 == 2 ? "" : "Order of the Oak", "g_img", $"BAN{1 + i}", "cu_name", name, "k_uname", name,
+        ((string[])["Sunniva", "Roderick", "Quenby", Lord.lordName, "Odila", "Norwin", "Maelys", "Leofric"]).Select(static (name, i) => JsonTree.Create(
+            "rank", i + 1, "name", name, "uidk", name == Lord.lordName ? Lord.uidk : $"GU_2_{519 - i}", "head", $"H{21 + i}",
+            "kid", 2 + i % 3, "gKid", $"{2 + i % 3}", "gSName", i % 3 == 2 ? "" : "OAK", "gName", i % 3 == 2 ? "" : "Order of the Oak",
+            "gid", "103", "g_img", $"BAN{1 + i}", "cu_name", name, "k_uname", name,
             "country_code", i % 2 == 0 ? "DE" : "FR", "lang", i % 2 == 0 ? "de" : "fr", "num", 91400 / (i + 1), "score", 4600 / (i + 1),
-            "time", 91400 / (i + 1), "hold_type", i == 0 ? 2 : 1, "sex", 1 + i % 2)).ToList());
+            "time", 91400 / (i + 1), "hold_type", i == 0 ? 2 : 1)).ToList());
 }

@@ -17,19 +17,16 @@ public sealed class UIRankingReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (least, most) = e.ps.GetInt("type") == (int)Type.min_max ? ("min", "max") : ("rank_min", "rank_max");
         xLabel("title").SetTextKey(e.ps.GetString("title"));
-        xWidget<XList>("List").Fill((e.ps.GetSubJsonTree("data") ?? JsonTree.Empty).Values.OfType<JsonTree>(), (row, range) =>
-        {
-            var (from, to) = (range.GetInt(least), range.GetInt(most));
-            var isMedal = from == to && from <= 3;
-            row.GetElement("rankIcon").SetActive(isMedal);
-            row.GetWidget<Sprite>("rankIcon").SetSpriteName(PlaceMark.SpriteOf(from));
-            row.GetWidget<Label>("labRank").SetText(isMedal ? "" : from == to ? $"{from}" : $"{from}-{to}");
-            XListEx.UpdateReward(row.GetWidget<XList>("rewards"), range.GetSubJsonTree("reward"));
-        });
+        xWidget<XList>("List").Fill(Ranges(e.ps.GetSubJsonTree("data"), (Type)e.ps.GetInt("type")),
+            static (row, range) => row.GetComponent<XRankingReward2>()!.SetItem(range.From, range.To, range.Row.GetSubJsonTree("reward")));
         xWidget<ScrollView>("List").ResetPosition();
         xSubObject("TipInfo").SetActive(e.ps.GetString("tip") != "");
         xLabel("LblTip").SetText(e.ps.GetString("tip"));
     }
+
+    /// <summary>The rows of a table with the places that each is for.</summary>
+    internal static IEnumerable<(int From, int To, JsonTree Row)> Ranges(JsonTree? table, Type type) =>
+        (table ?? JsonTree.Empty).Values.OfType<JsonTree>().Select(row => type == Type.min_max
+            ? (row.GetInt("min"), row.GetInt("max"), row) : (row.GetInt("rank_min"), row.GetInt("rank_max"), row));
 }

@@ -18,6 +18,14 @@ public static partial class XListEx
     public static void UpdateReward(XList? list, JsonTree? reward) => list.Fill(reward?.GetKeys() ?? [], (element, id) =>
         element.GetComponent<XZemViewBox>()?.SetItem(id, reward!.GetInt64(id)));
 
+    /// <summary>The same for rewards in their order. What isn't counted shows no number.</summary>
+    public static void UpdateReward(XList? list, IEnumerable<ID_Count> reward) => list.Fill(reward, static (element, item) =>
+    {
+        var box = element.GetComponent<XZemViewBox>()!;
+        box.showCount = item.count > 0;
+        box.SetItem(item.id, item.count);
+    });
+
     /// <summary>Lays the list's rectangle over the window of its scroll view and scrolls to the start.</summary>
     public static void AdjustScrollViewWithin(XList list)
     {
