@@ -113,6 +113,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         UpdateFormation(0);
         UpdateEmoji("");
         xSubObject("MarchSelect").SetActive(NeedsHeroes);
+        xSubObject("HeroSelect").ShowFoot(NeedsHeroes);
         xSubObject("DetailBtn").SetActive(tp is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON);
         ShowRows();
         ShowPanel();
