@@ -18,6 +18,7 @@ sealed class RallySamples : ISamples
         ["StrongestUnionWarInfoUI empty"] = static () => UIStrongestUnionWarInfo.Show(Alliance.gid),
         ["RallyShowUI"] = static () => Show(new()),
         ["RallyShowUI enemy"] = static () => Show(Enemy),
+        ["RallyShowUI building"] = static () => Show(JsonTree.Create("beAttack", JsonTree.Create("bossId", "", "buildId", "UB9", "SgName", "FOE"))),
     };
 
     static JsonTree Enemy => JsonTree.Create("publisher", JsonTree.Create("gId", "9", "SgName", "FOE"),

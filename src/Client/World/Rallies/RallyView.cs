@@ -3,19 +3,34 @@ namespace Crownmere;
 /// <summary>What all screens show of a rally: its two sides, and how far it has come.</summary>
 static class RallyView
 {
-    /// <summary>One side with its picture and its name: a lord, or a lair.</summary>
+    const string Lair = "190";
+
+    /// <summary>One side with its picture and its name: a lord, a lair, a wonder or a building.</summary>
     /// <param name="part">Has a "head", a "lair" and a "name".</param>
-    /// <param name="lord">The rally's "publisher" or "beAttack".</param>
-    public static void ShowSide(GameObject part, JsonTree lord)
+    /// <param name="side">The rally's "publisher" or "beAttack".</param>
+    public static void ShowSide(GameObject part, JsonTree side)
     {
-        var lair = lord.GetString("bossId");
-        part.GetElement("head").SetActive(lair == "");
-        part.GetElement("lair").SetActive(lair != "");
-        if (lair == "")
-            part.GetWidget<XLordHeadIcon>("head").SetHead2(lord.GetString("head"), lord.GetString("uid"), lord.GetInt("pHead"), lord.GetString("headBox"), lord.GetString("lordShow"));
-        var alliance = lord.GetString("SgName") is { Length: > 0 } tag ? $"[{tag}]" : "";
-        part.GetWidget<Label>("name").SetText(lair == "" ? Markup.Escape(alliance + lord.GetString("name"))
-            : $"{Localization.Get(lair)} {Localization.Get("Lv_tips")}{lord.GetInt("bossLv")}");
+        var (picture, name) = Thing(side);
+        part.GetElement("head").SetActive(picture == "");
+        part.GetElement("lair").SetActive(picture != "");
+        part.GetWidget<Sprite>("lair").SetSpriteName(picture);
+        if (picture == "")
+            part.GetWidget<XLordHeadIcon>("head").SetHead2(
+                side.GetString("head"), side.GetString("uid"), side.GetInt("pHead"), side.GetString("headBox"), side.GetString("lordShow"));
+        part.GetWidget<Label>("name").SetText(name);
+    }
+
+    /// <summary>What stands there in place of a lord, if anything, and what the side is called.</summary>
+    static (string Picture, string Name) Thing(JsonTree side)
+    {
+        var alliance = side.GetString("SgName") is { Length: > 0 } tag ? Markup.Escape($"[{tag}]") : "";
+        if (side.GetString("bossId") is { Length: > 0 } lair)
+            return (Lair, $"{Localization.Get(lair)} {Localization.Get("Lv_tips")}{side.GetInt("bossLv")}");
+        if (side.GetString("wonder") is { Length: > 0 } id && WorldController.GetWonderCfg(id) is { } wonder)
+            return (wonder.GetString("pic_icon"), Localization.Get(wonder.GetString("name_key")));
+        return ZemUnionController.GetUnionBuildingCfgById(side.GetString("buildId")) is { } building
+            ? (building.GetString("icon"), alliance + ZemUnionController.GetUnionBuildingName(side.GetString("buildId")))
+            : ("", alliance + Markup.Escape(side.GetString("name")));
     }
 
     /// <summary>The time until it leaves, and then until it arrives.</summary>

@@ -160,7 +160,9 @@ public sealed class UIRallyShow : XUI
     void Reinforce()
     {
         var (x, y) = (data.GetInt("beAttack.x"), data.GetInt("beAttack.y"));
-        if (WorldMap.CheckCanMarchTemple(x, y, MARCH_TP.MARCH_TP_HELP))
+        if (Room < 1)
+            UIMgr.instance.ShowMessage("rally_function_48");
+        else if (WorldMap.CheckCanMarchTemple(x, y, MARCH_TP.MARCH_TP_HELP))
             UISelectArmyToMarch.ShowSupport(JsonTree.Create("k", data.GetInt("beAttack.k"), "x", x, "y", y), Room);
     }
 }

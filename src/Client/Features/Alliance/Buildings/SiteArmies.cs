@@ -46,6 +46,15 @@ sealed class SiteArmies(JsonTree view)
             UISelectArmyToMarch.ShowUnionBuild(kind, Leader is null ? City.GetMassLimit() : Total - Sum, Place, army => Order(kind, army, sent));
     }
 
+    /// <summary>Sends more soldiers to those whom the player has there, one army after the other.</summary>
+    public void Supply(Action sent)
+    {
+        if (All.Exists(static army => IsOwn(army) && IsComing(army)))
+            UIMgr.instance.ShowMessage("msg_addarmy_failed");
+        else
+            Send(sent);
+    }
+
     /// <summary>Lets another army of the player's take the lead.</summary>
     public void ChangeTeam(Action sent)
     {

@@ -51,7 +51,7 @@ public sealed class UIUnionBuildGarrison : XUI
             CloseUI();
         });
         Offer("ChangeDefenseTeamBtn", armies.Leader is not null && !armies.IsLed, () => armies.ChangeTeam(CloseUI));
-        Offer("SupplyBtn", armies.HasArrived && armies.Total > armies.Sum, () => armies.Send(static () => { }));
+        Offer("SupplyBtn", armies.HasArrived && armies.Total > armies.Sum, () => armies.Supply(static () => { }));
         xSubObject("Btns").LayRow(gap: 10);
     }
 

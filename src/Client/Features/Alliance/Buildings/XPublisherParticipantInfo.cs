@@ -36,7 +36,7 @@ public sealed class XPublisherParticipantInfo : XUIBehaviour
         xWidget<Sprite>("btnFunc").SetSpriteName("button_" + look);
         xButton("btnFunc").SetListener(_ => act());
         xSubObject("btnSupplyTroops").SetActive(armies.HasArrived && armies.Total > armies.Sum);
-        xButton("btnSupplyTroops").SetListener(_ => armies.Send(() => Done?.Invoke()));
+        xButton("btnSupplyTroops").SetListener(_ => armies.Supply(() => Done?.Invoke()));
         xSubObject("btnChangeDefenseTeam").SetActive(!armies.IsLed);
         xButton("btnChangeDefenseTeam").SetListener(_ => armies.ChangeTeam(() => Done?.Invoke()));
         xSubObject("btnBack").SetActive(armies.IsJoined && !armies.IsLed);
