@@ -68,7 +68,8 @@ public abstract class RoadTest : CoreTest
     protected void StopServer() => Server.Stop().Wait();
 
     /// <summary>Changes the only player's data on the server.</summary>
-    protected void Given(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(Server.Players.All.Single()).State));
+    protected void Given(Action<JsonTree> change) => Server.InTurn(() =>
+        change(Server.Players.Take(Server.Players.All.Single(static player => player.Notes.ContainsKey("accounts"))).State));
 
     protected void RunUntilOpen(string screen) => RunUntil(() => UIMgr.instance.IsUIActive(screen));
 

@@ -56,7 +56,6 @@ public sealed class UIHorseRaceLamp : XUI
         if (isScrolling || !HasNotices || !UIMgr.instance.IsUIActive(UIMain.Name))
             return;
         isScrolling = true;
-        xSubObject("Container").SetActive(true);
         StartRoutine(Scroll());
     }
 
@@ -67,6 +66,8 @@ public sealed class UIHorseRaceLamp : XUI
         var width = xWidget<Panel>("HorseRaceLampMask").Width;
         while (HasNotices)
         {
+            while (UIMgr.instance.alreadyShowPanel())
+                yield return null;
             Text.Text = WordsOf(m_msgList[0]);
             m_msgList.RemoveAt(0);
             // News that lead nowhere don't keep anybody from what lies below.
@@ -74,7 +75,12 @@ public sealed class UIHorseRaceLamp : XUI
             var way = width + Text.Width;
             Text.gameObject.LocalPosition = Text.gameObject.LocalPosition with { X = width / 2f };
             TweenPosition.Begin(Text.gameObject, way / Speed, Text.gameObject.LocalPosition - new Vector3(way, 0, 0));
-            yield return new WaitSeconds(way / Speed);
+            for (var end = Time.Now + way / Speed; Time.Now < end;)
+            {
+                // It would lie over the buttons of a window.
+                xSubObject("Container").SetActive(!UIMgr.instance.alreadyShowPanel());
+                yield return null;
+            }
         }
         xSubObject("Container").SetActive(false);
         isScrolling = false;

@@ -105,6 +105,9 @@ public sealed class ChatScreenTests : GameTest
         Server.Console.Run("herald 1 str Isolde str Perrin k 1 x 250 y 250");
         Settle();
         Assert.DoesNotContain(Game.Chat.GetChatList(ChatType.World), static line => line.GetBool("isSystem"));
+        Assert.False(Reads("Isolde has beaten"), "The news lie over a window.");
+        PressBack();
+        Step(1);
         Assert.True(Reads("Isolde has beaten"));
     }
 }
