@@ -22,6 +22,12 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
             Add(player, id);
     }
 
+    public override void MakeVeteran(Player player)
+    {
+        foreach (var id in new[] { "HALLOWS_1", "HALLOWS_2" })
+            Add(player, id);
+    }
+
     public override void AddBuffs(Player player, JsonTree buffs)
     {
         if (Worn(player) is { } id)

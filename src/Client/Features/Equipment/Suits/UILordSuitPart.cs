@@ -24,6 +24,7 @@ public sealed class UILordSuitPart : XUI
         base.OnStart();
         xButton("UpgradeBtn").SetListener(_ => Upgrade());
         RefreshOn("pokedex", "bagView.item_list");
+        Guide.SetEventListener("lord.suitUpgrade", this, _ => NextFrameOnce(nameof(Refresh), _ => Refresh()));
     }
 
     public override void OnShow(XEvent e)
@@ -32,7 +33,6 @@ public sealed class UILordSuitPart : XUI
         (suit_id, suit_name) = (e.ps.GetString("suit_id"), e.ps.GetString("suit_name"));
         Refresh();
         xWidget<ScrollView>("parts_view").ResetPosition();
-        xWidget<ScrollView>("effects").ResetPosition();
     }
 
     protected override void Refresh()
@@ -140,5 +140,6 @@ public sealed class UILordSuitPart : XUI
             row.GetWidget<Label>("lbl_left").SetText(isHeading ? "" : line.Left);
             row.GetWidget<Label>("lbl_right").SetText(line.Right);
         });
+        xWidget<ScrollView>("effects").ResetPosition();
     }
 }

@@ -35,7 +35,8 @@ public sealed class UIHallow : XUI
         var owned = Hallows.getHallowDataList();
         if (!owned.ContainsKey(m_selected_hallow_id))
             m_selected_hallow_id = Hallows.Worn ?? "";
-        xSubObject("chosen").SetActive(m_selected_hallow_id != "");
+        foreach (var part in (ReadOnlySpan<string>)["chosen", "effects"])
+            xSubObject(part).SetActive(m_selected_hallow_id != "");
         xWidget<XList>("rows").Fill(owned.GetKeys(), (cell, id) =>
         {
             HallowTexts.ShowIcon(cell, id, id == m_selected_hallow_id);
