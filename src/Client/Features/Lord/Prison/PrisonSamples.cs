@@ -4,7 +4,7 @@ namespace Crownmere;
 sealed class PrisonSamples : ISamples
 {
     static JsonTree Captive => JsonTree.Create("uid", $"GU_{Lord.k}_523", "name", "Hrodwyn", "gSName", "OAK", "lv", 14, "head", "H4", "p_head", 0,
-        "state", 2, "sTime", Now - 20000, "eTime", Now + 40000, "ransom", 500);
+        "state", 2, "sTime", Now - 20000, "eTime", Now + 40000, "ransom", 500, "k", Lord.k, "x", 212, "y", 348);
 
     public Dictionary<string, Action> Screens => new()
     {
