@@ -27,7 +27,7 @@ public sealed partial class UIStrongestUnion
             static () => Mails.GetMailRedNumByType(Letters)),
         new("UnionStoreBtn", "GROUP_GOLD", "clan_function_9", static _ => Doors.To("UIStrongestUnionStore"), None),
         new("UnionRecruteBtn", "UN_HORN", "word_recrute", static _ => SendUnionRecruit, None),
-        new("UnionTechBtn", "btn_lianmengkeji", "clanTech_title", static _ => Doors.To("UIStrongestUnionTech", ""),
+        new("UnionTechBtn", "btn_lianmengkeji", "clanTech_title", static _ => UIStrongestUnionTech.Show,
             static () => Player.GetInt("groupTech.donate_num")) { IsShown = static () => Player.GetInt("actAuthority.group_tech") != 0 },
         new("UnionBuildingBtn", "icon_lianmengjianzhu", "word_clanBuild", static _ => UIUnionBuilding.Show,
             static () => Alliance.GetUnionBuildTips() + Alliance.GetUnionBuildingNum()) { IsShown = static () => GlobalManager.IS_NEW_MAP },

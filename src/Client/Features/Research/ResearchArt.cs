@@ -23,6 +23,25 @@ sealed class ResearchArt : IRecipes
             ("WHETSTONES", K.KnifeMilitary, Finish.Steel), ("RUNES", K.MagicStaff, Finish.Magic),
             ("BTCM5", K.ChevronTripleUp, Finish.Gold), ("BTCM6", K.ShieldSword, Finish.Steel), ("UBT1", K.Flag, Finish.Jade),
         ]),
+        (Palette.Crimson.Tone(-0.25f),
+        [
+            ("AT_DRILL", K.AccountGroup, Finish.Gold), ("AT_SMITHY", K.Anvil, Finish.Steel), ("AT_SHIELDS", K.ShieldHalfFull, Finish.Copper),
+            ("AT_ROADS", K.Road, Finish.Stone), ("AT_HORNS", K.Bugle, Finish.Gold), ("AT_HUNTERS", K.BowArrow, Finish.Wood),
+        ]),
+        (Palette.Leaf.Tone(-0.3f),
+        [
+            ("AT_MILL", K.Barley, Finish.Cream), ("AT_FOREST", K.PineTree, Finish.Leaf), ("AT_QUARRY", K.Pickaxe, Finish.Stone),
+            ("AT_SMELTER", K.Fire, Finish.Copper), ("AT_LODGE", K.HammerWrench, Finish.Steel), ("AT_SCHOLARS", K.School, Finish.Gold),
+        ]),
+        (Palette.Sky.Tone(-0.3f),
+        [
+            ("AT_WALLS", K.Wall, Finish.Stone), ("AT_HALLS", K.HomeGroup, Finish.Wood), ("AT_CARTS", K.Sack, Finish.Gold),
+            ("AT_PLANS", K.MapLegend, Finish.Cream),
+        ]),
+        (Palette.Violet.Tone(-0.2f),
+        [
+            ("AT_FEAST", K.FoodDrumstick, Finish.Gold), ("AT_ARMS", K.SwordCross, Finish.Steel), ("AT_MASONS", K.Hammer, Finish.Wood),
+        ]),
         (Palette.Leaf.Tone(-0.3f),
         [
             ("PLOUGHS", K.Barley, Finish.Gold), ("AXES", K.Axe, Finish.Steel), ("WEDGES", K.Wall, Finish.Stone),

@@ -31,7 +31,16 @@ public sealed class TaskManager
         [TASK_SUB_TYPE.PVP_PK] = static () => Doors.Open("UIArenaNew", 1),
         [TASK_SUB_TYPE.ENTER_PVP_PK] = static () => Doors.Open("UIArenaNew", 1),
         [TASK_SUB_TYPE.ENTER_DUP] = static () => Doors.Open("UIArenaNew", 1),
-        [TASK_SUB_TYPE.UNION_TECHNOLOG] = static () => Doors.Open("UIStrongestUnionTech", ""),
+        [TASK_SUB_TYPE.UNION_MEMBER] = static () =>
+        {
+            if (!Features.CheckFeatureIsUnlock("UNION"))
+                UIMgr.instance.ShowMessage("clan_unlock");
+            else if (Alliance.isJoinUnion)
+                UIStrongestUnionHelpFunction.Show();
+            else
+                UIStrongestUnionJoin.Show(false);
+        },
+        [TASK_SUB_TYPE.UNION_TECHNOLOG] = UIStrongestUnionTech.Show,
         [TASK_SUB_TYPE.ONLINE_REWARD] = static () => Doors.Open("UIStoredValue"),
         [TASK_SUB_TYPE.Change_Name] = static () => UIStrongestUnionChangeName.Show("changeName", "CN1"),
         [TASK_SUB_TYPE.GIRL_LOVE] = static () => Doors.Open("UILover"),

@@ -39,7 +39,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         player.Default("dungeonView", JsonTree.Create("chapter", "CP1", "dungeon", ""));
         // Who played before there was a guide knows his way.
         player.Default("client_data.task", GuideOver);
-        player.Default("actAuthority", JsonTree.Create("peace", 0, "earth", 0, "group_tech", 0));
+        player.Default("actAuthority", JsonTree.Create("peace", 0, "earth", 0, "group_tech", 1));
         player.Default("lord.uid", id);
         player.Default("lord.uidk", key);
         player.Default("lord.uidk_ec", PlayerKey.Mask(key));

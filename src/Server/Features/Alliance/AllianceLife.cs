@@ -108,6 +108,8 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
         alliance = Alliances.Take(alliance.Id);
         if (alliance.People.FindAll(id => Lords.Has(id) && !alliance.Pleas.ContainsKey(id)) is { Count: > 0 } lords)
             Group<HelpActions>().Plead(alliance, Lords.Get(lords[Server.Chance.Next(lords.Count)]));
+        if (alliance.People.FindAll(Lords.Has) is { Count: > 0 } allies)
+            Group<StudyActions>().Visit(alliance, Lords.Get(allies[Server.Chance.Next(allies.Count)]));
         if (Server.Chance.Next(VisitsForChest) == 0)
             Group<AllianceGiftActions>().Give(player, Group<AllianceGiftActions>().AnyChest);
         KeepBusy(alliance, player);

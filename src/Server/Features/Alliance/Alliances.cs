@@ -240,9 +240,15 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         coins = Math.Min(coins, MostCoins - CoinsToday(player));
         player.Notes[Purse + "_today"] = CoinsToday(player) + coins;
         player.Notes[Purse + "_reset"] = Server.Clock.NextMidnight;
+        Earn(player, coins);
+        player.State.SetInt64("group.group_gold_cur", CoinsToday(player));
+    }
+
+    /// <summary>Gives a player coins that no day's limit counts.</summary>
+    internal void Earn(Player player, long coins)
+    {
         player.Notes.AddInt64(Purse, coins);
         player.State.SetInt64("group.group_gold", player.Notes.GetInt64(Purse));
-        player.State.SetInt64("group.group_gold_cur", CoinsToday(player));
     }
 
     internal void Spend(Player player, long coins)

@@ -132,6 +132,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
     JsonTree Thank(Alliance alliance, Player player, int count)
     {
         Alliances.Reward(player, count * Coins);
+        Report(player, Deed.HelpAlly, count: count);
         player.State.SetSubJsonTree("group.help_list", Pleas(alliance, player));
         return JsonTree.Create("help_num", count, "group_gold", player.State.GetInt64("group.group_gold"),
             "group_gold_cur", player.State.GetInt64("group.group_gold_cur"),

@@ -58,11 +58,14 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
         stock.AddInt64(good, Math.Clamp(room - stock.GetInt64(good), 0, count));
     }
 
+    internal bool Has(Alliance alliance, JsonTree? price) =>
+        Of(alliance) is var stock && price?.Keys.All(good => stock.GetInt64(good) >= price.GetInt64(good)) != false;
+
     /// <summary>Takes all of a price or refuses, and writes down who has spent it on what.</summary>
     internal void Spend(Alliance alliance, Player player, Use use, string id, JsonTree price, long count = 1)
     {
         var stock = Of(alliance);
-        if (price.Keys.Any(good => stock.GetInt64(good) < price.GetInt64(good)))
+        if (!Has(alliance, price))
             throw new Refusal(NotEnough);
         if (price.IsEmpty())
             return;

@@ -22,11 +22,11 @@ public sealed class AllianceStockTests : GameTest
         Settle();
         Tap("UNION");
         Assert.Equal("2", Text("btn_gift/point/Label"));
-        Tap("btn_gift");
 
-        // The one that welcomed him; it waits for half a day.
+        // The one that welcomed him waits for half a day only.
         Wait(13 * 3600);
-        Tap("2/take");
+        Tap("btn_gift");
+        Tap("take");
         Assert.Equal(3, Screens.GetUI("StrongestUnionGiftUI")!.GetElement("2").GetWidget<XList>("rewards").count);
         AssertInStep();
         Assert.False(Screens.GetUI("StrongestUnionGiftUI")!.GetWidget<Button>("takeBtn").IsEnabled);

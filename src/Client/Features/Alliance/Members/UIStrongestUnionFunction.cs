@@ -14,7 +14,7 @@ public sealed class UIStrongestUnionFunction : XUI
     static readonly Entry[] s_entries =
     [
         new("18", "UnionTechRankBtn", "icon_Flask@Jade", "clanTech_donation_rank",
-            static () => Player.GetInt("actAuthority.group_tech") == 0 ? null : Doors.To("UIStrongestUnionTechRank")),
+            static () => Player.GetInt("actAuthority.group_tech") == 0 ? null : UIStrongestUnionTechRank.Show),
         new("4", "EditorUnionNoticeBtn", "icon_Bullhorn@Gold", "clan_power_2_5",
             static () => static () => UIStrongestUnionEditorNotice.Show("inner")),
         new("5", "EditorUnionDeclarationBtn", "icon_Feather@Wood", "clan_power_2_6",

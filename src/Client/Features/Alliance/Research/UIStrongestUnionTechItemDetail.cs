@@ -1,0 +1,28 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>What each level of an alliance's technology gives.</summary>
+public sealed class UIStrongestUnionTechItemDetail : XUI
+{
+    public UIStrongestUnionTechItemDetail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(string type, string techId) =>
+        UIMgr.instance.ShowUI("StrongestUnionTechItemDetailUI", JsonTree.Create("type", type, "techId", techId));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var id = e.ps.GetString("techId");
+        var (levels, present) = (UnionTechUtil.GetTechList(id) ?? new(), Alliance.GetTechLvById(id));
+        xLabel("title").SetTextKey(levels.GetString("1.name_key"));
+        xWidget<XList>("list").Fill(levels.GetKeys().ConvertAll(static key => int.Parse(key, CultureInfo.InvariantCulture)).FindAll(static level => level > 0),
+            (row, level) =>
+            {
+                row.GetComponent<Sprite>().SetSpriteName(level == present ? "bg_hengdi" : "row");
+                row.GetWidget<Label>("Level").SetText($"{Localization.Get("Lv_tips")}{level}");
+                row.GetWidget<Label>("Effect").SetText(ResearchWork.EffectText(levels.GetSubJsonTree($"{level}")));
+            });
+        xWidget<ScrollView>("Panel").ResetPosition();
+    }
+}

@@ -1,0 +1,140 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <remarks>
+/// Donations. A tap gives once. While the button for goods is held, one donation after the other shows, in batches whose luck the server
+/// has told beforehand; what was shown is sent at the end of a batch, or when the player lets go.
+/// </remarks>
+public sealed partial class UIStrongestUnionTechOperation
+{
+    const float PER_TIMES = 0.5f;
+    const int WithGoods = 1, WithDiamonds = 2, Batch = 10, PriceStep = 10;
+
+    int donate_num, cur_point;
+
+    /// <summary>Donations that were shown and not sent yet.</summary>
+    int m_pre_donate_index;
+
+    float press_time;
+    bool m_isHeld;
+    Routine? m_running;
+
+    string Good => Row.GetSubJsonTree("need_res")?.GetKeys().FirstOrDefault() ?? "";
+
+    int Price => ((ConfigManager.GetConfig("tolvar_rule")?.GetInt("donation_limit") ?? 0) - serverInfo.GetInt("d_donate_num") + 1) * PriceStep;
+
+    void WireDonations()
+    {
+        xButton("btn_give1").SetListener(_ => Shop.UseDiamond(Price, () => Donate(WithDiamonds), ZemShopController.EUseDiamondTipFlag.UNION_TECH_DONATE,
+            "union_donate_ask"));
+        xSubObject("btn_give2").SetPressListener((_, isDown) =>
+        {
+            if (!isDown || m_isHeld)
+            {
+                StopDonateResource();
+                return;
+            }
+            (press_time, m_isHeld) = (Time.Now, true);
+            m_running = StartRoutine(HoldOnDonate());
+        });
+        xButton("btn_give2").SetListener(_ =>
+        {
+            if (Time.Now - press_time < PER_TIMES)
+                OnDonateResource();
+        });
+    }
+
+    void ShowDonating()
+    {
+        var (row, most) = (Row, ConfigManager.GetConfig("lord_power")?.GetInt("donation.power_max") ?? 0);
+        xWidget<Slider>("exp_progress").Value = Needed > 0 ? (float)cur_point / Needed : 0;
+        xLabel("exp_progress/Label").SetText($"{cur_point}/{Needed}");
+        xWidget<Sprite>("POINT_T").SetSpriteName(IsSkill ? "POINT_E" : "POINT_T");
+        xLabel("get1").SetText($"+{row.GetInt(IsSkill ? "add_POINT_E" : "add_POINT_T")}");
+        xLabel("get2").SetText($"+{row.GetInt("add_POINT_P")}");
+        xLabel("btn_give1/Label").SetInt(Price);
+        var (good, cost) = (Good, row.GetInt64("need_res." + Good));
+        xWidget<Sprite>("btn_give2/res").SetSpriteName(good);
+        xLabel("btn_give2/Label").SetText((Lord.GetRes(good) < cost ? Tints.WorseOnDark : "") + XUtil.ToFormatString(cost, 1));
+        xButton("btn_give2").IsEnabled = donate_num > 0;
+        xSubObject("res_buy_wait").SetActive(donate_num < 1);
+        xLabel("res_buy_times").SetText(donate_num < 1 ? "" : Localization.Get("union_donations_left", donate_num, most));
+        if (donate_num < 1)
+            xWidget<XCountdown>("res_buy_wait").StartCountdown(Math.Max(1, serverInfo.GetInt("donate_last_time")), AskAgain);
+    }
+
+    IEnumerator HoldOnDonate()
+    {
+        yield return new WaitSeconds(PER_TIMES);
+        StartDonateResource();
+    }
+
+    void StartDonateResource()
+    {
+        if (!m_isHeld || GetState() != States.Donating)
+            return;
+        if (donate_num <= 1 || !CheckDonate())
+        {
+            StopDonateResource();
+            OnDonateResource();
+            return;
+        }
+        Alliance.ReqPreDonate(Math.Min(donate_num, Batch), WhileOpen(reply =>
+        {
+            if (m_isHeld)
+                m_running = StartRoutine(PlayDonateAnimation(reply.GetIntList("hit_list")));
+        }));
+    }
+
+    IEnumerator PlayDonateAnimation(List<int> luck)
+    {
+        foreach (var times in luck)
+        {
+            if (!CheckDonate() || cur_point >= Needed)
+                break;
+            m_pre_donate_index++;
+            donate_num--;
+            cur_point += times * Row.GetInt(IsSkill ? "add_POINT_E" : "add_POINT_T");
+            ShowLuck(times);
+            ShowDonating();
+            yield return new WaitSeconds(PER_TIMES);
+        }
+        SendShown(StartDonateResource);
+    }
+
+    void StopDonateResource()
+    {
+        m_isHeld = false;
+        m_running?.Stop();
+        SendShown(null);
+    }
+
+    void SendShown(Action? then)
+    {
+        var count = m_pre_donate_index;
+        m_pre_donate_index = 0;
+        if (count > 0)
+            Alliance.ReqTechDoDonate(WithGoods, techid, type, count, _ => then?.Invoke());
+    }
+
+    void OnDonateResource()
+    {
+        if (CheckDonate())
+            Donate(WithGoods);
+        else if (donate_num > 0)
+            UIMgr.instance.ShowMessage("msg_code_1412");
+    }
+
+    void Donate(int kind) => Alliance.ReqTechDoDonate(kind, techid, type, 1, WhileOpen(static reply => ShowLuck(reply.GetInt("multiple"))));
+
+    /// <summary>Whether the player may donate and has what it takes, with what was shown and not paid yet.</summary>
+    bool CheckDonate() => donate_num > 0 && Row.GetSubJsonTree("need_res") is { Count: > 0 } cost
+        && cost.GetKeys().TrueForAll(good => Lord.GetRes(good) >= cost.GetInt64(good) * (m_pre_donate_index + 1));
+
+    static void ShowLuck(int times)
+    {
+        if (times > 1)
+            UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("union_donation_luck", times));
+    }
+}

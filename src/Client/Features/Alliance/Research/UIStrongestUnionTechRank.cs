@@ -1,0 +1,115 @@
+namespace Crownmere;
+
+/// <summary>Who has donated most to the alliance's research: today, this week and in all.</summary>
+public sealed class UIStrongestUnionTechRank : XUI
+{
+    /// <summary>Members and posts change while the list is open, as the alliance tells.</summary>
+    enum News { Joined = 1, Changed, Left, Dissolved }
+
+    const string InAll = "3";
+
+    static readonly string[] s_medals = ["icon_Medal@Gold", "icon_Medal@Steel", "icon_Medal@Leather"];
+
+    JsonTree m_rankData = new();
+
+    public UIStrongestUnionTechRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    UIToggleEx Tabs => xWidget<UIToggleEx>("Tabs");
+
+    string Tab => Tabs.currentTab?.gameObject.Name ?? "1";
+
+    public static void Show() => UIMgr.instance.ShowUI("StrongestUnionTechRankUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Tabs.SetListener(AskAgain);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var known = e.ps.GetSubJsonTree("known");
+        Tabs.SetTab("1", known is null);
+        if (known is not null)
+            UpdateUI(known);
+    }
+
+    public void UpdateUI(JsonTree rankData)
+    {
+        m_rankData = rankData;
+        xLabel("MyRankingNo").SetText($"{Localization.Get("island_myRank")}: {m_rankData.GetInt("my_rank")}");
+        xWidget<XList>("list").Fill(m_rankData.GetSubJsonTreeList("rank_list"), ShowMember);
+        xWidget<ScrollView>("list").ResetPosition();
+    }
+
+    /// <summary>A member has come, gone or got another post. The alliance calls it by its name.</summary>
+    public void UpdateUnionMember(JsonTree data)
+    {
+        var (rows, member) = (m_rankData.GetSubJsonTreeList("rank_list"), data.GetSubJsonTree("memberData") ?? new());
+        if (rows.Count == 0)
+            return;
+        var (news, row) = ((News)data.GetInt("type"), rows.Find(row => row.GetString("uid") == member.GetString("uid")));
+        if (news == News.Joined)
+            AskAgain();
+        else if (row is null)
+            return;
+        else if (news == News.Changed && member.ContainsKey("status"))
+            row["gstatus"] = member.GetInt("status");
+        else if (news is News.Left or News.Dissolved && Tab != InAll && row.GetInt64("num") > 0)
+            row["exited"] = 1;
+        else if (news is News.Left or News.Dissolved)
+        {
+            foreach (var later in rows.SkipWhile(one => one != row).Skip(1))
+                later.AddInt("rank", -1);
+            rows.Remove(row);
+        }
+        m_rankData.SetSubJsonTreeList("rank_list", rows);
+        UpdateUI(m_rankData);
+    }
+
+    /// <summary>A title was given or taken.</summary>
+    public void UpdateUnionTitle(JsonTree data)
+    {
+        var rows = m_rankData.GetSubJsonTreeList("rank_list");
+        if (rows.Find(row => row.GetString("uid") == data.GetString("uid")) is not { } holder)
+            return;
+        holder["title_id"] = data.GetInt("group_title_id");
+        m_rankData.SetSubJsonTreeList("rank_list", rows);
+        UpdateUI(m_rankData);
+    }
+
+    void AskAgain() => Alliance.ReqDonateRank(Tab, WhileOpen(UpdateUI));
+
+    static void ShowMember(GameObject row, JsonTree member)
+    {
+        var (place, title, hasLeft) = (member.GetInt("rank"), member.GetInt("title_id"), member.GetInt("exited") == 1);
+        var hasMedal = place >= 1 && place <= s_medals.Length;
+        var name = member.ContainsKey("npc_id") ? Localization.Get("Arena_NPC_6") : Markup.Escape(member.GetString("name"));
+        row.GetElement("RankNoIcon").SetActive(hasMedal);
+        if (hasMedal)
+            row.GetWidget<Sprite>("RankNoIcon").SetSpriteName(s_medals[place - 1]);
+        row.GetWidget<Label>("RankNoLabel").SetText(hasMedal ? "" : $"{place}");
+        row.GetElement("icon_title").SetActive(title != 0);
+        if (title != 0)
+            row.GetWidget<Sprite>("icon_title").SetSpriteName($"union_title_{title}");
+        row.GetWidget<Label>("Info1").SetText(name);
+        row.GetWidget<Label>("Info2").SetText(ZemUnionController.GetUnionGradeTitleName(member.GetInt("gstatus", 1)));
+        row.GetWidget<Label>("Info3").SetText(XUtil.ToFormatString(member.GetInt64("num"), 1));
+
+        var head = row.GetWidget<XLordHeadIcon>("LordHeadNew");
+        head.SetHead(member);
+        head.GetComponent<Widget>().SetGrey(hasLeft);
+        if (member.GetString("uid") == Lord.uidk)
+            head.gameObject.ClearListener();
+        else
+            head.SetListener(_ =>
+            {
+                if (hasLeft)
+                    UIMgr.instance.ShowMessage(Localization.Get("chat_tips8", name), true);
+                else
+                    UIStrongestUnionManager.Show(JsonTree.Create("uid", member["uid"], "name", member["name"], "k", member["k"],
+                        "status", member["gstatus"], "remain_position", member["remain_position"], "group_title_id", title));
+            });
+    }
+}

@@ -1,0 +1,281 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// What an alliance studies together. Members donate goods or diamonds to a technology; when it has points enough, its next level
+/// is studied with goods of the alliance. Skills gather energy instead, and help all members for a while when they are called.
+/// </summary>
+[Answers("GroupAction")]
+public sealed class StudyActions(GameServer server) : ActionGroup(server)
+{
+    const string Skills = "5", Book = "studies", Donations = "donations", NotYet = "study_not_yet";
+
+    const int WithGoods = 1, WithDiamonds = 2, MostAtOnce = 10, StudyEntry = 7, SkillRest = 24 * 60 * 60;
+
+    /// <summary>An ally who visits donates so often, and a tenth of the goods that are donated reaches the warehouse.</summary>
+    const int VisitorsGifts = 5, ToStock = 10;
+
+    /// <summary>How many times over a donation counts: mostly once.</summary>
+    static readonly int[] s_luck = [1, 1, 1, 1, 1, 1, 1, 2, 2, 3];
+
+    Alliances Alliances => Group<Alliances>();
+
+    JsonTree Technologies => Server.Tables["union_technology"];
+
+    public override void Prepare(Player player) => player.State.SetInt("actAuthority.group_tech", 1);
+
+    /// <summary>His alliance knows much already, and one technology can go on at once.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        if (Alliances.Of(player) is not { } known)
+            return;
+        var book = Of(Alliances.Take(known.Id));
+        foreach (var field in Technologies.GetKeys().FindAll(static field => field != Skills))
+            foreach (var (id, _) in Technologies.GetSubJsonTree(field)!)
+                book.SetInt($"tech_list.{id}.lv", 6 - Row(id, 0)!.GetInt("pos.y"));
+        foreach (var good in Group<StockActions>().Of(Alliances.Take(known.Id)).GetKeys())
+            Group<StockActions>().Add(Alliances.Take(known.Id), good, 30_000);
+        book.SetInt("tech_list.AT_DRILL.exp", Row("AT_DRILL", 6)!.GetInt("POINT_T"));
+        book.SetInt("tech_list.AT_FEAST.energy", Row("AT_FEAST", 6)!.GetInt("POINT_E"));
+    }
+
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        if (Alliances.Of(player)?.Notes.GetSubJsonTree(Book) is not { } book)
+            return;
+        foreach (var (id, _) in book.GetSubJsonTree("tech_list") ?? JsonTree.Empty)
+            if (!IsSkill(id))
+                Add(Row(id, LevelOf(book, id)));
+        if (book.GetInt64("skill_end_time") > Now)
+            Add(Row(book.GetString("skill_id"), book.GetInt("skill_lv")));
+
+        void Add(JsonTree? row)
+        {
+            foreach (var effect in row?.GetSubJsonTree("buff_effect")?.GetKeys() ?? [])
+            {
+                var key = $"{row!.GetString("target_f")}_{effect}";
+                buffs[key] = buffs.GetDouble(key) + row.GetDouble("buff_effect." + effect);
+            }
+        }
+    }
+
+    public JsonTree? techView(Player player, JsonTree request)
+    {
+        var alliance = Alliances.TakeOf(player);
+        var (view, stock, own) = (Of(alliance).Clone(), Group<StockActions>().Of(alliance), DonationsOf(player));
+        foreach (var (id, _) in Technologies.GetSubJsonTree(Skills)!)
+            view.SetInt($"tech_list.{id}.lv", SkillLevel(view, id));
+        view.Merge(JsonTree.Create("group_res", stock.Clone(), "group_score", stock.GetInt64(StockActions.Points),
+            "group_gold", player.State.GetInt64("group.group_gold")));
+        view.Merge(Left(own));
+        return view;
+    }
+
+    /// <summary>Throws the dice for the next donations, which <see cref="doDonate"/> then counts.</summary>
+    public JsonTree? preDonate(Player player, JsonTree request)
+    {
+        Alliances.TakeOf(player);
+        var own = DonationsOf(player);
+        var count = Math.Min(request.Number("num", 1, MostAtOnce), own.GetInt("left"));
+        var luck = Enumerable.Range(0, count).Select(_ => $"{Throw()}").ToList();
+        own.SetStringList("luck", luck);
+        return JsonTree.Create("hit_list", luck.ConvertAll(int.Parse));
+    }
+
+    public JsonTree? doDonate(Player player, JsonTree request)
+    {
+        var (alliance, own, id) = (Alliances.TakeOf(player), DonationsOf(player), request.Id("tech_id"));
+        var (kind, most) = (request.Number("type", WithGoods, WithDiamonds), request.Number("num", 1, MostAtOnce));
+        var (book, last, donated) = (Of(alliance), 0, 0);
+        if (kind == WithGoods && own.GetInt("left") < 1)
+            throw new Refusal(NotYet);
+        var luck = kind == WithGoods ? own.GetStringList("luck").ConvertAll(int.Parse) : [];
+        while (donated < most && TakesDonations(book, id) && (kind == WithDiamonds || own.GetInt("left") > 0))
+        {
+            last = donated < luck.Count ? luck[donated] : Throw();
+            Pay(player, own, kind, RowNow(book, id));
+            Donate(alliance, player, id, last);
+            donated++;
+        }
+        if (donated == 0)
+            throw new Refusal(NotYet);
+        own.Remove("luck");
+        Report(player, Deed.Donate, id, donated);
+        var reply = Left(own);
+        reply.Merge(JsonTree.Create("multiple", last, "exp", book.GetInt($"tech_list.{id}.exp"), "energy", book.GetInt($"tech_list.{id}.energy"),
+            "group_gold", player.State.GetInt64("group.group_gold"), "group_score", ScoreOf(alliance), "money", player.Money));
+        return reply;
+    }
+
+    public JsonTree? techUpgrade(Player player, JsonTree request)
+    {
+        var (alliance, id) = (Alliances.TakeOf(player), request.Id("tech_id"));
+        var book = Of(alliance);
+        if (!CanStudy(book, id))
+            throw new Refusal(NotYet);
+        Study(alliance, player, id);
+        return JsonTree.Create("up_tech_lv", book.GetInt($"tech_list.{id}.lv"), "up_tech_time", book.GetInt64("up_tech_time"),
+            "group_score", ScoreOf(alliance), "group_res", Group<StockActions>().Of(alliance).Clone());
+    }
+
+    /// <summary>Officers show the others where to donate.</summary>
+    public JsonTree? setRecommendTech(Player player, JsonTree request)
+    {
+        var (alliance, id) = (Alliances.TakeOf(player), request.Id("tech_id"));
+        if (alliance.PostOf(player.Id) < Alliance.Deputy)
+            throw new Refusal("clanTech_tips2");
+        if (Row(id, 0) is null)
+            throw new Refusal(Refusal.BadRequest);
+        var book = Of(alliance);
+        (book["re_tech_id"], book["re_tech_type"]) = (id, IsSkill(id) ? "2" : "1");
+        return null;
+    }
+
+    /// <summary>Calls a skill, which then helps all members for a while.</summary>
+    public JsonTree? setGroupSkill(Player player, JsonTree request)
+    {
+        var (alliance, id) = (Alliances.TakeOf(player), request.Id("tech_id"));
+        var book = Of(alliance);
+        var level = IsSkill(id) ? SkillLevel(book, id) : 0;
+        if (level < 1 || book.GetInt64("skill_cd_time") > Now || book.GetInt($"tech_list.{id}.energy") < Row(id, level)!.GetInt("POINT_E"))
+            throw new Refusal(NotYet);
+        var end = Now + Row(id, level)!.GetInt64("buff_time");
+        book.SetInt($"tech_list.{id}.energy", 0);
+        book.Merge(JsonTree.Create("skill_id", id, "skill_lv", level, "skill_end_time", end, "skill_cd_time", Now + SkillRest));
+        TakeMembers(JsonTree.Create("gid", alliance.Id));
+        Server.Agenda.Add(end, TakeMembers, JsonTree.Create("gid", alliance.Id));
+        return JsonTree.Create("group_energy", 0, "skill_lv", level, "skill_end_time", end, "skill_cd_time", Now + SkillRest);
+    }
+
+    /// <summary>An ally looks in: he donates where it is wanted. Where lords of the server lead, they begin what can be studied.</summary>
+    internal void Visit(Alliance alliance, Player lord)
+    {
+        var book = Of(alliance);
+        var open = Technologies.GetKeys().FindAll(static field => field != Skills)
+            .SelectMany(field => Technologies.GetSubJsonTree(field)!.GetKeys()).ToList();
+        if (Group<Neighbours>().Has(alliance.LeaderId) && open.Find(id => CanStudy(book, id) && IsPaid(alliance, id)) is { } ready)
+            Study(alliance, lord, ready);
+        var wanted = book.GetString("re_tech_id") is { Length: > 0 } id && TakesDonations(book, id) ? id
+            : open.Where(id => TakesDonations(book, id)).MinBy(id => RowNow(book, id).GetInt("POINT_T") - book.GetInt($"tech_list.{id}.exp"));
+        for (var i = 0; i < VisitorsGifts && wanted is not null && TakesDonations(book, wanted); i++)
+            Donate(alliance, lord, wanted, 1);
+    }
+
+    /// <summary>Brings the bonuses of all members who are here up to date.</summary>
+    internal void TakeMembers(JsonTree about)
+    {
+        if (Alliances.Find(about.GetString("gid")) is { } alliance)
+            foreach (var member in Server.Players.Present.Where(player => alliance.Has(player.Id)).ToList())
+                Server.Players.Take(member);
+    }
+
+    void Study(Alliance alliance, Player player, string id)
+    {
+        var (book, row) = (Of(alliance), RowNow(Of(alliance), id));
+        Group<StockActions>().Spend(alliance, player, StockActions.Use.Research, id, row.GetSubJsonTree("need_union_res") ?? new());
+        book.AddInt($"tech_list.{id}.lv", 1);
+        book.SetInt($"tech_list.{id}.exp", 0);
+        var end = Now + row.GetInt64("need_time");
+        (book["up_tech_id"], book["up_tech_time"]) = (id, end);
+        Alliances.Log(alliance, StudyEntry, player, null, JsonTree.Create("tech_id", id));
+        Server.Agenda.Add(end, TakeMembers, JsonTree.Create("gid", alliance.Id));
+    }
+
+    void Pay(Player player, JsonTree own, int kind, JsonTree row)
+    {
+        if (kind == WithGoods)
+        {
+            player.Pay(row.GetSubJsonTree("need_res"));
+            // The time to the next one runs from the first that is missing.
+            if (own.AddInt("left", -1) == MostDonations - 1)
+                own["since"] = Now;
+            return;
+        }
+        player.PayDiamonds((DiamondDonations - own.GetInt("diamonds")) * 10 + 10);
+        own["diamonds"] = Math.Max(0, own.GetInt("diamonds") - 1);
+    }
+
+    void Donate(Alliance alliance, Player lord, string id, int times)
+    {
+        var (book, row) = (Of(alliance), RowNow(Of(alliance), id));
+        var (points, all) = IsSkill(id) ? ("energy", "POINT_E") : ("exp", "POINT_T");
+        book.SetInt($"tech_list.{id}.{points}", Math.Min(row.GetInt(all),
+            book.GetInt($"tech_list.{id}.{points}") + row.GetInt("add_" + all) * times));
+        var (stock, goods) = (Group<StockActions>(), row.GetSubJsonTree("need_res")!);
+        stock.Of(alliance);
+        foreach (var good in goods.GetKeys())
+            stock.Add(alliance, "U" + good, goods.GetInt64(good) / ToStock);
+        stock.Add(alliance, StockActions.Points, row.GetInt("add_POINT_T") * times);
+        Group<DonorActions>().Note(alliance, lord, row.GetInt("add_POINT_T") * times);
+        if (lord.HasAccount)
+            Alliances.Earn(lord, row.GetInt("add_POINT_P"));
+    }
+
+    int MostDonations => Server.Tables["lord_power"].GetInt("donation.power_max");
+
+    int DiamondDonations => Server.Tables["tolvar_rule"].GetInt("donation_limit");
+
+    /// <summary>What a player can still donate: goods again after a while, and diamonds for little again on each new day.</summary>
+    JsonTree DonationsOf(Player player)
+    {
+        if (player.Notes.GetSubJsonTree(Donations) is not { } own)
+            player.Notes[Donations] = own = JsonTree.Create("left", MostDonations, "since", Now);
+        var each = Server.Tables["lord_power"].GetInt64("donation.time");
+        var (left, grown) = (own.GetInt("left"), (Now - own.GetInt64("since")) / each);
+        own["left"] = (int)Math.Min(MostDonations, left + grown);
+        own["since"] = own.GetInt64("since") + grown * each;
+        if (own.GetInt64("day_end") != Server.Clock.NextMidnight)
+            (own["day_end"], own["diamonds"]) = (Server.Clock.NextMidnight, DiamondDonations);
+        return own;
+    }
+
+    JsonTree Left(JsonTree own) => JsonTree.Create("donate_num", own.GetInt("left"), "d_donate_num", own.GetInt("diamonds"),
+        "donate_last_time", own.GetInt64("since") + Server.Tables["lord_power"].GetInt64("donation.time") - Now);
+
+    long ScoreOf(Alliance alliance) => Group<StockActions>().Of(alliance).GetInt64(StockActions.Points);
+
+    static JsonTree Of(Alliance alliance)
+    {
+        if (alliance.Notes.GetSubJsonTree(Book) is null)
+            alliance.Notes[Book] = JsonTree.Create("tech_list", new JsonTree(), "re_tech_id", "", "re_tech_type", "1");
+        return alliance.Notes.GetSubJsonTree(Book)!;
+    }
+
+    bool IsPaid(Alliance alliance, string id) => Group<StockActions>().Has(alliance, RowNow(Of(alliance), id).GetSubJsonTree("need_union_res"));
+
+    bool CanStudy(JsonTree book, string id) => !IsSkill(id) && IsOpen(book, id) && book.GetInt64("up_tech_time") <= Now
+        && book.GetInt($"tech_list.{id}.exp") >= RowNow(book, id).GetInt("POINT_T");
+
+    bool TakesDonations(JsonTree book, string id) => IsOpen(book, id) && (IsSkill(id)
+        ? book.GetInt($"tech_list.{id}.energy") < RowNow(book, id).GetInt("POINT_E")
+        : book.GetInt($"tech_list.{id}.exp") < RowNow(book, id).GetInt("POINT_T"));
+
+    /// <summary>Whether a technology has a next level and all that it needs, and a skill a first one.</summary>
+    bool IsOpen(JsonTree book, string id) => IsSkill(id) ? SkillLevel(book, id) > 0
+        : Row(id, LevelOf(book, id) + 1) is not null && IsMet(book, RowNow(book, id).GetSubJsonTree("need_tech"))
+            && !(book.GetString("up_tech_id") == id && book.GetInt64("up_tech_time") > Now);
+
+    /// <summary>A skill is as strong as the technologies behind it allow.</summary>
+    int SkillLevel(JsonTree book, string id)
+    {
+        var level = 0;
+        while (Row(id, level)?.GetSubJsonTree("skill_unlock") is { } needs && IsMet(book, needs))
+            level++;
+        return level;
+    }
+
+    bool IsMet(JsonTree book, JsonTree? needs) => needs?.GetKeys().TrueForAll(id => LevelOf(book, id) >= needs.GetInt(id)) != false;
+
+    /// <summary>The level that counts: the next one is noted when its study begins.</summary>
+    int LevelOf(JsonTree book, string id) => book.GetInt($"tech_list.{id}.lv")
+        - (book.GetString("up_tech_id") == id && book.GetInt64("up_tech_time") > Now ? 1 : 0);
+
+    JsonTree RowNow(JsonTree book, string id) =>
+        Row(id, IsSkill(id) ? SkillLevel(book, id) : LevelOf(book, id)) ?? throw new Refusal(Refusal.BadRequest);
+
+    JsonTree? Row(string id, int level) => Technologies.Values.OfType<JsonTree>()
+        .FirstOrDefault(field => field.ContainsKey(id))?.GetSubJsonTree($"{id}.{level}");
+
+    bool IsSkill(string id) => Technologies.GetSubJsonTree(Skills)!.ContainsKey(id);
+
+    int Throw() => s_luck[Server.Chance.Next(s_luck.Length)];
+}

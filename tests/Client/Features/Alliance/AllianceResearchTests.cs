@@ -1,0 +1,98 @@
+namespace Crownmere.Tests;
+
+/// <summary>What an alliance studies together.</summary>
+public sealed class AllianceResearchTests : GameTest
+{
+    static ZemUnionController Alliance => Actor.GetUnionController();
+
+    public AllianceResearchTests() => Given(static state =>
+    {
+        state.SetInt("maincity.building_list.1.build_lv", 5);
+        state.SetInt64("user_info.score.D", 1000);
+        state.SetInt64("user_info.score.R", 100_000);
+    });
+
+    [Fact]
+    public void Donations_let_the_alliance_study_what_then_helps_its_members()
+    {
+        GoHome();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Tap("UNION");
+        Tap("UnionTechBtn");
+        Tap("Tabs/1");
+        Tap("AT_DRILL");
+        var food = Truth.GetInt64("user_info.score.R");
+        Tap("btn_give2");
+        Assert.Equal((food - 300, 19), (Truth.GetInt64("user_info.score.R"), Player.GetInt("groupTech.donate_num")));
+        Assert.InRange(Alliance.GetTechPointById("AT_DRILL"), 10, 30);
+        Assert.Equal(400, Alliance.group.GetInt("group_gold"));
+
+        while (Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("state1")!.ActiveSelf)
+            Do(cb => Alliance.ReqTechDoDonate(1, "AT_DRILL", "1", 10, cb));
+        Tap("btn_recommend");
+        Tap("btn_upgrade");
+        Assert.Equal((0, "AT_DRILL"), (Alliance.GetTechLvById("AT_DRILL"), Player.GetString("groupTech.re_tech_id")));
+        var speed = Training();
+        Wait(601);
+        Assert.Equal((1, speed + .02f), (Alliance.GetTechLvById("AT_DRILL"), Training()));
+        Do(cb => Alliance.ReqTechView(cb, true));
+        Assert.Equal("1/10", Text("AT_DRILL/progressBar/Label"));
+        AssertInStep();
+
+        float Training() => Actor.GetComponent<ZemBuffController>()!.GetTotalBuffValue("10_spd_train");
+    }
+
+    [Fact]
+    public void Who_holds_the_button_goes_on_donating_until_he_lets_go()
+    {
+        GoHome();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Do(cb => Alliance.ReqTechView(cb, true));
+        UIStrongestUnionTechOperation.Show("1", "AT_DRILL");
+        Settle();
+        var (at, _) = Reach(Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("btn_give2")!);
+        Touches.Down(0, at.X, at.Y);
+        Step(1.7f);
+        Touches.Up(0, at.X, at.Y);
+        Settle();
+        Assert.Equal(17, Player.GetInt("groupTech.donate_num"));
+        Assert.Equal(1, Do(cb => Alliance.ReqDonateRank("1", cb))!.GetInt("my_rank"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Only_members_study_and_only_officers_recommend()
+    {
+        GoHome();
+        var member = Join();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Assert.Equal("alliance_needed", Refusal("doDonate"));
+        member.Do("GroupAction.join", "gid", Alliance.gid);
+        Assert.Equal("clanTech_tips2", Refusal("setRecommendTech"));
+        Assert.Equal("study_not_yet", Refusal("techUpgrade"));
+        Assert.Equal("study_not_yet", Refusal("setGroupSkill"));
+
+        string Refusal(string action) => member.Ask("GroupAction." + action, "tech_id", "AT_DRILL", "type", 1, "num", 1).GetString("msg");
+    }
+}
+
+/// <summary>An alliance that has studied for years.</summary>
+public sealed class AllianceSkillTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void A_skill_that_is_full_helps_all_members_for_a_while()
+    {
+        GoHome();
+        Tap("UNION");
+        Tap("UnionTechBtn");
+        Tap("Tabs/5");
+        Tap("AT_FEAST");
+        var yield = Yield();
+        Tap("btn_activate");
+        Assert.Equal(yield + .22f, Yield(), 3);
+        Wait(4 * 3600);
+        Assert.Equal(yield, Yield(), 3);
+
+        static float Yield() => Actor.GetComponent<ZemBuffController>()!.GetTotalBuffValue("10_RES_yield");
+    }
+}
