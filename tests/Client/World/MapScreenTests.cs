@@ -162,6 +162,8 @@ public sealed class MapScreenTests : GameTest
         Settle();
         Step(1);
         Assert.False(IsClouded(x - 3, y + 9));
+        // The gates that are out of sight have opened too.
+        Assert.Empty(Actor.GetWorldController().closeIsland);
 
         static bool IsClouded(int x, int y) => Scroller.BlockAt(x, y)!.Find("cloud") is { Active: true };
     }

@@ -70,6 +70,10 @@ public sealed class RealmTests : GameTest
         Assert.True(Reads("This realm takes in 20 of 20 more lords today."));
         Tap("Btn");
         Assert.Equal("Maincity_305", Messages[^1]);
+        // Who is refused hears nothing of success when his city moves another way.
+        World.ReqImmigration(Far, 0, 0, "TRANSFER_NOVICE", static _ => Assert.Fail("That was refused."));
+        Settle();
+        Assert.Equal("No city can stand there.", Messages[^1]);
         Tap("TransferBtn");
         Tap("OK");
         Assert.True(Reads("All armies are at home"));

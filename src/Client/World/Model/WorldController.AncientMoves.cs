@@ -12,10 +12,10 @@ public sealed partial class WorldController
     {
         if (k < 1)
             GlobalManager.LogError($"error MoveToAncient k is {k}");
-        Socket?.SendMsg(ZemMsgNo.REQ_MOVE_IN_ANCIENT, JsonTree.Create("k", k));
+        SendMove(ZemMsgNo.REQ_MOVE_IN_ANCIENT, JsonTree.Create("k", k), null);
     }
 
-    public void MoveOutAncient() => Socket?.SendMsg(ZemMsgNo.REQ_MOVE_OUT_ANCIENT, new JsonTree());
+    public void MoveOutAncient() => SendMove(ZemMsgNo.REQ_MOVE_OUT_ANCIENT, new(), null);
 
     /// <summary>0 when the player may move there, else what is in the way: 1 castle, 2 alliance, 3 place, 4 armies.</summary>
     public int CheckCanMoveToAncient(bool showTip)

@@ -76,8 +76,7 @@ public sealed partial class WorldController
     /// <param name="cb">Gets the city's new cell.</param>
     void SendMove(short number, JsonTree move, UIEventCallback? cb)
     {
-        if (cb is not null)
-            gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandlerOnce(ZemMsgNo.ACK_MOVE_CITY_POS, this, e => cb(e.ps));
+        m_moved = cb;
         Socket?.SendMsg(number, move);
     }
 }

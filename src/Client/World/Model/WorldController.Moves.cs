@@ -7,12 +7,15 @@ public sealed partial class WorldController
 
     const int LastSeconds = 3;
 
+    /// <summary>Waits for the city's latest move. One that was refused is forgotten with the next.</summary>
+    UIEventCallback? m_moved;
+
     /// <summary>Moves it to a cell of the same kingdom, for an item or its price.</summary>
     public void ReqTransfer(int x, int y, string itemId)
     {
         var request = JsonTree.Create("x", x, "y", y, "itemId", itemId);
         if (Bag.PayWithHallow(itemId, request, "hallowId") is not null || CanPay(itemId))
-            Socket?.SendMsg(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS, request);
+            SendMove(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS, request, null);
     }
 
     /// <summary>Moves it anywhere in the kingdom, for an item or its price.</summary>
@@ -43,6 +46,8 @@ public sealed partial class WorldController
             result();
         else
             BeginCityMovePosition(data);
+        (var moved, m_moved) = (m_moved, null);
+        moved?.Invoke(data);
     }
 
     /// <summary>Puts the player's city where the server has moved it. Behind clouds, when that is another kind of map.</summary>

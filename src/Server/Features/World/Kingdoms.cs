@@ -105,10 +105,14 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     internal MapCellData? At(int k, int x, int y) => In(new(k, x, y, 0, 0)).Find(cell => (cell.X, cell.Y) == (x, y));
 
     /// <summary>Tells those who look there what a cell holds now. Call it when a cell has changed.</summary>
-    internal void Tell(int k, int x, int y)
+    /// <param name="k">The kingdom.</param>
+    /// <param name="x">The cell.</param>
+    /// <param name="y">The cell.</param>
+    /// <param name="toAll">Whoever looks at the kingdom hears of it, wherever he is.</param>
+    internal void Tell(int k, int x, int y, bool toAll = false)
     {
         var cell = At(k, x, y) ?? new() { K = k, X = x, Y = y };
-        foreach (var player in Watching(view => view.K == k && view.Has(x, y)))
+        foreach (var player in Watching(view => view.K == k && (toAll || view.Has(x, y))))
             player.Push(ZemMsgNo.ACK_MAP_CELL_INFO_SYNC, JsonTree.Create("mapCellData", ToTree(cell)));
     }
 

@@ -38,7 +38,7 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     /// <summary>Whether a kingdom is open for a time only.</summary>
     internal bool IsRealm(int k) => EventOf(k) != "";
 
-    internal bool IsOpen(int k) => SeasonOf(EventOf(k)) is not null;
+    internal bool IsOpen(int k) => IsRealm(k) && SeasonOf(EventOf(k)) is not null;
 
     /// <summary>Somebody has come to a realm. Its end brings him home, wherever he is then.</summary>
     internal void AwaitEnd(int k) => Server.Agenda.Add(SeasonOf(EventOf(k))!.End, Close, JsonTree.Create("k", k));

@@ -29,7 +29,7 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
         foreach (var (id, row) in Rows(kingdom.Number).Where(static wonder => IsCheckPoint(wonder.Row)))
         {
             kingdom.Wonders.SetInt(id + ".open", 1);
-            Kingdoms.Tell(kingdom.Number, row.GetInt("pos.x"), row.GetInt("pos.y"));
+            Kingdoms.Tell(kingdom.Number, row.GetInt("pos.x"), row.GetInt("pos.y"), toAll: true);
         }
         return "";
     }
@@ -52,7 +52,7 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
         return times;
     }
 
-    /// <summary>Lets those who look at a bridge see it open when its day comes.</summary>
+    /// <summary>Lets all who look at a kingdom see its bridges open when their day comes, and the islands behind them.</summary>
     internal void PlanOpening(Kingdom kingdom)
     {
         foreach (var day in Rows(kingdom.Number).Select(static wonder => wonder.Row.GetInt("open_day")).Distinct())
@@ -63,7 +63,7 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
     internal void Open(JsonTree about)
     {
         foreach (var (_, row) in Rows(about.GetInt("k")).Where(wonder => wonder.Row.GetInt("open_day") == about.GetInt("day")))
-            Kingdoms.Tell(about.GetInt("k"), row.GetInt("pos.x"), row.GetInt("pos.y"));
+            Kingdoms.Tell(about.GetInt("k"), row.GetInt("pos.x"), row.GetInt("pos.y"), toAll: true);
     }
 
     /// <summary>The way from one cell to another over the islands and bridges between them; none when a bridge is closed.</summary>
