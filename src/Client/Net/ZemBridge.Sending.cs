@@ -5,6 +5,9 @@ namespace Crownmere;
 /// <remarks>How a request goes out and its answer comes in.</remarks>
 public sealed partial class ZemBridge
 {
+    /// <summary>Requests that hold a player's phone number or the code that was sent there.</summary>
+    static readonly HashSet<string> s_private = ["UserAction.sendPhoneCode", "UserAction.bindPhone"];
+
     IEnumerator SendAll()
     {
         while (true)
@@ -35,7 +38,8 @@ public sealed partial class ZemBridge
             // The request goes out with what it has, or all others would wait for ever.
             ErrorReport.SendExceptionToServer(ex);
         }
-        if (LogsTraffic)
+        var isLogged = LogsTraffic && !s_private.Contains(action);
+        if (isLogged)
             GlobalManager.Log(OPEN_LOG_GET_URL ? address + Query(data, static value => value) : $"zem req:{address},{data}");
 
         PostResult? reply;
@@ -43,7 +47,7 @@ public sealed partial class ZemBridge
         var posting = GlobalManager.http.PostAsync(address + Query(request.GetSubJsonTree("query_data"), XUtil.UrlEncode), data);
         while (!posting.Result(out reply))
             yield return posting.Current;
-        if (LogsTraffic)
+        if (isLogged)
             GlobalManager.Log($"zem res:{address},{reply.text},{reply.text.Length}, error:{reply.error}");
 
         var isOver = false;

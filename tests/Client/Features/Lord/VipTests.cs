@@ -68,6 +68,7 @@ public sealed class VipTests : GameTest
     [Fact]
     public void A_phone_is_linked_by_the_code_that_it_gets()
     {
+        ResourceManager.serverConfig["debug"] = true;
         GoHome();
         UIVipBindPhone.Show();
         Settle();
