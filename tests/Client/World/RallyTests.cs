@@ -46,8 +46,7 @@ public sealed class RallyTests : GameTest
         Assert.True(Lord.Count("MAT_CORE1") > cores);
         Assert.InRange(AtHome, home / 2, home);
 
-        var reports = Do(static cb => Actor.GetZemEmailController().GetMailInfo(6, 1, cb))!.GetSubJsonTree("mail")!.Values.OfType<JsonTree>();
-        UIReadBattleEmail.Show(reports.MaxBy(static report => report.GetInt("date"))!.GetString("id"), 6);
+        UIReadBattleEmail.Show(LastReport(), 6);
         Settle();
         Assert.Equal(("Victory", "Your share of what the lair guarded."), (Text("StateDesc"), Text("reward_des")));
         Screens.CloseUI("ReadBattleEmailUI");
@@ -112,6 +111,12 @@ public sealed class RallyTests : GameTest
         Wait(Out!.GetInt("eTime") - Now + 1);
         Wait(Out!.GetInt("eTime") - Now + 2);
         Assert.Equal(2, World.GetMapGridData(k, x, y)!.GetInt("info.attack"));
+        // The report tells both sides army by army; the first record of several defenders is their sum.
+        var fight = Do(cb => Actor.GetZemEmailController().ReadMail(6, LastReport(), cb))!.GetSubJsonTree("content_arr")!;
+        var armies = fight.GetSubJsonTreeList("2.soldier_info").ConvertAll(static army =>
+            army.GetSubJsonTree("soldier")!.Values.OfType<JsonTree>().Sum(static kind => kind.GetInt64("sum")));
+        Assert.Equal((3, guest.Name), (armies.Count, fight.GetString("2.soldier_info.2.name")));
+        Assert.Equal((armies[0], fight.GetInt64("2.total.soldier_num")), (armies[1] + armies[2], armies[0]));
         Wait(50_000);
         foreach (var kind in Server.Players.All.SelectMany(static lord => lord.State.GetSubJsonTreeList("soldier_list")))
             Assert.Equal(kind.GetInt64("sum"), kind.GetInt64("curnum") + kind.GetInt64("hurt") + kind.GetInt64("march"));
@@ -155,4 +160,7 @@ public sealed class RallyTests : GameTest
         Tap("BattleBtn");
         Wait(1);
     }
+
+    string LastReport() => Do(static cb => Actor.GetZemEmailController().GetMailInfo(6, 1, cb))!.GetSubJsonTree("mail")!.Values
+        .OfType<JsonTree>().MaxBy(static report => report.GetInt("date"))!.GetString("id");
 }

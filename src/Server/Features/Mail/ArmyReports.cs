@@ -17,24 +17,32 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     /// <summary>Tells both sides of a fight, and their allies, how it went.</summary>
     internal void Tell(FightResult fight)
     {
-        var (one, other, isEmpty) = (fight.Attackers, fight.Defenders, Sum(fight.Defenders.Soldiers, "sum") == 0);
+        var (one, other) = (fight.Attackers, fight.Defenders);
+        var (attackers, defenders) = (Together(one), Together(other));
+        var isEmpty = Sum(defenders, "sum") == 0;
         var content = JsonTree.Create("win", fight.IsWon ? Attacker : Defender, "build_empty", isEmpty ? 1 : 0,
             "reward", fight.Loot,
             "map_type", Kingdoms.At(fight.Place.K, fight.Place.X, fight.Place.Y)?.Tp ?? (int)MAP_TP.CITY,
-            $"{Attacker}", Describe(one, Losses(other.Soldiers)), $"{Defender}", Describe(other, Losses(one.Soldiers)));
+            $"{Attacker}", Describe(one, Losses(defenders)), $"{Defender}", Describe(other, Losses(attackers), true));
         var title = isEmpty ? MailActions.Line("report_undefended", other.Lord.Name, TagOf(other.Lord))
             : MailActions.Line("report_fight", one.Lord.Name, other.Lord.Name);
-        foreach (var (lord, side) in new[] { (one.Lord, Attacker), (other.Lord, Defender) })
+        foreach (var (army, side) in new[] { (one, Attacker), (other, Defender) })
         {
-            content["side"] = side;
+            var lord = army.Lord;
+            (content["side"], content["reward"]) = (side, fight.Loot);
             var isWon = fight.IsWon == (side == Attacker);
             var place = Place(side == Attacker ? isWon ? "report_attack_won" : "report_attack_lost" : isWon
                 ? "report_defence_won" : "report_defence_lost", fight.Place);
             Send(lord, Kind.Fight, place, title, content);
             if (lord.HasAccount && Group<Alliances>().Of(lord) is { } alliance)
-                foreach (var ally in Server.Players.All.Where(ally => ally != lord && ally.HasAccount && alliance.Has(ally.Id))
-                    .ToList())
+                foreach (var ally in Server.Players.All.Where(ally => ally != lord && ally.HasAccount && alliance.Has(ally.Id)
+                    && !army.Helpers.Exists(helper => helper.Lord.Id == ally.Id)).ToList())
                     Send(Server.Players.Take(ally), Kind.Fight, place, title, content, EnumEmailType.UnionBattleEmail);
+            foreach (var helper in army.Helpers)
+            {
+                content["reward"] = side == Attacker ? helper.Loot : fight.Loot;
+                Send(helper.Lord, Kind.Fight, place, title, content);
+            }
         }
     }
 
@@ -119,7 +127,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>One side of a fight.</summary>
-    JsonTree Describe(FightSide side, long kills)
+    JsonTree Describe(FightSide side, long kills, bool isDefending = false)
     {
         var lord = Describe(side.Lord);
         lord["on"] = side.IsLed;
@@ -133,17 +141,34 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
                 .Select(buff => JsonTree.Create("from_id", "1", "effectId", key, "add", buff["add"],
                     "endTime", buff["endTime"])));
         }
+        var all = Together(side);
+        List<JsonTree> armies = [Army(side.Lord, side.Soldiers),
+            .. side.Helpers.Select(helper => Army(helper.Lord, helper.Soldiers))];
+        // When several defend, readers expect the sum of all before them.
+        if (isDefending && armies.Count > 1)
+            armies.Insert(0, JsonTree.Create("title", "word_dSide", "kill", kills, "soldier", all));
         return JsonTree.Create("lord", lord, "buff", buffs, "time_buff", running, "hero", Heroes(side.Lord, side.Heroes),
-            "total", Total(side.Soldiers),
-            "soldier_info", new List<JsonTree>
-            {
-                JsonTree.Create("name", side.Lord.Name, "kill", kills, "soldier", side.Soldiers),
-            });
+            "total", Total(all, 1 + side.Helpers.Count), "soldier_info", armies);
+
+        // Those who fought together share what they have achieved.
+        JsonTree Army(Player owner, JsonTree soldiers) => JsonTree.Create("name", owner.Name,
+            "kill", kills * Sum(soldiers, "sum") / Math.Max(1, Sum(all, "sum")), "soldier", soldiers);
     }
 
-    JsonTree Total(JsonTree soldiers) =>
+    /// <summary>The soldiers of a side and of those who fought for it.</summary>
+    static JsonTree Together(FightSide side)
+    {
+        var all = side.Soldiers.Clone();
+        foreach (var soldiers in side.Helpers.Select(static helper => helper.Soldiers))
+            foreach (var id in soldiers.GetKeys())
+                foreach (var what in soldiers.GetSubJsonTree(id)!.GetKeys())
+                    all.AddInt64($"{id}.{what}", soldiers.GetInt64($"{id}.{what}"));
+        return all;
+    }
+
+    JsonTree Total(JsonTree soldiers, int lords = 1) =>
         JsonTree.Create("soldier_num", Sum(soldiers, "sum"), "hurt", Sum(soldiers, "hurt"), "dead", Sum(soldiers, "dead"),
-            "pk_man", 1,
+            "pk_man", lords,
         "destrength", soldiers.GetKeys()
         .Sum(id => soldiers.GetInt64(id + ".dead") * Server.Tables["soldier"].GetInt64(id + ".strength")));
 

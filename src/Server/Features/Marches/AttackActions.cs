@@ -123,9 +123,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var attackers = armies.ConvertAll(HostOf);
         List<Host> defenders = [HostOf(defender, home, [], 0), .. guests.Select(HostOf)];
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
-        var losses = (Marches.Lose(owner, march, attackers[0].Fallen), Group<HospitalActions>().Lose(defender, home, defenders[0].Fallen));
-        TellHelpers(armies[1..], attackers[1..], defender, isWon ? "rally_won" : "rally_lost");
-        TellHelpers(guests, defenders[1..], owner, isWon ? "guest_lost" : "guest_won");
+        var (one, losses) = (SideOf(armies, attackers), Group<HospitalActions>().Lose(defender, home, defenders[0].Fallen));
+        var other = new FightSide(defender, losses, [], true, 0) { Helpers = Helpers(guests, defenders[1..]) };
         if (isWon)
         {
             foreach (var army in armies)
@@ -133,20 +132,24 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             Group<FireActions>().SetOnFire(defender);
             Castles.Tell(defender);
         }
-        return new(isWon, (march.K, march.Target.X, march.Target.Y), new(owner, losses.Item1, march.Heroes, march.HasLord, march.Formation),
-            new(defender, losses.Item2, [], true, 0), march.Goods);
+        return new(isWon, (march.K, march.Target.X, march.Target.Y), one, other, march.Goods);
     }
 
-    /// <summary>The armies of those who fought for somebody else have losses too.</summary>
-    internal void TellHelpers(List<March> armies, List<Host> hosts, Player enemy, string text)
+    /// <summary>Takes the fallen out of armies that fought together. The others came for the lord of the first one.</summary>
+    internal FightSide SideOf(List<March> armies, List<Host> hosts)
     {
-        foreach (var (army, host) in armies.Zip(hosts))
+        var (lord, army) = (Server.Players.Take(armies[0].Owner), armies[0]);
+        return new(lord, Marches.Lose(lord, army, hosts[0].Fallen), army.Heroes, army.HasLord, army.Formation)
         {
-            var lord = Server.Players.Take(army.Owner);
-            var losses = Marches.Lose(lord, army, host.Fallen).Values.OfType<JsonTree>().ToList();
-            Group<MailActions>().Send(lord, text, null, enemy.Name, $"{losses.Sum(static kind => kind.GetInt64("hurt"))}", $"{losses.Sum(static kind => kind.GetInt64("dead"))}");
-        }
+            Helpers = Helpers(armies[1..], hosts[1..]),
+        };
     }
+
+    List<Helper> Helpers(List<March> armies, List<Host> hosts) => [.. armies.Zip(hosts, (army, host) =>
+    {
+        var lord = Server.Players.Take(army.Owner);
+        return new Helper(lord, Marches.Lose(lord, army, host.Fallen), army.Goods);
+    })];
 
     /// <summary>Whoever gathers or camps there goes home when he is beaten. The victors take what he has gathered.</summary>
     FightResult DriveOff(Player owner, March march, Player defender, MapCellData cell)

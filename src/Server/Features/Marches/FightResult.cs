@@ -12,4 +12,13 @@ public sealed record FightResult(bool IsWon, (int K, int X, int Y) Place, FightS
 /// <param name="Heroes">The ids of those who led them.</param>
 /// <param name="IsLed">The lord was there himself.</param>
 /// <param name="Formation">How they stood; 0 as at home.</param>
-public sealed record FightSide(Player Lord, JsonTree Soldiers, List<string> Heroes, bool IsLed, int Formation);
+public sealed record FightSide(Player Lord, JsonTree Soldiers, List<string> Heroes, bool IsLed, int Formation)
+{
+    /// <summary>Those who fought for him.</summary>
+    public List<Helper> Helpers { get; init; } = [];
+}
+
+/// <summary>A lord whose army fought in another's.</summary>
+/// <param name="Soldiers">As those of the side.</param>
+/// <param name="Loot">What he himself carries away.</param>
+public sealed record Helper(Player Lord, JsonTree Soldiers, JsonTree Loot);

@@ -86,8 +86,8 @@ public sealed partial class SiteActions
         var (armies, defenders) = (Rallies.With(march), guards.ConvertAll(guard => Marches.Take(guard.Id)));
         var (hosts, others) = (armies.ConvertAll(Group<AttackActions>().HostOf), defenders.ConvertAll(Group<AttackActions>().HostOf));
         var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, others, Server.Chance.Next());
-        Group<AttackActions>().TellHelpers(armies, hosts, Server.Players.Find(guards[0].Owner)!, isWon ? "site_won" : "site_not_won");
-        Group<AttackActions>().TellHelpers(defenders, others, owner, isWon ? "site_lost" : "site_held");
+        var (one, other) = (Group<AttackActions>().SideOf(armies, hosts), Group<AttackActions>().SideOf(defenders, others));
+        Group<ArmyReports>().Tell(new(isWon, (march.K, march.Target.X, march.Target.Y), one, other, march.Goods));
         return isWon;
     }
 
