@@ -67,6 +67,9 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
         public List<string> Visit(string sample)
         {
             m_found = [];
+            // Hundreds of players can't all be in one alliance.
+            Actor.GetUnionController().QuitUnion(null, 0);
+            Settle();
             LogIn(sample);
             Screens.ResetAllUI();
             GoBack();

@@ -16,7 +16,7 @@ sealed class CitySamples : ISamples
     public Dictionary<string, string[]> Meant => new()
     {
         // What a field yields rises past its level.
-        ["MainCityUI"] = ["level over resTip", "resTip over level"],
+        ["MainCityUI"] = ["level over resTip"],
         ["UIMainUI"] = ["empty list topList", "empty list topRightList", "empty list leftBottomList2", "empty list rightBottomList2"],
     };
 }

@@ -44,7 +44,7 @@ public sealed class CitySceneTests : GameTest
 
     [Theory]
     [InlineData("20", "B19", "Details, Upgrade, Research")]
-    [InlineData("21", "B18", "Details, Upgrade")]
+    [InlineData("21", "B18", "Details, Upgrade, Reinforcements")]
     [InlineData("22", "B27", "Details, Upgrade")]
     [InlineData(Barracks, "B7", "Details, Upgrade, Train")]
     [InlineData("63", "B17", "Details, Upgrade, Heal")]
