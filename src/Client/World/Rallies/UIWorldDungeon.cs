@@ -50,7 +50,12 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
         xWidget<XCountdown>("CountDown").StartCountdown(left, TimeOut);
         var treasure = row.GetEnum<LairType>("lair_type") == LairType.DarkLair ? row.GetSubJsonTree("reward") ?? JsonTree.Empty : JsonTree.Empty;
         xSubObject("rewardInfo").SetActive(!treasure.IsEmpty());
-        xWidget<XList>("lairReward").Fill(treasure.GetKeys(), (box, item) => box.GetComponent<XZemViewBox>()!.SetItem(item, treasure.GetInt(item)));
+        xWidget<XList>("lairReward").Fill(treasure.GetKeys(), (box, item) =>
+        {
+            var view = box.GetComponent<XZemViewBox>()!;
+            view.showCount = true;
+            view.SetItem(item, treasure.GetInt(item));
+        });
         xLabel("SummonerName").SetText(Lair.GetString("name") is { Length: > 0 } name
             ? Localization.Get("lair_summoner", $"[{Markup.Escape(Lair.GetString("gSName"))}]{Markup.Escape(name)}") : Localization.Get("lair_tip"));
         foreach (var button in (string[])["Scout", "Rally", "btnAutoJoin"])

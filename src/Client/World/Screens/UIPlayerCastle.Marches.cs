@@ -6,6 +6,9 @@ public sealed partial class UIPlayerCastle
     /// <summary>From this level on a castle scouts any other one; below, none that is so many levels higher.</summary>
     const int FarSighted = 30, TooHigh = 10;
 
+    /// <summary>A shield or a truce keeps everybody from harming the city.</summary>
+    bool IsSafe => Cell is { } cell && Math.Max(cell.GetInt("info.shield"), cell.GetInt("info.peace")) > Now;
+
     void ShowMarches(bool isAlly, bool isStranger)
     {
         Lead("ScoutBtn", isStranger, MARCH_TP.MARCH_TP_SCOUT, Scout);
@@ -19,7 +22,9 @@ public sealed partial class UIPlayerCastle
         void Lead(string button, bool isShown, MARCH_TP kind, Action go) => xButton(button).LeadTo(!isShown ? null : () =>
         {
             var isAttack = kind is MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_MASS_PUBLISH;
-            if (WorldMap.CheckCanMarchTemple(x, y, kind) && !(isAttack && WorldMap.CanAttackPlayer(data, true)))
+            if (isStranger && IsSafe)
+                UIMgr.instance.ShowMessage("attack_shield");
+            else if (WorldMap.CheckCanMarchTemple(x, y, kind) && !(isAttack && WorldMap.CanAttackPlayer(data, true)))
                 go();
         });
     }
