@@ -48,7 +48,8 @@ public sealed partial class ZemUnionController
 
     /// <param name="re_tech_type">A technology (1) or a skill (2).</param>
     public void ReqSetRecommendTech(string tech_id, string tech_type, string re_tech_type, UIEventCallback? cb) => Ask(
-        "GroupAction.setRecommendTech", JsonTree.Create("re_tech_type", re_tech_type, "tech_id", tech_id, "tech_type", tech_type), info =>
+        "GroupAction.setRecommendTech", JsonTree.Create("re_tech_type", re_tech_type, "tech_id", tech_id, "tech_type", tech_type),
+            info =>
     {
         Player.UpdatePropertySet(new() { [Studies + ".re_tech_id"] = tech_id, [Studies + ".re_tech_type"] = re_tech_type });
         cb?.Invoke(info);
@@ -64,7 +65,8 @@ public sealed partial class ZemUnionController
     });
 
     /// <param name="type">What was donated today (1), this week (2) or in all (3).</param>
-    public void ReqDonateRank(string type, UIEventCallback cb) => Ask("RankingAction.donateRank", JsonTree.Create("type", type), cb);
+    public void ReqDonateRank(string type, UIEventCallback cb) =>
+        Ask("RankingAction.donateRank", JsonTree.Create("type", type), cb);
 
     /// <summary>The level that counts. The next one is noted from the moment when its study begins.</summary>
     public int GetTechLvById(string techid) => Player.GetInt(Place(techid, "lv")) - (IsStudied(techid) ? 1 : 0);

@@ -1,6 +1,6 @@
 namespace Crownmere.Server;
 
-/// <summary>Chests that members find and share: everybody in the alliance gets one of his own, and opens it in time or not at all.</summary>
+/// <summary>Chests that members find and share: everybody in the alliance gets one of his own, and opens it in time.</summary>
 [Answers("GroupAction")]
 public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
 {

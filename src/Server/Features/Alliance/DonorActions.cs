@@ -14,7 +14,8 @@ public sealed class DonorActions(GameServer server) : ActionGroup(server)
     {
         var (alliance, span) = (Group<Alliances>().TakeOf(player), $"{request.Number("type", 1, s_spans.Length)}");
         var members = Group<Alliances>().Members(alliance).OrderByDescending(member => Sum(alliance, member, span)).ToList();
-        return JsonTree.Create("my_rank", members.FindIndex(member => member.Id == player.Id) + 1, "page", 1, "total", members.Count,
+        return JsonTree.Create("my_rank", members.FindIndex(member => member.Id == player.Id) + 1, "page", 1, "total",
+            members.Count,
             "rank_list", members.Index().Select(one =>
             {
                 var row = Group<Alliances>().Describe(alliance, one.Item);
@@ -35,7 +36,8 @@ public sealed class DonorActions(GameServer server) : ActionGroup(server)
 
     static long Get(JsonTree? book, long end) => book is not null && book.GetInt64("end") == end ? book.GetInt64("sum") : 0;
 
-    long Sum(Alliance alliance, Player donor, string span) => Get(alliance.Notes.GetSubJsonTree($"donors.{donor.Id}.{span}"), End(span));
+    long Sum(Alliance alliance, Player donor, string span) =>
+        Get(alliance.Notes.GetSubJsonTree($"donors.{donor.Id}.{span}"), End(span));
 
     /// <summary>When a span ends and its sums begin anew.</summary>
     long End(string span) => span switch

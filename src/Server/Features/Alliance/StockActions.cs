@@ -31,7 +31,7 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
     /// <summary>What there is to build with.</summary>
     public JsonTree? getWarehouseRes(Player player, JsonTree request) => Of(Group<Alliances>().TakeOf(player)).Clone();
 
-    /// <summary>The goods of an alliance that was taken, with all that its land has yielded. Call it before that land changes.</summary>
+    /// <summary>The goods of an alliance that was taken, with all that its land has yielded until now.</summary>
     internal JsonTree Of(Alliance alliance)
     {
         var notes = alliance.Notes;
@@ -54,7 +54,8 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
     /// <summary>Adds to the stock as much as the warehouse has room for.</summary>
     internal void Add(Alliance alliance, string good, long count)
     {
-        var (stock, room) = (alliance.Notes.GetSubJsonTree("stock")!, good == Points ? long.MaxValue : Rules.GetInt64("warehouse"));
+        var stock = alliance.Notes.GetSubJsonTree("stock")!;
+        var room = good == Points ? long.MaxValue : Rules.GetInt64("warehouse");
         stock.AddInt64(good, Math.Clamp(room - stock.GetInt64(good), 0, count));
     }
 

@@ -101,7 +101,8 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         own.Remove("luck");
         Report(player, Deed.Donate, id, donated);
         var reply = Left(own);
-        reply.Merge(JsonTree.Create("multiple", last, "exp", book.GetInt($"tech_list.{id}.exp"), "energy", book.GetInt($"tech_list.{id}.energy"),
+        reply.Merge(JsonTree.Create("multiple", last, "exp", book.GetInt($"tech_list.{id}.exp"), "energy",
+            book.GetInt($"tech_list.{id}.energy"),
             "group_gold", player.State.GetInt64("group.group_gold"), "group_score", ScoreOf(alliance), "money", player.Money));
         return reply;
     }
@@ -136,7 +137,8 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         var (alliance, id) = (Alliances.TakeOf(player), request.Id("tech_id"));
         var book = Of(alliance);
         var level = IsSkill(id) ? SkillLevel(book, id) : 0;
-        if (level < 1 || book.GetInt64("skill_cd_time") > Now || book.GetInt($"tech_list.{id}.energy") < Row(id, level)!.GetInt("POINT_E"))
+        if (level < 1 || book.GetInt64("skill_cd_time") > Now
+            || book.GetInt($"tech_list.{id}.energy") < Row(id, level)!.GetInt("POINT_E"))
             throw new Refusal(NotYet);
         var end = Now + Row(id, level)!.GetInt64("buff_time");
         book.SetInt($"tech_list.{id}.energy", 0);
@@ -146,16 +148,18 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("group_energy", 0, "skill_lv", level, "skill_end_time", end, "skill_cd_time", Now + SkillRest);
     }
 
-    /// <summary>An ally looks in: he donates where it is wanted. Where lords of the server lead, they begin what can be studied.</summary>
+    /// <summary>An ally donates where it is wanted. Where lords of the server lead, they begin what can be studied.</summary>
     internal void Visit(Alliance alliance, Player lord)
     {
         var book = Of(alliance);
         var open = Technologies.GetKeys().FindAll(static field => field != Skills)
             .SelectMany(field => Technologies.GetSubJsonTree(field)!.GetKeys()).ToList();
-        if (Group<Neighbours>().Has(alliance.LeaderId) && open.Find(id => CanStudy(book, id) && IsPaid(alliance, id)) is { } ready)
+        if (Group<Neighbours>().Has(alliance.LeaderId)
+            && open.Find(id => CanStudy(book, id) && IsPaid(alliance, id)) is { } ready)
             Study(alliance, lord, ready);
         var wanted = book.GetString("re_tech_id") is { Length: > 0 } id && TakesDonations(book, id) ? id
-            : open.Where(id => TakesDonations(book, id)).MinBy(id => RowNow(book, id).GetInt("POINT_T") - book.GetInt($"tech_list.{id}.exp"));
+            : open.Where(id => TakesDonations(book, id)).MinBy(id =>
+                RowNow(book, id).GetInt("POINT_T") - book.GetInt($"tech_list.{id}.exp"));
         for (var i = 0; i < VisitorsGifts && wanted is not null && TakesDonations(book, wanted); i++)
             Donate(alliance, lord, wanted, 1);
     }
@@ -171,7 +175,8 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     void Study(Alliance alliance, Player player, string id)
     {
         var (book, row) = (Of(alliance), RowNow(Of(alliance), id));
-        Group<StockActions>().Spend(alliance, player, StockActions.Use.Research, id, row.GetSubJsonTree("need_union_res") ?? new());
+        var price = row.GetSubJsonTree("need_union_res") ?? new();
+        Group<StockActions>().Spend(alliance, player, StockActions.Use.Research, id, price);
         book.AddInt($"tech_list.{id}.lv", 1);
         book.SetInt($"tech_list.{id}.exp", 0);
         var end = Now + row.GetInt64("need_time");
@@ -214,7 +219,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
 
     int DiamondDonations => Server.Tables["tolvar_rule"].GetInt("donation_limit");
 
-    /// <summary>What a player can still donate: goods again after a while, and diamonds for little again on each new day.</summary>
+    /// <summary>What a player can still donate. Diamonds cost little again on each new day.</summary>
     JsonTree DonationsOf(Player player)
     {
         if (player.Notes.GetSubJsonTree(Donations) is not { } own)
@@ -240,7 +245,8 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         return alliance.Notes.GetSubJsonTree(Book)!;
     }
 
-    bool IsPaid(Alliance alliance, string id) => Group<StockActions>().Has(alliance, RowNow(Of(alliance), id).GetSubJsonTree("need_union_res"));
+    bool IsPaid(Alliance alliance, string id) =>
+        Group<StockActions>().Has(alliance, RowNow(Of(alliance), id).GetSubJsonTree("need_union_res"));
 
     bool CanStudy(JsonTree book, string id) => !IsSkill(id) && IsOpen(book, id) && book.GetInt64("up_tech_time") <= Now
         && book.GetInt($"tech_list.{id}.exp") >= RowNow(book, id).GetInt("POINT_T");
@@ -263,7 +269,8 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         return level;
     }
 
-    bool IsMet(JsonTree book, JsonTree? needs) => needs?.GetKeys().TrueForAll(id => LevelOf(book, id) >= needs.GetInt(id)) != false;
+    bool IsMet(JsonTree book, JsonTree? needs) =>
+        needs?.GetKeys().TrueForAll(id => LevelOf(book, id) >= needs.GetInt(id)) != false;
 
     /// <summary>The level that counts: the next one is noted when its study begins.</summary>
     int LevelOf(JsonTree book, string id) => book.GetInt($"tech_list.{id}.lv")

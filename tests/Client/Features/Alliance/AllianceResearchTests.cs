@@ -72,7 +72,8 @@ public sealed class AllianceResearchTests : GameTest
         Assert.Equal("study_not_yet", Refusal("techUpgrade"));
         Assert.Equal("study_not_yet", Refusal("setGroupSkill"));
 
-        string Refusal(string action) => member.Ask("GroupAction." + action, "tech_id", "AT_DRILL", "type", 1, "num", 1).GetString("msg");
+        string Refusal(string action) =>
+            member.Ask("GroupAction." + action, "tech_id", "AT_DRILL", "type", 1, "num", 1).GetString("msg");
     }
 }
 

@@ -67,7 +67,8 @@ public sealed class AllianceStockTests : GameTest
 
         void Build(string id, int right, int down)
         {
-            Actor.GetComponent<ZemSocketController>()!.SendMsg(ZemMsgNo.REQ_GROUP_BUILD, JsonTree.Create("k", place.GetInt("k", 2),
+            Actor.GetComponent<ZemSocketController>()!.SendMsg(ZemMsgNo.REQ_GROUP_BUILD,
+                JsonTree.Create("k", place.GetInt("k", 2),
                 "x", place.GetInt("voidX") + right, "y", place.GetInt("voidY") + down, "buildId", id));
             Settle();
         }

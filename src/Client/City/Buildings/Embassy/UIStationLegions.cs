@@ -26,8 +26,11 @@ public sealed class UIStationLegions : XUI
         xLabel("LordName").SetText(Markup.Escape(lord.GetString("name")));
         xSubObject("LordIcon").SetListener(_ =>
         {
+            // Who has no castle can't be visited.
+            if (lord.GetInt("k", -1) == -1)
+                return;
             CloseUI();
-            UIWorldMap.ShowAndMove(lord.GetInt("x"), lord.GetInt("y"));
+            UIWorldMap.ShowAndMove(lord.GetInt("x"), lord.GetInt("y"), k: lord.GetInt("k"));
         });
         xLabel("TitleDes").SetText(Localization.Get("station_function_14", TroopList.Sum(soldiers)));
         TroopList.Show(xWidget<XList>("LegionsList"), soldiers);

@@ -18,7 +18,8 @@ public sealed class UIStrongestUnionGift : XUI
         xButton("takeBtn").SetListener(_ => Mails.GetAllUnionGift(ViewAgain));
         xButton("clearBtn").SetListener(_ => Mails.DelAllUnionGift(ViewAgain));
         xButton("StoreValueBtn").LeadTo(Doors.To("UIStoredValue"));
-        xButton("RuleBtn").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.UNION_GIF_RULE, Rules(), "word_ruleDescription"));
+        xButton("RuleBtn").SetListener(static _ =>
+            UIRule.Show((int)UIRule.RULE_TYPE.UNION_GIF_RULE, Rules(), "word_ruleDescription"));
     }
 
     public override void OnShow(XEvent e)
@@ -41,8 +42,9 @@ public sealed class UIStrongestUnionGift : XUI
 
     void ShowGift(GameObject row, string id, JsonTree gift)
     {
-        var (box, reward, left) = (ConfigManager.GetConfig("item", gift.GetString("item")) ?? new(), Reward(gift), gift.GetInt("time") - Now);
-        var (quality, isOpen, waits) = (box.GetInt("quality"), reward.Count > 0, IsWaiting(gift));
+        var box = ConfigManager.GetConfig("item", gift.GetString("item")) ?? new();
+        var (reward, left) = (Reward(gift), gift.GetInt("time") - Now);
+        var (isOpen, waits) = (reward.Count > 0, IsWaiting(gift));
         row.Name = id;
         row.GetWidget<Sprite>("icon").SetSpriteName(box.GetString("iconName"));
         row.GetWidget<Label>("name").SetText(ZemItemController.GetItemName(box));
@@ -76,7 +78,8 @@ public sealed class UIStrongestUnionGift : XUI
             if (ConfigManager.GetConfig("payment_pc_h5", $"{i}") is { } pack)
                 lines.Add("  " + Localization.Get("union_gift_tips13", pack.GetString("diamond"), ZemItemController.GetItemName(
                     ConfigManager.GetConfig("item", JsonTreeEx.GetId(pack.GetSubJsonTree("item") ?? new()) ?? ""))));
-        lines.AddRange(new[] { "union_gift_tips2", "union_gift_tips3", "union_gift_tips4" }.Select(static key => Localization.Get(key)));
+        for (var i = 2; i <= 4; i++)
+            lines.Add(Localization.Get($"union_gift_tips{i}"));
         return string.Join('\n', lines);
     }
 }

@@ -19,7 +19,8 @@ public sealed class UIStrongestUnionGoddessHelpRule : XUI
             text.Append(Localization.Get($"goddess_tips{i}")).Append('\n');
         foreach (var (level, value) in ConfigManager.GetConfig("union_goddess") ?? JsonTree.Empty)
             if (value is JsonTree row)
-                text.Append("  ").Append(Localization.Get("goddess_tips6", level, row.GetInt("help_num"), row.GetInt("time_reduce"))).Append('\n');
+                text.Append("  ").Append(Localization.Get("goddess_tips6", level, row.GetInt("help_num"),
+                    row.GetInt("time_reduce"))).Append('\n');
         xLabel("desc").SetText(text.ToString());
     }
 }

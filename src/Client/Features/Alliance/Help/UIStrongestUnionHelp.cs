@@ -40,7 +40,8 @@ public sealed class UIStrongestUnionHelp : XUI
     {
         base.OnStart();
         RefreshOn("group.help_list");
-        xButton("HelpAllBtn").SetListener(_ => Alliance.ReqHelpAll(WhileOpen(reply => OnHelped(reply.GetInt("help_num"))), false));
+        xButton("HelpAllBtn").SetListener(_ =>
+            Alliance.ReqHelpAll(WhileOpen(reply => OnHelped(reply.GetInt("help_num"))), false));
         xWidget<Switch>("cb_help_fast").SetListener(static isOn => IsFast = isOn);
         xButton("DetailBtn2").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.UNION_HELP, "", "word_ruleDescription"));
         xSubObject("DetailBtn").SetTip(static () => UITip.ShowTextTip(Localization.Get("open_shortcut_mode")));
@@ -104,8 +105,10 @@ public sealed class UIStrongestUnionHelp : XUI
         {
             1 when level <= LastPlainLevel => Localization.Get("help_clan_1", Building(), level),
             // Beyond, ten steps make a stage.
-            1 => Localization.Get("Maincity_362", Building(), $"{(level - LastPlainLevel - 1) / Steps + 1}({(level - 1) % Steps + 1}/{Steps})"),
-            2 => Localization.Get("help_clan_2", Localization.Get("technology_name_" + plea.GetString("tech_id")), plea.GetInt("tech_lv")),
+            1 => Localization.Get("Maincity_362", Building(),
+                $"{(level - LastPlainLevel - 1) / Steps + 1}({(level - 1) % Steps + 1}/{Steps})"),
+            2 => Localization.Get("help_clan_2", Localization.Get("technology_name_" + plea.GetString("tech_id")),
+                plea.GetInt("tech_lv")),
             SoldierUpgrade => $"{Localization.Get("word_upgrade")} {Localization.Get("arms_name_" + plea.GetString("soldier_id"))} "
                 + Localization.Get("Lv_tips") + plea.GetInt("soldier_lv"),
             4 => Localization.Get("word_help_soldier"),

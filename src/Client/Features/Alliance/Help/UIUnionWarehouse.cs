@@ -23,7 +23,8 @@ public sealed class UIUnionWarehouse : XUI
     {
         base.OnShow(e);
         var stock = e.ps.GetSubJsonTree("warehouseView") ?? new();
-        xWidget<XList>("UnionResList").Fill(stock.GetKeys(), (row, good) => ShowGood(row, good, stock.GetSubJsonTree(good) ?? new()));
+        xWidget<XList>("UnionResList").Fill(stock.GetKeys(), (row, good) =>
+            ShowGood(row, good, stock.GetSubJsonTree(good) ?? new()));
         xWidget<XList>("UsingDetailList").Fill(
             e.ps.GetSubJsonTreeList("warehouseLog").OrderByDescending(static entry => entry.GetInt64("useTime")), ShowUse);
         xWidget<ScrollView>("UsingDetailList").ResetPosition();

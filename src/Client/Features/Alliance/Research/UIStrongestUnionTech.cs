@@ -37,7 +37,8 @@ public sealed class UIStrongestUnionTech : XUI
         Tabs.SetListener(OnToggle);
         xSubObject("res1").SetTip(static () => UITip.ShowZemItemTip("GROUP_GOLD"));
         xSubObject("res2").SetTip(static () => UITip.ShowZemItemTip("POINT_U"));
-        xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("fonction_preset_war1"), "word_ruleDescription"));
+        xButton("DetailBtn").SetListener(static _ =>
+            UIRule.Show(0, Localization.Get("fonction_preset_war1"), "word_ruleDescription"));
         Tabs.SetTab($"{(int)TECH_TYPE.Territory}", true);
     }
 
@@ -108,8 +109,10 @@ public sealed class UIStrongestUnionTech : XUI
         if (left <= 0)
             return;
         var row = UnionTechUtil.GetTechItem(id, isSkill ? studies.GetInt("skill_lv") : Alliance.GetTechLvById(id)) ?? new();
-        xLabel("upgrading").SetText(Localization.Get(isSkill ? "union_skill_helps" : "upgrade_alliance", Localization.Get(row.GetString("name_key"))));
-        xWidget<XProgressSlideBar>("count_down").StartProgress(left, Math.Max(left, row.GetInt(isSkill ? "buff_time" : "need_time")), isSkill);
+        var name = Localization.Get(row.GetString("name_key"));
+        xLabel("upgrading").SetText(Localization.Get(isSkill ? "union_skill_helps" : "upgrade_alliance", name));
+        xWidget<XProgressSlideBar>("count_down").StartProgress(left,
+            Math.Max(left, row.GetInt(isSkill ? "buff_time" : "need_time")), isSkill);
         xWidget<XCountdown>("count_down/Label").StartCountdown(left, Refresh);
     }
 
@@ -122,7 +125,8 @@ public sealed class UIStrongestUnionTech : XUI
         var list = xWidget<XList>("list");
         list.Fill(page.GetKeys(), (node, id) =>
         {
-            var (cell, levels, level) = (node.GetComponent<XUnionTechTreeCell>()!, page.GetSubJsonTree(id)!, Alliance.GetTechLvById(id));
+            var (cell, levels, level) = (node.GetComponent<XUnionTechTreeCell>()!, page.GetSubJsonTree(id)!,
+                Alliance.GetTechLvById(id));
             node.Name = id;
             node.GetElement("icon_recommend").SetActive(id == recommended);
             if (isSkill)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>What each level of an alliance's technology gives.</summary>
@@ -16,7 +14,7 @@ public sealed class UIStrongestUnionTechItemDetail : XUI
         var id = e.ps.GetString("techId");
         var (levels, present) = (UnionTechUtil.GetTechList(id) ?? new(), Alliance.GetTechLvById(id));
         xLabel("title").SetTextKey(levels.GetString("1.name_key"));
-        xWidget<XList>("list").Fill(levels.GetKeys().ConvertAll(static key => int.Parse(key, CultureInfo.InvariantCulture)).FindAll(static level => level > 0),
+        xWidget<XList>("list").Fill(Enumerable.Range(1, UnionTechUtil.GetMaxLevel(id)),
             (row, level) =>
             {
                 row.GetComponent<Sprite>().SetSpriteName(level == present ? "bg_hengdi" : "row");

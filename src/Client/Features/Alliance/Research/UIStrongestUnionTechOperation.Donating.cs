@@ -3,8 +3,8 @@ using System.Collections;
 namespace Crownmere;
 
 /// <remarks>
-/// Donations. A tap gives once. While the button for goods is held, one donation after the other shows, in batches whose luck the server
-/// has told beforehand; what was shown is sent at the end of a batch, or when the player lets go.
+/// Donations. A tap gives once. While the button for goods is held, one donation after the other shows, in batches whose luck
+/// the server has told beforehand; what was shown is sent at the end of a batch, or when the player lets go.
 /// </remarks>
 public sealed partial class UIStrongestUnionTechOperation
 {
@@ -22,11 +22,15 @@ public sealed partial class UIStrongestUnionTechOperation
 
     string Good => Row.GetSubJsonTree("need_res")?.GetKeys().FirstOrDefault() ?? "";
 
-    int Price => ((ConfigManager.GetConfig("tolvar_rule")?.GetInt("donation_limit") ?? 0) - serverInfo.GetInt("d_donate_num") + 1) * PriceStep;
+    static int Cheap => ConfigManager.GetConfig("tolvar_rule")?.GetInt("donation_limit") ?? 0;
+
+    /// <summary>Each donation of the day costs more than the last.</summary>
+    int Price => (Cheap - serverInfo.GetInt("d_donate_num") + 1) * PriceStep;
 
     void WireDonations()
     {
-        xButton("btn_give1").SetListener(_ => Shop.UseDiamond(Price, () => Donate(WithDiamonds), ZemShopController.EUseDiamondTipFlag.UNION_TECH_DONATE,
+        xButton("btn_give1").SetListener(_ =>
+            Shop.UseDiamond(Price, () => Donate(WithDiamonds), ZemShopController.EUseDiamondTipFlag.UNION_TECH_DONATE,
             "union_donate_ask"));
         xSubObject("btn_give2").SetPressListener((_, isDown) =>
         {
@@ -126,7 +130,8 @@ public sealed partial class UIStrongestUnionTechOperation
             UIMgr.instance.ShowMessage("msg_code_1412");
     }
 
-    void Donate(int kind) => Alliance.ReqTechDoDonate(kind, techid, type, 1, WhileOpen(static reply => ShowLuck(reply.GetInt("multiple"))));
+    void Donate(int kind) => Alliance.ReqTechDoDonate(kind, techid, type, 1,
+        WhileOpen(static reply => ShowLuck(reply.GetInt("multiple"))));
 
     /// <summary>Whether the player may donate and has what it takes, with what was shown and not paid yet.</summary>
     bool CheckDonate() => donate_num > 0 && Row.GetSubJsonTree("need_res") is { Count: > 0 } cost

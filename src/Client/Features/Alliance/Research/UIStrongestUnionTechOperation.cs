@@ -69,11 +69,13 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         if (IsSkill)
             return Level == 0 && !UnionTechUtil.IsSkillUnlock(techid, 0) ? States.Lock
                 : serverInfo.GetString("skill_id") == techid && serverInfo.GetInt("skill_end_time") > Now ? States.Buff
-                : UnionTechUtil.IsEnergyEnough(techid, Level, Alliance.GetTechEnergyById(techid)) ? States.Activable : States.Donating;
+                : UnionTechUtil.IsEnergyEnough(techid, Level, Alliance.GetTechEnergyById(techid)) ? States.Activable
+                    : States.Donating;
         return Level >= UnionTechUtil.GetMaxLevel(techid) ? States.Max
             : !UnionTechUtil.IsUnlock(techid, Level) ? States.Lock
             : Alliance.IsStudied(techid) ? States.Upgrading
-            : UnionTechUtil.IsPointEnough(techid, Level, Alliance.GetTechPointById(techid)) ? States.Upgradeable : States.Donating;
+            : UnionTechUtil.IsPointEnough(techid, Level, Alliance.GetTechPointById(techid)) ? States.Upgradeable
+                : States.Donating;
     }
 
     protected override void Refresh()
@@ -105,7 +107,8 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         xSubObject("item1").SetActive(!alone);
         xSubObject("item2").SetActive(!alone);
         xSubObject("effect_name").SetActive(alone);
-        xLabel("effect_name").SetText(string.Join('\n', Enumerable.Range(1, 2).Where(i => UnionTechUtil.FormatBuffValueString(shown, i) != "")
+        xLabel("effect_name").SetText(string.Join('\n',
+            Enumerable.Range(1, 2).Where(i => UnionTechUtil.FormatBuffValueString(shown, i) != "")
             .Select(i => $"{UnionTechUtil.FormatBuffKeyString(shown, i)}  {Tints.Better}+{UnionTechUtil.FormatBuffValueString(shown, i)}[-]")));
         if (alone)
             return;

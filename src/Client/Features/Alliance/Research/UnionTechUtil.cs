@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Crownmere;
 
 /// <summary>
-/// The rules of what alliances study, from the table "union_technology": fields, technologies, and a row for each level, which tells
-/// what that level gives and what the next one needs.
+/// The rules of what alliances study, from the table "union_technology": fields, technologies, and a row for each level, which
+/// tells what that level gives and what the next one needs.
 /// </summary>
 public static class UnionTechUtil
 {
@@ -15,7 +15,8 @@ public static class UnionTechUtil
 
     /// <summary>All levels of a technology.</summary>
     public static JsonTree? GetTechList(string techid) =>
-        Fields.Select(static field => field.Value as JsonTree).FirstOrDefault(field => field?.IsSubJsonTree(techid) == true)?.GetSubJsonTree(techid);
+        Fields.Select(static field => field.Value as JsonTree).FirstOrDefault(field =>
+            field?.IsSubJsonTree(techid) == true)?.GetSubJsonTree(techid);
 
     public static int GetMaxLevel(string techid) => (GetTechList(techid)?.Count ?? 1) - 1;
 
@@ -43,14 +44,17 @@ public static class UnionTechUtil
     {
         if (EffectAt(techItem, index) is not { } effect)
             return "";
-        var isShare = ConfigManager.GetConfig("tolvar_buff_type", $"{techItem!.GetString("target_f")}_{effect}")?.GetInt("percentage") == 1;
+        var isShare = ConfigManager.GetConfig("tolvar_buff_type",
+            $"{techItem!.GetString("target_f")}_{effect}")?.GetInt("percentage") == 1;
         return isShare ? (techItem.GetFloat("buff_effect." + effect) * 100).ToString("f2", CultureInfo.InvariantCulture) + "%"
             : techItem.GetString("buff_effect." + effect);
     }
 
-    public static bool IsPointEnough(string techid, int lv, int point) => GetTechItem(techid, lv) is { } row && point >= row.GetInt("POINT_T");
+    public static bool IsPointEnough(string techid, int lv, int point) => GetTechItem(techid, lv) is { } row
+        && point >= row.GetInt("POINT_T");
 
-    public static bool IsEnergyEnough(string techid, int lv, int point) => GetTechItem(techid, lv) is { } row && point >= row.GetInt("POINT_E");
+    public static bool IsEnergyEnough(string techid, int lv, int point) => GetTechItem(techid, lv) is { } row
+        && point >= row.GetInt("POINT_E");
 
     public static bool IsLevelReached(string techid, int lv) => Alliance.GetTechLvById(techid) >= lv;
 
@@ -62,5 +66,6 @@ public static class UnionTechUtil
 
     public static bool IsSkillUnlock(string techid, int lv) => IsUnlock(GetTechItem(techid, lv)?.GetSubJsonTree("skill_unlock"));
 
-    static string? EffectAt(JsonTree? techItem, int index) => techItem?.GetSubJsonTree("buff_effect")?.GetKeys().ElementAtOrDefault(index - 1);
+    static string? EffectAt(JsonTree? techItem, int index) =>
+        techItem?.GetSubJsonTree("buff_effect")?.GetKeys().ElementAtOrDefault(index - 1);
 }

@@ -19,7 +19,8 @@ public sealed class XUnionTechTreeCell : XUIBehaviour
     public void SetSkill(string techid, JsonTree techData, int lv, int max_colunm)
     {
         var row = Place(techid, techData, lv, max_colunm);
-        var (left, energy, full) = (Player.GetInt("groupTech.skill_end_time") - Now, Alliance.GetTechEnergyById(techid), row.GetInt("POINT_E"));
+        var (left, energy, full) = (Player.GetInt("groupTech.skill_end_time") - Now, Alliance.GetTechEnergyById(techid),
+            row.GetInt("POINT_E"));
         var isCalled = Player.GetString("groupTech.skill_id") == techid && left > 0;
         ShowTime(isCalled ? left : 0);
         if (isCalled || lv == 0 || full <= 0)
