@@ -216,6 +216,13 @@ public sealed class MarchTests : GameTest
         Tap("pageBtn/right");
         var cost = int.Parse(Text("ConsumeNum"));
         Tap("Hunting");
+        Tap("SelectHero");
+        Tap("ClearHeroBtn");
+        Tap("SureBtn");
+        Tap("SelectSoldier");
+        Assert.Equal("dungeon_function_25", Messages[^1]);
+        Tap("SelectHero");
+        Tap("SureBtn");
         Tap("EmojiBtn");
         Tap("list/3");
         Tap("btnOK");
@@ -279,6 +286,13 @@ public sealed class MarchTests : GameTest
         Server.InTurn(() => Server.Players.Take(Server.Players.ByKey(safe.GetString("uid"))!).State.SetSubJsonTreeList("time_buff.10_peace_condition", [truce]));
         Attack(safe);
         Assert.Equal("This city is under a shield.", Messages[^1]);
+        // Whoever sees the shield needn't make up an army first.
+        Look();
+        UIPlayerCastle.Show(safe);
+        Settle();
+        Tap("AttachBtn");
+        Assert.Equal("attack_shield", Messages[^1]);
+        Screens.CloseUI("PlayerCastleUI");
         Assert.True(Actor.GetZemBuffController().IsPeaceState());
 
         var gold = Lord.Count("G");
