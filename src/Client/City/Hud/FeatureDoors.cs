@@ -28,6 +28,7 @@ public static class FeatureDoors
         ["CELEBRATION"] = To("UICelebration", "NoviceGift"),
         ["CHAT"] = static _ => UIChat.Show(""),
         ["COMBINE_SERVER"] = With("CombineServiceController", static _ => GlobalManager.main_actor.Send("OpenView")),
+        ["CROSS_ARENA"] = static _ => UIArenaNew.Show(ArenaController.Arena),
         ["CROSS_EMPIRE"] = With("UIEmpireRuin", static _ => VisitEmpire()),
         ["CROSS_TIME"] = To("UICrossWarInfo"),
         ["DANCE"] = To("UILoverDance"),

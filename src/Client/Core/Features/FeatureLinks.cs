@@ -19,12 +19,6 @@ public static class FeatureLinks
 
     public static Action SkipArenaRounds { get; set; } = static () => { };
 
-    /// <summary>Fights the arena's last opponent again with a team.</summary>
-    public static Action<JsonTree> RetryArena { get; set; } = static _ => { };
-
-    /// <summary>Asks for the team ("heros") of the lord with a rank in the arena.</summary>
-    public static Action<int, UIEventCallback> AskArenaTeam { get; set; } = static (_, _) => { };
-
     /// <summary>Lets the souls of fallen soldiers go: whose, how many, and what follows.</summary>
     public static Action<string, int, Action> DismissSouls { get; set; } = static (_, _, _) => { };
 }

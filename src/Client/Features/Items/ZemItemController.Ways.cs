@@ -12,7 +12,7 @@ public sealed partial class ZemItemController
         ["1"] = (UILevel.ShowLatest, true),
         ["78"] = (UIBuyGemBox.Show, false),
         ["21"] = (Doors.To("UIStoredValue"), true),
-        ["101"] = (Doors.To("UIArenaNew", 1), true),
+        ["101"] = (static () => UIArenaNew.Show(ArenaController.Arena), true),
         ["102"] = (Doors.To("UIMysteryStoreShop", "MythShop"), true),
         ["115"] = (Doors.To("UIStoredValue"), true),
         ["211"] = (Doors.To(Treasury, "hoe", Nothing), true),

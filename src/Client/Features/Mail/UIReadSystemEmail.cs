@@ -126,7 +126,7 @@ public sealed partial class UIReadSystemEmail : MailReader
     void OpenArena()
     {
         ClosePost();
-        Doors.Open("UIArenaNew", m_mail.GetInt("tp") == SecondArena ? 2 : 1);
+        UIArenaNew.Show(m_mail.GetInt("tp") == SecondArena ? ArenaController.Ancient : ArenaController.Arena);
     }
 
     /// <summary>Leads the player to the shop on the web, once.</summary>

@@ -57,8 +57,8 @@ public sealed class UIRankMain : XUI
 
     static bool IsShown(string type) => type switch
     {
-        Ranking.Arena => !GlobalManager.SELF_IN_ANCIENT && Doors.Exists("UIArenaNew"),
-        Ranking.AncientArena => GlobalManager.SELF_IN_ANCIENT && Doors.Exists("UIArenaNew"),
+        Ranking.Arena => !GlobalManager.SELF_IN_ANCIENT,
+        Ranking.AncientArena => GlobalManager.SELF_IN_ANCIENT,
         Ranking.Gear => Features.CheckFeatureIsUnlock("RANK_EQUIP"),
         "16" => GlobalManager.IS_NEW_MAP,
         _ => true,

@@ -28,9 +28,9 @@ public sealed class TaskManager
         [TASK_SUB_TYPE.HERO_SKILL] = static () => UIAllHeroList.Show(""),
         [TASK_SUB_TYPE.LORD_EQ_LV] = UIForgeBuildingEntry.Show,
         [TASK_SUB_TYPE.LORD_EQ_QUALITY] = UIForgeBuildingEntry.Show,
-        [TASK_SUB_TYPE.PVP_PK] = static () => Doors.Open("UIArenaNew", 1),
-        [TASK_SUB_TYPE.ENTER_PVP_PK] = static () => Doors.Open("UIArenaNew", 1),
-        [TASK_SUB_TYPE.ENTER_DUP] = static () => Doors.Open("UIArenaNew", 1),
+        [TASK_SUB_TYPE.PVP_PK] = static () => UIArenaNew.Show(ArenaController.Arena),
+        [TASK_SUB_TYPE.ENTER_PVP_PK] = static () => UIArenaNew.Show(ArenaController.Arena),
+        [TASK_SUB_TYPE.ENTER_DUP] = static () => UIArenaNew.Show(ArenaController.Arena),
         [TASK_SUB_TYPE.UNION_MEMBER] = static () =>
         {
             if (!Features.CheckFeatureIsUnlock("UNION"))

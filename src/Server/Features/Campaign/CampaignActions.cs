@@ -23,6 +23,8 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     /// <summary>Lets a team into a level. Only the level that was begun last can be won.</summary>
     public JsonTree? attackPreInfo(Player player, JsonTree request)
     {
+        if (request.Number("pk_type") == ArenaActions.Fight)
+            return Group<ArenaActions>().Begin(player, request);
         var id = request.Id("index");
         CheckLevel(player, id, 1);
         var order = new JsonTree();
@@ -46,6 +48,8 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     /// <summary>Hears how a battle ended and gives the rewards.</summary>
     public JsonTree? attack1(Player player, JsonTree request)
     {
+        if (request.Number("pk_type") == ArenaActions.Fight)
+            return Group<ArenaActions>().End(player, request, ReadResult(request.GetString("param2")));
         var id = request.Id("index");
         if (id != player.Notes.GetString(Begun))
             throw new Refusal("msg_battle_unknown");

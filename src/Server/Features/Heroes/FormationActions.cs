@@ -8,6 +8,9 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
 
     const int Defence = 2, WallTeam = 7, LastTeam = 99;
 
+    /// <summary>The defenders of the arena and of that in the ancient realm, when they are saved.</summary>
+    const int ArenaForm = 200, AncientForm = 500;
+
     public override void Prepare(Player player)
     {
         player.Default($"formation.{HangUpTeam}.order", new JsonTree());
@@ -30,7 +33,13 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
     /// <summary>Puts the heroes of a team in their places; type 2 is the defence of the wall.</summary>
     public JsonTree? setFormation(Player player, JsonTree request)
     {
-        var (team, places, order) = (request.Number("type", 1, LastTeam), request.Tree("form_json"), new JsonTree());
+        var (places, order) = (request.Tree("form_json"), new JsonTree());
+        var team = request.Number("form") switch
+        {
+            ArenaForm => ArenaActions.FormationOf(ArenaActions.Arena),
+            AncientForm => ArenaActions.FormationOf(ArenaActions.Ancient),
+            _ => request.Number("type", 1, LastTeam),
+        };
         foreach (var place in places.GetKeys())
             if (places.Tree(place).Id("heroidu") is var hero && player.State.HaveOwnValue($"{HeroActions.Roster}.{hero}"))
                 order[hero] = int.TryParse(place, out _) ? place : throw new Refusal(Refusal.BadRequest);

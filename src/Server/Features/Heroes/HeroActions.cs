@@ -41,13 +41,17 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Gives a player a hero with all stars of a quality, at a level or the highest that he can reach with them.</summary>
-    internal void Join(Player player, string id, int quality, int level)
+    internal void Join(Player player, string id, int quality, int level) =>
+        player.State.SetSubJsonTree($"{Roster}.{id}", Make(id, quality, level));
+
+    /// <summary>The same hero without a lord.</summary>
+    internal JsonTree Make(string id, int quality, int level)
     {
         var hero = Recruit(id);
         hero["star"] = hero["max_star"];
         hero["quality"] = Math.Clamp(quality, hero.GetInt("quality"), Qualities(id));
         SetLevel(hero, Math.Min(level, LevelLimit(hero)));
-        player.State.SetSubJsonTree($"{Roster}.{id}", hero);
+        return hero;
     }
 
     /// <summary>How many soldiers a hero can lead.</summary>

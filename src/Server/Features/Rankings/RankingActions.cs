@@ -13,6 +13,8 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     /// <summary>The rankings of kingdoms: by their lords' power, and by what they won in the ancient realm.</summary>
     const string Kingdoms = "26", AncientPoints = "27";
 
+    const string Arena = "3", AncientArena = "17";
+
     /// <summary>All others by their numbers.</summary>
     static readonly Dictionary<string, (Circle Circle, string By, bool IsOfAlliances)> s_rankings = new()
     {
@@ -57,7 +59,7 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     public JsonTree? rankTopView(Player player, JsonTree request)
     {
         var first = new JsonTree();
-        foreach (var type in (IEnumerable<string>)[.. s_rankings.Keys, Kingdoms, AncientPoints])
+        foreach (var type in (IEnumerable<string>)[.. s_rankings.Keys, Arena, AncientArena, Kingdoms, AncientPoints])
             if (Rank(player, type) is [var best, ..])
                 first[type] = best;
         return JsonTree.Create("list", first, "cross_war_list", new JsonTree());
@@ -71,6 +73,12 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
         // Nobody has fought for the ancient realm yet.
         if (type == AncientPoints)
             return [];
+        if (type is Arena or AncientArena)
+        {
+            var rows = Group<ArenaActions>().Rank(type == Arena ? ArenaActions.Arena : ArenaActions.Ancient);
+            rows.ForEach(static row => row["uid"] = PlayerKey.Mask(row.GetString("uidk")));
+            return rows;
+        }
         if (!s_rankings.TryGetValue(type, out var ranking))
             throw new Refusal(Refusal.BadRequest);
         var (circle, by, isOfAlliances) = ranking;

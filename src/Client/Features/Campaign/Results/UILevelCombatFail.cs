@@ -55,7 +55,7 @@ public sealed partial class UILevelCombatFail : UILevelResult
         if (IsMainline)
             RetryLevel();
         else if (GlobalManager.currentState?.name == GlobalManager.SN_ARENA)
-            FeatureLinks.RetryArena(UIDupTeam.GetTeam());
+            Arena.RetryAttackPreInfo(UIDupTeam.GetTeam());
         else
             CloseUI();
     }

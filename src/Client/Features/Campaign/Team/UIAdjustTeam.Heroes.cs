@@ -68,7 +68,8 @@ public sealed partial class UIAdjustTeam
     {
         ShowSide(true, s_team.ValuesList<JsonTree>()!);
         if (m_battleType == enBattleType.arena)
-            FeatureLinks.AskArenaTeam(m_rank, WhileOpen(team => ShowSide(false, team.GetSubJsonTreeList("heros"))));
+            ArenaController.GetArenaOpponentHeroData(m_rank, WhileOpen(team => ShowSide(false, team.GetSubJsonTreeList("heros"))),
+                ArenaController.Arena);
         ShowSide(false, IsMainline ? MainlineController.GetMainlineMonsterData(NextLevel) : []);
         var monster = m_isWorldBattle && !IsMainline ? m_monster : null;
         Field.ShowHero(xSubObject("enemy_boss"), false,

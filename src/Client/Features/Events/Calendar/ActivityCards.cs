@@ -35,7 +35,7 @@ static class ActivityCards
             ? (Ends, entry.GetInt("time.end")) : ("", 0)),
         ["MANY_ARENA"] = new("bj_jingjichang", "word_MANY_ARENA", static entry => entry.GetInt("cur_end_time") >= 1 ? (Ends, entry.GetInt("cur_end_time"))
             : entry.GetInt("next_start_time") >= 1 ? (Begins, entry.GetInt("next_start_time")) : ("", 0)),
-        ["CROSS_ARENA"] = new("bj_jingjichang", "word_CROSS_ARENA", Arena, Doors.To("UIArenaNew", 1)),
+        ["CROSS_ARENA"] = new("bj_jingjichang", "word_CROSS_ARENA", Arena, static () => UIArenaNew.Show(ArenaController.Arena)),
         ["ARENA"] = new("bj_jingjichang", "dekaron_tips1", Arena),
     };
 

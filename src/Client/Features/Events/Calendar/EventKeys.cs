@@ -17,7 +17,7 @@ static class EventKeys
     static readonly Dictionary<string, (string Icon, Action<JsonTree> Open)> s_keys = new()
     {
         ["ANCIENT"] = ("", To("UIAncientExplain.ShowUI")),
-        ["ANCIENT_ARENA"] = ("", To("UIArenaNew", 2)),
+        ["ANCIENT_ARENA"] = ("", static _ => UIArenaNew.Show(ArenaController.Ancient)),
         ["ANCIENT_BAKING"] = ("btn_lianjindashi", To("UIAncientAlchemist")),
         ["ANCIENT_CARRY"] = ("btn_junxuyunshudui", To("UIAncientTransportCart")),
         ["ANCIENT_NOTICE"] = ("", To("UIAncientExplain.ShowUI")),
@@ -28,7 +28,7 @@ static class EventKeys
         ["BIG_LOTTO"] = ("btn_xianshidachoujiang", To("UITimeLottery")),
         ["BITEFIGHT"] = ("btn_heiyejianglin", To("UIDarknessActivity")),
         ["CARRY"] = ("btn_junxuyunshudui", To("UITransportCart")),
-        ["CROSS_ARENA"] = ("btn_jingjichang", To("UIArenaNew", 1)),
+        ["CROSS_ARENA"] = ("btn_jingjichang", static _ => UIArenaNew.Show(ArenaController.Arena)),
         ["CROSS_EMPIRE"] = ("btn_diwangyiji", To("UIEmpireRuin")),
         ["CROSS_PERSONAL"] = ("", To("UICrossWarRewardInfo", "personal")),
         ["CROSS_UNION"] = ("", To("UICrossWarRewardInfo", "union")),

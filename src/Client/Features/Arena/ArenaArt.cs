@@ -1,0 +1,49 @@
+using SkiaSharp;
+
+namespace Crownmere;
+
+/// <summary>The arena by torchlight.</summary>
+sealed class ArenaArt : IRecipes
+{
+    const float Width = 574, Height = 190;
+
+    public void Add(SpriteBook.Writer book) => book.Add("arena_stands", Width, Height, Stands);
+
+    static void Stands(SKCanvas canvas, SKRect box)
+    {
+        using var frame = Brush.Round(box, 10);
+        canvas.Inside(frame, () =>
+        {
+            canvas.Save();
+            canvas.Translate(box.Left, box.Top);
+            canvas.Scale(box.Width / Width, box.Height / Height);
+            new EveningLand(3, Width, Height).Paint(canvas);
+            // Two rows of arches, the upper one further away.
+            for (var row = 0; row < 2; row++)
+            {
+                var (top, high, step) = (34 + row * 34f, 42f, 40 + row * 10f);
+                using var wall = Brush.Rect(Brush.Box(0, top, Width, high));
+                canvas.Fill(wall, Palette.Sand.Tone(-.25f - .1f * row), Palette.Umber.Tone(-.3f));
+                canvas.Line(0, top, Width, top, Palette.Ink, 2.5f);
+                for (var x = step / 2; x < Width; x += step)
+                {
+                    using var arch = Brush.Round(Brush.Box(x - 11, top + 11, 22, high), 11);
+                    canvas.Fill(arch, Palette.Grape.Tone(-.3f), Palette.Ink);
+                    canvas.Line(arch, Palette.Ink.Fade(.6f), 1.5f);
+                }
+            }
+            using var sand = Brush.Rect(Brush.Box(0, 110, Width, Height - 110));
+            canvas.Fill(sand, Palette.Sand.Tone(.05f), Palette.Sand.Tone(-.4f));
+            canvas.Line(0, 110, Width, 110, Palette.Ink, 3);
+            foreach (var x in (ReadOnlySpan<float>)[60, 210, 364, 514])
+            {
+                canvas.Glow(x, 84, 52, Palette.Amber.Fade(.6f));
+                canvas.Line(x, 88, x, 116, Palette.Wood.Tone(-.3f), 5);
+                canvas.Dot(x, 82, 7, Palette.Glow);
+            }
+            SpriteBook.Find("icon_SwordCross@Steel")!.Paint(canvas, Brush.Box(Width / 2 - 42, 20, 84, 84));
+            canvas.Restore();
+        });
+        canvas.Line(frame, Palette.Brass, 2.5f);
+    }
+}

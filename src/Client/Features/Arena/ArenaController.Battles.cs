@@ -1,0 +1,65 @@
+namespace Crownmere;
+
+/// <remarks>The fight itself: the server lets the team in and hears how it went.</remarks>
+public sealed partial class ArenaController
+{
+    const float Rest = 3;
+
+    /// <summary>Whom the player has attacked last, and where.</summary>
+    int m_rank, m_anera_type = Arena;
+
+    JsonTree heroList = new();
+    double reqAttackPreInfoTime = -Rest;
+
+    /// <summary>The player's best place before the last attack.</summary>
+    public int history_rank { get; set; }
+
+    /// <summary>The arena's screen has not told yet how the last attack ended.</summary>
+    public bool needPopupHighestUI { get; set; }
+
+    /// <summary>Attacks the lord on a place. A second tap does nothing.</summary>
+    /// <param name="team">The heroes by their places; each as "heroidu" and "hero_pos".</param>
+    public void AttackPreInfo(int rank, JsonTree team, int ancient)
+    {
+        if (Time.ExactRealNow < reqAttackPreInfoTime + Rest)
+            return;
+        (m_rank, m_anera_type, reqAttackPreInfoTime) = (rank, ancient, Time.ExactRealNow);
+        Ask("AttackAction.attackPreInfo", JsonTree.Create("pk_type", (int)BattleMgr.enPkType.Arena, "rank", rank,
+            "form_json", team.ToString(), "ancient", ancient), info =>
+            {
+                Tasks.UpdateDailyProgress(TASK_SUB_TYPE.ENTER_DUP, 1);
+                heroList = info.GetSubJsonTree("hero_list") ?? new();
+                ArenaBattleMgr.instance.StartArenaBattle(info, RequestLeaveLevel, 0, 0, (int)BattleMgr.enPkType.Arena,
+                    SkipsBattle ? BattleDisplayType.NoGraphics : BattleDisplayType.Normal);
+            });
+    }
+
+    /// <summary>The player only wants to see how it ends.</summary>
+    public bool SkipsBattle { get; set; }
+
+    /// <summary>Attacks the same lord again.</summary>
+    public void RetryAttackPreInfo(JsonTree team) => AttackPreInfo(m_rank, team, m_anera_type);
+
+    public void RequestLeaveLevel(XEvent e) => AttackArenaOver(e.ps.GetString("result") == "success", m_rank,
+        e.ps.GetSubJsonTree("replay") ?? new(), m_anera_type);
+
+    void AttackArenaOver(bool isWin, int rank, JsonTree replay, int ancient)
+    {
+        var result = JsonTree.Create("lordUse", new JsonTree(), "replay", replay, "winner", isWin ? 1 : 2);
+        var crypt = ConfigManager.GetConfig("crypt")!;
+        ZemBridge.instance.Request("AttackAction.attack1", JsonTree.Create("pk_type", $"{(int)BattleMgr.enPkType.Arena}", "rank", rank, "param2",
+            XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv")), "ancient", ancient), (_, _, error, info) =>
+            {
+                if (error != HttpController.Ok)
+                {
+                    UIMgr.instance.ShowOKMessageBox(Localization.Get(error), static () => GlobalManager.currentState!.ReturnToLastUI());
+                    return;
+                }
+                if (info.GetInt("win") == 1)
+                    UILevelCombatSuccess.ShowUI(JsonTree.Create("hero_list", heroList.ValuesList<JsonTree>().ConvertAll(static hero => HeroController.GetHeroProp(hero!))));
+                else
+                    UILevelCombatFail.Show([]);
+                needPopupHighestUI = true;
+            }, isHandleError: true);
+    }
+}

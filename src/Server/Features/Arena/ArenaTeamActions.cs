@@ -1,0 +1,16 @@
+namespace Crownmere.Server;
+
+/// <summary>What attackers may know of their opponents, and the fights that they want to see again.</summary>
+[Answers("AttackAction")]
+public sealed class ArenaTeamActions(GameServer server) : ActionGroup(server)
+{
+    public JsonTree? enemyFormation(Player player, JsonTree request)
+    {
+        var team = Group<ArenaActions>().TeamAt(ArenaActions.KindOf(request), request.Number("rank", 1));
+        return JsonTree.Create("hformation", JsonTree.Create("order", team.ConvertAll(static hero => JsonTree.Create("hero", hero))),
+            "hsword", ArenaActions.Strength(team));
+    }
+
+    public JsonTree? playBack(Player player, JsonTree request) =>
+        JsonTree.Create("pk_data", Group<ArenaActions>().Replay(player, request.Id("pk_key")) ?? throw new Refusal("msg_notExist_battleReport"));
+}

@@ -1,0 +1,35 @@
+namespace Crownmere.Tests;
+
+/// <summary>What a day in the arena costs and brings.</summary>
+public sealed class ArenaDayTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void More_attacks_cost_diamonds_and_a_place_is_paid_at_midnight()
+    {
+        GoHome();
+        var diamonds = Lord.Count("D");
+        Tap("MORE");
+        Tap("CROSS_ARENA");
+        Tap("btn_challengetimes");
+        Tap("btn");
+        Assert.Equal(("6", diamonds - 10), (Text("label_fight_times"), Lord.Count("D")));
+
+        Tap("btn_refresh");
+        Tap("btn_refresh");
+        Assert.Equal("refresh_cooldown", Messages[^1]);
+        Server.Console.Run("challenge");
+        Tap("btn_report");
+        Assert.False(Screens.GetUI("ArenaReportUI")!.GetElement("playback").ActiveSelf);
+        Tap("Close");
+        Tap("Close");
+
+        Wait((int)(Server.Clock.NextMidnight - Server.Clock.Now) + 60);
+        UIArenaNew.Show(ArenaController.Arena);
+        Settle();
+        Assert.Equal("5", Text("label_fight_times"));
+        Tap("btn_receive");
+        Tap("OK");
+        Assert.Equal((diamonds, 2), (Lord.Count("D"), Truth.GetInt("arena_reward_fn")));
+        AssertInStep();
+    }
+}
