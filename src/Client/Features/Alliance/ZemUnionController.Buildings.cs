@@ -15,6 +15,16 @@ public sealed partial class ZemUnionController
         cb(info);
     });
 
+    /// <summary>Takes down the flags that are in some states.</summary>
+    /// <param name="flag_status">Their numbers, with commas between them.</param>
+    public static void RemoveUnionFlag(string flag_status, UIEventCallback cb)
+    {
+        if (flag_status == "")
+            UIMgr.instance.ShowMessage("word_sel_delete_flag");
+        else
+            Ask("GroupAction.removeGroupFlag", JsonTree.Create("flag_type", GlobalManager.SELF_IN_ANCIENT ? 1 : 2, "flag_status", flag_status), info => cb(info));
+    }
+
     /// <summary>What was last heard of it.</summary>
     public JsonTree GetUnionBuildingData() => Player.GetSubJsonTree(BuildingView) ?? new();
 

@@ -88,7 +88,7 @@ public sealed partial class ZemUnionController
     {
         var row = GetUnionBuildingCfg(tP)[0];
         List<JsonTree> ways = [JsonTree.Create("isUnlock", IsUnlockUnionBuilding(Flag, false), "isBuildTag", CheckUnionBuildingCanBuild(Flag) == 1, "cfg_data", row)];
-        if (Features.CheckFeatureIsUnlock("UnionFlagDelete") && Doors.To("UIDeleteUnionFlag") is not null)
+        if (Features.CheckFeatureIsUnlock("UnionFlagDelete"))
             ways.Add(JsonTree.Create("isUnlock", true, "isDeleteTag", true, "cfg_data", row));
         return [.. ways, .. GetUnionBuildingByType(tP).OrderBy(static site => site.GetInt("status")).ThenBy(static site => IsRaised(site) ? site.GetInt("hp") : 0)
             .Select(site => JsonTree.Create("server_data", site, "cfg_data", row))];

@@ -18,6 +18,8 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), IMar
 
     void IMarches.Check(Player owner, March march, JsonTree order)
     {
+        if (Group<MineActions>().Check(owner, march))
+            return;
         var field = FreeField(march) ?? Group<AttackActions>().Threaten(owner, march);
         if (field.Tp != (int)MAP_TP.RES)
             throw new Refusal(Refusal.BadRequest);
@@ -26,7 +28,7 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), IMar
 
     void IMarches.Arrive(Player owner, March march)
     {
-        if (!Group<AttackActions>().Clear(owner, march) || FreeField(march) is not { } field)
+        if (Group<MineActions>().Arrive(owner, march) || !Group<AttackActions>().Clear(owner, march) || FreeField(march) is not { } field)
             return;
         // What was taken from those who gathered there before needs room too.
         var good = Good(field);
@@ -38,6 +40,8 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), IMar
 
     void IMarches.Leave(Player owner, March march)
     {
+        if (Group<MineActions>().Leave(march))
+            return;
         var field = march.Notes.GetSubJsonTree("field")!;
         var (amount, seconds) = (field.GetInt64("amount"), Math.Max(1, march.End - march.Start));
         var gathered = amount * Math.Min(seconds, Now - march.Start) / seconds;

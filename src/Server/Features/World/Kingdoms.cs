@@ -54,6 +54,8 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
             {
                 (detail.Tp, marchId) = (cell.Tp, cell.MarchId);
                 group.Describe(cell, detail);
+                if (detail.MapResDetail is { BuildId.Length: > 0 } mine)
+                    marchId = Group<MineActions>().Describe(player, cell, mine)?.Id ?? "";
                 break;
             }
         detail.Distance = Group<MarchActions>().Distance(player, kingdom.Number, x, y);

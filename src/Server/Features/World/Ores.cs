@@ -23,7 +23,13 @@ public sealed class Ores(GameServer server) : ActionGroup(server), IMapCells
                     yield return ore;
     }
 
-    void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => detail.MapGroupOreDetail = new() { Lv = cell.Lv };
+    void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail)
+    {
+        detail.MapGroupOreDetail = new() { Lv = cell.Lv };
+        if (Group<Alliances>().Find(Group<Territories>().BaseOver(Kingdoms.Of(cell.K), cell.X, cell.Y)) is { } alliance)
+            (detail.MapGroupOreDetail.Gid, detail.MapGroupOreDetail.Gname, detail.MapGroupOreDetail.GSName, detail.MapGroupOreDetail.GKid) =
+                (alliance.Id, alliance.State.GetString("g_name"), alliance.State.GetString("g_s_name"), alliance.State.GetInt("s_id"));
+    }
 
     /// <summary>Leads an officer to a vein that no alliance has yet, and to a place for the base beside it.</summary>
     public JsonTree? findGroupOre(Player player, JsonTree request)

@@ -7,6 +7,7 @@ namespace Crownmere.Server;
 /// What becomes of the buildings of alliances: lords raise and mend them, the more soldiers the sooner; enemies set them on fire, and
 /// officers have them pulled down.
 /// </summary>
+[Answers("GroupAction")]
 public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
 {
     const string OnlyOfficers = "msg_leaderNofficer_only";
@@ -52,6 +53,29 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
             Fall(kingdom, site, x, y);
         else
             PullDown(kingdom, site, x, y);
+    }
+
+    /// <summary>Takes down all flags that are in one of the chosen states.</summary>
+    public JsonTree? removeGroupFlag(Player player, JsonTree request)
+    {
+        var alliance = Alliances.TakeOf(player);
+        if (alliance.PostOf(player.Id) < Alliance.Deputy)
+            throw new Refusal(OnlyOfficers);
+        var states = request.Ids("flag_status");
+        var kingdom = Kingdoms.Take(Castles.Place(player).K);
+        foreach (var cell in Territories.Of(kingdom, alliance.Id).Where(cell => cell.Info.BuildId == Territories.Flag && states.Contains(StateOf(cell))))
+        {
+            var site = Territories.At(kingdom, cell.X, cell.Y)!;
+            if (site.State == FlagState.FLAG_STATE_BUILDING)
+                Fall(kingdom, site, cell.X, cell.Y);
+            else if (site.State is FlagState.FLAG_STATE_NORMAL or FlagState.FLAG_STATE_DAMAGE)
+                PullDown(kingdom, site, cell.X, cell.Y);
+        }
+        return new();
+
+        // Flags that are cut off count as such, whatever else they are.
+        static string StateOf(MapCellData cell) => $"{(cell.Info.IsActivity == (int)TerritoryStatus.T_NOT_ACTIVITY
+            && cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_BUILDING ? (int)FlagState.FLAG_STATE_INVALID : cell.Info.GroupbuildStatus)}";
     }
 
     public void REQ_RECALL_GROUP_BUILD_REMOVE(Player player, JsonTree message)
@@ -155,7 +179,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("k", kingdom.Number, "x", x, "y", y, "mapTp", (int)site.Kind, "buildId", site.BuildId, "status", (int)site.State,
             "hp", site.Hp, "maxHp", site.MaxHp, "isActivity", cell.Info.IsActivity, "burnSpeed", site.BurnSpeed,
             "buildLastTime", site.Speed > 0 ? site.Left : 0, "firstFinishTime", site.IsFinished ? site.Notes.GetInt64("first", site.Notes.GetInt64("time")) : 0,
-            "removeCoolTime", site.Notes.GetInt64("cool"));
+            "removeCoolTime", site.Notes.GetInt64("cool"), "marginNum", site.Kind == MAP_TP.RES ? MineActions.Left(site) : 0);
     }
 
     /// <summary>Lets an alliance mark out a building, and its lords come to help.</summary>
@@ -198,7 +222,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The building is gone, and with it the land that it gave.</summary>
-    void Fall(Kingdom kingdom, Site site, int x, int y)
+    internal void Fall(Kingdom kingdom, Site site, int x, int y)
     {
         Plan(kingdom, site, x, y, 0);
         SendHome(kingdom.Number, x, y);

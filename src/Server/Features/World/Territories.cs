@@ -74,6 +74,16 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
             }
     }
 
+    /// <summary>Where an alliance can add land to its own.</summary>
+    internal (int X, int Y)? PlaceForFlag(Kingdom kingdom, string gid)
+    {
+        foreach (var (x, y) in Owned(kingdom, gid).Select(Place))
+            foreach (var (right, down) in s_ways)
+                if (FindPlace(kingdom, gid, Flag, x + right * FlagSteps, y + down * FlagSteps, 2) is { } place)
+                    return place;
+        return null;
+    }
+
     /// <summary>The nearest cell on which an alliance may set up a building.</summary>
     (int X, int Y)? FindPlace(Kingdom kingdom, string gid, string building, int x, int y, int reach)
     {
@@ -135,6 +145,10 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
 
     /// <summary>What an alliance has set up.</summary>
     internal List<MapCellData> Of(Kingdom kingdom, string gid) => Owned(kingdom, gid).ConvertAll(key => Show(kingdom, key));
+
+    /// <summary>The alliance whose base covers a cell; "" for none.</summary>
+    internal string BaseOver(Kingdom kingdom, int x, int y) => Owner(kingdom, x, y) is { } key
+        && kingdom.Buildings.GetString(key + ".buildId") == Base ? kingdom.Buildings.GetString(key + ".gid") : "";
 
     /// <summary>The veins of ore below the base of an alliance.</summary>
     internal List<MapCellData> OresOf(Kingdom kingdom, string gid) =>

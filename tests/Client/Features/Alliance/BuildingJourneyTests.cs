@@ -10,7 +10,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     [Fact]
     public void An_officer_plants_a_flag_and_his_allies_come_to_raise_it()
     {
-        var (x, y) = Plant();
+        var (x, y) = Plant("UB9", static _ => true);
         Assert.Equal("0/2000", Text("builderNumLabel")[^6..]);
         Assert.False(World.CheckGirdIsUnion(2, x, y));
 
@@ -39,6 +39,69 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Wait(60 * 60);
         Assert.Empty(World.marchQueueList);
         AssertInStep();
+    }
+
+    [Fact]
+    public void Members_join_their_leader_and_may_rally_against_others()
+    {
+        GoIntoTheWorld();
+        // Its officers may be on a rally.
+        for (var i = 0; i < 10 && Raised() is null; i++)
+        {
+            Server.Console.Run("plant");
+            Wait(60);
+        }
+        var site = Raised()!;
+        var (x, y) = (site.GetInt("x"), site.GetInt("y"));
+        Open(x, y);
+        Tap("btnBuilding");
+        Tap("btnFunc");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Assert.Equal((int)MARCH_TP.MARCH_TP_GUILD_BUILD, World.marchQueueList[0].GetInt("marchTp"));
+        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Open(x, y);
+        Tap("btnBuilding");
+        Tap("btnBack");
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
+        Wait(60 * 60);
+
+        var enemy = World.mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.GUILD_FLAG && cell.GetString("createGid") != Own);
+        Open(enemy.GetInt("x"), enemy.GetInt("y"));
+        Tap("btnMassAttack");
+        if (Screens.IsUIActive("WarFeverUI"))
+            Tap("btn_confirm");
+        Assert.True(Screens.IsUIActive("WorldRallySelectTimeUI"));
+        AssertInStep();
+
+        JsonTree? Raised() => Do(Actor.GetUnionController().RequestUnionBuildingData)!.GetSubJsonTreeList("flag")
+            .Find(static flag => State(flag) == FlagState.FLAG_STATE_BUILDING);
+    }
+
+    [Fact]
+    public void Members_gather_at_the_mine_of_their_alliance()
+    {
+        var (x, y) = Plant("UB3", static cell => World.CheckGirdIsUnion(2, cell.X, cell.Y));
+        Server.Console.Run("raise");
+        Settle();
+        Screens.CloseUI("UnionBuildingBuildUI");
+        Open(x, y);
+        Tap("CollectBtn");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Open(x, y);
+        Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
+        var (wood, last) = (Truth.GetInt64("user_info.score.W"), World.marchQueueList[0].GetInt("eTime"));
+        Tap("ReturnBtn");
+        Wait(60 * 60);
+        Assert.True(last > 0 && Truth.GetInt64("user_info.score.W") > wood);
+        AssertInStep();
+
+        // What is cut off or no longer wanted goes all at once.
+        Do(cb => ZemUnionController.RemoveUnionFlag("2", cb));
+        Assert.Equal("1", World.mapGridList.Values.Count(static cell => cell.GetString("createGid") == Own
+            && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_NORMAL).ToString(System.Globalization.CultureInfo.InvariantCulture));
     }
 
     [Fact]
@@ -73,19 +136,19 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     }
 
     /// <summary>Goes from the alliance's list to the map, and plants a flag where it may stand.</summary>
-    (int X, int Y) Plant()
+    (int X, int Y) Plant(string building, Func<(int X, int Y), bool> fits)
     {
         GoHome();
         Tap("UNION");
         Tap("UnionBuildingBtn");
-        Tap("UB9/btn_build");
+        Tap(building + "/btn_build");
         StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
         Settle();
-        var row = ConfigManager.GetConfig("union_build", "UB9")!;
+        var row = ConfigManager.GetConfig("union_build", building)!;
         var (x, y) = World.territoryDic.Where(static land => land.Value.gid == Own)
             .Select(static land => MapCells.Place(land.Key)).SelectMany(static cell => MapCells.Ring(cell.X, cell.Y, 3))
-            .First(cell => World.CheckBuild(cell.X, cell.Y, row) == BuildError.Normal);
-        Screens.OnEvent("WorldMapUI", nameof(UIWorldMap.OnScrollTo), JsonTree.Create("x", x, "y", y, "buildId", "UB9", "diffuse", 0));
+            .First(cell => fits(cell) && World.CheckBuild(cell.X, cell.Y, row) == BuildError.Normal);
+        Screens.OnEvent("WorldMapUI", nameof(UIWorldMap.OnScrollTo), JsonTree.Create("x", x, "y", y, "buildId", building, "diffuse", 0));
         Settle();
         Tap("btn_build");
         return (x, y);

@@ -4,6 +4,8 @@ namespace Crownmere;
 /// <param name="view">What the server told of the building.</param>
 sealed class SiteArmies(JsonTree view)
 {
+    public const int RowHeight = 86;
+
     const string Hall = "rally_function_2", Elsewhere = "msg_map1_ac";
 
     readonly (int K, int X, int Y) m_place = (view.GetInt("k"), view.GetInt("x"), view.GetInt("y"));

@@ -17,15 +17,18 @@ sealed class SiteSamples : ISamples
             UIUnionBuilding.Show();
             GlobalManager.instance.CallLater(.3f, static () => Player.SetSubJsonTree("groupBuildView", new(), true));
         }),
-        ["UnionBuildingOperationUI"] = static () => OnMap(static cell => !IsOwn(cell), static _ => { }),
-        ["UnionBuildingOperationUI own"] = static () => OnMap(IsOwn, static _ => { }),
-        ["UnionBuildingOperationUI raised"] = static () => OnMap(IsOwn, static site =>
-            site.Merge(JsonTree.Create("status", 1, "hp", 2500, "buildLastTime", 700, "clearTime", Now + 80000))),
-        ["UnionBuildingOperationUI burning"] = static () => OnMap(IsOwn, static site =>
-            site.Merge(JsonTree.Create("status", 3, "hp", 4100, "burnSpeed", 1, "burnNum", 2, "fixNum", 1, "gid", "999", "gSName", "FOE", "gname", "Night's Own"))),
-        ["UnionBuildingOperationUI ore"] = static () => CellSamples.OnMap(static cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.GUIDE_RES, static cell =>
-            UIUnionBuildingOperation.Show(cell, JsonTree.Create("k", cell.GetInt("k"), "x", cell.GetInt("x"), "y", cell.GetInt("y"), "tp", cell.GetInt("tp"),
-                "mapGroupOreDetail", JsonTree.Create("lv", 2)))),
+        ["UnionBuildingOperationUI"] = static () => OnMap("gid", "999", "createGid", "999", "createGSName", "LAN", "createGName", "The Lanternfolk", "gSName", "LAN",
+            "gname", "The Lanternfolk", "gImg", "BAN3"),
+        ["UnionBuildingOperationUI own"] = static () => OnMap(),
+        ["UnionBuildingOperationUI raised"] = static () => OnMap("status", 1, "hp", 2500, "buildLastTime", 700, "clearTime", Now + 80000),
+        ["UnionBuildingOperationUI burning"] = static () => OnMap("status", 3, "hp", 4100, "burnSpeed", 1, "burnNum", 2, "fixNum", 1,
+            "gid", "999", "gSName", "FOE", "gname", "Night's Own"),
+        ["UnionBuildingOperationUI ore"] = static () => CellSamples.OnMap(static _ => true, static _ =>
+        {
+            var cell = Place;
+            cell["tp"] = (int)MAP_TP.GUIDE_RES;
+            UIUnionBuildingOperation.Show(cell, JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "mapGroupOreDetail", JsonTree.Create("lv", 2)));
+        }),
         ["UnionBuildingBuildUI"] = static () => Raise(true),
         ["UnionBuildingBuildUI empty"] = static () => Raise(false),
         ["UnionBuildGarrisonUI"] = static () =>
@@ -36,6 +39,8 @@ sealed class SiteSamples : ISamples
         ["UnionFortressDetailUI"] = static () => Detail(FlagState.FLAG_STATE_NORMAL),
         ["UnionFortressDetailUI burning"] = static () => Detail(FlagState.FLAG_STATE_FIRE),
         ["UnionFortressDetailUI damaged"] = static () => Detail(FlagState.FLAG_STATE_DAMAGE),
+        ["DeleteUnionFlagUI"] = UIDeleteUnionFlag.Show,
+        ["UnionBuildingInfoUI"] = static () => UIUnionBuildingInfo.Show((int)MAP_TP.GUILD_FLAG, Site(Flag, MAP_TP.GUILD_FLAG, FlagState.FLAG_STATE_NORMAL, 6000)),
         ["UnionResourceItemUI"] = static () => UIUnionResourceItem.Show((int)enItemType.UNION_BUILD_HP, 3200, 6000, Lord.k, Lord.x, Lord.y, 0),
         ["SpeedUnionBuildingUI"] = static () => Hurry(JsonTree.Create("status", 1, "buildLastTime", 900)),
         ["SpeedUnionBuildingUI fire"] = static () => Hurry(JsonTree.Create("status", 3, "burnSpeed", 2)),
@@ -56,8 +61,6 @@ sealed class SiteSamples : ISamples
 
     static JsonTree Place => JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4);
 
-    static bool IsOwn(JsonTree cell) => MapRelations.IsOwn(cell.GetString("createGid"));
-
     /// <summary>Nobody else has anything to build.</summary>
     static void Join(Action open)
     {
@@ -66,14 +69,18 @@ sealed class SiteSamples : ISamples
         open();
     }
 
-    /// <summary>Shows a flag near the city, with some of what the server says about it changed.</summary>
-    static void OnMap(Predicate<JsonTree> fits, Action<JsonTree> change) => Join(() => CellSamples.OnMap(
-        cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.GUILD_FLAG && fits(cell),
-        cell => WorldMap.ReqGetMapGridDetail(cell.GetInt("k"), cell.GetInt("x"), cell.GetInt("y"), GlobalManager.instance, 0, detail =>
-        {
-            change(detail!.GetSubJsonTree("mapFlagDetail")!);
-            UIUnionBuildingOperation.Show(cell, detail);
-        })));
+    /// <summary>Shows a flag of the player's alliance beside his city, with some of what is said about it changed.</summary>
+    static void OnMap(params object?[] changes) => Join(() => CellSamples.OnMap(static _ => true, _ =>
+    {
+        var (cell, detail) = (Place, JsonTree.Create("buildId", Flag, "hp", 6000, "maxHp", 6000, "status", 2, "isActivity", 2, "gImg", Alliance.gImg));
+        foreach (var side in (string[])["gid", "createGid"])
+            detail[side] = Alliance.gid;
+        foreach (var (tag, name) in new[] { ("gSName", "gname"), ("createGSName", "createGName") })
+            (detail[tag], detail[name]) = (Player.GetString("group.g_s_name"), Alliance.gname);
+        detail.Merge(JsonTree.Create(changes));
+        cell["tp"] = (int)MAP_TP.GUILD_FLAG;
+        UIUnionBuildingOperation.Show(cell, JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "tp", (int)MAP_TP.GUILD_FLAG, "mapFlagDetail", detail));
+    }));
 
     static void Raise(bool isWorkedOn)
     {

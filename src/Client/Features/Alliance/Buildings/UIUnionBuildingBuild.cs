@@ -71,7 +71,9 @@ public sealed class UIUnionBuildingBuild : XUI
     void ShowArmies()
     {
         var armies = new SiteArmies(m_buildInfo!);
+        const int Empty = 330, Frame = 138;
         var isEmpty = armies.Leader is null;
+        topFrame!.FitTo(xWidget<Widget>("page"), isEmpty ? Empty : Frame + Math.Max(2, armies.All.Count) * SiteArmies.RowHeight);
         xSubObject("nobodyWidget").SetActive(isEmpty);
         xSubObject("Publisher_Participant_Widget").SetActive(!isEmpty);
         if (!isEmpty)

@@ -8,11 +8,16 @@ public sealed partial class UIUnionBuildingOperation
 
     void ShowButtons()
     {
-        const int Facts = 182, Ore = 150, Row = 62;
+        const int Facts = 182, Ore = 150, Row = 62, Wide = 262, Narrow = 172;
         var (shown, buttons) = (Fitting(), xWidget<UIGridEx>("BtnInfo"));
+        var isRow = shown.Length == 3;
+        buttons.m_columns = isRow ? 3 : 2;
         foreach (var button in buttons.gameObject.Children)
+        {
             button.SetActive(shown.Contains(button.Name));
-        topFrame!.FitTo(xWidget<Widget>("page"), Kind == MAP_TP.GUIDE_RES ? Ore : Facts + (shown.Length + 1) / 2 * Row + (shown.Length == 0 ? 0 : 24));
+            button.GetComponent<Widget>()!.Width = isRow ? Narrow : Wide;
+        }
+        topFrame!.FitTo(xWidget<Widget>("page"), Kind == MAP_TP.GUIDE_RES ? Ore : Facts + (isRow ? 1 : (shown.Length + 1) / 2) * Row + (shown.Length == 0 ? 0 : 24));
         buttons.Reposition();
     }
 

@@ -46,7 +46,9 @@ public sealed class XUnionBuildingCell : XUIBehaviour
     {
         var tile = MapMgr.instance.GetTileIdByBuildType((int)m_type, Kind?.GetInt("p_type") ?? 0, 1);
         var picture = xWidget<Sprite>("picture");
-        picture.SetSpriteName(canDelete ? "icon_chaichuqizi" : tile.ToString(CultureInfo.InvariantCulture));
+        picture.SetSpriteName(canDelete ? "icon_FlagRemove@Blood" : tile.ToString(CultureInfo.InvariantCulture));
+        xSubObject("banner").SetActive(m_type == MAP_TP.GUILD_FLAG && Site is not null);
+        xWidget<Sprite>("banner").SetSpriteName(Alliance.gImg);
         picture.SetGrey(IsLocked || Site is not null && SiteView.IsCutOff(Site) && m_type != MAP_TP.GUILD_BASE);
     }
 
@@ -99,7 +101,7 @@ public sealed class XUnionBuildingCell : XUIBehaviour
     static void Delete()
     {
         if (Alliance.IsR4R5)
-            Doors.To("UIDeleteUnionFlag")?.Invoke();
+            UIDeleteUnionFlag.Show();
         else
             UIMgr.instance.ShowMessage(OnlyOfficers);
     }

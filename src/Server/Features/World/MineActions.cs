@@ -1,0 +1,98 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>The mines of alliances. Several members gather at one at the same time, and no enemy reaches them there.</summary>
+public sealed class MineActions(GameServer server) : ActionGroup(server)
+{
+    const string Mine = "mine", Taken = "taken";
+
+    const int Hour = 60 * 60, First = (int)ResType.GR;
+
+    MarchActions Marches => Group<MarchActions>();
+
+    /// <summary>Whether a march goes to a mine. Refuses strangers, and those who come too soon.</summary>
+    internal bool Check(Player owner, March march)
+    {
+        if (At(march) is not { } site)
+            return false;
+        if (!IsOpen(owner, march, site))
+            throw new Refusal(Refusal.BadRequest);
+        foreach (var (key, value) in JsonTree.Create("mapTp", (int)site.Kind, "mapInfoId", $"{site.Row.GetInt("p_type")}", "buildId", site.BuildId))
+            march.State[key] = value;
+        return true;
+    }
+
+    /// <summary>Lets an army gather as much as it can carry, of what others leave.</summary>
+    /// <returns>False when it has come to something else.</returns>
+    internal bool Arrive(Player owner, March march)
+    {
+        if (march.State.GetString("buildId") == "")
+            return false;
+        if (At(march) is not { } site || !IsOpen(owner, march, site))
+            return true;
+        var (good, others) = (Good(site), Gatherers(march.K, march.Target).Sum(static other => other.Notes.GetInt64(Mine + ".amount")));
+        var weight = GatherActions.Weight(Server.Tables, good);
+        var amount = Math.Min(Left(site) - others, Marches.Load(owner, march) / weight);
+        if (amount < 1)
+            return true;
+        march.Notes[Mine] = JsonTree.Create("good", good, "amount", amount);
+        Marches.Stay(owner, march, Math.Max(1, (long)(amount * weight * Hour / Group<GatherActions>().PerHour(owner))));
+        Group<Kingdoms>().Tell(march.K, march.Target.X, march.Target.Y);
+        return true;
+    }
+
+    /// <summary>Books what an army has gathered until now. An empty mine falls in.</summary>
+    /// <returns>False when it didn't gather at a mine.</returns>
+    internal bool Leave(March march)
+    {
+        if (march.Notes.GetSubJsonTree(Mine) is not { } work)
+            return false;
+        var (amount, seconds) = (work.GetInt64("amount"), Math.Max(1, march.End - march.Start));
+        var gathered = amount * Math.Min(seconds, Now - march.Start) / seconds;
+        if (gathered > 0)
+            march.Goods.AddInt64(work.GetString("good"), gathered);
+        march.Notes.Remove(Mine);
+        var kingdom = Group<Kingdoms>().Take(march.K);
+        if (Group<Territories>().At(kingdom, march.Target.X, march.Target.Y) is not { } site)
+            return true;
+        site.Notes.AddInt64(Taken, gathered);
+        if (Left(site) <= 0)
+            Group<SiteActions>().Fall(kingdom, site, march.Target.X, march.Target.Y);
+        return true;
+    }
+
+    /// <summary>How much is left in a mine, and who gathers there; with the player's own army, if it is one of these.</summary>
+    /// <returns>That army.</returns>
+    internal March? Describe(Player player, MapCellData cell, MapResDetail detail)
+    {
+        if (Group<Territories>().At(Group<Kingdoms>().Of(cell.K), cell.X, cell.Y) is not { } site)
+            return null;
+        var gatherers = Gatherers(cell.K, (cell.X, cell.Y)).ToList();
+        (detail.MaxNum, detail.MemberNum, detail.GroupCollectState) = ($"{Left(site)}", gatherers.Count, (int)GroupCollectState.STATE_NOT_COLLECT);
+        detail.CollectMember.AddRange(gatherers.Select(static march => new CollectMember
+        {
+            CollectNum = march.Notes.GetInt(Mine + ".amount"), CollectStartTime = (int)march.Start, CollectEndTime = (int)march.End,
+        }));
+        if (gatherers.Find(march => march.Owner == player.Id) is not { } own)
+            return null;
+        (detail.GroupCollectState, detail.CollectNum) = ((int)GroupCollectState.STATE_COLLECT, own.Notes.GetInt(Mine + ".amount"));
+        detail.Uid = player.Key;
+        Group<GatherActions>().Describe(own, detail);
+        return own;
+    }
+
+    internal static long Left(Site site) => site.Row.GetInt64("stock") - site.Notes.GetInt64(Taken);
+
+    Site? At(March march) =>
+        Group<Territories>().At(Group<Kingdoms>().Of(march.K), march.Target.X, march.Target.Y) is { Kind: MAP_TP.RES } site ? site : null;
+
+    /// <summary>It is finished, of the lord's own alliance, and joined to its land.</summary>
+    bool IsOpen(Player owner, March march, Site site) => site.State == FlagState.FLAG_STATE_CAN_COLLECT
+        && Group<Alliances>().Of(owner)?.Id == site.Builder && Group<Territories>().IsLandOf(owner, march.K, march.Target.X, march.Target.Y);
+
+    IEnumerable<March> Gatherers(int k, (int X, int Y) place) => Marches.Of(MARCH_TP.MARCH_TP_COLLECT)
+        .Where(march => march.Notes.ContainsKey(Mine) && march.K == k && march.Target == place);
+
+    static string Good(Site site) => $"{(ResType)(site.Row.GetInt("p_type") - First + 1)}";
+}
