@@ -47,8 +47,9 @@ public sealed partial class ArenaController
     {
         var result = JsonTree.Create("lordUse", new JsonTree(), "replay", replay, "winner", isWin ? 1 : 2);
         var crypt = ConfigManager.GetConfig("crypt")!;
-        ZemBridge.instance.Request("AttackAction.attack1", JsonTree.Create("pk_type", $"{(int)BattleMgr.enPkType.Arena}", "rank", rank, "param2",
-            XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv")), "ancient", ancient), (_, _, error, info) =>
+        var text = XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv"));
+        ZemBridge.instance.Request("AttackAction.attack1", JsonTree.Create("pk_type", $"{(int)BattleMgr.enPkType.Arena}", "rank", rank,
+            "param2", text, "ancient", ancient), (_, _, error, info) =>
             {
                 if (error != HttpController.Ok)
                 {
@@ -56,7 +57,8 @@ public sealed partial class ArenaController
                     return;
                 }
                 if (info.GetInt("win") == 1)
-                    UILevelCombatSuccess.ShowUI(JsonTree.Create("hero_list", heroList.ValuesList<JsonTree>().ConvertAll(static hero => HeroController.GetHeroProp(hero!))));
+                    UILevelCombatSuccess.ShowUI(JsonTree.Create("hero_list",
+                        heroList.ValuesList<JsonTree>().ConvertAll(static hero => HeroController.GetHeroProp(hero!))));
                 else
                     UILevelCombatFail.Show([]);
                 needPopupHighestUI = true;

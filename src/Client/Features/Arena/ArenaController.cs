@@ -70,7 +70,8 @@ public sealed partial class ArenaController : XActorBehaviour
 
     /// <summary>Who defends a place, as "heros" with their powers, and the power of all as "hsword".</summary>
     public static void GetArenaOpponentHeroData(int rank, UIEventCallback? cb, int ancient) =>
-        Ask("AttackAction.enemyFormation", JsonTree.Create("rank", rank, "pk_type", (int)BattleMgr.enPkType.Arena, "ancient", ancient), info =>
+        Ask("AttackAction.enemyFormation", JsonTree.Create("rank", rank, "pk_type", (int)BattleMgr.enPkType.Arena,
+            "ancient", ancient), info =>
         {
             var heroes = info.GetSubJsonTreeList("hformation.order").ConvertAll(static place => place.GetSubJsonTree("hero") ?? new());
             if (!heroes.TrueForAll(static hero => CheckHeroCfgExist(hero.GetString("id"))))
@@ -91,7 +92,8 @@ public sealed partial class ArenaController : XActorBehaviour
         (ConfigManager.GetConfig("hero", heroID) ?? ConfigManager.GetConfig("monster", heroID)) is not null;
 
     /// <summary>What one more attack costs, by its number on this day; -1 when it can't be had.</summary>
-    public static int GetBuyTimesPrice(int buyTimes) => (ConfigManager.GetConfig("cross_arena_buy") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+    public static int GetBuyTimesPrice(int buyTimes) =>
+        (ConfigManager.GetConfig("cross_arena_buy") ?? JsonTree.Empty).Values.OfType<JsonTree>()
         .FirstOrDefault(band => band.GetInt("min") <= buyTimes && buyTimes <= band.GetInt("max"))?.GetInt("price") ?? -1;
 
     public static void UpdateAttackNum(int num, int ancient)

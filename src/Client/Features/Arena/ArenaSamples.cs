@@ -12,7 +12,8 @@ sealed class ArenaSamples : ISamples
     };
 
     /// <summary>Victories and defeats in turn, some of which have changed places.</summary>
-    static List<JsonTree> Fights(string own) => ((string[])["Sunniva", "Roderick", "Quenby", "Perrin", "Odila", "Norwin"]).Select((name, i) => JsonTree.Create(
+    static List<JsonTree> Fights(string own) =>
+        ((string[])["Sunniva", "Roderick", "Quenby", "Perrin", "Odila", "Norwin"]).Select((name, i) => JsonTree.Create(
         "time", Now - (i + 1) * 5000, "win", 1 + i / 2 % 2, "rank_change", 1 + i % 2, "video_hide", i % 3 == 0 ? 0 : 1, "pk_key", "1",
         "offensive", JsonTree.Create("uid", i % 2 == 0 ? own : "", "name", i % 2 == 0 ? Lord.lordName : name, "rank", 12 + i),
         "defensive", JsonTree.Create("name", i % 2 == 0 ? name : Lord.lordName, "rank", 14 + i))).ToList();

@@ -79,7 +79,8 @@ public sealed class UIArenaNew : XUI
             return;
         Arena.needPopupHighestUI = false;
         if (Own.GetInt("rank") < Arena.history_rank)
-            UIArenaHighestRank.Show(JsonTree.Create("rank", Own.GetInt("rank"), "history_rank", Arena.history_rank, "arena_type", m_anera_type));
+            UIArenaHighestRank.Show(JsonTree.Create("rank", Own.GetInt("rank"), "history_rank", Arena.history_rank,
+                "arena_type", m_anera_type));
     }), m_anera_type);
 
     void UpdateUI()
@@ -140,7 +141,8 @@ public sealed class UIArenaNew : XUI
 
     void Attack()
     {
-        if (SelectedCell is not { } cell || xWidget<XList>("xlist_opponent").children.FindIndex(row => row.gameObject == cell) is not (>= 0 and var index))
+        if (SelectedCell is not { } cell
+            || xWidget<XList>("xlist_opponent").children.FindIndex(row => row.gameObject == cell) is not (>= 0 and var index))
             return;
         if (Own.GetInt("attack_num") == 0)
         {
@@ -181,8 +183,8 @@ public sealed class UIArenaNew : XUI
         var items = new JsonTree();
         items.Merge(row.GetSubJsonTree("reward") ?? JsonTree.Empty);
         items.Merge(row.GetSubJsonTree("res") ?? JsonTree.Empty);
-        UIReceiveRewards.Show(items, Localization.Get("personal_activity_4"), Localization.Get("Maincity_1_8", last), Localization.Get("word_receive"),
-            () => ArenaController.reqReceiveReward(WhileOpen(reply =>
+        UIReceiveRewards.Show(items, Localization.Get("personal_activity_4"), Localization.Get("Maincity_1_8", last),
+            Localization.Get("word_receive"), () => ArenaController.reqReceiveReward(WhileOpen(reply =>
             {
                 ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem"));
                 xSubObject("btn_receive").SetActive(ArenaController.HasReward(m_anera_type));

@@ -42,9 +42,11 @@ public sealed class UIArenaReport : XUI
         var (attacker, defender) = (NameOf(log, "offensive"), NameOf(log, "defensive"));
         if (log.GetString("offensive.uid") == Lord.uidk)
             return isWon != Won ? Localization.Get("arena_tips13", defender)
-                : climbs ? Localization.Get("arena_tips12", defender, log.GetInt("offensive.rank")) : Localization.Get("arena_tips19", defender);
+                : climbs ? Localization.Get("arena_tips12", defender, log.GetInt("offensive.rank"))
+                : Localization.Get("arena_tips19", defender);
         return isWon == Lost ? Localization.Get("arena_tips14", attacker)
-            : climbs ? Localization.Get("arena_tips15", attacker, log.GetInt("defensive.rank")) : Localization.Get("arena_tips20", attacker);
+            : climbs ? Localization.Get("arena_tips15", attacker, log.GetInt("defensive.rank"))
+            : Localization.Get("arena_tips20", attacker);
     }
 
     internal static string getTop3Desc(JsonTree log) => log.GetInt("win") == Won

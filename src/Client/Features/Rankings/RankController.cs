@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>Asks for rankings. All replies have the "rank_list" with its rows, the best first, and the player's own place as "my_rank".</summary>
+/// <summary>Asks for rankings. Replies have their rows as "rank_list" and the player's own place as "my_rank".</summary>
 public sealed class RankController : XActorBehaviour
 {
     /// <summary>A page of a ranking.</summary>

@@ -14,7 +14,9 @@ sealed record Ranking(string Type, string Tab, string Title, string Value, Ranki
     /// <summary>Rankings of an event's tasks; their rows come with them.</summary>
     public const string OfLords = "type_personal", OfAlliances = "type_union", OfKingdoms = "type_kingdom";
 
-    public const string Arena = "3", AncientArena = "17", FriendsKills = "12", Titles = "25", Gear = "24", KingdomPower = "26", AncientPoints = "27";
+    public const string Arena = "3", AncientArena = "17", FriendsKills = "12", Titles = "25";
+
+    public const string Gear = "24", KingdomPower = "26", AncientPoints = "27";
 
     public const string WarPersonal = "CrossWar_3", WarAlliance = "CrossWar_5", TempleAlliances = "HolyRank_1", TempleLords = "HolyRank_2";
 

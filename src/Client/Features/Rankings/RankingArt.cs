@@ -30,7 +30,8 @@ sealed class RankingArt : IRecipes
             var medal = PlaceMark.SpriteOf(i);
             book.AddLater($"Rank_No{i}", () => SpriteBook.Find(medal)!);
         }
-        book.AddPattern(@"lishizuigao_[\w-]+", static _ => SpriteBook.Find("word_arena_best_" + LocalizationMgr.DEFAULT_LANGUAGE) is { } words
+        book.AddPattern(@"lishizuigao_[\w-]+", static _ =>
+            SpriteBook.Find("word_arena_best_" + LocalizationMgr.DEFAULT_LANGUAGE) is { } words
             ? words with { Width = words.Width * 2, Height = words.Height * 2 } : null);
         book.Add("ranking_hall", 574, 190, Hall);
         foreach (var (i, color) in s_ribbons.Index())

@@ -25,7 +25,8 @@ sealed class RankingSamples : ISamples
         ["RankUI titles"] = static () => Show("World", Ranking.Titles),
         ["RankUI temple"] = static () => Show("HolyRank", Ranking.TempleLords),
         ["RankUI event"] = static () => UIRank.ShowAncientBigEventRank("1", Ranking.OfAlliances, Rows()),
-        ["RankRewardUI"] = static () => UIRankReward.Show(Localization.Get("word_rankingAward"), ConfigManager.GetConfig("arms_race_rank", "1"), multiply: 1.5f),
+        ["RankRewardUI"] = static () => UIRankReward.Show(Localization.Get("word_rankingAward"),
+            ConfigManager.GetConfig("arms_race_rank", "1"), multiply: 1.5f),
         ["ArenaRankRewardUI"] = UIArenaRankReward.Show,
         ["ArenaHighestRankUI"] = static () => UIArenaHighestRank.Show(JsonTree.Create("rank", 12, "history_rank", 31, "arena_type", 1)),
         ["KingdomRankUI"] = static () => UIKingdomRank.Show("World", Ranking.KingdomPower),
@@ -36,8 +37,10 @@ sealed class RankingSamples : ISamples
         UIMgr.instance.ShowUI("RankUI", JsonTree.Create("tab", tab, "subTab", type, "info", Rows()));
 
     /// <summary>Rows that have something for every kind of ranking.</summary>
-    internal static JsonTree Rows() => JsonTree.Create("my_rank", 4, "my_score", 2300, "s_time", Now - Day, "e_time", Now + Day, "rank_list",
-        ((string[])["Sunniva", "Roderick", "Quenby", Lord.lordName, "Odila", "Norwin", "Maelys", "Leofric"]).Select(static (name, i) => JsonTree.Create(
+    internal static JsonTree Rows() => JsonTree.Create("my_rank", 4, "my_score", 2300, "s_time", Now - Day, "e_time", Now + Day,
+        "rank_list",
+        ((string[])["Sunniva", "Roderick", "Quenby", Lord.lordName, "Odila", "Norwin", "Maelys", "Leofric"])
+        .Select(static (name, i) => JsonTree.Create(
             "rank", i + 1, "name", name, "uidk", name == Lord.lordName ? Lord.uidk : $"GU_2_{519 - i}", "head", $"H{21 + i}",
             "kid", 2 + i % 3, "gKid", $"{2 + i % 3}", "gSName", i % 3 == 2 ? "" : "OAK", "gName", i % 3 == 2 ? "" : "Order of the Oak",
             "gid", "103", "g_img", $"BAN{1 + i}", "cu_name", name, "k_uname", name,

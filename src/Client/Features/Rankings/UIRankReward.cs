@@ -7,7 +7,8 @@ public sealed class UIRankReward : XUI
 
     /// <param name="title">The title itself, no text key.</param>
     /// <param name="cfg">A row for each range of places: "reward", and "reward_fixed" for what isn't multiplied.</param>
-    public static void Show(string title, JsonTree? cfg, UIRankingReward.Type type = UIRankingReward.Type.rank_min_max, float multiply = 1) =>
+    public static void Show(string title, JsonTree? cfg, UIRankingReward.Type type = UIRankingReward.Type.rank_min_max,
+        float multiply = 1) =>
         UIMgr.instance.ShowUI("RankRewardUI", JsonTree.Create("title", title, "cfg", cfg, "type", (int)type, "multiply", multiply));
 
     public override void OnShow(XEvent e)

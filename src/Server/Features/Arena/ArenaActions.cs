@@ -65,7 +65,8 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create(
             "my_info", JsonTree.Create("attack_num", player.State[Name(kind) + "_attack_num"], "buy_num", book["buy_num"], "rank", rank,
                 "history_rank", book["history_rank"], "name", player.Name, "sword", player.State["lord.sword"]),
-            "last_rank", book["last_rank"], "rank_time", book.GetInt64("day_end") - Now, "refresh_time", Math.Max(0, book.GetInt64("rested") - Now),
+            "last_rank", book["last_rank"], "rank_time", book.GetInt64("day_end") - Now,
+            "refresh_time", Math.Max(0, book.GetInt64("rested") - Now),
             "reward_fn", player.State[Name(kind) + "_reward_fn"], "pk_list", Opponents(kind, book));
     }
 
@@ -102,7 +103,8 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
             .FirstOrDefault(band => band.GetInt("start_rank") <= last && last <= band.GetInt("end_rank")) is not { } prize)
             throw new Refusal(Refusal.BadRequest);
         player.State.SetInt(Name(kind) + "_reward_fn", Taken);
-        return JsonTree.Create("syncItem", player.Receive(prize.GetSubJsonTree("reward")).Concat(player.Receive(prize.GetSubJsonTree("res"))).ToList());
+        return JsonTree.Create("syncItem",
+            player.Receive(prize.GetSubJsonTree("reward")).Concat(player.Receive(prize.GetSubJsonTree("res"))).ToList());
     }
 
     public JsonTree? pkLog(Player player, JsonTree request)
@@ -110,7 +112,8 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         var kind = KindOf(request);
         var all = LadderOf(kind).State.GetSubJsonTreeList("log");
         return JsonTree.Create("arenaLog", BookOf(player, kind).GetSubJsonTreeList("log"), "new10_log", all.Take(LongestLog).ToList(),
-            "top3_log", all.Where(static fight => fight.GetInt("offensive.rank") <= Best || fight.GetInt("defensive.rank") <= Best).ToList());
+            "top3_log", all.Where(static fight => fight.GetInt("offensive.rank") <= Best
+                || fight.GetInt("defensive.rank") <= Best).ToList());
     }
 
     [Command(": somebody attacks everybody in the arena")]
@@ -133,7 +136,8 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         if (foe is null || foe == player.Id || !book.GetStringList("offer").Contains(foe))
             throw new Refusal(Refusal.BadRequest);
         foreach (var place in request.Tree("form_json").Values.OfType<JsonTree>())
-            if (HeroActions.Find(player, place.Id("heroidu")) is var hero && !team.Exists(other => other.GetString("id") == hero.GetString("id")))
+            if (HeroActions.Find(player, place.Id("heroidu")) is var hero
+                && !team.Exists(other => other.GetString("id") == hero.GetString("id")))
                 team.Add(At(hero, place.Number("hero_pos", 0, 8)));
         if (team.Count is 0 or > 5)
             throw new Refusal(Refusal.BadRequest);
@@ -163,8 +167,11 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         var log = Decide(kind, player.Id, foe, isWon);
         log["pk_key"] = $"{Now}";
         book.SetSubJsonTreeList("log", [log, .. book.GetSubJsonTreeList("log").Take(LongestLog - 1)]);
-        book.SetSubJsonTreeList("replays", [JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight, "replay", result.GetSubJsonTree("replay")),
-            .. book.GetSubJsonTreeList("replays").Take(MostReplays - 1)]);
+        book.SetSubJsonTreeList("replays",
+        [
+            JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight, "replay", result.GetSubJsonTree("replay")),
+            .. book.GetSubJsonTreeList("replays").Take(MostReplays - 1),
+        ]);
         var rank = RankOf(kind, player.Id);
         book["history_rank"] = Math.Min(book.GetInt("history_rank"), rank);
         Offer(kind, book, rank);
@@ -173,7 +180,8 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
 
     /// <summary>A fight of the player's own, to be seen again.</summary>
     internal JsonTree? Replay(Player player, string key) => new[] { Arena, Ancient }
-        .SelectMany(kind => player.Notes.GetSubJsonTreeList(Name(kind) + ".replays")).FirstOrDefault(replay => replay.GetString("pk_key") == key);
+        .SelectMany(kind => player.Notes.GetSubJsonTreeList(Name(kind) + ".replays"))
+        .FirstOrDefault(replay => replay.GetString("pk_key") == key);
 
     /// <summary>Who defends a place.</summary>
     internal List<JsonTree> TeamAt(int kind, int rank) =>
@@ -208,7 +216,8 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         if (m_ladders.Find(Name(kind)) is { } known)
             return known;
         var ladder = m_ladders.Create(Name(kind));
-        var all = Group<Neighbours>().All.Select(static lord => lord.Id).Concat(Enumerable.Range(0, Guards).Select(static i => $"{GuardMark}{i}"));
+        var all = Group<Neighbours>().All.Select(static lord => lord.Id)
+            .Concat(Enumerable.Range(0, Guards).Select(static i => $"{GuardMark}{i}"));
         ladder.State.SetStringList("places", [.. all.OrderByDescending(id => Strength(TeamOf(kind, id)))]);
         return ladder;
     }
@@ -225,7 +234,8 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
             var lords = ladder.State.GetStringList("places").FindAll(Group<Neighbours>().Has);
             var from = Server.Chance.Next(1, lords.Count);
             var (attacker, defender) = (lords[from], lords[Math.Max(0, from - Server.Chance.Next(1, 4))]);
-            Decide(kind, attacker, defender, Strength(TeamOf(kind, attacker)) * (0.7 + Server.Chance.NextDouble()) > Strength(TeamOf(kind, defender)));
+            Decide(kind, attacker, defender,
+                Strength(TeamOf(kind, attacker)) * (0.7 + Server.Chance.NextDouble()) > Strength(TeamOf(kind, defender)));
         }
     }
 
@@ -236,8 +246,8 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     {
         var places = LadderOf(kind).State.GetStringList("places");
         var from = Math.Max(0, rank - 1 - Reach);
-        book.SetStringList("offer", [.. places.Skip(from).Take(Reach + 1).Where((_, i) => from + i != rank - 1).OrderBy(_ => Server.Chance.Next())
-            .Take(Offered).OrderBy(places.IndexOf)]);
+        book.SetStringList("offer", [.. places.Skip(from).Take(Reach + 1).Where((_, i) => from + i != rank - 1)
+            .OrderBy(_ => Server.Chance.Next()).Take(Offered).OrderBy(places.IndexOf)]);
     }
 
     List<JsonTree> Opponents(int kind, JsonTree book) => book.GetStringList("offer").Select(id =>
@@ -287,7 +297,8 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     JsonTree Face(string id)
     {
         if (id.StartsWith(GuardMark, StringComparison.Ordinal))
-            return JsonTree.Create("npc_id", id, "uid", id, "uidk", id, "name", "", "names", "", "head", "H1", "fashion", "H1", "lv", 1 + NumberOf(id) / 4);
+            return JsonTree.Create("npc_id", id, "uid", id, "uidk", id, "name", "", "names", "",
+                "head", "H1", "fashion", "H1", "lv", 1 + NumberOf(id) / 4);
         var lord = Group<Neighbours>().Get(id);
         var face = Group<ArmyReports>().Describe(lord);
         face.Merge(JsonTree.Create("uid", lord.Key, "names", lord.Name, "fashion", face["head"],
@@ -304,8 +315,10 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         var lord = Group<Neighbours>().Get(id);
         var order = lord.State.GetSubJsonTree($"formation.{FormationOf(kind)}.order");
         return lord.HasAccount && order is { Count: > 0 }
-            ? [.. HeroActions.Owned(lord).Where(hero => order.ContainsKey(hero.GetString("id"))).Select(hero => At(hero, order.GetInt(hero.GetString("id"))))]
-            : [.. HeroActions.Owned(lord).OrderByDescending(static hero => hero.GetInt64("sword")).Take(5).Select(static (hero, i) => At(hero, i))];
+            ? [.. HeroActions.Owned(lord).Where(hero => order.ContainsKey(hero.GetString("id")))
+                .Select(hero => At(hero, order.GetInt(hero.GetString("id"))))]
+            : [.. HeroActions.Owned(lord).OrderByDescending(static hero => hero.GetInt64("sword")).Take(5)
+                .Select(static (hero, i) => At(hero, i))];
     }
 
     static int NumberOf(string guard) => int.Parse(guard[GuardMark.Length..], System.Globalization.CultureInfo.InvariantCulture);

@@ -12,5 +12,6 @@ public sealed class ArenaTeamActions(GameServer server) : ActionGroup(server)
     }
 
     public JsonTree? playBack(Player player, JsonTree request) =>
-        JsonTree.Create("pk_data", Group<ArenaActions>().Replay(player, request.Id("pk_key")) ?? throw new Refusal("msg_notExist_battleReport"));
+        JsonTree.Create("pk_data", Group<ArenaActions>().Replay(player, request.Id("pk_key"))
+            ?? throw new Refusal("msg_notExist_battleReport"));
 }

@@ -8,7 +8,8 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     const long VeteranKills = 2_400_000;
 
     /// <summary>What is compared, by the name that a row has for it.</summary>
-    const string Strength = "sword", Kills = "kill", Campaign = "pass", Castle = "lv", Gear = "equip_id", AlliancePower = "g_sword", Flags = "flag_num";
+    const string Strength = "sword", Kills = "kill", Campaign = "pass", Castle = "lv", Gear = "equip_id",
+        AlliancePower = "g_sword", Flags = "flag_num";
 
     /// <summary>The rankings of kingdoms: by their lords' power, and by what they won in the ancient realm.</summary>
     const string Kingdoms = "26", AncientPoints = "27";
@@ -144,12 +145,13 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     List<int> KingdomsOf(Player player, Circle circle)
     {
         var (home, rows) = (MoveActions.HomeOf(player), Server.Tables["kingdom"]);
-        return rows.GetKeys().ConvertAll(static k => int.Parse(k, System.Globalization.CultureInfo.InvariantCulture)).FindAll(k => circle switch
-        {
-            Circle.Kingdom => k == home,
-            Circle.Zone => rows.GetInt($"{k}.cross_zone") == rows.GetInt($"{home}.cross_zone"),
-            _ => true,
-        });
+        return rows.GetKeys().ConvertAll(static k => int.Parse(k, System.Globalization.CultureInfo.InvariantCulture))
+            .FindAll(k => circle switch
+            {
+                Circle.Kingdom => k == home,
+                Circle.Zone => rows.GetInt($"{k}.cross_zone") == rows.GetInt($"{home}.cross_zone"),
+                _ => true,
+            });
     }
 
     IEnumerable<Player> Lords(List<int> kingdoms) => kingdoms.SelectMany(Group<Neighbours>().In).Select(Group<Neighbours>().Get)

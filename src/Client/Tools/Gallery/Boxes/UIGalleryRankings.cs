@@ -17,7 +17,8 @@ public sealed class UIGalleryRankings : XUI
         xWidget<XList>("two")[1].gameObject.GetComponent<XRankItemLabelTwo>()!.SetTip(Localization.Get("rankingList_tips2"));
         xWidget<XList>("still").Fill(two, static (row, info) =>
             row.GetComponent<XRankItem>()!.SetItem(info, XRankItemProgress.IconType.Head, info.GetString("num"), Own, true));
-        xWidget<XList>("still")[0].gameObject.GetComponent<XRankItem>()!.SetLabInfo("Order of the Oak", "Leader: Quenby", "30,466", "+12", "DE");
+        xWidget<XList>("still")[0].gameObject.GetComponent<XRankItem>()!
+            .SetLabInfo("Order of the Oak", "Leader: Quenby", "30,466", "+12", "DE");
         xWidget<XList>("lord").Fill(two, static (row, info) => row.GetComponent<XRankBoxLord>()!.SetRank(info, info.GetInt64("num")));
         xWidget<XList>("panel").Fill(two, static (row, info) =>
         {
