@@ -21,10 +21,12 @@ public sealed partial class ZemUnionController
     public int GetUnionFlagOrAncientFlagNums(bool onlyNormal) => Math.Max(0,
         GetFlagNums() - (onlyNormal ? GetUnionBuildingByType((int)MAP_TP.GUILD_FLAG).Count(IsRaised) : 0));
 
-    public static int GetCanBuildUnionFlagMaxNums() => ConfigManager.rules.GetInt("flag_limit") + (int)Buffs.GetTotalBuffValue("10_flag_num");
+    public static int GetCanBuildUnionFlagMaxNums() =>
+        ConfigManager.rules.GetInt("flag_limit") + (int)Buffs.GetTotalBuffValue("10_flag_num");
 
     /// <summary>How much less the next flag costs.</summary>
-    public float GetFlagNumDiscount() => BuildingCosts.Discount(ConfigManager.GetConfig("union_flag_discount") ?? JsonTree.Empty, GetFlagNums());
+    public float GetFlagNumDiscount() => BuildingCosts.Discount(ConfigManager.GetConfig("union_flag_discount") ?? JsonTree.Empty,
+        GetFlagNums());
 
     /// <summary>How many buildings are being raised.</summary>
     public int GetUnionBuildingNum() =>
@@ -36,7 +38,8 @@ public sealed partial class ZemUnionController
         || site.GetEnum<TerritoryStatus>("isActivity") == TerritoryStatus.T_NOT_ACTIVITY && !IsRaised(site));
 
     /// <summary>The alliance has no base yet and may build one.</summary>
-    public bool FortressOneCanBuild() => IsUnlockUnionBuilding(FirstBase, false) && GetUnionBuildingByType((int)MAP_TP.GUILD_BASE).Count == 0;
+    public bool FortressOneCanBuild() => IsUnlockUnionBuilding(FirstBase, false)
+        && GetUnionBuildingByType((int)MAP_TP.GUILD_BASE).Count == 0;
 
     /// <summary>Whether the alliance has all that a building needs.</summary>
     /// <param name="id">Its row.</param>
@@ -60,9 +63,11 @@ public sealed partial class ZemUnionController
             return "";
         return string.Join('\n', s_needs.Where(need => unlock_func == "" || need.Need == unlock_func)
             .Where(need => row.GetInt64(need.Need) > 0 || need.Need is "need_member" or "clan_power")
-            .Select(need => Localization.Get(row.GetString(need.Text), Shown(need.Need), XUtil.ToFormatString(row.GetInt64(need.Need), 1))));
+            .Select(need => Localization.Get(row.GetString(need.Text), Shown(need.Need),
+                XUtil.ToFormatString(row.GetInt64(need.Need), 1))));
 
-        string Shown(string need) => $"{(Has(need) < row.GetInt64(need) ? Tints.Worse : Tints.Better)}{XUtil.ToFormatString(Has(need), 1)}[-]";
+        string Shown(string need) =>
+            $"{(Has(need) < row.GetInt64(need) ? Tints.Worse : Tints.Better)}{XUtil.ToFormatString(Has(need), 1)}[-]";
     }
 
     /// <summary>Whether a building could be begun: 0 no, 1 yes, 2 not beside another one of its kind.</summary>
@@ -87,24 +92,28 @@ public sealed partial class ZemUnionController
     public List<JsonTree> GetUnionBuildingFlagData(int tP)
     {
         var row = GetUnionBuildingCfg(tP)[0];
-        List<JsonTree> ways = [JsonTree.Create("isUnlock", IsUnlockUnionBuilding(Flag, false), "isBuildTag", CheckUnionBuildingCanBuild(Flag) == 1, "cfg_data", row)];
+        List<JsonTree> ways = [JsonTree.Create("isUnlock", IsUnlockUnionBuilding(Flag, false), "isBuildTag",
+            CheckUnionBuildingCanBuild(Flag) == 1, "cfg_data", row)];
         if (Features.CheckFeatureIsUnlock("UnionFlagDelete"))
             ways.Add(JsonTree.Create("isUnlock", true, "isDeleteTag", true, "cfg_data", row));
-        return [.. ways, .. GetUnionBuildingByType(tP).OrderBy(static site => site.GetInt("status")).ThenBy(static site => IsRaised(site) ? site.GetInt("hp") : 0)
+        return [.. ways, .. GetUnionBuildingByType(tP).OrderBy(static site => site.GetInt("status")).ThenBy(static site =>
+            IsRaised(site) ? site.GetInt("hp") : 0)
             .Select(site => JsonTree.Create("server_data", site, "cfg_data", row))];
     }
 
     public List<JsonTree> GetUnionBuildingResCenterData() =>
         GetUnionBuildingCfg((int)MAP_TP.RES).ConvertAll(row => Entry(row, GetUnionBuildingByType((int)MAP_TP.RES)));
 
-    public List<JsonTree> GetUnionResOreData() => GetUnionBuildingByType((int)MAP_TP.GUIDE_RES).ConvertAll(static ore => JsonTree.Create("server_data", ore));
+    public List<JsonTree> GetUnionResOreData() => GetUnionBuildingByType((int)MAP_TP.GUIDE_RES).ConvertAll(static ore =>
+        JsonTree.Create("server_data", ore));
 
     JsonTree Entry(JsonTree row, List<JsonTree> standing)
     {
         var id = row.GetString("id");
         return standing.Find(site => site.GetString("buildId") == id) is { } site
             ? JsonTree.Create("cfg_data", row, "server_data", site, "builded", 1)
-            : JsonTree.Create("cfg_data", row, "isUnlock", IsUnlockUnionBuilding(id, false), "isBuildTag", CheckUnionBuildingCanBuild(id) == 1);
+            : JsonTree.Create("cfg_data", row, "isUnlock", IsUnlockUnionBuilding(id, false), "isBuildTag",
+                CheckUnionBuildingCanBuild(id) == 1);
     }
 
     long Has(string need) => need switch

@@ -17,11 +17,13 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
         if (Group<Alliances>().Of(player)?.Id is not { } gid)
             return new();
         var kingdom = Group<Kingdoms>().Of(k);
-        var sites = Territories.Of(kingdom, gid).ConvertAll(cell => Group<SiteActions>().Describe(kingdom, Territories.At(kingdom, cell.X, cell.Y)!, cell.X, cell.Y));
+        var sites = Territories.Of(kingdom, gid).ConvertAll(cell => Group<SiteActions>().Describe(kingdom, Territories.At(kingdom,
+            cell.X, cell.Y)!, cell.X, cell.Y));
         return JsonTree.Create(
             "flag", sites.FindAll(static site => site.GetInt("mapTp") != (int)MAP_TP.RES),
             "resources", sites.FindAll(static site => site.GetInt("mapTp") == (int)MAP_TP.RES),
-            "groupOre", Territories.OresOf(kingdom, gid).ConvertAll(static ore => JsonTree.Create("k", ore.K, "x", ore.X, "y", ore.Y, "lv", ore.Lv)),
+            "groupOre", Territories.OresOf(kingdom, gid).ConvertAll(static ore => JsonTree.Create("k", ore.K, "x", ore.X, "y",
+                ore.Y, "lv", ore.Lv)),
             "totalFlag", sites.Count(static site => site.GetString("buildId") == Territories.Flag),
             "inArea", Territories.IsLandOf(player, k, x, y) ? 1 : 0);
     }
@@ -36,12 +38,14 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
             throw new Refusal(OnlyOfficers);
         var kingdom = Group<Kingdoms>().Take(k);
         var standing = Territories.Of(kingdom, alliance.Id);
-        var (kind, limit) = (row.GetInt("map_type"), id == Territories.Flag ? Server.Tables["tolvar_rule"].GetInt("flag_limit") + (int)player.Buff("10_flag_num", Now) : 1);
+        var (kind, limit) = (row.GetInt("map_type"), id == Territories.Flag
+            ? Server.Tables["tolvar_rule"].GetInt("flag_limit") + (int)player.Buff("10_flag_num", Now) : 1);
         if (standing.Count(cell => cell.Tp == kind) >= limit)
             throw new Refusal(TooMany);
         if (alliance.People.Count < row.GetInt("need_member") || Group<Alliances>().Power(alliance) < row.GetInt64("clan_power")
             || standing.Count(static cell => cell.Info.BuildId == Territories.Flag) < row.GetInt("flags_num")
-            || standing.Count(static cell => cell.Tp == (int)MAP_TP.GUILD_BASE && cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_BUILDING) < row.GetInt("need_build"))
+            || standing.Count(static cell => cell.Tp == (int)MAP_TP.GUILD_BASE
+                && cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_BUILDING) < row.GetInt("need_build"))
             throw new Refusal(Refusal.BadRequest);
         if (Territories.Check(kingdom, alliance.Id, id, x, y) != BuildError.Normal)
             throw new Refusal(Refusal.BadRequest);
@@ -56,6 +60,7 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
     {
         var flags = standing.Count(static cell => cell.Info.BuildId == Territories.Flag);
         return BuildingCosts.Of(row.GetSubJsonTree("need_ures"), player.Buff("10_u_build_res", Now)
-            + (row.GetInt("map_type") == (int)MAP_TP.GUILD_FLAG ? BuildingCosts.Discount(Server.Tables["union_flag_discount"], flags) : 0));
+            + (row.GetInt("map_type") == (int)MAP_TP.GUILD_FLAG ? BuildingCosts.Discount(Server.Tables["union_flag_discount"],
+                flags) : 0));
     }
 }

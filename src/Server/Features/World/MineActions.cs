@@ -18,7 +18,8 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
             return false;
         if (!IsOpen(owner, march, site))
             throw new Refusal(Refusal.BadRequest);
-        foreach (var (key, value) in JsonTree.Create("mapTp", (int)site.Kind, "mapInfoId", $"{site.Row.GetInt("p_type")}", "buildId", site.BuildId))
+        foreach (var (key, value) in JsonTree.Create("mapTp", (int)site.Kind, "mapInfoId", $"{site.Row.GetInt("p_type")}",
+            "buildId", site.BuildId))
             march.State[key] = value;
         return true;
     }
@@ -31,7 +32,8 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
             return false;
         if (At(march) is not { } site || !IsOpen(owner, march, site))
             return true;
-        var (good, others) = (Good(site), Gatherers(march.K, march.Target).Sum(static other => other.Notes.GetInt64(Mine + ".amount")));
+        var (good, others) = (Good(site), Gatherers(march.K, march.Target).Sum(static other =>
+            other.Notes.GetInt64(Mine + ".amount")));
         var weight = GatherActions.Weight(Server.Tables, good);
         var amount = Math.Min(Left(site) - others, Marches.Load(owner, march) / weight);
         if (amount < 1)
@@ -69,14 +71,17 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         if (Group<Territories>().At(Group<Kingdoms>().Of(cell.K), cell.X, cell.Y) is not { } site)
             return null;
         var gatherers = Gatherers(cell.K, (cell.X, cell.Y)).ToList();
-        (detail.MaxNum, detail.MemberNum, detail.GroupCollectState) = ($"{Left(site)}", gatherers.Count, (int)GroupCollectState.STATE_NOT_COLLECT);
+        (detail.MaxNum, detail.MemberNum, detail.GroupCollectState) = ($"{Left(site)}", gatherers.Count,
+            (int)GroupCollectState.STATE_NOT_COLLECT);
         detail.CollectMember.AddRange(gatherers.Select(static march => new CollectMember
         {
-            CollectNum = march.Notes.GetInt(Mine + ".amount"), CollectStartTime = (int)march.Start, CollectEndTime = (int)march.End,
+            CollectNum = march.Notes.GetInt(Mine + ".amount"), CollectStartTime = (int)march.Start,
+                CollectEndTime = (int)march.End,
         }));
         if (gatherers.Find(march => march.Owner == player.Id) is not { } own)
             return null;
-        (detail.GroupCollectState, detail.CollectNum) = ((int)GroupCollectState.STATE_COLLECT, own.Notes.GetInt(Mine + ".amount"));
+        (detail.GroupCollectState, detail.CollectNum) = ((int)GroupCollectState.STATE_COLLECT,
+            own.Notes.GetInt(Mine + ".amount"));
         detail.Uid = player.Key;
         Group<GatherActions>().Describe(own, detail);
         return own;
@@ -85,11 +90,13 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
     internal static long Left(Site site) => site.Row.GetInt64("stock") - site.Notes.GetInt64(Taken);
 
     Site? At(March march) =>
-        Group<Territories>().At(Group<Kingdoms>().Of(march.K), march.Target.X, march.Target.Y) is { Kind: MAP_TP.RES } site ? site : null;
+        Group<Territories>().At(Group<Kingdoms>().Of(march.K), march.Target.X, march.Target.Y) is { Kind: MAP_TP.RES } site
+            ? site : null;
 
     /// <summary>It is finished, of the lord's own alliance, and joined to its land.</summary>
     bool IsOpen(Player owner, March march, Site site) => site.State == FlagState.FLAG_STATE_CAN_COLLECT
-        && Group<Alliances>().Of(owner)?.Id == site.Builder && Group<Territories>().IsLandOf(owner, march.K, march.Target.X, march.Target.Y);
+        && Group<Alliances>().Of(owner)?.Id == site.Builder && Group<Territories>().IsLandOf(owner, march.K, march.Target.X,
+            march.Target.Y);
 
     IEnumerable<March> Gatherers(int k, (int X, int Y) place) => Marches.Of(MARCH_TP.MARCH_TP_COLLECT)
         .Where(march => march.Notes.ContainsKey(Mine) && march.K == k && march.Target == place);

@@ -1,7 +1,8 @@
 namespace Crownmere.Server;
 
 /// <summary>
-/// A building of an alliance. Its durability follows from the clock: it grows while lords raise or mend it, and shrinks while it burns.
+/// A building of an alliance. Its durability follows from the clock: it grows while lords raise or mend it, and shrinks while it
+/// burns.
 /// </summary>
 sealed class Site(JsonTree state, JsonTree row, long now)
 {

@@ -1,6 +1,7 @@
 namespace Crownmere.Server;
 
-/// <remarks>The armies that raise, mend or guard a building. Who came first leads them, and his war hall tells how many there is room for.</remarks>
+/// <remarks>The armies that raise, mend or guard a building. Who came first leads them, and his war hall tells how many there is
+/// room for.</remarks>
 public sealed partial class SiteActions : IMarches
 {
     const string IsFull = "impossible_rally_fulls", NoHall = "rally_function_2", Stands = "stands", Rank = "rank";
@@ -9,7 +10,8 @@ public sealed partial class SiteActions : IMarches
 
     RallyActions Rallies => Group<RallyActions>();
 
-    bool IMarches.Leads(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH or MARCH_TP.MARCH_TP_DEF;
+    bool IMarches.Leads(MARCH_TP kind) =>
+        kind is MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH or MARCH_TP.MARCH_TP_DEF;
 
     void IMarches.Check(Player owner, March march, JsonTree order)
     {
@@ -21,7 +23,8 @@ public sealed partial class SiteActions : IMarches
         march.State[Rank] = march.Kind == MARCH_TP.MARCH_TP_DEF ? -Now : Now;
         if (!HasRoom(march, others))
             throw new Refusal(IsFull);
-        foreach (var (key, value) in JsonTree.Create("mapTp", (int)site.Kind, "mapInfoId", $"{site.Row.GetInt("p_type")}", "buildId", site.BuildId))
+        foreach (var (key, value) in JsonTree.Create("mapTp", (int)site.Kind, "mapInfoId", $"{site.Row.GetInt("p_type")}",
+            "buildId", site.BuildId))
             march.State[key] = value;
         Server.Agenda.Add(Now, Renew, JsonTree.Create("k", march.K, "x", march.Target.X, "y", march.Target.Y));
         if (owner.HasAccount)
@@ -65,10 +68,12 @@ public sealed partial class SiteActions : IMarches
     /// <summary>An ally of the player's sends his best soldiers to a building, as many as can work there.</summary>
     internal void Help(JsonTree about)
     {
-        var (lord, place) = (Server.Players.Take(about.GetString("uid")), (K: about.GetInt("k"), X: about.GetInt("x"), Y: about.GetInt("y")));
+        var (lord, place) = (Server.Players.Take(about.GetString("uid")), (K: about.GetInt("k"), X: about.GetInt("x"),
+            Y: about.GetInt("y")));
         var armies = Armies(place.K, (place.X, place.Y));
         if (Marches.AreOut(lord) || armies.Count == 0 || Territories.At(Kingdoms.Of(place.K), place.X, place.Y) is not { } site
-            || site.State is not (FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE) || Alliances.Of(lord)?.Id != site.Holder
+            || site.State is not (FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE)
+                || Alliances.Of(lord)?.Id != site.Holder
             || Group<Wonders>().Way(place.K, Castles.Place(lord) is var (_, x, y) ? (x, y) : default, (place.X, place.Y)) is null)
             return;
         var army = Rallies.Best(lord, Math.Min(Rules.GetInt64("union_build_person"), Room(armies)));
@@ -88,12 +93,14 @@ public sealed partial class SiteActions : IMarches
     int Builders(int k, (int X, int Y) place)
     {
         var each = Rules.GetInt64("union_build_person");
-        var all = Armies(k, place).Where(static army => army.Notes.ContainsKey(Stands)).Sum(army => Math.Min(each, RallyActions.Count(army)));
+        var all = Armies(k, place).Where(static army => army.Notes.ContainsKey(Stands)).Sum(army => Math.Min(each,
+            RallyActions.Count(army)));
         return (int)Math.Min(all, Rules.GetInt64("union_build_all"));
     }
 
     /// <summary>Those who stand at a building or are on their way there, the leader first.</summary>
-    List<March> Armies(int k, (int X, int Y) place, March? without = null) => [.. new[] { MARCH_TP.MARCH_TP_GUILD_BUILD, MARCH_TP.MARCH_TP_BUILD_PUBLISH, MARCH_TP.MARCH_TP_DEF }
+    List<March> Armies(int k, (int X, int Y) place, March? without = null) => [.. new[] { MARCH_TP.MARCH_TP_GUILD_BUILD,
+        MARCH_TP.MARCH_TP_BUILD_PUBLISH, MARCH_TP.MARCH_TP_DEF }
         .SelectMany(Marches.Of).Where(army => army.Id != without?.Id && army.K == k && army.Target == place
             && (army.Phase == MarchTo.MARCH_TO_OUT || army.Notes.ContainsKey(Stands)))
         .OrderBy(static army => army.State.GetInt64(Rank))];
@@ -104,7 +111,8 @@ public sealed partial class SiteActions : IMarches
         var (kingdom, (x, y)) = (Kingdoms.Take(march.K), march.Target);
         site = Territories.At(kingdom, x, y)!;
         var pace = site.State is FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE
-            ? Builders(march.K, march.Target) / Rules.GetDouble("union_build_all") * site.MaxHp / site.Row.GetInt("build_time") : 0;
+            ? Builders(march.K, march.Target) / Rules.GetDouble("union_build_all") * site.MaxHp / site.Row.GetInt("build_time")
+                : 0;
         if (pace != site.Speed && site.State != FlagState.FLAG_STATE_FIRE)
             Turn(kingdom, site, x, y, site.State, pace);
         else
@@ -114,7 +122,8 @@ public sealed partial class SiteActions : IMarches
     void CallHelpers(Player owner, March march)
     {
         var place = march.Target;
-        var allies = Rallies.Idle(owner).OrderBy(lord => MarchRules.Distance(place, Castles.Place(lord) is var (_, x, y) ? (x, y) : default)).Take(Helpers);
+        var allies = Rallies.Idle(owner).OrderBy(lord => MarchRules.Distance(place, Castles.Place(lord) is var (_, x, y) ? (x, y)
+            : default)).Take(Helpers);
         foreach (var (i, lord) in allies.Index())
             Server.Agenda.Add(Now + 3 + i * Server.Chance.Next(3, 12), Help,
                 JsonTree.Create("uid", lord.Id, "k", march.K, "x", place.X, "y", place.Y));

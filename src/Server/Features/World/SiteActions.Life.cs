@@ -38,7 +38,8 @@ public sealed partial class SiteActions
     {
         if (Alliances.Of(player) is not { } known || !Group<Neighbours>().Has(known.LeaderId))
             return;
-        if (Rallies.Idle(player).Where(lord => known.PostOf(lord.Id) >= Alliance.Deputy).MaxBy(Rallies.Capacity) is not { } officer)
+        if (Rallies.Idle(player).Where(lord =>
+            known.PostOf(lord.Id) >= Alliance.Deputy).MaxBy(Rallies.Capacity) is not { } officer)
             return;
         var (alliance, leader) = (Alliances.Take(known.Id), Server.Players.Take(officer));
         var kingdom = Kingdoms.Take(Castles.Place(leader).K);
@@ -46,8 +47,10 @@ public sealed partial class SiteActions
         var price = Server.Tables.Row("union_build", Territories.Flag).GetSubJsonTree("need_ures")!;
         if (standing.Exists(static cell => cell.Info.GroupbuildStatus == (int)FlagState.FLAG_STATE_BUILDING)
             || standing.Count >= Rules.GetInt("flag_limit") / 2 || !Group<StockActions>().Has(alliance, price)
-            || Territories.PlaceForFlag(kingdom, alliance.Id) is not var (x, y) || Rallies.Best(leader, Rallies.Capacity(leader)) is not { Count: > 0 } army
-            || Group<Wonders>().Way(kingdom.Number, Castles.Place(leader) is var (_, homeX, homeY) ? (homeX, homeY) : default, (x, y)) is null)
+            || Territories.PlaceForFlag(kingdom, alliance.Id) is not var (x, y) || Rallies.Best(leader,
+                Rallies.Capacity(leader)) is not { Count: > 0 } army
+            || Group<Wonders>().Way(kingdom.Number, Castles.Place(leader) is var (_, homeX, homeY) ? (homeX, homeY) : default, (x,
+                y)) is null)
             return;
         Group<StockActions>().Spend(alliance, leader, StockActions.Use.Building, Territories.Flag, price);
         Begin(kingdom, alliance.Id, Territories.Flag, x, y);

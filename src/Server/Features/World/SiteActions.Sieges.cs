@@ -3,7 +3,8 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <remarks>
-/// Lords who take a building from another alliance. It burns until nothing is left of it, or until its builders have taken it back.
+/// Lords who take a building from another alliance. It burns until nothing is left of it, or until its builders have taken it
+/// back.
 /// </remarks>
 public sealed partial class SiteActions
 {
@@ -36,7 +37,8 @@ public sealed partial class SiteActions
             throw new Refusal(NoAlliance);
         if (Alliances.Of(owner)?.Id == site.Holder)
             throw new Refusal(IsAlly);
-        foreach (var (key, value) in JsonTree.Create("mapTp", (int)site.Kind, "mapInfoId", site.BuildId, "buildId", site.BuildId, "holder", site.Holder))
+        foreach (var (key, value) in JsonTree.Create("mapTp", (int)site.Kind, "mapInfoId", site.BuildId, "buildId", site.BuildId,
+            "holder", site.Holder))
             march.State[key] = value;
         if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
             Pay(owner, Rules.GetInt64("wonder_consume"));
@@ -84,7 +86,8 @@ public sealed partial class SiteActions
         if (guards.Count == 0)
             return true;
         var (armies, defenders) = (Rallies.With(march), guards.ConvertAll(guard => Marches.Take(guard.Id)));
-        var (hosts, others) = (armies.ConvertAll(Group<AttackActions>().HostOf), defenders.ConvertAll(Group<AttackActions>().HostOf));
+        var (hosts, others) = (armies.ConvertAll(Group<AttackActions>().HostOf),
+            defenders.ConvertAll(Group<AttackActions>().HostOf));
         var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, others, Server.Chance.Next());
         var (one, other) = (Group<AttackActions>().SideOf(armies, hosts), Group<AttackActions>().SideOf(defenders, others));
         Group<ArmyReports>().Tell(new(isWon, (march.K, march.Target.X, march.Target.Y), one, other, march.Goods));
@@ -111,12 +114,14 @@ public sealed partial class SiteActions
     {
         var enemies = Group<Neighbours>().In(target.K).ConvertAll(Group<Neighbours>().Get)
             .Where(lord => !Marches.AreOut(lord) && Alliances.Of(lord) is { } alliance && !alliance.Has(player.Id))
-            .Select(lord => (Lord: lord, Home: Castles.Place(lord))).Where(enemy => Group<Wonders>().Way(target.K, (enemy.Home.X, enemy.Home.Y), (target.X, target.Y)) is not null)
+            .Select(lord => (Lord: lord, Home: Castles.Place(lord))).Where(enemy => Group<Wonders>().Way(target.K, (enemy.Home.X,
+                enemy.Home.Y), (target.X, target.Y)) is not null)
             .OrderBy(enemy => MarchRules.Distance((target.X, target.Y), (enemy.Home.X, enemy.Home.Y)));
         foreach (var (lord, _) in enemies.Take(Reach))
             if (Rallies.Best(lord, long.MaxValue) is { Count: > 0 } army)
             {
-                Marches.Send(Server.Players.Take(lord), MARCH_TP.MARCH_TP_ATK_PLAYER, (target.K, target.X, target.Y), army, [], false);
+                Marches.Send(Server.Players.Take(lord), MARCH_TP.MARCH_TP_ATK_PLAYER, (target.K, target.X, target.Y), army, [],
+                    false);
                 return true;
             }
         return false;

@@ -4,7 +4,8 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <summary>
-/// What becomes of the buildings of alliances: lords raise and mend them, the more soldiers the sooner; enemies set them on fire, and
+/// What becomes of the buildings of alliances: lords raise and mend them, the more soldiers the sooner; enemies set them on
+/// fire, and
 /// officers have them pulled down.
 /// </summary>
 [Answers("GroupAction")]
@@ -47,7 +48,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         var isRaised = site.State == FlagState.FLAG_STATE_BUILDING;
         if (isRaised && site.Kind == MAP_TP.GUILD_BASE && Alliances.Of(player)!.PostOf(player.Id) < Alliance.Leader)
             throw new Refusal(OnlyOfficers);
-        if (site.State is FlagState.FLAG_STATE_REMOVE or FlagState.FLAG_STATE_FIRE || !isRaised && site.Notes.GetInt64("cool") > Now)
+        if (site.State is FlagState.FLAG_STATE_REMOVE or FlagState.FLAG_STATE_FIRE || !isRaised
+            && site.Notes.GetInt64("cool") > Now)
             throw new Refusal(Refusal.BadRequest);
         if (isRaised)
             Fall(kingdom, site, x, y);
@@ -63,7 +65,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
             throw new Refusal(OnlyOfficers);
         var states = request.Ids("flag_status");
         var kingdom = Kingdoms.Take(Castles.Place(player).K);
-        foreach (var cell in Territories.Of(kingdom, alliance.Id).Where(cell => cell.Info.BuildId == Territories.Flag && states.Contains(StateOf(cell))))
+        foreach (var cell in Territories.Of(kingdom, alliance.Id).Where(cell => cell.Info.BuildId == Territories.Flag
+            && states.Contains(StateOf(cell))))
         {
             var site = Territories.At(kingdom, cell.X, cell.Y)!;
             if (site.State == FlagState.FLAG_STATE_BUILDING)
@@ -75,7 +78,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
 
         // Flags that are cut off count as such, whatever else they are.
         static string StateOf(MapCellData cell) => $"{(cell.Info.IsActivity == (int)TerritoryStatus.T_NOT_ACTIVITY
-            && cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_BUILDING ? (int)FlagState.FLAG_STATE_INVALID : cell.Info.GroupbuildStatus)}";
+            && cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_BUILDING ? (int)FlagState.FLAG_STATE_INVALID
+                : cell.Info.GroupbuildStatus)}";
     }
 
     public void REQ_RECALL_GROUP_BUILD_REMOVE(Player player, JsonTree message)
@@ -118,7 +122,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     {
         var ((kingdom, x, y, site), item, count) = (OwnSite(player, message), message.Id("itemId"), message.Count("num"));
         var (row, price) = (Server.Tables.Row("item", item), Server.Tables.Row("item_sell", item));
-        if (row.GetInt("type") != Repair || count > price.GetInt("POINT_U_limit") || site.Notes.GetInt64("mended") > Now || !site.IsFinished
+        if (row.GetInt("type") != Repair || count > price.GetInt("POINT_U_limit") || site.Notes.GetInt64("mended") > Now
+            || !site.IsFinished
             || site.State is not (FlagState.FLAG_STATE_DAMAGE or FlagState.FLAG_STATE_FIRE))
             throw new Refusal(Refusal.BadRequest);
         Group<StockActions>().Spend(Alliances.TakeOf(player), player, StockActions.Use.Repairs, item,
@@ -155,9 +160,12 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         {
             detail.MapResDetail = new()
             {
-                BuildId = site.BuildId, Hp = site.Hp, MaxHp = site.MaxHp, Status = (int)site.State, IsActivity = cell.Info.IsActivity, Lv = cell.Lv,
-                Gid = site.Holder, Gname = holder.GetString("g_name"), GSName = holder.GetString("g_s_name"), GImg = holder.GetString("g_img"),
-                CreateGid = site.Builder, CreateGName = cell.CreateGName, CreateGSName = cell.CreateGSName, BuildLastTime = lasts, ClearTime = clear,
+                BuildId = site.BuildId, Hp = site.Hp, MaxHp = site.MaxHp, Status = (int)site.State,
+                    IsActivity = cell.Info.IsActivity, Lv = cell.Lv,
+                Gid = site.Holder, Gname = holder.GetString("g_name"), GSName = holder.GetString("g_s_name"),
+                    GImg = holder.GetString("g_img"),
+                CreateGid = site.Builder, CreateGName = cell.CreateGName, CreateGSName = cell.CreateGSName, BuildLastTime = lasts,
+                    ClearTime = clear,
                 GKid = holder.GetInt("s_id"),
             };
             return;
@@ -165,8 +173,10 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         detail.MapFlagDetail = new()
         {
             BuildId = site.BuildId, Hp = site.Hp, MaxHp = site.MaxHp, Status = (int)site.State, IsActivity = cell.Info.IsActivity,
-            Gid = site.Holder, Gname = holder.GetString("g_name"), GSName = holder.GetString("g_s_name"), GImg = holder.GetString("g_img"),
-            CreateGid = site.Builder, CreateGName = cell.CreateGName, CreateGSName = cell.CreateGSName, BuildLastTime = lasts, ClearTime = clear,
+            Gid = site.Holder, Gname = holder.GetString("g_name"), GSName = holder.GetString("g_s_name"),
+                GImg = holder.GetString("g_img"),
+            CreateGid = site.Builder, CreateGName = cell.CreateGName, CreateGSName = cell.CreateGSName, BuildLastTime = lasts,
+                ClearTime = clear,
             BurnSpeed = site.BurnSpeed, BurnNum = site.Notes.GetInt("burnt"), FixNum = site.Notes.GetInt("fixed"),
             GKid = holder.GetInt("s_id"), OKid = Alliances.Find(site.Builder)?.State.GetInt("s_id") ?? 0,
         };
@@ -176,9 +186,11 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     internal JsonTree Describe(Kingdom kingdom, Site site, int x, int y)
     {
         var cell = Kingdoms.At(kingdom.Number, x, y)!;
-        return JsonTree.Create("k", kingdom.Number, "x", x, "y", y, "mapTp", (int)site.Kind, "buildId", site.BuildId, "status", (int)site.State,
+        return JsonTree.Create("k", kingdom.Number, "x", x, "y", y, "mapTp", (int)site.Kind, "buildId", site.BuildId, "status",
+            (int)site.State,
             "hp", site.Hp, "maxHp", site.MaxHp, "isActivity", cell.Info.IsActivity, "burnSpeed", site.BurnSpeed,
-            "buildLastTime", site.Speed > 0 ? site.Left : 0, "firstFinishTime", site.IsFinished ? site.Notes.GetInt64("first", site.Notes.GetInt64("time")) : 0,
+            "buildLastTime", site.Speed > 0 ? site.Left : 0, "firstFinishTime", site.IsFinished ? site.Notes.GetInt64("first",
+                site.Notes.GetInt64("time")) : 0,
             "removeCoolTime", site.Notes.GetInt64("cool"), "marginNum", site.Kind == MAP_TP.RES ? MineActions.Left(site) : 0);
     }
 
@@ -244,7 +256,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     void Turn(Kingdom kingdom, Site site, int x, int y, FlagState state, double speed, double more = 0)
     {
         site.Turn(state, speed, more);
-        Plan(kingdom, site, x, y, speed != 0 ? Now + site.Left : state == FlagState.FLAG_STATE_BUILDING ? site.Notes.GetInt64("clear") : 0);
+        Plan(kingdom, site, x, y, speed != 0 ? Now + site.Left : state == FlagState.FLAG_STATE_BUILDING
+            ? site.Notes.GetInt64("clear") : 0);
         Tell(kingdom, site, x, y);
     }
 
@@ -262,7 +275,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     {
         Territories.TellAll(kingdom, site.Builder);
         var view = View(kingdom, site, x, y);
-        foreach (var player in Server.Players.Present.Where(player => Alliances.Of(player)?.Id is { } gid && (gid == site.Builder || gid == site.Holder)))
+        foreach (var player in Server.Players.Present.Where(player => Alliances.Of(player)?.Id is { } gid && (gid == site.Builder
+            || gid == site.Holder)))
             player.Push(ZemMsgNo.ACK_GROUP_BUILD_VIEW, view);
     }
 
@@ -270,7 +284,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     (Kingdom Kingdom, int X, int Y, Site Site) OwnSite(Player player, JsonTree message)
     {
         var (kingdom, x, y) = Place(message);
-        if (Territories.At(Kingdoms.Take(kingdom.Number), x, y) is not { } site || Alliances.Of(player) is not { } alliance || alliance.Id != site.Builder)
+        if (Territories.At(Kingdoms.Take(kingdom.Number), x, y) is not { } site || Alliances.Of(player) is not { } alliance
+            || alliance.Id != site.Builder)
             throw new Refusal(Refusal.BadRequest);
         if (alliance.PostOf(player.Id) < Alliance.Deputy)
             throw new Refusal(OnlyOfficers);
@@ -282,7 +297,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         Territories.At(Kingdoms.Take(kingdom.Number), x, y) is { } site && Alliances.Of(player)?.Id == site.Holder
             ? site : throw new Refusal(Refusal.BadRequest);
 
-    (Kingdom Kingdom, int X, int Y) Place(JsonTree message) => (Kingdoms.Of(message.Number("k")), message.Number("x"), message.Number("y"));
+    (Kingdom Kingdom, int X, int Y) Place(JsonTree message) => (Kingdoms.Of(message.Number("k")), message.Number("x"),
+        message.Number("y"));
 
     JsonTree Spend(Player player, JsonTree message, int type)
     {

@@ -33,7 +33,8 @@ sealed class SiteArmies(JsonTree view)
 
     /// <summary>The armies at a building, as far as they are known.</summary>
     public static SiteArmies? At(int k, int x, int y) =>
-        WorldMap.union_building_info.GetSubJsonTree(WorldController.GetUnionBuildingDataKey(k, x, y)) is { } view ? new(view) : null;
+        WorldMap.union_building_info.GetSubJsonTree(WorldController.GetUnionBuildingDataKey(k, x, y)) is { } view ? new(view)
+            : null;
 
     /// <summary>Sends an army that leads the others, or joins them.</summary>
     /// <param name="sent">Called when it has left.</param>
@@ -45,7 +46,8 @@ sealed class SiteArmies(JsonTree view)
         if (Leader is null && City.GetMassLimit() < 1)
             UIMgr.instance.ShowMessage(Hall);
         else
-            UISelectArmyToMarch.ShowUnionBuild(kind, Leader is null ? City.GetMassLimit() : Total - Sum, Place, army => Order(kind, army, sent));
+            UISelectArmyToMarch.ShowUnionBuild(kind, Leader is null ? City.GetMassLimit() : Total - Sum, Place, army =>
+                Order(kind, army, sent));
     }
 
     /// <summary>Sends more soldiers to those whom the player has there, one army after the other.</summary>
@@ -78,7 +80,8 @@ sealed class SiteArmies(JsonTree view)
     {
         var (uid, left) = (army.GetString("uid"), army.GetInt("endTime") - Now);
         row.Name = uid;
-        row.GetWidget<XLordHeadIcon>("head").SetHead2(army.GetString("head"), uid, army.GetInt("pHead"), army.GetString("headBox"), army.GetString("lordShow"));
+        row.GetWidget<XLordHeadIcon>("head").SetHead2(army.GetString("head"), uid, army.GetInt("pHead"),
+            army.GetString("headBox"), army.GetString("lordShow"));
         row.GetWidget<Label>("name").SetText(Markup.Escape(army.GetString("name")));
         row.GetWidget<Label>("RallyNum").SetText(Localization.Get("Watchtower_43", XUtil.ToFormatString(army.GetInt("sum"), 1)));
         row.GetElement("Tip").SetActive(left <= 0);

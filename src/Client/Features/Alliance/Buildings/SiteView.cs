@@ -2,15 +2,19 @@ using System.Globalization;
 
 namespace Crownmere;
 
-/// <summary>What all screens say of a building of an alliance: its state, its durability, and how far work on it has come.</summary>
+/// <summary>What all screens say of a building of an alliance: its state, its durability, and how far work on it has
+/// come.</summary>
 static class SiteView
 {
     static readonly Dictionary<FlagState, (string Text, string Tint)> s_states = new()
     {
-        [FlagState.FLAG_STATE_BUILDING] = ("queue_type_3", Tints.Better), [FlagState.FLAG_STATE_NORMAL] = ("word_normal", Tints.Better),
+        [FlagState.FLAG_STATE_BUILDING] = ("queue_type_3", Tints.Better), [FlagState.FLAG_STATE_NORMAL] = ("word_normal",
+            Tints.Better),
         [FlagState.FLAG_STATE_FIRE] = ("Rampart_21", Tints.Worse), [FlagState.FLAG_STATE_DAMAGE] = ("word_damage", Tints.Worse),
-        [FlagState.FLAG_STATE_INVALID] = ("word_invalid", ""), [FlagState.FLAG_STATE_CAN_COLLECT] = ("march_state_5_5", Tints.Better),
-        [FlagState.FLAG_STATE_COLLECTING] = ("march_state_5_4", Tints.Better), [FlagState.FLAG_STATE_REMOVE] = ("notice_indemolition", Tints.Worse),
+        [FlagState.FLAG_STATE_INVALID] = ("word_invalid", ""), [FlagState.FLAG_STATE_CAN_COLLECT] = ("march_state_5_5",
+            Tints.Better),
+        [FlagState.FLAG_STATE_COLLECTING] = ("march_state_5_4", Tints.Better),
+            [FlagState.FLAG_STATE_REMOVE] = ("notice_indemolition", Tints.Worse),
     };
 
     public static FlagState State(JsonTree site) => site.GetEnum<FlagState>("status");
@@ -23,7 +27,8 @@ static class SiteView
     public static string Key(JsonTree site) => Of(site).Text;
 
     /// <summary>A building's state in a word of its colour, for light grounds.</summary>
-    public static string Word(JsonTree site) => Of(site) is var (text, tint) && text == "" ? "" : $"{tint}{Localization.Get(text)}{(tint == "" ? "" : "[-]")}";
+    public static string Word(JsonTree site) => Of(site) is var (text, tint) && text == "" ? ""
+        : $"{tint}{Localization.Get(text)}{(tint == "" ? "" : "[-]")}";
 
     /// <summary>Its full durability; messages may leave it out.</summary>
     public static int MaxHp(JsonTree site) => site.GetInt("maxHp") is > 0 and var told ? told
@@ -50,7 +55,8 @@ static class SiteView
             return;
         }
         countdown.StartCountdownTimer(all, XCountdown.GetModeBySeconds(all), 1,
-            () => show((int)(hp + Math.Clamp((all - Math.Max(countdown.remainingSeconds, 0)) / (double)all, 0, 1) * (maxHp - hp))), () => done());
+            () => show((int)(hp + Math.Clamp((all - Math.Max(countdown.remainingSeconds, 0)) / (double)all, 0,
+                1) * (maxHp - hp))), () => done());
     }
 
     /// <summary>Explains a kind of building.</summary>
@@ -59,7 +65,8 @@ static class SiteView
         var text = kind switch
         {
             MAP_TP.RES => "desc_resource_centre01", MAP_TP.GUILD_BASE => "desc_forteresse_clan1",
-            MAP_TP.GUILD_FLAG => GlobalManager.SELF_IN_ANCIENT ? "desc_flag_ancient" : "desc_flag_clan1", _ => "clanTerritory_rule1",
+            MAP_TP.GUILD_FLAG => GlobalManager.SELF_IN_ANCIENT ? "desc_flag_ancient" : "desc_flag_clan1", _ =>
+                "clanTerritory_rule1",
         };
         UIRule.Show(-1, Localization.Get(text), "word_ruleDescription");
     }

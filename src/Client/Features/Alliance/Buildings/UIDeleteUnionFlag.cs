@@ -24,11 +24,13 @@ public sealed class UIDeleteUnionFlag : XUI
 
     void Delete()
     {
-        var states = string.Join(',', Boxes.Where(static box => box.GetComponent<Toggle>()!.Value).Select(static box => (int)Enum.Parse<FlagState>(box.Name)));
+        var states = string.Join(',', Boxes.Where(static box => box.GetComponent<Toggle>()!.Value).Select(static box =>
+            (int)Enum.Parse<FlagState>(box.Name)));
         if (states == "")
             UIMgr.instance.ShowMessage("word_sel_delete_flag");
         else
-            UIMgr.instance.ShowOKCancelMessageBox("word_delete_flag_desc1", () => ZemUnionController.RemoveUnionFlag(states, WhileOpen(_ =>
+            UIMgr.instance.ShowOKCancelMessageBox("word_delete_flag_desc1", () => ZemUnionController.RemoveUnionFlag(states,
+                WhileOpen(_ =>
             {
                 UIMgr.instance.ShowMessage("word_delete_flag_desc2");
                 CloseUI();

@@ -1,6 +1,7 @@
 namespace Crownmere;
 
-/// <summary>Hurries those who raise a building of the alliance, or feeds the fire in one of the enemy's, with an item at a time.</summary>
+/// <summary>Hurries those who raise a building of the alliance, or feeds the fire in one of the enemy's, with an item at a
+/// time.</summary>
 public sealed class UISpeedUnionBuilding : XUI
 {
     /// <summary>Two quick taps don't use an item twice.</summary>
@@ -22,12 +23,14 @@ public sealed class UISpeedUnionBuilding : XUI
 
     bool IsBurning => status == FlagState.FLAG_STATE_FIRE;
 
-    (int K, int X, int Y) Place => (viewData!.GetInt("mapGridInfo.k"), viewData.GetInt("mapGridInfo.x"), viewData.GetInt("mapGridInfo.y"));
+    (int K, int X, int Y) Place => (viewData!.GetInt("mapGridInfo.k"), viewData.GetInt("mapGridInfo.x"),
+        viewData.GetInt("mapGridInfo.y"));
 
     /// <param name="tp">What stands there, a <see cref="MAP_TP"/>.</param>
     /// <param name="mapGridInfo">Its cell.</param>
     /// <param name="mapGridDetailInfo">What the server says about that.</param>
-    public static void Show(int tp, JsonTree mapGridInfo, JsonTree mapGridDetailInfo) => UIMgr.instance.ShowUI("SpeedUnionBuildingUI",
+    public static void Show(int tp, JsonTree mapGridInfo, JsonTree mapGridDetailInfo) =>
+        UIMgr.instance.ShowUI("SpeedUnionBuildingUI",
         JsonTree.Create("tp", tp, "mapGridInfo", mapGridInfo, "mapGridDetailInfo", mapGridDetailInfo));
 
     public override void OnStart()
@@ -62,7 +65,8 @@ public sealed class UISpeedUnionBuilding : XUI
     protected override void Refresh()
     {
         var (hp, maxHp) = (mapDetail.GetInt("hp"), SiteView.MaxHp(mapDetail));
-        var left = IsBurning ? SiteView.BurnsFor(hp, mapDetail) : status == FlagState.FLAG_STATE_BUILDING ? mapDetail.GetInt("buildLastTime") : 0;
+        var left = IsBurning ? SiteView.BurnsFor(hp, mapDetail) : status == FlagState.FLAG_STATE_BUILDING
+            ? mapDetail.GetInt("buildLastTime") : 0;
         if (left < 1)
         {
             CloseUI();
@@ -78,7 +82,8 @@ public sealed class UISpeedUnionBuilding : XUI
         xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, all, false);
         xWidget<XCountdown>("time").StartCountdown(left, CloseUI);
         var items = ZemCityController.GetItemListByType((int)(IsBurning ? enItemType.UNION_BURNING : enItemType.UNION_BUILDING));
-        ItemRow.FillList(this, items.Select(static item => item.GetString("id")).Select(id => ItemRow.For(id, () => Use(id), () => Use(id))));
+        ItemRow.FillList(this, items.Select(static item => item.GetString("id")).Select(id => ItemRow.For(id, () => Use(id), () =>
+            Use(id))));
     }
 
     /// <summary>What is done there has ended when the building's state is another one.</summary>

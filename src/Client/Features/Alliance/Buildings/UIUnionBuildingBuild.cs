@@ -24,7 +24,8 @@ public sealed class UIUnionBuildingBuild : XUI
     public static void Show(int type, JsonTree data, JsonTree mapDetail) =>
         ShowKXY(type, mapDetail.GetString("buildId"), data.GetInt("k"), data.GetInt("x"), data.GetInt("y"));
 
-    public static void ShowKXY(int type, string union_building_id, int k, int x, int y) => UIMgr.instance.ShowUI("UnionBuildingBuildUI",
+    public static void ShowKXY(int type, string union_building_id, int k, int x, int y) =>
+        UIMgr.instance.ShowUI("UnionBuildingBuildUI",
         JsonTree.Create("type", type, "union_building_id", union_building_id, "k", k, "x", x, "y", y));
 
     public override void OnStart()
@@ -43,7 +44,8 @@ public sealed class UIUnionBuildingBuild : XUI
         m_buildInfo = null;
         xLabel("title").SetText(ZemUnionController.GetUnionBuildingName(m_union_building_id));
         xWidget<SiteStage>("stage").Show(Place.K, Place.X, Place.Y, m_union_building_id, Alliance.gImg);
-        foreach (var part in (string[])["nobodyWidget", "Publisher_Participant_Widget", "invalidBg", "btnDestory", "build_progress"])
+        foreach (var part in (string[])["nobodyWidget", "Publisher_Participant_Widget", "invalidBg", "btnDestory",
+            "build_progress"])
             xSubObject(part).SetActive(false);
         Ask();
     }
@@ -57,7 +59,8 @@ public sealed class UIUnionBuildingBuild : XUI
         m_buildInfo = info;
         if (wasWorkedOn && State is FlagState.FLAG_STATE_NORMAL or FlagState.FLAG_STATE_CAN_COLLECT)
         {
-            UIMgr.instance.ShowMessage(Localization.Get("union_site_done", ZemUnionController.GetUnionBuildingName(m_union_building_id)));
+            UIMgr.instance.ShowMessage(Localization.Get("union_site_done",
+                ZemUnionController.GetUnionBuildingName(m_union_building_id)));
             Leave();
             return;
         }
@@ -95,7 +98,8 @@ public sealed class UIUnionBuildingBuild : XUI
     {
         var (isRaised, maxHp) = (State == FlagState.FLAG_STATE_BUILDING, SiteView.MaxHp(Site));
         xSubObject("build_progress").SetActive(true);
-        xLabel("label_state").SetText(Localization.Get("ask_36", Localization.Get(isRaised ? "queue_type_3" : SiteView.Key(Site))));
+        xLabel("label_state").SetText(Localization.Get("ask_36", Localization.Get(isRaised ? "queue_type_3"
+            : SiteView.Key(Site))));
         SiteView.Follow(xWidget<XCountdown>("count_down"), Site, hp =>
         {
             xWidget<Slider>("bar").Value = hp / (float)Math.Max(1, maxHp);

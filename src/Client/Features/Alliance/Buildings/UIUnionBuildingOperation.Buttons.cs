@@ -17,7 +17,8 @@ public sealed partial class UIUnionBuildingOperation
             button.SetActive(shown.Contains(button.Name));
             button.GetComponent<Widget>()!.Width = isRow ? Narrow : Wide;
         }
-        topFrame!.FitTo(xWidget<Widget>("page"), Kind == MAP_TP.GUIDE_RES ? Ore : Facts + (isRow ? 1 : (shown.Length + 1) / 2) * Row + (shown.Length == 0 ? 0 : 24));
+        topFrame!.FitTo(xWidget<Widget>("page"), Kind == MAP_TP.GUIDE_RES ? Ore : Facts + (isRow ? 1
+            : (shown.Length + 1) / 2) * Row + (shown.Length == 0 ? 0 : 24));
         buttons.Reposition();
     }
 
@@ -28,12 +29,14 @@ public sealed partial class UIUnionBuildingOperation
         var raising = mapDetail.GetInt("buildLastTime") >= 1 ? s_hurry : s_building;
         if (Kind == MAP_TP.RES && State != FlagState.FLAG_STATE_REMOVE)
             return State == FlagState.FLAG_STATE_BUILDING ? IsHeld ? raising : []
-                : State is FlagState.FLAG_STATE_CAN_COLLECT or FlagState.FLAG_STATE_COLLECTING && IsBuilt ? ["btnCollection"] : [];
+                : State is FlagState.FLAG_STATE_CAN_COLLECT or FlagState.FLAG_STATE_COLLECTING && IsBuilt ? ["btnCollection"]
+                    : [];
         return (IsBuilt, IsHeld, State) switch
         {
             (true, true, FlagState.FLAG_STATE_REMOVE) => Alliance.IsR4R5 ? ["btnCancelDemolition"] : [],
             (true, true, FlagState.FLAG_STATE_BUILDING) => raising,
-            (true, true, FlagState.FLAG_STATE_NORMAL or FlagState.FLAG_STATE_FIRE or FlagState.FLAG_STATE_DAMAGE) => ["btnInfo", "btnHelp"],
+            (true, true, FlagState.FLAG_STATE_NORMAL or FlagState.FLAG_STATE_FIRE or FlagState.FLAG_STATE_DAMAGE) => ["btnInfo",
+                "btnHelp"],
             (true, true, _) => [],
             (true, false, _) => ["btnInfo", .. s_attack],
             (false, true, _) => ["btnGarrisonInfo", "btnFireSpeed"],
@@ -51,9 +54,12 @@ public sealed partial class UIUnionBuildingOperation
         xButton("btnGarrisonInfo").SetListener(_ => UIUnionBuildGarrison.Show((int)Kind, Place, mapDetail));
         xButton("btnBuildingSpeed").SetListener(_ => UISpeedUnionBuilding.Show((int)Kind, Place, data));
         xButton("btnFireSpeed").SetListener(_ => UISpeedUnionBuilding.Show((int)Kind, Place, data));
-        xButton("btnCollection").SetListener(_ => Then(static place => UISelectArmyToMarch.ShowCollection(place.GetSubJsonTree("pos")!, place.GetInt("left"), place.GetString("good")),
-            JsonTree.Create("pos", Place, "left", mapDetail.GetInt("maxNum"), "good", WorldController.GetResIcon(Row?.GetInt("p_type") ?? 0))));
-        At("btnScout", () => IfOpen(MARCH_TP.MARCH_TP_SCOUT, () => UIWarFever.Check(x, y, () => IfUnshielded(() => Then(UIWorldScout.Show, data)))));
+        xButton("btnCollection").SetListener(_ => Then(static place =>
+            UISelectArmyToMarch.ShowCollection(place.GetSubJsonTree("pos")!, place.GetInt("left"), place.GetString("good")),
+            JsonTree.Create("pos", Place, "left", mapDetail.GetInt("maxNum"), "good",
+                WorldController.GetResIcon(Row?.GetInt("p_type") ?? 0))));
+        At("btnScout", () => IfOpen(MARCH_TP.MARCH_TP_SCOUT, () => UIWarFever.Check(x, y, () => IfUnshielded(() =>
+            Then(UIWorldScout.Show, data)))));
         At("btnMassAttack", () => IfOpen(MARCH_TP.MARCH_TP_MASS_PUBLISH, () => UIWarFever.Check(x, y, () => IfUnshielded(() =>
             Then(place => UIWorldRallySelectTime.Show(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"), Kind), Place)))));
         At("btnAttack", () => IfOpen(MARCH_TP.MARCH_TP_ATK_PLAYER, () => UIWarFever.Check(x, y, () => IfUnshielded(() =>

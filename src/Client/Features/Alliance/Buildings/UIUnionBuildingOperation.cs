@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Crownmere;
 
 /// <summary>
-/// A stronghold, flag, mine or vein of ore of an alliance on the world map: whose it is, how it fares, and what the player may do about it.
+/// A stronghold, flag, mine or vein of ore of an alliance on the world map: whose it is, how it fares, and what the player may
+/// do about it.
 /// </summary>
 public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", place: "pos", mark: "BookMark", share: "Notice")
 {
@@ -36,7 +37,8 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
     public static void Show(JsonTree info, JsonTree detail)
     {
         if (!UIWorldMap.IsChoosingPlace)
-            UIMgr.instance.ShowUI("UnionBuildingOperationUI", JsonTree.Create("k", info.GetInt("k"), "x", info.GetInt("x"), "y", info.GetInt("y"),
+            UIMgr.instance.ShowUI("UnionBuildingOperationUI", JsonTree.Create("k", info.GetInt("k"), "x", info.GetInt("x"), "y",
+                info.GetInt("y"),
                 "tp", info.GetInt("tp"), "detail", detail));
     }
 
@@ -54,9 +56,11 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
 
     protected override void Fill()
     {
-        ShowName("label_name", NameKey, Kind == MAP_TP.GUIDE_RES ? $" {Localization.Get("Lv_tips")}{mapDetail.GetInt("lv")}" : "");
+        ShowName("label_name", NameKey, Kind == MAP_TP.GUIDE_RES ? $" {Localization.Get("Lv_tips")}{mapDetail.GetInt("lv")}"
+            : "");
         var picture = xWidget<Sprite>("buildingIcon");
-        picture.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)Kind, Row?.GetInt("p_type") ?? 0, 1).ToString(CultureInfo.InvariantCulture));
+        picture.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)Kind, Row?.GetInt("p_type") ?? 0,
+            1).ToString(CultureInfo.InvariantCulture));
         xSubObject("flag").SetActive(Kind == MAP_TP.GUILD_FLAG);
         xWidget<Sprite>("flag").SetSpriteName(mapDetail.GetString("gImg"));
         var isOre = Kind == MAP_TP.GUIDE_RES;
@@ -97,13 +101,15 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
     void ShowOre()
     {
         var (tag, name) = (mapDetail.GetString("gSName"), mapDetail.GetString("gname"));
-        xLabel("Union").SetText(Localization.Get("teleport_function_38", mapDetail.GetString("gid") == "" ? Localization.Get("word_notHaveing")
+        xLabel("Union").SetText(Localization.Get("teleport_function_38", mapDetail.GetString("gid") == ""
+            ? Localization.Get("word_notHaveing")
             : $"{(IsHeld ? Tints.Better : Tints.Worse)}{Markup.Escape($"[{tag}]{name}")}[-]"));
         var yields = WorldController.GetMapCoordinateCfgByMapId()?.GetSubJsonTree($"{mapDetail.GetString("id")}.produce_spd") ?? JsonTree.Empty;
         xSubObject("List").SetActive(yields.Count > 0);
         // The columns are called after the items that they yield, such as "UR_spd".
         xWidget<XList>("List").Fill(yields.GetKeys(), (cell, column) => cell.GetComponent<XIconCount>()!.SetIconValue(
-            ConfigManager.GetConfig("item", column[..^4])?.GetString("iconName") ?? "", $"+{yields.GetFloat(column) * 3600:0.##}/h"));
+            ConfigManager.GetConfig("item", column[..^4])?.GetString("iconName") ?? "",
+                $"+{yields.GetFloat(column) * 3600:0.##}/h"));
     }
 
     void ShowBuilding()
@@ -113,21 +119,25 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         var tint = detail.GetString("gid") == detail.GetString("createGid") ? "" : Tints.Worse;
         xLabel("BelongUnionTip").SetText($"{Localization.Get("word_clan_occupy")}{tint}{Name("gKid", "gSName", "gname")}{(tint == "" ? "" : "[-]")}");
         xLabel("UnionTip").SetText(Localization.Get("site_built_by",
-            detail.GetString("createGSName") == "" ? Localization.Get("word_notHaveing") : Name("oKid", "createGSName", "createGName")));
+            detail.GetString("createGSName") == "" ? Localization.Get("word_notHaveing") : Name("oKid", "createGSName",
+                "createGName")));
         xLabel("KingTip").SetText(Localization.Get("teleport_function_39", k)
-            + (GlobalManager.IS_ANCIENT && detail.GetInt("gKid") is > 0 and var home && home != WorldMap.GetSourceKidInAncient() ? $" (#{home})" : ""));
+            + (GlobalManager.IS_ANCIENT && detail.GetInt("gKid") is > 0 and var home && home != WorldMap.GetSourceKidInAncient()
+                ? $" (#{home})" : ""));
         var (burnt, mended) = (detail.GetInt("burnNum"), detail.GetInt("fixNum"));
         xLabel("BurnNum").SetText(burnt + mended == 0 ? "" : Localization.Get("site_fires", burnt, mended));
         ShowDurability();
 
-        string Name(string kingdom, string tag, string name) => (detail.GetInt(kingdom) is > 0 and var from && from != k ? $"#{from} " : "")
+        string Name(string kingdom, string tag, string name) => (detail.GetInt(kingdom) is > 0 and var from && from != k
+            ? $"#{from} " : "")
             + Markup.Escape((detail.GetString(tag) is { Length: > 0 } known ? $"[{known}]" : "") + detail.GetString(name));
     }
 
     /// <summary>How it fares, and when that ends.</summary>
     void ShowDurability()
     {
-        var (detail, bar, time, text) = (mapDetail, xWidget<XBurnSliderBar>("label_value"), xWidget<XCountdown>("count_down"), xLabel("label_value_text"));
+        var (detail, bar, time, text) = (mapDetail, xWidget<XBurnSliderBar>("label_value"), xWidget<XCountdown>("count_down"),
+            xLabel("label_value_text"));
         var (hp, maxHp, clear) = (detail.GetInt("hp"), SiteView.MaxHp(detail), detail.GetInt("clearTime") - Now);
         xLabel("label_state").SetText(Localization.Get("ask_36", SiteView.Word(detail)));
         text.SetText("");
@@ -136,7 +146,8 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         var isRaised = State == FlagState.FLAG_STATE_BUILDING;
         bar.SetProgress(hp, maxHp, State switch
         {
-            FlagState.FLAG_STATE_BUILDING => "image_cao_lan", FlagState.FLAG_STATE_FIRE => "image_cao_hong", FlagState.FLAG_STATE_DAMAGE => "image_cao_huang",
+            FlagState.FLAG_STATE_BUILDING => "image_cao_lan", FlagState.FLAG_STATE_FIRE => "image_cao_hong",
+                FlagState.FLAG_STATE_DAMAGE => "image_cao_huang",
             _ => "image_cao_lv",
         });
         if (State == FlagState.FLAG_STATE_FIRE)
@@ -151,7 +162,8 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
             SiteView.Follow(time, detail, now =>
             {
                 bar.SetProgress(now, maxHp, "");
-                text.SetText(Localization.Get(isRaised ? "word_ConstructionProgress" : "site_mending") + SiteView.Share(now, maxHp));
+                text.SetText(Localization.Get(isRaised ? "word_ConstructionProgress" : "site_mending") + SiteView.Share(now,
+                    maxHp));
             }, CloseUI);
         }
         else if (State == FlagState.FLAG_STATE_REMOVE && clear > 0)

@@ -1,6 +1,7 @@
 namespace Crownmere;
 
-/// <summary>How a stronghold or flag of the alliance fares. Officers mend it or pull it down; all fight for it while it burns.</summary>
+/// <summary>How a stronghold or flag of the alliance fares. Officers mend it or pull it down; all fight for it while it
+/// burns.</summary>
 public sealed class UIUnionFortressDetail : XUI
 {
     const string Repairs = "UnionResourceItemUI";
@@ -18,7 +19,8 @@ public sealed class UIUnionFortressDetail : XUI
 
     int CurHp { get; set; }
 
-    /// <param name="msg">"k", "x", "y", "tp", "buildId", and what is known of the building: "mapCellData" and "mapDetail".</param>
+    /// <param name="msg">"k", "x", "y", "tp", "buildId", and what is known of the building: "mapCellData" and
+    /// "mapDetail".</param>
     public static void Show(JsonTree msg) => UIMgr.instance.ShowUI("UnionFortressDetailUI", msg);
 
     public override void OnStart()
@@ -28,20 +30,23 @@ public sealed class UIUnionFortressDetail : XUI
         xButton("AddBtn").SetListener(_ =>
         {
             if (Alliance.IsR4R5)
-                UIUnionResourceItem.Show((int)enItemType.UNION_BUILD_HP, CurHp, SiteView.MaxHp(m_site), Place.K, Place.X, Place.Y, m_fixEndTime);
+                UIUnionResourceItem.Show((int)enItemType.UNION_BUILD_HP, CurHp, SiteView.MaxHp(m_site), Place.K, Place.X, Place.Y,
+                    m_fixEndTime);
             else
                 UIMgr.instance.ShowMessage("msg_leaderNofficer_only");
         });
         xButton("DestoryBtn").SetListener(_ => WorldMap.DestoryUnionBuilding(Place.K, Place.X, Place.Y));
         xButton("ReinforceBtn").SetListener(_ =>
         {
-            var (kind, cell, detail) = ((int)m_tp, viewData!.GetSubJsonTree("mapCellData")!, viewData.GetSubJsonTree("mapDetail")!);
+            var (kind, cell, detail) = ((int)m_tp, viewData!.GetSubJsonTree("mapCellData")!,
+                viewData.GetSubJsonTree("mapDetail")!);
             CloseUI();
             UIUnionBuildingBuild.Show(kind, cell, detail);
         });
         xButton("RallyAtkBtn").SetListener(_ => Attack(static (kind, place) =>
             UIWorldRallySelectTime.Show(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"), kind)));
-        xButton("AtkBtn").SetListener(_ => Attack(static (kind, place) => UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, place, kind)));
+        xButton("AtkBtn").SetListener(_ => Attack(static (kind, place) => UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER,
+            place, kind)));
     }
 
     public override void OnShow(XEvent e)
@@ -84,9 +89,11 @@ public sealed class UIUnionFortressDetail : XUI
         var (state, maxHp, bar) = (SiteView.State(m_site), SiteView.MaxHp(m_site), xWidget<XBurnSliderBar>("bar"));
         var (isBurning, isDamaged) = (state == FlagState.FLAG_STATE_FIRE, state == FlagState.FLAG_STATE_DAMAGE);
         xSubObject("page").SetActive(true);
-        bar.SetProgress(m_site.GetInt("hp"), maxHp, isBurning ? "image_cao_hong" : isDamaged ? "image_cao_huang" : "image_cao_lv");
+        bar.SetProgress(m_site.GetInt("hp"), maxHp, isBurning ? "image_cao_hong" : isDamaged ? "image_cao_huang"
+            : "image_cao_lv");
         xLabel("state").SetText(Localization.Get("ask_36", SiteView.Word(m_site)));
-        xLabel("desc").SetTextKey(isBurning ? "site_burning_desc" : isDamaged ? "site_damaged_desc" : m_tp == MAP_TP.GUILD_FLAG ? "desc_flag_clan2" : "site_base_desc");
+        xLabel("desc").SetTextKey(isBurning ? "site_burning_desc" : isDamaged ? "site_damaged_desc" : m_tp == MAP_TP.GUILD_FLAG
+            ? "desc_flag_clan2" : "site_base_desc");
         var time = xWidget<XCountdown>("RepairCountdown");
         time.StopCountDown();
         if (isBurning)
@@ -114,7 +121,8 @@ public sealed class UIUnionFortressDetail : XUI
     /// <summary>Officers may pull down what has stood for a while.</summary>
     void ShowDestroyBtn()
     {
-        var (mayDo, left) = (Alliance.IsR4R5 && SiteView.State(m_site) is FlagState.FLAG_STATE_NORMAL or FlagState.FLAG_STATE_DAMAGE,
+        var (mayDo, left) = (Alliance.IsR4R5
+            && SiteView.State(m_site) is FlagState.FLAG_STATE_NORMAL or FlagState.FLAG_STATE_DAMAGE,
             m_site.GetInt("removeCoolTime") - Now);
         xSubObject("DestoryBtn").SetActive(mayDo && Alliance.IsR4R5 && left < 1);
         xSubObject("DestoryCountdown").SetActive(mayDo && Alliance.IsR4R5 && left >= 1);

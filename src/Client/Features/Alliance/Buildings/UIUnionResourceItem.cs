@@ -22,13 +22,16 @@ public sealed class UIUnionResourceItem : XUI
     /// <param name="x">The building.</param>
     /// <param name="y">The building.</param>
     /// <param name="cd_end_time">Until then it can't be mended.</param>
-    public static void Show(int itemType, int curHp, int maxHp, int k, int x, int y, int cd_end_time) => UIMgr.instance.ShowUI("UnionResourceItemUI",
-        JsonTree.Create("item_type", itemType, "curHp", curHp, "maxHp", maxHp, "k", k, "x", x, "y", y, "cd_end_time", cd_end_time));
+    public static void Show(int itemType, int curHp, int maxHp, int k, int x, int y, int cd_end_time) =>
+        UIMgr.instance.ShowUI("UnionResourceItemUI",
+        JsonTree.Create("item_type", itemType, "curHp", curHp, "maxHp", maxHp, "k", k, "x", x, "y", y, "cd_end_time",
+            cd_end_time));
 
     public override void OnStart()
     {
         base.OnStart();
-        GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_STATUS_INFO, this, OnMended);
+        GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_STATUS_INFO, this,
+            OnMended);
     }
 
     public override void OnShow(XEvent e)
@@ -47,7 +50,8 @@ public sealed class UIUnionResourceItem : XUI
 
     protected override void Refresh()
     {
-        var items = ZemCityController.GetItemListByType(viewData!.GetInt("item_type")).Select(static item => item.GetString("id")).ToList();
+        var items = ZemCityController.GetItemListByType(viewData!.GetInt("item_type")).Select(static item =>
+            item.GetString("id")).ToList();
         xWidget<XList>("list").Fill(items, ShowItem);
         topFrame!.FitTo(xWidget<ScrollView>("list"), items.Count * RowHeight);
     }
@@ -80,7 +84,8 @@ public sealed class UIUnionResourceItem : XUI
             UIMgr.instance.ShowMessage("site_is_whole");
             return;
         }
-        var needed = Math.Min((missing + each - 1) / each, ConfigManager.GetConfig("item_sell", id)?.GetInt("POINT_U_limit", 1) ?? 1);
+        var needed = Math.Min((missing + each - 1) / each, ConfigManager.GetConfig("item_sell", id)?.GetInt("POINT_U_limit",
+            1) ?? 1);
         UIBuyItems.ShowUINoItemSell(id, Points, Price(id), needed, needed, choice =>
             WorldMap.REQ_GROUP_BUILD_ADD_HP(k, x, y, id, choice.GetInt("num"), null));
     }

@@ -1,6 +1,7 @@
 namespace Crownmere;
 
-/// <summary>The lords who work at a building of the alliance or guard it. The player joins them, strengthens his army, or goes home.</summary>
+/// <summary>The lords who work at a building of the alliance or guard it. The player joins them, strengthens his army, or goes
+/// home.</summary>
 public sealed class XPublisherParticipantInfo : XUIBehaviour
 {
     SiteArmies? m_armies;

@@ -33,7 +33,8 @@ public sealed class XUnionBuildingCell : XUIBehaviour
         xSubObject("btn_build").SetActive(!IsLocked && (CanBuild || canDelete));
         xButton("btn_build").SetTextKey(CanBuild ? "castle_construction" : "word_delete_onfkey");
         xSubObject("btn_build").SetListener(_ => (CanBuild ? (Action)Build : Delete)());
-        xLabel("label_des2").SetText(Site is null && m_type == MAP_TP.RES && !IsLocked && Alliance.CheckUnionBuildingCanBuild(Id) == 2
+        xLabel("label_des2").SetText(Site is null && m_type == MAP_TP.RES && !IsLocked
+            && Alliance.CheckUnionBuildingCanBuild(Id) == 2
             ? Localization.Get("clanBuild_tips_1") : "");
         ShowSite();
     }
@@ -57,9 +58,11 @@ public sealed class XUnionBuildingCell : XUIBehaviour
         var (k, x, y) = (Site?.GetInt("k") ?? 0, Site?.GetInt("x") ?? 0, Site?.GetInt("y") ?? 0);
         var isThere = k != 0 && x != 0 && y != 0;
         xLabel("label_pos").SetText(Site is null ? "" : $"X:{x} Y:{y}");
-        Action go = isThere ? () => UIUnionBuilding.GoTo(x, y, k) : IsLocked ? TellNeeds : CanBuild ? Build : () => SiteView.Explain(m_type);
+        Action go = isThere ? () => UIUnionBuilding.GoTo(x, y, k) : IsLocked ? TellNeeds : CanBuild ? Build : () =>
+            SiteView.Explain(m_type);
         xSubObject("icon").SetListener(_ => go());
-        xSubObject("icon_building").SetActive(Site is not null && SiteView.State(Site) == FlagState.FLAG_STATE_BUILDING && Site.GetInt("showPlus") != 1);
+        xSubObject("icon_building").SetActive(Site is not null && SiteView.State(Site) == FlagState.FLAG_STATE_BUILDING
+            && Site.GetInt("showPlus") != 1);
         xSubObject("icon_building").SetListener(isThere ? _ => Help(k, x, y) : null);
         xLabel("label_state").SetText(Site is null || m_type == MAP_TP.GUIDE_RES ? "" : SiteView.Word(Site));
         xLabel("label_pro").SetText(Site is null || m_type == MAP_TP.GUIDE_RES ? "" : Progress(Site));
@@ -72,10 +75,12 @@ public sealed class XUnionBuildingCell : XUIBehaviour
         {
             FlagState.FLAG_STATE_BUILDING => $"{Localization.Get("word_schedule")}: {share}",
             FlagState.FLAG_STATE_NORMAL => $"{Localization.Get("word_durability")}: {Tints.Better}{share}[-]",
-            FlagState.FLAG_STATE_FIRE or FlagState.FLAG_STATE_DAMAGE => $"{Localization.Get("word_durability")}: {Tints.Worse}{share}[-]",
+            FlagState.FLAG_STATE_FIRE or FlagState.FLAG_STATE_DAMAGE =>
+                $"{Localization.Get("word_durability")}: {Tints.Worse}{share}[-]",
             FlagState.FLAG_STATE_INVALID => $"{Localization.Get("word_durability")}: {share}",
             FlagState.FLAG_STATE_CAN_COLLECT or FlagState.FLAG_STATE_COLLECTING => Localization.Get("word_allowance")
-                + (site.GetInt("marginNum") is > 0 and var left ? XUtil.ToFormatString(left, 1) : Localization.Get("msg_charge_max")),
+                + (site.GetInt("marginNum") is > 0 and var left ? XUtil.ToFormatString(left, 1)
+                    : Localization.Get("msg_charge_max")),
             _ => "",
         };
     }

@@ -10,7 +10,8 @@ public sealed class XUnionBuildingItem : XUIBehaviour
         xLabel("label_title").SetText(Title(kind, entries.Count));
         xSubObject("btn_des").SetListener(_ => SiteView.Explain(kind));
         // An alliance begins with one base; the others would only confuse it.
-        var isNew = kind == MAP_TP.GUILD_BASE && !GlobalManager.SELF_IN_ANCIENT && !entries.Exists(static entry => entry.GetInt("builded") == 1);
+        var isNew = kind == MAP_TP.GUILD_BASE && !GlobalManager.SELF_IN_ANCIENT && !entries.Exists(static entry =>
+            entry.GetInt("builded") == 1);
         xSubObject("AllianceFortressDes").SetActive(isNew || entries.Count == 0);
         xLabel("AllianceFortressDes").SetTextKey(isNew ? "union_no_base" : "union_no_ore");
         var shown = isNew ? entries.FindAll(static entry => entry.GetString("cfg_data.id") == FirstBase) : entries;
