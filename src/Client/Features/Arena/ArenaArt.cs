@@ -41,7 +41,7 @@ sealed class ArenaArt : IRecipes
                 canvas.Line(x, 88, x, 116, Palette.Wood.Tone(-.3f), 5);
                 canvas.Dot(x, 82, 7, Palette.Glow);
             }
-            SpriteBook.Find("icon_SwordCross@Steel")!.Paint(canvas, Brush.Box(Width / 2 - 42, 20, 84, 84));
+            SpriteBook.Find("icon_SwordCross@Steel")!.Paint(canvas, Brush.Box(Width / 2 - 32, 12, 64, 64));
             canvas.Restore();
         });
         canvas.Line(frame, Palette.Brass, 2.5f);
