@@ -19,6 +19,9 @@ public sealed partial class ChatController : XActorBehaviour
     /// <summary>In the order of the tabs.</summary>
     public static readonly ChatType[] Channels = [ChatType.World, ChatType.Union, ChatType.CurLang, ChatType.Ancient_Pre_K];
 
+    /// <summary>Announcements that still have to run across the main screen.</summary>
+    public List<JsonTree> WaitingNews { get; } = [];
+
     readonly Dictionary<ChatType, List<JsonTree>> m_chats = [];
     readonly Dictionary<ChatType, int> channelsRed = [];
 

@@ -12,8 +12,8 @@ public sealed class UIHorseRaceLamp : XUI
 
     const int LongestWord = 28;
 
-    /// <summary>What still waits; it outlives the screen.</summary>
-    static readonly List<JsonTree> m_msgList = [];
+    /// <summary>What still waits; it outlives the screen, but not the player.</summary>
+    static List<JsonTree> m_msgList => Chat.WaitingNews;
 
     bool isScrolling;
 
