@@ -71,6 +71,8 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
     [Fact]
     public void Peace_keeps_attackers_away_and_must_be_asked_for_anew()
     {
+        // Who wears a hallow gets no peace.
+        Given(static state => state.SetSubJsonTree("lord.hallows.list", new()));
         UICastleBuildingIncrease.Show();
         Step(3);
         Tap("Use");

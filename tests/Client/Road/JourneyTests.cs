@@ -95,7 +95,7 @@ public sealed class JourneyTests : RoadTest
     {
         const string item = "SPDA1";
         GoToCity();
-        var player = Server.Players.All.Single();
+        var player = TheLord;
         var (count, diamonds) = (player.Count(item), player.State.GetInt("user_info.score.D"));
         Server.Console.Run("lost 2");
         var answers = 0;

@@ -67,9 +67,11 @@ public abstract class RoadTest : CoreTest
 
     protected void StopServer() => Server.Stop().Wait();
 
-    /// <summary>Changes the only player's data on the server.</summary>
-    protected void Given(Action<JsonTree> change) => Server.InTurn(() =>
-        change(Server.Players.Take(Server.Players.All.Single(static player => player.Notes.ContainsKey("accounts"))).State));
+    /// <summary>The only player. Other lords have no account.</summary>
+    protected Player TheLord => Server.Players.All.Single(static player => player.Notes.ContainsKey("accounts"));
+
+    /// <summary>Changes his data on the server.</summary>
+    protected void Given(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(TheLord).State));
 
     protected void RunUntilOpen(string screen) => RunUntil(() => UIMgr.instance.IsUIActive(screen));
 

@@ -19,7 +19,7 @@ public sealed class RallyTests : GameTest
 
     static JsonTree Rally => World.massDic.Values.Single();
 
-    static JsonTree? Out => World.marchQueueList.SingleOrDefault();
+    static JsonTree? Out => World.marchQueueList.FirstOrDefault();
 
     static int AtHome => Player.GetSubJsonTree("soldier_list")!.Values.OfType<JsonTree>().Sum(static kind => kind.GetInt("curnum"));
 
