@@ -61,14 +61,17 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
         /// <summary>What a screen has planned for later comes in this time, so that no other one is blamed.</summary>
         const float Afterwards = 2;
 
+        const string FarAway = "move 60 380";
+
         List<string> m_found = [];
 
         /// <summary>Opens a sample and gives what is wrong with its screen, a line for each fault.</summary>
         public List<string> Visit(string sample)
         {
             m_found = [];
-            // Hundreds of players can't all be in one alliance.
+            // Hundreds of players can't all be in one alliance, nor live where the next one will look for fields and flags.
             Actor.GetUnionController().QuitUnion(null, 0);
+            Assert.Equal("", Server.Console.Run(FarAway));
             Settle();
             LogIn(sample);
             Screens.ResetAllUI();
