@@ -24,7 +24,7 @@ public sealed partial class ZemShopController : XActorBehaviour
     public static int DIAMOND_NOT_TIP_TIME => (int)(DeviceClock.Now.Date.AddDays(1) - DeviceClock.Now).TotalSeconds;
 
     /// <summary>Whether the player has so many diamonds; offers him more on request.</summary>
-    public bool CheckDiamondEnough(int diamon, bool show_message)
+    public bool CheckDiamondEnough(long diamon, bool show_message)
     {
         if (Lord.diamond >= diamon)
             return true;
@@ -43,7 +43,7 @@ public sealed partial class ZemShopController : XActorBehaviour
     }
 
     /// <summary>Lets the player confirm a price and then goes on. Nothing is spent here: the request that follows is charged.</summary>
-    public void UseDiamond(int diamon, Action? cb, EUseDiamondTipFlag flag, string message = "", bool show_stored_value = true,
+    public void UseDiamond(long diamon, Action? cb, EUseDiamondTipFlag flag, string message = "", bool show_stored_value = true,
         bool show_message_box = true)
     {
         if (!CheckDiamondEnough(diamon, show_stored_value))

@@ -13,10 +13,6 @@ sealed class ItemSamples : ISamples
         ["UseItemUI"] = static () => UIUseItem.Show("BUILD_HIRE", 3, null),
         ["UseAllItemsUI"] = static () => UIUseAllItems.Show(enItemType.LORD_HEAD_FRAME, "", null),
         ["OptionalBoxItemUI"] = static () => UIOptionalBoxItem.ShowUI("CHEST_CHOICE", 4, "", 0, null),
-        ["BuyItemsUI"] = static () => UIBuyItems.ShowUI("SPDA4", 2),
-        ["BuyItemsUI exchange"] = static () => UIExchangeItems.ShowUI("MAT_ORE3", "MAT_ORE1", 1, 7, 4, null),
-
-        ["BuyItemMessageBox"] = static () => UIBuyItemMessageBox.Show("D", 120, "Let the builders finish at once?", null, true),
 
         ["UseSpeedItemUI"] = static () => SpeedUp(enItemType.BUILD_SPEED_UP, ""),
         ["UseSpeedItemUI training"] = static () => SpeedUp(enItemType.TRAIN_SPEED_UP, "soldierTraining"),

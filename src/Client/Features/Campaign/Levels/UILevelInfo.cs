@@ -50,7 +50,7 @@ public sealed class UILevelInfo : XUI
         else if (sweepItemCount >= sweepNum)
             UISweepsLevelReward.Show(m_level, sweepNum);
         else
-            UIBuyItems.ShowUI(Ticket, sweepNum - sweepItemCount, _ => UISweepsLevelReward.Show(m_level, sweepNum));
+            UIBuyItemTip.Show(Ticket, sweepNum, () => UISweepsLevelReward.Show(m_level, sweepNum));
     }
 
     protected override void Refresh()

@@ -35,8 +35,6 @@ public sealed class UIItemsTrans : XUI
     {
         base.OnStart();
         xButton("use").SetListener(_ => Use());
-        xSubObject("num").Parent.SetListener(field => UINumInput.Show(field, answer =>
-             Number.SetNum(Math.Min(answer.GetInt("num"), transNum))));
         RefreshOn("lord.today_exchange");
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Cal_Energy_Event, this, OnCalEnergyEvent);
     }

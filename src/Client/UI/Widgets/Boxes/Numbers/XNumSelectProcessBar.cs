@@ -37,6 +37,7 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
         gameObject.GetWidget<Button>("Reduce").SetListener(_ => Step(Reduce));
         gameObject.GetWidget<Button>("Add").SetListener(_ => Step(Add));
         MaxButton.SetListener(_ => SetNum(MaxNum, true));
+        gameObject.Find("numArea").SetListener(field => UINumInput.Show(field, answer => SetNum(answer.GetInt("num"))));
         curNum = maxNum;
         FixSliderPos();
         UpdateUI();

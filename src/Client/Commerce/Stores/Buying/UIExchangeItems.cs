@@ -4,7 +4,7 @@ namespace Crownmere;
 public static class UIExchangeItems
 {
     /// <param name="cb">Gets the number in "selectNums"; it also makes the exchange.</param>
-    public static void ShowUI(string item_id, string consumeId, int s_count, int maxNum, int unitPrice, XCallbackFunc? cb)
+    public static void ShowUI(string item_id, string consumeId, int s_count, int maxNum, int unitPrice, UIEventCallback? cb)
     {
         if (item_id == "" || consumeId == "")
             GlobalManager.LogError($"ExchangeItemsUI {item_id}  {consumeId}");

@@ -6,8 +6,8 @@ public sealed class UIBuyItemMessageBox : XUI
     public UIBuyItemMessageBox() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="cb">Told when the player agrees; "checkbox_value" says whether the box is ticked.</param>
-    public static void Show(string icon_sprite_name, int price, string message, UIEventCallback? cb, bool show_check_box = false,
-        string icon_sprite_name2 = "", int price2 = 0, string check_box_msg = "prison_55", bool check_box_value = true) =>
+    public static void Show(string icon_sprite_name, long price, string message, UIEventCallback? cb, bool show_check_box = false,
+        string icon_sprite_name2 = "", long price2 = 0, string check_box_msg = "prison_55", bool check_box_value = true) =>
         UIMgr.instance.ShowUI("BuyItemMessageBox", JsonTree.Create("icon_sprite_name", icon_sprite_name, "price", price,
             "message", message, "cb", cb, "show_check_box", show_check_box, "icon_sprite_name2", icon_sprite_name2, "price2", price2,
             "check_box_msg", check_box_msg, "check_box_value", check_box_value));
@@ -42,7 +42,7 @@ public sealed class UIBuyItemMessageBox : XUI
     void ShowPrice(string icon, string text, string sprite, string price)
     {
         xWidget<Sprite>(icon).SetSpriteName(viewData!.GetString(sprite));
-        xLabel(text).SetText(XUtil.ToFormatString(viewData.GetInt(price), 1));
+        xLabel(text).SetText(XUtil.ToFormatString(viewData.GetInt64(price), 1));
     }
 
     void Confirm()

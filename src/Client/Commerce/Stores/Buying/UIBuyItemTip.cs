@@ -1,0 +1,37 @@
+namespace Crownmere;
+
+/// <summary>Says that items are missing, and buys them at once.</summary>
+public sealed class UIBuyItemTip : XUI
+{
+    const string SweepTicket = "BS1";
+
+    string Item => viewData!.GetString("buyItemId");
+
+    int Count => viewData!.GetInt("buyItemCount");
+
+    /// <param name="buyItemId">An item of the general store.</param>
+    /// <param name="cb">Called when they are bought.</param>
+    public static void Show(string buyItemId, int buyItemCount, Action? cb) =>
+        UIMgr.instance.ShowUI("BuyItemTipUI", JsonTree.Create("buyItemId", buyItemId, "buyItemCount", buyItemCount, "cb", cb));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("btn").SetListener(_ => Bag.BuyItems(Item, Count, _ =>
+        {
+            CloseUI();
+            (viewData!["cb"] as Action)?.Invoke();
+        }));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var box = xWidget<XZemViewBox>("vb");
+        box.showCount = true;
+        box.SetItem(Item, Count);
+        xLabel("tipLbl").SetText(Localization.Get(Item == SweepTicket ? "copy_tips12" : "buy_missing", Count));
+        xLabel("NeedDiamond").SetText($"{ZemItemController.GetItemPrice(Item) * Count}");
+        xSubObject("btn").LayRow();
+    }
+}
