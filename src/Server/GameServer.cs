@@ -81,7 +81,8 @@ public sealed partial class GameServer : IAsyncDisposable
         "socket_server_url", SocketOf(url),
         "down_url", url + "files",
         "server_update_url", url + "update",
-        "login_platform", "mobile");
+        "login_platform", "mobile",
+        "pretend_store", true);
 
     public async Task Start()
     {

@@ -12,7 +12,7 @@ public sealed partial class ObjectBuilder : XSmartBehaviour
         "CrossWarController", "ItemController", "ZemItemController", "HeroController", "MainActorController", "EquipController",
         "WorldController", "ZemBookMarkController", "ZemMonsterController", "WorldLoginController", "FeatureController",
         "MainlineController", "ArenaController", "SkillController", "ChatController", "ZemCityController",
-        "ZemHospitalController", "SyncController", "ZemMountController", "GuideController", "ZemPayController", "ActivityController",
+        "ZemHospitalController", "ZemMountController", "GuideController", "ZemPayController", "ActivityController",
         "CompensationController", "LoverController", "GridTestController", "EffectTestController", "FindEnemyTestController",
         "FxTestController", "SkillTestController", "GameCenterController", "ReviewController", "TitleController", "RankController",
         "ZemUnionController", "ZemEmailController", "ZemLotteryController", "ZemShopController",

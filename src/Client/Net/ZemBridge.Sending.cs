@@ -5,8 +5,8 @@ namespace Crownmere;
 /// <remarks>How a request goes out and its answer comes in.</remarks>
 public sealed partial class ZemBridge
 {
-    /// <summary>Requests that hold a player's phone number or the code that was sent there.</summary>
-    static readonly HashSet<string> s_private = ["UserAction.sendPhoneCode", "UserAction.bindPhone"];
+    /// <summary>Requests that hold a player's phone number, the code that was sent there, or a receipt.</summary>
+    static readonly HashSet<string> s_private = ["UserAction.sendPhoneCode", "UserAction.bindPhone", "MobileAction.androidExcPurchase"];
 
     IEnumerator SendAll()
     {

@@ -99,7 +99,8 @@ public sealed class VipActions(GameServer server) : ActionGroup(server)
         return row.GetInt("login_score") + (days - 1) * row.GetInt("continue_score");
     }
 
-    void AddPoints(Player player, long points)
+    /// <summary>Points may bring the next level.</summary>
+    internal void AddPoints(Player player, long points)
     {
         var score = player.State.GetInt64(Score) + points;
         player.State.SetInt64(Score, score);

@@ -1,0 +1,10 @@
+namespace Crownmere;
+
+/// <summary>The checkout with a pack that holds many things.</summary>
+sealed class PackSamples : ISamples
+{
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["CheckoutUI"] = static () => UICheckout.Show("crownmere.pack.102", static _ => { }),
+    };
+}

@@ -1,0 +1,162 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>Sells packs. However one was paid, it is credited here, from the server's own table.</summary>
+[Answers("ShopAction")]
+public sealed class PackActions(GameServer server) : ActionGroup(server)
+{
+    const string NotOnSale = "pack_not_on_sale", SoldOut = "pack_sold_out", NotPaidYet = "purchase_on_its_way";
+    const int Day = 24 * 60 * 60;
+
+    /// <summary>How often the player has bought each limited pack, and until when that counts. His client knows it too.</summary>
+    const string Bought = "packs";
+
+    /// <summary>The purchases that he has begun and not paid, by their packs.</summary>
+    const string Begun = "packs_begun";
+
+    /// <summary>The packs credited since the last log-in, by the times of their notices.</summary>
+    const string News = "pack_news";
+
+    const string LastNotice = "pack_notice", Payments = "payments";
+
+    JsonTree Packs => Server.Tables["payment_pc_h5"];
+
+    public override void Prepare(Player player) => player.Default(Bought, new JsonTree());
+
+    /// <summary>Limits that count by the day, the week or the month begin anew.</summary>
+    public override void Settle(Player player)
+    {
+        var bought = player.State.GetSubJsonTree(Bought)!;
+        foreach (var pack in bought.GetKeys().Where(pack => bought.GetInt64(pack + ".end") is > 0 and var end && end <= Now))
+            bought.Remove(pack);
+    }
+
+    /// <summary>A log-in brings all that the player has, so nothing of it is news any more.</summary>
+    public override void Greet(Player player, JsonTree info) => player.Notes.Remove(News);
+
+    /// <summary>What was credited while nobody listened. The client knows what it has heard already.</summary>
+    public override void Welcome(Player player) => NewsOf(player).ForEach(time => Tell(player, time));
+
+    /// <summary>The player wants a pack: says whether he may have it, before he pays.</summary>
+    public JsonTree? buyDiamond(Player player, JsonTree request)
+    {
+        var pack = request.Id("type");
+        CheckSale(player, pack);
+        player.Notes.AddInt($"{Begun}.{pack}", 1);
+        return JsonTree.Create("pay_methods", new JsonTree());
+    }
+
+    /// <summary>Says whether a payment has come in. It credits nothing itself.</summary>
+    public JsonTree? updateMoney(Player player, JsonTree request) =>
+        NewsOf(player).Count > 0 ? JsonTree.Create("money", player.Money) : throw new Refusal(NotPaidYet);
+
+    /// <summary>Tells again what was credited since the log-in.</summary>
+    public JsonTree? getNoticePayInfo(Player player, JsonTree request)
+    {
+        var notices = new JsonTree();
+        foreach (var time in NewsOf(player))
+            notices[$"{notices.Count}"] = Notice(player, time);
+        return notices;
+    }
+
+    [Command("<pack>: everyone here gets a pack as if it had been paid")]
+    public string pack(string arguments)
+    {
+        if (!Packs.ContainsKey(arguments))
+            return $"There are {string.Join(", ", Packs.Keys)}";
+        foreach (var player in Server.Players.TakePresent())
+            Credit(player, arguments);
+        return "";
+    }
+
+    /// <summary>How often a player has bought a pack in the time for which its limit counts.</summary>
+    internal static int Count(Player player, string pack) => player.State.GetInt($"{Bought}.{pack}.num");
+
+    /// <summary>Refuses a pack that the player may not buy now.</summary>
+    internal void CheckSale(Player player, string pack)
+    {
+        var row = Server.Tables.Row("payment_pc_h5", pack);
+        if (DateTime.TryParseExact(row.GetString("start_time"), "yyyy-M-d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var start)
+            && DateTimeOffset.FromUnixTimeSeconds(Now).AddHours(ServerClock.Zone).Date < start)
+            throw new Refusal(NotOnSale);
+        if (row.GetInt("limit") is > 0 and var limit && Count(player, pack) >= limit)
+            throw new Refusal(SoldOut);
+        foreach (var seller in Server.Actions.Groups.OfType<ISellPacks>())
+            seller.CheckSale(player, pack, row);
+    }
+
+    /// <summary>Ends a purchase that the player has begun; false when he has begun none of this pack.</summary>
+    internal static bool TakeBegun(Player player, string pack)
+    {
+        if (player.Notes.GetInt($"{Begun}.{pack}") < 1)
+            return false;
+        player.Notes.AddInt($"{Begun}.{pack}", -1);
+        return true;
+    }
+
+    /// <summary>Gives a paid pack to a player, tells him, and lets all features know.</summary>
+    internal void Credit(Player player, string pack)
+    {
+        var row = Packs.GetSubJsonTree(pack)!;
+        var items = row.GetSubJsonTree("item") ?? new();
+        // The chests among them go to the alliance.
+        foreach (var item in items.Keys.Where(item => !Server.Tables["union_gift"].ContainsKey(item)))
+            player.Change(item, items.GetInt64(item));
+        player.Change("D", Diamonds(row));
+        player.Change("D_R", row.GetInt64("return_D_R"));
+        Group<VipActions>().AddPoints(player, row.GetInt64("score"));
+        if (row.GetInt("limit") > 0)
+            NoteLimit(player, pack, row.GetInt("days"));
+        player.Notes.AddInt(Payments, 1);
+
+        // The client takes two notices of one pack and one second for the same.
+        var time = Math.Max(Now, player.Notes.GetInt64(LastNotice) + 1);
+        player.Notes[LastNotice] = time;
+        player.Notes.SetString($"{News}.{time}", pack);
+        Report(player, Deed.Purchase, pack, row.GetInt64("diamond"));
+        Tell(player, time);
+    }
+
+    /// <summary>How many packs a player has paid so far.</summary>
+    internal static int PaymentsOf(Player player) => player.Notes.GetInt(Payments);
+
+    static long Diamonds(JsonTree row) => row.GetInt64("diamond") + row.GetInt64("usual_giving_diamond");
+
+    static List<long> NewsOf(Player player) =>
+        [.. (player.Notes.GetSubJsonTree(News)?.GetKeys() ?? []).Select(static time => long.Parse(time, CultureInfo.InvariantCulture))];
+
+    /// <summary>Weeks begin on Mondays.</summary>
+    void NoteLimit(Player player, string pack, int days)
+    {
+        const int ThursdayToMonday = 3;
+        var end = days == 0 ? 0 : Server.Clock.NextMidnight;
+        while (days > 0 && ((end + Day / 2) / Day + ThursdayToMonday) % days != 0)
+            end += Day;
+        player.State.SetSubJsonTree($"{Bought}.{pack}", JsonTree.Create("num", Count(player, pack) + 1, "end", end));
+    }
+
+    void Tell(Player player, long time)
+    {
+        player.Tell(Bought, player.State.GetSubJsonTree(Bought)!);
+        player.Push(ZemMsgNo.ACK_SYS_NOTICE_PAY, JsonTree.Create("msg", Notice(player, time).ToString()));
+    }
+
+    /// <summary>What the client must know of a pack. Counts are those of this moment, so that a late notice takes nothing back.</summary>
+    JsonTree Notice(Player player, long time)
+    {
+        var pack = player.Notes.GetString($"{News}.{time}");
+        var row = Packs.GetSubJsonTree(pack) ?? JsonTree.Empty;
+        var (items, held) = (row.GetSubJsonTree("item") ?? new(), new List<JsonTree>());
+        foreach (var item in items.Keys)
+        {
+            var entry = player.Change(item, 0);
+            entry["diff"] = items.GetInt64(item);
+            held.Add(entry);
+        }
+        return JsonTree.Create(
+            "info", JsonTree.Create("id", pack, "money", player.Money.Clone(), "diamond", Diamonds(row), "skin_pay_id", row.GetString("next"), "syncItem", held),
+            "time", time, "vip_lv", player.State.GetInt("user_info.vip_lv"), "vip_time", player.State.GetInt64("user_info.vip_time"),
+            "vip_score", player.State.GetInt64("user_info.vip_score"), "svip_lv", player.State.GetInt("svip_lv"));
+    }
+}
