@@ -28,12 +28,15 @@ public static class RequestEx
     public static string Text(this JsonTree request, string name, int longest = LongestText) =>
         request.GetString(name) is var text && text.Length <= longest ? text : throw new Refusal(Refusal.BadRequest);
 
-    /// <summary>How many of each: a tree of ids and counts, at least one of them.</summary>
+    /// <summary>How many of each: a tree of ids and counts. Those of which there are none are left out, but not all may be.</summary>
     public static JsonTree Counts(this JsonTree request, string name)
     {
         var (sent, counts) = (request.Tree(name), new JsonTree());
         foreach (var id in sent.GetKeys())
-            counts[id] = IsId(id) ? sent.Count(id) : throw new Refusal(Refusal.BadRequest);
+            if (!IsId(id))
+                throw new Refusal(Refusal.BadRequest);
+            else if (sent.Number(id) is > 0 and var count)
+                counts[id] = (long)count;
         return counts.IsEmpty() ? throw new Refusal(Refusal.BadRequest) : counts;
     }
 

@@ -13,7 +13,7 @@ public sealed partial class UIMain
         new("UB_WAR_GODDESS", static ui => ui.Group(UIdir.RIGHT_BOTTOM).Contains("UB_WAR_GODDESS"), static () => Doors.Open("UIThatGallantHouse", 4)),
         new("CureTips", static _ => !IsAbroad && IsHospitalFull(),
             static () => UIHospitalCureSoldier.Show(City.GetBuildIduById(EnumBuildName.Hospital))),
-        new("RevivalTips", static _ => !IsAbroad && IsChurchWaiting(), static () => Doors.Open("UIChurchRevivalSoldier", Church), RevivalEndsAt),
+        new("RevivalTips", static _ => !IsAbroad && IsChurchWaiting(), static () => UIChurchRevivalSoldier.Show(Church), RevivalEndsAt),
         new("LoverTips", static _ => !IsAbroad && City.castleLevel >= ConfigManager.rules.GetInt("love_appears")
             && FeatureLinks.HasLoverNews(), VisitLover),
     ];

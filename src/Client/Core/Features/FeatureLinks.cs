@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>
-/// What the game tells features that it can do without, and asks of them: the lovers, the smith, the church. Each
+/// What the game tells features that it can do without, and asks of them: the lovers, the smith. Each
 /// sets its own when it starts; without it the answers are those of a player who has nothing to do with it.
 /// </summary>
 public static class FeatureLinks
@@ -18,7 +18,4 @@ public static class FeatureLinks
     public static Func<int> ArenaRound { get; set; } = static () => 1;
 
     public static Action SkipArenaRounds { get; set; } = static () => { };
-
-    /// <summary>Lets the souls of fallen soldiers go: whose, how many, and what follows.</summary>
-    public static Action<string, int, Action> DismissSouls { get; set; } = static (_, _, _) => { };
 }

@@ -157,6 +157,8 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
                 extra["wall_hp"] = Group<WallActions>().Mend(player, amount);
             else if (key == "head_frame")
                 extra[key] = Group<LookActions>().GiveFrame(player, item, amount);
+            else if (key == "water")
+                extra[key] = Group<ChurchActions>().Pour(player, Server.Tables["item"].GetInt64(item + ".item_time"), count);
             else if (key == "wall_fire")
             {
                 Group<FireActions>().PutFireOut(player);

@@ -71,6 +71,18 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
         soldiers["curnum"] = soldiers.GetInt64("curnum") + count;
     }
 
+    /// <summary>Adds soldiers who have come back to life, and gives their records for the reply.</summary>
+    internal static JsonTree Welcome(Player player, JsonTree soldiers)
+    {
+        var records = new JsonTree();
+        foreach (var id in soldiers.GetKeys())
+        {
+            AddSoldiers(player, id, soldiers.GetInt64(id));
+            records[id] = player.State.GetSubJsonTree("soldier_list." + id);
+        }
+        return records;
+    }
+
     /// <summary>Tells the client, which has asked for nothing, how the lord is and how many soldiers are in the city.</summary>
     /// <param name="to">Where the heroes go, if any do.</param>
     internal static void TellWhoIsHome(Player player, MarchTo to = MarchTo.MARCH_TO_NULL, params List<string> heroes)

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere.Server;
 
 /// <summary>The hospital and the dismissal of soldiers.</summary>
@@ -68,6 +70,19 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("soldier", JsonTree.Create(id, count));
     }
 
+    [Command("<soldier> <count>: so many of everybody's soldiers of that kind fall at home, and find no bed")]
+    public string fall(string arguments)
+    {
+        var words = arguments.Split(' ');
+        foreach (var player in Server.Players.TakePresent())
+        {
+            var count = Math.Min(long.Parse(words[1], CultureInfo.InvariantCulture), player.State.GetInt64($"soldier_list.{words[0]}.curnum"));
+            player.State.AddInt64($"soldier_list.{words[0]}.curnum", -count);
+            Bury(player, JsonTree.Create(words[0], JsonTree.Create("dead", count)));
+        }
+        return "";
+    }
+
     /// <summary>Takes those who have fallen at home out of the city's books.</summary>
     /// <returns>What has become of each kind: "sum", "hurt" and "dead".</returns>
     internal JsonTree Lose(Player player, JsonTree soldiers, JsonTree fallen)
@@ -95,17 +110,21 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
         return losses;
     }
 
-    /// <summary>The dead belong to nobody any more.</summary>
+    /// <summary>Takes the dead out of the army's books. For a day the emergency room can save them, and after that the church keeps their souls.</summary>
     internal void Bury(Player player, JsonTree losses)
     {
-        var left = new JsonTree();
+        var (left, dead) = (new JsonTree(), new JsonTree());
         foreach (var id in losses.GetKeys().Where(id => losses.GetInt64(id + ".dead") > 0))
         {
             player.State.AddInt64($"soldier_list.{id}.sum", -losses.GetInt64(id + ".dead"));
             left[id] = JsonTree.Create("sum", player.State.GetInt64($"soldier_list.{id}.sum"));
+            dead[id] = losses.GetInt64(id + ".dead");
         }
         if (!left.IsEmpty())
             player.Tell("soldier_list", left);
+        // The lords whom the server plays get new soldiers anyway.
+        if (!dead.IsEmpty() && player.HasAccount)
+            Group<ChurchActions>().Keep(player, Group<EmergencyActions>().Admit(player, dead));
         BarracksActions.TellWhoIsHome(player);
     }
 

@@ -57,7 +57,7 @@ public sealed class UIDeleteSoldier : XUI
     {
         var count = Amount.curNum;
         if (viewData!.GetInt("type") == Souls)
-            FeatureLinks.DismissSouls(SoldierId, count, End);
+            Church.DisbandSoulSoldier(SoldierId, count, _ => End());
         else
             City.DeleteSoldier(SoldierId, count, Others != 0 ? 1 : 0, _ =>
             {

@@ -34,7 +34,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         xWidget<Toggle>("dismissToggle").OnChange.Add(toggle =>
         {
             foreach (var row in xWidget<XList>("list"))
-                Amount(row.gameObject).SetNum(toggle.Value ? int.MaxValue : 0);
+                row.GetComponent<SoldierChoice>()!.Choose(toggle.Value ? int.MaxValue : 0);
         });
     }
 
@@ -107,24 +107,14 @@ public sealed class UIHospitalCureSoldier : WorkScreen
 
     void ShowRow(GameObject row, JsonTree soldiers, bool isHealing)
     {
-        var (id, hurt) = (soldiers.GetString("soldier_id"), soldiers.GetInt("hurt"));
-        row.GetWidget<Sprite>("Icon").SetSpriteName("Mini" + id);
-        row.GetWidget<Label>("name").SetTextKey("arms_name_" + id);
-        var amount = Amount(row);
-        amount.SetNum(hurt, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () =>
-        {
-            selectJson[id] = amount.curNum;
-            UpdateConsume();
-        });
+        var (id, hurt, choice) = (soldiers.GetString("soldier_id"), soldiers.GetInt("hurt"), row.GetComponent<SoldierChoice>()!);
         selectJson[id] = isHealing ? soldiers.GetInt("cnum") : hurt;
-        amount.SetNum(selectJson.GetInt(id), false);
-        foreach (var part in amount.gameObject.GetComponentsInChildren<Collider>(true))
-            part.Enabled = !isHealing;
-        row.GetElement("FireBtn").SetActive(!isHealing);
-        row.GetWidget<Button>("FireBtn").SetListener(_ => UIDeleteSoldier.Show(id, hurt, null));
+        choice.Show(id, hurt, selectJson.GetInt(id), () =>
+        {
+            selectJson[id] = choice.Chosen;
+            UpdateConsume();
+        }, () => UIDeleteSoldier.Show(id, hurt, null), isHealing);
     }
-
-    static XNumSelectProcessBar Amount(GameObject row) => row.GetWidget<XNumSelectProcessBar>("XNumSelectProcessBar");
 
     /// <summary>Reckons the cure's price and time; each kind of soldier is rounded down by itself.</summary>
     void UpdateConsume()

@@ -7,10 +7,10 @@ public sealed class ChurchItem : UpgradableItem
 {
     protected override string[] RedDots => ["churchView"];
 
-    protected override Tip? Wish => HasRed("churchView") ? new("btn_fuhuo", () => Doors.Open("UIChurchRevivalSoldier", idu)) : null;
+    protected override Tip? Wish => HasRed("churchView") ? new("btn_fuhuo", () => UIChurchRevivalSoldier.Show(idu)) : null;
 
     protected override IEnumerable<CityMenuData> Menu() =>
-        [.. base.Menu(), Button("word_Revive", "btn_fuhuo", Doors.To("UIChurchRevivalSoldier", idu))];
+        [.. base.Menu(), Button("word_Revive", "btn_fuhuo", () => UIChurchRevivalSoldier.Show(idu))];
 
     protected override void OnTap()
     {

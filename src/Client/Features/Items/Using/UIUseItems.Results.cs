@@ -66,9 +66,8 @@ public sealed partial class UIUseItems
     long GetItemWaterValue()
     {
         var well = City.GetBuildByIdu(Church) ?? JsonTree.Empty;
-        var speed = ZemCityController.GetBuildingCfg(well.GetString("build_id"), well.GetInt("build_lv"))?.GetFloat("effect.gather_spd") ?? 0;
-        var minutes = MathF.Ceiling(m_itemCfg.GetInt("item_time") / 60f);
-        return (long)MathF.Ceiling((1 + Buffs.GetTotalBuffValue(BuffKeys.WATER_RECOVERY_SPD)) * speed * minutes);
+        var effect = ZemCityController.GetBuildingCfg(well.GetString("build_id"), well.GetInt("build_lv"))?.GetSubJsonTree("effect");
+        return ChurchRules.Flask(effect ?? JsonTree.Empty, Buffs.GetTotalBuffValue(BuffKeys.WATER_RECOVERY_SPD), m_itemCfg.GetInt("item_time"));
     }
 
     /// <summary>Much water at once is a decision.</summary>

@@ -1,0 +1,30 @@
+namespace Crownmere;
+
+/// <summary>Soldiers of one kind of whom the player chooses some. Its layout is the part "soldier_choice".</summary>
+public sealed class SoldierChoice : XUIBehaviour
+{
+    public string Soldier { get; private set; } = "";
+
+    public int Chosen => Amount.curNum;
+
+    XNumSelectProcessBar Amount => xWidget<XNumSelectProcessBar>("XNumSelectProcessBar");
+
+    /// <param name="changed">The player has chosen another number.</param>
+    /// <param name="dismiss">Lets some of them go; none where nobody can.</param>
+    /// <param name="isFixed">The number only tells, and nothing can be done.</param>
+    public void Show(string soldier, int all, int chosen, Action changed, Action? dismiss, bool isFixed = false)
+    {
+        Soldier = soldier;
+        xWidget<Sprite>("Icon").SetSpriteName("Rect" + soldier);
+        xLabel("name").SetTextKey(ConfigManager.GetConfig("soldier", soldier)?.GetString("name"));
+        Amount.SetNum(all, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => changed());
+        Amount.SetNum(chosen, false);
+        foreach (var part in Amount.gameObject.GetComponentsInChildren<Collider>(true))
+            part.Enabled = !isFixed;
+        xSubObject("FireBtn").SetActive(dismiss is not null && !isFixed);
+        xButton("FireBtn").SetListener(_ => dismiss?.Invoke());
+    }
+
+    /// <summary>Chooses as if the player had.</summary>
+    public void Choose(int count) => Amount.SetNum(count);
+}

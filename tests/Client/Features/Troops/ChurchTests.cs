@@ -1,0 +1,66 @@
+namespace Crownmere.Tests;
+
+/// <summary>Soldiers who fell, and the ways back.</summary>
+public sealed class ChurchTests : GameTest
+{
+    const string Place = "8";
+    const int Day = 24 * 60 * 60;
+
+    [Fact]
+    public void The_fallen_are_saved_in_time_or_called_back_by_their_souls()
+    {
+        Begin(castle: 14);
+        Fall("S1 300");
+        Fall("S11 40");
+        // 340 lives for 420 water, which the well doesn't hold.
+        Change(static state => state.SetInt64("churchView.water", 250));
+        Open();
+        Assert.Equal(("Soldiers: 340/100K", "250"), (Text("soliderLimit"), Text("CurrentSWNum")));
+        Tap("RevivePanel/Bottom/ReviveBtn");
+        Assert.Contains("church_lack_HolyWater", Messages);
+        // The best come first: all 40 of them, and of the others as many as it suffices for.
+        Tap("ReviveSoliderList/0/DoRevive");
+        Tap("ReviveSoliderList/0/DoRevive");
+        Tap("OK");
+        Assert.Equal((40, 130), (City.GetSoldierCurNum("S11"), City.GetSoldierCurNum("S1")));
+
+        // The light brings back 30 percent, and costs more the second time.
+        Give("D", 1000);
+        Tap("DiamondRevive2Btn");
+        Tap("OKBtn");
+        Assert.Equal(("100", 130 + 51), (Text("RevivePanel/Bottom/DiamondRevive2Btn/DiamondNum"), City.GetSoldierCurNum("S1")));
+        AssertInStep();
+
+        // After a day only their souls are left; the well fills as long as it has to.
+        Wait(Day + 60);
+        Tap("ChurchTab");
+        Assert.Equal("Soldiers: 119/4K", Text("totalSoul"));
+        Wait(180);
+        Tap("ChurchTab");
+        Tap("ChurchPanel/Bottom/ReviveBtn");
+        Assert.Equal(300, City.GetSoldierCurNum("S1"));
+        AssertInStep();
+    }
+
+    void Begin(int castle) => Given(state =>
+    {
+        state.SetInt("maincity.building_list.1.build_lv", castle);
+        state.SetInt($"maincity.building_list.{Place}.build_lv", 10);
+        foreach (var (id, count) in new[] { ("S1", 300), ("S11", 40) })
+            state.SetSubJsonTree("soldier_list." + id, JsonTree.Create("soldier_id", id, "sum", count, "hurt", 0, "curnum", count, "cnum", 0));
+    });
+
+    void Fall(string soldiers)
+    {
+        Assert.Equal("", Server.Console.Run("fall " + soldiers));
+        Settle();
+    }
+
+    void Open()
+    {
+        GoHome();
+        UIChurchRevivalSoldier.Show(Place);
+        Step(0.3f);
+        Settle();
+    }
+}
