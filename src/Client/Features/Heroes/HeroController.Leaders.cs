@@ -6,8 +6,11 @@ public sealed partial class HeroController
     const int LegionSkills = 5, FirstLegionSkill = 6;
 
     /// <summary>Whether a hero is at home and may lead an army. The one whose face the lord wears is where the lord is.</summary>
-    public bool IsFree(string id) => GetHeroServerDataByID(id) is { } hero && hero.GetInt("march") == 0
+    public bool IsFree(string id) => GetHeroServerDataByID(id) is { } hero && hero.GetInt("march") == 0 && !IsInjured(id)
         && (id != Lord.head || Lord.state is LordState.LORD_STATE_NULL or LordState.LORD_STATE_NORMAL);
+
+    /// <summary>Whether a hero lies wounded in the mines and can't go anywhere there.</summary>
+    public bool IsInjured(string id) => GlobalManager.is_mine_war_map && Player.GetInt("MineWarAction.hero_injury_cd." + id) > Now;
 
     /// <summary>The lord if he is at home, and the strongest heroes; as many as may march together.</summary>
     public List<string> GetBestLeaders() =>

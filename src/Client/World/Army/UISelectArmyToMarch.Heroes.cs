@@ -25,7 +25,10 @@ public sealed partial class UISelectArmyToMarch
     /// <summary>What the army shows on the map; "" for nothing.</summary>
     string m_emoji = "";
 
-    bool NeedsHeroes => !s_ledByOthers.ContainsKey(tp);
+    bool NeedsHeroes => !s_ledByOthers.ContainsKey(tp) || Supply?.GetBool("leads") == true;
+
+    /// <summary>Those who lead the player's other soldiers there. All together are never more than one army can have.</summary>
+    List<string> HeroesThere => NeedsHeroes && Supply is not null ? Supply.GetStringList("heroes") : [];
 
     /// <summary>Takes the heroes whom the player has chosen. Fewer of them lead fewer soldiers.</summary>
     void UpdateSelectToPlayHero(List<string> heroes)
@@ -48,12 +51,13 @@ public sealed partial class UISelectArmyToMarch
         xLabel("canNotSelectHero").SetText(NeedsHeroes ? "" : Localization.Get(s_ledByOthers[tp]));
         xSubObject("SelectHero").SetActive(NeedsHeroes);
         xSubObject("HeroView").SetActive(NeedsHeroes);
-        xLabel("lbl").SetTextKey(m_heroes.Count == 0 ? "march_unled" : m_heroes.Contains(Lord.head) ? "march_with_lord" : "march_without_lord");
-        HeroSlots.Show(xWidget<XList>("HeroList"), m_heroes, _ => ChooseHeroes(m_heroes));
+        List<string> leaders = [.. HeroesThere, .. m_heroes];
+        xLabel("lbl").SetTextKey(leaders.Count == 0 ? "march_unled" : leaders.Contains(Lord.head) ? "march_with_lord" : "march_without_lord");
+        HeroSlots.Show(xWidget<XList>("HeroList"), leaders, _ => ChooseHeroes(m_heroes));
     }
 
     /// <param name="heroes">Those to begin with; null for the best.</param>
-    void ChooseHeroes(List<string>? heroes) => UISelectHeroToPlay.Show(tp, heroes, UpdateSelectToPlayHero);
+    void ChooseHeroes(List<string>? heroes) => UISelectHeroToPlay.Show(tp, heroes, UpdateSelectToPlayHero, HeroesThere);
 
     /// <summary>How many soldiers a hero leads. All lead alike when they hunt.</summary>
     internal static int SoldiersOf(MARCH_TP tp, JsonTree hero) =>

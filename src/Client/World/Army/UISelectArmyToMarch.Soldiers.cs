@@ -11,8 +11,17 @@ public sealed partial class UISelectArmyToMarch
 
     int curSoldierCount => m_army!.Total;
 
-    int maxSoldierCount => Math.Min(NeedsHeroes ? int.MaxValue : Room ?? int.MaxValue, m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!))
-        + (IsHunt ? 0 : (int)MathF.Floor((1 + Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE)) * City.maxArmySize)));
+    int maxSoldierCount => Supply is not null ? WorldController.GetSupplyTroopsMaxNums(Room ?? 0, Supply, m_heroes)
+        : Math.Min(NeedsHeroes ? int.MaxValue : Room ?? int.MaxValue, m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!))
+            + (IsHunt ? 0 : WorldController.GetDefaultTroopsNums()));
+
+    /// <summary>So many can do something at a building of the alliance; null where all can.</summary>
+    int? Hands => viewData!.GetEnum<FlagState>("flagState") is FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE
+        ? ConfigManager.rules.GetInt("union_build_person") : null;
+
+    /// <summary>So much is worth carrying, by its weight.</summary>
+    float Harvest => tp != MARCH_TP.MARCH_TP_COLLECT ? float.MaxValue : !viewData!.GetBool("isShared") ? resMax * ItemWeight
+        : Math.Min(resMax * ItemWeight, PresetData.GetFloat("collectSpeed") * ConfigManager.rules.GetInt("collection_limit"));
 
     /// <summary>How heavy one of the good is that the army shall bring home.</summary>
     float ItemWeight => Math.Max(1, ConfigManager.GetConfig("item", res)?.GetFloat("item_weight") ?? 1);
@@ -48,7 +57,7 @@ public sealed partial class UISelectArmyToMarch
     /// <summary>Takes the best soldiers first.</summary>
     void SelectQuick()
     {
-        var (room, rest) = (maxSoldierCount, tp == MARCH_TP.MARCH_TP_COLLECT ? resMax * ItemWeight : float.MaxValue);
+        var (room, rest) = (Math.Min(maxSoldierCount, Hands ?? int.MaxValue), Harvest);
         foreach (var (id, amount) in Rows)
         {
             var load = GetWtBuffValue() * Weight(id);

@@ -28,6 +28,9 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <summary>How many soldiers there is room for with those whom they join; null where they are alone.</summary>
     int? Room => tp == MARCH_TP.MARCH_TP_MASS_PUBLISH ? City.GetMassLimit() : viewData!.ContainsKey("canAddCount") ? viewData.GetInt("canAddCount") : null;
 
+    /// <summary>What is known of the player's soldiers whom these shall strengthen, by <see cref="WorldController.GetSupplyTroopsFormation"/>.</summary>
+    JsonTree? Supply => viewData!.GetSubJsonTree("supply");
+
     /// <summary>Hunters leave only in full strength.</summary>
     bool IsHunt => tp is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW;
 
@@ -46,8 +49,9 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <param name="pos">The cell.</param>
     /// <param name="resMax">How much is left there.</param>
     /// <param name="res">Which good.</param>
-    public static void ShowCollection(JsonTree pos, int resMax, string res, UIEventCallback? cb = null) => ShowUI(JsonTree.Create(
-        "tp", (int)MARCH_TP.MARCH_TP_COLLECT, "pos", pos, "map_tp", (int)MAP_TP.RES, "resMax", resMax, "res", res, "cb", cb));
+    /// <param name="isShared">Allies gather there too, so nobody takes more than he can in some hours.</param>
+    public static void ShowCollection(JsonTree pos, int resMax, string res, bool isShared = false) => ShowUI(JsonTree.Create(
+        "tp", (int)MARCH_TP.MARCH_TP_COLLECT, "pos", pos, "map_tp", (int)MAP_TP.RES, "resMax", resMax, "res", res, "isShared", isShared));
 
     /// <summary>The same for soldiers who stand by an ally.</summary>
     /// <param name="pos">The ally's cell.</param>
@@ -72,12 +76,28 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <param name="room">How many more there is room for.</param>
     /// <param name="pos">The building.</param>
     /// <param name="cb">Gets the army.</param>
-    public static void ShowUnionBuild(MARCH_TP tp, int room, JsonTree pos, UIEventCallback cb)
+    /// <param name="flagState">Whether there is work to do, at which only some soldiers of each lord can help.</param>
+    public static void ShowUnionBuild(MARCH_TP tp, int room, JsonTree pos, UIEventCallback cb, FlagState flagState)
     {
         if (room < 1)
             UIMgr.instance.ShowMessage("impossible_rally_fulls");
         else
-            ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)MAP_TP.GUILD_BASE, "canAddCount", room, "cb", cb));
+            ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)MAP_TP.GUILD_BASE, "canAddCount", room, "cb", cb, "flagState", (int)flagState));
+    }
+
+    /// <summary>The same for more soldiers, who strengthen the player's own at a building of the alliance.</summary>
+    /// <param name="room">What the others leave. Their leader needs none.</param>
+    /// <param name="supply">By <see cref="WorldController.GetSupplyTroopsFormation"/>.</param>
+    /// <param name="pos">The building.</param>
+    /// <param name="cb">Gets the army.</param>
+    public static void ShowUnionBuildSupplyTroops(int room, JsonTree supply, JsonTree pos, UIEventCallback cb)
+    {
+        var places = supply.GetBool("leads") ? Math.Max(0, City.GetHeroMarchLimit() - supply.GetStringList("heroes").Count) : 0;
+        if (WorldController.GetSupplyTroopsMaxNums(room, supply, Heroes.GetBestLeaders().Take(places)) < 1)
+            UIMgr.instance.ShowMessage("impossible_rally_fulls");
+        else
+            ShowUI(JsonTree.Create("tp", (int)MARCH_TP.MARCH_TP_GUILD_BUILD, "pos", pos, "map_tp", (int)MAP_TP.GUILD_BASE, "canAddCount", room,
+                "supply", supply, "cb", cb));
     }
 
     public override void OnStart()
@@ -156,7 +176,7 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <summary>Lets the button shine that comes next. Whoever has the task to hunt is led there.</summary>
     void UpdateLight()
     {
-        var next = s_steps[NeedsHeroes && m_heroes.Count == 0 ? 0 : curSoldierCount == 0 ? 1 : 2];
+        var next = s_steps[NeedsHeroes && m_heroes.Count + HeroesThere.Count == 0 ? 0 : curSoldierCount == 0 ? 1 : 2];
         foreach (var step in s_steps)
             xSubObject(step + "/light").SetActive(step == next);
         if (TaskManager.instance.waitTask?.type is not (TASK_SUB_TYPE.MONSTER_LV or TASK_SUB_TYPE.MONSTER_NUM))

@@ -18,13 +18,18 @@ public sealed class UISelectHeroToPlay : XUI
 
     MARCH_TP tp => viewData!.GetEnum<MARCH_TP>("tp");
 
+    List<string> There => viewData!.GetStringList("there");
+
+    int Limit => Math.Max(0, City.GetHeroMarchLimit() - There.Count);
+
     UIToggleEx Tabs => xWidget<UIToggleEx>("toggle");
 
     /// <param name="tp">What the army is for.</param>
     /// <param name="heroes">Who leads it already; null for the best.</param>
     /// <param name="cb">Gets the ids of those whom the player chooses.</param>
-    public static void Show(MARCH_TP tp, List<string>? heroes, Action<List<string>> cb) =>
-        UIMgr.instance.ShowUI("SelectHeroToPlayUI", JsonTree.Create("tp", (int)tp, "heroes", heroes, "cb", cb));
+    /// <param name="there">Who is at the target already, and takes up places.</param>
+    public static void Show(MARCH_TP tp, List<string>? heroes, Action<List<string>> cb, List<string>? there = null) =>
+        UIMgr.instance.ShowUI("SelectHeroToPlayUI", JsonTree.Create("tp", (int)tp, "heroes", heroes, "cb", cb, "there", there ?? []));
 
     public override void OnStart()
     {
@@ -54,7 +59,7 @@ public sealed class UISelectHeroToPlay : XUI
     {
         base.OnShow(e);
         m_chosen.Clear();
-        m_chosen.AddRange(e.ps["heroes"] is null ? Heroes.GetBestLeaders() : e.ps.GetStringList("heroes").Where(static id => Heroes.IsFree(id)));
+        m_chosen.AddRange(e.ps["heroes"] is null ? Heroes.GetBestLeaders().Take(Limit) : e.ps.GetStringList("heroes").Where(static id => Heroes.IsFree(id)));
         Tabs.SetTab(All, false);
         Refresh();
         xWidget<ScrollView>("Panel").ResetPosition();
@@ -82,7 +87,8 @@ public sealed class UISelectHeroToPlay : XUI
             Refresh();
     }
 
-    bool Belongs(JsonTree hero) => Tabs.currentTab?.gameObject.Name switch
+    /// <summary>Whether a hero belongs to the present tab. The wounded of the war for the mines stay in bed.</summary>
+    bool Belongs(JsonTree hero) => !Heroes.IsInjured(hero.GetString("id")) && Tabs.currentTab?.gameObject.Name switch
     {
         null or All => true,
         Liked => Heroes.CheckFagHero(hero.GetString("id")),
@@ -130,7 +136,7 @@ public sealed class UISelectHeroToPlay : XUI
             UIMgr.instance.ShowMessage("s_error_hero_went_out");
         else if (!Lord.CheckHeroCanUse(id, out var reason))
             UIMgr.instance.ShowMessage(reason);
-        else if (m_chosen.Count >= City.GetHeroMarchLimit())
+        else if (m_chosen.Count >= Limit)
             UIMgr.instance.ShowMessage("teleport_function_70");
         else
         {
@@ -144,7 +150,7 @@ public sealed class UISelectHeroToPlay : XUI
     {
         foreach (var cell in xWidget<XList>("heroes"))
             cell.gameObject.GetElement("Select").SetActive(m_chosen.Contains(cell.gameObject.Name));
-        HeroSlots.Show(xWidget<XList>("SelectList"), m_chosen, id =>
+        HeroSlots.Show(xWidget<XList>("SelectList"), There.Concat(m_chosen), id =>
         {
             if (m_chosen.Remove(id))
                 ShowChoice();

@@ -95,6 +95,7 @@ public sealed partial class WorldController
         dispatch.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_DEL_MARCH, this, OnACK_GROUP_BUILD_DEL_MARCH);
         dispatch.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_STATUS_INFO, this, OnACK_GROUP_BUILD_STATUS_INFO);
         dispatch.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_SUCCESS, this, OnACK_GROUP_BUILD_SUCCESS);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_FILL_SOLDIER, this, OnACK_FILL_SOLDIER);
         dispatch.RegisterHandler(ZemMsgNo.ACK_WONDER_VIEW, this, OnWonderView);
     }
 

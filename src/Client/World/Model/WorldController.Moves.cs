@@ -5,6 +5,9 @@ public sealed partial class WorldController
 {
     const string EmpireTimer = "EMPIRE_WAR_END_TIP";
 
+    /// <summary>Moves a young city. The settings keep in which alliance its lord did so.</summary>
+    const string Novice = "TRANSFER_NOVICE";
+
     const int LastSeconds = 3;
 
     /// <summary>Waits for the city's latest move. One that was refused is forgotten with the next.</summary>
@@ -14,8 +17,11 @@ public sealed partial class WorldController
     public void ReqTransfer(int x, int y, string itemId)
     {
         var request = JsonTree.Create("x", x, "y", y, "itemId", itemId);
-        if (Bag.PayWithHallow(itemId, request, "hallowId") is not null || CanPay(itemId))
-            SendMove(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS, request, null);
+        if (Bag.PayWithHallow(itemId, request, "hallowId") is null && !CanPay(itemId))
+            return;
+        SendMove(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS, request, null);
+        if (itemId == Novice)
+            PlayerPrefs.SetInt($"{Player.GetString("lord.uid")}_use_{Novice}_{Alliance.gid}", 1);
     }
 
     /// <summary>Moves it anywhere in the kingdom, for an item or its price.</summary>

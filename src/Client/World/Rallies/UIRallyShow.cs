@@ -51,6 +51,7 @@ public sealed class UIRallyShow : XUI
         xLabel("title").SetTextKey(IsOurs ? "march_state_8_1" : "rally_enemy");
         ShowSide("publisher");
         ShowSide("beAttack");
+        xLabel("rallyNumLbl").SetText(IsOurs && data.GetString("beAttack.bossId") != "" ? $"{Localization.Get("activity_clan_num")}: {Members.Count}" : "");
         xLabel("OnTimeState").SetTextKey(data.GetInt("publisher.onTime") == 1 ? "rally_function_33" : "rally_function_34");
         RallyView.ShowTime(gameObject, data, ShowButton);
         ShowWanted();

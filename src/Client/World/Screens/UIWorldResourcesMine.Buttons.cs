@@ -74,12 +74,12 @@ public sealed partial class UIWorldResourcesMine
         }))));
         xButton("CollectBtn").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_COLLECT, () =>
         {
-            var (place, left, good) = (Place, MaxNum, resIconName);
+            var (place, left, good, isShared) = (Place, MaxNum, resIconName, Cell!.GetString("info.buildId") != "");
             CloseUI();
             if (hasChargeFull)
                 UIMgr.instance.ShowMessage("msg_collection_failed");
             else
-                UISelectArmyToMarch.ShowCollection(place, left, good);
+                UISelectArmyToMarch.ShowCollection(place, left, good, isShared);
         }));
     }
 

@@ -57,7 +57,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     /// <summary>How many soldiers a hero can lead.</summary>
     internal int ArmyLimit(JsonTree hero)
     {
-        var (grade, quality) = (hero.GetInt("grade"), hero.GetInt("quality"));
+        var (grade, quality) = (Row(hero.GetString("id")).GetInt("grade"), hero.GetInt("quality"));
         return Level(hero.GetInt("lv")).GetInt("army_limit")
             + Server.Tables["hero_star"].GetInt($"{grade}.{quality}.{hero.GetInt("star")}.army_limit")
             + (grade is 3 or 4 ? Server.Tables["hero_advance"].GetInt($"{quality}_1.army_limit_{grade - 2}") : 0);

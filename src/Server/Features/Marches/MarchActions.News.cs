@@ -55,7 +55,7 @@ public sealed partial class MarchActions
         (area + 1) * MarchRules.AreaSize > middle - reach && area * MarchRules.AreaSize <= middle + reach;
 
     /// <summary>A march in its lord's list.</summary>
-    JsonTree Queue(Player owner, March march)
+    internal JsonTree Queue(Player owner, March march)
     {
         var record = JsonTree.Create("marchId", march.Id, "marchTp", (int)march.Kind, "marchTo", (int)march.Phase, "sTime", march.Start, "eTime", march.End,
             "kid", march.K, "uid", owner.Key, "mapTp", march.State.GetInt("mapTp"), "mapInfoId", march.State.GetString("mapInfoId"), "buildId", march.State.GetString("buildId"),

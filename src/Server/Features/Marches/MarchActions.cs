@@ -349,6 +349,14 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         return boons;
     }
 
+    /// <summary>Whether a lord's armies at one place are no more than one could be, under all their heroes.</summary>
+    internal bool AreOneArmy(List<March> armies)
+    {
+        var (owner, heroes) = (Server.Players.Find(armies[0].Owner)!, armies.SelectMany(static army => army.Heroes).ToList());
+        return heroes.Count <= CityOf(owner).Row(City.Castle)!.GetInt("effect.hero_limit")
+            && armies.Sum(RallyActions.Count) <= OwnArmy(owner) + heroes.Sum(id => Group<HeroActions>().ArmyLimit(owner.State.GetSubJsonTree($"{HeroActions.Roster}.{id}")!));
+    }
+
     /// <summary>How many soldiers a lord can send out together before heroes lead more.</summary>
     long OwnArmy(Player player) =>
         (long)MathF.Floor((1 + player.Buff("10_march_size", Now)) * CityOf(player).Row(City.Castle)!.GetInt("effect.soldier_limit"));

@@ -35,11 +35,12 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         var (good, others) = (Good(site), Gatherers(march.K, march.Target).Sum(static other =>
             other.Notes.GetInt64(Mine + ".amount")));
         var weight = GatherActions.Weight(Server.Tables, good);
-        var amount = Math.Min(Left(site) - others, Marches.Load(owner, march) / weight);
+        var (perHour, hours) = (Group<GatherActions>().PerHour(owner), Server.Tables["tolvar_rule"].GetInt("collection_limit"));
+        var amount = Math.Min(Left(site) - others, Math.Min(Marches.Load(owner, march), (long)(perHour * hours)) / weight);
         if (amount < 1)
             return true;
         march.Notes[Mine] = JsonTree.Create("good", good, "amount", amount);
-        Marches.Stay(owner, march, Math.Max(1, (long)(amount * weight * Hour / Group<GatherActions>().PerHour(owner))));
+        Marches.Stay(owner, march, Math.Max(1, (long)(amount * weight * Hour / perHour)));
         Group<Kingdoms>().Tell(march.K, march.Target.X, march.Target.Y);
         return true;
     }

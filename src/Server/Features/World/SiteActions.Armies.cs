@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 /// room for.</remarks>
 public sealed partial class SiteActions : IMarches
 {
-    const string IsFull = "impossible_rally_fulls", NoHall = "rally_function_2", Stands = "stands", Rank = "rank";
+    const string IsFull = "impossible_rally_fulls", IsComing = "msg_addarmy_failed", NoHall = "rally_function_2", Stands = "stands", Rank = "rank", Strengthens = "fills";
 
     const int Helpers = 4;
 
@@ -21,6 +21,8 @@ public sealed partial class SiteActions : IMarches
         if ((others.Count == 0 || march.Kind == MARCH_TP.MARCH_TP_DEF) && Rallies.Capacity(owner) < 1)
             throw new Refusal(NoHall);
         march.State[Rank] = march.Kind == MARCH_TP.MARCH_TP_DEF ? -Now : Now;
+        if (march.Kind == MARCH_TP.MARCH_TP_GUILD_BUILD)
+            CheckSupply(march, others.FindAll(army => army.Owner == owner.Id));
         if (!HasRoom(march, others))
             throw new Refusal(IsFull);
         foreach (var (key, value) in JsonTree.Create("mapTp", (int)site.Kind, "mapInfoId", $"{site.Row.GetInt("p_type")}",
@@ -42,9 +44,13 @@ public sealed partial class SiteActions : IMarches
 
     void IMarches.Leave(Player owner, March march)
     {
+        var since = march.Notes.GetInt64(Stands);
         march.Notes.Remove(Stands);
-        if (Territories.At(Kingdoms.Take(march.K), march.Target.X, march.Target.Y) is { } site)
-            Work(march, site);
+        if (Territories.At(Kingdoms.Take(march.K), march.Target.X, march.Target.Y) is not { } site)
+            return;
+        if (site.State == FlagState.FLAG_STATE_BUILDING && !march.State.GetBool(Strengthens))
+            Alliances.Earn(owner, site.Row.GetInt64("add_POINT_P") * (Now - since));
+        Work(march, site);
     }
 
     /// <summary>The leader sends somebody home.</summary>
@@ -93,8 +99,8 @@ public sealed partial class SiteActions : IMarches
     int Builders(int k, (int X, int Y) place)
     {
         var each = Rules.GetInt64("union_build_person");
-        var all = Armies(k, place).Where(static army => army.Notes.ContainsKey(Stands)).Sum(army => Math.Min(each,
-            RallyActions.Count(army)));
+        var all = Armies(k, place).Where(static army => army.Notes.ContainsKey(Stands)).GroupBy(static army => army.Owner, RallyActions.Count)
+            .Sum(lord => Math.Min(each, lord.Sum()));
         return (int)Math.Min(all, Rules.GetInt64("union_build_all"));
     }
 
@@ -137,7 +143,23 @@ public sealed partial class SiteActions : IMarches
         Room([.. others.Append(march).OrderBy(static army => army.State.GetInt64(Rank))]) >= 0;
 
     /// <summary>How many more soldiers fit in.</summary>
-    long Room(List<March> armies) => Rallies.Capacity(Server.Players.Find(armies[0].Owner)!) - armies.Sum(RallyActions.Count);
+    long Room(List<March> armies) => Total(armies) - armies.Sum(RallyActions.Count);
+
+    /// <summary>How many there is room for. Soldiers who strengthen the leader come on top of that.</summary>
+    long Total(List<March> armies) => Rallies.Capacity(Server.Players.Find(armies[0].Owner)!)
+        + armies.Where(army => army.Owner == armies[0].Owner && army.State.GetBool(Strengthens)).Sum(RallyActions.Count);
+
+    /// <summary>Notes that an army strengthens one of the same lord. These come one after the other, and are no more than one army could be.</summary>
+    void CheckSupply(March march, List<March> own)
+    {
+        if (!own.Exists(static army => army.Notes.ContainsKey(Stands)))
+            return;
+        if (own.Exists(static army => !army.Notes.ContainsKey(Stands)))
+            throw new Refusal(IsComing);
+        if (!Marches.AreOneArmy([.. own, march]))
+            throw new Refusal(IsFull);
+        march.State.SetBool(Strengthens, true);
+    }
 
     /// <summary>All armies at a building, if the player leads them.</summary>
     List<March> LedBy(Player player, JsonTree message)
@@ -161,12 +183,13 @@ public sealed partial class SiteActions : IMarches
     /// <summary>A building with those who are there or on their way.</summary>
     JsonTree View(Kingdom kingdom, Site site, int x, int y)
     {
-        var armies = Armies(kingdom.Number, (x, y));
+        var all = Armies(kingdom.Number, (x, y));
+        var armies = all.FindAll(static army => !IsSupply(army));
         var view = JsonTree.Create("k", kingdom.Number, "x", x, "y", y, "participant", armies.Skip(1).Select(Person).ToList());
         if (armies.Count > 0)
         {
             view["publisher"] = Person(armies[0]);
-            view.SetInt("publisher.total", Rallies.Capacity(Server.Players.Find(armies[0].Owner)!));
+            view.SetInt64("publisher.total", Total(armies));
         }
         var state = Describe(kingdom, site, x, y);
         if (site.Kind == MAP_TP.RES)
@@ -175,11 +198,22 @@ public sealed partial class SiteActions : IMarches
         return view;
     }
 
+    /// <summary>Those who are on their way to strengthen others. They are told of apart.</summary>
+    JsonTree Supplies(int k, int x, int y) => JsonTree.Create("k", k, "x", x, "y", y, "marchList", Armies(k, (x, y)).FindAll(IsSupply).ConvertAll(march =>
+    {
+        var army = Marches.Queue(Server.Players.Find(march.Owner)!, march);
+        army.Merge(Person(march));
+        return army;
+    }));
+
+    static bool IsSupply(March march) => march.State.GetBool(Strengthens) && !march.Notes.ContainsKey(Stands);
+
     JsonTree Person(March march)
     {
         var person = Rallies.Person(Server.Players.Find(march.Owner)!, march);
         person.Merge(JsonTree.Create("gName", person["SgName"], "marchTo", (int)march.Phase, "marchTp", (int)march.Kind,
-            "lord", march.HasLord ? 1 : 0, "MarchArriveTime", march.Notes.GetInt64(Stands)));
+            "lord", march.HasLord ? 1 : 0, "MarchArriveTime", march.State.GetBool(Strengthens) ? 0 : march.Notes.GetInt64(Stands),
+            "isFillSoldier", march.State.GetBool(Strengthens) ? 1 : 0));
         return person;
     }
 }

@@ -38,7 +38,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     {
         var (kingdom, x, y) = Place(message);
         if (Territories.At(kingdom, x, y) is { } site)
-            player.Push(ZemMsgNo.ACK_GROUP_BUILD_VIEW, View(kingdom, site, x, y));
+            Tell(player, View(kingdom, site, x, y), Supplies(kingdom.Number, x, y));
     }
 
     /// <summary>Pulls a building down. One that isn't finished goes at once.</summary>
@@ -274,10 +274,16 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     void Tell(Kingdom kingdom, Site site, int x, int y)
     {
         Territories.TellAll(kingdom, site.Builder);
-        var view = View(kingdom, site, x, y);
+        var (view, supplies) = (View(kingdom, site, x, y), Supplies(kingdom.Number, x, y));
         foreach (var player in Server.Players.Present.Where(player => Alliances.Of(player)?.Id is { } gid && (gid == site.Builder
             || gid == site.Holder)))
-            player.Push(ZemMsgNo.ACK_GROUP_BUILD_VIEW, view);
+            Tell(player, view, supplies);
+    }
+
+    static void Tell(Player player, JsonTree view, JsonTree supplies)
+    {
+        player.Push(ZemMsgNo.ACK_FILL_SOLDIER, supplies);
+        player.Push(ZemMsgNo.ACK_GROUP_BUILD_VIEW, view);
     }
 
     /// <summary>The building of a message, if the player may decide about it, to change.</summary>

@@ -42,6 +42,45 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_leader_sends_more_soldiers_after_his_builders_who_earn_coins()
+    {
+        var (x, y) = Plant("UB9", static _ => true);
+        Tap("btn_build");
+        Tap("SelectSoldier");
+        Assert.Equal("500", Text("allSoldierCountLbl"));
+        Tap("BattleBtn");
+        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+
+        var coins = Truth.GetInt64("group.group_gold");
+        UIUnionBuildingBuild.ShowKXY((int)MAP_TP.GUILD_FLAG, "UB9", 2, x, y);
+        Settle();
+        Tap("btnSupplyTroops");
+        Tap("SelectHero");
+        Tap("SureBtn");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(1);
+        var more = Assert.Single(World.GetSupplyTroopList(2, x, y));
+        Assert.NotEmpty(more.GetSubJsonTreeList("formation.hero"));
+        UIUnionBuildingBuild.ShowKXY((int)MAP_TP.GUILD_FLAG, "UB9", 2, x, y);
+        Settle();
+        Tap("btnSupplyTroops");
+        Assert.False(Screens.IsUIActive("SelectArmyToMarchUI"));
+
+        // All places for heroes are taken now, and with them all for soldiers.
+        Wait(more.GetInt("eTime") - Now + 1);
+        Assert.Empty(World.GetSupplyTroopList(2, x, y));
+        Tap("btnSupplyTroops");
+        Assert.False(Screens.IsUIActive("SelectArmyToMarchUI"));
+        Wait(60);
+        Tap("btnFunc");
+        Assert.True(Truth.GetInt64("group.group_gold") >= coins + 60);
+        Wait(60 * 60);
+        Assert.Empty(World.marchQueueList);
+        AssertInStep();
+    }
+
+    [Fact]
     public void Members_join_their_leader_and_may_rally_against_others()
     {
         GoIntoTheWorld();

@@ -13,23 +13,26 @@ sealed class SiteArmies(JsonTree view)
     /// <summary>Whoever came first leads the others; null while nobody is there.</summary>
     public JsonTree? Leader => view.GetSubJsonTree("publisher");
 
-    public List<JsonTree> All => Leader is null ? [] : [Leader, .. view.GetSubJsonTreeList("participant")];
+    public List<JsonTree> All => Leader is null ? [] : [Leader, .. view.GetSubJsonTreeList("participant"), .. Supplies];
 
     public bool IsLed => Leader?.GetString("uid") == Lord.uidk;
 
     /// <summary>The player has an army there or on its way.</summary>
     public bool IsJoined => All.Exists(IsOwn);
 
-    /// <summary>An army of his has arrived, which he may strengthen.</summary>
-    public bool HasArrived => All.Exists(static army => IsOwn(army) && !IsComing(army));
+    /// <summary>An army of his has arrived, and there is room for those who would strengthen it.</summary>
+    public bool CanSupply => WorldController.CheckCanSupplayTroops(view).Count > 0 && (IsLed || Total > Sum);
 
     public int Sum => All.Sum(static army => army.GetInt("sum"));
 
-    public int Total => Math.Max(Sum, Leader?.GetInt("total") ?? 0);
+    /// <summary>How many there is room for. Those who strengthen the leader come on top of that.</summary>
+    public int Total => Math.Max(Sum, (Leader?.GetInt("total") ?? 0)
+        + Supplies.Where(army => army.GetString("uid") == Leader!.GetString("uid")).Sum(static army => army.GetInt("sum")));
 
     /// <summary>How many soldiers work there, of those who have come. Each lord's count only up to a limit.</summary>
     public int Builders => Math.Min(ConfigManager.rules.GetInt("union_build_all"), All.Where(static army => !IsComing(army))
-        .Sum(static army => Math.Min(army.GetInt("sum"), ConfigManager.rules.GetInt("union_build_person"))));
+        .GroupBy(static army => army.GetString("uid"), static army => army.GetInt("sum"))
+        .Sum(static lord => Math.Min(lord.Sum(), ConfigManager.rules.GetInt("union_build_person"))));
 
     /// <summary>The armies at a building, as far as they are known.</summary>
     public static SiteArmies? At(int k, int x, int y) =>
@@ -47,16 +50,18 @@ sealed class SiteArmies(JsonTree view)
             UIMgr.instance.ShowMessage(Hall);
         else
             UISelectArmyToMarch.ShowUnionBuild(kind, Leader is null ? City.GetMassLimit() : Total - Sum, Place, army =>
-                Order(kind, army, sent));
+                Order(kind, army, sent), State);
     }
 
     /// <summary>Sends more soldiers to those whom the player has there, one army after the other.</summary>
     public void Supply(Action sent)
     {
-        if (All.Exists(static army => IsOwn(army) && IsComing(army)))
+        var others = WorldMap.CanSupply(m_place.X, m_place.Y);
+        if (others == 2)
             UIMgr.instance.ShowMessage("msg_addarmy_failed");
-        else
-            Send(sent);
+        else if (others == 1 && IsOpen(MARCH_TP.MARCH_TP_GUILD_BUILD))
+            UISelectArmyToMarch.ShowUnionBuildSupplyTroops(Total - Sum, WorldController.GetSupplyTroopsFormation(view), Place, army =>
+                Order(MARCH_TP.MARCH_TP_GUILD_BUILD, army, sent));
     }
 
     /// <summary>Lets another army of the player's take the lead.</summary>
@@ -78,24 +83,51 @@ sealed class SiteArmies(JsonTree view)
     /// <param name="over">Called when one of them arrives.</param>
     public void Show(XList list, Action over) => list.Fill(All, (row, army) =>
     {
-        var (uid, left) = (army.GetString("uid"), army.GetInt("endTime") - Now);
+        var (uid, left, count) = (army.GetString("uid"), army.GetInt("endTime") - Now, army.GetInt("sum"));
+        var isSupply = army.GetInt("isFillSoldier") == 1;
         row.Name = uid;
         row.GetWidget<XLordHeadIcon>("head").SetHead2(army.GetString("head"), uid, army.GetInt("pHead"),
             army.GetString("headBox"), army.GetString("lordShow"));
         row.GetWidget<Label>("name").SetText(Markup.Escape(army.GetString("name")));
-        row.GetWidget<Label>("RallyNum").SetText(Localization.Get("Watchtower_43", XUtil.ToFormatString(army.GetInt("sum"), 1)));
+        row.GetWidget<Label>("RallyNum").SetText(Localization.Get(isSupply ? "site_supply" : "Watchtower_43", XUtil.ToFormatString(count, 1)));
+        row.GetElement("builderNum").SetActive(!isSupply && State is (FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE));
+        row.GetWidget<Label>("builderNum_lab").SetText($"{Math.Min(count, ConfigManager.rules.GetInt("union_build_person"))}");
+        ShowScore(row, left > 0 ? 0 : army.GetInt("MarchArriveTime"));
         row.GetElement("Tip").SetActive(left <= 0);
         row.GetElement("Process").SetActive(left > 0);
         row.GetWidget<XCountdown>("Process").StopCountDown();
         if (left > 0)
             row.GetWidget<XCountdown>("Process").StartCountdown(left, () => over());
-        row.GetElement("SpeedUp").SetActive(left > 0 && IsOwn(army));
+        row.GetElement("SpeedUp").SetActive(left > 0 && IsOwn(army) && !isSupply);
         row.GetElement("SpeedUp").SetListener(_ => UISpeedMarch.Show(army.GetString("marchId")));
-        row.GetElement("Withdraw").SetActive(IsLed && !IsOwn(army));
+        row.GetElement("Withdraw").SetActive(IsLed && !IsOwn(army) && !isSupply);
         row.GetElement("Withdraw").SetListener(_ => WorldMap.REQ_GROUP_BUILD_REPATRIATE(m_place.K, m_place.X, m_place.Y, uid));
         row.SetTip(() => UITip.ShowTextTip(string.Join('\n', army.GetSubJsonTreeList("soldier").Select(static kind =>
             $"{Localization.Get("arms_name_" + kind.GetString("k"))} {XUtil.ToFormatString(kind.GetInt64("v"), 1)}"))));
     });
+
+    /// <summary>Whoever helps to raise the building earns something in every second.</summary>
+    /// <param name="row">His row.</param>
+    /// <param name="since">When he began; 0 for those who earn nothing.</param>
+    void ShowScore(GameObject row, int since)
+    {
+        var perSecond = ZemUnionController.GetUnionBuildingCfgById(Site.GetString("buildId"))?.GetInt("add_POINT_P") ?? 0;
+        var isPaid = State == FlagState.FLAG_STATE_BUILDING && since > 0 && perSecond > 0;
+        var (score, earned) = (row.GetWidget<XNumIncrease>("label_person_score"), perSecond * Math.Max(0, Now - since));
+        row.GetElement("personScore").SetActive(isPaid);
+        row.GetWidget<Label>("label_person_score").SetText($"{earned}");
+        if (isPaid)
+            score.StartIncrease(earned, perSecond, int.MaxValue, null, 1);
+        else
+            score.StopIncrease();
+    }
+
+    /// <summary>The building itself, which is a mine or something else.</summary>
+    JsonTree Site => view.GetSubJsonTree("groupResourceInfo") ?? view.GetSubJsonTree("flagInfo") ?? JsonTree.Empty;
+
+    FlagState State => SiteView.State(Site);
+
+    List<JsonTree> Supplies => WorldMap.GetSupplyTroopList(m_place.K, m_place.X, m_place.Y);
 
     JsonTree Place => JsonTree.Create("k", m_place.K, "x", m_place.X, "y", m_place.Y);
 

@@ -54,7 +54,7 @@ public sealed class UIUnionBuildGarrison : XUI
             CloseUI();
         });
         Offer("ChangeDefenseTeamBtn", armies.Leader is not null && !armies.IsLed, () => armies.ChangeTeam(CloseUI));
-        Offer("SupplyBtn", armies.HasArrived && armies.Total > armies.Sum, () => armies.Supply(static () => { }));
+        Offer("SupplyBtn", armies.CanSupply, () => armies.Supply(static () => { }));
         xSubObject("Btns").LayRow(gap: 10);
     }
 

@@ -55,7 +55,7 @@ public sealed partial class UIUnionBuildingOperation
         xButton("btnBuildingSpeed").SetListener(_ => UISpeedUnionBuilding.Show((int)Kind, Place, data));
         xButton("btnFireSpeed").SetListener(_ => UISpeedUnionBuilding.Show((int)Kind, Place, data));
         xButton("btnCollection").SetListener(_ => Then(static place =>
-            UISelectArmyToMarch.ShowCollection(place.GetSubJsonTree("pos")!, place.GetInt("left"), place.GetString("good")),
+            UISelectArmyToMarch.ShowCollection(place.GetSubJsonTree("pos")!, place.GetInt("left"), place.GetString("good"), isShared: true),
             JsonTree.Create("pos", Place, "left", mapDetail.GetInt("maxNum"), "good",
                 WorldController.GetResIcon(Row?.GetInt("p_type") ?? 0))));
         At("btnScout", () => IfOpen(MARCH_TP.MARCH_TP_SCOUT, () => UIWarFever.Check(x, y, () => IfUnshielded(() =>

@@ -36,7 +36,7 @@ public sealed class XPublisherParticipantInfo : XUIBehaviour
         xButton("btnFunc").SetTextKey(text);
         xWidget<Sprite>("btnFunc").SetSpriteName("button_" + look);
         xButton("btnFunc").SetListener(_ => act());
-        xSubObject("btnSupplyTroops").SetActive(armies.HasArrived && armies.Total > armies.Sum);
+        xSubObject("btnSupplyTroops").SetActive(armies.CanSupply);
         xButton("btnSupplyTroops").SetListener(_ => armies.Supply(() => Done?.Invoke()));
         xSubObject("btnChangeDefenseTeam").SetActive(!armies.IsLed);
         xButton("btnChangeDefenseTeam").SetListener(_ => armies.ChangeTeam(() => Done?.Invoke()));
