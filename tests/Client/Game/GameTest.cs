@@ -134,6 +134,15 @@ public abstract class GameTest : ScreenTest
         Settle();
     }
 
+    /// <summary>Goes through the city's gate to the world map.</summary>
+    protected void GoIntoTheWorld()
+    {
+        GoHome();
+        Tap("World");
+        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
+        Settle();
+    }
+
     /// <summary>
     /// Taps what the player sees, by its name, by a path such as "list/2/Use", or by the text on it. The foremost screen that has
     /// it counts, and lists are scrolled.

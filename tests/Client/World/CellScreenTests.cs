@@ -348,11 +348,4 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Settle();
         return cell;
     }
-
-    void GoIntoTheWorld()
-    {
-        GoHome();
-        Tap("World");
-        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
-    }
 }

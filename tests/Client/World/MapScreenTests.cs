@@ -198,13 +198,6 @@ public sealed class MapScreenTests : GameTest
         go.Destroy();
     }
 
-    void GoIntoTheWorld()
-    {
-        GoHome();
-        Tap("World");
-        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
-    }
-
     static string Read(XMapItem item, string part) => Markup.Strip(item.gameObject.GetWidget<Label>(part).Text);
 
     static GameObject Castle() => Scroller.ItemAt(Home.X, Home.Y)!.gameObject;

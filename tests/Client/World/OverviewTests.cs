@@ -130,14 +130,6 @@ public sealed class OverviewTests() : GameTest(asVeteran: true)
         Step(2);
     }
 
-    void GoIntoTheWorld()
-    {
-        GoHome();
-        Tap("World");
-        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
-        Settle();
-    }
-
     void Search(string number)
     {
         Tap("NumBtn");

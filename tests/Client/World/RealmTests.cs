@@ -165,13 +165,6 @@ public sealed class RealmTests : GameTest
         }
     }
 
-    void GoIntoTheWorld()
-    {
-        GoHome();
-        Tap("World");
-        StepUntil(static () => UIWorldMap.isCastleShow, "The map shows nothing.");
-    }
-
     /// <summary>Shows land near the city's place on which another one can stand.</summary>
     (int X, int Y) ShowLand(int k)
     {

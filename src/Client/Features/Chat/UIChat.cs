@@ -48,6 +48,7 @@ public sealed partial class UIChat : XUI
         PlayerEvents.SetEventListener(CommonEventName.Update_Chat_Remind_Tip, this, OnUpdateChatTip);
         PlayerEvents.SetEventListener(CommonEventName.Update_Chat_Channel, this, OnUpdateChatPanel);
         PlayerEvents.SetEventListener(CommonEventName.Update_Chat_Bg, this, OnColours);
+        RefreshOn("chat_forbid");
     }
 
     public override void OnShow(XEvent e)
@@ -73,6 +74,9 @@ public sealed partial class UIChat : XUI
         lastChannelName = null;
         PlayerEvents.FireEvent(CommonEventName.Update_Chat_Channel);
     }
+
+    /// <summary>A ban begins and ends while the player looks, too.</summary>
+    protected override void Refresh() => UpdateUserForbidStatus();
 
     /// <summary>Whoever has no alliance is shown where to find one.</summary>
     void OnTab()

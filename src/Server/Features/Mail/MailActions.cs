@@ -192,12 +192,18 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
 
     static IEnumerable<string> Selected(JsonTree selection) => selection.GetKeys().SelectMany(selection.Ids).Distinct();
 
-    /// <summary>A mail of the table. In a report, its reader stands on his side.</summary>
+    /// <summary>A mail of the table. In a report, its reader stands on his side; his name and his place are left open there.</summary>
     JsonTree Sample(Player reader, string name)
     {
         var mail = Server.Tables.Row("mail", name).Clone();
-        if (mail.GetSubJsonTree("content_arr") is { } report && report.GetSubJsonTree(report.GetString("side")) is { } own)
+        if (mail.GetSubJsonTree("content_arr") is { } report && report.GetSubJsonTree(report.GetString("side")) is { } own
+            && own.GetSubJsonTree("lord") is { Count: 0 })
             own["lord"] = Group<ArmyReports>().Describe(reader);
+        var (k, x, y) = Castles.Place(reader);
+        if (mail.GetStringList("preview1.replace") is [""])
+            mail.SetStringList("preview1.replace", [$"K:{k} X:{x} Y:{y}"]);
+        if (mail.GetString("pos", "away") == "")
+            mail["pos"] = $"K:{k} X:{x} Y:{y}";
         if (mail.GetStringList("preview2.replace") is { Count: > 0 } words)
             mail.SetStringList("preview2.replace", words.ConvertAll(word => word == "" ? reader.Name : word));
         return mail;

@@ -193,13 +193,6 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         return (x, y);
     }
 
-    void GoIntoTheWorld()
-    {
-        GoHome();
-        Tap("World");
-        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
-    }
-
     void Open(int x, int y)
     {
         UIWorldMap.ShowAndMove(x, y);

@@ -43,4 +43,20 @@ public sealed class MergerJourneyTests : GameTest
         Assert.Equal(("Watchers of the Gate", true), (Alliance.gname, Alliance.IsLeader));
         AssertInStep();
     }
+
+    [Fact]
+    public void Whoever_leads_no_more_has_no_say()
+    {
+        Server.Console.Run("merger");
+        var heir = Join();
+        heir.Do("GroupAction.join", "gid", Alliance.gid);
+        Do(cb => Alliance.DoTransfer("yes", heir.Player.Key, cb));
+        GoHome();
+        Tap("MAIL");
+        Tap("OwnEmail");
+        Tap("An Offer to Your Alliance");
+        Tap("RefuseBtn");
+        Assert.Equal(("guild_jurisdiction", false), (Messages[^1], Screens.IsUIActive("MessageBox")));
+        AssertInStep();
+    }
 }

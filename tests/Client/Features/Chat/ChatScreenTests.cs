@@ -21,8 +21,34 @@ public sealed class ChatScreenTests : GameTest
         Keys.Press(Key.Backspace);
         Step();
         Assert.Equal("", field.Value);
+
+        // A long press offers to copy a line.
+        var line = Desktop.ToWindow(Screens.GetUI(UIChat.Name)!.GetComponentsInChildren<Label>()
+            .First(static label => label.Text == "Who is there?").gameObject.Position);
+        Touches.Down(0, line.X + 5, line.Y + 5);
+        Step();
+        Clock.UtcNow = Clock.UtcNow.AddSeconds(3);
+        Step();
+        Touches.Up(0, line.X + 5, line.Y + 5);
+        Step(0.5f);
+        Tap("btnCopy");
+        Assert.Equal("Who is there?", Keys.ReadClipboard());
+
         Tap("K:1 X:250 Y:250");
         StepUntil(static () => Screens.IsUIActive("WorldMapUI"), "The map doesn't open.");
+    }
+
+    [Fact]
+    public void Whoever_is_banned_sees_how_long()
+    {
+        GoHome();
+        Tap("chat_area");
+        Server.Console.Run("mute 5");
+        Settle();
+        Assert.Matches("00:0[45]", Text("lab_forbid"));
+        Assert.False(Screens.GetUI(UIChat.Name)!.GetElement("words").Active);
+        Step(7);
+        Assert.True(Screens.GetUI(UIChat.Name)!.GetElement("words").Active);
     }
 
     [Fact]
@@ -90,6 +116,39 @@ public sealed class ChatScreenTests : GameTest
         Tap("Open");
         Assert.True(Reads("Opened 1/10"));
         AssertInStep();
+    }
+
+    [Fact]
+    public void A_lord_has_his_share_of_his_allies_eggs_as_often_as_a_day_allows()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        Do(static cb => Actor.GetUnionController().JoinUnion("101", cb));
+        GoHome();
+        Tap("chat_area");
+        Tap("Alliance");
+        var diamonds = Lord.Count("D");
+        for (var opened = 1; opened <= 5; opened++)
+        {
+            Server.Console.Run("egg");
+            Settle();
+            Tap(Cards()[^1].GetElement("texBg"));
+            Step(0.5f);
+            Tap("BtnOpen");
+            var share = Lord.Count("D") - diamonds;
+            diamonds += share;
+            Assert.Equal(("Opened 1/10", $"{share}", "egg_card_empty"),
+                (Text("LabCount"), Text("rows/0/LabValue"), Cards()[^1].GetWidget<Sprite>("texBg").SpriteName));
+            Tap("Close");
+        }
+        Server.Console.Run("egg");
+        Settle();
+        Tap(Cards()[^1].GetElement("texBg"));
+        Step(0.5f);
+        Tap("BtnOpen");
+        Assert.Equal(("wold_Diamond_GoldenEgg_2", diamonds), (Messages[^1], Lord.Count("D")));
+        AssertInStep();
+
+        static List<GameObject> Cards() => [.. List.Lines.Where(static line => line.GetComponent<XChatItemGoldenEgg>() is not null)];
     }
 
     [Fact]

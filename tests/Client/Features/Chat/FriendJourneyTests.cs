@@ -33,6 +33,31 @@ public sealed class FriendJourneyTests : GameTest
     }
 
     [Fact]
+    public void A_full_list_takes_nobody_more()
+    {
+        Server.Console.Run("neighbours");
+        var neighbours = Server.Players.All.Where(static lord => !lord.HasAccount).ToList();
+        Server.InTurn(() =>
+        {
+            foreach (var lord in neighbours.Where(static lord => lord.Name != "Isolde").Take(Friends.MaxFriendCount))
+                Server.Players.Take(Lord).Notes.SetSubJsonTree($"friendship.friends.{lord.Id}", JsonTree.Create("close", 0));
+            Server.Players.Take(Lord).Notes.SetInt64($"friendship.asks.{neighbours.First(static lord => lord.Name == "Isolde").Id}", Now);
+        });
+        LogIn();
+        GoHome();
+        Tap("MORE");
+        Tap("FRIEND");
+        Tap("MgrBtn");
+        Type("Input", "isol");
+        Tap("CommitBtn");
+        Assert.Equal("msg_addFriend_tips2", Messages[^1]);
+        Tap("Requests");
+        Tap("AgreeBtn");
+        Assert.Equal((Friends.MaxFriendCount, "msg_addFriend_tips2"), (Friends.FriendCount, Refused[^1]));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Lords_answer_each_other()
     {
         var (one, two) = (Join(), Join("device-3"));

@@ -49,6 +49,11 @@ public sealed class LetterJourneyTests : GameTest
         // A title is words, also when it looks like a key.
         Tap("word_MAIL");
         Assert.True(Reads("Fly tonight"));
+        Tap("WriteEmailBtn");
+        Tap("SendBtn");
+        Assert.Equal("mail_function_174", Messages[^1]);
+        Tap("Close");
+        Tap("word_MAIL");
         Type("words", "Where to?");
         Assert.Equal(1, Letters());
         Type("words", "I have wings");

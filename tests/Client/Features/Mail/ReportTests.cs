@@ -21,11 +21,9 @@ public sealed class ReportTests : GameTest
         });
         var enemy = Server.Players.All.Where(static lord => !lord.HasAccount).MinBy(Home)!;
         var (x, y, defenders) = (enemy.State.GetInt("x"), enemy.State.GetInt("y"), Home(enemy));
-        March(MARCH_TP.MARCH_TP_SCOUT, x, y);
-        March(MARCH_TP.MARCH_TP_ATK_PLAYER, x, y);
-        GoHome();
-        Tap("MAIL");
-        Tap("BattleEmail");
+        Send("ScoutBtn", x, y);
+        Send("AttachBtn", x, y);
+        OpenReports();
         Assert.Equal(2, Rows.totalCount);
 
         Tap($"Your scout was at K:2 X:{x} Y:{y}");
@@ -40,6 +38,21 @@ public sealed class ReportTests : GameTest
         Assert.False(Screens.IsUIActive("ReadBattleEmailUI"));
         Tap("Close");
         Assert.Equal(1, Rows.totalCount);
+
+        // The next army finds nobody.
+        Server.InTurn(() =>
+        {
+            foreach (var kind in Server.Players.Take(enemy).State.GetSubJsonTreeList("soldier_list"))
+                kind["curnum"] = 0;
+        });
+        Send("AttachBtn", x, y);
+        OpenReports();
+        Tap($"Victory at K:2 X:{x} Y:{y}");
+        Assert.True(Reads(Localization.Get("no_war_soldier")));
+        Assert.DoesNotContain(["detailBtn", "BattleBuff", "AtkLordInfo"], part => Screens.GetUI("ReadBattleEmailUI")!.GetElement(part).Active);
+        Tap("preview1");
+        StepUntil(static () => Screens.IsUIActive("WorldMapUI"), "The map doesn't open.");
+        Assert.Equal((false, false, new Vector2(x, y)), (Screens.IsUIActive("ReadBattleEmailUI"), Screens.IsUIActive("EmailUI"), UIWorldMap.CurPos));
         AssertInStep();
     }
 
@@ -77,7 +90,7 @@ public sealed class ReportTests : GameTest
         GoHome();
         Tap("MAIL");
         Tap("BattleEmail");
-        Tap("Victory at K:2 X:260 Y:318");
+        Tap("Victory at K:2 X:86 Y:216");
         Tap("ShareBtn");
         Tap("union");
         Assert.True(Screens.IsUIActive("StrongestUnionJoinUI"));
@@ -133,12 +146,30 @@ public sealed class ReportTests : GameTest
         Step(0.4f);
     }
 
-    /// <summary>Lets the whole army do something, and come home.</summary>
-    void March(MARCH_TP kind, int x, int y)
+    void OpenReports()
     {
-        var soldiers = kind == MARCH_TP.MARCH_TP_SCOUT ? [] : new List<JsonTree> { JsonTree.Create("k", "S1", "v", Truth.GetInt("soldier_list.S1.curnum")) };
-        Actor.GetWorldController().ReqMarchOut(new(2, x, y, kind) { Formation = JsonTree.Create("lord", 0, "hero", new List<JsonTree>(), "soldier", soldiers) });
+        GoHome();
+        Tap("MAIL");
+        Tap("BattleEmail");
+    }
+
+    /// <summary>Sends a scout or the whole army to a city, as a player does, and waits until they are home again.</summary>
+    void Send(string button, int x, int y)
+    {
+        GoIntoTheWorld();
+        UIWorldMap.ShowAndMove(x, y);
         Settle();
+        UIWorldMap.OpenCell(Actor.GetWorldController().GetMapGridData(2, x, y)!);
+        Settle();
+        Tap(button);
+        if (Screens.IsUIActive("WarFeverUI"))
+            Tap("btn_confirm");
+        Tap(button == "ScoutBtn" ? button : "SelectSoldier");
+        if (button != "ScoutBtn")
+            Tap("BattleBtn");
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
+        Assert.Single(Actor.GetWorldController().marchQueueList);
         while (Actor.GetWorldController().marchQueueList.SingleOrDefault() is { } march)
             Wait(march.GetInt("eTime") - Now + 1);
     }

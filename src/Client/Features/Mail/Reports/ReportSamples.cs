@@ -9,6 +9,8 @@ sealed class ReportSamples : ISamples
         ["battle", "robbed", "empty_city", "lair", "scout", "scouted_city", "nobody", "gathered", "transport", "wounded",
             "lost_army", "hunt"];
 
+    static string Home => $"{new MapPlace(Player.GetInt("k"), Player.GetInt("x"), Player.GetInt("y"))}";
+
     public Dictionary<string, Action> Screens =>
         new(s_pages.ToDictionary(static name => "ReadBattleEmailUI " + name, static name => (Action)(() => Open(name))))
     {
@@ -30,6 +32,8 @@ sealed class ReportSamples : ISamples
         mail.Merge(JsonTree.Create("id", name, "date", Now - Hour, "fn", 1, "reward_fn", mail.ContainsKey("reward") ? 1 : 0));
         if (mail.GetSubJsonTree("content_arr") is { } report && report.GetSubJsonTree(report.GetString("side")) is { } own)
             own["lord"] = Lord.lord.Clone();
+        if (mail.GetStringList("preview1.replace") is [""])
+            mail.SetStringList("preview1.replace", [Home]);
         if (mail.GetStringList("preview2.replace") is { Count: > 0 } words)
             mail.SetStringList("preview2.replace", words.ConvertAll(static word => word == "" ? Lord.lordName : word));
         Mails.AddMail(Reports, name, mail);
@@ -41,6 +45,8 @@ sealed class ReportSamples : ISamples
         var row = JsonTree.Create("id", id, "type", Reports, "date", Now, "mail_list", names.Index().Select(static one =>
         {
             var mail = ConfigManager.GetConfig("mail", one.Item)!.Clone();
+            if (mail.GetString("pos") == "")
+                mail["pos"] = Home;
             mail.Merge(JsonTree.Create("mid", $"{one.Item}{one.Index}", "time", Now - one.Index * Hour,
                 "reward_fn", one.Index == 0 ? 1 : 0));
             return mail;
