@@ -116,7 +116,7 @@ public sealed partial class PlaybackMgr
         if (isWon)
             UILevelCombatSuccess.ShowUI(data);
         else if (GlobalManager.isPlaybackBattle && m_lastPlaybackType == AdvancedArena)
-            Doors.Open("UIArenaPlaybackCombatFail", data);
+            UIArenaPlaybackCombatFail.Show(data);
         else
             UILevelCombatFail.Show(data);
     }

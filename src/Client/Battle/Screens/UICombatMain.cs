@@ -19,7 +19,7 @@ public sealed partial class UICombatMain : CombatScreen
         base.OnStart();
         xSubObject("TimeScale").SetListener(_ => NextSpeed());
         xButton("AutoBattle").SetListener(_ => SwitchAuto());
-        xButton("SkipBtn").SetListener(static _ => FeatureLinks.SkipArenaRounds());
+        xButton("SkipBtn").SetListener(static _ => HighArena.isNoGraphics = true);
         Actor?.GetGuideController()?.SetEventListener("hero", this, OnHeroNews);
         StartSmartUpdate();
     }
@@ -59,6 +59,6 @@ public sealed partial class UICombatMain : CombatScreen
     static void CheckShowAdvancedArenaTip()
     {
         if (Battle.context?.pkType == AdvancedArena)
-            UIMgr.instance.ShowMessage(Localization.Get("round" + FeatureLinks.ArenaRound()));
+            UIMgr.instance.ShowMessage(Localization.Get("round" + HighArena.battleRound));
     }
 }

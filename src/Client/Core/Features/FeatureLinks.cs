@@ -13,9 +13,4 @@ public static class FeatureLinks
     public static Func<bool> HasLoverNews { get; set; } = static () => false;
 
     public static Func<bool> CanSearchLover { get; set; } = static () => false;
-
-    /// <summary>Which round of the advanced arena is fought now, from 1, and how the player passes over the rest of them.</summary>
-    public static Func<int> ArenaRound { get; set; } = static () => 1;
-
-    public static Action SkipArenaRounds { get; set; } = static () => { };
 }

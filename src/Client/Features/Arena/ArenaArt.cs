@@ -7,9 +7,30 @@ sealed class ArenaArt : IRecipes
 {
     const float Width = 574, Height = 190;
 
-    public void Add(SpriteBook.Writer book) => book.Add("arena_stands", Width, Height, Stands);
+    static readonly string[] s_titles = ["icon_zijue", "icon_houjue", "icon_gongjue", "icon_bojue", "icon_nanjue"];
 
-    static void Stands(SKCanvas canvas, SKRect box)
+    public void Add(SpriteBook.Writer book)
+    {
+        book.Add("arena_stands", Width, Height, static (canvas, box) => Stands(canvas, box, static inner =>
+            SpriteBook.Find("icon_SwordCross@Steel")!.Paint(inner, Brush.Box(Width / 2 - 32, 12, 64, 64))));
+        book.AddLater("HCOIN", static () => SpriteBook.Find("item_Coin_Gold_Stadium@Blood")!);
+        book.Add("arena_titles", Width, Height, static (canvas, box) => Stands(canvas, box, Banners));
+    }
+
+    /// <summary>The badges of all titles, the highest in the middle.</summary>
+    static void Banners(SKCanvas canvas)
+    {
+        foreach (var (i, title) in s_titles.Index())
+        {
+            var (x, size) = (Width / 2 + (i - 2) * 100f, 62 - 8 * Math.Abs(i - 2));
+            using var cloth = Brush.Poly(new(x - 32, 0), new(x + 32, 0), new(x + 32, size + 26), new(x, size + 12), new(x - 32, size + 26));
+            canvas.Fill(cloth, Palette.Crimson.Tone(-.1f), Palette.Crimson.Tone(-.5f));
+            canvas.Line(cloth, Palette.Brass, 2);
+            SpriteBook.Find(title)!.Paint(canvas, Brush.Box(x - size / 2f, 6, size, size));
+        }
+    }
+
+    static void Stands(SKCanvas canvas, SKRect box, Action<SKCanvas> adorn)
     {
         using var frame = Brush.Round(box, 10);
         canvas.Inside(frame, () =>
@@ -41,7 +62,7 @@ sealed class ArenaArt : IRecipes
                 canvas.Line(x, 88, x, 116, Palette.Wood.Tone(-.3f), 5);
                 canvas.Dot(x, 82, 7, Palette.Glow);
             }
-            SpriteBook.Find("icon_SwordCross@Steel")!.Paint(canvas, Brush.Box(Width / 2 - 32, 12, 64, 64));
+            adorn(canvas);
             canvas.Restore();
         });
         canvas.Line(frame, Palette.Brass, 2.5f);

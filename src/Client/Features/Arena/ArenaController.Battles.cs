@@ -43,25 +43,30 @@ public sealed partial class ArenaController
     public void RequestLeaveLevel(XEvent e) => AttackArenaOver(e.ps.GetString("result") == "success", m_rank,
         e.ps.GetSubJsonTree("replay") ?? new(), m_anera_type);
 
-    void AttackArenaOver(bool isWin, int rank, JsonTree replay, int ancient)
+    void AttackArenaOver(bool isWin, int rank, JsonTree replay, int ancient) => SendResult(isWin, replay,
+        JsonTree.Create("pk_type", $"{(int)BattleMgr.enPkType.Arena}", "rank", rank, "ancient", ancient), info =>
+        {
+            if (info.GetInt("win") == 1)
+                UILevelCombatSuccess.ShowUI(JsonTree.Create("hero_list",
+                    heroList.ValuesList<JsonTree>().ConvertAll(static hero => HeroController.GetHeroProp(hero!))));
+            else
+                UILevelCombatFail.Show([]);
+            needPopupHighestUI = true;
+        });
+
+    /// <summary>Tells the server the end of a fight, sealed. When it refuses, the player leaves the battle.</summary>
+    /// <param name="about">Which fight it was.</param>
+    internal static void SendResult(bool isWin, JsonTree replay, JsonTree about, UIEventCallback then)
     {
         var result = JsonTree.Create("lordUse", new JsonTree(), "replay", replay, "winner", isWin ? 1 : 2);
         var crypt = ConfigManager.GetConfig("crypt")!;
-        var text = XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv"));
-        ZemBridge.instance.Request("AttackAction.attack1", JsonTree.Create("pk_type", $"{(int)BattleMgr.enPkType.Arena}", "rank", rank,
-            "param2", text, "ancient", ancient), (_, _, error, info) =>
-            {
-                if (error != HttpController.Ok)
-                {
-                    UIMgr.instance.ShowOKMessageBox(Localization.Get(error), static () => GlobalManager.currentState!.ReturnToLastUI());
-                    return;
-                }
-                if (info.GetInt("win") == 1)
-                    UILevelCombatSuccess.ShowUI(JsonTree.Create("hero_list",
-                        heroList.ValuesList<JsonTree>().ConvertAll(static hero => HeroController.GetHeroProp(hero!))));
-                else
-                    UILevelCombatFail.Show([]);
-                needPopupHighestUI = true;
-            }, isHandleError: true);
+        about["param2"] = XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv"));
+        ZemBridge.instance.Request("AttackAction.attack1", about, (_, _, error, info) =>
+        {
+            if (error == HttpController.Ok)
+                then(info);
+            else
+                UIMgr.instance.ShowOKMessageBox(Localization.Get(error), static () => GlobalManager.currentState!.ReturnToLastUI());
+        }, isHandleError: true);
     }
 }

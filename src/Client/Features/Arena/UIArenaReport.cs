@@ -3,14 +3,20 @@ namespace Crownmere;
 /// <summary>The last fights of an arena: the player's own, those for the best places, and the newest.</summary>
 public sealed class UIArenaReport : XUI
 {
+    /// <summary>Asks for the fights of the advanced arena.</summary>
+    public const int Advanced = 3;
+
     const int Won = 1, Lost = 2, Climbed = 2;
 
-    static readonly Dictionary<string, (string List, Func<JsonTree, string> Tell)> s_tabs = new()
+    /// <summary>The lists of the tabs, and how each arena tells a fight in them.</summary>
+    static readonly Dictionary<string, (string List, Func<JsonTree, string> Tell, Func<JsonTree, string> TellAdvanced)> s_tabs = new()
     {
-        ["1"] = ("arenaLog", getMyLogDec), ["2"] = ("top3_log", getTop3Desc), ["3"] = ("new10_log", getNewestDesc),
+        ["1"] = ("arenaLog", getMyLogDec, GetAdvancedArenaMyLog), ["2"] = ("top3_log", getTop3Desc, GetAdvancedArenaTop10Desc),
+        ["3"] = ("new10_log", getNewestDesc, GetAdvancedArenaNewestDesc),
     };
 
     JsonTree m_data = JsonTree.Empty;
+    int m_kind;
 
     public UIArenaReport() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -25,14 +31,32 @@ public sealed class UIArenaReport : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("logs") ?? JsonTree.Empty;
+        (m_data, m_kind) = (e.ps.GetSubJsonTree("logs") ?? JsonTree.Empty, e.ps.GetInt("anera_type"));
+        xLabel("Toggle/2/Label").SetTextKey(m_kind == Advanced ? "topTeenReport" : "word_three");
         xWidget<UIToggleEx>("Toggle").SetTab("1", true);
-        if (m_data.IsEmpty())
-            ArenaController.ReqPKLog(WhileOpen(logs =>
-            {
-                m_data = logs;
-                ShowTab();
-            }), e.ps.GetInt("anera_type"));
+        if (!m_data.IsEmpty())
+            return;
+        var show = WhileOpen(logs =>
+        {
+            m_data = logs;
+            ShowTab();
+        });
+        if (m_kind == Advanced)
+            AdvancedArenaController.ReqPKLog(show, 1);
+        else
+            ArenaController.ReqPKLog(show, m_kind);
+    }
+
+    /// <summary>Shows a fight again, unless it is lost or needs a newer game.</summary>
+    internal static void Replay(JsonTree fight)
+    {
+        var version = BattleCodeVersionNo.StringToInt(fight.GetString("replay.ver"));
+        if (version == 0)
+            UIMgr.instance.ShowMessage("msg_notExist_battleReport");
+        else if (BattleCodeVersionNo.core_version < version)
+            UIMgr.instance.ShowMessage("msg_update_version_01");
+        else
+            PlaybackMgr.instance.StartPlaybackBatteByPKData(fight, null);
     }
 
     /// <summary>A fight of the player's own.</summary>
@@ -64,38 +88,37 @@ public sealed class UIArenaReport : XUI
         };
     }
 
+    internal static string GetAdvancedArenaMyLog(JsonTree log) => Localization.Get(log.GetInt("win") == Won ? "arenaGetPoint" : "arenaLossPoint",
+        NameOf(log, "defensive"), Math.Abs(log.GetInt("score_change")));
+
+    internal static string GetAdvancedArenaTop10Desc(JsonTree log) =>
+        Localization.Get("arenaGetRank", NameOf(log, "offensive"), log.GetString("rank_change"));
+
+    internal static string GetAdvancedArenaNewestDesc(JsonTree log) => Localization.Get(log.GetInt("win") == Won ? "arenaGetPoint2" : "arenaReportLoss",
+        NameOf(log, "offensive"), NameOf(log, "defensive"), Math.Abs(log.GetInt("score_change")));
+
     static string NameOf(JsonTree log, string side) => Markup.Escape(RankEntry.NameOf(log.GetSubJsonTree(side) ?? JsonTree.Empty));
 
     void ShowTab()
     {
-        var (logs, tell) = s_tabs[xWidget<UIToggleEx>("Toggle").currentTab!.gameObject.Name];
+        var (logs, tell, tellAdvanced) = s_tabs[xWidget<UIToggleEx>("Toggle").currentTab!.gameObject.Name];
         xWidget<XList>("list").Fill(m_data.GetSubJsonTreeList(logs), (row, log) =>
         {
             row.GetWidget<Label>("time").SetText(TimeMgr.instance.GetServerDateString(log.GetInt64("time"), "yyyy/MM/dd HH:mm"));
-            row.GetWidget<Label>("txt").SetText(tell(log));
+            row.GetWidget<Label>("txt").SetText((m_kind == Advanced ? tellAdvanced : tell)(log));
             row.GetElement("playback").SetActive(log.GetInt("video_hide") != 1);
-            row.GetElement("playback").SetListener(_ => Replay(log.GetString("pk_key")));
+            row.GetElement("playback").SetListener(_ => AskReplay(log.GetString("pk_key")));
         });
         xWidget<ScrollView>("list").ResetPosition();
     }
 
-    static void Replay(string key)
+    void AskReplay(string key)
     {
         if (ConfigManager.misc.GetBool("close_arena_report"))
-        {
             UIMgr.instance.ShowMessage("word_funnOpen");
-            return;
-        }
-        ArenaController.ReqPlaybackDetail((int)BattleMgr.enPkType.Arena, key, static reply =>
-        {
-            var fight = reply.GetSubJsonTree("pk_data") ?? new();
-            var version = BattleCodeVersionNo.StringToInt(fight.GetString("replay.ver"));
-            if (version == 0)
-                UIMgr.instance.ShowMessage("msg_notExist_battleReport");
-            else if (BattleCodeVersionNo.core_version < version)
-                UIMgr.instance.ShowMessage("msg_update_version_01");
-            else
-                PlaybackMgr.instance.StartPlaybackBatteByPKData(fight, null);
-        });
+        else if (m_kind == Advanced)
+            ArenaController.ReqPlaybackDetail((int)BattleMgr.enPkType.AdvancedArena, key, UIAdvancedArenaReplayDetail.ShowUI);
+        else
+            ArenaController.ReqPlaybackDetail((int)BattleMgr.enPkType.Arena, key, static reply => Replay(reply.GetSubJsonTree("pk_data") ?? []));
     }
 }

@@ -45,7 +45,8 @@ public sealed class UIConfirmUseDiamond : XUI
         ShowPrice();
     }
 
-    int PriceOf(int number) => viewData!.GetInt("buyType") == (int)enBuyType.Arena ? ArenaController.GetBuyTimesPrice(number) : 0;
+    int PriceOf(int number) => viewData!.GetInt("buyType") == (int)enBuyType.Arena
+        ? ArenaController.GetBuyTimesPrice(number) : AdvancedArenaController.GetBuyTimesPrice();
 
     void ShowPrice()
     {

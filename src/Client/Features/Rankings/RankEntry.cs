@@ -57,9 +57,10 @@ static class RankEntry
         head.needBg = false;
     }
 
-    public static void ShowFace(GameObject row, JsonTree info, bool isCircle = false)
+    /// <param name="name">What the row calls the place of the face.</param>
+    public static void ShowFace(GameObject row, JsonTree info, bool isCircle = false, string name = "LordHeadNew")
     {
-        var head = row.GetWidget<XLordHeadIcon>("LordHeadNew");
+        var head = row.GetWidget<XLordHeadIcon>(name);
         head.isCircle = isCircle;
         head.needBg = true;
         head.SetHead2(info.GetString("head"), KeyOf(info), info.GetInt("p_head"), info.GetString("headBox"), info.GetString("lordShow"));

@@ -323,14 +323,14 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
 
     static int NumberOf(string guard) => int.Parse(guard[GuardMark.Length..], System.Globalization.CultureInfo.InvariantCulture);
 
-    static JsonTree At(JsonTree hero, int place)
+    internal static JsonTree At(JsonTree hero, int place)
     {
         var placed = hero.Clone();
         placed["hero_pos"] = place;
         return placed;
     }
 
-    static JsonTree Fighter(JsonTree hero)
+    internal static JsonTree Fighter(JsonTree hero)
     {
         var fighter = hero.Clone();
         fighter.Merge(JsonTree.Create("heroid", hero["id"], "property", JsonTree.Create("lv", hero["lv"], "quality", hero["quality"])));

@@ -6,12 +6,15 @@ public sealed class ArenaTeamActions(GameServer server) : ActionGroup(server)
 {
     public JsonTree? enemyFormation(Player player, JsonTree request)
     {
+        if (request.Number("pk_type") == HighArenaActions.Fight)
+            return Group<HighArenaActions>().ShowTeams(player, request.Id("fuidk"));
         var team = Group<ArenaActions>().TeamAt(ArenaActions.KindOf(request), request.Number("rank", 1));
         return JsonTree.Create("hformation", JsonTree.Create("order", team.ConvertAll(static hero => JsonTree.Create("hero", hero))),
             "hsword", ArenaActions.Strength(team));
     }
 
     public JsonTree? playBack(Player player, JsonTree request) =>
-        JsonTree.Create("pk_data", Group<ArenaActions>().Replay(player, request.Id("pk_key"))
+        JsonTree.Create("pk_data", (request.Number("type") == HighArenaActions.Fight
+            ? Group<HighArenaActions>().Replay(player, request.Id("pk_key")) : Group<ArenaActions>().Replay(player, request.Id("pk_key")))
             ?? throw new Refusal("msg_notExist_battleReport"));
 }

@@ -25,6 +25,8 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     {
         if (request.Number("pk_type") == ArenaActions.Fight)
             return Group<ArenaActions>().Begin(player, request);
+        if (request.Number("pk_type") == HighArenaActions.Fight)
+            return Group<HighArenaActions>().Begin(player, request);
         var id = request.Id("index");
         CheckLevel(player, id, 1);
         var order = new JsonTree();
@@ -50,6 +52,8 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     {
         if (request.Number("pk_type") == ArenaActions.Fight)
             return Group<ArenaActions>().End(player, request, ReadResult(request.GetString("param2")));
+        if (request.Number("pk_type") == HighArenaActions.Fight)
+            return Group<HighArenaActions>().Finish(player, ReadResult(request.GetString("param2")));
         var id = request.Id("index");
         if (id != player.Notes.GetString(Begun))
             throw new Refusal("msg_battle_unknown");

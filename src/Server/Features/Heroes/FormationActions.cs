@@ -28,11 +28,14 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The saved teams. Without heroes they are empty, and the city opens without its battle.</summary>
-    public JsonTree? viewFormation(Player player, JsonTree request) => JsonTree.Create("formation", player.State["formation"]);
+    public JsonTree? viewFormation(Player player, JsonTree request) =>
+        Group<SavedTeams>().View(player, request) ?? JsonTree.Create("formation", player.State["formation"]);
 
     /// <summary>Puts the heroes of a team in their places; type 2 is the defence of the wall.</summary>
     public JsonTree? setFormation(Player player, JsonTree request)
     {
+        if (Group<SavedTeams>().Save(player, request) is { } saved)
+            return saved;
         var (places, order) = (request.Tree("form_json"), new JsonTree());
         var team = request.Number("form") switch
         {

@@ -12,7 +12,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     /// <summary>How speed-ups name the smith's work.</summary>
     const string Forging = "forging";
 
-    const int VeteranResources = 50_000_000, VeteranDiamonds = 200_000, VeteranItems = 50;
+    const int VeteranResources = 50_000_000, VeteranDiamonds = 200_000, VeteranArenaCoins = 2500, VeteranItems = 50;
 
     /// <summary>The value of "isDiamond" that lets diamonds buy what is missing.</summary>
     const int MayBuy = 2;
@@ -22,7 +22,12 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     {
         var items = Server.Tables["item"];
         foreach (var id in items.Keys.Where(id => Player.IsResource(id) || items.GetInt(id + ".pack") != NotInBag))
-            player.Change(id, id == "D" ? VeteranDiamonds : Player.IsResource(id) ? VeteranResources : VeteranItems);
+            player.Change(id, id switch
+            {
+                "D" => VeteranDiamonds,
+                "HCOIN" => VeteranArenaCoins,
+                _ => Player.IsResource(id) ? VeteranResources : VeteranItems,
+            });
     }
 
     public JsonTree? bagView(Player player, JsonTree request) => player.State.GetSubJsonTree("bagView");

@@ -14,7 +14,7 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     /// <summary>The rankings of kingdoms: by their lords' power, and by what they won in the ancient realm.</summary>
     const string Kingdoms = "26", AncientPoints = "27";
 
-    const string Arena = "3", AncientArena = "17";
+    const string Arena = "3", AncientArena = "17", ArenaTitles = "25";
 
     /// <summary>All others by their numbers.</summary>
     static readonly Dictionary<string, (Circle Circle, string By, bool IsOfAlliances)> s_rankings = new()
@@ -50,6 +50,8 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? rankView(Player player, JsonTree request)
     {
+        if (request.Id("type") == ArenaTitles)
+            return Group<HighArenaActions>().View(player, request);
         var (alliance, home) = (Group<Alliances>().Of(player)?.Id, MoveActions.HomeOf(player));
         return Contest.Reply(Rank(player, request.Id("type")), row => row.ContainsKey("uidk") ? row.GetString("uidk") == player.Key
             : row.ContainsKey("gid") ? row.GetString("gid") == alliance : row.GetInt("kid") == home,

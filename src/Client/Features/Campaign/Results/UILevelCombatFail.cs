@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Crownmere;
 
 /// <summary>A level is lost: what would help, and another try.</summary>
@@ -39,14 +37,8 @@ public sealed partial class UILevelCombatFail : UILevelResult
     /// <summary>Enters the city and opens the list of heroes there.</summary>
     public void RetureHeroListView() => GoHome(static () => UIAllHeroList.Show("")); // sic
 
-    /// <summary>Enters the city and opens the formation as it was chosen for this battle; the saved one, if it was chosen elsewhere.</summary>
-    public void RetureFormationView() => GoHome(static () => // sic
-    {
-        if (UIDupTeam.lastParams is { } last)
-            UIMgr.instance.ShowUI("DupTeamUI", last, true);
-        else
-            Campaign.ChooseTeam(Campaign.GetLatestLevel(), enBattleType.mainLine);
-    });
+    /// <summary>Enters the city and opens the formation.</summary>
+    public void RetureFormationView() => GoHome(OpenFormation); // sic
 
     /// <summary>Fights the same battle again with the same team. The new battle closes this screen.</summary>
     void Retry()
@@ -73,16 +65,9 @@ public sealed partial class UILevelCombatFail : UILevelResult
         Clock.Label.SetText("");
     }
 
-    void GoHome(Action open)
+    protected override void GoHome(Action open)
     {
         StopClock();
-        OnCustomClose();
-        GlobalManager.instance.StartRoutine(Travel());
-
-        IEnumerator Travel()
-        {
-            yield return GlobalManager.instance.StartRoutine(CityMgr.instance.EnterCityAsync(new()));
-            open();
-        }
+        base.GoHome(open);
     }
 }

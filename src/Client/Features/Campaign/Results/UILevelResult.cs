@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Crownmere;
 
 /// <summary>What victory and defeat have in common: a banner, the deeds of the battle, and what happens by itself after a while.</summary>
@@ -54,6 +56,28 @@ public abstract class UILevelResult : XUI
 
     /// <summary>Leaves the battle for where the player came from.</summary>
     protected static void Leave() => GlobalManager.currentState?.ReturnToLastUI();
+
+    /// <summary>Enters the city and opens something there.</summary>
+    protected virtual void GoHome(Action open)
+    {
+        OnCustomClose();
+        GlobalManager.instance.StartRoutine(Travel());
+
+        IEnumerator Travel()
+        {
+            yield return GlobalManager.instance.StartRoutine(CityMgr.instance.EnterCityAsync(new()));
+            open();
+        }
+    }
+
+    /// <summary>Opens the formation as it was chosen for this battle; the saved one, if it was chosen elsewhere.</summary>
+    protected static void OpenFormation()
+    {
+        if (UIDupTeam.lastParams is { } last)
+            UIMgr.instance.ShowUI("DupTeamUI", last, true);
+        else
+            Campaign.ChooseTeam(Campaign.GetLatestLevel(), enBattleType.mainLine);
+    }
 
     protected static void StartClock(XCountdown clock, StdCallbackFunc onOver)
     {

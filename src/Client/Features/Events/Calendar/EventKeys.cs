@@ -37,7 +37,7 @@ static class EventKeys
         ["EXPEDITION"] = ("btn_diguoyuanzheng", OpenExpedition),
         ["EXPLORE"] = ("btn_qimiaotanxian", To("UIFantasticAdventuret")),
         ["FESTIVAL_ACTIVITY"] = ("btn_jierizhuti", To("UIFestivalActivity")),
-        ["H_CROSS_ARENA"] = ("", To("UIAdvancedArena.ShowUI")),
+        ["H_CROSS_ARENA"] = ("", static _ => UIAdvancedArena.ShowUI()),
         ["HERO_EVENT"] = ("btn_yingxiongyuanzheng", To("UIHeroExpedition")),
         ["HERO_FIGHTER"] = ("btn_yingxiongdazuozhan", To("UIHeroFight")),
         ["HERO_PALACE"] = ("btn_yingxiongdiantang", To("UIHeroPalace")),

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class XDragItem : Component, ITouched
 {
-    public enum DragGroup { None, TeamDrag, Puzzle }
+    public enum DragGroup { None, TeamDrag, TeamOrder, Defence, Puzzle }
 
     /// <summary>Carried things lie in front of all others of their panel.</summary>
     const int InFront = 1000;

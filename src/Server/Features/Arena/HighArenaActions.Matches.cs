@@ -1,0 +1,197 @@
+namespace Crownmere.Server;
+
+/// <remarks>The matches: each team fights the one of the same number. Whoever wins more rounds wins the match.</remarks>
+public sealed partial class HighArenaActions
+{
+    const string Begun = "begun", Replays = "replays", OwnFights = "log", NextAttack = "next_attack", Defences = "defences";
+    const int Hour = 60 * 60, AttackPause = 8 * Hour, LongestLog = 10, MostReplays = 3, BestPlaces = 10, Won = 1, Lost = 2;
+
+    /// <summary>What a victory and a defeat are worth among equals, and what more counts for a stronger rival.</summary>
+    const int Victory = 80, Defeat = -40, Edge = 40, PointsPerEdge = 20, Defended = 20;
+
+    /// <summary>Coins for beating a lord of the lowest title; each higher one adds as many.</summary>
+    const int Bounty = 30;
+
+    /// <summary>The last fights of the player, of the best, and of all.</summary>
+    public JsonTree? pkLog(Player player, JsonTree request)
+    {
+        var book = Open(player);
+        var (own, seen) = (book.GetSubJsonTreeList(OwnFights).ConvertAll(static log => log.Clone()), book.GetSubJsonTreeList(Replays));
+        foreach (var log in own)
+            log["video_hide"] = seen.Exists(replay => replay.GetString("pk_key") == log.GetString("pk_key")) ? 0 : 1;
+        return JsonTree.Create("arenaLog", own, "top3_log", Latest(Climbs(player).Concat(own.Where(static log =>
+                log.GetInt("win") == Won && log.GetInt("rank_change") is >= 1 and <= BestPlaces))),
+            "new10_log", Latest(OtherFights(player).Concat(own).Concat(book.GetSubJsonTreeList(Defences))));
+    }
+
+    /// <summary>Lets three teams attack one of the rivals. It costs an attempt.</summary>
+    internal JsonTree Begin(Player player, JsonTree request)
+    {
+        var (book, key) = (Open(player, isPlay: true), request.Id("fuidk"));
+        var (teams, foe) = (SavedTeams.ReadAll(player, request.Tree("form_json")), Rival(book, key));
+        if (Attempts(book) <= 0)
+            throw new Refusal("msg_code_812");
+        book.AddInt($"{Today}.{Fought}", 1);
+        book[Begun] = foe.Id;
+        Report(player, Deed.Arena);
+        return JsonTree.Create("seed", Server.Chance.Next(), "names", JsonTree.Create("1", player.Name, "2", foe.Name),
+            "lord", JsonTree.Create("1", Face(player), "2", Face(foe)),
+            "campList", JsonTree.Create("1", Fighters(TeamsOf(player, teams)), "2", Fighters(TeamsOf(foe))));
+    }
+
+    /// <summary>Hears how the match that was begun last has ended; each counts once.</summary>
+    internal JsonTree Finish(Player player, JsonTree result)
+    {
+        var book = Open(player);
+        if (book.GetString(Begun) is not { Length: > 0 } rival)
+            throw new Refusal("msg_battle_unknown");
+        book.Remove(Begun);
+        Earn(player, book);
+        var (foe, isWon) = (Group<Neighbours>().Get(rival), result.GetInt("winner") == 1);
+        var (mine, his) = (book.GetInt(Score), CurrentScore(foe, book));
+        var change = Math.Clamp((int)(his - mine) / PointsPerEdge, -Edge, Edge) + (isWon ? Victory : Defeat);
+        var coins = isWon ? BountyFor(foe, book) : 0;
+        book[Score] = Math.Max(0, mine + change);
+
+        var log = Log(Now, player, foe, isWon, change);
+        log["pk_key"] = $"{Now}";
+        log["rank_change"] = Rank(book.GetInt64("start"), book.GetInt64(End), Now).Find(row => row.GetString("uidk") == player.Key)?.GetInt("rank") ?? 0;
+        book.SetSubJsonTreeList(OwnFights, [log, .. book.GetSubJsonTreeList(OwnFights).Take(LongestLog - 1)]);
+        book.SetSubJsonTreeList(Replays,
+        [
+            JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight, "lord", JsonTree.Create("1", Face(player), "2", Face(foe)),
+                "replay", result.GetSubJsonTree("replay")),
+            .. book.GetSubJsonTreeList(Replays).Take(MostReplays - 1),
+        ]);
+        Offer(player, book);
+        return JsonTree.Create("win", isWon ? Won : 0, "score", change, "money", coins, "syncItem", new List<JsonTree> { player.Change(Coin, coins) });
+    }
+
+    internal JsonTree? Replay(Player player, string key) =>
+        BookOf(player)?.GetSubJsonTreeList(Replays).Find(replay => replay.GetString("pk_key") == key);
+
+    /// <summary>A rival's teams, and how strong each is.</summary>
+    internal JsonTree ShowTeams(Player player, string key)
+    {
+        var (order, strengths) = (new JsonTree(), new JsonTree());
+        foreach (var (i, team) in TeamsOf(Rival(Open(player), key)).Index())
+        {
+            order[$"{i + 1}"] = team.ConvertAll(static hero => JsonTree.Create("hero", hero));
+            strengths[$"{i + 1}"] = ArenaActions.Strength(team);
+        }
+        return JsonTree.Create("hformation", JsonTree.Create("order", order), "high_hsword", strengths);
+    }
+
+    /// <summary>Chooses rivals whose castles are about as large as the player's.</summary>
+    void Offer(Player player, JsonTree book)
+    {
+        var castle = CityOf(player).Level(City.Castle);
+        book.SetStringList("rivals", [.. Group<Neighbours>().All.Where(lord => lord.Id != player.Id)
+            .OrderBy(lord => Math.Abs(CityOf(lord).Level(City.Castle) - castle)).Take(Near)
+            .OrderBy(_ => Server.Chance.Next()).Take(Offered).Select(static lord => lord.Id)]);
+    }
+
+    Player Rival(JsonTree book, string key) => book.GetStringList("rivals").ConvertAll(Group<Neighbours>().Get)
+        .Find(lord => lord.Key == key) ?? throw new Refusal(Refusal.BadRequest);
+
+    JsonTree DescribeRival(Player lord)
+    {
+        var rival = Face(lord);
+        rival.Merge(JsonTree.Create("sword", TeamsOf(lord).Sum(ArenaActions.Strength), "high_got", BountyFor(lord, null)));
+        return rival;
+    }
+
+    int BountyFor(Player lord, JsonTree? book) => Bounty * (ArenaTitle.Of(Titles, CurrentScore(lord, book))?.Top ?? 1);
+
+    long CurrentScore(Player lord, JsonTree? book) => Group<CalendarActions>().RoundOf("H_CROSS_ARENA") is { } round
+        ? ScoreOf(lord, book?.GetInt64("start") ?? round.Start, book?.GetInt64(End) ?? round.End, Now) : 0;
+
+    JsonTree Face(Player lord)
+    {
+        var face = Group<ArmyReports>().Describe(lord);
+        face.Merge(JsonTree.Create("names", lord.Name, "fashion", face["head"]));
+        return face;
+    }
+
+    List<List<JsonTree>> TeamsOf(Player lord, JsonTree order) => [.. order.Values.OfType<JsonTree>().Select(team =>
+        team.GetKeys().ConvertAll(id => ArenaActions.At(HeroActions.Find(lord, id), team.GetInt(id))))];
+
+    /// <summary>A lord of the server who lacks heroes for three teams hires some who are as good as his own.</summary>
+    List<List<JsonTree>> TeamsOf(Player lord)
+    {
+        if (lord.HasAccount)
+            return TeamsOf(lord, SavedTeams.Defenders(lord));
+        var (own, size) = (HeroActions.Owned(lord), Math.Clamp(CityOf(lord).Level(City.Castle) / 4, 1, SavedTeams.TeamSize));
+        var hired = Group<HeroActions>().All.Except(own.Select(static hero => hero.GetString("id")))
+            .Select(id => Group<HeroActions>().Make(id, own[0].GetInt("quality"), own[0].GetInt("lv")));
+        var teams = new List<List<JsonTree>> { new(), new(), new() };
+        foreach (var (i, hero) in own.Concat(hired).Take(SavedTeams.Teams * size).Index())
+            teams[i % SavedTeams.Teams].Add(ArenaActions.At(hero, i / SavedTeams.Teams));
+        return teams;
+    }
+
+    static List<JsonTree> Fighters(List<List<JsonTree>> teams) => [.. teams.SelectMany(static (team, i) => team.Select(hero =>
+    {
+        var fighter = ArenaActions.Fighter(hero);
+        fighter["team_id"] = i + 1;
+        return fighter;
+    }))];
+
+    /// <summary>Now and then a rival attacks. The server can't let heroes fight, so the stronger team wins its round.</summary>
+    void Defend(Player player, JsonTree book)
+    {
+        book[NextAttack] = Now + AttackPause;
+        Offer(player, book);
+        var foe = Group<Neighbours>().Get(book.GetStringList("rivals")[0]);
+        var held = TeamsOf(player).Zip(TeamsOf(foe)).Count(static pair => ArenaActions.Strength(pair.First) >= ArenaActions.Strength(pair.Second));
+        var isHeld = held * 2 > SavedTeams.Teams;
+        Earn(player, book);
+        book[Score] = Math.Max(0, book.GetInt(Score) + (isHeld ? Defended : -Defended));
+        var log = Log(Now, foe, player, !isHeld, isHeld ? -Defended : Defended);
+        log["video_hide"] = 1;
+        book.SetSubJsonTreeList(Defences, [log, .. book.GetSubJsonTreeList(Defences).Take(LongestLog - 1)]);
+    }
+
+    static JsonTree Log(long time, Player attacker, Player defender, bool isWon, int change) => JsonTree.Create(
+        "time", time, "win", isWon ? Won : Lost, "score_change", change, "video_hide", 0,
+        "offensive", JsonTree.Create("uid", attacker.Key, "name", attacker.Name),
+        "defensive", JsonTree.Create("uid", defender.Key, "name", defender.Name));
+
+    static List<JsonTree> Latest(IEnumerable<JsonTree> logs) => [.. logs.OrderByDescending(static log => log.GetInt64("time")).Take(LongestLog)];
+
+    /// <summary>Fights among the lords of the server. They follow from the hour, so nothing is kept.</summary>
+    IEnumerable<JsonTree> OtherFights(Player player)
+    {
+        var (lords, round) = (Group<Neighbours>().All.Where(static lord => !lord.HasAccount).ToList(), RoundOf(player)!);
+        for (var hour = Math.Min(Now, round.End) / Hour - 1; hour >= round.Start / Hour && hour > Now / Hour - LongestLog; hour--)
+        {
+            var luck = new Random((int)hour);
+            var (from, isWon) = (luck.Next(lords.Count), luck.Next(3) > 0);
+            var change = (isWon ? Victory : Defeat) + luck.Next(-Edge / 2, Edge / 2);
+            var log = Log(hour * Hour + luck.Next(Hour), lords[from], lords[(from + luck.Next(1, lords.Count)) % lords.Count], isWon, change);
+            log["video_hide"] = 1;
+            yield return log;
+        }
+    }
+
+    /// <summary>Lords of the server who have come to a better place among the first, hour by hour.</summary>
+    IEnumerable<JsonTree> Climbs(Player player)
+    {
+        var (lords, round) = (Group<Neighbours>().All.Where(static lord => !lord.HasAccount).ToList(), RoundOf(player)!);
+        var before = Places(Math.Min(Now, round.End) / Hour * Hour);
+        for (var time = Math.Min(Now, round.End) / Hour * Hour; time > round.Start && time > Now - 2 * LongestLog * Hour; time -= Hour)
+        {
+            var (after, old) = (before, Places(time - Hour));
+            foreach (var (place, lord) in after.Take(BestPlaces).Index())
+                if (old.IndexOf(lord) > place)
+                {
+                    var log = Log(time - 60 * (place + 1), lord, lord, true, 0);
+                    (log["rank_change"], log["video_hide"]) = ($"{place + 1}", 1);
+                    yield return log;
+                }
+            before = old;
+        }
+
+        List<Player> Places(long time) => [.. lords.OrderByDescending(lord => ScoreOf(lord, round.Start, round.End, time))];
+    }
+}

@@ -1,0 +1,159 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// The advanced arena. For some days lords fight with three teams each, and what they win brings titles. A title brings coins while the
+/// season lasts and a prize at its end, when places are paid too.
+/// </summary>
+[Answers("HighArenaAction")]
+public sealed partial class HighArenaActions(GameServer server) : TimedEvent(server, "H_CROSS_ARENA")
+{
+    internal const int Fight = 16;
+
+    const string Coin = "HCOIN", Score = "score", Bought = "bought", Fought = "fought", End = "end", Paid = "paid", Taken = "taken";
+    const int Offered = 5, Near = 10, Rest = 10 * 60, BestScore = 5500, LongestPage = 200;
+
+    /// <summary>How far a season is, and what there is of its prize, as the client knows them.</summary>
+    const int Playing = 1, Over = 2, Waits = 1, Claimed = 2;
+
+    JsonTree Rules => Server.Tables["tolvar_rule"];
+
+    JsonTree Titles => Server.Tables["h_arena_level"];
+
+    /// <summary>The client lights its red dots before it asks.</summary>
+    public override void Greet(Player player, JsonTree info) => (info["high_arena_attack_num"], info["high_arena_reward_fn"]) =
+        BookOf(player) is { } book ? (Attempts(book), PrizeState(player, book)) : (0, 0);
+
+    public override void Settle(Player player)
+    {
+        base.Settle(player);
+        if (BookOf(player) is { } book && Now >= book.GetInt64(NextAttack, long.MaxValue) && Now < book.GetInt64(End))
+            Defend(player, book);
+    }
+
+    /// <summary>Those who are about as far as the player. He can ask for others after a while.</summary>
+    public JsonTree? changeRival(Player player, JsonTree request)
+    {
+        var book = Open(player, isPlay: true);
+        if (request.Number("refresh") == 1)
+        {
+            if (Now < book.GetInt64("rested"))
+                throw new Refusal("plzWait");
+            book["rested"] = Now + Rest;
+            Offer(player, book);
+        }
+        if (book.GetStringList("rivals").Count == 0)
+            Offer(player, book);
+        return JsonTree.Create("refresh_time", book.GetInt64("rested"), "attack_num", Attempts(book),
+            "buy_num", book.GetInt($"{Today}.{Bought}"), "can_buy", Free + book.GetInt($"{Today}.{Bought}") < Limit ? 1 : 0,
+            "rival_data", book.GetStringList("rivals").ConvertAll(id => DescribeRival(Group<Neighbours>().Get(id))));
+    }
+
+    public JsonTree? buyTimes(Player player, JsonTree request)
+    {
+        var (book, count) = (Open(player, isPlay: true), (int)request.Count("num"));
+        if (count > Limit - Free - book.GetInt($"{Today}.{Bought}"))
+            throw new Refusal("arena_purchaseTimes");
+        player.PayDiamonds(count * Rules.GetInt64("h_challenge_price.D"));
+        book.AddInt($"{Today}.{Bought}", count);
+        return JsonTree.Create("attack_num", Attempts(book), "money", player.Money);
+    }
+
+    /// <summary>The prize of a title, once the season is over.</summary>
+    public JsonTree? getRankReward(Player player, JsonTree request)
+    {
+        var book = Open(player);
+        if (PrizeState(player, book) != Waits)
+            throw new Refusal(Refusal.BadRequest);
+        book[Taken] = 1;
+        return JsonTree.Create("syncItem", player.Receive(TitlePrize(book)));
+    }
+
+    /// <summary>The ranking of the season, and how the player does in it.</summary>
+    internal JsonTree View(Player player, JsonTree request)
+    {
+        var (book, round) = (Open(player), RoundOf(player)!);
+        Earn(player, book);
+        var view = Contest.Reply(Rank(round.Start, round.End, Now), row => row.GetString("uidk") == player.Key,
+            request.Number("page", 1), request.Number("page_num", 1, LongestPage));
+        view.Merge(JsonTree.Create("my_score", book.GetInt(Score), "fn", Now < round.End ? Playing : Over, "end_time", round.End,
+            "prize_time", round.Gone, "attack_num", Attempts(book), "high_arena_reward_fn", PrizeState(player, book), "money", player.Money));
+        return view;
+    }
+
+    /// <summary>Pays the place, and what the player has left of his title's prize and coins.</summary>
+    protected override void EndRound(Player player, JsonTree book)
+    {
+        // Who never came to see the arena has no part in it.
+        if (!book.ContainsKey(End))
+            return;
+        var (end, prize) = (book.GetInt64(End), book.GetInt(Taken) == 0 ? TitlePrize(book) : new JsonTree());
+        var place = Rank(book.GetInt64("start"), end, end).Find(row => row.GetString("uidk") == player.Key)?.GetInt("rank") ?? 0;
+        AddPrize(prize, Server.Tables["h_arena_ranking_reward"].Values.OfType<JsonTree>()
+            .FirstOrDefault(band => band.GetInt("start_rank") <= place && place <= band.GetInt("end_rank")));
+        if (CoinsDue(player, book, end) is > 0 and var coins)
+            prize.AddInt64(Coin, coins);
+        if (place > 0)
+            Group<MailActions>().Send(player, "high_arena_place", prize, $"{place}");
+        else
+            Group<MailActions>().Send(player, "high_arena_over", prize);
+    }
+
+    int Free => Rules.GetInt("h_challenge_free");
+
+    int Limit => Rules.GetInt("h_challenge_num");
+
+    /// <summary>The player's book of this season, from which he has a part in it.</summary>
+    JsonTree Open(Player player, bool isPlay = false)
+    {
+        var (book, round) = (TakeBook(player, isPlay), RoundOf(player)!);
+        if (!book.ContainsKey(End))
+            (book[Paid], book[NextAttack]) = (Now, Now + AttackPause);
+        (book["start"], book[End]) = (round.Start, round.End);
+        return book;
+    }
+
+    int Attempts(JsonTree book) => Free + book.GetInt($"{Today}.{Bought}") - book.GetInt($"{Today}.{Fought}");
+
+    int PrizeState(Player player, JsonTree book) => Now < RoundOf(player)!.End ? 0 : book.GetInt(Taken) == 0 ? Waits : Claimed;
+
+    JsonTree TitlePrize(JsonTree book)
+    {
+        var (prize, top) = (new JsonTree(), ArenaTitle.Of(Titles, book.GetInt64(Score))?.Top);
+        AddPrize(prize, ArenaTitle.All(Titles).FirstOrDefault(title => title.Top == top)?.Row);
+        return prize;
+    }
+
+    static void AddPrize(JsonTree sum, JsonTree? row)
+    {
+        foreach (var part in (ReadOnlySpan<string>)["reward", "res"])
+            foreach (var item in row?.GetSubJsonTree(part)?.GetKeys() ?? [])
+                sum.AddInt64(item, row!.GetInt64($"{part}.{item}"));
+    }
+
+    /// <summary>Hands out the coins that the player's title has brought since he was last paid.</summary>
+    void Earn(Player player, JsonTree book)
+    {
+        player.Change(Coin, CoinsDue(player, book, Now));
+        book[Paid] = Now;
+    }
+
+    /// <summary>Whole minutes count, up to the season's end and to what a purse may hold.</summary>
+    long CoinsDue(Player player, JsonTree book, long time)
+    {
+        var minutes = (Math.Min(time, book.GetInt64(End)) - book.GetInt64(Paid)) / 60;
+        var coins = minutes * (ArenaTitle.Of(Titles, book.GetInt64(Score))?.Coins ?? 0);
+        return Math.Max(0, Math.Min(coins, Rules.GetInt64("h_coin_limit") - player.Count(Coin)));
+    }
+
+    /// <summary>All who have won something in a season, as far as it was at a time.</summary>
+    List<JsonTree> Rank(long start, long end, long time)
+    {
+        var lords = Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount));
+        var rows = Group<Contest>().Rank(lords, lord => ScoreOf(lord, start, end, time)).FindAll(static row => row.GetInt64(Score) > 0);
+        rows.ForEach(static row => row["uid"] = PlayerKey.Mask(row.GetString("uidk")));
+        return rows;
+    }
+
+    long ScoreOf(Player lord, long start, long end, long time) => !lord.HasAccount ? Contest.ScoreOf(lord, BestScore, start, end, time)
+        : BookOf(lord) is { } book && book.GetInt64("start") == start ? book.GetInt64(Score) : 0;
+}
