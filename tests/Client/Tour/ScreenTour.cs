@@ -73,6 +73,8 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
             Actor.GetUnionController().QuitUnion(null, 0);
             Assert.Equal("", Server.Console.Run(FarAway));
             Settle();
+            // All visits have the same luck, in whatever order they come.
+            Server.Chance = new(1);
             LogIn(sample);
             Screens.ResetAllUI();
             GoBack();
