@@ -38,7 +38,7 @@ public sealed partial class CityMgr
         ShowOffer(player);
         if (player.GetSubJsonTree("res_send") is { Count: > 0 } gift)
             TellOfGift(gift);
-        GlobalManager.main_actor.Send("CheckShowUnionBattleTip");
+        Alliance.CheckShowUnionBattleTip();
         if (Features.CheckFeatureIsUnlock("SIGNIN_DAILY")
             && PlayerPrefsManager.GetInt(Lord.uid + "_open_daily_check", 0) != 1)
             Doors.Open("UIDailySignIn.ShowInQueue");

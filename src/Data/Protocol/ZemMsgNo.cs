@@ -165,4 +165,7 @@ public static class ZemMsgNo
     public const short REQ_MINE_WAR_LEAVE = 1321;
     public const short REQ_MINE_WAR_MOVE = 1322;
     public const short ACK_MINE_WAR_INFO = 1323;
+    public const short REQ_MOVE_IN_UNION_BATTLE = 1410;
+    public const short REQ_MOVE_OUT_UNION_BATTLE = 1411;
+    public const short ACK_MOVE_IN_IN_UNION_BATTLE = 1413; // sic
 }

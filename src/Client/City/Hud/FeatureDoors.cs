@@ -101,7 +101,7 @@ public static class FeatureDoors
         ["THEME_ACTIVITY"] = To("UIThemeActivities"),
         ["UB_WAR_GODDESS"] = To("UIThatGallantHouse", 3),
         ["UNION"] = static _ => UIStrongestUnion.Show("UnionTab"),
-        ["UNION_BATTLE"] = To("UIUnionBattleMain", "BattleInfo"),
+        ["UNION_BATTLE"] = static _ => UIUnionBattleMain.Show("BattleInfo"),
         ["VARIETY"] = To("UIVarietyStore"),
         ["VIP"] = static _ => UIVIP.Show(),
         ["vipPass"] = To("UIJingYingYueKa"),

@@ -6,12 +6,8 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class ZemUnionController : XActorBehaviour
 {
-    const short REQ_MOVE_OUT_UNION_BATTLE = 1411, ACK_MOVE_IN_IN_UNION_BATTLE = 1413; // sic
     const string Gold = "group_gold", GoldToday = "group_gold_cur", MostGold = "group_gold_max";
     const int UsualMostGold = 50000;
-
-    /// <summary>Where the player's city is when it is away from home.</summary>
-    public enum CrossServerType { NoCrossServer, ANCIENT, CrossWar, Empire, UnionBattle }
 
     /// <summary>What each post is called, its picture and the text key of its pay.</summary>
     static readonly Dictionary<int, (string Title, string Icon, string Salary)> s_posts = new()
@@ -56,9 +52,6 @@ public sealed partial class ZemUnionController : XActorBehaviour
     /// <summary>Whether the alliance would become one with another.</summary>
     public int unionMergeState => Player.GetInt("group.merge_open");
 
-    /// <summary>The battle of the alliances, for which a city may move to another kingdom.</summary>
-    public JsonTree? unionBattleView => Player.GetSubJsonTree("UnionBattle");
-
     public override void OnStart()
     {
         base.OnStart();
@@ -66,6 +59,7 @@ public sealed partial class ZemUnionController : XActorBehaviour
         messages?.RegisterHandler(ZemMsgNo.ACK_GROUP_MEMBERS_SYNC, this, OnGROUP_MEMBER_SYNC);
         messages?.RegisterHandler(ZemMsgNo.ACK_GUILD_KICKED, this, OnACK_GUILD_KICKED);
         messages?.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, this, OnRedView);
+        WatchBattle();
     }
 
     /// <summary>Every unknown post looks like the leader's.</summary>
@@ -116,14 +110,6 @@ public sealed partial class ZemUnionController : XActorBehaviour
     }
 
     public void ChangeGroupStatus(int groupStatus) => Player.UpdatePropertySet(new() { ["group.status"] = groupStatus });
-
-    /// <summary>The player's city stands in the kingdom of his opponents.</summary>
-    public bool IsMyCastleMoveInUnionBattleOtherCountry() =>
-        unionBattleView?.GetSubJsonTree("pre_pos") is { } home && home.GetString("k") != unionBattleView.GetString("def_kid");
-
-    /// <summary>Moves the city back to where it came from.</summary>
-    public void MoveOutOtherCountry(int k, int x, int y, Action cb) => gameObject.GetComponent<ZemSocketController>()?.SendMsg(
-        REQ_MOVE_OUT_UNION_BATTLE, JsonTree.Create("k", k, "x", x, "y", y), ACK_MOVE_IN_IN_UNION_BATTLE, this, _ => cb());
 
     static string Ago(int seconds) => seconds switch
     {

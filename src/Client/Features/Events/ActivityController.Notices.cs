@@ -51,7 +51,11 @@ public sealed partial class ActivityController
         else if (type == TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_GROWTH)
             Tasks.SetGrowTaskProcessValue(task.GetSubJsonTree("growth") ?? JsonTree.Empty);
         else if (type == TASK_NOTICE_TYPE.TASK_UNION_BATTLE && Features.CheckFeatureIsUnlock("UNION_BATTLE"))
-            Player.SetInt("UnionBattle.score", Player.GetInt("UnionBattle.score") + sum, true);
+        {
+            var old = Player.GetInt("UnionBattle.score");
+            Player.SetInt("UnionBattle.score", old + sum, true);
+            UIActivityScoreProcessChange.ShowUI(old, old + sum, UIActivityScoreProcessChange.enActivityScoreProcessChangeType.UnionBattle);
+        }
         else if (type == TASK_NOTICE_TYPE.TASK_ARMS_RACE && IsCalendarSubActivityOpen("ARMS_RACE"))
             CountArmsRace(task, sum);
     }

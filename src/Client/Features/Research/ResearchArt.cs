@@ -22,6 +22,9 @@ sealed class ResearchArt : IRecipes
             ("BOWSTRINGS", K.BowArrow, Finish.Wood), ("STIRRUPS", K.Horseshoe, Finish.Copper), ("WAGONS", K.WheelBarrow, Finish.Wood),
             ("WHETSTONES", K.KnifeMilitary, Finish.Steel), ("RUNES", K.MagicStaff, Finish.Magic),
             ("BTCM5", K.ChevronTripleUp, Finish.Gold), ("BTCM6", K.ShieldSword, Finish.Steel), ("UBT1", K.Flag, Finish.Jade),
+            ("UBT2", K.Wall, Finish.Steel), ("UBT3", K.Feather, Finish.Cream), ("UBT4", K.TreasureChest, Finish.Gold),
+            ("UBT5", K.Music, Finish.Magic), ("UBT6", K.AccountGroup, Finish.Cloth), ("UBT7", K.Paw, Finish.Wood),
+            ("UBT8", K.HorseVariantFast, Finish.Blood), ("UBT9", K.Bugle, Finish.Copper), ("UBT10", K.TreasureChest, Finish.Magic),
         ]),
         (Palette.Crimson.Tone(-0.25f),
         [

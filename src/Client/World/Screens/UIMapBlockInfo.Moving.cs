@@ -27,6 +27,13 @@ public sealed partial class UIMapBlockInfo
         m_immigrantData = null;
         // Nobody moves to the mines or the realm from afar.
         xSubObject("TransferBtn").SetActive(IsLand && !(IsAbroad && (GlobalManager.is_mine_war_map || GlobalManager.IS_ANCIENT)));
+        if (UIWorldMap.isViewUnionBattleOtherCountry)
+        {
+            xButton("TransferBtn").SetText($"{Localization.Get("teleport_function_24")} ({Localization.Get("word_freeofcharge")})");
+            xSubObject("TransferBtn").SetPossible(true);
+            xSubObject("TransferTip").SetActive(false);
+            return;
+        }
         xButton("TransferBtn").SetTextKey(GlobalManager.is_empire_map ? "item_name_" + Battlefield
             : IsAbroad ? "teleport_function_24" : "teleport_function_2");
         xSubObject("TransferBtn").SetPossible(!GlobalManager.is_empire_map || WorldMap.IsOpenEmpire());
@@ -55,12 +62,22 @@ public sealed partial class UIMapBlockInfo
 
     void Move()
     {
-        if (GlobalManager.is_empire_map)
+        if (UIWorldMap.isViewUnionBattleOtherCountry)
+            MoveToBattle();
+        else if (GlobalManager.is_empire_map)
             MoveInEmpire();
         else if (IsAbroad)
             Immigrate();
         else
             MoveAtHome();
+    }
+
+    /// <summary>For the raid on another alliance, at no cost.</summary>
+    void MoveToBattle()
+    {
+        Alliance.MoveToOtherCountry(k, x, y, "", static reply => UIWorldMap.ShowAndMove(reply.GetInt("union_battle_cur_pos.x"),
+            reply.GetInt("union_battle_cur_pos.y"), k: reply.GetInt("union_battle_cur_pos.k")));
+        CloseUI();
     }
 
     void MoveInEmpire()

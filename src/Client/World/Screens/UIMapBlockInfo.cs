@@ -82,7 +82,7 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
         if (Cell is { } thing)
             ShowThing(thing);
 
-        xSubObject("BtnInfo").SetActive(IsLand);
+        xSubObject("BtnInfo").SetActive(IsLand && !UIWorldMap.isViewUnionBattleOtherCountry);
         xButton("Btn").SetTextKey(IsOpenLand ? Camp : Rules);
         xSubObject("Btn").SetPossible(!IsOpenLand || !IsAbroad);
         var centre = Player.GetSubJsonTree("group.union_center_pos") ?? JsonTree.Empty;
@@ -130,7 +130,7 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
         xSubObject("buildFlagBtn").SetActive(isShown);
         if (!isShown)
             return;
-        xSubObject("buildFlagBtn").SetPossible(Alliance.IsManager);
+        xSubObject("buildFlagBtn").SetPossible(Alliance.IsManager && !IsInBattle);
         if (Alliance.IsManager)
             Alliance.RequestUnionBuildingData(WhileOpen(_ => ShowText()));
         ShowText();
@@ -139,9 +139,17 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
             : GlobalManager.SELF_IN_ANCIENT ? "build_flag_expedition" : "build_flag_clan");
     }
 
+    /// <summary>Nobody plants flags where his city only fights.</summary>
+    static bool IsInBattle => Alliance.IsInOtherServer() == ZemUnionController.CrossServerType.UnionBattle;
+
     void Build()
     {
         const int Below = 4;
+        if (IsInBattle)
+        {
+            UIMgr.instance.ShowMessage("Maincity_288");
+            return;
+        }
         if (!Alliance.IsManager)
         {
             UIMgr.instance.ShowMessage("msg_leaderNofficer_only");

@@ -43,7 +43,6 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     {
         if (arguments.Split(' ') is not [var key, var stage] || !Schedule.ContainsKey(key))
             return string.Join('\n', Schedule.Keys.Select(key => $"{key} {At(key, World, Now)}"));
-        var shifts = m_shifts.Find("1") is { } known ? m_shifts.Take(known) : m_shifts.Create("1");
         if (At(key, World, Now) is not { } round)
             return "It won't come again.";
         var time = stage switch
@@ -52,9 +51,13 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
             "end" => round.Gone,
             _ => round.Start > Now ? round.Start : At(key, World, round.Gone)?.Start ?? Now,
         };
-        shifts.State.AddInt64(key, Math.Max(0, time - Now));
+        Advance(key, Math.Max(0, time - Now));
         return $"{At(key, World, Now)}";
     }
+
+    /// <summary>Moves an event ahead of the clock.</summary>
+    internal void Advance(string key, long seconds) =>
+        (m_shifts.Find("1") is { } known ? m_shifts.Take(known) : m_shifts.Create("1")).State.AddInt64(key, seconds);
 
     /// <summary>The round of an event that goes on, or the next one, where it is the same for all players.</summary>
     internal Round? RoundOf(string key) => At(key, World, Now);

@@ -10,7 +10,10 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     /// <summary>The part of a book that is empty again each day.</summary>
     protected const string Today = "today";
 
-    const string Number = "round", DayEnd = "day_end";
+    /// <summary>A book's round.</summary>
+    protected const string Number = "round";
+
+    const string DayEnd = "day_end";
 
     string Path => "events." + key;
 

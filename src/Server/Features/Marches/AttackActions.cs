@@ -110,7 +110,12 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
                 "k", $"{march.K}", "x", $"{cell.X}", "y", $"{cell.Y}");
         Group<ChatLife>().Comment(owner.HasAccount ? owner : defender, ChatActions.Kingdom, "fight", owner.Name, defender.Name);
         foreach (var (side, enemy) in new[] { (result.Attackers, result.Defenders), (result.Defenders, result.Attackers) })
-            side.Lord.State.AddInt64("lord.kill_num", ArmyReports.Losses(enemy.Soldiers));
+        {
+            var beaten = ArmyReports.Losses(enemy.Soldiers);
+            side.Lord.State.AddInt64("lord.kill_num", beaten);
+            if (beaten > 0)
+                Report(side.Lord, Deed.Kill, enemy.Lord.Id, beaten);
+        }
         Group<ArmyReports>().Tell(result);
         return result.IsWon;
     }

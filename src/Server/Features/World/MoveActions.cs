@@ -6,7 +6,10 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
 {
     const int Far = 60;
 
-    const string Home = "home", NotHere = "msg_transfer_taken", IsClosed = "holycity_44", ArmiesOut = "march_move";
+    /// <summary>Where a city came from, and until when it is away for a battle. Realms close by themselves.</summary>
+    const string Home = "home", Until = "until";
+
+    const string NotHere = "msg_transfer_taken", IsClosed = "holycity_44", ArmiesOut = "march_move";
 
     const string Territory = "TRANSFER_TERRITORY", Random = "TRANSFER_RANDOM", Novice = "TRANSFER_NOVICE",
         Battlefield = "TRANSFER_BATTLEFIELD";
@@ -32,10 +35,11 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
 
     Realms Realms => Group<Realms>();
 
-    /// <summary>Nobody stays in a realm that has closed.</summary>
+    /// <summary>Nobody stays in a realm that has closed, or abroad when a battle is over.</summary>
     public override void Settle(Player player)
     {
-        if (player.Notes.ContainsKey(Home) && !Realms.IsOpen(Castles.Place(player).K))
+        if (player.Notes.GetSubJsonTree(Home) is { } home
+            && (home.ContainsKey(Until) ? home.GetInt64(Until) <= Now : !Realms.IsOpen(Castles.Place(player).K)))
             Return(player);
     }
 
@@ -125,6 +129,27 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     /// <summary>The kingdom that a lord comes from, wherever his city stands now.</summary>
     internal static int HomeOf(Player player) => player.Notes.GetInt(Home + ".k", Castles.Place(player).K);
 
+    /// <summary>Lets a city stand in another kingdom for a battle.</summary>
+    internal void Visit(Player player, int k, int x, int y, long until)
+    {
+        CheckArmies(player);
+        if (player.Notes.ContainsKey(Home))
+            throw new Refusal(Refusal.BadRequest);
+        if (!Castles.IsFree(k, x, y))
+            throw new Refusal(NotHere);
+        var home = Castles.Place(player);
+        player.Notes[Home] = JsonTree.Create("k", home.K, "x", home.X, "y", home.Y, Until, until);
+        Server.Agenda.Add(until, BringHome, JsonTree.Create("uid", player.Id));
+        Castles.Move(player, k, x, y);
+    }
+
+    /// <summary>The time has come for a lord who is away.</summary>
+    internal void BringHome(JsonTree about) => Server.Players.Take(about.GetString("uid"));
+
+    /// <summary>Where the city of a lord stood who is away for a battle.</summary>
+    internal static JsonTree? LeftFor(Player player) =>
+        player.Notes.GetSubJsonTree(Home) is { } home && home.ContainsKey(Until) ? home : null;
+
     /// <summary>Brings a city back to where it stood before its lord went to a realm.</summary>
     void Return(Player player)
     {
@@ -135,7 +160,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         Castles.Move(player, home.GetInt("k"), home.GetInt("x"), home.GetInt("y"), isEndOfMineWar: Kingdoms.Plan(k) == LandPlan.MineWar);
     }
 
-    void GoBack(Player player)
+    internal void GoBack(Player player)
     {
         CheckArmies(player);
         Return(player);

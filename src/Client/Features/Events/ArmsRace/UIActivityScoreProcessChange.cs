@@ -6,24 +6,31 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIActivityScoreProcessChange : XUI
 {
-    const string Widget = "ArmsRaceRewardScoreProcess";
+    const string Screen = "ActivityScoreProcessChangeUI", ArmsRace = "ArmsRaceRewardScoreProcess", UnionBattle = "UnionBattleRewardScoreProcess";
 
     public enum enActivityScoreProcessChangeType { UnionBattle, ArmsRace }
 
+    /// <summary>What has changed and wasn't shown yet.</summary>
+    static readonly List<(enActivityScoreProcessChangeType Type, int Old, int New)> s_list = [];
+
     /// <summary>What each event's bar comes to in the end.</summary>
-    static long GetMaxScore(enActivityScoreProcessChangeType type) =>
-        type == enActivityScoreProcessChangeType.ArmsRace ? ActivityController.GetArmsRaceMaxPoint() : 0;
+    static long GetMaxScore(enActivityScoreProcessChangeType type) => type == enActivityScoreProcessChangeType.ArmsRace
+        ? ActivityController.GetArmsRaceMaxPoint() : ZemUnionController.GetUnionBattleMaxPoint();
 
     public static void ShowUI(int oldScore, int newScore, enActivityScoreProcessChangeType type)
     {
-        if (Remember(type, newScore) < GetMaxScore(type))
-            UIMgr.instance.ShowUI("ActivityScoreProcessChangeUI", JsonTree.Create("old", oldScore, "new", newScore));
+        if (Remember(type, newScore) >= GetMaxScore(type))
+            return;
+        s_list.Add((type, oldScore, newScore));
+        UIMgr.instance.ShowUI(Screen);
     }
 
     public override void OnStart()
     {
         base.OnStart();
-        xButton(Widget).SetListener(static _ =>
+        xSubObject(ArmsRace).SetActive(false);
+        xSubObject(UnionBattle).SetActive(false);
+        xButton(ArmsRace).SetListener(static _ =>
         {
             if (ActivityController.IsCalendarSubActivityOpen("ARMS_RACE"))
                 UIArmsRace.Show();
@@ -34,14 +41,25 @@ public sealed class UIActivityScoreProcessChange : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xSubObject(Widget).SetActive(true);
-        xWidget<XArmsRaceProcessChange>(Widget)!.Show(e.ps.GetInt("old"), e.ps.GetInt("new"));
+        foreach (var (type, old, now) in s_list)
+            if (type == enActivityScoreProcessChangeType.ArmsRace)
+                Start<XArmsRaceProcessChange>(ArmsRace).Show(old, now);
+            else
+                Start<XUnionBattleProcessChange>(UnionBattle).Show(old, now);
+        s_list.Clear();
+        xWidget<UIGridEx>("bars").Reposition();
     }
 
     public override void SmartUpdate()
     {
-        if (!xSubObject(Widget).ActiveSelf)
+        if (!xSubObject(ArmsRace).ActiveSelf && !xSubObject(UnionBattle).ActiveSelf)
             CloseUI();
+    }
+
+    T Start<T>(string widget) where T : Component
+    {
+        xSubObject(widget).SetActive(true);
+        return xWidget<T>(widget)!;
     }
 
     /// <summary>Notes a score, and gives the one that was seen last on this day.</summary>

@@ -57,7 +57,7 @@ static class EventKeys
         ["SCORE_SHOP"] = ("btn_jifenshangcheng1", To("UICelebration", "IntegralStore")),
         ["STAR"] = ("btn_xingyunxuyuanxing", To("UILuckyStar")),
         ["STARGAZING"] = ("btn_guanxingjie", To("UIWatchStar", "WatchStarFestival")),
-        ["UNION_BATTLE"] = ("btn_lianmengduijue", To("UIUnionBattleMain", "BattleInfo")),
+        ["UNION_BATTLE"] = ("btn_lianmengduijue", static _ => UIUnionBattleMain.Show("BattleInfo")),
         ["WEEK_CALL"] = ("btn_jiuguankuanghuan", To("UIWeekBoxReward", "WEEK_CALL")),
         ["WEEK_WABAO"] = ("btn_fengkuangkuanggong", To("UIWeekBoxReward", "WEEK_WABAO")),
         ["WELFARE_BOX"] = ("btn_fulilihe", To("UIBenefitsBox")),

@@ -1,0 +1,109 @@
+namespace Crownmere;
+
+/// <summary>The battle of the player's alliance against another one: how the week goes, today's tasks and boxes, the raid, and the league.</summary>
+public sealed partial class UIUnionBattleMain : XUI
+{
+    const string Name = "UnionBattleMainUI";
+    const string BattleInfo = nameof(BattleInfo), TodayTheme = nameof(TodayTheme), UnionRaid = nameof(UnionRaid), UnionLmBattle = nameof(UnionLmBattle);
+
+    const int RaidDay = 6, RestDay = 7;
+
+    /// <summary>The phases of a week, as "times.fn" tells them.</summary>
+    const int Running = 1, NotInBattle = 2;
+
+    static readonly string[] s_panels = [BattleInfo, TodayTheme, UnionRaid, UnionLmBattle];
+
+    JsonTree m_data = JsonTree.Empty;
+    string m_tab = BattleInfo;
+
+    public UIUnionBattleMain() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static JsonTree View => Alliance.unionBattleView ?? JsonTree.Empty;
+
+    static int Day => View.GetInt("times.weekNumber");
+
+    static int Phase => View.GetInt("times.fn");
+
+    /// <summary>The points that each day is worth.</summary>
+    static JsonTree Worth => ConfigManager.rules.GetSubJsonTree("union_battle_score") ?? JsonTree.Empty;
+
+    /// <param name="tab">"BattleInfo", "TodayTheme", "UnionRaid" or "UnionLmBattle".</param>
+    public static void Show(string tab) =>
+        Alliance.GetUnionBattleView(view => UIMgr.instance.ShowUI(Name, JsonTree.Create("tab", tab, "data", view)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<UIToggleEx>("Toggle").SetListener(UpdateUI);
+        xButton("ScoreRank").SetListener(static _ => UIUnionBattleRank.Show(1));
+        xButton("RankReward").SetListener(_ =>
+        {
+            if (m_data.GetBool("isUnionLeague"))
+                UIUnionBattleLmReward.Show();
+            else
+                UIUnionBattleReward.Show();
+        });
+        foreach (var (panel, rule) in new[] { (BattleInfo, "union_battle_rule"), (TodayTheme, "union_battle_rule"), (UnionRaid, "union_raid"), (UnionLmBattle, "union_lm_battle") })
+            Page(panel).GetWidget<Button>("Info").SetListener(_ => UIUnionBattleRule.Show(rule));
+        foreach (var panel in s_panels[..3])
+            Page(panel).GetWidget<Button>("RuleBtn").SetListener(static _ => UIUnionBattleDetail.Show());
+        xButton("RecordBtn").SetListener(static _ => UIUnionBattleMatchRecord.Show());
+        xButton("Attack").SetListener(_ => Attack());
+        WireTheme();
+        RefreshOn("UnionBattle", "group.gid");
+        Guide.SetEventListener("union_battle", this, _ => UpdateDot());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (m_data, m_tab) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps.GetString("tab"));
+        xWidget<UIToggleEx>("Toggle").SetTab(m_tab, true);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        CloseTips();
+    }
+
+    protected override void Refresh() => UpdateUI();
+
+    public void UpdateUI()
+    {
+        m_tab = xWidget<UIToggleEx>("Toggle").currentTab.Alive()?.gameObject.Name ?? m_tab;
+        UpdatePanelState();
+        if (m_tab == BattleInfo)
+            UpdateBattleInfo();
+        else if (m_tab == TodayTheme)
+            UpdateTodayTheme();
+        else if (m_tab == UnionRaid)
+            UpdateUnionRaid();
+        else if (m_tab == UnionLmBattle)
+        {
+            UpdateUnionLmBattle();
+            Alliance.GetUnionLmBattleView(WhileOpen(_ => UpdateUnionLmBattle()));
+        }
+        UpdateDot();
+    }
+
+    void UpdatePanelState()
+    {
+        var tabs = xWidget<UIToggleEx>("Toggle");
+        var hasRaid = Alliance.isJoinUnion && View.GetSubJsonTree("battle_data") is not null && View.GetInt("times.end_time") >= Now
+            && Day != RestDay && View.GetInt("hide_battle") != 1;
+        foreach (var (tab, isShown) in new[] { (TodayTheme, Day != RestDay), (UnionRaid, hasRaid), (UnionLmBattle, View.GetBool("isUnionLeague")) })
+            tabs.gameObject.GetElement(tab).SetActive(isShown);
+        tabs.RefreshTab();
+        foreach (var panel in s_panels)
+            Page(panel).SetActive(panel == m_tab);
+    }
+
+    /// <summary>What a tab shows.</summary>
+    GameObject Page(string tab) => xSubObject("Panel/" + tab);
+
+    void UpdateDot() => xSubObject("Toggle/TodayTheme/tip").SetActive(Guide.IsNeedHandle("union_battle"));
+
+    /// <summary>Counts to a moment. Then the day's new view comes by itself, and the screen follows it.</summary>
+    static void CountTo(XCountdown clock, int end) => clock.StartCountdown(Math.Max(0, end - Now), XCountdown.MODE.D_H_M_S);
+}

@@ -1,0 +1,55 @@
+namespace Crownmere;
+
+/// <summary>The lords with the most points in the alliance battle, of today or of the week, from all alliances or the player's own.</summary>
+public sealed class UIUnionBattleRank : XUI
+{
+    const string DailyReward = nameof(DailyReward);
+
+    JsonTree m_data = JsonTree.Empty;
+
+    public UIUnionBattleRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="type">1 for today, 2 for the week.</param>
+    public static void Show(int type) => Alliance.GetUnionBattleRank(type, static reply => UIMgr.instance.ShowUI("UnionBattleRankUI", reply));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<UIToggleEx>("Toggle").SetListener(() => Alliance.GetUnionBattleRank(
+            xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name == DailyReward ? 1 : 2, WhileOpen(reply =>
+            {
+                m_data = reply;
+                UpdateUI();
+            })));
+        xWidget<XCheckBox>("filterMyUnion").SetListener(_ => UpdateUI());
+        xButton("Info").SetListener(static _ => UIMgr.instance.ShowMessage("allianzBattleReset"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_data = e.ps;
+        xWidget<UIToggleEx>("Toggle").SetTab(DailyReward, false);
+        UpdateUI();
+    }
+
+    void UpdateUI()
+    {
+        var (own, rows) = (m_data.GetInt("my_rank"), m_data.GetSubJsonTreeList("rank_list"));
+        if (xWidget<XCheckBox>("filterMyUnion").isCheck)
+        {
+            rows = rows.FindAll(static lord => lord.GetString("gid") == Alliance.gid).ConvertAll(static lord => lord.Clone());
+            foreach (var (i, lord) in rows.Index())
+                lord["rank"] = i + 1;
+            own = rows.Find(static lord => lord.GetString("uid") == Lord.uidk)?.GetInt("rank") ?? own;
+        }
+        xWidget<XList>("rankList").Fill(rows, (row, lord) =>
+        {
+            var (item, score) = (row.GetComponent<XRankItem>()!, XUtil.ToFormatString(lord.GetInt64("score"), 1));
+            item.SetItem(lord, XRankItemProgress.IconType.Head, score, own, true);
+            item.SetLabInfo(Markup.Escape(lord.GetString("name")), Markup.Escape($"[{lord.GetString("gSName")}]{lord.GetString("gName")}"), score, "", "");
+        });
+        xWidget<EmptyState>("RankEmptyTip").Show(rows.Count == 0);
+        xLabel("MyRank").SetText(Localization.Get("clan_function_57", own < 1 ? Localization.Get("word_NoRanking") : own));
+    }
+}

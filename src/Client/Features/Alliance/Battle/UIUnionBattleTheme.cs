@@ -1,0 +1,34 @@
+namespace Crownmere;
+
+/// <summary>A day of the alliance battle: what brings points on it, and how it has gone.</summary>
+public sealed class UIUnionBattleTheme : XUI
+{
+    public UIUnionBattleTheme() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(int day) => UIMgr.instance.ShowUI("UnionBattleThemeUI", JsonTree.Create("day", day));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Info").SetListener(static _ => UIUnionBattleRule.Show("union_battle_rule"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var (day, view) = (e.ps.GetInt("day"), Alliance.unionBattleView ?? JsonTree.Empty);
+        xLabel("Title").SetTextKey($"union_battle_{day}D");
+        xLabel("Day").SetText(Localization.Get("word_manyday", day));
+        xWidget<XList>("DetailList").Fill(ZemUnionController.GetTaskList(day, view.GetInt("hide_battle") == 1).Index(), static (row, task) =>
+        {
+            row.GetWidget<Label>("Desc").SetTextKey(task.Item.GetString("key"));
+            row.GetWidget<Label>("AddScore").SetText("+" + task.Item.GetString("score"));
+            row.GetElement("bg").SetActive(task.Index % 2 == 1);
+        });
+        var points = view.GetSubJsonTree($"everyDay_data.{day}.vs");
+        xSubObject("BattleResultTitle").SetActive(points is not null);
+        var (own, other) = BattleSide.Split(points ?? JsonTree.Empty);
+        xLabel("BattleResult").SetText(points is null ? "" : Markup.Escape(
+            $"[{own.GetString("gSName")}]{own.GetString("score")}  VS  {other.GetString("score")}[{other.GetString("gSName")}]"));
+    }
+}

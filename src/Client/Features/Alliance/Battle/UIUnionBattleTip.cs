@@ -1,0 +1,61 @@
+namespace Crownmere;
+
+/// <summary>On the eve of the raid: how long it is till then, and how to get ready.</summary>
+public sealed class UIUnionBattleTip : XUI
+{
+    const string Name = "UnionBattleTipUI";
+    const int QuietFor = 30 * 24 * 60 * 60, Shields = 1;
+
+    public UIUnionBattleTip() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <summary>Waits for its turn among all that greets the player.</summary>
+    public static void Show() => UIShowQueueMgr.instance!.ShowUI(Name);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("GotoOpenShield").SetListener(static _ => UICastleBuildingIncrease.Show(Shields));
+        xButton("MoveCastle").SetListener(_ => GoToAllies());
+        StartSmartUpdate();
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xWidget<Toggle>("NoShowTip").Value = false;
+        SmartUpdate();
+    }
+
+    public override void SmartUpdate()
+    {
+        base.SmartUpdate();
+        var left = TimeSpan.FromSeconds(Math.Max(0, Player.GetInt("UnionBattle.times.day_et") - Now));
+        xLabel("Hours").SetText($"{(int)left.TotalHours:00}");
+        xLabel("Minutes").SetText($"{left.Minutes:00}");
+        xLabel("Seconds").SetText($"{left.Seconds:00}");
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        if (xWidget<Toggle>("NoShowTip").Value)
+            ZemUnionController.MuteBattleTip(QuietFor);
+        base.OnClose(e);
+    }
+
+    void GoToAllies()
+    {
+        var place = Player.GetSubJsonTree("group.center_message.pos") ?? JsonTree.Empty;
+        if (place.GetInt("k") == Lord.k)
+            Go(place);
+        else
+            Alliance.GetUnionCenterPos(WhileOpen(reply => Go(reply.GetSubJsonTree("pos") ?? JsonTree.Empty)));
+    }
+
+    void Go(JsonTree place)
+    {
+        if (place.GetInt("k") != Lord.k)
+            GlobalManager.LogError("not in the same kingdom");
+        UIWorldMap.ShowAndMove(place.GetInt("x"), place.GetInt("y"), k: place.GetInt("k"));
+        CloseUI();
+    }
+}

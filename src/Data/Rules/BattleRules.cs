@@ -1,0 +1,23 @@
+namespace Crownmere;
+
+/// <summary>What client and server must agree on about the battles between alliances.</summary>
+public static class BattleRules
+{
+    public const int BoxesOnPage = 3;
+
+    /// <summary>The technologies that open the second page of boxes and the third one.</summary>
+    static readonly string[] s_keys = ["", "UBT4", "UBT10"];
+
+    /// <summary>The technology that a page of boxes waits for, the first page being 0; "" for none.</summary>
+    public static string KeyOf(int page) => page >= 0 && page < s_keys.Length ? s_keys[page] : "";
+
+    public static int PageOf(int box) => (box - 1) / BoxesOnPage;
+
+    /// <summary>How much the technologies of a lord add to the points of a task.</summary>
+    /// <param name="task">A row of the table "union_battle_task".</param>
+    /// <param name="technologies">Those of the alliance battle, with their levels.</param>
+    /// <param name="levelOf">The lord's level of each.</param>
+    public static double BonusOf(JsonTree task, JsonTree? technologies, Func<string, int> levelOf) =>
+        (task.GetSubJsonTree("tech_id") ?? JsonTree.Empty).GetKeys().Where(id => levelOf(id) > 0)
+            .Sum(id => technologies?.GetSubJsonTree($"{id}.{levelOf(id)}.buff_effect") is { Count: > 0 } effects ? effects.GetDouble(effects.GetKeys()[0]) : 0);
+}

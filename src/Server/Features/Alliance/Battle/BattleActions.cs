@@ -1,0 +1,178 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// A player in the battle of his alliance. Each day other deeds bring him points; they open boxes, count for his alliance, and give him
+/// a place among all who fight.
+/// </summary>
+[Answers("UnionBattleAction")]
+public sealed partial class BattleActions(GameServer server) : TimedEvent(server, BattleLeague.Event)
+{
+    /// <summary>Opens all boxes that wait.</summary>
+    const int AllBoxes = 9999;
+
+    const int Notice = 20, ByWeek = 2, BestOfDay = 1, Won = 1, Lost = 2;
+    const string Score = "score", Boxes = "boxes", DayNumber = "day", Past = "past";
+    const string SeasonPoints = "battle_season";
+
+    Alliances Alliances => Group<Alliances>();
+
+    BattleLeague League => Group<BattleLeague>();
+
+    /// <summary>Deeds that the day asks for bring points.</summary>
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (BookOf(player) is not { } book || deed == Deed.Kill && !IsOpponent(player, what))
+            return;
+        var (day, points, technologies) = (League.Today, new JsonTree(), Server.Tables["tolvar_technology"].GetSubJsonTree("10"));
+        foreach (var (id, row) in Server.Tables["union_battle_task"])
+            if (row is JsonTree task && task.GetInt("task_group") == day && task.GetInt("type") == (int)deed)
+                points[id] = (long)Math.Round(count * task.GetDouble("score")
+                    * (1 + BattleRules.BonusOf(task, technologies, technology => player.State.GetInt("techView.tech." + technology))));
+        var sum = points.GetKeys().Sum(id => points.GetInt64(id));
+        if (sum == 0)
+            return;
+        var today = book.GetSubJsonTree(Today)!;
+        today[DayNumber] = day;
+        today.AddInt64(Score, sum);
+        book.AddInt64(Score, sum);
+        if (Alliances.Of(player) is { } alliance)
+            League.AddPoints(alliance, player, sum);
+        player.Push(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE,
+            JsonTree.Create("type", "task", "taskInfo", JsonTree.Create("type", Notice, "num", count, "task", points).ToString()));
+    }
+
+    /// <summary>Opens a box that is reached, or all of them. Each puts a chest among the gifts of all allies.</summary>
+    public JsonTree? openBox(Player player, JsonTree request)
+    {
+        var (today, wanted) = (TakeBook(player).GetSubJsonTree(Today)!, request.Number("index"));
+        var alliance = Alliances.Of(player) ?? throw new Refusal("msg_join_Clan");
+        var boxes = Waiting(player, today, League.Today).FindAll(id => wanted == AllBoxes || id == $"{wanted}");
+        if (boxes.Count == 0)
+            throw new Refusal(Refusal.BadRequest);
+        var finds = Open(today, League.Today, boxes);
+        foreach (var ally in Alliances.Members(alliance).Where(static member => member.HasAccount))
+            for (var i = 0; i < boxes.Count; i++)
+                Group<AllianceGiftActions>().Give(Server.Players.Take(ally), Group<AllianceGiftActions>().AnyChest);
+        return JsonTree.Create("get_box", today[Boxes], "syncItem", player.Receive(finds));
+    }
+
+    /// <summary>Who has the most points of today, or of the week.</summary>
+    public JsonTree? rank(Player player, JsonTree request)
+    {
+        TakeBook(player);
+        var (round, today) = (League.Round.Number, League.Today);
+        var ranking = request.Number("type") == ByWeek
+            ? Rank(lord => lord.HasAccount ? BookOf(lord)?.GetInt64(Score) ?? 0 : Enumerable.Range(1, today).Sum(day => League.PointsOf(lord, round, day)))
+            : RankOfDay(round, today);
+        return Contest.Reply(ranking, row => row.GetString("uid") == player.Key);
+    }
+
+    [Command("<day>: begins that day of the alliance battle, 6 being the raid")]
+    public string battle(string arguments)
+    {
+        if (!int.TryParse(arguments, out var day) || day is < 1 or > 7)
+            return "A week has days from 1 to 7.";
+        Group<CalendarActions>().Advance(BattleLeague.Event, (day - League.Today + 7) % 7 * 24L * 60 * 60);
+        foreach (var player in Server.Players.TakePresent())
+            player.Tell(State, JsonTree.Create("times", Times(player)));
+        return $"Day {League.Today}, week {League.Week}.";
+    }
+
+    /// <summary>What waited in boxes, a prize for the place, and thanks from an alliance that has won.</summary>
+    protected override void EndDay(Player player, JsonTree book, long end)
+    {
+        var (round, today) = (book.GetInt(Number), book.GetSubJsonTree(Today)!);
+        var (day, score, alliance) = (today.GetInt(DayNumber), today.GetInt64(Score), Alliances.Of(player));
+        // Those who are ranked later still find him.
+        book[Past] = JsonTree.Create(DayNumber, day, Score, score);
+        if (score == 0)
+            return;
+        if (alliance is not null && Waiting(player, today, day) is { Count: > 0 } boxes)
+            Send(player, "union_battle_left", Open(today, day, boxes));
+        var place = RankOfDay(round, day).FindIndex(row => row.GetString("uid") == player.Key) + 1;
+        Send(player, "union_battle_place", Contest.PrizeOf(Server.Tables["union_battle_rank"].GetSubJsonTree(TierOf(alliance, round)), place), $"{place}");
+        var thanks = Server.Tables["union_battle_daliy_reward"].GetSubJsonTree($"{TierOf(alliance, round)}.{BestOfDay}")!;
+        if (DuelOf(alliance, round)?.Days.GetString($"{day}.gid") == alliance?.Id && alliance is not null && score >= thanks.GetInt64(Score))
+            Send(player, "union_battle_day_won", thanks.GetSubJsonTree("reward"));
+    }
+
+    /// <summary>What the week brings, and after the third one the season.</summary>
+    protected override void EndRound(Player player, JsonTree book)
+    {
+        var (round, score, alliance) = (book.GetInt(Number), book.GetInt64(Score), Alliances.Of(player));
+        var season = $"{round / BattleSeason.Weeks}";
+        if (player.Notes.GetString(SeasonPoints + ".season") != season)
+            player.Notes[SeasonPoints] = JsonTree.Create("season", season);
+        player.Notes.AddInt64($"{SeasonPoints}.{Score}", score);
+        if (alliance is null || DuelOf(alliance, round) is not { } duel)
+            return;
+        var isWon = duel.Leader(League.Worth) == alliance.Id;
+        var row = Server.Tables["union_battle_dan_reward"].GetSubJsonTree($"{TierOf(alliance, round)}.{(isWon ? Won : Lost)}")!;
+        if (score >= row.GetInt64(Score))
+            Send(player, isWon ? "union_battle_week_won" : "union_battle_week_lost", row.GetSubJsonTree("reward"));
+        if (round / BattleSeason.Weeks != League.Round.Number / BattleSeason.Weeks)
+            EndSeason(player, alliance, round);
+    }
+
+    void EndSeason(Player player, Alliance alliance, int round)
+    {
+        var season = League.SeasonOf(round)!;
+        if (season.Tiers.GetInt(alliance.Id) is not (> 0 and var tier)
+            || League.DaysWon(season, alliance.Id) < Server.Tables["tolvar_rule"].GetInt("league_match_reward_limit"))
+            return;
+        var place = League.Standings(season, tier).IndexOf(alliance) + 1;
+        var (mine, first) = (player.Notes.GetInt64($"{SeasonPoints}.{Score}"), round - round % BattleSeason.Weeks);
+        var better = Alliances.Members(alliance).Count(member => mine < (member.HasAccount
+            ? member.Notes.GetString(SeasonPoints + ".season") == season.Id ? member.Notes.GetInt64($"{SeasonPoints}.{Score}") : 0
+            : Enumerable.Range(first, BattleSeason.Weeks).Sum(week => Enumerable.Range(1, BattleLeague.RaidDay).Sum(day => League.PointsOf(member, week, day)))));
+        var prize = Server.Tables["union_battle_lm_reward"].GetSubJsonTreeList($"{tier}.{place}")
+            .Find(row => row.GetInt("member_rank1") <= better + 1 && better < row.GetInt("member_rank2"));
+        Send(player, "union_battle_season", prize?.GetSubJsonTree("reward"), $"{place}", $"{better + 1}");
+    }
+
+    void Send(Player player, string letter, JsonTree? reward, params List<string> words) => Group<MailActions>().Send(player, letter, reward, words);
+
+    Duel? DuelOf(Alliance? alliance, int round) => alliance is not null && League.SeasonOf(round) is { } season
+        ? BattleLeague.Find(season, BattleLeague.WeekOf(round), alliance.Id) : null;
+
+    /// <summary>The row of the prize tables that is for an alliance. Outside the league it is the first one.</summary>
+    string TierOf(Alliance? alliance, int round) =>
+        $"{Math.Max(1, alliance is null ? 0 : League.SeasonOf(round)?.Tiers.GetInt(alliance.Id) ?? 0)}";
+
+    bool IsOpponent(Player player, string lord) => Alliances.Of(player) is { } alliance
+        && League.DuelOf(alliance) is { } duel && Alliances.Find(duel.Other(alliance.Id))?.Has(lord) == true;
+
+    List<JsonTree> RankOfDay(int round, int day) => Rank(lord => !lord.HasAccount ? League.PointsOf(lord, round, day)
+        : BookOf(lord) is not { } book || book.GetInt(Number) != round ? 0
+        : book.GetInt64((book.GetInt($"{Today}.{DayNumber}") == day ? Today : Past) + "." + Score));
+
+    /// <summary>All members of alliances and all players, as far as they have points.</summary>
+    List<JsonTree> Rank(Func<Player, long> scoreOf) => Group<Contest>().Rank(Alliances.All.SelectMany(Alliances.Members)
+        .Union(Server.Players.All.Where(static lord => lord.HasAccount)).Where(lord => scoreOf(lord) > 0), scoreOf);
+
+    /// <summary>The boxes of a day that a player has reached and not opened, on the pages that are open to him.</summary>
+    List<string> Waiting(Player player, JsonTree today, int day)
+    {
+        var (boxes, steps, known) = (BoxesOf(day), new JsonTree(), CityOf(player).Researched);
+        foreach (var id in boxes.GetKeys())
+            if (BattleRules.KeyOf(BattleRules.PageOf(int.Parse(id, System.Globalization.CultureInfo.InvariantCulture))) is var key
+                && (key == "" || known.GetValueOrDefault(key) > 0))
+                steps[id] = boxes.GetInt64(id + ".point");
+        return [.. Steps.Waiting(steps, today.GetSubJsonTree(Boxes), today.GetInt64(Score))];
+    }
+
+    JsonTree Open(JsonTree today, int day, List<string> boxes)
+    {
+        var finds = new JsonTree();
+        today[Boxes] ??= new JsonTree();
+        foreach (var id in boxes)
+        {
+            today.SetInt($"{Boxes}.{id}", 1);
+            foreach (var (item, count) in BoxesOf(day).GetSubJsonTree(id + ".reward")!)
+                finds.AddInt64(item, Convert.ToInt64(count));
+        }
+        return finds;
+    }
+
+    JsonTree BoxesOf(int day) => Server.Tables["union_battle_reward"].GetSubJsonTree($"{day}") ?? JsonTree.Empty;
+}

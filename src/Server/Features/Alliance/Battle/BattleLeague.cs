@@ -1,0 +1,197 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>
+/// The battles between alliances. Twelve of them play in the league: in each of its three tiers four meet for a week each, and then the
+/// best go up and the last go down. Whoever isn't in the league meets another such alliance, if there is one.
+/// </summary>
+public sealed class BattleLeague(GameServer server) : ActionGroup(server)
+{
+    internal const string Event = "UNION_BATTLE";
+
+    internal const int Tiers = 3, Size = 4, RaidDay = 6;
+
+    const int Day = 24 * 60 * 60;
+
+    /// <summary>The day of the season until which all is decided.</summary>
+    const string Decided = "decided";
+
+    /// <summary>Who of four meets whom in each week.</summary>
+    static readonly (int One, int Other)[][] s_rounds = [[(0, 3), (1, 2)], [(0, 2), (3, 1)], [(0, 1), (2, 3)]];
+
+    readonly Records<BattleSeason> m_seasons = new(server, "battle_season");
+
+    Alliances Alliances => Group<Alliances>();
+
+    JsonTree Rules => Server.Tables["tolvar_rule"];
+
+    /// <summary>What winning each day is worth for the week.</summary>
+    internal JsonTree Worth => Rules.GetSubJsonTree("union_battle_score")!;
+
+    /// <summary>The week that goes on. They follow one another without a pause.</summary>
+    internal Round Round => Group<CalendarActions>().RoundOf(Event)!;
+
+    /// <summary>The week of the season, from 1 to 3.</summary>
+    internal int Week => WeekOf(Round.Number);
+
+    /// <summary>The day of the week, from 1 to 7. On the last one nobody fights.</summary>
+    internal int Today => Round.DayAt(Now);
+
+    /// <summary>The season that goes on, with all days behind us decided.</summary>
+    internal BattleSeason Season
+    {
+        get
+        {
+            var number = Round.Number / BattleSeason.Weeks;
+            var season = m_seasons.Find(Name(number)) ?? Begin(number);
+            var today = (Week - 1) * Size * 2 + Today;
+            if (season.State.GetInt(Decided) == today)
+                return season;
+            season = m_seasons.Take(season);
+            Decide(season, Week, Today);
+            season.State[Decided] = today;
+            return season;
+        }
+    }
+
+    /// <summary>The season to which a week belongs, also one that is over; none when nobody took part.</summary>
+    internal BattleSeason? SeasonOf(int round) => Season is var present && round / BattleSeason.Weeks == Round.Number / BattleSeason.Weeks
+        ? present : m_seasons.Find(Name(round / BattleSeason.Weeks));
+
+    internal static int WeekOf(int round) => round % BattleSeason.Weeks + 1;
+
+    /// <summary>The pair to which an alliance belongs in this week. Outside the league it gets one as soon as there is an opponent.</summary>
+    internal Duel? DuelOf(Alliance alliance)
+    {
+        var season = Season;
+        if (Find(season, Week, alliance.Id) is { } known)
+            return Alliances.Find(known.Other(alliance.Id)) is null ? null : known;
+        if (Today > RaidDay || !MayFight(alliance)
+            || Alliances.All.FirstOrDefault(other => other != alliance && MayFight(other) && Find(season, Week, other.Id) is null) is not { } free)
+            return null;
+        var duel = new Duel(alliance.Id, free.Id, Today);
+        m_seasons.Take(season).Add(Week, duel);
+        return duel;
+    }
+
+    /// <summary>The pair of an alliance in a week; none when it had no opponent.</summary>
+    internal static Duel? Find(BattleSeason season, int week, string gid) => season.Duels(week).FirstOrDefault(duel => duel.Sides.Contains(gid));
+
+    /// <summary>Notes what a player has done for his alliance today.</summary>
+    internal void AddPoints(Alliance alliance, Player player, long points)
+    {
+        if (DuelOf(alliance) is null)
+            return;
+        Find(m_seasons.Take(Season), Week, alliance.Id)!.AddPoints(alliance.Id, Today, player.Id, points);
+    }
+
+    /// <summary>What the members have earned today, the best first.</summary>
+    internal List<(Player Lord, long Points)> PointsNow(Duel duel, Alliance alliance) => Points(duel, alliance, Round.Number, Today);
+
+    /// <summary>What a lord of the server earns on a day of a week. Strong lords do more.</summary>
+    internal long PointsOf(Player lord, int round, int day)
+    {
+        var start = Round.StartOf(day) + (round - Round.Number) * 7L * Day;
+        return day > RaidDay ? 0 : Contest.ScoreOf(lord, CityOf(lord).Level(City.Castle) * Rules.GetInt64("union_battle_skill"), start, start + Day, Now);
+    }
+
+    /// <summary>The alliances of a tier, the best first: by the weeks that they have won, and then by their days.</summary>
+    internal List<Alliance> Standings(BattleSeason season, int tier) =>
+        [.. season.Tiers.GetKeys().Where(gid => season.Tiers.GetInt(gid) == tier).Select(Alliances.Find).OfType<Alliance>()
+            .OrderByDescending(alliance => Wins(season, alliance.Id)).ThenByDescending(alliance => DaysWon(season, alliance.Id))];
+
+    /// <summary>What all days that an alliance has won in a season are worth.</summary>
+    internal int DaysWon(BattleSeason season, string gid) =>
+        Enumerable.Range(1, BattleSeason.Weeks).Sum(week => Find(season, week, gid)?.Total(gid, Worth) ?? 0);
+
+    /// <summary>How many alliances leave a tier upwards and downwards after a season.</summary>
+    internal (int Up, int Down) Moves(int tier) => tier switch
+    {
+        1 => (Rules.GetInt("league_match_silver_up"), 0),
+        2 => (Rules.GetInt("league_match_gold_up"), Rules.GetInt("league_match_gold_down")),
+        _ => (0, Rules.GetInt("league_match_diamond_up")),
+    };
+
+    static string Name(int season) => season.ToString(CultureInfo.InvariantCulture);
+
+    bool MayFight(Alliance alliance) => alliance.People.Count >= Rules.GetInt("union_battle_num");
+
+    int Wins(BattleSeason season, string gid) => Enumerable.Range(1, BattleSeason.Weeks)
+        .Count(week => Find(season, week, gid) is { } duel && duel.Days.Count > 0 && duel.Leader(Worth) == gid);
+
+    BattleSeason Begin(int number)
+    {
+        var order = Order();
+        var season = m_seasons.Create(Name(number));
+        season.State["tiers"] = new JsonTree();
+        foreach (var (i, group) in order.Chunk(Size).Index())
+        {
+            foreach (var gid in group)
+                season.Tiers[gid] = Tiers - i;
+            for (var week = 1; week <= BattleSeason.Weeks; week++)
+                foreach (var (one, other) in s_rounds[week - 1])
+                    if (Math.Max(one, other) < group.Length)
+                        season.Add(week, new(group[one], group[other], 1));
+        }
+        return season;
+    }
+
+    /// <summary>Who plays in the new season, from the best. At first that is the strongest ones; later a waiting one replaces the last.</summary>
+    List<string> Order()
+    {
+        List<string> order = [];
+        if (m_seasons.All.MaxBy(static season => int.Parse(season.Id, CultureInfo.InvariantCulture)) is { } last)
+        {
+            last = m_seasons.Take(last);
+            Decide(last, BattleSeason.Weeks + 1, 1);
+            order = [.. Enumerable.Range(0, Tiers).SelectMany(i => Standings(last, Tiers - i)).Select(static alliance => alliance.Id)];
+            for (var (tier, border) = (Tiers, Size); tier > 1; (tier, border) = (tier - 1, border + Size))
+                Swap(order, border, Math.Min(Moves(tier).Down, Moves(tier - 1).Up));
+        }
+        var waiting = Alliances.All.Where(alliance => MayFight(alliance) && !order.Contains(alliance.Id))
+            .OrderByDescending(alliance => order.Count > 0 && Alliances.Members(alliance).Exists(static member => member.HasAccount))
+            .ThenByDescending(Alliances.Power).Select(static alliance => alliance.Id).ToList();
+        if (order.Count == Tiers * Size && waiting.Count > 0)
+            order.RemoveAt(order.Count - 1);
+        return [.. order.Concat(waiting).Take(Tiers * Size)];
+    }
+
+    /// <summary>Lets the last of a tier and the first of the one below change places.</summary>
+    static void Swap(List<string> order, int border, int count)
+    {
+        for (var i = 0; i < count && border + i < order.Count; i++)
+            (order[border - 1 - i], order[border + i]) = (order[border + i], order[border - 1 - i]);
+    }
+
+    /// <summary>Counts the days before one as they ended. Whoever joins or leaves later changes nothing about them.</summary>
+    void Decide(BattleSeason season, int week, int day)
+    {
+        var first = int.Parse(season.Id, CultureInfo.InvariantCulture) * BattleSeason.Weeks;
+        for (var past = 1; past <= Math.Min(week, BattleSeason.Weeks); past++)
+            foreach (var duel in season.Duels(past))
+                for (var one = duel.Since; one <= RaidDay && (past < week || one < day); one++)
+                    if (!duel.Days.ContainsKey($"{one}"))
+                        duel.Days[$"{one}"] = Result(duel, first + past - 1, one);
+    }
+
+    JsonTree Result(Duel duel, int round, int day)
+    {
+        var (sums, best) = (new JsonTree(), new Dictionary<string, string>());
+        foreach (var side in duel.Sides)
+        {
+            var points = Alliances.Find(side) is { } alliance ? Points(duel, alliance, round, day) : [];
+            (sums[side], best[side]) = (points.Sum(static one => one.Points), points.Count > 0 ? points[0].Lord.Id : "");
+        }
+        var winner = duel.Sides.MaxBy(side => sums.GetInt64(side))!;
+        return JsonTree.Create("gid", winner, "best", best[winner], "vs", sums);
+    }
+
+    /// <summary>Players' points count for the alliance in which they were earned, also when they have left it.</summary>
+    List<(Player Lord, long Points)> Points(Duel duel, Alliance alliance, int round, int day)
+    {
+        var earned = duel.PointsOf(alliance.Id, day);
+        return [.. Alliances.Members(alliance).Where(static member => !member.HasAccount).Select(member => (member, PointsOf(member, round, day)))
+            .Concat(earned.GetKeys().Select(id => (Server.Players.Find(id)!, earned.GetInt64(id)))).OrderByDescending(static one => one.Item2)];
+    }
+}
