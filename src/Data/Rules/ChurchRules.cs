@@ -24,7 +24,8 @@ public static class ChurchRules
 
     /// <param name="more">Souls that a bonus adds.</param>
     /// <param name="buff">By which part it grows.</param>
-    public static int SoulLimit(JsonTree effect, float more, float buff) => (int)more + (int)MathF.Ceiling((1 + buff) * effect.GetInt("soldier_soul_limit"));
+    public static int SoulLimit(JsonTree effect, float more, float buff) =>
+        (int)more + (int)MathF.Ceiling((1 + buff) * effect.GetInt("soldier_soul_limit"));
 
     /// <summary>What is left of a price while a discount runs; one without an end runs on.</summary>
     public static float Discount(JsonTree? view, long now) =>

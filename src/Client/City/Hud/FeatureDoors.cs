@@ -99,7 +99,7 @@ public static class FeatureDoors
         ["SEARCH"] = static cb => UISearchResPanel.Show(Monsters, 1, "", true, cb),
         ["SIGNIN_DAILY"] = To("UIDailySignIn"),
         ["THEME_ACTIVITY"] = To("UIThemeActivities"),
-        ["UB_WAR_GODDESS"] = To("UIThatGallantHouse", 3),
+        ["UB_WAR_GODDESS"] = static _ => UIThatGallantHouse.Show(UIThatGallantHouse.ActivityType.type_union_battle),
         ["UNION"] = static _ => UIStrongestUnion.Show("UnionTab"),
         ["UNION_BATTLE"] = static _ => UIUnionBattleMain.Show("BattleInfo"),
         ["VARIETY"] = To("UIVarietyStore"),
@@ -107,7 +107,7 @@ public static class FeatureDoors
         ["vipPass"] = To("UIJingYingYueKa"),
         ["VOTE_TIME"] = With("UIKingdomWarVoting", static _ => Doors.Open(
             GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("wonderVote.vote_list") is { Count: > 0 } ? "UIWonderWarVoting" : "UIKingdomWarVoting")),
-        ["WAR_HOSPITAL"] = To("UIFieldHospital", 1),
+        ["WAR_HOSPITAL"] = static _ => UIFieldHospital.Show(UIFieldHospital.InAllianceBattle),
         ["WEEK_CALL"] = To("UIWeekBoxReward", "WEEK_CALL"),
         ["WEEK_WABAO"] = To("UIWeekBoxReward", "WEEK_WABAO"),
         ["WORLD_ENTRANCE"] = static _ => UIEarthWorld.Show(),

@@ -28,7 +28,8 @@ public sealed partial class FeatureController
             && Player.GetSubJsonTree("easterActivityView.subtask") is { Count: > 0 });
         SetRule("FES_DAILY", () => IsNowIn("easterActivityView.times.start_time", "easterActivityView.times.end_time")
             && Player.GetString("easterActivityView.subtask.festival_gift") == "on");
-        SetRule("UB_WAR_GODDESS", IsWarGoddessHere);
+        SetRule("UB_WAR_GODDESS", () =>
+            WarRules.IsGoddessHere(Player.__GetJsonTree(), ConfigManager.rules, Now, GlobalManager.is_lord_in_empire_map));
         SetRule("THEME_ACTIVITY", () => Now < Player.GetInt("themeActivity.reward_time"));
         SetRule("AUTUMN_TREASURE", () => Player.GetInt("autumnView.fn") == 1 && Now <= Player.GetInt("autumnView.e_t"));
         SetRule("HERO_FIGHTER", () => ActivityController.GetActivityCalendarData("HERO_FIGHTER")?.GetSubJsonTreeList("activityTime") is [var next, ..]
@@ -57,14 +58,6 @@ public sealed partial class FeatureController
     /// <summary>The ancient realm is coming, or it is open.</summary>
     bool IsAncientRealmNear() => Player.GetInt("ancientView.ancient_kid") > 0
         && Now < Math.Max(Player.GetInt("ancientView.start_time"), Player.GetInt("ancientView.end_time"));
-
-    /// <summary>Some time after a war for the empire she is there for all who took part, later only on the empire's map.</summary>
-    bool IsWarGoddessHere()
-    {
-        var end = Player.GetInt("empireView.pk_end_time");
-        var recovery = ConfigManager.rules.GetInt("empire_recovery_time");
-        return Player.GetBool("empireView.isInEmpire") && (end >= 1 && end + recovery >= Now || GlobalManager.is_lord_in_empire_map);
-    }
 
     /// <summary>The kingdom holds an event now that the table knows.</summary>
     bool HasKingdomActivity() => ConfigManager.GetConfig("activity_entry", "1") is { Count: > 0 } known

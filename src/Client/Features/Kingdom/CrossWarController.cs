@@ -10,6 +10,17 @@ public sealed class CrossWarController : XActorBehaviour
         return all.Count == 0 ? [] : [home, .. all.Where(k => k != home)];
     }
 
+    /// <summary>The kingdoms fight now.</summary>
+    public static bool isCrossWarTime() =>
+        Game.Player.GetInt("crossWarView.open_time") is >= 1 and var start && start <= Now && Now < GetEndTime();
+
+    public static int GetEndTime() => Game.Player.GetInt("crossWarView.end_time");
+
+    /// <summary>Asks which fallen soldiers the goddess of war would wake up.</summary>
+    public static void GetWarGoddessView(UIEventCallback? cb) => Ask("CrossWarAction.warGoddessView", then: cb);
+
+    public static void WakeUpSoldier(UIEventCallback? cb) => Ask("CrossWarAction.wakeUpSoldier", then: cb);
+
     /// <param name="k">Only lords of this kingdom; "" for all.</param>
     public static void RequestCrossWarRank(string type, UIEventCallback? cb, string k)
     {

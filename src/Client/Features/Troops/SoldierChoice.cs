@@ -21,6 +21,8 @@ public sealed class SoldierChoice : XUIBehaviour
         Amount.SetNum(chosen, false);
         foreach (var part in Amount.gameObject.GetComponentsInChildren<Collider>(true))
             part.Enabled = !isFixed;
+        foreach (var step in (ReadOnlySpan<string>)["Reduce", "Add"])
+            xSubObject(step).SetActive(!isFixed);
         xSubObject("FireBtn").SetActive(dismiss is not null && !isFixed);
         xButton("FireBtn").SetListener(_ => dismiss?.Invoke());
     }

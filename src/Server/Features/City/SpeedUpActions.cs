@@ -7,6 +7,9 @@ public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
     const string TooLate = "msg_use_failed";
     const string HireItem = "BUILD_HIRE";
 
+    /// <summary>A request without a building means a cure in the field hospital.</summary>
+    const int InTheField = 8;
+
     /// <summary>Uses a number of one item on the work of the given kind.</summary>
     public JsonTree? buildUseItem(Player player, JsonTree request)
     {
@@ -40,6 +43,8 @@ public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("end_time", end, "syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
 
-    Work RunningWork(Player player, JsonTree request) => CityOf(player).WorkIn(request.Id("build_idu"))
-        .FirstOrDefault(work => work.Kind == (WorkKind)request.Number("type")) ?? throw new Refusal(TooLate);
+    /// <summary>The work that a request names. The field hospital is no building of the city.</summary>
+    Work RunningWork(Player player, JsonTree request) => (request.OptionalId("build_idu") is { Length: > 0 } building
+        ? CityOf(player).WorkIn(building).FirstOrDefault(work => work.Kind == (WorkKind)request.Number("type"))
+        : request.Number("type") == InTheField ? Group<FieldHospitalActions>().WorkOf(player) : null) ?? throw new Refusal(TooLate);
 }

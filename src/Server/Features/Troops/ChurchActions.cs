@@ -44,7 +44,8 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
             Drink(player, Price(player, chosen, ChurchRules.Discount(player.State.GetSubJsonTree(View), Now)));
         else
         {
-            var diamonds = (long)decimal.Ceiling(chosen.Keys.Sum(id => (decimal)Soldiers.GetFloat(id + ".ancient_cure_D") * chosen.GetInt64(id)));
+            var diamonds = (long)decimal.Ceiling(chosen.Keys.Sum(id =>
+                (decimal)Soldiers.GetFloat(id + ".ancient_cure_D") * chosen.GetInt64(id)));
             if (diamonds > Allowance(player))
                 throw new Refusal("wold_Diamond_therapy6");
             player.PayDiamonds(diamonds);
@@ -77,7 +78,8 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     public string grace(string arguments)
     {
         var words = arguments.Split(' ');
-        var discount = JsonTree.Create("discount", 1 - int.Parse(words[0], CultureInfo.InvariantCulture) / 100f, "discount_etime", Now + long.Parse(words[1], CultureInfo.InvariantCulture));
+        var discount = JsonTree.Create("discount", 1 - int.Parse(words[0], CultureInfo.InvariantCulture) / 100f, "discount_etime",
+            Now + long.Parse(words[1], CultureInfo.InvariantCulture));
         foreach (var player in Server.Players.TakePresent())
             foreach (var view in new[] { View, EmergencyActions.View })
             {
@@ -124,10 +126,12 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     /// <returns>How much there is now.</returns>
     internal long Pour(Player player, long seconds, long flasks)
     {
-        var (each, view) = (Effect(player) is { } effect ? ChurchRules.Flask(effect, player.Buff("10_water_recovery", Now), seconds) : 0, Fill(player));
+        var (each, view) = (Effect(player) is { } effect ? ChurchRules.Flask(effect, player.Buff("10_water_recovery", Now), seconds)
+            : 0, Fill(player));
         if (each == 0)
             throw new Refusal(Refusal.BadRequest);
-        view["water"] = Math.Max(view.GetInt64("water"), Math.Min(Rules.GetInt64("max_water_limit"), view.GetInt64("water") + each * flasks));
+        view["water"] = Math.Max(view.GetInt64("water"),
+            Math.Min(Rules.GetInt64("max_water_limit"), view.GetInt64("water") + each * flasks));
         TellWater(player);
         return view.GetInt64("water");
     }
@@ -143,7 +147,8 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     internal JsonTree Fill(Player player)
     {
         var view = player.State.GetSubJsonTree(View)!;
-        var (since, water, minutes) = (view.GetInt64("pro_time"), view.GetInt64("water"), (Now - view.GetInt64("pro_time")) / ChurchRules.Minute);
+        var (since, water, minutes) = (view.GetInt64("pro_time"), view.GetInt64("water"),
+            (Now - view.GetInt64("pro_time")) / ChurchRules.Minute);
         if (minutes < 1)
             return view;
         var need = Price(player, view.GetSubJsonTree("soul_list")!, 1);
@@ -181,12 +186,14 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     {
         var reply = Fill(player).Clone();
         var most = Rules.GetInt64("church_diamonds");
-        reply.Merge(JsonTree.Create("replace_switch", KeepsTheBest(player), "diamond_max_limit", most, "diamond_used", most - Allowance(player)));
+        reply.Merge(JsonTree.Create("replace_switch", KeepsTheBest(player), "diamond_max_limit", most, "diamond_used",
+            most - Allowance(player)));
         return reply;
     }
 
     long Price(Player player, JsonTree souls, float discount) => ChurchRules.Saved(
-        souls.Keys.Sum(id => ChurchRules.Water(souls.GetInt64(id), Soldiers.GetInt64(id + ".cost_water"), discount)), player.Buff("10_water_cost", Now));
+        souls.Keys.Sum(id => ChurchRules.Water(souls.GetInt64(id), Soldiers.GetInt64(id + ".cost_water"), discount)),
+        player.Buff("10_water_cost", Now));
 
     /// <summary>The diamonds that a lord may still spend here today.</summary>
     long Allowance(Player player)

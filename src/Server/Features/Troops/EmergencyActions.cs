@@ -1,6 +1,8 @@
 namespace Crownmere.Server;
 
-/// <summary>The emergency room of the church: for a day the fallen can be saved at half the price. After that only their souls are left.</summary>
+/// <summary>
+/// The emergency room of the church: for a day the fallen can be saved at half the price. After that only their souls are left.
+/// </summary>
 [Answers("ChurchAction")]
 public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
 {
@@ -22,7 +24,8 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
 
     public override void MakeVeteran(Player player)
     {
-        foreach (var (hours, id, count) in new[] { (20, "S13", 260L), (14, "S19", 85L), (6, "S22", 1200L), (1, "S26", 40L), (1, "S30", 310L) })
+        foreach (var (hours, id, count) in new[] { (20, "S13", 260L), (14, "S19", 85L), (6, "S22", 1200L), (1, "S26", 40L),
+            (1, "S30", 310L) })
             Lay(player, id, count, Now - hours * 60 * 60);
         player.State[Earliest] = Start(player);
     }
@@ -54,7 +57,9 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
         return reply;
     }
 
-    /// <summary>Saves a group ("id"), as many of it as the water suffices for, all of them ("all"), or those of some grades and types.</summary>
+    /// <summary>
+    /// Saves a group ("id"), as many of it as the water suffices for, all of them ("all"), or those of some grades and types.
+    /// </summary>
     public JsonTree? reviveIcuSoldier(Player player, JsonTree request)
     {
         Church.Fill(player);
@@ -63,7 +68,8 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
         {
             var entry = patients.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
             var each = Price(entry);
-            var count = each < 1 ? entry.GetInt64("num") : Math.Min(entry.GetInt64("num"), player.State.GetInt64("churchView.water") / each);
+            var count = each < 1 ? entry.GetInt64("num")
+                : Math.Min(entry.GetInt64("num"), player.State.GetInt64("churchView.water") / each);
             if (count < 1)
                 throw new Refusal(ChurchActions.NoWater);
             Church.Drink(player, count * each);
@@ -73,12 +79,14 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
         {
             var (grades, types) = (Numbers(request, "soldier_types"), Numbers(request, "s_type"));
             var chosen = patients.GetKeys().FindAll(key => id == "all"
-                || Soldiers.GetSubJsonTree(patients.GetString(key + ".id")) is { } row && grades.Contains(row.GetInt("grade")) && types.Contains(row.GetInt("type")));
+                || Soldiers.GetSubJsonTree(patients.GetString(key + ".id")) is { } row && grades.Contains(row.GetInt("grade"))
+                && types.Contains(row.GetInt("type")));
             if (chosen.Count == 0)
                 throw new Refusal(Refusal.BadRequest);
             var water = chosen.Sum(key => Price(patients.GetSubJsonTree(key)!) * patients.GetInt64(key + ".num"));
             Church.Drink(player, ChurchRules.Saved(
-                ChurchRules.Water(water, 1, ChurchRules.Discount(player.State.GetSubJsonTree(View), Now)), player.Buff("10_water_cost", Now)));
+                ChurchRules.Water(water, 1, ChurchRules.Discount(player.State.GetSubJsonTree(View), Now)),
+                player.Buff("10_water_cost", Now)));
             foreach (var key in chosen)
                 Discharge(key, patients.GetInt64(key + ".num"));
         }
@@ -159,10 +167,12 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
     JsonTree Reply(Player player, JsonTree saved, string what, object? value)
     {
         TellStart(player);
-        return JsonTree.Create("icu_list", player.State.GetSubJsonTree(Patients), what, value, "soldier_list", BarracksActions.Welcome(player, saved));
+        return JsonTree.Create("icu_list", player.State.GetSubJsonTree(Patients), what, value, "soldier_list",
+            BarracksActions.Welcome(player, saved));
     }
 
-    static long Start(Player player) => player.State.GetSubJsonTreeList(Patients).Select(static entry => entry.GetInt64("t")).DefaultIfEmpty().Min();
+    static long Start(Player player) =>
+        player.State.GetSubJsonTreeList(Patients).Select(static entry => entry.GetInt64("t")).DefaultIfEmpty().Min();
 
     void TellStart(Player player)
     {
@@ -173,5 +183,6 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Numbers that a request lists by their places.</summary>
-    static List<int> Numbers(JsonTree request, string name) => request.Tree(name) is var list ? list.GetKeys().ConvertAll(key => list.Number(key)) : [];
+    static List<int> Numbers(JsonTree request, string name) =>
+        request.Tree(name) is var list ? list.GetKeys().ConvertAll(key => list.Number(key)) : [];
 }

@@ -19,8 +19,10 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
 
         var (resources, work) = Prices.Mending(patients);
         var cost = new JsonTree();
+        var isInEmpire = Server.Tables["kingdom"].GetString($"{Castles.Place(player).K}.event") == "CROSS_EMPIRE";
+        var rate = WarRules.CureRate(player.State, Server.Tables["tolvar_rule"], Now, isInEmpire, out _);
         foreach (var id in resources.Keys)
-            cost[id] = resources.GetDouble(id) / (1 + player.Buff("10_cure_cr", Now));
+            cost[id] = resources.GetDouble(id) * rate / (1 + player.Buff("10_cure_cr", Now));
         var seconds = player.Shorten(work, "10_spd_treat", Now);
         if (request.Number("type") == 1)
         {
@@ -76,7 +78,8 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
         var words = arguments.Split(' ');
         foreach (var player in Server.Players.TakePresent())
         {
-            var count = Math.Min(long.Parse(words[1], CultureInfo.InvariantCulture), player.State.GetInt64($"soldier_list.{words[0]}.curnum"));
+            var count = Math.Min(long.Parse(words[1], CultureInfo.InvariantCulture),
+                player.State.GetInt64($"soldier_list.{words[0]}.curnum"));
             player.State.AddInt64($"soldier_list.{words[0]}.curnum", -count);
             Bury(player, JsonTree.Create(words[0], JsonTree.Create("dead", count)));
         }
@@ -110,7 +113,9 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
         return losses;
     }
 
-    /// <summary>Takes the dead out of the army's books. For a day the emergency room can save them, and after that the church keeps their souls.</summary>
+    /// <summary>
+    /// Takes the dead out of the army's books. For a day the emergency room can save them, and after that the church keeps their souls.
+    /// </summary>
     internal void Bury(Player player, JsonTree losses)
     {
         var (left, dead) = (new JsonTree(), new JsonTree());
@@ -124,7 +129,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
             player.Tell("soldier_list", left);
         // The lords whom the server plays get new soldiers anyway.
         if (!dead.IsEmpty() && player.HasAccount)
-            Group<ChurchActions>().Keep(player, Group<EmergencyActions>().Admit(player, dead));
+            Group<ChurchActions>().Keep(player, Group<EmergencyActions>().Admit(player, Group<FieldHospitalActions>().Admit(player, dead)));
         BarracksActions.TellWhoIsHome(player);
     }
 

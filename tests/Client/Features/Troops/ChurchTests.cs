@@ -47,7 +47,8 @@ public sealed class ChurchTests : GameTest
         state.SetInt("maincity.building_list.1.build_lv", castle);
         state.SetInt($"maincity.building_list.{Place}.build_lv", 10);
         foreach (var (id, count) in new[] { ("S1", 300), ("S11", 40) })
-            state.SetSubJsonTree("soldier_list." + id, JsonTree.Create("soldier_id", id, "sum", count, "hurt", 0, "curnum", count, "cnum", 0));
+            state.SetSubJsonTree("soldier_list." + id,
+                JsonTree.Create("soldier_id", id, "sum", count, "hurt", 0, "curnum", count, "cnum", 0));
     });
 
     void Fall(string soldiers)

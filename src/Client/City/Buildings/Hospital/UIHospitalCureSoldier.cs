@@ -10,6 +10,9 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     /// <summary>How many of each kind are chosen.</summary>
     readonly JsonTree selectJson = new();
 
+    /// <summary>What a war leaves of the price of healing.</summary>
+    float resRate = 1;
+
     public UIHospitalCureSoldier() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     protected override (int, int)? Work =>
@@ -57,6 +60,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     protected override void Fill()
     {
         var (wounded, isHealing) = (Wounded.ToList(), Work is not null);
+        UpdateResHint();
         selectJson.Clear();
         Show(wounded.Count == 0, "Tip");
         Show(!isHealing && wounded.Count > 0, "dismissToggle");
@@ -116,6 +120,18 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         }, () => UIDeleteSoldier.Show(id, hurt, null), isHealing);
     }
 
+    /// <summary>Tells how much less healing costs, and for how long.</summary>
+    void UpdateResHint()
+    {
+        resRate = WarRules.CureRate(Player.__GetJsonTree(), ConfigManager.rules, Now, GlobalManager.is_lord_in_empire_map, out var end);
+        Show(resRate < 1, "HintInfo");
+        if (resRate >= 1)
+            return;
+        var hint = xWidget<XCountdown>("HintInfo");
+        hint.before_string = Localization.Get("heldenNeed", $"-{MathF.Round((1 - resRate) * 100)}%") + " ";
+        hint.StartCountdown((int)(end - Now), XCountdown.MODE.D_H_M_S, Refresh, false);
+    }
+
     /// <summary>Reckons the cure's price and time; each kind of soldier is rounded down by itself.</summary>
     void UpdateConsume()
     {
@@ -127,8 +143,10 @@ public sealed class UIHospitalCureSoldier : WorkScreen
             var (soldier, count) = (ConfigManager.GetConfig("soldier", id)!, selectJson.GetInt(id));
             var price = soldier.GetSubJsonTree("need_res")!;
             foreach (var good in price.GetKeysArray())
-                goods[good] = goods.GetInt64(good)
-                    + (long)MathF.Floor(ZemCityController.ApplyBuffValue(price.GetInt(good) * soldier.GetFloat("heal_cost_rate") * count, saved));
+            {
+                var whole = price.GetInt(good) * soldier.GetFloat("heal_cost_rate") * count * resRate;
+                goods[good] = goods.GetInt64(good) + (long)MathF.Floor(ZemCityController.ApplyBuffValue(whole, saved));
+            }
             seconds += soldier.GetInt("train_time") * soldier.GetFloat("time_cost_rate") * count;
         }
         ShowCosts([.. goods.GetKeysArray().Select(id => (id, goods.GetInt64(id)))], (int)Faster(seconds), paysForGoods: true);

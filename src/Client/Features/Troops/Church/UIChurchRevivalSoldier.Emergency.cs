@@ -10,16 +10,20 @@ public sealed partial class UIChurchRevivalSoldier
     /// <summary>The grades and types to show; both empty for all.</summary>
     JsonTree m_soldierGradeData = new(), m_soldierTypeData = new();
 
-    bool IsFiltered => !(m_soldierGradeData.IsEmpty() && m_soldierTypeData.IsEmpty() || m_soldierGradeData.Count == Grades && m_soldierTypeData.Count == Types);
+    bool IsFiltered => !(m_soldierGradeData.IsEmpty() && m_soldierTypeData.IsEmpty() || m_soldierGradeData.Count == Grades
+        && m_soldierTypeData.Count == Types);
 
     /// <summary>The groups that are shown: those who have waited longest, and of them the best, come first.</summary>
     List<(string Key, JsonTree Group, JsonTree Soldier)> Patients => [.. Church.soliderReviveList
         .Select(static pair => (Key: pair.Key, Group: (JsonTree)pair.Value!))
         .Select(static one => (one.Key, one.Group, Soldier: SoldierRows.GetSubJsonTree(one.Group.GetString("id")) ?? JsonTree.Empty))
-        .Where(one => !IsFiltered || m_soldierGradeData.GetInt(one.Soldier.GetString("grade")) != 0 && m_soldierTypeData.GetInt(one.Soldier.GetString("type")) != 0)
-        .OrderBy(static one => one.Group.GetInt("t")).ThenByDescending(static one => one.Soldier.GetInt("grade")).ThenBy(static one => one.Soldier.GetInt("type"))];
+        .Where(one => !IsFiltered || m_soldierGradeData.GetInt(one.Soldier.GetString("grade")) != 0
+        && m_soldierTypeData.GetInt(one.Soldier.GetString("type")) != 0)
+        .OrderBy(static one => one.Group.GetInt("t")).ThenByDescending(static one => one.Soldier.GetInt("grade"))
+        .ThenBy(static one => one.Soldier.GetInt("type"))];
 
-    JsonTree LightPrice => ZemChurchController.GetHolyLightReviveIcuSoldierNeedConsume(Player.GetInt("icuSoliderView.revive_num")) ?? JsonTree.Empty;
+    JsonTree LightPrice =>
+        ZemChurchController.GetHolyLightReviveIcuSoldierNeedConsume(Player.GetInt("icuSoliderView.revive_num")) ?? JsonTree.Empty;
 
     /// <summary>Shows who lies here and what it takes to save them.</summary>
     public void UpdateReviveList()
@@ -33,7 +37,8 @@ public sealed partial class UIChurchRevivalSoldier
         m_curWaterNum = Church.SoulWater;
         var patients = Patients;
         xWidget<XList>("ReviveSoliderList").Fill(patients, (row, one) => ShowPatient(row, one.Key, one.Group, one.Soldier));
-        var (count, water) = (patients.Sum(static one => one.Group.GetInt64("num")), patients.Sum(static one => one.Group.GetInt64("num") * one.Soldier.GetInt64("sw")));
+        var (count, water) = (patients.Sum(static one => one.Group.GetInt64("num")),
+            patients.Sum(static one => one.Group.GetInt64("num") * one.Soldier.GetInt64("sw")));
         totalNeedWater = ChurchRules.Saved(ChurchRules.Water(water, 1, GetWaterMul()), Buffs.GetTotalBuffValue(BuffKeys.WATER_COST));
         ShowPrice(ReviveAll + "/WaterNum", water, totalNeedWater);
         var (id, price) = PriceOfLight();
@@ -77,8 +82,10 @@ public sealed partial class UIChurchRevivalSoldier
         row.GetWidget<Sprite>("Icon").SetSpriteName("Rect" + soldier.GetString("head"));
         row.GetWidget<Label>("name").SetText(name);
         row.GetWidget<Label>("SoliderNum").SetText(XUtil.ToFormatString(count, 1));
-        row.GetWidget<Label>("NeedValue").SetText(m_curWaterNum < count * each ? $"[BB0303]{XUtil.ToFormatString(count * each, 1)}[-]" : XUtil.ToFormatString(count * each, 1));
-        row.GetWidget<XCountdown>("Time").StartCountdown(Math.Max(0, ConfigManager.rules.GetInt("icu_time_limit") - Now + group.GetInt("t")),
+        row.GetWidget<Label>("NeedValue").SetText(m_curWaterNum < count * each ? $"[BB0303]{XUtil.ToFormatString(count * each, 1)}[-]"
+            : XUtil.ToFormatString(count * each, 1));
+        row.GetWidget<XCountdown>("Time")
+            .StartCountdown(Math.Max(0, ConfigManager.rules.GetInt("icu_time_limit") - Now + group.GetInt("t")),
             XCountdown.MODE.D_H_M_S, static () => Church.GetIcuSoldierInfo(null));
         row.GetWidget<Button>("DoRevive").SetListener(_ => ReviveGroup(key, count, each, name));
         row.GetWidget<Button>("DisbandBtn").SetListener(_ => UIDisbandSoldier.Show(key, count, null));
@@ -94,7 +101,8 @@ public sealed partial class UIChurchRevivalSoldier
             UIMgr.instance.ShowMessage("church_lack_HolyWater");
         else
             UIMgr.instance.ShowOKCancelMessageBox(
-                Localization.Get("wold_Confirm_rescue", XUtil.ToFormatString(each * affordable, 1), XUtil.ToFormatString(affordable, 1), name), Send);
+                Localization.Get("wold_Confirm_rescue", XUtil.ToFormatString(each * affordable, 1), XUtil.ToFormatString(affordable, 1),
+                name), Send);
 
         void Send() => Church.ReviveIcuSoldier(key, null, null, _ => TellSaved(affordable));
     }
@@ -126,17 +134,20 @@ public sealed partial class UIChurchRevivalSoldier
             Send();
         else
             UIChurchSoldierLightDiamonTip.Show(
-                all.ConvertAll(group => JsonTree.Create("id", group.GetString("id"), "num", ChurchRules.Lit(group.GetInt64("num"), rate))), answer =>
+                all.ConvertAll(group => JsonTree.Create("id", group.GetString("id"), "num", ChurchRules.Lit(group.GetInt64("num"), rate))),
+                answer =>
                 {
                     if (answer.GetBool("check_box"))
                         PlayerPrefsManager.SetInt(LightMuted + Lord.uidk, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
                     Send();
                 });
 
-        void Send() => Church.HolyLightReviveIcuSoldier(info => TellSaved(before - info.GetSubJsonTreeList("icu_list").Sum(static group => group.GetInt64("num"))));
+        void Send() => Church.HolyLightReviveIcuSoldier(info =>
+            TellSaved(before - info.GetSubJsonTreeList("icu_list").Sum(static group => group.GetInt64("num"))));
     }
 
-    (string Id, long Amount) PriceOfLight() => LightPrice.GetSubJsonTree("item") is { Count: > 0 } item ? (item.GetKeys()[0], item.GetInt64(item.GetKeys()[0])) : ("D", 0);
+    (string Id, long Amount) PriceOfLight() =>
+        LightPrice.GetSubJsonTree("item") is { Count: > 0 } item ? (item.GetKeys()[0], item.GetInt64(item.GetKeys()[0])) : ("D", 0);
 
     /// <summary>What is ticked in a filter, as the server reads it.</summary>
     static JsonTree Numbers(JsonTree chosen)

@@ -45,7 +45,8 @@ public sealed partial class UIChurchRevivalSoldier
     {
         (m_curWaterNum, m_lastTime) = (Church.SoulWater, Church.StartTime);
         var souls = Sorted(Church.SoulSoldierList);
-        var limit = ChurchRules.SoulLimit(Effect, Buffs.GetTotalBuffValue(BuffKeys.TEMPLE_CAPACITY), Buffs.GetTotalBuffValue(BuffKeys.B38_CAPACITY));
+        var limit = ChurchRules.SoulLimit(Effect, Buffs.GetTotalBuffValue(BuffKeys.TEMPLE_CAPACITY),
+            Buffs.GetTotalBuffValue(BuffKeys.B38_CAPACITY));
         xLabel("totalSoul").SetText(Share(souls.Sum(static soul => soul.Count), limit));
         needWater = Price(souls);
         var water = m_curWaterNum;
@@ -56,7 +57,8 @@ public sealed partial class UIChurchRevivalSoldier
             var whole = Price([soul]);
             var chosen = whole <= water ? count : each > 0 ? Math.Min(count, water / each) : 0;
             water -= chosen == count ? whole : chosen * each;
-            row.GetComponent<SoldierChoice>()!.Show(id, (int)count, (int)chosen, OnChosen, () => UIDeleteSoldier.Show(id, (int)count, UpdateChurchUI, 2));
+            row.GetComponent<SoldierChoice>()!.Show(id, (int)count, (int)chosen, OnChosen, () =>
+                UIDeleteSoldier.Show(id, (int)count, UpdateChurchUI, 2));
         });
         xWidget<EmptyState>("noSouls").Show(souls.Count == 0);
         xSubObject("dismissToggle").SetActive(souls.Count > 0);
@@ -82,14 +84,17 @@ public sealed partial class UIChurchRevivalSoldier
         });
     }
 
-    void TakeAllowance(JsonTree info) => (m_diamond_max_limit, m_diamond_used) = (info.GetInt64("diamond_max_limit"), info.GetInt64("diamond_used"));
+    void TakeAllowance(JsonTree info) =>
+        (m_diamond_max_limit, m_diamond_used) = (info.GetInt64("diamond_max_limit"), info.GetInt64("diamond_used"));
 
     /// <summary>The best soldiers come first.</summary>
     static List<(string Id, long Count)> Sorted(JsonTree soldiers) => [.. soldiers.GetKeysArray().Select(id => (id, soldiers.GetInt64(id)))
-        .OrderByDescending(static soul => SoldierRows.GetInt(soul.id + ".grade")).ThenBy(static soul => SoldierRows.GetInt(soul.id + ".type"))];
+        .OrderByDescending(static soul => SoldierRows.GetInt(soul.id + ".grade"))
+        .ThenBy(static soul => SoldierRows.GetInt(soul.id + ".type"))];
 
     long Price(IEnumerable<(string Id, long Count)> souls) => ChurchRules.Saved(
-        souls.Sum(soul => ChurchRules.Water(soul.Count, SoldierRows.GetInt64(soul.Id + ".cost_water"), GetWaterMul())), Buffs.GetTotalBuffValue(BuffKeys.WATER_COST));
+        souls.Sum(soul => ChurchRules.Water(soul.Count, SoldierRows.GetInt64(soul.Id + ".cost_water"), GetWaterMul())),
+        Buffs.GetTotalBuffValue(BuffKeys.WATER_COST));
 
     void OnChosen()
     {
@@ -112,12 +117,15 @@ public sealed partial class UIChurchRevivalSoldier
     void UpdateBotton() // sic
     {
         var (chosen, rest) = (Sorted(Chosen), m_diamond_max_limit - m_diamond_used);
-        var old = ChurchRules.Saved(chosen.Sum(static soul => soul.Count * SoldierRows.GetInt64(soul.Id + ".cost_water")), Buffs.GetTotalBuffValue(BuffKeys.WATER_COST));
+        var old = ChurchRules.Saved(chosen.Sum(static soul => soul.Count * SoldierRows.GetInt64(soul.Id + ".cost_water")),
+            Buffs.GetTotalBuffValue(BuffKeys.WATER_COST));
         ShowPrice(Revive + "/WaterNum", old, totalNeedWater);
         xLabel(ReviveForDiamonds + "/DiamondNum").SetText(XUtil.ToFormatString(m_totalNeedDiamond, 1));
-        xLabel("ResidueTips").SetText(m_diamond_max_limit < 1 ? "" : Localization.Get("wold_Diamond_therapy2", XUtil.ToFormatString(rest, 1)));
+        xLabel("ResidueTips")
+            .SetText(m_diamond_max_limit < 1 ? "" : Localization.Get("wold_Diamond_therapy2", XUtil.ToFormatString(rest, 1)));
         xSubObject(ReviveForDiamonds).SetActive(m_diamond_max_limit >= 1);
-        foreach (var (button, isEnough) in new[] { (Revive, m_curWaterNum >= totalNeedWater), (ReviveForDiamonds, Lord.diamond >= m_totalNeedDiamond && rest > 0) })
+        foreach (var (button, isEnough) in new[] { (Revive, m_curWaterNum >= totalNeedWater),
+            (ReviveForDiamonds, Lord.diamond >= m_totalNeedDiamond && rest > 0) })
         {
             xButton(button).IsEnabled = chosen.Count > 0;
             xSubObject(button).SetPossible(chosen.Count > 0 && isEnough);

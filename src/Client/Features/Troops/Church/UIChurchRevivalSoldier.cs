@@ -29,7 +29,8 @@ public sealed partial class UIChurchRevivalSoldier : XUI
 
     /// <summary>"effect" of the church as it stands.</summary>
     JsonTree Effect => City.GetBuildByIdu(m_build_idu) is { } church
-        && ZemCityController.GetBuildingCfg(church.GetString("build_id"), church.GetInt("build_lv"))?.GetSubJsonTree("effect") is { } effect ? effect : JsonTree.Empty;
+        ? ZemCityController.GetBuildingCfg(church.GetString("build_id"), church.GetInt("build_lv"))?.GetSubJsonTree("effect") ?? JsonTree.Empty
+        : JsonTree.Empty;
 
     /// <summary>Opens the emergency room while somebody lies there, for that can't wait.</summary>
     /// <param name="build_idu">Where the church stands.</param>
@@ -85,7 +86,8 @@ public sealed partial class UIChurchRevivalSoldier : XUI
 
     /// <summary>How much the well gives in this minute. It rests when the water suffices for all souls.</summary>
     public long GetRecoverSpeed() => m_curWaterNum >= needWater ? 0
-        : m_curWaterNum < GetWaterLimit() ? GetGatherSpd() : ChurchRules.FullWaterSpeed(ConfigManager.rules, GetGatherSpd(), Lord.vip_level);
+        : m_curWaterNum < GetWaterLimit() ? GetGatherSpd()
+        : ChurchRules.FullWaterSpeed(ConfigManager.rules, GetGatherSpd(), Lord.vip_level);
 
     /// <summary>The souls aren't counted anew by themselves, since the player may be choosing.</summary>
     protected override void Refresh()
@@ -122,7 +124,8 @@ public sealed partial class UIChurchRevivalSoldier : XUI
 
     void UpdateRedPoint()
     {
-        xSubObject(EmergencyTab).SetGuidePoint(Church.soliderReviveTime >= 1 && !m_seen.Contains(EmergencyTab) && Features.CheckFeatureIsUnlock(Emergency));
+        xSubObject(EmergencyTab)
+            .SetGuidePoint(Church.soliderReviveTime >= 1 && !m_seen.Contains(EmergencyTab) && Features.CheckFeatureIsUnlock(Emergency));
         xSubObject(SoulTab).SetGuidePoint(!Church.SoulSoldierList.IsEmpty() && !m_seen.Contains(SoulTab));
     }
 
@@ -150,7 +153,8 @@ public sealed partial class UIChurchRevivalSoldier : XUI
     void ExplainChurch()
     {
         var prices = Enumerable.Range(1, Grades).Select(static grade => (object)SoldierRows.Values.OfType<JsonTree>()
-            .Where(row => row.GetInt("sort") == Soldiers && row.GetInt("grade") == grade).Select(static row => row.GetInt("cost_water")).FirstOrDefault());
+            .Where(row => row.GetInt("sort") == Soldiers && row.GetInt("grade") == grade).Select(static row => row.GetInt("cost_water"))
+            .FirstOrDefault());
         UIRule.Show(OwnText, Localization.Get("church_rule1",
             [XUtil.ToFormatString(ConfigManager.rules.GetInt64("max_water_limit"), 1), .. prices]), "word_ruleDescription");
     }
@@ -167,6 +171,6 @@ public sealed partial class UIChurchRevivalSoldier : XUI
     void ShowPrice(string label, long old, long price) => xLabel(label).SetText(
         (old == price ? "" : $"[s]{XUtil.ToFormatString(old, 1)}[/s] ") + XUtil.ToFormatString(price, 1));
 
-    static string Share(long count, long limit) =>
-        $"{Localization.Get("church_num_soul")} {LocalizationMgr.FormatNumberByResource(count)}/{LocalizationMgr.FormatNumberByResource(limit)}";
+    static string Share(long count, long limit) => Localization.Get("church_num_soul")
+        + $" {LocalizationMgr.FormatNumberByResource(count)}/{LocalizationMgr.FormatNumberByResource(limit)}";
 }

@@ -8,7 +8,8 @@ public sealed class UIChurchRevivalSoldierFilter : XUI
     public UIChurchRevivalSoldierFilter() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="callback">Learns what is ticked, "soldierGradeData" and "soldierTypeData".</param>
-    public static void Show(XUIEventCallback callback) => UIMgr.instance.ShowUI("ChurchRevivalSoldierFilterUI", JsonTree.Create("callback", callback));
+    public static void Show(XUIEventCallback callback) =>
+        UIMgr.instance.ShowUI("ChurchRevivalSoldierFilterUI", JsonTree.Create("callback", callback));
 
     public override void OnStart()
     {
@@ -25,11 +26,13 @@ public sealed class UIChurchRevivalSoldierFilter : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Fill("soldierGradeList", (ConfigManager.rules.GetSubJsonTree("ac_soldiers_grade_default") ?? JsonTree.Empty).Values.Select(Convert.ToInt32),
+        Fill("soldierGradeList",
+            (ConfigManager.rules.GetSubJsonTree("ac_soldiers_grade_default") ?? JsonTree.Empty).Values.Select(Convert.ToInt32),
             static grade => Localization.Get("church_grade", Localization.Get($"TroopsUp_num_{grade}")));
         Fill("soldierTypeList", Enumerable.Range(1, Kinds), static kind => Localization.Get($"soldier_type_{kind}"));
         foreach (var row in xWidget<XList>("soldierTypeList"))
-            row.gameObject.GetWidget<Sprite>("typeTex").SetSpriteName(ZemCityController.GetSoldierTypeSpriteName("S" + row.gameObject.Name));
+            row.gameObject.GetWidget<Sprite>("typeTex")
+                .SetSpriteName(ZemCityController.GetSoldierTypeSpriteName("S" + row.gameObject.Name));
     }
 
     /// <summary>All is ticked at first.</summary>

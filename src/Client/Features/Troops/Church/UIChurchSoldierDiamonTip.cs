@@ -7,8 +7,10 @@ public sealed class UIChurchSoldierDiamonTip : XUI // sic
 
     public UIChurchSoldierDiamonTip() => m_modal = MODAL_TYPE.MODAL;
 
-    public static void Show(long diamond_max_limit, long diamond_used, long total_need_diamond, UIEventCallback cb) => UIMgr.instance.ShowUI("ChurchSoldierDiamonTipUI",
-        JsonTree.Create("diamond_max_limit", diamond_max_limit, "diamond_used", diamond_used, "total_need_diamond", total_need_diamond, "cb", cb));
+    public static void Show(long diamond_max_limit, long diamond_used, long total_need_diamond, UIEventCallback cb) =>
+        UIMgr.instance.ShowUI("ChurchSoldierDiamonTipUI",
+        JsonTree.Create("diamond_max_limit", diamond_max_limit, "diamond_used", diamond_used, "total_need_diamond", total_need_diamond,
+            "cb", cb));
 
     public override void OnStart()
     {

@@ -19,7 +19,8 @@ public sealed class UIChurchSoldierLightDiamonTip : XUI // sic
     public override void OnStart()
     {
         base.OnStart();
-        xButton("DetailBtn").SetListener(static _ => UIRule.Show(OwnText, Localization.Get("light_soldier_3", Part), "word_ruleDescription"));
+        xButton("DetailBtn")
+            .SetListener(static _ => UIRule.Show(OwnText, Localization.Get("light_soldier_3", Part), "word_ruleDescription"));
         xButton("CancelBtn").SetListener(_ => CloseUI());
         xButton("OKBtn").SetListener(_ =>
         {
@@ -35,7 +36,8 @@ public sealed class UIChurchSoldierLightDiamonTip : XUI // sic
         xLabel("Msg").SetText(Localization.Get("light_soldier_2", Part));
         xWidget<XList>("XList").Fill(e.ps.GetSubJsonTreeList("revivalSoldierList"), static (row, soldier) =>
         {
-            row.GetWidget<Sprite>("Icon").SetSpriteName("Rect" + ConfigManager.GetConfig("soldier", soldier.GetString("id"))?.GetString("head"));
+            row.GetWidget<Sprite>("Icon")
+                .SetSpriteName("Rect" + ConfigManager.GetConfig("soldier", soldier.GetString("id"))?.GetString("head"));
             row.GetWidget<Label>("SoliderNum").SetText(XUtil.ToFormatString(soldier.GetInt64("num"), 1));
         });
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("XList").Height);

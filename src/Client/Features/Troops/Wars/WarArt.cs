@@ -1,0 +1,40 @@
+using SkiaSharp;
+
+namespace Crownmere;
+
+/// <summary>The goddess of war above a field after the battle.</summary>
+sealed class WarArt : IRecipes
+{
+    const float Width = 560, Height = 230;
+
+    static readonly Portrait s_goddess = new(Race.Human, Haircut.Long, Beard.None, Helm.Winged, Clothes.Plate, Portrait.Skins[0],
+        Palette.Straw,
+        Palette.Amber, Palette.Sky, Arms.Sword, true);
+
+    public void Add(SpriteBook.Writer book) => book.Add("war_goddess", Width, Height, static (canvas, box) =>
+    {
+        using var frame = Brush.Round(box, 10);
+        canvas.Inside(frame, () =>
+        {
+            canvas.Save();
+            canvas.Translate(box.Left, box.Top);
+            canvas.Scale(box.Width / Width, box.Height / Height);
+            using var sky = Brush.Rect(Brush.Box(0, 0, Width, Height));
+            canvas.Fill(sky, Palette.Violet.Tone(-.3f), Palette.Amber.Tone(.1f));
+            canvas.Glow(Width / 2, 86, 230, Palette.Glow.Fade(.8f));
+            for (var i = 0; i < 9; i++)
+            {
+                var x = 14 + i * 68 + i % 3 * 9;
+                canvas.Line(x, 104 - i % 4 * 9, x + i % 3 * 6 - 6, Height, Palette.Ink, 4);
+                using var flag = Brush.Svg($"M{x} {104 - i % 4 * 9} L{x + 26} {111 - i % 4 * 9} L{x} {122 - i % 4 * 9} Z");
+                canvas.Fill(flag, i % 2 == 0 ? Palette.Crimson.Tone(-.2f) : Palette.Teal.Tone(-.2f));
+            }
+            var face = Brush.Box(Width / 2 - 72, 14, 144, 144);
+            using var halo = Brush.Ellipse(face.MidX, face.MidY, 72, 72);
+            canvas.Inside(halo, () => Portraits.Draw(canvas, face, s_goddess, Palette.Amber));
+            canvas.Line(halo, Palette.Amber, 4);
+            canvas.Restore();
+        });
+        canvas.Line(frame, Palette.Brass, 2.5f);
+    });
+}
