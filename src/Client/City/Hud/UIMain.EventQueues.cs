@@ -25,19 +25,9 @@ public sealed partial class UIMain
                 UpdateQueueList();
             }
             else if (isDone)
-                ClaimAllianceTask();
+                UIAllianceActivityMain.HandIn();
             else
-                Doors.Open("UIAllianceActivityMain.ShowUI");
-        });
-    }
-
-    static void ClaimAllianceTask()
-    {
-        var before = Player.GetInt("groupActivity.groupScore");
-        Ask("GroupActivityAction.completeTask", null, info =>
-        {
-            Player.UpdatePropertySet(new() { ["groupActivity"] = info, [MyTask] = info.GetSubJsonTree("myTask") });
-            UIMgr.instance.ShowMessage($"{Localization.Get("activity_clan_score_increase")}{info.GetInt("groupScore") - before}");
+                UIAllianceActivityMain.ShowUI();
         });
     }
 }

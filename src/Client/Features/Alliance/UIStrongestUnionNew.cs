@@ -122,7 +122,7 @@ public sealed class UIStrongestUnionNew : XUI
             ("UnionForeignMessageBtn", () => UIStrongestUnionDiplomaticMessage.Show(gid)),
             ("UnionMemberBtn", () => UIStrongestUnionMember.Show("manager", gid)),
             ("UnionRequestBtn", static () => ForOfficers(UIStrongestUnionRequest.Show)),
-            ("UnionGiftBtn", UIStrongestUnionGift.Show), ("UnionStoreBtn", Doors.To("UIStrongestUnionStore")),
+            ("UnionGiftBtn", UIStrongestUnionGift.Show), ("UnionStoreBtn", UIStrongestUnionStore.Show),
             ("UnionInsideMessageBtn", static () => UIStrongestUnionWriteEmail.Show("public", "mail_function_171", "", "")),
             ("UnionPowerRankBtn", () => UIStrongestUnionPowerRank.Show(AllianceCard.Name(data, "S"), gid, "1")),
             ("SpeedHelp", () => UIStrongestUnionHelp.Show(data.GetInt("reset_time"), false)),

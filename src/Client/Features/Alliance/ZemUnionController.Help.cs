@@ -56,6 +56,15 @@ public sealed partial class ZemUnionController
         cb?.Invoke(info);
     });
 
+    /// <summary>Takes what a goal of the alliance brings.</summary>
+    public void GetUnionGrowthTaskReward(string id, UIEventCallback? cb) => Ask("TaskAction.getGroupGrowthTask", JsonTree.Create("id", id), info =>
+    {
+        UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+        ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
+        Player.UpdatePropertySet(new() { ["groupGrowthTaskView.task_get." + id] = 1 });
+        cb?.Invoke(info);
+    });
+
     /// <summary>The power that a lord needs to join.</summary>
     public int PowerLimit
     {

@@ -38,7 +38,6 @@ public sealed partial class ActivityController
         if (Player.GetSubJsonTree(MyTask) is not { } mine || mine.GetString("taskId") != task.GetString("taskId"))
             return;
         mine.Merge(task);
-        UIMgr.instance.OnEvent("AllianceActivityMainUI", "UpdateMyTask");
         Player.FirePropertyChangeEvent(MyTask);
     }
 

@@ -8,6 +8,9 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
     /// <summary>One visit of an ally in so many ends with a chest that he shares.</summary>
     const int VisitsForChest = 8;
 
+    /// <summary>One in so many ends with a task that he takes from the board of the alliance.</summary>
+    const int VisitsForTask = 4;
+
     Alliances Alliances => Group<Alliances>();
 
     Neighbours Lords => Group<Neighbours>();
@@ -112,6 +115,8 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
             Group<StudyActions>().Visit(alliance, Lords.Get(allies[Server.Chance.Next(allies.Count)]));
         if (Server.Chance.Next(VisitsForChest) == 0)
             Group<AllianceGiftActions>().Give(player, Group<AllianceGiftActions>().AnyChest);
+        if (Server.Chance.Next(VisitsForTask) == 0)
+            Group<LeagueActions>().Visit(alliance);
         KeepBusy(alliance, player);
     }
 

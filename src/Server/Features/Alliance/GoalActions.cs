@@ -1,14 +1,35 @@
 namespace Crownmere.Server;
 
-/// <summary>What the members of an alliance reach together.</summary>
+/// <summary>What the members of an alliance reach together. Everybody takes the reward of each goal once.</summary>
 [Answers("TaskAction")]
 public sealed class GoalActions(GameServer server) : ActionGroup(server)
 {
-    /// <summary>Goals for the power of all; the others are for what an alliance builds.</summary>
-    const string OfPower = "2";
+    // The kinds of goals, by the numbers of the client's table.
+    const string OfRuins = "1", OfPower = "2", OfFlags = "3", OfMines = "4";
 
-    public JsonTree? groupGrowthTaskView(Player player, JsonTree request) =>
-        Group<Alliances>().Of(player) is not { } alliance ? new() : JsonTree.Create(
-        "task_state", JsonTree.Create(OfPower, Group<Alliances>().Power(alliance)),
-            "task_get", player.Notes.GetSubJsonTree("alliance_goals") ?? new());
+    const string Taken = "alliance_goals", Ruins = "ruins";
+
+    public JsonTree? groupGrowthTaskView(Player player, JsonTree request) => Group<Alliances>().Of(player) is not { } alliance ? new()
+        : JsonTree.Create("task_state", Reached(alliance), "task_get", player.Notes.GetSubJsonTree(Taken) ?? new());
+
+    public JsonTree? getGroupGrowthTask(Player player, JsonTree request)
+    {
+        var (alliance, id) = (Group<Alliances>().TakeOf(player), request.Id("id"));
+        var goal = Server.Tables.Row("union_task_growth", id);
+        if (player.Notes.GetSubJsonTree(Taken) is not { } taken)
+            player.Notes[Taken] = taken = new JsonTree();
+        Ladder.Take(JsonTree.Create(id, goal.GetInt64("target_num")), taken, id, Reached(alliance).GetInt64(goal.GetString("type")));
+        return JsonTree.Create("syncItem", player.Receive(goal.GetSubJsonTree("reward")));
+    }
+
+    /// <summary>An alliance has burnt down what others had built.</summary>
+    internal void NoteRuin(string gid) => Group<Alliances>().Take(gid).Notes.AddInt(Ruins, 1);
+
+    JsonTree Reached(Alliance alliance)
+    {
+        var land = Group<Territories>().Of(Group<Kingdoms>().Of(alliance.State.GetInt("s_id")), alliance.Id);
+        return JsonTree.Create(
+            OfRuins, alliance.Notes.GetInt(Ruins), OfPower, Group<Alliances>().Power(alliance),
+            OfFlags, land.Count(static cell => cell.Info.BuildId == Territories.Flag), OfMines, land.Count(static cell => cell.Tp == (int)MAP_TP.RES));
+    }
 }

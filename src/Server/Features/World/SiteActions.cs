@@ -238,6 +238,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     {
         Plan(kingdom, site, x, y, 0);
         SendHome(kingdom.Number, x, y);
+        if (site.Holder != site.Builder && Alliances.Find(site.Holder) is not null)
+            Group<GoalActions>().NoteRuin(site.Holder);
         Territories.Remove(kingdom, site, x, y);
         foreach (var gid in new[] { site.Builder, site.Holder }.Distinct())
             if (Alliances.Find(gid) is { } alliance)

@@ -17,7 +17,7 @@ static class ActivityCards
             ? (entry.GetInt("time.time_part") == 1 ? "arena_tips36" : $"activity_state_{entry.GetInt("time.time_part")}", Stamp(entry)) : ("", 0)),
         ["LEAGUE"] = new("img_lianmenghuodong", "word_LEAGUE", static entry => Phase.Next(
             ("activity_start_time", entry.GetInt("act_open_time")), (Ends, entry.GetInt("reward_time")), ("activity_tips1", entry.GetInt("act_end_time"))),
-            Doors.To("UIAllianceActivityMain.ShowUI")),
+            UIAllianceActivityMain.ShowUI),
         ["WORLD_BOSS"] = new("bj_guaiwuruqin", "word_WORLD_BOSS", static entry => (entry.GetInt("fn") switch
         {
             1 => "word_Waken", 2 => "word_Awake_Time", 3 => "word_Killed", 4 => "word_Escaped", _ => "",

@@ -43,7 +43,7 @@ static class EventKeys
         ["HERO_PALACE"] = ("btn_yingxiongdiantang", To("UIHeroPalace")),
         ["INDIAN_ARROWHEADS"] = ("btn_wabao", To("UIDigTreasure", "1")),
         ["JUNGLE_EXPLORE"] = ("", To("UIJungleAdventure")),
-        ["LEAGUE"] = ("btn_lianmenghuodong", To("UIAllianceActivityMain.ShowUI")),
+        ["LEAGUE"] = ("btn_lianmenghuodong", static _ => UIAllianceActivityMain.ShowUI()),
         ["LIANLIANKAN"] = ("btn_xingyunlianliankan", To("UILuckyLink")),
         ["LUCK_DRAW"] = ("", To("UIDivinationNew")),
         ["LUCKY"] = ("btn_jingbaotunhuojie", To("UIBlastSale")),

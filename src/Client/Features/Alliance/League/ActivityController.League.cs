@@ -1,0 +1,144 @@
+namespace Crownmere;
+
+/// <remarks>The tasks that members take for their alliance: the board, milestones, rankings and prizes.</remarks>
+public sealed partial class ActivityController
+{
+    const string League = "groupActivity", Marks = League + ".landmarkReward", Done = "finish_rate_list_100";
+
+    /// <summary>How far the tasks are: 0 while they can be taken, 1 while prizes wait, 2 when all is over.</summary>
+    public static int GetState() => Now < Game.Player.GetInt(League + ".reward_time") ? 0 : Now < Game.Player.GetInt(League + ".act_end_time") ? 1 : 2;
+
+    /// <summary>Whether the alliance's stages were paid.</summary>
+    public static bool IsAcceptedReward => Game.Player.GetInt(League + ".stage_rewarded") == 1;
+
+    /// <summary>The badge of a league.</summary>
+    public static string LevelToName(int level) => level switch { 1 => "heitie", 2 => "baiyin", 3 => "huangjin", 4 => "baijin", _ => "zuanshi" };
+
+    /// <summary>The stage that an alliance has reached with its points.</summary>
+    public static int lve(long groupScore) => (ConfigManager.GetConfig("union_integral") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        .TakeWhile(stage => stage.GetInt64("integral") <= groupScore).Count();
+
+    /// <summary>Whether the player can take something for what the alliance has reached.</summary>
+    internal static bool IsMilestoneWaiting()
+    {
+        var league = Game.Player.GetSubJsonTree(League) ?? JsonTree.Empty;
+        return GetState() == 0 && league.GetInt("change_flag") == 0
+            && (Milestone.All(league).Exists(static step => step.CanTake) || Milestone.ChestOf(league).IsFull);
+    }
+
+    public void sendHttpGuildActivityInfo(UIEventCallback? cb) => AskFor(League, "GroupActivityAction.Info", null, cb);
+
+    /// <param name="task_type">1 for one of the player's own places, 0 for the alliance's board.</param>
+    public void sendHttpGetTask(string taskId, int task_type, UIEventCallback? cb)
+    {
+        var request = JsonTree.Create("taskId", taskId);
+        if (task_type != 0)
+            request["task_type"] = task_type;
+        AskForTask("GroupActivityAction.getTask", request, info =>
+        {
+            foreach (var part in (string[])["myTask", "user_task", "taskNum", "actNUm"])
+                Player.SetObject($"{League}.{part}", info[part], false);
+            if (task_type == 0)
+                Renew(taskId, info);
+            UIMgr.instance.ShowMessage("msg_clan_tips2");
+            Player.FirePropertyChangeEvent(MyTask);
+            cb?.Invoke(info);
+        });
+    }
+
+    public void sendHttpAbandonTask(UIEventCallback? cb) => AskForTask("GroupActivityAction.abandonTask", null, info =>
+    {
+        Player.UpdatePropertySet(new() { [MyTask] = null });
+        cb?.Invoke(info);
+    });
+
+    /// <summary>Hands the player's task in. The callback finds in "score_delta" what it has brought the alliance.</summary>
+    /// <param name="rate">How much more the task was worth.</param>
+    public void sendHttpCompleteTask(float rate, UIEventCallback? cb) => Ask("GroupActivityAction.completeTask", null, info =>
+    {
+        var (before, done) = (Player.GetInt64(League + ".groupScore"), Player.GetSubJsonTree($"{League}.{Done}") ?? new());
+        done.AddInt($"{(int)(rate * 100)}", 1);
+        info[Done] = done;
+        Player.UpdatePropertySet(new() { [League] = info });
+        info["score_delta"] = info.GetInt64("groupScore") - before;
+        cb?.Invoke(info);
+    });
+
+    /// <summary>Lets an officer exchange a task on the board.</summary>
+    public void sendHttpDelTask(string taskId, UIEventCallback? cb) => Ask("GroupActivityAction.delTask", JsonTree.Create("taskId", taskId), info =>
+    {
+        Renew(taskId, info);
+        Player.FirePropertyChangeEvent(League);
+        cb?.Invoke(info);
+    });
+
+    /// <param name="index">Which of the player's own places.</param>
+    /// <param name="quick">1 pays diamonds for a task that still has to wait, 0 exchanges one.</param>
+    public void RefreshUserTask(string index, int quick, UIEventCallback? cb) =>
+        Ask("GroupActivityAction.refreshUserTask", JsonTree.Create("index", index, "quick", quick), info =>
+        {
+            Player.UpdatePropertySet(new() { [League + ".user_task"] = info.GetSubJsonTree("user_task") });
+            cb?.Invoke(info);
+        });
+
+    /// <summary>Takes all milestones that are reached.</summary>
+    public void GetUnionLandmarkReward(UIEventCallback? cb) => Ask("GroupActivityAction.getLandmarkReward", null, info =>
+    {
+        Player.UpdatePropertySet(new() { [Marks] = info.GetSubJsonTree("landMark") });
+        cb?.Invoke(info);
+    });
+
+    /// <summary>Takes what the player has chosen from the stages of his alliance.</summary>
+    /// <param name="reward_ids">The item by the stage.</param>
+    public void sendHttpGetStageReward(JsonTree reward_ids, UIEventCallback? cb) => TakeStages("getStageReward", "stage_rewarded", reward_ids, cb);
+
+    /// <summary>The same for the stages that he has reached himself.</summary>
+    public void sendHttpGetUserStageReward(JsonTree reward_ids, UIEventCallback? cb) =>
+        TakeStages("getUserStageReward", "user_stage_rewarded", reward_ids, cb);
+
+    /// <summary>How the members of the alliance do.</summary>
+    public void sendHttpMemberRank(UIEventCallback? cb) => Ask("GroupActivityAction.MemberRank", null, cb);
+
+    /// <summary>How the alliances do.</summary>
+    public static void GetGuildRankData(int page, int page_num, UIEventCallback? cb) =>
+        Ask("GroupActivityAction.GroupRank", JsonTree.Create("page", page, "page_num", page_num), cb);
+
+    static void TakeStages(string action, string taken, JsonTree chosen, UIEventCallback? cb) =>
+        Ask("GroupActivityAction." + action, JsonTree.Create("reward_ids", chosen.ToString()), info =>
+        {
+            Game.Player.SetInt($"{League}.{taken}", 1, true);
+            ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
+            UIMgr.instance.ShowMessage("copy_tips3");
+            cb?.Invoke(info);
+        });
+
+    /// <summary>Others may have been faster: then the board is fetched anew.</summary>
+    void AskForTask(string action, JsonTree? request, Action<JsonTree> then) => ZemBridge.instance.Request(action, request, (_, _, error, info) =>
+    {
+        if (error == "msg_Task_Refresh")
+            sendHttpGuildActivityInfo(null);
+        else if (error != "ok")
+            UIMgr.instance.ShowMessage(error);
+        else
+            then(info);
+    }, isHandleError: true);
+
+    /// <summary>Hangs the next task where one was taken from the board.</summary>
+    static void Renew(string taskId, JsonTree news)
+    {
+        var (old, board) = (Game.Player.GetSubJsonTree(League + ".taskList") ?? new(), new JsonTree());
+        foreach (var id in old.GetKeys())
+            board[id == taskId ? news.GetString("newTaskId") : id] = id == taskId ? news.GetInt("refreshTime") : old.GetInt(id);
+        Game.Player.SetSubJsonTree(League + ".taskList", board, false);
+    }
+
+    sealed class LeagueDots : IEventDots
+    {
+        public IEnumerable<EventDot> Dots =>
+        [
+            new("celebration.landmarkReward", "ACTIVITY", League, IsMilestoneWaiting),
+            new(Node + "LEAGUE", "ACTIVITY", $"{League} activityCalendar", static () =>
+                GetActivityCalendarData("LEAGUE")?.GetInt("redTip") == 1 || IsMilestoneWaiting()),
+        ];
+    }
+}

@@ -1,0 +1,75 @@
+using static Crownmere.AllianceTask;
+
+namespace Crownmere;
+
+/// <summary>A task for the alliance with all that can be done with it now.</summary>
+public sealed class UIAllianceActivityMessageBox : XUI
+{
+    AllianceTask m_task = new(JsonTree.Empty);
+
+    public UIAllianceActivityMessageBox() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    internal static void Show(AllianceTask task) => UIMgr.instance.ShowUI("AllianceActivityMessageBoxUI", JsonTree.Create("data", task.League, "task", task.Slot));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("bottom_btn").SetListener(_ => Then(() =>
+        {
+            if (m_task.GetState() == State.ACCEPTED)
+                Calendar.sendHttpAbandonTask(null);
+            else
+                UIAllianceActivityMain.Take(m_task);
+        }));
+        xButton("updateTask_btn").SetListener(_ => Then(() => UIAllianceActivityMain.Exchange(m_task)));
+        xButton("btnUpdateNow").SetListener(_ => Then(() => UIAllianceActivityMain.Hurry(m_task)));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_task = new(e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps.GetSubJsonTree("task"));
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
+        m_task.ShowPicture(gameObject);
+        xLabel("Message").SetText(m_task.Text);
+        xLabel("label_title").SetTextKey(m_task.IsExclusive ? "word_LEAGUE_zhuanshu" : "word_LEAGUE_gonggong");
+        xLabel("scorelbl").SetText($"+{m_task.Score}");
+        ShowTime();
+        ShowButtons();
+    }
+
+    /// <summary>What is left for it, or how much there will be.</summary>
+    void ShowTime()
+    {
+        var (clock, left) = (xWidget<XCountdown>("label_countdown"), m_task.Left);
+        clock.StopCountDown();
+        xSubObject("sp_countdown").SetActive(left >= 1 || m_task.Slot is not null);
+        if (left >= 1)
+            clock.StartCountdown(left, Refresh);
+        else
+            xLabel("label_countdown").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(m_task.Row.GetInt("time")), m_task.Row.GetInt("time")));
+    }
+
+    void ShowButtons()
+    {
+        var state = m_task.GetState();
+        xSubObject("bottom_btn").SetActive(state is State.ACCEPTED or State.FINISHED or State.ACCEPTABLE);
+        xButton("bottom_btn").SetTextKey(state switch { State.ACCEPTED => "word_abandon", State.FINISHED => "task_fn_4", _ => "clan_function_33" });
+        xButton("bottom_btn").SetButtonSpriteName(state == State.ACCEPTED ? "btn_chengse" : "btn_lvse");
+        xSubObject("updateTask_btn").SetActive(state == State.ACCEPTABLE && (m_task.Place != "" || Alliance.IsR4R5));
+        xSubObject("btnUpdateNow").SetActive(state == State.UPDATE_CD);
+        xLabel("lblDiamond").SetInt(ConfigManager.rules.GetInt("union_actvt_exc_refresh_d"));
+        xSubObject("select_tip").SetActive(state == State.UNACCEPT);
+        xSubObject("btns").LayRow(gap: 12);
+    }
+
+    void Then(Action act)
+    {
+        CloseUI();
+        act();
+    }
+}

@@ -1,0 +1,112 @@
+namespace Crownmere;
+
+/// <summary>The stages that points have opened. The player chooses one thing from each, and takes all at once when the tasks are over.</summary>
+public sealed class UIAllianceAvtivityReceiveReward : XUI // sic
+{
+    const int OfAlliance = 1;
+
+    public UIAllianceAvtivityReceiveReward() => (m_modal, m_isNeedGoBack) = (MODAL_TYPE.MODAL_WITH_DARK, true);
+
+    static JsonTree League => Player.GetSubJsonTree("groupActivity") ?? JsonTree.Empty;
+
+    /// <summary>Shows the stages of the alliance, not the player's own.</summary>
+    bool IsOfAlliance => viewData?.GetInt("type") == OfAlliance;
+
+    public static void ShowUI() => UIMgr.instance.ShowUI("AllianceActivityReceiveRewardUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("btn").SetListener(_ => Claim());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Refresh();
+        xWidget<ScrollView>("xlist").ResetPosition();
+    }
+
+    protected override void Refresh()
+    {
+        var (phase, level) = (ActivityController.GetState(), League.GetInt("groupLevel"));
+        xLabel("title").SetTextKey(IsOfAlliance ? "activity_bonus_stage" : "Own_points_reward");
+        xLabel("toplabel1").SetTextKey(IsOfAlliance ? "msg_clan_tips4" : "msg_clan_tips8");
+        xWidget<Sprite>("icon_lv").SetSpriteName(ActivityController.LevelToName(level));
+        xLabel("lv_name").SetTextKey($"clan_Leaguematches_{level}");
+        xSubObject("btn").SetActive(phase != 2);
+        Phase.Show(xLabel("countdown_label"), xWidget<XCountdown>("LabelCountDown"), phase switch
+        {
+            0 => Localization.Get("dekaron_tips5"), 1 => Localization.Get("activity_tips1"), _ => "",
+        }, phase == 2 ? 0 : League.GetInt(phase == 0 ? "reward_time" : "act_end_time") - Now, Refresh);
+        var stages = ConfigManager.GetConfig("union_integral") ?? JsonTree.Empty;
+        xWidget<XList>("xlist").Fill(stages.GetKeys(), (row, stage) =>
+            row.GetComponent<UIAllianceActivitySelectRewardCell>()!.Show(stage, stages.GetSubJsonTree(stage)!, League, IsOfAlliance));
+    }
+
+    void Claim()
+    {
+        var chosen = GetSelectedItemJson();
+        if (ActivityController.GetState() == 0)
+            UIMgr.instance.ShowMessage("msg_clan_tips5");
+        else if (chosen.IsEmpty())
+            UIMgr.instance.ShowMessage("activity_clan_tips6");
+        else if (IsOfAlliance)
+            Calendar.sendHttpGetStageReward(chosen, OnTaken);
+        else if (League.GetInt("user_stage_rewarded") != 0)
+            UIMgr.instance.ShowMessage("msg_code_703");
+        else
+            Calendar.sendHttpGetUserStageReward(chosen, OnTaken);
+    }
+
+    void OnTaken(JsonTree reply)
+    {
+        CloseUI();
+        UIAllianceActivityFinished.ShowUI();
+    }
+
+    /// <summary>The chosen items by their stages.</summary>
+    JsonTree GetSelectedItemJson()
+    {
+        var chosen = new JsonTree();
+        foreach (var row in xWidget<XList>("xlist").Select(static row => row.gameObject.GetComponent<UIAllianceActivitySelectRewardCell>()!))
+            if (row.SelectedItemId != "")
+                chosen[row.gameObject.Name] = row.SelectedItemId;
+        return chosen;
+    }
+}
+
+/// <summary>A stage with the things from which one can be chosen.</summary>
+public sealed class UIAllianceActivitySelectRewardCell : XUIBehaviour
+{
+    public string SelectedItemId { get; private set; } = "";
+
+    internal void Show(string stage, JsonTree row, JsonTree league, bool isOfAlliance)
+    {
+        var isLocked = int.Parse(stage, System.Globalization.CultureInfo.InvariantCulture)
+            > (ConfigManager.GetConfig("union_condition", league.GetString("groupLevel"))?.GetInt("stage") ?? 0);
+        var needed = row.GetInt64(isOfAlliance ? "integral" : "p_integral");
+        var isOpen = !isLocked && league.GetInt64(isOfAlliance ? "groupScore" : "my_score") >= needed;
+        gameObject.Name = stage;
+        SelectedItemId = "";
+        xLabel("lv").SetText(isOfAlliance ? stage : XUtil.ToFormatString(needed, 1));
+        xWidget<XList>("items").Fill(JsonTree.ToID_CountArray(row.GetSubJsonTree(isOfAlliance ? "reward" : "p_reward") ?? JsonTree.Empty), (cell, item) =>
+        {
+            cell.Name = item.id;
+            cell.GetElement("icon_lock").SetActive(isLocked);
+            cell.GetElement("packet_viewbox").SetActive(!isLocked);
+            cell.GetElement("bg").SetActive(false);
+            var box = cell.GetWidget<XZemViewBox>("packet_viewbox");
+            box.SetItem(item.id, item.count);
+            box.SetListener(isOpen ? _ => Select(item.id) : null);
+        });
+        gameObject.GetComponent<Widget>().SetGrey(!isOpen);
+    }
+
+    void Select(string item)
+    {
+        SelectedItemId = item;
+        foreach (var cell in xWidget<XList>("items"))
+            cell.gameObject.GetElement("bg").SetActive(cell.gameObject.Name == item);
+    }
+}

@@ -1,0 +1,191 @@
+namespace Crownmere.Server;
+
+/// <remarks>How alliances and members do, and what it brings them.</remarks>
+public sealed partial class LeagueActions
+{
+    const int Highest = 4, BoardSize = 8;
+
+    /// <summary>Takes all milestones that are reached. The first part is for what the alliance has done, the second for the player's own share.</summary>
+    public JsonTree? getLandmarkReward(Player player, JsonTree request)
+    {
+        var (book, alliance) = (TakePlay(player), Group<Alliances>().TakeOf(player));
+        var reward = TakeMilestones(book, ScoreOf(alliance, RoundOf(player)!));
+        return reward.IsEmpty() ? throw new Refusal(Refusal.BadRequest)
+            : JsonTree.Create("landMark", book.GetSubJsonTree(Marks)!.Clone(), "syncItem", player.Receive(reward));
+    }
+
+    /// <summary>Hands over what the player has chosen from the stages that his alliance has reached.</summary>
+    public JsonTree? getStageReward(Player player, JsonTree request) => TakeStages(player, request, isOwn: false);
+
+    /// <summary>The same for the stages that he has reached himself.</summary>
+    public JsonTree? getUserStageReward(Player player, JsonTree request) => TakeStages(player, request, isOwn: true);
+
+    public JsonTree? MemberRank(Player player, JsonTree request)
+    {
+        TakeBook(player);
+        var (alliance, round) = (Group<Alliances>().TakeOf(player), RoundOf(player)!);
+        var ranking = Group<Contest>().Rank(Group<Alliances>().Members(alliance), member => PointsOf(alliance, member, round.Number, Length(round)));
+        foreach (var (row, member) in ranking.Select(row => (row, Group<Alliances>().ByKey(row.GetString("uid")))))
+        {
+            var book = member.HasAccount ? BookOf(member) ?? JsonTree.Empty : JsonTree.Empty;
+            var done = member.HasAccount ? CountDone(book) : (int)Math.Ceiling(row.GetInt("score") / Rules.GetDouble("union_actvt_task_score"));
+            row.Merge(JsonTree.Create("uidk", member.Key, "finish_num", done, "accept_num", member.HasAccount ? book.GetInt("accepted") : done + done / 5));
+        }
+        var own = ranking.Find(row => row.GetString("uidk") == player.Key)!;
+        return JsonTree.Create("rank_list", ranking, "my_rank", own.GetInt64("score") > 0 ? own.Clone() : JsonTree.Create("rank", 0, "score", 0));
+    }
+
+    public JsonTree? GroupRank(Player player, JsonTree request)
+    {
+        TakeBook(player);
+        var (alliance, page, size) = (Group<Alliances>().TakeOf(player), request.Number("page", 1), request.Number("page_num", 1, 100));
+        var ranking = Rank(RoundOf(player)!);
+        var own = ranking.FindIndex(one => one.Alliance.Id == alliance.Id);
+        return JsonTree.Create(
+            "rank_list", ranking.Index().Skip((page - 1) * size).Take(size).Select(static one => JsonTree.Create("rank", one.Index + 1,
+                "gid", one.Item.Alliance.Id, "g_s_name", one.Item.Alliance.State.GetString("g_s_name"), "g_name", one.Item.Alliance.State.GetString("g_name"),
+                "g_img", one.Item.Alliance.State.GetString("g_img"), "score", one.Item.Score)).ToList(),
+            "my_rank", JsonTree.Create("rank", own + 1, "score", ranking[own].Score, "img", alliance.State.GetString("g_img")));
+    }
+
+    /// <summary>What a member has left behind comes by mail, and what his alliance's place brings.</summary>
+    protected override void EndRound(Player player, JsonTree book)
+    {
+        if (Group<Alliances>().Find(book.GetString(Home)) is not { } alliance || !alliance.Has(player.Id))
+            return;
+        var (number, level) = (book.GetInt("round"), Math.Max(1, book.GetInt("level")));
+        var score = ScoreOf(alliance, number, 1);
+        var left = TakeMilestones(book, score);
+        foreach (var isOwn in (ReadOnlySpan<bool>)[false, true])
+            if (book.GetInt(isOwn ? "user_stage_rewarded" : "stage_rewarded") == 0)
+                foreach (var stage in OpenStages(level, isOwn ? book.GetInt64(Score) : score, isOwn))
+                    Add(left, FirstOf(stage.GetSubJsonTree(isOwn ? "p_reward" : "reward")!));
+        if (!left.IsEmpty())
+            Group<MailActions>().Send(player, "union_tasks_left", left);
+        if (Server.Tables["union_activity_rank"].GetSubJsonTree($"{level}") is not { } bands)
+            return;
+        var (place, own) = (Rank(number, 1).FindIndex(one => one.Alliance.Id == alliance.Id) + 1, book.GetInt64(Score));
+        if (own > 0 && score >= bands.GetInt64("1.union_score")
+            && Server.Tables["union_match"].GetSubJsonTree($"{NextLevel(level, score)}.{place}.reward") is { } prize)
+            Group<MailActions>().Send(player, "union_tasks_place", prize, $"{place}");
+        if (own < Math.Max(1, bands.GetInt64("1.personal_score")))
+            return;
+        place = Group<Alliances>().Members(alliance).Count(member => PointsOf(alliance, member, number, 1) > own) + 1;
+        if (Contest.PrizeOf(bands, place) is { } share)
+            Group<MailActions>().Send(player, "union_tasks_member", share, $"{place}");
+    }
+
+    /// <summary>The alliances, the best first.</summary>
+    List<(Alliance Alliance, long Score)> Rank(Round round) => Rank(round.Number, Length(round));
+
+    List<(Alliance Alliance, long Score)> Rank(int number, double length) =>
+        [.. Group<Alliances>().All.Select(alliance => (alliance, ScoreOf(alliance, number, length))).OrderByDescending(static one => one.Item2)];
+
+    /// <summary>How much of a round's play is over, from 0 to 1.</summary>
+    double Length(Round round) => Math.Clamp((Now - round.Start) / (double)(round.End - round.Start), 0, 1);
+
+    long ScoreOf(Alliance alliance, Round round) => ScoreOf(alliance, round.Number, Length(round));
+
+    /// <summary>What members have handed in, and what the server's lords have done by now.</summary>
+    long ScoreOf(Alliance alliance, int number, double length) => alliance.Notes.GetInt64($"league.points.{number}")
+        + alliance.People.Where(Group<Neighbours>().Has).Sum(id => PointsOf(alliance, Group<Neighbours>().Get(id), number, length));
+
+    long PointsOf(Alliance alliance, Player member, int number, double length)
+    {
+        const int Unit = 10000;
+        if (member.HasAccount)
+            return BookOf(member) is { } book && book.GetInt("round") == number && book.GetString(Home) == alliance.Id ? book.GetInt64(Score) : 0;
+        // Rounds can be moved, so a lord's luck hangs on the number.
+        var start = number * 3600L;
+        return Contest.ScoreOf(member, Rules.GetInt64("union_actvt_best"), start, start + Unit, start + (long)(Unit * length));
+    }
+
+    /// <summary>What hangs at the alliance's board in this round. The league in which it plays follows from the round before.</summary>
+    JsonTree BoardOf(Alliance alliance)
+    {
+        var number = Group<CalendarActions>().RoundOf("LEAGUE")!.Number;
+        var board = alliance.Notes.GetSubJsonTree("league");
+        if (board is not null && board.GetInt("round") == number)
+            return board;
+        var (level, tasks) = (LevelOf(alliance, number), new JsonTree());
+        while (tasks.Count < BoardSize)
+            tasks[AnyTask(tasks.GetKeys())] = 0;
+        return (JsonTree)(alliance.Notes["league"] = JsonTree.Create("round", number, "level", level, "tasks", tasks, "points",
+            board?.GetSubJsonTree("points") ?? new()))!;
+    }
+
+    int LevelOf(Alliance alliance, int number) => alliance.Notes.GetSubJsonTree("league") is not { } board ? 1
+        : board.GetInt("round") == number ? board.GetInt("level") : NextLevel(board.GetInt("level"), ScoreOf(alliance, board.GetInt("round"), 1));
+
+    /// <summary>An alliance rises with the points of the first row of its league, and falls below those of the last.</summary>
+    int NextLevel(int level, long score) => Server.Tables["union_match"].GetSubJsonTree($"{level}") is not { } places ? level
+        : score >= places.GetInt64("1.union_score") ? Math.Min(Highest, level + 1)
+        : score < places.GetInt64($"{places.GetKeys()[^1]}.union_score") ? Math.Max(1, level - 1) : level;
+
+    JsonTree TakeMilestones(JsonTree book, long score)
+    {
+        var (reward, own, last) = (new JsonTree(), book.GetInt64(Score), 0L);
+        if (book.GetSubJsonTree(Marks) is null)
+            book[Marks] = JsonTree.Create("g", new JsonTree(), "p", new JsonTree(), "b", 0);
+        var (marks, steps) = (book.GetSubJsonTree(Marks)!, Server.Tables.Row("union_activity_milestone", $"{Math.Max(1, book.GetInt("level"))}"));
+        foreach (var (i, step) in steps.Values.OfType<JsonTree>().Index())
+        {
+            last = step.GetInt64("personal_score");
+            if (score >= step.GetInt64("union_score"))
+                Take("g", i + 1, step.GetSubJsonTree("reward_union")!);
+            if (score >= step.GetInt64("union_score") && own >= last)
+                Take("p", i + 1, step.GetSubJsonTree("reward_personal")!);
+        }
+        for (var each = Rules.GetInt64("milestone_infinite_score"); marks.GetInt($"p.{steps.Count}") == 1 && own - last - marks.GetInt64("b") * each >= each;)
+        {
+            marks.AddInt("b", 1);
+            Add(reward, Rules.GetSubJsonTree("milestone_infinite_reward")!);
+        }
+        return reward;
+
+        void Take(string side, int number, JsonTree gift)
+        {
+            if (marks.GetInt($"{side}.{number}") == 1)
+                return;
+            marks.SetInt($"{side}.{number}", 1);
+            Add(reward, gift);
+        }
+    }
+
+    JsonTree? TakeStages(Player player, JsonTree request, bool isOwn)
+    {
+        var (book, alliance, chosen) = (TakeBook(player), Group<Alliances>().TakeOf(player), request.Tree("reward_ids"));
+        var (round, taken) = (RoundOf(player)!, isOwn ? "user_stage_rewarded" : "stage_rewarded");
+        if (HasChanged(player, book))
+            throw new Refusal("msg_clan_tips6");
+        if (Now < round.End)
+            throw new Refusal("msg_clan_tips5");
+        if (book.GetInt(taken) == 1)
+            throw new Refusal("msg_code_703");
+        var (reward, open) = (new JsonTree(), OpenStages(book.GetInt("level"), isOwn ? book.GetInt64(Score) : ScoreOf(alliance, round.Number, 1), isOwn));
+        foreach (var stage in chosen.GetKeys())
+        {
+            var (gifts, item) = (Server.Tables["union_integral"].GetSubJsonTree(stage), chosen.GetString(stage));
+            if (gifts is null || !open.Contains(gifts) || gifts.GetSubJsonTree(isOwn ? "p_reward" : "reward") is not { } choice || !choice.ContainsKey(item))
+                throw new Refusal(Refusal.BadRequest);
+            Add(reward, JsonTree.Create(item, choice[item]));
+        }
+        if (reward.IsEmpty())
+            throw new Refusal(Refusal.BadRequest);
+        book[taken] = 1;
+        return JsonTree.Create("syncItem", player.Receive(reward));
+    }
+
+    /// <summary>The stages that points have opened, as far as the league allows.</summary>
+    List<JsonTree> OpenStages(int level, long score, bool isOwn) => Server.Tables["union_integral"].Values.OfType<JsonTree>()
+        .Take(Server.Tables["union_condition"].GetInt($"{Math.Max(1, level)}.stage"))
+        .Where(stage => stage.GetInt64(isOwn ? "p_integral" : "integral") <= score).ToList();
+
+    static JsonTree FirstOf(JsonTree choice) => JsonTree.Create(choice.GetKeys()[0], choice[choice.GetKeys()[0]]);
+
+    static void Add(JsonTree sum, JsonTree more)
+    {
+        foreach (var item in more.GetKeys())
+            sum.AddInt64(item, more.GetInt64(item));
+    }
+}

@@ -1,0 +1,17 @@
+namespace Crownmere.Server;
+
+/// <summary>The store in which members spend the coins that they earn with their help.</summary>
+[Answers("GroupAction")]
+public sealed class StoreActions(GameServer server) : ActionGroup(server)
+{
+    public JsonTree? buyItem(Player player, JsonTree request)
+    {
+        var (id, count) = (request.Id("itemid"), request.Number("buy_num", 1, Server.Tables["tolvar_rule"].GetInt("union_store_most")));
+        var alliance = Group<Alliances>().TakeOf(player);
+        var offer = Server.Tables["union_store"].Values.OfType<JsonTree>().FirstOrDefault(row => row.GetString("item") == id)
+            ?? throw new Refusal(Refusal.BadRequest);
+        Group<Alliances>().Spend(player, offer.GetInt64("need_score") * count);
+        return JsonTree.Create("syncItem", player.Receive(JsonTree.Create(id, offer.GetInt64("num") * count)),
+            "group_gold", player.State.GetInt64("group.group_gold"), "score", Group<StockActions>().Of(alliance).GetInt64(StockActions.Points));
+    }
+}

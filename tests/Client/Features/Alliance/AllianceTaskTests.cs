@@ -1,0 +1,150 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests;
+
+/// <summary>Goals, coins and tasks that allies share.</summary>
+public sealed class AllianceTaskTests : GameTest
+{
+    const string Watchers = "101", Tide = "102", Main = "AllianceActivityMainUI";
+
+    public AllianceTaskTests()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 5);
+            state.SetInt64("user_info.score.D", 1000);
+        });
+        GoHome();
+        Do(cb => Alliance.JoinUnion(Watchers, cb));
+    }
+
+    [Fact]
+    public void Goals_that_all_reach_pay_everybody_once()
+    {
+        Tap("UNION");
+        Tap("UnionGrowthTask");
+        var list = Screens.GetUI("UnionGrowthTaskUI")!.GetElement("TaskList");
+        var reached = list.Children[0].Name;
+        Tap("Collect");
+        AssertInStep();
+        Assert.Equal(1, Player.GetInt("groupGrowthTaskView.task_get." + reached));
+        Assert.NotEqual(reached, list.Children[0].Name);
+
+        // Neither again, nor what isn't reached.
+        Do(cb => Alliance.GetUnionGrowthTaskReward(reached, cb));
+        Do(cb => Alliance.GetUnionGrowthTaskReward("11", cb));
+        Assert.Equal(2, Refused.Count);
+        Refused.Clear();
+    }
+
+    [Fact]
+    public void Coins_for_help_buy_packs_and_never_more_than_there_are()
+    {
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("alliance_coins", 20_000));
+        LogIn();
+        GoHome();
+        Tap("UNION");
+        Tap("UnionStoreBtn");
+        Tap("SpeedBtn");
+        Tap("4,500");
+        Tap("use");
+        AssertInStep();
+        Assert.Equal("15,500", Text("ConsumeCurrency/num"));
+        Assert.True(Reads("You have 3"));
+
+        Do(cb => Shop.GroupBuyItem(4, "SPDA2", cb));
+        Assert.Equal(["msg_code_1412"], Refused);
+        Refused.Clear();
+        Assert.Equal("15,500", Text("ConsumeCurrency/num"));
+    }
+
+    [Fact]
+    public void A_task_is_taken_done_by_playing_and_handed_in_for_the_alliance()
+    {
+        Open();
+        var board = Player.GetSubJsonTree("groupActivity.taskList")!.GetKeys();
+        var task = ConfigManager.GetConfig("union_task", board[0])!;
+        Tap(board[0]);
+        Tap("bottom_btn");
+        Assert.StartsWith("0/", Text("bottom_progress/Label"));
+        Assert.NotEqual(board[0], Player.GetSubJsonTree("groupActivity.taskList")!.GetKeys()[0]);
+
+        Do(cb => Calendar.sendHttpGetTask(board[1], 0, cb));
+        Assert.Equal("msg_clan_tips3", Messages[^1]);
+
+        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.LeagueActions>().Count(Server.Players.Take(Lord), (Crownmere.Server.Deed)task.GetInt("deed"), "", task.GetInt("target_num")));
+        Settle();
+        Step(1);
+        var (before, points) = (Player.GetInt("groupActivity.groupScore"), task.GetInt("integral"));
+        Tap("finishBtn");
+        Assert.Equal((before + points, points, 1), (Player.GetInt("groupActivity.groupScore"), Player.GetInt("groupActivity.my_score"),
+            Player.GetInt("groupActivity.finish_rate_list_100.100")));
+
+        // Somebody else was faster: the client sees the new board, and nothing was taken.
+        Do(cb => Calendar.sendHttpGetTask(board[0], 0, cb));
+        Assert.Null(Player.GetSubJsonTree("groupActivity.myTask"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Own_tasks_are_worth_more_and_diamonds_bring_the_next_at_once()
+    {
+        Open();
+        var id = Player.GetString("groupActivity.user_task.list.1.task_id");
+        Do(cb => Calendar.sendHttpGetTask(id, 1, cb));
+        Assert.Equal(2, Player.GetFloat("groupActivity.myTask.task_rate"));
+        Tap("30");
+        AssertInStep();
+        Assert.Equal(970, Player.GetInt("user_info.score.D"));
+        Do(cb => Calendar.RefreshUserTask("1", 1, cb));
+        Assert.Equal(["msg_code_1"], Refused);
+        Refused.Clear();
+    }
+
+    [Fact]
+    public void Milestones_pay_the_alliance_and_those_who_did_their_share_and_the_rest_comes_by_mail()
+    {
+        Server.Console.Run("merit 300");
+        Open();
+        Tap("btn_landmask_reward");
+        Tap("Collect");
+        AssertInStep();
+        Assert.Equal((1, 1, 0), (Mark("g.1"), Mark("p.1"), Mark("p.5")));
+
+        Server.Console.Run("merit 1000");
+        Server.Console.Run("events LEAGUE claim");
+        Do(cb => Calendar.sendHttpGuildActivityInfo(cb));
+        Do(cb => Calendar.sendHttpGetUserStageReward(JsonTree.Create("1", "SPDB3", "9", "SPDB3"), cb));
+        Assert.Equal(["msg_code_1"], Refused);
+        Refused.Clear();
+        Do(cb => Calendar.sendHttpGetUserStageReward(JsonTree.Create("1", "SPDB3", "2", "SPDR3"), cb));
+        AssertInStep();
+
+        Server.Console.Run("events LEAGUE end");
+        LogIn();
+        var mails = Do(cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))!.ToString();
+        Assert.All(["union_tasks_left", "union_tasks_place", "union_tasks_member"], mail => Assert.Contains(mail, mails));
+
+        int Mark(string path) => Player.GetInt("groupActivity.landmarkReward." + path);
+    }
+
+    [Fact]
+    public void Who_changes_his_alliance_waits_for_the_next_round()
+    {
+        Do(cb => Alliance.QuitUnion(cb, 0));
+        Do(cb => Alliance.JoinUnion(Tide, cb));
+        Open();
+        Assert.Equal(0, Screens.GetUI(Main)!.GetWidget<XList>("xlist").count);
+        Tap("btn_landmask_reward");
+        Assert.Equal("activity_clan_tips10", Messages[^1]);
+        Do(cb => Calendar.sendHttpGetTask("HELP1", 0, cb));
+        Assert.Equal("msg_clan_tips6", Messages[^1]);
+    }
+
+    void Open()
+    {
+        UIAllianceActivityMain.ShowUI();
+        Settle();
+        Step(1);
+    }
+}
