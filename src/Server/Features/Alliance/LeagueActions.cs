@@ -9,7 +9,7 @@ namespace Crownmere.Server;
 [Answers("GroupActivityAction")]
 public sealed partial class LeagueActions(GameServer server) : TimedEvent(server, "LEAGUE")
 {
-    const string Task = "task", Slots = "slots", Home = "gid", Score = "score", Done = "done", Marks = "marks";
+    const string Task = "task", Slots = "slots", Home = "gid", Score = "score", HandedIn = "done", Marks = "marks";
 
     /// <summary>The task isn't on the board any more; the client then asks for the new board.</summary>
     const string Gone = "msg_Task_Refresh";
@@ -104,7 +104,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
             throw new Refusal(Refusal.BadRequest);
         var rate = (int)Math.Round(task.GetDouble("task_rate") * Plain);
         Credit(book, alliance, Tasks.GetInt64(task.GetString("taskId") + ".integral") * rate / Plain);
-        book.AddInt($"{Done}.{rate}", 1);
+        book.AddInt($"{HandedIn}.{rate}", 1);
         book.Remove(Task);
         var view = View(player, alliance);
         // The client counts what it has handed in.
@@ -173,7 +173,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
             "reward_time", round.End, "act_end_time", round.Gone, "groupScore", score, "my_score", book.GetInt64(Score),
             "groupLevel", level, "groupNewLevel", NextLevel(level, score),
             "groupRank", $"{Rank(round).FindIndex(one => one.Alliance.Id == alliance.Id) + 1}", "actNUm", book.GetInt("accepted"), "taskNum", CountDone(book),
-            "change_flag", HasChanged(player, book) ? 1 : 0, "user_task", ShowSlots(book), "finish_rate_list_100", book.GetSubJsonTree(Done)?.Clone() ?? new(),
+            "change_flag", HasChanged(player, book) ? 1 : 0, "user_task", ShowSlots(book), "finish_rate_list_100", book.GetSubJsonTree(HandedIn)?.Clone() ?? new(),
             "stage_rewarded", book.GetInt("stage_rewarded"), "user_stage_rewarded", book.GetInt("user_stage_rewarded"),
             "landmarkReward", book.GetSubJsonTree(Marks)?.Clone() ?? new(),
             "taskList", alliance.Notes.GetSubJsonTree("league.tasks")?.Clone() ?? new());
@@ -211,14 +211,14 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         var (slots, list) = (SlotsOf(book), new JsonTree());
         foreach (var slot in slots.GetKeys())
             list[slot] = JsonTree.Create("id", slot, "task_id", slots.GetString(slot + ".task_id"), "ref_time", 0, "cd_time", slots.GetInt64(slot + ".cd_time"),
-                "rate", RateOf(book, slot) / (double)Plain, "times", book.GetInt($"{Done}.{s_slots[slot].Rate}"));
+                "rate", RateOf(book, slot) / (double)Plain, "times", book.GetInt($"{HandedIn}.{s_slots[slot].Rate}"));
         return JsonTree.Create("list", list);
     }
 
     /// <summary>What a place multiplies points with, in percent, until the player has used it up.</summary>
-    int RateOf(JsonTree book, string slot) => s_slots[slot] is var (rate, limit) && book.GetInt($"{Done}.{rate}") < Rules.GetInt(limit) ? rate : Plain;
+    int RateOf(JsonTree book, string slot) => s_slots[slot] is var (rate, limit) && book.GetInt($"{HandedIn}.{rate}") < Rules.GetInt(limit) ? rate : Plain;
 
     string AnyTask(List<string> known) => Tasks.GetKeys().Except(known).ToList() is var tasks ? tasks[Server.Chance.Next(tasks.Count)] : "";
 
-    static int CountDone(JsonTree book) => book.GetSubJsonTree(Done) is { } done ? done.GetKeys().Sum(rate => done.GetInt(rate)) : 0;
+    static int CountDone(JsonTree book) => book.GetSubJsonTree(HandedIn) is { } done ? done.GetKeys().Sum(rate => done.GetInt(rate)) : 0;
 }
