@@ -8,8 +8,19 @@ sealed class ArenaSamples : ISamples
         ["ArenaNewUI"] = static () => UIMgr.instance.ShowUI("ArenaNewUI", JsonTree.Create("anera_type", ArenaController.Arena)),
         ["ArenaReportUI"] = static () => UIMgr.instance.ShowUI("ArenaReportUI", JsonTree.Create("anera_type", 1, "logs",
             JsonTree.Create("arenaLog", Fights(Lord.uidk), "top3_log", Fights(""), "new10_log", Fights("")))),
+        ["ArenaUI"] = UIArena.Show,
+        ["ArenaCombatSuccessUI"] = static () => UIArenaCombatSuccess.ShowUI(JsonTree.Create("team", Team())),
+        ["ArenaCombatFailUI"] = static () => UIArenaCombatFail.ShowUI(JsonTree.Create("team", Team())),
         ["ConfirmUseDiamondUI"] = static () => UIConfirmUseDiamond.Show("word_prompt", "arena_tips10", 2, 8, static _ => { }),
     };
+
+    static JsonTree Team()
+    {
+        var team = new JsonTree();
+        foreach (var id in Heroes.ownHero.GetKeys().Take(5))
+            team[id] = Heroes.GetHeroByID(id);
+        return team;
+    }
 
     /// <summary>Victories and defeats in turn, some of which have changed places.</summary>
     static List<JsonTree> Fights(string own) =>

@@ -1,22 +1,12 @@
 namespace Crownmere;
 
 /// <summary>The arena: whom the player may attack, what his place is worth, and who defends it.</summary>
-public sealed class UIArenaNew : XUI
+public sealed class UIArenaNew : ArenaScreen
 {
-    const string Feature = "CROSS_ARENA";
-
     /// <summary>The number by which the team of the ancient realm is asked for.</summary>
     const int AncientTeam = 8;
 
-    JsonTree m_data = new();
-    int m_anera_type = ArenaController.Arena;
     GameObject? m_selected_cell;
-
-    public UIArenaNew()
-    {
-        m_modal = MODAL_TYPE.MODAL_WITH_DARK;
-        m_isNeedGoBack = true;
-    }
 
     /// <summary>The opponent whom the player has chosen.</summary>
     public GameObject? SelectedCell
@@ -30,17 +20,11 @@ public sealed class UIArenaNew : XUI
         }
     }
 
-    JsonTree Own => m_data.GetSubJsonTree("my_info") ?? JsonTree.Empty;
-
-    List<JsonTree> Opponents => m_data.GetSubJsonTreeList("pk_list");
-
     /// <param name="anera_type">1, or 2 for the arena of the ancient realm.</param>
     public static void Show(int anera_type)
     {
-        if (Features.CheckFeatureIsUnlock(Feature))
+        if (IsOpen())
             UIMgr.instance.ShowUI("ArenaNewUI", JsonTree.Create("anera_type", anera_type));
-        else
-            UIMgr.instance.ShowMessage(Features.GetUnlockTip(Feature));
     }
 
     public override void OnStart()
@@ -83,7 +67,7 @@ public sealed class UIArenaNew : XUI
                 "arena_type", m_anera_type));
     }), m_anera_type);
 
-    void UpdateUI()
+    protected override void UpdateUI()
     {
         var (attempts, rest) = (Own.GetInt("attack_num"), m_data.GetInt("refresh_time"));
         xLabel("label_fight_times").SetText($"{attempts}");
@@ -115,28 +99,6 @@ public sealed class UIArenaNew : XUI
         cell.GetWidget<Label>("label_power").SetText(XUtil.ToFormatString(lord.GetInt64("sword"), 1));
         RankEntry.ShowFace(cell, lord);
         cell.SetListener(chosen => SelectedCell = chosen);
-    }
-
-    void ChangeOpponents()
-    {
-        if (m_data.GetInt("refresh_time") > 0)
-            UIMgr.instance.ShowMessage("refresh_cooldown");
-        else
-            ArenaController.RefreshRank(WhileOpen(news =>
-            {
-                (m_data["pk_list"], m_data["refresh_time"]) = (news["pk_list"], news["refresh_time"]);
-                UpdateUI();
-            }), m_anera_type);
-    }
-
-    void BuyTimes()
-    {
-        var (bought, most) = (Own.GetInt("buy_num"), ConfigManager.GetConfig("cross_arena_challenge")?.GetInt("buy_limit_num") ?? 0);
-        if (bought >= most)
-            UIMgr.instance.ShowMessage("arena_purchaseTimes");
-        else
-            UIConfirmUseDiamond.Show("word_prompt", "arena_tips10", bought, most - bought,
-                choice => ArenaController.BuyTimes(choice.GetInt("num"), WhileOpen(_ => Refresh()), m_anera_type));
     }
 
     void Attack()

@@ -88,13 +88,14 @@ public sealed class UIArenaReport : XUI
         };
     }
 
-    internal static string GetAdvancedArenaMyLog(JsonTree log) => Localization.Get(log.GetInt("win") == Won ? "arenaGetPoint" : "arenaLossPoint",
-        NameOf(log, "defensive"), Math.Abs(log.GetInt("score_change")));
+    internal static string GetAdvancedArenaMyLog(JsonTree log) => Localization.Get(
+        log.GetInt("win") == Won ? "arenaGetPoint" : "arenaLossPoint", NameOf(log, "defensive"), Math.Abs(log.GetInt("score_change")));
 
     internal static string GetAdvancedArenaTop10Desc(JsonTree log) =>
         Localization.Get("arenaGetRank", NameOf(log, "offensive"), log.GetString("rank_change"));
 
-    internal static string GetAdvancedArenaNewestDesc(JsonTree log) => Localization.Get(log.GetInt("win") == Won ? "arenaGetPoint2" : "arenaReportLoss",
+    internal static string GetAdvancedArenaNewestDesc(JsonTree log) => Localization.Get(
+        log.GetInt("win") == Won ? "arenaGetPoint2" : "arenaReportLoss",
         NameOf(log, "offensive"), NameOf(log, "defensive"), Math.Abs(log.GetInt("score_change")));
 
     static string NameOf(JsonTree log, string side) => Markup.Escape(RankEntry.NameOf(log.GetSubJsonTree(side) ?? JsonTree.Empty));
@@ -119,6 +120,7 @@ public sealed class UIArenaReport : XUI
         else if (m_kind == Advanced)
             ArenaController.ReqPlaybackDetail((int)BattleMgr.enPkType.AdvancedArena, key, UIAdvancedArenaReplayDetail.ShowUI);
         else
-            ArenaController.ReqPlaybackDetail((int)BattleMgr.enPkType.Arena, key, static reply => Replay(reply.GetSubJsonTree("pk_data") ?? []));
+            ArenaController.ReqPlaybackDetail((int)BattleMgr.enPkType.Arena, key,
+                static reply => Replay(reply.GetSubJsonTree("pk_data") ?? []));
     }
 }

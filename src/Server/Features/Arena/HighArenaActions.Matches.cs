@@ -55,7 +55,7 @@ public sealed partial class HighArenaActions
 
         var log = Log(Now, player, foe, isWon, change);
         log["pk_key"] = $"{Now}";
-        log["rank_change"] = Rank(book.GetInt64("start"), book.GetInt64(End), Now).Find(row => row.GetString("uidk") == player.Key)?.GetInt("rank") ?? 0;
+        log["rank_change"] = PlaceOf(player, book, Now);
         book.SetSubJsonTreeList(OwnFights, [log, .. book.GetSubJsonTreeList(OwnFights).Take(LongestLog - 1)]);
         book.SetSubJsonTreeList(Replays,
         [
@@ -64,7 +64,8 @@ public sealed partial class HighArenaActions
             .. book.GetSubJsonTreeList(Replays).Take(MostReplays - 1),
         ]);
         Offer(player, book);
-        return JsonTree.Create("win", isWon ? Won : 0, "score", change, "money", coins, "syncItem", new List<JsonTree> { player.Change(Coin, coins) });
+        return JsonTree.Create("win", isWon ? Won : 0, "score", change, "money", coins,
+            "syncItem", new List<JsonTree> { player.Change(Coin, coins) });
     }
 
     internal JsonTree? Replay(Player player, string key) =>
@@ -82,13 +83,15 @@ public sealed partial class HighArenaActions
         return JsonTree.Create("hformation", JsonTree.Create("order", order), "high_hsword", strengths);
     }
 
-    /// <summary>Chooses rivals whose castles are about as large as the player's.</summary>
-    void Offer(Player player, JsonTree book)
+    void Offer(Player player, JsonTree book) =>
+        book.SetStringList("rivals", [.. Peers(player).Take(Offered).Select(static lord => lord.Id)]);
+
+    /// <summary>Some lords whose castles are about as large as the player's.</summary>
+    IEnumerable<Player> Peers(Player player)
     {
         var castle = CityOf(player).Level(City.Castle);
-        book.SetStringList("rivals", [.. Group<Neighbours>().All.Where(lord => lord.Id != player.Id)
-            .OrderBy(lord => Math.Abs(CityOf(lord).Level(City.Castle) - castle)).Take(Near)
-            .OrderBy(_ => Server.Chance.Next()).Take(Offered).Select(static lord => lord.Id)]);
+        return Group<Neighbours>().All.Where(lord => lord.Id != player.Id)
+            .OrderBy(lord => Math.Abs(CityOf(lord).Level(City.Castle) - castle)).Take(Near).OrderBy(_ => Server.Chance.Next());
     }
 
     Player Rival(JsonTree book, string key) => book.GetStringList("rivals").ConvertAll(Group<Neighbours>().Get)
@@ -116,14 +119,16 @@ public sealed partial class HighArenaActions
     List<List<JsonTree>> TeamsOf(Player lord, JsonTree order) => [.. order.Values.OfType<JsonTree>().Select(team =>
         team.GetKeys().ConvertAll(id => ArenaActions.At(HeroActions.Find(lord, id), team.GetInt(id))))];
 
-    /// <summary>A lord of the server who lacks heroes for three teams hires some who are as good as his own.</summary>
+    /// <summary>A lord of the server who lacks good heroes for three teams hires some who are like his best.</summary>
     List<List<JsonTree>> TeamsOf(Player lord)
     {
         if (lord.HasAccount)
             return TeamsOf(lord, SavedTeams.Defenders(lord));
-        var (own, size) = (HeroActions.Owned(lord), Math.Clamp(CityOf(lord).Level(City.Castle) / 4, 1, SavedTeams.TeamSize));
+        var best = HeroActions.Owned(lord).MaxBy(static hero => hero.GetInt64("sword"))!;
+        var (own, size) = (HeroActions.Owned(lord).FindAll(hero => hero.GetInt("lv") == best.GetInt("lv")),
+            Math.Clamp(CityOf(lord).Level(City.Castle) / 4, 1, SavedTeams.TeamSize));
         var hired = Group<HeroActions>().All.Except(own.Select(static hero => hero.GetString("id")))
-            .Select(id => Group<HeroActions>().Make(id, own[0].GetInt("quality"), own[0].GetInt("lv")));
+            .Select(id => Group<HeroActions>().Make(id, best.GetInt("quality"), best.GetInt("lv")));
         var teams = new List<List<JsonTree>> { new(), new(), new() };
         foreach (var (i, hero) in own.Concat(hired).Take(SavedTeams.Teams * size).Index())
             teams[i % SavedTeams.Teams].Add(ArenaActions.At(hero, i / SavedTeams.Teams));
@@ -141,9 +146,9 @@ public sealed partial class HighArenaActions
     void Defend(Player player, JsonTree book)
     {
         book[NextAttack] = Now + AttackPause;
-        Offer(player, book);
-        var foe = Group<Neighbours>().Get(book.GetStringList("rivals")[0]);
-        var held = TeamsOf(player).Zip(TeamsOf(foe)).Count(static pair => ArenaActions.Strength(pair.First) >= ArenaActions.Strength(pair.Second));
+        var foe = Peers(player).First();
+        var held = TeamsOf(player).Zip(TeamsOf(foe), static (own, his) => ArenaActions.Strength(own) >= ArenaActions.Strength(his))
+            .Count(static isHeld => isHeld);
         var isHeld = held * 2 > SavedTeams.Teams;
         Earn(player, book);
         book[Score] = Math.Max(0, book.GetInt(Score) + (isHeld ? Defended : -Defended));
@@ -157,7 +162,8 @@ public sealed partial class HighArenaActions
         "offensive", JsonTree.Create("uid", attacker.Key, "name", attacker.Name),
         "defensive", JsonTree.Create("uid", defender.Key, "name", defender.Name));
 
-    static List<JsonTree> Latest(IEnumerable<JsonTree> logs) => [.. logs.OrderByDescending(static log => log.GetInt64("time")).Take(LongestLog)];
+    static List<JsonTree> Latest(IEnumerable<JsonTree> logs) =>
+        [.. logs.OrderByDescending(static log => log.GetInt64("time")).Take(LongestLog)];
 
     /// <summary>Fights among the lords of the server. They follow from the hour, so nothing is kept.</summary>
     IEnumerable<JsonTree> OtherFights(Player player)
@@ -168,7 +174,8 @@ public sealed partial class HighArenaActions
             var luck = new Random((int)hour);
             var (from, isWon) = (luck.Next(lords.Count), luck.Next(3) > 0);
             var change = (isWon ? Victory : Defeat) + luck.Next(-Edge / 2, Edge / 2);
-            var log = Log(hour * Hour + luck.Next(Hour), lords[from], lords[(from + luck.Next(1, lords.Count)) % lords.Count], isWon, change);
+            var to = (from + luck.Next(1, lords.Count)) % lords.Count;
+            var log = Log(hour * Hour + luck.Next(Hour), lords[from], lords[to], isWon, change);
             log["video_hide"] = 1;
             yield return log;
         }

@@ -76,7 +76,8 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         var view = Contest.Reply(Rank(round.Start, round.End, Now), row => row.GetString("uidk") == player.Key,
             request.Number("page", 1), request.Number("page_num", 1, LongestPage));
         view.Merge(JsonTree.Create("my_score", book.GetInt(Score), "fn", Now < round.End ? Playing : Over, "end_time", round.End,
-            "prize_time", round.Gone, "attack_num", Attempts(book), "high_arena_reward_fn", PrizeState(player, book), "money", player.Money));
+            "prize_time", round.Gone, "attack_num", Attempts(book), "high_arena_reward_fn", PrizeState(player, book),
+            "money", player.Money));
         return view;
     }
 
@@ -87,7 +88,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         if (!book.ContainsKey(End))
             return;
         var (end, prize) = (book.GetInt64(End), book.GetInt(Taken) == 0 ? TitlePrize(book) : new JsonTree());
-        var place = Rank(book.GetInt64("start"), end, end).Find(row => row.GetString("uidk") == player.Key)?.GetInt("rank") ?? 0;
+        var place = PlaceOf(player, book, end);
         AddPrize(prize, Server.Tables["h_arena_ranking_reward"].Values.OfType<JsonTree>()
             .FirstOrDefault(band => band.GetInt("start_rank") <= place && place <= band.GetInt("end_rank")));
         if (CoinsDue(player, book, end) is > 0 and var coins)
@@ -154,6 +155,12 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         return rows;
     }
 
-    long ScoreOf(Player lord, long start, long end, long time) => !lord.HasAccount ? Contest.ScoreOf(lord, BestScore, start, end, time)
+    /// <summary>0 for a lord without points.</summary>
+    int PlaceOf(Player player, JsonTree book, long time) => Rank(book.GetInt64("start"), book.GetInt64(End), time)
+        .Find(row => row.GetString("uidk") == player.Key)?.GetInt("rank") ?? 0;
+
+    /// <summary>Lords of the server come as far as their castles are large.</summary>
+    long ScoreOf(Player lord, long start, long end, long time) => !lord.HasAccount
+        ? Contest.ScoreOf(lord, BestScore * (10 + Server.Tables["neighbour"].GetInt(lord.Id + ".castle")) / 40, start, end, time)
         : BookOf(lord) is { } book && book.GetInt64("start") == start ? book.GetInt64(Score) : 0;
 }

@@ -62,7 +62,8 @@ public sealed class SavedTeams(GameServer server) : ActionGroup(server)
         return teams;
     }
 
-    static JsonTree Reply(int number, JsonTree order) => JsonTree.Create("formation", JsonTree.Create($"{number}", JsonTree.Create(Order, order)));
+    static JsonTree Reply(int number, JsonTree order) =>
+        JsonTree.Create("formation", JsonTree.Create($"{number}", JsonTree.Create(Order, order)));
 
     /// <summary>The kept teams, numbered from 1 without a gap.</summary>
     static JsonTree KeptBy(Player player)

@@ -37,7 +37,8 @@ public sealed class TitleMatchTests : RoadTest
         Press("AdvancedArenaCombatResultUI", Localization.Get("word_return"));
         RunUntil(IsHome);
         UIArenaReport.Show(UIArenaReport.Advanced);
-        RunUntil(static () => UIMgr.instance.IsUIActive("ArenaReportUI") && UIMgr.instance.GetUI("ArenaReportUI").GetWidget<XList>("list").count > 0);
+        RunUntilOpen("ArenaReportUI");
+        RunUntil(static () => UIMgr.instance.GetUI("ArenaReportUI").GetWidget<XList>("list").count > 0);
         Click("ArenaReportUI", "playback");
         RunUntilOpen("AdvancedArenaReplayDetailUI");
         Click("AdvancedArenaReplayDetailUI", "replay");

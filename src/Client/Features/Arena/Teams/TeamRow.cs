@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A team in a row of five heads, which can be carried to another row to change places with its team.</summary>
 public abstract class TeamRow : Component
 {
-    const int Heads = XHeads.Size;
-
     static readonly string[] s_names = ["teamOne", "teamTwo", "teamThree"];
 
     /// <summary>Which team stands here, from 1.</summary>
@@ -35,7 +33,11 @@ public abstract class TeamRow : Component
     protected void Show(IEnumerable<JsonTree> heroes)
     {
         gameObject.GetWidget<Label>("title").SetTextKey(s_names[Math.Clamp(teamIndex, 1, s_names.Length) - 1]);
-        XHeads.Show(gameObject.GetWidget<XList>("heroList"), heroes, Heads);
+        var heads = gameObject.GetWidget<XList>("heroList");
+        XHeads.Show(heads, heroes, XHeads.Size);
+        // The finger takes the whole row, wherever it grips it.
+        foreach (var head in heads)
+            head.GetComponent<Collider>()!.Enabled = false;
     }
 }
 
@@ -51,7 +53,7 @@ public sealed class XChangeTeamOrderDragDropItem : TeamRow
     }
 
     public override void UpdateTeam() => Show((teamData ?? JsonTree.Empty).Values.OfType<JsonTree>().Select(entry =>
-        m_isMyTeam ? Heroes.GetHeroByID(entry.GetString("heroidu")) : XHeads.WithRow(entry, entry.GetString("heroidu"))).OfType<JsonTree>());
+        entry.GetString("heroidu") is var id && m_isMyTeam ? Heroes.GetHeroByID(id) : XHeads.WithRow(entry, id)).OfType<JsonTree>());
 }
 
 /// <summary>One of the teams that defend the player, as the server keeps it.</summary>

@@ -30,9 +30,14 @@ public sealed partial class UISelectTeam
 
     void ShowFilters()
     {
-        foreach (var (row, chosen) in (ReadOnlySpan<(string, string)>)[("HeroFilterTab", m_soldier_type), ("PropAgainstFilterTab", m_heroType)])
+        Mark("HeroFilterTab", m_soldier_type);
+        Mark("PropAgainstFilterTab", m_heroType);
+
+        void Mark(string row, string chosen)
+        {
             foreach (var tab in xSubObject(row).Children)
                 tab.GetElement("Select").SetActive(tab.Name == chosen);
+        }
     }
 
     void ShowHeroes()

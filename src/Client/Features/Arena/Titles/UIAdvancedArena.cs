@@ -68,7 +68,8 @@ public sealed class UIAdvancedArena : XUI
         UpdateRedPoint();
         if (isNew)
         {
-            xWidget<XList>("xlist_opponent").Fill(view.GetSubJsonTreeList("rank_list").Index(), static (row, lord) => ShowLord(row, lord.Index + 1, lord.Item));
+            xWidget<XList>("xlist_opponent").Fill(view.GetSubJsonTreeList("rank_list").Index(),
+                static (row, lord) => ShowLord(row, lord.Index + 1, lord.Item));
             xWidget<ScrollView>("LordPanel").ResetPosition();
             ShowClock();
         }
@@ -103,7 +104,8 @@ public sealed class UIAdvancedArena : XUI
 
         var (coins, limit) = (Lord.hcoin, AdvancedArenaController.MoneyLimit());
         xLabel("score").SetText(coins >= limit ? $"{Tints.WorseOnDark}{coins}[-]/{limit}" : $"{coins}/{limit}");
-        xLabel("scorePreHour").SetText($"{Tints.BetterOnDark}{AdvancedArenaController.GetMoneyPreHour(score)}[-]/{Localization.Get("word_hour")}");
+        xLabel("scorePreHour").SetText(
+            $"{Tints.BetterOnDark}{AdvancedArenaController.GetMoneyPreHour(score)}[-]/{Localization.Get("word_hour")}");
         xLabel("my_score").SetText(XUtil.ToFormatString(Lord.sword, 1));
     }
 

@@ -88,7 +88,8 @@ public sealed class UIAdvancedArenaCombatResult : XUI
             var isWon = round.Item.GetInt("winner") == side;
             RankEntry.ShowFace(team, lord);
             team.GetWidget<Label>("Name").SetText(Markup.Escape(NameOf(lord)));
-            team.GetWidget<Label>("Result").SetText($"{(isWon ? Tints.Better : Tints.Worse)}{Localization.Get(isWon ? "arena_victory" : "arena_defeat")}[-]");
+            team.GetWidget<Label>("Result").SetText(isWon
+                ? $"{Tints.Better}{Localization.Get("arena_victory")}[-]" : $"{Tints.Worse}{Localization.Get("arena_defeat")}[-]");
             XHeads.Show(team.GetWidget<XList>("heroList"), XHeads.Of(lord.GetSubJsonTree("heros")));
         }
     });

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>The three teams that defend the player in the advanced arena. He chooses their heroes, or carries them into another order.</summary>
+/// <summary>
+/// The three teams that defend the player in the advanced arena. He chooses their heroes, or carries them into another order.
+/// </summary>
 public sealed class UIAdvancedArenaDefineTeam : XUI
 {
     public const int Teams = 3;

@@ -89,8 +89,8 @@ public sealed class UIAdvancedArenaMatching : XUI
         var bought = m_data.GetInt("buy_num");
         var left = ConfigManager.rules.GetInt("h_challenge_num") - bought - ConfigManager.rules.GetInt("h_challenge_free");
         if (left > 0 && m_data.GetInt("can_buy") != 0)
-            UIConfirmUseDiamond.Show("word_prompt", "choosePay", bought, left, choice => AdvancedArenaController.BuyTimes(choice.GetInt("num"),
-                WhileOpen(_ => ReqUpdate(false)), 1), UIConfirmUseDiamond.enBuyType.AdvancedArena);
+            UIConfirmUseDiamond.Show("word_prompt", "choosePay", bought, left, choice => AdvancedArenaController.BuyTimes(
+                choice.GetInt("num"), WhileOpen(_ => ReqUpdate(false)), 1), UIConfirmUseDiamond.enBuyType.AdvancedArena);
         else
             UIMgr.instance.ShowMessage("arena_purchaseTimes");
     }

@@ -62,7 +62,8 @@ public sealed class UIAdvancedArenaRankReward : XUI
     {
         var canGet = AdvancedArenaController.isCanGetTitleReward;
         var titles = ArenaTitle.All(ConfigManager.GetConfig("h_arena_level")).DistinctBy(static title => title.Top)
-            .Where(static title => title.Row.GetSubJsonTree("reward") is { Count: > 0 } || title.Row.GetSubJsonTree("res") is { Count: > 0 });
+            .Where(static title => JsonTree.GetIDCountObjCount(title.Row.GetSubJsonTree("reward"))
+                + JsonTree.GetIDCountObjCount(title.Row.GetSubJsonTree("res")) > 0);
         xWidget<XList>("RankContent").Fill(titles, (row, title) =>
         {
             PlaceMark.Show(row, "RankNoIcon", "RankNoLabel", 1, true, "");

@@ -1,0 +1,55 @@
+namespace Crownmere;
+
+/// <summary>What the screens of the arena have in common: its view, other opponents, and more attacks for diamonds.</summary>
+public abstract class ArenaScreen : XUI
+{
+    const string Feature = "CROSS_ARENA";
+
+    /// <summary>How the arena stands, as the server has told it.</summary>
+    protected JsonTree m_data = new();
+
+    protected int m_anera_type = ArenaController.Arena;
+
+    protected ArenaScreen()
+    {
+        m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+        m_isNeedGoBack = true;
+    }
+
+    protected JsonTree Own => m_data.GetSubJsonTree("my_info") ?? JsonTree.Empty;
+
+    protected List<JsonTree> Opponents => m_data.GetSubJsonTreeList("pk_list");
+
+    /// <summary>Whether the player may enter; if not, he is told what he lacks.</summary>
+    protected static bool IsOpen()
+    {
+        if (Features.CheckFeatureIsUnlock(Feature))
+            return true;
+        UIMgr.instance.ShowMessage(Features.GetUnlockTip(Feature));
+        return false;
+    }
+
+    protected abstract void UpdateUI();
+
+    protected void ChangeOpponents()
+    {
+        if (m_data.GetInt("refresh_time") > 0)
+            UIMgr.instance.ShowMessage("refresh_cooldown");
+        else
+            ArenaController.RefreshRank(WhileOpen(news =>
+            {
+                (m_data["pk_list"], m_data["refresh_time"]) = (news["pk_list"], news["refresh_time"]);
+                UpdateUI();
+            }), m_anera_type);
+    }
+
+    protected void BuyTimes()
+    {
+        var (bought, most) = (Own.GetInt("buy_num"), ConfigManager.GetConfig("cross_arena_challenge")?.GetInt("buy_limit_num") ?? 0);
+        if (bought >= most)
+            UIMgr.instance.ShowMessage("arena_purchaseTimes");
+        else
+            UIConfirmUseDiamond.Show("word_prompt", "arena_tips10", bought, most - bought,
+                choice => ArenaController.BuyTimes(choice.GetInt("num"), WhileOpen(_ => Refresh()), m_anera_type));
+    }
+}
