@@ -13,7 +13,7 @@ public sealed partial class ZemItemController
         ["78"] = (UIBuyGemBox.Show, false),
         ["21"] = (Doors.To("UIStoredValue"), true),
         ["101"] = (static () => UIArenaNew.Show(ArenaController.Arena), true),
-        ["102"] = (Doors.To("UIMysteryStoreShop", "MythShop"), true),
+        ["102"] = (static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.MythShop), true),
         ["115"] = (Doors.To("UIStoredValue"), true),
         ["211"] = (Doors.To(Treasury, "hoe", Nothing), true),
         ["376"] = (Doors.To("UIHeroPalace"), true),

@@ -113,7 +113,8 @@ public sealed partial class UIAllHeroList : XUI
     void ShowWays()
     {
         Lead("btn_skinBuff", "UIHeroSkinBuffCollect", Features.CheckFeatureIsUnlock("HERO_SKIN"));
-        Lead("btn_MYSTERY_SHOP", "UIMysteryStoreShop", Features.CheckFeatureIsUnlock("MESTERYSTORE"), "MythShop");
+        xSubObject("btn_MYSTERY_SHOP").LeadTo(Features.CheckFeatureIsUnlock("MESTERYSTORE")
+            ? static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.MythShop) : null);
         xSubObject("btn_red_set").LeadTo(UIHeroRedSet.Show);
         xSubObject("btn_fetters").LeadTo(FettersController.CheckFunctionUnlock() ? UIFettersList.Show : null);
         Lead("BtnAddDiamond", "UIStoredValueNew", true, "hero", "boss_tips11");

@@ -45,7 +45,7 @@ public sealed class UIVIP : XUI
 
     protected override void Refresh()
     {
-        ShowProgress();
+        VipProgress.Show(gameObject);
         ShowBox();
         ShowPrivileges();
     }
@@ -61,19 +61,6 @@ public sealed class UIVIP : XUI
             if (level != "0")
                 ((JsonTree)row!).GetSubJsonTree("vip_effect")?.AddNumberic(Effects.Sum(vip_buff.GetSubJsonTree(level)), true);
         return levels;
-    }
-
-    void ShowProgress()
-    {
-        var (level, score) = (Lord.vip_level, Player.GetInt64("user_info.vip_score"));
-        var isLast = !Levels.ContainsKey($"{level + 1}");
-        var need = Levels.GetInt64($"{(isLast ? level : level + 1)}.need_score");
-        var shown = isLast ? need : score;
-        xLabel("VIP").SetInt(level);
-        xWidget<Slider>("VipExpProcess").Value = need < 1 ? 1 : Math.Clamp((float)shown / need, 0, 1);
-        xLabel("value").SetText($"{XUtil.ToFormatString(shown, 1)}/{XUtil.ToFormatString(need, 1)}");
-        xLabel("nextScore").SetText(isLast ? ""
-            : $"{Localization.Get("VIPPoint_Need", level + 1)}{Tints.BetterOnDark}{XUtil.ToFormatString(need - score, 1)}[-]");
     }
 
     void ShowBox()

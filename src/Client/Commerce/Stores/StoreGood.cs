@@ -1,0 +1,52 @@
+namespace Crownmere;
+
+/// <summary>One thing on a store's shelf with its price. All stores show their goods so; the layout is the part "store_good".</summary>
+public sealed class StoreGood : XUIBehaviour
+{
+    /// <summary>Puts the thing there, without a price yet.</summary>
+    /// <param name="note">What stands below it: how many the player has, or may still buy.</param>
+    /// <param name="discount">What its price is of the full one.</param>
+    public void Show(string item, long count, string note = "", float discount = 1)
+    {
+        var box = gameObject.GetWidget<XZemViewBox>("vb");
+        box.showCount = true;
+        box.SetItem(item, count);
+        gameObject.GetWidget<Label>("ownNum").SetText(note);
+        gameObject.GetElement("discount").SetActive(discount < 1);
+        gameObject.GetWidget<Label>("discount/value").SetText($"{(int)MathF.Round(discount * 100)}%");
+        gameObject.GetElement("point").SetActive(false);
+        Close("");
+    }
+
+    /// <summary>Offers it. What the player can't pay is red, and a click on it tells him so.</summary>
+    public void Sell(string currency, long price, bool isAffordable, Action buy)
+    {
+        Open(true);
+        var label = gameObject.GetWidget<Label>("diamon");
+        label.SetText(XUtil.ToFormatString(price, 1));
+        label.Color = XColorTable.BBCodeToColor(isAffordable ? "FFE5C4" : "BB0303");
+        gameObject.GetWidget<Sprite>("can_buy_lbl/icon").SetSpriteName(currency);
+        gameObject.GetElement("can_buy_lbl").LayRow(gap: 3);
+        gameObject.GetWidget<Button>("buy_btn").SetListener(_ => buy());
+    }
+
+    /// <summary>Says why it can't be bought.</summary>
+    public void Close(string why)
+    {
+        Open(false);
+        gameObject.GetWidget<Label>("cant_buy_lbl").SetText(why);
+    }
+
+    /// <summary>It is gone, and stays there in grey.</summary>
+    public void SellOut()
+    {
+        Close(Localization.Get("store_sold"));
+        gameObject.GetWidget<XZemViewBox>("vb").SetGray(true);
+    }
+
+    void Open(bool isOpen)
+    {
+        gameObject.GetElement("buy_btn").SetActive(isOpen);
+        gameObject.GetElement("cant_buy_lbl").SetActive(!isOpen);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Crownmere;
+
+/// <summary>Says when a store has new goods, and brings them at once for diamonds, so many times. The layout is the part "store_renewal".</summary>
+public sealed class StoreRenewal : XUIBehaviour
+{
+    /// <param name="end">The server's time at which the goods change.</param>
+    /// <param name="left">How often they may still be changed for the price.</param>
+    /// <param name="ask">Asks the server for the goods; true when the player pays for it.</param>
+    public void Show(int end, int left, int price, Action<bool> ask)
+    {
+        // A server whose clock is a little behind would else be asked again and again.
+        gameObject.GetWidget<XCountdown>("time").StartCountdown(Math.Max(1, end - Now), () => ask(false), false);
+        gameObject.GetWidget<Label>("diamon").SetText(XUtil.ToFormatString(price, 1));
+        gameObject.GetElement("iconNum").SetActive(left > 0);
+        gameObject.GetWidget<Label>("iconNum/num").SetInt(left);
+        var button = gameObject.GetElement("btn_refresh");
+        button.SetPossible(left > 0);
+        button.SetListener(_ =>
+        {
+            if (left < 1)
+                UIMgr.instance.ShowMessage("msg_update_max");
+            else
+                Shop.UseDiamond(price, () => ask(true), ZemShopController.EUseDiamondTipFlag.NONE, "store_renew");
+        });
+    }
+}

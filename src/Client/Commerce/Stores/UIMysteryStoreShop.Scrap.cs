@@ -1,0 +1,49 @@
+namespace Crownmere;
+
+/// <remarks>The store that takes what is left of things that were taken apart.</remarks>
+public sealed partial class UIMysteryStoreShop
+{
+    const int ForSand = 2;
+
+    int m_decompose_shop_type = 1;
+
+    void StartDecomposeShop()
+    {
+        var kinds = xWidget<UIToggleEx>("DecomposeInfo/ToggleInfo/Toggle");
+        kinds.SetTab("btnMP", false);
+        kinds.SetListener(() =>
+        {
+            m_decompose_shop_type = kinds.currentTab?.gameObject.Name == "btnSS" ? ForSand : 1;
+            RequesetDecomposeShop(false);
+        });
+    }
+
+    void RequesetDecomposeShop(bool needRequestData) // sic
+    {
+        if (needRequestData)
+            Shop.GetDecomposeShopViewData(WhileOpen(_ => UpdateDecomposeShopView()));
+        else
+            UpdateDecomposeShopView();
+    }
+
+    void UpdateDecomposeShopView()
+    {
+        var (goods, currency) = (ConfigManager.GetConfig("decompose_store") ?? JsonTree.Empty, m_decompose_shop_type == ForSand ? "SS" : "MP");
+        xWidget<XList>("CommonList").Fill([.. goods.GetKeys().Where(id => goods.GetInt(id + ".type") == m_decompose_shop_type)], (cell, id) =>
+        {
+            var (good, shelf, left) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!, Shop.GetDecomposeShopItemCurTimes(id));
+            var (item, price, limit) = (good.GetString("item"), good.GetInt("need"), good.GetInt("limit"));
+            shelf.Show(item, good.GetInt("num"), Localization.Get("store_left", left, limit));
+            shelf.Sell(ZemItemController.GetItemIcon(currency), price, Bag.GetItemCount(currency) >= price, () =>
+            {
+                if (Bag.GetItemCount(currency) < price)
+                    UIMgr.instance.ShowMessage("no_enough_item");
+                else if (left < 1)
+                    UIMgr.instance.ShowMessage("msg_Soldout_Daily");
+                else
+                    UIExchangeItems.ShowUI(item, currency, 1, Math.Min(left, Bag.GetItemCount(currency) / price), price,
+                        answer => Shop.DecomposeShopBuy(id, answer.GetInt("selectNums"), WhileOpen(_ => UpdateDecomposeShopView())));
+            });
+        });
+    }
+}

@@ -1,0 +1,56 @@
+namespace Crownmere;
+
+/// <remarks>The store for VIPs: the higher their level, the more it sells them, some of each in a week.</remarks>
+public sealed partial class UIMysteryStoreShop
+{
+    JsonTree? m_vipData;
+
+    void RefreshVIPShop()
+    {
+        UpdateVipInfo();
+        Shop.RequesetVIPShop(WhileOpen(view =>
+        {
+            m_vipData = view;
+            if (view.GetInt("reset_time") < 1)
+            {
+                CloseUI();
+                return;
+            }
+            xWidget<XCountdown>("countdown").StartCountdown(view.GetInt("reset_time"), () => CloseUI(), false);
+            UpdateVipShopView();
+        }));
+    }
+
+    void UpdateVipInfo()
+    {
+        var head = xSubObject("VIPStoreInfo/topInfo");
+        VipProgress.Show(head);
+        head.GetElement("GetScore").LeadTo(Doors.To("UIStoredValue") ?? (static () => UIBuyVIPItem.Show("VIPPoint")));
+    }
+
+    void UpdateVipShopView()
+    {
+        if (m_vipData is not { } data)
+            return;
+        var goods = ConfigManager.GetConfig("vip_store") ?? JsonTree.Empty;
+        xWidget<XList>("VipList").Fill(goods.GetKeys(), (cell, id) =>
+        {
+            var (good, shelf, bought) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!, data.GetInt("store." + id));
+            var (level, limit, price) = (good.GetInt("need_vip"), good.GetInt("buy_limit"), good.GetInt("sell_price"));
+            var isOpen = Lord.vip_level >= level;
+            shelf.Show(good.GetString("item"), good.GetInt("num"), isOpen ? $"{Localization.Get("word_Purchase")}: {bought}/{limit}" : "",
+                good.GetFloat("discount"));
+            if (!isOpen)
+                shelf.Close(Localization.Get("VIP_unlocked_lv", level));
+            else if (bought >= limit)
+                shelf.SellOut();
+            else
+                shelf.Sell("D", price, Lord.diamond >= price, () => UIBuyItemsExtend.ShowUI(UIBuyItemsExtend.TableType.vip_store, id,
+                    good.GetInt("num"), limit - bought, WhileOpen(answer =>
+                    {
+                        data.SetInt("store." + id, Math.Min(bought + answer.GetInt("s_count"), limit));
+                        UpdateVipShopView();
+                    })));
+        });
+    }
+}

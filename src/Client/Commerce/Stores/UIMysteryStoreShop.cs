@@ -1,0 +1,141 @@
+namespace Crownmere;
+
+/// <summary>The market: several stores side by side, each with its own goods and its own money.</summary>
+public sealed partial class UIMysteryStoreShop : XUI
+{
+    /// <summary>The names by which others open a store.</summary>
+    public static class ShopConst
+    {
+        public const string AdvancedArenaShop = nameof(AdvancedArenaShop), DecomposeShop = nameof(DecomposeShop), MythShop = nameof(MythShop),
+            VIPShop = nameof(VIPShop), Shop = nameof(Shop);
+    }
+
+    /// <summary>A store: its tab, the door that must be open, the part of the screen that is its own, and what it takes.</summary>
+    sealed record Store(string Name, string Title, string Icon, string Feature, string View, string[] Currencies, Action<UIMysteryStoreShop> Open,
+        bool IsNew = false);
+
+    static readonly Store[] s_stores =
+    [
+        new(ShopConst.AdvancedArenaShop, "arenaShop", "btn_jingjishangdian", "", "AdvancedAreneInfo", [Champions], static hub => hub.RequestAdvancedArenaShop(false)),
+        new(ShopConst.DecomposeShop, "word_DECOMPOSE_SHOP", "btn_fenjieshangdian", "DECOMPOSE_SHOP", "DecomposeInfo", ["SS", "MP"],
+            static hub => hub.RequesetDecomposeShop(true), true),
+        new(ShopConst.MythShop, "word_MESTERYSTORE", "btn_shenmishangdian", "", "MythShopInfo", ["D", "M"], static hub => hub.RequestMythShop(false)),
+        new(ShopConst.VIPShop, "word_vip_store", "btn_vipshangdian", "", "VIPStoreInfo", ["D"], static hub => hub.RefreshVIPShop(), true),
+        new(ShopConst.Shop, "word_SHOP", "btn_shangcheng", "DIAMOND", "ShopInfo", ["D"], static hub => hub.RefreshShop()),
+    ];
+
+    string m_curShopType = "";
+
+    Store? Current => Array.Find(s_stores, store => store.Name == m_curShopType);
+
+    UICenterXListExtend Strip => xWidget<UICenterXListExtend>("ToggleInfo/TogglePanel");
+
+    /// <param name="shopType">One of <see cref="ShopConst"/>.</param>
+    public static void Show(string shopType) => UIMgr.instance.ShowUI("MysteryStoreShopUI", JsonTree.Create("ShopType", shopType));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        StartDecomposeShop();
+        StartShop();
+        RefreshOn("user_info.vip_score", "user_info.vip_lv", "user_info.score", "bagView.item_list");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xWidget<XList>("ToggleInfo/TogglePanel/List").Fill([.. s_stores.Where(static store => !store.IsNew || GlobalManager.IS_NEW_MAP)], (tab, store) =>
+        {
+            tab.Name = store.Name;
+            tab.GetWidget<Sprite>("Icon").SetSpriteName(store.Icon);
+            tab.GetWidget<Label>("name").SetTextKey(store.Title);
+        });
+        Strip.Init(OnClick);
+        Strip.SetTab(e.ps.GetString("ShopType"));
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        UIMgr.instance.OnEvent("HeroRaiseUI", "RefreshView");
+    }
+
+    /// <summary>Goes to a store, if its door is open.</summary>
+    public void OnClick(string btnName)
+    {
+        if (Array.Find(s_stores, store => store.Name == btnName) is not { } store)
+            return;
+        if (store.Feature != "" && !Features.CheckFeatureIsUnlock(store.Feature))
+        {
+            UIMgr.instance.ShowMessage(Features.GetUnlockTip(store.Feature));
+            Strip.UpdateSelectTab(m_curShopType);
+            return;
+        }
+        m_curShopType = btnName;
+        xLabel("TitleBG/title").SetTextKey(store.Title);
+        foreach (var other in s_stores)
+            xSubObject(other.View).SetActive(other == store);
+        UpdateResources();
+        store.Open(this);
+    }
+
+    /// <summary>Shows what the player has of the money that the store takes.</summary>
+    public void UpdateResources()
+    {
+        var currencies = Current?.Currencies ?? [];
+        string[] boxes = ["DiamondResInfo", "GoldResInfo"];
+        for (var i = 0; i < boxes.Length; i++)
+        {
+            var box = xSubObject(boxes[i]);
+            box.SetActive(i < currencies.Length);
+            if (i < currencies.Length)
+                ShowPurse(box, currencies[i]);
+        }
+        xSubObject("ResInfo").LayRow(gap: 16);
+    }
+
+    protected override void Refresh()
+    {
+        UpdateResources();
+        switch (m_curShopType)
+        {
+            case ShopConst.AdvancedArenaShop:
+                UpdateAdvancedArenaShop();
+                break;
+            case ShopConst.DecomposeShop:
+                UpdateDecomposeShopView();
+                break;
+            case ShopConst.MythShop:
+                UpdateItemView();
+                break;
+            case ShopConst.VIPShop:
+                UpdateVipInfo();
+                UpdateVipShopView();
+                break;
+            case ShopConst.Shop:
+                UpdataStoreList();
+                break;
+        }
+    }
+
+    /// <summary>What below a thing tells how many of it the player has.</summary>
+    static string Owned(string item) => Localization.Get("prison_68", XUtil.ToFormatString(Bag.GetItemCountByInt64(item), 1));
+
+    void ShowPurse(GameObject box, string currency)
+    {
+        box.GetWidget<Sprite>("CoinIcon").SetSpriteName(currency == Champions ? Coin : ZemItemController.GetItemIcon(currency));
+        box.GetWidget<Label>("num").SetText(XUtil.ToFormatString(Bag.GetItemCountByInt64(currency), 1));
+        box.SetTip(() => UITip.ShowZemItemTip(currency));
+        box.GetElement("AddBtn").LeadTo(currency switch
+        {
+            "D" => Doors.To("UIStoredValue"),
+            "M" => () =>
+            {
+                CloseUI();
+                UILevel.ShowLatest();
+            },
+            Champions => Doors.To("UIAdvancedArena.ShowUI"),
+            _ => () => UIDecomposeShop.Show(currency),
+        });
+    }
+}

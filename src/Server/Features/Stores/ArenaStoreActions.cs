@@ -1,0 +1,49 @@
+namespace Crownmere.Server;
+
+/// <summary>The store of the great arena takes its coins and has other goods every day, or at once for diamonds.</summary>
+[Answers("ShopAction")]
+public sealed class ArenaStoreActions(GameServer server) : ActionGroup(server)
+{
+    const int Goods = 8;
+    const string Coin = "HCOIN";
+
+    public override void MakeVeteran(Player player) => player.Change(Coin, 3000);
+
+    public JsonTree? highArenaStoreView(Player player, JsonTree request)
+    {
+        var (book, rules) = (BookOf(player), Server.Tables["tolvar_rule"]);
+        if (request.Number("refresh", 0, 1) == 1)
+        {
+            book.Buy("refresh", 1, rules.GetInt("h_store_flash_limit"), StoreBook.NoRenewal);
+            player.PayDiamonds(rules.GetInt64("h_store_flash"));
+            Stock(book);
+        }
+        return JsonTree.Create("list", book.GetStringList("goods").ConvertAll(id =>
+        {
+            var good = Server.Tables.Row("high_arena_store", id).Clone();
+            good["id"] = id;
+            return good;
+        }), "e_t", book["end"], "r_n", book.Bought("refresh"), "money", player.Money);
+    }
+
+    public JsonTree? highArenaStoreBuy(Player player, JsonTree request)
+    {
+        var (id, count) = (request.Id("id"), request.Count("count"));
+        if (!BookOf(player).GetStringList("goods").Contains(id))
+            throw new Refusal(Refusal.BadRequest);
+        var good = Server.Tables.Row("high_arena_store", id);
+        player.Pay(JsonTree.Create(Coin, good["need"]), count);
+        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(good.GetString("item"), good.GetInt64("num") * count) },
+            "money", player.Money);
+    }
+
+    JsonTree BookOf(Player player)
+    {
+        var book = StoreBook.Open(player, "arena", Server.Clock.NextMidnight, out var isNew);
+        if (isNew)
+            Stock(book);
+        return book;
+    }
+
+    void Stock(JsonTree book) => book.SetStringList("goods", StoreBook.Draw(Server.Tables["high_arena_store"], Goods, Server.Chance));
+}

@@ -1,0 +1,58 @@
+namespace Crownmere.Server;
+
+/// <summary>The travelling trader. He has something else every eight hours, or at once for diamonds, and one of each.</summary>
+[Answers("ShopAction")]
+public sealed class MysteryStoreActions(GameServer server) : ActionGroup(server)
+{
+    const int Goods = 12, Stay = 8 * 60 * 60;
+
+    /// <summary>Of the full price; most goods aren't reduced.</summary>
+    static readonly double[] s_discounts = [1, 1, 1, 0.9, 0.8, 0.5];
+
+    public JsonTree? mysteryStoreView(Player player, JsonTree request)
+    {
+        var book = BookOf(player);
+        if (request.Number("refresh", 0, 1) == 1)
+        {
+            Day(player).Buy("refresh", 1, Rules.GetInt("mystery_fresh_limit"), StoreBook.NoRenewal);
+            player.PayDiamonds(Rules.GetInt64("mystery_fresh_cost"));
+            Stock(book);
+        }
+        return JsonTree.Create("list", book["list"], "e_t", book["end"],
+            "lastRefreshNum", Rules.GetInt("mystery_fresh_limit") - Day(player).Bought("refresh"), "money", player.Money);
+    }
+
+    public JsonTree? buyMysteryItems(Player player, JsonTree request)
+    {
+        if (BookOf(player).GetSubJsonTree($"list.{request.Count("grid")}") is not { } good || good.GetInt("bought") != 0)
+            throw new Refusal(StoreBook.SoldOut);
+        good["bought"] = 1;
+        player.Pay(JsonTree.Create(good.GetString("currency"), good["price"]));
+        return JsonTree.Create("syncItem", player.Receive(good.GetSubJsonTree("item")), "money", player.Money);
+    }
+
+    JsonTree Rules => Server.Tables["tolvar_rule"];
+
+    JsonTree BookOf(Player player)
+    {
+        var today = ServerClock.DayOf(Now);
+        var book = StoreBook.Open(player, "mystery", today + ((Now - today) / Stay + 1) * Stay, out var isNew);
+        if (isNew)
+            Stock(book);
+        return book;
+    }
+
+    JsonTree Day(Player player) => StoreBook.Open(player, "mystery_day", Server.Clock.NextMidnight, out _);
+
+    void Stock(JsonTree book)
+    {
+        var (table, list) = (Server.Tables["mystery_store"], new JsonTree());
+        foreach (var id in StoreBook.Draw(table, Goods, Server.Chance))
+        {
+            var (row, discount) = (table.GetSubJsonTree(id)!, s_discounts[Server.Chance.Next(s_discounts.Length)]);
+            list[$"{list.Count + 1}"] = JsonTree.Create("item", JsonTree.Create(row.GetString("item"), row["num"]),
+                "currency", row["currency"], "price", (int)(row.GetInt("price") * discount), "discount", discount, "bought", 0);
+        }
+        book["list"] = list;
+    }
+}
