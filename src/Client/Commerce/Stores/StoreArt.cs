@@ -22,7 +22,7 @@ sealed class StoreArt : IRecipes
     ];
 
     static readonly (string Money, string Kit)[] s_money =
-        [("MP", "item_Shard_Steel_Recycle@Copper"), ("SS", "item_Sack_Water_Creation@Cream"), ("icon_guanjunyingbi", "item_Coin_Gold_Stadium@Blood")];
+        [("MP", "item_Shard_Steel_Recycle@Copper"), ("SS", "item_Sack_Water_Creation@Cream")];
 
     public void Add(SpriteBook.Writer book)
     {

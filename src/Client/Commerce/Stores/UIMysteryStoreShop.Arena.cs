@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The store of the great arena, which takes the coins that are won there.</remarks>
 public sealed partial class UIMysteryStoreShop
 {
-    const string Champions = "HCOIN", Coin = "icon_guanjunyingbi";
+    const string Coin = "HCOIN";
 
     JsonTree m_arenaShop = JsonTree.Empty;
 

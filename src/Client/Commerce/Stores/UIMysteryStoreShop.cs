@@ -16,7 +16,7 @@ public sealed partial class UIMysteryStoreShop : XUI
 
     static readonly Store[] s_stores =
     [
-        new(ShopConst.AdvancedArenaShop, "arenaShop", "btn_jingjishangdian", "", "AdvancedAreneInfo", [Champions], static hub => hub.RequestAdvancedArenaShop(false)),
+        new(ShopConst.AdvancedArenaShop, "arenaShop", "btn_jingjishangdian", "", "AdvancedAreneInfo", [Coin], static hub => hub.RequestAdvancedArenaShop(false)),
         new(ShopConst.DecomposeShop, "word_DECOMPOSE_SHOP", "btn_fenjieshangdian", "DECOMPOSE_SHOP", "DecomposeInfo", ["SS", "MP"],
             static hub => hub.RequesetDecomposeShop(true), true),
         new(ShopConst.MythShop, "word_MESTERYSTORE", "btn_shenmishangdian", "", "MythShopInfo", ["D", "M"], static hub => hub.RequestMythShop(false)),
@@ -123,7 +123,7 @@ public sealed partial class UIMysteryStoreShop : XUI
 
     void ShowPurse(GameObject box, string currency)
     {
-        box.GetWidget<Sprite>("CoinIcon").SetSpriteName(currency == Champions ? Coin : ZemItemController.GetItemIcon(currency));
+        box.GetWidget<Sprite>("CoinIcon").SetSpriteName(ZemItemController.GetItemIcon(currency));
         box.GetWidget<Label>("num").SetText(XUtil.ToFormatString(Bag.GetItemCountByInt64(currency), 1));
         box.SetTip(() => UITip.ShowZemItemTip(currency));
         box.GetElement("AddBtn").LeadTo(currency switch
@@ -134,7 +134,7 @@ public sealed partial class UIMysteryStoreShop : XUI
                 CloseUI();
                 UILevel.ShowLatest();
             },
-            Champions => Doors.To("UIAdvancedArena.ShowUI"),
+            Coin => UIAdvancedArena.ShowUI,
             _ => () => UIDecomposeShop.Show(currency),
         });
     }

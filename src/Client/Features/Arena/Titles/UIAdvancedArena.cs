@@ -23,7 +23,7 @@ public sealed class UIAdvancedArena : XUI
         Guide.SetEventListener(AdvancedArenaController.AttackDot, this, _ => UpdateRedPoint());
         xButton("btn_defence_team").SetListener(static _ => UIAdvancedArenaDefineTeam.ShowUI());
         xButton("btn_detail").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.ADVANCED_ARENA, "", "word_ruleDescription"));
-        xButton("btn_shop").LeadTo(Doors.To("UIMysteryStoreShop", "AdvancedArenaShop"));
+        xButton("btn_shop").SetListener(static _ => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.AdvancedArenaShop));
         xButton("btn_reward").SetListener(static _ => UIAdvancedArenaRankReward.Show());
         xButton("btn_rank").SetListener(static _ => UIRank.Show("World", Ranking.Titles));
         xButton("btn_report").SetListener(static _ => UIArenaReport.Show(UIArenaReport.Advanced));
