@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>What pops up by itself after a log-in, one screen after the other.</remarks>
 public sealed partial class CityMgr
 {
-    const int KingdomSale = 0;
+    const int KingdomSale = 0, WholeShop = 4;
 
     /// <summary>What is offered to a player who hasn't bought anything yet, by the kind that the server chose.</summary>
     static readonly Dictionary<int, (string Screen, object[] Arguments)> s_offers = new()
@@ -11,7 +11,6 @@ public sealed partial class CityMgr
         [1] = ("UIFirstStored.ShowInQueue", ["GIFT"]),
         [2] = ("UIFirstStored.ShowInQueue", ["H3"]),
         [3] = ("UIWelfareActivity.ShowInQueue", ["RandomGift"]),
-        [4] = ("UIStoredValueNew.ShowInQueue", []),
         [5] = ("UIKingdomSale", [KingdomSale]),
         [6] = ("UIFirstStored.ShowInQueue", ["H7"]),
         [7] = ("UIFirstStored.ShowInQueue", ["7"]),
@@ -49,10 +48,12 @@ public sealed partial class CityMgr
         var kind = player.GetInt("payment_first.pop_type");
         if (player.GetInt("kingdomSale.pop") == 1)
             Doors.Open("UIKingdomSale", KingdomSale);
+        else if (kind == WholeShop)
+            UIStoredValueNew.ShowInQueue();
         else if (s_offers.TryGetValue(kind, out var offer))
             Doors.Open(offer.Screen, offer.Arguments);
         else if (player.GetSubJsonTree($"payment_first.pop_data.{kind}") is { } other && other.GetInt("fn") == 0)
-            Doors.Open("UIStoredValueNew.ShowIdInQueue", other.GetString("id"), "boss_tips11");
+            UIStoredValueNew.ShowIdInQueue(other.GetString("id"), "boss_tips11");
     }
 
     /// <summary>The message names the first thing only; all of them fly to the bag.</summary>

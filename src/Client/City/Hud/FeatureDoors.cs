@@ -85,7 +85,7 @@ public static class FeatureDoors
         ["NEW_HERO_PASS"] = To("UIHeroPass", 2),
         ["OPEN_DAY"] = To("UIKingdomActivity", "1"),
         ["PACK"] = static _ => UIPacket.ShowUI(enPackType.Special),
-        ["PAYMENT"] = To("UIStoredValue"),
+        ["PAYMENT"] = static _ => UIStoredValueNew.Show(),
         ["PAYMENT FEEDBACK"] = With("UIStoredValueFeedback", static _ => ThankBuyer()),
         ["PAYMENT_WELFARE"] = To("UIWelfareActivity", "VipGift", false, null, false),
         ["PIONEER1"] = To("UICelebration", "EmpirePioneer"),

@@ -20,9 +20,9 @@ public sealed class PackOffer : XUIBehaviour
         Game.Player.GetSubJsonTree("packs." + pack) is { } count && (count.GetInt64("end") is var end && (end == 0 || end > Now)) ? count.GetInt("num") : 0;
 
     /// <summary>Lists all that a pack brings: bonus diamonds with the mark of a gift, VIP points at the end.</summary>
-    public static void ShowContents(XList list, JsonTree row, JsonTree? extra = null)
+    public static void ShowContents(XList list, JsonTree row, bool withDiamonds = true)
     {
-        var contents = ZemShopController.GetRewardItems(row, extra, containDiamond: true, displayFreeDiamond: true);
+        var contents = ZemShopController.GetRewardItems(row, null, withDiamonds, displayFreeDiamond: true);
         if (row.GetInt("score") is > 0 and var points)
             contents.SetInt(VipPoints, points);
         list.Fill(contents.GetKeys(), (cell, id) =>

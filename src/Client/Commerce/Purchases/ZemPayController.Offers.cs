@@ -37,7 +37,7 @@ public sealed partial class ZemPayController
                 if (After(pack, family) is { } sale)
                     Player.SetInt("kingdomSale.pay_id", int.Parse(sale, System.Globalization.CultureInfo.InvariantCulture), true);
                 else
-                    Player.SetBool("kingdomSale", false, true);
+                    Player.SetObject("kingdomSale", false, true);
                 break;
             case "daily_res":
                 Player.SetString("res_pay_id", After(pack, family) ?? "", true);

@@ -110,14 +110,9 @@ public sealed partial class EquipController
             .FirstOrDefault(fail => fail > safe, -1);
     }
 
-    /// <summary>Says that the forge lacks something, with the way to where it is sold once there is one.</summary>
-    internal static void OfferStones(string text, string closed)
-    {
-        if (Doors.To("UIStoredValueNew", "forge", closed) is { } open)
-            UIMgr.instance.ShowOKCancelMessageBox(text, open);
-        else
-            UIMgr.instance.ShowMessage(text);
-    }
+    /// <summary>Says that the forge lacks something, with the way to where it is sold.</summary>
+    internal static void OfferStones(string text, string closed) =>
+        UIMgr.instance.ShowOKCancelMessageBox(text, () => UIStoredValueNew.Show("forge", closed));
 
     static int SafeByVip => ConfigManager.GetConfig("payment_vip_effect")?.GetInt($"{Lord.vip_level}.vip_effect.lord_eq_lv") ?? 0;
 }

@@ -28,7 +28,7 @@ public sealed partial class ZemItemController
         {
             if (mustBuy)
             {
-                Doors.Open(Treasury, giftType, Nothing);
+                UIStoredValueNew.Show(giftType, Nothing);
                 Tell(JsonTree.Empty);
             }
             else

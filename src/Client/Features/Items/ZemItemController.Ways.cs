@@ -4,24 +4,24 @@ namespace Crownmere;
 public sealed partial class ZemItemController
 {
     const string Tavern = "2";
-    const string Closed = "msg_code_1366", NoBox = "word_Exclusive_awakening_itemNO", Treasury = "UIStoredValueNew", Nothing = "boss_tips11";
+    const string Closed = "msg_code_1366", NoBox = "word_Exclusive_awakening_itemNO", Nothing = "boss_tips11";
 
     /// <summary>Ways that only open a screen, and whether the screen that the player comes from closes.</summary>
     static readonly Dictionary<string, (Action? Open, bool Closes)> s_ways = new()
     {
         ["1"] = (UILevel.ShowLatest, true),
         ["78"] = (UIBuyGemBox.Show, false),
-        ["21"] = (Doors.To("UIStoredValue"), true),
+        ["21"] = (UIStoredValueNew.Show, true),
         ["101"] = (static () => UIArenaNew.Show(ArenaController.Arena), true),
         ["102"] = (static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.MythShop), true),
-        ["115"] = (Doors.To("UIStoredValue"), true),
-        ["211"] = (Doors.To(Treasury, "hoe", Nothing), true),
+        ["115"] = (UIStoredValueNew.Show, true),
+        ["211"] = (static () => UIStoredValueNew.Show("hoe", Nothing), true),
         ["376"] = (Doors.To("UIHeroPalace"), true),
-        ["716"] = (Doors.To(Treasury, "lair_seal", Nothing), false),
-        ["777"] = (Doors.To(Treasury + ".ShowForSort", "lair", "1", Nothing), true),
-        ["778"] = (Doors.To(Treasury + ".ShowForSort", "lair", "2", Nothing), true),
-        ["800"] = (Doors.To(Treasury, "hero_call", Nothing), false),
-        ["987"] = (Doors.To(Treasury, "honor_medal", Nothing), false),
+        ["716"] = (static () => UIStoredValueNew.Show("lair_seal", Nothing), false),
+        ["777"] = (static () => UIStoredValueNew.ShowForSort("lair", "1", Nothing), true),
+        ["778"] = (static () => UIStoredValueNew.ShowForSort("lair", "2", Nothing), true),
+        ["800"] = (static () => UIStoredValueNew.Show("hero_call", Nothing), false),
+        ["987"] = (static () => UIStoredValueNew.Show("honor_medal", Nothing), false),
         ["998"] = (Doors.To("UIHeroFight"), true),
         ["10011"] = (Doors.To("UIJungleAdventure"), true),
     };
@@ -39,7 +39,7 @@ public sealed partial class ZemItemController
             UIMgr.instance.ShowMessage(Closed);
         else if (wayId == "21" && itemId == "ACCELERATOR")
         {
-            Doors.Open(Treasury, "jungle_ACCELERATOR", Nothing);
+            UIStoredValueNew.Show("jungle_ACCELERATOR", Nothing);
             close?.Invoke();
         }
         else if (s_ways.TryGetValue(wayId, out var way))

@@ -41,7 +41,7 @@ public sealed class TaskManager
                 UIStrongestUnionJoin.Show(false);
         },
         [TASK_SUB_TYPE.UNION_TECHNOLOG] = UIStrongestUnionTech.Show,
-        [TASK_SUB_TYPE.ONLINE_REWARD] = static () => Doors.Open("UIStoredValue"),
+        [TASK_SUB_TYPE.ONLINE_REWARD] = UIStoredValueNew.Show,
         [TASK_SUB_TYPE.Change_Name] = static () => UIStrongestUnionChangeName.Show("changeName", "CN1"),
         [TASK_SUB_TYPE.GIRL_LOVE] = static () => Doors.Open("UILover"),
         [TASK_SUB_TYPE.LOVER_GAME] = static () => Doors.Open("UILover"),

@@ -20,7 +20,7 @@ static class TavernPurse
         bar.SetResValue(Bag.GetItemCount64(letter), Bag.GetItemCount64(seal), Player.GetInt64("user_info.score.D"), Bag.GetItemCount64(star));
         bar.Item1.SetListener(_ => UIFriendList.Show());
         bar.Item2.SetListener(_ => UIBuyItems.ShowUI(seal));
-        bar.Item3.SetListener(_ => (Doors.To("UIStoredValueNew") ?? (() => UITip.ShowZemItemTip(ZemItemController.GetItemCfg("D")!)))());
+        bar.Item3.SetListener(static _ => UIStoredValueNew.Show());
         bar.Item4.SetListener(_ => UIGetItem.Show("Item", star));
     }
 }

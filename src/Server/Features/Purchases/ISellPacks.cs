@@ -3,6 +3,7 @@ namespace Crownmere.Server;
 /// <summary>A feature that sells packs at times of its own. Without one a pack is always on sale, as often as its "limit" allows.</summary>
 public interface ISellPacks
 {
-    /// <summary>Refuses a purchase that isn't due, because the event is over, say. It is asked about every pack; those of others are none of its business.</summary>
-    void CheckSale(Player player, string pack, JsonTree row);
+    /// <summary>Why a player can't buy a pack now, because the event is over, say. It is asked about every pack, those of others too.</summary>
+    /// <returns>A text key, or null when nothing stands against it.</returns>
+    string? WhyNot(Player player, string pack, JsonTree row);
 }

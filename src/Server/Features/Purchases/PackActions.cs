@@ -42,7 +42,8 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     public JsonTree? buyDiamond(Player player, JsonTree request)
     {
         var pack = request.Id("type");
-        CheckSale(player, pack);
+        if (WhyNot(player, pack, Server.Tables.Row("payment_pc_h5", pack)) is { } reason)
+            throw new Refusal(reason);
         player.Notes.AddInt($"{Begun}.{pack}", 1);
         return JsonTree.Create("pay_methods", new JsonTree());
     }
@@ -73,17 +74,15 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     /// <summary>How often a player has bought a pack in the time for which its limit counts.</summary>
     internal static int Count(Player player, string pack) => player.State.GetInt($"{Bought}.{pack}.num");
 
-    /// <summary>Refuses a pack that the player may not buy now.</summary>
-    internal void CheckSale(Player player, string pack)
+    /// <summary>Why a player can't buy a pack now, as a text key; null when he can.</summary>
+    internal string? WhyNot(Player player, string pack, JsonTree row)
     {
-        var row = Server.Tables.Row("payment_pc_h5", pack);
         if (DateTime.TryParseExact(row.GetString("start_time"), "yyyy-M-d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var start)
             && DateTimeOffset.FromUnixTimeSeconds(Now).AddHours(ServerClock.Zone).Date < start)
-            throw new Refusal(NotOnSale);
+            return NotOnSale;
         if (row.GetInt("limit") is > 0 and var limit && Count(player, pack) >= limit)
-            throw new Refusal(SoldOut);
-        foreach (var seller in Server.Actions.Groups.OfType<ISellPacks>())
-            seller.CheckSale(player, pack, row);
+            return SoldOut;
+        return Server.Actions.Groups.OfType<ISellPacks>().Select(seller => seller.WhyNot(player, pack, row)).FirstOrDefault(static reason => reason is not null);
     }
 
     /// <summary>Ends a purchase that the player has begun; false when he has begun none of this pack.</summary>

@@ -17,7 +17,7 @@ public sealed class UIStrongestUnionGift : XUI
         base.OnStart();
         xButton("takeBtn").SetListener(_ => Mails.GetAllUnionGift(ViewAgain));
         xButton("clearBtn").SetListener(_ => Mails.DelAllUnionGift(ViewAgain));
-        xButton("StoreValueBtn").LeadTo(Doors.To("UIStoredValue"));
+        xButton("StoreValueBtn").SetListener(static _ => UIStoredValueNew.Show());
         xButton("RuleBtn").SetListener(static _ =>
             UIRule.Show((int)UIRule.RULE_TYPE.UNION_GIF_RULE, Rules(), "word_ruleDescription"));
     }

@@ -103,7 +103,7 @@ public sealed class UILordSuitPart : XUI
                 UIMgr.instance.ShowMessage("suit_short");
         });
         row.GetElement("StoreBtn").LeadTo(canPay || Star < SuitController.MostStars - 1 ? null
-            : Doors.To("UIStoredValueNew", "atlas", "boss_tips11"));
+            : static () => UIStoredValueNew.Show("atlas", "boss_tips11"));
         row.GetWidget<UIGridEx>("Buttons").Reposition();
     }
 

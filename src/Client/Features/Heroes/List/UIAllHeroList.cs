@@ -117,7 +117,7 @@ public sealed partial class UIAllHeroList : XUI
             ? static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.MythShop) : null);
         xSubObject("btn_red_set").LeadTo(UIHeroRedSet.Show);
         xSubObject("btn_fetters").LeadTo(FettersController.CheckFunctionUnlock() ? UIFettersList.Show : null);
-        Lead("BtnAddDiamond", "UIStoredValueNew", true, "hero", "boss_tips11");
+        xSubObject("BtnAddDiamond").SetListener(static _ => UIStoredValueNew.Show("hero", "boss_tips11"));
         xSubObject("btn_fetters").SetGuidePoint(Guide.IsNeedHandle(FettersNews));
         xSubObject("other_btns").LayRow(Pivot.Right, 6);
         xSubObject("conditionG").LayRow(Pivot.Left, 6);

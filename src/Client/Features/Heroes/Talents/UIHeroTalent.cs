@@ -42,8 +42,7 @@ public sealed partial class UIHeroTalent : XUI
         xButton("ContainerTianfushu").SetListener(static _ => UIBuyItems.ShowUI(HeroTalentController.GIFT_REEL));
         xButton("ContainerJiaoHuanQuan").SetListener(static _ => UIBuyItems.ShowUI(HeroTalentController.GIFT_EXCHANGE));
         xButton("Container_hunshi").SetListener(_ => BringStones());
-        xButton("Container_tianfushi").SetListener(static _ =>
-            (Doors.To("UIStoredValueNew", "hero_gift", "boss_tips11") ?? (static () => UITip.ShowZemItemTip(HeroTalentController.GIFT_STONE)))());
+        xButton("Container_tianfushi").SetListener(static _ => UIStoredValueNew.Show("hero_gift", "boss_tips11"));
         xButton("btn_return").SetListener(_ => ShowPage("ContainerHeroList"));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Update_Hero_Talent_UI, this, OnUpdateData);
     }

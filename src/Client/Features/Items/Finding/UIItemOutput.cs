@@ -19,14 +19,14 @@ public sealed class UIItemOutput : XUI
         var id = e.ps.GetString("itemId");
         xLabel("itemName").SetText(ZemItemController.GetItemName(id));
         xWidget<XZemViewBox>("vb").SetItem(id, 0);
-        string[] places = e.ps.GetInt("specialType") == FromTreasury && Doors.Exists("UIStoredValue") ? ["get_way_28"] : [];
+        string[] places = e.ps.GetInt("specialType") == FromTreasury ? ["get_way_28"] : [];
         xWidget<XList>("list").Fill(places, (row, place) =>
         {
             row.GetWidget<Label>("name").SetTextKey(place);
             row.GetWidget<Sprite>("icon").SetSpriteName("btn_PAYMENT");
             row.SetListener(_ =>
             {
-                Doors.Open("UIStoredValue");
+                UIStoredValueNew.Show();
                 CloseUI();
             });
         });

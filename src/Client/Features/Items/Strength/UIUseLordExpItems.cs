@@ -8,7 +8,7 @@ public sealed class UIUseLordExpItems : XUI
     [
         ("dungeon_attack", "gain_lord_exp1", "btn_BARRIERALL", UILevel.ShowLatest),
         ("seven_panel_101", "gain_lord_exp2", "btn_SEARCH", static () => UIWorldMap.openSearchRes()),
-        ("growth", "gain_lord_exp3", "btn_GIFT", Doors.To("UIStoredValueNew", "lord", "boss_tips11")),
+        ("growth", "gain_lord_exp3", "btn_GIFT", static () => UIStoredValueNew.Show("lord", "boss_tips11")),
     ];
 
     public UIUseLordExpItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;

@@ -164,7 +164,7 @@ public sealed class UILordHeadChangeBorder : XUI
     {
         if (Selected?.Row.GetString("gift_id") is not { Length: > 0 } pack)
             return;
-        Doors.Open("UIStoredValueNew.ShowId", pack, "boss_tips11");
+        UIStoredValueNew.ShowId(pack, "boss_tips11");
         CloseUI();
     }
 

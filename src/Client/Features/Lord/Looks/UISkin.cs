@@ -31,7 +31,7 @@ public sealed class UISkin : XUI
         base.OnStart();
         RefreshOn("user_info.score.D");
         xSubObject("tip").SetListener(_ => UITip.ShowEffectTip(Localization.Get("word_fashionSummary"), ownEffect));
-        xButton("add").LeadTo(Doors.To("UIStoredValue"));
+        xButton("add").SetListener(static _ => UIStoredValueNew.Show());
         xButton("btn").SetListener(_ =>
         {
             if (IsOwn)

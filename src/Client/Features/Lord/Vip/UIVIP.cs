@@ -28,7 +28,7 @@ public sealed class UIVIP : XUI
         xButton("BoxIcon").SetListener(_ => OpenBox());
         xButton("PreVIP").SetListener(_ => Turn(-1));
         xButton("NextVIP").SetListener(_ => Turn(1));
-        xButton("GetScore").LeadTo(Doors.To("UIStoredValue") ?? (static () => UIBuyVIPItem.Show("VIPPoint")));
+        xButton("GetScore").SetListener(static _ => UIStoredValueNew.Show());
         xButton("giftBtn").LeadTo(Doors.To("UIWelfareActivity", "VipGift", true, null, false) is { } open ? () =>
         {
             CloseUI();

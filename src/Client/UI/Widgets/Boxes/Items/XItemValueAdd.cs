@@ -31,7 +31,6 @@ public sealed class XItemValueAdd : XUIBehaviour
         m_itemId = itemId;
         m_path = $"{(Player.GetSubJsonTree(Resources)?.ContainsKey(itemId) == true ? Resources : Bag)}.{itemId}";
         icon.SetSpriteName(ZemItemController.GetItemIcon(itemId));
-        gameObject.Find("add")?.SetActive(itemId != "D" || Doors.Exists("UIStoredValue"));
         Player.SetPropertyChangeEventListener(m_path, this, OnChange);
         OnChange(XEvent.Empty);
     }
@@ -45,7 +44,7 @@ public sealed class XItemValueAdd : XUIBehaviour
         if (m_itemId == "" || !canClick)
             return;
         if (m_itemId == "D")
-            Doors.Open("UIStoredValue");
+            UIStoredValueNew.Show();
         else if (m_itemId == "HOE1")
             UIGetItem.Show("Item", m_itemId);
         else if (ConfigManager.GetConfig("item_sell", m_itemId) is null)
