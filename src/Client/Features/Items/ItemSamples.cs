@@ -33,8 +33,8 @@ sealed class ItemSamples : ISamples
         ["ItemOutputUI"] = static () => UIItemOutput.ShowSpecial("HERO_MEDAL", 8),
     };
 
-    // There are no frames for lords yet, and no treasury that has what nobody else has.
-    public Dictionary<string, string[]> Meant => new() { ["UseAllItemsUI"] = ["empty list rows"], ["ItemOutputUI"] = ["empty list list"] };
+    // There are no frames for lords yet.
+    public Dictionary<string, string[]> Meant => new() { ["UseAllItemsUI"] = ["empty list rows"] };
 
     /// <summary>Ten minutes, for what looks at the clock of another dialog.</summary>
     static XCountdown Clock
