@@ -69,7 +69,9 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         var levels = Server.Tables["barrier"].GetKeys();
         lord.State.SetString(CampaignActions.Progress + ".dungeon", levels[levels.Count * castle / (LastCastle + 1)]);
         lord.State.SetString("lord.head", heroes[int.Parse(id) % heroes.Count]);
-        foreach (var soldier in Server.Tables["soldier"].Keys.Where(kind => Server.Tables["soldier"].GetInt(kind + ".up_need_buildlv") <= castle))
+        // The table has traps too, which don't march.
+        foreach (var soldier in Server.Tables["soldier"].Keys.Where(kind => kind.StartsWith('S')
+            && Server.Tables["soldier"].GetInt(kind + ".up_need_buildlv") <= castle))
             BarracksActions.AddSoldiers(lord, soldier, row.GetInt64("soldiers"));
         for (var i = 0; i < row.GetInt("heroes"); i++)
             Group<HeroActions>().Join(lord, heroes[(int.Parse(id) + i) % heroes.Count], 1 + castle / LevelsOfQuality, row.GetInt("hero_lv"));

@@ -34,6 +34,7 @@ public sealed class ReportTests : GameTest
         var left = Truth.GetSubJsonTree("soldier_list.S1")!;
         Assert.Equal(($"{Soldiers:N0}", $"{Soldiers - left.GetInt("sum"):N0}"), (Text("TotalSoldierNum"), Text("DeathSoldierNum")));
         Tap("detailBtn");
+        Assert.False(Reads("Stakes"), "Traps have marched.");
         Tap("CollectEmailBtn");
         Assert.False(Screens.IsUIActive("ReadBattleEmailUI"));
         Tap("Close");

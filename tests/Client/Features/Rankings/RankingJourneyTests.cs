@@ -5,8 +5,8 @@ namespace Crownmere.Tests;
 /// <summary>The hall of fame, from the button "More".</summary>
 public sealed class RankingJourneyTests : GameTest
 {
-    /// <summary>All of his kingdom; he is the last.</summary>
-    const int Lords = 61;
+    /// <summary>Of the 61 lords of his kingdom, three have younger cities.</summary>
+    const int Place = 58;
 
     [Fact]
     public void A_lord_finds_himself_and_visits_those_before_him()
@@ -17,7 +17,7 @@ public sealed class RankingJourneyTests : GameTest
         Tap("RANKING");
         Assert.True(Reads("[LIO]The Sleeping Lion"));
         Tap("Lords by power");
-        Assert.Equal(Localization.Get("clan_function_57", Lords), Text("MyRankingNo"));
+        Assert.Equal(Localization.Get("clan_function_57", Place), Text("MyRankingNo"));
         Tap("rows/0/btn_click");
         Assert.True(Screens.IsUIActive("ViewLordInfoUI"));
         Tap("Close");

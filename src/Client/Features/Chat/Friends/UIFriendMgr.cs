@@ -73,12 +73,17 @@ public sealed class UIFriendMgr : XUI
         xWidget<XList>("AddList").Fill(found, static (row, lord) =>
         {
             var button = row.GetWidget<Button>("CommitBtn");
-            UIFriendList.ShowLord(row, lord);
-            row.GetWidget<Label>("kill_num").SetText(lord.GetString("kill_num"));
+            ShowStranger(row, lord);
             Mark(button, lord.GetInt("isApply") == 1);
             button.SetListener(_ => Friends.FriendApply(lord.GetString("uidk"), _ => Mark(button, true), true));
         });
         xWidget<ScrollView>("AddList").ResetPosition();
+    }
+
+    static void ShowStranger(GameObject row, JsonTree lord)
+    {
+        UIFriendList.ShowLord(row, lord);
+        row.GetWidget<Label>("kill_num").SetText(XUtil.ToFormatString(lord.GetInt64("kill_num"), 1));
     }
 
     static void Mark(Button button, bool isAsked)
@@ -94,8 +99,7 @@ public sealed class UIFriendMgr : XUI
         xWidget<XList>("ApplyList").Fill(lords, static (row, lord) =>
         {
             var uidk = lord.GetString("uidk");
-            UIFriendList.ShowLord(row, lord);
-            row.GetWidget<Label>("kill_num").SetText(lord.GetString("kill_num"));
+            ShowStranger(row, lord);
             row.GetWidget<Button>("AgreeBtn").SetListener(_ => Friends.AgreeApply(uidk, Say("msg_addFriend_tips4")));
             row.GetWidget<Button>("RefusedBtn").SetListener(_ => Friends.IgnoreApply(uidk, Say("msg_addFriend_tips3")));
         });
@@ -115,8 +119,7 @@ public sealed class UIFriendMgr : XUI
         var pages = (page.GetInt("total") + m_black_limit - 1) / m_black_limit;
         xWidget<XList>("BlackXList").Fill(page.GetSubJsonTreeList("black_list"), (row, lord) =>
         {
-            UIFriendList.ShowLord(row, lord);
-            row.GetWidget<Label>("kill_num").SetText(lord.GetString("kill_num"));
+            ShowStranger(row, lord);
             row.GetWidget<Button>("removeBlackBtn").SetListener(_ => BlackListMgr.Instance.DelBlackList(lord.GetString("uid"), Refresh, true));
         });
         // The last lord of the last page may have gone with it.

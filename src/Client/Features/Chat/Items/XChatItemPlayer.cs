@@ -59,7 +59,7 @@ public class XChatItemPlayer : XChatItemBase
             head.SetHead2(LastHead(uid) ?? chatInfo.GetString("head"), uid, chatInfo.GetInt("pHead"),
                 chatInfo.GetString("headBox"), chatInfo.GetString("lordShow"));
         head.SetListener(_ => UIChatInfo.Show(chatInfo));
-        xSubObject("vip").SetActive(m_channel == ChatType.Union);
+        xSubObject("vip").SetActive(m_channel == ChatType.Union && chatInfo.GetInt("vipLv") > 0);
         xLabel("vip/Label").SetText($"VIP {chatInfo.GetInt("vipLv")}");
         xWidget<UIGridEx>("topInfo").Reposition();
     }
