@@ -58,6 +58,8 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     public JsonTree? view(Player player, JsonTree request)
     {
         var kind = KindOf(request);
+        if (!IsOpen(kind))
+            return JsonTree.Create("close_time", Now);
         LiveOn(kind);
         var (book, rank) = (BookOf(player, kind), RankOf(kind, player.Id));
         if (book.GetStringList("offer").Count == 0)
@@ -72,7 +74,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? refreshRank(Player player, JsonTree request)
     {
-        var kind = KindOf(request);
+        var kind = OpenKindOf(request);
         var book = BookOf(player, kind);
         if (Now < book.GetInt64("rested"))
             throw new Refusal("refresh_cooldown");
@@ -83,7 +85,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? buyTimes(Player player, JsonTree request)
     {
-        var (kind, count) = (KindOf(request), (int)request.Count("num"));
+        var (kind, count) = (OpenKindOf(request), (int)request.Count("num"));
         var (book, bands) = (BookOf(player, kind), Server.Tables["cross_arena_buy"].Values.OfType<JsonTree>().ToList());
         var bought = book.GetInt("buy_num");
         if (count > Server.Tables["cross_arena_challenge"].GetInt("buy_limit_num") - bought)
@@ -127,7 +129,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     /// <summary>Lets a team attack the lord on a place that was offered. It costs an attempt.</summary>
     internal JsonTree Begin(Player player, JsonTree request)
     {
-        var (kind, rank, team) = (KindOf(request), request.Number("rank", 1), new List<JsonTree>());
+        var (kind, rank, team) = (OpenKindOf(request), request.Number("rank", 1), new List<JsonTree>());
         var (book, attempts) = (BookOf(player, kind), Name(kind) + "_attack_num");
         // Whoever has lost tries again from the screen that says so, which knows of no attempts.
         if (player.State.GetInt(attempts) == 0)
@@ -198,6 +200,11 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     internal static int KindOf(JsonTree request) => request.Number("ancient", Arena, Ancient);
 
     internal static long Strength(List<JsonTree> team) => team.Sum(static hero => hero.GetInt64("sword"));
+
+    /// <summary>That of the ancient realm opens with the realm.</summary>
+    bool IsOpen(int kind) => kind != Ancient || Group<CalendarActions>().RoundOf("ANCIENT_ARENA")?.Start <= Now;
+
+    int OpenKindOf(JsonTree request) => KindOf(request) is var kind && IsOpen(kind) ? kind : throw new Refusal("arena_tips16");
 
     /// <summary>What the player has of an arena. He enters it on the last place.</summary>
     JsonTree BookOf(Player player, int kind)
