@@ -42,7 +42,8 @@ public sealed class AllianceBattleTests : ServerTest
         Assert.Equal((6, 0L, 0), (view.GetInt("times.weekNumber"), view.GetInt64("score"), view.GetSubJsonTree("get_box")!.Count));
         Assert.Equal((Watchers, Player.Key), (view.GetString("everyDay_data.5.gid"), view.GetString("everyDay_data.5.uidk")));
         var mails = await Mails();
-        Assert.All(["union_battle_left", "union_battle_place", "union_battle_day_won"], letter => Assert.Contains(letter + "_title", mails));
+        Assert.All(["union_battle_left", "union_battle_place", "union_battle_day_won"], letter =>
+            Assert.Contains(letter + "_title", mails));
     }
 
     [Fact]
@@ -78,7 +79,8 @@ public sealed class AllianceBattleTests : ServerTest
         Assert.Equal((2, false), (view.GetSubJsonTree("battle_data")!.Count, view.GetBool("isUnionLeague")));
     }
 
-    void Report(Deed deed, long count) => Server.InTurn(() => Server.Actions.Group<BattleActions>().Count(Server.Players.Take(Player), deed, "", count));
+    void Report(Deed deed, long count) =>
+        Server.InTurn(() => Server.Actions.Group<BattleActions>().Count(Server.Players.Take(Player), deed, "", count));
 
     async Task<string> Mails() => (await Do("MailAction.getMailInfo", "type", 0)).ToString();
 }

@@ -78,12 +78,18 @@ public sealed class UIStrongestUnionWarInfo : XUI
         var soldiers = (IsOurs ? leader.GetInt64("sum") : 0) + rally.GetSubJsonTreeList("participant").Sum(static member => member.GetInt64("sum"));
         row.GetWidget<Label>("soldiers").SetText(Localization.Get(IsOurs ? "rally_function_20" : "rally_function_43",
             $"{XUtil.ToFormatString(soldiers, 1)}/{XUtil.ToFormatString((IsOurs ? leader : victim).GetInt64("total"), 1)}"));
-        row.SetListener(_ =>
-        {
-            if (leader.GetInt("k") == Lord.k)
-                UIRallyShow.Show(rally.GetString("massId"));
-            else
-                UIMgr.instance.ShowMessage("msg_map1_ac");
-        });
+        row.SetListener(_ => Open(rally.GetString("massId"), leader, victim));
+    }
+
+    /// <summary>Shows a rally, or the building that it threatens. What happens in other kingdoms can't be seen from here.</summary>
+    void Open(string rally, JsonTree leader, JsonTree victim)
+    {
+        var building = IsOurs ? null : ZemUnionController.GetUnionBuildingCfgById(victim.GetString("buildId"));
+        if ((building is null ? leader : victim).GetInt("k") != Lord.k)
+            UIMgr.instance.ShowMessage("msg_map1_ac");
+        else if (building is null)
+            UIRallyShow.Show(rally);
+        else
+            UIUnionBuildingBuild.Show(building.GetInt("map_type", (int)MAP_TP.GUILD_FLAG), victim, victim);
     }
 }

@@ -38,8 +38,10 @@ sealed class AllianceBattleSamples : ISamples
 
     static JsonTree Ranking => JsonTree.Create("my_rank", 4, "rank_list", new[]
     {
-        ("Zorana", 1, 18_400), ("Yvain", 2, 12_950), ("Sunniva", 0, 9_310), ("Aldric", 0, 6_480), ("Perrin", 3, 4_200), ("Odila", 0, 2_615), ("Ulrika", 0, 940),
-    }.Select(static (lord, i) => JsonTree.Create("rank", i + 1, "name", lord.Item1, "score", lord.Item3, "head", $"H{i % 6 + 1}", "uid", i == 3 ? Lord.uidk : $"GU_2_{510 + i}",
+        ("Zorana", 1, 18_400), ("Yvain", 2, 12_950), ("Sunniva", 0, 9_310), ("Aldric", 0, 6_480), ("Perrin", 3, 4_200),
+        ("Odila", 0, 2_615), ("Ulrika", 0, 940),
+    }.Select(static (lord, i) => JsonTree.Create("rank", i + 1, "name", lord.Item1, "score", lord.Item3, "head", $"H{i % 6 + 1}",
+        "uid", i == 3 ? Lord.uidk : $"GU_2_{510 + i}",
         "gid", s_alliances[lord.Item2].Gid, "gSName", s_alliances[lord.Item2].Tag, "gName", s_alliances[lord.Item2].Name)).ToList());
 
     static void Open(string tab, int day, bool isIn = true) => After(day, () => UIMgr.instance.ShowUI("UnionBattleMainUI",
@@ -48,7 +50,8 @@ sealed class AllianceBattleSamples : ISamples
     /// <summary>Opens a screen on a day of the week.</summary>
     static void After(int day, Action open, bool isIn = true)
     {
-        Player.SetSubJsonTree("group", JsonTree.Create("gid", "101", "g_name", "Watchers of the Gate", "g_s_name", "WOG", "g_img", "BAN1", "status", 8,
+        Player.SetSubJsonTree("group", JsonTree.Create(
+            "gid", "101", "g_name", "Watchers of the Gate", "g_s_name", "WOG", "g_img", "BAN1", "status", 8,
             "join_time", Now - 30 * Day), false);
         Player.SetSubJsonTree("leagueView", League(), false);
         Player.SetSubJsonTree("UnionBattle", Week(day, isIn), false);
@@ -60,9 +63,11 @@ sealed class AllianceBattleSamples : ISamples
         var (midnight, results) = (Now - Now % Day, new JsonTree());
         for (var past = 1; past < day; past++)
             results[$"{past}"] = Result(past);
-        var week = JsonTree.Create("times", JsonTree.Create("weekNumber", day, "fn", day == 6 ? 1 : 0, "day_et", midnight + Day, "end_time", midnight + (7 - day) * Day,
-                "league_week", 2, "league_round", 4, "league_st", midnight - day * Day, "league_et", midnight + (8 - day) * Day, "league_open", 1),
-            "score", 940, "get_box", JsonTree.Create("1", 1), "isUnionLeague", true, "union_dan", 2, "everyDay_data", results);
+        var times = JsonTree.Create("weekNumber", day, "fn", day == 6 ? 1 : 0, "day_et", midnight + Day,
+            "end_time", midnight + (7 - day) * Day, "league_week", 2, "league_round", 4, "league_open", 1,
+            "league_st", midnight - day * Day, "league_et", midnight + (8 - day) * Day);
+        var week = JsonTree.Create("times", times, "score", 940, "get_box", JsonTree.Create("1", 1),
+            "isUnionLeague", true, "union_dan", 2, "everyDay_data", results);
         if (isIn)
             week["battle_data"] = JsonTree.Create("101", Side(0, "Sunniva", "H4", 21_480), "104", Side(1, "Zorana", "H6", 17_930));
         return week;
@@ -71,7 +76,8 @@ sealed class AllianceBattleSamples : ISamples
     static JsonTree Side(int alliance, string lord, string head, int score)
     {
         var side = Card(alliance);
-        side.Merge(JsonTree.Create("name", lord, "head", head, "uid", "", "score", score, "pos", JsonTree.Create("k", 2, "x", 96, "y", 180)));
+        side.Merge(JsonTree.Create("name", lord, "head", head, "uid", "", "score", score,
+            "pos", JsonTree.Create("k", 2, "x", 96, "y", 180)));
         return side;
     }
 
@@ -81,8 +87,9 @@ sealed class AllianceBattleSamples : ISamples
     static JsonTree Result(int day)
     {
         var winner = s_alliances[day == 2 ? 1 : 0];
-        return JsonTree.Create("gid", winner.Gid, "gSName", winner.Tag, "uidk", $"GU_2_{515 + day}", "head", $"H{day + 1}", "vs", JsonTree.Create(
-            "101", JsonTree.Create("gSName", "WOG", "score", 20_000 + 3000 * (day % 2)), "104", JsonTree.Create("gSName", "STR", "score", 21_500)));
+        return JsonTree.Create("gid", winner.Gid, "gSName", winner.Tag, "uidk", $"GU_2_{515 + day}", "head", $"H{day + 1}",
+            "vs", JsonTree.Create("101", JsonTree.Create("gSName", "WOG", "score", 20_000 + 3000 * (day % 2)),
+                "104", JsonTree.Create("gSName", "STR", "score", 21_500)));
     }
 
     static JsonTree League()

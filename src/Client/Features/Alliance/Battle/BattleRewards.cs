@@ -5,7 +5,8 @@ static class BattleRewards
 {
     /// <summary>Fills a list with the prizes for the places of a day.</summary>
     public static void ShowPlaces(XList list, string tier) => list.Fill(
-        UIRankingReward.Ranges(ConfigManager.GetConfig("union_battle_rank", tier), UIRankingReward.Type.rank_min_max), static (row, range) =>
+        UIRankingReward.Ranges(ConfigManager.GetConfig("union_battle_rank", tier), UIRankingReward.Type.rank_min_max),
+            static (row, range) =>
         {
             PlaceMark.Show(row, "RankNoIcon", "RankNoLabel", range.From, range.To);
             ShowReward(row.GetWidget<XList>("xlist"), range.Row);
@@ -27,7 +28,8 @@ static class BattleRewards
         {
             var row = ConfigManager.GetConfig(table, tier)?.GetSubJsonTree(entry) ?? JsonTree.Empty;
             ShowReward(panel.GetElement(block)!.GetWidget<XList>("xlist"), row);
-            panel.GetElement(block)!.GetElement("Info").SetListener(_ => UIMgr.instance.ShowMessage(Localization.Get(text, row.GetInt("score"))));
+            panel.GetElement(block)!.GetElement("Info").SetListener(_ =>
+                UIMgr.instance.ShowMessage(Localization.Get(text, row.GetInt("score"))));
         }
     }
 }

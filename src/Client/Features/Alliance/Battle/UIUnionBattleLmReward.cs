@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>What the alliance battle brings in the league: for places, for won days and weeks, and after the season, in each tier.</summary>
+/// <summary>What the alliance battle brings in each tier of the league: for places, for won days and weeks, and for the season.</summary>
 public sealed class UIUnionBattleLmReward : XUI
 {
     const string RankReward = nameof(RankReward), GroupReward = nameof(GroupReward), LmReward = nameof(LmReward);

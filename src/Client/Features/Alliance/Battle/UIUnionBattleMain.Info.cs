@@ -28,7 +28,8 @@ public sealed partial class UIUnionBattleMain
         block.GetElement("TimeWg").SetActive(Alliance.isJoinUnion && !isDrawing);
         CountTo(block.GetWidget<XCountdown>("TimeWg/Time"), View.GetInt("times.end_time"));
         block.GetWidget<Label>("UnionName").SetText(Markup.Escape($"[{Player.GetString("group.g_s_name")}]{Alliance.gname}"));
-        block.GetWidget<Label>("Tip").SetTextKey(!Alliance.isJoinUnion ? "allianzBattleNoAll" : isDrawing ? "allianzBattleMatch" : "allianzBattleWeekend");
+        block.GetWidget<Label>("Tip").SetTextKey(
+            !Alliance.isJoinUnion ? "allianzBattleNoAll" : isDrawing ? "allianzBattleMatch" : "allianzBattleWeekend");
     }
 
     void ShowBattle(JsonTree sides)

@@ -24,7 +24,8 @@ public sealed partial class UIUnionBattleMain
         xLabel("SubTitle").SetText(Localization.Get("allianzeBattlefrequency", View.GetInt("times.league_round")));
         for (var week = 1; week <= Weeks; week++)
             Page(UnionLmBattle).GetWidget<Label>($"Week{week}").SetText(Localization.Get("ub_week", week));
-        var alliances = (Alliance.leagueView ?? JsonTree.Empty).GetSubJsonTreeList("union_list").OrderBy(static alliance => alliance.GetInt("rank"));
+        var alliances = (Alliance.leagueView ?? JsonTree.Empty).GetSubJsonTreeList("union_list")
+            .OrderBy(static alliance => alliance.GetInt("rank"));
         xWidget<XList>("RankPanel/SubPanel/xlist").Fill(alliances, UpdateRank);
         UpdateGroupTip();
     }
@@ -43,11 +44,16 @@ public sealed partial class UIUnionBattleMain
 
     static void UpdateWinResult(GameObject row, int week, string gid)
     {
-        var (result, icon, label) = (GetWinResult(gid, week), row.GetWidget<Sprite>($"Week{week}Icon"), row.GetWidget<Label>($"Week{week}Result"));
+        var (result, icon, label) = (GetWinResult(gid, week), row.GetWidget<Sprite>($"Week{week}Icon"),
+            row.GetWidget<Label>($"Week{week}Result"));
         icon.gameObject.SetActive(result is Ahead or Undecided);
         icon.SetSpriteNameAndAdjust(result == Ahead ? "image_xiuxi" : "icon_zhengduozhuangtai");
         label.SetText(result switch { Ahead or Undecided => "", 0 => "Lost", _ => "Win" });
-        label.Style = label.Style with { Effect = TextEffect.Outline, EffectX = 1.5f, EffectY = 1.5f, OutlineColor = Color.Parse(result == 0 ? "8D787D" : "815A1F").ToSkia() };
+        label.Style = label.Style with
+        {
+            Effect = TextEffect.Outline, EffectX = 1.5f, EffectY = 1.5f,
+            OutlineColor = Color.Parse(result == 0 ? "8D787D" : "815A1F").ToSkia(),
+        };
         label.Color = Color.Parse(result == 0 ? "F6DCB9" : "FFEA00");
     }
 
@@ -56,7 +62,8 @@ public sealed partial class UIUnionBattleMain
     {
         if (View.GetInt("times.league_week") < week)
             return Ahead;
-        var match = (Alliance.leagueView ?? JsonTree.Empty).GetSubJsonTreeList($"week_pk_list.{week}").Find(match => match.ContainsKey(gid));
+        var match = (Alliance.leagueView ?? JsonTree.Empty).GetSubJsonTreeList($"week_pk_list.{week}")
+            .Find(match => match.ContainsKey(gid));
         return match?.GetInt(gid + ".win", Undecided) ?? Undecided;
     }
 
@@ -77,7 +84,8 @@ public sealed partial class UIUnionBattleMain
         {
             xSubObject(tip).SetActive(rule is not null);
             if (rule is not null)
-                xLabel(tip + "/Tip").SetText(Localization.Get(text, ConfigManager.rules.GetInt(rule)) + Localization.Get("allianzeBattle" + groupNames[tier]));
+                xLabel(tip + "/Tip").SetText(Localization.Get(text, ConfigManager.rules.GetInt(rule))
+                    + Localization.Get("allianzeBattle" + groupNames[tier]));
         }
     }
 }

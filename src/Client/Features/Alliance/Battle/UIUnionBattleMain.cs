@@ -1,10 +1,11 @@
 namespace Crownmere;
 
-/// <summary>The battle of the player's alliance against another one: how the week goes, today's tasks and boxes, the raid, and the league.</summary>
+/// <summary>The battle of two alliances: how the week goes, today's tasks and boxes, the raid, and the league.</summary>
 public sealed partial class UIUnionBattleMain : XUI
 {
     const string Name = "UnionBattleMainUI";
-    const string BattleInfo = nameof(BattleInfo), TodayTheme = nameof(TodayTheme), UnionRaid = nameof(UnionRaid), UnionLmBattle = nameof(UnionLmBattle);
+    const string BattleInfo = nameof(BattleInfo), TodayTheme = nameof(TodayTheme), UnionRaid = nameof(UnionRaid),
+        UnionLmBattle = nameof(UnionLmBattle);
 
     const int RaidDay = 6, RestDay = 7;
 
@@ -43,7 +44,8 @@ public sealed partial class UIUnionBattleMain : XUI
             else
                 UIUnionBattleReward.Show();
         });
-        foreach (var (panel, rule) in new[] { (BattleInfo, "union_battle_rule"), (TodayTheme, "union_battle_rule"), (UnionRaid, "union_raid"), (UnionLmBattle, "union_lm_battle") })
+        foreach (var (panel, rule) in new[] { (BattleInfo, "union_battle_rule"), (TodayTheme, "union_battle_rule"),
+            (UnionRaid, "union_raid"), (UnionLmBattle, "union_lm_battle") })
             Page(panel).GetWidget<Button>("Info").SetListener(_ => UIUnionBattleRule.Show(rule));
         foreach (var panel in s_panels[..3])
             Page(panel).GetWidget<Button>("RuleBtn").SetListener(static _ => UIUnionBattleDetail.Show());
@@ -92,7 +94,8 @@ public sealed partial class UIUnionBattleMain : XUI
         var tabs = xWidget<UIToggleEx>("Toggle");
         var hasRaid = Alliance.isJoinUnion && View.GetSubJsonTree("battle_data") is not null && View.GetInt("times.end_time") >= Now
             && Day != RestDay && View.GetInt("hide_battle") != 1;
-        foreach (var (tab, isShown) in new[] { (TodayTheme, Day != RestDay), (UnionRaid, hasRaid), (UnionLmBattle, View.GetBool("isUnionLeague")) })
+        foreach (var (tab, isShown) in new[] { (TodayTheme, Day != RestDay), (UnionRaid, hasRaid),
+            (UnionLmBattle, View.GetBool("isUnionLeague")) })
             tabs.gameObject.GetElement(tab).SetActive(isShown);
         tabs.RefreshTab();
         foreach (var panel in s_panels)

@@ -30,7 +30,8 @@ public sealed class UIUnionBattleMatchRecord : XUI
 
     void UpdateUI()
     {
-        var (tabs, week, league) = (xWidget<UIToggleEx>("Toggle"), Player.GetString("UnionBattle.times.league_week"), Alliance.leagueView ?? JsonTree.Empty);
+        var (tabs, week, league) = (xWidget<UIToggleEx>("Toggle"), Player.GetString("UnionBattle.times.league_week"),
+            Alliance.leagueView ?? JsonTree.Empty);
         foreach (var tab in tabs.gameObject.Children)
             tab.Find("CurrentWeek")?.SetActive(tab.Name == week);
         m_own = null;

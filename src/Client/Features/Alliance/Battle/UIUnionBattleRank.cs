@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The lords with the most points in the alliance battle, of today or of the week, from all alliances or the player's own.</summary>
+/// <summary>The lords with the most points in the alliance battle, today or this week, of all alliances or the player's own.</summary>
 public sealed class UIUnionBattleRank : XUI
 {
     const string DailyReward = nameof(DailyReward);
@@ -10,7 +10,8 @@ public sealed class UIUnionBattleRank : XUI
     public UIUnionBattleRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="type">1 for today, 2 for the week.</param>
-    public static void Show(int type) => Alliance.GetUnionBattleRank(type, static reply => UIMgr.instance.ShowUI("UnionBattleRankUI", reply));
+    public static void Show(int type) =>
+        Alliance.GetUnionBattleRank(type, static reply => UIMgr.instance.ShowUI("UnionBattleRankUI", reply));
 
     public override void OnStart()
     {
@@ -47,7 +48,8 @@ public sealed class UIUnionBattleRank : XUI
         {
             var (item, score) = (row.GetComponent<XRankItem>()!, XUtil.ToFormatString(lord.GetInt64("score"), 1));
             item.SetItem(lord, XRankItemProgress.IconType.Head, score, own, true);
-            item.SetLabInfo(Markup.Escape(lord.GetString("name")), Markup.Escape($"[{lord.GetString("gSName")}]{lord.GetString("gName")}"), score, "", "");
+            item.SetLabInfo(Markup.Escape(lord.GetString("name")), Markup.Escape($"[{lord.GetString("gSName")}]{lord.GetString("gName")}"),
+                score, "", "");
         });
         xWidget<EmptyState>("RankEmptyTip").Show(rows.Count == 0);
         xLabel("MyRank").SetText(Localization.Get("clan_function_57", own < 1 ? Localization.Get("word_NoRanking") : own));

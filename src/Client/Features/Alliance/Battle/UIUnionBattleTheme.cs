@@ -19,7 +19,8 @@ public sealed class UIUnionBattleTheme : XUI
         var (day, view) = (e.ps.GetInt("day"), Alliance.unionBattleView ?? JsonTree.Empty);
         xLabel("Title").SetTextKey($"union_battle_{day}D");
         xLabel("Day").SetText(Localization.Get("word_manyday", day));
-        xWidget<XList>("DetailList").Fill(ZemUnionController.GetTaskList(day, view.GetInt("hide_battle") == 1).Index(), static (row, task) =>
+        xWidget<XList>("DetailList").Fill(ZemUnionController.GetTaskList(day, view.GetInt("hide_battle") == 1).Index(),
+            static (row, task) =>
         {
             row.GetWidget<Label>("Desc").SetTextKey(task.Item.GetString("key"));
             row.GetWidget<Label>("AddScore").SetText("+" + task.Item.GetString("score"));

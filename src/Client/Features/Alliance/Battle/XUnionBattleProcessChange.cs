@@ -33,7 +33,8 @@ public sealed class XUnionBattleProcessChange : XUIBehaviour
         {
             from = Math.Min(from, 1);
             var to = Math.Min(UIUnionBattleMain.GetRewardProcess(oldPage, newScore, rows, step), 1);
-            Glide(from, to, from == to ? 1 : (to - from) / keepTime, () => DelayCall(from == to ? keepTime : Rest, _ => gameObject.SetActive(false)));
+            Glide(from, to, from == to ? 1 : (to - from) / keepTime,
+                () => DelayCall(from == to ? keepTime : Rest, _ => gameObject.SetActive(false)));
         }
         else
         {
@@ -52,7 +53,8 @@ public sealed class XUnionBattleProcessChange : XUIBehaviour
         for (var place = 1; place <= BattleRules.BoxesOnPage; place++)
         {
             var target = UIUnionBattleMain.PointsOf(rows, page * BattleRules.BoxesOnPage + place);
-            gameObject.GetWidget<Label>($"RewardScore_{place}/TargetRewardScore").SetText($"[{(score >= target ? "4EDB33" : "FFFFFF")}]{target}[-]");
+            var color = score >= target ? "4EDB33" : "FFFFFF";
+            gameObject.GetWidget<Label>($"RewardScore_{place}/TargetRewardScore").SetText($"[{color}]{target}[-]");
         }
     }
 

@@ -23,7 +23,8 @@ public sealed partial class ZemUnionController
     public JsonTree? leagueView => Player.GetSubJsonTree(nameof(leagueView));
 
     /// <summary>The boxes of today.</summary>
-    public static JsonTree? BattleBoxes => ConfigManager.GetConfig("union_battle_reward", Game.Player.GetInt("UnionBattle.times.weekNumber"));
+    public static JsonTree? BattleBoxes =>
+        ConfigManager.GetConfig("union_battle_reward", Game.Player.GetInt("UnionBattle.times.weekNumber"));
 
     public bool isUnionBattleLeagueStartNeedWater50Percent => IsLeagueTime && BattleDay is RaidDay or RestDay;
 
@@ -43,12 +44,29 @@ public sealed partial class ZemUnionController
     public void GetUnionBattleRank(int type, UIEventCallback? cb) => Ask("UnionBattleAction.rank", JsonTree.Create("type", type), cb);
 
     /// <summary>Opens the box that was tapped, and with it all others that wait.</summary>
-    public void OpenUnionBattleBox(int index, UIEventCallback? cb) => Ask("UnionBattleAction.openBox", JsonTree.Create("index", AllBoxes), info =>
+    public void OpenUnionBattleBox(int index, UIEventCallback? cb) =>
+        Ask("UnionBattleAction.openBox", JsonTree.Create("index", AllBoxes), info =>
     {
         Player.UpdatePropertySet(new() { [Battle + ".get_box"] = info.GetSubJsonTree("get_box") });
         UITaskReward.ShowGetRewardsFlowToTopLeft(info.GetSubJsonTreeList("syncItem"));
         cb?.Invoke(info);
     });
+
+    /// <summary>Asks which soldiers that fell in the raid the goddess of war would wake up. When she refuses, her button goes.</summary>
+    public void GetUnionBattleWarGoddessView(UIEventCallback? cb) =>
+        ZemBridge.instance.Request("UnionBattleAction.warGoddessView", new(), (_, _, error, info) =>
+        {
+            if (error == Ok)
+            {
+                cb?.Invoke(info);
+                return;
+            }
+            GetUnionBattleView(null);
+            UIMgr.instance.OnEvent(UIMain.Name, nameof(UIMain.HideUB_WAR_GODDESS));
+            UIMgr.instance.ShowMessage(error);
+        }, isHandleError: true);
+
+    public void UnionBattleWakeUpSoldier(UIEventCallback? cb) => Ask("UnionBattleAction.wakeUpSoldier", then: cb);
 
     /// <summary>Moves the city to the opponents' kingdom.</summary>
     public void MoveToOtherCountry(int k, int x, int y, string itemId, Action<JsonTree>? cb) =>
@@ -59,7 +77,8 @@ public sealed partial class ZemUnionController
         });
 
     /// <summary>Moves the city back to where it came from.</summary>
-    public void MoveOutOtherCountry(int k, int x, int y, Action? cb) => Move(ZemMsgNo.REQ_MOVE_OUT_UNION_BATTLE, k, x, y, _ => cb?.Invoke());
+    public void MoveOutOtherCountry(int k, int x, int y, Action? cb) =>
+        Move(ZemMsgNo.REQ_MOVE_OUT_UNION_BATTLE, k, x, y, _ => cb?.Invoke());
 
     public bool IsUnionBattleBoxOpen(int index) => Player.GetInt($"UnionBattle.get_box.{index}") == 1;
 
@@ -70,7 +89,8 @@ public sealed partial class ZemUnionController
     /// <param name="hideTask13">Without the tasks of the raid.</param>
     public static List<JsonTree> GetTaskList(int day, bool hideTask13) =>
         [.. (ConfigManager.GetConfig("union_battle_task") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Where(task => task.GetInt("task_group") == day && !(hideTask13 && task.GetInt("type") == RaidTask)).OrderBy(static task => task.GetInt("sort"))];
+            .Where(task => task.GetInt("task_group") == day && !(hideTask13 && task.GetInt("type") == RaidTask))
+            .OrderBy(static task => task.GetInt("sort"))];
 
     /// <summary>Whether a page of boxes is open to the player, the first being 0.</summary>
     public static bool IsUnlockPageReward(int page) => BattleRules.KeyOf(page) is var key && (key == "" || City.IsStudyTech(key));
@@ -105,7 +125,8 @@ public sealed partial class ZemUnionController
     /// <summary>On the eve of the raid the player is reminded when he comes in.</summary>
     public void CheckShowUnionBattleTip()
     {
-        if (PlayerPrefsManager.GetInt(NoTip, 0) != 1 && City.GetBuildLv(EnumBuildName.Castle) >= ConfigManager.rules.GetInt("union_battle_notice_lv")
+        if (PlayerPrefsManager.GetInt(NoTip, 0) != 1
+            && City.GetBuildLv(EnumBuildName.Castle) >= ConfigManager.rules.GetInt("union_battle_notice_lv")
             && BattleDay == RaidEve && LeagueStart < Now && Now < LeagueEnd && Player.GetInt("UnionBattle.times.league_open") == 1)
             UIUnionBattleTip.Show();
     }
@@ -120,7 +141,8 @@ public sealed partial class ZemUnionController
         {
             Player.UpdatePropertySet(new()
             {
-                [Battle + ".pre_pos"] = e.ps.GetSubJsonTree("union_battle_pre_pos"), [Battle + ".cur_pos"] = e.ps.GetSubJsonTree("union_battle_cur_pos"),
+                [Battle + ".pre_pos"] = e.ps.GetSubJsonTree("union_battle_pre_pos"),
+                [Battle + ".cur_pos"] = e.ps.GetSubJsonTree("union_battle_cur_pos"),
             });
             then(e.ps);
             PlayerEvents.FireEvent(CommonEventName.UpdateUnionBattleUI);

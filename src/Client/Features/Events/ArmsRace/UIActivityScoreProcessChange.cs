@@ -6,7 +6,8 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIActivityScoreProcessChange : XUI
 {
-    const string Screen = "ActivityScoreProcessChangeUI", ArmsRace = "ArmsRaceRewardScoreProcess", UnionBattle = "UnionBattleRewardScoreProcess";
+    const string Screen = "ActivityScoreProcessChangeUI", ArmsRace = "ArmsRaceRewardScoreProcess",
+        UnionBattle = "UnionBattleRewardScoreProcess";
 
     public enum enActivityScoreProcessChangeType { UnionBattle, ArmsRace }
 

@@ -93,14 +93,16 @@ public sealed partial class BattleActions
         if (MoveActions.LeftFor(player) is not { } home)
             return new();
         var (k, x, y) = Castles.Place(player);
-        return JsonTree.Create("pre_pos", JsonTree.Create("k", home["k"], "x", home["x"], "y", home["y"]), "cur_pos", JsonTree.Create("k", k, "x", x, "y", y));
+        return JsonTree.Create("pre_pos", JsonTree.Create("k", home["k"], "x", home["x"], "y", home["y"]),
+            "cur_pos", JsonTree.Create("k", k, "x", x, "y", y));
     }
 
     /// <summary>The player's own part, for which nothing needs to be known of other alliances.</summary>
     JsonTree Own(Player player)
     {
         var today = BookOf(player)?.GetSubJsonTree(Today) ?? JsonTree.Empty;
-        var view = JsonTree.Create("times", Times(player), Score, today.GetInt64(Score), "get_box", today.GetSubJsonTree(Boxes)?.Clone() ?? new(),
+        var view = JsonTree.Create("times", Times(player), Score, today.GetInt64(Score),
+            "get_box", today.GetSubJsonTree(Boxes)?.Clone() ?? new(),
             "hide_battle", 0, "isUnionLeague", false, "union_dan", 1, "def_kid", 0, "def_gid", 0);
         view.Merge(Places(player));
         if (view.ContainsKey("cur_pos"))
@@ -112,7 +114,8 @@ public sealed partial class BattleActions
     {
         var (round, day, isRaid) = (League.Round, League.Today, League.Today == BattleLeague.RaidDay);
         return JsonTree.Create("weekNumber", day, "fn", isRaid ? Raids : Plays, "end_time", round.End, "day_et", round.StartOf(day + 1),
-            "league_week", League.Week, "league_round", round.Number / BattleSeason.Weeks + 1, "league_st", round.Start, "league_et", round.Gone,
+            "league_week", League.Week, "league_round", round.Number / BattleSeason.Weeks + 1, "league_st", round.Start,
+            "league_et", round.Gone,
             "league_open", Alliances.Of(player) is null ? 0 : 1, "battle_status", isRaid ? 1 : 0);
     }
 
@@ -157,7 +160,8 @@ public sealed partial class BattleActions
     }
 
     /// <summary>An alliance's names and its banner. It belongs to the kingdom in which its leader lives.</summary>
-    JsonTree Card(Alliance alliance) => JsonTree.Create("gSName", alliance.State["g_s_name"], "gName", alliance.State["g_name"], "g_img", alliance.State["g_img"],
+    JsonTree Card(Alliance alliance) =>
+        JsonTree.Create("gSName", alliance.State["g_s_name"], "gName", alliance.State["g_name"], "g_img", alliance.State["g_img"],
         "gKid", MoveActions.HomeOf(Group<Neighbours>().Get(alliance.LeaderId)));
 
     /// <summary>Where an alliance is looked for in a raid.</summary>

@@ -62,7 +62,8 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         TakeBook(player);
         var (round, today) = (League.Round.Number, League.Today);
         var ranking = request.Number("type") == ByWeek
-            ? Rank(lord => lord.HasAccount ? BookOf(lord)?.GetInt64(Score) ?? 0 : Enumerable.Range(1, today).Sum(day => League.PointsOf(lord, round, day)))
+            ? Rank(lord => lord.HasAccount ? BookOf(lord)?.GetInt64(Score) ?? 0
+                : Enumerable.Range(1, today).Sum(day => League.PointsOf(lord, round, day)))
             : RankOfDay(round, today);
         return Contest.Reply(ranking, row => row.GetString("uid") == player.Key);
     }
@@ -90,9 +91,11 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         if (alliance is not null && Waiting(player, today, day) is { Count: > 0 } boxes)
             Send(player, "union_battle_left", Open(today, day, boxes));
         var place = RankOfDay(round, day).FindIndex(row => row.GetString("uid") == player.Key) + 1;
-        Send(player, "union_battle_place", Contest.PrizeOf(Server.Tables["union_battle_rank"].GetSubJsonTree(TierOf(alliance, round)), place), $"{place}");
+        Send(player, "union_battle_place",
+            Contest.PrizeOf(Server.Tables["union_battle_rank"].GetSubJsonTree(TierOf(alliance, round)), place), $"{place}");
         var thanks = Server.Tables["union_battle_daliy_reward"].GetSubJsonTree($"{TierOf(alliance, round)}.{BestOfDay}")!;
-        if (DuelOf(alliance, round)?.Days.GetString($"{day}.gid") == alliance?.Id && alliance is not null && score >= thanks.GetInt64(Score))
+        if (DuelOf(alliance, round)?.Days.GetString($"{day}.gid") == alliance?.Id && alliance is not null
+            && score >= thanks.GetInt64(Score))
             Send(player, "union_battle_day_won", thanks.GetSubJsonTree("reward"));
     }
 
@@ -124,13 +127,15 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         var (mine, first) = (player.Notes.GetInt64($"{SeasonPoints}.{Score}"), round - round % BattleSeason.Weeks);
         var better = Alliances.Members(alliance).Count(member => mine < (member.HasAccount
             ? member.Notes.GetString(SeasonPoints + ".season") == season.Id ? member.Notes.GetInt64($"{SeasonPoints}.{Score}") : 0
-            : Enumerable.Range(first, BattleSeason.Weeks).Sum(week => Enumerable.Range(1, BattleLeague.RaidDay).Sum(day => League.PointsOf(member, week, day)))));
+            : Enumerable.Range(first, BattleSeason.Weeks)
+                .Sum(week => Enumerable.Range(1, BattleLeague.RaidDay).Sum(day => League.PointsOf(member, week, day)))));
         var prize = Server.Tables["union_battle_lm_reward"].GetSubJsonTreeList($"{tier}.{place}")
             .Find(row => row.GetInt("member_rank1") <= better + 1 && better < row.GetInt("member_rank2"));
         Send(player, "union_battle_season", prize?.GetSubJsonTree("reward"), $"{place}", $"{better + 1}");
     }
 
-    void Send(Player player, string letter, JsonTree? reward, params List<string> words) => Group<MailActions>().Send(player, letter, reward, words);
+    void Send(Player player, string letter, JsonTree? reward, params List<string> words) =>
+        Group<MailActions>().Send(player, letter, reward, words);
 
     Duel? DuelOf(Alliance? alliance, int round) => alliance is not null && League.SeasonOf(round) is { } season
         ? BattleLeague.Find(season, BattleLeague.WeekOf(round), alliance.Id) : null;

@@ -61,14 +61,15 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
 
     internal static int WeekOf(int round) => round % BattleSeason.Weeks + 1;
 
-    /// <summary>The pair to which an alliance belongs in this week. Outside the league it gets one as soon as there is an opponent.</summary>
+    /// <summary>The pair to which an alliance belongs in this week. Outside the league it gets one when there is an opponent.</summary>
     internal Duel? DuelOf(Alliance alliance)
     {
         var season = Season;
         if (Find(season, Week, alliance.Id) is { } known)
             return Alliances.Find(known.Other(alliance.Id)) is null ? null : known;
         if (Today > RaidDay || !MayFight(alliance)
-            || Alliances.All.FirstOrDefault(other => other != alliance && MayFight(other) && Find(season, Week, other.Id) is null) is not { } free)
+            || Alliances.All.FirstOrDefault(other => other != alliance && MayFight(other)
+                && Find(season, Week, other.Id) is null) is not { } free)
             return null;
         var duel = new Duel(alliance.Id, free.Id, Today);
         m_seasons.Take(season).Add(Week, duel);
@@ -76,7 +77,8 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The pair of an alliance in a week; none when it had no opponent.</summary>
-    internal static Duel? Find(BattleSeason season, int week, string gid) => season.Duels(week).FirstOrDefault(duel => duel.Sides.Contains(gid));
+    internal static Duel? Find(BattleSeason season, int week, string gid) =>
+        season.Duels(week).FirstOrDefault(duel => duel.Sides.Contains(gid));
 
     /// <summary>Notes what a player has done for his alliance today.</summary>
     internal void AddPoints(Alliance alliance, Player player, long points)
@@ -93,7 +95,8 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     internal long PointsOf(Player lord, int round, int day)
     {
         var start = Round.StartOf(day) + (round - Round.Number) * 7L * Day;
-        return day > RaidDay ? 0 : Contest.ScoreOf(lord, CityOf(lord).Level(City.Castle) * Rules.GetInt64("union_battle_skill"), start, start + Day, Now);
+        return day > RaidDay ? 0 : Contest.ScoreOf(lord, CityOf(lord).Level(City.Castle) * Rules.GetInt64("union_battle_skill"),
+            start, start + Day, Now);
     }
 
     /// <summary>The alliances of a tier, the best first: by the weeks that they have won, and then by their days.</summary>
@@ -137,7 +140,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         return season;
     }
 
-    /// <summary>Who plays in the new season, from the best. At first that is the strongest ones; later a waiting one replaces the last.</summary>
+    /// <summary>Who plays in the new season, from the best. At first the strongest do; later one that waits replaces the last.</summary>
     List<string> Order()
     {
         List<string> order = [];
@@ -191,7 +194,9 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     List<(Player Lord, long Points)> Points(Duel duel, Alliance alliance, int round, int day)
     {
         var earned = duel.PointsOf(alliance.Id, day);
-        return [.. Alliances.Members(alliance).Where(static member => !member.HasAccount).Select(member => (member, PointsOf(member, round, day)))
-            .Concat(earned.GetKeys().Select(id => (Server.Players.Find(id)!, earned.GetInt64(id)))).OrderByDescending(static one => one.Item2)];
+        return [.. Alliances.Members(alliance).Where(static member => !member.HasAccount)
+            .Select(member => (member, PointsOf(member, round, day)))
+            .Concat(earned.GetKeys().Select(id => (Server.Players.Find(id)!, earned.GetInt64(id))))
+            .OrderByDescending(static one => one.Item2)];
     }
 }
