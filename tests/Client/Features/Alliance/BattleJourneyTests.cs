@@ -71,4 +71,27 @@ public sealed class BattleJourneyTests : GameTest
         Assert.False(Alliance.IsMyCastleMoveInUnionBattleOtherCountry());
         AssertInStep();
     }
+
+    [Fact]
+    public void The_league_shows_weeks_as_far_as_they_are_decided()
+    {
+        Player.SetJson("UnionBattle.times", """{"league_week":2}""", false);
+        Player.SetJson("leagueView.week_pk_list",
+            """{"1":{"1":{"101":{"win":1},"102":{"win":0}}},"2":{"1":{"101":{"score":3},"102":{"score":1}}}}""", false);
+        Assert.Equal([1, 0, -1, -1, -2], new[] { ("101", 1), ("102", 1), ("101", 2), ("103", 1), ("101", 3) }
+            .Select(static one => UIUnionBattleMain.GetWinResult(one.Item1, one.Item2)));
+    }
+
+    [Fact]
+    public void Places_are_counted_anew_among_allies()
+    {
+        Player.SetString("group.gid", "7", false);
+        var lords = new[] { ("5", "A"), ("7", "B"), ("5", "C"), ("7", Game.Lord.uidk) }.Select(static (lord, i) =>
+            JsonTree.Create("rank", i + 1, "gid", lord.Item1, "uid", lord.Item2, "name", lord.Item2, "score", 9 - i)).ToList();
+        Screens.ShowUI("UnionBattleRankUI", JsonTree.Create("my_rank", 4, "rank_list", lords));
+        Settle();
+        Assert.Equal(Localization.Get("clan_function_57", 4), Text("MyRank"));
+        Tap("filterMyUnion");
+        Assert.Equal(Localization.Get("clan_function_57", 2), Text("MyRank"));
+    }
 }

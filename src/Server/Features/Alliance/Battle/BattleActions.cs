@@ -75,7 +75,10 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
             return "A week has days from 1 to 7.";
         Group<CalendarActions>().Advance(BattleLeague.Event, (day - League.Today + 7) % 7 * 24L * 60 * 60);
         foreach (var player in Server.Players.TakePresent())
-            player.Tell(State, JsonTree.Create("times", Times(player)));
+        {
+            BookOf(player)?.SetSubJsonTree(Today, new());
+            player.Tell(State, JsonTree.Create("times", Times(player), Score, 0));
+        }
         return $"Day {League.Today}, week {League.Week}.";
     }
 
