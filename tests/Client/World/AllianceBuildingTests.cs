@@ -58,6 +58,31 @@ public sealed class AllianceBuildingTests : GameTest
         static EventController PlayerEvents() => Actor.GetComponent<EventController>()!;
     }
 
+    [Fact]
+    public void An_army_that_hurries_and_goods_that_mend_are_reckoned_at_the_building()
+    {
+        GoHome();
+        var (now, place) = (TimeMgr.instance.GetTimeStamp(), JsonTree.Create("k", 2, "x", 88, "y", 170));
+        var view = place.Clone();
+        view.Merge(JsonTree.Create("publisher", JsonTree.Create("uid", "a"),
+            "participant", new List<JsonTree> { JsonTree.Create("uid", "b", "marchId", "m", "startTime", now, "endTime", now + 900) }));
+        UIUnionBuildGarrison.Show((int)MAP_TP.GUILD_FLAG, place, JsonTree.Create("buildId", "UB9"));
+        Settle();
+        Screens.OnEvent("UnionBuildGarrisonUI", "UpdateUI", view);
+        Assert.StartsWith("15:00", Left());
+        Screens.OnEvent("UnionBuildGarrisonUI", "UpdateMarchInfo", new List<JsonTree>
+        {
+            JsonTree.Create("id", "m", "endPosX", 88, "endPosY", 170, "to", (int)MarchTo.MARCH_TO_OUT, "startTime", now, "endTime", now + 300),
+        });
+        Assert.StartsWith("05:00", Left());
+
+        UIWallBuyItems.ShowUI("SITE_FIX1", 3200, 6000, 2, 88, 170);
+        Step(1);
+        Assert.Equal("Durability: 5,700/6,000", Text("itemDesc"));
+
+        static string Left() => Screens.GetUI("UnionBuildGarrisonUI")!.GetElement("b").GetWidget<Label>("Process").Text;
+    }
+
     void Tell(short number, string news)
     {
         Server.InTurn(() => Server.Players.Take(Lord).Push(number, JsonTree.Parse(news)!));

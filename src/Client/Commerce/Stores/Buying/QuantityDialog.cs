@@ -31,6 +31,9 @@ public abstract class QuantityDialog : XUI
         });
     }
 
+    /// <summary>Shows what the chosen number would lead to.</summary>
+    protected virtual void ShowOutcome(int count) { }
+
     /// <summary>Called with one or more when the player wants them.</summary>
     protected abstract void Buy(int count);
 
@@ -80,5 +83,6 @@ public abstract class QuantityDialog : XUI
             Number.SetNum(1, false);
         xLabel("diamondNum").SetText(XUtil.ToFormatString(Total, 1));
         xSubObject("use").LayRow();
+        ShowOutcome(Number.curNum);
     }
 }

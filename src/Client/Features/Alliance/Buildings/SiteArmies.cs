@@ -39,6 +39,26 @@ sealed class SiteArmies(JsonTree view)
         WorldMap.union_building_info.GetSubJsonTree(WorldController.GetUnionBuildingDataKey(k, x, y)) is { } view ? new(view)
             : null;
 
+    /// <summary>Takes over when the armies that join will arrive, as the map tells it.</summary>
+    /// <returns>Whether something has changed, and whether an army is there now.</returns>
+    public (bool HasChanged, bool HasArrived) Follow(List<JsonTree> marches)
+    {
+        var (joined, hasChanged) = (view.GetSubJsonTreeList("participant"), false);
+        foreach (var march in marches.Where(march => (march.GetInt("endPosX"), march.GetInt("endPosY")) == (m_place.X, m_place.Y)))
+        {
+            if (joined.Find(army => army.GetString("marchId") == march.GetString("id")) is not { } army)
+                continue;
+            if (march.GetEnum<MarchTo>("to") == MarchTo.MARCH_TO_STAY)
+                return (hasChanged, true);
+            if (march.GetEnum<MarchTo>("to") != MarchTo.MARCH_TO_OUT
+                || (army.GetInt("startTime"), army.GetInt("endTime")) == (march.GetInt("startTime"), march.GetInt("endTime")))
+                continue;
+            (army["startTime"], army["endTime"], hasChanged) = (march.GetInt("startTime"), march.GetInt("endTime"), true);
+        }
+        view.SetSubJsonTreeList("participant", joined);
+        return (hasChanged, false);
+    }
+
     /// <summary>Sends an army that leads the others, or joins them.</summary>
     /// <param name="sent">Called when it has left.</param>
     public void Send(Action sent)

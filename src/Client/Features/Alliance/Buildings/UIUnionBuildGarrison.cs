@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>Who holds a building of an alliance, and the ways to join them, to strengthen them or to send them home.</summary>
 public sealed class UIUnionBuildGarrison : XUI
 {
+    /// <summary>What the server told last, of this building.</summary>
+    JsonTree? m_info;
+
     public UIUnionBuildGarrison() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     MAP_TP m_type => viewData!.GetEnum<MAP_TP>("type");
@@ -28,6 +31,7 @@ public sealed class UIUnionBuildGarrison : XUI
         xWidget<SiteStage>("stage").Show(Place.K, Place.X, Place.Y, id, detail.GetString("gImg"));
         xLabel("TargetName").SetText((detail.GetString("createGSName") is { Length: > 0 } tag ? Markup.Escape($"[{tag}]") : "")
             + ZemUnionController.GetUnionBuildingName(id));
+        m_info = null;
         xSubObject("page").SetActive(false);
         xLabel("RallyLimitValue").SetText("");
         RefreshData();
@@ -38,6 +42,7 @@ public sealed class UIUnionBuildGarrison : XUI
     {
         if ((info.GetInt("k"), info.GetInt("x"), info.GetInt("y")) != Place)
             return;
+        m_info = info;
         var armies = new SiteArmies(info);
         xSubObject("page").SetActive(true);
         xLabel("RallyLimitValue").SetText(Localization.Get("site_soldiers",
@@ -56,6 +61,16 @@ public sealed class UIUnionBuildGarrison : XUI
         Offer("ChangeDefenseTeamBtn", armies.Leader is not null && !armies.IsLed, () => armies.ChangeTeam(CloseUI));
         Offer("SupplyBtn", armies.CanSupply, () => armies.Supply(static () => { }));
         xSubObject("Btns").LayRow(gap: 10);
+    }
+
+    /// <summary>Armies move on the map: some come faster than they were.</summary>
+    public void UpdateMarchInfo(List<JsonTree> marches)
+    {
+        var news = m_info is null ? default : new SiteArmies(m_info).Follow(marches);
+        if (news.HasArrived)
+            RefreshData();
+        else if (news.HasChanged)
+            UpdateUI(m_info!);
     }
 
     void RefreshData() => WorldMap.REQ_GROUP_BUILD_VIEW(Place.K, Place.X, Place.Y);

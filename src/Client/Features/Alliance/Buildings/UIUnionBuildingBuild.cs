@@ -71,6 +71,16 @@ public sealed class UIUnionBuildingBuild : XUI
         xSubObject("btnDestory").SetActive(isRaised && (Alliance.IsLeader || Alliance.IsR4R5 && m_type == MAP_TP.GUILD_FLAG));
     }
 
+    /// <summary>Armies move on the map: some come faster than they were.</summary>
+    public void UpdateMarchInfo(List<JsonTree> marches)
+    {
+        var news = m_buildInfo is null ? default : new SiteArmies(m_buildInfo).Follow(marches);
+        if (news.HasArrived)
+            Ask();
+        else if (news.HasChanged)
+            ShowArmies();
+    }
+
     void ShowArmies()
     {
         var armies = new SiteArmies(m_buildInfo!);

@@ -68,7 +68,7 @@ public sealed class UIUnionResourceItem : XUI
         row.GetWidget<Label>("Price").SetText(XUtil.ToFormatString(Price(id), 1));
         row.GetElement("Cost").LayRow(gap: 4);
         row.GetElement("buy").SetActive(left < 1);
-        row.GetElement("buy").SetListener(_ => Buy(id, item));
+        row.GetElement("buy").SetListener(_ => Buy(id));
         row.GetElement("cd_time").SetActive(left >= 1);
         row.GetWidget<XCountdown>("cd_time").StopCountDown();
         if (left >= 1)
@@ -76,18 +76,12 @@ public sealed class UIUnionResourceItem : XUI
     }
 
     /// <summary>Offers as many as the building needs.</summary>
-    void Buy(string id, JsonTree item)
+    void Buy(string id)
     {
-        var (each, missing, (k, x, y)) = (Math.Max(1, item.GetInt("effect.build_hp")), maxHp - curHp, Place);
-        if (missing < 1)
-        {
+        if (curHp >= maxHp)
             UIMgr.instance.ShowMessage("site_is_whole");
-            return;
-        }
-        var needed = Math.Min((missing + each - 1) / each, ConfigManager.GetConfig("item_sell", id)?.GetInt("POINT_U_limit",
-            1) ?? 1);
-        UIBuyItems.ShowUINoItemSell(id, Points, Price(id), needed, needed, choice =>
-            WorldMap.REQ_GROUP_BUILD_ADD_HP(k, x, y, id, choice.GetInt("num"), null));
+        else
+            UIWallBuyItems.ShowUI(id, curHp, maxHp, Place.K, Place.X, Place.Y);
     }
 
     void OnMended(XEvent e)

@@ -129,7 +129,10 @@ public sealed partial class UIUseResourceItems : XUI
     void Buy(string id)
     {
         var (missing, each) = (Needed - Owned(Letter), AmountIn(id));
-        UIBuyItems.ShowUI(id, each > 0 ? (int)Math.Max(1, (missing + each - 1) / each) : 1);
+        if (Letter == Wall && missing > 0)
+            UIWallBuyItems.ShowUI(id, Needed, null);
+        else
+            UIBuyItems.ShowUI(id, each > 0 ? (int)Math.Max(1, (missing + each - 1) / each) : 1);
     }
 
     protected override void Refresh()
