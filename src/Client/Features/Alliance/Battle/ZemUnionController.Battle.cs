@@ -52,22 +52,6 @@ public sealed partial class ZemUnionController
         cb?.Invoke(info);
     });
 
-    /// <summary>Asks which soldiers that fell in the raid the goddess of war would wake up. When she refuses, her button goes.</summary>
-    public void GetUnionBattleWarGoddessView(UIEventCallback? cb) =>
-        ZemBridge.instance.Request("UnionBattleAction.warGoddessView", new(), (_, _, error, info) =>
-        {
-            if (error == Ok)
-            {
-                cb?.Invoke(info);
-                return;
-            }
-            GetUnionBattleView(null);
-            UIMgr.instance.OnEvent(UIMain.Name, nameof(UIMain.HideUB_WAR_GODDESS));
-            UIMgr.instance.ShowMessage(error);
-        }, isHandleError: true);
-
-    public void UnionBattleWakeUpSoldier(UIEventCallback? cb) => Ask("UnionBattleAction.wakeUpSoldier", then: cb);
-
     /// <summary>Moves the city to the opponents' kingdom.</summary>
     public void MoveToOtherCountry(int k, int x, int y, string itemId, Action<JsonTree>? cb) =>
         Move(ZemMsgNo.REQ_MOVE_IN_UNION_BATTLE, k, x, y, reply =>

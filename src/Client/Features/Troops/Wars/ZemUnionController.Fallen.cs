@@ -12,6 +12,7 @@ public sealed partial class ZemUnionController
                 cb?.Invoke(info);
                 return;
             }
+            Alliance.GetUnionBattleView(null);
             UIMgr.instance.OnEvent("UIMainUI", "HideUB_WAR_GODDESS");
             UIMgr.instance.ShowMessage(error);
         }, isHandleError: true);
