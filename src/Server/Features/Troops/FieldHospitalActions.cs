@@ -37,12 +37,6 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
         }
     }
 
-    public override void Greet(Player player, JsonTree info)
-    {
-        if (info.GetSubJsonTree(Battle) is { } battle)
-            Describe(player, battle);
-    }
-
     public JsonTree? fieldHospitalView(Player player, JsonTree request) => player.State.GetSubJsonTree(View);
 
     public JsonTree? cureFieldHospital(Player player, JsonTree request)

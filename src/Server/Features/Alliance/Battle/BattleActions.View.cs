@@ -107,6 +107,7 @@ public sealed partial class BattleActions
         view.Merge(Places(player));
         if (view.ContainsKey("cur_pos"))
             view["def_kid"] = view.GetInt("cur_pos.k");
+        Group<FieldHospitalActions>().Describe(player, view);
         return view;
     }
 
