@@ -61,7 +61,8 @@ public sealed class AllianceTaskTests : GameTest
     [Fact]
     public void A_task_is_taken_done_by_playing_and_handed_in_for_the_alliance()
     {
-        Open();
+        Tap("ACTIVITY");
+        Tap("btn_LEAGUE/Icon");
         var board = Player.GetSubJsonTree("groupActivity.taskList")!.GetKeys();
         var task = ConfigManager.GetConfig("union_task", board[0])!;
         Tap(board[0]);
@@ -99,6 +100,12 @@ public sealed class AllianceTaskTests : GameTest
         Do(cb => Calendar.RefreshUserTask("1", 1, cb));
         Assert.Equal(["msg_code_1"], Refused);
         Refused.Clear();
+
+        // The city shows it from the first moment on.
+        Screens.CloseUI(Main);
+        LogIn();
+        GoHome();
+        Assert.True(Reads("Alliance task"));
     }
 
     [Fact]

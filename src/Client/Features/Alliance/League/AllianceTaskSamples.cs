@@ -26,6 +26,8 @@ sealed class AllianceTaskSamples : ISamples
         ["AllianceActivityMessageBoxUI"] = static () => UIAllianceActivityMessageBox.Show(AllianceTask.All(Round())[1]),
         ["AllianceActivityMessageBoxUI held"] = static () => UIAllianceActivityMessageBox.Show(new(Round("myTask", Task("GATHER2", 9000, 25000, 0)))),
         ["AllianceActivityMessageBoxUI waiting"] = static () => UIAllianceActivityMessageBox.Show(AllianceTask.All(Round())[2]),
+        ["AllianceActivityTaskUI"] = static () => UIAllianceActivityTask.Show("1", "TRAIN3", 2, null),
+        ["GuildContributionRankUI"] = UIGuildContributionRank.Show,
         ["UnionLandmarkRewardUI"] = static () => Open("UnionLandmarkRewardUI", Round()),
         ["AllianceActivityContributionUI"] = static () => Calendar.sendHttpMemberRank(static ranking =>
         {

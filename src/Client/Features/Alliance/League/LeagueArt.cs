@@ -1,12 +1,12 @@
 namespace Crownmere;
 
-/// <summary>The badges of the leagues in which alliances play, and the grounds of their tasks.</summary>
+/// <summary>The badges of those leagues that only the tasks have, and the grounds on which tasks lie.</summary>
 sealed class LeagueArt : IRecipes
 {
     static readonly (string Name, string Kit)[] s_same =
     [
-        ("heitie", "icon_ShieldStar@Stone"), ("baiyin", "icon_ShieldStar@Steel"), ("huangjin", "icon_ShieldStar@Gold"), ("baijin", "icon_ShieldStar@Water"),
-        ("zuanshi", "icon_ShieldStar@Magic"), ("bg_woderenwudi", "input_focus"), ("bg_zhuanshurenwudi", "quality_chosen"), ("clip_baoxiang_guan", "item_chest_royal"),
+        ("heitie", "item_Coin_Leather_Star@Cream"), ("zuanshi", "item_Coin_Magic_DiamondStone@Cream"),
+        ("bg_woderenwudi", "input_focus"), ("bg_zhuanshurenwudi", "quality_chosen"), ("clip_baoxiang_guan", "item_chest_royal"),
     ];
 
     public void Add(SpriteBook.Writer book)
