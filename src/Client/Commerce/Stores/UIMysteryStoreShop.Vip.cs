@@ -25,7 +25,7 @@ public sealed partial class UIMysteryStoreShop
     {
         var head = xSubObject("VIPStoreInfo/topInfo");
         VipProgress.Show(head);
-        head.GetElement("GetScore").LeadTo(Doors.To("UIStoredValue") ?? (static () => UIBuyVIPItem.Show("VIPPoint")));
+        head.GetElement("GetScore").SetListener(static _ => UIStoredValueNew.Show());
     }
 
     void UpdateVipShopView()

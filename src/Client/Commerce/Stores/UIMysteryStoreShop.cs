@@ -128,7 +128,7 @@ public sealed partial class UIMysteryStoreShop : XUI
         box.SetTip(() => UITip.ShowZemItemTip(currency));
         box.GetElement("AddBtn").LeadTo(currency switch
         {
-            "D" => Doors.To("UIStoredValue"),
+            "D" => UIStoredValueNew.Show,
             "M" => () =>
             {
                 CloseUI();
