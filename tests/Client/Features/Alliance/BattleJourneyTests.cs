@@ -73,6 +73,27 @@ public sealed class BattleJourneyTests : GameTest
     }
 
     [Fact]
+    public void On_the_eve_of_the_raid_a_lord_is_reminded_until_he_has_had_enough()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        Do(cb => Alliance.JoinUnion("101", cb));
+        Remind(4, false);
+        Remind(5, true);
+        Tap("NoShowTip");
+        Tap("Close");
+        Remind(5, false);
+
+        void Remind(int day, bool isShown)
+        {
+            Server.Console.Run($"battle {day}");
+            LogIn();
+            Alliance.CheckShowUnionBattleTip();
+            Step(2);
+            Assert.Equal((day, isShown), (day, Screens.IsUIActive("UnionBattleTipUI")));
+        }
+    }
+
+    [Fact]
     public void The_league_shows_weeks_as_far_as_they_are_decided()
     {
         Player.SetJson("UnionBattle.times", """{"league_week":2}""", false);

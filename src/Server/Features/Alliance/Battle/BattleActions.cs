@@ -10,7 +10,11 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     /// <summary>Opens all boxes that wait.</summary>
     const int AllBoxes = 9999;
 
-    const int Notice = 20, ByWeek = 2, BestOfDay = 1, Won = 1, Lost = 2;
+    const int Notice = 20, ByWeek = 2;
+
+    /// <summary>The rows of prizes for those whose alliance has won, and has lost.</summary>
+    const int Won = 1, Lost = 2;
+
     const string Score = "score", Boxes = "boxes", DayNumber = "day", Past = "past";
     const string SeasonPoints = "battle_season";
 
@@ -96,7 +100,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         var place = RankOfDay(round, day).FindIndex(row => row.GetString("uid") == player.Key) + 1;
         Send(player, "union_battle_place",
             Contest.PrizeOf(Server.Tables["union_battle_rank"].GetSubJsonTree(TierOf(alliance, round)), place), $"{place}");
-        var thanks = Server.Tables["union_battle_daliy_reward"].GetSubJsonTree($"{TierOf(alliance, round)}.{BestOfDay}")!;
+        var thanks = Server.Tables["union_battle_daliy_reward"].GetSubJsonTree($"{TierOf(alliance, round)}.{Won}")!;
         if (DuelOf(alliance, round)?.Days.GetString($"{day}.gid") == alliance?.Id && alliance is not null
             && score >= thanks.GetInt64(Score))
             Send(player, "union_battle_day_won", thanks.GetSubJsonTree("reward"));
