@@ -57,7 +57,8 @@ public sealed partial class ZemUnionController
     });
 
     /// <summary>Takes what a goal of the alliance brings.</summary>
-    public void GetUnionGrowthTaskReward(string id, UIEventCallback? cb) => Ask("TaskAction.getGroupGrowthTask", JsonTree.Create("id", id), info =>
+    public void GetUnionGrowthTaskReward(string id, UIEventCallback? cb) =>
+        Ask("TaskAction.getGroupGrowthTask", JsonTree.Create("id", id), info =>
     {
         UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
         ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));

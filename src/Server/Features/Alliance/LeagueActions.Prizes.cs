@@ -5,7 +5,9 @@ public sealed partial class LeagueActions
 {
     const int Highest = 4, BoardSize = 8;
 
-    /// <summary>Takes all milestones that are reached. The first part is for what the alliance has done, the second for the player's own share.</summary>
+    /// <summary>
+    /// Takes all milestones that are reached. The first part is for what the alliance has done, the second for the player's own share.
+    /// </summary>
     public JsonTree? getLandmarkReward(Player player, JsonTree request)
     {
         var (book, alliance) = (TakePlay(player), Group<Alliances>().TakeOf(player));
@@ -24,15 +26,19 @@ public sealed partial class LeagueActions
     {
         TakeBook(player);
         var (alliance, round) = (Group<Alliances>().TakeOf(player), RoundOf(player)!);
-        var ranking = Group<Contest>().Rank(Group<Alliances>().Members(alliance), member => PointsOf(alliance, member, round.Number, Length(round)));
+        var ranking = Group<Contest>().Rank(Group<Alliances>().Members(alliance), member =>
+            PointsOf(alliance, member, round.Number, Length(round)));
         foreach (var (row, member) in ranking.Select(row => (row, Group<Alliances>().ByKey(row.GetString("uid")))))
         {
             var book = member.HasAccount ? BookOf(member) ?? JsonTree.Empty : JsonTree.Empty;
-            var done = member.HasAccount ? CountDone(book) : (int)Math.Ceiling(row.GetInt("score") / Rules.GetDouble("union_actvt_task_score"));
-            row.Merge(JsonTree.Create("uidk", member.Key, "finish_num", done, "accept_num", member.HasAccount ? book.GetInt("accepted") : done + done / 5));
+            var done = member.HasAccount ? CountDone(book)
+                : (int)Math.Ceiling(row.GetInt("score") / Rules.GetDouble("union_actvt_task_score"));
+            row.Merge(JsonTree.Create("uidk", member.Key, "finish_num", done, "accept_num", member.HasAccount ? book.GetInt("accepted")
+                : done + done / 5));
         }
         var own = ranking.Find(row => row.GetString("uidk") == player.Key)!;
-        return JsonTree.Create("rank_list", ranking, "my_rank", own.GetInt64("score") > 0 ? own.Clone() : JsonTree.Create("rank", 0, "score", 0));
+        return JsonTree.Create("rank_list", ranking, "my_rank", own.GetInt64("score") > 0 ? own.Clone()
+            : JsonTree.Create("rank", 0, "score", 0));
     }
 
     public JsonTree? GroupRank(Player player, JsonTree request)
@@ -43,7 +49,8 @@ public sealed partial class LeagueActions
         var own = ranking.FindIndex(one => one.Alliance.Id == alliance.Id);
         return JsonTree.Create(
             "rank_list", ranking.Index().Skip((page - 1) * size).Take(size).Select(static one => JsonTree.Create("rank", one.Index + 1,
-                "gid", one.Item.Alliance.Id, "g_s_name", one.Item.Alliance.State.GetString("g_s_name"), "g_name", one.Item.Alliance.State.GetString("g_name"),
+                "gid", one.Item.Alliance.Id, "g_s_name", one.Item.Alliance.State.GetString("g_s_name"), "g_name",
+                one.Item.Alliance.State.GetString("g_name"),
                 "g_img", one.Item.Alliance.State.GetString("g_img"), "score", one.Item.Score)).ToList(),
             "my_rank", JsonTree.Create("rank", own + 1, "score", ranking[own].Score, "img", alliance.State.GetString("g_img")));
     }
@@ -79,7 +86,8 @@ public sealed partial class LeagueActions
     List<(Alliance Alliance, long Score)> Rank(Round round) => Rank(round.Number, Length(round));
 
     List<(Alliance Alliance, long Score)> Rank(int number, double length) =>
-        [.. Group<Alliances>().All.Select(alliance => (alliance, ScoreOf(alliance, number, length))).OrderByDescending(static one => one.Item2)];
+        [.. Group<Alliances>().All.Select(alliance => (alliance, ScoreOf(alliance, number, length)))
+            .OrderByDescending(static one => one.Item2)];
 
     /// <summary>How much of a round's play is over, from 0 to 1.</summary>
     double Length(Round round) => Math.Clamp((Now - round.Start) / (double)(round.End - round.Start), 0, 1);
@@ -94,7 +102,8 @@ public sealed partial class LeagueActions
     {
         const int Unit = 10000;
         if (member.HasAccount)
-            return BookOf(member) is { } book && book.GetInt("round") == number && book.GetString(Home) == alliance.Id ? book.GetInt64(Score) : 0;
+            return BookOf(member) is { } book && book.GetInt("round") == number && book.GetString(Home) == alliance.Id
+                ? book.GetInt64(Score) : 0;
         // Rounds can be moved, so a lord's luck hangs on the number.
         var start = number * 3600L;
         return Contest.ScoreOf(member, Rules.GetInt64("union_actvt_best"), start, start + Unit, start + (long)(Unit * length));
@@ -115,7 +124,8 @@ public sealed partial class LeagueActions
     }
 
     int LevelOf(Alliance alliance, int number) => alliance.Notes.GetSubJsonTree("league") is not { } board ? 1
-        : board.GetInt("round") == number ? board.GetInt("level") : NextLevel(board.GetInt("level"), ScoreOf(alliance, board.GetInt("round"), 1));
+        : board.GetInt("round") == number ? board.GetInt("level")
+        : NextLevel(board.GetInt("level"), ScoreOf(alliance, board.GetInt("round"), 1));
 
     /// <summary>An alliance rises with the points of the first row of its league, and falls below those of the last.</summary>
     int NextLevel(int level, long score) => Server.Tables["union_match"].GetSubJsonTree($"{level}") is not { } places ? level
@@ -127,7 +137,8 @@ public sealed partial class LeagueActions
         var (reward, own, last) = (new JsonTree(), book.GetInt64(Score), 0L);
         if (book.GetSubJsonTree(Marks) is null)
             book[Marks] = JsonTree.Create("g", new JsonTree(), "p", new JsonTree(), "b", 0);
-        var (marks, steps) = (book.GetSubJsonTree(Marks)!, Server.Tables.Row("union_activity_milestone", $"{Math.Max(1, book.GetInt("level"))}"));
+        var (marks, steps) = (book.GetSubJsonTree(Marks)!, Server.Tables.Row("union_activity_milestone",
+            $"{Math.Max(1, book.GetInt("level"))}"));
         foreach (var (i, step) in steps.Values.OfType<JsonTree>().Index())
         {
             last = step.GetInt64("personal_score");
@@ -136,7 +147,8 @@ public sealed partial class LeagueActions
             if (score >= step.GetInt64("union_score") && own >= last)
                 Take("p", i + 1, step.GetSubJsonTree("reward_personal")!);
         }
-        for (var each = Rules.GetInt64("milestone_infinite_score"); marks.GetInt($"p.{steps.Count}") == 1 && own - last - marks.GetInt64("b") * each >= each;)
+        var each = Rules.GetInt64("milestone_infinite_score");
+        while (marks.GetInt($"p.{steps.Count}") == 1 && own - last - marks.GetInt64("b") * each >= each)
         {
             marks.AddInt("b", 1);
             Add(reward, Rules.GetSubJsonTree("milestone_infinite_reward")!);
@@ -162,11 +174,13 @@ public sealed partial class LeagueActions
             throw new Refusal("msg_clan_tips5");
         if (book.GetInt(taken) == 1)
             throw new Refusal("msg_code_703");
-        var (reward, open) = (new JsonTree(), OpenStages(book.GetInt("level"), isOwn ? book.GetInt64(Score) : ScoreOf(alliance, round.Number, 1), isOwn));
+        var score = isOwn ? book.GetInt64(Score) : ScoreOf(alliance, round.Number, 1);
+        var (reward, open) = (new JsonTree(), OpenStages(book.GetInt("level"), score, isOwn));
         foreach (var stage in chosen.GetKeys())
         {
             var (gifts, item) = (Server.Tables["union_integral"].GetSubJsonTree(stage), chosen.GetString(stage));
-            if (gifts is null || !open.Contains(gifts) || gifts.GetSubJsonTree(isOwn ? "p_reward" : "reward") is not { } choice || !choice.ContainsKey(item))
+            if (gifts is null || !open.Contains(gifts) || gifts.GetSubJsonTree(isOwn ? "p_reward" : "reward") is not { } choice
+                || !choice.ContainsKey(item))
                 throw new Refusal(Refusal.BadRequest);
             Add(reward, JsonTree.Create(item, choice[item]));
         }

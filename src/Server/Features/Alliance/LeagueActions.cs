@@ -161,7 +161,8 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     }
 
     /// <summary>The book of a player who may take part: not everybody who has changed his alliance.</summary>
-    JsonTree TakePlay(Player player) => TakeBook(player, isPlay: true) is var book && !HasChanged(player, book) ? book : throw new Refusal("msg_clan_tips6");
+    JsonTree TakePlay(Player player) => TakeBook(player, isPlay: true) is var book && !HasChanged(player, book) ? book
+        : throw new Refusal("msg_clan_tips6");
 
     bool HasChanged(Player player, JsonTree book) => Group<Alliances>().Of(player)?.Id != book.GetString(Home);
 
@@ -172,8 +173,10 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         var view = JsonTree.Create(
             "reward_time", round.End, "act_end_time", round.Gone, "groupScore", score, "my_score", book.GetInt64(Score),
             "groupLevel", level, "groupNewLevel", NextLevel(level, score),
-            "groupRank", $"{Rank(round).FindIndex(one => one.Alliance.Id == alliance.Id) + 1}", "actNUm", book.GetInt("accepted"), "taskNum", CountDone(book),
-            "change_flag", HasChanged(player, book) ? 1 : 0, "user_task", ShowSlots(book), "finish_rate_list_100", book.GetSubJsonTree(HandedIn)?.Clone() ?? new(),
+            "groupRank", $"{Rank(round).FindIndex(one => one.Alliance.Id == alliance.Id) + 1}", "actNUm", book.GetInt("accepted"),
+            "taskNum", CountDone(book),
+            "change_flag", HasChanged(player, book) ? 1 : 0, "user_task", ShowSlots(book), "finish_rate_list_100",
+            book.GetSubJsonTree(HandedIn)?.Clone() ?? new(),
             "stage_rewarded", book.GetInt("stage_rewarded"), "user_stage_rewarded", book.GetInt("user_stage_rewarded"),
             "landmarkReward", book.GetSubJsonTree(Marks)?.Clone() ?? new(),
             "taskList", alliance.Notes.GetSubJsonTree("league.tasks")?.Clone() ?? new());
@@ -204,19 +207,22 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     static JsonTree SlotsOf(JsonTree book) => book.GetSubJsonTree(Slots)!;
 
     void Fill(JsonTree book, string slot, long ready) => book.SetSubJsonTree($"{Slots}.{slot}", JsonTree.Create("task_id",
-        AnyTask([.. book.GetSubJsonTree(Slots)?.Values.OfType<JsonTree>().Select(static own => own.GetString("task_id")) ?? []]), "cd_time", ready));
+        AnyTask([.. book.GetSubJsonTree(Slots)?.Values.OfType<JsonTree>().Select(static own => own.GetString("task_id")) ?? []]),
+        "cd_time", ready));
 
     JsonTree ShowSlots(JsonTree book)
     {
         var (slots, list) = (SlotsOf(book), new JsonTree());
         foreach (var slot in slots.GetKeys())
-            list[slot] = JsonTree.Create("id", slot, "task_id", slots.GetString(slot + ".task_id"), "ref_time", 0, "cd_time", slots.GetInt64(slot + ".cd_time"),
+            list[slot] = JsonTree.Create("id", slot, "task_id", slots.GetString(slot + ".task_id"), "ref_time", 0, "cd_time",
+                slots.GetInt64(slot + ".cd_time"),
                 "rate", RateOf(book, slot) / (double)Plain, "times", book.GetInt($"{HandedIn}.{s_slots[slot].Rate}"));
         return JsonTree.Create("list", list);
     }
 
     /// <summary>What a place multiplies points with, in percent, until the player has used it up.</summary>
-    int RateOf(JsonTree book, string slot) => s_slots[slot] is var (rate, limit) && book.GetInt($"{HandedIn}.{rate}") < Rules.GetInt(limit) ? rate : Plain;
+    int RateOf(JsonTree book, string slot) => s_slots[slot] is var (rate, limit) && book.GetInt($"{HandedIn}.{rate}") < Rules.GetInt(limit)
+        ? rate : Plain;
 
     string AnyTask(List<string> known) => Tasks.GetKeys().Except(known).ToList() is var tasks ? tasks[Server.Chance.Next(tasks.Count)] : "";
 

@@ -73,7 +73,8 @@ public sealed class AllianceTaskTests : GameTest
         Do(cb => Calendar.sendHttpGetTask(board[1], 0, cb));
         Assert.Equal("msg_clan_tips3", Messages[^1]);
 
-        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.LeagueActions>().Count(Server.Players.Take(Lord), (Crownmere.Server.Deed)task.GetInt("deed"), "", task.GetInt("target_num")));
+        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.LeagueActions>().Count(Server.Players.Take(Lord),
+            (Crownmere.Server.Deed)task.GetInt("deed"), "", task.GetInt("target_num")));
         Settle();
         Step(1);
         var (before, points) = (Player.GetInt("groupActivity.groupScore"), task.GetInt("integral"));

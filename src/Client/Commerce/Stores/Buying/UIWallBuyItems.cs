@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>Sells what mends the city's wall, for diamonds, or a building of the alliance, for its points. There it is used at once.</summary>
+/// <summary>
+/// Sells what mends the city's wall, for diamonds, or a building of the alliance, for its points. There it is used at once.
+/// </summary>
 public sealed class UIWallBuyItems : QuantityDialog
 {
     const string Points = "POINT_U";
@@ -14,7 +16,8 @@ public sealed class UIWallBuyItems : QuantityDialog
 
     long Had => IsForWall ? Player.GetInt64("wall_data.wall_info.hp") : viewData!.GetInt64("cur_have");
 
-    long Each => ZemItemController.GetItemCfg(Item)?.GetSubJsonTree("effect") is { Count: > 0 } effect ? effect.GetInt64(effect.GetKeys()[0]) : 0;
+    long Each => ZemItemController.GetItemCfg(Item)?.GetSubJsonTree("effect") is { Count: > 0 } effect
+        ? effect.GetInt64(effect.GetKeys()[0]) : 0;
 
     /// <param name="needNum">The durability that the wall shall have.</param>
     public static void ShowUI(string itemID, long needNum, UIEventCallback? cb) =>
@@ -29,7 +32,8 @@ public sealed class UIWallBuyItems : QuantityDialog
         JsonTree.Create("item_id", itemID, "need_num", needNum, "cur_have", cur_have, "k", k, "x", x, "y", y));
 
     /// <summary>How many fit into a gap.</summary>
-    public static int GetNeedCount(long cur_have, long need_num, long per_num) => per_num < 1 ? 0 : (int)Math.Max(0, (need_num - cur_have) / per_num);
+    public static int GetNeedCount(long cur_have, long need_num, long per_num) => per_num < 1 ? 0
+        : (int)Math.Max(0, (need_num - cur_have) / per_num);
 
     public override void OnShow(XEvent e)
     {
@@ -43,7 +47,8 @@ public sealed class UIWallBuyItems : QuantityDialog
     {
         var total = Had + Each * count;
         if (Needed >= 1 && Each >= 1)
-            xLabel("itemDesc").SetText(Localization.Get("word_durability") + ": " + (total > Needed ? $"{Tints.Worse}{XUtil.ToFormatString(total, 1)}[-]"
+            xLabel("itemDesc").SetText(Localization.Get("word_durability") + ": "
+                + (total > Needed ? $"{Tints.Worse}{XUtil.ToFormatString(total, 1)}[-]"
                 : XUtil.ToFormatString(total, 1)) + "/" + XUtil.ToFormatString(Needed, 1));
     }
 

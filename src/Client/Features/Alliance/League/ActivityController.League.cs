@@ -6,13 +6,15 @@ public sealed partial class ActivityController
     const string League = "groupActivity", Marks = League + ".landmarkReward", Done = "finish_rate_list_100";
 
     /// <summary>How far the tasks are: 0 while they can be taken, 1 while prizes wait, 2 when all is over.</summary>
-    public static int GetState() => Now < Game.Player.GetInt(League + ".reward_time") ? 0 : Now < Game.Player.GetInt(League + ".act_end_time") ? 1 : 2;
+    public static int GetState() => Now < Game.Player.GetInt(League + ".reward_time") ? 0
+        : Now < Game.Player.GetInt(League + ".act_end_time") ? 1 : 2;
 
     /// <summary>Whether the alliance's stages were paid.</summary>
     public static bool IsAcceptedReward => Game.Player.GetInt(League + ".stage_rewarded") == 1;
 
     /// <summary>The badge of a league.</summary>
-    public static string LevelToName(int level) => level switch { 1 => "heitie", 2 => "baiyin", 3 => "huangjin", 4 => "baijin", _ => "zuanshi" };
+    public static string LevelToName(int level) =>
+        level switch { 1 => "heitie", 2 => "baiyin", 3 => "huangjin", 4 => "baijin", _ => "zuanshi" };
 
     /// <summary>The stage that an alliance has reached with its points.</summary>
     public static int lve(long groupScore) => (ConfigManager.GetConfig("union_integral") ?? JsonTree.Empty).Values.OfType<JsonTree>()
@@ -65,7 +67,8 @@ public sealed partial class ActivityController
     });
 
     /// <summary>Lets an officer exchange a task on the board.</summary>
-    public void sendHttpDelTask(string taskId, UIEventCallback? cb) => Ask("GroupActivityAction.delTask", JsonTree.Create("taskId", taskId), info =>
+    public void sendHttpDelTask(string taskId, UIEventCallback? cb) =>
+        Ask("GroupActivityAction.delTask", JsonTree.Create("taskId", taskId), info =>
     {
         Renew(taskId, info);
         Player.FirePropertyChangeEvent(League);
@@ -90,7 +93,8 @@ public sealed partial class ActivityController
 
     /// <summary>Takes what the player has chosen from the stages of his alliance.</summary>
     /// <param name="reward_ids">The item by the stage.</param>
-    public void sendHttpGetStageReward(JsonTree reward_ids, UIEventCallback? cb) => TakeStages("getStageReward", "stage_rewarded", reward_ids, cb);
+    public void sendHttpGetStageReward(JsonTree reward_ids, UIEventCallback? cb) =>
+        TakeStages("getStageReward", "stage_rewarded", reward_ids, cb);
 
     /// <summary>The same for the stages that he has reached himself.</summary>
     public void sendHttpGetUserStageReward(JsonTree reward_ids, UIEventCallback? cb) =>
@@ -113,7 +117,8 @@ public sealed partial class ActivityController
         });
 
     /// <summary>Others may have been faster: then the board is fetched anew.</summary>
-    void AskForTask(string action, JsonTree? request, Action<JsonTree> then) => ZemBridge.instance.Request(action, request, (_, _, error, info) =>
+    void AskForTask(string action, JsonTree? request, Action<JsonTree> then) =>
+        ZemBridge.instance.Request(action, request, (_, _, error, info) =>
     {
         if (error == "msg_Task_Refresh")
             sendHttpGuildActivityInfo(null);

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>A task for the alliance, as its cell and its dialog show it: the one that the player holds, or one that he could take.</summary>
+/// <summary>
+/// A task for the alliance, as its cell and its dialog show it: the one that the player holds, or one that he could take.
+/// </summary>
 /// <param name="League">What the player's data has under "groupActivity".</param>
 /// <param name="Slot">Where a task can be taken; none for the one that he holds.</param>
 sealed record AllianceTask(JsonTree League, JsonTree? Slot = null)
@@ -37,12 +39,17 @@ sealed record AllianceTask(JsonTree League, JsonTree? Slot = null)
     public State GetState()
     {
         if (Slot is null)
-            return Mine.IsEmpty() ? State.UNACCEPT : Mine.GetInt("status") == 1 ? State.FINISHED : Left < 1 ? State.UNACCEPT : State.ACCEPTED;
-        return Slot.GetInt("cd_time") - Now >= 1 ? State.UPDATE_CD : Slot.GetInt("time") - Now >= 1 ? State.WAIT_FOR_REFRESH : State.ACCEPTABLE;
+            return Mine.IsEmpty() ? State.UNACCEPT : Mine.GetInt("status") == 1 ? State.FINISHED : Left < 1 ? State.UNACCEPT
+                : State.ACCEPTED;
+        return Slot.GetInt("cd_time") - Now >= 1 ? State.UPDATE_CD : Slot.GetInt("time") - Now >= 1 ? State.WAIT_FOR_REFRESH
+            : State.ACCEPTABLE;
     }
 
-    /// <summary>Whether diamonds can shorten the waiting: as long as the place pays more than others, and the player hasn't had all of it.</summary>
-    public bool CanHurry => GetState() == State.UPDATE_CD && ConfigManager.rules.GetInt($"union_actvt_exc_limit{MathF.Round(Rate * 100)}") is var limit
+    /// <summary>
+    /// Whether diamonds can shorten the waiting: as long as the place pays more than others, and the player hasn't had all of it.
+    /// </summary>
+    public bool CanHurry => GetState() == State.UPDATE_CD
+        && ConfigManager.rules.GetInt($"union_actvt_exc_limit{MathF.Round(Rate * 100)}") is var limit
         && limit >= 1 && Slot!.GetInt("times") < limit && CountExclusive(League) < MostExclusive;
 
     /// <summary>The ground on which it lies, its frame and its picture.</summary>
@@ -62,8 +69,9 @@ sealed record AllianceTask(JsonTree League, JsonTree? Slot = null)
         return
         [
             new(league),
-            .. own.Values.OfType<JsonTree>().Select(slot => new AllianceTask(league, JsonTree.Create("id", slot.GetString("task_id"), "time", slot.GetInt("ref_time"),
-                "task_index", slot.GetString("id"), "cd_time", slot.GetInt("cd_time"), "task_rate", slot.GetFloat("rate"), "times", slot.GetInt("times")))),
+            .. own.Values.OfType<JsonTree>().Select(slot => new AllianceTask(league, JsonTree.Create(
+                "id", slot.GetString("task_id"), "time", slot.GetInt("ref_time"), "task_index", slot.GetString("id"),
+                "cd_time", slot.GetInt("cd_time"), "task_rate", slot.GetFloat("rate"), "times", slot.GetInt("times")))),
             .. board.GetKeys().Select(id => new AllianceTask(league, JsonTree.Create("id", id, "time", board.GetInt(id), "task_rate", 1))),
         ];
     }
@@ -72,5 +80,6 @@ sealed record AllianceTask(JsonTree League, JsonTree? Slot = null)
     public static int CountExclusive(JsonTree league) => league.GetSubJsonTree("finish_rate_list_100") is not { } done ? 0
         : done.GetKeys().Where(static rate => int.TryParse(rate, out var percent) && percent > 100).Sum(rate => done.GetInt(rate));
 
-    public static int MostExclusive => ConfigManager.rules.GetInt("union_actvt_exc_limit200") + ConfigManager.rules.GetInt("union_actvt_exc_limit120");
+    public static int MostExclusive => ConfigManager.rules.GetInt("union_actvt_exc_limit200")
+        + ConfigManager.rules.GetInt("union_actvt_exc_limit120");
 }

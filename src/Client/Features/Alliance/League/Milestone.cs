@@ -21,7 +21,8 @@ sealed record Milestone(int Number, JsonTree Row, JsonTree League)
 
     /// <param name="league">What the player's data has under "groupActivity".</param>
     public static List<Milestone> All(JsonTree league) =>
-        [.. (ConfigManager.GetConfig("union_activity_milestone", league.GetString("groupLevel")) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        [.. (ConfigManager.GetConfig("union_activity_milestone", league.GetString("groupLevel")) ?? JsonTree.Empty)
+            .Values.OfType<JsonTree>()
             .Select((row, i) => new Milestone(i + 1, row, league))];
 
     /// <summary>The chest that points beyond the last mark fill again and again.</summary>

@@ -9,7 +9,8 @@ public sealed class UIAllianceActivityCell : XUIBehaviour
     static readonly Dictionary<State, string[]> s_parts = new()
     {
         [State.ACCEPTED] = ["bg_2", "label3"], [State.UNACCEPT] = ["ownTask", "ownTaskState"], [State.FINISHED] = ["bg_2", "finish"],
-        [State.ACCEPTABLE] = ["zuanshu", "bg_2", "label3"], [State.WAIT_FOR_REFRESH] = ["sp_countdown", "waiting"], [State.UPDATE_CD] = ["sp_countdown", "waiting"],
+        [State.ACCEPTABLE] = ["zuanshu", "bg_2", "label3"], [State.WAIT_FOR_REFRESH] = ["sp_countdown", "waiting"],
+        [State.UPDATE_CD] = ["sp_countdown", "waiting"],
     };
 
     internal void Show(AllianceTask task, Action finish, Action hurry, Action over)

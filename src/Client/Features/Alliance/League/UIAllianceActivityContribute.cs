@@ -9,7 +9,8 @@ public sealed class UIAllianceActivityContribute : XUI
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("ToggleInfo");
 
-    public static void ShowUI() => Calendar.sendHttpMemberRank(static ranking => UIMgr.instance.ShowUI("AllianceActivityContributionUI", ranking));
+    public static void ShowUI() => Calendar.sendHttpMemberRank(static ranking =>
+        UIMgr.instance.ShowUI("AllianceActivityContributionUI", ranking));
 
     public override void OnStart()
     {
@@ -54,11 +55,13 @@ public sealed class UIAllianceActivityContribute : XUI
     void UpdateRewardView()
     {
         var (rank, score) = (Own.GetInt("rank"), Own.GetDouble("score"));
-        var bands = (ConfigManager.GetConfig("union_activity_rank", Player.GetString("groupActivity.groupLevel")) ?? JsonTree.Empty).Values.OfType<JsonTree>().ToList();
+        var bands = (ConfigManager.GetConfig("union_activity_rank", Player.GetString("groupActivity.groupLevel"))
+            ?? JsonTree.Empty).Values.OfType<JsonTree>().ToList();
         xWidget<XList>("rewardList").Fill(bands, static (row, band) =>
             row.GetComponent<XRankingReward2>()!.SetItem(band.GetInt("rank_min"), band.GetInt("rank_max"), band.GetSubJsonTree("reward")));
         xWidget<ScrollView>("rewardList").ResetPosition();
-        var (last, needed) = (bands.Select(static band => band.GetInt("rank_max")).DefaultIfEmpty().Max(), bands.LastOrDefault()?.GetInt("personal_score") ?? 0);
+        var (last, needed) = (bands.Select(static band => band.GetInt("rank_max")).DefaultIfEmpty().Max(),
+            bands.LastOrDefault()?.GetInt("personal_score") ?? 0);
         var note = rank < 1 || rank > last ? Localization.Get("word_gActivity_reade3", last)
             : score < needed ? Localization.Get("word_gActivity_reade2", needed) : "";
         xLabel("lblRewardDes").SetText(Localization.Get("word_gActivity_reade1", needed));

@@ -18,7 +18,8 @@ public sealed class UIAllianceActivityFinished : XUI
         base.OnStart();
         foreach (var (label, text, open) in new (string, string, Action)[]
         {
-            ("btn_personal_rank", "Own_points_reward", ShowOwnStages), ("btn_rank", "activity_ally_rank", UIAllianceActivityContribute.ShowUI),
+            ("btn_personal_rank", "Own_points_reward", ShowOwnStages),
+            ("btn_rank", "activity_ally_rank", UIAllianceActivityContribute.ShowUI),
             ("btn_guildrank", "word_leagueRanking", UIGuildRank.Show),
         })
         {
@@ -39,9 +40,11 @@ public sealed class UIAllianceActivityFinished : XUI
     protected override void Refresh()
     {
         var (old, now) = (League.GetInt("groupLevel"), League.GetInt("groupNewLevel"));
-        var stage = Math.Min(ActivityController.lve(League.GetInt64("groupScore")), ConfigManager.GetConfig("union_condition", $"{now}")?.GetInt("stage") ?? 0);
+        var stage = Math.Min(ActivityController.lve(League.GetInt64("groupScore")),
+            ConfigManager.GetConfig("union_condition", $"{now}")?.GetInt("stage") ?? 0);
         xLabel("toplabel1").SetText(Localization.Get("clan_reward_tips1", $"[36A756]{stage}[-]"));
-        xLabel("toplabel2").SetText(Localization.Get(now > old ? "clan_reward_tips2" : now < old ? "clan_reward_tips3" : "clan_reward_tips4",
+        xLabel("toplabel2").SetText(Localization.Get(
+            now > old ? "clan_reward_tips2" : now < old ? "clan_reward_tips3" : "clan_reward_tips4",
             $"[{COLOR[Math.Clamp(now, 1, Leagues) - 1]}]{Localization.Get($"clan_Leaguematches_{now}")}[-]"));
         xWidget<Sprite>("icon_lv").SetSpriteName(ActivityController.LevelToName(old));
         xLabel("lv_name").SetTextKey($"clan_Leaguematches_{old}");

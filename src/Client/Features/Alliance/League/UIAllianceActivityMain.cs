@@ -2,7 +2,9 @@ using static Crownmere.AllianceTask;
 
 namespace Crownmere;
 
-/// <summary>The tasks that members take for their alliance: how all do together, what there is to take, and what the player is doing.</summary>
+/// <summary>
+/// The tasks that members take for their alliance: how all do together, what there is to take, and what the player is doing.
+/// </summary>
 public sealed class UIAllianceActivityMain : XUI
 {
     const string Data = "groupActivity", Ended = "activity_alreadyEnd";
@@ -35,7 +37,8 @@ public sealed class UIAllianceActivityMain : XUI
             else
                 UIUnionLandmaskReward.Show();
         });
-        xSubObject("btn_hint_label2").SetTip(static () => UITip.ShowTextTip(Localization.Get("word_LEAGUE_zhuanshu_num", CountExclusive(Info))));
+        xSubObject("btn_hint_label2").SetTip(static () => UITip.ShowTextTip(Localization.Get("word_LEAGUE_zhuanshu_num",
+            CountExclusive(Info))));
         xSubObject("btn_hint_label4").SetTip(static () => UITip.ShowTextTip(TellOfLeague(Info.GetInt("groupLevel"))));
         RefreshOn(Data, Data + ".myTask", Data + ".user_task", Data + ".landmarkReward");
     }

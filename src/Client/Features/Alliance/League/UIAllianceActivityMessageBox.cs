@@ -9,7 +9,8 @@ public sealed class UIAllianceActivityMessageBox : XUI
 
     public UIAllianceActivityMessageBox() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    internal static void Show(AllianceTask task) => UIMgr.instance.ShowUI("AllianceActivityMessageBoxUI", JsonTree.Create("data", task.League, "task", task.Slot));
+    internal static void Show(AllianceTask task) => UIMgr.instance.ShowUI("AllianceActivityMessageBoxUI",
+        JsonTree.Create("data", task.League, "task", task.Slot));
 
     public override void OnStart()
     {
@@ -51,14 +52,18 @@ public sealed class UIAllianceActivityMessageBox : XUI
         if (left >= 1)
             clock.StartCountdown(left, Refresh);
         else
-            xLabel("label_countdown").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(m_task.Row.GetInt("time")), m_task.Row.GetInt("time")));
+            xLabel("label_countdown").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(m_task.Row.GetInt("time")),
+                m_task.Row.GetInt("time")));
     }
 
     void ShowButtons()
     {
         var state = m_task.GetState();
         xSubObject("bottom_btn").SetActive(state is State.ACCEPTED or State.FINISHED or State.ACCEPTABLE);
-        xButton("bottom_btn").SetTextKey(state switch { State.ACCEPTED => "word_abandon", State.FINISHED => "task_fn_4", _ => "clan_function_33" });
+        xButton("bottom_btn").SetTextKey(state switch
+        {
+            State.ACCEPTED => "word_abandon", State.FINISHED => "task_fn_4", _ => "clan_function_33",
+        });
         xButton("bottom_btn").SetButtonSpriteName(state == State.ACCEPTED ? "btn_chengse" : "btn_lvse");
         xSubObject("updateTask_btn").SetActive(state == State.ACCEPTABLE && (m_task.Place != "" || Alliance.IsR4R5));
         xSubObject("btnUpdateNow").SetActive(state == State.UPDATE_CD);

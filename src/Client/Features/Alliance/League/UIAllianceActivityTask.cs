@@ -13,7 +13,8 @@ public sealed class UIAllianceActivityTask : XUI
     /// <param name="task_id">The task.</param>
     /// <param name="task_rate">How much more it is worth.</param>
     /// <param name="update_cb">Called when it was exchanged.</param>
-    public static void Show(string id, string task_id, float task_rate, Action? update_cb) => UIMgr.instance.ShowUI("AllianceActivityTaskUI",
+    public static void Show(string id, string task_id, float task_rate, Action? update_cb) =>
+        UIMgr.instance.ShowUI("AllianceActivityTaskUI",
         JsonTree.Create("id", id, "task_id", task_id, "task_rate", task_rate, "update_cb", update_cb));
 
     public override void OnStart()
@@ -37,7 +38,8 @@ public sealed class UIAllianceActivityTask : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var task = new AllianceTask(JsonTree.Empty, JsonTree.Create("id", task_id, "task_index", id, "task_rate", e.ps.GetFloat("task_rate")));
+        var task = new AllianceTask(JsonTree.Empty, JsonTree.Create("id", task_id, "task_index", id, "task_rate",
+            e.ps.GetFloat("task_rate")));
         xLabel("LblTask").SetText(task.Text);
         xLabel("LblScore").SetText($"{Localization.Get("personal_activity_11")}{task.Score}");
         task.ShowPicture(gameObject);

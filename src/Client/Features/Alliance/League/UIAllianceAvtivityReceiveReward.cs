@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>The stages that points have opened. The player chooses one thing from each, and takes all at once when the tasks are over.</summary>
+/// <summary>
+/// The stages that points have opened. The player chooses one thing from each, and takes all at once when the tasks are over.
+/// </summary>
 public sealed class UIAllianceAvtivityReceiveReward : XUI // sic
 {
     const int OfAlliance = 1;
@@ -69,7 +71,8 @@ public sealed class UIAllianceAvtivityReceiveReward : XUI // sic
     JsonTree GetSelectedItemJson()
     {
         var chosen = new JsonTree();
-        foreach (var row in xWidget<XList>("xlist").Select(static row => row.gameObject.GetComponent<UIAllianceActivitySelectRewardCell>()!))
+        foreach (var row in xWidget<XList>("xlist").Select(static row =>
+            row.gameObject.GetComponent<UIAllianceActivitySelectRewardCell>()!))
             if (row.SelectedItemId != "")
                 chosen[row.gameObject.Name] = row.SelectedItemId;
         return chosen;
@@ -90,7 +93,8 @@ public sealed class UIAllianceActivitySelectRewardCell : XUIBehaviour
         gameObject.Name = stage;
         SelectedItemId = "";
         xLabel("lv").SetText(isOfAlliance ? stage : XUtil.ToFormatString(needed, 1));
-        xWidget<XList>("items").Fill(JsonTree.ToID_CountArray(row.GetSubJsonTree(isOfAlliance ? "reward" : "p_reward") ?? JsonTree.Empty), (cell, item) =>
+        xWidget<XList>("items").Fill(JsonTree.ToID_CountArray(row.GetSubJsonTree(isOfAlliance ? "reward" : "p_reward") ?? JsonTree.Empty),
+            (cell, item) =>
         {
             cell.Name = item.id;
             cell.GetElement("icon_lock").SetActive(isLocked);

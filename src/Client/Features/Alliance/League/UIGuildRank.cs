@@ -63,7 +63,8 @@ public sealed class UIGuildRankReward : XUI
         xWidget<XList>("list").Fill(places.Values.OfType<JsonTree>().Index(), static (row, place) =>
         {
             PlaceMark.Show(row, "RankNoIcon", "RankNoLabel", place.Index + 1);
-            XListEx.UpdateReward(row.GetWidget<XList>("Rewards"), JsonTree.ToID_CountArray(place.Item.GetSubJsonTree("reward") ?? JsonTree.Empty));
+            XListEx.UpdateReward(row.GetWidget<XList>("Rewards"), JsonTree.ToID_CountArray(place.Item.GetSubJsonTree("reward")
+                ?? JsonTree.Empty));
         });
         xWidget<ScrollView>("list").ResetPosition();
     }

@@ -38,8 +38,11 @@ public sealed class UIUnionGrowthTask : XUI
         var list = (XMoreList)xWidget<XList>("TaskList");
         list.Clear();
         foreach (var (id, goal) in m_goals.OrderBy(static goal => IsTaken(goal.Id) ? 2 : IsReached(goal.Goal) ? 0 : 1))
-            if (list.AddElement(Math.Clamp((JsonTree.ToID_CountArray(goal.GetSubJsonTree("reward") ?? JsonTree.Empty).Count() - 1) / Row, 0, 2)) is { } row)
+        {
+            var rows = ((goal.GetSubJsonTree("reward")?.Count ?? 0) - 1) / Row;
+            if (list.AddElement(Math.Clamp(rows, 0, 2)) is { } row)
                 ShowGoal(row.gameObject, id, goal);
+        }
         list.Layout(false);
     }
 

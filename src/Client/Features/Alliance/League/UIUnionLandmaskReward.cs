@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>The marks that the alliance passes with its points, and what each brings all members and those who have done their share.</summary>
+/// <summary>
+/// The marks that the alliance passes with its points, and what each brings all members and those who have done their share.
+/// </summary>
 public sealed class UIUnionLandmaskReward : XUI
 {
     /// <summary>The first mark stands a little inside the bar, the last at its end.</summary>
@@ -15,7 +17,8 @@ public sealed class UIUnionLandmaskReward : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("BtnInfo").SetListener(static _ => UIRule.Show(0, Localization.Get("word_gActivity_milestone_desc"), "word_ruleDescription"));
+        xButton("BtnInfo").SetListener(static _ => UIRule.Show(0, Localization.Get("word_gActivity_milestone_desc"),
+            "word_ruleDescription"));
         xButton("Box").SetListener(_ =>
         {
             if (Milestone.ChestOf(League).IsFull)
@@ -36,9 +39,11 @@ public sealed class UIUnionLandmaskReward : XUI
         xLabel("PersonalScore").SetText(XUtil.ToFormatString(League.GetInt64("my_score"), 1));
         var marks = Milestone.All(League);
         xWidget<XList>("RewardList").Fill(marks, ShowMark);
-        xWidget<XList>("ScoreTarget").Fill(marks, static (label, mark) => label.GetWidget<Label>("ScoreLbl").SetText(XUtil.ToFormatString(mark.Needed, 1)));
+        xWidget<XList>("ScoreTarget").Fill(marks, static (label, mark) =>
+            label.GetWidget<Label>("ScoreLbl").SetText(XUtil.ToFormatString(mark.Needed, 1)));
         xWidget<Slider>("ScoreProgress").Value = XUtil.GetProcessByStep(
-            [.. marks.Select((_, i) => FirstMark + (1 - FirstMark) * i / Math.Max(1, marks.Count - 1))], [.. marks.Select(static mark => (float)mark.Needed)],
+            [.. marks.Select((_, i) => FirstMark + (1 - FirstMark) * i / Math.Max(1, marks.Count - 1))],
+            [.. marks.Select(static mark => (float)mark.Needed)],
             League.GetInt64("groupScore"));
         ShowChest();
     }
@@ -50,14 +55,16 @@ public sealed class UIUnionLandmaskReward : XUI
         ShowRewards(row.GetWidget<XList>("PersonalRewards"), mark.Row.GetSubJsonTree("reward_personal"), mark.IsShareTaken);
         row.GetElement("UnionMask").SetActive(!mark.IsReached && !mark.IsTaken);
         row.GetElement("PersonalMask").SetActive(!mark.HasShare && !mark.IsShareTaken);
-        row.GetWidget<Label>("CanNotGetTip").SetText(mark.HasShare ? "" : Localization.Get("word_gActivity_milestone_jf", XUtil.ToFormatString(mark.NeededOwn, 1)));
+        row.GetWidget<Label>("CanNotGetTip").SetText(mark.HasShare ? ""
+            : Localization.Get("word_gActivity_milestone_jf", XUtil.ToFormatString(mark.NeededOwn, 1)));
         var button = row.GetWidget<Button>("GetRewardBtn");
         button.IsEnabled = mark.CanTake;
         button.SetTextKey(mark.IsTaken && mark.IsShareTaken ? "word_aReceive" : "word_receive");
         button.SetListener(_ => Take());
     }
 
-    static void ShowRewards(XList list, JsonTree? reward, bool isTaken) => list.Fill(JsonTree.ToID_CountArray(reward ?? JsonTree.Empty), (cell, item) =>
+    static void ShowRewards(XList list, JsonTree? reward, bool isTaken) =>
+        list.Fill(JsonTree.ToID_CountArray(reward ?? JsonTree.Empty), (cell, item) =>
     {
         cell.GetWidget<XZemViewBox>("vb").SetItem(item.id, item.count);
         cell.GetElement("Gou").SetActive(isTaken);

@@ -62,5 +62,6 @@ public sealed class UIStrongestUnionStore : XUI
     }
 
     static void Buy(string id, int count, int price) => UIBuyItemsOtherCurrency.ShowUI(id, price, Owned, Coins,
-        s_allCount: ConfigManager.rules.GetInt("union_store_most"), cb: choice => Shop.GroupBuyItem(choice.GetInt("count"), id, null), itemCount: count > 1 ? count : 0);
+        s_allCount: ConfigManager.rules.GetInt("union_store_most"), cb: choice => Shop.GroupBuyItem(choice.GetInt("count"), id, null),
+        itemCount: count > 1 ? count : 0);
 }
