@@ -17,6 +17,6 @@ sealed class CitySamples : ISamples
     {
         // What a field yields rises past its level.
         ["MainCityUI"] = ["level over resTip"],
-        ["UIMainUI"] = ["empty list topList", "empty list topRightList", "empty list leftBottomList2", "empty list rightBottomList2"],
+        ["UIMainUI"] = ["empty list leftBottomList2", "empty list rightBottomList2"],
     };
 }
