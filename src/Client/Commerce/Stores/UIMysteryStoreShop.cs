@@ -119,7 +119,9 @@ public sealed partial class UIMysteryStoreShop : XUI
     }
 
     /// <summary>What below a thing tells how many of it the player has.</summary>
-    static string Owned(string item) => Localization.Get("prison_68", XUtil.ToFormatString(Bag.GetItemCountByInt64(item), 1));
+    static string Owned(string item) => Localization.Get("prison_68", XUtil.ToFormatString(HeroGear.Is(item)
+        ? Bag.GetHeroEquipList().Where(piece => piece.GetString("id") == item).Sum(static piece => piece.GetInt64("num"))
+        : Bag.GetItemCountByInt64(item), 1));
 
     void ShowPurse(GameObject box, string currency)
     {
