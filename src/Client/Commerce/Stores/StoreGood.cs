@@ -24,10 +24,12 @@ public sealed class StoreGood : XUIBehaviour
         Open(true);
         var label = gameObject.GetWidget<Label>("diamon");
         label.SetText(XUtil.ToFormatString(price, 1));
-        label.Color = XColorTable.BBCodeToColor(isAffordable ? "FFE5C4" : "BB0303");
+        label.Color = isAffordable ? XColorTable.BBCodeToColor("FFE5C4") : Palette.Crimson.Tone(0.5f);
         gameObject.GetWidget<Sprite>("can_buy_lbl/icon").SetSpriteName(currency);
         gameObject.GetElement("can_buy_lbl").LayRow(gap: 3);
-        gameObject.GetWidget<Button>("buy_btn").SetListener(_ => buy());
+        var button = gameObject.GetWidget<Button>("buy_btn");
+        button.SetButtonSpriteName(isAffordable ? "button_amber" : "button_iron");
+        button.SetListener(_ => buy());
     }
 
     /// <summary>Says why it can't be bought.</summary>
