@@ -11,7 +11,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
 {
     internal const int Arena = 1, Ancient = 2, Fight = 15;
 
-    const int Attempts = 5, Guards = 40, Offered = 5, Reach = 12, Rest = 60, LongestLog = 10, MostReplays = 3, Best = 3;
+    const int Attempts = 5, Guards = 40, Offered = 5, Reach = 12, Rest = 60, LongestLog = 10, Best = 3;
     const int Waits = 1, Taken = 2, Won = 1, Lost = 2, Climbed = 2;
     const int Hour = 60 * 60, AttackPause = 8 * Hour;
     const string GuardMark = "N";
@@ -113,9 +113,9 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     {
         var kind = KindOf(request);
         var all = LadderOf(kind).State.GetSubJsonTreeList("log");
-        return JsonTree.Create("arenaLog", BookOf(player, kind).GetSubJsonTreeList("log"), "new10_log", all.Take(LongestLog).ToList(),
-            "top3_log", all.Where(static fight => fight.GetInt("offensive.rank") <= Best
-                || fight.GetInt("defensive.rank") <= Best).ToList());
+        var own = Group<ArenaReplays>().Mark(player, Name(kind), BookOf(player, kind).GetSubJsonTreeList("log"));
+        return JsonTree.Create("arenaLog", own, "new10_log", all.Take(LongestLog).ToList(), "top3_log", all.Where(static fight =>
+            fight.GetInt("offensive.rank") <= Best || fight.GetInt("defensive.rank") <= Best).ToList());
     }
 
     [Command(": somebody attacks everybody in the arena")]
@@ -169,11 +169,8 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         var log = Decide(kind, player.Id, foe, isWon);
         log["pk_key"] = $"{Now}";
         book.SetSubJsonTreeList("log", [log, .. book.GetSubJsonTreeList("log").Take(LongestLog - 1)]);
-        book.SetSubJsonTreeList("replays",
-        [
-            JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight, "replay", result.GetSubJsonTree("replay")),
-            .. book.GetSubJsonTreeList("replays").Take(MostReplays - 1),
-        ]);
+        Group<ArenaReplays>().Keep(player, Name(kind),
+            JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight, "replay", result.GetSubJsonTree("replay")));
         var rank = RankOf(kind, player.Id);
         book["history_rank"] = Math.Min(book.GetInt("history_rank"), rank);
         Offer(kind, book, rank);
@@ -182,8 +179,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
 
     /// <summary>A fight of the player's own, to be seen again.</summary>
     internal JsonTree? Replay(Player player, string key) => new[] { Arena, Ancient }
-        .SelectMany(kind => player.Notes.GetSubJsonTreeList(Name(kind) + ".replays"))
-        .FirstOrDefault(replay => replay.GetString("pk_key") == key);
+        .Select(kind => Group<ArenaReplays>().Find(player, Name(kind), key)).FirstOrDefault(static replay => replay is not null);
 
     /// <summary>Who defends a place.</summary>
     internal List<JsonTree> TeamAt(int kind, int rank) =>

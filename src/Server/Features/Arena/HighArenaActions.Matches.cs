@@ -3,8 +3,8 @@ namespace Crownmere.Server;
 /// <remarks>The matches: each team fights the one of the same number. Whoever wins more rounds wins the match.</remarks>
 public sealed partial class HighArenaActions
 {
-    const string Begun = "begun", Replays = "replays", OwnFights = "log", NextAttack = "next_attack", Defences = "defences";
-    const int Hour = 60 * 60, AttackPause = 8 * Hour, LongestLog = 10, MostReplays = 3, BestPlaces = 10, Won = 1, Lost = 2;
+    const string Begun = "begun", Arena = "titles", OwnFights = "log", NextAttack = "next_attack", Defences = "defences";
+    const int Hour = 60 * 60, AttackPause = 8 * Hour, LongestLog = 10, BestPlaces = 10, Won = 1, Lost = 2;
 
     /// <summary>What a victory and a defeat are worth among equals, and what more counts for a stronger rival.</summary>
     const int Victory = 80, Defeat = -40, Edge = 40, PointsPerEdge = 20, Defended = 20;
@@ -16,9 +16,7 @@ public sealed partial class HighArenaActions
     public JsonTree? pkLog(Player player, JsonTree request)
     {
         var book = Open(player);
-        var (own, seen) = (book.GetSubJsonTreeList(OwnFights).ConvertAll(static log => log.Clone()), book.GetSubJsonTreeList(Replays));
-        foreach (var log in own)
-            log["video_hide"] = seen.Exists(replay => replay.GetString("pk_key") == log.GetString("pk_key")) ? 0 : 1;
+        var own = Group<ArenaReplays>().Mark(player, Arena, book.GetSubJsonTreeList(OwnFights));
         return JsonTree.Create("arenaLog", own, "top3_log", Latest(Climbs(player).Concat(own.Where(static log =>
                 log.GetInt("win") == Won && log.GetInt("rank_change") is >= 1 and <= BestPlaces))),
             "new10_log", Latest(OtherFights(player).Concat(own).Concat(book.GetSubJsonTreeList(Defences))));
@@ -57,19 +55,14 @@ public sealed partial class HighArenaActions
         log["pk_key"] = $"{Now}";
         log["rank_change"] = PlaceOf(player, book, Now);
         book.SetSubJsonTreeList(OwnFights, [log, .. book.GetSubJsonTreeList(OwnFights).Take(LongestLog - 1)]);
-        book.SetSubJsonTreeList(Replays,
-        [
-            JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight, "lord", JsonTree.Create("1", Face(player), "2", Face(foe)),
-                "replay", result.GetSubJsonTree("replay")),
-            .. book.GetSubJsonTreeList(Replays).Take(MostReplays - 1),
-        ]);
+        Group<ArenaReplays>().Keep(player, Arena, JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight,
+            "lord", JsonTree.Create("1", Face(player), "2", Face(foe)), "replay", result.GetSubJsonTree("replay")));
         Offer(player, book);
         return JsonTree.Create("win", isWon ? Won : 0, "score", change, "money", coins,
             "syncItem", new List<JsonTree> { player.Change(Coin, coins) });
     }
 
-    internal JsonTree? Replay(Player player, string key) =>
-        BookOf(player)?.GetSubJsonTreeList(Replays).Find(replay => replay.GetString("pk_key") == key);
+    internal JsonTree? Replay(Player player, string key) => Group<ArenaReplays>().Find(player, Arena, key);
 
     /// <summary>A rival's teams, and how strong each is.</summary>
     internal JsonTree ShowTeams(Player player, string key)
