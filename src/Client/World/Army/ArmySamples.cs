@@ -7,6 +7,10 @@ sealed class ArmySamples : ISamples
     {
         ["SelectArmyToMarchUI"] = static () =>
             UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4), 20000, "W"),
+        ["SelectArmyToMarchUI more"] = static () => UISelectArmyToMarch.ShowUnionBuildSupplyTroops(4000, JsonTree.Create("soldiers", 60,
+            "heroes", new List<string> { "H2" }, "leads", true), JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4), static _ => { }),
+        ["SelectArmyToMarchUI camp"] = static () =>
+            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_OCCUPY, JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4)),
         ["TroopFormationUI"] = static () => UITroopFormation.Show(1, static _ => { }),
         ["SelectHeroToPlayUI"] = static () =>
         {

@@ -135,6 +135,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         xSubObject("MarchSelect").SetActive(NeedsHeroes);
         xSubObject("HeroSelect").ShowFoot(NeedsHeroes);
         xSubObject("DetailBtn").SetActive(tp is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON);
+        xSubObject("foot").LayRow(gap: 10);
         ShowRows();
         ShowPanel();
         UpdateSelectToPlayHero(e.ps.GetStringList("heroes"));
