@@ -51,10 +51,9 @@ sealed class BuildingSamples : ISamples
             "data", JsonTree.Create("reward_keys", ConfigManager.GetConfig("mushroom_house")!.GetKeysArray().Take(3).ToList()))),
     };
 
-    // A gauge leads nowhere as long as there are no traps, and neither does a slot that the castle doesn't open yet.
+    // A slot that the castle doesn't open yet leads nowhere.
     public Dictionary<string, string[]> Meant => new()
     {
-        ["CityDefenseWallUI"] = ["dead button trap_workshop", "dead button trap_repair"],
         ["HeroGuardingCityUI"] = ["dead button 4", "dead button 5"],
     };
 

@@ -96,10 +96,45 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("traps_list", data["traps_list"], "repair_data", data["repair_data"], "money", player.Money);
     }
 
+    /// <summary>Stops the repair; half of its price comes back.</summary>
     public JsonTree? cancelTrapsRepair(Player player, JsonTree request)
     {
-        Data(player).Remove("repair_data");
-        return null;
+        var data = Data(player);
+        var (cost, _) = Prices.Mending(data.GetSubJsonTree("repair_data.traps_list") ?? throw new Refusal(Refusal.BadRequest));
+        foreach (var resource in cost.Keys)
+            player.Change(resource, Player.Amount(cost, resource, 0.5));
+        data.Remove("repair_data");
+        return JsonTree.Create("money", player.Money);
+    }
+
+    /// <summary>The traps that wait before the wall; they fight as well.</summary>
+    internal Host Traps(Player player)
+    {
+        var (traps, ready) = (Data(player).GetSubJsonTree("traps_list")!, new JsonTree());
+        foreach (var id in traps.GetKeys().Where(id => traps.GetInt64(id + ".sum") > 0))
+            ready[id] = traps.GetInt64(id + ".sum");
+        return new(ready, static _ => 0);
+    }
+
+    /// <summary>Traps that have done their work can be mended.</summary>
+    internal void Damage(Player player, JsonTree fallen)
+    {
+        var traps = Data(player).GetSubJsonTree("traps_list")!;
+        foreach (var id in fallen.GetKeys())
+        {
+            traps.AddInt64(id + ".sum", -fallen.GetInt64(id));
+            traps.AddInt64(id + ".hurt", fallen.GetInt64(id));
+        }
+        if (!fallen.IsEmpty())
+            player.Tell("wall_data", JsonTree.Create("traps_list", traps));
+    }
+
+    /// <summary>Work on traps that speed-ups can shorten.</summary>
+    /// <param name="which">"train" for a build, "repair" for a repair.</param>
+    internal IEnumerable<Work> WorkOf(Player player, string which)
+    {
+        if (Data(player).GetSubJsonTree(which + "_data") is { } work && work.GetInt64("end_time") is var end && end > Now)
+            yield return new(WorkKind.Train, which == "train" ? "spd_trap" : "spd_wall_restore", end, sooner => work["end_time"] = sooner);
     }
 
     /// <summary>Hands over the traps that are built or mended.</summary>

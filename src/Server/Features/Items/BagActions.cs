@@ -135,7 +135,9 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     {
         var city = CityOf(player);
         var place = idu == Forging ? city.Positions("B22").FirstOrDefault() ?? throw new Refusal(Refusal.BadRequest) : idu;
-        var work = city.WorkIn(place).FirstOrDefault(work => Prices.SecondsOf(item, work.Effect) > 0)
+        // Traps are built and mended outside the city's buildings.
+        var works = idu is "train" or "repair" ? Group<WallActions>().WorkOf(player, idu) : city.WorkIn(place);
+        var work = works.FirstOrDefault(work => Prices.SecondsOf(item, work.Effect) > 0)
             ?? throw new Refusal("msg_use_failed");
         var (end, spent) = Prices.SpeedUp(player, work, item, count, Now);
         return JsonTree.Create("extra", JsonTree.Create("endTime", end), "syncItem", new List<JsonTree> { spent }, "money", player.Money);

@@ -126,10 +126,11 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var (home, armies) = (AtHome(defender), Group<RallyActions>().With(march));
         var guests = Group<AidActions>().Guests(defender).Select(guest => Marches.Take(guest.Id)).ToList();
         var attackers = armies.ConvertAll(HostOf);
-        List<Host> defenders = [HostOf(defender, home, [], 0), .. guests.Select(HostOf)];
+        List<Host> defenders = [HostOf(defender, home, [], 0), .. guests.Select(HostOf), Group<WallActions>().Traps(defender)];
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
         var (one, losses) = (SideOf(armies, attackers), Group<HospitalActions>().Lose(defender, home, defenders[0].Fallen));
         var other = new FightSide(defender, losses, [], true, 0) { Helpers = Helpers(guests, defenders[1..]) };
+        Group<WallActions>().Damage(defender, defenders[^1].Fallen);
         if (isWon)
         {
             foreach (var army in armies)

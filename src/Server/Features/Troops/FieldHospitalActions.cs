@@ -9,15 +9,14 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
 {
     const string View = "fieldHospitalView", Beds = View + ".hospital_soldier", CureTime = View + ".cure_time", Battle = "UnionBattle";
 
-    const string Event = "UNION_BATTLE", StillInBed = "msg_code_4";
+    const string StillInBed = "msg_code_4";
 
     /// <summary>When the soldiers who lie here go home by themselves.</summary>
     const string Closes = "field_hospital_closes";
 
-    const int RaidDay = 6, RestDay = 7, HalfDay = 12 * 60 * 60;
+    const int HalfDay = 12 * 60 * 60;
 
-    /// <summary>The times of the present battle; none between battles.</summary>
-    Round? Round => Server.Tables["event_schedule"].ContainsKey(Event) ? Group<CalendarActions>().RoundOf(Event) : null;
+    Round Round => Group<CalendarActions>().RoundOf(BattleLeague.Event)!;
 
     public override void Prepare(Player player) =>
         player.Default(View, JsonTree.Create("hospital_soldier", new JsonTree(), "cure_time", 0L));
@@ -63,7 +62,7 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
 
     public JsonTree? wakeUpFieldHospital(Player player, JsonTree request)
     {
-        if (Round is not { } round || Now < WakesUp(round))
+        if (Now < WakesUp(Round))
             throw new Refusal(Refusal.BadRequest);
         return JsonTree.Create("soldier_list", Records(player, Discharge(player, static bed => bed.GetInt64("num"))));
     }
@@ -72,11 +71,14 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
     internal Work? WorkOf(Player player) => player.State.GetInt64(CureTime) is var end && end > Now
         ? new(WorkKind.Cure, "spd_treat", end, sooner => player.State.SetInt64(CureTime, sooner)) : null;
 
-    /// <summary>Takes in those who have fallen in the raid, as many as there are beds.</summary>
-    /// <returns>The others.</returns>
+    /// <summary>
+    /// Takes in those who have fallen on the day of the raid. Those for whom there is no bed the goddess of war remembers.
+    /// </summary>
+    /// <returns>The same soldiers on other days.</returns>
     internal JsonTree Admit(Player player, JsonTree fallen)
     {
-        if (Round is not { } round || round.DayAt(Now) != RaidDay || Group<Alliances>().Of(player) is null)
+        var round = Round;
+        if (round.DayAt(Now) != BattleLeague.RaidDay || Group<Alliances>().Of(player) is null)
             return fallen;
         var (beds, rest) = (player.State.GetSubJsonTree(Beds)!, new JsonTree());
         var room = Server.Tables["tolvar_rule"].GetInt64("field_hospital_limit") - beds.GetKeys().Sum(id => beds.GetInt64(id + ".num"));
@@ -93,22 +95,23 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
         var news = new JsonTree();
         Describe(player, news);
         player.Tell(Battle, news);
-        return rest;
+        if (!rest.IsEmpty())
+            Group<WarGoddess>().Mourn(player, War.Alliances, rest, round.StartOf(BattleLeague.RaidDay + 1), round.Gone);
+        return new();
     }
 
     /// <summary>Adds what the client knows of the field hospital to what it knows of the battle.</summary>
     internal void Describe(Player player, JsonTree battle)
     {
-        if (Round is not { } round)
-            return;
+        var round = Round;
         battle["hospital_has_soldier"] = player.State.GetSubJsonTree(Beds)!.IsEmpty() ? 0 : 1;
-        battle.SetInt("times.battle_week", RaidDay);
-        battle.SetInt64("times.hospital_show_st", round.StartOf(RaidDay));
+        battle.SetInt("times.battle_week", BattleLeague.RaidDay);
+        battle.SetInt64("times.hospital_show_st", round.StartOf(BattleLeague.RaidDay));
         battle.SetInt64("times.hospital_wakeup_st", WakesUp(round));
         battle.SetInt64("times.hospital_show_et", round.Gone);
     }
 
-    static long WakesUp(Round round) => round.StartOf(RestDay) + HalfDay;
+    static long WakesUp(Round round) => round.StartOf(BattleLeague.RaidDay + 1) + HalfDay;
 
     /// <summary>Lets some of each kind go home.</summary>
     static JsonTree Discharge(Player player, Func<JsonTree, long> count)

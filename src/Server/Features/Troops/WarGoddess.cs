@@ -14,7 +14,7 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
 
     /// <summary>
     /// The part that she brings back, the number up to which it is all of a kind, and the part of the others that the emergency room still
-    /// can save.
+    /// can save; without a rule it is all of them.
     /// </summary>
     static readonly Dictionary<War, (string Recovery, string Least, string Emergency)> s_rules = new()
     {
@@ -62,8 +62,10 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
         {
             book.AddInt64(id, dead.GetInt64(id));
             var others = dead.GetInt64(id) - Woken(war, dead.GetInt64(id));
-            if (Part(others, s_rules[war].Emergency) is > 0 and var count)
-                lost[id] = count;
+            if (s_rules[war].Emergency is { Length: > 0 } rule)
+                others = Part(others, rule);
+            if (others > 0)
+                lost[id] = others;
         }
         if (!lost.IsEmpty())
             Group<ChurchActions>().Keep(player, Group<EmergencyActions>().Admit(player, lost));
@@ -99,7 +101,7 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
     long Woken(War war, long dead) => Math.Max(Part(dead, s_rules[war].Recovery), s_rules[war].Least is { Length: > 0 } least
         ? Math.Min(dead, Rules.GetInt64(least)) : 0);
 
-    long Part(long count, string rule) => rule == "" ? 0 : (long)(count * (decimal)Rules.GetFloat(rule));
+    long Part(long count, string rule) => (long)(count * (decimal)Rules.GetFloat(rule));
 }
 
 /// <summary>The goddess after a war between kingdoms.</summary>

@@ -20,8 +20,8 @@ public sealed class UICityDefenseWall : XUI
         base.OnStart();
         Lead("defense_hero", static () => UIHeroGuardingCity.Show(defHeroCount));
         xButton("wall_repair").SetListener(_ => UICastleWallRepair.Show(Place));
-        Lead("trap_workshop", Doors.To("UITrapWorkShop1", EnumBuildName.Door, $"{WallLevel}"));
-        Lead("trap_repair", Doors.To("UITrapRepair", EnumBuildName.Door, WallLevel));
+        Lead("trap_workshop", static () => UITrapWorkShop1.Show(EnumBuildName.Door, $"{WallLevel}"));
+        Lead("trap_repair", static () => UITrapRepair.Show(EnumBuildName.Door, WallLevel));
         xButton("statistics").SetListener(_ => UICityWallStatistics.Show(EnumBuildName.Door, $"{City.GetBuildLvByIdu(Place)}"));
     }
 
@@ -34,13 +34,7 @@ public sealed class UICityDefenseWall : XUI
     /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
     public void UpdateUI() => City.WallView(WhileOpen(_ => UpdateInfo()));
 
-    /// <summary>A gauge only shows its numbers until the screen behind it is there.</summary>
-    void Lead(string gauge, Action? open)
-    {
-        xSubObject(gauge).GetElement("more").SetActive(open is not null);
-        if (open is not null)
-            xButton(gauge).SetListener(_ => open());
-    }
+    void Lead(string gauge, Action open) => xButton(gauge).SetListener(_ => open());
 
     void UpdateInfo()
     {

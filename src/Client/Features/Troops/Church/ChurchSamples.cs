@@ -27,7 +27,8 @@ sealed class ChurchSamples : ISamples
         get
         {
             var groups = new JsonTree();
-            foreach (var (id, count, hours) in new[] { ("S13", 260, 20), ("S19", 85, 14), ("S22", 1200, 6), ("S26", 40, 1), ("S30", 310, 1) })
+            foreach (var (id, count, hours) in new[] { ("S13", 260, 20), ("S19", 85, 14), ("S22", 1200, 6), ("S26", 40, 1),
+                ("S30", 310, 1) })
                 groups[id + "-1"] = JsonTree.Create("id", id, "num", count, "t", Now - hours * Hour);
             return groups;
         }

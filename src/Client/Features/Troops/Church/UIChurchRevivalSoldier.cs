@@ -29,7 +29,8 @@ public sealed partial class UIChurchRevivalSoldier : XUI
 
     /// <summary>"effect" of the church as it stands.</summary>
     JsonTree Effect => City.GetBuildByIdu(m_build_idu) is { } church
-        ? ZemCityController.GetBuildingCfg(church.GetString("build_id"), church.GetInt("build_lv"))?.GetSubJsonTree("effect") ?? JsonTree.Empty
+        ? ZemCityController.GetBuildingCfg(church.GetString("build_id"), church.GetInt("build_lv"))?.GetSubJsonTree("effect")
+        ?? JsonTree.Empty
         : JsonTree.Empty;
 
     /// <summary>Opens the emergency room while somebody lies there, for that can't wait.</summary>

@@ -81,7 +81,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         foreach (var player in Server.Players.TakePresent())
         {
             BookOf(player)?.SetSubJsonTree(Today, new());
-            player.Tell(State, JsonTree.Create("times", Times(player), Score, 0));
+            player.Tell(State, Own(player));
         }
         return $"Day {League.Today}, week {League.Week}.";
     }

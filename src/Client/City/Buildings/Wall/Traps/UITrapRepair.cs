@@ -1,0 +1,140 @@
+namespace Crownmere;
+
+/// <summary>Mends the traps that an attack has damaged, for goods and time or for diamonds at once.</summary>
+public sealed class UITrapRepair : XUI
+{
+    const int InTime = 0, AtOnce = 1;
+
+    string build_id = "";
+    int build_lv, m_price;
+
+    public UITrapRepair() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static JsonTree? Work => City.Wall_data?.GetSubJsonTree("repair_data");
+
+    static JsonTree Traps => City.Wall_data?.GetSubJsonTree("traps_list") ?? JsonTree.Empty;
+
+    List<SoldierChoice> Rows => [.. xWidget<XList>("list").Select(static row => row.gameObject.GetComponent<SoldierChoice>()!)];
+
+    JsonTree Chosen
+    {
+        get
+        {
+            var chosen = new JsonTree();
+            foreach (var row in Rows.Where(static row => row.Chosen > 0))
+                chosen[row.Soldier] = row.Chosen;
+            return chosen;
+        }
+    }
+
+    public static void Show(string build_id, int build_lv) =>
+        UIMgr.instance.ShowUI("TrapRepairUI", JsonTree.Create("build_id", build_id, "build_lv", build_lv));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<Toggle>("allSelectBtn").OnChange.Add(toggle => Rows.ForEach(row => row.Choose(toggle.Value ? int.MaxValue : 0)));
+        xButton("RepairBtn").SetListener(_ =>
+        {
+            if (HasChosen() && xWidget<Costs>("ResInfo").IsEnoughOrOffer())
+                Repair(InTime);
+        });
+        xButton("SpeedRepairBtn").SetListener(_ =>
+        {
+            if (HasChosen())
+                Shop.UseDiamond(m_price, () => Repair(AtOnce), ZemShopController.EUseDiamondTipFlag.REPAIR_TRAP);
+        });
+        xButton("CancelRepair").SetListener(static _ => UIMgr.instance.ShowOKCancelMessageBox("Rampart_27", static () =>
+            City.CancelTrapsRepair(static _ => UIMgr.instance.OnEvent("UIMainUI", "UpdateQueueList"))));
+        xButton("UseItem").SetListener(_ => SpeedUp());
+        RefreshOn("wall_data");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (build_id, build_lv) = (e.ps.GetString("build_id"), e.ps.GetInt("build_lv"));
+        UpdateUI();
+        xWidget<ScrollView>("Panel").ResetPosition();
+    }
+
+    /// <summary>Shows everything anew, with nothing chosen. Others call this by its name.</summary>
+    public void UpdateUI()
+    {
+        if (Work is { } done && done.GetInt("end_time") <= Now)
+            City.EndTrapRepair();
+        var (isWorking, hurt) = (Work is not null, Traps.GetKeysArray().Where(static id => Traps.GetInt(id + ".hurt") > 0).ToList());
+        xWidget<XList>("list").Fill(hurt, (row, id) =>
+        {
+            var count = Traps.GetInt(id + ".hurt");
+            row.GetComponent<SoldierChoice>()!.Show(id, count, Work?.GetInt("traps_list." + id) ?? 0, ShowCosts,
+                () => UIDestroyTrap.Show(id, count, UIDestroyTrap.Damaged), isWorking);
+        });
+        xWidget<EmptyState>("NoHurtTrapTip").Show(hurt.Count == 0);
+        xLabel("num")
+            .SetText($"{Localization.Get("Rampart_7")}: {XUtil.ToFormatString(hurt.Sum(static id => Traps.GetInt(id + ".hurt")), 1)}/"
+            + XUtil.ToFormatString(UITrapWorkShop1.EffectOf(build_id, build_lv).GetInt("trap_num"), 1));
+        xSubObject("allSelectBtn").SetActive(!isWorking && hurt.Count > 0);
+        xSubObject("ButtomG").SetActive(!isWorking && hurt.Count > 0); // sic
+        xSubObject("ResInfo").SetActive(!isWorking && hurt.Count > 0);
+        xSubObject("RepairTrapWidget").SetActive(isWorking);
+        if (isWorking)
+            ShowWork(Work!.GetInt("end_time") - Now);
+        else
+            ShowCosts();
+    }
+
+    protected override void Refresh()
+    {
+        if (IsActive())
+            UpdateUI();
+    }
+
+    void ShowWork(int left)
+    {
+        xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, Math.Max(1, Work!.GetInt("total_time")), false);
+        xWidget<XCountdown>("time").StartCountdown(left, XCountdown.GetModeBySeconds(left), Refresh);
+    }
+
+    /// <summary>Reckons the price from what is chosen now.</summary>
+    void ShowCosts()
+    {
+        if (!IsActive())
+            return;
+        var (goods, seconds) = (new JsonTree(), 0f);
+        foreach (var (id, count) in Rows.Select(static row => (row.Soldier, row.Chosen)))
+        {
+            var trap = ConfigManager.GetConfig("soldier", id) ?? JsonTree.Empty;
+            foreach (var (good, each) in trap.GetSubJsonTree("need_res") ?? JsonTree.Empty)
+                goods.AddFloat(good, Convert.ToSingle(each) * trap.GetFloat("heal_cost_rate") * count);
+            seconds += trap.GetInt("train_time") * trap.GetFloat("time_cost_rate") * count;
+        }
+        m_price = (int)seconds;
+        xWidget<Costs>("ResInfo").Show(goods.GetKeysArray().Select(id => (id, (long)MathF.Round(goods.GetFloat(id)))), ShowCosts);
+        xLabel("NeedTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(m_price), m_price));
+        xLabel("NeedDiamond").SetText(XUtil.ToFormatString(m_price, 1));
+    }
+
+    bool HasChosen()
+    {
+        if (Chosen.Count == 0)
+            UIMgr.instance.ShowMessage("Maincity_136");
+        return Chosen.Count > 0;
+    }
+
+    void Repair(int quick) => City.TrapsRepair(quick, Chosen, static _ =>
+    {
+        UIMgr.instance.OnEvent("UIMainUI", "UpdateQueueList");
+        UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");
+    });
+
+    void SpeedUp()
+    {
+        if (Work is not { } work)
+            return;
+        const int kind = (int)enItemType.WALL_REPAIR_UP;
+        Supplies.Open(kind, work.GetInt("end_time"), work.GetInt("total_time"), "repair", static choice =>
+            Bag.UseSpeedItems(choice.GetString("itemId"), choice.GetInt("use_num"), "repair", static info =>
+            City.SetRepairDataEndTime(info.GetInt("extra.endTime")), kind));
+    }
+}

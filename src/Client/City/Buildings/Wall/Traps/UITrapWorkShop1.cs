@@ -1,0 +1,112 @@
+namespace Crownmere;
+
+/// <summary>The workshop for traps: which ones there are, and the build that goes on. One kind is built at a time.</summary>
+public sealed class UITrapWorkShop1 : XUI
+{
+    const int Tiers = 5, KindsInTier = 3;
+
+    string build_id = "";
+    int build_lv;
+
+    public UITrapWorkShop1() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <summary>"effect" of the wall as it stands: "trap_num" is its room, "trap_id" lists the kinds that it knows.</summary>
+    JsonTree Effect => EffectOf(build_id, build_lv);
+
+    public static void Show(string build_id, string build_lv) =>
+        UIMgr.instance.ShowUI("TrapWorkShop1UI", JsonTree.Create("build_id", build_id, "build_lv", build_lv));
+
+    internal static JsonTree EffectOf(string id, int level) =>
+        ZemCityController.GetBuildingCfg(id, level)?.GetSubJsonTree("effect") ?? JsonTree.Empty;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("CancelWork")
+            .SetListener(static _ => UIMgr.instance.ShowOKCancelMessageBox("Rampart_27", static () => City.CancelTrainTraps(null)));
+        xButton("UseItem").SetListener(_ => SpeedUp());
+        RefreshOn("wall_data");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (build_id, build_lv) = (e.ps.GetString("build_id"), e.ps.GetInt("build_lv"));
+        UpdateUI();
+        xWidget<ScrollView>("Panel").ResetPosition();
+        if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.Train_Trap } task && gameObject.FindDeep(task.target) is { } cell)
+            ArrowManager.ShowArrowAtObj(cell);
+    }
+
+    /// <summary>Shows everything anew. Others call this by its name.</summary>
+    public void UpdateUI()
+    {
+        if (City.GetTrapdata is { } done && done.GetInt("end_time") <= Now)
+            City.addTreatData();
+        var unlocked = Effect.GetStringList("trap_id");
+        xWidget<XList>("list").Fill(Enumerable.Range(0, Tiers), (row, tier) =>
+        {
+            row.GetWidget<Label>("title").SetText(Localization.Get("Rampart_66", Localization.Get($"TroopsUp_num_{tier + 1}")));
+            row.GetWidget<XList>("trap_list")
+                .Fill(Enumerable.Range(tier * KindsInTier + 1, KindsInTier).Select(static number => $"T{number}"),
+                (cell, id) => ShowTrap(cell, id, unlocked.Contains(id)));
+        });
+        ShowWork();
+    }
+
+    protected override void Refresh()
+    {
+        if (IsActive())
+            UpdateUI();
+    }
+
+    void ShowTrap(GameObject cell, string id, bool isUnlocked)
+    {
+        cell.Name = id;
+        cell.GetWidget<Sprite>("icon").SetSpriteName("Rect" + id);
+        cell.GetWidget<Label>("name").SetTextKey("arms_name_" + id);
+        cell.GetWidget<Label>("num").SetText(isUnlocked ? XUtil.ToFormatString(City.GetTrapnum(id), 1) : "");
+        cell.GetElement("lock").SetActive(!isUnlocked);
+        cell.GetComponent<Widget>().SetGrey(!isUnlocked);
+        cell.SetListener(_ =>
+        {
+            if (isUnlocked)
+                UITrapWorkShop.Show(id, City.GetTrapnum(id), Effect.GetInt("trap_num"));
+            else
+                UIMgr.instance.ShowMessage(Localization.Get("msg_deblock_defense", GetUnlockLv(id)));
+        });
+    }
+
+    /// <summary>The first level of the wall that knows a trap.</summary>
+    int GetUnlockLv(string id) => (ConfigManager.GetConfig("building", build_id) ?? JsonTree.Empty)
+        .Where(level => level.Value is JsonTree row && row.GetStringList("effect.trap_id").Contains(id))
+        .Select(static level => int.TryParse(level.Key, out var number) ? number : 0).DefaultIfEmpty(-1).Min();
+
+    void ShowWork()
+    {
+        var ready = (City.Wall_data?.GetSubJsonTree("traps_list") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Sum(static trap => trap.GetInt("sum"));
+        xLabel("trap_sum")
+            .SetText($"{Localization.Get("trap_num")}: {XUtil.ToFormatString(ready, 1)}/{XUtil.ToFormatString(Effect.GetInt("trap_num"), 1)}");
+        var (work, left) = (City.GetTrapdata, Math.Max(0, (City.GetTrapdata?.GetInt("end_time") ?? 0) - Now));
+        xSubObject("tips").SetActive(work is null);
+        xSubObject("TimeUpgradeProgress").SetActive(work is not null);
+        if (work?.GetSubJsonTree("traps_list")?.GetKeysArray() is not [var id, ..])
+            return;
+        xWidget<Sprite>("workIcon").SetSpriteName("Rect" + id);
+        xLabel("workName").SetText($"{Localization.Get("arms_name_" + id)}: {XUtil.ToFormatString(work.GetInt("traps_list." + id), 1)}");
+        xWidget<XProgressSlideBar>("timeProgress")
+            .StartProgress(left, Math.Max(1, work.GetInt("end_time") - work.GetInt("start_time")), false);
+        xWidget<XCountdown>("xcountDown").StartCountdown(left, XCountdown.GetModeBySeconds(left), UpdateUI);
+    }
+
+    void SpeedUp()
+    {
+        if (City.GetTrapdata is not { } work)
+            return;
+        const int kind = (int)enItemType.TRAP_SPEED_UP;
+        Supplies.Open(kind, work.GetInt("end_time"), work.GetInt("end_time") - work.GetInt("start_time"), "train", static choice =>
+            Bag.UseSpeedItems(choice.GetString("itemId"), choice.GetInt("use_num"), "train", static info =>
+            City.SetTrainDataEndTime(info.GetInt("extra.endTime")), kind));
+    }
+}

@@ -1,0 +1,48 @@
+namespace Crownmere.Tests;
+
+/// <summary>Traps before the wall: built, worn out by an attack, and mended.</summary>
+public sealed class TrapTests : GameTest
+{
+    const string Wall = "2";
+
+    [Fact]
+    public void Traps_are_built_sped_up_torn_down_and_mended()
+    {
+        Given(static state =>
+        {
+            state.SetInt($"maincity.building_list.{Wall}.build_lv", 3);
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 90000, "R", 90000, "G", 90000, "S", 90000, "I", 9000, "D", 9000));
+        });
+        GoHome();
+        Do(static _ => UICityDefenseWall.Show(Wall));
+        Tap("trap_workshop");
+        Tap("T3");
+        Assert.Equal("Your wall needs level 5 for this trap.", Messages.Last());
+        Tap("T2");
+        Tap("Add");
+        Tap("TrainingBtn");
+        Give("SPDX1", 1);
+        Tap("UseItem");
+        Tap("UseBtn");
+        Step(1);
+        Assert.Equal("Traps: 2/210", Text("trap_sum"));
+        AssertInStep();
+
+        Tap("T2");
+        Tap("DestroyBtn");
+        Tap("Reduce");
+        Tap("DestroyTrapBtn");
+        Assert.Equal("Ready: 1", Text("TrapNum"));
+        Screens.CloseUI("TrapWorkShopUI");
+        Screens.CloseUI("TrapWorkShop1UI");
+
+        Change(static state => state.SetSubJsonTree("wall_data.traps_list.T2", JsonTree.Create("sum", 0, "hurt", 1)));
+        Do(static _ => UICityDefenseWall.Show(Wall));
+        Tap("trap_repair");
+        Tap("Add");
+        Tap("RepairBtn");
+        Step(3);
+        Assert.Equal((1, 0), (City.GetTrapnum("T2"), Player.GetInt("wall_data.traps_list.T2.hurt")));
+        AssertInStep();
+    }
+}
