@@ -24,6 +24,7 @@ public sealed class TrapTests : GameTest
         Give("SPDX1", 1);
         Tap("UseItem");
         Tap("UseBtn");
+        Tap("use");
         Step(1);
         Assert.Equal("Traps: 2/210", Text("trap_sum"));
         AssertInStep();
