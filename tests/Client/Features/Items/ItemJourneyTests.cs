@@ -103,6 +103,40 @@ public sealed class ItemJourneyTests : GameTest
     }
 
     [Fact]
+    public void Heroes_gear_has_its_page_in_the_bag_and_stones_to_spare_go_to_the_market()
+    {
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("bagView", JsonTree.Create("item_list", JsonTree.Create("H1S", 4), "hero_equip_new", JsonTree.Create(
+                "GEAR11_1", JsonTree.Create("id", "GEAR11_1", "unid", "GEAR11_1", "exp", 0, "num", 3),
+                "GEAR31_4-700", JsonTree.Create("id", "GEAR31_4", "unid", "GEAR31_4-700", "exp", 700, "num", 1))));
+        });
+        Do(_ => UIPacket.ShowUI(enPackType.Equip));
+        Assert.Equal("Epic  ·  Class: Speed", Text(Screens.GetUI("PacketUI")!, "quality"));
+        Press("PacketUI", "other");
+        Press("PacketUI", "btn_decompose");
+        Assert.True(Screens.IsUIActive("DecomposeShopUI"));
+        AssertInStep();
+    }
+
+    [Theory]
+    [InlineData("H1S", 2)]
+    [InlineData("H5S", 1)] // Nobody turns stones for a hero whom he doesn't have.
+    public void Missing_soul_stones_can_be_made_of_others(string stone, int ways)
+    {
+        Given(state => state.SetInt("maincity.building_list.1.build_lv", 9));
+        UIGetItem.Show("soulStone", stone, null, 5);
+        Step(0.3f);
+        var rows = Screens.GetUI("GetItemUI")!.FindDeep("rows")!.Children;
+        Assert.Equal(ways, rows.Count);
+        if (ways < 2)
+            return;
+        Do(_ => Tap(rows[1]));
+        Assert.True(Screens.IsUIActive("ExchangeHeroStoneUI"));
+    }
+
+    [Fact]
     public void One_click_brings_all_the_stones_that_a_broken_wall_needs()
     {
         var full = Row("B2", 1).GetInt64("effect.wall_durability");

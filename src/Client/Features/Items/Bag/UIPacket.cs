@@ -11,12 +11,16 @@ public sealed class UIPacket : XUI
     /// <summary>The page is covered with boxes, be they empty.</summary>
     const int LeastBoxes = 80, Columns = 8;
 
+    const string Lures = "UIDarknessActivity";
+
     List<JsonTree> m_items = [];
     string m_chosen = "";
 
     public UIPacket() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     XScrollList Grid => xWidget<XScrollList>("Packet");
+
+    JsonTree? Chosen => m_items.Find(item => KeyOf(item) == m_chosen);
 
     /// <summary>Fetches the bag and opens it on a page.</summary>
     public static void ShowUI(enPackType select) => Bag.GetBagView(_ =>
@@ -28,8 +32,10 @@ public sealed class UIPacket : XUI
         Grid.SetUpdateItemCallback((index, cell, _) => ShowCell(index, cell.GetComponent<XZemViewBox>()!));
         xWidget<UIToggleEx>("Category").SetListener(ShowPage);
         xButton("ResSpeedBtn").SetListener(static _ => UIResourceSpeedStatistics.Show());
-        xButton("tip_useBtn").SetListener(_ => Bag.bagUseItem(m_chosen));
-        RefreshOn(Owned);
+        xButton("tip_useBtn").SetListener(_ => Bag.bagUseItem(Chosen));
+        xButton("tip_useBtn2").SetListener(static _ => Doors.Open(Lures));
+        xButton("btn_decompose").SetListener(_ => UIDecomposeShop.Show(Scrap(Chosen)));
+        RefreshOn(Owned, HeroGear.Bag);
         Guide.SetEventListener(News, this, OnNews);
     }
 
@@ -50,8 +56,8 @@ public sealed class UIPacket : XUI
     void UpdateCurrentCategory()
     {
         m_items = GetItemsByPackType(Enum.Parse<enPackType>(xWidget<UIToggleEx>("Category").currentTab!.gameObject.Name, ignoreCase: true));
-        if (!m_items.Exists(item => item.GetString("id") == m_chosen))
-            m_chosen = m_items.FirstOrDefault()?.GetString("id") ?? "";
+        if (Chosen is null)
+            m_chosen = KeyOf(m_items.FirstOrDefault());
         Grid.Resize(Math.Max(LeastBoxes, (m_items.Count + Columns - 1) / Columns * Columns));
         xSubObject("Empty").SetActive(m_items.Count == 0);
         ShowPacketTip();
@@ -61,11 +67,15 @@ public sealed class UIPacket : XUI
     static List<JsonTree> GetItemsByPackType(enPackType page)
     {
         var isInMines = GlobalManager.is_mine_war_map && UIMain.inWorld;
-        var items = Player.GetSubJsonTree(Owned) ?? JsonTree.Empty;
-        return [.. items.GetKeysArray().Select(static id => Bag.GetItemFormBag(id, true)).OfType<JsonTree>()
-            .Where(item => item.GetInt("pack") == (int)page && (!isInMines || item.GetInt("mine_show") != 0))
-            .OrderBy(static item => item.GetInt("sort")).ThenByDescending(static item => item.GetInt("quality"))];
+        var items = page == enPackType.Equip ? Bag.GetHeroEquipList()
+            : (Player.GetSubJsonTree(Owned) ?? JsonTree.Empty).GetKeysArray().Select(static id => Bag.GetItemFormBag(id, true)).OfType<JsonTree>();
+        return [.. items.Where(item => item.GetInt("pack") == (int)page && (!isInMines || item.GetInt("mine_show") != 0))
+            .OrderBy(item => page == enPackType.Equip ? 0 : item.GetInt("sort")).ThenByDescending(static item => item.GetInt("quality"))
+            .ThenByDescending(HeroController.GetHeroEquipLv)];
     }
+
+    /// <summary>Gear lies in piles, which have names of their own.</summary>
+    static string KeyOf(JsonTree? item) => item is null ? "" : item.GetString(item.HaveOwnValue("unid") ? "unid" : "id");
 
     void ShowCell(int index, XZemViewBox cell)
     {
@@ -76,12 +86,24 @@ public sealed class UIPacket : XUI
             return;
         }
         var item = m_items[index];
-        var id = item.GetString("id");
-        cell.SetItem(id, item.GetInt64("count"));
+        Show(cell, item);
         cell.SetRedPoint(IsNews(item));
         cell.SetListener(item, Choose);
-        if (id == m_chosen)
+        if (KeyOf(item) == m_chosen)
             XZemViewBox.s_current = cell;
+    }
+
+    static void Show(XZemViewBox box, JsonTree item)
+    {
+        box.showCount = true;
+        if (item.HaveOwnValue("unid"))
+        {
+            box.SetItem(item);
+            box.SetLblText($"{item.GetInt("num")}");
+            box.SetStar(HeroController.GetHeroEquipLv(item));
+        }
+        else
+            box.SetItem(item.GetString("id"), item.GetInt64("count"));
     }
 
     /// <summary>Experience for the lord, and stones enough to wake a hero.</summary>
@@ -94,24 +116,48 @@ public sealed class UIPacket : XUI
 
     void Choose(JsonTree item)
     {
-        m_chosen = item.GetString("id");
+        m_chosen = KeyOf(item);
         ShowPacketTip();
     }
 
     void ShowPacketTip()
     {
-        var item = m_items.Find(item => item.GetString("id") == m_chosen);
+        var item = Chosen;
         xSubObject("PacketTip").SetActive(item is not null);
         if (item is null)
             return;
-        var box = xWidget<XZemViewBox>("PacketTip/vb");
-        box.showCount = true;
-        box.SetItem(m_chosen, item.GetInt64("count"));
+        Show(xWidget<XZemViewBox>("PacketTip/vb"), item);
         xLabel("Name").SetText(ZemItemController.GetItemName(item, true));
-        xLabel("quality").SetText(XColorTable.QualityToName(item.GetInt("quality")));
-        xLabel("source_content").SetText(ZemItemController.GetItemNote(item));
+        xLabel("quality").SetText(Kind(item));
+        xLabel("source_content").SetText(Describe(item));
         xLabel("access_content").SetText(Hint(item));
+        var type = (enItemType)item.GetInt("type");
         xSubObject("tip_useBtn").SetActive(item.GetInt("useable") != 0);
+        xButton("tip_useBtn").SetTextKey(type == enItemType.LURE_DRUG_STUFF ? "word_synthesis" : "word_use");
+        xSubObject("tip_useBtn2").SetActive(type == enItemType.LURE_DRUG && Doors.Exists(Lures));
+        xSubObject("btn_decompose").SetActive(Scrap(item) != "" && Features.CheckFeatureIsUnlock("DECOMPOSE_SHOP"));
+        xWidget<UIGridEx>("Grid").Reposition();
+    }
+
+    /// <summary>What becomes of an item that is taken apart; empty when that can't be done.</summary>
+    static string Scrap(JsonTree? item) => item?.GetSubJsonTree("resolve")?.GetKeys().FirstOrDefault() ?? "";
+
+    /// <summary>How rare it is, and for gear which heroes it suits.</summary>
+    static string Kind(JsonTree item)
+    {
+        var quality = item.GetInt("quality");
+        return ConfigManager.GetConfig("hero_eq", item.GetString("id"))?.GetInt("0.hero_type") is > 0 and var heroes
+            ? $"{Localization.Get($"euqip_quality_{quality}")}  ·  {Localization.Get("word_career")}: {Localization.Get($"hero_type_{heroes}")}"
+            : XColorTable.QualityToName(quality);
+    }
+
+    /// <summary>What it does: by its numbers when it is worn, else in words.</summary>
+    static string Describe(JsonTree item)
+    {
+        var (prefix, values) = item.HaveOwnValue("unid") ? ("", ZemItemController.GetEquipCp(item))
+            : ("buff_name_", item.GetInt("type") == (int)enItemType.GEM ? GemController.GetGemEffect(item.GetString("id")) : null);
+        return values is not { Count: > 0 } ? ZemItemController.GetItemNote(item) : string.Join('\n', values.GetKeysArray()
+            .Select(key => $"{Localization.Get(prefix + key)}  +{PropertyFormatMgr.FormatPropValue(key, values.GetFloat(key))}"));
     }
 
     /// <summary>Where an item is used that has no use here; else where there is more of it.</summary>

@@ -14,13 +14,21 @@ public sealed class UIResourceSpeedStatistics : XUI
         (enItemType.HOSPITAL_SPEED_UP, "bag_sums_healing"),
     ];
 
-    /// <summary>Kinds of items, the value that they hold, and for those that pay by time the rate of the campaign's last level.</summary>
-    static readonly (enItemType Kind, string Name, string Effect, string Rate)[] s_others =
+    /// <summary>Kinds of items, the value that they hold, and those that pay by time: their kind and the rate of the campaign's last level.</summary>
+    static readonly (enItemType Kind, string Name, string Effect, enItemType Timed, string Rate)[] s_others =
     [
-        (enItemType.HERO_EXP, "bag_sums_hero", "hero_exp", ""), (enItemType.HEP_GJ_TIME, "bag_sums_hero_time", "", "hero_exp"),
-        (enItemType.H_D_GJ_TIME, "bag_sums_dust", "", "hero_dust"), (enItemType.DragonExp, "resourceAssembly_dragonExp", "LS_EXP", ""),
-        (enItemType.DragonSkillExp, "resourceAssembly_dragonSkillExp", "LS_EXP", ""), (enItemType.LORD_EXP, "bag_sums_lord", "Lord_exp", ""),
+        (enItemType.HERO_EXP, "bag_sums_hero", "hero_exp", enItemType.HEP_GJ_TIME, "hero_exp"),
+        (enItemType.H_D_GJ_TIME, "bag_sums_dust", "", enItemType.H_D_GJ_TIME, "hero_dust"),
+        (enItemType.DragonExp, "resourceAssembly_dragonExp", "LS_EXP", enItemType.none, ""),
+        (enItemType.DragonSkillExp, "resourceAssembly_dragonSkillExp", "LS_EXP", enItemType.none, ""),
+        (enItemType.LORD_EXP, "bag_sums_lord", "Lord_exp", enItemType.none, ""),
     ];
+
+    /// <summary>The tabs for days, hours and minutes.</summary>
+    static readonly Dictionary<string, XCountdown.MODE> s_units = new()
+    {
+        ["tian"] = XCountdown.MODE.D_H_M, ["shi"] = XCountdown.MODE.H_M, ["fen"] = XCountdown.MODE.M,
+    };
 
     public UIResourceSpeedStatistics() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -30,18 +38,24 @@ public sealed class UIResourceSpeedStatistics : XUI
     {
         base.OnStart();
         xWidget<UIToggleEx>("tabs").SetListener(Refresh);
+        xWidget<UIToggleEx>("units").SetListener(Refresh);
+        xButton("detail").SetListener(static _ => UITip.ShowTextTip(Localization.Get("resourceAssembly_statistics1")));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        xWidget<UIToggleEx>("units").SetTab("tian", false);
         xWidget<UIToggleEx>("tabs").SetTab(Goods, true);
     }
 
     protected override void Refresh()
     {
         var page = xWidget<UIToggleEx>("tabs").currentTab!.gameObject.Name;
-        xSubObject("heads").SetActive(page == Goods);
+        xSubObject("heads").SetActive(page != Glasses);
+        xSubObject("heads/held").SetActive(page == Goods);
+        xSubObject("heads/own").SetActive(page == Goods);
+        xSubObject("units").SetActive(page == Glasses);
         var list = xWidget<XList>("list");
         if (page == Goods)
             list.Fill(s_goods, static (row, res) =>
@@ -50,15 +64,18 @@ public sealed class UIResourceSpeedStatistics : XUI
                 Fill(row, res, Localization.Get("item_name_" + res), Short(held), Short(own), Short(held + own));
             });
         else if (page == Glasses)
-            list.Fill(s_speedUps, static (row, kind) =>
+        {
+            var mode = s_units[xWidget<UIToggleEx>("units").currentTab!.gameObject.Name];
+            list.Fill(s_speedUps, (row, kind) =>
             {
                 var seconds = (int)Math.Min(int.MaxValue, Sum(kind.Kind, static effect => effect.Contains("spd", StringComparison.Ordinal)));
-                Fill(row, IconOf(kind.Kind), Localization.Get(kind.Name), "", "", XCountdown.GetTimeString(XCountdown.MODE.D_H_M, seconds));
+                Fill(row, IconOf(kind.Kind), Localization.Get(kind.Name), "", "", XCountdown.GetTimeString(mode, seconds));
             });
+        }
         else
             list.Fill(s_others.Where(static kind => Bag.GetItemIDsByType(kind.Kind).Count > 0), static (row, kind) =>
             {
-                var amount = kind.Rate == "" ? Sum(kind.Kind, effect => effect == kind.Effect) : IdleSum(kind.Kind, kind.Rate);
+                var amount = Sum(kind.Kind, effect => effect == kind.Effect) + IdleSum(kind.Timed, kind.Rate);
                 Fill(row, IconOf(kind.Kind), Localization.Get(kind.Name), "", "", Short(amount));
             });
     }

@@ -5,7 +5,10 @@ namespace Crownmere;
 /// <summary>Where a missing item can be had; a tap on a place leads there.</summary>
 public sealed class UIGetItem : XUI
 {
-    const string SoulStone = "soulStone";
+    const string SoulStone = "soulStone", Battle = "CombatUI";
+
+    /// <summary>The ways that turn other stones into those of a hero.</summary>
+    const string Exchange = "500", ExchangeAll = "501";
 
     public UIGetItem() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -46,22 +49,45 @@ public sealed class UIGetItem : XUI
         xLabel("ItemName").SetText(ZemItemController.GetItemName(item));
         xLabel("Tips").SetText(ZemItemController.GetItemNote(item));
         xLabel("nowNum").SetText(Needed > 0 ? $"{owned}/{Needed}" : "");
-        xWidget<XList>("list").Fill(ways.GetKeys().Select(ways.GetString).Where(ZemItemController.Leads), ShowWay);
+        xWidget<XList>("list").Fill(ways.GetKeys().Select(ways.GetString).Where(Leads), ShowWay);
         topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<XList>("list").GetComponent<Widget>()!.Height);
     }
+
+    /// <summary>Stones are turned only for heroes whom the player has.</summary>
+    bool Leads(string way) => way is Exchange or ExchangeAll ? ExchangeFor(out _) is not null : ZemItemController.Leads(way);
+
+    string? ExchangeFor(out string hero) =>
+        HeroController.GetHeroSStrong(hero = Heroes.GetHeroByStoneId(Item)?.GetString("id") ?? "");
 
     /// <summary>A way is a number that the bag knows, or a level of the campaign.</summary>
     void ShowWay(GameObject row, string way)
     {
         var isLevel = !int.TryParse(way, CultureInfo.InvariantCulture, out _);
-        row.GetWidget<Label>("name").SetText(Localization.Get(isLevel ? "barrier_name_" + way : "get_way_" + way));
+        row.GetWidget<Label>("name").SetText(isLevel
+            ? $"{Localization.Get("chapter_index", ConfigManager.GetConfig("barrier", way)?.GetInt("sort"))}: {Localization.Get("barrier_name_" + way)}"
+            : Localization.Get("get_way_" + way));
         row.GetElement("LockBtn").SetActive(!isLevel);
         row.SetListener(_ =>
         {
-            if (isLevel || UIMgr.instance.IsUIActive("CombatUI"))
-                UIMgr.instance.ShowMessage(isLevel ? "copy_tips1" : "quitBattleTry");
+            if (isLevel)
+                UIMgr.instance.ShowMessage("copy_tips1");
+            else if (way is Exchange or ExchangeAll)
+                ExchangeStones();
+            else if (UIMgr.instance.IsUIActive(Battle))
+                UIMgr.instance.ShowMessage("quitBattleTry");
             else
                 Bag.GotoByWayId(way, Item, CloseUI, viewData!["cb"] as XCallbackFunc, Math.Max(1, Needed - Bag.GetItemCount(Item)));
         });
+    }
+
+    void ExchangeStones()
+    {
+        if (ExchangeFor(out var hero) is not { } stone)
+            return;
+        CloseUI();
+        if (UIMgr.instance.IsUIActive(Battle))
+            UIExchangeHeroStone.ShowMiniUI(stone, hero, "");
+        else
+            UIExchangeHeroStone.Show(stone, hero, "");
     }
 }

@@ -7,8 +7,9 @@ public sealed class UIUseIncreaseItems : XUI
 
     /// <param name="Increase">A line of the table of boons; each entry names an "item".</param>
     /// <param name="useItem">The item that is at work and would be replaced; empty for none.</param>
-    public static void Show(JsonTree Increase, string useItem) =>
-        UIMgr.instance.ShowUI("UseIncreaseItemsUI", JsonTree.Create("Increase", Increase, "useItem", useItem));
+    public static void Show(JsonTree Increase, string useItem) => Bag.ClassIfication(
+        ZemItemController.GetItemCfg(Increase.Values.OfType<JsonTree>().FirstOrDefault()?.GetString("item"))?.GetInt("type") ?? 0,
+        _ => UIMgr.instance.ShowUI("UseIncreaseItemsUI", JsonTree.Create("Increase", Increase, "useItem", useItem)));
 
     public override void OnShow(XEvent e)
     {
@@ -24,9 +25,18 @@ public sealed class UIUseIncreaseItems : XUI
     void Buy(string id) => Shop
         .UseDiamond(ZemItemController.GetItemPrice(id), () => Use(id), ZemShopController.EUseDiamondTipFlag.BUY_INCREASE);
 
-    void Use(string id) => Bag.AskPrisoners(id, () =>
+    /// <summary>What a hallow gives is used without a question.</summary>
+    void Use(string id)
     {
-        CloseUI();
-        Bag.UseIncreaseItem(viewData!.GetString("useItem"), id);
-    });
+        if (Bag.FreeItem?.Item == id)
+            Begin();
+        else
+            Bag.AskPrisoners(id, Begin);
+
+        void Begin()
+        {
+            CloseUI();
+            Bag.UseIncreaseItem(viewData!.GetString("useItem"), id);
+        }
+    }
 }

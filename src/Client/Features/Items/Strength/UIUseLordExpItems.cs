@@ -3,12 +3,18 @@ namespace Crownmere;
 /// <summary>How far the lord is from his next level, and what helps him there: books from the bag and other ways.</summary>
 public sealed class UIUseLordExpItems : XUI
 {
+    const string Growth = "growth";
+
     /// <summary>Where else there is experience: name, text, icon, and what leads there.</summary>
-    static readonly (string Name, string Text, string Icon, Action? Open)[] s_otherWays =
+    static readonly (string Name, string Text, string Icon, Action<UIUseLordExpItems> Open)[] s_otherWays =
     [
-        ("dungeon_attack", "gain_lord_exp1", "btn_BARRIERALL", UILevel.ShowLatest),
-        ("seven_panel_101", "gain_lord_exp2", "btn_SEARCH", static () => UIWorldMap.openSearchRes()),
-        ("growth", "gain_lord_exp3", "btn_GIFT", static () => UIStoredValueNew.Show("lord", "boss_tips11")),
+        ("dungeon_attack", "gain_lord_exp1", "btn_BARRIERALL", static dialog =>
+        {
+            dialog.Leave();
+            UIFunctionButton.OpenWindow("BARRIERALL", null);
+        }),
+        ("seven_panel_101", "gain_lord_exp2", "btn_SEARCH", static dialog => dialog.Hunt()),
+        (Growth, "gain_lord_exp3", "btn_GIFT", static _ => UIStoredValueNew.Show("lord", "boss_tips11")),
     ];
 
     public UIUseLordExpItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -34,8 +40,8 @@ public sealed class UIUseLordExpItems : XUI
         var rows = Bag.GetBagItemsByType(enItemType.LORD_EXP).OrderBy(static item => item.GetInt("sort"))
             .Select(static item => ItemRow.For(item.GetString("id"), () => Bag.bagUseItem(item.GetString("id"))));
         // A gift for growing helps nobody who is fully grown.
-        var ways = s_otherWays.Where(way => way.Open is not null && !(isFull && way.Name == "growth")).Select(way => (Action<GameObject>)(row =>
-            ItemRow.Show(row, way.Icon, Localization.Get(way.Name), Localization.Get(way.Text), "word_goTo", () => Go(way.Open!))));
+        var ways = s_otherWays.Where(way => !isFull || way.Name != Growth).Select(way => (Action<GameObject>)(row =>
+            ItemRow.Show(row, way.Icon, Localization.Get(way.Name), Localization.Get(way.Text), "word_goTo", () => way.Open(this))));
         ItemRow.FillList(this, rows.Concat(ways));
     }
 
@@ -44,15 +50,23 @@ public sealed class UIUseLordExpItems : XUI
         xLabel("Lv").SetText($"{Localization.Get("Lv_tips")}{Lord.lordLv}");
         var isFull = Lord.maxExp <= 0;
         xWidget<Slider>("bar").Value = isFull ? 1 : (float)Lord.LevelExp / Lord.maxExp;
-        xLabel("expLbl").SetText(!isFull ? $"{XUtil.ToFormatString(Lord.LevelExp, 1)} / {XUtil.ToFormatString(Lord.maxExp, 1)}"
-            : Lord.Over_exp > 0 ? $"+{XUtil.ToFormatString(Lord.Over_exp, 1)}" : "");
+        var beyond = Lord.Over_exp > 0 ? $"  +{XUtil.ToFormatString(Lord.Over_exp, 1)}" : "";
+        xLabel("expLbl").SetText(isFull ? Localization.Get("word_max") + beyond
+            : $"{XUtil.ToFormatString(Lord.LevelExp, 1)} / {XUtil.ToFormatString(Lord.maxExp, 1)}");
     }
 
-    void Go(Action open)
+    void Hunt() => Ask("GroupAction.getMapViewPos", new(), reply =>
+    {
+        if (reply.GetStringList("npc_ids").Count > 0)
+            UIWorldMap.openSearchResByCloud(cb: Leave);
+        else
+            UIMgr.instance.ShowMessage("msg_refresh_monstre1");
+    });
+
+    void Leave()
     {
         UIMgr.instance.CloseUI("LordInfoUI");
         CloseUI();
-        open();
     }
 
     protected override void Refresh() => RefreshView();
