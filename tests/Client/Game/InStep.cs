@@ -15,6 +15,7 @@ static partial class InStep
     [
         "user_info.score", "bagView.item_list", "bagView.hero_equip_new", "soldier_list", "wall_data.traps_list", "maincity.queue", "maincity.building_list", "lord.lv", "lord.exp",
         "genius", "genius_point", "genius_page",
+        .. new[] { 6, 16, 39, 44, 51, 52, 53, 54, 61, 62, 63, 64 }.Select(static goal => $"growth_stat.{goal}"),
     ];
 
     /// <summary>A line for each difference: the place, what the game has and what the server has.</summary>

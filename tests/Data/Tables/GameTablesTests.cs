@@ -9,6 +9,9 @@ public sealed class GameTablesTests
     static readonly string s_folder = ContentFolder.Locate("tables");
     static readonly GameTables s_tables = new(s_folder, message => Assert.Fail(message));
 
+    /// <summary>What tasks can ask for besides buildings, levels and research.</summary>
+    static readonly string[] s_goals = ["soldier", "item", "hero", "tolvar_monster"];
+
     [Fact]
     public void All_tables_can_be_read()
     {
@@ -100,8 +103,9 @@ public sealed class GameTablesTests
         Assert.All(s_tables["task_growth"].Values.Cast<JsonTree>(), task =>
         {
             var (target, level) = (task.GetString("target"), task.GetInt("target_state"));
-            Assert.True(target == "" || s_tables["building"].HaveOwnValue($"{target}.{level}") || s_tables["soldier"].HaveOwnValue(target) || s_tables["barrier"].HaveOwnValue(target)
-                || research.GetValueOrDefault(target)?.HaveOwnValue($"{level}") == true, target);
+            Assert.True(target == "" || s_tables["building"].HaveOwnValue($"{target}.{level}") || s_tables["barrier"].HaveOwnValue(target)
+                || research.GetValueOrDefault(target)?.HaveOwnValue($"{level}") == true
+                || Array.Exists(s_goals, table => s_tables[table].HaveOwnValue(target)), target);
         });
     }
 

@@ -85,11 +85,8 @@ public sealed class UIStrongestUnionChangeName : XUI
         Field.Value = naming.Present(e.ps.GetSubJsonTree("param") ?? JsonTree.Empty);
         OnInpute();
         // For the growth task it is enough to have seen how names are changed.
-        if (type == LordName && Tasks.GetGrowTaskProcessValue(TASK_SUB_TYPE.Change_Name) == 0)
-        {
-            Ask("TaskAction.setGrowthTask", JsonTree.Create("type", (int)TASK_SUB_TYPE.Change_Name));
-            Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.Change_Name, "", 1);
-        }
+        if (type == LordName)
+            Tasks.SetGrowthTask(TASK_SUB_TYPE.Change_Name);
     }
 
     void OnInpute()

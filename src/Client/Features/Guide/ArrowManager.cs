@@ -37,6 +37,10 @@ public static class ArrowManager
     public static void ShowArrowByBuildIds(string idu) =>
         ShowArrowAtObj(UIMgr.instance.FindUI("MainCityUI")?.GetComponentInChildren<XMainCityMap>()?.GetBuildByIdu(idu));
 
+    /// <summary>Points at the row of the research that is under way.</summary>
+    public static void ShowArrowByTechId(string techId) => PlayerEvents.FireEvent(CommonEventName.Show_Queue_Item_Arrow,
+        JsonTree.Create("type", (int)XQueueItemBase.QueueItemType.Tech, "techId", techId));
+
     /// <summary>Points at a cell of the world map while that is open.</summary>
     public static void ShowArrowOnWorldMapByPos(int x, int y)
     {

@@ -6,6 +6,8 @@ public sealed partial class TaskController
     /// <summary>Gives way to every other task that isn't done.</summary>
     const string LastChoice = "DQ_5";
 
+    const int Rewarded = 2;
+
     /// <summary>The server plays the newer list of daily tasks.</summary>
     public bool daily_new { get; set; }
 
@@ -33,6 +35,25 @@ public sealed partial class TaskController
     public IEnumerable<(string Id, JsonTree Row)> DailyTasks => (ConfigManager.GetConfig("task_daily") ?? JsonTree.Empty)
         .Select(static task => (task.Key, (JsonTree)task.Value!))
         .Where(task => task.Item2.GetInt(daily_new ? "after_90" : "before_90") != 0);
+
+    /// <summary>The daily task of a kind, if there is one.</summary>
+    public static string? GetDailyTaskId(TASK_SUB_TYPE kind) => ConfigManager.GetConfig("task_daily") is { } tasks
+        ? tasks.GetKeys().Find(id => tasks.GetInt(id + ".type") == (int)kind) : null;
+
+    /// <summary>Brings the daily task of a kind forward, if there is one.</summary>
+    public void UpdateDailyProgress(TASK_SUB_TYPE kind, int count)
+    {
+        if (GetDailyTaskId(kind) is { } id)
+            UpdateDailyProgress(id, count);
+    }
+
+    public void UpdateDailyProgress(string id, int count)
+    {
+        if (count < 1 || ConfigManager.GetConfig("task_daily", id) is not { } task || Player.GetInt("TaskView.single_task." + id) == Rewarded)
+            return;
+        var progress = "TaskView.index_arr." + id;
+        Player.SetInt(progress, Math.Min(task.GetInt("num"), Player.GetInt(progress) + count), true);
+    }
 
     /// <summary>Marks the tasks and the boxes whose rewards wait.</summary>
     public void UpdateDailyTask()

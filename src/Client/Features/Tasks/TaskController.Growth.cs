@@ -12,8 +12,11 @@ public sealed partial class TaskController
     static readonly string[] s_progress =
     [
         "task_data", "growth_stat", "lord.lv", "genius", "lord.equip_on", "lord.equip_bag", "techView.tech", "heroView.had", "dungeonView",
-        "maincity.building_list", "maincity.queue",
+        "maincity.building_list", "maincity.queue", "ladyInfo",
     ];
+
+    /// <summary>The rules that list castle levels, and what opens when the player is rewarded for one of them.</summary>
+    static readonly (string Levels, string Feature)[] s_offers = [("ice_lv", "H3"), ("quick_lv", "GIFT")];
 
     readonly Dictionary<string, TaskObj> taskMap = [];
 
@@ -27,6 +30,8 @@ public sealed partial class TaskController
             taskMap[id] = new(id, (JsonTree)row!);
         foreach (var path in s_progress)
             Player.SetPropertyChangeEventListener(path, this, OnProgress);
+        PlayerEvents.SetEventListener("hero_count_change", this, OnProgress);
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.Update_Auto_Mass_State, this, OnAutoJoin);
         Player.SetPropertyChangeEventListener("TaskView", this, OnDailyTasks);
         UpdateTask();
         UpdateDailyTask();
@@ -36,12 +41,21 @@ public sealed partial class TaskController
     public List<TaskObj> GetGrowTaskList() => [.. (Player.GetSubJsonTree(Open) ?? JsonTree.Empty).GetKeysArray()
         .Select(id => taskMap.GetValueOrDefault(id)).OfType<TaskObj>().OrderBy(static task => task.s_id)];
 
+    /// <summary>A growth task by its id, open or not.</summary>
+    public TaskObj? GetTaskObj(string id) => taskMap.GetValueOrDefault(id);
+
+    /// <summary>Whether a task is still to be done.</summary>
+    public bool IsGrowTaskCanReceive(string taskID) => GetTaskObj(taskID)?.m_fn is TASK_TYPE_FN.CAN_RECEIVE or TASK_TYPE_FN.DOING;
+
+    /// <summary>Whether an open task needs nothing more than time.</summary>
+    public bool CheckTaskIsDoing(string taskId) => Player.ContainsKey($"{Open}.{taskId}") && GetTaskObj(taskId) is { } task && IsUnderWay(task);
+
     /// <summary>How many tasks the server has open, known here or not.</summary>
     public int GetGrowTaskCount() => Player.GetSubJsonTree(Open)?.Count ?? 0;
 
     /// <summary>The tasks of a kind that are still to be done, without the recommended one.</summary>
     public List<TaskObj> GetGrowTaskListByKind(int kind) =>
-        GetGrowTaskList().FindAll(task => task.kind == kind && task != m_curTask && task.m_fn != TASK_TYPE_FN.CAN_OVER);
+        GetGrowTaskList().FindAll(task => (int)task.kind == kind && task != m_curTask && task.m_fn != TASK_TYPE_FN.CAN_OVER);
 
     /// <summary>The tasks whose rewards wait.</summary>
     public List<TaskObj> GetAllCanFinishedGrowTasks(bool isEliminateRecommendTask) =>
@@ -52,9 +66,13 @@ public sealed partial class TaskController
         Ask("TaskAction.getTaskRewardH5", JsonTree.Create("type", type, "id", id), info =>
         {
             UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
-            if (taskMap.TryGetValue(info.GetString("task_id"), out var task))
-                task.m_fn = TASK_TYPE_FN.COMPLETE;
+            // The last task leaves none open.
+            if (!info.IsSubJsonTree("grow_task"))
+                Player.SetSubJsonTree(Open, null, true);
             Guide.SetHandleState("task.grow." + id, false);
+            Gear.AddEquipsToEquipBagData(info.GetSubJsonTree("equip_list"));
+            if (GetTaskObj(info.GetString("task_id")) is { } task)
+                CompleteTask(task);
             cb?.Invoke(info);
             PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Task_Arrow, JsonTree.Create("isShow", true));
         });
@@ -67,11 +85,13 @@ public sealed partial class TaskController
         {
             TASK_SUB_TYPE.PASS_FB => (Features.IsPassLevel(target) ? 1 : 0, aim),
             TASK_SUB_TYPE.BUILDING or TASK_SUB_TYPE.BUILDING_UPGRADE => (City.GetBuildNumOfLv(target, grade), aim),
-            TASK_SUB_TYPE.GET_HERO or TASK_SUB_TYPE.GET_HERO_2 => (Player.ContainsKey("heroView.had." + target) ? 1 : 0, aim),
-            TASK_SUB_TYPE.HERO_NUM => (Player.GetSubJsonTree("heroView.had")?.Count ?? 0, aim),
+            TASK_SUB_TYPE.GET_HERO or TASK_SUB_TYPE.GET_HERO_2 => (Heroes.IsOwnHero(target) ? 1 : 0, aim),
+            TASK_SUB_TYPE.HERO_NUM => (Heroes.ownHerosCount, aim),
             TASK_SUB_TYPE.WEAR_EQUIPMENT => (Heroes.HeroEquipMilitaryNum(), aim),
+            TASK_SUB_TYPE.RANK_UPGRADE => (Heroes.GetHeroNumByMilitary(grade), aim),
             TASK_SUB_TYPE.HERO_UP_STAR => (Heroes.GetHeroNumByStar(grade), aim),
             TASK_SUB_TYPE.HERO_UP_LV => (Heroes.GetHeroNumByLv(grade), aim),
+            TASK_SUB_TYPE.HERO_SKILL => (Heroes.GetHeroNumBySkill(grade), aim),
             TASK_SUB_TYPE.LORD_EQ_LV => (City.GetLordEquipNumByLv(grade), aim),
             TASK_SUB_TYPE.LORD_EQ_QUALITY => (City.GetAllLordEquipNumByQuality(grade), aim),
             TASK_SUB_TYPE.LORD_LV => (Player.GetInt("lord.lv"), grade),
@@ -81,7 +101,7 @@ public sealed partial class TaskController
             TASK_SUB_TYPE.TALENT_LV => (Player.GetInt("genius." + target), grade),
             TASK_SUB_TYPE.TRAINING_SOLIDER or TASK_SUB_TYPE.Collection_Res or TASK_SUB_TYPE.Train_Trap or TASK_SUB_TYPE.MONSTER_NUM
                 or TASK_SUB_TYPE.LAIR_LV or TASK_SUB_TYPE.LAIR_NUM => (GetGrowTaskProcessValue(type, target), aim),
-            TASK_SUB_TYPE.MONSTER_LV => (Player.GetInt($"growth_stat.{(int)type}.{grade}"), aim),
+            TASK_SUB_TYPE.MONSTER_LV => (GetGrowTaskProcessValue(type, $"{grade}"), aim),
             _ => (GetGrowTaskProcessValue(type), aim),
         };
         return (Math.Min(current, wanted), wanted);
@@ -102,15 +122,46 @@ public sealed partial class TaskController
         PlayerEvents.FireEvent("task_update");
     }
 
-    /// <summary>The first task that the player can do something about; a newcomer does one after the other.</summary>
-    TaskObj? Recommend(List<TaskObj> tasks) =>
-        City.GetBuildLv(EnumBuildName.Castle) < 3 ? tasks.FirstOrDefault()
-            : tasks.Find(task => task.m_fn == TASK_TYPE_FN.CAN_OVER || !IsUnderWay(task)) ?? tasks.FirstOrDefault();
+    /// <summary>
+    /// The first task that the player can do something about; a newcomer does one after the other. While one building or technology
+    /// is under way, another of the kind would have to wait for it.
+    /// </summary>
+    TaskObj? Recommend(List<TaskObj> tasks)
+    {
+        if (City.GetBuildLv(EnumBuildName.Castle) < 3)
+            return tasks.FirstOrDefault();
+        HashSet<TASK_KIND> busy = [];
+        foreach (var task in tasks)
+            if (task.m_fn == TASK_TYPE_FN.CAN_OVER || !busy.Contains(task.kind) && !IsUnderWay(task))
+                return task;
+            else
+                busy.Add(task.kind);
+        return tasks.FirstOrDefault();
+    }
 
     bool IsUnderWay(TaskObj task) => task.kind switch
     {
-        TaskObj.Building => City.IsBuilding(task.target),
-        TaskObj.Institute => City.TechOnUpgrade(task.target),
+        TASK_KIND.BUILDING => City.IsBuilding(task.target),
+        TASK_KIND.INSTITUTE => City.TechOnUpgrade(task.target),
         _ => false,
     };
+
+    /// <summary>Some castles come with an offer.</summary>
+    static void CompleteTask(TaskObj task)
+    {
+        if (task.getState)
+            return;
+        (task.m_fn, task.getState) = (TASK_TYPE_FN.COMPLETE, true);
+        if (task.target == EnumBuildName.Castle
+            && s_offers.FirstOrDefault(offer => ConfigManager.rules.GetIntList(offer.Levels).Contains(task.targetState)).Feature is { } feature)
+            UIFunctionButton.OpenWindow(feature, null);
+        GuideManager.Tell("TaskOver", task.m_id);
+    }
+
+    /// <summary>The server counts this too.</summary>
+    void OnAutoJoin(XEvent e)
+    {
+        if (WorldMap.IsOpenMassAutoJoin())
+            SetGrowTaskProcessValue(TASK_SUB_TYPE.OPNE_AUTO_JOIN_MASS_SET, 1);
+    }
 }

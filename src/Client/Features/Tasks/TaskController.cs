@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Counts what the player does, for the tasks that ask for it. The server counts too; this shows it at once.</summary>
 public sealed partial class TaskController : XActorBehaviour
 {
-    const int Rewarded = 2;
-
     /// <summary>The newcomer's guide leads the player. Much of the game keeps quiet meanwhile.</summary>
     public static bool isGuiding { get; set; }
 
@@ -14,25 +12,29 @@ public sealed partial class TaskController : XActorBehaviour
     public void AddGrowTaskProcessValue(TASK_SUB_TYPE kind, string target, int count) =>
         Player.UpdatePropertySet(new() { [Counter(kind, target)] = GetGrowTaskProcessValue(kind, target) + count });
 
-    /// <summary>Takes over counts that only the server knows, by their kinds.</summary>
+    public void SetGrowTaskProcessValue(TASK_SUB_TYPE kind, int count) =>
+        Player.UpdatePropertySet(new() { [Counter(kind, "")] = count });
+
+    /// <summary>Takes over counts that only the server knows, by their kinds; those of single things lie in trees.</summary>
     public void SetGrowTaskProcessValue(JsonTree counts)
     {
-        foreach (var kind in counts.GetKeys())
-            Player.SetInt($"growth_stat.{kind}", counts.GetInt(kind), true);
+        var changes = new JsonTree();
+        foreach (var (kind, count) in counts)
+            if (count is JsonTree things)
+                foreach (var (thing, done) in things)
+                    changes[$"growth_stat.{kind}.{thing}"] = done;
+            else
+                changes[$"growth_stat.{kind}"] = count;
+        Player.UpdatePropertySet(changes);
     }
 
-    /// <summary>Brings the daily task of a kind forward, if there is one.</summary>
-    public void UpdateDailyProgress(TASK_SUB_TYPE kind, int count)
+    /// <summary>Notes a goal that is reached once for all, and that only this client sees.</summary>
+    public void SetGrowthTask(TASK_SUB_TYPE kind)
     {
-        foreach (var (id, value) in ConfigManager.GetConfig("task_daily") ?? JsonTree.Empty)
-        {
-            if (value is not JsonTree task || task.GetInt("type") != (int)kind)
-                continue;
-            var progress = $"TaskView.index_arr.{id}";
-            if (count > 0 && Player.GetInt($"TaskView.single_task.{id}") != Rewarded)
-                Player.SetInt(progress, Math.Min(task.GetInt("num"), Player.GetInt(progress) + count), true);
+        if (GetGrowTaskProcessValue(kind) != 0)
             return;
-        }
+        Ask("TaskAction.setGrowthTask", JsonTree.Create("type", (int)kind));
+        SetGrowTaskProcessValue(kind, 1);
     }
 
     static string Counter(TASK_SUB_TYPE kind, string target) =>

@@ -3,21 +3,28 @@ namespace Crownmere;
 /// <summary>How far a task is.</summary>
 public enum TASK_TYPE_FN { NOT_RECEIVE, CAN_RECEIVE, DOING, CAN_OVER, COMPLETE }
 
+/// <summary>The lines of tasks.</summary>
+public static class TASK_TYPE
+{
+    public const int MAIN_TASK = 1, GROW_TYPE = 3;
+}
+
+/// <summary>What tasks are about, which is also their section on the tasks screen.</summary>
+public enum TASK_KIND { BUILDING = 1, WAR, INSTITUTE, CHALLENGE, GROWTH, OTHER }
+
 /// <summary>A growth task: its row of the table and how far the player is with it.</summary>
 public sealed class TaskObj(string id, JsonTree row)
 {
-    public const int GROW_TYPE = 3;
-
-    // The values of "kind" that can be busy.
-    internal const int Building = 1, Institute = 3;
-
     public string m_id => id;
 
-    public int m_taskType => GROW_TYPE;
+    public int m_taskType => TASK_TYPE.GROW_TYPE;
 
     public JsonTree task => row;
 
     public TASK_TYPE_FN m_fn { get; internal set; }
+
+    /// <summary>Its reward has been claimed since the log-in.</summary>
+    public bool getState { get; internal set; }
 
     public TASK_SUB_TYPE type => (TASK_SUB_TYPE)row.GetInt("type");
 
@@ -27,7 +34,7 @@ public sealed class TaskObj(string id, JsonTree row)
 
     public int targetNum => row.GetInt("target_num");
 
-    public int kind => row.GetInt("kind");
+    public TASK_KIND kind => (TASK_KIND)row.GetInt("kind");
 
     /// <summary>Belongs to the line that leads the player through the game.</summary>
     public bool isFirst => row.GetInt("first") == 2;

@@ -126,6 +126,7 @@ public sealed partial class UIWorldMap : XUI
         OpenDrag();
         UIMgr.instance.eventService.SetEventListener("ui_close", this, OnScreenClosed);
         PointAtSearch();
+        Tasks.SetGrowthTask(TASK_SUB_TYPE.Enter_Kingdom);
         UpdateCrossServerInfo();
         OpenUnionBuildingView(e.ps.GetString("buildId"), x, y);
     }

@@ -35,6 +35,7 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
         if (used >= free)
             player.PayDiamonds(Server.Tables["lord_power_price"].GetInt64($"{used - free + 1}.price", HighestPrice));
         player.State.SetInt(QuickCount, used + 1);
+        Report(player, Deed.QuickYield);
         return Give(player, Rules.GetInt("fast_on"), JsonTree.Create("money", player.Money));
     }
 

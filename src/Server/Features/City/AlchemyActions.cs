@@ -26,6 +26,7 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
             throw new Refusal("Maincity_422");
         var id = slot.GetString("id");
         slot["end_time"] = Now + Server.Tables["tolvar_lair_de"].GetInt64(id + ".change_time");
+        Report(player, Deed.Alchemy);
         return JsonTree.Create("pos", place, "id", id, "end_time", slot["end_time"]);
     }
 

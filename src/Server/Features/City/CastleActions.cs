@@ -42,6 +42,8 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         Group<HallowActions>().PayFor(player, request, item);
         var spent = Prices.TakeOrBuy(player, item, 1);
+        if (item.StartsWith("RESG", StringComparison.Ordinal))
+            Report(player, Deed.Bless);
 
         var end = Now + seconds;
         player.Default("mainCityBuff.buff_info", new JsonTree());

@@ -82,7 +82,10 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         var health = isWon ? 0 : Math.Max(1, monster.Info.Hp * left / Whole);
         Group<ArmyReports>().TellHunt(owner, march, monster, losses, health, isWon ? Reward(row) : new());
         Group<Wilds>().Change(Kingdoms.Take(march.K), monster.X, monster.Y, health);
-        if (isWon && !IsBeast(monster))
+        if (!isWon)
+            return;
+        Report(owner, Deed.MonsterKind, monster.Info.Id);
+        if (!IsBeast(monster))
             OpenNext(owner, monster);
     }
 

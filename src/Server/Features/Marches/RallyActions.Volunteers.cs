@@ -23,6 +23,8 @@ public sealed partial class RallyActions
             throw new Refusal(Refusal.BadRequest);
         player.Notes[Wish] = JsonTree.Create("state", isOn, "soldier", request.Number("soldier", 0, BestStay), "type", string.Join(',', kinds),
             "since", Now, "e_t", isOn * (Now + Lasts));
+        if (isOn > 0)
+            Report(player, Deed.VolunteerForRallies);
         foreach (var call in Calls.Where(call => call.IsWaiting && Alliances.AreAllies(player, Server.Players.Find(call.Owner)!)))
             Call(player, call);
         return GetAutoJoinMassSetting(player, request);
@@ -44,6 +46,7 @@ public sealed partial class RallyActions
         if (army.IsEmpty() || k != place.K || Group<Wonders>().Way(k, (x, y), (place.X, place.Y)) is null)
             return;
         Marches.Send(player, MARCH_TP.MARCH_TP_MASS_JOIN, place, army, [], false, order: JsonTree.Create("massId", call.Id));
+        Report(player, Deed.SentToRally);
         player.Notes[Joined] = JoinedToday(player) + 1;
         player.Notes[Renewal] = Server.Clock.NextMidnight;
         // Whoever has been called goes to the end of the queue.

@@ -159,6 +159,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             "recoSoldier", Wanted(order.GetString("recoSoldier"))))
             march.State[key] = value;
         Server.Agenda.Add(Now, Spread, JsonTree.Create("massId", march.Id));
+        Report(owner, Deed.CallRally);
     }
 
     void CheckJoin(Player owner, March march, string rally)
@@ -173,6 +174,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             throw new Refusal(IsFull);
         (march.State["massId"], march.State["mapTp"], march.State["dstUid"], march.State["dstName"]) = (call.Id, (int)MAP_TP.CITY, leader.Key, leader.Name);
         Server.Agenda.Add(Now, Renew, JsonTree.Create("massId", call.Id));
+        Report(owner, Deed.JoinRally);
     }
 
     /// <summary>The rally has new members, or less of them.</summary>
@@ -229,6 +231,11 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             var losses = Marches.Lose(lord, army, wounded);
             foreach (var (item, count) in isWon ? row.GetSubJsonTree("reward")! : [])
                 army.Goods[item] = count;
+            if (isWon)
+            {
+                Report(lord, Deed.LairLevel, $"{lair.Lv}");
+                Report(lord, Deed.LairKind, row.GetString("lair_type"));
+            }
             Group<ArmyReports>().TellLair(new(lord, losses, army.Heroes, army.HasLord, army.Formation), isWon, march.K, lair, pack, army.Goods);
         }
         if (isWon)

@@ -7,6 +7,14 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
     const string Everything = "9999";
     const int Taken = 2;
 
+    /// <summary>
+    /// What armies do far away. The tasks of the day have numbers of their own for it, and the client hears of it by a notice.
+    /// </summary>
+    static readonly Dictionary<Deed, (int Task, int Notice)> s_afar = new()
+    {
+        [Deed.Gather] = (57, 1), [Deed.MonsterKind] = (101, 2), [Deed.LairKind] = (105, 3),
+    };
+
     public override void Prepare(Player player) => Settle(player);
 
     /// <summary>A new day, a new list.</summary>
@@ -25,9 +33,13 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        var tasks = Server.Tables["task_daily"];
-        if (tasks.Keys.FirstOrDefault(id => tasks.GetInt(id + ".type") == (int)deed) is not { } task)
+        var (tasks, isAfar) = (Server.Tables["task_daily"], s_afar.TryGetValue(deed, out var afar));
+        var type = isAfar ? afar.Task : (int)deed;
+        if (tasks.Keys.FirstOrDefault(id => tasks.GetInt(id + ".type") == type) is not { } task)
             return;
+        if (isAfar)
+            player.Push(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE,
+                JsonTree.Create("type", "task", "taskInfo", JsonTree.Create("type", afar.Notice, "num", count).ToString()));
         var done = "TaskView.index_arr." + task;
         player.State.SetInt64(done, Math.Min(tasks.GetInt64(task + ".num"), player.State.GetInt64(done) + count));
     }

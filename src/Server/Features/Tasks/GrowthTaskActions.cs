@@ -4,14 +4,21 @@ namespace Crownmere.Server;
 [Answers("TaskAction")]
 public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
 {
-    const int OpenTasks = 6;
+    const int OpenTasks = 6, Priority = 2;
     const string Claimed = "growth_tasks";
 
-    /// <summary>One-time goals that only the client sees: a changed name and a dance.</summary>
-    static readonly int[] s_reported = [37, 55];
+    /// <summary>What a notice about these tasks is marked with.</summary>
+    const int Notice = 9;
+
+    /// <summary>Goals that are reached once for all, and that only the client sees.</summary>
+    static readonly Deed[] s_reported = [Deed.NameChange, Deed.WorldMap, Deed.Dance];
 
     /// <summary>Deeds that are counted for each kind of thing, such as each soldier's id.</summary>
-    static readonly Deed[] s_countedByKind = [Deed.Train, Deed.Gather, Deed.BuildTraps, (Deed)52, (Deed)53, (Deed)54];
+    static readonly Deed[] s_countedByKind = 
+        [Deed.Train, Deed.Gather, Deed.BuildTraps, Deed.MonsterKind, Deed.LairLevel, Deed.LairKind];
+
+    /// <summary>Deeds of armies far away, which the client doesn't see itself.</summary>
+    static readonly Deed[] s_told = [Deed.MonsterKind, Deed.LairLevel, Deed.LairKind, Deed.JoinRally, Deed.CallRally, Deed.SentToRally];
 
     public override void Prepare(Player player)
     {
@@ -30,7 +37,11 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
     public override void Count(Player player, Deed deed, string what, long count)
     {
         var path = what.Length == 0 ? $"growth_stat.{(int)deed}" : $"growth_stat.{(int)deed}.{what}";
-        player.State.AddInt64(path, count);
+        var done = deed == Deed.VolunteerForRallies ? 1 : player.State.GetInt64(path) + count;
+        player.State.SetInt64(path, done);
+        if (s_told.Contains(deed))
+            player.Push(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, JsonTree.Create("type", "task", "taskInfo", JsonTree.Create("type", Notice,
+                "growth", JsonTree.Create($"{(int)deed}", what.Length == 0 ? done : JsonTree.Create(what, done))).ToString()));
     }
 
     public JsonTree? getTaskRewardH5(Player player, JsonTree request)
@@ -51,20 +62,24 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? setGrowthTask(Player player, JsonTree request)
     {
-        if (s_reported.Contains(request.Number("type")))
+        if (s_reported.Contains((Deed)request.Number("type")))
             player.State.SetInt64($"growth_stat.{request.Number("type")}", 1);
         return null;
     }
 
-    /// <summary>Lists the first tasks that the player hasn't been rewarded for yet.</summary>
+    /// <summary>
+    /// Lists the first tasks that the player hasn't been rewarded for yet: some of the line that leads him, and of the others some
+    /// that don't run ahead of it.
+    /// </summary>
     JsonTree OpenNext(Player player)
     {
         var tasks = Server.Tables["task_growth"];
+        var left = tasks.Keys.Where(id => !player.Notes.HaveOwnValue($"{Claimed}.{id}")).OrderBy(id => tasks.GetInt(id + ".s_id"))
+            .ToLookup(id => tasks.GetInt(id + ".first") == Priority);
+        var line = left[true].Take(OpenTasks).ToList();
+        var reached = line.Count == 0 ? int.MaxValue : tasks.GetInt(line[0] + ".s_id");
         var open = new JsonTree();
-        foreach (var id in tasks.Keys
-            .Where(id => !player.Notes.HaveOwnValue($"{Claimed}.{id}"))
-            .OrderBy(id => tasks.GetInt(id + ".s_id"))
-            .Take(OpenTasks))
+        foreach (var id in line.Concat(left[false].Where(id => tasks.GetInt(id + ".s_id") <= reached).Take(OpenTasks)))
             open[id] = 1;
         player.State.SetSubJsonTree("task_data.grow_task", open);
         return open;
@@ -83,6 +98,9 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
             Deed.Hero or Deed.HeroAgain => player.State.HaveOwnValue("heroView.had." + target),
             Deed.HeroCount => (player.State.GetSubJsonTree("heroView.had")?.Count ?? 0) >= count,
             Deed.Wear => heroes.Sum(static hero => hero.GetSubJsonTree("military")?.Count ?? 0) >= count,
+            Deed.HeroRank => heroes.Count(hero => hero.GetInt("military_lv") >= grade) >= count,
+            Deed.HeroSkill => heroes.Count(hero => hero.GetSubJsonTree("skills") is { } skills
+                && skills.GetKeys().Exists(skill => skills.GetInt(skill) >= grade)) >= count,
             Deed.HeroStar => heroes.Count(hero => hero.GetInt("star") >= grade) >= count,
             Deed.HeroLevel => heroes.Count(hero => hero.GetInt("lv") >= grade) >= count,
             Deed.LordGear => Group<PieceActions>().Number(player, false, "effect.need_lordlv", grade) >= count,
