@@ -81,7 +81,7 @@ public sealed partial class UITask
         row.GetWidget<XList>("list").Fill(rewards, static (element, reward) =>
         {
             element.GetWidget<Sprite>("icon").SetSpriteName(reward.Item1);
-            element.GetWidget<Label>("count").SetText(XUtil.ToFormatString(reward.Item2, 1));
+            element.GetWidget<Label>("count").SetText(LocalizationMgr.FormatNumberByResource(reward.Item2));
         });
         ShowButton(row.GetWidget<Button>("btn"), isDone, () =>
         {
