@@ -23,15 +23,19 @@ public sealed class ShopTests() : GameTest(asVeteran: true)
 
         Tap("btn_gift");
         Wait(ZemShopController.PURCHASE_CD_TIME);
-        Assert.True(Reads("A Lord's Morning"));
+        Tap("4");
+        Assert.True(Reads("Well-Filled Barns"));
         Screens.CloseUI("StoredValueNewUI");
         Step(1);
+
+        // Whoever needs something for the lord finds its pack before him; it can be had once a day.
         UIStoredValueNew.Show("lord", "boss_tips11");
         Settle();
-        Assert.Equal("A Lord's Morning", Text("packName"));
+        Assert.Equal(("1", ""), (Text("label_pre"), Text("label_next")));
+        Tap("ActivityList/1/viewBtn");
         Tap("Buy");
         Tap("Pay");
-        // It can be had once a day.
+        Assert.False(Screens.IsUIActive("ShowStoredValueItemsUI"));
         Assert.False(Reads("A Lord's Morning"));
         AssertInStep();
 
@@ -41,5 +45,23 @@ public sealed class ShopTests() : GameTest(asVeteran: true)
         Settle();
         Assert.Equal("boss_tips11", Messages[^1]);
         Assert.False(Screens.IsUIActive("StoredValueNewUI"));
+    }
+
+    [Fact]
+    public void Guests_take_turns_among_the_hero_packs()
+    {
+        GoHome();
+        var guests = new HashSet<string>();
+        for (var day = 0; day < 3; day++)
+        {
+            UIHeroRaise.Show(UIHeroRaise.Const.SelectedPack);
+            Settle();
+            guests.UnionWith(((string[])["Aurelie's Blessing", "Isaura's Winter", "Astrid's Oath"]).Where(Reads));
+            Assert.Equal(day + 1, guests.Count);
+            Wait(24 * 60 * 60);
+        }
+        Tap("MythShop");
+        Assert.True(Screens.IsUIActive("MysteryStoreShopUI"));
+        Assert.Empty(Refused);
     }
 }

@@ -36,6 +36,8 @@ public sealed class PackOffer : XUIBehaviour
             else
                 box.SetItem(id == FreeDiamonds ? "D" : id, contents.GetInt64(id));
             box.freeFlag?.SetActive(id == FreeDiamonds);
+            Elements.Find<Label>(cell, "itemName").SetText(id == VipPoints ? Localization.Get("word_VIPPoints") : ZemItemController.GetItemName(id == FreeDiamonds ? "D" : id));
+            Elements.Find<Label>(cell, "itemNum").SetText(XUtil.ToFormatString(contents.GetInt64(id), 1));
         });
     }
 
@@ -67,6 +69,7 @@ public sealed class PackOffer : XUIBehaviour
             ShowContents(contents, row);
         ShowPrice(row);
         ShowLimit(row.GetInt("limit"));
+        UIStoredValueNew.UpdateLuckyStarItem(Pack, row, Elements.Find(gameObject, "LuckyStarInfo"), null);
     }
 
     void ShowPrice(JsonTree row)
@@ -77,7 +80,7 @@ public sealed class PackOffer : XUIBehaviour
         if (Elements.Find(gameObject, "discount") is not { } badge)
             return;
         badge.SetActive(saved > 0);
-        Elements.Find<Label>(badge, "Label").SetText(Localization.Get("pack_off", $"{saved:P0}"));
+        Elements.Find<Label>(badge, "Label").SetText(Localization.Get("pack_off", $"{saved * 100:0}%"));
     }
 
     void ShowLimit(int limit)

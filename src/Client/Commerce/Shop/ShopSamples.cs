@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>Both pages of the shop.</summary>
+/// <summary>The shop, what is in a pack, and what heroes want.</summary>
 sealed class ShopSamples : ISamples
 {
     public Dictionary<string, Action> Screens => new()
@@ -12,5 +12,7 @@ sealed class ShopSamples : ISamples
                 info["tab"] = "btn_diamond";
                 UIMgr.instance.ShowUI("StoredValueNewUI", info);
             }),
+        ["ShowStoredValueItemsUI"] = static () => UIShowStoredValueItems.Show("102", ConfigManager.GetConfig("payment_pc_h5", "102")!, 0),
+        ["HeroRaiseUI"] = static () => UIHeroRaise.Show(UIHeroRaise.Const.SelectedPack),
     };
 }

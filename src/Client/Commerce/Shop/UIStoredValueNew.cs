@@ -6,9 +6,25 @@ public sealed class UIStoredValueNew : XUI
     const string Name = "StoredValueNewUI", Packs = "btn_gift", Diamonds = "btn_diamond";
     const int Online = 1, Ready = 1;
 
+    /// <summary>The kinds of packs, by "belong", in the order of their tabs.</summary>
+    static readonly (string Kind, string Icon, string Title)[] s_shelves =
+    [
+        ("14", "btn_jingjichangshangdian", "wold_Great_value"), ("12", "btn_zhanchanglibao", "bfPack"), ("2", "btn_yingxionglibao", "giftPage_1"),
+        ("9", "btn_julonglibao", "lair_5800"), ("3", "btn_zhuangbanlibao", "giftPage_10"), ("4", "btn_ziyuanlibao", "giftPage_7"),
+        ("5", "btn_tehuilibao", "giftPage_6"), ("6", "btn_yuekalibao", "giftPage_5"), ("7", "btn_zhuangbeilibao", "giftPage_12"),
+        ("10", "btn_qingrenjielibao", "giftPage_8"), ("11", "btn_huodonglibao", "giftPage_9"), ("13", "btn_pifulibao", "heroSkin"),
+        ("8", "btn_qitalibao", "giftPage_999"),
+    ];
+
+    string m_shelf = "";
+
     public UIStoredValueNew() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("ContainerBtn");
+
+    UICenterXListExtend Shelves => xWidget<UICenterXListExtend>("ToggleInfo/TogglePanel");
+
+    List<JsonTree> Sold => viewData!.GetSubJsonTreeList("activity").FindAll(static pack => ShelfOf(pack) != "");
 
     public static void Show() => ZemShopController.GetStoredValueInfo(static info => UIMgr.instance.ShowUI(Name, info));
 
@@ -31,6 +47,22 @@ public sealed class UIStoredValueNew : XUI
         Find(row => row.GetString("type") == recenterType && (recenterSort == "" || row.GetString("sort") == recenterSort), error, mustBeThere: true,
             static info => UIMgr.instance.ShowUI(Name, info));
 
+    /// <summary>While the wishing star shines packs bring stars too; the badge tells how many.</summary>
+    /// <param name="extraFunc">Another condition that the caller has.</param>
+    public static void UpdateLuckyStarItem(string activityId, JsonTree configValue, GameObject? luckyStarInfo, Func<bool>? extraFunc)
+    {
+        if (luckyStarInfo is null)
+            return;
+        var stars = configValue.GetSubJsonTree("reward_special");
+        var time = ActivityController.GetActivityCalendarData("STAR")?.GetSubJsonTreeList("activityTime") is [var first, ..] ? first : JsonTree.Empty;
+        var isShown = stars is { Count: > 0 } && time.GetInt("startTime") <= Now && Now < time.GetInt("endTime") && extraFunc?.Invoke() != false;
+        luckyStarInfo.SetActive(isShown);
+        if (!isShown)
+            return;
+        luckyStarInfo.GetWidget<Sprite>("Icon").SetSpriteName(stars!.GetKeys()[0]);
+        luckyStarInfo.GetWidget<Label>("LuckyStarNum").SetText(stars.GetString(stars.GetKeys()[0]));
+    }
+
     public override void OnStart()
     {
         base.OnStart();
@@ -41,7 +73,7 @@ public sealed class UIStoredValueNew : XUI
             UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Sound);
             ShowGift();
         }));
-        RefreshOn("ViewAccumulateReward");
+        RefreshOn("ViewAccumulateReward", "user_info.score.D_R");
     }
 
     public override void OnShow(XEvent e)
@@ -49,12 +81,34 @@ public sealed class UIStoredValueNew : XUI
         base.OnShow(e);
         GlobalManager.paying = false;
         UserPlatformMgr.instance.m_payAdapter?.ReplacementOrder("");
+        ShowShelves(e.ps.GetString("RecenterId"));
         Tabs.SetTab(e.ps.GetString("tab") == Diamonds ? Diamonds : Packs, true);
-        ShowGift();
+        Refresh();
         Activities.ViewAccumulateReward(null);
     }
 
-    protected override void Refresh() => ShowGift();
+    protected override void Refresh()
+    {
+        ShowGift();
+        xSubObject("BtnDiamond").LeadTo(Shop.OfficialUrl == "" ? null : Doors.To("UIGetCashCoupon"));
+        xLabel("DiamondNum").SetText(XUtil.ToFormatString(Lord.D_R, 1));
+    }
+
+    /// <summary>A card is shown where its daily gift waits, and a lover at her home.</summary>
+    internal static void AfterPurchase(string pack)
+    {
+        switch (ConfigManager.GetConfig("payment_pc_h5", pack)?.GetString("type"))
+        {
+            case "month":
+                Doors.To("UIWelfareActivity", "MonthCardGift", true, JsonTree.Create("monthCardId", pack), false)?.Invoke();
+                break;
+            case "girl":
+                Doors.To("UILover")?.Invoke();
+                break;
+        }
+    }
+
+    static string ShelfOf(JsonTree pack) => ConfigManager.GetConfig("payment_pc_h5", pack.GetString("id"))?.GetString("belong") ?? "";
 
     static void Find(Predicate<JsonTree> fits, string error, bool mustBeThere, Action<JsonTree> open) => ZemShopController.GetStoredValueInfo(info =>
     {
@@ -71,24 +125,49 @@ public sealed class UIStoredValueNew : XUI
     void ShowTab()
     {
         var isPacks = Tabs.currentTab?.gameObject.Name != Diamonds;
-        xSubObject("packs").SetActive(isPacks);
-        xSubObject("diamonds").SetActive(!isPacks);
-        xWidget<EmptyState>("none").Show(isPacks && viewData!.GetSubJsonTreeList("activity").Count == 0);
+        xSubObject("gifts").SetActive(isPacks);
+        xSubObject("heaps").SetActive(!isPacks);
         if (isPacks)
+        {
             ShowPacks();
-        else
-            xWidget<XList>("diamonds").Fill(viewData!.GetSubJsonTree("normal")?.GetKeys() ?? [], ShowDiamonds);
-        xWidget<ScrollView>(isPacks ? "packs" : "diamonds").ResetPosition();
+            return;
+        }
+        xWidget<XList>("diamonds").Fill(viewData!.GetSubJsonTree("normal")?.GetKeys() ?? [], ShowDiamonds);
+        xWidget<ScrollView>("diamonds").ResetPosition();
     }
 
-    /// <summary>Sorted by what is in them; the one that was asked for comes first.</summary>
-    void ShowPacks()
+    /// <summary>One for each kind of pack that is on sale. The shop opens at the one with the pack that was asked for.</summary>
+    void ShowShelves(string wanted)
     {
-        var wanted = viewData!.GetString("RecenterId");
-        var packs = viewData.GetSubJsonTreeList("activity").ConvertAll(static entry => entry.GetString("id"))
-            .FindAll(static id => ConfigManager.GetConfig("payment_pc_h5", id) is not null);
-        xWidget<XList>("packs").Fill(packs.OrderBy(id => id == wanted ? 0 : ConfigManager.GetConfig("payment_pc_h5", id)!.GetInt("belong")),
-            static (cell, id) => cell.GetComponent<PackOffer>()!.Show(id));
+        var kinds = Sold.ConvertAll(ShelfOf);
+        var shelves = Array.FindAll(s_shelves, shelf => kinds.Contains(shelf.Kind));
+        xWidget<XList>("ToggleInfo/TogglePanel/List").Fill(shelves, static (tab, shelf) =>
+        {
+            tab.Name = shelf.Kind;
+            tab.GetWidget<Sprite>("Icon").SetSpriteName(shelf.Icon);
+            tab.GetWidget<Label>("name").SetTextKey(shelf.Title);
+        });
+        Shelves.Init(shelf =>
+        {
+            m_shelf = shelf;
+            ShowPacks(0);
+        });
+        var found = Sold.Find(pack => pack.GetString("id") == wanted);
+        m_shelf = found is not null ? ShelfOf(found) : shelves.FirstOrDefault().Kind ?? "";
+        var packs = Sold.FindAll(pack => ShelfOf(pack) == m_shelf);
+        // Who comes for his gift sees another offer each time.
+        var page = found is not null ? packs.IndexOf(found) : Guide.IsNeedHandle("Recharge") && packs.Count > 1 ? Random.Shared.Next(packs.Count - 1) : 0;
+        Shelves.UpdateSelectTab(m_shelf);
+        Shelves.CenterTo(m_shelf, true);
+        ShowPacks(page);
+    }
+
+    /// <param name="page">By default the player stays where he is.</param>
+    void ShowPacks(int? page = null)
+    {
+        var packs = Sold.FindAll(pack => ShelfOf(pack) == m_shelf);
+        xWidget<EmptyState>("NoRewardTips").Show(packs.Count == 0);
+        xSubObject("carousel").GetComponent<PackCarousel>()!.Show(packs, UpdateUI, page);
     }
 
     static void ShowDiamonds(GameObject cell, string id)
@@ -119,9 +198,17 @@ public sealed class UIStoredValueNew : XUI
             xWidget<XCountdown>("label_countdown").StartCountdown(gift.GetInt("last_time"), XCountdown.MODE.M_S, null);
     }
 
-    void OnPayNotice(XEvent e) => ZemShopController.GetStoredValueInfo(WhileOpen(info =>
+    /// <summary>Asks what is still on sale.</summary>
+    void UpdateUI() => ZemShopController.GetStoredValueInfo(WhileOpen(info =>
     {
         (viewData!["activity"], viewData["normal"]) = (info["activity"], info["normal"]);
         ShowTab();
     }));
+
+    void OnPayNotice(XEvent e)
+    {
+        var pack = e.ps.GetString("data.info.id");
+        AfterPurchase(pack);
+        UpdateUI();
+    }
 }

@@ -44,6 +44,7 @@ public sealed partial class UILevel : XUI
         xButton("battleBtn").SetListener(_ => StartBattle());
         xButton("autoBattleBtn").SetListener(_ => SwitchAuto());
         xButton("quickHangupBtn").SetListener(_ => OpenQuickHangup());
+        xButton("HeroRaiseBtn").SetListener(static _ => UIHeroRaise.Show(UIHeroRaise.Const.SelectedPack));
         xButton("baoxiang").SetListener(_ => UIHangup.ShowUI(_ => UpdateMiJingPile()));
         xButton("Detail").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.Level, "", "word_ruleDescription"));
         InitLevelList();
@@ -57,6 +58,7 @@ public sealed partial class UILevel : XUI
         xWidget<XMainUIButtom>("MainUIButtom").UpdateBottomButton(LevelView, e.ps.GetInt("enterType"));
         UpdateLevelMap();
         UpdateQuickHangup();
+        xSubObject("HeroRaiseBtn").SetActive(Features.CheckFeatureIsUnlock("PAYMENT"));
         UpdateAutoBattle(Features.CheckFeatureIsUnlock(AutoBattle) && Campaign.is_auto_battle);
         Campaign.is_auto_battle = false;
         CheckShowArrow();

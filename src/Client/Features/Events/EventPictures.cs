@@ -34,8 +34,12 @@ sealed class EventPictures : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         foreach (var (names, land, light, buildings) in s_pictures)
-            book.Add(names, new SpriteRecipe(Width, Height, (canvas, box) => Paint(canvas, box, land, light, buildings)) { Margin = 0 });
+            book.Add(names, Scene(land, light, buildings));
     }
+
+    /// <summary>Such a picture for others who have something to announce.</summary>
+    internal static SpriteRecipe Scene(Land land, SKColor light, B[] buildings) =>
+        new(Width, Height, (canvas, box) => Paint(canvas, box, land, light, buildings)) { Margin = 0 };
 
     static void Paint(SKCanvas canvas, SKRect box, Land land, SKColor light, B[] buildings)
     {
@@ -53,8 +57,9 @@ sealed class EventPictures : IRecipes
         canvas.Inside(frame, () =>
         {
             canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / Width, box.Height / Height);
+            canvas.Translate(box.MidX, box.MidY);
+            canvas.Scale(Math.Max(box.Width / Width, box.Height / Height));
+            canvas.Translate(-Width / 2, -Height / 2);
             Terrain.Draw(canvas, s_area, LandAt);
             scene.Draw(canvas);
             canvas.Glow(Width / 2, 0, 320, light.Fade(0.3f));

@@ -1,21 +1,30 @@
 namespace Crownmere.Server;
 
-/// <summary>What the shop for real money has for a player.</summary>
+/// <summary>What the shop for real money has for a player. Some packs take turns: each is sold for a day.</summary>
 [Answers("ShopAction")]
-public sealed class ShopWindowActions(GameServer server) : ActionGroup(server)
+public sealed class ShopWindowActions(GameServer server) : ActionGroup(server), ISellPacks
 {
+    const int Day = 24 * 60 * 60;
+    const string Heroes = "2";
+
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
+        row.GetInt("turns") is > 0 and var turns && Server.Clock.NextMidnight / Day % turns != row.GetInt("turn") ? "pack_not_on_sale" : null;
+
     public JsonTree? buyDiamondView(Player player, JsonTree request)
     {
-        var (packs, diamonds) = (new List<JsonTree>(), new JsonTree());
-        foreach (var (id, value) in Server.Tables["payment_pc_h5"])
-        {
-            if (value is not JsonTree row || Group<PackActions>().WhyNot(player, id, row) is not null)
-                continue;
-            if (row.GetString("type") == "cash")
-                diamonds[id] = new JsonTree();
-            else if (row.GetInt("belong") > 0)
-                packs.Add(JsonTree.Create("id", id, "last_time", 0));
-        }
-        return JsonTree.Create("activity", packs, "normal", diamonds);
+        var diamonds = new JsonTree();
+        foreach (var (id, _) in OnSale(player).Where(static pack => pack.Row.GetString("type") == "cash"))
+            diamonds[id] = new JsonTree();
+        return JsonTree.Create("activity", Offers(player, static row => row.GetInt("belong") > 0), "normal", diamonds);
     }
+
+    /// <summary>The packs that make heroes stronger.</summary>
+    public JsonTree? heroDiamondView(Player player, JsonTree request) =>
+        JsonTree.Create("activity", Offers(player, static row => row.GetString("belong") == Heroes));
+
+    List<JsonTree> Offers(Player player, Predicate<JsonTree> fits) => [.. OnSale(player).Where(pack => fits(pack.Row))
+        .Select(pack => JsonTree.Create("id", pack.Id, "last_time", pack.Row.GetInt("turns") > 0 ? Server.Clock.NextMidnight - Now : 0))];
+
+    IEnumerable<(string Id, JsonTree Row)> OnSale(Player player) => Server.Tables["payment_pc_h5"].Where(static pack => pack.Value is JsonTree)
+        .Select(static pack => (Id: pack.Key, Row: (JsonTree)pack.Value!)).Where(pack => Group<PackActions>().WhyNot(player, pack.Id, pack.Row) is null);
 }
