@@ -109,19 +109,19 @@ public sealed partial class SiteActions
         Group<ArmyReports>().TellScout(owner, Server.Players.Take(guards[0].Owner), cell, soldiers);
     }
 
-    /// <summary>The nearest lord of another alliance sends his best soldiers.</summary>
+    /// <summary>The nearest lord of another alliance who can do it calls a rally.</summary>
     bool Raid(Player player, MapCellData target)
     {
         var enemies = Group<Neighbours>().In(target.K).ConvertAll(Group<Neighbours>().Get)
-            .Where(lord => !Marches.AreOut(lord) && Alliances.Of(lord) is { } alliance && !alliance.Has(player.Id))
+            .Where(lord => !Marches.AreOut(lord) && Rallies.Capacity(lord) > 0 && Alliances.Of(lord) is { } alliance && !alliance.Has(player.Id))
             .Select(lord => (Lord: lord, Home: Castles.Place(lord))).Where(enemy => Group<Wonders>().Way(target.K, (enemy.Home.X,
                 enemy.Home.Y), (target.X, target.Y)) is not null)
             .OrderBy(enemy => MarchRules.Distance((target.X, target.Y), (enemy.Home.X, enemy.Home.Y)));
         foreach (var (lord, _) in enemies.Take(Reach))
-            if (Rallies.Best(lord, long.MaxValue) is { Count: > 0 } army)
+            if (Rallies.Best(lord, Rallies.Capacity(lord)) is { Count: > 0 } army)
             {
-                Marches.Send(Server.Players.Take(lord), MARCH_TP.MARCH_TP_ATK_PLAYER, (target.K, target.X, target.Y), army, [],
-                    false);
+                Marches.Send(Server.Players.Take(lord), MARCH_TP.MARCH_TP_MASS_PUBLISH, (target.K, target.X, target.Y), army, [], false,
+                    order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
                 return true;
             }
         return false;

@@ -137,6 +137,24 @@ public sealed class AllianceTaskTests : GameTest
     }
 
     [Fact]
+    public void Whoever_watches_the_end_chooses_his_prizes_and_sees_the_alliance_rise()
+    {
+        Server.Console.Run("merit 30000");
+        Open();
+        Wait(Player.GetInt("groupActivity.reward_time") - Now + 1);
+        Settle();
+        Tap("btn_phase_reward");
+        Tap("btn");
+        Assert.Equal("activity_clan_tips6", Messages[^1]);
+        var first = ConfigManager.GetConfig("union_integral", "1.p_reward")!.GetKeys()[0];
+        Tap(first);
+        Tap("btn");
+        Assert.Equal(1, Player.GetInt("groupActivity.user_stage_rewarded"));
+        Assert.True(Screens.GetUI("AllianceActivityFinishedUI")!.GetElement("arrow_up2")!.Active);
+        AssertInStep();
+    }
+
+    [Fact]
     public void Who_changes_his_alliance_waits_for_the_next_round()
     {
         Do(cb => Alliance.QuitUnion(cb, 0));

@@ -73,6 +73,20 @@ public sealed class BattleJourneyTests : GameTest
     }
 
     [Fact]
+    public void Whoever_joins_on_the_day_of_the_raid_stays_at_home()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        Do(cb => Alliance.JoinUnion("101", cb));
+        Server.Console.Run("battle 6");
+        GoHome();
+        Tap("UNION_BATTLE");
+        Tap("UnionRaid");
+        Tap("Attack");
+        Assert.Equal("allianzeBattlelianm", Messages[^1]);
+        AssertInStep();
+    }
+
+    [Fact]
     public void On_the_eve_of_the_raid_a_lord_is_reminded_until_he_has_had_enough()
     {
         Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));

@@ -148,6 +148,15 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     {
         GoIntoTheWorld();
         Assert.Equal("", Server.Console.Run("siege"));
+        Wait(1);
+        var rally = Assert.Single(World.beRallyList);
+        UIStrongestUnionWarInfo.ShowOwn();
+        Settle();
+        Tap("Defense");
+        Tap(rally);
+        Assert.True(Screens.IsUIActive("UnionBuildingBuildUI"));
+        Screens.CloseUI("UnionBuildingBuildUI");
+        Screens.CloseUI("StrongestUnionWarInfoUI");
         Wait(60 * 60);
         var flag = World.mapGridList.Values.First(static cell => cell.GetString("createGid") == Own
             && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_FIRE);

@@ -11,6 +11,9 @@ public sealed partial class ZemUnionController
 
     const int RaidEve = 5, RaidDay = 6, RestDay = 7;
 
+    /// <summary>The end of the day whose view came too late.</summary>
+    int m_renewedDay;
+
     /// <summary>The tasks of the raid.</summary>
     const int RaidTask = 13;
 
@@ -142,6 +145,12 @@ public sealed partial class ZemUnionController
     void OnBattleChanged()
     {
         UpdateUnionBattleRed();
-        TimerMgr.instance.SetEndTimeTimer(this, Battle, Player.GetInt("UnionBattle.times.day_et") + 1, () => GetUnionBattleView(null));
+        var end = Player.GetInt("UnionBattle.times.day_et");
+        if (end > 0 && !TimerMgr.instance.SetEndTimeTimer(this, Battle, end + 1, () => GetUnionBattleView(null)) && m_renewedDay != end)
+        {
+            // News of the old day came when it had just ended.
+            m_renewedDay = end;
+            GetUnionBattleView(null);
+        }
     }
 }

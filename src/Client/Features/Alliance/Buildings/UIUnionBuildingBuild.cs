@@ -67,8 +67,8 @@ public sealed class UIUnionBuildingBuild : XUI
         ShowArmies();
         ShowProgress();
         ShowDeadline();
-        var isRaised = State == FlagState.FLAG_STATE_BUILDING;
-        xSubObject("btnDestory").SetActive(isRaised && (Alliance.IsLeader || Alliance.IsR4R5 && m_type == MAP_TP.GUILD_FLAG));
+        xSubObject("btnDestory").SetActive(State == FlagState.FLAG_STATE_BUILDING
+            && (m_type == MAP_TP.GUILD_FLAG && Alliance.IsR4R5 || m_type == MAP_TP.GUILD_BASE && Alliance.IsLeader));
     }
 
     /// <summary>Armies move on the map: some come faster than they were.</summary>

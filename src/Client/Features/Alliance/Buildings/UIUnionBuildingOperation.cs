@@ -168,9 +168,13 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         }
         else if (State == FlagState.FLAG_STATE_REMOVE && clear > 0)
         {
+            // Only its builders may know how long it still stands.
             text.SetText(IsBuilt ? Localization.Get("remaining_time") : "");
-            if (IsBuilt)
-                time.StartCountdown(clear, CloseUI);
+            time.StartCountdownTimer(clear, XCountdown.GetModeBySeconds(clear), 1, () =>
+            {
+                if (!IsBuilt)
+                    xLabel("count_down").SetText("");
+            }, CloseUI);
         }
         var (isDue, deadline) = (isRaised && IsHeld && clear > 0, xWidget<XCountdown>("des"));
         xSubObject("des").SetActive(isDue);

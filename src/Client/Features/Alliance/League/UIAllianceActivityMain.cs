@@ -126,7 +126,8 @@ public sealed class UIAllianceActivityMain : XUI
 
     void ShowTasks() => xWidget<XList>("xlist").Fill(HasChanged ? [] : AllianceTask.All(Info), (cell, task) =>
     {
-        cell.Name = task.Slot is null ? "mine" : task.Id;
+        // The board may have the same task as a place of the player's own.
+        cell.Name = task.Slot is null ? "mine" : task.Place == "" ? task.Id : "own" + task.Place;
         cell.GetComponent<UIAllianceActivityCell>()!.Show(task, HandIn, () => Hurry(task), Refresh);
         cell.SetListener(_ =>
         {

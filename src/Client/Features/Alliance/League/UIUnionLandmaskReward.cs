@@ -78,6 +78,10 @@ public sealed class UIUnionLandmaskReward : XUI
         xLabel("ExtraRewardDesc").SetText(Localization.Get("word_gActivity_milestone_bg", size));
         xWidget<Sprite>("Box").SetSpriteName(isFull ? "clip_baoxiang_guan" : "image_jianglibaoxiang");
         xSubObject("light").SetActive(isFull);
+        var shake = xWidget<TweenRotation>("Box");
+        shake.Enabled = isFull;
+        if (!isFull)
+            shake.Factor = 0.5f;
     }
 
     void Take() => Calendar.GetUnionLandmarkReward(WhileOpen(reply =>
