@@ -20,6 +20,7 @@ public sealed record EveningLand(float From, float Width, float Height) : Pictur
         var box = Brush.Box(0, 0, Width, Height);
         using var whole = Brush.Rect(box);
         canvas.Fill(whole, Palette.Ink, Palette.Heather.Mix(Palette.Amber, .16f).Tone(-.25f));
+        canvas.Save();
         canvas.Translate(-From, 0);
         foreach (var at in Places(46))
             canvas.Dot(at, Chance(at + 5) * Height * .5f, .7f + Chance(at + 9), Palette.Vellum.Fade(.15f + .4f * Chance(at + 13)));
@@ -31,6 +32,7 @@ public sealed record EveningLand(float From, float Width, float Height) : Pictur
                 foreach (var at in Places(34)) Pine(canvas, at, Ground(i, at) + 8, 26 + 34 * Chance(at), s_hills[i].Color);
             Hill(canvas, i);
         }
+        canvas.Restore();
     }
 
     void Hill(SKCanvas canvas, int number)

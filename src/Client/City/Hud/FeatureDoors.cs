@@ -80,7 +80,7 @@ public static class FeatureDoors
         ["MINE_PATROL_SEARCH"] = static _ => UIWorldMap.SearchResAndMoveWorldMap(NewMonsters, "35", Random.Shared.Next(1, 3), checkSearch: false),
         ["MINE_WAR"] = To("UIMiningArea"),
         ["MORE"] = static _ => UIOther.Show(),
-        ["MYSTERY_BIDDING"] = To("UIMysteryBidding"),
+        ["MYSTERY_BIDDING"] = static _ => UIMysteryBidding.Show(),
         ["MYSTERY_SHOP"] = static _ => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.MythShop),
         ["NEW_HERO_PASS"] = To("UIHeroPass", 2),
         ["OPEN_DAY"] = To("UIKingdomActivity", "1"),

@@ -135,7 +135,7 @@ public sealed partial class UIMain
     void ShowCombineDiamond(XList list)
     {
         if (City.CombineDiamond?.GetInt("end_time") - Now is >= 1 and var left)
-            AddRow(list, "diamond", Localization.Get("build_name_B12"), left, null, static () => Doors.Open("UIDiamondFactory"));
+            AddRow(list, "diamond", Localization.Get("build_name_B12"), left, null, UIDiamondFactory.Show);
     }
 
     /// <summary>The first of the alchemist's slots that is in use.</summary>

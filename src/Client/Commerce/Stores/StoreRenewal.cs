@@ -5,20 +5,24 @@ public sealed class StoreRenewal : XUIBehaviour
 {
     /// <param name="end">The server's time at which the goods change.</param>
     /// <param name="left">How often they may still be changed for the price.</param>
-    /// <param name="ask">Asks the server for the goods; true when the player pays for it.</param>
-    public void Show(int end, int left, int price, Action<bool> ask)
+    /// <param name="price">In diamonds; 0 when the next change is free.</param>
+    /// <param name="ask">Asks the server for the goods; true when the player wants others.</param>
+    /// <param name="spent">What he hears when he has had them changed often enough.</param>
+    public void Show(int end, int left, int price, Action<bool> ask, string spent = "msg_update_max")
     {
         // A server whose clock is a little behind would else be asked again and again.
         gameObject.GetWidget<XCountdown>("time").StartCountdown(Math.Max(1, end - Now), () => ask(false), false);
-        gameObject.GetWidget<Label>("diamon").SetText(XUtil.ToFormatString(price, 1));
+        gameObject.GetElement("diamond").SetActive(price > 0);
+        gameObject.GetWidget<Label>("diamon").SetText(price > 0 ? XUtil.ToFormatString(price, 1) : Localization.Get("store_free"));
         gameObject.GetElement("iconNum").SetActive(left > 0);
         gameObject.GetWidget<Label>("iconNum/num").SetInt(left);
+        gameObject.GetElement("price").LayRow(gap: 6);
         var button = gameObject.GetElement("btn_refresh");
         button.SetPossible(left > 0);
         button.SetListener(_ =>
         {
             if (left < 1)
-                UIMgr.instance.ShowMessage("msg_update_max");
+                UIMgr.instance.ShowMessage(spent);
             else
                 Shop.UseDiamond(price, () => ask(true), ZemShopController.EUseDiamondTipFlag.NONE, "store_renew");
         });

@@ -10,6 +10,8 @@ sealed class StoreSamples : ISamples
         ["MysteryStoreShopUI scrap"] = static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.DecomposeShop),
         ["MysteryStoreShopUI vip"] = static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.VIPShop),
         ["MysteryStoreShopUI general"] = static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.Shop),
+        ["MysteryStoreShopUI deals"] = static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.PreferentialShop),
+        ["MysteryStoreShopUI laurels"] = static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.ActiveShop),
         ["DecomposeShopUI"] = static () =>
         {
             UIDecomposeShop.Show("MP");

@@ -15,11 +15,14 @@ public sealed partial class UIMysteryStoreShop
 
     void RefreshShop() => Pages.SetTab("SpecialBtn", true);
 
-    void UpdataStoreList() // sic
+    void UpdataStoreList() => ShowPage(xWidget<XList>("ShopList"), Pages.currentTab?.gameObject.Name ?? ""); // sic
+
+    /// <summary>Fills a shelf with what a tab of the general store has.</summary>
+    internal static void ShowPage(XList shelves, string tab)
     {
         var (goods, page) = (ConfigManager.GetConfig(GlobalManager.IS_NEW_MAP ? "diamond_store_FB" : "diamond_store_FB1") ?? JsonTree.Empty,
-            s_pages.GetValueOrDefault(Pages.currentTab?.gameObject.Name ?? ""));
-        xWidget<XList>("ShopList").Fill([.. goods.Values.OfType<JsonTree>().Where(good => good.GetString("page") == page)], static (cell, good) =>
+            s_pages.GetValueOrDefault(tab));
+        shelves.Fill([.. goods.Values.OfType<JsonTree>().Where(good => good.GetString("page") == page)], static (cell, good) =>
         {
             var (shelf, item) = (cell.GetComponent<StoreGood>()!, good.GetString("item"));
             var price = ZemItemController.GetItemPrice(item);

@@ -7,7 +7,7 @@ public sealed partial class UIMysteryStoreShop : XUI
     public static class ShopConst
     {
         public const string AdvancedArenaShop = nameof(AdvancedArenaShop), DecomposeShop = nameof(DecomposeShop), MythShop = nameof(MythShop),
-            VIPShop = nameof(VIPShop), Shop = nameof(Shop);
+            VIPShop = nameof(VIPShop), PreferentialShop = nameof(PreferentialShop), Shop = nameof(Shop), ActiveShop = nameof(ActiveShop);
     }
 
     /// <summary>A store: its tab, the door that must be open, the part of the screen that is its own, and what it takes.</summary>
@@ -21,7 +21,10 @@ public sealed partial class UIMysteryStoreShop : XUI
             static hub => hub.RequesetDecomposeShop(true), true),
         new(ShopConst.MythShop, "word_MESTERYSTORE", "btn_shenmishangdian", "", "MythShopInfo", ["D", "M"], static hub => hub.RequestMythShop(false)),
         new(ShopConst.VIPShop, "word_vip_store", "btn_vipshangdian", "", "VIPStoreInfo", ["D"], static hub => hub.RefreshVIPShop(), true),
+        new(ShopConst.PreferentialShop, "get_way_20", "btn_tehuishangdian", "DIAMOND", "PreferentialShopInfo", ["D", "FS3"],
+            static hub => hub.xWidget<DealList>("PreferentialShopInfo").Open()),
         new(ShopConst.Shop, "word_SHOP", "btn_shangcheng", "DIAMOND", "ShopInfo", ["D"], static hub => hub.RefreshShop()),
+        new(ShopConst.ActiveShop, "activeShop", "btn_huoyueshangdian", "DIAMOND", "ActiveShopInfo", [Laurel], static hub => hub.RequesetActiveShop()),
     ];
 
     string m_curShopType = "";
@@ -38,6 +41,7 @@ public sealed partial class UIMysteryStoreShop : XUI
         base.OnStart();
         StartDecomposeShop();
         StartShop();
+        xButton("ActiveShopDetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("activeShopRule"), "word_ruleDescription"));
         RefreshOn("user_info.vip_score", "user_info.vip_lv", "user_info.score", "bagView.item_list");
     }
 
@@ -115,11 +119,14 @@ public sealed partial class UIMysteryStoreShop : XUI
             case ShopConst.Shop:
                 UpdataStoreList();
                 break;
+            case ShopConst.ActiveShop:
+                UpdateActiveShop();
+                break;
         }
     }
 
     /// <summary>What below a thing tells how many of it the player has.</summary>
-    static string Owned(string item) => Localization.Get("prison_68", XUtil.ToFormatString(HeroGear.Is(item)
+    internal static string Owned(string item) => Localization.Get("prison_68", XUtil.ToFormatString(HeroGear.Is(item)
         ? Bag.GetHeroEquipList().Where(piece => piece.GetString("id") == item).Sum(static piece => piece.GetInt64("num"))
         : Bag.GetItemCountByInt64(item), 1));
 
@@ -137,6 +144,7 @@ public sealed partial class UIMysteryStoreShop : XUI
                 UILevel.ShowLatest();
             },
             Coin => UIAdvancedArena.ShowUI,
+            "FS3" or Laurel => () => UIBuyItem.Show(currency),
             _ => () => UIDecomposeShop.Show(currency),
         });
     }

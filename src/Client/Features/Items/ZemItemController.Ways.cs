@@ -23,6 +23,9 @@ public sealed partial class ZemItemController
         ["800"] = (static () => UIStoredValueNew.Show("hero_call", Nothing), false),
         ["987"] = (static () => UIStoredValueNew.Show("honor_medal", Nothing), false),
         ["998"] = (Doors.To("UIHeroFight"), true),
+        ["720"] = (UITask.Show, true),
+        ["721"] = (UIShipShop.Show, true),
+        ["722"] = (static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.ActiveShop), true),
         ["10011"] = (Doors.To("UIJungleAdventure"), true),
     };
 

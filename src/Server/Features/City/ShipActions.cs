@@ -1,11 +1,14 @@
 namespace Crownmere.Server;
 
-/// <summary>The merchant ship in the harbour: a few offers, which change several times a day but for those that the player keeps.</summary>
+/// <summary>
+/// The merchant ship in the harbour: a few offers, which change several times a day but for those that the player keeps, and two packs.
+/// </summary>
 [Answers("BuildingAction")]
-public sealed class ShipActions(GameServer server) : ActionGroup(server)
+public sealed class ShipActions(GameServer server) : ActionGroup(server), ISellPacks
 {
-    const int ShipOffers = 6;
+    const int ShipOffers = 6, ShipPacks = 2;
     const int ShipStays = 6 * 60 * 60;
+    const string PackType = "ship";
 
     // What has become of an offer.
     const int OnSale = 1;
@@ -27,6 +30,15 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? boatUnlock(Player player, JsonTree request) => MarkOffer(player, request, OnSale);
 
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
+        row.GetString("type") != PackType || player.State.GetInt("boatView.special." + pack) == OnSale ? null : "pack_not_on_sale";
+
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (deed == Deed.Purchase && player.State.GetSubJsonTree("boatView.special") is { } packs && packs.ContainsKey(what))
+            packs[what] = Sold;
+    }
+
     public override void Settle(Player player)
     {
         if (player.State.GetInt64("boatView.endTime") > Now)
@@ -36,10 +48,14 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server)
         var others = Server.Tables["tolvar_boat2"].Keys.Except(kept).ToArray();
         Server.Chance.Shuffle(others);
 
-        var offers = new JsonTree();
+        var (offers, packs, sold) = (new JsonTree(), new JsonTree(), Server.Tables["payment_pc_h5"]);
         foreach (var id in kept.Concat(others).Take(ShipOffers))
             offers[id] = kept.Contains(id) ? Kept : OnSale;
-        player.State["boatView"] = JsonTree.Create("normal", offers, "special", new JsonTree(), "endTime", Now + ShipStays);
+        var ofShips = sold.GetKeys().Where(id => sold.GetString(id + ".type") == PackType).ToArray();
+        Server.Chance.Shuffle(ofShips);
+        foreach (var id in ofShips.Take(ShipPacks))
+            packs[id] = OnSale;
+        player.State["boatView"] = JsonTree.Create("normal", offers, "special", packs, "endTime", Now + ShipStays);
     }
 
     static JsonTree? MarkOffer(Player player, JsonTree request, int mark)

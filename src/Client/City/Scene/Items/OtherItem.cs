@@ -8,7 +8,7 @@ public sealed class OtherItem : WorkingItem
     static readonly Dictionary<string, Action> s_screens = new()
     {
         [EnumBuildName.War_chariot] = UIHeroReset.Show,
-        [EnumBuildName.Boat] = static () => Doors.Open("UIShipShop"),
+        [EnumBuildName.Boat] = UIShipShop.Show,
         [EnumBuildName.TransormLab] = UIAlchemy.Show,
         [LoversHouse] = static () => UIFunctionButton.OpenWindow(EnumBuildName.Manor, null),
     };
@@ -22,7 +22,7 @@ public sealed class OtherItem : WorkingItem
     protected override Tip? Wish => m_build_id switch
     {
         LoversHouse when FeatureLinks.CanSearchLover() => new("btn_feizi", Enter),
-        EnumBuildName.Boat when HasRed("boatView") => new("icon_Sail@Wood", Enter),
+        EnumBuildName.Boat when HasRed("boatView") => new("icon_SailBoat@Wood", Enter),
         _ => null,
     };
 

@@ -1,0 +1,106 @@
+namespace Crownmere;
+
+/// <summary>The auction of the day: what is up, what others bid, and the player's own bid.</summary>
+public sealed class UIMysteryBidding : XUI
+{
+    const string Property = "mysteriousBiddingView";
+
+    JsonTree m_data = JsonTree.Empty;
+
+    public UIMysteryBidding() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    string Money => m_data.GetString("item_id");
+
+    public static void Show() => Shop.MysteriousBiddingView(static view => UIMgr.instance.ShowUI("MysteryBiddingUI", JsonTree.Create("data", view)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DetailBtn").SetListener(_ => UIRule.Show(-1, Localization.Get("bidEventRule", m_data.GetInt("user_num")), "word_ruleDescription"));
+        xButton("auctionBtn").SetListener(_ => Bid());
+        xButton("resultBtn").SetListener(_ => ShowResult());
+        RefreshOn("bagView.item_list");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Take(e.ps.GetSubJsonTree("data") ?? JsonTree.Empty);
+    }
+
+    protected override void Refresh()
+    {
+        var (reward, own, last) = (m_data.GetSubJsonTree("reward") ?? JsonTree.Empty, m_data.GetInt("my_price"), m_data.GetInt("last_price"));
+        if (reward.IsEmpty())
+            return;
+        var prize = reward.GetKeys()[0];
+        xWidget<XZemViewBox>("Top/vb").SetItem(prize, reward.GetInt(prize));
+        xLabel("vbName").SetText(NameOf(prize));
+        xWidget<Sprite>("coin").SetSpriteName(ZemItemController.GetItemIcon(Money));
+        xLabel("label02").SetText(NameOf(Money));
+        xLabel("label03").SetInt(m_data.GetInt("item_num"));
+        xLabel("label04").SetText(own > 0 ? $"{own}" : "-");
+        xLabel("label05").SetText(Localization.Get("tenth_price", m_data.GetInt("user_num")));
+        xLabel("lastPrice").SetInt(last);
+        xLabel("standing").SetText(own < 1 ? "" : own >= last ? Tints.Better + Localization.Get("bidEventWinning") : Tints.Worse + Localization.Get("bidEventLosing"));
+        xLabel("auctionLabel").SetText(Localization.Get("nowHaveZero", $"{XUtil.ToFormatString(Bag.GetItemCount(Money), 1)} {NameOf(Money)}"));
+        xWidget<Label>("auctionBtn/Label").SetTextKey(own > 0 ? "bidEventAddPrice" : "bidEventBuyNow");
+    }
+
+    static string NameOf(string item) => ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty);
+
+    void Take(JsonTree view)
+    {
+        m_data = view;
+        ShowClock();
+        Refresh();
+    }
+
+    void ShowClock()
+    {
+        var (clock, start, end) = (xWidget<XCountdown>("countdown01"), m_data.GetInt("start_time"), m_data.GetInt("end_time"));
+        var isOver = Now >= end;
+        xSubObject("resultBtn").SetPossible(isOver);
+        xSubObject("auctionBtn").SetPossible(!isOver && Now >= start);
+        if (isOver)
+        {
+            clock.StopCountDown();
+            xLabel("countdown01").SetTextKey("bidEventOver");
+            return;
+        }
+        clock.before_string = Localization.Get(Now < start ? "update_time1" : "bidEventTime") + " ";
+        clock.StartCountdown((Now < start ? start : end) - Now, AskAgain, false);
+    }
+
+    void AskAgain() => Shop.MysteriousBiddingView(WhileOpen(Take));
+
+    void Bid()
+    {
+        var (reward, least) = (m_data.GetSubJsonTree("reward")!, m_data.GetInt("item_num"));
+        if (Now >= m_data.GetInt("end_time"))
+        {
+            UIMgr.instance.ShowMessage("msg_event_end");
+            return;
+        }
+        var (prize, own) = (reward.GetKeys()[0], m_data.GetInt("my_price"));
+        UIBuyItemsOtherCurrency.ShowUI(prize, 1, Bag.GetItemCount(Money) + own, ZemItemController.GetItemIcon(Money), Math.Max(least, own + 1), 999999999, chosen =>
+        {
+            if (chosen.GetInt("count") < least)
+                UIMgr.instance.ShowMessage("bidEventMail2");
+            else
+                Shop.SetMysteriousBiddingPrice(chosen.GetInt("count"), WhileOpen(_ =>
+                {
+                    UIMgr.instance.ShowMessage("bidEventMail0");
+                    Take(Player.GetSubJsonTree(Property)!);
+                }));
+        }, reward.GetInt(prize), false, Localization.Get("bidEventPrice"));
+    }
+
+    void ShowResult()
+    {
+        if (Now >= m_data.GetInt("end_time"))
+            UIMysteryBiddingResult.Show();
+        else
+            UIMgr.instance.ShowMessage(Localization.Get("bidEventTime") + " " + XCountdown.GetTimeString(XCountdown.MODE.H_M_S, m_data.GetInt("end_time") - Now));
+    }
+}

@@ -1,0 +1,100 @@
+namespace Crownmere;
+
+/// <summary>The bargains of the day: each thing for diamonds, or for fewer and some tokens. The layout is the part "deals".</summary>
+public sealed class DealList : XUIBehaviour
+{
+    const ZemShopController.EUseDiamondTipFlag Muted = ZemShopController.EUseDiamondTipFlag.DAILY_DEAL_ITEM;
+
+    JsonTree m_view = JsonTree.Empty;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("user_info.score", "bagView.item_list");
+    }
+
+    /// <summary>Asks for the bargains and shows them.</summary>
+    public void Open() => Shop.DailyDealView(view =>
+    {
+        if (!this.IsAlive())
+            return;
+        m_view = view;
+        Refresh();
+        ShowRenewal();
+    });
+
+    protected override void Refresh()
+    {
+        var deals = ConfigManager.GetConfig("daily_store_item") ?? JsonTree.Empty;
+        xWidget<XList>("DealRows").Fill([.. m_view.GetStringList("list").Where(deals.ContainsKey)], (row, id) =>
+        {
+            var deal = deals.GetSubJsonTree(id)!;
+            var item = deal.GetString("item");
+            row.GetWidget<XZemViewBox>("vb").SetItem(item, deal.GetInt("num"));
+            row.GetWidget<Label>("name").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty));
+            row.GetWidget<Label>("ownNum").SetText(UIMysteryStoreShop.Owned(item));
+            for (var option = 1; option <= 2; option++)
+                ShowPrice(row.GetElement($"{option}"), id, option, deal);
+        });
+    }
+
+    void ShowPrice(GameObject cell, string id, int option, JsonTree deal)
+    {
+        var price = deal.GetSubJsonTree($"type_price.{option}") ?? JsonTree.Empty;
+        var isSold = m_view.GetInt($"buy_arr.{id}.{option}") >= deal.GetInt("limit_num");
+        cell.GetElement("AlreadyBuy").SetActive(isSold);
+        cell.GetElement("discount").SetActive(!isSold);
+        cell.GetWidget<Label>("discount/value").SetText($"{(int)MathF.Round(deal.GetFloat($"count{option}") * 100)}%");
+        var (button, missing) = (cell.GetElement("BuyBtn"), price.GetKeys().Find(thing => Cost.Owned(thing) < price.GetInt64(thing)));
+        button.SetActive(!isSold);
+        button.GetComponent<Button>()!.SetButtonSpriteName(missing is null ? "button_amber" : "button_iron");
+        button.SetListener(_ => Buy(id, option, price));
+        for (var i = 0; i < 2; i++)
+        {
+            var (line, thing) = (button.GetElement($"Item{i + 1}"), price.GetKeys().ElementAtOrDefault(i));
+            line.SetActive(thing is not null);
+            if (thing is null)
+                continue;
+            line.GetWidget<Sprite>("Icon").SetSpriteName(ZemItemController.GetItemIcon(thing));
+            var number = line.GetWidget<Label>("Num");
+            number.SetText(XUtil.ToFormatString(price.GetInt64(thing), 1));
+            number.Color = Cost.Owned(thing) >= price.GetInt64(thing) ? XColorTable.BBCodeToColor("FFE5C4") : Palette.Crimson.Tone(0.5f);
+            line.LayRow(gap: 3);
+        }
+        button.GetElement("prices").GetComponent<UIGridEx>()!.Reposition();
+    }
+
+    void Buy(string id, int option, JsonTree price)
+    {
+        var (money, token) = (price.GetKeys()[0], price.GetKeys().ElementAtOrDefault(1) ?? "");
+        if (Cost.Owned(money) < price.GetInt64(money))
+            Shop.OfferDiamonds();
+        else if (token != "" && Cost.Owned(token) < price.GetInt64(token))
+            UIMgr.instance.ShowOKCancelMessageBox("fashion_buy_tips1", () => UIBuyItem.Show(token, price.GetInt(token)));
+        else if (ZemShopController.IsMuted(Muted))
+            Pay();
+        else
+            UIBuyItemMessageBox.Show(ZemItemController.GetItemIcon(money), price.GetInt64(money), Localization.Get("use_D_tips1"), answer =>
+            {
+                if (answer.GetBool("checkbox_value"))
+                    ZemShopController.Mute(Muted);
+                Pay();
+            }, true, token == "" ? "" : ZemItemController.GetItemIcon(token), token == "" ? 0 : price.GetInt64(token));
+
+        void Pay() => Shop.DailyDealBuy(option, id, token == "" ? JsonTree.Empty : JsonTree.Create("id", token, "count", price.GetInt(token)), _ => Open());
+    }
+
+    void ShowRenewal()
+    {
+        var rules = ConfigManager.GetConfig("daily_store_rule") ?? JsonTree.Empty;
+        var (free, paid) = (m_view.GetInt("free_reset"), m_view.GetInt("reset"));
+        xWidget<StoreRenewal>("refreshInfo").Show(m_view.GetInt("next_ref_time"), rules.GetInt("store_refresh_time") - free - paid,
+            free < rules.GetInt("store_free_refresh_num") ? 0 : rules.GetInt($"store_refresh_price.{paid + 1}"), isWanted =>
+            {
+                if (isWanted)
+                    Shop.DailyDealRefresh(_ => Open());
+                else
+                    Open();
+            }, "msg_code_323");
+    }
+}

@@ -1,0 +1,111 @@
+namespace Crownmere;
+
+/// <summary>Soul stones of a few heroes, who each cost more with every purchase of the day.</summary>
+public sealed class UIStoneStoreShop : XUI
+{
+    const int StonesAtOnce = 5;
+
+    JsonTree m_data = JsonTree.Empty;
+
+    public UIStoneStoreShop() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => Shop.GetSoulStoneView(static view => UIMgr.instance.ShowUI("StoneStoreShopUI", view));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("heroView.had", "bagView.item_list");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Take(e.ps);
+    }
+
+    protected override void Refresh() => xWidget<XList>("midG").Fill(Enumerable.Range(1, m_data.GetSubJsonTree("list")?.Count ?? 0), ShowCard);
+
+    void Take(JsonTree view)
+    {
+        m_data = view;
+        // A server whose clock is a little behind would else be asked again and again.
+        xWidget<XCountdown>("soulstone_time").StartCountdown(Math.Max(1, view.GetInt("next_ref_time") - Now), () => Shop.GetSoulStoneView(WhileOpen(Take)), false);
+        Refresh();
+    }
+
+    void ShowCard(GameObject card, int place)
+    {
+        var stone = ConfigManager.GetConfig("f_stonestore_item", m_data.GetString($"list.{place}"))?.GetString("item") ?? "";
+        if (HeroController.GetHeroCfgByStoneId(stone) is not { } hero)
+            return;
+        var id = hero.GetString("id");
+        var isOwned = Heroes.GetHeroByID(id) is { Count: > 0 };
+        hero = isOwned ? Heroes.GetHeroByID(id)! : hero;
+        var (price, left, grade) = (m_data.GetInt($"price_arr.{place}"), m_data.GetInt($"can_buy_arr.{place}"), hero.GetInt("grade"));
+
+        card.GetWidget<Label>("name").SetText($"{Localization.Get(hero.GetString("name"))} {XColorTable.HeroQualityToBBCode(grade)}{HeroController.GetHeroGradeName(grade, false)}[-]");
+        var figure = card.GetWidget<XModelPreviewer>("heroMode");
+        figure.prefixAnimName = "Win";
+        figure.PreviewModel(hero.GetString("res_path"), hero.GetFloat("scale"));
+        Listener.Get(figure.gameObject).Click = _ => UIHero.Show(id, null, false);
+        ShowProgress(card, hero, stone, isOwned);
+
+        card.GetWidget<XZemViewBox>("zemVb").SetItem(stone, StonesAtOnce);
+        card.GetWidget<Label>("buyTimes").SetText(Localization.Get("StoneStore_Purchases", left));
+        card.GetWidget<Label>("diamon").SetText(XUtil.ToFormatString(price, 1));
+        var button = card.GetElement("buy_btn");
+        button.LayRow(gap: 4);
+        button.SetPossible(left > 0);
+        button.SetListener(_ =>
+        {
+            if (left < 1)
+                UIMgr.instance.ShowMessage("msg_Soldout_Daily");
+            else if (HasAllStars(hero, stone))
+                UIMgr.instance.ShowMessage("building_num");
+            else
+                Shop.UseDiamond(price, () => Buy(place), ZemShopController.EUseDiamondTipFlag.STONE_STORE, "StoneStore_Tips2");
+        });
+    }
+
+    void ShowProgress(GameObject card, JsonTree hero, string stone, bool isOwned)
+    {
+        var (owned, needed, isFull) = (Bag.GetItemCount(stone), StonesFor(hero, hero.GetInt("star", 1) + (isOwned ? 1 : 0)), HasAllStars(hero, stone));
+        var bar = card.GetWidget<Slider>("slider");
+        bar.Value = isFull || needed == 0 ? 1 : Math.Min(1, owned / (float)needed);
+        bar.gameObject.GetWidget<Label>("Label").SetText(isFull ? "Max" : needed == 0 ? $"{owned}" : $"{owned}/{needed}");
+        card.GetElement("cricle_btn").SetActive(!isFull);
+        card.GetElement("cricle_btn").SetListener(_ =>
+        {
+            if (!isOwned)
+                UIAllHeroList.Show("all");
+            else if (hero.GetInt("star") > 4)
+            {
+                UIHeroQualityBreach.Show(hero.GetString("id"));
+                CloseUI();
+            }
+            else if (owned >= needed)
+                UIHeroUpgradeStar.Show(hero.GetString("id"));
+            else
+                UIMgr.instance.ShowMessage("no_enough_item");
+        });
+    }
+
+    static int StonesFor(JsonTree hero, int star) =>
+        ConfigManager.GetConfig("hero_soulstone", hero.GetString("id"))?.GetInt($"{hero.GetInt("quality")}.{star}") ?? 0;
+
+    /// <summary>Whether a hero can use no more stones than the player has.</summary>
+    static bool HasAllStars(JsonTree hero, string stone) => (hero.GetInt("quality") - hero.GetInt("grade"), hero.GetInt("star", 1)) switch
+    {
+        ( > 0, _) or (0, 5) => true,
+        (0, 4) => Bag.GetItemCount(stone) >= StonesFor(hero, 5),
+        _ => false,
+    };
+
+    void Buy(int place) => Shop.BuySoulStone(place, WhileOpen(reply =>
+    {
+        m_data.SetInt($"price_arr.{place}", reply.GetInt("next_diamond"));
+        m_data.SetInt($"can_buy_arr.{place}", reply.GetInt("can_buy_num"));
+        Refresh();
+        UIMgr.instance.ShowMessage("word_successfulS");
+    }));
+}

@@ -1,0 +1,76 @@
+namespace Crownmere;
+
+/// <remarks>The store for the busy: it takes the laurels that a day's tasks bring.</remarks>
+public sealed partial class UIMysteryStoreShop
+{
+    const string Laurel = "ACT_SC";
+
+    JsonTree m_laurelData = JsonTree.Empty;
+
+    static string LaurelMuted => Lord.uidk + "activeShopBuy";
+
+    void RequesetActiveShop() => Shop.ActiveShopView(WhileOpen(view => // sic
+    {
+        m_laurelData = view;
+        UpdateActiveShop();
+        var (free, paid) = (view.GetInt("free_reset"), view.GetInt("reset"));
+        xWidget<StoreRenewal>("laurelRenewal").Show(view.GetInt("next_ref_time"),
+            ConfigManager.rules.GetInt("active_store_update_all_time") - free - paid,
+            free < ConfigManager.rules.GetInt("active_store_update_time") ? 0 : ConfigManager.rules.GetInt("active_store_update_price"), isWanted =>
+            {
+                if (isWanted)
+                    Shop.ActiveShopRefresh(WhileOpen(_ => RequesetActiveShop()));
+                else
+                    RequesetActiveShop();
+            }, "msg_code_323");
+    }));
+
+    void UpdateActiveShop()
+    {
+        var goods = ConfigManager.GetConfig("active_store") ?? JsonTree.Empty;
+        xWidget<XList>("LaurelList").Fill(goods.GetKeys(), (cell, id) =>
+        {
+            var (good, shelf, bought) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!, m_laurelData.GetInt("buy_arr." + id));
+            var (currency, price, limit) = (good.GetString("need_item"), good.GetInt("need_num"), good.GetInt("limit"));
+            shelf.Show(good.GetString("item"), good.GetInt("num"), $"{Localization.Get("word_Purchase")}: {bought}/{limit}",
+                good.GetFloat("discount") is > 0 and var discount ? discount : 1);
+            if (bought >= limit)
+                shelf.SellOut();
+            else
+                shelf.Sell(ZemItemController.GetItemIcon(currency), price, Bag.GetItemCount(currency) >= price, () => Choose(id, good, limit - bought));
+        });
+    }
+
+    void Choose(string id, JsonTree good, int left)
+    {
+        var (currency, price) = (good.GetString("need_item"), good.GetInt("need_num"));
+        var (owned, icon) = (Bag.GetItemCount(currency), ZemItemController.GetItemIcon(currency));
+        if (owned < price)
+        {
+            UIMgr.instance.ShowMessage("activeShopNoPoint");
+            return;
+        }
+        UIBuyItemsOtherCurrency.ShowUI(good.GetString("item"), price, owned, icon, 1, left, chosen =>
+        {
+            var count = chosen.GetInt("count");
+            if (PlayerPrefsManager.GetInt(LaurelMuted, 0) != 0)
+                Buy(id, count);
+            else
+                UIBuyItemMessageBox.Show(icon, (long)count * price, Localization.Get("activeShopOb"), answer =>
+                {
+                    if (answer.GetBool("checkbox_value"))
+                        PlayerPrefsManager.SetInt(LaurelMuted, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
+                    Buy(id, count);
+                }, true);
+        });
+    }
+
+    void Buy(string id, int count) => Shop.ActiveShopBuy(id, count, reply =>
+    {
+        ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem"));
+        if (!this.IsAlive())
+            return;
+        m_laurelData["buy_arr"] = reply["buy_arr"];
+        UpdateActiveShop();
+    });
+}

@@ -1,0 +1,135 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>What lords have bid in an auction, by their ids.</summary>
+public sealed class Auction : Record;
+
+/// <summary>
+/// A new auction every day, for all lords. The highest few bids win the prize, and all others come back. What the lords of the server bid
+/// follows from who they are and from the time, so nothing of it is kept.
+/// </summary>
+[Answers("ActivityAction")]
+public sealed class AuctionActions(GameServer server) : ActionGroup(server)
+{
+    const int Hour = 60 * 60, Day = 24 * Hour, Open = 20 * Hour, Rivals = 12, VeteranPennies = 900;
+    const string Penny = "BID_PENNY", Property = "mysteriousBiddingView", Seen = "auction_seen", TooLow = "bidEventMail2";
+
+    readonly Records<Auction> m_auctions = new(server, "auction");
+
+    long Number => (Now - Server.Realm.Born) / Day;
+
+    public override void MakeVeteran(Player player) => player.Change(Penny, VeteranPennies);
+
+    public override void Greet(Player player, JsonTree info)
+    {
+        player.Notes[Seen] = Number;
+        info[Property] = View(player);
+    }
+
+    /// <summary>A player who is here when an auction begins hears of it.</summary>
+    public override void Settle(Player player)
+    {
+        if (player.Gate is null || player.Notes.GetInt64(Seen) == Number)
+            return;
+        player.Notes[Seen] = Number;
+        player.Tell(Property, View(player));
+    }
+
+    public JsonTree? mysteriousBiddingView(Player player, JsonTree request) => View(player);
+
+    /// <summary>Raises the player's bid; he pays what it is above his last one.</summary>
+    public JsonTree? setMysteriousBiddingPrice(Player player, JsonTree request)
+    {
+        var (price, own, row) = (request.Count("price"), BidOf(player), RowOf(Number));
+        if (Now >= StartOf(Number) + Open)
+            throw new Refusal("msg_event_end");
+        if (price < row.GetInt64("item_num") || price <= own)
+            throw new Refusal(TooLow);
+        player.Pay(JsonTree.Create(Penny, price - own));
+        m_auctions.Take(m_auctions.Find(Id(Number)) ?? Begin()).State[player.Id] = price;
+        return JsonTree.Create("my_price", price, "last_price", LastPrice(Number), "syncItem", new List<JsonTree> { player.Change(Penny, 0) });
+    }
+
+    public JsonTree? getMysteriousBiddingRank(Player player, JsonTree request)
+    {
+        var ranking = Rank(Number);
+        foreach (var row in ranking)
+            (row["price"], row["uid"]) = (row["score"], PlayerKey.Mask(row.GetString("uidk")));
+        return JsonTree.Create("rank_list", ranking);
+    }
+
+    /// <summary>Gives the winners the prize and everybody else his pennies.</summary>
+    internal void Close(JsonTree auction)
+    {
+        var number = auction.GetInt64("number");
+        var (row, bids) = (RowOf(number), m_auctions.Find(Id(number))!.State);
+        foreach (var (i, entry) in Rank(number).Index())
+        {
+            if (Server.Players.ByKey(entry.GetString("uidk")) is not { HasAccount: true } bidder)
+                continue;
+            var lord = Server.Players.Take(bidder);
+            if (i < row.GetInt("winners"))
+                Group<MailActions>().Send(lord, "bid_won", row.GetSubJsonTree("reward")!.Clone(), $"{i + 1}");
+            else
+                Group<MailActions>().Send(lord, "bid_lost", JsonTree.Create(Penny, bids[lord.Id]), $"{i + 1}");
+        }
+        // The ranking can be read until the next auction begins.
+        foreach (var old in m_auctions.All.Where(old => long.Parse(old.Id, CultureInfo.InvariantCulture) < number).ToList())
+            m_auctions.Remove(old);
+    }
+
+    static string Id(long number) => number.ToString(CultureInfo.InvariantCulture);
+
+    long StartOf(long number) => Server.Realm.Born + number * Day;
+
+    JsonTree RowOf(long number)
+    {
+        var rows = Server.Tables["auction"];
+        return rows.GetSubJsonTree(rows.GetKeys()[(int)(number % rows.Count)])!;
+    }
+
+    Auction Begin()
+    {
+        Server.Agenda.Add(StartOf(Number) + Open, Close, JsonTree.Create("number", Number));
+        return m_auctions.Create(Id(Number));
+    }
+
+    long BidOf(Player player) => m_auctions.Find(Id(Number))?.State.GetInt64(player.Id) ?? 0;
+
+    JsonTree View(Player player)
+    {
+        var row = RowOf(Number);
+        return JsonTree.Create("reward", row["reward"], "item_id", row["item_id"], "item_num", row["item_num"], "my_price", BidOf(player),
+            "last_price", LastPrice(Number), "user_num", row["winners"], "start_time", StartOf(Number), "end_time", StartOf(Number) + Open,
+            "show_time", StartOf(Number + 1) - 1);
+    }
+
+    /// <summary>The lowest bid that wins by now.</summary>
+    long LastPrice(long number)
+    {
+        var row = RowOf(number);
+        return Lords(number).Select(lord => PriceOf(lord, number)).OrderDescending().ElementAtOrDefault(row.GetInt("winners") - 1) is > 0 and var price
+            ? price : row.GetInt64("item_num");
+    }
+
+    List<JsonTree> Rank(long number) =>
+        Group<Contest>().Rank(Lords(number), lord => PriceOf(lord, number)).FindAll(static row => row.GetInt64("score") > 0);
+
+    /// <summary>Those who may have bid: some neighbours, others each day, and the players.</summary>
+    IEnumerable<Player> Lords(long number)
+    {
+        var (neighbours, bids) = (Group<Neighbours>().All, m_auctions.Find(Id(number))?.State);
+        return Enumerable.Range(0, Rivals).Select(i => neighbours[(int)((number * Rivals + i) % neighbours.Count)])
+            .Concat((bids?.GetKeys() ?? []).Select(id => Server.Players.Find(id)!));
+    }
+
+    long PriceOf(Player lord, long number)
+    {
+        if (lord.HasAccount)
+            return m_auctions.Find(Id(number))?.State.GetInt64(lord.Id) ?? 0;
+        var (row, start) = (RowOf(number), StartOf(number));
+        var price = Contest.ScoreOf(lord, row.GetInt64("best"), start, start + Open, Math.Min(Now, start + Open));
+        return price < row.GetInt64("item_num") ? 0 : price;
+    }
+}

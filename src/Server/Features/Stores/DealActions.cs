@@ -1,0 +1,60 @@
+namespace Crownmere.Server;
+
+/// <summary>The bargains of the day: a few things for less than elsewhere, and for still less with bargain tokens.</summary>
+[Answers("ShopAction")]
+public sealed class DealActions(GameServer server) : ActionGroup(server)
+{
+    const int Deals = 6, VeteranTokens = 40;
+    const string Token = "FS3", Free = "free_reset", Paid = "reset";
+
+    public override void MakeVeteran(Player player) => player.Change(Token, VeteranTokens);
+
+    public JsonTree? dailyDealView(Player player, JsonTree request)
+    {
+        var book = BookOf(player);
+        return JsonTree.Create("list", book["goods"], "buy_arr", book["bought"], Free, book.GetInt(Free), Paid, book.GetInt(Paid),
+            "next_ref_time", book["end"]);
+    }
+
+    /// <summary>Brings other bargains, free at first and then for a price that rises.</summary>
+    public JsonTree? dailyDealRefresh(Player player, JsonTree request)
+    {
+        var (book, rules) = (BookOf(player), Server.Tables["daily_store_rule"]);
+        if (book.GetInt(Free) + book.GetInt(Paid) >= rules.GetInt("store_refresh_time"))
+            throw new Refusal(StoreBook.NoRenewal);
+        if (book.GetInt(Free) < rules.GetInt("store_free_refresh_num"))
+            book.AddInt(Free, 1);
+        else
+            player.PayDiamonds(rules.GetInt64($"store_refresh_price.{book.AddInt(Paid, 1)}"));
+        Stock(book);
+        return JsonTree.Create("money", player.Money);
+    }
+
+    /// <summary>The client adds the goods itself, and takes off the tokens.</summary>
+    public JsonTree? dailyDealBuy(Player player, JsonTree request)
+    {
+        var (book, id, option) = (BookOf(player), request.Id("id"), request.Number("buy_type", 1, 2));
+        if (!book.GetStringList("goods").Contains(id))
+            throw new Refusal(StoreBook.SoldOut);
+        var deal = Server.Tables.Row("daily_store_item", id);
+        book.Buy($"{id}.{option}", 1, deal.GetInt("limit_num"));
+        player.Pay(deal.GetSubJsonTree($"type_price.{option}"));
+        var (item, count) = (deal.GetString("item"), deal.GetInt64("num"));
+        player.Change(item, count);
+        return JsonTree.Create("item_list", JsonTree.Create(item, count), "money", player.Money);
+    }
+
+    JsonTree BookOf(Player player)
+    {
+        var book = StoreBook.Open(player, "deals", Server.Clock.NextMidnight, out var isNew);
+        if (isNew)
+            Stock(book);
+        return book;
+    }
+
+    void Stock(JsonTree book)
+    {
+        book["bought"] = new JsonTree();
+        book.SetStringList("goods", StoreBook.Draw(Server.Tables["daily_store_item"], Deals, Server.Chance));
+    }
+}

@@ -1,0 +1,50 @@
+namespace Crownmere.Server;
+
+/// <summary>The store for the busy takes the laurels that a day's tasks bring, and sells some of each thing a day.</summary>
+[Answers("ShopAction")]
+public sealed class LaurelStoreActions(GameServer server) : ActionGroup(server)
+{
+    const int VeteranLaurels = 400;
+    const string Laurel = "ACT_SC", Free = "free_reset", Paid = "reset";
+
+    public override void MakeVeteran(Player player) => player.Change(Laurel, VeteranLaurels);
+
+    public JsonTree? activeShopView(Player player, JsonTree request)
+    {
+        var book = BookOf(player);
+        return JsonTree.Create("buy_arr", book["bought"], Free, book.GetInt(Free), Paid, book.GetInt(Paid), "next_ref_time", book["end"]);
+    }
+
+    /// <summary>Fills the shelves again before the day is over.</summary>
+    public JsonTree? activeShopRefresh(Player player, JsonTree request)
+    {
+        var (book, rules) = (BookOf(player), Server.Tables["tolvar_rule"]);
+        if (book.GetInt(Free) + book.GetInt(Paid) >= rules.GetInt("active_store_update_all_time"))
+            throw new Refusal(StoreBook.NoRenewal);
+        if (book.GetInt(Free) < rules.GetInt("active_store_update_time"))
+            book.AddInt(Free, 1);
+        else
+        {
+            player.PayDiamonds(rules.GetInt64("active_store_update_price"));
+            book.AddInt(Paid, 1);
+        }
+        book["bought"] = new JsonTree();
+        return JsonTree.Create("money", player.Money);
+    }
+
+    public JsonTree? activeShopBuy(Player player, JsonTree request)
+    {
+        var (book, id, count) = (BookOf(player), request.Id("id"), (int)request.Count("num"));
+        var good = Server.Tables.Row("active_store", id);
+        var (currency, price) = (good.GetString("need_item"), good.GetInt64("need_num") * count);
+        book.Buy(id, count, good.GetInt("limit"));
+        if (player.Count(currency) < price)
+            throw new Refusal(Refusal.NotEnough);
+        return JsonTree.Create("buy_arr", book["bought"], "syncItem", new List<JsonTree>
+        {
+            player.Change(currency, -price), player.Change(good.GetString("item"), good.GetInt64("num") * count),
+        });
+    }
+
+    JsonTree BookOf(Player player) => StoreBook.Open(player, "laurels", Server.Clock.NextMidnight, out _);
+}

@@ -1,0 +1,45 @@
+namespace Crownmere.Server;
+
+/// <summary>Soul stones of a few heroes each day. Every purchase of a card makes its next one dearer.</summary>
+[Answers("ShopAction")]
+public sealed class SoulStoneActions(GameServer server) : ActionGroup(server)
+{
+    const int Cards = 3, Stones = 5, Purchases = 5;
+
+    public JsonTree? soulStoneView(Player player, JsonTree request)
+    {
+        var (book, view) = (BookOf(player), new JsonTree());
+        foreach (var (i, id) in book.GetStringList("goods").Index())
+        {
+            view.SetString($"list.{i + 1}", id);
+            view.SetInt($"price_arr.{i + 1}", PriceOf(book, id));
+            view.SetInt($"can_buy_arr.{i + 1}", Purchases - book.Bought(id));
+        }
+        view["next_ref_time"] = book["end"];
+        return view;
+    }
+
+    /// <summary>The client adds the stones itself.</summary>
+    public JsonTree? buySoulStone(Player player, JsonTree request)
+    {
+        var book = BookOf(player);
+        var id = book.GetStringList("goods")[request.Number("type", 1, Cards) - 1];
+        var price = PriceOf(book, id);
+        book.Buy(id, 1, Purchases);
+        player.PayDiamonds(price);
+        var stone = Server.Tables.Row("f_stonestore_item", id).GetString("item");
+        player.Change(stone, Stones);
+        return JsonTree.Create("item_list", JsonTree.Create(stone, Stones), "can_buy_num", Purchases - book.Bought(id),
+            "next_diamond", PriceOf(book, id), "money", player.Money);
+    }
+
+    int PriceOf(JsonTree book, string id) => Server.Tables.Row("f_stonestore_item", id).GetInt("price") * (1 + book.Bought(id));
+
+    JsonTree BookOf(Player player)
+    {
+        var book = StoreBook.Open(player, "soul_stones", Server.Clock.NextMidnight, out var isNew);
+        if (isNew)
+            book.SetStringList("goods", StoreBook.Draw(Server.Tables["f_stonestore_item"], Cards, Server.Chance));
+        return book;
+    }
+}

@@ -1,0 +1,134 @@
+namespace Crownmere.Tests;
+
+/// <summary>Bargains, laurels, the ship, the auction and the stone cutters, from the main screen.</summary>
+public sealed class DealJourneyTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void A_bargain_has_two_prices_and_each_its_own_limit()
+    {
+        GoHome();
+        Tap("MYSTERY_SHOP");
+        Tap("PreferentialShop");
+        var (diamonds, tokens) = (Lord.Count("D"), Lord.Count("FS3"));
+        Tap("DealRows/view/rows/0/2/BuyBtn");
+        Tap("btn2");
+        Assert.True(Lord.Count("D") < diamonds && Lord.Count("FS3") < tokens);
+        AssertInStep();
+
+        // Now he isn't asked any more today.
+        Tap("DealRows/view/rows/0/1/BuyBtn");
+        Assert.Equal(2, Lord.Notes.GetSubJsonTree("stores.deals.bought")!.Values.OfType<JsonTree>().Single().Values.Count(static times => Convert.ToInt32(times) == 1));
+        AssertInStep();
+
+        // Two changes are free, three more cost diamonds.
+        diamonds = Lord.Count("D");
+        for (var i = 0; i < 5; i++)
+        {
+            Tap("refreshInfo/btn_refresh");
+            if (i > 1)
+                Tap("btn");
+        }
+        Assert.Equal(diamonds - 20 - 40 - 80, Lord.Count("D"));
+        Tap("refreshInfo/btn_refresh");
+        Assert.Equal("msg_code_323", Messages[^1]);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Laurels_buy_so_many_a_day_and_missing_ones_are_told_of()
+    {
+        GoHome();
+        Tap("MYSTERY_SHOP");
+        Tap("ActiveShop");
+        var laurels = Lord.Count("ACT_SC");
+        Tap("LaurelList/view/rows/0/buy_btn");
+        Tap("Add");
+        Tap("use");
+        Tap("btn");
+        Assert.Equal(laurels - 120, Lord.Count("ACT_SC"));
+        Assert.True(Reads("Sold"));
+        AssertInStep();
+
+        Given(static state => state.SetInt("bagView.item_list.ACT_SC", 5));
+        GoHome();
+        Tap("MYSTERY_SHOP");
+        Tap("ActiveShop");
+        Tap("LaurelList/view/rows/1/buy_btn");
+        Assert.Equal("activeShopNoPoint", Messages[^1]);
+    }
+
+    [Fact]
+    public void The_ship_trades_and_keeps_what_is_pinned()
+    {
+        GoHome();
+        UIShipShop.Show();
+        Settle();
+        var offers = Truth.GetSubJsonTree("boatView.normal")!.GetKeys();
+        Tap("items/view/rows/0/lock");
+        Tap("items/view/rows/1/buy");
+        Tap("items/view/rows/6/buy");
+        Tap("Pay");
+        Assert.Equal((3, 2), (Truth.GetInt("boatView.normal." + offers[0]), Truth.GetInt("boatView.normal." + offers[1])));
+        Assert.Contains(2, Truth.GetSubJsonTree("boatView.special")!.Values.Select(Convert.ToInt32));
+        AssertInStep();
+        Wait(6 * 60 * 60);
+        Assert.Equal(3, Truth.GetInt("boatView.normal." + offers[0]));
+    }
+
+    [Theory]
+    [InlineData(900, "bid_won")]
+    [InlineData(21, "bid_lost")]
+    public void The_highest_bids_win_and_all_others_come_back(int bid, string mail)
+    {
+        GoHome();
+        Tap("MYSTERY_BIDDING");
+        var pennies = Lord.Count("BID_PENNY");
+        foreach (var (price, left) in ((int, long)[])[(20, pennies - 20), (20, pennies - 20), (bid, pennies - bid)])
+        {
+            Game.Shop.SetMysteriousBiddingPrice(price, null);
+            Settle();
+            Assert.Equal(left, Lord.Count("BID_PENNY"));
+        }
+        Assert.Equal(["bidEventMail2"], Refused);
+        AssertInStep();
+        Wait(20 * 60 * 60);
+        UIMysteryBidding.Show();
+        Settle();
+        Tap("resultBtn");
+        Assert.True(Reads(Player.GetString("name")));
+        var mails = Do(static then => Game.Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), then))!.ToString();
+        Assert.Contains(mail, mails);
+    }
+
+    [Fact]
+    public void Rough_stones_become_diamonds_in_time()
+    {
+        GoHome();
+        UIDiamondFactory.Show();
+        Settle();
+        var (diamonds, stones) = (Lord.Count("D"), Lord.Count("ROUGH1"));
+        Tap("SynthesisBtn");
+        Assert.Equal(stones - 5, Lord.Count("ROUGH1"));
+        AssertInStep();
+        Wait(3600);
+        UIDiamondFactory.Show();
+        Settle();
+        Tap("SynthesisBtn");
+        Assert.Equal(diamonds + 30, Lord.Count("D"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Soul_stones_get_dearer()
+    {
+        UIStoneStoreShop.Show();
+        Settle();
+        var (diamonds, price) = (Lord.Count("D"), int.Parse(Text("diamon")));
+        Game.Shop.BuySoulStone(1, null);
+        Settle();
+        Game.Shop.BuySoulStone(1, null);
+        Settle();
+        Assert.Equal(diamonds - 3 * price, Lord.Count("D"));
+        AssertInStep();
+    }
+}
