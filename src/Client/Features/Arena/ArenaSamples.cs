@@ -8,7 +8,7 @@ sealed class ArenaSamples : ISamples
         ["ArenaNewUI"] = static () => UIMgr.instance.ShowUI("ArenaNewUI", JsonTree.Create("anera_type", ArenaController.Arena)),
         ["ArenaReportUI"] = static () => UIMgr.instance.ShowUI("ArenaReportUI", JsonTree.Create("anera_type", 1, "logs",
             JsonTree.Create("arenaLog", Fights(Lord.uidk), "top3_log", Fights(""), "new10_log", Fights("")))),
-        ["ArenaUI"] = UIArena.Show,
+        ["ArenaUI"] = static () => UIMgr.instance.ShowUI("ArenaUI"),
         ["ArenaCombatSuccessUI"] = static () => UIArenaCombatSuccess.ShowUI(JsonTree.Create("team", Team())),
         ["ArenaCombatFailUI"] = static () => UIArenaCombatFail.ShowUI(JsonTree.Create("team", Team())),
         ["ConfirmUseDiamondUI"] = static () => UIConfirmUseDiamond.Show("word_prompt", "arena_tips10", 2, 8, static _ => { }),

@@ -33,6 +33,7 @@ public sealed class UIArena : ArenaScreen
     protected override void Refresh() => ArenaController.GetArenaView(WhileOpen(view =>
     {
         m_data = view;
+        xWidget<XCountdown>("rankingSettlementTime/value").StartCountdown(view.GetInt("rank_time"), null);
         UpdateUI();
     }), ArenaController.Arena);
 
@@ -40,7 +41,6 @@ public sealed class UIArena : ArenaScreen
     {
         var rest = m_data.GetInt("refresh_time");
         xLabel("challengeTime/value").SetText(Own.GetString("attack_num"));
-        xWidget<XCountdown>("rankingSettlementTime/value").StartCountdown(m_data.GetInt("rank_time"), null);
         xLabel("previousRanking/value").SetText(
             m_data.GetString("last_rank") is { Length: > 0 } last ? last : Localization.Get("word_notHaveing"));
         xSubObject("refreshCountdown").SetActive(rest > 0);
@@ -77,7 +77,10 @@ public sealed class UIArena : ArenaScreen
         side.GetWidget<Label>("rank").SetText($"{Localization.Get("island_ranking")}: {lord.GetInt("rank")}");
         side.GetWidget<Label>("name").SetText(Markup.Escape(RankEntry.NameOf(lord)));
         side.GetWidget<Label>("combatPower").SetText(XUtil.ToFormatString(lord.GetInt64("sword"), 1));
-        side.GetWidget<XModelPreviewer>("model").PreviewModel(ConfigManager.GetConfig("hero", head)?.GetString("res_path") ?? "", 1.1f);
+        var clothes = ConfigManager.GetConfig("tolvar_fashion_FB", lord.GetString("fashion_id"))?.GetString("res_path") ?? "";
+        side.GetWidget<XModelPreviewer>("model").PreviewModel(
+            clothes != "" ? clothes : MainActorController.GetLordModeResPathByHeadId(head), 1.1f,
+            ZemMountController.GetMountResPath(lord.GetString("mounts_id")));
     }
 
     void Attack()

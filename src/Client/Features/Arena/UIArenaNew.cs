@@ -58,6 +58,7 @@ public sealed class UIArenaNew : ArenaScreen
             return;
         }
         m_data = view;
+        xWidget<XCountdown>("LabelCountDown").StartCountdown(view.GetInt("rank_time"), null);
         UpdateUI();
         if (!Arena.needPopupHighestUI)
             return;
@@ -72,7 +73,6 @@ public sealed class UIArenaNew : ArenaScreen
         var (attempts, rest) = (Own.GetInt("attack_num"), m_data.GetInt("refresh_time"));
         xLabel("label_fight_times").SetText($"{attempts}");
         xSubObject("btn_pk/point").SetActive(attempts > 0);
-        xWidget<XCountdown>("LabelCountDown").StartCountdown(m_data.GetInt("rank_time"), null);
         xLabel("label_last_rank").SetText(m_data.GetString("last_rank") is { Length: > 0 } last ? last : Own.GetString("rank"));
         xLabel("label_my_rank").SetText(Own.GetString("rank"));
         xSubObject("refreshCountdown").SetActive(rest > 0);
@@ -148,6 +148,7 @@ public sealed class UIArenaNew : ArenaScreen
         UIReceiveRewards.Show(items, Localization.Get("personal_activity_4"), Localization.Get("Maincity_1_8", last),
             Localization.Get("word_receive"), () => ArenaController.reqReceiveReward(WhileOpen(reply =>
             {
+                UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
                 ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem"));
                 xSubObject("btn_receive").SetActive(ArenaController.HasReward(m_anera_type));
             }), m_anera_type));

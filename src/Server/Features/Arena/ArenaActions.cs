@@ -11,7 +11,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
 {
     internal const int Arena = 1, Ancient = 2, Fight = 15;
 
-    const int Attempts = 5, Guards = 40, Offered = 5, Reach = 12, Rest = 60, LongestLog = 10, Best = 3;
+    const int Attempts = 5, Guards = 40, Offered = 5, Reach = 12, Rest = 60, LongestLog = 10, Best = 3, VeteranPlace = 24;
     const int Waits = 1, Taken = 2, Won = 1, Lost = 2, Climbed = 2;
     const int Hour = 60 * 60, AttackPause = 8 * Hour;
     const string GuardMark = "N";
@@ -32,6 +32,18 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
             player.Default(Name(kind) + "_reward_fn", 0);
             player.Default($"formation.{FormationOf(kind)}.order", Server.Tables["new_player"].GetSubJsonTree("team")!.Clone());
         }
+    }
+
+    /// <summary>He stands among the better ones, and his last place waits to be paid.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        var (book, ladder) = (BookOf(player, Arena), m_ladders.Take(LadderOf(Arena)));
+        var places = ladder.State.GetStringList("places");
+        places.Remove(player.Id);
+        places.Insert(VeteranPlace - 1, player.Id);
+        ladder.State.SetStringList("places", places);
+        book.Merge(JsonTree.Create("history_rank", VeteranPlace, "last_rank", VeteranPlace));
+        player.State.SetInt(Name(Arena) + "_reward_fn", Waits);
     }
 
     /// <summary>At midnight places are paid and attempts begin anew. Now and then somebody attacks the player.</summary>
@@ -173,7 +185,9 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
             JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight, "replay", result.GetSubJsonTree("replay")));
         var rank = RankOf(kind, player.Id);
         book["history_rank"] = Math.Min(book.GetInt("history_rank"), rank);
-        Offer(kind, book, rank);
+        // Whoever has lost may try the same lord again.
+        if (isWon)
+            Offer(kind, book, rank);
         return JsonTree.Create("win", isWon ? Won : 0);
     }
 

@@ -143,7 +143,7 @@ public sealed partial class HighArenaActions
         var held = TeamsOf(player).Zip(TeamsOf(foe), static (own, his) => ArenaActions.Strength(own) >= ArenaActions.Strength(his))
             .Count(static isHeld => isHeld);
         var isHeld = held * 2 > SavedTeams.Teams;
-        Earn(player, book);
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { Earn(player, book) }));
         book[Score] = Math.Max(0, book.GetInt(Score) + (isHeld ? Defended : -Defended));
         var log = Log(Now, foe, player, !isHeld, isHeld ? -Defended : Defended);
         log["video_hide"] = 1;

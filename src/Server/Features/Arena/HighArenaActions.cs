@@ -10,7 +10,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     internal const int Fight = 16;
 
     const string Coin = "HCOIN", Score = "score", Bought = "bought", Fought = "fought", End = "end", Paid = "paid", Taken = "taken";
-    const int Offered = 5, Near = 10, Rest = 10 * 60, BestScore = 5500, LongestPage = 200;
+    const int Offered = 5, Near = 10, Rest = 10 * 60, BestScore = 5500, VeteranScore = 2460, LongestPage = 200;
 
     /// <summary>How far a season is, and what there is of its prize, as the client knows them.</summary>
     const int Playing = 1, Over = 2, Waits = 1, Claimed = 2;
@@ -22,6 +22,13 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     /// <summary>The client lights its red dots before it asks.</summary>
     public override void Greet(Player player, JsonTree info) => (info["high_arena_attack_num"], info["high_arena_reward_fn"]) =
         BookOf(player) is { } book ? (Attempts(book), PrizeState(player, book)) : (0, 0);
+
+    public override void MakeVeteran(Player player)
+    {
+        base.Settle(player);
+        if (BookOf(player) is not null)
+            Open(player)[Score] = VeteranScore;
+    }
 
     public override void Settle(Player player)
     {
@@ -132,10 +139,12 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     }
 
     /// <summary>Hands out the coins that the player's title has brought since he was last paid.</summary>
-    void Earn(Player player, JsonTree book)
+    /// <returns>What his client must hear of it.</returns>
+    JsonTree Earn(Player player, JsonTree book)
     {
-        player.Change(Coin, CoinsDue(player, book, Now));
+        var coins = player.Change(Coin, CoinsDue(player, book, Now));
         book[Paid] = Now;
+        return coins;
     }
 
     /// <summary>Whole minutes count, up to the season's end and to what a purse may hold.</summary>

@@ -11,6 +11,16 @@ public sealed class SavedTeams(GameServer server) : ActionGroup(server)
     const int Most = 5, LastPlace = 8;
     const string Kept = "teams_kept", Order = "order";
 
+    /// <summary>His best heroes defend him in both arenas.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        var team = new JsonTree();
+        foreach (var (i, hero) in HeroActions.Owned(player).OrderByDescending(static hero => hero.GetInt64("sword")).Take(TeamSize).Index())
+            team[hero.GetString("id")] = i;
+        foreach (var kind in (ReadOnlySpan<int>)[ArenaActions.Arena, ArenaActions.Ancient])
+            player.State.SetSubJsonTree($"formation.{ArenaActions.FormationOf(kind)}.{Order}", team.Clone());
+    }
+
     /// <summary>What arenas ask for; nothing for other teams.</summary>
     internal JsonTree? View(Player player, JsonTree request) => !request.ContainsKey("ancient") ? null : request.Number("type") switch
     {

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <remarks>The player's heroes in the list, and both sides on the field.</remarks>
 public sealed partial class UISelectTeam
 {
+    /// <summary>So many heroes have room to spare.</summary>
+    const int Few = 10;
+
     readonly Dictionary<string, GameObject> m_heads = [];
 
     /// <summary>Which heroes the list shows: those who lead some troops, and those who are good at something.</summary>
@@ -47,7 +50,9 @@ public sealed partial class UISelectTeam
         xSubObject("label_no_hero_des").SetActive(heroes.Count == 0);
         m_heads.Clear();
         GuideActionManager.RemoveClickRect("freeHero");
-        xWidget<XList>("MyHeroList").Fill(heroes, ShowHero);
+        var list = xWidget<XList>("MyHeroList");
+        list.y_padding = heroes.Count <= Few ? 20 : 9;
+        list.Fill(heroes, ShowHero);
         xWidget<ScrollView>("HeroesPanel").ResetPosition();
         ShowPower();
     }

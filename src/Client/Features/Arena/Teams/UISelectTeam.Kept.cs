@@ -20,7 +20,6 @@ public sealed partial class UISelectTeam
             if (isSame && m_preSaveTeamSelect == None)
                 m_preSaveTeamSelect = slot;
             row.GetWidget<Label>("Title").SetText(Localization.Get("teamEdi") + key);
-            row.GetElement("Border").SetActive(slot == m_preSaveTeamSelect);
             row.GetWidget<XList>("Heroes").Fill(team.GetKeys().Where(Heroes.IsOwnHero), (head, id) =>
             {
                 head.GetComponent<XHeroHead>()!.SetHead(Heroes.GetHeroByID(id)!, true, false, "", false, false, false);
@@ -28,21 +27,30 @@ public sealed partial class UISelectTeam
             });
             row.GetElement("Btn").SetListener(_ => Use(slot, team));
         });
-        xLabel("BtnSaveTeam/Label").SetTextKey(m_preSaveTeamSelect == None ? "team_keep" : "team_forget");
+        Choose(m_preSaveTeamSelect);
         var view = xWidget<ScrollView>("KeptPanel");
         view.ResetPosition();
         if (m_preSaveTeamSelect != None)
             view.SetGameObjectOnView(xWidget<XList>("TeamList")[m_preSaveTeamSelect - 1].gameObject, true);
     }
 
+    /// <summary>Marks the kept team that the player can let go.</summary>
+    void Choose(int slot)
+    {
+        m_preSaveTeamSelect = slot;
+        foreach (var (i, row) in xWidget<XList>("TeamList").Index())
+            row.gameObject.GetElement("Border").SetActive(i + 1 == slot);
+        xLabel("BtnSaveTeam/Label").SetTextKey(slot == None ? "team_keep" : "team_forget");
+    }
+
     /// <summary>Puts a kept team in place of the one on the field. It stays away when a hero of it fights elsewhere.</summary>
     void Use(int slot, JsonTree team)
     {
-        m_preSaveTeamSelect = slot;
         var heroes = team.GetKeys().Where(Heroes.IsOwnHero).Select(id => new HeroInfo(Heroes.GetHeroByID(id)!, team.GetInt(id))).ToList();
         if (heroes.Exists(info => GetInTeamIndex(info.hero) is >= 0 and var other && other != m_teamIndex))
         {
             UIMgr.instance.ShowMessage("canntUseHero");
+            Choose(slot);
             return;
         }
         Current.SetTeams(heroes);

@@ -55,9 +55,9 @@ sealed class TitleSamples : ISamples
 
     static JsonTree Rivals()
     {
-        var teams = new JsonTree();
+        var teams = JsonTree.Create("1", new JsonTree(), "2", new JsonTree(), "3", new JsonTree());
         for (var i = 0; i < 15; i++)
-            teams[$"{i % 3 + 1}.{i / 3}"] = JsonTree.Create("heroidu", $"H{i + 1}", "lv", 40 - i, "quality", 3 + i % 3);
+            teams.GetSubJsonTree($"{i % 3 + 1}")![$"{i / 3}"] = JsonTree.Create("heroidu", $"H{i + 1}", "lv", 40 - i, "quality", 3 + i % 3);
         return teams;
     }
 
