@@ -86,6 +86,28 @@ public sealed class RallyTests : GameTest
     }
 
     [Fact]
+    public void The_player_stands_by_an_ally_against_whom_strangers_rally()
+    {
+        Server.Console.Run("besiege");
+        Wait(1);
+        UIRallyShow.Show(Rally.GetString("massId"));
+        Settle();
+        Tap("btn");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Assert.Equal([Lord.Key], Helpers());
+        Assert.Equal((int)MarchTo.MARCH_TO_STAY, Out!.GetInt("marchTo"));
+        Tap("Go home");
+        Wait(1);
+        Assert.Empty(Helpers());
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        AssertInStep();
+
+        static List<string> Helpers() => Rally.GetSubJsonTreeList("participant").ConvertAll(static member => member.GetString("uid"));
+    }
+
+    [Fact]
     public void A_rally_takes_a_city_that_allies_defend_and_no_soldier_is_lost_or_doubled()
     {
         var cities = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.CITY && cell.GetString("gid") != ""

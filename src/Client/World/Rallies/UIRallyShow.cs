@@ -97,7 +97,8 @@ public sealed class UIRallyShow : XUI
         {
             var (uid, left) = (member.GetString("uid"), member.GetInt("endTime") - Now);
             var (isOwn, isLeader) = (uid == Lord.uidk, uid == data.GetString("publisher.uid"));
-            var isComing = !isLeader && !isGo && left > 0;
+            // Those who stand by its victim come until it is there.
+            var isComing = !isLeader && !(IsOurs && isGo) && left > 0;
             row.Name = uid;
             row.GetWidget<XLordHeadIcon>("head").SetHead2(member.GetString("head"), uid, member.GetInt("pHead"), member.GetString("headBox"), member.GetString("lordShow"));
             row.GetWidget<Label>("name").SetText(Markup.Escape(member.GetString("name")));
@@ -121,7 +122,7 @@ public sealed class UIRallyShow : XUI
         var (text, look, act) = this switch
         {
             { isPublisher: true } => ("rally_end", "crimson", isGo ? null : Dissolve),
-            { isJoinRally: true } => ("rally_leave", "crimson", isGathering ? () => WorldMap.ReqMassRepatriate(massId, Lord.uidk) : null),
+            { isJoinRally: true } => ("rally_leave", "crimson", isGathering || !IsOurs ? () => WorldMap.ReqMassRepatriate(massId, Lord.uidk) : null),
             { IsOurs: true } => ("march_state_9_1", "teal", isGathering ? Join : null),
             _ => ("march_state_3_1", "teal", data.GetString("beAttack.uid") == Lord.uidk ? null : (Action)Reinforce),
         };

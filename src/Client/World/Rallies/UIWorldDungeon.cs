@@ -72,11 +72,9 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
 
     void Rally()
     {
-        if (!Alliance.isJoinUnion)
-            UIMgr.instance.ShowMessage("rally_function_1");
-        else if (!City.CheckBuilding(EnumBuildName.Mass_Hall))
-            UIMgr.instance.ShowMessage("rally_function_2");
-        else if (Cell!.GetInt("info.beingMass") > 0)
+        if (!UIWorldRallySelectTime.CanCall())
+            return;
+        if (Cell!.GetInt("info.beingMass") > 0)
             UIMgr.instance.ShowOKCancelMessageBox("rally_function_61", ChooseTime);
         else
             ChooseTime();

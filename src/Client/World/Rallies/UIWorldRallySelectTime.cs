@@ -14,12 +14,24 @@ public sealed class UIWorldRallySelectTime : XUI
 
     static IEnumerable<int> Times => ConfigManager.GetConfig("tolvar_aggregation") is { } times ? times.GetKeys().Select(id => times.GetInt(id)) : [];
 
+    /// <summary>Whether the player can call a rally. If not, he is told what he lacks.</summary>
+    public static bool CanCall()
+    {
+        var missing = !Alliance.isJoinUnion ? "rally_function_1" : !City.CheckBuilding(EnumBuildName.Mass_Hall) ? "rally_function_2" : "";
+        if (missing != "")
+            UIMgr.instance.ShowMessage(missing);
+        return missing == "";
+    }
+
     /// <param name="k">The target.</param>
     /// <param name="x">The target.</param>
     /// <param name="y">The target.</param>
     /// <param name="map_tp">What stands there.</param>
-    public static void Show(int k, int x, int y, MAP_TP map_tp) => UIMgr.instance.ShowUI("WorldRallySelectTimeUI",
-        JsonTree.Create("data", JsonTree.Create("k", k, "x", x, "y", y), "map_tp", (int)map_tp));
+    public static void Show(int k, int x, int y, MAP_TP map_tp)
+    {
+        if (CanCall())
+            UIMgr.instance.ShowUI("WorldRallySelectTimeUI", JsonTree.Create("data", JsonTree.Create("k", k, "x", x, "y", y), "map_tp", (int)map_tp));
+    }
 
     public override void OnStart()
     {

@@ -45,11 +45,7 @@ public sealed partial class UIPlayerCastle
 
     void Rally()
     {
-        if (!Alliance.isJoinUnion)
-            UIMgr.instance.ShowMessage("rally_function_1");
-        else if (!City.CheckBuilding(EnumBuildName.Mass_Hall))
-            UIMgr.instance.ShowMessage("rally_function_2");
-        else
+        if (UIWorldRallySelectTime.CanCall())
             IfUnshielded(() =>
             {
                 CloseUI();

@@ -21,6 +21,7 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
             Load(owner, march, MarchActions.Counts(order, "resources"));
         else if (!HasRoom(ally, march))
             throw new Refusal(IsFull);
+        Rallies.TellHelpers(ally);
     }
 
     void IMarches.Arrive(Player owner, March march)
@@ -33,13 +34,16 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
         {
             Marches.Stay(owner, march, Rules.GetInt64("troops_repatriate_time") * Hour);
             TellEmbassy(ally, Guests(ally));
+            Rallies.TellHelpers(ally);
         }
     }
 
     void IMarches.Leave(Player owner, March march)
     {
-        if (Server.Players.ByKey(march.State.GetString("dstUid")) is { } ally)
-            TellEmbassy(ally, Guests(ally).Where(guest => guest.Id != march.Id));
+        if (Server.Players.ByKey(march.State.GetString("dstUid")) is not { } ally)
+            return;
+        TellEmbassy(ally, Guests(ally).Where(guest => guest.Id != march.Id));
+        Rallies.TellHelpers(ally);
     }
 
     /// <summary>How many soldiers an ally's city can still take.</summary>

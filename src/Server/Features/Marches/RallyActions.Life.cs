@@ -8,6 +8,9 @@ public sealed partial class RallyActions
     /// <summary>What is announced; rows of "tolvar_system_notice".</summary>
     const int AgainstLair = 7, AgainstLord = 8;
 
+    /// <summary>Of so many rallies one is called by strangers against an ally.</summary>
+    const int Peace = 4;
+
     /// <summary>How far lords look for a lair.</summary>
     const int Reach = 24;
 
@@ -20,6 +23,14 @@ public sealed partial class RallyActions
     {
         var players = Server.Players.TakePresent().ToList();
         players.ForEach(Call);
+        return "";
+    }
+
+    [Command(": strangers call a rally against an ally of everyone who has logged in")]
+    public string besiege(string arguments)
+    {
+        var players = Server.Players.TakePresent().ToList();
+        players.ForEach(Besiege);
         return "";
     }
 
@@ -65,7 +76,10 @@ public sealed partial class RallyActions
         var player = Server.Players.Take(about.GetString("uid"));
         if (player.Gate is null)
             return;
-        Call(player);
+        if (Server.Chance.Next(Peace) == 0)
+            Besiege(player);
+        else
+            Call(player);
         Plan(player);
     }
 
@@ -90,6 +104,23 @@ public sealed partial class RallyActions
                 order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
             return;
         }
+    }
+
+    /// <summary>Strangers call a rally against the ally of a player who lives nearest to them. The player can stand by him.</summary>
+    void Besiege(Player player)
+    {
+        var (k, _, _) = Castles.Place(player);
+        var allies = Idle(player).Where(ally => !Group<Castles>().IsSafe(ally)).Select(Place).ToList();
+        var strangers = Lords.In(k).ConvertAll(Lords.Get).Where(lord => Alliances.Of(lord) is not null && !Alliances.AreAllies(lord, player)
+            && Capacity(lord) > 0 && !Marches.AreOut(lord) && !Best(lord, Capacity(lord)).IsEmpty());
+        var (foe, target) = strangers.SelectMany(lord => allies.Select(ally => (Lord: lord, Ally: ally)))
+            .OrderBy(way => MarchRules.Distance(Place(way.Lord), way.Ally))
+            .FirstOrDefault(way => Group<Wonders>().Way(k, Place(way.Lord), way.Ally) is not null);
+        if (foe is not null)
+            Marches.Send(Server.Players.Take(foe), MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, target.X, target.Y), Best(foe, Capacity(foe)), [], false,
+                order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
+
+        (int X, int Y) Place(Player lord) => (Castles.Place(lord).X, Castles.Place(lord).Y);
     }
 
     /// <summary>The allies of a lord whom the server plays, who live in his kingdom and have no army out.</summary>

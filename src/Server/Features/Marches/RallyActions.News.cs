@@ -7,7 +7,11 @@ public sealed partial class RallyActions
     internal static long Power(GameTables tables, JsonTree row) => row.GetSubJsonTree("soldiers") is { } pack
         ? pack.GetKeys().Sum(id => pack.GetInt64(id) * tables["soldier"].GetInt64(id + ".strength")) : 0;
 
-    void Tell(March call, March? except = null) => Push(call, ZemMsgNo.ACK_MASS_PUBLISH, Describe(call, except));
+    void Tell(March call, March? except = null)
+    {
+        foreach (var player in Server.Players.Present.Where(player => Concerns(call, player)))
+            player.Push(ZemMsgNo.ACK_MASS_PUBLISH, Describe(call, player, except));
+    }
 
     void Push(March call, short number, JsonTree message)
     {
@@ -15,16 +19,31 @@ public sealed partial class RallyActions
             player.Push(number, message);
     }
 
+    /// <summary>Other soldiers stand by a lord, or don't any more: those who look at the rallies against him see it.</summary>
+    internal void TellHelpers(Player lord)
+    {
+        foreach (var call in Calls.Where(call => Victim(call) == lord))
+            Server.Agenda.Add(Now, Renew, JsonTree.Create("massId", call.Id));
+    }
+
     bool Concerns(March call, Player player)
     {
         var leader = Server.Players.Find(call.Owner)!;
-        return leader == player || Alliances.AreAllies(leader, player) || Victim(call) is { } victim && (victim == player || Alliances.AreAllies(victim, player))
-            || Alliances.Of(player)?.Id == call.State.GetString("holder");
+        return leader == player || Alliances.AreAllies(leader, player) || IsAgainst(call, player);
     }
+
+    /// <summary>Whether a rally threatens a lord, one of his allies or what his alliance has built.</summary>
+    bool IsAgainst(March call, Player player) => Victim(call) is { } victim ? victim == player || Alliances.AreAllies(victim, player)
+        : Alliances.Of(player) is { } alliance && alliance.Id == call.State.GetString("holder");
+
+    /// <summary>Those who stand by a rally's victim or are on their way to him.</summary>
+    IEnumerable<March> Defenders(March call) => Victim(call) is not { } victim ? []
+        : Marches.To(victim).Where(static march => march.Kind == MARCH_TP.MARCH_TP_HELP && march.Phase != MarchTo.MARCH_TO_BACK);
 
     Player? Victim(March call) => call.State.GetString("dstUid") is { Length: > 0 } uid ? Server.Players.ByKey(uid) : null;
 
-    JsonTree Describe(March call, March? except = null)
+    /// <summary>A rally as a lord sees it. Attackers know who goes with them, the others who stands by them.</summary>
+    JsonTree Describe(March call, Player viewer, March? except = null)
     {
         var leader = Server.Players.Find(call.Owner)!;
         var (rally, (k, x, y)) = (Person(leader, call), Castles.Place(leader));
@@ -32,7 +51,7 @@ public sealed partial class RallyActions
             "onTime", call.State.GetBool("onTime") ? 1 : 0, "lastTime", call.State.GetInt("lastTime"), "total", Capacity(leader),
             "recoSoldier", call.State.GetString("recoSoldier")));
         return JsonTree.Create("massId", call.Id, "endTime", call.End, "publisher", rally, "beAttack", Target(call),
-            "participant", Members(call).Where(member => member.Id != except?.Id).Select(member => Person(Server.Players.Find(member.Owner)!, member)).ToList());
+            "participant", (IsAgainst(call, viewer) ? Defenders(call) : Members(call)).Where(member => member.Id != except?.Id).Select(member => Person(Server.Players.Find(member.Owner)!, member)).ToList());
     }
 
     /// <summary>A lord and his army.</summary>

@@ -96,7 +96,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     }
 
     public void REQ_MASS_GROUPWAR_VIEW(Player player, JsonTree message) => player.Push(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW,
-        JsonTree.Create("massList", Calls.Where(call => Concerns(call, player)).Select(call => Describe(call)).ToList()));
+        JsonTree.Create("massList", Calls.Where(call => Concerns(call, player)).Select(call => Describe(call, player)).ToList()));
 
     /// <summary>The leader sends everybody home.</summary>
     public void REQ_MASS_CANCEL(Player player, JsonTree message)
@@ -109,10 +109,20 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         Marches.ComeHome(player, Marches.Take(call.Id));
     }
 
-    /// <summary>The leader sends somebody home, or a member goes by himself.</summary>
+    /// <summary>The leader sends somebody home, or a member goes by himself, as do those who stand by the victim.</summary>
     public void REQ_MASS_REPATRIATE(Player player, JsonTree message)
     {
         var uid = message.Id("uid");
+        if (Marches.Find(message.Id("massId")) is { } attack && uid == player.Key && IsAgainst(attack, player))
+        {
+            foreach (var helper in Defenders(attack).Where(helper => helper.Owner == player.Id).Select(helper => Marches.Take(helper.Id)).ToList())
+                if (helper.Phase == MarchTo.MARCH_TO_STAY)
+                    Marches.CallBack(player, helper);
+                else
+                    Marches.TurnBack(player, helper);
+            Tell(attack);
+            return;
+        }
         if (Marches.Find(message.Id("massId")) is not { IsWaiting: true } call || call.Owner != player.Id && uid != player.Key)
             throw new Refusal(TooLate);
         var member = Members(call).FirstOrDefault(member => Server.Players.Find(member.Owner)!.Key == uid) ?? throw new Refusal(Refusal.BadRequest);
@@ -180,7 +190,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     /// <summary>The rally has new members, or less of them.</summary>
     internal void Renew(JsonTree about)
     {
-        if (Marches.Find(about.GetString("massId")) is { IsWaiting: true } call)
+        if (Calls.FirstOrDefault(call => call.Id == about.GetString("massId")) is { } call)
             Tell(call);
     }
 
