@@ -65,6 +65,12 @@ public sealed partial class RubbishTests : IDisposable
                     faults.Add($"{action} was refused and left its mark: {Difference(before, after)} {request}");
                 else if (Negative("", player.State) is { } path)
                     faults.Add($"{path} is negative after {action} {request}");
+                if (reply.GetString("msg") == "ok")
+                {
+                    // What it has set going at once is no mark of the next one.
+                    server.InTurn(static () => { });
+                    after = Everything();
+                }
                 before = after;
             }
         }

@@ -42,4 +42,29 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
             Assert.Empty(Out);
         }
     }
+
+    [Fact]
+    public void Heroes_lead_the_army_that_they_were_chosen_for()
+    {
+        GoHome();
+        UIAutoCollect.Show();
+        Settle();
+        Tap("2/team");
+        Tap("SelectHero");
+        Tap("SureBtn");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        var armies = Actor.GetComponent<AutoCollectController>()!;
+        var heroes = armies.autoMarch.GetSubJsonTree("2.hero")!.GetKeys();
+        Assert.NotEmpty(heroes);
+        Assert.All(heroes, hero => Assert.False(armies.CheckHeroCanUse(hero, 1)));
+        Tap("collectBtn");
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
+        Tap("ResetBtn");
+        Wait(2);
+        var led = Out.Single(static march => march.GetSubJsonTreeList("formation.hero").Count > 0);
+        Assert.Equal(heroes, led.GetSubJsonTreeList("formation.hero").ConvertAll(static hero => hero.GetString("k")));
+        AssertInStep();
+    }
 }

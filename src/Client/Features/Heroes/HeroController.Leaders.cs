@@ -13,9 +13,10 @@ public sealed partial class HeroController
     public bool IsInjured(string id) => GlobalManager.is_mine_war_map && Player.GetInt("MineWarAction.hero_injury_cd." + id) > Now;
 
     /// <summary>The lord if he is at home, and the strongest heroes; as many as may march together.</summary>
-    public List<string> GetBestLeaders() =>
+    /// <param name="isKept">Who is at home, but shall not go.</param>
+    public List<string> GetBestLeaders(Predicate<string>? isKept = null) =>
     [
-        .. ownHero.GetKeys().Where(id => IsFree(id) && Lord.CheckHeroCanUse(id, out _)).OrderByDescending(static id => id == Lord.head)
+        .. ownHero.GetKeys().Where(id => IsFree(id) && isKept?.Invoke(id) != true && Lord.CheckHeroCanUse(id, out _)).OrderByDescending(static id => id == Lord.head)
             .ThenByDescending(id => GetHeroArmyLimit(GetHeroByID(id)!)).Take(City.GetHeroMarchLimit()),
     ];
 

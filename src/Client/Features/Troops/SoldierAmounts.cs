@@ -9,9 +9,11 @@ public sealed class SoldierAmounts(XList list, Func<int> limit, Action changed, 
     public int Total => Rows.Sum(static row => row.Amount.curNum);
 
     /// <summary>Shows who is at home now, with nobody chosen, and tells whether anybody is.</summary>
-    public bool Show()
+    /// <param name="most">How many of a kind can be chosen, where that isn't just those at home.</param>
+    public bool Show(Func<JsonTree, int>? most = null)
     {
-        var soldiers = Soldiers.GetSoldierListSort().Where(static one => one.GetInt("curnum") > 0).ToList();
+        most ??= static kind => kind.GetInt("curnum");
+        var soldiers = Soldiers.GetSoldierListSort().Where(kind => most(kind) > 0).ToList();
         list.Fill(soldiers, (row, one) =>
         {
             var id = one.GetString("soldier_id");
@@ -19,7 +21,7 @@ public sealed class SoldierAmounts(XList list, Func<int> limit, Action changed, 
             row.GetWidget<Sprite>("SoldierIcon").SetSpriteName("Mini" + id);
             row.GetWidget<Label>("SoldierName").SetTextKey("arms_name_" + id);
             var amount = row.GetWidget<XNumSelectProcessBar>("amount");
-            amount.SetNum(one.GetInt("curnum"), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => KeepLimit(amount));
+            amount.SetNum(most(one), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => KeepLimit(amount));
             amount.SetNum(0, false);
         });
         return soldiers.Count > 0;

@@ -57,7 +57,7 @@ public sealed partial class UISelectArmyToMarch
     }
 
     /// <param name="heroes">Those to begin with; null for the best.</param>
-    void ChooseHeroes(List<string>? heroes) => UISelectHeroToPlay.Show(tp, heroes, UpdateSelectToPlayHero, HeroesThere);
+    void ChooseHeroes(List<string>? heroes) => UISelectHeroToPlay.Show(tp, heroes, UpdateSelectToPlayHero, HeroesThere, viewData!.GetInt("index"));
 
     /// <summary>How many soldiers a hero leads. All lead alike when they hunt.</summary>
     internal static int SoldiersOf(MARCH_TP tp, JsonTree hero) =>

@@ -133,8 +133,11 @@ public sealed partial class UISelectArmyToMarch
                 UpdateQuickEquip(options.GetInt("e_id"));
                 UpdateFormation(options.GetInt("f_id"));
             }
-            Call(SoldiersOf(preset));
+            var soldiers = SoldiersOf(preset);
+            Call(soldiers);
             ShowTotals();
+            if (soldiers.GetKeys().Exists(id => soldiers.GetInt(id) > Player.GetInt($"soldier_list.{id}.curnum")))
+                UIMgr.instance.ShowMessage("msg_preset_adjust");
         }
     }
 
@@ -147,7 +150,5 @@ public sealed partial class UISelectArmyToMarch
             amount.SetNum(Math.Min(room, Math.Min(soldiers.GetInt(id), amount.MaxNum)), false);
             room -= amount.curNum;
         }
-        if (soldiers.GetKeys().Exists(id => soldiers.GetInt(id) > Player.GetInt($"soldier_list.{id}.curnum")))
-            UIMgr.instance.ShowMessage("msg_preset_adjust");
     }
 }

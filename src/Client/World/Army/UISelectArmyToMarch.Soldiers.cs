@@ -28,7 +28,8 @@ public sealed partial class UISelectArmyToMarch
 
     void ShowRows()
     {
-        m_army!.Show();
+        // Whoever is out now comes back, and can go then.
+        m_army!.Show(IsAutomatic ? static kind => kind.GetInt("curnum") + kind.GetInt("march") : null);
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
     }
 
@@ -70,7 +71,8 @@ public sealed partial class UISelectArmyToMarch
     void ShowTotals()
     {
         var (army, (k, x, y)) = (Rows.Where(static row => row.Amount.curNum > 0).ToList(), pos);
-        xLabel("allSoldierCountLbl").SetText(XUtil.ToFormatString(curSoldierCount, 1));
+        xLabel("allSoldierCountLbl").SetText((IsAutomatic && curSoldierCount < AutoCollectController.GetMinSoldier() ? Tints.Worse : "")
+            + XUtil.ToFormatString(curSoldierCount, 1));
         xLabel("soldierLimitLbl").SetText($"/{XUtil.ToFormatString(maxSoldierCount, 1)}");
         var load = GetWtBuffValue() * army.Sum(static row => (long)row.Amount.curNum * Weight(row.Id));
         xLabel("allWeightLbl").SetText(XUtil.ToFormatString(Room ?? (long)MathF.Round(load / ItemWeight), 1));

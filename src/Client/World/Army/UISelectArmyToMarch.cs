@@ -34,6 +34,9 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <summary>Hunters leave only in full strength.</summary>
     bool IsHunt => tp is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW;
 
+    /// <summary>It goes by itself, again and again, to fields that nobody knows yet.</summary>
+    bool IsAutomatic => tp == MARCH_TP.MARCH_TYPE_AUTO_COLLECT;
+
     JsonTree PresetData => viewData!.GetSubJsonTree("PresetData") ?? JsonTree.Empty;
 
     /// <summary>Lets the player make up an army for a cell.</summary>
@@ -100,6 +103,14 @@ public sealed partial class UISelectArmyToMarch : XUI
                 "supply", supply, "cb", cb));
     }
 
+    /// <summary>Chooses who goes with an army that gathers by itself.</summary>
+    /// <param name="index">Its number.</param>
+    /// <param name="team">Whom the player has chosen before: "hero" and "soldier".</param>
+    /// <param name="cb">Gets the army.</param>
+    public static void ShowAutoCollectSet(int index, JsonTree team, UIEventCallback cb) => UIMgr.instance.ShowUI("SelectArmyToMarchUI",
+        JsonTree.Create("tp", (int)MARCH_TP.MARCH_TYPE_AUTO_COLLECT, "index", index, "heroes", team.GetSubJsonTree("hero")?.GetKeys() ?? [],
+            "team", team, "cb", cb));
+
     public override void OnStart()
     {
         base.OnStart();
@@ -126,19 +137,26 @@ public sealed partial class UISelectArmyToMarch : XUI
     {
         base.OnShow(e);
         m_cb = e.ps.GetObject("cb") as UIEventCallback;
-        xLabel("title").SetTextKey($"march_state_{(int)tp}_1");
+        xLabel("title").SetText(IsAutomatic ? $"{Localization.Get("word_preset")} {e.ps.GetInt("index")}"
+            : Localization.Get($"march_state_{(int)tp}_1"));
         profileId = 0;
-        UpdateGenius(0);
-        UpdateQuickEquip(0);
+        UpdateGenius(e.ps.GetInt("team.geniusPageId"));
+        UpdateQuickEquip(e.ps.GetInt("team.equipPageId"));
         UpdateFormation(0);
         UpdateEmoji("");
-        xSubObject("MarchSelect").SetActive(NeedsHeroes);
-        xSubObject("HeroSelect").ShowFoot(NeedsHeroes);
+        xSubObject("MarchSelect").SetActive(NeedsHeroes && !IsAutomatic);
+        xSubObject("HeroSelect").ShowFoot(NeedsHeroes && !IsAutomatic);
+        xSubObject("TotalTime").SetActive(!IsAutomatic);
+        xSubObject("right").LayRow(gap: 10);
+        xButton("BattleBtn").SetTextKey(IsAutomatic ? "word_ok" : "march_go");
         xSubObject("DetailBtn").SetActive(tp is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON);
         xSubObject("foot").LayRow(gap: 10);
         ShowRows();
         ShowPanel();
         UpdateSelectToPlayHero(e.ps.GetStringList("heroes"));
+        if (e.ps.GetSubJsonTree("team.soldier") is { } soldiers)
+            Call(soldiers);
+        ShowTotals();
         GuideManager.Tell("EnterView", "view_legion_select");
     }
 
@@ -189,6 +207,12 @@ public sealed partial class UISelectArmyToMarch : XUI
 
     void Confirm()
     {
+        if (IsAutomatic && curSoldierCount < AutoCollectController.GetMinSoldier())
+        {
+            UIMgr.instance.ShowMessage(Localization.Get("msg_insuffit_ac4", AutoCollectController.GetMinSoldier()));
+            CloseUI();
+            return;
+        }
         if (curSoldierCount < 1)
         {
             UIMgr.instance.ShowMessage("teleport_function_64");

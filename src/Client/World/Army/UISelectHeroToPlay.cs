@@ -28,8 +28,15 @@ public sealed class UISelectHeroToPlay : XUI
     /// <param name="heroes">Who leads it already; null for the best.</param>
     /// <param name="cb">Gets the ids of those whom the player chooses.</param>
     /// <param name="there">Who is at the target already, and takes up places.</param>
-    public static void Show(MARCH_TP tp, List<string>? heroes, Action<List<string>> cb, List<string>? there = null) =>
-        UIMgr.instance.ShowUI("SelectHeroToPlayUI", JsonTree.Create("tp", (int)tp, "heroes", heroes, "cb", cb, "there", there ?? []));
+    /// <param name="autoIndex">The number of the army, if it gathers by itself.</param>
+    public static void Show(MARCH_TP tp, List<string>? heroes, Action<List<string>> cb, List<string>? there = null, int autoIndex = 0) =>
+        UIMgr.instance.ShowUI("SelectHeroToPlayUI", JsonTree.Create("tp", (int)tp, "heroes", heroes, "cb", cb,
+            "there", there ?? [], "autoIndex", autoIndex));
+
+    /// <summary>Whether a hero leads another army that gathers by itself.</summary>
+    bool IsKept(string id) => tp == MARCH_TP.MARCH_TYPE_AUTO_COLLECT && !Gathering.CheckHeroCanUse(id, viewData!.GetInt("autoIndex"));
+
+    bool IsFree(string id) => Heroes.IsFree(id) && !IsKept(id);
 
     public override void OnStart()
     {
@@ -59,7 +66,7 @@ public sealed class UISelectHeroToPlay : XUI
     {
         base.OnShow(e);
         m_chosen.Clear();
-        m_chosen.AddRange(e.ps["heroes"] is null ? Heroes.GetBestLeaders().Take(Limit) : e.ps.GetStringList("heroes").Where(static id => Heroes.IsFree(id)));
+        m_chosen.AddRange(e.ps["heroes"] is null ? Heroes.GetBestLeaders(IsKept).Take(Limit) : e.ps.GetStringList("heroes").Where(IsFree));
         Tabs.SetTab(All, false);
         Refresh();
         xWidget<ScrollView>("Panel").ResetPosition();
@@ -69,7 +76,7 @@ public sealed class UISelectHeroToPlay : XUI
 
     protected override void Refresh()
     {
-        var heroes = Heroes.GetOwnHeros(Belongs).OrderByDescending(Rank).ToLookup(static hero => Heroes.IsFree(hero.GetString("id")));
+        var heroes = Heroes.GetOwnHeros(Belongs).OrderByDescending(Rank).ToLookup(hero => IsFree(hero.GetString("id")));
         Fill("heroes", heroes[true]);
         Fill("MarchList", heroes[false]);
         foreach (var part in (string[])["MarchInfo", "MarchList"])
@@ -132,6 +139,8 @@ public sealed class UISelectHeroToPlay : XUI
         var id = hero.GetString("id");
         if (m_chosen.Remove(id))
             ShowChoice();
+        else if (IsKept(id))
+            UIMgr.instance.ShowMessage("gather_kept");
         else if (!Heroes.IsFree(id))
             UIMgr.instance.ShowMessage("s_error_hero_went_out");
         else if (!Lord.CheckHeroCanUse(id, out var reason))

@@ -63,7 +63,7 @@ public sealed class UITransportResources : XUI
         xLabel("ResTransportRatio").SetText(Localization.Get("transport_function_2", Embassy.GetString("effect_show.tax_rate")));
         var seconds = WorldMap.GetMarchTime(Target.GetInt("distance"), WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_TRANSPORT), MARCH_TP.MARCH_TP_TRANSPORT, k, x, y);
         xLabel("TransportTime").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
-        xLabel("TransportSpeed").SetText(Localization.Get("teleport_function_60", $"{Buffs.GetTotalBuffValue(BuffKeys.SPD_TRANSPORT) * 100}%"));
+        xLabel("TransportSpeed").SetText(Localization.Get("teleport_function_60", $"{Buffs.GetTotalBuffValue(BuffKeys.SPD_TRANSPORT) * 100:0.##}%"));
     }
 
     /// <summary>The good that was changed last gives way when the cart is full.</summary>

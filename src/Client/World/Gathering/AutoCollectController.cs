@@ -7,8 +7,14 @@ public sealed class AutoCollectController : XActorBehaviour
 
     const string Status = "autocollect", Grades = "autocollect_list";
 
-    /// <summary>By the armies' numbers from "1" on: "res_id" says what it gathers, "march_id" that it is out.</summary>
+    /// <summary>
+    /// By the armies' numbers from "1" on: "res_id" says what it gathers, "march_id" that it is out, "hero" and "soldier" whom the
+    /// player has chosen for it.
+    /// </summary>
     public JsonTree autoMarch { get; private set; } = new();
+
+    /// <summary>What each army would get of its soldiers now: "needNum" and "curNum" by their ids.</summary>
+    public JsonTree marchSoldier { get; private set; } = new();
 
     public bool IsAutoing() => Player.GetInt(Status) == Running;
 
@@ -29,13 +35,54 @@ public sealed class AutoCollectController : XActorBehaviour
         return SoldiersAtHome(id => chosen.Contains(ConfigManager.GetConfig("soldier", id)?.GetInt("grade") ?? 0)) >= GetMinSoldier();
     }
 
+    /// <summary>Whether no other army than this one has a hero.</summary>
+    public bool CheckHeroCanUse(string id, int index) =>
+        autoMarch.GetKeys().TrueForAll(army => army == $"{index}" || autoMarch.GetSubJsonTree($"{army}.hero")?.ContainsKey(id) != true);
+
+    /// <summary>Whether the player has chosen who goes with an army.</summary>
+    public bool IsChosen(int army) => autoMarch.GetSubJsonTree($"{army}.soldier") is { Count: > 0 };
+
+    /// <summary>Shares those at home out among the armies; the first one takes first.</summary>
+    public void UpdateMarchSoldier()
+    {
+        var home = new Dictionary<string, int>();
+        marchSoldier = new();
+        foreach (var army in autoMarch.GetKeys())
+        {
+            var (soldiers, shares) = (autoMarch.GetSubJsonTree(army + ".soldier") ?? JsonTree.Empty, new JsonTree());
+            foreach (var id in soldiers.GetKeys())
+            {
+                var (wanted, left) = (soldiers.GetInt(id), home.GetValueOrDefault(id, Player.GetInt($"soldier_list.{id}.curnum")));
+                shares[id] = JsonTree.Create("needNum", wanted, "curNum", Math.Min(wanted, left));
+                home[id] = left - Math.Min(wanted, left);
+            }
+            marchSoldier[army] = shares;
+        }
+    }
+
+    /// <summary>Whether an army that the player has chosen is out, or could leave: its heroes and all its soldiers are at home.</summary>
+    public bool CheckMarch(int id)
+    {
+        if (autoMarch.GetInt($"{id}.run") == 1)
+            return true;
+        var (heroes, shares) = (autoMarch.GetSubJsonTree($"{id}.hero") ?? JsonTree.Empty, marchSoldier.GetSubJsonTree($"{id}") ?? JsonTree.Empty);
+        return heroes.GetKeys().TrueForAll(static hero => Heroes.GetHeroByID(hero)?.GetInt("march") != 1)
+            && shares.GetKeys().TrueForAll(kind => shares.GetInt(kind + ".curNum") >= shares.GetInt(kind + ".needNum"))
+            && shares.GetKeys().Sum(kind => shares.GetInt(kind + ".needNum")) >= GetMinSoldier();
+    }
+
     public void ReqAutoView(UIEventCallback? cb) => Ask("AutoCollectAction.view", null, reply => Learn(reply, cb));
 
     /// <param name="id">The army's number.</param>
     /// <param name="resId">What it shall gather.</param>
     /// <param name="cb">Called when it is so.</param>
-    public void ReqSetMarch(int id, ResType resId, UIEventCallback? cb) =>
-        Ask("AutoCollectAction.setMarch", JsonTree.Create("id", id, "res_id", (int)resId), reply => Learn(reply, cb));
+    /// <param name="formation">Who shall go; null changes nothing about that.</param>
+    public void ReqSetMarch(int id, ResType resId, UIEventCallback? cb, JsonTree? formation = null) =>
+        Ask("AutoCollectAction.setMarch", JsonTree.Create("id", id, "res_id", (int)resId, "formation", formation ?? new()),
+            reply => Learn(reply, cb));
+
+    /// <summary>Lets anybody go with all armies, whoever was chosen for them.</summary>
+    public void ReqClean(UIEventCallback? cb) => Ask("AutoCollectAction.clean", null, reply => Learn(reply, cb));
 
     public void ReqUseCollectItem(string itemId, UIEventCallback? cb) =>
         Ask("AutoCollectAction.useItem", JsonTree.Create("itemId", itemId), reply => Learn(reply, cb));

@@ -25,6 +25,8 @@ public sealed class UIAutoCollect : XUI
     {
         base.OnStart();
         xButton("setting").SetListener(static _ => UIAutoCollectSetting.Show());
+        xButton("clean").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("gather_forget",
+            () => Gathering.ReqClean(WhileOpen(_ => ShowArmies()))));
         xButton("collectBtn").SetListener(_ => IfEnough(UseItem));
         xButton("addBtn").SetListener(_ => UseItem());
         xButton("statusBtn").SetListener(_ =>
@@ -85,13 +87,32 @@ public sealed class UIAutoCollect : XUI
         }
     }
 
-    void ShowArmies() => xWidget<XList>("preList").Fill(Enumerable.Range(1, ConfigManager.rules.GetInt("ac_troops")), (row, army) =>
+    void ShowArmies()
+    {
+        var armies = Enumerable.Range(1, ConfigManager.rules.GetInt("ac_troops")).ToList();
+        Gathering.UpdateMarchSoldier();
+        xSubObject("clean").SetActive(armies.Exists(Gathering.IsChosen));
+        xWidget<XList>("preList").Fill(armies, ShowArmy);
+    }
+
+    void ShowArmy(GameObject row, int army)
     {
         var (isOut, good) = (Gathering.autoMarch.GetString($"{army}.march_id") != "", $"{Gathering.autoMarch.GetEnum<ResType>($"{army}.res_id")}");
         row.Name = $"{army}";
         row.GetWidget<Label>("nameLab").SetText($"{Localization.Get("word_preset")} {army}");
         row.GetWidget<Label>("statusLab").SetText(army > City.GetMarchLimit() ? $"{Tints.Worse}{Localization.Get("gather_locked")}[-]"
-            : isOut ? $"{Tints.Better}{Localization.Get("departed_ac")}[-]" : Localization.Get("departing_ac"));
+            : isOut ? $"{Tints.Better}{Localization.Get("departed_ac")}[-]" : !Gathering.IsChosen(army) ? Localization.Get("departing_ac")
+            : Gathering.CheckMarch(army) ? Localization.Get("gather_ready", Count(army, "hero"), Count(army, "soldier"))
+            : $"{Tints.Worse}{Localization.Get("gather_waits")}[-]");
+        row.GetElement("team").SetListener(_ =>
+        {
+            if (isOut)
+                UIMgr.instance.ShowMessage("haveMoved");
+            else
+                UISelectArmyToMarch.ShowAutoCollectSet(army, Gathering.autoMarch.GetSubJsonTree($"{army}") ?? JsonTree.Empty, chosen =>
+                    Gathering.ReqSetMarch(army, Enum.Parse<ResType>(good), WhileOpen(_ => ShowArmies()), chosen));
+        });
+        row.GetElement("team").GetWidget<Sprite>("Icon").SetSpriteName(Gathering.IsChosen(army) ? "icon_AccountStar@Cream" : "icon_AccountPlus@Cream");
         row.GetElement("resSp").SetActive(!isOut);
         row.GetElement("resSp2").SetActive(isOut);
         row.GetElement("resSp2").SetListener(static _ => UIMgr.instance.ShowMessage("haveMoved"));
@@ -104,7 +125,14 @@ public sealed class UIAutoCollect : XUI
             if (choice.GetString("data") is var chosen && chosen != good)
                 Gathering.ReqSetMarch(army, Enum.Parse<ResType>(chosen), WhileOpen(_ => ShowArmies()));
         });
-    });
+    }
+
+    /// <summary>How many heroes or soldiers the player has chosen for an army.</summary>
+    static string Count(int army, string part)
+    {
+        var chosen = Gathering.autoMarch.GetSubJsonTree($"{army}.{part}")!;
+        return XUtil.ToFormatString(part == "hero" ? chosen.Count : chosen.GetKeys().Sum(id => chosen.GetInt(id)), 1);
+    }
 
     static void ShowGood(GameObject row, string good)
     {

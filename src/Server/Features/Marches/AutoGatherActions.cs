@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("AutoCollectAction")]
 public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
 {
-    const string Order = "auto_gather", Status = "autocollect", Grades = "autocollect_list";
+    const string Order = "auto_gather", Teams = Order + ".teams", Status = "autocollect", Grades = "autocollect_list";
 
     const int Idle = 0, Running = 1, Paused = 2;
 
@@ -49,13 +49,22 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? stop(Player player, JsonTree request) => Switch(player, Running, Paused);
 
-    /// <summary>Says what an army shall gather.</summary>
+    /// <summary>Says what an army shall gather, and perhaps who goes. Otherwise those go who are at home.</summary>
     public JsonTree? setMarch(Player player, JsonTree request)
     {
         var (army, good) = (request.Number("id", 1, Rules.GetInt("ac_troops")), request.Number("res_id", (int)ResType.R, (int)ResType.G));
         if (March(player, army) is not null)
             throw new Refusal("haveMoved");
         player.Notes.SetInt($"{Order}.goods.{army}", good);
+        if (request.Tree("formation") is { Count: > 0 } formation)
+            player.Notes.SetSubJsonTree($"{Teams}.{army}", Choose(player, army, formation));
+        return Describe(player);
+    }
+
+    /// <summary>From now on anybody goes who is at home.</summary>
+    public JsonTree? clean(Player player, JsonTree request)
+    {
+        player.Notes.Remove(Teams);
         return Describe(player);
     }
 
@@ -72,9 +81,13 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         player.Notes.Remove(Order + ".entry");
         if (player.State.GetInt(Status) != Running)
             return;
-        var idle = Enumerable.Range(1, Rules.GetInt("ac_troops")).Where(army => March(player, army) is null).ToList();
-        for (; idle.Count > 0 && Marches.HasFree(player) && Send(player, idle[0], idle.Count) is { } march; idle.RemoveAt(0))
-            player.Notes.SetString($"{Order}.marches.{idle[0]}", march.Id);
+        var idle = Enumerable.Range(1, Math.Min(Marches.Limit(player), Rules.GetInt("ac_troops"))).Where(army => March(player, army) is null)
+            .ToLookup(army => Team(player, army) is not null);
+        // Those who were chosen go first, or others would take their soldiers along.
+        foreach (var army in idle[true])
+            Send(player, army, Chosen(player, Team(player, army)!), Team(player, army)!);
+        foreach (var (place, army) in idle[false].Index())
+            Send(player, army, Anybody(player, idle[false].Count() - place), JsonTree.Empty);
         var next = Marches.Of(player).Select(march => march.End + 1 - Now).DefaultIfEmpty(Rest).Min();
         Plan(player, Math.Clamp(next, 1, Rest));
     }
@@ -82,21 +95,59 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
     /// <summary>Sends an army to the nearest field of its good that nobody has yet.</summary>
     /// <param name="player">Whose army it is.</param>
     /// <param name="army">Its number.</param>
-    /// <param name="share">So many armies share the soldiers at home.</param>
-    March? Send(Player player, int army, int share)
+    /// <param name="soldiers">Who goes. Too few of them stay at home.</param>
+    /// <param name="team">Who leads them, and with what talents and outfit.</param>
+    void Send(Player player, int army, JsonTree soldiers, JsonTree team)
     {
+        if (!Marches.HasFree(player) || Sum(soldiers) < Least)
+            return;
         var ((k, x, y), good) = (Castles.Place(player), Good(player, army));
         var taken = Marches.Of(player).Select(static march => march.Target).ToList();
         var field = Group<Kingdoms>().In(new(k, x, y, Reach, 2 * Reach))
             .Where(cell => cell.Tp == (int)MAP_TP.RES && cell.Uid == "" && cell.Info.Id == $"{good}" && !taken.Contains((cell.X, cell.Y)))
-            .OrderBy(cell => MarchRules.Distance((x, y), (cell.X, cell.Y))).FirstOrDefault(cell => Group<Wonders>().Way(k, (x, y), (cell.X, cell.Y)) is not null);
+            .OrderBy(cell => MarchRules.Distance((x, y), (cell.X, cell.Y)))
+            .FirstOrDefault(cell => Group<Wonders>().Way(k, (x, y), (cell.X, cell.Y)) is not null);
+        if (field is null)
+            return;
+        var heroes = team.GetStringList("hero");
+        var march = Marches.Send(player, MARCH_TP.MARCH_TP_COLLECT, (k, field.X, field.Y), soldiers, heroes,
+            heroes.Contains(player.State.GetString("lord.head")), order: JsonTree.Create("formation", team));
+        player.Notes.SetString($"{Order}.marches.{army}", march.Id);
+    }
+
+    /// <summary>A share of the soldiers at home whom their lord lets go.</summary>
+    JsonTree Anybody(Player player, int armies)
+    {
         var grades = player.State.GetSubJsonTree(Grades) is { Count: > 0 } chosen ? chosen : Rules.GetSubJsonTree("ac_soldiers_grade")!;
         var allowed = grades.GetKeys().ConvertAll(key => grades.GetInt(key));
         var kinds = player.State.GetSubJsonTreeList("soldier_list")
             .FindAll(kind => allowed.Contains(Server.Tables["soldier"].GetInt(kind.GetString("soldier_id") + ".grade")));
         var home = kinds.Sum(static kind => kind.GetInt64("curnum"));
-        return field is null || home < Rules.GetInt64("ac_soldiers") ? null
-            : Marches.Send(player, MARCH_TP.MARCH_TP_COLLECT, (k, field.X, field.Y), Marches.Muster(player, (home + share - 1) / share, kinds), [], false);
+        return home < Least ? new() : Marches.Muster(player, (home + armies - 1) / armies, kinds);
+    }
+
+    /// <summary>The soldiers of a team, if all of them and their heroes are at home.</summary>
+    JsonTree Chosen(Player player, JsonTree team)
+    {
+        var (soldiers, heroes) = (team.GetSubJsonTree("soldier")!, team.GetStringList("hero"));
+        var areAllHome = MarchActions.AreHome(player, heroes)
+            && soldiers.GetKeys().TrueForAll(id => player.State.GetInt64($"soldier_list.{id}.curnum") >= soldiers.GetInt64(id));
+        return !areAllHome ? new() : Marches.Muster(player, long.MaxValue,
+            soldiers.GetKeys().ConvertAll(id => JsonTree.Create("soldier_id", id, "curnum", soldiers.GetInt64(id))), heroes);
+    }
+
+    /// <summary>Reads whom a lord has chosen. A hero can lead one of his armies only.</summary>
+    JsonTree Choose(Player player, int army, JsonTree formation)
+    {
+        var (soldiers, heroes) = (MarchActions.Counts(formation, "soldier"), MarchActions.Counts(formation, "hero").GetKeys());
+        var others = Enumerable.Range(1, Rules.GetInt("ac_troops")).Where(other => other != army)
+            .SelectMany(other => Team(player, other)?.GetStringList("hero") ?? []).ToList();
+        if (heroes.Exists(id => others.Contains(id) || !player.State.HaveOwnValue($"{HeroActions.Roster}.{id}"))
+            || heroes.Count > CityOf(player).Row(City.Castle)!.GetInt("effect.hero_limit")
+            || soldiers.GetKeys().Exists(id => Server.Tables.Row("soldier", id).Count == 0) || Sum(soldiers) < Least)
+            throw new Refusal(Refusal.BadRequest);
+        return JsonTree.Create("hero", heroes, "soldier", soldiers,
+            "geniusPageId", formation.Number("geniusPageId"), "equipPageId", formation.Number("equipPageId"));
     }
 
     JsonTree? Switch(Player player, int from, int to)
@@ -129,6 +180,13 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         _ => 0,
     };
 
+    long Least => Rules.GetInt64("ac_soldiers");
+
+    static long Sum(JsonTree soldiers) => soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
+
+    /// <summary>Whom the lord has chosen for an army; null when anybody may go.</summary>
+    JsonTree? Team(Player player, int army) => player.Notes.GetSubJsonTree($"{Teams}.{army}");
+
     March? March(Player player, int army) => Marches.Find(player.Notes.GetString($"{Order}.marches.{army}"));
 
     /// <summary>Until its lord says something else, each army gathers another good.</summary>
@@ -138,7 +196,14 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
     {
         var (answer, armies) = (more ?? new(), new JsonTree());
         for (var army = 1; army <= Rules.GetInt("ac_troops"); army++)
-            armies[$"{army}"] = JsonTree.Create("march_id", March(player, army)?.Id ?? "", "res_id", Good(player, army));
+        {
+            var (march, team, heroes) = (March(player, army)?.Id ?? "", Team(player, army)?.Clone() ?? new(), new JsonTree());
+            foreach (var id in team.GetStringList("hero"))
+                heroes[id] = player.State.GetInt($"{HeroActions.Roster}.{id}.lv");
+            team.Merge(JsonTree.Create("march_id", march, "run", march == "" ? 0 : 1, "res_id", Good(player, army)));
+            team["hero"] = heroes;
+            armies[$"{army}"] = team;
+        }
         answer.Merge(JsonTree.Create("info", JsonTree.Create("status", player.State.GetInt(Status), "totalTime", player.Notes.GetInt64(Order + ".total"), "leftTime", Left(player)),
             "data", armies, "list", player.State.GetSubJsonTree(Grades) ?? new()));
         return answer;

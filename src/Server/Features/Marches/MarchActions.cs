@@ -159,13 +159,14 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>Whether another army may leave.</summary>
     internal bool HasFree(Player player) => Of(player).Count() < Limit(player);
 
-    /// <summary>An army of those who are at home, as many as may march without heroes.</summary>
+    /// <summary>An army of those who are at home, as many as may march.</summary>
     /// <param name="player">Its lord.</param>
     /// <param name="most">How many are wanted.</param>
     /// <param name="kinds">Rows of his soldiers; the first ones go first.</param>
-    internal JsonTree Muster(Player player, long most, IEnumerable<JsonTree> kinds)
+    /// <param name="heroes">Who leads them.</param>
+    internal JsonTree Muster(Player player, long most, IEnumerable<JsonTree> kinds, List<string>? heroes = null)
     {
-        var (army, room) = (new JsonTree(), Math.Min(most, OwnArmy(player)));
+        var (army, room) = (new JsonTree(), Math.Min(most, OwnArmy(player) + LedBy(player, heroes ?? [])));
         foreach (var kind in kinds)
             if (Math.Min(room, kind.GetInt64("curnum")) is > 0 and var count)
             {
@@ -331,7 +332,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var sum = soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
         var limit = kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW
             ? heroes.Count * Server.Tables["tolvar_rule"].GetInt64("heros_soldiers")
-            : OwnArmy(player) + roster.Sum(hero => Group<HeroActions>().ArmyLimit(hero!));
+            : OwnArmy(player) + LedBy(player, heroes);
         // Scouts and carts go alone.
         if (kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT ? sum > 0 || heroes.Count > 0 || withLord : sum < 1 || sum > limit)
             throw new Refusal(Refusal.BadRequest);
@@ -354,14 +355,23 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     {
         var (owner, heroes) = (Server.Players.Find(armies[0].Owner)!, armies.SelectMany(static army => army.Heroes).ToList());
         return heroes.Count <= CityOf(owner).Row(City.Castle)!.GetInt("effect.hero_limit")
-            && armies.Sum(RallyActions.Count) <= OwnArmy(owner) + heroes.Sum(id => Group<HeroActions>().ArmyLimit(owner.State.GetSubJsonTree($"{HeroActions.Roster}.{id}")!));
+            && armies.Sum(RallyActions.Count) <= OwnArmy(owner) + LedBy(owner, heroes);
     }
 
     /// <summary>How many soldiers a lord can send out together before heroes lead more.</summary>
     long OwnArmy(Player player) =>
         (long)MathF.Floor((1 + player.Buff("10_march_size", Now)) * CityOf(player).Row(City.Castle)!.GetInt("effect.soldier_limit"));
 
-    int Limit(Player player) => CityOf(player).Row(City.Castle)!.GetInt("effect.array_limit") + (int)player.Buff("10_array_limit", Now)
+    /// <summary>How many more march under these heroes.</summary>
+    long LedBy(Player player, List<string> heroes) =>
+        heroes.Sum(id => Group<HeroActions>().ArmyLimit(player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}")!));
+
+    /// <summary>Whether these heroes can leave, and the lord if he is among them.</summary>
+    internal static bool AreHome(Player player, List<string> heroes) => heroes.TrueForAll(id => player.State.GetInt($"{HeroActions.Roster}.{id}.march") == 0)
+        && (player.State.GetInt("lord.lordState") == AtHome || !heroes.Contains(player.State.GetString("lord.head")));
+
+    /// <summary>How many armies of a lord can be out at once.</summary>
+    internal int Limit(Player player) => CityOf(player).Row(City.Castle)!.GetInt("effect.array_limit") + (int)player.Buff("10_array_limit", Now)
         + Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.array_increase");
 
     /// <summary>How long an army takes from its city to its target or back.</summary>
