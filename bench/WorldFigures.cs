@@ -9,7 +9,7 @@ namespace Crownmere.Bench;
 /// </summary>
 sealed class WorldFigures : IFigures
 {
-    const int Rounds = 12, FramesInRound = 20;
+    const int Rounds = 12, FramesInRound = 20, Marches = 200;
 
     /// <summary>As far away as the map is ever seen.</summary>
     const float Widest = 0.35f;
@@ -45,6 +45,15 @@ sealed class WorldFigures : IFigures
         yield return new("the engine's part of it",
             stage.Quickest(Rounds, FramesInRound, Stage.Drag, withoutDrawing: true), 2, "ms");
 
+        UIWorldMap.ShowAndMove(Forest.X, Forest.Y);
+        stage.Until(static () => true);
+        var (still, dragged) = (Engine(null), Engine(Stage.Drag));
+        SendOut(Marches);
+        stage.Until(static () => true);
+        yield return new("what 200 marches in view add to the engine's part", Engine(null) - still, 2, "ms");
+        yield return new("the same while the map is dragged", Engine(Stage.Drag) - dragged, 2, "ms");
+        Game.WorldMap.marchInfoList.Clear();
+
         UIMgr.instance.OnEvent("WorldMapUI", "ScaleTo", Widest);
         stage.Until(static () => true);
         yield return new("the engine's part with the widest view",
@@ -56,6 +65,22 @@ sealed class WorldFigures : IFigures
         Cross(stage);
         yield return new("memory that a second way through the kingdom takes", Math.Max(0, Memory(stage) - before) / 1e6, 3, "MB");
         Directory.Delete(pictures, recursive: true);
+
+        double Engine(Action<int, int>? before) => stage.Quickest(Rounds, FramesInRound, before, withoutDrawing: true);
+    }
+
+    /// <summary>Lets armies of all kinds cross the view, each on its own way.</summary>
+    static void SendOut(int count)
+    {
+        MARCH_TP[] kinds = [MARCH_TP.MARCH_TP_COLLECT, MARCH_TP.MARCH_TP_MONSTER, MARCH_TP.MARCH_TP_ATK_PLAYER, MARCH_TP.MARCH_TP_SCOUT, MARCH_TP.MARCH_TP_MASS_PUBLISH];
+        for (var i = 0; i < count; i++)
+        {
+            var (from, to) = ((X: Forest.X - 3 + i % 7, Y: Forest.Y - 8 + i % 17), (X: Forest.X + 3 - i % 5, Y: Forest.Y + 8 - i % 13));
+            Game.WorldMap.marchInfoList[$"bench{i}"] = JsonTree.Create("id", $"bench{i}", "tp", (int)kinds[i % kinds.Length], "to", (int)MarchTo.MARCH_TO_OUT,
+                "uid", $"GU_2_{i}", "name", $"Lord {i}", "gName", "OAK", "startTime", Game.Now - 60, "endTime", Game.Now + 3600,
+                "posPath", new List<JsonTree> { JsonTree.Create("x", from.X, "y", from.Y), JsonTree.Create("x", to.X, "y", to.Y) });
+        }
+        UIMgr.instance.OnEvent("WorldMapUI", nameof(UIWorldMap.OnUpdateMarchInfo));
     }
 
     /// <summary>Milliseconds until the map is there with all its pictures. The clouds that the player sees meanwhile don't count.</summary>

@@ -60,6 +60,14 @@ public partial class TextInput : Component, ITouched
         Show();
     }
 
+    /// <summary>Lets the player type without a click first. What the field holds is marked, so that it gives way.</summary>
+    public void Select()
+    {
+        if (IsLocked) return;
+        Touches.Selected = gameObject;
+        OnKey(Key.SelectAll);
+    }
+
     public void OnPress(bool down)
     {
         if (!down || IsLocked) return;

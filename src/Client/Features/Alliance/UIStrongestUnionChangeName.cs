@@ -84,6 +84,7 @@ public sealed class UIStrongestUnionChangeName : XUI
         Field.SetInputCharacterLimitByCfg(naming.Limit);
         Field.Value = naming.Present(e.ps.GetSubJsonTree("param") ?? JsonTree.Empty);
         OnInpute();
+        Field.Select();
         // For the growth task it is enough to have seen how names are changed.
         if (type == LordName)
             Tasks.SetGrowthTask(TASK_SUB_TYPE.Change_Name);

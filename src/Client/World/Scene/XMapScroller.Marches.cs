@@ -41,7 +41,9 @@ public sealed partial class XMapScroller
     /// <summary>The straight parts of a march's way, from where it set out, and what of them is in view.</summary>
     List<MarchPathInfo> PathOf(JsonTree march)
     {
-        var cells = march.GetSubJsonTreeList("posPath").ConvertAll(static cell => MapMgr.instance.MapItemWorldCoordToLocalPos(cell.GetInt("x"), cell.GetInt("y")));
+        var cells = march.GetSubJsonTreeList("posPath").ConvertAll(static cell => At(cell, "x", "y"));
+        if (cells.Count == 0)
+            cells = [At(march, "startPosX", "startPosY"), At(march, "endPosX", "endPosY")];
         if (march.GetEnum<MarchTo>("to") != MarchTo.MARCH_TO_OUT)
             cells.Reverse();
         var steps = cells.Zip(cells.Skip(1)).Where(static step => step.First != step.Second).ToList();
@@ -57,5 +59,7 @@ public sealed partial class XMapScroller
             var isSeen = XUtil.GetRelationLine(from, to, lowest, highest, out var a, out var b, true);
             return new MarchPathInfo(from, to, needTime, pathTime, isSeen ? (a, b) : null);
         });
+
+        static Vector2 At(JsonTree place, string x, string y) => MapMgr.instance.MapItemWorldCoordToLocalPos(place.GetInt(x), place.GetInt(y));
     }
 }

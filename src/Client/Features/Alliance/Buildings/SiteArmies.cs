@@ -23,6 +23,9 @@ sealed class SiteArmies(JsonTree view)
     /// <summary>An army of his has arrived, and there is room for those who would strengthen it.</summary>
     public bool CanSupply => WorldController.CheckCanSupplayTroops(view).Count > 0 && (IsLed || Total > Sum);
 
+    /// <summary>How many lords have sent somebody.</summary>
+    public int Lords => All.DistinctBy(static army => army.GetString("uid")).Count();
+
     public int Sum => All.Sum(static army => army.GetInt("sum"));
 
     /// <summary>How many there is room for. Those who strengthen the leader come on top of that.</summary>

@@ -15,6 +15,7 @@ public sealed class XPublisherParticipantInfo : XUIBehaviour
     internal void Show(SiteArmies armies, JsonTree site, Action renew)
     {
         m_armies = armies;
+        xLabel("ContainerLordNum").SetText(Localization.Get("Lord_joinParty", armies.Lords));
         xLabel("ContainerMassTotal").SetText(Localization.Get("site_soldiers",
             $"{XUtil.ToFormatString(armies.Sum, 1)}/{XUtil.ToFormatString(armies.Total, 1)}"));
         var work = SiteView.State(site) switch
