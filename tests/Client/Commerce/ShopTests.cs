@@ -64,4 +64,26 @@ public sealed class ShopTests() : GameTest(asVeteran: true)
         Assert.True(Screens.IsUIActive("MysteryStoreShopUI"));
         Assert.Empty(Refused);
     }
+
+    [Fact]
+    public void Diamonds_that_were_bought_bring_gifts_at_once_or_by_mail()
+    {
+        GoHome();
+        Server.Console.Run("pack 2");
+        Settle();
+        Tap("PAYMENT FEEDBACK");
+        Assert.Equal("500 diamonds bought", Text("progress"));
+        var calls = Bag.GetItemCount("CALL_SEAL");
+        Tap("TakeBtn");
+        Assert.Equal(calls + 2, Bag.GetItemCount("CALL_SEAL"));
+        Assert.Equal("500/1,500", Text("buyProgress"));
+        AssertInStep();
+
+        // What is left when the month ends comes by mail.
+        Server.Console.Run("pack 3");
+        var mails = Lord.Notes.GetInt("mails");
+        Server.Console.Run("events PAYMENT_FEEDBACK end");
+        Server.InTurn(() => Server.Players.Take(Lord));
+        Assert.Equal(mails + 1, Lord.Notes.GetInt("mails"));
+    }
 }

@@ -86,7 +86,7 @@ public static class FeatureDoors
         ["OPEN_DAY"] = To("UIKingdomActivity", "1"),
         ["PACK"] = static _ => UIPacket.ShowUI(enPackType.Special),
         ["PAYMENT"] = static _ => UIStoredValueNew.Show(),
-        ["PAYMENT FEEDBACK"] = With("UIStoredValueFeedback", static _ => ThankBuyer()),
+        ["PAYMENT FEEDBACK"] = static _ => ThankBuyer(),
         ["PAYMENT_WELFARE"] = To("UIWelfareActivity", "VipGift", false, null, false),
         ["PIONEER1"] = To("UICelebration", "EmpirePioneer"),
         ["RANKING"] = static _ => UIRankMain.Show("Local"),
@@ -133,7 +133,7 @@ public static class FeatureDoors
     {
         var (range, spent) = (Player.GetInt("getMonthAccumulatedView.range_id"), Player.GetInt64("getMonthAccumulatedView.avg_money"));
         if (range >= 1 && spent >= (ConfigManager.GetConfig("payment_feedback_reward")?.GetInt64($"{range}.1.n_min") ?? 0))
-            Doors.Open("UIStoredValueFeedback");
+            UIStoredValueFeedback.Show();
         else
             UIRule.Show(OwnText, $"""
                 {Localization.Get("wold_Wealth_value_jiesuo", $"[BB0303]{spent}[-]")}

@@ -39,6 +39,7 @@ public sealed partial class ZemPayController : PayController
         gameObject.GetZemPropController().SyncDiamond(data.GetInt64("info.money.D"));
         if (Player.GetInt("first_pay_gift", -1) == -1)
             Player.SetInt("first_pay_gift", 0, true);
+        Activities.UpdateStoredValueFeedbackProgress(ConfigManager.GetConfig(Packs, pack)?.GetInt("diamond") ?? 0);
         UpdateOffers(pack, data, data.GetInt("vip_score") - score);
     }
 

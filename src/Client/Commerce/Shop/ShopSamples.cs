@@ -13,6 +13,12 @@ sealed class ShopSamples : ISamples
                 UIMgr.instance.ShowUI("StoredValueNewUI", info);
             }),
         ["ShowStoredValueItemsUI"] = static () => UIShowStoredValueItems.Show("102", ConfigManager.GetConfig("payment_pc_h5", "102")!, 0),
+        ["StoredValueFeedbackUI"] = static () => Activities.GetMonthAccumulatedView(static info =>
+        {
+            info.SetInt("act_money", 1800);
+            info.SetInt("task.1.status", 1);
+            UIMgr.instance.ShowUI("StoredValueFeedbackUI", JsonTree.Create("data", info));
+        }),
         ["HeroRaiseUI"] = static () => UIHeroRaise.Show(UIHeroRaise.Const.SelectedPack),
     };
 }
