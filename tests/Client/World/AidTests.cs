@@ -82,5 +82,24 @@ public sealed class AidTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void Officers_ask_their_allies_for_goods_and_carts_come()
+    {
+        Server.Console.Run("post 8");
+        Settle();
+        var own = Lord.Count("S");
+        UIUseResourceItems.ShowUI("S", own + 1_000_000);
+        Settle();
+        for (var i = 0; i < 2; i++)
+        {
+            Tap("ResourceAssistance");
+            Tap("OK");
+        }
+        Assert.Equal(["aid_not_again"], Refused);
+        Wait(3600);
+        Assert.True(Lord.Count("S") > own);
+        AssertInStep();
+    }
+
     static int AtHome() => Player.GetSubJsonTree("soldier_list")!.Values.OfType<JsonTree>().Sum(static kind => kind.GetInt("curnum"));
 }

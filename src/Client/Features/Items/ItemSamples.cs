@@ -24,6 +24,11 @@ sealed class ItemSamples : ISamples
             new List<JsonTree> { JsonTree.Create("id", "SPDT2", "num", -3), JsonTree.Create("id", "SPDT1", "num", 2) })),
 
         ["UseResourceItemsUI"] = static () => UIUseResourceItems.ShowResMultipleType(Needs("W", 60000, "S", 2500, "I", 900)),
+        ["UseResourceItemsUI officer"] = static () =>
+        {
+            Player.SetInt("group.status", (int)UNION_MEMBER_POST.DEPUTY_LEADER, false);
+            UIUseResourceItems.ShowUI("W", 50000);
+        },
         ["UseResourceItemsUI store"] = static () => UIUseResourceItems.ShowUI("W", 0, showStorageLimit: true),
         ["UseResourceOneKeyUI"] = static () => UIUseResourceOneKey.ShowResMultipleType(Needs("W", 9000, "S", 12000)),
 

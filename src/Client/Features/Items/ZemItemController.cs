@@ -38,24 +38,17 @@ public sealed partial class ZemItemController : XActorBehaviour
         _ => GetItemCount(itemID),
     };
 
-    public void AddItemData(string itemID, int n) => Player.UpdatePropertySet(HeroGear.Is(itemID) ? MoreGear(itemID, n) : new()
-    {
-        [$"{(s_currencies.Contains(itemID) ? Purse : Bag)}.{itemID}"] = (int)GetAllKindsItemCount(itemID) + n,
-    });
+    public void AddItemData(string itemID, int n) => Player.UpdatePropertySet(More(itemID, n));
 
-    /// <summary>Adds items by their ids.</summary>
+    /// <summary>Adds items by their ids, and money to the purse.</summary>
     /// <param name="showTip">They fly to the corner of the screen.</param>
     public void AddItemData(JsonTree reward_list, bool showTip)
     {
-        var items = Player.GetSubJsonTree(Bag) ?? new();
+        var changes = new JsonTree();
         foreach (var id in reward_list.GetKeysArray())
-        {
-            if (HeroGear.Is(id))
-                AddItemData(id, reward_list.GetInt(id));
-            else
-                items[id] = items.GetInt(id) + reward_list.GetInt(id);
-        }
-        Player.UpdatePropertySet(new() { [Bag] = items });
+            foreach (var (path, value) in More(id, reward_list.GetInt64(id)))
+                changes[path] = value;
+        Player.UpdatePropertySet(changes);
         if (showTip)
             UITaskReward.ShowGetRewardsFlowToTopLeft(reward_list);
     }
@@ -75,6 +68,9 @@ public sealed partial class ZemItemController : XActorBehaviour
             changes[$"{Bag}.{id}"] = GetItemCount(id) - items.GetInt(id) is > 0 and var left ? left : null;
         Player.UpdatePropertySet(changes);
     }
+
+    JsonTree More(string id, long count) => HeroGear.Is(id) ? MoreGear(id, (int)count)
+        : new() { [$"{(s_currencies.Contains(id) ? Purse : Bag)}.{id}"] = GetAllKindsItemCount(id) + count };
 }
 
 public static partial class Game

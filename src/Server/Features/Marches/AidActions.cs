@@ -1,6 +1,7 @@
 namespace Crownmere.Server;
 
 /// <summary>Armies that stand by an ally in his city, and carts that bring him goods.</summary>
+[Answers("GroupAction")]
 public sealed partial class AidActions(GameServer server) : ActionGroup(server), IMarches
 {
     const string IsFull = "rally_function_48", TooMuch = "msg_code_109";
@@ -90,15 +91,21 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
 
     JsonTree? Row(Player lord, string building) => CityOf(lord) is var city && city.LevelOf(building) is > 0 and var level ? city.Row(building, level) : null;
 
+    /// <summary>What a lord may send of a good.</summary>
+    long Spare(Player owner, string good) => owner.Count(good) - TransportRules.Kept(good, Row(owner, TransportRules.Storehouse),
+        owner.Buff("10_cy_cellar", Now), CityOf(owner).Level(City.Castle));
+
+    /// <summary>How much his carts hold.</summary>
+    int MostGoods(Player owner) => Row(owner, TransportRules.Embassy) is not { } embassy ? 0 : TransportRules.Most(
+        embassy.GetInt("effect.transport_limit") + (int)owner.Buff("10_transport_limit", Now), embassy.GetFloat("effect.tax_rate"));
+
     void Load(Player owner, March march, JsonTree goods)
     {
-        var embassy = Row(owner, TransportRules.Embassy) ?? throw new Refusal(Refusal.BadRequest);
-        var (least, castle, store) = (Rules.GetInt64("union_carry_limit"), CityOf(owner).Level(City.Castle), Row(owner, TransportRules.Storehouse));
-        var limit = embassy.GetInt("effect.transport_limit") + (int)owner.Buff("10_transport_limit", Now);
-        if (goods.IsEmpty() || goods.GetKeys().Exists(good => !TransportRules.Goods.Contains(good) || goods.GetInt64(good) < least
-            || goods.GetInt64(good) > owner.Count(good) - TransportRules.Kept(good, store, owner.Buff("10_cy_cellar", Now), castle)))
+        var least = Rules.GetInt64("union_carry_limit");
+        if (goods.IsEmpty() || MostGoods(owner) == 0 || goods.GetKeys().Exists(good => !TransportRules.Goods.Contains(good)
+            || goods.GetInt64(good) < least || goods.GetInt64(good) > Spare(owner, good)))
             throw new Refusal(Refusal.BadRequest);
-        if (goods.GetKeys().Sum(good => goods.GetInt64(good)) > TransportRules.Most(limit, embassy.GetFloat("effect.tax_rate")))
+        if (goods.GetKeys().Sum(good => goods.GetInt64(good)) > MostGoods(owner))
             throw new Refusal(TooMuch);
         owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", goods.GetKeys().ConvertAll(good => owner.Change(good, -goods.GetInt64(good)))));
         march.State["goods"] = goods;

@@ -54,6 +54,7 @@ public sealed partial class UIUseResourceItems : XUI
         RefreshOn("bagView.item_list");
         Tabs.SetListener(() => ShowOneRes(Tabs.currentTab!.gameObject.Name));
         xButton("btnOneKey").SetListener(_ => UIUseResourceOneKey.ShowResMultipleType(m_needs));
+        xButton("ResourceAssistance").SetListener(_ => AskAllies());
     }
 
     public override void OnShow(XEvent e)
@@ -95,6 +96,8 @@ public sealed partial class UIUseResourceItems : XUI
         foreach (var need in m_needs)
             MarkTab(need);
         UpdateMyRes();
+        xSubObject("ResourceAssistance").SetActive(Letter != Wall && Player.GetInt("group.status") >= (int)UNION_MEMBER_POST.DEPUTY_LEADER);
+        xSubObject("buttons").LayRow(gap: 12);
         xButton("btnOneKey").IsEnabled = m_needs.Exists(static need => IsShort(need) && PacksFor(need).Count > 0);
         var offers = Offers();
         xSubObject("Empty").SetActive(offers.Count == 0);
@@ -124,7 +127,10 @@ public sealed partial class UIUseResourceItems : XUI
         });
     }
 
-    void Use(string id) => UIUseItems.ShowUI(id, Bag.GetItemCount(id), (int)Needed, true, null);
+    void AskAllies() => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("ask_aide_notice2", Localization.Get("item_name_" + Letter)),
+        () => Alliance.AskResSupport(Letter, static _ => UIMgr.instance.ShowMessage("aid_comes")));
+
+    void Use(string id) => UIUseItems.ShowUI(id, Bag.GetItemCount(id), (int)Math.Min(Needed, int.MaxValue), true, null);
 
     void Buy(string id)
     {
