@@ -22,7 +22,10 @@ sealed class BuildingSamples : ISamples
         ["CityFunctionBuildingUI"] = static () =>
             UIMgr.instance.ShowUI("CityFunctionBuildingUI", JsonTree.Create("buildType", "outward_resources_building", "build_idu", Free(Plot))),
         ["BuildBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("BuildBuildingInfoUI", JsonTree.Create("build_name", "B6", "build_idu", Free(Plot))),
-        ["SoldierUpgradeUI"] = static () => UISoldierUpgrade.Show("S1", "S5", PlaceOf("B7")),
+        ["SoldierUpgradeUI"] = static () => UISoldierUpgrade.Show("S1", "S6", PlaceOf("B7")),
+        ["UpgradeItemTipUI"] = static () => UIUpgradeItemTipUI.Show("1234", static () => { }),
+        ["TrainingUI"] = static () => UITraining.Show("S6", "300", int.Parse(PlaceOf("B7"), System.Globalization.CultureInfo.InvariantCulture)),
+        ["DisbandTroopUI"] = UIDisbandTroop.Show,
         ["SoldierDetailUI"] = static () => UISoldierDetail.Show("S1"),
         ["TroopDetailUI"] = UITroopDetail.Show,
         ["DeleteSoldierUI"] = static () => UIDeleteSoldier.Show("S1", 0, null),

@@ -6,9 +6,6 @@ namespace Crownmere;
 /// <remarks>Its layout holds the parts "costs", "work_progress" and "work_buttons".</remarks>
 public abstract class WorkScreen : XUI
 {
-    /// <summary>The price of the rest falls while it is shown.</summary>
-    const int PriceSeconds = 10;
-
     protected string m_build_idu = "";
 
     /// <summary>When the present work ends and how long it takes in all; none while there is none. Work that is done waits to be collected.</summary>
@@ -24,6 +21,9 @@ public abstract class WorkScreen : XUI
 
     /// <summary>Diamonds for the chosen work at once, or for the rest of the present one.</summary>
     protected int Price { get; private set; }
+
+    /// <summary>Seconds after which the price of the rest falls while it is shown.</summary>
+    protected virtual int PriceSeconds => 10;
 
     protected int SecondsLeft => Math.Max(0, (Work?.End ?? 0) - Now);
 
@@ -81,7 +81,11 @@ public abstract class WorkScreen : XUI
         time.StopCountDown();
         time.Label.SetText("");
         if (left > 0)
-            time.StartCountdownTimer(left, XCountdown.GetModeBySeconds(left), PriceSeconds, () => SetPrice("NeedDiamond2", SecondsLeft), Refresh);
+            time.StartCountdownTimer(left, XCountdown.GetModeBySeconds(left), PriceSeconds, () =>
+            {
+                SetPrice("NeedDiamond2", SecondsLeft);
+                UIMgr.instance.OnEvent("UpgradeItemTipUI", "UpdateUI", Price);
+            }, Refresh);
     }
 
     /// <summary>Shows what the chosen work takes.</summary>

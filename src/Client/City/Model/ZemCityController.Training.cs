@@ -28,7 +28,7 @@ public sealed partial class ZemCityController
         return IsBusy(upgradeData, includeReceiveSoldierAfterUpgrading);
     }
 
-    /// <param name="time">Seconds for the whole batch; 0 when it is paid to be done at once.</param>
+    /// <param name="time">Seconds for the whole batch without any bonus; 0 when it is paid to be done at once.</param>
     public void TrainSoldierBuilding(string soldierID, string build_idu, int soldierNum, int time, TrainSoldierType trainSoldierType,
         UIEventCallback? cb)
     {
@@ -41,7 +41,7 @@ public sealed partial class ZemCityController
                 TakeSoldiers(build_idu, Train, soldierID, soldierNum);
             else
                 Set($"{Place(build_idu)}.{Train}",
-                    JsonTree.Create("soldier_id", soldierID, "num", soldierNum, "time", info.GetInt("end_time"), "total_time", time));
+                    JsonTree.Create("soldier_id", soldierID, "num", soldierNum, "time", info.GetInt("end_time"), "total_time", info.GetInt("total_time")));
             ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
             cb?.Invoke(info);
         });

@@ -14,7 +14,7 @@ public sealed partial class ZemCityController
         var saved = Buffs.GetTotalBuffValue($"{row.GetInt("type")}_{row.GetInt("grade")}_cr");
         var price = new JsonTree();
         foreach (var id in needRes.GetKeysArray())
-            price[id] = ApplyBuffValue(needRes.GetInt(id), saved);
+            price[id] = ApplyBuffValue(needRes.GetFloat(id), saved);
         return price;
     }
 

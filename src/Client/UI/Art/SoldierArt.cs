@@ -1,28 +1,15 @@
 using System.Globalization;
+using Crownmere.Engine.Figures;
 using Material.Icons;
 using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>
-/// Faces of soldiers, "S1" to "S30", and traps, "T1" to "T15". Five kinds of soldiers take turns, each better armed than the
-/// one five before.
-/// </summary>
+/// <summary>Faces of soldiers, "S1" to "S30", what they are good at, and traps, "T1" to "T15".</summary>
 sealed class SoldierArt : IRecipes
 {
-    static readonly (Arms Arms, MaterialIconKind Badge, Clothes[] Clothes, Helm[] Helms)[] s_kinds =
-    [
-        (Arms.Sword, MaterialIconKind.Sword, [Clothes.Leather, Clothes.Plate],
-            [Helm.None, Helm.Nasal, Helm.Nasal, Helm.Horned, Helm.Winged, Helm.Crown]),
-        (Arms.Bow, MaterialIconKind.BowArrow, [Clothes.Leather, Clothes.Fur],
-            [Helm.None, Helm.Hood, Helm.Hood, Helm.Hood, Helm.Circlet, Helm.Winged]),
-        (Arms.Sword, MaterialIconKind.Horse, [Clothes.Leather, Clothes.Plate],
-            [Helm.None, Helm.Nasal, Helm.Nasal, Helm.Winged, Helm.Winged, Helm.Horned]),
-        (Arms.Staff, MaterialIconKind.MagicStaff, [Clothes.Robe, Clothes.Robe],
-            [Helm.None, Helm.Hood, Helm.Hood, Helm.Circlet, Helm.Circlet, Helm.Crown]),
-        (Arms.Axe, MaterialIconKind.Spear, [Clothes.Fur, Clothes.Plate],
-            [Helm.None, Helm.Nasal, Helm.Horned, Helm.Nasal, Helm.Horned, Helm.Winged]),
-    ];
+    static readonly MaterialIconKind[] s_badges =
+        [MaterialIconKind.Sword, MaterialIconKind.BowArrow, MaterialIconKind.Horse, MaterialIconKind.MagicStaff, MaterialIconKind.Spear];
 
     static readonly (MaterialIconKind Glyph, Finish[] Finishes)[] s_traps =
     [
@@ -31,9 +18,17 @@ sealed class SoldierArt : IRecipes
         (MaterialIconKind.Fire, [Finish.Copper, Finish.Gold, Finish.Blood, Finish.Water, Finish.Magic]),
     ];
 
+    static readonly (string Name, MaterialIconKind Glyph, Finish Finish)[] s_features =
+    [
+        ("feature_atk", MaterialIconKind.SwordCross, Finish.Steel), ("feature_def", MaterialIconKind.Shield, Finish.Water),
+        ("feature_hp", MaterialIconKind.Heart, Finish.Blood),
+    ];
+
     public void Add(SpriteBook.Writer book)
     {
-        book.AddPattern(@"(?:Rect)?S(\d+)", static match => Soldier(Number(match.Groups[1]) - 1));
+        foreach (var (name, glyph, finish) in s_features)
+            book.Add(name, Emblem.Alone(glyph, finish));
+        book.AddPattern(@"(?:Rect)?S(\d+)", static match => Soldier(Number(match.Groups[1])));
         book.AddPattern(@"(?:Rect)?T(\d+)", static match =>
         {
             var number = Number(match.Groups[1]) - 1;
@@ -44,22 +39,16 @@ sealed class SoldierArt : IRecipes
 
     static int Number(System.Text.RegularExpressions.Group group) => Math.Max(1, int.Parse(group.ValueSpan, CultureInfo.InvariantCulture));
 
+    /// <summary>The head of the figure that stands for him, before the colour of his grade.</summary>
     static SpriteRecipe Soldier(int number)
     {
-        var (kind, grade) = (s_kinds[number % s_kinds.Length], Math.Min(number / s_kinds.Length, 5));
-        var random = new Random(number);
-        var hair = random.Next(4) switch { 0 => Palette.Umber, 1 => Palette.Straw, 2 => Palette.Ink.Tone(0.2f), _ => Palette.Tile };
-        var isWoman = number % 3 == 1;
-        var (haircut, beard) = isWoman ? (Haircut.Braids, Beard.None) : (Haircut.Short, (Beard)random.Next(4));
-        var skin = Portrait.Skins[random.Next(Portrait.Skins.Length)];
-        var who = new Portrait(Race.Human, haircut, beard, kind.Helms[grade], kind.Clothes[grade < 2 ? 0 : 1], skin, hair,
-            Palette.Quality(grade + 1).Tone(-0.25f), Palette.Umber, kind.Arms, isWoman);
+        var (kind, grade) = ((number - 1) % s_badges.Length, (number - 1) / s_badges.Length + 1);
+        var head = FigureBust.Portrait(SoldierFigures.Of(number), Palette.Quality(grade));
         return new(100, 100, (canvas, box) =>
         {
-            using var clip = Brush.Cut(box, box.Width * 0.08f);
-            canvas.Inside(clip, () => Portraits.Draw(canvas, box, who, Palette.Quality(grade + 1)));
+            head.Paint(canvas, box);
             var badge = box.Width * 0.36f;
-            Icons.Pin(canvas, kind.Badge, Brush.Box(box.Left, box.Bottom - badge, badge, badge), Finish.Cream);
+            Icons.Pin(canvas, s_badges[kind], Brush.Box(box.Left, box.Bottom - badge, badge, badge), Finish.Cream);
         }) { Margin = 0 };
     }
 }

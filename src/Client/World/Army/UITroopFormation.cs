@@ -19,28 +19,8 @@ public sealed class UITroopFormation : XUI
         Refresh();
     }
 
-    protected override void Refresh() => xWidget<XList>("marchList").Fill(TroopFormation.All, (place, formation) =>
-    {
-        var (name, isChosen) = (ZemCityController.GetFormationName(formation.Id), formation.Id == soldier_formation);
-        var isKnown = formation.IsKnown(ConfigManager.GetConfig("tolvar_technology") ?? JsonTree.Empty, City.techView);
-        place.Name = $"{formation.Id}";
-        place.GetWidget<Sprite>("soldierIcon").SetSpriteName($"MiniS{formation.Kinds[0]}");
-        place.GetWidget<Label>("soldierName").SetText(name);
-        place.GetWidget<Label>("detail").SetTextKey($"queue_Advantage_tips{formation.Id}");
-        place.GetWidget<Label>("unlockDes").SetText(isKnown ? "" : Localization.Get("unlock_need_tec", name));
-        foreach (var (mark, isShown) in new[] { ("tick", isChosen), ("shine", isChosen), ("lock", !isKnown), ("soldierFlags", isKnown) })
-            place.GetElement(mark).SetActive(isShown);
-        if (isKnown)
-            place.GetWidget<XList>("soldierFlags").Fill(formation.Kinds, static (flag, kind) =>
-                flag.GetComponent<Sprite>().SetSpriteName(ZemCityController.GetSoldierTypeSpriteName($"S{kind}")));
-        place.SetListener(_ =>
-        {
-            if (!isKnown)
-                UIMgr.instance.ShowMessage(Localization.Get("unlock_need_tec", name));
-            else if (!isChosen)
-                Choose(formation.Id);
-        });
-    });
+    protected override void Refresh() => xWidget<XList>("marchList").Fill(TroopFormation.All, (row, formation) =>
+        row.GetComponent<FormationRow>()!.Show(formation, formation.Id == soldier_formation, () => Choose(formation.Id)));
 
     void Choose(int formation)
     {

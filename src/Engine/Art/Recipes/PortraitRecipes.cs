@@ -43,29 +43,9 @@ sealed class PortraitRecipes : IRecipes
         book.AddPattern(@"portrait_(.+?)(?:@(\w+))?", match =>
         {
             var (name, backdrop) = (match.Groups[1].Value, Backdrop(match.Groups[2].Value));
-            return FigureTable.Find(name.Replace("_skin_", "_")) is { } figure ? Bust(figure, backdrop)
+            return FigureTable.Find(name.Replace("_skin_", "_")) is { } figure ? FigureBust.Portrait(figure, backdrop)
                 : Recipe(Known.GetValueOrDefault(name) ?? Portrait.Of(name), backdrop);
         });
-    }
-
-    /// <summary>The head of a figure, painted once for all sizes: that takes a moment.</summary>
-    static SpriteRecipe Bust(FigureRow figure, SKColor backdrop)
-    {
-        var head = new Lazy<SKBitmap>(() => FigureBust.Paint(figure, 240, 269));
-        return new(100, 112, (canvas, box) =>
-        {
-            using var clip = Brush.Cut(box, 7);
-            using var smooth = new SKPaint { IsAntialias = true };
-            canvas.Inside(clip, () =>
-            {
-                Portraits.Backdrop(canvas, box, backdrop);
-                var high = box.Width * 1.12f;
-                using var image = SKImage.FromBitmap(head.Value);
-                // On a tall card he stands on the lower edge.
-                canvas.DrawImage(image, Brush.Box(box.Left, Math.Max(box.MidY - high / 2, box.Bottom - high), box.Width, high),
-                    new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), smooth);
-            });
-        }) { Margin = 0 };
     }
 
     static SpriteRecipe Recipe(Portrait who, SKColor backdrop) => new(100, 112, (canvas, box) =>

@@ -5,16 +5,22 @@ public sealed class FigureStand : SpecialBox
 {
     SceneView? m_scene;
 
-    /// <summary>A row of the <see cref="FigureTable"/>.</summary>
-    public string Figure
+    /// <summary>Who stands there.</summary>
+    public FigureRow Row
     {
         get;
-        set => (field, m_scene) = (value, null);
-    } = FigureTable.Rows[0].Id;
+        set
+        {
+            if (field != value) (field, m_scene) = (value, null);
+        }
+    } = FigureTable.Rows[0];
+
+    /// <summary>The same by the name that he has in the <see cref="FigureTable"/>.</summary>
+    public string Figure { set => Row = FigureTable.Row(value); }
 
     protected internal override void Awake() => Make = box =>
     {
-        m_scene ??= SampleScenes.OnStand(FigureTable.Row(Figure), box);
+        m_scene ??= SampleScenes.OnStand(Row, box);
         (m_scene.Box, m_scene.Alpha) = (box, FinalAlpha);
         return m_scene;
     };

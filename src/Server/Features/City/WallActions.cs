@@ -48,7 +48,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         var seconds = player.Shorten(trap.GetDouble("train_time") * count, "10_spd_trap", Now);
         if (request.Number("quick") == 1)
         {
-            Prices.PayNow(player, cost, count, seconds);
+            PayAtOnce(player, cost, count, seconds);
             seconds = 0;
         }
         else
@@ -56,6 +56,19 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         data["train_data"] = JsonTree.Create("traps_list", JsonTree.Create(id, count), "start_time", Now, "end_time", Now + seconds);
         Report(player, Deed.BuildTraps, id, count);
         return JsonTree.Create("train_data", data["train_data"], "money", player.Money);
+    }
+
+    /// <summary>Diamonds pay for the time, and for the whole of each good that the player has too little of; he keeps that.</summary>
+    void PayAtOnce(Player player, JsonTree cost, long count, long seconds)
+    {
+        var (diamonds, goods) = (Prices.Diamonds("T", seconds), new JsonTree());
+        foreach (var id in cost.Keys)
+            if (Player.Amount(cost, id, count) is var amount && amount > player.Count(id))
+                diamonds += Prices.Diamonds(id, amount);
+            else
+                goods[id] = amount;
+        player.PayDiamonds(diamonds);
+        player.Pay(goods);
     }
 
     /// <summary>Stops the work on traps; half of their price comes back.</summary>

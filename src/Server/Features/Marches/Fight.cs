@@ -20,6 +20,9 @@ public static class Fight
 
     const double Luck = 0.1;
 
+    /// <summary>How much harder a trap strikes those whom it is made for.</summary>
+    const double Trap = 1.5;
+
     /// <summary>The same for sides of several armies. They fight as one, and each bears its share of the losses.</summary>
     public static bool IsWon(JsonTree table, List<Host> attackers, List<Host> defenders, int seed)
     {
@@ -47,7 +50,7 @@ public static class Fight
                 host.Fallen[kind.Id] = (long)Math.Round(kind.Count - kind.Standing);
         return Left(one) > Left(other);
 
-        List<Kind> Line(Host host) => host.Soldiers.GetKeys().ConvertAll(id => new Kind(id, host.Soldiers.GetInt64(id), table.GetSubJsonTree(id + ".property")!))
+        List<Kind> Line(Host host) => host.Soldiers.GetKeys().ConvertAll(id => new Kind(id, host.Soldiers.GetInt64(id), table.GetSubJsonTree(id)!))
             .FindAll(static kind => kind.Count > 0);
 
         // How many of each enemy fall.
@@ -94,22 +97,30 @@ public static class Fight
     static double Left(List<Kind> line) => line.Count == 0 ? 0 : line.Sum(static kind => kind.Standing) / line.Sum(static kind => kind.Count);
 
     /// <summary>The soldiers of one kind.</summary>
-    sealed class Kind(string id, long count, JsonTree property)
+    sealed class Kind(string id, long count, JsonTree row)
     {
         public string Id => id;
 
         public long Count => count;
+
+        int Type => row.GetInt("type");
 
         public double Standing { get; set; } = count;
 
         /// <summary>How many of an enemy's soldiers one of these brings down with a strike. Armour takes its share.</summary>
         public double Harm(Kind enemy, double bonus)
         {
-            var (blade, magic) = (property.GetDouble("atk_p") * (1 + bonus), property.GetDouble("atk_m") * (1 + bonus));
-            return (Through(blade, enemy.Guard("def_p")) + Through(magic, enemy.Guard("def_m"))) / enemy.Guard("hp_max");
+            var (strength, hardness) = ((1 + bonus) * Feature("atk") * (Holds(enemy) ? Trap : 1), enemy.Feature("def"));
+            return (Through(Value("atk_p") * strength, enemy.Value("def_p") * hardness) + Through(Value("atk_m") * strength, enemy.Value("def_m") * hardness))
+                / (enemy.Value("hp_max") * enemy.Feature("hp"));
         }
 
-        double Guard(string name) => property.GetDouble(name);
+        bool Holds(Kind enemy) => row.GetString("restrain_arm") == "soldier_type_" + enemy.Type;
+
+        double Value(string name) => row.GetDouble("property." + name);
+
+        /// <summary>How far this kind goes beyond its values.</summary>
+        double Feature(string name) => 1 + row.GetDouble("feature.feature_" + name);
 
         static double Through(double attack, double armour) => attack <= 0 ? 0 : attack * attack / (attack + armour);
     }

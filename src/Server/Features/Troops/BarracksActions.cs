@@ -137,12 +137,29 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
         if (quick == 0)
         {
             player.Pay(cost, count);
-            batch["time"] = end = Now + seconds;
-            barracks[name] = batch;
+            end = Now + seconds;
+        }
+        else if (quick == 2)
+        {
+            // Too few items only shorten the work.
+            var plan = Prices.Plan(player, "spd_soldier", seconds, out var left);
+            if (plan.IsEmpty())
+                throw new Refusal(Refusal.NotEnough);
+            player.Pay(cost, count);
+            items = Prices.Spend(player, plan);
+            end = left > Prices.ClockError ? Now + left : 0;
         }
         else
         {
             items = Prices.PayNow(player, quick, cost, count, seconds, "spd_soldier");
+        }
+        if (end > 0)
+        {
+            batch["time"] = end;
+            barracks[name] = batch;
+        }
+        else
+        {
             AddSoldiers(player, id, count);
         }
         Report(player, Deed.Train, id, count);

@@ -29,22 +29,60 @@ public sealed class SoldierScreenTests : GameTest
     }
 
     [Fact]
-    public void Soldiers_in_the_city_become_better_ones()
+    public void Diamonds_make_better_soldiers_even_without_the_wood()
     {
         Given(state =>
         {
             Build(state, Barracks, "B7", 5);
             state.SetInt("user_info.score.D", 9000);
+            state.SetInt("user_info.score.W", 0);
         });
         UITrainingSoldier.Show(Barracks);
         Step(0.3f);
         Tap(Screens.GetUI("TrainingSoldierUI")!, "S1");
         Tap(Screens.GetUI("TrainingSoldierUI")!, "upgrade_btn");
         Step(0.3f);
+        Elements.Find<XNumSelectProcessBar>(Screens.GetUI("SoldierUpgradeUI")!, "NumSelectBar")!.SetNum(20);
         Press(Screens.GetUI("SoldierUpgradeUI")!, "SpeedTrainingBtn");
         Press(Screens.GetUI("BuyItemMessageBox")!, "btn");
         Assert.Equal((0, 20), (City.GetSoldierCurNum("S1"), City.GetSoldierCurNum("S6")));
         Assert.False(Screens.IsUIActive("SoldierUpgradeUI"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Too_few_hourglasses_only_shorten_a_training()
+    {
+        Given(state =>
+        {
+            Build(state, Barracks, "B7", 5);
+            state.SetInt("maincity.building_list.1.build_lv", 6);
+        });
+        Give("SPDT1", 1);
+        GoHome();
+        Do(_ => UITrainingSoldier.Show(Barracks));
+        Tap("S1");
+        Tap("UseItemTrainingBtn");
+        Tap("YesBtn");
+        Assert.InRange(City.GetBuildingTrainData(Barracks)!.GetInt("time") - Now, 1, 150 * 5 - 60);
+        Do(_ => UITrainingSoldier.Show(Barracks));
+        Tap("upgrade_btn");
+        Assert.Equal("This barracks is busy.", Messages.Last());
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Soldiers_stand_in_a_formation_that_was_researched()
+    {
+        Given(static state => state.SetInt("techView.tech.BTCM5", 10));
+        GoHome();
+        Do(static _ => UITroopDetail.Show());
+        Tap("tab1");
+        Tap("marchInfo/3");
+        Assert.Equal("Research Shield Wall to the end to use it.", Messages.Last());
+        Tap("marchInfo/2");
+        Assert.Equal(2, Player.GetInt("soldier_formation"));
+        AssertInStep();
     }
 
     [Fact]

@@ -12,7 +12,8 @@ public abstract class SoldierWorkScreen : WorkScreen
 
     protected int maxNum;
 
-    bool m_isHeld;
+    /// <summary>The player holds a button that repeats his order; what he has chosen stays.</summary>
+    protected bool m_isHeld;
 
     protected int curNum => Amount.curNum;
 
@@ -32,16 +33,26 @@ public abstract class SoldierWorkScreen : WorkScreen
     /// <summary>Seconds for a number of soldiers, with all bonuses.</summary>
     protected abstract int SecondsFor(int count);
 
+    /// <summary>Whether diamonds can also replace goods that the player lacks.</summary>
+    protected virtual bool DiamondsReplaceGoods => false;
+
+    protected static bool HasSpeedUps =>
+        Bag.GetBagItemsByType(enItemType.TRAIN_SPEED_UP).Count > 0 || Bag.GetBagItemsByType(enItemType.ALL_SPEED_UP).Count > 0;
+
     protected abstract void Begin(TrainSoldierType payment);
 
     public override void OnStart()
     {
         base.OnStart();
         xButton("UseItemTrainingBtn").SetListener(_ => Start(TrainSoldierType.UseTrainItem));
-        xButton("UseItemTraining2Btn").SetListener(_ => City.CheckShowUseTrainSpeedUpItemTip(SecondsLeft,
-            new(this, _ => City.AccelUseSpeedItems(Kind.Number, 3, 2, m_build_idu, _ => Refresh()))));
-        RepeatWhileHeld("SpeedTrainingBtn", TrainSoldierType.UseDiamond);
-        RepeatWhileHeld("UseItemTrainingBtn", TrainSoldierType.UseTrainItem);
+        xButton("UseItemTraining2Btn").SetListener(_ =>
+        {
+            if (HasSpeedUps)
+                City.CheckShowUseTrainSpeedUpItemTip(SecondsLeft,
+                    new(this, _ => City.AccelUseSpeedItems(Kind.Number, 3, 2, m_build_idu, _ => Refresh())));
+            else
+                UIMgr.instance.ShowMessage("lack_acc_camp");
+        });
     }
 
     /// <summary>Shows the batch, or what a new one takes; neither for soldiers who can't be had yet.</summary>
@@ -50,7 +61,7 @@ public abstract class SoldierWorkScreen : WorkScreen
         ShowWork(canBegin);
         if (Batch is not null)
         {
-            var useItems = SecondsLeft > 0 && City.IsShowUseTrainSpeedUpItemBtn() && ItemsCover(SecondsLeft);
+            var useItems = SecondsLeft > 0 && City.IsShowUseTrainSpeedUpItemBtn();
             Show(useItems, "UseItemTraining2Btn");
             Show(SecondsLeft > 0 && !useItems, "DiamondTrainingBtn");
         }
@@ -62,26 +73,6 @@ public abstract class SoldierWorkScreen : WorkScreen
         }
     }
 
-    protected override void Start(TrainSoldierType payment)
-    {
-        if (curNum < 1)
-            UIMgr.instance.ShowMessage("Maincity_136");
-        else if (payment == TrainSoldierType.Normal)
-        {
-            if (Costs.IsEnoughOrOffer())
-                Begin(payment);
-        }
-        else if (!City.CheckTrainSoldierResEnough(needRes, curNum))
-        {
-            m_isHeld = false;
-            UIMgr.instance.ShowMessage("lack_res_camp");
-        }
-        else if (payment == TrainSoldierType.UseDiamond)
-            Shop.UseDiamond(Price, () => Begin(payment), DiamondFlag);
-        else
-            City.CheckShowUseTrainSpeedUpItemTip(SecondsFor(curNum), new(this, _ => Begin(payment)));
-    }
-
     protected void SetAmount(int count) => Amount.SetNum(count);
 
     /// <summary>Says how many soldiers have come.</summary>
@@ -90,24 +81,9 @@ public abstract class SoldierWorkScreen : WorkScreen
     void ShowCosts()
     {
         List<(string, long)> costs = [.. needRes.GetKeysArray().Select(id => (id, (long)MathF.Round(needRes.GetFloat(id) * curNum)))];
-        ShowCosts(costs, SecondsFor(curNum), paysForGoods: false);
-        var useItems = City.IsShowUseTrainSpeedUpItemBtn(needRes, curNum) && ItemsCover(SecondsFor(curNum));
+        ShowCosts(costs, SecondsFor(curNum), DiamondsReplaceGoods);
+        var useItems = City.IsShowUseTrainSpeedUpItemBtn(needRes, curNum);
         Show(useItems, "UseItemTrainingBtn");
         Show(!useItems, "SpeedTrainingBtn");
-    }
-
-    /// <summary>The buttons for items promise that the soldiers come at once.</summary>
-    static bool ItemsCover(int seconds) => Supplies.SpeedUpsCover(enItemType.TRAIN_SPEED_UP, seconds);
-
-    /// <summary>Who holds the button trains a batch each second, unless a question stands between.</summary>
-    void RepeatWhileHeld(string name, TrainSoldierType payment)
-    {
-        var button = xSubObject(name);
-        var hold = button.AddComponent<XHoldOnEx>();
-        button.SetPressListener((_, isDown) =>
-        {
-            m_isHeld = isDown && (payment != TrainSoldierType.UseDiamond || ZemShopController.IsMuted(DiamondFlag));
-            hold.SetHoldOnListener(m_isHeld, 1, 1, new(this, _ => Start(payment)), null);
-        });
     }
 }

@@ -1,3 +1,5 @@
+using Crownmere.Engine.Figures;
+
 namespace Crownmere;
 
 /// <summary>Everything about one kind of soldier, and the way to dismiss some of them.</summary>
@@ -37,12 +39,18 @@ public sealed class UISoldierDetail : XUI
         m_soldier_id = e.ps.GetString("soldier_id");
         var soldier = ConfigManager.GetConfig("soldier", m_soldier_id)!;
         xLabel("title").SetTextKey(soldier.GetString("name"));
-        xWidget<Sprite>("Icon").SetSpriteName("Rect" + m_soldier_id);
+        xWidget<FigureStand>("Icon").Row = SoldierFigures.Of(m_soldier_id);
+        xWidget<Sprite>("SoldierFlag").SetSpriteName(ZemCityController.GetSoldierTypeSpriteName(m_soldier_id));
         xLabel("desc").SetTextKey(soldier.GetInt("range") == 2 ? "longRange_suggest" : "infantry_suggest");
         UpdateLeftInfo();
         var features = soldier.GetSubJsonTree("feature") ?? JsonTree.Empty;
         xWidget<XList>("list").Fill(features.GetKeysArray().Where(key => features.GetFloat(key) > 0), (row, key) =>
-            row.GetWidget<Label>("value").SetText($"{Localization.Get(key)} +{MathF.Round(features.GetFloat(key) * 100, 1)}%"));
+        {
+            var share = $"{MathF.Round(features.GetFloat(key) * 100, 1)}%";
+            row.GetWidget<Sprite>("Icon").SetSpriteName(key);
+            row.GetWidget<Label>("value").SetText(share);
+            row.GetElement("vb").SetTip(() => UITip.ShowTextTip(Localization.Get(key, share)));
+        });
         xWidget<XList>("layout").Fill(s_values, (row, value) =>
         {
             row.GetWidget<Label>("name").SetTextKey(value.Text);

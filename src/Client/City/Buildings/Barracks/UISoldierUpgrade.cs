@@ -20,6 +20,8 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
 
     protected override ZemShopController.EUseDiamondTipFlag DiamondFlag => ZemShopController.EUseDiamondTipFlag.SOLDIER_UPGRADE;
 
+    protected override bool DiamondsReplaceGoods => true;
+
     public static void Show(string soldierId, string upgradeSoldierId, string build_idu) => UIMgr.instance.ShowUI("SoldierUpgradeUI",
         JsonTree.Create("soldierId", soldierId, "upgradeSoldierId", upgradeSoldierId, "build_idu", build_idu));
 
@@ -56,17 +58,41 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
         (soldierView ??= new(xSubObject("SoldierInfo"))).UpdateView(upgradeSoldierId);
         ShowHead("NotUpgradeSoldier", notUpgradeSoldierId);
         ShowHead("UpgradeSoldier", upgradeSoldierId);
+        xLabel("NotUpgradeSoldierNum").SetText(SelectSoldierView.Count(notUpgradeSoldierId));
         ShowSoldiers(true);
     }
 
     protected override int SecondsFor(int count) => Seconds(upgradeSoldierId, count) - Seconds(notUpgradeSoldierId, count);
+
+    protected override void Start(TrainSoldierType payment)
+    {
+        if (curNum < 1)
+        {
+            UIMgr.instance.ShowMessage("Maincity_136");
+            return;
+        }
+        if (payment == TrainSoldierType.UseDiamond)
+        {
+            Shop.UseDiamond(Price, () => Begin(payment), DiamondFlag);
+            return;
+        }
+        // What the player sees may be old; the server decides.
+        Costs.IsEnoughOrOffer();
+        if (payment == TrainSoldierType.Normal)
+            Begin(payment);
+        else if (HasSpeedUps)
+            City.CheckShowUseTrainSpeedUpItemTip(SecondsFor(curNum), new(this, _ => Begin(payment)));
+        else
+            UIMgr.instance.ShowMessage("lack_acc_camp");
+    }
 
     protected override void Begin(TrainSoldierType payment)
     {
         var count = curNum;
         City.UpgradeSoldier((int)payment, notUpgradeSoldierId, upgradeSoldierId, count, m_build_idu, _ =>
         {
-            if (payment != TrainSoldierType.Normal)
+            // Too few items only shorten the work.
+            if (Batch is null)
             {
                 ShowPromoted(count);
                 return;
@@ -95,7 +121,7 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
         var (old, better) = (PriceOf(notUpgradeSoldierId), PriceOf(upgradeSoldierId));
         var more = new JsonTree();
         foreach (var id in better.GetKeysArray())
-            more[id] = better.GetInt(id) - old.GetInt(id);
+            more[id] = better.GetFloat(id) - old.GetFloat(id);
         return City.UpdateByBuff(upgradeSoldierId, more);
     }
 
@@ -103,7 +129,7 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
     {
         var head = xSubObject(cell);
         head.GetWidget<Sprite>("Icon").SetSpriteName("Mini" + soldier);
-        head.GetWidget<Label>("name").SetText(XUtil.ToFormatString(City.GetUpgradeSoliderCount(soldier), 1));
+        head.GetWidget<Label>("name").SetText(ZemCityController.ToRomanNum(ConfigManager.GetConfig("soldier", soldier)!.GetInt("grade")));
     }
 
     static JsonTree PriceOf(string soldier) => ConfigManager.GetConfig("soldier", soldier)!.GetSubJsonTree("need_res")!;

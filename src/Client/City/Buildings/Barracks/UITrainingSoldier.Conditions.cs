@@ -28,13 +28,17 @@ public sealed partial class UITrainingSoldier
         return soldier.GetString("need_tech") is not { Length: > 0 } research || City.TechLv(research) >= soldier.GetInt("tech_lv");
     }
 
+    /// <summary>Only who knows all of a soldier's research can turn others into him.</summary>
+    static bool CheckAdvancedSoldierUnlock(string id) => ConfigManager.GetConfig("soldier", id)!.GetString("need_tech") is not { Length: > 0 } research
+        || ZemCityController.FindInstituteTechData(research).GetSubJsonTree(research) is { } levels && City.TechLv(research) >= levels.Count - 1;
+
     /// <summary>What soldiers of a kind who stand in the city can be turned into; none when they are the best already.</summary>
     string? BetterSoldier(string id)
     {
         if (!GlobalManager.IS_NEW_MAP || City.GetUpgradeSoliderCount(id) == 0)
             return null;
         var type = TypeOf(id);
-        var best = Trained.Where(other => TypeOf(other) == type && IsResearched(other)).MaxBy(GradeOf);
+        var best = Trained.Where(other => TypeOf(other) == type && CheckAdvancedSoldierUnlock(other)).MaxBy(GradeOf);
         return best is not null && GradeOf(best) > GradeOf(id) ? best : null;
     }
 

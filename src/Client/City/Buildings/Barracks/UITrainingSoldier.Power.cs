@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <remarks>Shows for a moment in place of the title what soldiers add to the lord's power who come at once.</remarks>
@@ -5,26 +7,52 @@ public sealed partial class UITrainingSoldier
 {
     const string PowerTimer = "showCombatPower";
     const int PowerSeconds = 2;
-    const float FlightSeconds = 0.3f, SecondsPerPoint = 0.01f, LongestCount = 1;
+    const float FlightSeconds = 0.3f, SecondsPerPoint = 0.01f, LongestCount = 1, FlowHeight = 36, FlowSeconds = 4;
+
+    readonly List<GameObject> m_flowObjectList = [];
 
     /// <summary>Soldiers have been paid for at once; the next rise of the power is theirs.</summary>
     bool isUseDiamond;
 
-    long m_power;
-
-    static long Power => Lord.sword;
-
-    public override void OnStart()
+    /// <summary>The power that the player has seen here last.</summary>
+    static long ShownPower
     {
-        base.OnStart();
-        Player.SetPropertyChangeEventListener("lord", this, AddPowerEff);
+        get => long.Parse(PlayerPrefs.GetString(PowerKey, "-1"), CultureInfo.InvariantCulture);
+        set => PlayerPrefs.SetString(PowerKey, value.ToString(CultureInfo.InvariantCulture));
     }
 
-    void UpdateBtnEff()
+    static string PowerKey => Lord.uidk + ".lord_sword_soldier";
+
+    /// <summary>Lets a number rise beside a soldier: so many of him have come.</summary>
+    public void AddSoldierFlowTip(string id, int showNum)
     {
-        isUseDiamond = true;
-        UIMgr.instance.PlayFX(gameObject.GetWidget<Widget>("now"), "ui/baobing_01", 1);
+        var tip = UIMgr.instance.PlayFX(gameObject.GetWidget<Widget>("SoldierNum"), "ui/flow_soldier_add", FlowSeconds)!;
+        tip.Name = id;
+        tip.GetWidget<Label>("tip").SetText($"+{XUtil.ToFormatString(showNum, 1)}");
+        m_flowObjectList.RemoveAll(static shown => !shown.IsAlive());
+        m_flowObjectList.Add(tip);
+        ShowFlowItem();
+        StartFlow(tip);
     }
+
+    /// <summary>The number stands, rises and fades, one after the other.</summary>
+    static void StartFlow(GameObject tip)
+    {
+        var place = tip.LocalPosition;
+        Move("position", 1, place, () => Move("position", 1, place + new Vector3(0, FlowHeight, 0), () => Move("alpha", 0.5f, 0, tip.Destroy)));
+
+        void Move(string type, float seconds, object end, Action then) =>
+            new UITweenMonitor().Start(tip, JsonTree.Create("type", type, "duration", seconds, type, end), then);
+    }
+
+    /// <summary>Each soldier shows his own numbers only.</summary>
+    void ShowFlowItem()
+    {
+        foreach (var tip in m_flowObjectList)
+            tip.Alive()?.SetActive(tip.Name == m_selectSoldier);
+    }
+
+    void UpdateBtnEff() => UIMgr.instance.PlayFX(gameObject.GetWidget<Widget>("now"), "ui/baobing_01", 1);
 
     /// <summary>Lets a spark fly from the buttons to the title.</summary>
     void AddPowerEff(XEvent e)
@@ -32,11 +60,13 @@ public sealed partial class UITrainingSoldier
         if (!isUseDiamond || !IsActive())
             return;
         isUseDiamond = false;
-        if (Power <= m_power)
+        if (ShownPower < 0 || ShownPower >= Lord.sword)
+        {
+            ShowPower(false);
             return;
-        var title = gameObject.GetElement("TitleBG");
+        }
         var spark = UIMgr.instance.PlayFX(gameObject.GetWidget<Widget>("now"), "ui/baobing_02")!;
-        TweenPosition.Begin(spark, FlightSeconds, title.Position, inWorld: true).SetOnFinished(() =>
+        TweenPosition.Begin(spark, FlightSeconds, gameObject.GetElement("TitleBG").Position, inWorld: true).SetOnFinished(() =>
         {
             spark.Destroy();
             UpdateCombatPower();
@@ -45,12 +75,13 @@ public sealed partial class UITrainingSoldier
 
     void UpdateCombatPower()
     {
+        var (before, after) = (ShownPower, Lord.sword);
         ShowPower(true);
         var shown = gameObject.GetElement("combatPower");
         UIMgr.instance.PlayFX(shown.GetComponent<Widget>()!, "ui/zhanli", 1);
-        shown.GetWidget<XCounter>("power").StartCount(m_power, Power, Math.Min(SecondsPerPoint * (Power - m_power), LongestCount));
-        m_power = Power;
-        TimerMgr.instance.SetDelayTimer(this, PowerTimer, PowerSeconds, () => ShowPower(false));
+        shown.GetWidget<XCounter>("power").StartCount(before, after, Math.Min(SecondsPerPoint * (after - before), LongestCount));
+        ShownPower = after;
+        TimerMgr.instance.SetDelayTimer(this, PowerTimer, PowerSeconds, () => ShowPower(m_isHeld));
     }
 
     void ShowPower(bool shown)

@@ -7,8 +7,14 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
 {
     const int TrainWork = 2;
 
+    /// <summary>A finger that moves further across the soldier turns to the next one.</summary>
+    const float DRAG_OFFECT = 10;
+
+    /// <summary>How many soldiers are in sight, and how many the arrows beside them go on.</summary>
+    const int Seen = 6, Page = 4;
+
     string m_build_id = "", m_selectSoldier = "";
-    int m_build_lv;
+    int m_build_lv, m_first;
     SelectSoldierView? m_selectSoldierView;
 
     public UITrainingSoldier() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -23,6 +29,8 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
 
     JsonTree Soldier => ConfigManager.GetConfig("soldier", m_selectSoldier)!;
 
+    XList Soldiers => xWidget<XList>("list");
+
     /// <summary>Opens the barracks; one that promotes soldiers shows them instead.</summary>
     public static void Show(string build_idu)
     {
@@ -32,19 +40,36 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
             UIMgr.instance.ShowUI("TrainingSoldierUI", JsonTree.Create("build_idu", build_idu));
     }
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        Player.SetPropertyChangeEventListener("lord", this, AddPowerEff);
+        xButton("preBtn").SetListener(_ => Turn(m_first - Page));
+        xButton("nextBtn").SetListener(_ => Turn(m_first + Page));
+        xSubObject("ChangeSoldierDrag").SetPressListener((_, isDown) => SoldierSlider(isDown));
+        RepeatWhileHeld("SpeedTrainingBtn", TrainSoldierType.UseDiamond);
+        RepeatWhileHeld("UseItemTrainingBtn", TrainSoldierType.UseTrainItem);
+        foreach (var (target, button) in new[] { ("btn_camp_train", "TrainingBtn"), ("btn_camp_Complete", "FinishBtn"), ("btn_camp_diamond_quick", "DiamondTrainingBtn") })
+            GuideActionManager.ForceAddClickRect(target, gameObject.GetElement(button));
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         m_build_idu = e.ps.GetString("build_idu");
+        (m_isHeld, is_queue_in_train, isUseDiamond) = (false, false, false);
         var barracks = City.GetBuildByIdu(m_build_idu)!;
         (m_build_id, m_build_lv) = (barracks.GetString("build_id"), barracks.GetInt("build_lv"));
-        m_power = Power;
         ShowPower(false);
+        ShownPower = Lord.sword;
         xLabel("title").SetTextKey("build_name_" + m_build_id);
         UpdateList();
         CheckTask();
-        GuideActionManager.ForceAddClickRect("btn_camp_train", gameObject.GetElement("TrainingBtn"));
-        GuideManager.Tell("EnterView", "view_camp");
+        GuideManager.Tell("EnterView", "view_building");
+        if (Batch is not null && SecondsLeft == 0)
+            GuideManager.Tell("RegisteredControl", "btn_camp_Complete");
+        else
+            GuideManager.Tell("EnterView", "view_camp");
     }
 
     /// <summary>Shows the chosen soldier anew. Other screens call this by its name when they close.</summary>
@@ -55,56 +80,31 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
     protected override int SecondsFor(int count) =>
         (int)MathF.Round(Soldier.GetInt("train_time") * count / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_TRAIN)));
 
-    protected override void Begin(TrainSoldierType payment)
-    {
-        var (count, seconds) = (curNum, payment == TrainSoldierType.Normal ? SecondsFor(curNum) : 0);
-        if (payment != TrainSoldierType.Normal)
-            UpdateBtnEff();
-        City.TrainSoldierBuilding(m_selectSoldier, m_build_idu, count, seconds, payment, _ =>
-        {
-            Refresh();
-            if (payment != TrainSoldierType.Normal)
-            {
-                Welcome("queue_complete_4", count);
-                return;
-            }
-            UIMgr.instance.ShowMessage("msg_code_410");
-            CloseUI();
-        });
-    }
-
-    protected override void Collect(int type) => City.TrainSoldierBuildingEnd(type, m_build_idu, reply =>
-    {
-        if (reply.ContainsKey("error"))
-        {
-            CloseUI();
-            return;
-        }
-        UIMgr.instance.ShowMessage("queue_complete_4");
-        Refresh();
-    });
-
-    protected override void UseItems(string item, int count) =>
-        City.AccelTrainSoldier(item, count, m_build_idu, (int)enItemType.TRAIN_SPEED_UP, new(this, _ => Refresh()));
-
     /// <summary>Chooses what a task asks for and points at the button.</summary>
     void CheckTask()
     {
         var task = TaskManager.instance.waitTask;
         TaskManager.instance.waitTask = null;
-        if (task is not { type: TASK_SUB_TYPE.TRAINING_SOLIDER } || xSubObject("list").Find(task.target) is null || Batch is not null)
+        if (Batch is not null)
             return;
-        UpdateSelect(task.target);
-        if (gameObject.FindDeep("TrainingBtn") is not { Active: true } button)
-            return;
-        SetAmount(Math.Min(task.targetNum, curNum));
-        ArrowManager.ShowArrowAtObj(button, ArrowDirection.RIGHT);
+        if (task is { type: TASK_SUB_TYPE.TRAINING_SOLIDER } && Soldiers.gameObject.Find(task.target) is not null)
+        {
+            UpdateSelect(task.target);
+            if (gameObject.FindDeep("TrainingBtn") is { Active: true } button)
+                ArrowManager.ShowArrowAtObj(button, ArrowDirection.RIGHT);
+        }
+        if (IsWanted && UnLock(m_selectSoldier))
+            SetAmount(Tasks.m_curTask!.targetNum);
     }
+
+    /// <summary>The lord's next task asks for these soldiers.</summary>
+    bool IsWanted => Tasks.m_curTask is { type: TASK_SUB_TYPE.TRAINING_SOLIDER } task && task.target == m_selectSoldier;
 
     void UpdateList()
     {
-        var soldiers = (ConfigManager.GetConfig("soldier") ?? JsonTree.Empty).Where(row => ((JsonTree)row.Value!).GetString("up_need_build") == m_build_id).ToList();
-        xWidget<XList>("list").Fill(soldiers, (cell, row) =>
+        var soldiers = (ConfigManager.GetConfig("soldier") ?? JsonTree.Empty)
+            .Where(row => ((JsonTree)row.Value!).GetString("up_need_build") == m_build_id).ToList();
+        Soldiers.Fill(soldiers, (cell, row) =>
         {
             var isOpen = CheckSoldierActivity(row.Key);
             cell.Name = row.Key;
@@ -119,21 +119,47 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
         if (soldiers.TrueForAll(row => row.Key != m_selectSoldier))
             m_selectSoldier = soldiers[0].Key;
         UpdateSelect(Batch?.GetString("soldier_id") ?? m_selectSoldier);
+        Turn(IndexOf(m_selectSoldier) - Page / 2, true);
+    }
+
+    int IndexOf(string soldier) => Soldiers.children.FindIndex(cell => cell.gameObject.Name == soldier);
+
+    /// <summary>Lets the list begin with a soldier, as far as there are enough behind him.</summary>
+    void Turn(int first, bool instant = false)
+    {
+        var (view, cells, before, last) = (xWidget<ScrollView>("SubPanel"), Soldiers.children, m_first, Math.Max(0, Soldiers.count - Seen));
+        m_first = Math.Clamp(first, 0, last);
+        if (instant || m_first > before)
+            view.SetGameObjectOnView(cells[Math.Min(m_first + Seen, cells.Count) - 1].gameObject, instant);
+        if (instant || m_first < before)
+            view.SetGameObjectOnView(cells[m_first].gameObject, instant);
+        Show(m_first > 0, "preBtn");
+        Show(m_first < last, "nextBtn");
+    }
+
+    void SoldierSlider(bool isDown)
+    {
+        if (isDown)
+            return;
+        var way = Touches.Current.TotalDelta.X;
+        var index = IndexOf(m_selectSoldier) + (way > DRAG_OFFECT ? -1 : way < -DRAG_OFFECT ? 1 : 0);
+        if (index < 0 || index >= Soldiers.count)
+            return;
+        UpdateSelect(Soldiers.children[index].gameObject.Name);
+        Turn(index - Page / 2);
     }
 
     void UpdateSelect(string soldier)
     {
         m_selectSoldier = soldier;
-        foreach (var cell in xWidget<XList>("list"))
+        foreach (var cell in Soldiers)
         {
-            var (go, isChosen) = (cell.gameObject, cell.gameObject.Name == soldier);
-            var canRise = BetterSoldier(go.Name) is not null;
-            go.GetElement("Select").SetActive(isChosen);
-            go.GetElement("UpgradeArrow").SetActive(canRise);
-            if (isChosen)
-                xWidget<ScrollView>("SubPanel").SetGameObjectOnView(go);
+            var go = cell.gameObject;
+            go.GetElement("Select").SetActive(go.Name == soldier);
+            go.GetElement("UpgradeArrow").SetActive(BetterSoldier(go.Name) is not null);
         }
-        (m_selectSoldierView ??= new(xSubObject("SoldierInfo"))).UpdateView(soldier);
+        (m_selectSoldierView ??= new(xSubObject("SoldierInfo"))).UpdateView(soldier, isGrey: !CheckSoldierActivity(soldier));
+        ShowFlowItem();
 
         var row = ZemCityController.GetBuildingCfg(m_build_id, m_build_lv)!;
         maxNum = (int)MathF.Round(row.GetInt("effect.every_soldier_limit") * (1 + Buffs.GetBuffValue(BuffKeys.TRAIN_SCALING)));

@@ -1,8 +1,12 @@
 namespace Crownmere;
 
-/// <summary>The lord's army at home: how many soldiers of each kind stand by, and how many are wounded.</summary>
+/// <summary>The lord's army at home: how many soldiers of each kind stand by, how many are wounded, and how they stand in battle.</summary>
 public sealed class UITroopDetail : XUI
 {
+    const string Army = "tab";
+
+    const int Row = 76, Formations = 3 * 136;
+
     public UITroopDetail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>Opens when the server has told how the soldiers are.</summary>
@@ -18,6 +22,8 @@ public sealed class UITroopDetail : XUI
             UIHospitalCureSoldier.Show(hospital);
             CloseUI();
         });
+        xWidget<UIToggleEx>("Toggle").SetListener(OpenTab);
+        RefreshOn("soldier_formation");
         xWidget<EmptyState>("empty").SetNext(() =>
         {
             CloseUI();
@@ -30,6 +36,7 @@ public sealed class UITroopDetail : XUI
     {
         base.OnShow(e);
         UpdateArmyList(e.ps.GetSubJsonTreeList("soldier_list"));
+        xWidget<UIToggleEx>("Toggle").SetTab(Army, true);
     }
 
     /// <summary>Asks for the soldiers anew. Other screens call this by its name.</summary>
@@ -38,24 +45,41 @@ public sealed class UITroopDetail : XUI
     public void UpdateArmyList(List<JsonTree> soldierList)
     {
         var (sum, ready, hurt) = (Total(soldierList, "sum"), Total(soldierList, "curnum"), Total(soldierList, "hurt"));
-        var shown = soldierList.Where(static one => one.GetInt("curnum") > 0).OrderByDescending(static one => Row(one).GetInt("grade")).ToList();
+        var shown = soldierList.Where(static one => one.GetInt("curnum") > 0).OrderByDescending(static one => Table(one).GetInt("grade")).ToList();
         xWidget<XList>("armyList").Fill(shown, static (element, soldiers) =>
         {
             var id = soldiers.GetString("soldier_id");
             element.GetWidget<Sprite>("soldierIcon").SetSpriteName("Mini" + id);
-            element.GetWidget<Label>("soldierName").SetTextKey(Row(soldiers).GetString("name"));
+            element.GetWidget<Sprite>("soldierSmallIcon").SetSpriteName(ZemCityController.GetSoldierTypeSpriteName(id));
+            element.GetWidget<Label>("soldierName").SetTextKey(Table(soldiers).GetString("name"));
             element.GetWidget<Label>("soldierNum").SetText(XUtil.ToFormatString(soldiers.GetInt("curnum"), 1));
-            element.SetListener(_ => UISoldierDetail.Show(id));
+            element.SetListener(_ => UISoldierDetail.Show(id, 1));
         });
         xLabel("CurSoldier").SetText($"{Localization.Get("castle_tDs")}: {XUtil.ToFormatString(sum - hurt, 1)}");
         xLabel("rightInfo").SetText($"{Localization.Get("warChariot_standbyForce")}: {XUtil.ToFormatString(Math.Max(0, ready), 1)}");
         Elements.Find<Label>(gameObject, "HurtSoldier").SetText($"{Localization.Get("warChariot_woundedSoldier")}: {XUtil.ToFormatString(hurt, 1)}");
         gameObject.GetElement("DownInfo").SetActive(hurt > 0);
         gameObject.GetElement("empty").SetActive(shown.Count == 0);
-        topFrame!.FitTo(xWidget<ScrollView>("Panel"), shown.Count * 76, shown.Count > 0 ? 76 : EmptyState.RoomWithStep);
+        // Both pages fit.
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), Math.Max(shown.Count * Row, Formations - Row), Row);
+    }
+
+    protected override void Refresh()
+    {
+        var used = Math.Max(1, Player.GetInt("soldier_formation"));
+        xWidget<XList>("marchInfo").Fill(TroopFormation.All, (row, formation) => row.GetComponent<FormationRow>()!
+            .Show(formation, formation.Id == used, () => City.ReqSoldierFormation(formation.Id, null)));
+    }
+
+    void OpenTab()
+    {
+        var isArmy = xWidget<UIToggleEx>("Toggle").currentTab.Alive()?.gameObject.Name == Army;
+        xSubObject("armyInfo").SetActive(isArmy);
+        xSubObject("marchInfo").SetActive(!isArmy);
+        Refresh();
     }
 
     static int Total(List<JsonTree> soldiers, string what) => soldiers.Sum(one => one.GetInt(what));
 
-    static JsonTree Row(JsonTree soldiers) => ConfigManager.GetConfig("soldier", soldiers.GetString("soldier_id")) ?? JsonTree.Empty;
+    static JsonTree Table(JsonTree soldiers) => ConfigManager.GetConfig("soldier", soldiers.GetString("soldier_id")) ?? JsonTree.Empty;
 }

@@ -24,6 +24,8 @@ public sealed class UIHospitalCureSoldier : WorkScreen
 
     protected override ZemShopController.EUseDiamondTipFlag DiamondFlag => ZemShopController.EUseDiamondTipFlag.HOSPITAL_CURE_SOLDIER;
 
+    protected override int PriceSeconds => 2;
+
     static IEnumerable<JsonTree> Wounded =>
         Soldiers.GetSoldierListSort().Where(static soldiers => soldiers.GetInt("hurt") > 0);
 
@@ -51,6 +53,8 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.CURE_SOLDIER } && gameObject.FindDeep("TrainingBtn") is { Active: true } button)
             ArrowManager.ShowArrowAtObj(button);
         TaskManager.instance.waitTask = null;
+        GuideActionManager.ForceAddClickRect("TreatBtn", gameObject.GetElement("TrainingBtn"));
+        GuideActionManager.AddClickRect("Close", gameObject.GetElement("Close"));
         GuideManager.Tell("EnterView", nameof(UIHospitalCureSoldier));
     }
 

@@ -106,6 +106,7 @@ public sealed partial class UIChurchRevivalSoldier : XUI
             return;
         }
         m_seen.Add(Tab);
+        xLabel("title").SetTextKey(Tab == SoulTab ? "build_name_B38" : "emergencyRoom");
         xSubObject("ChurchPanel").SetActive(Tab == SoulTab);
         xSubObject("RevivePanel").SetActive(Tab == EmergencyTab);
         if (Tab == SoulTab)

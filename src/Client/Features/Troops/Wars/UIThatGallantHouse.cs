@@ -82,6 +82,7 @@ public sealed partial class UIThatGallantHouse : XUI
     {
         xLabel("Tips").SetText(Localization.Get(Rules.Rules.Emergency == "" ? "war_goddess_desc"
             : "shelterDesc", Percent(Rules.Rules.Part), Percent(Rules.Rules.Emergency)));
+        xSubObject("ReviveBtn").SetActive(m_type != ActivityType.type_empire_view || Rules.IsHere(m_data));
         xSubObject("ReviveBtn").SetPossible(CanRevive);
         xLabel("ReviveBtn/Label").SetTextKey(IsDone ? "goddess_done" : "word_Revive");
         xSubObject("DownTime").SetActive(m_type == ActivityType.type_ancient);
@@ -94,13 +95,19 @@ public sealed partial class UIThatGallantHouse : XUI
     {
         if (!IsActive())
             return;
-        var (fallen, woken) = (Sum(reply, "dead_soldier"), Sum(reply, "wake_up_soldier"));
-        m_data["wake_up"] = reply["wake_up"] ?? Done;
-        foreach (var part in (ReadOnlySpan<string>)["dead_soldier", "wake_up_soldier"])
-            if (reply.GetSubJsonTree(part) is { } soldiers)
-                m_data[part] = soldiers;
-        UIMgr.instance.ShowMessage(Localization.Get("war_emperorWakeUpdesc", XUtil.ToFormatString(fallen, 1),
-            XUtil.ToFormatString(woken, 1)));
+        if (m_type == ActivityType.type_empire_view)
+        {
+            foreach (var part in (ReadOnlySpan<string>)["wake_up", "dead_soldier", "wake_up_soldier"])
+                m_data[part] = reply[part];
+            UIMgr.instance.ShowMessage(Localization.Get("war_emperorWakeUpdesc", XUtil.ToFormatString(Sum(reply, "dead_soldier"), 1),
+                XUtil.ToFormatString(Sum(reply, "wake_up_soldier"), 1)));
+        }
+        else
+        {
+            m_data["wake_up"] = m_type == ActivityType.type_ancient ? m_data["wake_up_time"] : Done;
+            m_data.Remove("dead_soldier");
+            UIMgr.instance.ShowMessage("church_suc_revive");
+        }
         UpdateUI();
     }
 

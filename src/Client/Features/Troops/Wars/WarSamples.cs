@@ -14,6 +14,12 @@ sealed class WarSamples : ISamples
             OpenGoddess(UIThatGallantHouse.ActivityType.type_empire_view, "empireView.pk_end_time", Now - 60),
         ["ThatGallantHouseUI kingdoms"] = static () =>
             OpenGoddess(UIThatGallantHouse.ActivityType.type_cross_war, "crossWarView.end_time", Now - 60),
+        ["ThatGallantHouseUI ancient"] = static () =>
+        {
+            Player.SetSubJsonTree("activityCalendar.data", new() { ["0"] = JsonTree.Create("key", "ANCIENT", "activityTime",
+                new List<JsonTree> { JsonTree.Create("startTime", Now - ConfigManager.rules.GetInt("goddess_time1.0") - Day) }) }, false);
+            OpenGoddess(UIThatGallantHouse.ActivityType.type_ancient, "ancient_sample", 1);
+        },
     };
 
     static JsonTree Fallen => JsonTree.Create("S30", 420, "S28", 1260, "S24", 3100, "S16", 800, "S7", 95);
@@ -37,6 +43,6 @@ sealed class WarSamples : ISamples
         foreach (var id in Fallen.GetKeysArray())
             woken[id] = Fallen.GetInt(id) / 2;
         UIMgr.instance.ShowUI("ThatGallantHouseUI", JsonTree.Create("type", (int)war,
-            "data", JsonTree.Create("dead_soldier", Fallen, "wake_up_soldier", woken, "wake_up", 0)));
+            "data", JsonTree.Create("dead_soldier", Fallen, "wake_up_soldier", woken, "wake_up", 0, "wake_up_time", Now)));
     }
 }

@@ -19,7 +19,7 @@ public sealed class UIDestroyTrap : XUI
         xButton("DestroyTrapBtn").SetListener(_ =>
         {
             if (Amount.curNum < 1)
-                UIMgr.instance.ShowMessage("Maincity_136");
+                UIMgr.instance.ShowMessage("guild_inputNumber");
             else if (viewData!.GetInt("type") == Damaged)
                 City.DelRepairTraps(Amount.curNum, viewData.GetString("trap_id"), _ => End());
             else

@@ -36,8 +36,11 @@ public sealed class UITrapRepair : XUI
         xWidget<Toggle>("allSelectBtn").OnChange.Add(toggle => Rows.ForEach(row => row.Choose(toggle.Value ? int.MaxValue : 0)));
         xButton("RepairBtn").SetListener(_ =>
         {
-            if (HasChosen() && xWidget<Costs>("ResInfo").IsEnoughOrOffer())
-                Repair(InTime);
+            if (!HasChosen())
+                return;
+            // What the player sees may be old; the server decides.
+            xWidget<Costs>("ResInfo").IsEnoughOrOffer();
+            Repair(InTime);
         });
         xButton("SpeedRepairBtn").SetListener(_ =>
         {
@@ -110,6 +113,7 @@ public sealed class UITrapRepair : XUI
             seconds += trap.GetInt("train_time") * trap.GetFloat("time_cost_rate") * count;
         }
         m_price = (int)seconds;
+        xLabel("SelectRepairNum").SetText($"{Localization.Get("preset_used")}: {XUtil.ToFormatString(Rows.Sum(static row => row.Chosen), 1)}");
         xWidget<Costs>("ResInfo").Show(goods.GetKeysArray().Select(id => (id, (long)MathF.Round(goods.GetFloat(id)))), ShowCosts);
         xLabel("NeedTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(m_price), m_price));
         xLabel("NeedDiamond").SetText(XUtil.ToFormatString(m_price, 1));

@@ -5,6 +5,8 @@ public sealed class UITrapWorkShop : XUI
 {
     const int InTime = 0, AtOnce = 1, WholeTraps = 1;
 
+    static readonly string[] s_properties = ["atk_p", "def_p", "hp_max", "def_m", "ran_h", "spd_a"];
+
     string trap_id = "";
     int m_need_diamond;
 
@@ -27,8 +29,11 @@ public sealed class UITrapWorkShop : XUI
         base.OnStart();
         xButton("TrainingBtn").SetListener(_ =>
         {
-            if (MayBuild() && xWidget<Costs>("ResInfo").IsEnoughOrOffer())
-                Build(InTime);
+            if (!MayBuild())
+                return;
+            // What the player sees may be old; the server decides.
+            xWidget<Costs>("ResInfo").IsEnoughOrOffer();
+            Build(InTime);
         });
         xButton("SpeedTrainingBtn").SetListener(_ =>
         {
@@ -58,12 +63,12 @@ public sealed class UITrapWorkShop : XUI
         xWidget<Sprite>("TrapIcon").SetSpriteName("Rect" + trap_id);
         xLabel("TrapNum").SetText($"{Localization.Get("trap_ready")}: {XUtil.ToFormatString(ready, 1)}");
         xSubObject("DestroyBtn").SetActive(ready > 0);
-        (string, int)[] values = [("trap_strength", trapCfg.GetInt("strength")), ("trap_attack", property.GetInt("atk_p")),
-            ("trap_health", property.GetInt("hp_max"))];
-        xWidget<XList>("list").Fill(values, static (row, value) =>
+        List<(string Name, string Value)> values =
+            [("strength", XUtil.ToFormatString(trapCfg.GetInt("strength"), 1)), ("trap_against", Localization.Get(trapCfg.GetString("restrain_arm")))];
+        xWidget<XList>("list").Fill(values.Concat(s_properties.Select(name => (name, XUtil.ToFormatString(property.GetInt(name), 1)))), static (row, value) =>
         {
             row.GetWidget<Label>("leftLab").SetTextKey(value.Item1);
-            row.GetWidget<Label>("rightLab").SetText(XUtil.ToFormatString(value.Item2, 1));
+            row.GetWidget<Label>("rightLab").SetText(value.Item2);
         });
         Amount.SetNum(Room, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowCosts);
         Amount.SetNum(1);
@@ -84,7 +89,7 @@ public sealed class UITrapWorkShop : XUI
             .Select(id => (Id: id, Amount: (long)MathF.Round(each.GetFloat(id) * count))).ToList();
         var seconds = (int)MathF.Round(trapCfg.GetInt("train_time") * count / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_TRAP)));
         m_need_diamond = ZemItemController.GetNeedDiamond(EnumGameID.time, seconds)
-            + costs.Sum(static cost => ZemItemController.GetNeedDiamond(cost.Id, cost.Amount - Lord.GetRes(cost.Id)));
+            + costs.Where(static cost => Cost.Owned(cost.Id) < cost.Amount).Sum(static cost => ZemItemController.GetNeedDiamond(cost.Id, cost.Amount));
         xWidget<Costs>("ResInfo").Show(costs, ShowCosts);
         xLabel("realTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
         xLabel("Dvalue").SetText(XUtil.ToFormatString(m_need_diamond, 1));
@@ -96,7 +101,7 @@ public sealed class UITrapWorkShop : XUI
     bool MayBuild()
     {
         if (Room < 1)
-            UIMgr.instance.ShowMessage("trap_no_room");
+            UIMgr.instance.ShowMessage("msg_code_109");
         else if (City.GetTrapdata is not null)
             UIMgr.instance.ShowMessage("Maincity_193");
         return Room >= 1 && City.GetTrapdata is null && Amount.curNum > 0;
@@ -104,7 +109,7 @@ public sealed class UITrapWorkShop : XUI
 
     void Build(int quick) => City.TrainTraps(Amount.curNum, trap_id, _ =>
     {
-        UIMgr.instance.ShowMessage("trap_begun");
+        UIMgr.instance.ShowMessage("Maincity_193");
         CloseUI();
         UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");
     }, quick);

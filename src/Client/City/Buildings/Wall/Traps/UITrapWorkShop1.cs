@@ -5,6 +5,9 @@ public sealed class UITrapWorkShop1 : XUI
 {
     const int Tiers = 5, KindsInTier = 3;
 
+    /// <summary>The trap that the player opened last; it stays in sight.</summary>
+    string m_selected = "";
+
     string build_id = "";
     int build_lv;
 
@@ -34,8 +37,16 @@ public sealed class UITrapWorkShop1 : XUI
         (build_id, build_lv) = (e.ps.GetString("build_id"), e.ps.GetInt("build_lv"));
         UpdateUI();
         xWidget<ScrollView>("Panel").ResetPosition();
-        if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.Train_Trap } task && gameObject.FindDeep(task.target) is { } cell)
-            ArrowManager.ShowArrowAtObj(cell);
+        if (TaskManager.instance.waitTask is not { type: TASK_SUB_TYPE.Train_Trap } task || gameObject.FindDeep(task.target) is not { } cell)
+            return;
+        xWidget<ScrollView>("Panel").SetGameObjectOnView(cell, true);
+        ArrowManager.ShowArrowAtObj(cell, ArrowDirection.RIGHT);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        m_selected = "";
     }
 
     /// <summary>Shows everything anew. Others call this by its name.</summary>
@@ -51,6 +62,8 @@ public sealed class UITrapWorkShop1 : XUI
                 .Fill(Enumerable.Range(tier * KindsInTier + 1, KindsInTier).Select(static number => $"T{number}"),
                 (cell, id) => ShowTrap(cell, id, unlocked.Contains(id)));
         });
+        if (m_selected != "")
+            xWidget<ScrollView>("Panel").SetGameObjectOnView(gameObject.FindDeep(m_selected), true);
         ShowWork();
     }
 
@@ -71,7 +84,10 @@ public sealed class UITrapWorkShop1 : XUI
         cell.SetListener(_ =>
         {
             if (isUnlocked)
+            {
+                m_selected = id;
                 UITrapWorkShop.Show(id, City.GetTrapnum(id), Effect.GetInt("trap_num"));
+            }
             else
                 UIMgr.instance.ShowMessage(Localization.Get("msg_deblock_defense", GetUnlockLv(id)));
         });
