@@ -67,7 +67,7 @@ public sealed class SoldierScreenTests : GameTest
         Assert.InRange(City.GetBuildingTrainData(Barracks)!.GetInt("time") - Now, 1, 150 * 5 - 60);
         Do(_ => UITrainingSoldier.Show(Barracks));
         Tap("upgrade_btn");
-        Assert.Equal("This barracks is busy.", Messages.Last());
+        Assert.Equal("msg_impossible_upgrade", Messages.Last());
         AssertInStep();
     }
 
