@@ -7,7 +7,7 @@ public sealed partial class UITrainingSoldier
 {
     const string PowerTimer = "showCombatPower";
     const int PowerSeconds = 2;
-    const float FlightSeconds = 0.3f, SecondsPerPoint = 0.01f, LongestCount = 1, FlowHeight = 36, FlowSeconds = 4;
+    const float FlightSeconds = 0.3f, SecondsPerPoint = 0.01f, LongestCount = 1, FlowHeight = 36;
 
     readonly List<GameObject> m_flowObjectList = [];
 
@@ -26,20 +26,23 @@ public sealed partial class UITrainingSoldier
     /// <summary>Lets a number rise beside a soldier: so many of him have come.</summary>
     public void AddSoldierFlowTip(string id, int showNum)
     {
-        var tip = UIMgr.instance.PlayFX(gameObject.GetWidget<Widget>("SoldierNum"), "ui/flow_soldier_add", FlowSeconds)!;
-        tip.Name = id;
+        var tip = XStyleMgr.AddWidget(xSubObject("UI"), "flow_soldier_add")!;
+        (tip.Name, tip.Position) = (id, xSubObject("SoldierNum").Position);
         tip.GetWidget<Label>("tip").SetText($"+{XUtil.ToFormatString(showNum, 1)}");
-        m_flowObjectList.RemoveAll(static shown => !shown.IsAlive());
         m_flowObjectList.Add(tip);
         ShowFlowItem();
         StartFlow(tip);
     }
 
     /// <summary>The number stands, rises and fades, one after the other.</summary>
-    static void StartFlow(GameObject tip)
+    void StartFlow(GameObject tip)
     {
         var place = tip.LocalPosition;
-        Move("position", 1, place, () => Move("position", 1, place + new Vector3(0, FlowHeight, 0), () => Move("alpha", 0.5f, 0, tip.Destroy)));
+        Move("position", 1, place, () => Move("position", 1, place + new Vector3(0, FlowHeight, 0), () => Move("alpha", 0.5f, 0, () =>
+        {
+            m_flowObjectList.Remove(tip);
+            XStyleMgr.DestroyWidget(tip);
+        })));
 
         void Move(string type, float seconds, object end, Action then) =>
             new UITweenMonitor().Start(tip, JsonTree.Create("type", type, "duration", seconds, type, end), then);
@@ -49,7 +52,7 @@ public sealed partial class UITrainingSoldier
     void ShowFlowItem()
     {
         foreach (var tip in m_flowObjectList)
-            tip.Alive()?.SetActive(tip.Name == m_selectSoldier);
+            tip.SetActive(tip.Name == m_selectSoldier);
     }
 
     void UpdateBtnEff() => UIMgr.instance.PlayFX(gameObject.GetWidget<Widget>("now"), "ui/baobing_01", 1);

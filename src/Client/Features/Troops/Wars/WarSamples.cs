@@ -17,7 +17,7 @@ sealed class WarSamples : ISamples
         ["ThatGallantHouseUI ancient"] = static () =>
         {
             Player.SetSubJsonTree("activityCalendar.data", new() { ["0"] = JsonTree.Create("key", "ANCIENT", "activityTime",
-                new List<JsonTree> { JsonTree.Create("startTime", Now - ConfigManager.rules.GetInt("goddess_time1.0") - Day) }) }, false);
+                new List<JsonTree> { JsonTree.Create("startTime", Now - ConfigManager.rules.GetInt("goddess_time1.1") + Day) }) }, false);
             OpenGoddess(UIThatGallantHouse.ActivityType.type_ancient, "ancient_sample", 1);
         },
     };
