@@ -73,7 +73,15 @@ public sealed partial class GameServer : IAsyncDisposable
     public string SocketUrl => SocketOf(Url);
 
     /// <summary>What the client's server settings must say to reach this server.</summary>
-    public JsonTree ClientSettings => SettingsFor(Url);
+    public JsonTree ClientSettings
+    {
+        get
+        {
+            var settings = SettingsFor(Url);
+            settings.Merge(Actions.Group<WebOrders>().Settings(Url));
+            return settings;
+        }
+    }
 
     /// <summary>The same for a server of this kind that runs elsewhere.</summary>
     public static JsonTree SettingsFor(string url) => JsonTree.Create(

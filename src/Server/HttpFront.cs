@@ -19,6 +19,10 @@ public sealed class HttpFront(GameServer server)
             await new Gate(server).Run(await context.WebSockets.AcceptWebSocketAsync());
         else if (context.Request.Path.Value is "/index.php" or "/proxy.php")
             await Act(context);
+        else if (context.Request.Path.Value is "/" + WebOrders.Page)
+            await ShowPage(context);
+        else if (context.Request.Path.Value is "/" + WebOrders.Confirmation)
+            await Write(context, server.InTurn(() => Orders.Confirm(Values(context.Request))));
         else if (context.Request.Path.Value is { } path && path.StartsWith(Pictures, StringComparison.Ordinal))
             await Show(context, server.InTurn(() => server.Actions.Group<PhotoActions>().Read(path[Pictures.Length..])));
         else if (m_files.Read(context.Request.Path.Value ?? "") is { } file)
@@ -27,10 +31,35 @@ public sealed class HttpFront(GameServer server)
             context.Response.StatusCode = StatusCodes.Status404NotFound;
     }
 
+    WebOrders Orders => server.Actions.Group<WebOrders>();
+
     async Task Act(HttpContext context)
     {
         var request = await ReadRequest(context.Request);
+        // The player's browser asks for these, and wants a page.
+        if (request.GetString("method") is "ShopAction.xsollaCreateOrder" or "ShopAction.pwCreateOrder")
+        {
+            var reply = JsonTree.Parse(server.Answer(request.GetString("method"), request));
+            context.Response.Redirect(reply?.GetString("info.page") is { Length: > 0 } page ? page : "/" + WebOrders.Page);
+            return;
+        }
         await server.Mischief.Spoil(context, server.Answer(request.GetString("method"), request), Write);
+    }
+
+    async Task ShowPage(HttpContext context)
+    {
+        var reply = server.Try("A payment page", () => JsonTree.Create("page", Orders.Read(Values(context.Request))));
+        context.Response.ContentType = "text/html; charset=utf-8";
+        (context.Response.Headers.CacheControl, context.Response.Headers.XFrameOptions) = ("no-store", "DENY");
+        await context.Response.WriteAsync(reply.GetString("info.page") is { Length: > 0 } page ? page : "This payment can't be made.");
+    }
+
+    static JsonTree Values(HttpRequest request)
+    {
+        var values = new JsonTree();
+        foreach (var (name, value) in request.Query)
+            values[name] = value.ToString();
+        return values;
     }
 
     /// <summary>Everything the request carries, as texts: the account log-in sends its fields in the address, all others in the body.</summary>

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 /// <summary>What the player owns: resources and currencies by their codes, everything else by item ids.</summary>
 public sealed partial class Player
 {
-    static readonly FrozenSet<string> s_resources = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "HCOIN", "R", "D_R"];
+    static readonly FrozenSet<string> s_resources = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "HCOIN", "R", "D_R", "CCP"];
 
     /// <summary>All resources. A reply's "money" replaces the client's whole record, so it always gets this whole one.</summary>
     public JsonTree Money => State.GetSubJsonTree("user_info.score")!;

@@ -119,6 +119,36 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Red_diamonds_and_vouchers_pay_for_packs()
+    {
+        const string ForRedDiamonds = "981", Another = "982";
+        Given(static state =>
+        {
+            foreach (var money in (string[])["D_R", "CCP"])
+                state.SetInt("user_info.score." + money, 500);
+            state.SetSubJsonTree("boatView.special", JsonTree.Create(ForRedDiamonds, 1, Another, 1));
+        });
+        GoHome();
+        var diamonds = Lord.Count("D");
+        Game.Shop.BuyItem(ForRedDiamonds);
+        Settle();
+        Tap("btn2");
+        // A part of the price comes back.
+        Assert.Equal((diamonds + 500, 25), (Lord.Count("D"), Lord.Count("D_R")));
+        Assert.False(Screens.IsUIActive("RedDOrMoneyBuyUI"));
+
+        Game.Shop.CashCouponPurchase("101", null);
+        Settle();
+        Tap("btn");
+        Assert.Equal(0, Game.Shop.CCP);
+        AssertInStep();
+
+        ZemShopController.BuyDiamondByDR(Another, null);
+        Settle();
+        Assert.Equal([Crownmere.Server.Refusal.NotEnough], Refused);
+    }
+
+    [Fact]
     public void Soul_stones_get_dearer()
     {
         UIStoneStoreShop.Show();

@@ -1,4 +1,5 @@
 using System.Net;
+using Microsoft.AspNetCore.Http;
 using Crownmere.Server;
 using Crownmere.Tests.Server;
 
@@ -75,9 +76,22 @@ public sealed class Wire : Component
     /// <summary>Answers as the server's own door would: whatever a request carries arrives as text.</summary>
     sealed class Requests(Wire wire) : HttpMessageHandler
     {
+        /// <summary>Pages and files come through the server's real door.</summary>
+        async Task<HttpResponseMessage> Knock(Uri address)
+        {
+            var visit = new DefaultHttpContext { Request = { Method = "GET", Path = address.AbsolutePath, QueryString = new(address.Query) }, Response = { Body = new MemoryStream() } };
+            await new HttpFront(wire.Server).Handle(visit);
+            var reply = new HttpResponseMessage((HttpStatusCode)visit.Response.StatusCode) { Content = new ByteArrayContent(((MemoryStream)visit.Response.Body).ToArray()) };
+            if (visit.Response.Headers.Location.ToString() is { Length: > 0 } elsewhere)
+                reply.Headers.Location = new(elsewhere, UriKind.Relative);
+            return reply;
+        }
+
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken end)
         {
             wire.Note();
+            if (request.Method == HttpMethod.Get)
+                return await Knock(request.RequestUri!);
             var fields = new JsonTree();
             Read(request.RequestUri!.Query.TrimStart('?'));
             if (request.Content is MultipartFormDataContent parts)

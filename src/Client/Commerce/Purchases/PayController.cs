@@ -36,6 +36,26 @@ public partial class PayController : XActorBehaviour, IOrderVerifier
             UIMgr.instance.ShowMessage("s_recharge_not_open");
     }
 
+    /// <summary>Lets the player pay for a pack as its row in the table says.</summary>
+    /// <param name="method">The way that he has chosen, where there are several.</param>
+    public static void Request(string pack, string method = "")
+    {
+        if (ConfigManager.GetConfig(Packs, pack)?.Clone() is not { } order)
+            return;
+        order["recharge_id"] = pack;
+        if (method != "")
+            order["method_type"] = method;
+        GlobalManager.main_actor.GetComponent<PayController>()?.RequestPay(order);
+    }
+
+    /// <summary>Has the server make an order for a payment that needs one beforehand.</summary>
+    /// <param name="cb">Gets the server's order.</param>
+    public static void CreateEmptyOrder(JsonTree order, string orderType, UIEventCallback cb)
+    {
+        order["order_type"] = orderType;
+        Ask("/payMgr/createEmptyOrder", JsonTree.Create("order", order), reply => cb(reply.GetSubJsonTree("order") ?? JsonTree.Empty));
+    }
+
     /// <summary>Makes an order of a request and keeps it.</summary>
     public JsonTree GetReqOrder(JsonTree sku)
     {

@@ -40,8 +40,11 @@ public sealed partial class ZemShopController
                 UIMgr.instance.ShowOKMessageBox(Localization.Get("youCanntBeArgentine", Localization.Get(currency)));
             else if (error != HttpController.Ok)
                 UIMgr.instance.ShowMessage(error);
-            else if (Player.IsOfficial && reply.ContainsKey("pay_methods") && Doors.To("UIModesOfPayment.ShowUI", reply) is { } choose)
-                choose();
+            else if (Player.IsOfficial && reply.ContainsKey("pay_methods"))
+            {
+                reply["id"] = type;
+                UIModesOfPayment.ShowUI(reply);
+            }
             else
                 cb?.Invoke(reply);
         }, isHandleError: true);
@@ -59,7 +62,7 @@ public sealed partial class ZemShopController
         Ask("ShopAction.getPaymentDailyByType", JsonTree.Create("type", type), cb);
 
     /// <summary>The country of the player's account at the store.</summary>
-    public static string cc() => GooglePayPrimeAdapter.instance.m_countryCode.ToLowerInvariant();
+    public static string cc() => (UserPlatformMgr.instance.m_payAdapter as StoreAdapter)?.m_countryCode.ToLowerInvariant() ?? "";
 
     public static bool IsUsCountry() => cc() is "us" or "usa";
 
@@ -138,10 +141,10 @@ public sealed partial class ZemShopController
             reply["pay_methods"] = new JsonTree();
         var byWeb = reply.GetInt("pay_methods.Xsolla") == 1 && (Player.isAdmin() || IsUsCountry() && IsOpenXsollaBuy());
         var byRedDiamonds = Features.CheckFeatureIsUnlock(RedDiamonds) && CanBuyAmbrite(pack) && Lord.D_R >= row.GetInt("price_D_R");
-        if (byWeb && Doors.To("UIComfirmPayment", pack, reply) is { } confirm)
-            confirm();
-        else if (byRedDiamonds && Doors.To("UIRedDOrMoneyBuy", pack, row) is { } choose)
-            choose();
+        if (byWeb)
+            UIComfirmPayment.Show(pack, reply);
+        else if (byRedDiamonds)
+            UIRedDOrMoneyBuy.Show(pack, row);
         else
         {
             var order = row.Clone();

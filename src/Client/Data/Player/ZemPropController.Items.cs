@@ -10,7 +10,7 @@ public sealed partial class ZemPropController
     const int Hallow = 216;
 
     /// <summary>Ids that stand for money and resources, not for things in the bag.</summary>
-    static readonly HashSet<string> s_resources = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "HCOIN", "R", "D_R"];
+    static readonly HashSet<string> s_resources = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "HCOIN", "R", "D_R", "CCP"];
 
     /// <summary>Adds the changes of a list of items.</summary>
     /// <param name="syncItem">The list.</param>

@@ -45,7 +45,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
         if (WhyNot(player, pack, Server.Tables.Row("payment_pc_h5", pack)) is { } reason)
             throw new Refusal(reason);
         player.Notes.AddInt($"{Begun}.{pack}", 1);
-        return JsonTree.Create("pay_methods", new JsonTree());
+        return JsonTree.Create("pay_methods", JsonTree.Create("Xsolla", 1, "Terminal3", 1), "last_pay_channel", WebOrders.LastChannel(player));
     }
 
     /// <summary>Says whether a payment has come in. It credits nothing itself.</summary>

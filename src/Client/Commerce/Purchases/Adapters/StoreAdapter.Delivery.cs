@@ -1,11 +1,12 @@
 namespace Crownmere;
 
 /// <remarks>How what was paid comes to the player: the store forgets it, the server credits it, and until then the receipt is kept.</remarks>
-public sealed partial class GooglePayPrimeAdapter
+public abstract partial class StoreAdapter
 {
     const string Done = "order is finish", Refused = "msg_code_804"; // sic
 
-    static readonly UndeliveredPurchases s_undelivered = new("purchaseJson");
+    /// <summary>Receipts that the server hasn't answered for.</summary>
+    protected abstract UndeliveredPurchases Undelivered { get; }
 
     /// <summary>Paid purchases that the store still held when it was opened.</summary>
     List<StorePurchase> m_purchases = [];
@@ -31,7 +32,7 @@ public sealed partial class GooglePayPrimeAdapter
     public void consumePurchaseSucceededEvent(StorePurchase purchase)
     {
         var order = OrderOf(purchase);
-        Deliver(order, s_undelivered.All.GetString(order), purchase.Product);
+        Deliver(order, Undelivered.All.GetString(order), purchase.Product);
     }
 
     public void consumePurchaseFailedEvent(string error)
@@ -43,7 +44,7 @@ public sealed partial class GooglePayPrimeAdapter
     /// <summary>Sends again what was paid and not credited.</summary>
     public void ReplacementOrder(string purchaseJson)
     {
-        var all = purchaseJson == "" ? s_undelivered.All : JsonTree.Parse(purchaseJson) ?? JsonTree.Empty;
+        var all = purchaseJson == "" ? Undelivered.All : JsonTree.Parse(purchaseJson) ?? JsonTree.Empty;
         foreach (var order in all.GetKeys())
             Deliver(order, all.GetString(order));
     }
@@ -62,14 +63,14 @@ public sealed partial class GooglePayPrimeAdapter
     /// <summary>The receipt is kept first: once the store has forgotten a purchase, nobody else knows of it.</summary>
     void Consume(StorePurchase purchase)
     {
-        var receipt = JsonTree.Create("signature", purchase.Signature, "data", purchase.Receipt);
+        var receipt = Describe(purchase);
         if (purchase.Account != "")
             receipt["itemId"] = purchase.Account;
         if (m_skuList.Find(product => product.Id == purchase.Product) is { } product)
             receipt["currency_type"] = product.Currency;
         if (m_order?.GetInt("click_from") is not (null or 0) and var from)
             receipt["click_from"] = from;
-        s_undelivered.Keep(OrderOf(purchase), receipt);
+        Undelivered.Keep(OrderOf(purchase), receipt);
         if (m_ServiceConnectedState == Connected)
             PretendStore.Consume(purchase);
         else
@@ -80,16 +81,22 @@ public sealed partial class GooglePayPrimeAdapter
         }
     }
 
+    /// <summary>A purchase as the server wants to read it. Whose it is and of which pack is added.</summary>
+    protected abstract JsonTree Describe(StorePurchase purchase);
+
+    /// <summary>The action that takes this store's receipts, and its field for them.</summary>
+    protected abstract (string Action, string Field) Office { get; }
+
     /// <param name="bought">The product, when it was bought just now.</param>
-    void Deliver(string order, string receipt, string? bought = null) => ZemBridge.instance.Request("MobileAction.androidExcPurchase",
-        JsonTree.Create("purchaseJson", receipt), (_, _, error, reply) =>
+    void Deliver(string order, string receipt, string? bought = null) => ZemBridge.instance.Request(Office.Action,
+        JsonTree.Create(Office.Field, receipt), (_, _, error, reply) =>
         {
             if (reply.GetInt("else_order") == 1)
                 return;
             if (bought is not null)
                 EndPurchase();
             if (error is HttpController.Ok or Done or Refused)
-                s_undelivered.Remove(order);
+                Undelivered.Remove(order);
             if (error == HttpController.Ok && bought is not null)
                 GlobalManager.eventService.FireEvent("pay_on_success", JsonTree.Create("actor_uid", Lord.uid, "actor_name", Lord.name,
                     "userID", GlobalManager.userInfo.GetString("userID"), "recharge_id", bought));

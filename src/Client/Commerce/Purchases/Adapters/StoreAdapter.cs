@@ -6,7 +6,7 @@ namespace Crownmere;
 /// Sells packs through a store: takes over its prices, lets the player pay there, and hands the receipt to the server. A receipt is
 /// kept from the payment until the server has answered for it.
 /// </summary>
-public sealed partial class GooglePayPrimeAdapter : XSmartBehaviour, IPayAdapter, IStoreListener
+public abstract partial class StoreAdapter : XSmartBehaviour, IPayAdapter, IStoreListener
 {
     const int Connected = 0, Connecting = 1;
 
@@ -19,11 +19,11 @@ public sealed partial class GooglePayPrimeAdapter : XSmartBehaviour, IPayAdapter
 
     JsonTree? m_order;
 
-    /// <summary>The one on the root's object, which is there as soon as somebody asks.</summary>
-    public static GooglePayPrimeAdapter instance => GlobalManager.sdk_node.CheckAddComponent<GooglePayPrimeAdapter>();
-
     /// <summary>The country of the player's account at the store.</summary>
     public string m_countryCode { get; private set; } = "";
+
+    /// <summary>The column with the store's names for the packs.</summary>
+    protected abstract string ProductColumn { get; }
 
     protected override void Awake()
     {
@@ -84,7 +84,7 @@ public sealed partial class GooglePayPrimeAdapter : XSmartBehaviour, IPayAdapter
             return "msg_cantPay in purchasing";
         if (m_ServiceConnectedState == Connected)
         {
-            m_cur_purchase_id = order.GetString("Android_id");
+            m_cur_purchase_id = order.GetString(ProductColumn);
             PretendStore.Buy(m_cur_purchase_id, Account(order.GetString("recharge_id")));
             return "event_mode";
         }

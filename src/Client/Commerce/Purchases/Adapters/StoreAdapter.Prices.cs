@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Crownmere;
 
 /// <remarks>The store's prices, which take the place of those in the tables.</remarks>
-public sealed partial class GooglePayPrimeAdapter
+public abstract partial class StoreAdapter
 {
     List<StoreProduct> m_skuList = [];
 
@@ -22,7 +22,7 @@ public sealed partial class GooglePayPrimeAdapter
     void AskForPrices()
     {
         if (m_ServiceConnectedState == Connected)
-            PretendStore.AskForProducts(Packs.Select(static pack => pack.GetString("Android_id")).Where(static id => id != "").ToHashSet());
+            PretendStore.AskForProducts(Packs.Select(pack => pack.GetString(ProductColumn)).Where(static id => id != "").ToHashSet());
     }
 
     /// <summary>Some products a frame, so that a long list doesn't hold up the game.</summary>
@@ -36,7 +36,7 @@ public sealed partial class GooglePayPrimeAdapter
             {
                 var products = some.ToDictionary(static product => product.Id);
                 foreach (var pack in Packs)
-                    if (products.TryGetValue(pack.GetString("Android_id"), out var product))
+                    if (products.TryGetValue(pack.GetString(ProductColumn), out var product))
                         TakePrice(pack, product);
                 yield return NextFixedStep.Instance;
             }

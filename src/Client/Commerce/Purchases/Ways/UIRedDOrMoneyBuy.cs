@@ -1,0 +1,28 @@
+namespace Crownmere;
+
+/// <summary>Asks whether a pack shall be paid with red diamonds.</summary>
+public sealed class UIRedDOrMoneyBuy : XUI
+{
+    public UIRedDOrMoneyBuy() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    string Pack => viewData!.GetString("itemId");
+
+    public static void Show(string itemId, JsonTree? configValue) =>
+        UIMgr.instance.ShowUI("RedDOrMoneyBuyUI", JsonTree.Create("itemId", itemId, "configValue", configValue));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("btn1").SetListener(_ => CloseUI());
+        xButton("btn2").SetListener(_ => ZemShopController.BuyDiamondByDR(Pack, WhileOpen(_ => CloseUI())));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var row = e.ps.GetSubJsonTree("configValue") is { Count: > 0 } given ? given : ConfigManager.GetConfig("payment_pc_h5", Pack) ?? JsonTree.Empty;
+        xLabel("Message").SetText(Localization.Get("token_buy_gift_1", Localization.Get(row.GetString("name"))));
+        xLabel("priceInfo/num").SetText(XUtil.ToFormatString(row.GetInt("price_D_R"), 1));
+        xLabel("haveInfo/num").SetText(XUtil.ToFormatString(Lord.D_R, 1));
+    }
+}

@@ -1,0 +1,96 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>Packs that are paid in other ways than at the usual store.</summary>
+public sealed class PayWayTests : GameTest
+{
+    const string Pack = "3";
+
+    readonly List<string> m_pages = [];
+
+    public PayWayTests() => WebPages.Launch = m_pages.Add;
+
+    static (long Diamonds, long Points) Wealth => (Game.Lord.diamond, Game.Player.GetInt64("user_info.vip_score"));
+
+    public override void Dispose()
+    {
+        WebPages.Launch = static _ => { };
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("google-play")]
+    [InlineData("amazon")]
+    [InlineData("hms")]
+    [InlineData("onestore")]
+    public void Each_store_credits_a_pack_once(string store)
+    {
+        Choose(store);
+        GoHome();
+        var before = Wealth;
+        Shop.BuyItem(Pack);
+        Settle();
+        Tap("Pay");
+        Step(8);
+        Settle();
+        Assert.Equal((before.Diamonds + 1100, before.Points + 200), Wealth);
+        UserPlatformMgr.instance.m_payAdapter!.ReplacementOrder("");
+        LogIn();
+        Assert.Equal((before.Diamonds + 1100, before.Points + 200), Wealth);
+        AssertInStep();
+    }
+
+    [Theory]
+    [InlineData("alipay")]
+    [InlineData("alipay2")]
+    [InlineData("paypal")]
+    [InlineData("wx_qrcode")]
+    [InlineData("us")]
+    public void A_page_in_the_browser_credits_a_pack_once(string way)
+    {
+        if (way == "us")
+        {
+            ResourceManager.serverConfig["store_country"] = way;
+            way = "google-play";
+        }
+        Choose(way);
+        GoHome();
+        var before = Wealth;
+        Shop.BuyItem(Pack);
+        Settle();
+        if (way == "google-play")
+        {
+            Tap("Xsolla");
+            Tap("Buy");
+        }
+        else if (way == "wx_qrcode")
+            Tap("Open");
+
+        var page = Get(Assert.Single(m_pages));
+        Assert.Equal(before, Wealth);
+        var pay = Server.Url + System.Net.WebUtility.HtmlDecode(page.Split("href=\"")[1].Split('"')[0]);
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.Equal(i == 0, Get(pay).Contains("Thank you"));
+            Settle();
+            Assert.Equal((before.Diamonds + 1100, before.Points + 200), Wealth);
+        }
+        AssertInStep();
+    }
+
+    /// <summary>What the browser shows.</summary>
+    string Get(string address)
+    {
+        var reply = GlobalManager.http.Client.GetAsync(new Uri(address)).Result;
+        return reply.Headers.Location is { } elsewhere ? Get(new Uri(new Uri(Server.Url), elsewhere).ToString()) : reply.Content.ReadAsStringAsync().Result;
+    }
+
+    void Choose(string way)
+    {
+        ResourceManager.serverConfig["pay_platform"] = way;
+        UserPlatformMgr.instance.SelectPayPlatformAdapter();
+        UserPlatformMgr.instance.m_payAdapter!.OnReInitPaySDK(new() { ps = new() });
+        Step();
+    }
+}
