@@ -36,8 +36,8 @@ public sealed partial class RallyActions
     bool IsAgainst(March call, Player player) => Victim(call) is { } victim ? victim == player || Alliances.AreAllies(victim, player)
         : Alliances.Of(player) is { } alliance && alliance.Id == call.State.GetString("holder");
 
-    /// <summary>Those who stand by a rally's victim or are on their way to him.</summary>
-    IEnumerable<March> Defenders(March call) => Victim(call) is not { } victim ? []
+    /// <summary>Those who guard a rally's target, or who stand by its victim or are on their way to him.</summary>
+    IEnumerable<March> Defenders(March call) => Victim(call) is not { } victim ? Group<SiteActions>().Guards(call).Armies
         : Marches.To(victim).Where(static march => march.Kind == MARCH_TP.MARCH_TP_HELP && march.Phase != MarchTo.MARCH_TO_BACK);
 
     Player? Victim(March call) => call.State.GetString("dstUid") is { Length: > 0 } uid ? Server.Players.ByKey(uid) : null;
@@ -68,7 +68,8 @@ public sealed partial class RallyActions
     JsonTree Target(March call)
     {
         var target = Victim(call) is { } victim ? Card(victim) : call.State.GetString("buildId") is { Length: > 0 } ? Building(call) : JsonTree.Create("bossId", call.State.GetString("mapInfoId"), "bossLv", call.State.GetInt("lv"));
-        target.Merge(JsonTree.Create("k", call.K, "x", call.Target.X, "y", call.Target.Y, "total", Victim(call) is { } host ? Group<AidActions>().Most(host) : 0));
+        target.Merge(JsonTree.Create("k", call.K, "x", call.Target.X, "y", call.Target.Y, "total",
+            Victim(call) is { } host ? Group<AidActions>().Most(host) : Group<SiteActions>().Guards(call).Room));
         return target;
     }
 

@@ -104,6 +104,11 @@ public sealed partial class SiteActions : IMarches
         return (int)Math.Min(all, Rules.GetInt64("union_build_all"));
     }
 
+    /// <summary>Who stands at the target of a march, and how many there is room for.</summary>
+    internal (List<March> Armies, long Room) Guards(March march) =>
+        Armies(march.K, march.Target).FindAll(static army => army.Notes.ContainsKey(Stands)) is { Count: > 0 } guards ? (guards, Total(guards))
+            : ([], 0);
+
     /// <summary>Those who stand at a building or are on their way there, the leader first.</summary>
     List<March> Armies(int k, (int X, int Y) place, March? without = null) => [.. new[] { MARCH_TP.MARCH_TP_GUILD_BUILD,
         MARCH_TP.MARCH_TP_BUILD_PUBLISH, MARCH_TP.MARCH_TP_DEF }

@@ -42,6 +42,24 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Only_officers_build_and_only_what_the_alliance_can_pay()
+    {
+        Server.Console.Run("post 7");
+        GoHome();
+        Tap("UNION");
+        Tap("UnionBuildingBtn");
+        Tap("UB9/btn_build");
+        Assert.Equal("msg_leaderNofficer_only", Messages[^1]);
+
+        GoIntoTheWorld();
+        Screens.ShowUI("TerritoryBuildingUI", JsonTree.Create("buildId", "UB9", "x", 90, "y", 170, "resData", new JsonTree()));
+        Settle();
+        Tap("btn_build");
+        Assert.Equal("word_resourceClan_lack", Messages[^1]);
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_leader_sends_more_soldiers_after_his_builders_who_earn_coins()
     {
         var (x, y) = Plant("UB9", static _ => true);
@@ -150,6 +168,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal("", Server.Console.Run("siege"));
         Wait(1);
         var rally = Assert.Single(World.beRallyList);
+        Assert.Empty(World.massDic[rally].GetSubJsonTreeList("participant"));
         UIStrongestUnionWarInfo.ShowOwn();
         Settle();
         Tap("Defense");

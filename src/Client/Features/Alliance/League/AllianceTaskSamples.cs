@@ -31,6 +31,14 @@ sealed class AllianceTaskSamples : ISamples
         ["AllianceActivityTaskUI"] = static () => UIAllianceActivityTask.Show("1", "TRAIN3", 2, null),
         ["GuildContributionRankUI"] = UIGuildContributionRank.Show,
         ["UnionLandmarkRewardUI"] = static () => Open("UnionLandmarkRewardUI", Round()),
+        ["UnionLandmarkRewardUI chest"] = static () =>
+        {
+            var taken = new JsonTree();
+            for (var mark = 1; mark <= 5; mark++)
+                taken[$"{mark}"] = 1;
+            Open("UnionLandmarkRewardUI", Round("groupScore", 15_300, "my_score", 1840, "landmarkReward",
+                JsonTree.Create("g", taken, "p", taken.Clone(), "b", 0)));
+        },
         ["AllianceActivityContributionUI"] = static () => Calendar.sendHttpMemberRank(static ranking =>
         {
             var members = ranking.GetSubJsonTreeList("rank_list");
