@@ -29,6 +29,7 @@ sealed class ItemSamples : ISamples
             Player.SetInt("group.status", (int)UNION_MEMBER_POST.DEPUTY_LEADER, false);
             UIUseResourceItems.ShowUI("W", 50000);
         },
+        ["UseResourceItemsUI none"] = static () => UIUseResourceItems.ShowUI("I", 20000),
         ["UseResourceItemsUI store"] = static () => UIUseResourceItems.ShowUI("W", 0, showStorageLimit: true),
         ["UseResourceOneKeyUI"] = static () => UIUseResourceOneKey.ShowResMultipleType(Needs("W", 9000, "S", 12000)),
 

@@ -10,6 +10,10 @@ public sealed class ShopWindowActions(GameServer server) : ActionGroup(server), 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
         row.GetInt("turns") is > 0 and var turns && Server.Clock.NextMidnight / Day % turns != row.GetInt("turn") ? "pack_not_on_sale" : null;
 
+    /// <summary>Who looks for goods and has none in his bag is offered the first of these packs that he can still buy today.</summary>
+    public override void Greet(Player player, JsonTree info) =>
+        info["res_pay_id"] = OnSale(player).FirstOrDefault(static pack => pack.Row.GetString("type") == "daily_res").Id ?? "";
+
     public JsonTree? buyDiamondView(Player player, JsonTree request)
     {
         var diamonds = new JsonTree();

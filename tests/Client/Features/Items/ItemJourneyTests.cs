@@ -171,10 +171,11 @@ public sealed class ItemJourneyTests : GameTest
         Press("UseResourceOneKeyUI", "btn_ok");
         Assert.InRange(City.SelfRes.GetInt("W"), Row("B1", 5).GetInt("need_res.W"), Row("B1", 5).GetInt("need_res.W") + 999);
 
-        // There are no packs of food, but some for sale.
+        // There are no packs of food, but some for sale: one for money, and others for diamonds.
         var supplies = Screens.GetUI("UseResourceItemsUI")!;
         Press(supplies, "R");
-        Press(supplies.FindDeep("rows")!.Children[0], "BuyBtn");
+        Assert.Equal("A Cart of Goods", Text(supplies.FindDeep("rows")!.Children[0], "packName"));
+        Press(supplies.FindDeep("rows")!.Children[1], "BuyBtn");
         Press("BuyItemsUI", "use");
         Press("BuyItemMessageBox", "btn");
         Press(supplies.FindDeep("rows")!.Children[0], "UseBtn");

@@ -8,6 +8,11 @@ public sealed partial class UIUseResourceItems : XUI
 {
     const string Wall = "wall_hp", Met = "Leaf", Unmet = "Crimson";
 
+    /// <summary>The pack for money that is offered to those whose bag is empty.</summary>
+    const string Pack = "res_pay_id";
+
+    const int Offer = 0, PackRow = 1;
+
     /// <summary>Screens that show prices.</summary>
     static readonly string[] s_callers =
     [
@@ -26,6 +31,8 @@ public sealed partial class UIUseResourceItems : XUI
     string Letter => m_shown.GetString("itemId");
 
     long Needed => m_shown.GetInt64("need_num");
+
+    XMoreList Rows => xWidget<XMoreList>("list");
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("tabs");
 
@@ -51,7 +58,7 @@ public sealed partial class UIUseResourceItems : XUI
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("bagView.item_list");
+        RefreshOn("bagView.item_list", Pack);
         Tabs.SetListener(() => ShowOneRes(Tabs.currentTab!.gameObject.Name));
         xButton("btnOneKey").SetListener(_ => UIUseResourceOneKey.ShowResMultipleType(m_needs));
         xButton("ResourceAssistance").SetListener(_ => AskAllies());
@@ -87,7 +94,7 @@ public sealed partial class UIUseResourceItems : XUI
     {
         m_shown = m_needs.Find(need => need.GetString("itemId") == letter) ?? JsonTree.Empty;
         UpdateUI();
-        ItemRow.Fit(this);
+        topFrame!.FitTo(xWidget<ScrollView>("list"), Rows.GetComponent<Widget>()!.Height, EmptyState.Room);
     }
 
     /// <summary>Shows everything anew. Others call this by its name.</summary>
@@ -99,9 +106,20 @@ public sealed partial class UIUseResourceItems : XUI
         xSubObject("ResourceAssistance").SetActive(Letter != Wall && Player.GetInt("group.status") >= (int)UNION_MEMBER_POST.DEPUTY_LEADER);
         xSubObject("buttons").LayRow(gap: 12);
         xButton("btnOneKey").IsEnabled = m_needs.Exists(static need => IsShort(need) && PacksFor(need).Count > 0);
-        var offers = Offers();
-        xSubObject("Empty").SetActive(offers.Count == 0);
-        xWidget<XList>("list").Fill(offers, (row, id) => ItemRow.Show(row, id, () => Use(id), () => Buy(id)));
+        ShowOffers(Offers());
+    }
+
+    void ShowOffers(List<string> offers)
+    {
+        var pack = Letter == Wall || offers.Exists(static id => Bag.GetItemCount64(id) > 0) ? "" : Player.GetString(Pack);
+        Rows.Clear();
+        if (pack != "")
+            Rows.AddElement(PackRow)?.GetComponent<PackOffer>()!.Show(pack);
+        foreach (var id in offers)
+            if (Rows.AddElement(Offer) is { } row)
+                ItemRow.Show(row.gameObject, id, () => Use(id), () => Buy(id));
+        Rows.Layout(false);
+        xSubObject("Empty").SetActive(Rows.count == 0);
     }
 
     void MarkTab(JsonTree need)
