@@ -107,7 +107,7 @@ public sealed partial class GridManager
         return points;
     }
 
-    static bool IsBoss(GameObject go) => go.GetPropController().GetString("monster_type") == "boss";
+    internal static bool IsBoss(GameObject go) => go.GetPropController().GetString("monster_type") == "boss";
 
     int GetGridAhead(GameObject go, int d, int dir_factor)
     {

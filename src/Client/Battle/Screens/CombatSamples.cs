@@ -22,6 +22,7 @@ sealed class CombatSamples : ISamples
             (stat["a"], stat["b"]) = (Units("hero", "H1", "H3"), Units("monster", "M11", "M5"));
             UICombatStatInfo.Show(true);
         },
+        [UIBossAppearPrompt.Name] = static () => UIMgr.instance.ShowUI(UIBossAppearPrompt.Name),
         ["BattlePauseUI"] = static () => UIMgr.instance.ShowUI("BattlePauseUI"),
         ["CountDownPromptUI"] = static () => UICountDownPrompt.Show(60, Samples.Target),
     };

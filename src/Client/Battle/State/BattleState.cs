@@ -78,7 +78,7 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
         }
         Clock.Init();
         BattleLocalUIDGenerator.Init();
-        (m_isCallbattleOverCb, m_startOK) = (false, false);
+        (m_isCallbattleOverCb, m_startOK, m_isWarned) = (false, false, false);
         (m_winner, m_loser, m_aPlayerCamp, m_bPlayerCamp) = (null, null, "", "");
         context = cfg.GetObject(BattleConst.BattleContextKey) as BattleContext;
         if (context is not null)
@@ -100,6 +100,7 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
                 ticks--;
             Tick();
         }
+        CheckShowBossAppearPrompt();
     }
 
     public GameObject GetAPlayer() => m_aPlayer;

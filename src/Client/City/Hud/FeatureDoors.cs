@@ -38,6 +38,7 @@ public static class FeatureDoors
         ["FES_DAILY"] = To("UIDailyFreeGiftPack"),
         ["FESTIVAL_ACTIVITY"] = To("UIFestivalActivity"),
         ["FLASH_SALE"] = With("UIFlashSale", static _ => Doors.Open("UIFlashSale", "601", JsonTree.Create("last_time", Player.GetInt("panic_buying.last_time")))),
+        ["ACHIEVEMENT"] = static _ => UIAchievement.Show(),
         ["FRIEND"] = static _ => UIFriendList.Show(),
         ["GIFT"] = To("UIFirstStored.ShowInQueue", "GIFT"),
         ["GLAMOUR"] = To("UIKingOfCharm"),

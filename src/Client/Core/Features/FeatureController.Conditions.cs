@@ -43,7 +43,8 @@ public sealed partial class FeatureController
             return false;
         }
         var open = Player.GetStringList("task_data.grow_task");
-        return open.Count > 0 && open.All(id => ConfigManager.GetConfig("task_growth", id)?.GetInt("s_id") > task.GetInt("s_id"));
+        return open.Count > 0 && open.All(id => ConfigManager.GetConfig("task_growth", id) is not { } other
+            || other.GetInt("first") != task.GetInt("first") || other.GetInt("s_id") > task.GetInt("s_id"));
     }
 
     /// <summary>The player's home server is old enough.</summary>

@@ -27,7 +27,11 @@ sealed class ChapterLand : IRecipes
     public static IReadOnlyList<SKPoint> Stations { get; } = Measure(12);
 
     /// <summary>A chapter: its land by place, its road, and what stands there.</summary>
-    readonly record struct Look(string Name, Func<SKPoint, Land> LandAt, SKColor Road, Action<Kit> Stronghold, (float X, float Y, Action<Kit> Build)[] Places);
+    readonly record struct Look(string Name, Func<SKPoint, Land> LandAt, SKColor Road, Action<Kit> Stronghold, (float X, float Y, Action<Kit> Build)[] Places)
+    {
+        /// <summary>Lies over everything, such as the dark below the ground.</summary>
+        public SKColor Light { get; init; }
+    }
 
     static readonly Look[] s_looks =
     [
@@ -46,6 +50,41 @@ sealed class ChapterLand : IRecipes
             (350, 752, static kit => kit.Build(BuildingKind.Cottage)), (560, 855, static kit => kit.Build(BuildingKind.IronMine)),
             (245, 638, static kit => kit.Build(BuildingKind.Cottage)), (60, 765, static kit => kit.Build(BuildingKind.ElvenTower)),
         ]),
+        new("marsh", Marsh, Palette.Earth.Tone(-0.1f), static kit => kit.Build(BuildingKind.Gate),
+        [
+            (350, 752, static kit => kit.Build(BuildingKind.Harbour)), (560, 855, static kit => kit.Build(BuildingKind.Cottage)),
+            (245, 638, static kit => kit.Build(BuildingKind.Tent)), (60, 765, static kit => kit.Build(BuildingKind.Sawmill)),
+        ]),
+        new("cliffs", Cliffs, Palette.Dune.Tone(-0.3f), static kit => kit.Build(BuildingKind.Treasury),
+        [
+            (350, 752, static kit => kit.Build(BuildingKind.Tent)), (560, 855, static kit => kit.Build(BuildingKind.Quarry)),
+            (245, 638, static kit => kit.Build(BuildingKind.Altar)), (60, 765, static kit => kit.Build(BuildingKind.Tent)),
+        ]),
+        new("icefield", IceField, Palette.Slate.Mix(Palette.Snow, 0.45f), static kit => kit.Build(BuildingKind.MageTower),
+        [
+            (350, 752, static kit => kit.Build(BuildingKind.Tent)), (560, 855, static kit => kit.Build(BuildingKind.Cottage)),
+            (245, 638, static kit => kit.Build(BuildingKind.Altar)), (60, 765, static kit => kit.Build(BuildingKind.IronMine)),
+        ]),
+        new("kingswood", KingsWood, Palette.Stone.Tone(-0.1f), static kit => kit.Build(BuildingKind.Castle),
+        [
+            (350, 752, static kit => kit.Build(BuildingKind.Manor)), (560, 855, static kit => kit.Build(BuildingKind.Church)),
+            (245, 638, static kit => kit.Build(BuildingKind.RoseGarden)), (60, 765, static kit => kit.Build(BuildingKind.Barracks)),
+        ]),
+        new("shore", Shore, Palette.Dune.Tone(-0.1f), static kit => kit.Build(BuildingKind.Harbour),
+        [
+            (350, 752, static kit => kit.Build(BuildingKind.Warehouse)), (560, 855, static kit => kit.Build(BuildingKind.Harbour)),
+            (245, 638, static kit => kit.Build(BuildingKind.Tavern)), (60, 765, static kit => kit.Build(BuildingKind.Forge)),
+        ]) { Light = Palette.Crimson.Fade(0.16f) },
+        new("underworld", KingsWood, Palette.Slate, static kit => kit.Build(BuildingKind.DragonLair),
+        [
+            (350, 752, static kit => kit.Build(BuildingKind.MushroomHouse)), (560, 855, static kit => kit.Build(BuildingKind.PortalGate)),
+            (245, 638, static kit => kit.Build(BuildingKind.Prison)), (60, 765, static kit => kit.Build(BuildingKind.IronMine)),
+        ]) { Light = Palette.Plum.Fade(0.55f) },
+        new("stargate", IceField, Palette.Sky.Tone(-0.3f), static kit => kit.Build(BuildingKind.PortalGate),
+        [
+            (350, 752, static kit => kit.Build(BuildingKind.StarTower)), (560, 855, static kit => kit.Build(BuildingKind.ElvenTower)),
+            (245, 638, static kit => kit.Build(BuildingKind.MagicDoor)), (60, 765, static kit => kit.Build(BuildingKind.Altar)),
+        ]) { Light = Palette.Violet.Fade(0.28f) },
     ];
 
     public void Add(SpriteBook.Writer book)
@@ -71,6 +110,8 @@ sealed class ChapterLand : IRecipes
                 Terrain.Dress(scene, tile, look.LandAt(tile));
         scene.Draw(canvas);
         Ground.Atmosphere(canvas, s_area);
+        using var all = Brush.Rect(s_area);
+        canvas.Fill(all, look.Light);
         canvas.Restore();
     }
 
@@ -105,6 +146,20 @@ sealed class ChapterLand : IRecipes
 
     static Land Desert(SKPoint at) => IsRange(at) ? Land.Mountain
         : Wave(at, 5) is var wave && wave > 0.72f ? Land.Water : wave > 0.58f ? Land.Grass : Land.Desert;
+
+    static Land Marsh(SKPoint at) => IsRange(at) ? Land.Forest
+        : Wave(at, 3) is var wave && wave > 0.42f ? Land.Water : wave > 0.1f ? Land.Forest : Land.Grass;
+
+    static Land Cliffs(SKPoint at) => IsRange(at) || Wave(at, 6) > 0.4f ? Land.Mountain : Land.Desert;
+
+    static Land IceField(SKPoint at) => IsRange(at) ? Land.Mountain
+        : Wave(at, 4) is var wave && wave > 0.5f ? Land.Water : wave < -0.62f ? Land.Mountain : Land.Snow;
+
+    static Land KingsWood(SKPoint at) => IsRange(at) || Wave(at, 9) > 0.74f ? Land.Mountain
+        : Wave(at, 7) > -0.05f ? Land.Forest : Land.Grass;
+
+    static Land Shore(SKPoint at) => at.Y < 520 + MathF.Sin(at.X / 60) * 22 ? Land.Water
+        : Wave(at, 5) > 0.5f ? Land.Mountain : Land.Desert;
 
     static Land Snow(SKPoint at) => IsRange(at) || Wave(at, 8) > 0.7f ? Land.Mountain
         : Wave(at, 1) > 0.55f ? Land.Forest : Land.Snow;

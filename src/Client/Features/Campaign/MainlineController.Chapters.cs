@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class MainlineController
 {
     /// <summary>The "type" of ordinary chapters.</summary>
-    const int Normal = 1;
+    public const int Normal = 1;
 
     const int BossRewardTaken = 2;
 
@@ -67,6 +67,10 @@ public sealed partial class MainlineController
     {
         [$"dungeonView.box.{(GetChapterType(chapterID) == "elite" ? "el_" : "no_")}.{chapterID}.{star}"] = 1,
     });
+
+    /// <summary>Whether the present for a level's boss waits to be taken.</summary>
+    public bool HasBossReward(string levelID) => IsPassLevel(levelID) && Player.GetInt($"dungeonView.boss_reward.{levelID}") != BossRewardTaken
+        && ConfigManager.GetConfig("barrier_reward", levelID)?.IsSubJsonTree("boss_reward") == true;
 
     /// <summary>Notes the present for a level's boss as taken.</summary>
     public void SetDungeonRewardBossData(string levelID) =>

@@ -52,7 +52,16 @@ public sealed partial class UILevel
         Show("jiantou", isWon ? "guanqialvjiantou" : "guanqiahuijiantou", sort < LevelContent.totalCount);
         foreach (var number in level.GetComponentsInChildren<Label>())
             number.SetInt(sort);
-        level.GetWidget<Button>("btn").SetListener(_ => OpenLevel(sort));
+        var id = MainlineController.GetBarrierIdBySort(sort) ?? "";
+        var hasGift = isBoss && isWon && Campaign.HasBossReward(id);
+        level.GetElement("gift").SetActive(hasGift);
+        level.GetWidget<Button>("btn").SetListener(_ =>
+        {
+            if (hasGift)
+                Campaign.GetDungeonBossReward(id, null);
+            else
+                OpenLevel(sort);
+        });
 
         Sprite Show(string part, string sprite, bool isShown)
         {

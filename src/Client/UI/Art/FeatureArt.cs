@@ -62,7 +62,7 @@ sealed class FeatureArt : IRecipes
             (K.PartyPopper, ["CELEBRATION"]), (K.HandWave, ["RETURN"]), (K.Compass, ["PIONEER1", "PIONEER2", "ANCIENT_PIONEER"]),
             (K.Handshake, ["JOINT_OPS1", "JOINT_OPS2"]), (K.Carriage, ["CARRY", "ANCIENT_CARRY"]), (K.Bugle, ["WEEK_CALL"]),
             (K.Shovel, ["WEEK_WABAO"]), (K.Vote, ["VOTE_TIME"]), (K.ShieldStar, ["INCREASE"]), (K.CalendarWeek, ["SEVENDAY", "SEVENDAY2"]),
-            (K.CalendarMultipleCheck, ["TOTALLOGIN"]), (K.AccountMultiple, ["FRIEND"]), (K.AccountPlus, ["INVITE"]),
+            (K.CalendarMultipleCheck, ["TOTALLOGIN"]), (K.AccountMultiple, ["FRIEND"]), (K.Medal, ["ACHIEVEMENT"]), (K.AccountPlus, ["INVITE"]),
             (K.Chat, ["ANCIENT_CHAT"]),
             (K.Crown, ["LORD"]), (K.Podium, ["LORD_RANK"]), (K.Medal, ["TITLE"]), (K.ShieldCross, ["LORD_SUIT", "RANK_EQUIP"]),
             (K.LockOpen, ["TXK_UNLOCK"]),

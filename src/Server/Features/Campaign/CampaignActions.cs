@@ -8,7 +8,11 @@ namespace Crownmere.Server;
 public sealed class CampaignActions(GameServer server) : ActionGroup(server)
 {
     const int MostHeroes = 5, LastPlace = 8, Won = 1, Taken = 2;
-    const int VeteranLevelsLeft = 5;
+    const int VeteranLevelsLeft = 5, MostStars = 3;
+
+    /// <summary>The share of the monsters' level that heroes need for a second star.</summary>
+    const float Fair = 0.6f;
+
     internal const string Progress = "dungeonView";
     const string Begun = "level", SweepTicket = "BS1";
 
@@ -17,6 +21,8 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     {
         var levels = Server.Tables["barrier"].GetKeys();
         NoteWin(player, levels[^VeteranLevelsLeft], 1);
+        foreach (var level in levels.SkipLast(VeteranLevelsLeft - 1))
+            player.State.SetInt($"{Progress}.star.{level}", MostStars);
         player.State.SetString(Progress + ".chapter", Server.Tables["barrier"].GetString(levels[^1] + ".chapter"));
     }
 
@@ -67,6 +73,11 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
 
         Group<VerifierActions>().Keep(player, id, result.GetSubJsonTree("replay"));
         var row = Server.Tables["barrier_reward"].GetSubJsonTree(id)!;
+        var (stars, best) = (Stars(player, id), $"{Progress}.star.{id}");
+        reply["star"] = stars;
+        player.State.SetInt(best, Math.Max(stars, player.State.GetInt(best)));
+        if (!IsWon(player, id) && Group<HeroActions>().Join(player, row.GetString("summon")) is { } friend)
+            reply["summon"] = JsonTree.Create(friend.GetString("id"), friend);
         NoteWin(player, id, 1);
         var (heroes, items) = (new JsonTree(), Rewards(row));
         foreach (var hero in player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys())
@@ -74,6 +85,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         player.Receive(items);
         (reply["hero_list"], reply["item_list"], reply["money"]) = (heroes, items, player.Money);
         reply["lord_exp"] = Group<LordActions>().AddExperience(player, row.GetInt64("lord_exp"));
+        (reply["lord_lv"], reply["lord_sword"]) = (player.State["lord.lv"], player.State["lord.sword"]);
         return WithStamina(player, -row.GetInt64("P_win"), reply);
     }
 
@@ -146,6 +158,14 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
             player.State.SetString(Progress + ".dungeon", id);
         if (player.State.GetInt64(TeamYieldActions.HangUpStart) == 0)
             player.State.SetInt64(TeamYieldActions.HangUpStart, Now);
+    }
+
+    /// <summary>One for a victory, and more for a team that has grown enough to win with ease.</summary>
+    int Stars(Player player, string level)
+    {
+        var (team, wanted) = (player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys(), Server.Tables["barrier"].GetInt(level + ".level"));
+        var reached = team.Average(hero => player.State.GetInt($"{HeroActions.Roster}.{hero}.lv"));
+        return reached >= wanted ? MostStars : reached >= wanted * Fair ? 2 : 1;
     }
 
     int Sort(string level) => Server.Tables["barrier"].GetInt(level + ".sort");

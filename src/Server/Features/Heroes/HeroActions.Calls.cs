@@ -7,10 +7,10 @@ public sealed partial class HeroActions
     internal string? CalledBy(string stone, long count) => Server.Tables["hero"].GetKeys().Find(id => SoulStone(id) == stone) is { } hero
         && count >= Server.Tables["hero_soulstone"].GetInt64($"{hero}.{Row(hero).GetInt("quality")}.{Row(hero).GetInt("star")}") ? hero : null;
 
-    /// <summary>Lets a hero join a player; none when he is there already.</summary>
+    /// <summary>Lets a hero join a player; none when he is there already, or when nobody is named.</summary>
     internal JsonTree? Join(Player player, string id)
     {
-        if (player.State.HaveOwnValue($"{Roster}.{id}"))
+        if (id == "" || player.State.HaveOwnValue($"{Roster}.{id}"))
             return null;
         var hero = Recruit(id);
         player.State.SetSubJsonTree($"{Roster}.{id}", hero);

@@ -4,10 +4,14 @@ namespace Crownmere;
 public sealed class UILevelInfo : XUI
 {
     const string Ticket = "BS1";
+    const int MostStars = 3;
 
     string m_level = "";
 
     public UILevelInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <summary>Elite chapters have a table of their own.</summary>
+    JsonTree Level => ConfigManager.GetConfig(ChapterType == MainlineController.Normal ? "barrier" : "barrier_elite", m_level) ?? JsonTree.Empty;
 
     JsonTree Reward => ConfigManager.GetConfig("barrier_reward", m_level) ?? JsonTree.Empty;
 
@@ -15,7 +19,7 @@ public sealed class UILevelInfo : XUI
     int Remaining => Math.Max(0, (ConfigManager.GetConfig("barrier_general", ChapterType)?.GetInt("free_time") ?? 0)
         - Player.GetInt($"dungeonView.dayoff.no_.{m_level}.num"));
 
-    int ChapterType => ConfigManager.GetConfig("barrier_chapter", viewData!.GetString("chapter_id"))?.GetInt("type") ?? 1;
+    int ChapterType => ConfigManager.GetConfig("barrier_chapter", viewData!.GetString("chapter_id"))?.GetInt("type") ?? MainlineController.Normal;
 
     static int Tickets => Bag.GetItemCount(Ticket);
 
@@ -53,9 +57,17 @@ public sealed class UILevelInfo : XUI
             UIBuyItemTip.Show(Ticket, sweepNum, () => UISweepsLevelReward.Show(m_level, sweepNum));
     }
 
+    /// <summary>Shows how well the level has been won.</summary>
+    public void UpdateStarNum(int starNum)
+    {
+        for (var i = 1; i <= MostStars; i++)
+            xWidget<XStar>($"Star/{i}").ShowStar(i <= starNum);
+    }
+
     protected override void Refresh()
     {
-        var level = MainlineController.GetLevelCfg(m_level)!;
+        var level = Level;
+        UpdateStarNum(Player.GetInt("dungeonView.star." + m_level));
         var picture = xWidget<PictureBox>("mapTexture");
         (picture.Texture, picture.Part) = (ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")), ChapterLand.Middle);
         xLabel("levelName").SetText($"{Localization.Get("chapter_index", level.GetInt("sort"))}: {Localization.Get("barrier_name_" + m_level)}");

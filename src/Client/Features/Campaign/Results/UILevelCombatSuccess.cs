@@ -10,6 +10,9 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
 
     string levelIndex = "";
 
+    /// <summary>Heroes who have joined the player in this battle, and whom he hasn't met yet.</summary>
+    readonly Queue<string> m_newHeroes = [];
+
     protected override (string Banner, string Sound) Outcome => ("image_win", "sound/Battle_Win");
 
     static bool IsGrownUp => Campaign.IsPassLevel(LastLesson);
@@ -31,6 +34,9 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
     {
         base.OnShow(e);
         levelIndex = e.ps.GetString("index");
+        m_newHeroes.Clear();
+        foreach (var id in e.ps.GetSubJsonTree("summon")?.GetKeys() ?? [])
+            m_newHeroes.Enqueue(id);
         ShowHero("Win");
         Unroll(e.ps);
         GuideActionManager.ForceAddClickRect(ConfirmTarget, xSubObject("FuncBtns/OK"));
@@ -54,6 +60,11 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
     /// <summary>Leaves the battle for the map of levels, or for the city itself.</summary>
     void GoBack(bool toCity)
     {
+        if (m_newHeroes.TryDequeue(out var hero))
+        {
+            UIShowLotteryHero.Show(JsonTree.Create("hero_idu", hero), false, _ => GoBack(toCity), false);
+            return;
+        }
         CloseUI();
         if (toCity)
             UIMgr.instance.CloseUI("LevelUI");

@@ -1,0 +1,104 @@
+namespace Crownmere;
+
+/// <summary>What the lord has achieved, with the next aim of each kind, and the titles that he can wear for it.</summary>
+public sealed class UIAchievement : XUI
+{
+    const string Achievements = "Achievement";
+
+    /// <summary>What each achievement has reached: "lv" and "cur".</summary>
+    JsonTree achData = JsonTree.Empty;
+
+    /// <summary>The titles that the lord has; none before they were asked for.</summary>
+    JsonTree? titleData;
+
+    public UIAchievement() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    UIToggleEx toggle => xWidget<UIToggleEx>("Toggle");
+
+    static JsonTree Kinds => ConfigManager.GetConfig("lord_title") ?? JsonTree.Empty;
+
+    public static void Show() => Ask("LordAction.lordAchievementView", null, static info => UIMgr.instance.ShowUI("AchievementUI", info));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        toggle.SetListener(ShowTab);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (achData, titleData) = (e.ps, null);
+        toggle.SetTab(Achievements, true);
+    }
+
+    void ShowTab()
+    {
+        var isAchievements = toggle.currentTab?.gameObject.Name == Achievements;
+        xSubObject("AchPage").SetActive(isAchievements);
+        xSubObject("TitlePage").SetActive(!isAchievements);
+        if (isAchievements)
+            UpdateAchievement();
+        else if (titleData is null)
+            LordTitleController.GetLordTitleView(WhileOpen(info =>
+            {
+                titleData = info;
+                UpdateTitle(Titles.GetLordTitle());
+            }));
+        else
+            UpdateTitle(Titles.GetLordTitle());
+    }
+
+    void UpdateAchievement()
+    {
+        var known = achData.GetKeys().FindAll(static id => ConfigManager.GetConfig("lord_achievement", id + ".1") is not null);
+        xWidget<XList>("Panel/list").Fill(known, (row, id) =>
+        {
+            var (level, done) = (achData.GetInt(id + ".lv"), achData.GetInt64(id + ".cur"));
+            var next = ConfigManager.GetConfig("lord_achievement", $"{id}.{level + 1}");
+            var shown = next is null ? level : level + 1;
+            row.GetWidget<Sprite>("icon").SetSpriteName(ConfigManager.GetConfig("lord_achievement", id + ".1")!.GetString("icon"));
+            foreach (var (number, star) in row.GetElement("star").Children.Index())
+                star.GetComponent<XStar>()!.ShowStar(number < level);
+            row.GetWidget<Label>("name").SetTextKey($"achievement_name_{id}_{shown}");
+            row.GetWidget<Label>("desc").SetTextKey($"achievement_desc_{id}_{shown}");
+            row.GetElement("progress").SetActive(next is not null);
+            row.GetElement("compTip").SetActive(next is null);
+            if (next is null)
+                return;
+            var need = next.GetInt64("params.num");
+            row.GetWidget<Slider>("slider").Value = (float)done / Math.Max(1, need);
+            row.GetWidget<Label>("slider").SetText($"{XUtil.ToFormatString(done, 1)}/{XUtil.ToFormatString(need, 1)}");
+            row.GetWidget<Label>("diamond").SetInt(next.GetInt("reward.D"));
+        });
+    }
+
+    /// <param name="selected">The title to look at; the first one when it is empty.</param>
+    void UpdateTitle(string selected)
+    {
+        var titles = Kinds.GetKeys().OrderBy(static id => Kinds.GetInt(id + ".sort")).ToList();
+        if (selected == "")
+            selected = titles.FirstOrDefault("");
+        xWidget<XList>("TitlePanel/list").Fill(titles, (cell, id) =>
+        {
+            cell.Name = "title_" + id;
+            var icon = cell.GetWidget<Sprite>("icon");
+            icon.SetLangSprite(Kinds.GetString(id + ".icon"));
+            icon.SetGrey(!IsOwn(id));
+            cell.GetElement("select").SetActive(id == selected);
+            cell.GetElement("worn").SetActive(id == Titles.GetLordTitle());
+            cell.SetListener(_ => UpdateTitle(id));
+        });
+        var (isOwn, isWorn) = (IsOwn(selected), selected != "" && selected == Titles.GetLordTitle());
+        xSubObject("right").SetActive(selected != "");
+        xWidget<Sprite>("right/icon").SetLangSprite(Kinds.GetString(selected + ".icon"));
+        xLabel("right/get").SetTextKey(Kinds.GetString(selected + ".desc"));
+        xLabel("right/desc").SetTextKey(isOwn ? "title_forever" : "title_not_won");
+        var button = xButton("right/btn");
+        button.SetTextKey(isWorn ? "title_uninstall" : "word_wear");
+        button.IsEnabled = isOwn;
+        button.SetListener(_ => Titles.SetLordTitle(isWorn ? "" : selected, WhileOpen(_ => UpdateTitle(selected))));
+    }
+
+    bool IsOwn(string title) => titleData?.ContainsKey(title) == true;
+}

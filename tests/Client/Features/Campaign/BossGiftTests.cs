@@ -1,0 +1,22 @@
+namespace Crownmere.Tests;
+
+/// <summary>What waits on the strip of levels for who has beaten a boss.</summary>
+public sealed class BossGiftTests : GameTest
+{
+    [Fact]
+    public void The_present_for_a_beaten_boss_is_taken_once()
+    {
+        Given(static state => state.SetString("dungeonView.dungeon", "BR1_4"));
+        GoHome();
+        var diamonds = Lord.Count("D");
+        Tap("BARRIERALL");
+        StepUntil(static () => Screens.IsUIActive("LevelUI"), "The campaign doesn't open.");
+        Settle();
+        var gift = Screens.GetUI("LevelUI")!.GetComponentsInChildren<Widget>().Find(static widget => widget.gameObject.Name == "gift")!;
+        Tap(gift.gameObject.Parent!);
+        Settle();
+        Assert.Equal((diamonds + 20, 2), (Lord.Count("D"), Truth.GetInt("dungeonView.boss_reward.BR1_4")));
+        Assert.False(gift.gameObject.Active);
+        AssertInStep();
+    }
+}

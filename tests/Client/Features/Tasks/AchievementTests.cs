@@ -1,0 +1,29 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>What a lord has done often brings stars, gifts and titles.</summary>
+public sealed class AchievementTests : GameTest
+{
+    [Fact]
+    public void Deeds_reach_a_level_bring_a_gift_and_a_title_to_wear()
+    {
+        GoHome();
+        var mails = Actor.GetZemEmailController().mailRedNum;
+        Server.Console.Run("title 9");
+        Server.InTurn(() => Server.Actions.Group<AchievementActions>().Count(Server.Players.Take(Lord), Deed.Harvest, "", 31));
+        Tap("MORE");
+        Tap("ACHIEVEMENT");
+        Assert.True(Reads("Good Steward II") && Reads("31/300"));
+
+        Tap("Title");
+        Tap("title_9");
+        Tap("right/btn");
+        Assert.Equal(("9", "Take off"), (Truth.GetString("lord.lord_title"), Text("right/btn/Label")));
+        Tap("title_1");
+        Assert.False(Elements.Find<Button>(Screens.GetUI("AchievementUI")!, "right/btn")!.IsEnabled, "A title that isn't his can't be worn.");
+
+        Assert.Equal(mails + 1, Actor.GetZemEmailController().mailRedNum);
+        AssertInStep();
+    }
+}
