@@ -114,7 +114,11 @@ public sealed partial class PlaybackMgr
     void ShowResult(bool isWon, JsonTree data)
     {
         if (isWon)
+        {
+            if (GlobalManager.isPlaybackBattle)
+                data.SetSubJsonTreeList("hero_list", [.. XHeads.Of(m_replay?.GetSubJsonTree("playerdata.1.heros"))]);
             UILevelCombatSuccess.ShowUI(data);
+        }
         else if (GlobalManager.isPlaybackBattle && m_lastPlaybackType == AdvancedArena)
             UIArenaPlaybackCombatFail.Show(data);
         else

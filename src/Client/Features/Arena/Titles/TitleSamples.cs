@@ -20,6 +20,9 @@ sealed class TitleSamples : ISamples
         ["AdvancedArenaRankRewardUI"] = UIAdvancedArenaRankReward.Show,
         ["ArenaReportUI titles"] = static () => UIMgr.instance.ShowUI("ArenaReportUI", JsonTree.Create("anera_type", UIArenaReport.Advanced,
             "logs", JsonTree.Create("arenaLog", Fights(), "top3_log", Fights(), "new10_log", Fights()))),
+        ["CombatUI titles"] = static () => HighArena.StartBattle(JsonTree.Create("seed", 7,
+            "names", JsonTree.Create("1", Game.Lord.lordName, "2", "Roderick"), "lord", JsonTree.Create("1", Own(), "2", Lord("Roderick", 1)),
+            "campList", JsonTree.Create("1", Fighters(), "2", Fighters()))),
         ["AdvancedArenaCombatResultUI"] = static () =>
         {
             HighArena.ShowSample(Score, Rounds());
@@ -52,6 +55,15 @@ sealed class TitleSamples : ISamples
             teams.GetSubJsonTree($"{i / 5 + 1}")![hero] = i % 5;
         return teams;
     }
+
+    /// <summary>The player's heroes in three teams, as they enter a match.</summary>
+    static List<JsonTree> Fighters() => Heroes.ownHero.GetKeys().Take(15).Select(static (id, i) =>
+    {
+        var fighter = Heroes.GetHeroServerDataByID(id)!.Clone();
+        fighter.Merge(JsonTree.Create("heroid", id, "hero_pos", i / 3, "team_id", i % 3 + 1,
+            "property", JsonTree.Create("lv", fighter.GetInt("lv"), "quality", fighter.GetInt("quality"))));
+        return fighter;
+    }).ToList();
 
     static JsonTree Rivals()
     {

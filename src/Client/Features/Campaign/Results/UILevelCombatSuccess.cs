@@ -38,6 +38,10 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
         foreach (var id in e.ps.GetSubJsonTree("summon")?.GetKeys() ?? [])
             m_newHeroes.Enqueue(id);
         ShowHero("Win");
+        // Fights that bring no goods show who has won them.
+        var heroes = e.ps.ContainsKey("item_list") ? [] : e.ps.GetSubJsonTreeList("hero_list");
+        xSubObject("HeroList").SetActive(heroes.Count > 0);
+        XHeads.Show(xWidget<XList>("HeroList"), heroes);
         Unroll(e.ps);
         GuideActionManager.ForceAddClickRect(ConfirmTarget, xSubObject("FuncBtns/OK"));
         GuideManager.Tell("EnterView", "view_battle_win");
