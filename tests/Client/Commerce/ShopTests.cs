@@ -86,4 +86,22 @@ public sealed class ShopTests() : GameTest(asVeteran: true)
         Server.InTurn(() => Server.Players.Take(Lord));
         Assert.Equal(mails + 1, Lord.Notes.GetInt("mails"));
     }
+
+    [Fact]
+    public void Who_was_away_for_long_gets_more_in_his_packs()
+    {
+        GoHome();
+        Server.Console.Run("away 16");
+        Do(Activities.GetPlayerReturnTaskView);
+        ZemShopController.GetStoredValueInfo(static info => UIComeBackStoredValue.Show(Activities.GetPlayerReturnStoredValueData(info)));
+        Settle();
+        Tap("btn_next");
+        Assert.True(Reads("16 +8"));
+        var wagons = Bag.GetItemCount("RR3");
+        Tap("Buy");
+        Tap("Pay");
+        Assert.Equal(wagons + 24, Bag.GetItemCount("RR3"));
+        Assert.False(Reads("16 +8"));
+        AssertInStep();
+    }
 }

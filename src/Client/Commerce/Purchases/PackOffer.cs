@@ -25,19 +25,21 @@ public sealed class PackOffer : XUIBehaviour
         var contents = ZemShopController.GetRewardItems(row, null, withDiamonds, displayFreeDiamond: true);
         if (row.GetInt("score") is > 0 and var points)
             contents.SetInt(VipPoints, points);
+        var factor = Activities.GetPlayerReturnGiftRewardMul(row);
         list.Fill(contents.GetKeys(), (cell, id) =>
         {
-            var box = cell.GetComponentInChildren<XZemViewBox>()!;
+            var (box, count) = (cell.GetComponentInChildren<XZemViewBox>()!, contents.GetInt64(id));
+            var more = id is "D" or FreeDiamonds or VipPoints ? 0 : ReturnGifts.More(count, factor);
             if (id == VipPoints)
             {
-                box.SetIcon(VipPoints, contents.GetInt64(id));
+                box.SetIcon(VipPoints, count);
                 cell.SetTip(static () => UITip.ShowTextTip("word_VIPPoints"));
             }
             else
-                box.SetItem(id == FreeDiamonds ? "D" : id, contents.GetInt64(id));
+                box.SetItem(id == FreeDiamonds ? "D" : id, count + more);
             box.freeFlag?.SetActive(id == FreeDiamonds);
             Elements.Find<Label>(cell, "itemName").SetText(id == VipPoints ? Localization.Get("word_VIPPoints") : ZemItemController.GetItemName(id == FreeDiamonds ? "D" : id));
-            Elements.Find<Label>(cell, "itemNum").SetText(XUtil.ToFormatString(contents.GetInt64(id), 1));
+            Elements.Find<Label>(cell, "itemNum").SetText(XUtil.ToFormatString(count, 1) + (more > 0 ? $"[09AC01] +{more}[-]" : ""));
         });
     }
 

@@ -98,7 +98,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     internal void Credit(Player player, string pack)
     {
         var row = Packs.GetSubJsonTree(pack)!;
-        var items = row.GetSubJsonTree("item") ?? new();
+        var items = Group<ReturnActions>().ItemsOf(player, row);
         // The chests among them go to the alliance.
         foreach (var item in items.Keys.Where(item => !Server.Tables["union_gift"].ContainsKey(item)))
             player.Change(item, items.GetInt64(item));
@@ -146,7 +146,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     {
         var pack = player.Notes.GetString($"{News}.{time}");
         var row = Packs.GetSubJsonTree(pack) ?? JsonTree.Empty;
-        var (items, held) = (row.GetSubJsonTree("item") ?? new(), new List<JsonTree>());
+        var (items, held) = (Group<ReturnActions>().ItemsOf(player, row), new List<JsonTree>());
         foreach (var item in items.Keys)
         {
             var entry = player.Change(item, 0);

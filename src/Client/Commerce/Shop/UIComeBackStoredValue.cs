@@ -1,0 +1,44 @@
+namespace Crownmere;
+
+/// <summary>Packs for players who come back after a long time. The screen that welcomes them opens it.</summary>
+public sealed class UIComeBackStoredValue : XUI
+{
+    /// <param name="e">The shop's view with the packs for those who come back, and the "recenterType" and "recenterSort" to begin with, if any.</param>
+    public static void Show(JsonTree e) => UIMgr.instance.ShowUI("ComeBackStoredValueUI", e);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        GlobalManager.paying = false;
+        var (family, sort) = (e.ps.GetString("recenterType"), e.ps.GetString("recenterSort"));
+        ShowList(Math.Max(0, viewData!.GetSubJsonTreeList("activity").FindIndex(pack =>
+            ConfigManager.GetConfig("payment_pc_h5", pack.GetString("id")) is { } row && row.GetString("type") == family && (sort == "" || row.GetString("sort") == sort))));
+        UserPlatformMgr.instance.m_payAdapter?.ReplacementOrder("");
+    }
+
+    /// <param name="page">By default the player stays where he is.</param>
+    void ShowList(int? page = null)
+    {
+        var packs = viewData!.GetSubJsonTreeList("activity");
+        xWidget<EmptyState>("NoRewardTips").Show(packs.Count == 0);
+        xSubObject("Info").GetComponent<PackCarousel>()!.Show(packs, UpdateUI, page);
+    }
+
+    void UpdateUI() => Activities.GetPlayerReturnTaskView(WhileOpen(_ =>
+    {
+        Activities.GetPlayerReturnStoredValueData(viewData!);
+        ShowList();
+    }));
+
+    void OnPayNotice(XEvent e)
+    {
+        UIStoredValueNew.AfterPurchase(e.ps.GetString("data.info.id"));
+        UpdateUI();
+    }
+}

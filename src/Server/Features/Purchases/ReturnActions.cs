@@ -1,0 +1,62 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>Who comes back after a week or more finds packs of his own for some days.</summary>
+[Answers("ActivityAction")]
+public sealed class ReturnActions(GameServer server) : ActionGroup(server), ISellPacks
+{
+    const string Return = "return", Family = "return_gift";
+    const int Day = 24 * 60 * 60, LeastDays = 7, VeteransDays = 20;
+
+    JsonTree Rules => Server.Tables["tolvar_rule"];
+
+    public override void Greet(Player player, JsonTree info)
+    {
+        if ((Now - player.Notes.GetInt64("seen", Now)) / Day is >= LeastDays and var days)
+            Begin(player, days);
+        if (ViewOf(player) is { } view)
+            info["playerReturnTask"] = view;
+    }
+
+    public override void MakeVeteran(Player player) => Begin(player, VeteransDays);
+
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (deed == Deed.Purchase && ViewOf(player)?.GetSubJsonTree("payment") is { } packs && packs.ContainsKey(what))
+            packs.AddInt(what, 1);
+    }
+
+    public JsonTree? playerReturnTaskView(Player player, JsonTree request) => ViewOf(player) ?? throw new Refusal("msg_event_end");
+
+    [Command("<days>: everyone here has been away for so long")]
+    public string away(string arguments)
+    {
+        foreach (var player in Server.Players.TakePresent())
+            Begin(player, long.Parse(arguments, CultureInfo.InvariantCulture));
+        return "";
+    }
+
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
+        row.GetString("type") == Family && ViewOf(player)?.GetInt("payment." + pack, 1) != 0 ? "pack_not_on_sale" : null;
+
+    /// <summary>What a pack holds for this player.</summary>
+    internal JsonTree ItemsOf(Player player, JsonTree row)
+    {
+        var items = row.GetSubJsonTree("item")?.Clone() ?? new();
+        var factor = ReturnGifts.Factor(row, Rules, player.Notes.GetInt(Return + ".loss_day"));
+        foreach (var item in items.GetKeys())
+            items.AddInt64(item, ReturnGifts.More(items.GetInt64(item), factor));
+        return items;
+    }
+
+    void Begin(Player player, long days)
+    {
+        var (packs, end) = (new JsonTree(), Now + Rules.GetInt64("return_gift_days") * Day);
+        foreach (var pack in Rules.GetStringList("return_gift_sort1").Union(Rules.GetStringList("return_gift_sort2")))
+            packs[pack] = 0;
+        player.Notes[Return] = JsonTree.Create("s_t", Now, "e_t", end, "m_t", end, "loss_day", days, "payment", packs);
+    }
+
+    JsonTree? ViewOf(Player player) => player.Notes.GetSubJsonTree(Return) is { } view && Now <= view.GetInt64("e_t") ? view : null;
+}
