@@ -12,6 +12,7 @@ sealed class ShopSamples : ISamples
                 info["tab"] = "btn_diamond";
                 UIMgr.instance.ShowUI("StoredValueNewUI", info);
             }),
+        ["StoredValueUI"] = static () => ZemShopController.GetStoredValueInfo(static info => UIMgr.instance.ShowUI("StoredValueUI", info)),
         ["ShowStoredValueItemsUI"] = static () => UIShowStoredValueItems.Show("102", ConfigManager.GetConfig("payment_pc_h5", "102")!, 0),
         ["StoredValueFeedbackUI"] = static () => Activities.GetMonthAccumulatedView(static info =>
         {
