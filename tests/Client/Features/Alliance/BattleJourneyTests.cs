@@ -73,7 +73,7 @@ public sealed class BattleJourneyTests : GameTest
     }
 
     [Fact]
-    public void Whoever_joins_on_the_day_of_the_raid_stays_at_home()
+    public void Whoever_joins_on_the_day_of_the_raid_stays_at_home_and_is_raided()
     {
         Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
         Do(cb => Alliance.JoinUnion("101", cb));
@@ -83,6 +83,14 @@ public sealed class BattleJourneyTests : GameTest
         Tap("UnionRaid");
         Tap("Attack");
         Assert.Equal("allianzeBattlelianm", Messages[^1]);
+
+        // His city isn't safe from the opponents, though.
+        Assert.Equal("", Server.Console.Run("attack 600"));
+        Step(2);
+        Settle();
+        var raider = Server.Players.Find(Player.GetString("ArmyInfoLog.log.0.marching_id").Split('-')[0])!;
+        var opponents = Player.GetSubJsonTree("UnionBattle.battle_data")!.GetKeys().Find(static gid => gid != "101");
+        Assert.Contains(raider.Key, Do(cb => Ask("GroupAction.member", JsonTree.Create("gid", opponents), cb))!.ToString());
         AssertInStep();
     }
 
