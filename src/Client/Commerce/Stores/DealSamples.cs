@@ -10,6 +10,7 @@ sealed class DealSamples : ISamples
         ["StoneStoreShopUI"] = UIStoneStoreShop.Show,
         ["ShipShopUI"] = UIShipShop.Show,
         ["DiamondFactoryUI"] = UIDiamondFactory.Show,
+        ["GiveGiftUI"] = UIGiveGift.Show,
         ["DiamondFactoryUI busy"] = static () => UIMgr.instance.ShowUI("DiamondFactoryUI", JsonTree.Create("end_time", Now + 5400, "type", 2)),
         ["MysteryBiddingUI"] = UIMysteryBidding.Show,
         ["MysteryBiddingUI over"] = static () => UIMgr.instance.ShowUI("MysteryBiddingUI", JsonTree.Create("data", JsonTree.Create(

@@ -30,7 +30,7 @@ public sealed class UIDiamondFactory : XUI
             m_type = Types.currentTab?.gameObject.Name ?? m_type;
             Refresh();
         });
-        xSubObject("GiveBtn").LeadTo(Doors.To("UIGiveGift"));
+        xButton("GiveBtn").SetListener(static _ => UIGiveGift.Show());
         xButton("SynthesisBtn").SetListener(_ => Work());
         RefreshOn("bagView.item_list");
     }
