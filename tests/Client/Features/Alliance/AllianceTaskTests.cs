@@ -151,6 +151,13 @@ public sealed class AllianceTaskTests : GameTest
         Tap("btn");
         Assert.Equal(1, Player.GetInt("groupActivity.user_stage_rewarded"));
         Assert.True(Screens.GetUI("AllianceActivityFinishedUI")!.GetElement("arrow_up2")!.Active);
+
+        // Then those of the alliance.
+        Tap("bottom_btn");
+        Tap(ConfigManager.GetConfig("union_integral", "1.reward")!.GetKeys()[0]);
+        Tap("btn");
+        Assert.Equal(1, Player.GetInt("groupActivity.stage_rewarded"));
+        Assert.Equal(Localization.Get("Maincity_329"), Text("received_tip"));
         AssertInStep();
     }
 

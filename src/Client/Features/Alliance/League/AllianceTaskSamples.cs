@@ -59,7 +59,7 @@ sealed class AllianceTaskSamples : ISamples
         ["AllianceActivityReceiveRewardUI alliance"] = static () =>
         {
             Player.UpdatePropertySet(new() { ["groupActivity"] = Over() });
-            UIMgr.instance.ShowUI("AllianceActivityReceiveRewardUI", JsonTree.Create("type", 1));
+            UIAllianceAvtivityReceiveReward.ShowAlliance();
         },
         ["AllianceActivityFinishedUI"] = static () => Open("AllianceActivityFinishedUI", Over()),
     };

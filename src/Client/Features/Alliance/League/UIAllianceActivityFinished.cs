@@ -27,7 +27,13 @@ public sealed class UIAllianceActivityFinished : XUI
             xSubObject(label).SetListener(_ => open());
         }
         xButton("btn_rule").SetListener(static _ => UIGuildActivityRuleInfo.Show());
-        xButton("bottom_btn").SetListener(static _ => UIAllianceAvtivityReceiveReward.ShowUI());
+        xButton("bottom_btn").SetListener(static _ =>
+        {
+            if (League.GetInt("user_stage_rewarded") == 0)
+                UIAllianceAvtivityReceiveReward.ShowUI();
+            else
+                UIAllianceAvtivityReceiveReward.ShowAlliance();
+        });
         RefreshOn("groupActivity");
     }
 

@@ -16,6 +16,9 @@ public sealed class UIAllianceAvtivityReceiveReward : XUI // sic
 
     public static void ShowUI() => UIMgr.instance.ShowUI("AllianceActivityReceiveRewardUI");
 
+    /// <summary>Shows what the alliance has reached.</summary>
+    public static void ShowAlliance() => UIMgr.instance.ShowUI("AllianceActivityReceiveRewardUI", JsonTree.Create("type", OfAlliance));
+
     public override void OnStart()
     {
         base.OnStart();
