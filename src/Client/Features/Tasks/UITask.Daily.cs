@@ -47,7 +47,6 @@ public sealed partial class UITask
     /// <summary>Claims all that is done, and shows what it brought.</summary>
     void CollectDay()
     {
-        canUpdate = false;
         Activities.GetAllDailyTaskRewards(reply =>
         {
             RefreshUI();

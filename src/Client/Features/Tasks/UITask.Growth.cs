@@ -3,13 +3,16 @@ namespace Crownmere;
 /// <remarks>The growth tasks in sections: the one to do next, those whose rewards wait, and the others by their kinds.</remarks>
 public sealed partial class UITask
 {
-    const string CollectAll = "QuickCollect";
+    const string CollectAll = "QuickCollect", Experience = "EXP_L";
 
     /// <summary>Rewards in one line of a row; there are rows for one, two and three lines.</summary>
     const int RewardsInLine = 5, Lines = 3;
 
     /// <summary>Seconds until a row that was collected has made room.</summary>
     const float MoveSeconds = 0.2f;
+
+    /// <summary>Seconds after which a reward that was refused shows again.</summary>
+    const float Patience = 3;
 
     static readonly string[] s_kinds = ["building", "war", "institute", "challenge", "growth", "other"];
 
@@ -68,9 +71,12 @@ public sealed partial class UITask
 
     void UpdateGrowTask(XList list, TaskObj task)
     {
-        var rewards = task.res.GetKeysArray().Select(id => (id, task.res.GetInt64(id)))
-            .Concat(task.lord_exp > 0 ? [("exp", task.lord_exp)] : [])
-            .Concat(task.reward.GetKeysArray().Select(id => (ZemItemController.GetItemIcon(id), task.reward.GetInt64(id)))).ToList();
+        List<(string Id, string Icon, long Count)> rewards =
+        [
+            .. task.res.GetKeysArray().Select(id => (id, id, task.res.GetInt64(id))),
+            .. task.lord_exp > 0 ? [(Experience, "exp", task.lord_exp)] : Array.Empty<(string, string, long)>(),
+            .. task.reward.GetKeysArray().Select(id => (id, ZemItemController.GetItemIcon(id), task.reward.GetInt64(id))),
+        ];
         var line = (rewards.Count - 1) / RewardsInLine;
         var row = ((XListForMultiPrefabs)list).AddElementByIndex(Math.Clamp(line, 0, Lines - 1))!.gameObject;
         var (current, aim) = Tasks.CheckGrowTaskProgress(task);
@@ -80,8 +86,9 @@ public sealed partial class UITask
         row.GetWidget<Label>("slider").SetText($"{XUtil.ToFormatString(current, 1)}/{XUtil.ToFormatString(aim, 1)}");
         row.GetWidget<XList>("list").Fill(rewards, static (element, reward) =>
         {
-            element.GetWidget<Sprite>("icon").SetSpriteName(reward.Item1);
-            element.GetWidget<Label>("count").SetText(LocalizationMgr.FormatNumberByResource(reward.Item2));
+            element.GetWidget<Sprite>("icon").SetSpriteName(reward.Icon);
+            element.GetWidget<Label>("count").SetText(LocalizationMgr.FormatNumberByResource(reward.Count));
+            element.SetTip(() => UITip.ShowZemItemTip(reward.Id));
         });
         ShowButton(row.GetWidget<Button>("btn"), isDone, () =>
         {
@@ -109,6 +116,11 @@ public sealed partial class UITask
         UITaskReward.ShowTaskGrowthReward(task.m_id, UITaskReward.FlowType.ToTaskUI);
         list.RemoveElementByGameObjectWithTwwenMoveTop(row);
         Tasks.GetTaskReward(task.m_taskType, task.m_id, _ => DelayCall(MoveSeconds, _ => RefreshUI(), "Error From UITask.Collect, "));
+        DelayCall(Patience, _ =>
+        {
+            if (!canUpdate)
+                RefreshUI();
+        });
     }
 
     void CheckTaskInfo()

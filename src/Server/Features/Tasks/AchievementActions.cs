@@ -16,7 +16,7 @@ public sealed class AchievementActions(GameServer server) : ActionGroup(server)
             var levels = Kinds.GetSubJsonTree(id)!;
             var level = levels.Count - number % levels.Count;
             player.Notes.SetInt($"{Reached}.{id}", level);
-            player.Notes.SetInt64($"{Deeds}.{id}", levels.GetInt64($"{level}.params.num"));
+            player.Notes.SetInt64($"{Deeds}.{id}", levels.GetInt64($"{level}.params.num") * 5 / 4);
         }
     }
 

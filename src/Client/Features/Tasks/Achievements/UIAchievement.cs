@@ -44,6 +44,7 @@ public sealed class UIAchievement : XUI
             {
                 titleData = info;
                 UpdateTitle(Titles.GetLordTitle());
+                xWidget<ScrollView>("TitlePanel").ResetPosition();
             }));
         else
             UpdateTitle(Titles.GetLordTitle());
@@ -71,6 +72,7 @@ public sealed class UIAchievement : XUI
             row.GetWidget<Label>("slider").SetText($"{XUtil.ToFormatString(done, 1)}/{XUtil.ToFormatString(need, 1)}");
             row.GetWidget<Label>("diamond").SetInt(next.GetInt("reward.D"));
         });
+        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     /// <param name="selected">The title to look at; the first one when it is empty.</param>
