@@ -41,6 +41,7 @@ public sealed class UIKingdomRank : XUI
         xLabel("Tip").SetText(IsOfPower ? Localization.Get("fresh_friday", TimeMgr.instance.GetServerDateString(time, "yyyy/MM/dd HH:mm"))
             : Localization.Get("ancient_update"));
         xWidget<UIGridEx>("RankInfo").Reposition();
+        xWidget<EmptyState>("NoKingdom").Show(!data.isEmpty && data.GetSubJsonTreeList("rank_list").Count == 0);
         xWidget<XList>("KingdomList").Fill(data.GetSubJsonTreeList("rank_list"), ShowRow);
         xWidget<ScrollView>("KingdomList").ResetPosition();
     }

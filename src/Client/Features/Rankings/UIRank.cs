@@ -123,7 +123,7 @@ public sealed partial class UIRank : XUI
         };
         // Without a war there is no other side.
         if (k is null)
-            ShowRanking(JsonTree.Empty);
+            ShowRanking([]);
         else
             CrossWarController.RequestCrossWarRank(m_ranking.Type.Split('_')[1], show, k);
     }
@@ -135,7 +135,8 @@ public sealed partial class UIRank : XUI
         var list = xWidget<XScrollList>("RankContent2");
         list.Resize(m_rows.Count);
         list.UpdateAllShowElement();
-        xWidget<EmptyState>("Nobody").Show(m_rows.Count == 0);
+        // As long as the server hasn't answered, nobody can know.
+        xWidget<EmptyState>("Nobody").Show(m_rows.Count == 0 && !data.isEmpty);
         xWidget<ScrollView>("RankContent2").ResetPosition();
         ShowOwnPlace(data.GetInt("my_rank"));
     }

@@ -34,23 +34,6 @@ public sealed class ArenaDayTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
-    public void Whoever_loses_may_try_the_same_lord_again()
-    {
-        GoHome();
-        var view = Do(static show => ArenaController.GetArenaView(show, ArenaController.Arena))!;
-        var place = view.GetSubJsonTreeList("pk_list")[0].GetInt("rank");
-        var team = JsonTree.Create("0", JsonTree.Create("heroidu", Game.Heroes.ownHero.GetKeys()[0], "hero_pos", 0)).ToString();
-        var crypt = ConfigManager.GetConfig("crypt")!;
-        var defeat = XUtil.AesCipher("""{"winner":2}""", crypt.GetString("crypt_key"), crypt.GetString("crypt_iv"));
-        for (var attempt = 0; attempt < 5; attempt++)
-        {
-            Assert.NotNull(Do(show => Game.Ask("AttackAction.attackPreInfo",
-                JsonTree.Create("pk_type", 15, "rank", place, "form_json", team, "ancient", 1), show)));
-            Do(show => Game.Ask("AttackAction.attack1", JsonTree.Create("pk_type", "15", "ancient", 1, "param2", defeat), show));
-        }
-    }
-
-    [Fact]
     public void The_ancient_arena_opens_with_its_realm()
     {
         GoHome();

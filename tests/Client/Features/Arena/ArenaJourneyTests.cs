@@ -9,6 +9,28 @@ public sealed class ArenaJourneyTests : RoadTest
     const string View = "ArenaNewUI";
 
     [Fact]
+    public void A_defeat_leads_to_another_fight_with_the_same_lord()
+    {
+        GoToCity();
+        UIMgr.instance.ShowUI(View, JsonTree.Create("anera_type", 1));
+        RunUntil(static () => UIMgr.instance.IsUIActive(View) && UIMgr.instance.GetUI(View).GetWidget<XList>("xlist_opponent").count > 0);
+        Attack();
+        RunUntilOpen("CombatUI");
+        Run(60);
+        GlobalManager.currentBattleState!.Pause();
+        var offered = TheLord.Notes.GetStringList("arena.offer");
+        Arena.RequestLeaveLevel(new() { ps = JsonTree.Create("result", "fail") });
+        RunUntilOpen("LevelCombatFailUI");
+        Assert.Equal(offered, TheLord.Notes.GetStringList("arena.offer"));
+        // An attack has to wait three seconds for the next.
+        Run(300);
+        Press("LevelCombatFailUI", Localization.Get("battle_retry"));
+        RunUntilOpen("LevelCombatSuccessUI");
+        Assert.Equal(3, TheLord.State.GetInt("arena_attack_num"));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void Whoever_wins_takes_the_place_and_can_see_the_fight_again()
     {
         GoToCity();
@@ -18,10 +40,7 @@ public sealed class ArenaJourneyTests : RoadTest
         var place = int.Parse(Label("label_my_rank"));
         Assert.Equal("5", Label("label_fight_times"));
 
-        Press(View, Localization.Get("arena_attack"));
-        RunUntilOpen("DupTeamUI");
-        Run(30);
-        Press("DupTeamUI", Localization.Get("s_start_combat"));
+        Attack();
         RunUntil(static () => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") || UIMgr.instance.IsUIActive("LevelCombatFailUI"));
         Assert.True(UIMgr.instance.IsUIActive("LevelCombatSuccessUI"));
         GlobalManager.currentState!.ReturnToLastUI();
@@ -40,5 +59,13 @@ public sealed class ArenaJourneyTests : RoadTest
         Assert.Empty(Errors);
 
         static string Label(string name) => UIMgr.instance.GetUI(View).GetWidget<Label>(name).Text;
+    }
+
+    void Attack()
+    {
+        Press(View, Localization.Get("arena_attack"));
+        RunUntilOpen("DupTeamUI");
+        Run(30);
+        Press("DupTeamUI", Localization.Get("s_start_combat"));
     }
 }
