@@ -11,7 +11,9 @@ public sealed class FigureStand : SpecialBox
         get;
         set
         {
-            if (field != value) (field, m_scene) = (value, null);
+            if (field == value) return;
+            (field, m_scene) = (value, null);
+            MarkChanged();
         }
     } = FigureTable.Rows[0];
 
