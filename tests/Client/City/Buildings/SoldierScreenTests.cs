@@ -72,6 +72,21 @@ public sealed class SoldierScreenTests : GameTest
     }
 
     [Fact]
+    public void Who_lacks_rice_is_offered_some_and_trains_nobody()
+    {
+        Given(state =>
+        {
+            Build(state, Barracks, "B7", 5);
+            state.SetInt("user_info.score.R", 10);
+        });
+        GoHome();
+        Do(_ => UITrainingSoldier.Show(Barracks));
+        Tap("TrainingBtn");
+        Assert.Equal((true, null), (Screens.IsUIActive("UseResourceItemsUI"), City.GetBuildingTrainData(Barracks)));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Soldiers_stand_in_a_formation_that_was_researched()
     {
         Given(static state => state.SetInt("techView.tech.BTCM5", 10));
