@@ -4,10 +4,20 @@ namespace Crownmere.Server;
 [Answers("BuildingAction")]
 public sealed class WallActions(GameServer server) : ActionGroup(server)
 {
+    const int VeteranKinds = 6, VeteranTraps = 300;
+
     const string Wall = "2";
     const string WallNotReady = "msg_code_4";
     const string TrapsInWork = "Maincity_193";
     const string RepairInWork = "Maincity_186";
+
+    /// <summary>The best traps, of which some were needed lately.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        var traps = Data(player).GetSubJsonTree("traps_list")!;
+        foreach (var id in Effect(player).GetStringList("trap_id").TakeLast(VeteranKinds))
+            traps[id] = JsonTree.Create("sum", VeteranTraps, "hurt", VeteranTraps / 10);
+    }
 
     public JsonTree? wallView(Player player, JsonTree request) => JsonTree.Create("wall_data", Data(player));
 

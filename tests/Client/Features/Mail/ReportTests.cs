@@ -20,8 +20,10 @@ public sealed class ReportTests : GameTest
             state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0));
         });
         var enemy = Server.Players.All.Where(static lord => !lord.HasAccount).MinBy(Home)!;
-        var (x, y, defenders) = (enemy.State.GetInt("x"), enemy.State.GetInt("y"), Home(enemy));
+        var (x, y) = (enemy.State.GetInt("x"), enemy.State.GetInt("y"));
         Send("ScoutBtn", x, y);
+        // His armies march too while somebody looks at the map.
+        var defenders = Home(enemy);
         Send("AttachBtn", x, y);
         OpenReports();
         Assert.Equal(2, Rows.totalCount);
