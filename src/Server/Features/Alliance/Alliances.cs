@@ -35,8 +35,13 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     public override void MakeVeteran(Player player)
     {
         player.Notes.SetInt64(Purse, MostCoins);
-        if (OpenOne is { } open)
-            Enter(Take(open.Id), player, Alliance.Deputy);
+        if (OpenOne is not { } open)
+            return;
+        const int HalfYear = 180 * 24 * 60 * 60;
+        var alliance = Take(open.Id);
+        Enter(alliance, player, Alliance.Deputy);
+        alliance.Members.SetInt64(player.Id + ".join_time", Now - HalfYear);
+        Renew(player);
     }
 
     public override void Welcome(Player player)
