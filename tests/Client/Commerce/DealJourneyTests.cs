@@ -104,7 +104,8 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
     public void Rough_stones_become_diamonds_in_time()
     {
         GoHome();
-        UIDiamondFactory.Show();
+        // In the bag they can be used.
+        Game.Bag.bagUseItem("ROUGH1");
         Settle();
         var (diamonds, stones) = (Lord.Count("D"), Lord.Count("ROUGH1"));
         Tap("SynthesisBtn");

@@ -5,13 +5,6 @@ namespace Crownmere.Server;
 public sealed class OtherMoneyActions(GameServer server) : ActionGroup(server)
 {
     const string RedDiamonds = "D_R", Vouchers = "CCP";
-    const int VeteranRedDiamonds = 2000, VeteranVouchers = 1500;
-
-    public override void MakeVeteran(Player player)
-    {
-        player.Change(RedDiamonds, VeteranRedDiamonds);
-        player.Change(Vouchers, VeteranVouchers);
-    }
 
     public JsonTree? buyPackByDR(Player player, JsonTree request)
     {

@@ -18,6 +18,7 @@ public sealed class UIMysteryBidding : XUI
         base.OnStart();
         xButton("DetailBtn").SetListener(_ => UIRule.Show(-1, Localization.Get("bidEventRule", m_data.GetInt("user_num")), "word_ruleDescription"));
         xButton("auctionBtn").SetListener(_ => Bid());
+        xButton("AddBtn").SetListener(_ => UIBuyItem.Show(Money));
         xButton("resultBtn").SetListener(_ => ShowResult());
         RefreshOn("bagView.item_list");
     }
@@ -44,6 +45,7 @@ public sealed class UIMysteryBidding : XUI
         xLabel("lastPrice").SetInt(last);
         xLabel("standing").SetText(own < 1 ? "" : own >= last ? Tints.Better + Localization.Get("bidEventWinning") : Tints.Worse + Localization.Get("bidEventLosing"));
         xLabel("auctionLabel").SetText(Localization.Get("nowHaveZero", $"{XUtil.ToFormatString(Bag.GetItemCount(Money), 1)} {NameOf(Money)}"));
+        xSubObject("owned").LayRow();
         xWidget<Label>("auctionBtn/Label").SetTextKey(own > 0 ? "bidEventAddPrice" : "bidEventBuyNow");
     }
 
@@ -83,6 +85,11 @@ public sealed class UIMysteryBidding : XUI
             return;
         }
         var (prize, own) = (reward.GetKeys()[0], m_data.GetInt("my_price"));
+        if (Bag.GetItemCount(Money) < Math.Max(1, least - own))
+        {
+            UIBuyItem.Show(Money, least);
+            return;
+        }
         UIBuyItemsOtherCurrency.ShowUI(prize, 1, Bag.GetItemCount(Money) + own, ZemItemController.GetItemIcon(Money), Math.Max(least, own + 1), 999999999, chosen =>
         {
             if (chosen.GetInt("count") < least)
