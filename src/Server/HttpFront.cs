@@ -20,9 +20,9 @@ public sealed class HttpFront(GameServer server)
         else if (context.Request.Path.Value is "/index.php" or "/proxy.php")
             await Act(context);
         else if (context.Request.Path.Value is "/" + WebOrders.Page)
-            await ShowPage(context);
+            await Tell(context, "html", Orders.Read);
         else if (context.Request.Path.Value is "/" + WebOrders.Confirmation)
-            await Write(context, server.InTurn(() => Orders.Confirm(Values(context.Request))));
+            await Tell(context, "plain", Orders.Confirm);
         else if (context.Request.Path.Value is { } path && path.StartsWith(Pictures, StringComparison.Ordinal))
             await Show(context, server.InTurn(() => server.Actions.Group<PhotoActions>().Read(path[Pictures.Length..])));
         else if (m_files.Read(context.Request.Path.Value ?? "") is { } file)
@@ -46,12 +46,13 @@ public sealed class HttpFront(GameServer server)
         await server.Mischief.Spoil(context, server.Answer(request.GetString("method"), request), Write);
     }
 
-    async Task ShowPage(HttpContext context)
+    /// <summary>Answers whoever pays outside the game.</summary>
+    async Task Tell(HttpContext context, string kind, Func<JsonTree, string> read)
     {
-        var reply = server.Try("A payment page", () => JsonTree.Create("page", Orders.Read(Values(context.Request))));
-        context.Response.ContentType = "text/html; charset=utf-8";
+        var reply = server.Try("A payment", () => JsonTree.Create("text", read(Values(context.Request))));
+        context.Response.ContentType = $"text/{kind}; charset=utf-8";
         (context.Response.Headers.CacheControl, context.Response.Headers.XFrameOptions) = ("no-store", "DENY");
-        await context.Response.WriteAsync(reply.GetString("info.page") is { Length: > 0 } page ? page : "This payment can't be made.");
+        await context.Response.WriteAsync(reply.GetString("info.text") is { Length: > 0 } text ? text : "This payment can't be made.");
     }
 
     static JsonTree Values(HttpRequest request)

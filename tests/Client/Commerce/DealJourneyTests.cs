@@ -76,14 +76,15 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Theory]
-    [InlineData(900, "bid_won")]
-    [InlineData(21, "bid_lost")]
-    public void The_highest_bids_win_and_all_others_come_back(int bid, string mail)
+    [InlineData(true, "bid_won")]
+    [InlineData(false, "bid_lost")]
+    public void The_highest_bids_win_and_all_others_come_back(bool isHigh, string mail)
     {
         GoHome();
         Tap("MYSTERY_BIDDING");
-        var pennies = Lord.Count("BID_PENNY");
-        foreach (var (price, left) in ((int, long)[])[(20, pennies - 20), (20, pennies - 20), (bid, pennies - bid)])
+        var (pennies, least) = (Lord.Count("BID_PENNY"), int.Parse(Text("label03")));
+        var bid = isHigh ? 900 : least + 1;
+        foreach (var (price, left) in ((int, long)[])[(least, pennies - least), (least, pennies - least), (bid, pennies - bid)])
         {
             Game.Shop.SetMysteriousBiddingPrice(price, null);
             Settle();
