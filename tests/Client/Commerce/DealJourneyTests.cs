@@ -17,7 +17,8 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
 
         // Now he isn't asked any more today.
         Tap("DealRows/view/rows/0/1/BuyBtn");
-        Assert.Equal(2, Lord.Notes.GetSubJsonTree("stores.deals.bought")!.Values.OfType<JsonTree>().Single().Values.Count(static times => Convert.ToInt32(times) == 1));
+        Assert.Equal(2, Lord.Notes.GetSubJsonTree("stores.deals.bought")!.Values.OfType<JsonTree>().Single().Values.Count(static times =>
+            Convert.ToInt32(times) == 1));
         AssertInStep();
 
         // Two changes are free, three more cost diamonds.

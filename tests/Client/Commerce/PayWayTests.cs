@@ -83,7 +83,8 @@ public sealed class PayWayTests : GameTest
     string Get(string address)
     {
         var reply = GlobalManager.http.Client.GetAsync(new Uri(address)).Result;
-        return reply.Headers.Location is { } elsewhere ? Get(new Uri(new Uri(Server.Url), elsewhere).ToString()) : reply.Content.ReadAsStringAsync().Result;
+        return reply.Headers.Location is { } elsewhere ? Get(new Uri(new Uri(Server.Url), elsewhere).ToString())
+            : reply.Content.ReadAsStringAsync().Result;
     }
 
     void Choose(string way)

@@ -79,9 +79,13 @@ public sealed class Wire : Component
         /// <summary>Pages and files come through the server's real door.</summary>
         async Task<HttpResponseMessage> Knock(Uri address)
         {
-            var visit = new DefaultHttpContext { Request = { Method = "GET", Path = address.AbsolutePath, QueryString = new(address.Query) }, Response = { Body = new MemoryStream() } };
+            using var page = new MemoryStream();
+            var visit = new DefaultHttpContext
+            {
+                Request = { Method = "GET", Path = address.AbsolutePath, QueryString = new(address.Query) }, Response = { Body = page },
+            };
             await new HttpFront(wire.Server).Handle(visit);
-            var reply = new HttpResponseMessage((HttpStatusCode)visit.Response.StatusCode) { Content = new ByteArrayContent(((MemoryStream)visit.Response.Body).ToArray()) };
+            var reply = new HttpResponseMessage((HttpStatusCode)visit.Response.StatusCode) { Content = new ByteArrayContent(page.ToArray()) };
             if (visit.Response.Headers.Location.ToString() is { Length: > 0 } elsewhere)
                 reply.Headers.Location = new(elsewhere, UriKind.Relative);
             return reply;

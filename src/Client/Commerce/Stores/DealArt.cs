@@ -9,7 +9,8 @@ sealed class DealArt : IRecipes
 
     static readonly (string Thing, string Kit)[] s_things =
     [
-        ("FS3", "item_Scroll_Gold_TicketPercent@Blood"), ("ACT_SC", "item_Coin_Leaf_Leaf@Gold"), ("BID_PENNY", "item_Coin_Copper_Gavel@Gold"),
+        ("FS3", "item_Scroll_Gold_TicketPercent@Blood"), ("ACT_SC", "item_Coin_Leaf_Leaf@Gold"),
+        ("BID_PENNY", "item_Coin_Copper_Gavel@Gold"),
         ("ROUGH1", "item_Ore_Stone"), ("ROUGH2", "item_Ore_Water"), ("ROUGH3", "item_Ore_Magic"),
         ("D_R", "icon_DiamondStone@Blood"), ("CCP", "icon_TicketPercent@Copper"), ("SURPRISE", "item_Chest_Gold_HelpCircle@Cream"),
     ];

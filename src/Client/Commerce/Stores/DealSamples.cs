@@ -11,14 +11,18 @@ sealed class DealSamples : ISamples
         ["ShipShopUI"] = UIShipShop.Show,
         ["DiamondFactoryUI"] = UIDiamondFactory.Show,
         ["GiveGiftUI"] = UIGiveGift.Show,
-        ["DiamondFactoryUI busy"] = static () => UIMgr.instance.ShowUI("DiamondFactoryUI", JsonTree.Create("end_time", Now + 5400, "type", 2)),
+        ["DiamondFactoryUI busy"] = static () =>
+            UIMgr.instance.ShowUI("DiamondFactoryUI", JsonTree.Create("end_time", Now + 5400, "type", 2)),
         ["MysteryBiddingUI"] = UIMysteryBidding.Show,
         ["MysteryBiddingUI over"] = static () => UIMgr.instance.ShowUI("MysteryBiddingUI", JsonTree.Create("data", JsonTree.Create(
-            "reward", JsonTree.Create("CALL_STAR", 1), "item_id", "BID_PENNY", "item_num", 20, "my_price", 310, "last_price", 280, "user_num", 3,
+            "reward", JsonTree.Create("CALL_STAR", 1), "item_id", "BID_PENNY", "item_num", 20, "my_price", 310, "last_price", 280,
+            "user_num", 3,
             "start_time", Now - 80000, "end_time", Now - 600, "show_time", Now + 9000))),
-        ["MysteryBiddingResultUI"] = static () => UIMgr.instance.ShowUI("MysteryBiddingResultUI", JsonTree.Create("data", JsonTree.Create("rank_list",
+        ["MysteryBiddingResultUI"] = static () =>
+            UIMgr.instance.ShowUI("MysteryBiddingResultUI", JsonTree.Create("data", JsonTree.Create("rank_list",
             ((string[])["Sunniva", "Roderick", "Quenby", "Perrin", "Odila", "Norwin", "Mabel"]).Select((name, i) => JsonTree.Create(
-                "uid", i == 2 ? Lord.uidk : $"GU_1_{i + 2}", "name", i == 2 ? Lord.lordName : name, "head", $"H{i + 2}", "gSName", i % 3 == 0 ? "LAN" : "",
+                "uid", i == 2 ? Lord.uidk : $"GU_1_{i + 2}", "name", i == 2 ? Lord.lordName : name, "head", $"H{i + 2}", "gSName",
+                    i % 3 == 0 ? "LAN" : "",
                 "gName", i % 3 == 0 ? "The Lanternfolk" : "", "kid", Lord.k, "price", 420 - i * i * 9)).ToList()))),
         ["BuyItemUI"] = static () => UIBuyItem.Show("RW4", 12),
         ["BuyNormalUI"] = static () => UIBuyNormal.Show("BID_PENNY", [new(1, 2, "983"), new(3, 1, "BID_PENNY"), new(2, 3, "CHEST_CHOICE"),

@@ -16,7 +16,8 @@ public sealed partial class UIMysteryStoreShop
         var (free, paid) = (view.GetInt("free_reset"), view.GetInt("reset"));
         xWidget<StoreRenewal>("laurelRenewal").Show(view.GetInt("next_ref_time"),
             ConfigManager.rules.GetInt("active_store_update_all_time") - free - paid,
-            free < ConfigManager.rules.GetInt("active_store_update_time") ? 0 : ConfigManager.rules.GetInt("active_store_update_price"), isWanted =>
+            free < ConfigManager.rules.GetInt("active_store_update_time") ? 0 : ConfigManager.rules.GetInt("active_store_update_price"),
+            isWanted =>
             {
                 if (isWanted)
                     Shop.ActiveShopRefresh(WhileOpen(_ => RequesetActiveShop()));
@@ -37,7 +38,8 @@ public sealed partial class UIMysteryStoreShop
             if (bought >= limit)
                 shelf.SellOut();
             else
-                shelf.Sell(ZemItemController.GetItemIcon(currency), price, Bag.GetItemCount(currency) >= price, () => Choose(id, good, limit - bought));
+                shelf.Sell(ZemItemController.GetItemIcon(currency), price, Bag.GetItemCount(currency) >= price, () =>
+                    Choose(id, good, limit - bought));
         });
     }
 

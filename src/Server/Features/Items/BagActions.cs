@@ -12,7 +12,8 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     /// <summary>How speed-ups name the smith's work.</summary>
     const string Forging = "forging";
 
-    const int VeteranResources = 50_000_000, VeteranDiamonds = 200_000, VeteranArenaCoins = 2500, VeteranPackMoney = 2000, VeteranItems = 50;
+    const int VeteranResources = 50_000_000, VeteranDiamonds = 200_000, VeteranArenaCoins = 2500, VeteranPackMoney = 2000,
+        VeteranItems = 50;
 
     /// <summary>The value of "isDiamond" that lets diamonds buy what is missing.</summary>
     const int MayBuy = 2;

@@ -44,7 +44,8 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
     internal static void NoteChannel(Player player, string channel) => player.Notes.SetString(Channel, channel);
 
     /// <summary>Where clients find all this.</summary>
-    internal JsonTree Settings(string url) => JsonTree.Create("alipay_gateway", url + Page, "alipay2_gateway", url + Page, "paypal_pay_page", url + Page,
+    internal JsonTree Settings(string url) =>
+        JsonTree.Create("alipay_gateway", url + Page, "alipay2_gateway", url + Page, "paypal_pay_page", url + Page,
         "pay_cb_url", url + Confirmation, "secret_key", m_secret);
 
     /// <summary>Notes a payment and gives its key.</summary>
@@ -91,8 +92,8 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
         var (buyer, order, pack) = (query.Id("actor_uid"), query.Id("order_id"), query.Id("recharge_id"));
         var signed = $"&actor_id={query.GetString("actor_id")}&actor_uid={buyer}&order_id={order}&price={query.GetString("price")}"
             + $"&diamond={query.GetString("diamond")}&secret_key={m_secret}";
-        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(signed)))),
-            Encoding.UTF8.GetBytes(query.GetString("sign"))))
+        var sign = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(signed)));
+        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(sign), Encoding.UTF8.GetBytes(query.GetString("sign"))))
             return "Nobody knows this payment.";
         var player = Server.Players.Take(buyer);
         if (ReceiptActions.IsDone(player, order))
@@ -104,11 +105,12 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
         return "success";
     }
 
-    /// <summary>Some pages are opened without asking here first. They say who pays for what, and he must have asked for it in the game.</summary>
+    /// <summary>Some pages are opened without asking here first. They say who pays for what; he must have asked for it.</summary>
     string BeginFor(string info)
     {
         var bytes = new byte[info.Length];
-        if (!Convert.TryFromBase64String(info, bytes, out var length) || JsonTree.Parse(Encoding.UTF8.GetString(bytes, 0, length)) is not { } wanted)
+        if (!Convert.TryFromBase64String(info, bytes, out var length)
+            || JsonTree.Parse(Encoding.UTF8.GetString(bytes, 0, length)) is not { } wanted)
             throw new Refusal(Refusal.BadRequest);
         return Begin(Server.Players.Take(wanted.Id("actor_uid")), wanted.Id("recharge_id"), "page");
     }
@@ -119,7 +121,9 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
             <!doctype html><html lang="en"><meta charset="utf-8"><meta name="referrer" content="no-referrer"><title>Crownmere</title>
             <style>
             body { background: #2c1d3c; color: #f8ecd2; font: 18px/1.5 sans-serif; text-align: center; padding: 15vh 2em }
-            h1 { color: #f5d58a } a { display: inline-block; margin: 1em .5em; padding: .7em 1.5em; border-radius: .5em; background: #1e9088; color: #fff; text-decoration: none }
+            h1 { color: #f5d58a }
+            a { display: inline-block; margin: 1em .5em; padding: .7em 1.5em; border-radius: .5em }
+            a { background: #1e9088; color: #fff; text-decoration: none }
             </style>
             """);
         page.Append($"<h1>{WebUtility.HtmlEncode(title)}</h1><p>{WebUtility.HtmlEncode(text)}</p>");

@@ -48,7 +48,8 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
             throw new Refusal(TooLow);
         player.Pay(JsonTree.Create(Penny, price - own));
         m_auctions.Take(m_auctions.Find(Id(Number)) ?? Begin()).State[player.Id] = price;
-        return JsonTree.Create("my_price", price, "last_price", LastPrice(Number), "syncItem", new List<JsonTree> { player.Change(Penny, 0) });
+        return JsonTree.Create("my_price", price, "last_price", LastPrice(Number), "syncItem",
+            new List<JsonTree> { player.Change(Penny, 0) });
     }
 
     public JsonTree? getMysteriousBiddingRank(Player player, JsonTree request)
@@ -109,8 +110,8 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
     long LastPrice(long number)
     {
         var row = RowOf(number);
-        return Lords(number).Select(lord => PriceOf(lord, number)).OrderDescending().ElementAtOrDefault(row.GetInt("winners") - 1) is > 0 and var price
-            ? price : row.GetInt64("item_num");
+        var bids = Lords(number).Select(lord => PriceOf(lord, number)).OrderDescending();
+        return Math.Max(bids.ElementAtOrDefault(row.GetInt("winners") - 1), row.GetInt64("item_num"));
     }
 
     List<JsonTree> Rank(long number) =>

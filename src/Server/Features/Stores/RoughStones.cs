@@ -7,7 +7,8 @@ public sealed class RoughStones(GameServer server) : ActionGroup(server)
     public JsonTree? diamondGiftList(Player player, JsonTree request)
     {
         var (stones, order) = (new JsonTree(), player.State.GetSubJsonTree("maincity.combine_diamond") ?? JsonTree.Empty);
-        foreach (var stone in Server.Tables["diamond_factory"].Values.OfType<JsonTree>().SelectMany(static row => row.GetSubJsonTree("item")!.GetKeys()).Distinct())
+        var needs = Server.Tables["diamond_factory"].Values.OfType<JsonTree>().SelectMany(static row => row.GetSubJsonTree("item")!.GetKeys());
+        foreach (var stone in needs.Distinct())
             if (player.Count(stone) is > 0 and var count)
                 stones[stone] = count;
         var list = JsonTree.Create("end_time", order.GetInt64("end_time"), "type", order.GetInt("type"), "today_get", 0);

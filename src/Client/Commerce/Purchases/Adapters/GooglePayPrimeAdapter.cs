@@ -9,5 +9,6 @@ public sealed class GooglePayPrimeAdapter : StoreAdapter
 
     protected override (string Action, string Field) Office => ("MobileAction.androidExcPurchase", "purchaseJson");
 
-    protected override JsonTree Describe(StorePurchase purchase) => JsonTree.Create("signature", purchase.Signature, "data", purchase.Receipt);
+    protected override JsonTree Describe(StorePurchase purchase) =>
+        JsonTree.Create("signature", purchase.Signature, "data", purchase.Receipt);
 }

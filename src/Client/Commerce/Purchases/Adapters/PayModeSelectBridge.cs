@@ -42,10 +42,12 @@ public sealed class PayModeSelectBridge : WebPayAdapter
     /// <summary>Whether a way to pay is meant for this player.</summary>
     static bool Suits(JsonTree mode)
     {
-        var (levels, languages, language) = (mode.GetIntList("level_range"), mode.GetStringList("langs"), LocalizationMgr.GetSystemCurrentLanguage());
+        var (levels, languages, language) = (mode.GetIntList("level_range"), mode.GetStringList("langs"),
+            LocalizationMgr.GetSystemCurrentLanguage());
         var (offset, here) = (mode.GetInt("utc_offset", -1), (int)TimeZoneInfo.Local.GetUtcOffset(DeviceClock.Now).TotalMinutes);
         return (levels.Count < 2 || levels[0] <= Lord.level && Lord.level <= levels[1])
-            && (mode.GetString("lang") == "" || mode.GetString("lang") == language) && (languages.Count == 0 || languages.Contains(language))
+            && (mode.GetString("lang") == "" || mode.GetString("lang") == language)
+            && (languages.Count == 0 || languages.Contains(language))
             && (offset == -1 || offset == here)
             && mode.GetInt("pay_times") <= Math.Max(0, Player.GetInt("pay.history.times"));
     }

@@ -5,7 +5,8 @@ public sealed class WxQrcodePayAdapter : WebPayAdapter
 {
     protected override string Open(JsonTree order)
     {
-        (order["pay_cb_url"], order["actor_uid"], order["actor_id"]) = (ResourceManager.serverConfig.GetString("wx_pay_cb_url"), Lord.uid, Lord.id);
+        order["pay_cb_url"] = ResourceManager.serverConfig.GetString("wx_pay_cb_url");
+        (order["actor_uid"], order["actor_id"]) = (Lord.uid, Lord.id);
         PayController.CreateEmptyOrder(order, "wx_qrcode", made =>
         {
             UIQrCode.Show(made.GetString("cells"), order);

@@ -8,10 +8,13 @@ sealed class PayWaySamples : ISamples
         ["ComfirmPaymentUI"] = static () => UIComfirmPayment.Show("981",
             JsonTree.Create("pay_methods", JsonTree.Create("Xsolla", 1, "Terminal3", 1), "last_pay_channel", "XSOLLA")),
         ["RedDOrMoneyBuyUI"] = static () => UIRedDOrMoneyBuy.Show("982", null),
-        ["ModesOfPaymentUI"] = static () => UIModesOfPayment.ShowUI(JsonTree.Create("id", "982", "pay_methods", JsonTree.Create("Paypal", 1, "Xsolla", 1, "Terminal3", 1),
+        ["ModesOfPaymentUI"] = static () =>
+            UIModesOfPayment.ShowUI(JsonTree.Create("id", "982", "pay_methods", JsonTree.Create("Paypal", 1, "Xsolla", 1, "Terminal3", 1),
             "qr_code", JsonTree.Create("url", ResourceManager.serverUrl + "gateway.do", "expire_time", Now + 600))),
         ["SelectPayModeUI"] = static () => UISelectPayMode.Show(JsonTree.Create("recharge_id", "102"),
-            [JsonTree.Create("mode", "paypal", "desc", "word_paypal"), JsonTree.Create("mode", "wx_qrcode", "desc", "pay_by_code")], static _ => { }),
-        ["QrCodeUI"] = static () => UIQrCode.Show(ResourceManager.serverUrl + "gateway.do?order=0f3a9c", JsonTree.Create("recharge_id", "103")),
+            [JsonTree.Create("mode", "paypal", "desc", "word_paypal"), JsonTree.Create("mode", "wx_qrcode", "desc", "pay_by_code")],
+                static _ => { }),
+        ["QrCodeUI"] = static () => UIQrCode.Show(ResourceManager.serverUrl + "gateway.do?order=0f3a9c",
+            JsonTree.Create("recharge_id", "103")),
     };
 }

@@ -13,7 +13,8 @@ public sealed class UIComfirmPayment : XUI // sic
     static readonly (string Type, string Name, string Icon, string[] Channels)[] s_ways =
     [
         (TYPE_XSOLLA, "word_xsolla", "icon_CreditCard@Water", ["XSOLLA"]), (TYPE_TERMINAL, "word_terminal", "icon_Web@Jade", ["TERMINAL3"]),
-        (TYPE_AMBER_MARK, "item_name_D_R", "D_R", ["buyPackByDR"]), (TYPE_STORE, "word_store_google", "icon_Storefront@Copper", ["Apple", "GooglePlay"]),
+        (TYPE_AMBER_MARK, "item_name_D_R", "D_R", ["buyPackByDR"]),
+        (TYPE_STORE, "word_store_google", "icon_Storefront@Copper", ["Apple", "GooglePlay"]),
     ];
 
     string m_current_payment_type = TYPE_STORE;
@@ -72,7 +73,8 @@ public sealed class UIComfirmPayment : XUI // sic
     bool HasRedDiamonds => Lord.D_R >= Row.GetInt("price_D_R");
 
     /// <summary>How the player paid last time, if that is still possible.</summary>
-    string Last => Array.Find(s_ways, way => way.Channels.Contains(viewData!.GetString("data.last_pay_channel"))).Type is { } type && IsOpenPaymentType(type) ? type : "";
+    string Last => Array.Find(s_ways, way => way.Channels.Contains(viewData!.GetString("data.last_pay_channel"))).Type is { } type
+        && IsOpenPaymentType(type) ? type : "";
 
     bool IsOpenPaymentType(string type) => type switch
     {
@@ -111,7 +113,8 @@ public sealed class UIComfirmPayment : XUI // sic
             default:
                 CloseUI();
                 GlobalManager.browser_paying = true;
-                WebPages.Open($"{ResourceManager.serverUrl}proxy.php?method=ShopAction.{(m_current_payment_type == TYPE_XSOLLA ? "xsolla" : "pw")}CreateOrder"
+                var page = m_current_payment_type == TYPE_XSOLLA ? "xsollaCreateOrder" : "pwCreateOrder";
+                WebPages.Open($"{ResourceManager.serverUrl}proxy.php?method=ShopAction.{page}"
                     + $"&type={Pack}&access_token={GlobalManager.requestMgr.access_token}");
                 break;
         }

@@ -7,7 +7,8 @@ public sealed class UIQrCode : XUI
 
     string Page => viewData!.GetString("cells");
 
-    public static void Show(string page, JsonTree order) => UIMgr.instance.ShowUI("QrCodeUI", JsonTree.Create("cells", page, "recharge_id", order.GetString("recharge_id")));
+    public static void Show(string page, JsonTree order) =>
+        UIMgr.instance.ShowUI("QrCodeUI", JsonTree.Create("cells", page, "recharge_id", order.GetString("recharge_id")));
 
     public override void OnStart()
     {

@@ -11,12 +11,14 @@ public sealed class UIMysteryBidding : XUI
 
     string Money => m_data.GetString("item_id");
 
-    public static void Show() => Shop.MysteriousBiddingView(static view => UIMgr.instance.ShowUI("MysteryBiddingUI", JsonTree.Create("data", view)));
+    public static void Show() => Shop.MysteriousBiddingView(static view =>
+        UIMgr.instance.ShowUI("MysteryBiddingUI", JsonTree.Create("data", view)));
 
     public override void OnStart()
     {
         base.OnStart();
-        xButton("DetailBtn").SetListener(_ => UIRule.Show(-1, Localization.Get("bidEventRule", m_data.GetInt("user_num")), "word_ruleDescription"));
+        xButton("DetailBtn").SetListener(_ =>
+            UIRule.Show(-1, Localization.Get("bidEventRule", m_data.GetInt("user_num")), "word_ruleDescription"));
         xButton("auctionBtn").SetListener(_ => Bid());
         xButton("AddBtn").SetListener(_ => UIBuyItem.Show(Money));
         xButton("resultBtn").SetListener(_ => ShowResult());
@@ -31,7 +33,8 @@ public sealed class UIMysteryBidding : XUI
 
     protected override void Refresh()
     {
-        var (reward, own, last) = (m_data.GetSubJsonTree("reward") ?? JsonTree.Empty, m_data.GetInt("my_price"), m_data.GetInt("last_price"));
+        var (reward, own, last) = (m_data.GetSubJsonTree("reward") ?? JsonTree.Empty, m_data.GetInt("my_price"),
+            m_data.GetInt("last_price"));
         if (reward.IsEmpty())
             return;
         var prize = reward.GetKeys()[0];
@@ -43,8 +46,10 @@ public sealed class UIMysteryBidding : XUI
         xLabel("label04").SetText(own > 0 ? $"{own}" : "-");
         xLabel("label05").SetText(Localization.Get("tenth_price", m_data.GetInt("user_num")));
         xLabel("lastPrice").SetInt(last);
-        xLabel("standing").SetText(own < 1 ? "" : own >= last ? Tints.Better + Localization.Get("bidEventWinning") : Tints.Worse + Localization.Get("bidEventLosing"));
-        xLabel("auctionLabel").SetText(Localization.Get("nowHaveZero", $"{XUtil.ToFormatString(Bag.GetItemCount(Money), 1)} {NameOf(Money)}"));
+        xLabel("standing").SetText(own < 1 ? "" : own >= last ? Tints.Better + Localization.Get("bidEventWinning")
+            : Tints.Worse + Localization.Get("bidEventLosing"));
+        xLabel("auctionLabel").SetText(Localization.Get("nowHaveZero",
+            $"{XUtil.ToFormatString(Bag.GetItemCount(Money), 1)} {NameOf(Money)}"));
         xSubObject("owned").LayRow();
         xWidget<Label>("auctionBtn/Label").SetTextKey(own > 0 ? "bidEventAddPrice" : "bidEventBuyNow");
     }
@@ -90,7 +95,8 @@ public sealed class UIMysteryBidding : XUI
             UIBuyItem.Show(Money, least);
             return;
         }
-        UIBuyItemsOtherCurrency.ShowUI(prize, 1, Bag.GetItemCount(Money) + own, ZemItemController.GetItemIcon(Money), Math.Max(least, own + 1), 999999999, chosen =>
+        UIBuyItemsOtherCurrency.ShowUI(prize, 1, Bag.GetItemCount(Money) + own, ZemItemController.GetItemIcon(Money),
+            Math.Max(least, own + 1), 999999999, chosen =>
         {
             if (chosen.GetInt("count") < least)
                 UIMgr.instance.ShowMessage("bidEventMail2");
@@ -108,6 +114,7 @@ public sealed class UIMysteryBidding : XUI
         if (Now >= m_data.GetInt("end_time"))
             UIMysteryBiddingResult.Show();
         else
-            UIMgr.instance.ShowMessage(Localization.Get("bidEventTime") + " " + XCountdown.GetTimeString(XCountdown.MODE.H_M_S, m_data.GetInt("end_time") - Now));
+            UIMgr.instance.ShowMessage(Localization.Get("bidEventTime") + " " + XCountdown.GetTimeString(XCountdown.MODE.H_M_S,
+                m_data.GetInt("end_time") - Now));
     }
 }

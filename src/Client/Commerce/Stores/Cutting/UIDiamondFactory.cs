@@ -57,7 +57,8 @@ public sealed class UIDiamondFactory : XUI
             clock.Label.SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(time), time));
         xSubObject("Clock").SetActive(End == 0 || isBusy && IsOrdered);
         xSubObject("Clock").LayRow();
-        xLabel("SynthesisLbl").SetTextKey(End == 0 ? "factory_hint" : !IsOrdered ? "factory_other" : isBusy ? "word_InSynthesis" : "factory_done");
+        xLabel("SynthesisLbl").SetTextKey(End == 0 ? "factory_hint" : !IsOrdered ? "factory_other" : isBusy ? "word_InSynthesis"
+            : "factory_done");
 
         var button = xSubObject("SynthesisBtn");
         button.SetActive(End == 0 || IsOrdered && !isBusy);

@@ -38,7 +38,8 @@ public sealed class UIShipShop : XUI
         foreach (var amount in xSubObject("ResourcesBg").GetComponentsInChildren<Amount>())
             amount.ShowOwned();
         var (normal, special) = (m_data.GetSubJsonTree("normal") ?? JsonTree.Empty, m_data.GetSubJsonTree("special") ?? JsonTree.Empty);
-        xWidget<XList>("items").Fill([.. normal.GetKeys().Select(static id => (id, IsPack: false)), .. special.GetKeys().Select(static id => (id, IsPack: true))],
+        xWidget<XList>("items").Fill([.. normal.GetKeys().Select(static id => (id, IsPack: false)),
+            .. special.GetKeys().Select(static id => (id, IsPack: true))],
             (cell, offer) =>
             {
                 if (offer.IsPack)
@@ -109,7 +110,8 @@ public sealed class UIShipShop : XUI
         cell.GetElement("needResources").SetActive(false);
         cell.GetElement("lock").SetActive(false);
         cell.GetElement("showItemDetail").SetActive(true);
-        cell.GetElement("showItemDetail").SetListener(_ => UISpecialReward.ShowUI(ZemShopController.GetRewardItems(row, null, true, false)));
+        cell.GetElement("showItemDetail").SetListener(_ =>
+            UISpecialReward.ShowUI(ZemShopController.GetRewardItems(row, null, true, false)));
         cell.GetElement("Bg").SetActive(!isSold);
     }
 

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>Shows an item that the player lacks and lets him get it at once: in a pack, for another item, or on one of the ways to it.</summary>
+/// <summary>Shows an item that the player lacks and lets him get it at once: in a pack, by an exchange, or on a way to it.</summary>
 public abstract class SourceDialog : XUI
 {
     const int Packs = 0, Exchanges = 1, Ways = 2;
@@ -80,7 +80,8 @@ public abstract class SourceDialog : XUI
     protected void AddWays(string item)
     {
         var ways = ZemItemController.GetItemGetWayTip(item) ?? JsonTree.Empty;
-        foreach (var way in ways.GetKeys().Select(ways.GetString).Where(way => way != "" && !(item == "BALL" && way == "717") && ZemItemController.Leads(way)))
+        foreach (var way in ways.GetKeys().Select(ways.GetString).Where(way => way != "" && !(item == "BALL" && way == "717")
+            && ZemItemController.Leads(way)))
         {
             if (Sources.AddElement(Ways) is not { gameObject: var cell })
                 return;

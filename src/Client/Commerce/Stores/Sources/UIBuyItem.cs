@@ -7,7 +7,8 @@ public sealed class UIBuyItem : SourceDialog
     /// <param name="title">A text key.</param>
     /// <param name="use_item_cb">Called each time when the player has exchanged something for it.</param>
     public static void Show(string itemId, int needNum = 0, string? title = null, Action? use_item_cb = null) =>
-        UIMgr.instance.ShowUI("BuyItemUI", JsonTree.Create("itemId", itemId, "title", title ?? "word_get", "needNum", needNum, "use_item_cb", use_item_cb));
+        UIMgr.instance.ShowUI("BuyItemUI",
+            JsonTree.Create("itemId", itemId, "title", title ?? "word_get", "needNum", needNum, "use_item_cb", use_item_cb));
 
     protected override void AddSources()
     {

@@ -11,7 +11,8 @@ public sealed class UIBuyNormal : SourceDialog
     /// <param name="needNum">How many are needed; 0 when that isn't certain.</param>
     /// <param name="title">A text key.</param>
     public static void Show(string itemId, List<BuyNormalItem> items, int needNum = 0, string? title = null) =>
-        UIMgr.instance.ShowUI("BuyNormalUI", JsonTree.Create("itemId", itemId, "items", items, "title", title ?? "word_get", "needNum", needNum));
+        UIMgr.instance.ShowUI("BuyNormalUI",
+            JsonTree.Create("itemId", itemId, "items", items, "title", title ?? "word_get", "needNum", needNum));
 
     public override void OnStart()
     {
@@ -52,7 +53,8 @@ public sealed class UIBuyNormal : SourceDialog
         }
     }
 
-    static List<string> PacksOf(BuyNormalItem item) => item.type == Series && item.param is JsonTree series ? series.GetStringList("list") : [];
+    static List<string> PacksOf(BuyNormalItem item) => item.type == Series
+        && item.param is JsonTree series ? series.GetStringList("list") : [];
 
     /// <summary>The next pack of a series takes the place of the one that is bought.</summary>
     void OnPayNotice(XEvent e)

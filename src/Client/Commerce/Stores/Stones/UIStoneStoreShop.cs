@@ -23,13 +23,15 @@ public sealed class UIStoneStoreShop : XUI
         Take(e.ps);
     }
 
-    protected override void Refresh() => xWidget<XList>("midG").Fill(Enumerable.Range(1, m_data.GetSubJsonTree("list")?.Count ?? 0), ShowCard);
+    protected override void Refresh() =>
+        xWidget<XList>("midG").Fill(Enumerable.Range(1, m_data.GetSubJsonTree("list")?.Count ?? 0), ShowCard);
 
     void Take(JsonTree view)
     {
         m_data = view;
         // A server whose clock is a little behind would else be asked again and again.
-        xWidget<XCountdown>("soulstone_time").StartCountdown(Math.Max(1, view.GetInt("next_ref_time") - Now), () => Shop.GetSoulStoneView(WhileOpen(Take)), false);
+        xWidget<XCountdown>("soulstone_time").StartCountdown(Math.Max(1, view.GetInt("next_ref_time") - Now), () =>
+            Shop.GetSoulStoneView(WhileOpen(Take)), false);
         Refresh();
     }
 
@@ -43,7 +45,8 @@ public sealed class UIStoneStoreShop : XUI
         hero = isOwned ? Heroes.GetHeroByID(id)! : hero;
         var (price, left, grade) = (m_data.GetInt($"price_arr.{place}"), m_data.GetInt($"can_buy_arr.{place}"), hero.GetInt("grade"));
 
-        card.GetWidget<Label>("name").SetText($"{Localization.Get(hero.GetString("name"))} {XColorTable.HeroQualityToBBCode(grade)}{HeroController.GetHeroGradeName(grade, false)}[-]");
+        card.GetWidget<Label>("name").SetText(Localization.Get(hero.GetString("name"))
+            + $" {XColorTable.HeroQualityToBBCode(grade)}{HeroController.GetHeroGradeName(grade, false)}[-]");
         var figure = card.GetWidget<XModelPreviewer>("heroMode");
         figure.prefixAnimName = "Win";
         figure.PreviewModel(hero.GetString("res_path"), hero.GetFloat("scale"));
@@ -69,7 +72,8 @@ public sealed class UIStoneStoreShop : XUI
 
     void ShowProgress(GameObject card, JsonTree hero, string stone, bool isOwned)
     {
-        var (owned, needed, isFull) = (Bag.GetItemCount(stone), StonesFor(hero, hero.GetInt("star", 1) + (isOwned ? 1 : 0)), HasAllStars(hero, stone));
+        var (owned, needed, isFull) = (Bag.GetItemCount(stone), StonesFor(hero, hero.GetInt("star", 1) + (isOwned ? 1 : 0)),
+            HasAllStars(hero, stone));
         var bar = card.GetWidget<Slider>("slider");
         bar.Value = isFull || needed == 0 ? 1 : Math.Min(1, owned / (float)needed);
         bar.gameObject.GetWidget<Label>("Label").SetText(isFull ? "Max" : needed == 0 ? $"{owned}" : $"{owned}/{needed}");
