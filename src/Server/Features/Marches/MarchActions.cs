@@ -9,7 +9,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 {
     internal const string AllOut = "Maincity_86";
 
-    const string Unreachable = "msg_reach_failed";
+    const string Unreachable = "msg_reach_failed", Led = "rally_led";
 
     const int AtHome = 1, OnMarch = 2;
 
@@ -248,8 +248,12 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>The sender's own march, to change, if it is in one of these phases.</summary>
-    March UnderWay(Player player, JsonTree message, params MarchTo[] phases) =>
-        Find(message.Id("mId")) is { } march && march.Owner == player.Id && !march.IsBound && phases.Contains(march.Phase) ? m_marches.Take(march) : throw new Refusal(Refusal.BadRequest);
+    March UnderWay(Player player, JsonTree message, params MarchTo[] phases)
+    {
+        if (Find(message.Id("mId")) is not { } march || march.Owner != player.Id || !phases.Contains(march.Phase))
+            throw new Refusal(Refusal.BadRequest);
+        return march.IsBound ? throw new Refusal(Led) : m_marches.Take(march);
+    }
 
     /// <summary>Spends or buys the item that a message names, and gives its row.</summary>
     JsonTree Use(Player player, JsonTree message, int type)
