@@ -78,7 +78,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
             Offer(kind, book, rank);
         return JsonTree.Create(
             "my_info", JsonTree.Create("attack_num", player.State[Name(kind) + "_attack_num"], "buy_num", book["buy_num"], "rank", rank,
-                "history_rank", book["history_rank"], "name", player.Name, "sword", player.State.GetInt64("lord.sword")),
+                "history_rank", book["history_rank"], "name", player.Name, "sword", Strength(TeamOf(kind, player.Id))),
             "last_rank", book["last_rank"], "rank_time", book.GetInt64("day_end") - Now,
             "refresh_time", Math.Max(0, book.GetInt64("rested") - Now),
             "reward_fn", player.State[Name(kind) + "_reward_fn"], "pk_list", Opponents(kind, book));
