@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class PackOffer : XUIBehaviour
 {
-    const string Table = "payment_pc_h5", FreeDiamonds = "_D", VipPoints = "icon_vipjifen";
+    const string Table = "payment_pc_h5", FreeDiamonds = "_D", VipPoints = "icon_vipjifen", Card = "month";
 
     Action? m_bought;
     bool m_popUp;
@@ -22,24 +22,19 @@ public sealed class PackOffer : XUIBehaviour
     /// <summary>Lists all that a pack brings: bonus diamonds with the mark of a gift, VIP points at the end.</summary>
     public static void ShowContents(XList list, JsonTree row, bool withDiamonds = true)
     {
+        if (row.GetString("id") == ZemShopController.PAYMENT_VIP_PASS_ID)
+        {
+            row = row.Clone();
+            row["item"] = Shop.GetEliteMonthCardReward();
+        }
         var contents = ZemShopController.GetRewardItems(row, null, withDiamonds, displayFreeDiamond: true);
         if (row.GetInt("score") is > 0 and var points)
             contents.SetInt(VipPoints, points);
-        var factor = Activities.GetPlayerReturnGiftRewardMul(row);
+        var (factor, isDaily) = (Activities.GetPlayerReturnGiftRewardMul(row), row.GetString("type") == Card);
         list.Fill(contents.GetKeys(), (cell, id) =>
         {
-            var (box, count) = (cell.GetComponentInChildren<XZemViewBox>()!, contents.GetInt64(id));
-            var more = id is "D" or FreeDiamonds or VipPoints ? 0 : ReturnGifts.More(count, factor);
-            if (id == VipPoints)
-            {
-                box.SetIcon(VipPoints, count);
-                cell.SetTip(static () => UITip.ShowTextTip("word_VIPPoints"));
-            }
-            else
-                box.SetItem(id == FreeDiamonds ? "D" : id, count + more);
-            box.freeFlag?.SetActive(id == FreeDiamonds);
-            Elements.Find<Label>(cell, "itemName").SetText(id == VipPoints ? Localization.Get("word_VIPPoints") : ZemItemController.GetItemName(id == FreeDiamonds ? "D" : id));
-            Elements.Find<Label>(cell, "itemNum").SetText(XUtil.ToFormatString(count, 1) + (more > 0 ? $"[09AC01] +{more}[-]" : ""));
+            var (isItem, count) = (id is not ("D" or FreeDiamonds or VipPoints), contents.GetInt64(id));
+            ShowThing(cell, id, count, isItem ? ReturnGifts.More(count, factor) : 0, isItem && isDaily);
         });
     }
 
@@ -72,6 +67,25 @@ public sealed class PackOffer : XUIBehaviour
         ShowPrice(row);
         ShowLimit(row.GetInt("limit"));
         UIStoredValueNew.UpdateLuckyStarItem(Pack, row, Elements.Find(gameObject, "LuckyStarInfo"), null);
+    }
+
+    /// <param name="more">How many come on top for this player.</param>
+    static void ShowThing(GameObject cell, string id, long count, long more, bool isDaily)
+    {
+        var (box, item) = (cell.GetComponentInChildren<XZemViewBox>()!, id == FreeDiamonds ? "D" : id);
+        if (id == VipPoints)
+        {
+            box.Clear();
+            box.SetIcon(VipPoints, count);
+            box.gameObject.SetTip(static () => UITip.ShowTextTip("word_VIPPoints"));
+        }
+        else
+            box.SetItem(item, count + more);
+        box.freeFlag?.SetActive(id == FreeDiamonds);
+        Elements.Find<Label>(cell, "itemName").SetText(id == VipPoints ? Localization.Get("word_VIPPoints") : ZemItemController.GetItemName(item));
+        var number = XUtil.ToFormatString(count, 1);
+        Elements.Find<Label>(cell, "itemNum").SetText(id == FreeDiamonds ? Localization.Get("pack_bonus", number) : isDaily ? Localization.Get("pack_daily", number)
+            : more > 0 ? $"{number}[09AC01] +{more}[-]" : number);
     }
 
     void ShowPrice(JsonTree row)

@@ -5,7 +5,10 @@ namespace Crownmere;
 /// <remarks>Packs for real money. Their rows are in the table "payment_pc_h5".</remarks>
 public sealed partial class ZemShopController
 {
-    const string Packs = "payment_pc_h5", PAYMENT_VIP_PASS_ID = "1009", RedDiamonds = "D_1";
+    /// <summary>The elite card.</summary>
+    internal const string PAYMENT_VIP_PASS_ID = "1009";
+
+    const string Packs = "payment_pc_h5", RedDiamonds = "D_1";
 
     /// <summary>Seconds between two purchases: a second tap on a button is none.</summary>
     public static int PURCHASE_CD_TIME { get; set; } = 3;
