@@ -58,13 +58,13 @@ public sealed class UIStoneStoreShop : XUI
         card.GetWidget<Label>("diamon").SetText(XUtil.ToFormatString(price, 1));
         var button = card.GetElement("buy_btn");
         button.LayRow(gap: 4);
-        button.SetPossible(left > 0);
+        button.SetPossible(left > 0 && !HasAllStars(hero, stone));
         button.SetListener(_ =>
         {
             if (left < 1)
                 UIMgr.instance.ShowMessage("msg_Soldout_Daily");
             else if (HasAllStars(hero, stone))
-                UIMgr.instance.ShowMessage("building_num");
+                UIMgr.instance.ShowMessage("stone_hero_full");
             else
                 Shop.UseDiamond(price, () => Buy(place), ZemShopController.EUseDiamondTipFlag.STONE_STORE, "StoneStore_Tips2");
         });
