@@ -146,6 +146,8 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
             || heroes.Count > CityOf(player).Row(City.Castle)!.GetInt("effect.hero_limit")
             || soldiers.GetKeys().Exists(id => Server.Tables.Row("soldier", id).Count == 0) || Sum(soldiers) < Least)
             throw new Refusal(Refusal.BadRequest);
+        // Refuses talents and outfits that he doesn't have.
+        Marches.Boons(player, formation);
         return JsonTree.Create("hero", heroes, "soldier", soldiers,
             "geniusPageId", formation.Number("geniusPageId"), "equipPageId", formation.Number("equipPageId"));
     }

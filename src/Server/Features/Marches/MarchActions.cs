@@ -343,7 +343,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>What an army gains from the outfit and the page of talents that were chosen for it.</summary>
-    JsonTree Boons(Player player, JsonTree formation)
+    internal JsonTree Boons(Player player, JsonTree formation)
     {
         var (boons, page, outfit) = (new JsonTree(), formation.Number("geniusPageId"), formation.Number("equipPageId"));
         if (page > 0)
@@ -371,7 +371,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         heroes.Sum(id => Group<HeroActions>().ArmyLimit(player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}")!));
 
     /// <summary>Whether these heroes can leave, and the lord if he is among them.</summary>
-    internal static bool AreHome(Player player, List<string> heroes) => heroes.TrueForAll(id => player.State.GetInt($"{HeroActions.Roster}.{id}.march") == 0)
+    internal static bool AreHome(Player player, List<string> heroes) => heroes.TrueForAll(id =>
+        player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}") is { } hero && hero.GetInt("march") == 0)
         && (player.State.GetInt("lord.lordState") == AtHome || !heroes.Contains(player.State.GetString("lord.head")));
 
     /// <summary>How many armies of a lord can be out at once.</summary>
