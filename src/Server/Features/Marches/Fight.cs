@@ -99,28 +99,28 @@ public static class Fight
     /// <summary>The soldiers of one kind.</summary>
     sealed class Kind(string id, long count, JsonTree row)
     {
+        readonly double m_blade = Value(row, "atk_p", "atk"), m_magic = Value(row, "atk_m", "atk"), m_armour = Value(row, "def_p", "def"),
+            m_ward = Value(row, "def_m", "def"), m_life = Value(row, "hp_max", "hp");
+
+        /// <summary>Which soldiers these are, and which a trap is made for.</summary>
+        readonly string m_type = $"soldier_type_{row.GetInt("type")}", m_prey = row.GetString("restrain_arm");
+
         public string Id => id;
 
         public long Count => count;
-
-        int Type => row.GetInt("type");
 
         public double Standing { get; set; } = count;
 
         /// <summary>How many of an enemy's soldiers one of these brings down with a strike. Armour takes its share.</summary>
         public double Harm(Kind enemy, double bonus)
         {
-            var (strength, hardness) = ((1 + bonus) * Feature("atk") * (Holds(enemy) ? Trap : 1), enemy.Feature("def"));
-            return (Through(Value("atk_p") * strength, enemy.Value("def_p") * hardness) + Through(Value("atk_m") * strength, enemy.Value("def_m") * hardness))
-                / (enemy.Value("hp_max") * enemy.Feature("hp"));
+            var strength = (1 + bonus) * (m_prey == enemy.m_type ? Trap : 1);
+            return (Through(m_blade * strength, enemy.m_armour) + Through(m_magic * strength, enemy.m_ward)) / enemy.m_life;
         }
 
-        bool Holds(Kind enemy) => row.GetString("restrain_arm") == "soldier_type_" + enemy.Type;
-
-        double Value(string name) => row.GetDouble("property." + name);
-
-        /// <summary>How far this kind goes beyond its values.</summary>
-        double Feature(string name) => 1 + row.GetDouble("feature.feature_" + name);
+        /// <param name="feature">What takes this kind beyond its value.</param>
+        static double Value(JsonTree row, string name, string feature) =>
+            row.GetDouble("property." + name) * (1 + row.GetDouble("feature.feature_" + feature));
 
         static double Through(double attack, double armour) => attack <= 0 ? 0 : attack * attack / (attack + armour);
     }

@@ -14,15 +14,20 @@ static class SoldierFigures
     /// <summary>The first man of each kind, and what the kind wears on its head from grade to grade.</summary>
     static readonly (FigureRow First, Hat[] Hats)[] s_kinds =
     [
-        (new("infantry", Body.Fighter, new(Fair, Umber, Royal, Snow, Steel, Azure), Face.Calm, Hair.Short, Right: Arm.Sword, Left: Arm.Shield),
+        (new("infantry", Body.Fighter, new(Fair, Umber, Royal, Snow, Steel, Azure),
+            Face.Calm, Hair.Short, Right: Arm.Sword, Left: Arm.Shield),
             [Hat.None, Hat.Helm, Hat.Helm, Hat.Plume, Hat.Horns, Hat.Crown]),
-        (new("archers", Body.Archer, new(Tan, Ember, Forest, Gold, Steel, Jade), Face.Keen, Hair.Braids, Left: Arm.Bow, Back: Back.Quiver, Bulk: 0.88f),
+        (new("archers", Body.Archer, new(Tan, Ember, Forest, Gold, Steel, Jade),
+            Face.Keen, Hair.Braids, Left: Arm.Bow, Back: Back.Quiver, Bulk: 0.88f),
             [Hat.None, Hat.Hood, Hat.Hood, Hat.Plume, Hat.Halo, Hat.Crown]),
-        (new("riders", Body.Fighter, new(Tan, Plum, Crimson, Gold, Steel, Orange), Face.Stern, Hair.Beard, Right: Arm.Spear, Left: Arm.Shield, Back: Back.Cape),
+        (new("riders", Body.Fighter, new(Tan, Plum, Crimson, Gold, Steel, Orange),
+            Face.Stern, Hair.Beard, Right: Arm.Spear, Left: Arm.Shield, Back: Back.Cape),
             [Hat.None, Hat.Helm, Hat.Plume, Hat.Plume, Hat.Horns, Hat.Halo]),
-        (new("mages", Body.Caster, new(Deep, Slate, Indigo, Azure, Gold, Frost), Face.Old, Hair.Beard, Outfit: Outfit.Robe, Right: Arm.Staff, Left: Arm.Tome),
+        (new("mages", Body.Caster, new(Deep, Slate, Indigo, Azure, Gold, Frost),
+            Face.Old, Hair.Beard, Outfit: Outfit.Robe, Right: Arm.Staff, Left: Arm.Tome),
             [Hat.None, Hat.Hood, Hat.Wizard, Hat.Wizard, Hat.Halo, Hat.Crown]),
-        (new("spearmen", Body.Fighter, new(Brown, Umber, Orange, Umber, Steel, Ember), Face.Stern, Hair.Tail, Right: Arm.Spear, Bulk: 1.12f),
+        (new("spearmen", Body.Fighter, new(Brown, Umber, Orange, Umber, Steel, Ember),
+            Face.Stern, Hair.Tail, Right: Arm.Spear, Bulk: 1.12f),
             [Hat.None, Hat.Helm, Hat.Helm, Hat.Horns, Hat.Plume, Hat.Crown]),
     ];
 

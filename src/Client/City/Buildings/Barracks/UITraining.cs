@@ -50,7 +50,8 @@ public sealed class UITraining : XUI
             return;
         }
         var (count, each) = (Amount.curNum, SoldierCfg.GetSubJsonTree("need_res") ?? JsonTree.Empty);
-        xWidget<Costs>("ResInfo").Show(each.GetKeysArray().Select(id => (id, (long)MathF.Round(each.GetFloat(id)) * count)), UpdateResAndSoldier);
+        xWidget<Costs>("ResInfo")
+            .Show(each.GetKeysArray().Select(id => (id, (long)MathF.Round(each.GetFloat(id)) * count)), UpdateResAndSoldier);
         var seconds = count * SoldierCfg.GetInt("train_time");
         xLabel("needTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
     }

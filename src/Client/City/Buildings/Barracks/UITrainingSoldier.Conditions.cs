@@ -29,8 +29,10 @@ public sealed partial class UITrainingSoldier
     }
 
     /// <summary>Only who knows all of a soldier's research can turn others into him.</summary>
-    static bool CheckAdvancedSoldierUnlock(string id) => ConfigManager.GetConfig("soldier", id)!.GetString("need_tech") is not { Length: > 0 } research
-        || ZemCityController.FindInstituteTechData(research).GetSubJsonTree(research) is { } levels && City.TechLv(research) >= levels.Count - 1;
+    static bool CheckAdvancedSoldierUnlock(string id) =>
+        ConfigManager.GetConfig("soldier", id)!.GetString("need_tech") is not { Length: > 0 } research
+        || ZemCityController.FindInstituteTechData(research).GetSubJsonTree(research) is { } levels
+        && City.TechLv(research) >= levels.Count - 1;
 
     /// <summary>What soldiers of a kind who stand in the city can be turned into; none when they are the best already.</summary>
     string? BetterSoldier(string id)

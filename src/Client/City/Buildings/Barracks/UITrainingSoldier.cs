@@ -49,8 +49,9 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
         xSubObject("ChangeSoldierDrag").SetPressListener((_, isDown) => SoldierSlider(isDown));
         RepeatWhileHeld("SpeedTrainingBtn", TrainSoldierType.UseDiamond);
         RepeatWhileHeld("UseItemTrainingBtn", TrainSoldierType.UseTrainItem);
-        foreach (var (target, button) in new[] { ("btn_camp_train", "TrainingBtn"), ("btn_camp_Complete", "FinishBtn"), ("btn_camp_diamond_quick", "DiamondTrainingBtn") })
-            GuideActionManager.ForceAddClickRect(target, gameObject.GetElement(button));
+        GuideActionManager.ForceAddClickRect("btn_camp_train", gameObject.GetElement("TrainingBtn"));
+        GuideActionManager.ForceAddClickRect("btn_camp_Complete", gameObject.GetElement("FinishBtn"));
+        GuideActionManager.ForceAddClickRect("btn_camp_diamond_quick", gameObject.GetElement("DiamondTrainingBtn"));
     }
 
     public override void OnShow(XEvent e)

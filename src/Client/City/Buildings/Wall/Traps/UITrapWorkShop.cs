@@ -64,8 +64,12 @@ public sealed class UITrapWorkShop : XUI
         xLabel("TrapNum").SetText($"{Localization.Get("trap_ready")}: {XUtil.ToFormatString(ready, 1)}");
         xSubObject("DestroyBtn").SetActive(ready > 0);
         List<(string Name, string Value)> values =
-            [("strength", XUtil.ToFormatString(trapCfg.GetInt("strength"), 1)), ("trap_against", Localization.Get(trapCfg.GetString("restrain_arm")))];
-        xWidget<XList>("list").Fill(values.Concat(s_properties.Select(name => (name, XUtil.ToFormatString(property.GetInt(name), 1)))), static (row, value) =>
+        [
+            ("strength", XUtil.ToFormatString(trapCfg.GetInt("strength"), 1)),
+            ("trap_against", Localization.Get(trapCfg.GetString("restrain_arm"))),
+            .. s_properties.Select(name => (name, XUtil.ToFormatString(property.GetInt(name), 1))),
+        ];
+        xWidget<XList>("list").Fill(values, static (row, value) =>
         {
             row.GetWidget<Label>("leftLab").SetTextKey(value.Item1);
             row.GetWidget<Label>("rightLab").SetText(value.Item2);
@@ -89,7 +93,8 @@ public sealed class UITrapWorkShop : XUI
             .Select(id => (Id: id, Amount: (long)MathF.Round(each.GetFloat(id) * count))).ToList();
         var seconds = (int)MathF.Round(trapCfg.GetInt("train_time") * count / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_TRAP)));
         m_need_diamond = ZemItemController.GetNeedDiamond(EnumGameID.time, seconds)
-            + costs.Where(static cost => Cost.Owned(cost.Id) < cost.Amount).Sum(static cost => ZemItemController.GetNeedDiamond(cost.Id, cost.Amount));
+            + costs.Where(static cost => Cost.Owned(cost.Id) < cost.Amount)
+                .Sum(static cost => ZemItemController.GetNeedDiamond(cost.Id, cost.Amount));
         xWidget<Costs>("ResInfo").Show(costs, ShowCosts);
         xLabel("realTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
         xLabel("Dvalue").SetText(XUtil.ToFormatString(m_need_diamond, 1));
