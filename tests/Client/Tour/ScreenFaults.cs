@@ -38,7 +38,7 @@ static class ScreenFaults
 
     static IEnumerable<string> Texts(GameObject screen)
     {
-        var seen = new List<(Label Label, Panel Panel, Vector2 Min, Vector2 Max)>();
+        var seen = new List<(Label Label, Panel Panel, XMapItem? Place, Vector2 Min, Vector2 Max)>();
         foreach (var label in screen.GetComponentsInChildren<Label>())
         {
             if (label.Text == "" || !label.IsVisible || label.Panel is not { } panel)
@@ -50,13 +50,15 @@ static class ScreenFaults
             var isOnScreen = Math.Min(max.X, max.Y) > 0 && min.X < Desktop.Size.X && min.Y < Desktop.Size.Y;
             if (!isOnScreen || !panel.IsVisible(Desktop.ToWorld((min + max) / 2)))
                 continue;
-            foreach (var other in seen.Where(other => other.Panel == panel))
+            // What stands on the map has neighbours wherever players have settled.
+            var place = label.gameObject.GetComponentInParent<XMapItem>();
+            foreach (var other in seen.Where(other => other.Panel == panel && (place is null || other.Place is null || other.Place == place)))
             {
                 var shared = Vector2.Min(max, other.Max) - Vector2.Max(min, other.Min);
                 if (Math.Min(shared.X, shared.Y) > Touching)
                     yield return $"{label.gameObject.Name} over {other.Label.gameObject.Name}: {label.Text} | {other.Label.Text}";
             }
-            seen.Add((label, panel, min, max));
+            seen.Add((label, panel, place, min, max));
         }
     }
 

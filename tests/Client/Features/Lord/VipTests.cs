@@ -12,15 +12,14 @@ public sealed class VipTests : GameTest
         Tap("vipLevel");
         Tap("NextVIP");
         Assert.Equal("VIP 2", Text("VIPTitle1"));
-        Tap("GetScore");
-        Tap(Localization.Get("teleport_function_16"));
+        Actor.GetZemItemController().bagUseItem("VIPS2");
+        Settle();
         Step(1);
         Assert.Equal("1", Text("CurrentVIP"));
         Assert.True(Actor.GetMainActorController().vip_free_time > free);
         Tap("ScreenModalShade");
         Step(1);
         Assert.False(Screens.IsUIActive("VIPLevelUpUI"));
-        Tap("Close");
 
         var owned = Lord.Count("SPDA1");
         Tap("BoxIcon");
