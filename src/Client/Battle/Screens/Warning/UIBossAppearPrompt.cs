@@ -1,13 +1,11 @@
 namespace Crownmere;
 
 /// <summary>Tells the player for a moment that a boss is near, while the battle goes on.</summary>
-public sealed class UIBossAppearPrompt : XUI
+public sealed class UIBossAppearPrompt : XOverlayUI
 {
     public const string Name = "BossAppearPromptUI";
 
     const float GrownSize = 2, GrowSeconds = 0.2f;
-
-    public UIBossAppearPrompt() => m_clickThrough = true;
 
     public override void OnShow(XEvent e)
     {
