@@ -24,7 +24,7 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
     public override void Greet(Player player, JsonTree info)
     {
         player.Notes[Seen] = Number;
-        info[Property] = View(player);
+        info[Property] = Announce(player);
     }
 
     /// <summary>A player who is here when an auction begins hears of it.</summary>
@@ -33,7 +33,7 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
         if (player.Gate is null || player.Notes.GetInt64(Seen) == Number)
             return;
         player.Notes[Seen] = Number;
-        player.Tell(Property, View(player));
+        player.Tell(Property, Announce(player));
     }
 
     public JsonTree? mysteriousBiddingView(Player player, JsonTree request) => View(player);
@@ -100,10 +100,17 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
 
     JsonTree View(Player player)
     {
+        var view = Announce(player);
+        view["last_price"] = LastPrice(Number);
+        return view;
+    }
+
+    /// <summary>What there is and how long. What others bid would take long to find out at a log-in.</summary>
+    JsonTree Announce(Player player)
+    {
         var row = RowOf(Number);
         return JsonTree.Create("reward", row["reward"], "item_id", row["item_id"], "item_num", row["item_num"], "my_price", BidOf(player),
-            "last_price", LastPrice(Number), "user_num", row["winners"], "start_time", StartOf(Number), "end_time", StartOf(Number) + Open,
-            "show_time", StartOf(Number + 1) - 1);
+            "user_num", row["winners"], "start_time", StartOf(Number), "end_time", StartOf(Number) + Open, "show_time", StartOf(Number + 1) - 1);
     }
 
     /// <summary>The lowest bid that wins by now.</summary>
