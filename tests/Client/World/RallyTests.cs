@@ -90,7 +90,8 @@ public sealed class RallyTests : GameTest
     {
         Server.Console.Run("besiege");
         Wait(1);
-        UIRallyShow.Show(Rally.GetString("massId"));
+        var id = Rally.GetString("massId");
+        UIRallyShow.Show(id);
         Settle();
         Tap("btn");
         Tap("SelectSoldier");
@@ -102,9 +103,11 @@ public sealed class RallyTests : GameTest
         Wait(1);
         Assert.Empty(Helpers());
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        Wait(3600);
+        Assert.False(World.massDic.ContainsKey(id));
         AssertInStep();
 
-        static List<string> Helpers() => Rally.GetSubJsonTreeList("participant").ConvertAll(static member => member.GetString("uid"));
+        List<string> Helpers() => World.massDic[id].GetSubJsonTreeList("participant").ConvertAll(static member => member.GetString("uid"));
     }
 
     [Fact]
