@@ -13,6 +13,9 @@ public sealed class PackOffer : XUIBehaviour
 
     public string Pack { get; private set; } = "";
 
+    /// <summary>Goods of this kind are listed before all others.</summary>
+    public enItemType Lead { get; set; }
+
     JsonTree Row => ConfigManager.GetConfig(Table, Pack) ?? JsonTree.Empty;
 
     /// <summary>How often the player has bought a pack in the time for which its limit counts.</summary>
@@ -20,7 +23,7 @@ public sealed class PackOffer : XUIBehaviour
         Game.Player.GetSubJsonTree("packs." + pack) is { } count && (count.GetInt64("end") is var end && (end == 0 || end > Now)) ? count.GetInt("num") : 0;
 
     /// <summary>Lists all that a pack brings: bonus diamonds with the mark of a gift, VIP points at the end.</summary>
-    public static void ShowContents(XList list, JsonTree row, bool withDiamonds = true)
+    public static void ShowContents(XList list, JsonTree row, bool withDiamonds = true, enItemType lead = enItemType.none)
     {
         if (row.GetString("id") == ZemShopController.PAYMENT_VIP_PASS_ID)
         {
@@ -28,10 +31,14 @@ public sealed class PackOffer : XUIBehaviour
             row["item"] = Shop.GetEliteMonthCardReward();
         }
         var contents = ZemShopController.GetRewardItems(row, null, withDiamonds, displayFreeDiamond: true);
+        var order = InOrder(contents, row, lead);
         if (row.GetInt("score") is > 0 and var points)
+        {
             contents.SetInt(VipPoints, points);
+            order.Add(VipPoints);
+        }
         var (factor, isDaily) = (Activities.GetPlayerReturnGiftRewardMul(row), row.GetString("type") == Card);
-        list.Fill(contents.GetKeys(), (cell, id) =>
+        list.Fill(order, (cell, id) =>
         {
             var (isItem, count) = (id is not ("D" or FreeDiamonds or VipPoints), contents.GetInt64(id));
             ShowThing(cell, id, count, isItem ? ReturnGifts.More(count, factor) : 0, isItem && isDaily);
@@ -63,7 +70,7 @@ public sealed class PackOffer : XUIBehaviour
             return;
         Elements.Find<Label>(gameObject, "packName").SetTextKey(row.GetString("name"));
         if (Elements.Find<XList>(gameObject, "contents") is { } contents)
-            ShowContents(contents, row);
+            ShowContents(contents, row, lead: Lead);
         ShowPrice(row);
         ShowLimit(row.GetInt("limit"));
         UIStoredValueNew.UpdateLuckyStarItem(Pack, row, Elements.Find(gameObject, "LuckyStarInfo"), null);
@@ -86,6 +93,15 @@ public sealed class PackOffer : XUIBehaviour
         var number = XUtil.ToFormatString(count, 1);
         Elements.Find<Label>(cell, "itemNum").SetText(id == FreeDiamonds ? Localization.Get("pack_bonus", number) : isDaily ? Localization.Get("pack_daily", number)
             : more > 0 ? $"{number}[09AC01] +{more}[-]" : number);
+    }
+
+    /// <summary>Diamonds come first, then what the pack's row names in its "reward_sort".</summary>
+    static List<string> InOrder(JsonTree contents, JsonTree row, enItemType lead)
+    {
+        List<string> named = [.. row.GetSubJsonTree("reward_sort")?.Values.OfType<string>() ?? []];
+        return [.. contents.GetKeys().OrderBy(id => id is "D" or FreeDiamonds ? 0
+            : lead != enItemType.none && ZemItemController.GetItemCfg(id)?.GetInt("type") == (int)lead ? -1
+            : named.Contains(id) ? 1 + named.IndexOf(id) : int.MaxValue)];
     }
 
     void ShowPrice(JsonTree row)
