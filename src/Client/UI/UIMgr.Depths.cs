@@ -50,7 +50,7 @@ public sealed partial class UIMgr
             _ => ui.GetComponentsInChildren<Panel>().Where(Counts).Select(static p => p.Depth).Append(0).Max(),
         };
 
-        bool Counts(Panel panel) => panel.gameObject.Name is not ("hudRoot" or "forwardUI" or "arrow_guide")
+        bool Counts(Panel panel) => panel.gameObject.Name is not ("hudRoot" or "forwardUI" or ArrowManager.GUIDE_NAME)
             && !panel.gameObject.IsInside(screen)
             && GetWidgetParentXUI(panel.gameObject) switch
             {

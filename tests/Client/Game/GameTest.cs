@@ -42,7 +42,8 @@ public abstract class GameTest : ScreenTest
         {
             SaveFolder = m_folder, Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()), Log = Note, Veterans = asVeteran,
         });
-        // The newcomer's guide would lead each test its own way.
+        // The newcomer's guide, and the hints after it, would lead each test their own way.
+        GuideManager.IsOff = true;
         Server.Tables["new_player"].SetString("guide", EntryActions.GuideOver);
         m_wire = Wire.Lay(Server);
         var settings = JsonTree.Parse(BuiltIn.Find<TextAsset>("server")!.text)!;

@@ -10,6 +10,7 @@ public abstract class RoadTest : CoreTest
     protected RoadTest()
     {
         ConfigManager.ClearScript();
+        GuideManager.IsOff = FirstGuide == EntryActions.GuideOver;
         SecretStore.Keeper = null;
         StartServer();
         BuiltIn.Change("server", Server.ClientSettings);

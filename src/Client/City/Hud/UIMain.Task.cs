@@ -10,6 +10,7 @@ public sealed partial class UIMain
         if (m_uiState != CityView)
             return;
         GuideActionManager.ForceAddClickRect("task_rend", line);
+        GuideActionManager.ForceAddClickRect("btn_lord", xSubObject("LordIcon"));
         if (Tasks.m_curTask is { } task)
             ShowTask(task.formatDesc + " " + task.formatSchedule, task.m_fn == TASK_TYPE_FN.CAN_OVER, () => DoTask(task));
         else if (Tasks.GetRecommendedDailyTask() is { } daily)

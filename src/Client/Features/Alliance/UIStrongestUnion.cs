@@ -7,6 +7,9 @@ public sealed partial class UIStrongestUnion : XUI
 {
     public const string Name = "StrongestUnionUI";
 
+    /// <summary>The hint that shows the player where his allies live.</summary>
+    const string GOTO_CAMP_GUIDEID = "MG54";
+
     const int LeastPostToWriteAll = (int)UNION_MEMBER_POST.MANAGER;
 
     JsonTree data = new();
@@ -45,6 +48,7 @@ public sealed partial class UIStrongestUnion : XUI
         xButton("NoticeBtn").SetListener(static _ => UIStrongestUnionEditorNotice.Show("inner"));
         xButton("RefreshBtn").SetListener(_ => AllianceCard.Translate(xLabel("Declaration"), data.GetString("inner_message"),
             TranslateMgr.Instance.AutoTranslate));
+        xButton("BtnCampPos").SetListener(_ => GoToCamp());
         xButton("ReplaceBtn").SetListener(_ => ReplaceLeader());
         xButton("flag").SetListener(_ => UITip.ShowTextTip(Localization.Get("flag_" + data.GetString("country_code"))));
         WireButtons();
@@ -97,8 +101,17 @@ public sealed partial class UIStrongestUnion : XUI
         ShowCounts();
     }
 
+    void GoToCamp()
+    {
+        if (data.GetInt("cKid") == Lord.k)
+            WeakGuideManager.excuteGuide(WeakGuideManager.GetGuideByID(GOTO_CAMP_GUIDEID)!);
+        else
+            UIMgr.instance.ShowMessage("Maincity_288");
+    }
+
     void ShowCard()
     {
+        xSubObject("BtnCampPos").SetActive(WeakGuideManager.CheckFstJoinUnion());
         xWidget<Sprite>("UnionIcon").SetSpriteName(data.GetString("g_img"));
         AllianceCard.ShowFlag(this, data.GetString("country_code"));
         xLabel("UnionName").SetText(AllianceCard.Name(data, "#"));

@@ -59,12 +59,7 @@ public sealed partial class UILevel
 
     void SelectTeam(string level) => Campaign.ViewFormation(0, new(WhileOpen(team =>
     {
-        var isAuto = m_is_auto_battle;
-        var heroes = team.Where(static place => Heroes.IsOwnHero(place.Key))
-            .Select(place => new HeroInfo(Heroes.GetHeroByID(place.Key)!, Math.Min(team.GetInt(place.Key), 8))).ToList();
-        UIDupTeam.ShowUI(heroes, MainlineController.GetMainlineMonsterData(level).ConvertAll(static monster => new HeroInfo(monster, 0)),
-            UIDupTeam.TEAM_HERO_COUNT_MAX, choice => Campaign.AttackPreInfo(level, (int)BattleMgr.enPkType.Mainline, 1, 1, UIDupTeam.GetTeam(),
-                choice.GetBool("skip"), null, choice.GetBool("is_auto_battle")), enBattleType.mainLine, isAuto);
+        Campaign.ShowTeam(team, level, m_is_auto_battle);
         UpdateAutoBattle(false);
     })), false);
 }

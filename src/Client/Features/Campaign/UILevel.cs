@@ -11,6 +11,11 @@ public sealed partial class UILevel : XUI
 
     const float ArrowSeconds = 15;
 
+    const string FirstChapter = "CP1";
+
+    /// <summary>The requests of allies, by the number that the server counts them under.</summary>
+    const int UnionHelp = 6;
+
     /// <summary>What marks a level on the road; set by the layout.</summary>
     Template m_station = null!;
 
@@ -39,6 +44,8 @@ public sealed partial class UILevel : XUI
         PlayerEvents.SetEventListener(CommonEventName.Show_Level_Arrow, this, ShowArrwo);
         // The clouds through which the player came hide the arrow until they are gone.
         PlayerEvents.SetEventListener(CommonEventName.CloseUI, this, _ => CheckShowArrow());
+        Player.SetPropertyChangeEventListener("group", this, _ => UpdateUnionHelp());
+        PlayerEvents.SetEventListener("update_union_mail_num", this, _ => UpdateUnionHelp());
         GlobalManager.eventService.SetEventListener("GuaJiMonsterDie", this, OnLoot);
         GuideActionManager.ForceAddClickRect("btn_dup_battle", xSubObject("battleBtn"));
         xButton("battleBtn").SetListener(_ => StartBattle());
@@ -47,6 +54,7 @@ public sealed partial class UILevel : XUI
         xButton("HeroRaiseBtn").SetListener(static _ => UIHeroRaise.Show(UIHeroRaise.Const.SelectedPack));
         xButton("baoxiang").SetListener(_ => UIHangup.ShowUI(_ => UpdateMiJingPile()));
         xButton("Detail").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.Level, "", "word_ruleDescription"));
+        xButton("unionHelp").SetListener(static _ => Alliance.HelpAll(null));
         InitLevelList();
         StartSmartUpdate();
     }
@@ -58,6 +66,7 @@ public sealed partial class UILevel : XUI
         xWidget<XMainUIButtom>("MainUIButtom").UpdateBottomButton(LevelView, e.ps.GetInt("enterType"));
         UpdateLevelMap();
         UpdateQuickHangup();
+        UpdateUnionHelp();
         xSubObject("HeroRaiseBtn").SetActive(Features.CheckFeatureIsUnlock("PAYMENT"));
         UpdateAutoBattle(Features.CheckFeatureIsUnlock(AutoBattle) && Campaign.is_auto_battle);
         Campaign.is_auto_battle = false;
@@ -68,6 +77,12 @@ public sealed partial class UILevel : XUI
             lord.needShowLvUp = false;
             lord.LordLevelUp();
         }
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        WeakGuideManager.guideHero.Clear();
     }
 
     public override void SmartUpdate() => CheckShowArrow();
@@ -108,6 +123,8 @@ public sealed partial class UILevel : XUI
         }
     }
 
+    void UpdateUnionHelp() => xSubObject("unionHelp").SetActive(Alliance.isJoinUnion && Mails.GetMailRedNumByType(UnionHelp) > 0);
+
     void ShowArrwo(XEvent e) // sic
     {
         if (e.ps.GetBool("isShow"))
@@ -116,14 +133,29 @@ public sealed partial class UILevel : XUI
             ArrowManager.RemoveArrow();
     }
 
-    /// <summary>Points newcomers, and whoever comes for a task, to the next fight, and everybody to a full chest.</summary>
+    /// <summary>
+    /// Points newcomers, and whoever comes for a task, to the next fight, and everybody to a full chest. Whoever has lost is led on to
+    /// what lets his hero rise, and to him.
+    /// </summary>
     void CheckShowArrow()
     {
         if (!IsActive() || UIMgr.instance.CheckUIOpenExceptName("LevelUI", 0))
             return;
-        if (HangUp.Elapsed >= ConfigManager.rules.GetInt("limit_time_on"))
-            ArrowManager.ShowArrowAtObj(xSubObject("baoxiang"), ArrowDirection.BUTTOM);
-        else if (chapterID == "CP1" || TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.PASS_FB })
+        var isLed = WeakGuideManager.IsLed;
+        if (HangUp.Elapsed >= ConfigManager.rules.GetInt("limit_time_on") || isLed && HangUp.Elapsed >= FirstLoot)
+            ArrowManager.ShowArrowAtObj(xSubObject("baoxiang"), ArrowDirection.BUTTOM, maskType: isLed ? 1 : 0);
+        else if (isLed && WeakGuideManager.guideHero.GetString("type") != "")
+            PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Btn_Arrow, JsonTree.Create("targetId", "HERO", "dir", ArrowDirection.BUTTOM));
+        else if (isLed || chapterID == FirstChapter || TakeTask())
             ArrowManager.ShowArrowAtObj(xSubObject("battleBtn"), ArrowDirection.BUTTOM);
+    }
+
+    /// <summary>A task has led the player here; it does so once.</summary>
+    static bool TakeTask()
+    {
+        if (TaskManager.instance.waitTask is not { type: TASK_SUB_TYPE.PASS_FB })
+            return false;
+        TaskManager.instance.waitTask = null;
+        return true;
     }
 }

@@ -18,6 +18,11 @@ public sealed class ArrowGuidePre : XUIBehaviour
 
     public JsonTree? m_extJsonTree { get; private set; }
 
+    /// <summary>Told after the touch with which the arrow goes. Nobody may have seen one that goes for another reason.</summary>
+    public Action? m_onSeen { get; set; }
+
+    public bool IsAtPlace => m_place is not null;
+
     XTextureWithScreenMask Sheet => xWidget<XTextureWithScreenMask>("bg");
 
     protected override void OnEnable()
@@ -68,20 +73,31 @@ public sealed class ArrowGuidePre : XUIBehaviour
         xSubObject("msgBg").LocalPosition = at + away * Distance + Vector3.UnitY * (away.Y < 0 ? -BubbleDistance : BubbleDistance);
 
         if (m_maskType == Rectangle && widget is not null)
-            Sheet.SetRectCenter(new(middle.X, middle.Y), widget.Width / 2f / UIMgr.desktopFullSize.X, widget.Height / 2f / UIMgr.desktopFullSize.Y);
+            Sheet.SetRectCenter(new(middle.X, middle.Y), Hole(widget).X / 2 / UIMgr.desktopFullSize.X, Hole(widget).Y / 2 / UIMgr.desktopFullSize.Y);
         else if (m_maskType != 0)
             Sheet.SetMaskCenter(new(middle.X, middle.Y), Radius, Radius);
     }
 
+    Vector2 Hole(Widget widget) => m_extJsonTree is { } size && size.GetInt("w") > 0 && size.GetInt("h") > 0
+        ? new(size.GetInt("w"), size.GetInt("h")) : new(widget.Width, widget.Height);
+
     void OnTouch(GameObject touched, bool down)
     {
-        if (down && m_maskType == 0)
-            ArrowManager.RemoveArrow();
+        // What the touch does comes after it has ended.
+        if (!down && m_maskType == 0)
+            Leave();
     }
 
     void OnClick(GameObject clicked)
     {
         if (m_maskType != 0 && targetObj is not null && clicked.IsInside(targetObj))
-            ArrowManager.RemoveArrow();
+            Leave();
+    }
+
+    void Leave()
+    {
+        ArrowManager.RemoveArrow();
+        if (m_onSeen is { } seen)
+            UIMgr.instance.NextFrame(_ => seen());
     }
 }

@@ -82,7 +82,13 @@ public sealed partial class GuideManager : XSmartBehaviour
     /// <param name="cb">Called when the first of these steps is done; at once without any.</param>
     public void TriggerGuide(string type, string info, Action? cb = null)
     {
-        var waiting = openDic.Values.Where(step => TaskController.isGuiding && step.IsFor(type, info));
+        if (!TaskController.isGuiding)
+        {
+            cb?.Invoke();
+            WeakGuideManager.OnTimer(type, info);
+            return;
+        }
+        var waiting = openDic.Values.Where(step => step.IsFor(type, info));
         foreach (var step in waiting.OrderBy(static step => GuideObj.NumberOf(step.id)).ToList())
         {
             // A step before it may have closed it.

@@ -4,7 +4,7 @@ namespace Crownmere;
 public abstract class GuideTalk : XUI
 {
     /// <summary>The thing that is talked about can be seen.</summary>
-    const float Shade = 0.45f;
+    internal const float Shade = 0.45f;
 
     GuideObj m_guide = null!;
     int m_index;

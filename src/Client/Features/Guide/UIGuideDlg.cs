@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Somebody tells the newcomer what comes next. Pop-ups that were there before are read first.</summary>
 public sealed class UIGuideDlg : GuideTalk
 {
-    const string Name = "GuideDlgUI";
+    public const string Name = "GuideDlgUI";
 
     public static void Show(GuideObj guide) => UIShowQueueMgr.instance!.ShowUI(Name, JsonTree.Create("guide", guide));
 

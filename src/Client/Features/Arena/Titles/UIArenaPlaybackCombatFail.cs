@@ -12,7 +12,7 @@ public sealed class UIArenaPlaybackCombatFail : UILevelResult
     {
         base.OnStart();
         xButton("Heroes").SetListener(_ => GoHome(static () => UIAllHeroList.Show("")));
-        xButton("Formation").SetListener(_ => GoHome(OpenFormation));
+        xButton("Formation").SetListener(_ => GoToFormation());
         xButton("Equipment").SetListener(_ => GoHome(static () => UILordInfo.Show()));
     }
 

@@ -37,6 +37,15 @@ public sealed class UIHangup : XUI
         xSubObject("takeBtn").SetActive(reward is not null);
         xWidget<XList>("rewardList").Fill(Items(reward), static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
         xSubObject("double").SetActive(IsDoubled());
+        // What lies here lets him rise.
+        if (reward is not null && WeakGuideManager.IsLed)
+            ArrowManager.ShowArrowAtObj(xSubObject("takeBtn"), ArrowDirection.BUTTOM);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        PlayerEvents.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
     }
 
     static List<ID_Count> Items(JsonTree? reward)

@@ -9,7 +9,17 @@ public sealed partial class UILevelCombatFail
     /// <summary>In these nobody has equipment for heroes yet.</summary>
     static readonly string[] s_firstChapters = ["CP1", "CP2"];
 
+    /// <summary>Up to this level a beginner is led to a hero who should rise.</summary>
+    const int LastLessons = 28;
+
+    /// <summary>They are worth it, one after the other.</summary>
+    static readonly string[] s_worthy = ["H1", "H16", "H21"];
+
     static readonly string[] s_improvements = [".up_star", ".brech", ".up_lv", ".equip"];
+
+    static int selectHeroIndex;
+
+    bool m_isLed;
 
     /// <summary>The heroes of this battle who could be stronger at once.</summary>
     static List<JsonTree> GrowingHeroes => (Battle?.aPlayerFormation?.m_herosData ?? []).FindAll(static hero =>
@@ -27,6 +37,7 @@ public sealed partial class UILevelCombatFail
         if (growing.Count > 0)
             hints.Add(("", "", static () => { }));
         xSubObject("BgTiled").FitTo(xWidget<Box>("GrowList"), hints.Count * RowHeight);
+        var canRise = Campaign.teamCacheForGuaji.GetKeys().Exists(CanRise);
         xWidget<XList>("GrowList").Fill(hints, (row, hint) =>
         {
             var isHeroes = hint.Name == "";
@@ -39,9 +50,23 @@ public sealed partial class UILevelCombatFail
             }
             row.GetWidget<Sprite>("Icon").SetSpriteName(hint.Icon);
             row.GetWidget<Label>("Name").SetTextKey(hint.Name);
+            row.GetElement("Goto").SetActive(!m_isLed && canRise && hint.Help == RetureHeroListView);
             row.SetListener(_ => hint.Help());
         });
     }
+
+    /// <summary>Chooses the hero to whom the arrow leads a beginner, from here to the button that lets him rise.</summary>
+    static bool LeadBeginner()
+    {
+        if (GlobalManager.isPlaybackBattle || !IsMainline || Campaign.GetLastLevelSort() > LastLessons)
+            return false;
+        var next = s_worthy[selectHeroIndex++ % s_worthy.Length];
+        if ((Heroes.IsOwnHero(next) ? next : Array.Find(s_worthy, Heroes.IsOwnHero)) is { } hero)
+            (WeakGuideManager.guideHero["heroId"], WeakGuideManager.guideHero["type"]) = (hero, WeakGuideManager.Upgrade);
+        return true;
+    }
+
+    static bool CanRise(string hero) => Heroes.GetHeroByID(hero) is { } own && Heroes.HeroCanUpLV(own, false);
 
     void OnHeroNews(XEvent e) => UpdateGrowList();
 

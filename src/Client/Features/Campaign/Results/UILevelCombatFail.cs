@@ -21,7 +21,10 @@ public sealed partial class UILevelCombatFail : UILevelResult
     {
         base.OnShow(e);
         ShowHero("Stun");
+        m_isLed = LeadBeginner();
         UpdateGrowList();
+        if (m_isLed)
+            ArrowManager.ShowArrowAtObj(xSubObject("Close"), ArrowDirection.BUTTOM);
         StopClock();
         if (IsAuto && IsMainline)
             StartClock(Clock, RetryLevel);
@@ -38,7 +41,7 @@ public sealed partial class UILevelCombatFail : UILevelResult
     public void RetureHeroListView() => GoHome(static () => UIAllHeroList.Show("")); // sic
 
     /// <summary>Enters the city and opens the formation.</summary>
-    public void RetureFormationView() => GoHome(OpenFormation); // sic
+    public void RetureFormationView() => GoToFormation(); // sic
 
     /// <summary>Fights the same battle again with the same team. The new battle closes this screen.</summary>
     void Retry()
@@ -52,12 +55,8 @@ public sealed partial class UILevelCombatFail : UILevelResult
             CloseUI();
     }
 
-    static void RetryLevel()
-    {
-        var level = Battle?.context?.level_id is { Length: > 0 } fought ? fought : Campaign.GetLatestLevel();
-        Campaign.AttackPreInfo(level, (int)BattleMgr.enPkType.Mainline, 1, 1, UIDupTeam.GetTeam(),
-            Battle?.context?.displayMode == BattleDisplayType.NoGraphics, null, IsAuto);
-    }
+    static void RetryLevel() => Campaign.AttackPreInfo(FoughtLevel, (int)BattleMgr.enPkType.Mainline, 1, 1, Campaign.TeamByPlace,
+        Battle?.context?.displayMode == BattleDisplayType.NoGraphics, null, IsAuto);
 
     void StopClock()
     {

@@ -22,6 +22,8 @@ public abstract class UILevelResult : XUI
 
     protected static bool IsMainline => GlobalManager.currentState?.name == GlobalManager.SN_MAINLINE;
 
+    protected static string FoughtLevel => Battle?.context?.level_id is { Length: > 0 } level ? level : Campaign.GetLatestLevel();
+
     /// <summary>The banner's sprite without the language, and the fanfare.</summary>
     protected abstract (string Banner, string Sound) Outcome { get; }
 
@@ -70,13 +72,17 @@ public abstract class UILevelResult : XUI
         }
     }
 
-    /// <summary>Opens the formation as it was chosen for this battle; the saved one, if it was chosen elsewhere.</summary>
-    protected static void OpenFormation()
+    /// <summary>Enters the city and lets the player choose another team: for the level that he fought, or as he chose it for a duel.</summary>
+    protected void GoToFormation()
     {
-        if (UIDupTeam.lastParams is { } last)
-            UIMgr.instance.ShowUI("DupTeamUI", last, true);
-        else
-            Campaign.ChooseTeam(Campaign.GetLatestLevel(), enBattleType.mainLine);
+        var (level, duel) = (FoughtLevel, IsMainline ? null : UIDupTeam.lastParams);
+        GoHome(() =>
+        {
+            if (duel is not null)
+                UIMgr.instance.ShowUI("DupTeamUI", duel, true);
+            else
+                Campaign.ShowTeam(Campaign.teamCacheForGuaji, level, false);
+        });
     }
 
     protected static void StartClock(XCountdown clock, StdCallbackFunc onOver)

@@ -1,0 +1,77 @@
+namespace Crownmere.Tests.Client;
+
+/// <summary>Hints for a lord whom the guide leads no more.</summary>
+public sealed class WeakGuideTests : GameTest
+{
+    const string Dialogue = "GuideDlgUI";
+
+    public WeakGuideTests() => GuideManager.IsOff = false;
+
+    [Fact]
+    public void A_hint_comes_once_and_leads_to_the_next_one()
+    {
+        GoHome();
+        Assert.True(Reads(Localization.Get("guide_builders")));
+        Tap("ui");
+        Assert.True(Screens.IsUIActive("BuildHireTipUI"));
+
+        LogIn();
+        GoHome();
+        Assert.False(Screens.IsUIActive(Dialogue));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Who_has_come_far_needs_no_hints()
+    {
+        Given(state =>
+        {
+            state.SetInt("lord.lv", 21);
+            state.SetInt64("lord.exp", Server.Tables["lord_exp"].GetInt64("21"));
+        });
+        GoHome();
+        Assert.False(Screens.IsUIActive(Dialogue));
+        Assert.True(WeakGuideManager.GetGuideByID("MG10")!.IsDone);
+    }
+
+    static HeroController Heroes => Actor.GetHeroController();
+
+    [Fact]
+    public void An_arrow_that_nobody_has_seen_comes_again()
+    {
+        Heroes.AddHeroData(JsonTree.Create("id", "H5", "lv", 2));
+        void Choose() => UIDupTeam.ShowUI(Heroes.GetOwnHeros(static hero => hero.GetString("id") != "H5").ConvertAll(static hero => new HeroInfo(hero, hero.GetInt("sort"))),
+            null, 5, static _ => { }, enBattleType.mainLine, false);
+
+        Choose();
+        Step(0.5f);
+        Assert.Equal("H5", ArrowManager.GetNameArrowShow());
+        Screens.CloseUI("DupTeamUI");
+        Step(0.5f);
+        Choose();
+        Step(0.5f);
+        Assert.Equal("H5", ArrowManager.GetNameArrowShow());
+        Tap("MyHeroList/H5");
+        Assert.True(WeakGuideManager.GetGuideByID("MG4")!.IsDone);
+        Assert.Null(ArrowManager.GetNameArrowShow());
+    }
+
+    [Fact]
+    public void A_new_ally_is_shown_where_the_others_live()
+    {
+        const string Alliance = "101";
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        GoHome();
+        Tap("ui");
+        Tap("Close");
+        Tap("UNION");
+        Tap("JoinUnionBtn");
+        Tap(Alliance + "/Join/JoinBtn");
+        Assert.True(Reads(Localization.Get("guide_allies")));
+        Tap("ui");
+        Tap(Localization.Get("guide_show_me"));
+        StepUntil(static () => Screens.IsUIActive("WorldMapUI") && !Screens.IsUIActive("CloudLoadingUI"), "The map doesn't open.");
+        var (camp, map) = (Player.GetSubJsonTree("group.union_center_pos")!, Actor.GetWorldController());
+        Assert.Equal((camp.GetInt("x"), camp.GetInt("y")), (map.viewCenterX, map.viewCenterY));
+    }
+}
