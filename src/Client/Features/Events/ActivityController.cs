@@ -27,6 +27,16 @@ public sealed partial class ActivityController : XActorBehaviour
         cb?.Invoke(info);
     });
 
+    /// <summary>Asks for something in an event, and takes over what the answer says of some parts of its view.</summary>
+    internal static void AskIn(string place, string action, JsonTree? request, UIEventCallback? cb, params string[] parts) => Ask(action, request, info =>
+    {
+        var changes = new JsonTree();
+        foreach (var part in parts)
+            changes[$"{place}.{part}"] = info[part];
+        Game.Player.UpdatePropertySet(changes);
+        cb?.Invoke(info);
+    });
+
     /// <summary>Fetches the calendar. The callback gets it as "data".</summary>
     public void ActivityCalendar(UIEventCallback? cb) => Ask("AttackAction.activityCalendar", null, info =>
     {

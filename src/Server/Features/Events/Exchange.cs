@@ -3,6 +3,8 @@ namespace Crownmere.Server;
 /// <summary>Goods for an event's own currency, or for anything else that players have.</summary>
 public static class Exchange
 {
+    const string Points = "point";
+
     /// <summary>Trades, and gives all changes for the reply's "syncItem".</summary>
     /// <param name="price">For one.</param>
     /// <param name="goods">What one brings.</param>
@@ -10,13 +12,30 @@ public static class Exchange
     /// <param name="limit">How often he may; 0 for as often as he likes.</param>
     public static List<JsonTree> Trade(Player player, JsonTree price, JsonTree goods, JsonTree bought, string id, long count, long limit)
     {
-        if (limit > 0 && count > limit - bought.GetInt64(id))
-            throw new Refusal(Refusal.BadRequest);
         if (!player.Has(price, count))
             throw new Refusal(Refusal.NotEnough);
-        bought[id] = bought.GetInt64(id) + count;
-        return [.. Changes(price, -count), .. Changes(goods, count)];
-
-        IEnumerable<JsonTree> Changes(JsonTree items, long times) => items.GetKeys().Select(item => player.Change(item, items.GetInt64(item) * times));
+        CountIn(bought, id, count, limit);
+        return [.. Changes(player, price, -count), .. Changes(player, goods, count)];
     }
+
+    /// <summary>The same for points that stand in an event's book.</summary>
+    /// <param name="kept">Points that can't be spent.</param>
+    public static List<JsonTree> Trade(Player player, JsonTree book, long price, JsonTree goods, JsonTree bought, string id, long count, long limit, long kept = 0)
+    {
+        if (book.GetInt64(Points) - kept < price * count)
+            throw new Refusal(Refusal.NotEnough);
+        CountIn(bought, id, count, limit);
+        book.AddInt64(Points, -price * count);
+        return [.. Changes(player, goods, count)];
+    }
+
+    static void CountIn(JsonTree bought, string id, long count, long limit)
+    {
+        if (limit > 0 && count > limit - bought.GetInt64(id))
+            throw new Refusal(Refusal.BadRequest);
+        bought[id] = bought.GetInt64(id) + count;
+    }
+
+    static IEnumerable<JsonTree> Changes(Player player, JsonTree items, long times) =>
+        items.GetKeys().Select(item => player.Change(item, items.GetInt64(item) * times));
 }

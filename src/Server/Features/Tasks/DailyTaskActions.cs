@@ -65,6 +65,7 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
             player.Receive(tasks.GetSubJsonTree(id + ".reward"));
             Group<LordActions>().AddExperience(player, tasks.GetInt64(id + ".lord_exp"));
         }
+        Report(player, Deed.DailyTask, count: finished.Count);
         return JsonTree.Create("get", got, "box", view["box"]);
     }
 

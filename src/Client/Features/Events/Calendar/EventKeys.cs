@@ -24,7 +24,7 @@ static class EventKeys
         ["ANCIENT_PIONEER"] = ("btn_diguoxianfeng", To("UIAncientEmpirePioneer")),
         ["ARMS"] = ("btn_junxuchubei", To("UIWarReserve")),
         ["ARMS_RACE"] = ("btn_junbeijingsai", static _ => UIArmsRace.Show()),
-        ["BAKING"] = ("btn_lianjindashi", To("UIAlchemist")),
+        ["BAKING"] = ("btn_lianjindashi", static _ => UIAlchemist.Show()),
         ["BIG_LOTTO"] = ("btn_xianshidachoujiang", To("UITimeLottery")),
         ["BITEFIGHT"] = ("btn_heiyejianglin", To("UIDarknessActivity")),
         ["CARRY"] = ("btn_junxuyunshudui", To("UITransportCart")),

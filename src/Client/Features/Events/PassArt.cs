@@ -1,0 +1,23 @@
+using B = Crownmere.Engine.BuildingKind;
+
+namespace Crownmere;
+
+/// <summary>The pictures of the season and of the alchemist's fair.</summary>
+sealed class PassArt : IRecipes
+{
+    static readonly (string Name, string Kit)[] s_same =
+    [
+        ("SEASON_EXP", "item_Coin_Gold_Star@Magic"), ("btn_zhanlingjingyan", "item_Coin_Gold_Star@Magic"), ("FRAME_SEASON", "item_Orb_Blood_Crown@Gold"),
+        ("CAKE", "item_Sack_Leather_Cupcake@Cream"), ("icon_lianjinzhi", "item_Flask_Magic_Star@Gold"),
+        ("zhanling_huidi", "button_iron"), ("zhanling_lvdi", "button_leaf"), ("zhanling_huangdi", "button_amber"),
+    ];
+
+    public void Add(SpriteBook.Writer book)
+    {
+        foreach (var (name, kit) in s_same)
+            book.AddLater(name, () => SpriteBook.Find(kit)!);
+        book.Add("bg_battleSeason_1", EventPictures.Scene(Land.Grass, Palette.Amber, [B.Castle, B.WarHall, B.Stables, B.Gate, B.Watchtower]));
+        book.Add("bg_battleSeason_2", EventPictures.Scene(Land.Snow, Palette.Sky, [B.Castle, B.StarTower, B.OldHall, B.Tent, B.Watchtower]));
+        book.Add("alchemist_fair", EventPictures.Scene(Land.Forest, Palette.Violet, [B.Alchemist, B.Tent, B.MushroomHouse, B.Windmill, B.Cottage]));
+    }
+}

@@ -1,0 +1,41 @@
+namespace Crownmere;
+
+/// <remarks>The store of the season: points beyond the top level buy there.</remarks>
+public sealed partial class UIBattleSeason
+{
+    void UpdateStoreBox()
+    {
+        ZemActivityController.SeeSeasonStore();
+        var (score, isOpen) = (m_data.GetInt("point") - ZemActivityController.SeasonTop, ZemActivityController.CheckBattleSeasonIsUnlockStore());
+        xLabel("Top/tips").SetText(isOpen ? $"{Localization.Get("gamePassExp")} {XUtil.ToFormatString(score, 1)}" : Localization.Get("passRule"));
+        var goods = m_data.GetSubJsonTree("shop") ?? JsonTree.Empty;
+        xWidget<XList>("StoreBox/list").Fill(goods.GetKeys(), (cell, id) =>
+        {
+            var (good, shelf) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!);
+            var (item, price, limit) = (good.GetString("item"), good.GetInt("point"), good.GetInt("limit"));
+            var left = limit - m_data.GetInt("shop_reward." + id);
+            shelf.Show(item, good.GetInt("num"), $"({left}/{limit})");
+            if (!Bag.CheckLimitItemUnlock(item))
+                shelf.SellOut();
+            else
+                shelf.Sell(Points, price, isOpen && score >= price, () => Buy(id, good, score, left, isOpen));
+        });
+    }
+
+    void Buy(string id, JsonTree good, int score, int left, bool isOpen)
+    {
+        if (!isOpen)
+            UIMgr.instance.ShowMessage("passRule");
+        else if (score < good.GetInt("point"))
+            UIMgr.instance.ShowMessage("gamePassNoExp");
+        else if (left < 1)
+            UIMgr.instance.ShowMessage("Maincity_401");
+        else
+            UIBuyItemsOtherCurrency.ShowUI(good.GetString("item"), good.GetInt("point"), score, Points, 1, left, WhileOpen(answer =>
+                Activities.ReqBattleSeasonShop(id, answer.GetInt("count"), WhileOpen(reply =>
+                {
+                    UpdateStoreBox();
+                    UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem"));
+                }))), good.GetInt("num"));
+    }
+}

@@ -1,0 +1,153 @@
+namespace Crownmere.Server;
+
+/// <summary>The alchemist's fair: cakes that are baked into points raise a level, and the points buy goods that only he has.</summary>
+[Answers("TaskAction")]
+public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Event), ISellPacks
+{
+    const string Event = "BAKING", Cake = "CAKE", Card = "card", CardPack = "5200", Plan = "ab_state", Baked = "world_point", Points = "point";
+    const string Start = "start", End = "end", Taken = "reward", Bought = "bought";
+    const int PointsOfCake = 10, BestScore = 6000, LordsShown = 50, VeteransCakes = 120;
+
+    static readonly PassTrack s_track = new("free_reward", "reward");
+
+    JsonTree Store => Server.Tables["baking_store"];
+
+    /// <summary>The client shows the event's button only when it knows its times.</summary>
+    public override void Greet(Player player, JsonTree info)
+    {
+        if (BookOf(player) is { } book)
+            info["bakeMasterView"] = View(player, book);
+    }
+
+    public override void MakeVeteran(Player player) => player.Change(Cake, VeteransCakes);
+
+    public override void Settle(Player player)
+    {
+        base.Settle(player);
+        // When the round is over its times are still needed for the ranking.
+        if (BookOf(player) is { } book && !book.ContainsKey(End) && RoundOf(player) is { } round)
+            (book[Start], book[End]) = (round.Start, round.End);
+    }
+
+    /// <summary>Cakes are found by the way.</summary>
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (BookOf(player) is not { } book || Now >= book.GetInt64(End))
+            return;
+        if (deed == Deed.Purchase && what == CardPack)
+            book[Card] = 1;
+        var cakes = Server.Tables["baking_cake"].Values.OfType<JsonTree>().FirstOrDefault(row => row.GetInt("type") == (int)deed)?.GetInt64("num") * count ?? 0;
+        if (cakes > 0)
+            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(Cake, cakes) }));
+    }
+
+    public JsonTree? bakeMaster(Player player, JsonTree request) => View(player, TakeBook(player));
+
+    /// <summary>Bakes cakes into points.</summary>
+    public JsonTree? cookCake(Player player, JsonTree request)
+    {
+        var (book, cakes) = (TakeBook(player, isPlay: true), request.Count("num"));
+        player.Pay(JsonTree.Create(Cake, cakes));
+        book.AddInt64(Baked, cakes * PointsOfCake);
+        book.AddInt64(Points, cakes * PointsOfCake);
+        var view = View(player, book);
+        view["syncItem"] = new List<JsonTree> { player.Change(Cake, 0) };
+        return view;
+    }
+
+    public JsonTree? buyBakeMasterItem(Player player, JsonTree request)
+    {
+        var (book, id, count) = (TakeBook(player), request.Id("p_id"), request.Count("num"));
+        var row = Store.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
+        if (LevelOf(player, book) < row.GetInt("need_lv"))
+            throw new Refusal(Refusal.BadRequest);
+        var gains = Exchange.Trade(player, book, row.GetInt64("cost_num"), JsonTree.Create(row.GetString("item"), row.GetInt64("num")),
+            BoughtOf(book, row), id, count, row.GetInt64("limit"));
+        return JsonTree.Create("list", StoreList(book), Points, book.GetInt64(Points), "syncItem", gains);
+    }
+
+    /// <summary>Takes a level's reward; with the type 2 also what the pass adds to it.</summary>
+    public JsonTree? getBakeMasterReward(Player player, JsonTree request)
+    {
+        var (book, level, withCard) = (TakeBook(player), (int)request.Count("index"), request.Id("type") == "2");
+        if (book.GetInt(Plan) == 0 || level > LevelOf(player, book))
+            throw new Refusal(Refusal.BadRequest);
+        var gains = s_track.Claim(player, Levels(book), Part(book, Taken), level, level, withCard && book.GetInt(Card) > 0);
+        return JsonTree.Create("get_reward", book[Taken], "syncItem", gains);
+    }
+
+    public JsonTree? bakeMasterRankView(Player player, JsonTree request)
+    {
+        var (book, ranking) = (TakeBook(player), Ranking(player, Now));
+        return JsonTree.Create("my_num", book.GetInt64(Baked), "my_rank", PlaceOf(player, ranking), "rank_list", ranking.Take(LordsShown)
+            .Select(static lord => JsonTree.Create("rank", lord["rank"], "name", lord["name"], "num", lord["score"], "uid", lord["uid"])).ToList());
+    }
+
+    /// <summary>The player chooses once which rewards the levels have.</summary>
+    public JsonTree? setBakeABType(Player player, JsonTree request)
+    {
+        var (book, plan) = (TakeBook(player), request.Number("abtype", 1, 2));
+        book[Plan] = book.GetInt(Plan) == 0 ? plan : throw new Refusal(Refusal.BadRequest);
+        return JsonTree.Create("abtype", plan);
+    }
+
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => pack != CardPack ? null
+        : BookOf(player) is not { } book || Now >= book.GetInt64(End) ? "msg_event_end"
+        : book.GetInt(Card) > 0 ? "pack_sold_out" : null;
+
+    /// <summary>What was reached and left, and the prize for the place.</summary>
+    protected override void EndRound(Player player, JsonTree book)
+    {
+        var left = s_track.Take(Levels(book), Part(book, Taken), 1, Steps.LevelOf(Levels(book), "need_score", book.GetInt64(Baked)), book.GetInt(Card) > 0);
+        if (left.Count > 0)
+            Group<MailActions>().Send(player, "alchemist_left", left);
+        var place = PlaceOf(player, Ranking(player, book.GetInt64(End)));
+        if (place > 0 && Contest.PrizeOf(Server.Tables["baking_rank"], place) is { } prize)
+            Group<MailActions>().Send(player, "alchemist_rank", prize, $"{place}");
+    }
+
+    static JsonTree Part(JsonTree book, string name)
+    {
+        book[name] ??= new JsonTree();
+        return book.GetSubJsonTree(name)!;
+    }
+
+    /// <summary>Some goods come anew each day.</summary>
+    static JsonTree BoughtOf(JsonTree book, JsonTree row) => Part(row.GetInt("reset") == 1 ? Part(book, Today) : book, Bought);
+
+    static int PlaceOf(Player player, List<JsonTree> ranking) =>
+        ranking.Find(row => row.GetString("uid") == player.Key) is { } own && own.GetInt64("score") > 0 ? own.GetInt("rank") : 0;
+
+    JsonTree View(Player player, JsonTree book)
+    {
+        var round = RoundOf(player)!;
+        var day = round.DayAt(Now);
+        // The client lets players in until the last second, and with it.
+        var times = JsonTree.Create("start_time", round.Start, "end_time", round.End, "prize_time", round.Gone - 1, "day", day, "next_day", round.StartOf(day + 1));
+        return JsonTree.Create("set", times, Plan, book.GetInt(Plan), "abtype", 1, Baked, $"{book.GetInt64(Baked)}", "max_point", $"{book.GetInt64(Baked)}",
+            Points, book.GetInt64(Points), Cake, player.Count(Cake), "rank", PlaceOf(player, Ranking(player, Now)), Card, book.GetInt(Card),
+            "store_list", StoreList(book), Taken, Part(book, Taken));
+    }
+
+    /// <summary>How many of each offer the player may still buy.</summary>
+    JsonTree StoreList(JsonTree book)
+    {
+        var left = new JsonTree();
+        foreach (var id in Store.Keys)
+            left[id] = Store.GetInt64(id + ".limit") - BoughtOf(book, Store.GetSubJsonTree(id)!).GetInt64(id);
+        return left;
+    }
+
+    JsonTree Levels(JsonTree book) => Server.Tables["baking_reward"].GetSubJsonTree($"{Math.Max(1, book.GetInt(Plan))}")!;
+
+    /// <summary>Each day opens one more level.</summary>
+    int LevelOf(Player player, JsonTree book) =>
+        Math.Min(RoundOf(player)!.DayAt(Now), Steps.LevelOf(Levels(book), "need_score", book.GetInt64(Baked)));
+
+    List<JsonTree> Ranking(Player player, long now)
+    {
+        var book = BookOf(player)!;
+        return Group<Contest>().Rank(Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount)), lord => lord.HasAccount
+            ? BookOf(lord)?.GetInt64(Baked) ?? 0 : Contest.ScoreOf(lord, BestScore, book.GetInt64(Start), book.GetInt64(End), now));
+    }
+}
