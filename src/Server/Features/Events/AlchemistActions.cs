@@ -6,7 +6,7 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
 {
     const string Event = "BAKING", Cake = "CAKE", Card = "card", CardPack = "5200", Plan = "ab_state", Baked = "world_point", Points = "point";
     const string Start = "start", End = "end", Taken = "reward", Bought = "bought";
-    const int PointsOfCake = 10, BestScore = 6000, LordsShown = 50, VeteransCakes = 120;
+    const int PointsOfCake = 10, BestScore = 4500, LordsShown = 50, VeteransCakes = 120;
 
     static readonly PassTrack s_track = new("free_reward", "reward");
 

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event), ISellPacks
 {
     const string Event = "BATTLE_PASS", View = "battleSeasonView", Points = "point", Pass = "pay", Experience = "SEASON_EXP", Everything = "9999";
-    const string Days = "days", Weeks = "weeks", Task = "task", Done = "done", Share = "5";
+    const string Days = "days", Weeks = "weeks", Task = "task", Finished = "done", Share = "5";
     const int DaysOfWeek = 7, VeteransSurplus = 1500;
 
     /// <summary>What tasks call the deeds that they count.</summary>
@@ -73,13 +73,13 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     public JsonTree? finishBattleSeasonTask(Player player, JsonTree request)
     {
         var (book, index, isDaily, day) = (TakeBook(player), request.Id("index"), request.Id("type") == "1", request.Number("day", most: 2));
-        string[] places = !isDaily ? [$"{Weeks}.{Week}"] : day == 0 ? [Place(1), Place(2)] : [Place(day)];
+        var places = isDaily ? Sets.Where(set => day == 0 || day == set).Select(Place) : [$"{Weeks}.{Week}"];
         var (tasks, points) = (Server.Tables["battle_pass_task"].GetSubJsonTree(isDaily ? "1" : "2")!, 0L);
         foreach (var place in places)
             foreach (var id in tasks.GetKeys().Where(id => index == Everything || index == id))
-                if (book.GetInt($"{place}.{Done}.{id}") == 0 && SeasonTask.IsComplete(tasks.GetSubJsonTree(id)!, book.GetSubJsonTree($"{place}.{Task}")))
+                if (book.GetInt($"{place}.{Finished}.{id}") == 0 && SeasonTask.IsComplete(tasks.GetSubJsonTree(id)!, book.GetSubJsonTree($"{place}.{Task}")))
                 {
-                    book.SetInt($"{place}.{Done}.{id}", 1);
+                    book.SetInt($"{place}.{Finished}.{id}", 1);
                     points += tasks.GetInt64(id + ".exp_get");
                 }
         if (points == 0)
@@ -151,16 +151,18 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     int LevelOf(JsonTree book) => Steps.LevelOf(Levels, "need_exp_total", book.GetInt64(Points));
 
     /// <summary>A day's tasks stay until the next day is over too: 1 are yesterday's, 2 are those of today.</summary>
+    int[] Sets => Day > 1 ? [1, 2] : [2];
+
     string Place(int set) => $"{Days}.{Day - 2 + set}";
 
     JsonTree Tasks(JsonTree book)
     {
         var view = JsonTree.Create("day_task", new JsonTree(), "day_done", new JsonTree(),
-            "week_task", book.GetSubJsonTree($"{Weeks}.{Week}.{Task}") ?? new(), "week_done", book.GetSubJsonTree($"{Weeks}.{Week}.{Done}") ?? new());
-        for (var set = Day > 1 ? 1 : 2; set <= 2; set++)
+            "week_task", book.GetSubJsonTree($"{Weeks}.{Week}.{Task}") ?? new(), "week_done", book.GetSubJsonTree($"{Weeks}.{Week}.{Finished}") ?? new());
+        foreach (var set in Sets)
         {
             view.SetSubJsonTree($"day_task.{set}", book.GetSubJsonTree($"{Place(set)}.{Task}") ?? new());
-            view.SetSubJsonTree($"day_done.{set}", book.GetSubJsonTree($"{Place(set)}.{Done}") ?? new());
+            view.SetSubJsonTree($"day_done.{set}", book.GetSubJsonTree($"{Place(set)}.{Finished}") ?? new());
         }
         return view;
     }
@@ -170,7 +172,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     {
         if (BookOf(player) is not { } book || Now >= Season.End)
             return;
-        foreach (var place in (string[])[Place(1), Place(2), $"{Weeks}.{Week}"])
+        foreach (var place in Sets.Select(Place).Append($"{Weeks}.{Week}"))
             book.AddInt64($"{place}.{Task}.{type}", count);
         player.Tell(View, Tasks(book));
     }

@@ -51,7 +51,7 @@ public sealed class UIAlchemist : XUI
         var (points, need) = (s_fair.View.GetInt64("world_point"), s_fair.Levels.GetInt64($"{s_fair.Level}.need_score"));
         screen.xLabel("ProgressInfo/LevelLbl").SetText($"{Localization.Get("word_grade_lv")} {s_fair.Level}");
         screen.xWidget<Slider>("ProgressInfo/ProgressBar").Value = (float)points / Math.Max(1, need);
-        screen.xLabel("ProgressInfo/ProgressBar/ProgressLbl").SetText($"{XUtil.ToFormatString(points, 1)}/{XUtil.ToFormatString(need, 1)}");
+        screen.xLabel("ProgressInfo/ProgressBar/Label").SetText($"{XUtil.ToFormatString(points, 1)}/{XUtil.ToFormatString(need, 1)}");
     }
 
     protected override void Refresh()
@@ -70,7 +70,7 @@ public sealed class UIAlchemist : XUI
         var (view, levels) = (s_fair.View, s_fair.Levels);
         var isBaking = Now < view.GetInt("set.end_time");
         var (caption, until) = Phase.Next(("alchemieGet", view.GetInt("set.end_time")), ("alchemieDesc1", view.GetInt("set.prize_time")));
-        Phase.Show(xLabel("TimeInfo/Label"), xWidget<XCountdown>("TimeLbl"), Localization.Get(caption == "" ? "activity_alreadyEnd" : caption), until - Now, Refresh);
+        Phase.Show(xLabel("TimeTips"), xWidget<XCountdown>("TimeLbl"), Localization.Get(caption == "" ? "activity_alreadyEnd" : caption), until - Now, Refresh);
         xSubObject("Fire").SetActive(isBaking);
         xSubObject("AlchemBtn").SetActive(isBaking);
         xSubObject("Buttons").LayRow();
@@ -92,7 +92,7 @@ public sealed class UIAlchemist : XUI
     {
         var (points, rows) = (s_fair.View.GetInt("point"), ConfigManager.GetConfig("baking_store") ?? JsonTree.Empty);
         xLabel("ScoreLbl").SetText(XUtil.ToFormatString(points, 1));
-        xWidget<XList>("Store/list").Fill(rows.GetKeys(), (cell, id) =>
+        xWidget<XList>("goods").Fill(rows.GetKeys(), (cell, id) =>
         {
             var (row, shelf, left) = (rows.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!, s_fair.View.GetInt("store_list." + id));
             var (price, need) = (row.GetInt("cost_num"), row.GetInt("need_lv"));

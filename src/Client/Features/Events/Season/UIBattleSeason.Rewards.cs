@@ -50,7 +50,7 @@ public sealed partial class UIBattleSeason
         var (cur, need) = (exp - Levels.GetInt($"{level}.need_exp_total"), Levels.GetInt($"{level + 1}.need_exp"));
         xLabel("lvLbl").SetText($"{Localization.Get("word_grade_lv")} {level}");
         xWidget<Slider>("Progress/progressBar").Value = isTop ? 1 : (float)cur / need;
-        xLabel("expLbl").SetText(isTop ? $"[FFE5C4]MAX {word}" : $"{cur}/{need} {word}");
+        xLabel("Progress/progressBar/Label").SetText(isTop ? $"[FFE5C4]MAX {word}" : $"{cur}/{need} {word}");
     }
 
     void UpdateTrack(int exp, int level, int max)
@@ -129,7 +129,7 @@ public sealed partial class UIBattleSeason
         void Offer(string button, string pack, string title)
         {
             xSubObject(button).SetActive(pack is not ("" or "0"));
-            xButton(button).SetListener(_ => Doors.Open("UIBuyGiftQuickPath", pack, (UIEventCallback)(answer =>
+            xButton(button).SetListener(_ => UIBuyGiftQuickPath.Show(pack, WhileOpen(answer =>
             {
                 if (answer.GetInt("state") == 1)
                     UpdateBattleSeasonUI();

@@ -7,9 +7,9 @@ public sealed partial class UIBattleSeason
     {
         ZemActivityController.SeeSeasonStore();
         var (score, isOpen) = (m_data.GetInt("point") - ZemActivityController.SeasonTop, ZemActivityController.CheckBattleSeasonIsUnlockStore());
-        xLabel("Top/tips").SetText(isOpen ? $"{Localization.Get("gamePassExp")} {XUtil.ToFormatString(score, 1)}" : Localization.Get("passRule"));
+        xLabel("tips").SetText(isOpen ? $"{Localization.Get("gamePassExp")} {XUtil.ToFormatString(score, 1)}" : Localization.Get("passRule"));
         var goods = m_data.GetSubJsonTree("shop") ?? JsonTree.Empty;
-        xWidget<XList>("StoreBox/list").Fill(goods.GetKeys(), (cell, id) =>
+        xWidget<XList>("goods").Fill(goods.GetKeys(), (cell, id) =>
         {
             var (good, shelf) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!);
             var (item, price, limit) = (good.GetString("item"), good.GetInt("point"), good.GetInt("limit"));

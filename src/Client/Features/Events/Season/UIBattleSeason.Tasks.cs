@@ -38,7 +38,7 @@ public sealed partial class UIBattleSeason
     string TaskTab => xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name ?? Daily;
 
     /// <summary>How much of a task is done, all its goals together.</summary>
-    internal static (float Value, long Target, long Done) GetTaskProgress(JsonTree task, JsonTree taskProgress)
+    public static (float Value, long Target, long Done) GetTaskProgress(JsonTree task, JsonTree taskProgress)
     {
         if (taskProgress.IsEmpty())
             return default;
@@ -55,13 +55,13 @@ public sealed partial class UIBattleSeason
         var (tab, days) = (TaskTab, m_data.GetSubJsonTree("day_task") ?? JsonTree.Empty);
         var rows = ConfigManager.GetConfig("battle_pass_task", tab) ?? JsonTree.Empty;
         int[] sets = tab == Weekly ? [0] : [.. ((int[])[1, 2]).Where(day => days.ContainsKey($"{day}"))];
-        xWidget<XList>("TaskBox/List").Fill(
+        xWidget<XList>("TaskList").Fill(
             from day in sets
             from id in rows.GetKeys()
             let task = new Entry(id, day, rows.GetSubJsonTree(id)!)
             orderby task.IsTaken, !task.IsComplete, day
             select task, UpdateTaskCell);
-        xWidget<ScrollView>("TaskBox/List").ResetPosition();
+        xWidget<ScrollView>("TaskList").ResetPosition();
         UpdateTaskOnceReceiveBtn();
     }
 

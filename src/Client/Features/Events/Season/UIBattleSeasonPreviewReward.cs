@@ -17,7 +17,7 @@ public class UIBattleSeasonPreviewReward : XUI
             cell.GetWidget<Label>("name").SetText(ZemItemController.GetItemName(item.id));
             cell.GetElement("CoreFx").SetActive(core.Contains(item));
         });
-        xWidget<ScrollView>("list").ResetPosition();
+        RewardItems.Fit(this, "list");
     }
 }
 

@@ -29,8 +29,8 @@ public sealed class UIBattleSeasonReceiveReward : XUI
         var hasMore = view.GetInt("pay") < 1 && premium.Count > 0;
         xSubObject("UpgradRewardBox").SetActive(hasMore); // sic
         if (hasMore)
-            XListEx.UpdateReward(xWidget<XList>("UpgradRewardBox/more"), premium);
+            XListEx.UpdateReward(xWidget<XList>("more"), premium);
         xSubObject("NowRewardBox").ShowFoot(hasMore);
-        RewardItems.Show(this, "NowRewardBox/list", JsonTree.ToID_CountArray(received));
+        RewardItems.Show(this, "received", JsonTree.ToID_CountArray(received));
     }
 }

@@ -1,0 +1,124 @@
+using Crownmere.Server;
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>The season and the alchemist's fair: both pay for levels, and more to those with a pass.</summary>
+public sealed class PassTests : GameTest
+{
+    [Theory]
+    [InlineData("2_5", 10, 3, 12, 1, 11, 13)]
+    [InlineData("2_5", 10, 3, 12, 4, 13, 13)]
+    [InlineData("2", 10, 0, 4, 9, 4, 10)]
+    public void A_task_counts_each_goal_only_up_to_its_end(string type, int first, int second, int twos, int fives, int done, int target)
+    {
+        var task = JsonTree.Create("task_type", type, "target1", first, "target2", second);
+        var progress = JsonTree.Create("2", twos, "5", fives);
+        Assert.Equal((target, done), ((int)UIBattleSeason.GetTaskProgress(task, progress).Target, (int)UIBattleSeason.GetTaskProgress(task, progress).Done));
+        Assert.Equal(done == target, SeasonTask.IsComplete(task, progress));
+        Assert.False(SeasonTask.IsComplete(task, new()));
+    }
+
+    [Fact]
+    public void Tasks_of_the_season_raise_a_level_and_the_pass_opens_what_is_locked()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        GoHome();
+        Report<SeasonActions>(Deed.Train, 2000);
+        Assert.True(Guide.IsNeedHandle("battleSeason.task.day"));
+        Tap("BATTLE_PASS");
+        Tap("TaskBox");
+        Tap("OnceReceiveDayBtn");
+        Tap("Toggle/2");
+        Tap("OnceReceiveWeekBtn");
+        Assert.Equal(200, Player.GetInt("battleSeasonView.point"));
+        Do(static cb => Activities.ReqFinishBattleSeasonTask("9999", "2", 0, cb));
+        Assert.Equal("msg_code_1", Refused[^1]);
+
+        var before = Bag.GetItemCount("SPDA4");
+        Tap("RewardBox");
+        Tap("OneReceiveBtn");
+        Assert.Equal(before + 2, Bag.GetItemCount("SPDA4"));
+        Tap("Close");
+        Assert.False(ZemActivityController.CheckCanReceiveReward());
+
+        Buy("20102");
+        Assert.Equal((2, 2200, 0), (Player.GetInt("battleSeasonView.pay"), Player.GetInt("battleSeasonView.point"), Bag.GetItemCount("SEASON_EXP")));
+        Tap("TreasureBoxBtn");
+        Tap("BtnOk");
+        Assert.Equal(1, Player.GetInt("battleSeasonView.box_reward"));
+        AssertInStep();
+
+        Server.Console.Run("events BATTLE_PASS end");
+        Do(Activities.ReqBattleSeasonView);
+        Assert.Contains("season_left", Mails());
+        Tap("Close");
+        Tap("BATTLE_PASS");
+        Assert.Equal("word_StartSoon", Messages[^1]);
+    }
+
+    [Fact]
+    public void Cakes_raise_a_level_of_the_fair_a_day_and_their_points_buy_goods()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        Server.Console.Run("events BAKING start");
+        GoHome();
+        Report<AlchemistActions>(Deed.MonsterKind, 50);
+        Assert.Equal(100, Bag.GetItemCount("CAKE"));
+        Tap("ACTIVITY");
+        Tap("btn_BAKING/Icon");
+        Tap("PlanBBtn");
+        Tap("ConfirmBtn");
+        Tap("OK");
+        Tap("Close");
+        Tap("AlchemBtn");
+        Tap("btn2");
+        Assert.Equal((0, "1000"), (Bag.GetItemCount("CAKE"), Player.GetString("bakeMasterView.world_point")));
+        Tap("btn2");
+        Assert.Equal("no_enough_item", Messages[^1]);
+        Tap("Close");
+
+        // Enough for two levels, but the second one opens tomorrow.
+        Assert.Equal((1, 1), (BakeMaster.Alchemist.Level, BakeMaster.Alchemist.ReceiveLevel));
+        Assert.True(Guide.IsNeedHandle("activityCalendar.alchemist"));
+        Do(static cb => BakeMaster.Alchemist.Take(2, "1", cb));
+        Assert.Equal("msg_code_1", Refused[^1]);
+        var before = Bag.GetItemCount("LORE2");
+        Do(static cb => BakeMaster.Alchemist.Take(1, "1", cb));
+        Assert.Equal(before + 2, Bag.GetItemCount("LORE2"));
+        Assert.False(Guide.IsNeedHandle("activityCalendar.alchemist"));
+        Buy("5200");
+        Do(static cb => BakeMaster.Alchemist.Take(1, "2", cb));
+        Assert.Equal((before + 2, 2), (Bag.GetItemCount("LORE2"), Player.GetInt("bakeMasterView.reward.1")));
+
+        before = Bag.GetItemCount("SPDA4");
+        Tap("Toggle/2");
+        Tap("rows/0/buy_btn");
+        Tap("btn");
+        Tap("use");
+        Assert.Equal((before + 1, 980), (Bag.GetItemCount("SPDA4"), Player.GetInt("bakeMasterView.point")));
+        AssertInStep();
+
+        Server.Console.Run("events BAKING end");
+        Do(static cb => Calendar.ActivityCalendar(cb));
+        Assert.Contains("alchemist_rank", Mails());
+    }
+
+    /// <summary>Lets an event hear of a deed, and nobody else.</summary>
+    void Report<T>(Deed deed, int count) where T : ActionGroup
+    {
+        Server.InTurn(() => Server.Actions.Group<T>().Count(Server.Players.Take(Lord), deed, "", count));
+        Settle();
+    }
+
+    /// <summary>A first purchase also brings the first VIP level, and that is celebrated.</summary>
+    void Buy(string pack)
+    {
+        Server.Console.Run("pack " + pack);
+        Settle();
+        Screens.CloseUI("VIPLevelUpUI");
+        Settle();
+    }
+
+    string Mails() => $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
+}
