@@ -3,18 +3,17 @@ namespace Crownmere;
 /// <remarks>What pops up by itself after a log-in, one screen after the other.</remarks>
 public sealed partial class CityMgr
 {
-    const int KingdomSale = 0, WholeShop = 4;
-
-    /// <summary>What is offered to a player who hasn't bought anything yet, by the kind that the server chose.</summary>
-    static readonly Dictionary<int, (string Screen, object[] Arguments)> s_offers = new()
+    /// <summary>What pops up for a player, by the kind that the server chose.</summary>
+    static readonly Dictionary<int, Action> s_offers = new()
     {
-        [1] = ("UIFirstStored.ShowInQueue", ["GIFT"]),
-        [2] = ("UIFirstStored.ShowInQueue", ["H3"]),
-        [3] = ("UIWelfareActivity.ShowInQueue", ["RandomGift"]),
-        [5] = ("UIKingdomSale", [KingdomSale]),
-        [6] = ("UIFirstStored.ShowInQueue", ["H7"]),
-        [7] = ("UIFirstStored.ShowInQueue", ["7"]),
-        [8] = ("UIWelfareActivity.ShowInQueue", ["MonthCardGift"]),
+        [1] = static () => UIFirstStored.ShowInQueue("GIFT"),
+        [2] = static () => UIFirstStored.ShowInQueue("H3"),
+        [3] = static () => Doors.Open("UIWelfareActivity.ShowInQueue", "RandomGift"),
+        [4] = static () => UIStoredValueNew.ShowInQueue(),
+        [5] = static () => UIKingdomSale.Show(UIKingdomSale.EKingdomSaleType.KINGDOM_SALE),
+        [6] = static () => UIFirstStored.ShowInQueue("H7"),
+        [7] = static () => UIFirstStored.ShowInQueue("7"),
+        [8] = static () => Doors.Open("UIWelfareActivity.ShowInQueue", "MonthCardGift"),
     };
 
     public void LoginPopup()
@@ -47,11 +46,9 @@ public sealed partial class CityMgr
     {
         var kind = player.GetInt("payment_first.pop_type");
         if (player.GetInt("kingdomSale.pop") == 1)
-            Doors.Open("UIKingdomSale", KingdomSale);
-        else if (kind == WholeShop)
-            UIStoredValueNew.ShowInQueue();
+            UIKingdomSale.Show(UIKingdomSale.EKingdomSaleType.KINGDOM_SALE);
         else if (s_offers.TryGetValue(kind, out var offer))
-            Doors.Open(offer.Screen, offer.Arguments);
+            offer();
         else if (player.GetSubJsonTree($"payment_first.pop_data.{kind}") is { } other && other.GetInt("fn") == 0)
             UIStoredValueNew.ShowIdInQueue(other.GetString("id"), "boss_tips11");
     }

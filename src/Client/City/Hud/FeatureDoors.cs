@@ -16,7 +16,7 @@ public static class FeatureDoors
         ["ANCIENT_NOTICE"] = To("UIAncientExplain.ShowUI"),
         ["ANCIENT_PIONEER"] = To("UIAncientEmpirePioneer"),
         ["AUTUMN_TREASURE"] = To("UIAutumnTreasureHunt"),
-        ["AVENGER"] = With("UIFlashSale", static _ => OpenOffer("revenge_pay")),
+        ["AVENGER"] = static _ => OpenOffer("revenge_pay"),
         ["B15"] = static _ => UIPubLottery.Show(),
         ["B33"] = To("UILoverHome"),
         ["BACK"] = With("UINewServerTips", static _ => WelcomeBack()),
@@ -37,14 +37,14 @@ public static class FeatureDoors
         ["Easter"] = To("UIEasterCelebration"),
         ["FES_DAILY"] = To("UIDailyFreeGiftPack"),
         ["FESTIVAL_ACTIVITY"] = To("UIFestivalActivity"),
-        ["FLASH_SALE"] = With("UIFlashSale", static _ => Doors.Open("UIFlashSale", "601", JsonTree.Create("last_time", Player.GetInt("panic_buying.last_time")))),
+        ["FLASH_SALE"] = static _ => UIFlashSale.Show("601", Player.GetSubJsonTree("panic_buying")),
         ["ACHIEVEMENT"] = static _ => UIAchievement.Show(),
         ["FRIEND"] = static _ => UIFriendList.Show(),
-        ["GIFT"] = To("UIFirstStored.ShowInQueue", "GIFT"),
+        ["GIFT"] = static _ => UIFirstStored.ShowInQueue("GIFT"),
         ["GLAMOUR"] = To("UIKingOfCharm"),
         ["GROWTH_FUND2"] = To("UIWelfareActivity", "GrowthPlanGift", true, null, false),
-        ["H3"] = To("UIFirstStored.ShowInQueue", "H3"),
-        ["H7"] = To("UIFirstStored.ShowInQueue", "H7"),
+        ["H3"] = static _ => UIFirstStored.ShowInQueue("H3"),
+        ["H7"] = static _ => UIFirstStored.ShowInQueue("H7"),
         ["HALLOWS"] = static _ => UIHallowRank.Show(),
         ["HERO"] = static _ => UIAllHeroList.Show("all"),
         ["HERO_FIGHTER"] = To("UIHeroFight"),
@@ -53,7 +53,7 @@ public static class FeatureDoors
         ["INCREASE"] = static _ => UICastleBuildingIncrease.Show(),
         ["JOINT_OPS1"] = To("UIJointOperation", "JOINT_OPS1"),
         ["JOINT_OPS2"] = To("UIJointOperation", "JOINT_OPS2"),
-        ["KINGDOM_SALE"] = To("UIKingdomSale", 0),
+        ["KINGDOM_SALE"] = static _ => UIKingdomSale.Show(UIKingdomSale.EKingdomSaleType.KINGDOM_SALE),
         ["LORD"] = static _ => UILordInfo.Show(),
         ["MAIL"] = static _ => UIEmailMain.Show(),
         ["MAP"] = static _ =>
@@ -93,9 +93,9 @@ public static class FeatureDoors
         ["RANKING"] = static _ => UIRankMain.Show("Local"),
         ["RENWU"] = static _ => UITask.Show(),
         ["RENWU2"] = static _ => UITask.Show(),
-        ["RESTORE"] = With("UIFlashSale", static _ => OpenOffer("restore_pay")),
+        ["RESTORE"] = static _ => OpenOffer("restore_pay"),
         ["RETURN"] = To("UIComeBackActivity", "Login"),
-        ["ROYAL_PRIVILEGE"] = To("UIKingdomSale", 1),
+        ["ROYAL_PRIVILEGE"] = static _ => UIKingdomSale.Show(UIKingdomSale.EKingdomSaleType.ROYAL_PRIVILEGE),
         ["SCORE_SHOP"] = To("UICelebration", "IntegralStore"),
         ["SEARCH"] = static cb => UISearchResPanel.Show(Monsters, 1, "", true, cb),
         ["SIGNIN_DAILY"] = To("UIDailySignIn"),
@@ -127,7 +127,7 @@ public static class FeatureDoors
     static Action<Action?>? To(string screen, params object?[] arguments) => Doors.To(screen, arguments) is { } open ? _ => open() : null;
 
     static void OpenOffer(string offer) =>
-        Doors.Open("UIFlashSale", Player.GetString(offer + ".pay_id"), Player.GetSubJsonTree(offer));
+        UIFlashSale.Show(Player.GetString(offer + ".pay_id"), Player.GetSubJsonTree(offer));
 
     /// <summary>Whoever hasn't bought enough for a present yet reads how it works.</summary>
     static void ThankBuyer()

@@ -111,7 +111,7 @@ public sealed partial class ZemCityController
             Player.UpdatePropertySet(new()
             {
                 ["kingdomSale.pay_id"] = CastleSale,
-                ["kingdomSale.last_time"] = sale.GetInt("duration_time"),
+                ["kingdomSale.last_time"] = sale.GetInt("duration_time") + Now - TimeMgr.instance.LoginTime,
             });
     }
 }

@@ -8,6 +8,15 @@ sealed class OfferArt : IRecipes
 {
     static readonly (string Key, Land Land, SkiaSharp.SKColor Light, B[] Buildings)[] s_scenes =
     [
+        ("builder", Land.Grass, Palette.Amber, [B.Sawmill, B.Quarry, B.House, B.Cottage, B.Forge]),
+        ("winter", Land.Snow, Palette.Sky, [B.MageTower, B.ElvenTower, B.StarTower, B.Tent, B.Church]),
+        ("morning", Land.Grass, Palette.Glow, [B.Farm, B.Windmill, B.Cottage, B.RoseGarden, B.House]),
+        ("market", Land.Grass, Palette.Tile, [B.Tavern, B.House, B.Tent, B.Cottage, B.Warehouse]),
+        ("flash", Land.Desert, Palette.Glow, [B.Treasury, B.Tent, B.Harbour, B.WarCart, B.Tent]),
+        ("revenge", Land.Forest, Palette.Crimson, [B.WarHall, B.WarCart, B.Barracks, B.Watchtower, B.Tent]),
+        ("ward", Land.Grass, Palette.Leaf, [B.Church, B.Hospital, B.Tent, B.RoseGarden, B.Cottage]),
+        ("castle", Land.Grass, Palette.Sky, [B.Castle, B.Manor, B.Church, B.Gate, B.House]),
+        ("royal", Land.Grass, Palette.Violet, [B.Treasury, B.Manor, B.RoseGarden, B.Embassy, B.Church]),
         ("pass", Land.Grass, Palette.Violet, [B.RoseGarden, B.Manor, B.Church, B.Tent, B.Windmill]),
         ("mine", Land.Desert, Palette.Amber, [B.IronMine, B.Quarry, B.DiamondWorks, B.WarCart, B.Forge]),
     ];

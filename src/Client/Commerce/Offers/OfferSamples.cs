@@ -3,8 +3,22 @@ namespace Crownmere;
 /// <summary>All that is offered for a time, and the windows in which other screens sell a pack.</summary>
 sealed class OfferSamples : ISamples
 {
+    const int Hours = 60 * 60;
+
     public Dictionary<string, Action> Screens => new()
     {
+        ["FirstStoredUI builder"] = static () => ShowFirst("GIFT", "quick", "612"),
+        ["FirstStoredUI winter"] = static () => ShowFirst("H7", "h7", "622"),
+        ["FirstStoredUI morning"] = static () => ShowFirst("H3", "ice", "632"),
+        ["FirstStoredRewardUI"] = static () => UIFirstStoreReward.Show("613"),
+        ["FlashSaleUI"] = static () => UIFlashSale.Show("601", Lasts(9)),
+        ["FlashSaleUI revenge"] = static () => UIFlashSale.Show("652", Lasts(20)),
+        ["FlashSaleUI recovery"] = static () => UIFlashSale.Show("661", Lasts(20)),
+        ["KingdomSaleUI"] = static () => UIMgr.instance.ShowUI("KingdomSaleUI", JsonTree.Create("data", JsonTree.Create("pay_id", "2702"),
+            "et", Now + 50 * Hours, "titleName", Localization.Get("word_KINGDOMSALE"))),
+        ["KingdomSaleUI privileges"] = static () => UIMgr.instance.ShowUI("KingdomSaleUI", JsonTree.Create(
+            "type", UIKingdomSale.EKingdomSaleType.ROYAL_PRIVILEGE, "data", JsonTree.Create("list", ((string[])["753", "752", "751"])
+                .Select(static pack => JsonTree.Create("pay_id", pack, "s_t", Now - Hours, "e_t", Now + 30 * Hours)).ToList()))),
         ["BuyGiftMessageBox"] = static () => UIBuyGiftMessageBox.Show("103", null),
         ["BuyGiftQuickPathUI"] = static () => UIBuyGiftQuickPath.Show("111", null, "The Way of Battle"),
         ["BuyGiftQuickPath2UI"] = static () => UIBuyGiftQuickPath2.Show("102", null, Localization.Get("word_VARIETY")),
@@ -13,4 +27,17 @@ sealed class OfferSamples : ISamples
         ["SpecialPassRewardUI"] = static () => UISpecialPassReward.Show("48205", "best_reward"),
         ["MineralTycoonStoreUI"] = UIMineralTycoonStore.Show,
     };
+
+    static void ShowFirst(string type, string offer, string pack)
+    {
+        Player.UpdatePropertySet(new()
+        {
+            [$"payment_first.{offer}_id"] = pack,
+            [$"payment_first.{offer}_last_time"] = Now + 30 * Hours,
+            [$"payment_first.{offer}_fn"] = 0,
+        });
+        UIFirstStored.Show(type);
+    }
+
+    static JsonTree Lasts(int hours) => JsonTree.Create("last_time", Now - TimeMgr.instance.LoginTime + hours * Hours, "buy_num", 2);
 }

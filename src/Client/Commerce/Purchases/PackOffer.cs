@@ -11,6 +11,9 @@ public sealed class PackOffer : XUIBehaviour
     Action? m_bought;
     bool m_popUp;
 
+    /// <summary>The badge says how much a pack is worth, not how much cheaper it is.</summary>
+    public bool TellsWorth { get; set; }
+
     public string Pack { get; private set; } = "";
 
     /// <summary>Goods of this kind are listed before all others.</summary>
@@ -23,7 +26,9 @@ public sealed class PackOffer : XUIBehaviour
         Game.Player.GetSubJsonTree("packs." + pack) is { } count && (count.GetInt64("end") is var end && (end == 0 || end > Now)) ? count.GetInt("num") : 0;
 
     /// <summary>Lists all that a pack brings: bonus diamonds with the mark of a gift, VIP points at the end.</summary>
-    public static void ShowContents(XList list, JsonTree row, bool withDiamonds = true, enItemType lead = enItemType.none)
+    /// <param name="lead">Goods of this kind are listed before all others.</param>
+    public static void ShowContents(
+        XList list, JsonTree row, bool withDiamonds = true, bool withPoints = true, enItemType lead = enItemType.none)
     {
         if (row.GetString("id") == ZemShopController.PAYMENT_VIP_PASS_ID)
         {
@@ -32,7 +37,7 @@ public sealed class PackOffer : XUIBehaviour
         }
         var contents = ZemShopController.GetRewardItems(row, null, withDiamonds, displayFreeDiamond: true);
         var order = InOrder(contents, row, lead);
-        if (row.GetInt("score") is > 0 and var points)
+        if (withPoints && row.GetInt("score") is > 0 and var points)
         {
             contents.SetInt(VipPoints, points);
             order.Add(VipPoints);
@@ -112,7 +117,9 @@ public sealed class PackOffer : XUIBehaviour
         if (Elements.Find(gameObject, "discount") is not { } badge)
             return;
         badge.SetActive(saved > 0);
-        Elements.Find<Label>(badge, "Label").SetText(Localization.Get("pack_off", $"{saved * 100:0}%"));
+        Elements.Find<Label>(badge, "Label").SetText(TellsWorth
+            ? Localization.Get("pack_worth", $"{Math.Ceiling(100 / (1 - saved) - 0.01)}%")
+            : Localization.Get("pack_off", $"{saved * 100:0}%"));
     }
 
     void ShowLimit(int limit)

@@ -106,7 +106,7 @@ public sealed partial class ZemPayController
     {
         if (ZemShopController.NeedPopupReward)
             return;
-        Doors.To("UIFirstStoreReward.ShowInQueue", pack)?.Invoke();
+        UIFirstStoreReward.ShowInQueue(pack);
         UIMgr.instance.CloseUI(offer);
     }
 

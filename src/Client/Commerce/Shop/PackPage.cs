@@ -1,3 +1,5 @@
+using Crownmere.Engine.Figures;
+
 namespace Crownmere;
 
 /// <summary>A page about one pack: a scene with its hero or its best goods, what it holds, and how long it is sold.</summary>
@@ -48,7 +50,30 @@ public sealed class PackPage : XUIBehaviour
         ShowLover(row);
     }
 
+    /// <summary>Lets a hero speak for the pack, in place of its goods.</summary>
+    public void ShowHero(string hero)
+    {
+        var row = ConfigManager.GetConfig("hero", hero) ?? JsonTree.Empty;
+        var action = HeroController.GetHeroRandSkillActionName(hero);
+        ShowFigure(row.GetString("res_path"), row.GetFloat("scale", 1), string.IsNullOrEmpty(action) ? "Win" : action);
+    }
+
+    /// <summary>The same for a lover, if she has a figure.</summary>
+    public void ShowLover(string lover)
+    {
+        if (FigureTable.Find("model_" + lover) is not null)
+            ShowFigure("model_" + lover, 1, "Happy");
+    }
+
     static IEnumerable<string> Items(JsonTree? list) => list?.Values.OfType<string>() ?? [];
+
+    void ShowFigure(string path, float scale, string action)
+    {
+        xSubObject("XModel").SetActive(true);
+        xSubObject("goods").SetActive(false);
+        var model = xWidget<XModelPreviewer>("XModel");
+        model.PreviewModel("preview", path, scale, "", loadEndCallBack: () => model.PlayAnimation(action));
+    }
 
     void ShowScene(JsonTree row)
     {

@@ -43,8 +43,8 @@ public sealed partial class FeatureController
         SetRule("KINGDOM_SALE", () => Player.GetInt("kingdomSale.last_time") is >= 1 and var left && Now < left + TimeMgr.instance.LoginTime);
         SetRule("ROYAL_PRIVILEGE", () => Player.GetSubJsonTreeList("kingdomSpecialSale.list")
             .Exists(sale => sale.GetInt("s_t") <= Now && Now <= sale.GetInt("e_t")));
-        SetRule("GIFT", () => Player.GetInt("payment_first.quick_fn") == 0 && Now < Player.GetInt("payment_first.quick_last_time"));
-        SetRule("H3", () => Player.GetInt("payment_first.ice_fn") == 0);
+        foreach (var (id, offer) in ((string, string)[])[("GIFT", "quick"), ("H3", "ice"), ("H7", "h7")])
+            SetRule(id, () => Player.GetInt($"payment_first.{offer}_fn") == 0 && Now < Player.GetInt($"payment_first.{offer}_last_time"));
         SetRule("FLASH_SALE", () => Player.GetInt("panic_buying.last_time") >= 1);
         SetRule("PAYMENT FEEDBACK", () => Player.GetSubJsonTree("getMonthAccumulatedView") is { Count: > 0 });
         SetRule("MYSTERY_BIDDING", () => Player.GetString("mysteriousBiddingView.item_id") != ""

@@ -117,6 +117,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
                 Report(side.Lord, Deed.Kill, enemy.Lord.Id, beaten);
         }
         Group<ArmyReports>().Tell(result);
+        Group<OfferActions>().Comfort(result.IsWon ? defender : owner, wasAttacked: result.IsWon);
         return result.IsWon;
     }
 

@@ -117,6 +117,16 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
         Tell(player, time);
     }
 
+    /// <summary>When limits that count for so many days begin anew. Weeks begin on Mondays.</summary>
+    internal long EndOf(int days)
+    {
+        const int ThursdayToMonday = 3;
+        var end = Server.Clock.NextMidnight;
+        while (((end + Day / 2) / Day + ThursdayToMonday) % days != 0)
+            end += Day;
+        return end;
+    }
+
     /// <summary>How many packs a player has paid so far.</summary>
     internal static int PaymentsOf(Player player) => player.Notes.GetInt(Payments);
 
@@ -125,15 +135,8 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     static List<long> NewsOf(Player player) =>
         [.. (player.Notes.GetSubJsonTree(News)?.GetKeys() ?? []).Select(static time => long.Parse(time, CultureInfo.InvariantCulture))];
 
-    /// <summary>Weeks begin on Mondays.</summary>
-    void NoteLimit(Player player, string pack, int days)
-    {
-        const int ThursdayToMonday = 3;
-        var end = days == 0 ? 0 : Server.Clock.NextMidnight;
-        while (days > 0 && ((end + Day / 2) / Day + ThursdayToMonday) % days != 0)
-            end += Day;
-        player.State.SetSubJsonTree($"{Bought}.{pack}", JsonTree.Create("num", Count(player, pack) + 1, "end", end));
-    }
+    void NoteLimit(Player player, string pack, int days) => player.State.SetSubJsonTree($"{Bought}.{pack}",
+        JsonTree.Create("num", Count(player, pack) + 1, "end", days == 0 ? 0 : EndOf(days)));
 
     void Tell(Player player, long time)
     {

@@ -19,7 +19,9 @@ public sealed class ShopWindowActions(GameServer server) : ActionGroup(server), 
         var diamonds = new JsonTree();
         foreach (var (id, _) in OnSale(player).Where(static pack => pack.Row.GetString("type") == "cash"))
             diamonds[id] = new JsonTree();
-        return JsonTree.Create("activity", Offers(player, static row => row.GetInt("belong") > 0), "normal", diamonds);
+        var packs = Offers(player, static row => row.GetInt("belong") > 0);
+        packs.AddRange(Group<OfferActions>().NextRevenge(player));
+        return JsonTree.Create("activity", packs, "normal", diamonds);
     }
 
     /// <summary>The packs that make heroes stronger.</summary>

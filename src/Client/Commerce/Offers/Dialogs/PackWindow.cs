@@ -13,18 +13,34 @@ public abstract class PackWindow : XUI
 
     protected string? Price => PayController.GetPrice(PaymentPriceType.price, Row);
 
+    /// <summary>What the pack is worth, in words.</summary>
+    protected string Worth => Localization.Get("D_payment_tips5",
+        XUtil.ToFormatString(Row.GetInt("diamond") + Row.GetInt("usual_giving_diamond"), 1),
+        XUtil.ToFormatString(Row.GetInt("item_diamond_value"), 1));
+
+    /// <summary>The badge says what the pack is worth, not how much cheaper it is.</summary>
+    protected virtual bool TellsWorth => false;
+
     protected PackPage Page => xSubObject("page").GetComponent<PackPage>()!;
 
-    /// <param name="seconds">How long the pack is sold; then the window closes. 0 without an end.</param>
+    /// <param name="seconds">How long the pack is sold; then the window closes. None without an end.</param>
     /// <param name="lead">Goods of this kind are listed first.</param>
-    protected void ShowPack(string pack, int seconds = 0, enItemType lead = enItemType.none)
+    /// <returns>False when its time is over already; the window closes then.</returns>
+    protected bool ShowPack(string pack, int? seconds = null, enItemType lead = enItemType.none)
     {
         Pack = pack;
-        Page.gameObject.GetComponent<PackOffer>()!.Lead = lead;
-        Page.Show(pack, seconds, CloseUI);
+        if (seconds < 1)
+        {
+            CloseUI();
+            return false;
+        }
+        var contents = Page.gameObject.GetComponent<PackOffer>()!;
+        (contents.Lead, contents.TellsWorth) = (lead, TellsWorth);
+        Page.Show(pack, seconds ?? 0, CloseUI);
         // Nothing is left out here that another window could show.
         xSubObject("viewBtn").SetActive(false);
         topFrame!.FitTo(xWidget<Widget>("sheet"), Head + Line * ((xWidget<XList>("contents").Count() + 1) / 2));
+        return true;
     }
 
     /// <summary>Tells whoever opened the window that the player wants the pack, or has got it.</summary>
