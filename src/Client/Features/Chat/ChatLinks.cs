@@ -20,7 +20,11 @@ static class ChatLinks
                 UIOthersStrongestUnion.Show(gid, false, false);
         },
         ["ASK_AIDE"] = TextLinks.ToPlace(SendGoods),
-        ["WORLD_BOSS"] = static _ => Leave("UIMonsterInvade"),
+        ["WORLD_BOSS"] = static _ =>
+        {
+            CloseChat();
+            UIMonsterInvade.Show();
+        },
         ["EMPIRE_ACTIVITY"] = static _ => IfUnlocked("CROSS_EMPIRE", static () => Doors.Open("UIEmpireRuin")),
         ["CROSS_WAR"] = static _ => Doors.Open("UICrossWarInfo"),
         ["INDIAN_ARROWHEADS"] = static _ =>
@@ -69,12 +73,6 @@ static class ChatLinks
             UIMgr.instance.ShowMessage(Abroad);
         else
             GoTo(Player.GetInt("x"), Player.GetInt("y"), k);
-    }
-
-    static void Leave(string screen)
-    {
-        CloseChat();
-        Doors.Open(screen);
     }
 
     static void IfUnlocked(string feature, Action open)

@@ -14,7 +14,7 @@ public sealed class UIWorldMonsterDetail : XUI
         base.OnShow(e);
         var type = e.ps.GetInt("monsterType");
         xLabel("MonsterName").SetTextKey(WorldController.GetMonsterCfg(type, 1)?.GetString("name_key") ?? "");
-        xLabel("MonsterDesc").SetTextKey($"monster_story_{type}");
+        xLabel("MonsterDesc").SetTextKey(ZemMonsterController.GetMonsterDesc(type));
         xLabel("MonsterCondition").SetTextKey(type == FeastMonster ? "monster_world_rule1" : "dungeon_function_9");
     }
 

@@ -11,7 +11,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>What has happened to a member, as the message about it says.</summary>
     internal enum News { Joined = 1, Changed, Left, Dissolved }
 
-    const string NoAlliance = "alliance_needed", NoRight = "msg_code_208";
+    internal const string NoRight = "msg_code_208";
+    const string NoAlliance = "alliance_needed";
     const string Purse = "alliance_coins";
     /// <summary>The notices about members who come and go.</summary>
     const int Joined = 5, Gone = 6;

@@ -100,13 +100,10 @@ public sealed partial class LeagueActions
 
     long PointsOf(Alliance alliance, Player member, int number, double length)
     {
-        const int Unit = 10000;
         if (member.HasAccount)
             return BookOf(member) is { } book && book.GetInt("round") == number && book.GetString(Home) == alliance.Id
                 ? book.GetInt64(Score) : 0;
-        // Rounds can be moved, so a lord's luck hangs on the number.
-        var start = number * 3600L;
-        return Contest.ScoreOf(member, Rules.GetInt64("union_actvt_best"), start, start + Unit, start + (long)(Unit * length));
+        return Contest.ScoreOf(member, Rules.GetInt64("union_actvt_best"), number, length);
     }
 
     /// <summary>What hangs at the alliance's board in this round. The league in which it plays follows from the round before.</summary>

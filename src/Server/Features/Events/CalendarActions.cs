@@ -28,15 +28,21 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The events that go on now and have a card among the activities.</summary>
-    public JsonTree? activityView(Player player, JsonTree request) => JsonTree.Create("data",
-        (from key in Server.Tables["f_activity_reward"].Keys
-         where Schedule.ContainsKey(key)
-         let round = RoundOf(player, key)
-         where round?.Start <= Now
-         select JsonTree.Create(
-             "key", key, "open", MayJoin(player, key) ? 1 : 0, "fn", Now < round.End ? 2 : 3, "stamp", round.End, "last_time", round.End - Now,
-             "start_time", round.Start, "end_time", round.End, "endTime", round.End,
-             "act_open_time", round.Start, "reward_time", round.End, "act_end_time", round.Gone)).ToList());
+    public JsonTree? activityView(Player player, JsonTree request)
+    {
+        var cards = (
+            from key in Server.Tables["f_activity_reward"].Keys
+            where Schedule.ContainsKey(key)
+            let round = RoundOf(player, key)
+            where round?.Start <= Now
+            select JsonTree.Create(
+                "key", key, "open", MayJoin(player, key) ? 1 : 0, "fn", Now < round.End ? 2 : 3, "stamp", round.End, "last_time", round.End - Now,
+                "start_time", round.Start, "end_time", round.End, "endTime", round.End,
+                "act_open_time", round.Start, "reward_time", round.End, "act_end_time", round.Gone)).ToList();
+        foreach (var card in cards)
+            Server.Actions.Groups.OfType<TimedEvent>().FirstOrDefault(one => one.Key == card.GetString("key"))?.Describe(player, card);
+        return JsonTree.Create("data", cards);
+    }
 
     [Command("<event> start|claim|end: begins an event's next round, ends its play, or ends the round; alone it tells the calendar")]
     public string events(string arguments)
@@ -58,6 +64,15 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     /// <summary>Moves an event ahead of the clock.</summary>
     internal void Advance(string key, long seconds) =>
         (m_shifts.Find("1") is { } known ? m_shifts.Take(known) : m_shifts.Create("1")).State.AddInt64(key, seconds);
+
+    /// <summary>Begins an event's next round, unless one is played now.</summary>
+    internal void Bring(string key)
+    {
+        if (RoundOf(key) is { } over && over.End <= Now)
+            Advance(key, over.Gone - Now);
+        if (RoundOf(key) is { } next && next.Start > Now)
+            Advance(key, next.Start - Now);
+    }
 
     /// <summary>The round of an event that goes on, or the next one, where it is the same for all players.</summary>
     internal Round? RoundOf(string key) => At(key, World, Now);

@@ -32,6 +32,15 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
         return (long)(best * skill * Math.Pow(Math.Clamp((now - start) / (double)(end - start), 0, 1), delay));
     }
 
+    /// <summary>The same in a round of an event. Rounds can be moved, so a lord's luck hangs on the number.</summary>
+    /// <param name="length">How much of the round is over, from 0 to 1.</param>
+    internal static long ScoreOf(Player lord, long best, int number, double length)
+    {
+        const int Unit = 10000;
+        var start = number * 3600L;
+        return ScoreOf(lord, best, start, start + Unit, start + (long)(Unit * length));
+    }
+
     /// <summary>What a place brings, by rows with "rank_min", "rank_max" and "reward".</summary>
     internal static JsonTree? PrizeOf(JsonTree? rows, int place) => rows?.Values.OfType<JsonTree>()
         .FirstOrDefault(row => row.GetInt("rank_min") <= place && place <= row.GetInt("rank_max"))?.GetSubJsonTree("reward");

@@ -15,6 +15,9 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
 
     const string DayEnd = "day_end";
 
+    /// <summary>The event's name, by which the calendar knows it.</summary>
+    internal string Key => key;
+
     string Path => "events." + key;
 
     public override void Settle(Player player)
@@ -50,6 +53,9 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     /// <param name="isPlay">Whether it is refused too while only prizes wait.</param>
     protected JsonTree TakeBook(Player player, bool isPlay = false) =>
         BookOf(player) is { } book && (!isPlay || Now < RoundOf(player)!.End) ? book : throw new Refusal("msg_event_end");
+
+    /// <summary>Adds to the event's card among the activities what only the event knows.</summary>
+    protected internal virtual void Describe(Player player, JsonTree card) { }
 
     /// <summary>Pays what a day has left. Then the book's part for the day is emptied.</summary>
     /// <param name="end">When the day was over.</param>

@@ -10,7 +10,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     static readonly string[] s_ofHero = ["id", "lv", "star", "quality", "skin_id"];
 
     /// <summary>What a report is of, as the client tells its pages apart.</summary>
-    enum Kind { Fight = 1, Hunt = 2, Scout = 7, Gathering = 8, Transport = 9, Scouted = 10, NobodyThere = 11 }
+    enum Kind { Fight = 1, Hunt = 2, Rebels = 4, Scout = 7, Gathering = 8, Transport = 9, Scouted = 10, NobodyThere = 11 }
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
@@ -50,9 +50,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     /// <param name="pack">Who lives there by their kinds, and how many of each have fallen.</param>
     internal void TellLair(FightSide army, bool isWon, int k, MapCellData lair, Host pack, JsonTree share)
     {
-        var (place, soldiers) = ((k, lair.X, lair.Y), new JsonTree());
-        foreach (var id in pack.Soldiers.GetKeys())
-            soldiers[id] = JsonTree.Create("sum", pack.Soldiers[id], "hurt", 0, "dead", pack.Fallen.GetInt64(id));
+        var (place, soldiers) = ((k, lair.X, lair.Y), SoldiersOf(pack));
         var leader = Position(place);
         leader.Merge(JsonTree.Create("id", lair.Info.Id, "lv", lair.Lv));
         var content = JsonTree.Create("win", isWon ? Attacker : Defender, "side", Attacker, "reward", share, "map_type", lair.Tp,
@@ -83,9 +81,12 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     /// <param name="march">They themselves.</param>
     /// <param name="monster">What they met.</param>
     /// <param name="losses">What has become of each kind of soldiers: "sum", "hurt" and "dead".</param>
-    /// <param name="health">What is left of the monster's health, in percent.</param>
+    /// <param name="before">How healthy the monster was, in percent.</param>
+    /// <param name="health">What is left of that.</param>
     /// <param name="reward">What it guarded; nothing when it lives.</param>
-    internal void TellHunt(Player hunter, March march, MapCellData monster, JsonTree losses, int health, JsonTree reward)
+    /// <param name="title">The text above it, when that is another one than for monsters.</param>
+    internal void TellHunt(Player hunter, March march, MapCellData monster, JsonTree losses, double before, double health, JsonTree reward,
+        string? title = null)
     {
         var attacks = hunter.Notes.AddInt("hunts", 1);
         var lord = Describe(hunter);
@@ -93,10 +94,10 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         var content = JsonTree.Create("hero", Heroes(hunter, march.Heroes), "soldier", losses, "lord", lord,
             "buff", JsonTree.Create("10_damage_monster", hunter.Buff("10_damage_monster", Now)),
             "boss", JsonTree.Create("id", monster.Info.Id, "lv", monster.Lv, "isAncient", 0, "rate", health,
-                "de_rate", monster.Info.Hp - health));
+                "de_rate", before - health));
         var place = (march.K, monster.X, monster.Y);
         var mail = Mail(Kind.Hunt, Place("report_hunt", place),
-            MailActions.Line(health == 0 ? "report_hunt_won" : "report_hunt_lost", $"monster_{monster.Info.Id}",
+            MailActions.Line(title ?? (health == 0 ? "report_hunt_won" : "report_hunt_lost"), $"monster_{monster.Info.Id}",
                 $"{monster.Lv}"), content);
         mail.Merge(JsonTree.Create("row", "hunter_mail", "pos", Text(place), "win", health == 0 ? 1 : 0, "reward", reward));
         Group<MailActions>().Send(hunter, mail);

@@ -32,7 +32,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
                 Group<FeverActions>().Begin(owner);
             return;
         }
-        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT && cell is { Tp: (int)MAP_TP.BOSS })
+        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT && cell is { Tp: (int)MAP_TP.BOSS, Uid: "" })
         {
             SendToLair(owner, march, cell);
             return;
@@ -124,14 +124,10 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     FightResult AttackCity(Player owner, March march, Player defender)
     {
         Group<Neighbours>().Recover(defender);
-        var (home, armies) = (AtHome(defender), Group<RallyActions>().With(march));
-        var guests = Group<AidActions>().Guests(defender).Select(guest => Marches.Take(guest.Id)).ToList();
+        var armies = Group<RallyActions>().With(march);
         var attackers = armies.ConvertAll(HostOf);
-        List<Host> defenders = [HostOf(defender, home, [], 0), .. guests.Select(HostOf), Group<WallActions>().Traps(defender)];
-        var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
-        var (one, losses) = (SideOf(armies, attackers), Group<HospitalActions>().Lose(defender, home, defenders[0].Fallen));
-        var other = new FightSide(defender, losses, [], true, 0) { Helpers = Helpers(guests, defenders[1..]) };
-        Group<WallActions>().Damage(defender, defenders[^1].Fallen);
+        var (isWon, other) = Defend(defender, attackers);
+        var one = SideOf(armies, attackers);
         if (isWon)
         {
             foreach (var army in armies)
@@ -140,6 +136,19 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             Castles.Tell(defender);
         }
         return new(isWon, (march.K, march.Target.X, march.Target.Y), one, other, march.Goods);
+    }
+
+    /// <summary>Lets a lord's soldiers, his guests and his traps defend his city, and takes their fallen out of the books.</summary>
+    /// <returns>Whether the attackers have won, and how the defenders have fared.</returns>
+    internal (bool IsWon, FightSide Side) Defend(Player defender, List<Host> attackers)
+    {
+        var (home, guests) = (AtHome(defender), Group<AidActions>().Guests(defender).Select(guest => Marches.Take(guest.Id)).ToList());
+        List<Host> defenders = [HostOf(defender, home, [], 0), .. guests.Select(HostOf), Group<WallActions>().Traps(defender)];
+        var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
+        var losses = Group<HospitalActions>().Lose(defender, home, defenders[0].Fallen);
+        var side = new FightSide(defender, losses, [], true, 0) { Helpers = Helpers(guests, defenders[1..]) };
+        Group<WallActions>().Damage(defender, defenders[^1].Fallen);
+        return (isWon, side);
     }
 
     /// <summary>Takes the fallen out of armies that fought together. The others came for the lord of the first one.</summary>

@@ -50,7 +50,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
     }
 
     long Cost(Player owner, MapCellData monster, int attacks) =>
-        (long)MathF.Round(Row(monster).GetFloat("single_energy") * attacks / (1 + (float)owner.Buff("10_consume_energy", Now)));
+        (long)MathF.Round(Row(Server.Tables, monster).GetFloat("single_energy") * attacks / (1 + (float)owner.Buff("10_consume_energy", Now)));
 
     long AddEnergy(Player owner, long amount)
     {
@@ -59,14 +59,11 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         return energy;
     }
 
-    void Attack(Player owner, March march, MapCellData monster)
+    /// <summary>Lets hunters fight beasts. Nobody dies there.</summary>
+    /// <returns>Whether they have won, and what has become of each kind of soldiers: "sum", "hurt" and "dead".</returns>
+    internal (bool IsWon, JsonTree Losses) Meet(Player owner, March march, Host beasts)
     {
-        var row = Row(monster);
-        var pack = new JsonTree();
-        foreach (var (id, count) in row.GetSubJsonTree("soldiers")!)
-            pack[id] = Math.Max(1, Convert.ToInt64(count) * monster.Info.Hp / Whole);
-        var bonus = owner.Buff("10_damage_monster", Now);
-        var (hunters, beasts) = (Group<AttackActions>().HostOf(owner, march, bonus), new Host(pack, static _ => 0));
+        var hunters = Group<AttackActions>().HostOf(owner, march, owner.Buff("10_damage_monster", Now));
         var isWon = Fight.IsWon(Server.Tables["soldier"], hunters, beasts, Server.Chance.Next());
 
         // Whoever finds no bed is well again when he comes home.
@@ -77,10 +74,26 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
             losses.SetInt(id + ".dead", 0);
         }
         Group<MarchActions>().Lose(owner, march, wounded);
+        return (isWon, losses);
+    }
+
+    void Attack(Player owner, March march, MapCellData monster)
+    {
+        if (BossActions.Is(monster))
+        {
+            Group<BossActions>().Strike(owner, march, monster);
+            return;
+        }
+        var row = Row(Server.Tables, monster);
+        var pack = new JsonTree();
+        foreach (var (id, count) in row.GetSubJsonTree("soldiers")!)
+            pack[id] = Math.Max(1, Convert.ToInt64(count) * monster.Info.Hp / Whole);
+        var beasts = new Host(pack, static _ => 0);
+        var (isWon, losses) = Meet(owner, march, beasts);
 
         var left = isWon ? 0 : Whole - (int)(Whole * beasts.Fallen.GetKeys().Sum(id => beasts.Fallen.GetInt64(id)) / pack.GetKeys().Sum(id => pack.GetInt64(id)));
         var health = isWon ? 0 : Math.Max(1, monster.Info.Hp * left / Whole);
-        Group<ArmyReports>().TellHunt(owner, march, monster, losses, health, isWon ? Reward(row) : new());
+        Group<ArmyReports>().TellHunt(owner, march, monster, losses, monster.Info.Hp, health, isWon ? Reward(row) : new());
         Group<Wilds>().Change(Kingdoms.Take(march.K), monster.X, monster.Y, health);
         if (!isWon)
             return;
@@ -114,6 +127,6 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
     /// <summary>The monster that a march goes to, if it is still there.</summary>
     MapCellData? Target(March march) => Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.NPC or (int)MAP_TP.MONSTER_NEW } monster ? monster : null;
 
-    JsonTree Row(MapCellData monster) => Server.Tables["tolvar_monster"].Values.OfType<JsonTree>()
+    internal static JsonTree Row(GameTables tables, MapCellData monster) => tables["tolvar_monster"].Values.OfType<JsonTree>()
         .First(row => row.GetString("type") == monster.Info.Id && row.GetInt("monster_lv") == monster.Lv);
 }

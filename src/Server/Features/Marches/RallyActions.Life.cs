@@ -97,7 +97,7 @@ public sealed partial class RallyActions
         foreach (var lord in Idle(player).Where(lord => Capacity(lord) > 0).OrderByDescending(Capacity))
         {
             var (k, x, y) = Castles.Place(lord);
-            var lair = Kingdoms.In(new(k, x, y, Reach, 2 * Reach)).Where(static cell => cell.Tp == (int)MAP_TP.BOSS).MinBy(static cell => cell.Lv);
+            var lair = Kingdoms.In(new(k, x, y, Reach, 2 * Reach)).Where(static cell => cell is { Tp: (int)MAP_TP.BOSS, Uid: "" }).MinBy(static cell => cell.Lv);
             if (lair is null || Group<Wonders>().Way(k, (x, y), (lair.X, lair.Y)) is null || Best(lord, Capacity(lord)) is not { Count: > 0 } army)
                 continue;
             Marches.Send(Server.Players.Take(lord), MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, lair.X, lair.Y), army, [], false,

@@ -161,7 +161,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         var (times, time) = (Server.Tables["tolvar_aggregation"], order.Number("lastTime"));
         if (!times.GetKeys().Exists(id => times.GetInt(id) == time))
             throw new Refusal(Refusal.BadRequest);
-        if (Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.BOSS } lair)
+        if (Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.BOSS, Uid: "" } lair)
             (march.State["mapTp"], march.State["mapInfoId"], march.State["lv"]) = (lair.Tp, lair.Info.Id, lair.Lv);
         else
             ((IMarches)Group<AttackActions>()).Check(owner, march, order);

@@ -126,6 +126,10 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         Kingdoms.Tell(kingdom.Number, x, y);
     }
 
+    /// <summary>Whether nothing wild ever stands on a cell.</summary>
+    internal static bool IsClear(WorldLand land, int x, int y) =>
+        Steps(land, x, y) is var (right, left) && (right % PatchSize == PatchSize - 1 || left % PatchSize == PatchSize - 1);
+
     MapCellData? Find(Kingdom kingdom, WorldLand land, int x, int y)
     {
         var changed = kingdom.Wilds.GetSubJsonTree(Key(x, y)) is { } change && change.GetInt64("end") > Now ? change : null;

@@ -21,14 +21,14 @@ static class ActivityCards
         ["WORLD_BOSS"] = new("bj_guaiwuruqin", "word_WORLD_BOSS", static entry => (entry.GetInt("fn") switch
         {
             1 => "word_Waken", 2 => "word_Awake_Time", 3 => "word_Killed", 4 => "word_Escaped", _ => "",
-        }, Now + entry.GetInt("last_time")), Doors.To("UIMonsterInvade")),
+        }, Now + entry.GetInt("last_time")), UIMonsterInvade.Show),
         ["PERSONAL_ACTIVITY"] = new("bj_gerenhuodong", "word_PERSONAL_ACTIVITY", static entry => (Ends, entry.GetInt("endTime")), Doors.To("UIPersonalActivity")),
         ["INDIAN_ARROWHEADS"] = new("bj_wabao", "word_INDIAN_ARROWHEADS", static _ => ("", 0), Doors.To("UIDigTreasure", "1")),
         ["EXPEDITION"] = new("act_expedition_bg", "word_HeroExpedition", static entry => (Ends, entry.GetInt("end_time")), Doors.To("UIExpedition", true, 0)),
         ["UNIONBARRIER"] = new("act_union_barrier_bg", "word_guildBoss", static entry =>
             Stamp(entry) > Now ? ("union_boss_startActivity", Stamp(entry)) : ("word_noCall", 0)),
         ["REBEL"] = new("bj_panjunlaixi", "word_traitor", static entry => Phase.Next(("word_StartSoon", entry.GetInt("start_time")), (Ends, entry.GetInt("end_time"))),
-            Doors.To("UIRebellionAttack")),
+            UIRebellionAttack.Show),
         ["DUNGEON"] = new("act_dungeon_bg", "dekaron_tips2", static _ => ("", 0)),
         ["BITEFIGHT"] = new("bj_heiyejianglin", "word_NightFall", static entry => (Ends, Stamp(entry)), Doors.To("UIDarknessActivity")),
         ["EXPEDITION_A"] = new("act_expedition_bg", "word_EXPEDITION_A", static entry => entry.GetInt("time.start") <= Now && Now <= entry.GetInt("time.end")

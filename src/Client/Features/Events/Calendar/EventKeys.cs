@@ -61,7 +61,7 @@ static class EventKeys
         ["WEEK_CALL"] = ("btn_jiuguankuanghuan", To("UIWeekBoxReward", "WEEK_CALL")),
         ["WEEK_WABAO"] = ("btn_fengkuangkuanggong", To("UIWeekBoxReward", "WEEK_WABAO")),
         ["WELFARE_BOX"] = ("btn_fulilihe", To("UIBenefitsBox")),
-        ["WORLD_BOSS"] = ("btn_baojunlaixi", To("UIMonsterInvade")),
+        ["WORLD_BOSS"] = ("btn_baojunlaixi", static _ => UIMonsterInvade.Show()),
     };
 
     /// <summary>Their screens tell of what is to come, and open before it begins.</summary>
@@ -104,7 +104,7 @@ static class EventKeys
     static void OpenRebels(JsonTree entry)
     {
         if (Player.GetString("group.gid") != "")
-            Doors.Open("UIRebellionAttack");
+            UIRebellionAttack.Show();
         else
             UIMgr.instance.ShowMessage(Localization.Get("unlock_condition", Localization.Get("Maincity_202")));
     }

@@ -21,7 +21,7 @@ public sealed class XLetter : XChatItemWords
         ["WORLD_BOSS"] = static _ =>
         {
             UIReadPersonEmail.Leave();
-            Doors.Open("UIMonsterInvade");
+            UIMonsterInvade.Show();
         },
     };
 

@@ -1,0 +1,35 @@
+namespace Crownmere;
+
+/// <summary>Who did best against the rebels in earlier rounds.</summary>
+public sealed class UIHistoryRank : XUI
+{
+    const int Alliances = 2;
+
+    /// <summary>The room that a list's heading takes.</summary>
+    const int Heading = 36;
+
+    public UIHistoryRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="msg">Has "type", and in "rank_list" a list for each round.</param>
+    public static void Show(JsonTree msg) => UIMgr.instance.ShowUI("HistoryRankUI", msg);
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var (isOfAlliances, periods) = (e.ps.GetInt("type") == Alliances, e.ps.GetSubJsonTree("rank_list")?.Values.OfType<JsonTree>().ToList() ?? []);
+        var prefix = Localization.Get(isOfAlliances ? "clan_points_ranking" : "word_RIPoints");
+        foreach (var (i, panel) in xSubObject("Info").Children.Index())
+        {
+            var period = i < periods.Count ? periods[i] : JsonTree.Empty;
+            panel.GetWidget<Label>("TitleName").SetText($"{prefix} ({(i < periods.Count ? period.GetString("time") : "-")})");
+            panel.GetWidget<XList>("List").Fill(period.GetSubJsonTreeList("rank"), (row, one) =>
+            {
+                PlaceMark.Show(row, "st", "st_lbl", one.GetInt("rank"));
+                row.GetWidget<Label>("Des").SetText(Markup.Escape($"[{one.GetString("gSName")}]{one.GetString(isOfAlliances ? "gName" : "name")}"));
+            });
+            panel.GetComponent<Widget>()!.Height = Heading + panel.GetWidget<XList>("List").GetComponent<Widget>()!.Height;
+        }
+        xWidget<UIGridEx>("Info").ResetPositionAndAdjustParentSize();
+        xWidget<ScrollView>("view").ResetPosition();
+    }
+}

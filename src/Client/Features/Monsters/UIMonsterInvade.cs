@@ -1,0 +1,76 @@
+namespace Crownmere;
+
+/// <summary>The boss who comes over the kingdom: how he is, where he is, and the ways to rankings and prizes.</summary>
+public sealed class UIMonsterInvade : XUI
+{
+    const int Raging = 1, Waiting = 2, Killed = 3, Escaped = 4;
+
+    /// <summary>Seconds between two clicks on the way to him.</summary>
+    const int Patience = 3;
+
+    JsonTree m_data = JsonTree.Empty;
+    int m_click_time;
+
+    public UIMonsterInvade() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => WorldBoss.ViewWorldBoss(static state => Show(state));
+
+    internal static void Show(JsonTree state) => UIMgr.instance.ShowUI("MonsterInvadeUI", JsonTree.Create("data", state));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("rewardBtn").SetListener(static _ => UIMonsterInvadeReward.Show());
+        xButton("rankBtn").SetListener(static _ => UIMonsterInvadeRank.Show());
+        xButton("KillBtn").SetListener(_ => GoToBoss());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Refresh(e.ps.GetSubJsonTree("data") ?? JsonTree.Empty);
+    }
+
+    void Refresh(JsonTree state)
+    {
+        m_data = state;
+        xWidget<XCountdown>("TimeCd").StartCountdown(state.GetInt("last_time"), XCountdown.MODE.D_H_M_S,
+            () => WorldBoss.ViewWorldBoss(WhileOpen(Refresh)));
+        var fn = state.GetInt("fn");
+        if (fn is < Raging or > Escaped)
+            return;
+        xLabel("TimeTip").SetTextKey(fn switch { Raging => "word_Waken", Waiting => "word_Awake_Time", Killed => "word_Killed", _ => "word_Escaped" });
+        xLabel("TimeLeft").SetText($"{state.GetString("boss_hp")}%");
+        xWidget<Slider>("ProgressBar").Value = state.GetFloat("boss_hp") / 100;
+        foreach (var part in (string[])["TimeLeft", "ProgressBar", "KillBtn"])
+            xSubObject(part).SetActive(fn == Raging);
+        xSubObject("Gone").SetActive(fn != Raging);
+        xLabel("Gone").SetTextKey(fn == Waiting ? "boss_sleeps" : "boss_gone");
+        xWidget<UIGridEx>("Buttons").Reposition();
+    }
+
+    void GoToBoss()
+    {
+        if (Now <= m_click_time)
+        {
+            UIMgr.instance.ShowMessage("refresh_cooldown");
+            return;
+        }
+        m_click_time = Now + Patience;
+        if (GoTo(m_data))
+            return;
+        WorldBoss.ViewWorldBoss(WhileOpen(static state =>
+        {
+            if (!GoTo(state))
+                UIMgr.instance.ShowMessage("msg_not_refresh");
+        }));
+    }
+
+    static bool GoTo(JsonTree state)
+    {
+        if (!state.ContainsKey("x") || !state.ContainsKey("y"))
+            return false;
+        UIWorldMap.ShowAndMove(state.GetInt("x"), state.GetInt("y"));
+        return true;
+    }
+}

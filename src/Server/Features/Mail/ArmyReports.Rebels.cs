@@ -1,0 +1,34 @@
+namespace Crownmere.Server;
+
+/// <remarks>Rebels who came to the city.</remarks>
+public sealed partial class ArmyReports
+{
+    /// <summary>Tells a lord how his city has fared against a wave of rebels.</summary>
+    /// <param name="city">Who defended it.</param>
+    /// <param name="isWon">They were beaten back.</param>
+    /// <param name="camp">Where they came from.</param>
+    internal void TellRebels(FightSide city, bool isWon, (int K, int X, int Y) camp, Host rebels, int wave)
+    {
+        var (place, soldiers, defenders) = (Castles.Place(city.Lord), SoldiersOf(rebels), Together(city));
+        var leader = Position(camp);
+        leader.Merge(JsonTree.Create("id", "lair9_1", "index", wave));
+        var (ours, theirs) = (Total(defenders, 1 + city.Helpers.Count), Total(soldiers));
+        var content = JsonTree.Create("win", isWon ? Defender : Attacker, "side", Defender, "reward", new JsonTree(), "map_type", (int)MAP_TP.BOSS,
+            $"{Attacker}", JsonTree.Create("lord", leader, "total", theirs,
+                "soldier_info", new List<JsonTree> { JsonTree.Create("kill", Losses(defenders), "soldier", soldiers) }),
+            $"{Defender}", Describe(city, Losses(soldiers), true));
+        var mail = Mail(Kind.Rebels, Place("mail_function_52", place), MailActions.Line("darkArmyReport"), content);
+        mail.Merge(JsonTree.Create("row", "rebel_mail", "win", isWon ? 1 : 0, "side", Defender, "pos", Text(place),
+            "pk", JsonTree.Create($"{Attacker}", theirs.Clone(), $"{Defender}", ours.Clone())));
+        Group<MailActions>().Send(city.Lord, mail);
+    }
+
+    /// <summary>Those who are no lord's soldiers: how many of each kind there were, and how many have fallen.</summary>
+    static JsonTree SoldiersOf(Host pack)
+    {
+        var soldiers = new JsonTree();
+        foreach (var id in pack.Soldiers.GetKeys())
+            soldiers[id] = JsonTree.Create("sum", pack.Soldiers[id], "hurt", 0, "dead", pack.Fallen.GetInt64(id));
+        return soldiers;
+    }
+}

@@ -1,0 +1,238 @@
+using System.Globalization;
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>What the lords of a kingdom have done to its boss in one round: their damage by their ids, and who struck last.</summary>
+public sealed class Boss : Record
+{
+    public const string Last = "last";
+
+    public JsonTree Wounds => State.GetSubJsonTree("wounds")!;
+}
+
+/// <summary>
+/// A boss comes over each kingdom for two days. All its lords strike him, and whoever hurts him most is paid best. How far the lords of the
+/// server have come follows from the time; only what players do is kept.
+/// </summary>
+[Answers("WorldBossAction")]
+public sealed class BossActions(GameServer server) : TimedEvent(server, Event), IMapCells
+{
+    const string Event = "WORLD_BOSS", Paid = "paid", Kind = "11";
+
+    const int Awake = 1, Waiting = 2, Killed = 3, Escaped = 4;
+
+    const int Whole = 100, LongestList = 100;
+
+    /// <summary>How far from the newcomers' land he may stand, in cells.</summary>
+    const int NearX = 24, NearY = 40;
+
+    /// <summary>With so many heroes lords hunt at best, and so often in a round.</summary>
+    const int Hunters = 5, MostBlows = 25;
+
+    readonly Records<Boss> m_bosses = new(server, "boss");
+
+    /// <summary>What each lord of the server can do in a round at best. It follows from the tables.</summary>
+    readonly Dictionary<string, long> m_best = [];
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    Round Round => Group<CalendarActions>().RoundOf(Event)!;
+
+    IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
+    {
+        var (round, k) = (Round, kingdom.Number);
+        if (Now < round.Start || Now >= round.End || Math.Abs(area.X - Castles.StartX) > area.Width + NearX
+            || Math.Abs(area.Y - Castles.StartY) > area.Height + NearY || PlaceOf(kingdom, round.Number) is not var (x, y) || !area.Has(x, y) || Health(k) is not (> 0 and var health))
+            yield break;
+        yield return new()
+        {
+            K = k, X = x, Y = y, Tp = (int)MAP_TP.NPC, Lv = 1,
+            Info = new() { Id = Kind, Type = Kind, Hp = (int)Math.Ceiling(health), ET = (int)round.End },
+        };
+    }
+
+    void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => detail.MapNpcDetail = new()
+    {
+        Id = Kind, Type = int.Parse(Kind, CultureInfo.InvariantCulture), Lv = cell.Lv, EndTime = $"{cell.Info.ET}",
+        Hp = Health(cell.K).ToString("0.##", CultureInfo.InvariantCulture),
+    };
+
+    /// <summary>He comes to the land of an old lord at once.</summary>
+    public override void MakeVeteran(Player player) => Group<CalendarActions>().Bring(Event);
+
+    public override void Settle(Player player)
+    {
+        // Prizes don't wait for the end of the round.
+        if (BookOf(player) is { } book && RoundOf(player)?.Number == book.GetInt(Number) && State(MoveActions.HomeOf(player)) is Killed or Escaped)
+            Pay(player, book);
+        base.Settle(player);
+    }
+
+    public JsonTree? view(Player player, JsonTree request)
+    {
+        var (round, k) = (Round, MoveActions.HomeOf(player));
+        var state = State(k);
+        var view = JsonTree.Create("fn", state, "boss_hp", Math.Round(Health(k), 2), "last_time",
+            (state switch { Waiting => round.Start, Awake => round.End, _ => round.Gone }) - Now);
+        if (state == Awake && PlaceOf(Kingdoms.Of(k), round.Number) is var (x, y))
+            (view["x"], view["y"]) = (x, y);
+        return view;
+    }
+
+    public JsonTree? ranking(Player player, JsonTree request)
+    {
+        var (k, round) = (MoveActions.HomeOf(player), Round);
+        var lords = Now < round.Start ? [] : Rank(k, round.Number);
+        return JsonTree.Create("rank", lords.Take(LongestList).ToList(), "group_rank", RankAlliances(lords),
+            "my_rank", lords.FindIndex(row => row.GetString("uidk") == player.Key) + 1,
+            "my_hurt", m_bosses.Find(Name(k, round.Number))?.Wounds.GetInt64(player.Id) ?? 0);
+    }
+
+    [Command("<percent>: leaves the boss of the first kingdom so much of his health; \"events WORLD_BOSS start\" brings him")]
+    public string boss(string arguments)
+    {
+        var (k, number, left) = (EntryActions.Kingdom, Round.Number, double.Parse(arguments, CultureInfo.InvariantCulture));
+        if (State(k) != Awake)
+            return "He isn't here.";
+        Take(k, number).Wounds.AddInt64("nobody", (long)(Life(k, number) * Math.Max(0, Health(k) - left) / Whole) + 1);
+        return $"{Health(k):0.##}%";
+    }
+
+    internal static bool Is(MapCellData cell) => cell.Tp == (int)MAP_TP.NPC && cell.Info.Id == Kind;
+
+    /// <summary>Lets an army strike the boss. He meets each with a host of its own kind, so that the small ones can hold out too.</summary>
+    internal void Strike(Player owner, March march, MapCellData cell)
+    {
+        var (beasts, soldiers, before) = (new Host(march.Soldiers.Clone(), static _ => 0), Server.Tables["soldier"], Health(cell.K));
+        var (_, losses) = Group<HuntActions>().Meet(owner, march, beasts);
+        var boss = Take(cell.K, Round.Number);
+        boss.Wounds.AddInt64(owner.Id, beasts.Fallen.GetKeys().Sum(id => beasts.Fallen.GetInt64(id) * soldiers.GetInt64(id + ".strength")));
+        var left = Health(cell.K);
+        if (left <= 0)
+            boss.State[Boss.Last] = owner.Id;
+        Group<ArmyReports>().TellHunt(owner, march, cell, losses, before, left, HuntActions.Row(Server.Tables, cell).GetSubJsonTree("reward")!,
+            left > 0 ? "report_boss_struck" : "report_hunt_won");
+        Kingdoms.Tell(cell.K, cell.X, cell.Y);
+    }
+
+    /// <summary>How far the boss is, on the card of the event too.</summary>
+    protected internal override void Describe(Player player, JsonTree card) => card.Merge(view(player, card)!);
+
+    protected override void EndRound(Player player, JsonTree book) => Pay(player, book);
+
+    /// <summary>Sends what a lord has earned, once: for his place, for his alliance's, and for the last blow.</summary>
+    void Pay(Player player, JsonTree book)
+    {
+        if (book.GetInt(Paid) == 1)
+            return;
+        book[Paid] = 1;
+        var (k, number) = (MoveActions.HomeOf(player), book.GetInt(Number));
+        if (m_bosses.Find(Name(k, number)) is not { } boss || boss.Wounds.GetInt64(player.Id) == 0)
+            return;
+        var (prizes, mails, lords) = (Server.Tables["tolvar_monster_rank"], Group<MailActions>(), Rank(k, number));
+        var place = lords.FindIndex(row => row.GetString("uidk") == player.Key) + 1;
+        mails.Send(player, "boss_place", Contest.PrizeOf(prizes.GetSubJsonTree("personal"), place), $"{place}");
+        if (Group<Alliances>().Of(player) is { } alliance)
+        {
+            place = RankAlliances(lords).FindIndex(row => row.GetString("gid") == alliance.Id) + 1;
+            mails.Send(player, "boss_alliance", Contest.PrizeOf(prizes.GetSubJsonTree("union"), place), $"{place}");
+        }
+        if (boss.State.GetString(Boss.Last) == player.Id)
+            mails.Send(player, "boss_last_blow", prizes.GetSubJsonTree("kill.1.reward"));
+    }
+
+    int State(int k) => Round is var round && Now < round.Start ? Waiting : Health(k) <= 0 ? Killed : Now < round.End ? Awake : Escaped;
+
+    /// <summary>What is left of the boss in percent.</summary>
+    double Health(int k) => Round is var round && Now < round.Start ? Whole : Math.Max(0, Left(k, round.Number, Length(round)) * Whole);
+
+    /// <summary>The share of his life that is left after a part of the round, from 0 to 1; less than nothing when he was beaten before.</summary>
+    double Left(int k, int number, double length) =>
+        1 - (Lords(k).Sum(lord => Damage(lord, number, length)) + Wounds(k, number)) / Life(k, number);
+
+    /// <summary>Some bosses fall without the players, and some only with their help.</summary>
+    double Life(int k, int number) => Lords(k).Sum(lord => Damage(lord, number, 1)) * (0.95 + 0.2 * new Random(number).NextDouble()) + 1;
+
+    double Wounds(int k, int number) => m_bosses.Find(Name(k, number))?.Wounds is { } wounds ? wounds.GetKeys().Sum(id => wounds.GetDouble(id)) : 0;
+
+    /// <summary>How much of the round's play is over, from 0 to 1.</summary>
+    double Length(Round round) => Math.Clamp((Now - round.Start) / (double)(round.End - round.Start), 0, 1);
+
+    /// <summary>All who have struck the boss, the best first. Nobody strikes any more when he has fallen.</summary>
+    List<JsonTree> Rank(int k, int number)
+    {
+        var (boss, length) = (m_bosses.Find(Name(k, number)), Round is var round && round.Number == number ? Length(round) : 1);
+        if (Left(k, number, length) < 0)
+        {
+            var alive = 0.0;
+            for (var step = length / 2; step > 0.0001; step /= 2)
+                if (Left(k, number, alive + step) > 0)
+                    alive += step;
+            length = alive;
+        }
+        var players = Server.Players.All.Where(lord => boss?.Wounds.ContainsKey(lord.Id) == true);
+        var ranking = Group<Contest>().Rank(players.Concat(Lords(k)), lord => boss?.Wounds.GetInt64(lord.Id) is > 0 and var own ? own
+            : Damage(lord, number, length));
+        ranking.RemoveAll(static row => row.GetInt64("score") == 0);
+        ranking.ForEach(static row => row["hurt"] = row["score"]);
+        return ranking;
+    }
+
+    List<JsonTree> RankAlliances(List<JsonTree> lords)
+    {
+        var alliances = lords.Where(static row => row.GetString("gName") != "").GroupBy(static row => row.GetString("gName"))
+            .Select(members => (Alliance: Group<Alliances>().Of(Group<Alliances>().ByKey(members.First().GetString("uidk")))!,
+                Hurt: members.Sum(static row => row.GetInt64("hurt"))))
+            .OrderByDescending(static one => one.Hurt);
+        return [.. alliances.Select((one, i) => JsonTree.Create("rank", i + 1, "gid", one.Alliance.Id, "hurt", one.Hurt,
+            "g_img", one.Alliance.State.GetString("g_img"), "gName", one.Alliance.State.GetString("g_name"), "gSName", one.Alliance.State.GetString("g_s_name"),
+            "name", Group<Neighbours>().Get(one.Alliance.LeaderId).Name))];
+    }
+
+    /// <summary>The lords of the server who live in a kingdom.</summary>
+    List<Player> Lords(int k) => Group<Neighbours>().In(k).ConvertAll(Group<Neighbours>().Get);
+
+    /// <summary>What a lord of the server has done by now: more with a higher castle, and never twice the same.</summary>
+    long Damage(Player lord, int number, double length)
+    {
+        if (!m_best.TryGetValue(lord.Id, out var best))
+        {
+            var row = Server.Tables.Row("neighbour", lord.Id);
+            var soldiers = Math.Min(Hunters, row.GetInt("heroes")) * Server.Tables["tolvar_rule"].GetInt64("heros_soldiers");
+            m_best[lord.Id] = best = soldiers * Strength(row.GetInt("castle")) * MostBlows;
+        }
+        return Contest.ScoreOf(lord, best, number, length);
+    }
+
+    /// <summary>What a soldier is worth of the best whom a castle can train.</summary>
+    long Strength(int castle) => Server.Tables["soldier"].Where(row => row.Key.StartsWith('S') && row.Value is JsonTree soldier
+        && soldier.GetInt("up_need_buildlv") <= castle).Max(static row => ((JsonTree)row.Value!).GetInt64("strength"));
+
+    Boss Take(int k, int number)
+    {
+        if (m_bosses.Find(Name(k, number)) is { } known)
+            return m_bosses.Take(known);
+        var boss = m_bosses.Create(Name(k, number));
+        boss.State["wounds"] = new JsonTree();
+        return boss;
+    }
+
+    /// <summary>Where he stands: near the newcomers' land, on open ground that cities and fields leave free.</summary>
+    (int X, int Y)? PlaceOf(Kingdom kingdom, int number)
+    {
+        var (land, dice) = (Kingdoms.Land(kingdom.Number), new Random(number * 100 + kingdom.Number));
+        var built = Server.Players.All.Select(Castles.Place).Where(place => place.K == kingdom.Number).Select(static place => (place.X, place.Y))
+            .Concat(Territories.Places(kingdom)).ToList();
+        for (var i = 0; i < 200; i++)
+        {
+            var (x, y) = (Castles.StartX + dice.Next(-NearX, NearX), Castles.StartY + dice.Next(-NearY, NearY));
+            if ((x + y) % 2 == 0 && land.Has(x, y) && land.Type(x, y) == EnumKingdom.TITLE_normal && Wilds.IsClear(land, x, y)
+                && !built.Exists(place => Math.Abs(place.Item1 - x) + Math.Abs(place.Item2 - y) <= 3))
+                return (x, y);
+        }
+        return null;
+    }
+
+    static string Name(int k, int number) => string.Create(CultureInfo.InvariantCulture, $"{k}.{number}");
+}

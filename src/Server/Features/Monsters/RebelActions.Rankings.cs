@@ -1,0 +1,70 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <remarks>
+/// Who has done best against the rebels. Alliances without any player have their scores by luck and time, as in other events; what happens
+/// to a player's own alliance is kept.
+/// </remarks>
+public sealed partial class RebelActions
+{
+    /// <summary>How many rounds before this one players can look up, and how many places of each.</summary>
+    const int Periods = 3, Places = 10;
+
+    const long Day = 24 * 60 * 60;
+
+    /// <summary>The best of the last rounds.</summary>
+    internal JsonTree History(bool isOfAlliances)
+    {
+        var periods = new JsonTree();
+        for (var i = 1; i <= Periods; i++)
+        {
+            var number = Round.Number - i;
+            periods[$"{i}"] = JsonTree.Create("time", DateTimeOffset.FromUnixTimeSeconds(EndOf(number)).ToString("d MMM", CultureInfo.InvariantCulture),
+                "rank", (isOfAlliances ? RankAlliances(number, 1) : RankLords(number, 1)).Take(Places).ToList());
+        }
+        return JsonTree.Create("rank_list", periods);
+    }
+
+    /// <summary>When an earlier round ended.</summary>
+    long EndOf(int round) => Round.End - (Round.Number - round) * Server.Tables["event_schedule"].GetInt64(Event + ".every") * Day;
+
+    bool HadPlayers(Alliance alliance, int round) =>
+        alliance.People.Exists(id => !Group<Neighbours>().Has(id) && alliance.Members.GetInt64(id + ".join_time") < EndOf(round));
+
+    /// <summary>How much of a round is over, from 0 to 1.</summary>
+    double Length(Round round) => Math.Clamp((Now - round.Start) / (double)(round.End - round.Start), 0, 1);
+
+    List<JsonTree> RankLords(int round, double length)
+    {
+        var scores = Alliances.All.SelectMany(alliance => Alliances.Members(alliance).Select(lord => (Lord: lord, Score: ScoreOf(alliance, lord, round, length))))
+            .Where(static one => one.Score > 0).ToDictionary(static one => one.Lord, static one => one.Score);
+        return Group<Contest>().Rank(scores.Keys, lord => scores[lord]);
+    }
+
+    List<JsonTree> RankAlliances(int round, double length) =>
+        [.. Alliances.All.Select(alliance => (alliance.State, alliance.Id, Score: Alliances.Members(alliance).Sum(lord => ScoreOf(alliance, lord, round, length))))
+            .Where(static one => one.Score > 0).OrderByDescending(static one => one.Score)
+            .Select(static (one, i) => JsonTree.Create("rank", i + 1, "gid", one.Id, "score", one.Score,
+                "gName", one.State.GetString("g_name"), "gSName", one.State.GetString("g_s_name")))];
+
+    long ScoreOf(Alliance alliance, Player lord, int round, double length)
+    {
+        if (AttackOf(alliance, round) is { } attack)
+            return attack.GetInt64($"members.{lord.Id}.score");
+        if (HadPlayers(alliance, round))
+            return 0;
+        var castle = CityOf(lord).Level(City.Castle);
+        var level = Levels.GetKeys().Count(id => Levels.GetInt(id + ".b1_lv") <= castle);
+        return Contest.ScoreOf(lord, level * PointsOfWave * Waves * (Waves + 1) / 2, round, length);
+    }
+}
+
+/// <summary>Lists who did best against the rebels before.</summary>
+[Answers("RankingAction")]
+public sealed class RebelRankings(GameServer server) : ActionGroup(server)
+{
+    const int Lords = 1, Alliances = 2;
+
+    public JsonTree? rebelRankview(Player player, JsonTree request) => Group<RebelActions>().History(request.Number("type", Lords, Alliances) == Alliances);
+}

@@ -1,0 +1,85 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>The kingdom's boss and the rebels, from the main screen to the prizes.</summary>
+public sealed class MonsterEventTests : GameTest
+{
+    public MonsterEventTests() : base(asVeteran: true) { }
+
+    [Fact]
+    public void Everybody_strikes_the_boss_and_the_last_blow_is_paid_too()
+    {
+        GoHome();
+        Tap("ACTIVITY");
+        Tap("btn_WORLD_BOSS/Icon");
+        Assert.StartsWith("Rages for", Text("TimeTip"));
+        Tap("KillBtn");
+        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
+        Settle();
+        UIWorldMap.OpenCell(WorldMap.mapGridList.Values.Single(static cell => cell.GetString("info.id") == "11"));
+        Settle();
+        Assert.StartsWith("Ashmaw", Text("MonsterName"));
+        Server.Console.Run("boss 1");
+        for (var blows = 1; blows < 5; blows++)
+            Tap("pageBtn/right");
+        Tap("Hunting");
+        Tap("BattleBtn");
+        Wait(WorldMap.marchQueueList[0].GetInt("eTime") - Now + 1);
+
+        Assert.DoesNotContain(WorldMap.mapGridList.Values, static cell => cell.GetString("info.id") == "11");
+        UIMonsterInvade.Show();
+        Settle();
+        Assert.Equal((Localization.Get("word_Killed"), false), (Text("TimeTip"), Screens.FindUI("MonsterInvadeUI")!.FindDeep("KillBtn")!.Active));
+        Tap("rankBtn");
+        Assert.NotEqual("Your place: -", Text("myRank"));
+        Tap("union");
+        Assert.True(Reads("Leader: "));
+        Assert.Equal(["boss_alliance", "boss_last_blow", "boss_place"], Letters("boss_"));
+        Server.Console.Run("events WORLD_BOSS start");
+        Do(static cb => WorldBoss.ViewWorldBoss(cb));
+        Assert.Equal(3, Letters("boss_").Count());
+        AssertInStep();
+    }
+
+    [Fact]
+    public void An_officer_calls_rebels_and_all_members_beat_them_back()
+    {
+        GoHome();
+        Tap("ACTIVITY");
+        Tap("btn_REBEL/Icon");
+        Tap("StartBtn");
+        Tap("Level 6");
+        Assert.Equal("word_locked", Messages[^1]);
+        Tap("Level 1");
+        Tap("BtnStart");
+        Tap("OK");
+        Assert.Equal(("Rebels of level 1", "Wave 1"), (Text("ActivityView/LblLv"), Text("AtkWave")));
+        for (var wave = 1; wave <= 10; wave++)
+        {
+            Assert.Equal($"Wave {wave}", Text("AtkWave"));
+            Wait(181);
+            Screens.FindUI("RebellionAttackUI")!.GetComponent<UIRebellionAttack>()!.RefreshView();
+            Settle();
+        }
+        Assert.Equal(Localization.Get("rebels_over"), Text("StartTip"));
+        Tap("RankingsBtn");
+        Assert.Equal("Waves you beat back: 10", Text("DefWave"));
+        Tap("PersonalScoreRank");
+        Assert.Equal("Your points: 550", Text("Score"));
+        Tap("HistoryRankBtn");
+        Assert.True(Reads("Lords ("));
+        Assert.Equal(["rebels_beaten"], Letters("rebels_"));
+        Do(static cb => Activities.StartRebellionAttack(1, cb));
+        Assert.Equal("rebels_called", Refused[^1]);
+
+        Server.Console.Run("events REBEL start");
+        Do(static cb => Activities.UpdateRebellionAttackView(cb));
+        Assert.Equal(["rebels_alliance", "rebels_beaten", "rebels_place", "rebels_score"], Letters("rebels_"));
+        AssertInStep();
+    }
+
+    /// <summary>The letters that the player has got about an event.</summary>
+    IEnumerable<string> Letters(string about) => Do(static cb => Mails.GetMailInfo(0, 1, cb))!.GetSubJsonTree("mail")!.Values.OfType<JsonTree>()
+        .Select(static mail => mail.GetString("preview1.key").Replace("_title", "")).Where(key => key.StartsWith(about)).Order();
+}
