@@ -15,6 +15,7 @@ public static partial class Synth
         ("click_finish|sound_success", "bell G5 0 .25, bell C6 .08 .25, bell E6 .16 .3"),
         ("click_B|click_scout", "wood D4 0 .5, lute A4 .02 .35, lute D5 .07 .3"),
         ("click_Wear|changecloth", "air A5 0 .35 .18, wood G4 .1 .3"),
+        ("dialog/", "lute D4 0 .3, lute F4 .12 .25, lute A4 .22 .3, wood D4 .22 .15"),
         ("click_openwin", "air D5 0 .2 .16, wood A4 0 .35"),
         ("click_|ui_button|ui_typewriter", "wood A4 0 .5"),
         ("slide_sound|GO_", "air E5 0 .35 .25"),

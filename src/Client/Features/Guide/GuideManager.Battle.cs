@@ -20,13 +20,24 @@ public sealed partial class GuideManager
         ["UseSkill"] = static line => Now(line, unit => unit.GetCombatController().ForceUseSkill(line.GetString("skill_id"))),
         ["FillHp"] = static line => Now(line, static unit => unit.GetCombatController().FillHp(true)),
         ["SetActiveSkillCanUse"] = static line => Now(line, static unit => unit.GetCombatController().FillRage(true)),
+        ["ChangeNcpProp"] = static line =>
+            Now(line, unit => unit.GetCombatController().GetNakedCp()?.SetFloat(line.GetString("prop_key"), line.GetFloat("prop_value"))),
+        ["SetTeamAutoUseNormalSkill"] = static line =>
+        {
+            foreach (var unit in Side(line)?.Where(static unit => !unit.IsNullOrDead()) ?? [])
+                unit.GetBehaviorController().SetAutoUseAutoSkill(line.GetBool("auto_use_auto_skill"));
+            return null;
+        },
         ["PlayAnim"] = PlayAnim,
         ["WaitForHerosDie"] = static line => WaitWhile(() =>
             line.GetStringList("wait_for_heros_die").Exists(id => !BattleState.GetHero(id, line.GetString("camp")).IsNullOrDead())),
-        ["WaitForTeamDie"] = static line => WaitWhile(() =>
-            (line.GetString("camp") == OwnCamp ? Battle!.aPlayerFormation : Battle!.bPlayerFormation)?.IsAllDead() == false),
+        ["WaitForTeamDie"] = static line => WaitWhile(() => Side(line)?.IsAllDead() == false),
+        ["WaitSeeAWaveOfMonsters"] = WaitSeeAWaveOfMonsters,
         ["WaitForSeeMonster"] = static line => WaitWhile(() => IsFar(line.GetString("hero_id"))),
-        ["WaitMoveCamToObject"] = WaitMoveCamToObject,
+        ["WaitMoveCamToObject"] = static line => PanTo(Unit(line), View(line)),
+        ["WaitPanCameraToObject"] = static line => PanTo(Unit(line), View(line, "back")),
+        ["WaitPanCameraToMubi"] = static line => // sic
+            PanTo(Battle?.m_corpseList is { Count: > 0 } fallen ? fallen[fallen.Count / 2] : null, View(line, "back")),
         ["MoveCamToFormation"] = static line =>
         {
             Camera.GotoState("FormationFollow", false, false, JsonTree.Create("not_reset_look_at", true, "to", View(line)));
@@ -83,6 +94,8 @@ public sealed partial class GuideManager
         return null;
     }
 
+    static FormationController? Side(JsonTree line) => line.GetString("camp") == OwnCamp ? Battle?.aPlayerFormation : Battle?.bPlayerFormation;
+
     static GameObject? Unit(JsonTree line) =>
         BattleState.GetHero(line.GetString("hero_id"), line.GetString("camp")) is { } unit && !unit.IsNullOrDead() ? unit : null;
 
@@ -118,25 +131,38 @@ public sealed partial class GuideManager
         }
     }
 
-    static IEnumerator? WaitMoveCamToObject(JsonTree line)
+    /// <summary>Ends when the camera has arrived.</summary>
+    static IEnumerator? PanTo(GameObject? thing, JsonTree? view)
     {
-        if (Unit(line) is not { } unit)
+        if (thing is null)
             return null;
         var isThere = false;
-        Camera.GotoState("FollowObject", true, false, JsonTree.Create("target", unit, "not_reset_look_at", true, "to", View(line),
+        Camera.GotoState("FollowObject", true, false, JsonTree.Create("target", thing, "not_reset_look_at", true, "to", view,
             "on_complete", (CsCallbackFunc)(_ => isThere = true)));
         return WaitWhile(() => !isThere);
     }
 
-    static JsonTree? View(JsonTree line) => ConfigManager.GetConfig("scene_camera", line.GetString("cam_to", "side")!);
+    /// <summary>Ends when the player's first unit comes near a wave, halfway from the one before.</summary>
+    static IEnumerator? WaitSeeAWaveOfMonsters(JsonTree line)
+    {
+        var (spawn, wave, grid) = (line.GetString("spawn"), line.GetInt("wave"), GridManager.instance);
+        if (spawn == "" || wave < 1 || Head(wave) is var head && head < 0)
+            return null;
+        var seen = (head + (wave == 1 ? grid.GetRefPosGZ() : Head(wave - 1)) + 7) / 2 - 4;
+        return WaitWhile(() => Battle?.aPlayerFormation.GetFrontHero() is { } front && Row(front) <= seen);
+
+        int Head(int wave) => SpawnMgr.instance.GetWaveDistHeadGridZ(spawn, wave - 1);
+    }
+
+    static int Row(GameObject unit)
+    {
+        GridManager.instance.GetGridXZ(unit, out _, out var row);
+        return row;
+    }
+
+    static JsonTree? View(JsonTree line, string usual = "side") => ConfigManager.GetConfig("scene_camera", line.GetString("cam_to", usual)!);
 
     /// <summary>Whether the player's first unit can't see a monster yet.</summary>
-    static bool IsFar(string monster)
-    {
-        if (Battle?.aPlayerFormation.GetFrontHero() is not { } front || BattleState.GetHero(monster, "2") is not { } seen)
-            return false;
-        GridManager.instance.GetGridXZ(front, out _, out var own);
-        GridManager.instance.GetGridXZ(seen, out _, out var other);
-        return Math.Abs(own - other) > ConfigManager.misc.GetInt("see_monster_dict"); // sic
-    }
+    static bool IsFar(string monster) => Battle?.aPlayerFormation.GetFrontHero() is { } front && BattleState.GetHero(monster, "2") is { } seen
+        && Math.Abs(Row(front) - Row(seen)) > ConfigManager.misc.GetInt("see_monster_dict"); // sic
 }

@@ -25,17 +25,22 @@ public sealed class GuideObj(string id, JsonTree guide)
     public bool noInit => guide.GetBool("noInit");
 
     /// <summary>The words of a dialogue.</summary>
-    public List<JsonTree> talks => guide.GetSubJsonTreeList("actionParam");
+    public List<JsonTree> talks => guide.GetSubJsonTreeList(Column);
+
+    /// <summary>What the player shall tap, by the name that the guide has for it.</summary>
+    public string Target { get => field ?? Param(0); set; }
 
     /// <summary>Told when the step is done.</summary>
     public Action? m_callback { get; set; }
+
+    string Column => guide.ContainsKey("actionParam3D") ? "actionParam3D" : "actionParam";
 
     /// <summary>The number in ids such as "G12" and "RecordId_3".</summary>
     public static int NumberOf(string id) => int.Parse(id.AsSpan(id.AsSpan().IndexOfAnyInRange('0', '9')), CultureInfo.InvariantCulture);
 
     public int Number(int index) => int.Parse(Param(index), CultureInfo.InvariantCulture);
 
-    public string Param(int index) => guide.GetStringList("actionParam").ElementAtOrDefault(index) ?? "";
+    public string Param(int index) => guide.GetStringList(Column).ElementAtOrDefault(index) ?? "";
 
     /// <summary>Whether the step begins with an event.</summary>
     public bool IsFor(string type, string info)

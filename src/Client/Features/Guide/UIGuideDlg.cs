@@ -5,6 +5,9 @@ public sealed class UIGuideDlg : GuideTalk
 {
     public const string Name = "GuideDlgUI";
 
+    /// <summary>The voice that speaks; the next one doesn't wait for its end.</summary>
+    static int s_voice;
+
     public static void Show(GuideObj guide) => UIShowQueueMgr.instance!.ShowUI(Name, JsonTree.Create("guide", guide));
 
     public override void OnShow(XEvent e)
@@ -22,5 +25,14 @@ public sealed class UIGuideDlg : GuideTalk
         GlobalManager.main_actor.Alive()?.GetEventController().FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
     }
 
-    protected override GameObject Side(JsonTree talk) => xSubObject("ui");
+    protected override GameObject Side(JsonTree talk)
+    {
+        if (talk.GetString("sound") is { Length: > 0 } voice)
+        {
+            if (s_voice != 0)
+                Speaker.Current?.Stop(s_voice);
+            s_voice = UIMgr.instance.PlaySound("sound/dialog/" + voice, "Voice_Sound2");
+        }
+        return xSubObject("ui");
+    }
 }

@@ -14,35 +14,50 @@ public sealed class UIScreenMask : XOverlayUI
     /// <summary>Screens need a moment to open.</summary>
     const float Patience = 1;
 
+    /// <summary>Nobody waits longer for a guide that has forgotten him.</summary>
+    const float FullPatience = 10;
+
     /// <summary>Room for the arrow above the hole.</summary>
     const float ArrowRoom = 120;
 
-    GuideObj m_guide = null!;
+    /// <summary>Null while the whole screen is closed to taps.</summary>
+    GuideObj? m_guide;
+
     Collider? m_target;
-    float m_waited;
+    float m_waited, m_shade;
 
     /// <summary>What the player shall tap; null while it isn't there.</summary>
     public GameObject? Target => m_target.Alive()?.gameObject;
 
     public static void Show(GuideObj guide) => UIMgr.instance.ShowUI(Name, JsonTree.Create("guide", guide));
 
+    /// <summary>Keeps all taps away until the mask is closed, or another step has something to tap.</summary>
+    public static void ShowFull(bool isDark) => UIMgr.instance.ShowUI(Name, JsonTree.Create("is_dark", isDark));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_shade = xWidget<Widget>("bg").Alpha;
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         UIMgr.SetDepth(gameObject, Front);
         BatteryMgr.instance.OnShowGuideDialog(true);
-        (m_guide, m_waited) = ((GuideObj)e.ps["guide"]!, 0);
+        (m_guide, m_waited) = (e.ps["guide"] as GuideObj, 0);
+        xWidget<Widget>("bg").Alpha = e.ps.GetBool("is_dark", true) ? m_shade : 0;
         xSubObject("arrowPre").SetActive(false);
         xWidget<XTextureWithScreenMask>("bg").SetMaskCenter(default, 0, 0);
     }
 
     public override void OnRenderFrameUpdate()
     {
-        var target = GuideActionManager.GetClickRect(m_guide.Param(0))?.GetComponentInChildren<Collider>();
+        var target = m_guide is null ? null : GuideActionManager.GetClickRect(m_guide.Target)?.GetComponentInChildren<Collider>();
         Catch(target);
-        if (target is not null && PointAt(target))
+        if (target is not null && PointAt(target, m_guide!))
             m_waited = 0;
-        else if ((m_waited += Time.UnscaledDelta) > Patience)
+        else if ((m_waited += Time.UnscaledDelta) > (m_guide is null ? FullPatience : Patience))
             GiveWay();
     }
 
@@ -66,15 +81,15 @@ public sealed class UIScreenMask : XOverlayUI
     }
 
     /// <summary>Puts the hole and the arrow where a thing is now. False when a finger wouldn't reach it there.</summary>
-    bool PointAt(Collider target)
+    bool PointAt(Collider target, GuideObj guide)
     {
         if (target.Area is not var (middle, half))
             return false;
         var (at, corner) = (target.gameObject.ToWorld(new(middle, 0)), gameObject.ToLocal(target.gameObject.ToWorld(new(middle + half, 0))));
         var center = gameObject.ToLocal(at);
-        var size = m_guide.Param(1) == Round ? new(m_guide.Number(2)) : new Vector2(corner.X - center.X, corner.Y - center.Y);
+        var size = guide.Param(1) == Round ? new(guide.Number(2)) : new Vector2(corner.X - center.X, corner.Y - center.Y);
         var sheet = xWidget<XTextureWithScreenMask>("bg");
-        if (m_guide.Param(1) == Round)
+        if (guide.Param(1) == Round)
             sheet.SetMaskCenter(new(at.X, at.Y), size.X, size.X / 4);
         else
             sheet.SetRectCenter(new(at.X, at.Y), size.X / UIMgr.desktopFullSize.X, size.Y / UIMgr.desktopFullSize.Y);
@@ -90,19 +105,19 @@ public sealed class UIScreenMask : XOverlayUI
     /// <summary>The step is done before the thing does what it always does, as that may begin the next one.</summary>
     void OnTap(GameObject tapped)
     {
-        var (guide, step, building) = (GuideManager.instance, m_guide, GuideManager.instance.m_jumpBuildId);
+        var (guide, step, building) = (GuideManager.instance, m_guide!, GuideManager.instance.m_jumpBuildId);
         CloseUI();
         guide.m_jumpBuildId = "";
         guide.CompleteGuideStep(step, true);
         if (building == "")
             Listener.Get(tapped).Click?.Invoke(tapped);
         else
-            UIBuildBuildingInfo.GuideShow(building, step.Param(0));
+            UIBuildBuildingInfo.GuideShow(building, step.Target);
     }
 
     void GiveWay()
     {
-        GlobalManager.Log($"The guide can't point at {m_guide.Param(0)} in {m_guide.id}");
+        GlobalManager.Log($"The guide can't point at {m_guide?.Target} in {m_guide?.id}");
         CloseUI();
         GuideManager.Battle?.Resume();
     }

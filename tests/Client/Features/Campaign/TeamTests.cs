@@ -62,6 +62,7 @@ public sealed class TeamTests : RoadTest
         GlobalManager.main_actor.GetPropController().SetString("dungeonView.dungeon", "BR1_3", true);
         ChooseTeam("H3");
         RunUntilOpen("LevelCombatFailUI");
+        Assert.Equal("Close", ArrowManager.GetNameArrowShow());
 
         Tap("LevelCombatFailUI", "RetryBtn");
         RunUntil(static () => !UIMgr.instance.IsUIActive("LevelCombatFailUI"));

@@ -34,6 +34,26 @@ public sealed class WeakGuideTests : GameTest
         Assert.True(WeakGuideManager.GetGuideByID("MG10")!.IsDone);
     }
 
+    [Fact]
+    public void Whoever_has_lost_is_led_to_the_hero_who_should_rise()
+    {
+        GoHome();
+        Tap("ui");
+        Tap("Close");
+        (WeakGuideManager.guideHero["heroId"], WeakGuideManager.guideHero["type"]) = ("H1", WeakGuideManager.Upgrade);
+        Tap("BARRIERALL");
+        StepUntil(static () => Screens.IsUIActive(Dialogue), "Nobody says a word.");
+        Tap("ui");
+        foreach (var next in (string[])["HERO", "H1"])
+        {
+            Step(1);
+            Assert.Equal(next, ArrowManager.GetNameArrowShow());
+            Tap(next);
+        }
+        Step(1);
+        Assert.Equal("UpgradeBtn", ArrowManager.GetNameArrowShow());
+    }
+
     static HeroController Heroes => Actor.GetHeroController();
 
     [Fact]

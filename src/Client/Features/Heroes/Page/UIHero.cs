@@ -4,6 +4,9 @@ namespace Crownmere;
 public sealed partial class UIHero : HeroPage
 {
     const float GuideDelay = 0.1f, SloganSeconds = 5;
+
+    /// <summary>The list of heroes that closes would take the arrow with it.</summary>
+    const float ClosingSeconds = 0.4f;
     const int SpecialGrade = 3, LesserQuality = 4, BestQuality = 6;
 
     /// <summary>What may lie over the screen without hiding what belongs to the hero's figure.</summary>
@@ -37,7 +40,7 @@ public sealed partial class UIHero : HeroPage
     {
         base.OnShow(e);
         m_only_close = e.ps.GetBool("only_close");
-        PointAtNextStep();
+        CallLater(ClosingSeconds, PointAtNextStep);
         CallLater(GuideDelay, static () => GuideManager.Tell("EnterView", "view_hero"));
     }
 

@@ -1,0 +1,25 @@
+namespace Crownmere.Tests.Client;
+
+/// <summary>Battles that the guide directs.</summary>
+public sealed class StagedBattleTests : RoadTest
+{
+    [Fact]
+    public void A_staged_battle_goes_by_its_lines()
+    {
+        GoToCity();
+        TestBattle.Start("H1,H2 M1", 1, BattleDisplayType.Normal, static _ => { }, GlobalManager.SN_MAINLINE);
+        GuideManager.instance.StartGuide(JsonTree.Parse("""
+            { "lines": [
+                { "do": "SetTeamAutoUseNormalSkill", "camp": "1", "auto_use_auto_skill": false },
+                { "do": "ChangeNcpProp", "hero_id": "M1", "camp": "2", "prop_key": "max_hp", "prop_value": 7 },
+                { "do": "WaitSeeAWaveOfMonsters", "spawn": "", "wave": 1 },
+                { "do": "WaitPanCameraToObject", "hero_id": "H2", "camp": "1" },
+                { "do": "WaitPanCameraToMubi" }
+            ] }
+            """)!);
+        RunUntil(static () => GuideManager.instance.state == GuideManager.STATE.IDLE);
+        var (own, monster) = (BattleState.GetHero("H1", "1")!, BattleState.GetHero("M1", "2")!);
+        Assert.Equal((false, 7f, "FollowObject"), (own.GetBehaviorController().isAutoUseAutoSkill,
+            monster.GetCombatController().GetNakedCp()!.GetFloat("max_hp"), GlobalManager.mainCamera.gameObject.GetCameraController().current_state_name));
+    }
+}
