@@ -10,5 +10,8 @@ public enum Deed
     Arena = 23, HelpAlly = 25, Donate = 26, Draw = 28, OnlineGift = 29, Purchase = 34, ResearchLevel = 35, Talent = 36, NameChange = 37,
     WorldMap = 38, Gather = 39, HeroAgain = 43, BuildTraps = 44, FirstResearchLevel = 49, HeroCount = 50, MonsterLevel = 51,
     MonsterKind = 52, LairLevel = 53, LairKind = 54, Dance = 55, JoinRally = 61, CallRally = 62, SentToRally = 63, VolunteerForRallies = 64,
-    Bless = 112, QuickYield = 113, Alchemy = 114, DailyTask = 200,
+    Bless = 112, QuickYield = 113, Alchemy = 114, Dig = 115, DailyTask = 200,
+
+    /// <summary>The player was here on another day.</summary>
+    Visit = 201,
 }

@@ -40,8 +40,12 @@ public sealed class UIChatInfo : XUI
         Friends.SetFriendBtnListener(xButton("friendBtn"), Uid, CloseUI);
         Favours.OfKing(this, e.ps.GetInt("k"), Uid, "conferringBtn", "rewardBtn");
         ShowWay("proposeAcceptBtn", "UIChildProposeAccept", Uid);
-        var gift = Player.GetString("charmerView.glamor_item");
-        ShowWay("presentBtn", gift == "" ? "" : "UIPresentItems", Uid, gift, Bag.GetItemCount(gift));
+        var gift = "";
+        xSubObject("presentBtn").LeadTo(!IsOwn && ZemActivityController.CheckPresentItem(ref gift) ? () =>
+        {
+            CloseUI();
+            UIPresentItems.Show(Uid, gift, Bag.GetItemCount(gift));
+        } : null);
         xSubObject("AdjustPostBtn").SetActive(e.ps.GetInt("channel") == (int)ChatType.Union && !IsOwn);
         var place = MapPlace.AllIn(e.ps.GetString("content")).Cast<MapPlace?>().LastOrDefault();
         xSubObject("posBtn").SetActive(place is not null);

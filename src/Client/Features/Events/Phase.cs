@@ -26,4 +26,13 @@ static class Phase
         if (left > 0)
             clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, then);
     }
+
+    /// <summary>Counts to the end of the present phase, whose words stand before the time. When all is over the clock stands still.</summary>
+    public static void Count(XCountdown clock, StdCallbackFunc then, params ReadOnlySpan<(string Key, int Until)> phases)
+    {
+        var (key, until) = Next(phases);
+        clock.StopCountDown();
+        clock.before_string = key == "" ? "" : Localization.Get(key) + " ";
+        clock.StartCountdown(Math.Max(0, until - Now), XCountdown.MODE.D_H_M_S, until > Now ? then : null);
+    }
 }

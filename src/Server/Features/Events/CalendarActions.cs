@@ -61,6 +61,13 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
         return $"{At(key, World, Now)}";
     }
 
+    /// <summary>Begins an event's next round at once, unless one goes on. For those who shall see everything.</summary>
+    internal void Begin(string key)
+    {
+        if (At(key, World, Now) is { } round && round.Start > Now)
+            Advance(key, round.Start - Now);
+    }
+
     /// <summary>Moves an event ahead of the clock.</summary>
     internal void Advance(string key, long seconds) =>
         (m_shifts.Find("1") is { } known ? m_shifts.Take(known) : m_shifts.Create("1")).State.AddInt64(key, seconds);
@@ -96,10 +103,11 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     long SinceOf(Player player, string key) =>
         Schedule.GetString(key + ".from") == "player" ? ServerClock.DayOf(player.State.GetInt64("reg_time")) : World;
 
+    /// <summary>An event without a row never comes.</summary>
     Round? At(string key, long since, long time)
     {
         var ahead = m_shifts.Find("1")?.State.GetInt64(key) ?? 0;
-        return Round.At(Schedule.GetSubJsonTree(key)!, since, time + ahead)?.Earlier(ahead);
+        return Schedule.GetSubJsonTree(key) is { } row ? Round.At(row, since, time + ahead)?.Earlier(ahead) : null;
     }
 
     List<Round> Rounds(Player player, string key)

@@ -10,8 +10,8 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     /// <summary>The part of a book that is empty again each day.</summary>
     protected const string Today = "today";
 
-    /// <summary>A book's round.</summary>
-    protected const string Number = "round";
+    /// <summary>A book's round, and the times of its beginning and of the end of play.</summary>
+    protected const string Number = "round", PlayStart = "play_start", PlayEnd = "play_end";
 
     const string DayEnd = "day_end";
 
@@ -36,15 +36,15 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
             EndRound(player, book);
             player.Notes.Remove(Path);
         }
-        if (round is null || isOver && !Group<CalendarActions>().MayJoin(player, key))
+        if (round is null || isOver && !Group<CalendarActions>().MayJoin(player, Key))
             return;
         if (isOver)
             player.Notes.SetSubJsonTree(Path, book = JsonTree.Create(Number, round.Number, Today, new JsonTree()));
-        book![DayEnd] = round.StartOf(round.DayAt(Now) + 1);
+        (book![DayEnd], book[PlayStart], book[PlayEnd]) = (round.StartOf(round.DayAt(Now) + 1), round.Start, round.End);
     }
 
     /// <summary>The round that goes on; none between two.</summary>
-    protected Round? RoundOf(Player player) => Group<CalendarActions>().RoundOf(player, key) is { } round && round.Start <= Now ? round : null;
+    protected Round? RoundOf(Player player) => Group<CalendarActions>().RoundOf(player, Key) is { } round && round.Start <= Now ? round : null;
 
     /// <summary>What the player has done in this round, if he takes part.</summary>
     protected JsonTree? BookOf(Player player) => player.Notes.GetSubJsonTree(Path);
@@ -56,6 +56,12 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
 
     /// <summary>Adds to the event's card among the activities what only the event knows.</summary>
     protected internal virtual void Describe(Player player, JsonTree card) { }
+
+    /// <summary>The player's book while the event is played, and none while only prizes wait.</summary>
+    protected JsonTree? PlayOf(Player player) => BookOf(player) is { } book && Now < RoundOf(player)?.End ? book : null;
+
+    /// <summary>A part of a book, empty at first.</summary>
+    protected static JsonTree Part(JsonTree book, string name) => (book[name] ??= new JsonTree()) as JsonTree ?? new();
 
     /// <summary>Pays what a day has left. Then the book's part for the day is emptied.</summary>
     /// <param name="end">When the day was over.</param>

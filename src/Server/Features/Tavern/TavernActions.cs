@@ -62,7 +62,7 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
         var free = FreeDraws(book, row);
         return JsonTree.Create(
             "reward", reward, "soulstone_list", stones, "syncItem", new List<JsonTree> { spent }, "lord_sword", power, "mythic_call", CallOf(player),
-            "free_num", free, "next_free_time", free > 0 ? 0 : book.GetInt64("day") - Now);
+            "free_num", free, "next_free_time", free > 0 ? 0 : book.GetInt64("day") - Now, "week", Group<CallingWeek>().Standing(player));
     }
 
     /// <summary>What the tavern remembers of a guest: "free" draws of this day, draws since he met a hero ("luck"), and the present call.</summary>

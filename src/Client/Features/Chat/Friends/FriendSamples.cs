@@ -35,7 +35,7 @@ sealed class FriendSamples : ISamples
         ["FriendMgrUI"] = ["empty list rows"],
     };
 
-    static void Fill()
+    internal static void Fill()
     {
         var (friends, asks) = (new JsonTree(), new JsonTree());
         foreach (var (i, name) in s_names.Index())

@@ -12,9 +12,15 @@ public sealed class UICharmRecord : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        Fill(xWidget<XList>("list"), e.ps);
+    }
+
+    /// <param name="list">Its rows are the part "charm_entry".</param>
+    internal static void Fill(XList list, JsonTree record)
+    {
         var gift = Player.GetString("charmerView.glamor_item");
         var sprite = XStyleMgr.CheckSpriteName(gift) ? gift : "COMMONITEM";
-        xWidget<XList>("list").Fill(e.ps.GetSubJsonTreeList("log"), (row, entry) =>
+        list.Fill(record.GetSubJsonTreeList("log"), (row, entry) =>
         {
             var isSent = entry.GetInt("type") == Sent;
             row.GetWidget<Label>("item_title").SetText((isSent ? "[B55006]" : "[09AC01]") + Localization.Get(isSent ? "sendOther" : "sendPlayer"));

@@ -1,0 +1,120 @@
+namespace Crownmere;
+
+/// <summary>The feast of roses: who gives most and who is given most, at home and in all kingdoms, and what that brings.</summary>
+public sealed class UIKingOfCharm : XUI
+{
+    const int InRow = 5, BoxHeight = 90, Gap = 10, Margin = 16;
+
+    /// <summary>For each tab its ranking and the group of its rewards, at home and in all kingdoms.</summary>
+    static readonly Dictionary<string, (string Home, string World, string HomePrizes, string WorldPrizes)> s_tabs = new()
+    {
+        ["Ranking"] = ("rank", "w_rank", "", ""), ["GiveRanking"] = ("give_rank", "w_give_rank", "", ""),
+        ["Reward"] = ("rank", "w_rank", "1", "2"), ["GiveReward"] = ("give_rank", "w_give_rank", "3", "4"),
+    };
+
+    string id = "", m_selectType = "", m_selectServerType = "";
+    UIToggleEx m_tabs = null!, m_serverTabs = null!;
+    List<JsonTree> m_rows = [];
+
+    public UIKingOfCharm() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    bool IsWorld => m_selectServerType == "World";
+
+    JsonTree Ranking => viewData!.GetSubJsonTree(IsWorld ? s_tabs[m_selectType].World : s_tabs[m_selectType].Home) ?? JsonTree.Empty;
+
+    public static void Show() => Activities.CharmerView(static view => UIMgr.instance.ShowUI("KingOfCharmUI", view));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_tabs = xWidget<UIToggleEx>("Tabs").SetListener(OnToggle);
+        m_serverTabs = xWidget<UIToggleEx>("ServerTabs").SetListener(OnServerToggle);
+        xButton("DetailBtn").SetListener(static _ => UIPresentToFriend.Show());
+        xButton("RuleBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("loverRule"), "word_ruleDescription"));
+        xWidget<XScrollList>("RankingList").SetUpdateItemCallback(ShowLord);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (id, m_selectType, m_selectServerType) = (e.ps.GetString("glamor_item"), "", "");
+        xWidget<Sprite>("DetailBtn/Icon").SetSpriteName("friend_" + id, "COMMONITEM");
+        Phase.Count(xWidget<XCountdown>("CountDown"), UpdateTitle, ("personal_activity_3", e.ps.GetInt("times.end_time")), ("activity_tips1", e.ps.GetInt("times.prize_time")));
+        m_tabs.SetTab("Ranking", true);
+    }
+
+    /// <summary>After the feast its prizes wait for a while, and then the screen closes.</summary>
+    void UpdateTitle()
+    {
+        var end = viewData!.GetInt("times.prize_time");
+        if (Now < end)
+            Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("activity_tips1", end));
+        else
+            CloseUI();
+    }
+
+    void OnToggle()
+    {
+        if (m_tabs.currentTab?.gameObject.Name is not { } tab || tab == m_selectType)
+            return;
+        (m_selectType, m_selectServerType) = (tab, "");
+        var isRanking = s_tabs[tab].HomePrizes == "";
+        xSubObject("RankingView").SetActive(isRanking);
+        xSubObject("RewardView").SetActive(!isRanking);
+        m_serverTabs.SetTab("Local", true);
+    }
+
+    void OnServerToggle()
+    {
+        if (m_serverTabs.currentTab?.gameObject.Name is not { } tab || tab == m_selectServerType)
+            return;
+        m_selectServerType = tab;
+        xLabel("MyRankingNo").SetText(Localization.Get("clan_function_57", Ranking.GetString("my_rank")));
+        if (s_tabs[m_selectType].HomePrizes == "")
+            UpdateRankContent();
+        else
+            UpdateRewardContent();
+    }
+
+    void UpdateRankContent()
+    {
+        m_rows = Ranking.GetSubJsonTreeList("rank_list");
+        xWidget<XScrollList>("RankingList").Resize(m_rows.Count);
+        xWidget<ScrollView>("RankingList").ResetPosition();
+    }
+
+    void ShowLord(int index, GameObject row, bool isPlaceholder)
+    {
+        if (isPlaceholder)
+            return;
+        var lord = m_rows[index];
+        PlaceMark.Show(row, "RankNoIcon", "RankNoLabel", lord.GetInt("rank"));
+        RankEntry.ShowFace(row, lord);
+        RankEntry.ShowName(row, lord);
+        RankEntry.ShowCountry(row, lord);
+        row.GetWidget<Label>("Info2").SetText(RankEntry.AllianceLineOf(lord));
+        row.GetWidget<Label>("Info3").SetText(XUtil.ToFormatString(lord.GetInt64("num"), 1));
+        row.GetWidget<Sprite>("SendBtn/Icon").SetSpriteName(id, "COMMONITEM");
+        row.GetElement("btn_click").SetListener(_ => RankEntry.Visit(lord));
+        foreach (var way in (ReadOnlySpan<string>)["SendBtn", "LordHeadNew"])
+            row.GetElement(way).SetListener(_ => UIPresentItems.ShowEc(lord.GetString("uid"), id, Bag.GetItemCount(id)));
+    }
+
+    void UpdateRewardContent()
+    {
+        var (_, _, home, world) = s_tabs[m_selectType];
+        xWidget<XList>("RewardList").Fill(UIRankingReward.Ranges(ConfigManager.GetConfig("glamour_rank", IsWorld ? world : home), UIRankingReward.Type.rank_min_max),
+            static (row, range) =>
+            {
+                var reward = range.Row.GetSubJsonTree("reward") ?? JsonTree.Empty;
+                PlaceMark.Show(row, "st", "st_lbl", range.From, range.To);
+                XListEx.UpdateReward(row.GetWidget<XList>("RewardsList"), reward);
+                var list = row.GetWidget<Widget>("RewardsList");
+                list.Height = (reward.Count + InRow - 1) / InRow * BoxHeight - Gap;
+                row.GetComponent<Widget>()!.Height = list.Height + Margin;
+                row.GetWidget<XList>("RewardsList").Layout(false);
+            });
+        xWidget<XList>("RewardList").Layout(false);
+        xWidget<ScrollView>("RewardList").ResetPosition();
+    }
+}

@@ -1,0 +1,30 @@
+namespace Crownmere;
+
+/// <remarks>The feast of roses. The log-in tells when it is, and with what lords charm each other.</remarks>
+public sealed partial class ZemActivityController
+{
+    const string Charmer = "charmerView";
+
+    public void CharmerView(UIEventCallback? cb) => Ask("TaskAction.charmerView", null, cb);
+
+    /// <param name="uidk">Who gets them, by his key in either form.</param>
+    public void SendRose(string uidk, int num, UIEventCallback? cb)
+    {
+        if (uidk != "" && num > 0)
+            Gain("TaskAction.sendRose", JsonTree.Create("fid", uidk, "num", num), cb);
+    }
+
+    /// <summary>Whether the feast goes on, and with which item.</summary>
+    public static bool CheckGlamourItem(ref string id) => CheckUntil("end_time", ref id);
+
+    /// <summary>Whether the item can be given away: also while the prizes of the feast wait.</summary>
+    public static bool CheckPresentItem(ref string id) => CheckUntil("prize_time", ref id);
+
+    static bool CheckUntil(string end, ref string id)
+    {
+        if (Game.Player.GetSubJsonTree(Charmer + ".times") is not { Count: > 0 } times || Now < times.GetInt("start_time") || Now >= times.GetInt(end))
+            return false;
+        id = Game.Player.GetString(Charmer + ".glamor_item");
+        return id != "";
+    }
+}

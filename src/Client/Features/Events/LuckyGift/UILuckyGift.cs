@@ -1,0 +1,204 @@
+namespace Crownmere;
+
+/// <summary>Lucky gifts: goods at a discount that luck chooses, and tasks that bring the coupons for more luck.</summary>
+public sealed class UILuckyGift : XUI
+{
+    const string Coupon = "LUCKY_COUPON";
+    const int EmptyCells = 6, OnlyVisits = 1, World = 7;
+
+    /// <summary>Where the kinds of tasks are done.</summary>
+    static readonly Dictionary<int, TASK_SUB_TYPE> s_places = new()
+    {
+        [2] = TASK_SUB_TYPE.Type_Monster, [3] = TASK_SUB_TYPE.RESOURCE_MINING, [4] = TASK_SUB_TYPE.TAVERN_LOTTERY,
+        [5] = TASK_SUB_TYPE.TRAINING_SOLIDER, [6] = TASK_SUB_TYPE.PASS_FB,
+    };
+
+    JsonTree m_shopData = JsonTree.Empty, lucky_task = JsonTree.Empty;
+    JsonTree? m_giftData;
+    int coupon_cost, refresh_time;
+    string m_select = "";
+
+    public UILuckyGift() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    int DrawsLeft => refresh_time - m_shopData.GetInt("day_num");
+
+    bool IsFree => m_shopData.GetInt("free_num") == 0;
+
+    public static void Show() => Activities.LuckyStoreView(0, static view => UIMgr.instance.ShowUI("LuckyGiftUI", view));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        (coupon_cost, refresh_time) = (ConfigManager.rules.GetInt("coupon_cost"), ConfigManager.rules.GetInt("refresh_time"));
+        lucky_task = ConfigManager.GetConfig("lucky_task") ?? JsonTree.Empty;
+        xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
+        xButton("AddBtn").SetListener(_ => BuyCoupons());
+        xButton("TryBtn").SetListener(_ => Draw());
+        xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("luckGiftRule"), "word_ruleDescription"));
+        RefreshOn("bagView.item_list");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (m_shopData, m_giftData, m_select) = (e.ps, null, "");
+        xWidget<UIToggleEx>("Toggle").SetTab("shop", true);
+    }
+
+    /// <summary>Only the number of coupons follows the bag.</summary>
+    protected override void Refresh()
+    {
+        xWidget<Sprite>("ResInfo/CoinIcon").SetSpriteName(Coupon);
+        xLabel("ResInfo/num").SetInt(Bag.GetItemCount(Coupon));
+    }
+
+    /// <summary>What isn't taken comes first, and of that what is done; else by the ids as texts.</summary>
+    internal static List<string> GetTaskList(JsonTree tasks, JsonTree? view) => [.. tasks.GetKeys()
+        .OrderBy(id => view?.GetInt($"task_list.{id}.reward") == 1)
+        .ThenBy(id => view?.GetInt($"task_list.{id}.reward") != 1 && (view?.GetInt64($"task_list.{id}.num") ?? 0) < tasks.GetInt64(id + ".num"))
+        .ThenBy(static id => id, StringComparer.Ordinal)];
+
+    void OnToggle()
+    {
+        if (xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name is not { } tab || tab == m_select)
+            return;
+        m_select = tab;
+        UpdateUI();
+    }
+
+    void UpdateUI()
+    {
+        var isShop = m_select == "shop";
+        UpdateTopInfo();
+        xSubObject("ShopView").SetActive(isShop);
+        xSubObject("GiftView").SetActive(!isShop);
+        xLabel("title").SetTextKey(isShop ? "luckGiftShop" : "luckGift");
+        if (isShop)
+            UpdateShop();
+        else if (m_giftData is null)
+            Activities.LuckyGiftView(WhileOpen(ShowGifts));
+        else
+            UpdateGift();
+    }
+
+    void ShowGifts(JsonTree view)
+    {
+        m_giftData = view;
+        UpdateGift();
+    }
+
+    void UpdateTopInfo()
+    {
+        Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("", m_shopData.GetInt("end_time")));
+        Refresh();
+        var (discount, hasGoods) = (m_shopData.GetInt("store.discount"), m_shopData.GetSubJsonTreeList("store.list").Count > 0);
+        xLabel("Discount").SetText(discount != 0 ? $"-{(10 - discount) * 10}%" : hasGoods ? "-0%" : "");
+        xSubObject("NoDiscount").SetActive(discount == 0 && !hasGoods);
+    }
+
+    void UpdateShop()
+    {
+        var goods = m_shopData.GetSubJsonTreeList("store.list");
+        xWidget<XList>("List").Fill(Enumerable.Range(0, goods.Count > 0 ? goods.Count : EmptyCells), (cell, i) => ShowGood(cell, goods.ElementAtOrDefault(i)));
+        xSubObject("TryBtn/Point").SetActive(IsFree);
+        xSubObject("ItemIcon").SetActive(!IsFree);
+        xWidget<Sprite>("ItemIcon").SetSpriteName(Coupon);
+        var times = Localization.Get("todayTimes", DrawsLeft);
+        xLabel("ItemNum").SetText(IsFree ? times : $"{coupon_cost} ({times})");
+        xSubObject("Price").LayRow();
+    }
+
+    void ShowGood(GameObject cell, JsonTree? good)
+    {
+        var item = good?.GetSubJsonTree("item")?.GetKeys().FirstOrDefault();
+        cell.GetElement("NoIcon").SetActive(item is null);
+        cell.GetElement("vb").SetActive(item is not null);
+        cell.GetElement("OldPrice").SetActive(good is not null);
+        cell.GetElement("Btn").SetActive(good is not null);
+        if (good is null)
+            return;
+        if (item is not null)
+            cell.GetWidget<XZemViewBox>("vb").SetItem(item, good.GetInt64("item." + item));
+        var isBought = good.GetInt("is_buy") == 1;
+        cell.GetWidget<Label>("OldPrice").SetText($"[s]{good.GetString("old_price")}[/s]");
+        cell.GetWidget<Label>("NewPrice").SetText(good.GetString("new_price"));
+        cell.GetElement("ItemInfo").SetActive(!isBought);
+        cell.GetElement("HasBuy").SetActive(isBought);
+        cell.GetElement("ItemInfo").LayRow();
+        var button = cell.GetWidget<Button>("Btn");
+        button.gameObject.SetPossible(!isBought);
+        button.SetListener(_ =>
+        {
+            if (isBought)
+                UIMgr.instance.ShowMessage("lucky_bought");
+            else
+                Shop.UseDiamond(good.GetInt64("new_price"), () => Activities.LuckyStoreBuy(good.GetInt("index"), WhileOpen(reply =>
+                {
+                    m_shopData["store"] = reply["store"];
+                    UpdateShop();
+                })), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX);
+        });
+    }
+
+    void Draw()
+    {
+        if (DrawsLeft < 1)
+            UIMgr.instance.ShowMessage("msg_code_323");
+        else if (!IsFree && Bag.GetItemCount(Coupon) < coupon_cost)
+            BuyCoupons();
+        else
+            Activities.LuckyStoreView(1, WhileOpen(view =>
+            {
+                m_shopData = view;
+                UpdateUI();
+            }));
+    }
+
+    void BuyCoupons() => UIBuyItems.ShowUI(Coupon, coupon_cost);
+
+    void UpdateGift()
+    {
+        xWidget<XList>("GiftList").Fill(GetTaskList(lucky_task, m_giftData), (row, id) => ShowTask(row, id, lucky_task.GetSubJsonTree(id)!));
+        xWidget<ScrollView>("GiftList").ResetPosition();
+    }
+
+    void ShowTask(GameObject row, string id, JsonTree task)
+    {
+        var (aim, done, isTaken) = (task.GetInt64("num"), m_giftData!.GetInt64($"task_list.{id}.num"), m_giftData.GetInt($"task_list.{id}.reward") == 1);
+        if (task.GetInt("type") == OnlyVisits)
+            done = Math.Min(done, aim);
+        var isDone = done >= aim;
+        row.GetWidget<Label>("buyDesc").SetText(Localization.Get(task.GetString("task_key"), XUtil.ToFormatString(aim, 1)));
+        row.GetWidget<Label>("buyProgress").SetText(
+            $"[09AC01]{Localization.Get("theme_cur_num")}: {(isDone ? $"{XUtil.ToFormatString(done, 1)}" : $"[BB0303]{XUtil.ToFormatString(done, 1)}[-]")}/{XUtil.ToFormatString(aim, 1)}[-]");
+        XListEx.UpdateReward(row.GetWidget<XList>("rewardList"), task.GetSubJsonTree("reward"));
+        var button = row.GetWidget<Button>("TakeBtn");
+        button.gameObject.SetPossible(!isTaken);
+        button.SetTextKey(isTaken ? "word_aReceive" : isDone ? "word_receive" : "word_goTo");
+        button.SetListener(_ =>
+        {
+            if (isTaken)
+                UIMgr.instance.ShowMessage("word_aReceive");
+            else if (isDone)
+                Activities.LuckyGiftReward("0", WhileOpen(OnTaken));
+            else
+                GoTo(task.GetInt("type"));
+        });
+    }
+
+    void OnTaken(JsonTree reply)
+    {
+        m_giftData!["task_list"] = reply["task_list"];
+        UpdateGift();
+    }
+
+    void GoTo(int type)
+    {
+        CloseUI();
+        UIMgr.instance.CloseUI("ActivityDateUI");
+        if (type == World)
+            UIWorldMap.Show();
+        else if (s_places.TryGetValue(type, out var place))
+            TaskManager.instance.JumpDailyTask(place);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Crownmere;
+
+/// <summary>One cell of the lucky links: what it asks for and what it brings.</summary>
+public sealed class UILuckyLinkTask : XUI
+{
+    const int Soldiers = 16;
+
+    /// <summary>Where the kinds of tasks are done. The others are done by themselves.</summary>
+    static readonly Dictionary<int, TASK_SUB_TYPE> s_places = new()
+    {
+        [2] = TASK_SUB_TYPE.Type_Monster, [3] = TASK_SUB_TYPE.TAVERN_LOTTERY, [14] = TASK_SUB_TYPE.Type_Lair, [15] = TASK_SUB_TYPE.TRAINING_SOLIDER,
+    };
+
+    UIEventCallback? m_getCb;
+
+    public UILuckyLinkTask() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="index">The cell.</param>
+    /// <param name="GetCb">Gets the reply when its reward was taken.</param>
+    public static void Show(string index, JsonTree cfg, JsonTree task_data, UIEventCallback GetCb) =>
+        UIMgr.instance.ShowUI("LuckyLinkTaskUI", JsonTree.Create("index", index, "cfg", cfg, "task_data", task_data, "cb", GetCb));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_getCb = e.ps["cb"] as UIEventCallback;
+        var (row, index) = (e.ps.GetSubJsonTree("cfg") ?? JsonTree.Empty, e.ps.GetString("index"));
+        var (view, type, isTask) = (e.ps.GetSubJsonTree("task_data") ?? JsonTree.Empty, row.GetInt("type"), row.GetString("task_key") != "");
+        var (isTaken, isDone) = (UILuckyLink.IsTaken(view, index), UILuckyLink.IsDone(view, index, row));
+        xLabel("Name").SetText(Localization.Get(isTask ? row.GetString("task_key") : "link_gift", XUtil.ToFormatString(row.GetInt64("num"), 1)));
+        XListEx.UpdateReward(xWidget<XList>("List"), row.GetSubJsonTree("reward"));
+
+        var button = xButton("TakeBtn");
+        var isOpen = isTask && !isTaken && !isDone;
+        button.SetTextKey(isTaken ? "word_aReceive" : isDone ? "word_receive" : isTask ? "word_goTo" : "task_fn_2");
+        button.SetButtonSpriteName(isOpen ? "btn_chengse" : "btn_lvse");
+        button.gameObject.SetPossible(!isTaken && (isDone || isOpen && (type == Soldiers || s_places.ContainsKey(type))));
+        button.SetListener(_ =>
+        {
+            if (isTaken)
+                UIMgr.instance.ShowMessage("word_aReceive");
+            else if (isDone)
+                Activities.GetLianLianKanAward(index, WhileOpen(OnTaken));
+            else if (isOpen && type == Soldiers)
+                UIWorldMap.Show();
+            else if (isOpen && s_places.TryGetValue(type, out var place))
+            {
+                CloseView();
+                TaskManager.instance.JumpDailyTask(place);
+            }
+            else
+                UIMgr.instance.ShowMessage(isTask ? "link_waits" : "link_not_enough");
+        });
+    }
+
+    void OnTaken(JsonTree reply)
+    {
+        m_getCb?.Invoke(reply);
+        CloseUI();
+    }
+
+    void CloseView()
+    {
+        CloseUI();
+        UIMgr.instance.CloseUI("LuckyLinkUI");
+        UIMgr.instance.CloseUI("ActivityDateUI");
+    }
+}

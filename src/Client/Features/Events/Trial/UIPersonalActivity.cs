@@ -1,0 +1,75 @@
+namespace Crownmere;
+
+/// <summary>The lord's trial: what counts today, the points that the player has, and the gift for each aim.</summary>
+public sealed class UIPersonalActivity : XUI
+{
+    const int Aims = 3, OwnKingdom = 4, Thousands = 1;
+
+    JsonTree? m_info;
+
+    public UIPersonalActivity() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => AskView(static view => UIMgr.instance.ShowUI("PersonalActivityUI", view));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xSubObject("tip").SetListener(static _ => UIRule.Show(0, Localization.Get("personal_activity_6"), "word_ruleDescription"));
+        xButton("rankRewardBtn").SetListener(_ => UIPersonalActivityRank.Show(m_info!.GetInt("section"), "rank", UIPersonalActivityRank.Trial, OwnKingdom));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_info = e.ps;
+        UpdateUI();
+    }
+
+    static void AskView(UIEventCallback cb) => Ask("TaskAction.personActivityView", null, cb);
+
+    void UpdateUI()
+    {
+        if (m_info is null)
+            return;
+        var aims = ActivityController.GetPersonalActivityCfg(m_info.GetInt("section"), m_info.GetInt("rewardID"));
+        UpdateTop(aims, m_info.GetInt("scores"));
+        UpdateBottom(aims);
+    }
+
+    void UpdateTop(JsonTree aims, int scores)
+    {
+        for (var i = 1; i <= Aims; i++)
+            xLabel($"targetScore{i}").SetText(XUtil.ToFormatString(aims.GetInt($"target.{i}"), Thousands));
+        var missing = Enumerable.Range(1, Aims).Select(i => aims.GetInt($"target.{i}") - scores).FirstOrDefault(static gap => gap > 0);
+        xLabel("curScores").SetText(Localization.Get("personal_activity_7") + XUtil.ToFormatString(scores, Thousands));
+        xLabel("nextScores").SetText(Localization.Get("personal_activity_8") + XUtil.ToFormatString(missing, Thousands));
+        xWidget<Slider>("scoreArea").Value = ActivityController.GetPersonalActivitySliderVal(aims, scores, -1);
+        var left = m_info!.GetInt("endTime") - Now;
+        xWidget<XCountdown>("countdown").StartCountdown(Math.Max(0, left), XCountdown.MODE.D_H_M_S, left < 1 ? null : () => AskView(WhileOpen(view =>
+        {
+            m_info = view;
+            UpdateUI();
+        })));
+    }
+
+    void UpdateBottom(JsonTree aims)
+    {
+        var kinds = ConfigManager.GetConfig("personal_activity_task") ?? JsonTree.Empty;
+        xWidget<XList>("taskList").Fill(aims.GetStringList("type_show"), (cell, kind) =>
+        {
+            var row = kinds.GetSubJsonTree(kind) ?? JsonTree.Empty;
+            cell.GetWidget<Sprite>("icon").SetSpriteName(row.GetString("icon"));
+            if (row.GetString("panel_key") is { Length: > 0 } name)
+                cell.GetWidget<Label>("name").SetTextKey(name);
+            cell.GetElement("tip").SetTip(() => UITip.ShowTextTip(row.GetString("tips_key")));
+        });
+        xWidget<XList>("rewardList").Fill(Enumerable.Range(1, Aims), (row, i) =>
+        {
+            row.GetWidget<Label>("need_score").SetText(Localization.Get("personal_activity_11") + XUtil.ToFormatString(aims.GetInt($"target.{i}"), Thousands));
+            row.GetWidget<Label>("label_val").SetTextKey("personal_activity_15");
+            row.GetWidget<Label>("target_val").SetText(XUtil.ToFormatString(aims.GetInt($"target_value.{i}"), Thousands));
+            XListEx.UpdateReward(row.GetWidget<XList>("list"), aims.GetSubJsonTree($"reward_{i}"));
+            row.GetElement("reached").SetActive(m_info!.GetInt("scores") >= aims.GetInt($"target.{i}") && !aims.IsEmpty());
+        });
+    }
+}

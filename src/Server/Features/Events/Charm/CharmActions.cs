@@ -1,0 +1,149 @@
+namespace Crownmere.Server;
+
+/// <summary>The feast of roses. Lords give them to each other, and those who give most and who are given most are honoured, at home and in all kingdoms.</summary>
+[Answers("TaskAction")]
+public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOUR")
+{
+    const string Rose = "ROSE", Got = "got", Given = "given", Log = "log", Honoured = "honoured", Feast = "roses";
+    const int BestGot = 260, BestGiven = 180, Shown = 50, LogLength = 40, VeteranRoses = 99;
+
+    /// <summary>When the next lord thinks of the player, in seconds, and how many roses he brings at most.</summary>
+    const int Soonest = 10 * 60, Latest = 40 * 60, Bunch = 5;
+
+    /// <summary>The rankings, with the rewards of each in the table "glamour_rank".</summary>
+    static readonly (string Name, string What, bool IsWorld, string Prizes)[] s_ranks =
+        [("rank", Got, false, "1"), ("w_rank", Got, true, "2"), ("give_rank", Given, false, "3"), ("w_give_rank", Given, true, "4")];
+
+    public override void MakeVeteran(Player player)
+    {
+        Group<CalendarActions>().Begin("GLAMOUR");
+        player.Change(Rose, VeteranRoses);
+    }
+
+    /// <summary>The button, and what chat and castles offer, follow from it.</summary>
+    public override void Greet(Player player, JsonTree info)
+    {
+        if (Group<CalendarActions>().RoundOf(player, "GLAMOUR") is { } round)
+            info["charmerView"] = About(round);
+    }
+
+    /// <summary>The best are honoured while the roses are still in bloom.</summary>
+    public override void Settle(Player player)
+    {
+        if (BookOf(player) is { } book && book.GetInt64(PlayEnd) <= Now)
+            Honour(player, book);
+        base.Settle(player);
+    }
+
+    public override void Welcome(Player player)
+    {
+        if (PlayOf(player) is { } book && book.GetInt64("next") <= Now)
+            Await(player, book);
+    }
+
+    public JsonTree? charmerView(Player player, JsonTree request)
+    {
+        var (book, view) = (TakeBook(player), About(RoundOf(player)!));
+        foreach (var (name, what, isWorld, _) in s_ranks)
+        {
+            var ranking = Rank(book, what, isWorld, Now);
+            view[name] = JsonTree.Create("rank_list", ranking.Take(Shown).ToList(), "my_rank", PlaceOf(player, ranking) is > 0 and var place ? $"{place}" : "-");
+        }
+        return view;
+    }
+
+    public JsonTree? sendRose(Player player, JsonTree request)
+    {
+        var (book, count) = (TakeBook(player), request.Count("num"));
+        var other = Server.Players.ByKey(PlayerKey.Unmask(request.Text("fid")));
+        if (other is null || other.Id == player.Id)
+            throw new Refusal(Refusal.BadRequest);
+        player.Pay(JsonTree.Create(Rose, count));
+        Note(player, book, other, Given, count);
+        Bring(Server.Players.Take(other), player, count);
+        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(Rose, 0) });
+    }
+
+    public JsonTree? getCharmerLog(Player player, JsonTree request) => JsonTree.Create("log", TakeBook(player).GetSubJsonTreeList(Log).Select(entry =>
+    {
+        var row = Group<ArmyReports>().Describe(Group<Neighbours>().Get(entry.GetString("lord")));
+        row.Merge(entry);
+        row["fuidk"] = row["uidk"];
+        return row;
+    }).Reverse().ToList());
+
+    /// <summary>A lord of the server brings a player a few roses.</summary>
+    internal void Come(JsonTree about)
+    {
+        var player = Server.Players.Take(about.GetString("uid"));
+        if (player.Gate is null || PlayOf(player) is not { } book)
+            return;
+        var lords = Group<Neighbours>().All;
+        Bring(player, lords[Server.Chance.Next(lords.Count)], Server.Chance.Next(Bunch) + 1);
+        Await(player, book);
+    }
+
+    protected override void EndRound(Player player, JsonTree book) => Honour(player, book);
+
+    /// <summary>Once, when the feast is over.</summary>
+    void Honour(Player player, JsonTree book)
+    {
+        if (book.GetInt(Honoured) == 1)
+            return;
+        book[Honoured] = 1;
+        foreach (var (name, what, isWorld, prizes) in s_ranks)
+            if (book.GetInt64(what) > 0 && PlaceOf(player, Rank(book, what, isWorld, book.GetInt64(PlayEnd))) is var place
+                && Contest.PrizeOf(Server.Tables["glamour_rank"].GetSubJsonTree(prizes), place) is { } prize)
+                Group<MailActions>().Send(player, "charm_" + name, prize, $"{place}");
+    }
+
+    static JsonTree About(Round round) => JsonTree.Create("glamor_item", Rose,
+        "times", JsonTree.Create("start_time", round.Start, "end_time", round.End, "prize_time", round.Gone));
+
+    void Await(Player player, JsonTree book)
+    {
+        book["next"] = Now + Server.Chance.Next(Soonest, Latest);
+        Server.Agenda.Add(book.GetInt64("next"), Come, JsonTree.Create("uid", player.Id));
+    }
+
+    void Bring(Player to, Player from, long count)
+    {
+        if (!to.HasAccount)
+        {
+            // He has no book, so he remembers himself at which feast he got them.
+            var start = Group<CalendarActions>().RoundOf("GLAMOUR")!.Start;
+            to.Notes[Feast] = JsonTree.Create(PlayStart, start, Got, GiftsTo(to, start) + count);
+        }
+        else if (BookOf(to) is { } book)
+        {
+            Note(to, book, from, Got, count);
+            Group<MailActions>().Send(to, "charm_gift", null, from.Name, $"{count}");
+        }
+    }
+
+    /// <summary>Writes down a gift. It counts as long as the feast goes on.</summary>
+    void Note(Player player, JsonTree book, Player other, string what, long count)
+    {
+        if (PlayOf(player) is not null)
+            book.AddInt64(what, count);
+        book[Log] = book.GetSubJsonTreeList(Log).TakeLast(LogLength - 1)
+            .Append(JsonTree.Create("type", what == Given ? 1 : 2, "lord", other.Id, "num", count, "time", Now)).ToList();
+    }
+
+    /// <summary>The lords of a kingdom or of all, with what they have given or got. Who has none has no place.</summary>
+    List<JsonTree> Rank(JsonTree book, string what, bool isWorld, long now)
+    {
+        var (start, end) = (book.GetInt64(PlayStart), book.GetInt64(PlayEnd));
+        var lords = isWorld ? Server.Tables["neighbour"].GetKeys().Select(Group<Neighbours>().Get) : Group<Neighbours>().All;
+        var ranking = Group<Contest>().Rank(lords.Union(Server.Players.All.Where(lord => lord.HasAccount && Roses(lord) > 0)), Roses);
+        ranking.ForEach(static row => row["num"] = row["score"]);
+        return ranking;
+
+        long Roses(Player lord) => lord.HasAccount ? BookOf(lord)?.GetInt64(what) ?? 0
+            : what == Got ? Contest.ScoreOf(lord, BestGot, start, end, now) + GiftsTo(lord, start) : Contest.ScoreOf(lord, BestGiven, start - 3600, end, now);
+    }
+
+    static long GiftsTo(Player lord, long start) => lord.Notes.GetInt64($"{Feast}.{PlayStart}") == start ? lord.Notes.GetInt64($"{Feast}.{Got}") : 0;
+
+    static int PlaceOf(Player player, List<JsonTree> ranking) => ranking.FindIndex(row => row.GetString("uid") == player.Key) + 1;
+}

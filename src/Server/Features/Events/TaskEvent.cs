@@ -1,0 +1,48 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// An event with tasks. Each asks for so many ("num") of a deed ("deed") and brings a reward once. What was done and not taken comes by
+/// mail in the end.
+/// </summary>
+/// <param name="table">The tasks.</param>
+/// <param name="mail">The text that comes with what was left.</param>
+public abstract class TaskEvent(GameServer server, string key, string table, string mail) : TimedEvent(server, key)
+{
+    protected const string Done = "task", Taken = "get_task";
+
+    protected JsonTree Tasks => Server.Tables[table];
+
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (PlayOf(player) is not { } book)
+            return;
+        foreach (var id in Tasks.GetKeys().Where(id => Tasks.GetInt(id + ".deed") == (int)deed))
+            Part(book, Done)[id] = ProgressOf(book, id) + count;
+    }
+
+    /// <summary>How much of a task is done.</summary>
+    protected virtual long ProgressOf(JsonTree book, string id) => Part(book, Done).GetInt64(id);
+
+    /// <summary>Marks a task as taken and gives its reward; refuses one that isn't done.</summary>
+    protected JsonTree Take(JsonTree book, string id)
+    {
+        var row = Server.Tables.Row(table, id);
+        Ladder.Take(JsonTree.Create(id, row["num"]), Part(book, Taken), id, ProgressOf(book, id));
+        return row.GetSubJsonTree("reward") ?? new();
+    }
+
+    /// <summary>The same for all that is done, also for what that leads to.</summary>
+    protected JsonTree TakeAll(JsonTree book)
+    {
+        var rewards = new JsonTree();
+        while (Tasks.GetKeys().Find(id => Part(book, Taken).GetInt(id) != 1 && ProgressOf(book, id) >= Tasks.GetInt64(id + ".num")) is { } next)
+            rewards.AddNumberic(Take(book, next));
+        return rewards;
+    }
+
+    protected override void EndRound(Player player, JsonTree book)
+    {
+        if (TakeAll(book) is { Count: > 0 } left)
+            Group<MailActions>().Send(player, mail, left);
+    }
+}
