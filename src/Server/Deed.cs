@@ -12,6 +12,6 @@ public enum Deed
     MonsterKind = 52, LairLevel = 53, LairKind = 54, Dance = 55, JoinRally = 61, CallRally = 62, SentToRally = 63, VolunteerForRallies = 64,
     Bless = 112, QuickYield = 113, Alchemy = 114, Dig = 115, DailyTask = 200,
 
-    /// <summary>The player was here on another day.</summary>
+    /// <summary>The player is here on another day. Events count that by themselves.</summary>
     Visit = 201,
 }

@@ -101,7 +101,11 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
                 GoBack(name);
                 Collect(when);
                 if (!Screens.IsUIActive(name))
+                {
                     Show(sample);
+                    // A way into the world opens its screen when the world is there, which may be only now.
+                    GoBack(name);
+                }
                 Collect(", opened again" + when);
             }
             GoBack();

@@ -8,20 +8,32 @@ namespace Crownmere.Server;
 /// <param name="mail">The text that comes with what was left.</param>
 public abstract class TaskEvent(GameServer server, string key, string table, string mail) : TimedEvent(server, key)
 {
-    protected const string Done = "task", Taken = "get_task";
+    protected const string Progress = "task", Taken = "get_task";
+
+    const string Here = "here";
 
     protected JsonTree Tasks => Server.Tables[table];
+
+    /// <summary>Each day on which the player is here counts too.</summary>
+    public override void Settle(Player player)
+    {
+        base.Settle(player);
+        if (player.Gate is null || BookOf(player)?.GetSubJsonTree(Today) is not { } today || today.ContainsKey(Here))
+            return;
+        today[Here] = 1;
+        Count(player, Deed.Visit, "", 1);
+    }
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
         if (PlayOf(player) is not { } book)
             return;
         foreach (var id in Tasks.GetKeys().Where(id => Tasks.GetInt(id + ".deed") == (int)deed))
-            Part(book, Done)[id] = ProgressOf(book, id) + count;
+            Part(book, Progress)[id] = ProgressOf(book, id) + count;
     }
 
     /// <summary>How much of a task is done.</summary>
-    protected virtual long ProgressOf(JsonTree book, string id) => Part(book, Done).GetInt64(id);
+    protected virtual long ProgressOf(JsonTree book, string id) => Part(book, Progress).GetInt64(id);
 
     /// <summary>Marks a task as taken and gives its reward; refuses one that isn't done.</summary>
     protected JsonTree Take(JsonTree book, string id)

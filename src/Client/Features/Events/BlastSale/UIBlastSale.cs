@@ -172,15 +172,15 @@ public sealed class UIBlastSale : XUI
         var (got, limit, tickets, price) = (m_data.GetInt("shop_data." + id), offer.GetInt("limit"), m_data.GetInt64("tick"), offer.GetInt("cost_num"));
         var isLeft = got < limit;
         cell.Name = id;
-        foreach (var part in (ReadOnlySpan<string>)["vb1", "jiantou", "hintBtn"])
+        foreach (var part in (ReadOnlySpan<string>)["Bg", "vb1", "jiantou", "hintBtn"])
             cell.GetElement(part).SetActive(isLeft);
         var reward = cell.GetWidget<XZemViewBox>("vb2");
         reward.SetItem(offer.GetString("item"), offer.GetInt64("num"));
         reward.gameObject.LocalPosition = isLeft ? s_besidePrice : s_alone;
         cell.GetWidget<Label>("price").SetText(isLeft ? $"{Localization.Get("stockUpLeft")}{got}/{limit}" : Localization.Get("word_aReceive"));
         cell.GetElement("Point").SetActive(isLeft && Guide.IsNeedHandle(NodeOf(id)));
-        cell.GetElement("hintBtn").SetListener(isLeft ? _ => Mute(cell, id) : null);
-        cell.GetElement("Bg").SetListener(isLeft ? _ => Exchange(id, offer, limit - got) : null);
+        cell.GetElement("hintBtn").SetListener(_ => Mute(cell, id));
+        cell.GetElement("Bg").SetListener(_ => Exchange(id, offer, limit - got));
         if (!isLeft)
             return;
         var cost = cell.GetWidget<XZemViewBox>("vb1");

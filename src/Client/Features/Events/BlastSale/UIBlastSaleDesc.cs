@@ -14,7 +14,7 @@ public sealed class UIBlastSaleDesc : XUI
     public static void Show(int paymentId) => UIMgr.instance.ShowUI("BlastSaleDescUI", JsonTree.Create("paymentId", paymentId));
 
     /// <summary>The share of all lots that a thing has, such as "2.50%".</summary>
-    internal static string OddsOf(JsonTree good) =>
+    public static string OddsOf(JsonTree good) =>
         ((good.GetInt64("r2") - good.GetInt64("r1") + 1) * 100m / Lots).ToString("0.00", CultureInfo.InvariantCulture) + "%";
 
     public override void OnStart()

@@ -53,7 +53,7 @@ public sealed class UILuckyGift : XUI
     }
 
     /// <summary>What isn't taken comes first, and of that what is done; else by the ids as texts.</summary>
-    internal static List<string> GetTaskList(JsonTree tasks, JsonTree? view) => [.. tasks.GetKeys()
+    public static List<string> GetTaskList(JsonTree tasks, JsonTree? view) => [.. tasks.GetKeys()
         .OrderBy(id => view?.GetInt($"task_list.{id}.reward") == 1)
         .ThenBy(id => view?.GetInt($"task_list.{id}.reward") != 1 && (view?.GetInt64($"task_list.{id}.num") ?? 0) < tasks.GetInt64(id + ".num"))
         .ThenBy(static id => id, StringComparer.Ordinal)];

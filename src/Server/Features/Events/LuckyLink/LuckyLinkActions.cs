@@ -35,6 +35,6 @@ public sealed class LuckyLinkActions(GameServer server) : TaskEvent(server, "LIA
         var done = new JsonTree();
         foreach (var id in Tasks.GetKeys())
             done[id] = ProgressOf(book, id);
-        return JsonTree.Create(Done, done, Taken, Part(book, Taken));
+        return JsonTree.Create(Progress, done, Taken, Part(book, Taken));
     }
 }

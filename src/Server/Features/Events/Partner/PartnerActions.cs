@@ -13,8 +13,6 @@ public abstract class PartnerEvent(GameServer server, string key, int number) : 
 
     internal int Period => number;
 
-    public override void MakeVeteran(Player player) => Group<CalendarActions>().Begin(Key);
-
     /// <summary>When it is, and what the player has had of it.</summary>
     internal JsonTree View(Player player)
     {
@@ -53,7 +51,10 @@ public abstract class PartnerEvent(GameServer server, string key, int number) : 
 }
 
 /// <summary>The first time.</summary>
-public sealed class FirstPartnerEvent(GameServer server) : PartnerEvent(server, "JOINT_OPS1", 1);
+public sealed class FirstPartnerEvent(GameServer server) : PartnerEvent(server, "JOINT_OPS1", 1)
+{
+    public override void MakeVeteran(Player player) => Group<CalendarActions>().Begin(Key);
+}
 
 /// <summary>The second time.</summary>
 public sealed class SecondPartnerEvent(GameServer server) : PartnerEvent(server, "JOINT_OPS2", 2);

@@ -1,0 +1,128 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+public sealed class SmallEventJourneyTests : GameTest
+{
+    [Fact]
+    public void The_board_hands_out_what_is_done_and_leads_to_the_rest()
+    {
+        Begin("LIANLIANKAN");
+        Tap("ACTIVITY");
+        Tap("btn_LIANLIANKAN/Icon");
+        var before = Bag.GetItemCount("SPDA3");
+        Tap("List/0");
+        Tap("TakeBtn");
+        Assert.Equal((3, false), (Bag.GetItemCount("SPDA3") - before, Screens.IsUIActive("LuckyLinkTaskUI")));
+        Assert.False(Elements.Find<Button>(Screens.GetUI("LuckyLinkUI"), "AllReceiveBtn")!.IsEnabled);
+        // What was taken flies over the board.
+        Step(2);
+        Tap("List/4");
+        Tap("TakeBtn");
+        Assert.False(Screens.IsUIActive("LuckyLinkUI") || Screens.IsUIActive("ActivityDateUI"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Lots_of_the_tavern_count_in_their_week_and_a_free_box_comes_once()
+    {
+        Begin("WEEK_CALL");
+        Give("CALL_SEAL", 10);
+        Assert.True(Guide.IsNeedHandle("week_activity.WEEK_CALL"));
+        Do(cb => Tavern.Lottery(4, cb));
+        Step(1);
+        UIMgr.instance.CloseUI("ShowLotteryRewardsUI");
+        Tap("WEEK_CALL/Icon");
+        Assert.True(Reads("10/20"));
+        Tap("Shop");
+        Tap("btn_buy");
+        Assert.False(Guide.IsNeedHandle("week_activity.WEEK_CALL"));
+        Assert.Equal(1, Player.GetInt("limit_call.box_get.2"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_box_of_the_clearance_makes_room_for_the_next_and_its_tickets_are_traded()
+    {
+        Begin("LUCKY");
+        Tap("ACTIVITY");
+        Tap("btn_LUCKY/Icon");
+        Assert.Equal("", Server.Console.Run("pack 20300"));
+        Settle();
+        Step(1);
+        Assert.Contains("1.99", Text("Btn1/Label"));
+        Tap("Toggle/2");
+        Assert.True(Guide.IsNeedHandle("blastSale.2.1"));
+        Tap("hintBtn");
+        Assert.False(Guide.IsNeedHandle("blastSale.2.1"));
+        Tap("Offers/view/rows/1/Bg");
+        Tap("use");
+        Assert.Equal(8, Bag.GetItemCount("TICK"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_lord_in_the_ranking_is_given_roses_and_the_record_tells_of_it()
+    {
+        Give("ROSE", 7);
+        Begin("GLAMOUR");
+        Tap("GLAMOUR/Icon");
+        Tap("SendBtn");
+        Tap("Max");
+        Tap("use");
+        Assert.Equal((0, false), (Bag.GetItemCount("ROSE"), Screens.IsUIActive("PresentItemsUI")));
+        Tap("SendBtn");
+        Assert.Equal("Maincity_135", Messages[^1]);
+        UIPresentItems.Show(Game.Lord.uidk, "ROSE", 1);
+        Settle();
+        Assert.Equal("item_desc_ROSE", Messages[^1]);
+        Tap("DetailBtn");
+        Tap("Record");
+        Assert.Equal("7", Text("item_num"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_copied_link_brings_its_gift_once_and_opens_the_rewards()
+    {
+        Begin("JOINT_OPS1");
+        Tap("JOINT_OPS1/Icon");
+        Assert.True(Reads(Localization.Get("wold_joint_rule20")));
+        Tap("copyBtn");
+        Assert.Equal(("Invitation_tips34", "https://example.com/skyharbour"), (Messages[^1], Keys.ReadClipboard()));
+        Tap("Close");
+        Tap("JOINT_OPS1/Icon");
+        Tap("reveiceBtn");
+        Assert.Equal(1, Player.GetInt("jointOperationView.act_period_1.reward.1.1"));
+        AssertInStep();
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(100, 0.333)]
+    [InlineData(150, 0.583)]
+    [InlineData(300, 1)]
+    public void Each_aim_of_the_trial_fills_a_third_of_the_bar(int points, double filled) => Assert.Equal(filled,
+        ActivityController.GetPersonalActivitySliderVal(JsonTree.Create("target", JsonTree.Create("1", 100, "2", 200, "3", 300)), points, -1), 3);
+
+    [Theory]
+    [InlineData(995001, 1000000, "0.50%")]
+    [InlineData(1, 255000, "25.50%")]
+    public void Rare_surprises_have_chances_too(int from, int to, string odds) => Assert.Equal(odds, UIBlastSaleDesc.OddsOf(JsonTree.Create("r1", from, "r2", to)));
+
+    [Fact]
+    public void What_can_be_taken_stands_before_what_is_still_to_do()
+    {
+        var tasks = JsonTree.Parse("""{"1":{"num":5},"2":{"num":5},"3":{"num":5},"10":{"num":5}}""")!;
+        var view = JsonTree.Parse("""{"task_list":{"1":{"num":9,"reward":1},"3":{"num":5},"10":{"num":2}}}""")!;
+        Assert.Equal(["3", "10", "2", "1"], UILuckyGift.GetTaskList(tasks, view));
+    }
+
+    /// <summary>Lets an event begin for a player who has come far enough, and goes to the city.</summary>
+    void Begin(string key)
+    {
+        Assert.StartsWith("Round", Server.Console.Run($"events {key} start"));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
+        GoHome();
+    }
+}
