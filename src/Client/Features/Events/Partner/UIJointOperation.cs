@@ -50,7 +50,6 @@ public sealed class UIJointOperation : XUI
         base.OnShow(e);
         (m_data, m_active_id) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps.GetString("active_id"));
         UpdateUI();
-        NextFrame(_ => xWidget<ScrollView>("panel").ResetPosition());
     }
 
     public bool IsMailBind() => ActivityController.CheckJointOperationActIsMailBind(m_data, m_active_id);
@@ -153,5 +152,6 @@ public sealed class UIJointOperation : XUI
             if (xSubObject(part).ActiveSelf)
                 xWidget<UIGridEx>(part).ResetPositionAndAdjustParentSize();
         m_content.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
+        xWidget<ScrollView>("panel").ResetPosition();
     }
 }
