@@ -106,12 +106,6 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
             Group<MailActions>().Send(player, "alchemist_rank", prize, $"{place}");
     }
 
-    static JsonTree Part(JsonTree book, string name)
-    {
-        book[name] ??= new JsonTree();
-        return book.GetSubJsonTree(name)!;
-    }
-
     /// <summary>Some goods come anew each day.</summary>
     static JsonTree BoughtOf(JsonTree book, JsonTree row) => Part(row.GetInt("reset") == 1 ? Part(book, Today) : book, Bought);
 

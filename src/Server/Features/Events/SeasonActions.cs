@@ -139,12 +139,6 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
             Group<MailActions>().Send(player, "season_left", left);
     }
 
-    static JsonTree Part(JsonTree book, string name)
-    {
-        book[name] ??= new JsonTree();
-        return book.GetSubJsonTree(name)!;
-    }
-
     /// <summary>The seasons follow each other, and begin anew after the last one.</summary>
     string IdOf(int number) => $"{number % Server.Tables["battle_pass_season"].Count + 1}";
 
