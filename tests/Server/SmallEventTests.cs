@@ -1,3 +1,4 @@
+using System.Net.WebSockets;
 using Crownmere.Server;
 
 namespace Crownmere.Tests.Server;
@@ -9,11 +10,14 @@ public sealed class SmallEventTests : ServerTest
 
     const string Refused = "msg_code_1";
 
+    /// <summary>Who isn't here gets no packs from the console.</summary>
+    WebSocket? m_gate;
+
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync();
         await LogIn();
-        await PassGate();
+        m_gate = await PassGate();
         Change(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
     }
 
@@ -25,7 +29,7 @@ public sealed class SmallEventTests : ServerTest
         Assert.Equal([Refused, "ok", Refused, Refused], [await Cell("3"), await Cell("2"), await Cell("2"), await Cell("10")]);
         Perform(Deed.MonsterLevel, 10);
         Assert.Equal("ok", await Cell("9999"));
-        Assert.Equal(["2", "3", "4"], (await Do("FeedAction.lianLianKanView")).GetSubJsonTree("get_task")!.GetKeys().Order());
+        Assert.Equal(["1", "2", "3", "4"], (await Do("FeedAction.lianLianKanView")).GetSubJsonTree("get_task")!.GetKeys().Order());
         Perform(Deed.Draw, 5);
         Run("LIANLIANKAN end");
         Assert.Equal(("msg_event_end", 1), (await Cell("5"), await Mails("lucky_link_left")));
@@ -143,7 +147,11 @@ public sealed class SmallEventTests : ServerTest
             group.Count(Server.Players.Take(Player), deed, "", count);
     });
 
-    void Pay(string pack) => Assert.Equal("", Server.Console.Run("pack " + pack));
+    void Pay(string pack)
+    {
+        Assert.Equal(WebSocketState.Open, m_gate!.State);
+        Assert.Equal("", Server.Console.Run("pack " + pack));
+    }
 
     async Task<string> Try(string action, params object[] arguments) => (await Ask(action, arguments)).GetString("msg");
 
