@@ -33,7 +33,7 @@ public static class FeatureDoors
         ["CROSS_TIME"] = To("UICrossWarInfo"),
         ["DANCE"] = To("UILoverDance"),
         ["DIAMOND"] = static _ => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.MythShop),
-        ["DWM"] = To("UILimitBuyGift"),
+        ["DWM"] = static _ => UILimitBuyGift.Show(),
         ["Easter"] = To("UIEasterCelebration"),
         ["FES_DAILY"] = To("UIDailyFreeGiftPack"),
         ["FESTIVAL_ACTIVITY"] = To("UIFestivalActivity"),
@@ -103,7 +103,7 @@ public static class FeatureDoors
         ["UB_WAR_GODDESS"] = static _ => UIThatGallantHouse.Show(UIThatGallantHouse.ActivityType.type_union_battle),
         ["UNION"] = static _ => UIStrongestUnion.Show("UnionTab"),
         ["UNION_BATTLE"] = static _ => UIUnionBattleMain.Show("BattleInfo"),
-        ["VARIETY"] = To("UIVarietyStore"),
+        ["VARIETY"] = static _ => UIVarietyStore.Show(),
         ["VIP"] = static _ => UIVIP.Show(),
         ["vipPass"] = To("UIJingYingYueKa"),
         ["VOTE_TIME"] = With("UIKingdomWarVoting", static _ => Doors.Open(

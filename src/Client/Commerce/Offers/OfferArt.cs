@@ -21,6 +21,17 @@ sealed class OfferArt : IRecipes
         ("mine", Land.Desert, Palette.Amber, [B.IronMine, B.Quarry, B.DiamondWorks, B.WarCart, B.Forge]),
     ];
 
+    static readonly (string Name, Land Land, SkiaSharp.SKColor Light, B[] Buildings)[] s_periods =
+    [
+        ("bj_meirixiangoulibao", Land.Grass, Palette.Glow, [B.Tavern, B.Farm, B.House, B.Cottage, B.Windmill]),
+        ("bj_meizhouxiangoulibao", Land.Desert, Palette.Amber, [B.Warehouse, B.Harbour, B.Tent, B.House, B.WarCart]),
+        ("bj_meiyuexiangoulibao", Land.Snow, Palette.Violet, [B.Treasury, B.Manor, B.Church, B.StarTower, B.House]),
+    ];
+
+    /// <summary>The stalls of the variety market: with gifts, with packs, and with the best.</summary>
+    static readonly (string Name, SkiaSharp.SKColor Rim)[] s_slots =
+        [("muban_daoju", Palette.Sand), ("mubanlan_daoju", Palette.Sky), ("mubanzi_daoju", Palette.Violet)];
+
     /// <summary>Carts that carry more and more.</summary>
     static readonly (K Glyph, Finish Finish)[] s_carts =
     [
@@ -32,6 +43,11 @@ sealed class OfferArt : IRecipes
     {
         foreach (var (key, land, light, buildings) in s_scenes)
             book.Add($"storedvalue_{key}_bg", EventPictures.Scene(land, light, buildings));
+        foreach (var (name, land, light, buildings) in s_periods)
+            book.Add(name, EventPictures.Scene(land, light, buildings));
+        foreach (var (name, rim) in s_slots)
+            book.Add(name, new SpriteRecipe(548, 116, (canvas, box) => Frames.Plate(canvas, box, Skin.Row with { Rim = rim, RimWidth = 3 }))
+                { Margin = Skin.Row.Margin }.Stretching(Skin.Row.Cut + 4));
         for (var i = 0; i < s_carts.Length; i++)
         {
             var (glyph, finish) = s_carts[i];

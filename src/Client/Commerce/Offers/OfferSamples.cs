@@ -19,6 +19,14 @@ sealed class OfferSamples : ISamples
         ["KingdomSaleUI privileges"] = static () => UIMgr.instance.ShowUI("KingdomSaleUI", JsonTree.Create(
             "type", UIKingdomSale.EKingdomSaleType.ROYAL_PRIVILEGE, "data", JsonTree.Create("list", ((string[])["753", "752", "751"])
                 .Select(static pack => JsonTree.Create("pay_id", pack, "s_t", Now - Hours, "e_t", Now + 30 * Hours)).ToList()))),
+        ["LimitBuyGiftUI"] = UILimitBuyGift.Show,
+        ["VarietyStoreUI"] = static () => UIMgr.instance.ShowUI("VarietyStoreUI", JsonTree.Create("et", Now + 60 * Hours, "index", 3)),
+        ["RandomBoxUI"] = static () => UIRandomBox.Show(ZemShopController.GetAllConfigByType("random"), Now + 20 * Hours),
+        ["GetCashCouponUI"] = static () =>
+        {
+            Player.SetString("official_url", "https://example.invalid/shop", false);
+            UIGetCashCoupon.Show();
+        },
         ["BuyGiftMessageBox"] = static () => UIBuyGiftMessageBox.Show("103", null),
         ["BuyGiftQuickPathUI"] = static () => UIBuyGiftQuickPath.Show("111", null, "The Way of Battle"),
         ["BuyGiftQuickPath2UI"] = static () => UIBuyGiftQuickPath2.Show("102", null, Localization.Get("word_VARIETY")),

@@ -62,7 +62,7 @@ public sealed partial class UIStoredValueNew : XUI
 
     protected override void Refresh()
     {
-        xSubObject("BtnDiamond").LeadTo(Shop.OfficialUrl == "" ? null : Doors.To("UIGetCashCoupon"));
+        xSubObject("BtnDiamond").LeadTo(Shop.OfficialUrl == "" ? null : UIGetCashCoupon.Show);
         xLabel("DiamondNum").SetText(XUtil.ToFormatString(Lord.D_R, 1));
     }
 

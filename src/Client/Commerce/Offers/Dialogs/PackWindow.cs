@@ -21,7 +21,7 @@ public abstract class PackWindow : XUI
     /// <summary>The badge says what the pack is worth, not how much cheaper it is.</summary>
     protected virtual bool TellsWorth => false;
 
-    protected PackPage Page => xSubObject("page").GetComponent<PackPage>()!;
+    protected PackPage Page => xSubObject("packPage").GetComponent<PackPage>()!;
 
     /// <param name="seconds">How long the pack is sold; then the window closes. None without an end.</param>
     /// <param name="lead">Goods of this kind are listed first.</param>

@@ -1,0 +1,47 @@
+namespace Crownmere.Server;
+
+/// <summary>A row of gifts and packs that are taken one after the other while the market is on.</summary>
+[Answers("TaskAction")]
+public sealed class VarietyActions(GameServer server) : TimedEvent(server, "VARIETY"), ISellPacks
+{
+    const string Place = "index", Family = "variety";
+
+    JsonTree Slots => Server.Tables["variety_store"];
+
+    /// <summary>The client decides by it whether the event has a button.</summary>
+    public override void Greet(Player player, JsonTree info)
+    {
+        if (BookOf(player) is { } book)
+            info["varietyStore"] = View(player, book);
+    }
+
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (deed == Deed.Purchase && BookOf(player) is { } book && Next(book)?.GetString("payment_id") == what)
+            book.AddInt(Place, 1);
+    }
+
+    public JsonTree? getActivityVarietyStoreView(Player player, JsonTree request) =>
+        JsonTree.Create("act_info", View(player, TakeBook(player)));
+
+    /// <summary>Hands over the next gift, if it is free.</summary>
+    public JsonTree? getActivityVarietyStoreReward(Player player, JsonTree request)
+    {
+        var book = TakeBook(player);
+        if (Next(book)?.GetSubJsonTree("reward") is not { } reward)
+            throw new Refusal(Refusal.BadRequest);
+        book.AddInt(Place, 1);
+        return JsonTree.Create("syncItem", player.Receive(reward), "act_info", View(player, book));
+    }
+
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => row.GetString("type") != Family
+        || BookOf(player) is { } book && Next(book)?.GetString("payment_id") == pack ? null : "pack_not_on_sale";
+
+    JsonTree? Next(JsonTree book) => Slots.GetSubJsonTree($"{book.GetInt(Place) + 1}");
+
+    JsonTree View(Player player, JsonTree book)
+    {
+        var round = RoundOf(player)!;
+        return JsonTree.Create("st", round.Start, "et", round.End, Place, book.GetInt(Place));
+    }
+}

@@ -1,0 +1,55 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>Gifts among the packs: those of each day, and those of the variety market.</summary>
+public sealed class OfferMarketTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void Each_day_has_a_gift_and_a_few_packs()
+    {
+        GoHome();
+        Assert.True(Guide.IsNeedHandle("dwm_limit_gift"));
+        Tap("DWM");
+        for (var tab = 3; tab > 0; tab--)
+        {
+            Tap($"Toggle/{tab}");
+            Tap("Btn_receive");
+            Assert.True(Reads("Collected"));
+        }
+        Assert.False(Guide.IsNeedHandle("dwm_limit_gift"));
+        Assert.True(Reads("1/1 left"));
+        Tap("$0.99");
+        Tap("Pay");
+        Assert.True(Reads("0/1 left"));
+        AssertInStep();
+
+        Wait(24 * 60 * 60);
+        Do(Activities.DwmPackView);
+        Assert.True(Reads("1/1 left"));
+        Tap("Btn_receive");
+        Do(cb => Activities.GetDwnGift("1", cb));
+        Assert.Single(Refused);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_variety_market_is_walked_through_stall_by_stall()
+    {
+        GoHome();
+        Tap("VARIETY");
+        Tap("rows/2/btn");
+        Assert.Equal("wold_Grocery_Store_jiesuo", Messages[^1]);
+        Tap("rows/0/btn");
+        Tap("rows/1/btn");
+        Tap("Buy");
+        Tap("Pay");
+        Screens.CloseUI("VIPLevelUpUI");
+        Step(3);
+        Assert.False(Screens.IsUIActive("BuyGiftQuickPath2UI"));
+        Tap("rows/2/btn");
+        Assert.Equal(3, Screens.GetUI("VarietyStoreUI")!.GetComponent<XUI>()!.viewData!.GetInt("index"));
+        Assert.Empty(Refused);
+        AssertInStep();
+    }
+}
