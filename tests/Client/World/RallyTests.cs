@@ -50,9 +50,9 @@ public sealed class RallyTests : GameTest
         Settle();
         Assert.Equal(("Victory", "Your share of what the lair guarded."), (Text("StateDesc"), Text("reward_des")));
         Screens.CloseUI("ReadBattleEmailUI");
+        // Lairs only wound. Later on strangers may besiege an ally, and there lords lose soldiers for good.
+        Assert.Equal(sums, Soldiers());
         Wait(1000);
-        // All armies are home again; some of the wounded may have found no bed.
-        Assert.InRange(Soldiers(), sums - 1000, sums);
         AssertInStep();
 
         long Soldiers() => Server.Players.All.Sum(static lord => lord.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("sum")));

@@ -6,8 +6,9 @@ public sealed class UIArmyLineAnimation : XSmartBehaviour
     /// <summary>The pictures of each sheet in their order.</summary>
     static readonly Dictionary<string, string[]> m_cacheName = [];
 
-    Loop m_normal = new("", 0, 0), m_special = new("", 0, 0);
+    Loop m_present, m_special;
     State mState;
+    float m_begun;
     long m_changeStateTime = long.MaxValue;
     Action? atkCb;
 
@@ -21,8 +22,10 @@ public sealed class UIArmyLineAnimation : XSmartBehaviour
     /// <param name="start">The first one.</param>
     public void PlayNormal(string sheet, int count, int start)
     {
-        (m_normal, m_changeStateTime, atkCb) = (new(sheet, start, count), long.MaxValue, null);
-        Begin(State.normal);
+        if (!HasPictures(sheet))
+            return;
+        (m_changeStateTime, atkCb) = (long.MaxValue, null);
+        Begin(State.normal, new(sheet, start, count));
     }
 
     /// <summary>Plays one loop and, from a time on, another one.</summary>
@@ -36,10 +39,15 @@ public sealed class UIArmyLineAnimation : XSmartBehaviour
     /// <param name="cb">Called at that moment; not when it has passed already.</param>
     public void PlaySpecial(long change, string sheet, int count, int start, string fightSheet, int fightCount, int fightStart, Action? cb)
     {
-        (m_normal, m_special) = (new(sheet, start, count), new(fightSheet, fightStart, fightCount));
+        if (!HasPictures(sheet) || !HasPictures(fightSheet))
+            return;
+        m_special = new(fightSheet, fightStart, fightCount);
         var isFighting = Now >= change;
         (m_changeStateTime, atkCb) = (isFighting ? long.MaxValue : change, cb);
-        Begin(isFighting ? State.special : State.normal);
+        if (isFighting)
+            Begin(State.special, m_special);
+        else
+            Begin(State.normal, new(sheet, start, count));
     }
 
     /// <summary>The last picture stays.</summary>
@@ -52,16 +60,18 @@ public sealed class UIArmyLineAnimation : XSmartBehaviour
         if (Now >= m_changeStateTime)
         {
             m_changeStateTime = long.MaxValue;
-            Begin(State.special);
+            Begin(State.special, m_special);
             atkCb?.Invoke();
         }
         Show();
     }
 
-    void Begin(State state)
+    void Begin(State state, Loop loop)
     {
-        mState = state;
-        var loop = state == State.special ? m_special : m_normal;
+        // Whoever is told again what he does already stays in step.
+        if ((mState, m_present) != (state, loop))
+            m_begun = Time.RealNow;
+        (mState, m_present) = (state, loop);
         // A worker paints the others while the first one shows.
         for (var i = 1; i < loop.Count; i++)
             if (SpriteBook.Find(Picture(loop, i)) is { } recipe)
@@ -69,17 +79,20 @@ public sealed class UIArmyLineAnimation : XSmartBehaviour
         Show();
     }
 
-    void Show()
-    {
-        var loop = mState == State.special ? m_special : m_normal;
-        var sprite = GetComponent<Sprite>();
-        sprite.SetSpriteName(Picture(loop, (int)(Time.RealNow * loop.Count) % loop.Count));
-    }
+    void Show() => GetComponent<Sprite>().SetSpriteName(Picture(m_present, (int)((Time.RealNow - m_begun) * m_present.Count) % m_present.Count));
+
+    static bool HasPictures(string sheet) => NamesOf(sheet).Length > 0;
 
     static string Picture(Loop loop, int index)
     {
-        if (!m_cacheName.TryGetValue(loop.Sheet, out var names))
-            m_cacheName[loop.Sheet] = names = [.. SpriteBook.Names(loop.Sheet + "/")];
+        var names = NamesOf(loop.Sheet);
         return names[(loop.Start + index) % names.Length];
+    }
+
+    static string[] NamesOf(string sheet)
+    {
+        if (!m_cacheName.TryGetValue(sheet, out var names))
+            m_cacheName[sheet] = names = [.. SpriteBook.Names(sheet + "/")];
+        return names;
     }
 }

@@ -31,7 +31,7 @@ public sealed class UIArmySelect : XUI
     void Fill(GameObject row, JsonTree record, bool isMarch)
     {
         var isOwn = record.GetString("uid") == Lord.uidk;
-        row.GetWidget<Label>("ArmyName").SetText(isMarch ? UIArmyMarchDetail.NameOf(record) : Markup.Escape(CellNames.Of(record, JsonTree.Empty)));
+        row.GetWidget<Label>("ArmyName").SetText(isMarch ? UIArmyMarchDetail.LordOf(record) : Markup.Escape(CellNames.Of(record, JsonTree.Empty)));
         row.GetWidget<Sprite>("icon").SetSpriteName(isMarch ? Heroes.GetHeroIcon(WorldMap.GetMyMarchData(record.GetString("id")) ?? JsonTree.Empty)
             : PictureOf(record), Unknown);
         row.GetWidget<Sprite>("iconBg").SetSpriteName(isOwn ? "kuang_lvdi" : MapRelations.IsOwn(record.GetString("gid")) ? "kuang_landi" : "kuang_hongdi");
@@ -52,7 +52,7 @@ public sealed class UIArmySelect : XUI
         {
             MAP_TP.CITY => $"{WorldController.GetCastleTileID(cell.GetInt("lv"))}{MapRelations.OfLord(cell, out _).Picture}",
             MAP_TP.NPC => $"BS{cell.GetInt("info.type")}_stand_01",
-            MAP_TP.WONDER => WorldController.GetWonderCfg(id)?.GetString("pic_icon") ?? Unknown,
+            MAP_TP.WONDER or MAP_TP.MAP_TP_EVENT_BUILDING => WorldController.GetWonderCfg(id)?.GetString("pic_icon") ?? Unknown,
             MAP_TP.MONSTER_NEW => WorldController.GetNewMonsterCfg(cell.GetString("info.npcId"))?.GetString("icon") ?? Unknown,
             _ => XMapItem.PictureOf(kind, kind == MAP_TP.RES ? cell.GetInt("info.id") : 0),
         };

@@ -3,7 +3,9 @@ namespace Crownmere;
 /// <summary>The edge of the screen pulses until a moment when something happens. What lies below can be used meanwhile.</summary>
 public sealed class UIAttackAlert : XUI
 {
-    const float Pale = .5f, PulseSeconds = 1;
+    const float Pale = .5f;
+
+    const int PulseSeconds = 1;
 
     public UIAttackAlert() => (m_uiType, m_clickThrough) = (UI_TYPE.TOP, true);
 
@@ -13,7 +15,7 @@ public sealed class UIAttackAlert : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var left = e.ps.GetInt("data.time") - Now;
+        var left = e.ps.GetSubJsonTree("data") is { } data ? data.GetInt("time") - Now : PulseSeconds;
         if (left <= 0)
         {
             CloseUI();
@@ -21,7 +23,8 @@ public sealed class UIAttackAlert : XUI
         }
         var edge = xSubObject("Alert");
         edge.GetComponent<Sprite>()!.Alpha = Pale;
-        TweenAlpha.Begin(edge, PulseSeconds, 1).Style = TweenStyle.PingPong;
+        var pulse = TweenAlpha.Begin(edge, PulseSeconds, 1);
+        (pulse.Style, pulse.Ease) = (TweenStyle.PingPong, Ease.EaseOut);
         TimerMgr.instance.SetDelayTimer(this, "end", left, CloseUI);
     }
 }

@@ -73,8 +73,17 @@ public sealed class UISpeedMarch : XUI
         xSubObject("buttomInfo").LayRow(gap: 12);
         ShowEmoji(record.GetString("emoji"));
         var items = ZemCityController.GetItemListByType(march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? RallySpeedUps : SpeedUps);
-        ItemRow.FillList(this, items.Select(item => item.GetString("id")).Select(id => ItemRow.For(id, () => Use(id), () => Use(id))));
+        ItemRow.FillList(this, items.Select(item => item.GetString("id")).Select(id => RowOf(id)));
     }
+
+    Action<GameObject> RowOf(string itemId) => row =>
+    {
+        ItemRow.Show(row, itemId, () => Use(itemId), () => Use(itemId));
+        foreach (var button in (string[])["UseBtn", "BuyBtn"])
+            row.GetElement(button).GetComponent<Button>()!.IsEnabled = !Rests(itemId);
+    };
+
+    bool Rests(string itemId) => buttonCoolDown.GetValueOrDefault(itemId) > Time.RealNow;
 
     void OnMarches(XEvent e)
     {
@@ -91,9 +100,15 @@ public sealed class UISpeedMarch : XUI
 
     void Use(string itemId)
     {
-        if (buttonCoolDown.GetValueOrDefault(itemId) > Time.RealNow || Bag.FreeItem?.Item != itemId && !WorldController.CanPay(itemId))
+        if (Rests(itemId) || Bag.FreeItem?.Item != itemId && !WorldController.CanPay(itemId))
             return;
         buttonCoolDown[itemId] = Time.RealNow + Rest;
         WorldMap.ReqMarchQuick(marchId, itemId);
+        Refresh();
+        DelayCall(Rest + .1f, _ =>
+        {
+            if (IsActive())
+                Refresh();
+        });
     }
 }

@@ -37,6 +37,7 @@ public sealed class UIWatchTowerFunction : XUI
             CloseUI();
             return;
         }
+        xLabel("EffectLabel").SetTextKey(UIWatchTowerWarning.EffectOf(City.GetBuildLv("B13")));
         var seen = march.GetSubJsonTree("offensive")!;
         ShowKind(march, seen);
         ShowSender(seen, seen.GetInt("rebel", -1));
@@ -66,7 +67,7 @@ public sealed class UIWatchTowerFunction : XUI
     {
         var (name, alliance, isRebel) = (Markup.Escape(seen.GetString("name")), Markup.Escape(seen.GetString("g_name")), wave >= 0);
         xLabel("EnemyName").SetText(isRebel ? $"{Localization.Get("word_traitor")} {Localization.Get("word_wave", wave)}"
-            : name == "" ? Unknown : alliance == "" ? name : $"[{alliance}]{name}");
+            : alliance != "" ? $"[{alliance}]{name}" : name == "" ? Unknown : name);
         var hasLord = seen.GetInt("have_lord");
         xLabel("LordState").SetText(isRebel || hasLord < 1 ? "" : Localization.Get(hasLord == 2 ? "Watchtower_41" : "Watchtower_40"));
         ShowPlace("LordPos", "LordPos", seen, "");

@@ -15,6 +15,9 @@ public sealed class UIWatchTowerWarning : BuildingScreen
         CityLinks.MoveTo(build_idu, () => CityLinks.CloseUp(build_idu, 0, () => UIMgr.instance.ShowUI("WatchTowerWarningUI",
             JsonTree.Create("build_idu", build_idu, "x", (int)back_world_pos.X, "y", (int)back_world_pos.Y, "is_need_back_world", is_need_back_world)))));
 
+    /// <summary>What a watchtower of a level tells of those who come, as a text key.</summary>
+    public static string EffectOf(int level) => ZemCityController.GetBuildingCfg("B13", level)?.GetString("extra_effect") ?? "";
+
     public override void OnStart()
     {
         base.OnStart();
@@ -42,7 +45,7 @@ public sealed class UIWatchTowerWarning : BuildingScreen
     protected override void Refresh()
     {
         var (level, log) = (City.GetBuildLvByIdu(m_build_idu), WatchTowerController.Coming);
-        xLabel("EffectLabel").SetTextKey(ZemCityController.GetBuildingCfg("B13", level)?.GetString("extra_effect") ?? "");
+        xLabel("EffectLabel").SetTextKey(EffectOf(level));
         xSubObject("AssaulterList").SetActive(true);
         xWidget<XList>("AssaulterList").Fill(log, (row, march) => Fill(row, march, level));
         xSubObject("frame").FitTo(xWidget<ScrollView>("AssaulterList"), log.Count > 0 ? log.Count * RowHeight : EmptyState.Room);

@@ -15,6 +15,9 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     const int VeteranResources = 50_000_000, VeteranDiamonds = 200_000, VeteranArenaCoins = 2500, VeteranPackMoney = 2000,
         VeteranItems = 50;
 
+    /// <summary>It moves a young city once, and is used before anything else that moves one.</summary>
+    const string FirstWind = "TRANSFER_NOVICE";
+
     /// <summary>The value of "isDiamond" that lets diamonds buy what is missing.</summary>
     const int MayBuy = 2;
 
@@ -26,6 +29,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
             player.Change(id, id switch
             {
                 "D" => VeteranDiamonds,
+                FirstWind => -player.Count(id),
                 "HCOIN" => VeteranArenaCoins,
                 "D_R" or "CCP" => VeteranPackMoney,
                 _ => Player.IsResource(id) ? VeteranResources : VeteranItems,

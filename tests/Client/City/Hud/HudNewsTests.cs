@@ -28,10 +28,12 @@ public sealed class HudNewsTests : GameTest
         Assert.False(hud.FindDeep("crossWarInfo")!.Active);
         Assert.Equal(height, queue.LocalPosition.Y);
 
-        // The city stays away after the day of the alliances' battle, until the player calls it back.
+        // For the alliances' battle too, until the next day's view says that the city is at home.
         Player.SetSubJsonTree("UnionBattle", JsonTree.Create("def_kid", Home, "pre_pos", JsonTree.Create("k", Abroad), "times", JsonTree.Create("day_et", Now + 5)), true);
+        Step(0.1f);
+        Assert.Equal("00:00:05", Text(hud, "unionBattleInfo/countdown"));
         Sleep(hud, 10);
-        Assert.True(hud.FindDeep("unionBattleInfo")!.Active);
+        Assert.False(hud.FindDeep("unionBattleInfo")!.Active);
     }
 
     [Fact]

@@ -32,8 +32,8 @@ sealed class SiteArmies(JsonTree view)
     public int Total => Math.Max(Sum, (Leader?.GetInt("total") ?? 0)
         + Supplies.Where(army => army.GetString("uid") == Leader!.GetString("uid")).Sum(static army => army.GetInt("sum")));
 
-    /// <summary>How many soldiers work there, of those who have come. Each lord's count only up to a limit.</summary>
-    public int Builders => Math.Min(ConfigManager.rules.GetInt("union_build_all"), All.Where(static army => !IsComing(army))
+    /// <summary>How many soldiers work there or are on their way to do so. Each lord's count only up to a limit.</summary>
+    public int Builders => Math.Min(ConfigManager.rules.GetInt("union_build_all"), All
         .GroupBy(static army => army.GetString("uid"), static army => army.GetInt("sum"))
         .Sum(static lord => Math.Min(lord.Sum(), ConfigManager.rules.GetInt("union_build_person"))));
 
@@ -176,6 +176,4 @@ sealed class SiteArmies(JsonTree view)
     }
 
     static bool IsOwn(JsonTree army) => army.GetString("uid") == Lord.uidk;
-
-    static bool IsComing(JsonTree army) => army.GetInt("endTime") > Now;
 }
