@@ -5,6 +5,10 @@ public sealed partial class ZemBridge
 {
     const int m_maxRetryCount = 3;
 
+    /// <summary>The text key for why an action failed. Codes are one word; a whole sentence is from the line, and nothing for players.</summary>
+    public static string Explain(string error) => !error.Contains(' ') ? error
+        : error == "Internal Server Error" ? "service_notice_2" : "service_notice_1";
+
     /// <summary>Tries three times in all; what comes then is up to the caller, or to the player when he has closed the notice.</summary>
     void HandleNetworkError(JsonTree request, string netError, Action handleOverCb)
     {
@@ -30,7 +34,7 @@ public sealed partial class ZemBridge
         else
         {
             GlobalManager.Log($"zem network error {action} {netError}");
-            NetLinks.ShowNotice(netError == "Internal Server Error" ? "service_notice_2" : "service_notice_1", () =>
+            NetLinks.ShowNotice(Explain(netError), () =>
             {
                 handleOverCb();
                 RetryRequest(request);

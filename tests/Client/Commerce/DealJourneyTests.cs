@@ -62,6 +62,9 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
     public void The_ship_trades_and_keeps_what_is_pinned()
     {
         GoHome();
+        // Who has red diamonds is asked for them first.
+        Given(static state => state.SetInt("user_info.score.D_R", 0));
+        GoHome();
         UIShipShop.Show();
         Settle();
         var offers = Truth.GetSubJsonTree("boatView.normal")!.GetKeys();

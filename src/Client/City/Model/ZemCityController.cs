@@ -73,7 +73,7 @@ public sealed partial class ZemCityController : XActorBehaviour
         ZemBridge.instance.Request(action, request, (_, _, error, data) =>
         {
             if (error != HttpController.Ok)
-                UIMgr.instance.ShowMessage(error);
+                UIMgr.instance.ShowMessage(ZemBridge.Explain(error));
             then(error, data);
         }, isHandleError: true);
 }

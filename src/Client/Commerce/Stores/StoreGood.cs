@@ -11,6 +11,7 @@ public sealed class StoreGood : XUIBehaviour
         var box = gameObject.GetWidget<XZemViewBox>("vb");
         box.showCount = true;
         box.SetItem(item, count);
+        box.SetGray(false);
         gameObject.GetWidget<Label>("ownNum").SetText(note);
         gameObject.GetElement("discount").SetActive(discount < 1);
         gameObject.GetWidget<Label>("discount/value").SetText($"{(int)MathF.Round(discount * 100)}%");

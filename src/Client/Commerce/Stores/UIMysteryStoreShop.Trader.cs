@@ -42,7 +42,8 @@ public sealed partial class UIMysteryStoreShop
             if (good.GetInt("bought") != 0)
                 shelf.SellOut();
             else
-                shelf.Sell(ZemItemController.GetItemIcon(currency), price, CheckPrice(currency, price, false), () => Confirm(currency, price, () => BuyItem(good, grid)));
+                shelf.Sell(ZemItemController.GetItemIcon(currency), price, CheckPrice(currency, price, false), () =>
+                    Confirm(Question(item, count), currency, price, () => BuyItem(good, grid)));
         });
     }
 
@@ -57,7 +58,7 @@ public sealed partial class UIMysteryStoreShop
     }
 
     /// <summary>Asks whether to pay, unless the player has said today that he needn't be asked.</summary>
-    static void Confirm(string currency, int price, Action buy)
+    static void Confirm(string question, string currency, int price, Action buy)
     {
         const ZemShopController.EUseDiamondTipFlag Kind = ZemShopController.EUseDiamondTipFlag.MYSTERY_STORE_ITEM;
         if (!CheckPrice(currency, price, true))
@@ -65,7 +66,7 @@ public sealed partial class UIMysteryStoreShop
         if (ZemShopController.IsMuted(Kind))
             buy();
         else
-            UIBuyItemMessageBox.Show(ZemItemController.GetItemIcon(currency), price, Localization.Get("use_D_tips1"), answer =>
+            UIBuyItemMessageBox.Show(ZemItemController.GetItemIcon(currency), price, question, answer =>
             {
                 if (answer.GetBool("checkbox_value"))
                     ZemShopController.Mute(Kind);

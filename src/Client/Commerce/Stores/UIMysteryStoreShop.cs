@@ -130,6 +130,10 @@ public sealed partial class UIMysteryStoreShop : XUI
         ? Bag.GetHeroEquipList().Where(piece => piece.GetString("id") == item).Sum(static piece => piece.GetInt64("num"))
         : Bag.GetItemCountByInt64(item), 1));
 
+    /// <summary>Asks whether the player wants to buy a thing.</summary>
+    internal static string Question(string item, long count) =>
+        $"{ZemItemController.GetItemName(item)}{(count > 1 ? $" x {count}" : "")}\n{Localization.Get("use_D_tips1")}";
+
     void ShowPurse(GameObject box, string currency)
     {
         box.GetWidget<Sprite>("CoinIcon").SetSpriteName(ZemItemController.GetItemIcon(currency));

@@ -34,7 +34,7 @@ public sealed partial class EquipController
             if (error == HttpController.Ok)
                 UpdateLordEuiqpData(type, idu, "inct", info.GetSubJsonTree("inct")); // sic
             else
-                UIMgr.instance.ShowMessage(error);
+                UIMgr.instance.ShowMessage(ZemBridge.Explain(error));
             cb(error, info);
         }, isHandleError: true);
     }

@@ -101,7 +101,10 @@ public abstract partial class StoreAdapter
                 GlobalManager.eventService.FireEvent("pay_on_success", JsonTree.Create("actor_uid", Lord.uid, "actor_name", Lord.name,
                     "userID", GlobalManager.userInfo.GetString("userID"), "recharge_id", bought));
             else if (error is not (HttpController.Ok or Done))
-                UIMgr.instance.ShowMessage(error == Refused ? Refused : $"{Localization.Get(error)}: {Localization.Get("flag_error")}");
+            {
+                GlobalManager.Log($"not credited: {error}");
+                UIMgr.instance.ShowMessage(error == Refused ? Refused : "flag_error");
+            }
         }, isHandleError: true, refused: EndPurchase);
 
     static string OrderOf(StorePurchase purchase) => purchase.Receipt?.GetString("orderId") ?? "";

@@ -48,7 +48,7 @@ public sealed class DealList : XUIBehaviour
         var (button, missing) = (cell.GetElement("BuyBtn"), price.GetKeys().Find(thing => Cost.Owned(thing) < price.GetInt64(thing)));
         button.SetActive(!isSold);
         button.GetComponent<Button>()!.SetButtonSpriteName(missing is null ? "button_amber" : "button_iron");
-        button.SetListener(_ => Buy(id, option, price));
+        button.SetListener(_ => Buy(id, option, price, UIMysteryStoreShop.Question(deal.GetString("item"), deal.GetInt("num"))));
         for (var i = 0; i < 2; i++)
         {
             var (line, thing) = (button.GetElement($"Item{i + 1}"), price.GetKeys().ElementAtOrDefault(i));
@@ -64,7 +64,7 @@ public sealed class DealList : XUIBehaviour
         button.GetElement("prices").GetComponent<UIGridEx>()!.Reposition();
     }
 
-    void Buy(string id, int option, JsonTree price)
+    void Buy(string id, int option, JsonTree price, string question)
     {
         var (money, token) = (price.GetKeys()[0], price.GetKeys().ElementAtOrDefault(1) ?? "");
         if (Cost.Owned(money) < price.GetInt64(money))
@@ -74,7 +74,7 @@ public sealed class DealList : XUIBehaviour
         else if (ZemShopController.IsMuted(Muted))
             Pay();
         else
-            UIBuyItemMessageBox.Show(ZemItemController.GetItemIcon(money), price.GetInt64(money), Localization.Get("use_D_tips1"), answer =>
+            UIBuyItemMessageBox.Show(ZemItemController.GetItemIcon(money), price.GetInt64(money), question, answer =>
             {
                 if (answer.GetBool("checkbox_value"))
                     ZemShopController.Mute(Muted);
