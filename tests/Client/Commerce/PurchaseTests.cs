@@ -83,6 +83,17 @@ public sealed class PurchaseTests : GameTest
         Assert.True(Screens.IsUIActive("CheckoutUI"));
     }
 
+    [Fact]
+    public void A_real_server_has_no_pretend_checkout()
+    {
+        GoHome();
+        ResourceManager.serverConfig["pretend_store"] = false;
+        UserPlatformMgr.instance.m_payAdapter!.OnReInitPaySDK(new() { ps = new() });
+        Buy(Diamonds);
+        Assert.Equal(["The store is closed here."], Messages);
+        Assert.False(Screens.IsUIActive("CheckoutUI"));
+    }
+
     void Buy(string pack)
     {
         Wait(ZemShopController.PURCHASE_CD_TIME);

@@ -48,6 +48,17 @@ public sealed class ShopTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_family_offers_its_next_pack()
+    {
+        GoHome();
+        foreach (var pack in (string[])["971", "972", ""])
+        {
+            Assert.Equal(pack, Do(static then => ZemShopController.GetPaymentDailyByType("daily_res", then))!.GetString("pay_id"));
+            Server.Console.Run("pack " + pack);
+        }
+    }
+
+    [Fact]
     public void Guests_take_turns_among_the_hero_packs()
     {
         GoHome();

@@ -11,8 +11,7 @@ public sealed class ShopWindowActions(GameServer server) : ActionGroup(server), 
         row.GetInt("turns") is > 0 and var turns && Server.Clock.NextMidnight / Day % turns != row.GetInt("turn") ? "pack_not_on_sale" : null;
 
     /// <summary>Who looks for goods and has none in his bag is offered the first of these packs that he can still buy today.</summary>
-    public override void Greet(Player player, JsonTree info) =>
-        info["res_pay_id"] = OnSale(player).FirstOrDefault(static pack => pack.Row.GetString("type") == "daily_res").Id ?? "";
+    public override void Greet(Player player, JsonTree info) => info["res_pay_id"] = NextOf(player, "daily_res");
 
     public JsonTree? buyDiamondView(Player player, JsonTree request)
     {
@@ -27,6 +26,11 @@ public sealed class ShopWindowActions(GameServer server) : ActionGroup(server), 
     /// <summary>The packs that make heroes stronger.</summary>
     public JsonTree? heroDiamondView(Player player, JsonTree request) =>
         JsonTree.Create("activity", Offers(player, static row => row.GetString("belong") == Heroes));
+
+    /// <summary>The pack of a family that the player can have now.</summary>
+    public JsonTree? getPaymentDailyByType(Player player, JsonTree request) => JsonTree.Create("pay_id", NextOf(player, request.Id("type")));
+
+    string NextOf(Player player, string family) => OnSale(player).FirstOrDefault(pack => pack.Row.GetString("type") == family).Id ?? "";
 
     List<JsonTree> Offers(Player player, Predicate<JsonTree> fits) => [.. OnSale(player).Where(pack => fits(pack.Row))
         .Select(pack => JsonTree.Create("id", pack.Id, "last_time", pack.Row.GetInt("turns") > 0 ? Server.Clock.NextMidnight - Now : 0))];

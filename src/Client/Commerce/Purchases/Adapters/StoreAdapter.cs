@@ -9,6 +9,7 @@ namespace Crownmere;
 public abstract partial class StoreAdapter : XSmartBehaviour, IPayAdapter, IStoreListener
 {
     const int Connected = 0, Connecting = 1;
+    const string NotReady = "waitToTry";
 
     PAY_ADAPTER_STATE m_state;
     bool m_isSupportDevices;
@@ -41,7 +42,8 @@ public abstract partial class StoreAdapter : XSmartBehaviour, IPayAdapter, IStor
     public IEnumerator StartPay(JsonTree req)
     {
         m_order = req;
-        yield return JsonTree.Create("error", Start(req), "error_code", m_state == PAY_ADAPTER_STATE.READY || !m_isSupportDevices ? "" : m_state.ToString());
+        var error = Start(req);
+        yield return JsonTree.Create("error", error, "error_code", error == NotReady ? m_state.ToString() : "");
     }
 
     public void billingSupportedEvent()
@@ -79,7 +81,7 @@ public abstract partial class StoreAdapter : XSmartBehaviour, IPayAdapter, IStor
     string Start(JsonTree order)
     {
         if (m_state != PAY_ADAPTER_STATE.READY)
-            return m_isSupportDevices ? "waitToTry" : "msg_cantPay";
+            return !PretendStore.IsOpen ? "s_recharge_not_open" : m_isSupportDevices ? NotReady : "msg_cantPay";
         if (m_cur_purchase_id != "")
             return "msg_cantPay in purchasing";
         if (m_ServiceConnectedState == Connected)

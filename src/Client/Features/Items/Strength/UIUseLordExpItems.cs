@@ -24,7 +24,7 @@ public sealed class UIUseLordExpItems : XUI
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("lord.exp", "lord.lv");
+        RefreshOn("lord.exp", "lord.lv", "bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
