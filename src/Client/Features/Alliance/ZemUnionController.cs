@@ -16,7 +16,7 @@ public sealed partial class ZemUnionController : XActorBehaviour
         [(int)UNION_MEMBER_POST.DEPUTY_LEADER] = ("guild_title_8", "R4", "clan_salary_2"),
         [(int)UNION_MEMBER_POST.MANAGER] = ("guild_title_7", "R3", "clan_salary_3"),
         [(int)UNION_MEMBER_POST.ELITE] = ("copy_eliteMode", "R2", "clan_salary_4"),
-        [(int)UNION_MEMBER_POST.MEMBER] = ("guild_title_6", "R1", "clan_salary_5"),
+        [(int)UNION_MEMBER_POST.MEMBER] = ("clan_rank1", "R1", "clan_salary_5"),
     };
 
     /// <summary>Whether alliances can become one.</summary>

@@ -33,7 +33,11 @@ public sealed partial class ZemItemController
             else if (error != HttpController.Ok)
                 return;
             else
+            {
                 RestHallow(hallow);
+                if (hallow is null && info.GetSubJsonTreeList("syncItem").Count == 0)
+                    RemoveItemData(item_id, num_item);
+            }
             cb?.Invoke(info);
             TellUse(build_idu, type, info.GetInt("end_time"));
         }, isHandleError: true);

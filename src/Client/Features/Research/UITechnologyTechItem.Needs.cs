@@ -80,7 +80,7 @@ public sealed partial class UITechnologyTechItem
             var (isGood, held) = (s_goods.Contains(id), Bag.GetAllKindsItemCount(id));
             if (held < amount)
                 m_dRes.SetInt64(id, amount - held);
-            Add(Requirement.Good(id, amount, isGood ? () => Supplies.AddGoods(prices, id) : () => UIBuyItems.ShowUI(id, (int)(amount - held)), isGood));
+            Add(Requirement.Good(id, amount, () => Supplies.AddGoods(prices, id), isGood));
         }
     }
 

@@ -87,6 +87,9 @@ public partial class XList : Component, IEnumerable<Widget>
         children.RemoveRange(children.Count - count, count);
         Layout(isAdjustDepth);
         UpdateScroll();
+        // What is left comes back into sight.
+        if (count > 0 && m_scrollMode == AUTO_SCROLL_MODE.NONE)
+            gameObject.GetComponentInParent<ScrollView>()?.RestrictWithinBounds(true);
     }
 
     public void RemoveElementByGameObject(GameObject g)

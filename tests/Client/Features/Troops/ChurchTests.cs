@@ -42,6 +42,23 @@ public sealed class ChurchTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void The_church_proposes_those_whom_the_water_suffices_for_be_it_cheaper_today()
+    {
+        Begin(castle: 14);
+        Change(static state =>
+        {
+            state.SetSubJsonTree("churchView.soul_list", JsonTree.Create("S28", 640L, "S24", 380L, "S16", 900L));
+            state.SetInt64("churchView.water", 9400);
+        });
+        Assert.Equal("", Server.Console.Run("grace 20 3600"));
+        Open();
+        Tap("ChurchPanel/Bottom/ReviveBtn");
+        Assert.Equal(640, City.GetSoldierCurNum("S28"));
+        Assert.InRange(Truth.GetInt64("churchView.water"), 0, 20);
+        AssertInStep();
+    }
+
     void Begin(int castle) => Given(state =>
     {
         state.SetInt("maincity.building_list.1.build_lv", castle);

@@ -8,7 +8,7 @@ namespace Crownmere;
 /// </remarks>
 public sealed partial class UIStrongestUnionTechOperation
 {
-    const float PER_TIMES = 0.5f;
+    const float PER_TIMES = 0.5f, JumpSeconds = 0.2f;
     const int WithGoods = 1, WithDiamonds = 2, Batch = 10, PriceStep = 10;
 
     int donate_num, cur_point;
@@ -131,15 +131,21 @@ public sealed partial class UIStrongestUnionTechOperation
     }
 
     void Donate(int kind) => Alliance.ReqTechDoDonate(kind, techid, type, 1,
-        WhileOpen(static reply => ShowLuck(reply.GetInt("multiple"))));
+        WhileOpen(reply => ShowLuck(reply.GetInt("multiple"))));
 
     /// <summary>Whether the player may donate and has what it takes, with what was shown and not paid yet.</summary>
     bool CheckDonate() => donate_num > 0 && Row.GetSubJsonTree("need_res") is { Count: > 0 } cost
         && cost.GetKeys().TrueForAll(good => Lord.GetRes(good) >= cost.GetInt64(good) * (m_pre_donate_index + 1));
 
-    static void ShowLuck(int times)
+    /// <summary>Lets the number of times that a donation counts jump out of the bar.</summary>
+    void ShowLuck(int times)
     {
-        if (times > 1)
-            UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("union_donation_luck", times));
+        UIMgr.instance.PlaySound("sound/union_tech_donate");
+        var mark = xSubObject("luck");
+        xLabel("luck").SetText($"×{times}");
+        mark.SetActive(true);
+        mark.LocalScale = Vector3.One;
+        TweenScale.Begin(mark, JumpSeconds, new(2)).SetOnFinished(() =>
+            TweenScale.Begin(mark, JumpSeconds, Vector3.One).SetOnFinished(() => mark.SetActive(false)));
     }
 }

@@ -93,7 +93,9 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         var isRecommended = serverInfo.GetString("re_tech_id") == techid;
         xWidget<Widget>("btn_recommend").SetGrey(!isRecommended);
         xButton("btn_recommend").IsEnabled = !isRecommended;
+        xWidget<Slider>("exp_progress").Foreground?.GetComponent<Sprite>().SetSpriteName(IsSkill ? "slider_fill_amber" : "slider_fill_teal");
         xSubObject("btn_tip").SetActive(!IsSkill);
+        xSubObject("union_skill_tip").SetActive(IsSkill && state != States.Lock);
         ShowEffects(state);
         ShowState(state);
     }

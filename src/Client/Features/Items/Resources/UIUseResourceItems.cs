@@ -39,11 +39,11 @@ public sealed partial class UIUseResourceItems : XUI
     /// <param name="needNum">0 when nothing certain is needed.</param>
     /// <param name="showStorageLimit">Shows how much the warehouse holds.</param>
     public static void ShowUI(enItemType itemType, long needNum, Action? cb = null, bool showStorageLimit = false) =>
-        Open([Need(ZemItemController.ResType_Name(itemType), needNum)], cb, showStorageLimit);
+        Bag.ClassIfication((int)itemType, _ => Open([Need(ZemItemController.ResType_Name(itemType), needNum)], cb, showStorageLimit));
 
     /// <param name="res">The resource's letter.</param>
     public static void ShowUI(string res, long needNum, Action? cb = null, bool showStorageLimit = false) =>
-        Open([Need(res is "W" or "S" or "R" or "I" ? res : "G", needNum)], cb, showStorageLimit);
+        ShowUI(ZemItemController.ResName_Type(res is "W" or "S" or "R" or "I" ? res : "G"), needNum, cb, showStorageLimit);
 
     public static void ShowResMultipleType(List<JsonTree> list_need_res, Action? cb = null) => Open(list_need_res, cb, false);
 

@@ -36,8 +36,12 @@ sealed class ChurchSamples : ISamples
 
     static void Open(string type)
     {
+        var church = BuildingSamples.PlaceOf(ChurchRules.Church);
+        Player.SetInt($"maincity.building_list.{church}.build_lv", 10, false);
         Player.SetSubJsonTree("icuSoliderView.icu_list", Groups, false);
-        UIMgr.instance.ShowUI("ChurchRevivalSoldierUI",
-            JsonTree.Create("build_idu", BuildingSamples.PlaceOf(ChurchRules.Church), "type", type));
+        Player.SetSubJsonTree("churchView", JsonTree.Create("water", 9400, "pro_time", Now, "discount", 0.8f, "discount_etime", Now + Hour,
+            "soul_list", JsonTree.Create("S28", 640, "S24", 380, "S16", 900, "S12", 75, "S7", 1500, "S3", 210)), false);
+        UIMgr.instance.ShowUI("ChurchRevivalSoldierUI", JsonTree.Create("build_idu", church, "type", type,
+            "known", JsonTree.Create("diamond_max_limit", 2000, "diamond_used", 600)));
     }
 }

@@ -49,15 +49,12 @@ public sealed partial class UIChurchRevivalSoldier
             Buffs.GetTotalBuffValue(BuffKeys.B38_CAPACITY));
         xLabel("totalSoul").SetText(Share(souls.Sum(static soul => soul.Count), limit));
         needWater = Price(souls);
-        var water = m_curWaterNum;
+        List<(string Id, long Count)> proposed = [];
         xWidget<XList>("list").Fill(souls, (row, soul) =>
         {
             var (id, count) = soul;
-            var each = Price([(id, 1)]);
-            var whole = Price([soul]);
-            var chosen = whole <= water ? count : each > 0 ? Math.Min(count, water / each) : 0;
-            water -= chosen == count ? whole : chosen * each;
-            row.GetComponent<SoldierChoice>()!.Show(id, (int)count, (int)chosen, OnChosen, () =>
+            proposed.Add((id, MostBeside(proposed, soul)));
+            row.GetComponent<SoldierChoice>()!.Show(id, (int)count, (int)proposed[^1].Count, OnChosen, () =>
                 UIDeleteSoldier.Show(id, (int)count, UpdateChurchUI, 2));
         });
         xWidget<EmptyState>("noSouls").Show(souls.Count == 0);
@@ -84,6 +81,13 @@ public sealed partial class UIChurchRevivalSoldier
         });
     }
 
+    void ShowSouls(JsonTree info)
+    {
+        TakeAllowance(info);
+        UpdateChurchUI();
+        xWidget<ScrollView>("souls").ResetPosition();
+    }
+
     void TakeAllowance(JsonTree info) =>
         (m_diamond_max_limit, m_diamond_used) = (info.GetInt64("diamond_max_limit"), info.GetInt64("diamond_used"));
 
@@ -95,6 +99,21 @@ public sealed partial class UIChurchRevivalSoldier
     long Price(IEnumerable<(string Id, long Count)> souls) => ChurchRules.Saved(
         souls.Sum(soul => ChurchRules.Water(soul.Count, SoldierRows.GetInt64(soul.Id + ".cost_water"), GetWaterMul())),
         Buffs.GetTotalBuffValue(BuffKeys.WATER_COST));
+
+    /// <summary>How many souls of a kind the water suffices for, beside those that are chosen already.</summary>
+    long MostBeside(List<(string Id, long Count)> chosen, (string Id, long Count) soul)
+    {
+        var (least, most) = (0L, soul.Count);
+        while (least < most)
+        {
+            var half = (least + most + 1) / 2;
+            if (Price([.. chosen, (soul.Id, half)]) <= m_curWaterNum)
+                least = half;
+            else
+                most = half - 1;
+        }
+        return least;
+    }
 
     void OnChosen()
     {

@@ -99,7 +99,8 @@ public sealed partial class UIChurchRevivalSoldier : XUI
 
     void OpenTab()
     {
-        if (Tab == EmergencyTab && !Features.CheckFeatureIsUnlock(Emergency))
+        var known = viewData!.GetSubJsonTree("known");
+        if (Tab == EmergencyTab && known is null && !Features.CheckFeatureIsUnlock(Emergency))
         {
             Features.ShowUnlockTip(Emergency, false);
             xWidget<UIToggleEx>("Tab").SetTab(SoulTab, true);
@@ -109,13 +110,10 @@ public sealed partial class UIChurchRevivalSoldier : XUI
         xLabel("title").SetTextKey(Tab == SoulTab ? "build_name_B38" : "emergencyRoom");
         xSubObject("ChurchPanel").SetActive(Tab == SoulTab);
         xSubObject("RevivePanel").SetActive(Tab == EmergencyTab);
-        if (Tab == SoulTab)
-            Church.GetChurchInfo(info =>
-            {
-                TakeAllowance(info);
-                UpdateChurchUI();
-                xWidget<ScrollView>("souls").ResetPosition();
-            });
+        if (Tab == SoulTab && known is not null)
+            NextFrame(_ => ShowSouls(known));
+        else if (Tab == SoulTab)
+            Church.GetChurchInfo(ShowSouls);
         else
         {
             UpdateReviveList();

@@ -125,6 +125,8 @@ public sealed partial class UIThatGallantHouse : XUI
             row.GetWidget<Label>("ReviveCount").SetText(XUtil.ToFormatString(Count("wake_up_soldier", id), 1));
         });
         xSubObject("tittle").SetActive(ids.Count > 0); // sic
+        // Most of those who fall in the battle of the alliances lie in the field hospital.
+        xLabel("DiedTitle").SetTextKey(m_type == ActivityType.type_union_battle ? "deathValue1" : "deathValue");
         xWidget<EmptyState>("ListTips").Show(ids.Count == 0);
     }
 

@@ -14,6 +14,8 @@ sealed class WarSamples : ISamples
             OpenGoddess(UIThatGallantHouse.ActivityType.type_empire_view, "empireView.pk_end_time", Now - 60),
         ["ThatGallantHouseUI kingdoms"] = static () =>
             OpenGoddess(UIThatGallantHouse.ActivityType.type_cross_war, "crossWarView.end_time", Now - 60),
+        ["ThatGallantHouseUI alliances"] = static () =>
+            OpenGoddess(UIThatGallantHouse.ActivityType.type_union_battle, "UnionBattle.times.weekNumber", 7),
         ["ThatGallantHouseUI ancient"] = static () =>
         {
             Player.SetSubJsonTree("activityCalendar.data", new() { ["0"] = JsonTree.Create("key", "ANCIENT", "activityTime",
