@@ -27,7 +27,8 @@ public sealed class UIRebellionAttack : XUI
     {
         base.OnStart();
         xLabel("Des").SetTextKey("activity_traitor_tips2");
-        xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("rebels_rule", ConfigManager.rules.GetInt("rebel_group_num")), "station_function_12"));
+        xButton("DetailBtn").SetListener(static _ =>
+            UIRule.Show(-1, Localization.Get("activity_traitor_rule", ConfigManager.rules.GetInt("rebel_group_num")), "station_function_12"));
     }
 
     public override void OnShow(XEvent e)

@@ -67,14 +67,16 @@ sealed class MapThingArt : IRecipes
         }
         book.Add("BS21_stand_01", Standing(190, 190, 2.3f,
             static kit => kit.Rock(-20, -8, 1.2f).Shade(0, 0, 28).Prop(0, 0, 0, static canvas => Creatures.Dragon(canvas, Palette.Crimson))));
-        book.Add("BS11_stand_01", Standing(230, 220, 3.2f, static kit => kit.Rock(-26, -14, 1.5f, Palette.Ink.Tone(.2f)).Rock(24, -20, 1.2f, Palette.Ink.Tone(.15f))
+        book.Add("BS11_stand_01", Standing(230, 220, 3.2f, static kit => kit
+            .Rock(-26, -14, 1.5f, Palette.Ink.Tone(.2f)).Rock(24, -20, 1.2f, Palette.Ink.Tone(.15f))
             .Shade(0, 0, 30).Prop(0, 0, 0, static canvas => Creatures.Dragon(canvas, Palette.Ink.Mix(Palette.Violet, .35f).Tone(.1f)))));
         // Rebels who wait around their banners.
         foreach (var name in (ReadOnlySpan<string>)["rebels_stand_01", "mapdarkest_icon_rebels"])
-            book.Add(name, Standing(230, 160, 1.15f, static kit => kit.Shade(0, 0, 40)
-                .Flag(-30, -34, 0, 52, Palette.Crimson).Flag(34, -26, 0, 46, Palette.Crimson)
-                .Prop(-24, 4, 0, static canvas => Creatures.Soldier(canvas, Palette.Crimson)).Prop(4, 16, 0, static canvas => Creatures.Soldier(canvas, Palette.Ink))
-                .Prop(28, 2, 0, static canvas => Creatures.Soldier(canvas, Palette.Crimson))));
+            book.Add(name, Standing(230, 170, 2, static kit => kit.Shade(0, 0, 40)
+                .Flag(-22, -24, 0, 42, Palette.Crimson).Flag(26, -18, 0, 38, Palette.Crimson)
+                .Prop(-20, 2, 0, static canvas => Creatures.Soldier(canvas, Palette.Crimson))
+                .Prop(2, 12, 0, static canvas => Creatures.Soldier(canvas, Palette.Ink))
+                .Prop(22, 0, 0, static canvas => Creatures.Soldier(canvas, Palette.Crimson))));
     }
 
     static SpriteRecipe Standing(float width, float height, float size, Action<Kit> build) => new(width, height, (canvas, box) =>

@@ -6,6 +6,7 @@ sealed class RallySamples : ISamples
     public Dictionary<string, Action> Screens => new()
     {
         ["WorldDungeonUI"] = static () => CellSamples.OnMap(static cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.BOSS, UIWorldDungeon.Show),
+        ["WorldDungeonUI rebels"] = static () => CellSamples.OnMap(static _ => true, static _ => ShowCamp()),
         ["WorldRallySelectTimeUI"] = static () => UIWorldRallySelectTime.Show(Lord.k, Lord.x + 4, Lord.y + 4, MAP_TP.BOSS),
         ["WorldRallySelectSoldierTypeUI"] = static () => UIWorldRallySelectSoldierType.Show("""{"1":true,"4":true}""", static _ => { }),
         ["MassAutoJoinSetUI"] = UIMassAutoJoinSet.Show,
@@ -23,6 +24,16 @@ sealed class RallySamples : ISamples
 
     static JsonTree Enemy => JsonTree.Create("publisher", JsonTree.Create("gId", "9", "SgName", "FOE"),
         "beAttack", JsonTree.Create("bossId", "", "uid", "GU_2_523", "name", "Wenna", "head", "H5", "gId", Alliance.gid, "total", 9000));
+
+    static void ShowCamp()
+    {
+        Player.UpdatePropertySet(new()
+        {
+            ["rebel.checkingProtal"] = JsonTree.Create("index", 4, "nextTime", 140, "lastTime", 1200, "gSName", "OAK", "gFName", "Order of the Oak"), // sic
+        });
+        UIMgr.instance.ShowUI("WorldDungeonUI", JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4,
+            "detail", JsonTree.Create("mapBossDetail", JsonTree.Create("id", "lair9_1", "lv", 2, "endTime", Now + 1200))));
+    }
 
     static void Show(JsonTree difference)
     {

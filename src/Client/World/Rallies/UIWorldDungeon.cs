@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>A lair on the world map. No lord beats it alone, so he calls a rally.</summary>
 public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark: "BookMark", share: "Notice")
 {
+    const string Rebels = "lair9_1", Camp = "rebel.checkingProtal"; // sic
+
     protected override MAP_TP Kind => MAP_TP.BOSS;
 
     protected override string Subject => xLabel("ResLbl").Text;
@@ -25,6 +27,7 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
         xButton("Rally").SetListener(_ => IfReachable(MARCH_TP.MARCH_TP_MASS_PUBLISH, Rally));
         xButton("btnAutoJoin").SetListener(_ => IfReachable(MARCH_TP.MARCH_TP_SCOUT, UIMassAutoJoinSet.Show));
         xButton("DetailBtn").SetListener(_ => UIWorldRuleDetail.Show(data));
+        RefreshOn(Camp);
     }
 
     public override void OnClose(XEvent e)
@@ -48,6 +51,13 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
             ? "mapdarkest_icon_" + monster : $"{MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.BOSS, 0, 1)}");
         xLabel("CombatPower").SetText(XUtil.ToFormatString(Lair.GetInt64("power"), 1));
         xWidget<XCountdown>("CountDown").StartCountdown(left, TimeOut);
+        xSubObject("NestInfo").SetActive(id != Rebels);
+        xSubObject("RebelInfo").SetActive(id == Rebels);
+        if (id == Rebels)
+        {
+            OnRebelInfo();
+            return;
+        }
         var treasure = row.GetEnum<LairType>("lair_type") == LairType.DarkLair ? row.GetSubJsonTree("reward") ?? JsonTree.Empty : JsonTree.Empty;
         xSubObject("rewardInfo").SetActive(!treasure.IsEmpty());
         xWidget<XList>("lairReward").Fill(treasure.GetKeys(), (box, item) =>
@@ -62,6 +72,29 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
             xSubObject(button).SetPossible(!IsAbroad);
         if (TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.PUBLISH_MASS)
             ArrowManager.ShowArrowAtObj(xSubObject("Rally"), ArrowDirection.BUTTOM);
+    }
+
+    /// <summary>The server has told more of the camp.</summary>
+    protected override void Refresh()
+    {
+        if (id == Rebels)
+            OnRebelInfo();
+    }
+
+    /// <summary>Whom the rebels attack, and when they come again.</summary>
+    void OnRebelInfo()
+    {
+        if (Player.GetSubJsonTree(Camp) is not { } camp)
+            return;
+        xLabel("GTitle").SetText(Localization.Get("word_belong") + ":");
+        xLabel("GName").SetText(Markup.Escape($"[{camp.GetString("gSName")}]{camp.GetString("gFName")}"));
+        xLabel("IndexNum").SetText(camp.GetString("index"));
+        xWidget<XCountdown>("NextTime").StartCountdown(camp.GetInt("nextTime"), () => Show(Place));
+        xWidget<XCountdown>("CurActTime").StartCountdown(camp.GetInt("lastTime"), () =>
+        {
+            UIMgr.instance.ShowMessage("msg_event_end");
+            CloseUI();
+        });
     }
 
     void IfReachable(MARCH_TP kind, Action go)

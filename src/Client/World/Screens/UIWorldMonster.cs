@@ -1,11 +1,14 @@
 namespace Crownmere;
 
 /// <summary>A monster on the world map, which an army can hunt. Each level must be beaten before the next one.</summary>
-public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position", mark: "BookMark", share: "MessageBtn")
+public sealed partial class UIWorldMonster() : UIMapCell("Container", place: "Position", mark: "BookMark", share: "MessageBtn")
 {
     const string CostBonus = "10_consume_energy";
 
     const int MostTimes = 10;
+
+    /// <summary>The boss of the kingdom is much larger than others, and there is only one.</summary>
+    internal const int Boss = 11;
 
     protected override MAP_TP Kind => MAP_TP.NPC;
 
@@ -29,7 +32,13 @@ public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position",
     public override void OnStart()
     {
         base.OnStart();
-        xButton("Hunting").SetListener(_ => AskForHunting(this, MARCH_TP.MARCH_TP_MONSTER, Place, Times.Value, NeedEnergy));
+        xButton("Hunting").SetListener(_ =>
+        {
+            if (monsterCfg.GetInt("type") == Boss && Features.IsInCrossWar)
+                UIMgr.instance.ShowMessage("nationalKriegDesc");
+            else
+                AskForHunting(this, MARCH_TP.MARCH_TP_MONSTER, Place, Times.Value, NeedEnergy);
+        });
         xButton("DetailBtn").SetListener(_ => UIWorldMonsterDetail.Show(Monster.GetInt("id")));
         xButton("AddActionPower").SetListener(_ => UIBuyAndUseEnItem.Show((int)enItemType.ENERGY_ADD, NeedEnergy));
         Times.Max = MostTimes;
@@ -46,8 +55,10 @@ public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position",
     {
         UIMgr.instance.PlaySound("sound/click_mw");
         var (level, hp, left) = (Monster.GetInt("lv"), Monster.GetFloat("hp"), Monster.GetInt("endTime") - Now);
-        ShowName("MonsterName", monsterCfg.GetString("name_key"), $" {Localization.Get("Lv_tips")}{level}");
+        var isBoss = monsterCfg.GetInt("type") == Boss;
+        ShowName("MonsterName", monsterCfg.GetString("name_key"), isBoss ? "" : $" {Localization.Get("Lv_tips")}{level}");
         xWidget<Sprite>("Model").SetSpriteNameAndAdjust($"BS{monsterCfg.GetInt("type")}_stand_01");
+        xSubObject("Model").LocalScale = new(isBoss ? 0.72f : 1);
         xWidget<Slider>("MonsterHPProgress").Value = hp / 100;
         xLabel("MonsterHPProgress").SetText($"{MathF.Round(hp, 2)}%");
         Times.CanClick = !IsAbroad;
@@ -60,7 +71,7 @@ public sealed class UIWorldMonster() : UIMapCell("Container", place: "Position",
             UIMgr.instance.ShowMessage("msg_target_disappeared");
             CloseUI();
         });
-        xWidget<XList>("Rewards").Fill((monsterCfg.GetSubJsonTree("reward_show") ?? JsonTree.Empty).Values.Select(static item => $"{item}"), static (box, item) =>
+        xWidget<XList>("Rewards").Fill(Drops(monsterCfg), static (box, item) =>
         {
             var view = box.GetComponent<XZemViewBox>()!;
             view.showCount = false;

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>What is told of a kind of monster, and how it is hunted.</summary>
 public sealed class UIWorldMonsterDetail : XUI
 {
-    const int FeastMonster = 11;
-
     public UIWorldMonsterDetail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     public static void Show(int monsterType) => UIMgr.instance.ShowUI("WorldMonsterDetailUI", JsonTree.Create("monsterType", monsterType));
@@ -15,7 +13,7 @@ public sealed class UIWorldMonsterDetail : XUI
         var type = e.ps.GetInt("monsterType");
         xLabel("MonsterName").SetTextKey(WorldController.GetMonsterCfg(type, 1)?.GetString("name_key") ?? "");
         xLabel("MonsterDesc").SetTextKey(ZemMonsterController.GetMonsterDesc(type));
-        xLabel("MonsterCondition").SetTextKey(type == FeastMonster ? "monster_world_rule1" : "dungeon_function_9");
+        xLabel("MonsterCondition").SetTextKey(type == UIWorldMonster.Boss ? "monster_world_rule1" : "dungeon_function_9");
     }
 
     public override void OnClickScreen() => CloseUI();

@@ -19,7 +19,8 @@ public sealed partial class MarchActions
 
     /// <summary>All marches that cross a part of the map, as the map draws them.</summary>
     internal List<JsonTree> Crossing(MapView view) =>
-        [.. m_marches.All.Where(march => Crosses(march, view)).Select(march => Line(Server.Players.Find(march.Owner)!, march))];
+        [.. m_marches.All.Where(march => Crosses(march, view)).Select(march => Line(Server.Players.Find(march.Owner)!, march)),
+            .. Group<RebelActions>().Lines(view.K)];
 
     /// <summary>How many armies are on their way across a part of the map.</summary>
     internal int Moving(MapView view) => m_marches.All.Count(march => march.Phase != MarchTo.MARCH_TO_STAY && Crosses(march, view));

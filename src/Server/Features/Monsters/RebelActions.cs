@@ -16,6 +16,9 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
 
     const int On = 1, Soon = 2;
 
+    /// <summary>An attack, as the watchtower counts its warnings.</summary>
+    const int Attack = 2;
+
     const int PointsOfWave = 10;
 
     /// <summary>How far from the leader's city they gather, in steps.</summary>
@@ -159,6 +162,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
             alliance.Notes.Remove("rebels.rounds." + old);
         Plan(alliance, round.Number, 1);
         Kingdoms.Tell(k, x, y);
+        ShowMarches(alliance, attack);
         return attack;
     }
 
@@ -181,6 +185,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
             Plan(alliance, round, wave + 1);
         else
             End(alliance, attack);
+        ShowMarches(alliance, attack);
         Kingdoms.Tell(attack.GetInt("k"), attack.GetInt("x"), attack.GetInt("y"));
     }
 

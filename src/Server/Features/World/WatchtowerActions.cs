@@ -45,9 +45,14 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
             || found.Id == march.Owner)
             return;
         var target = Server.Players.Take(found);
+        Warn(target, kind, march.Id, march.Phase == MarchTo.MARCH_TO_OUT ? march.End : Now, march.State.GetInt("mapTp"));
+    }
+
+    /// <summary>Rings the tower's bell.</summary>
+    internal void Warn(Player target, int kind, string march, long arrival, int mapTp = (int)MAP_TP.CITY)
+    {
         Look(target);
-        target.Push(ZemMsgNo.ACK_SYNC_WATCH_TOWER, JsonTree.Create("type", kind, "marchId", march.Id, "mapTp", march.State.GetInt("mapTp"),
-            "time", march.Phase == MarchTo.MARCH_TO_OUT ? march.End : Now));
+        target.Push(ZemMsgNo.ACK_SYNC_WATCH_TOWER, JsonTree.Create("type", kind, "marchId", march, "mapTp", mapTp, "time", arrival));
     }
 
     void Look(Player player)
@@ -55,7 +60,8 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
         var level = CityOf(player).LevelOf(Tower);
         player.State.SetSubJsonTreeList(Log + ".log", [.. Group<MarchActions>().To(player)
             .Where(march => march.Phase == MarchTo.MARCH_TO_OUT && s_kinds.ContainsKey(march.Kind) && march.Owner != player.Id)
-            .Select(march => JsonTree.Create("type", s_kinds[march.Kind], "time", march.Start, "marching_id", march.Id, "offensive", Reveal(march, level)))]);
+            .Select(march => JsonTree.Create("type", s_kinds[march.Kind], "time", march.Start, "marching_id", march.Id, "offensive", Reveal(march, level))),
+            .. Group<RebelActions>().Seen(player) is { } rebels ? [rebels] : new List<JsonTree>()]);
     }
 
     JsonTree Reveal(March march, int level)

@@ -1,0 +1,38 @@
+namespace Crownmere;
+
+/// <remarks>While some events go on, monsters drop what they ask for.</remarks>
+public sealed partial class UIWorldMonster
+{
+    const string NightfallHeart = "HEART_M";
+
+    /// <summary>Whether an event is open, also to those who were let in before their kingdom was.</summary>
+    static bool IsOpen(string key) => ActivityController.GetActivityCalendarData(key) is { } entry
+        && ActivityController.FirstTime(entry) is var time && time.GetInt("status") == 1
+        && (ActivityController.CheckUnlock(entry, out _)
+            || ActivityController.LockedUntil(entry) is var locked && Now < locked && time.GetInt("startTime") >= locked);
+
+    /// <summary>Whether it is open and its view says that cakes are baked now.</summary>
+    static bool IsBaking(string key, string view) => IsOpen(key) && Player.GetSubJsonTree(view) is { } times
+        && Now >= times.GetInt("set.start_time") && Now <= times.GetInt("set.end_time");
+
+    static bool IsEaster => Player.GetString("themeActivity.theme_id") == "EASTER"
+        && Now >= Player.GetInt("themeActivity.start_time") && Now < Player.GetInt("themeActivity.end_time");
+
+    /// <summary>All that a monster may drop now.</summary>
+    internal static IEnumerable<string> Drops(JsonTree row)
+    {
+        IEnumerable<string> drops = (row.GetSubJsonTree("reward_show") ?? JsonTree.Empty).Values.Select(static item => $"{item}");
+        if (!IsAbroad)
+        {
+            if (IsOpen("BITEFIGHT"))
+                drops = drops.Append(NightfallHeart);
+            if (IsBaking("BAKING", "bakeMasterView"))
+                drops = drops.Concat(Items("special_reward2").Take(1));
+            if (IsBaking("ANCIENT_BAKING", "alchemistView"))
+                drops = drops.Concat(Items("special_reward3").Take(1));
+        }
+        return IsEaster ? drops.Concat(Items("special_reward4")) : drops;
+
+        IEnumerable<string> Items(string column) => row.GetSubJsonTreeList(column).Select(static drop => drop.GetString("item_id"));
+    }
+}
