@@ -94,14 +94,15 @@ public sealed class SmallEventTests : ServerTest
     public async Task Roses_honour_both_lords_and_the_best_are_rewarded_once()
     {
         Run("GLAMOUR start");
+        Server.Clock.Skip(Day / 2);
         var friend = (await Do("TaskAction.charmerView")).GetString("rank.rank_list.0.uid");
         Change(static state => state.SetInt("bagView.item_list.ROSE", 90));
         Assert.Equal(Refused, await Try("TaskAction.sendRose", "fid", Player.Key, "num", 1));
         Assert.Equal("ok", await Try("TaskAction.sendRose", "fid", PlayerKey.Mask(friend), "num", 80));
         Assert.NotEqual("ok", await Try("TaskAction.sendRose", "fid", friend, "num", 80));
         var view = await Do("TaskAction.charmerView");
-        Assert.Equal(("1", friend, 80), (view.GetString("w_give_rank.my_rank"), view.GetSubJsonTreeList("rank.rank_list")[0].GetString("uid"),
-            view.GetSubJsonTreeList("rank.rank_list")[0].GetInt("num")));
+        Assert.Equal(("1", friend), (view.GetString("w_give_rank.my_rank"), view.GetSubJsonTreeList("rank.rank_list")[0].GetString("uid")));
+        Assert.True(view.GetSubJsonTreeList("rank.rank_list")[0].GetInt("num") > 80);
         Assert.Equal(friend, (await Do("TaskAction.getCharmerLog")).GetSubJsonTreeList("log").Single().GetString("fuidk"));
 
         Run("GLAMOUR claim");

@@ -53,6 +53,9 @@ public sealed partial class UIPlayerCastle
         var isAlly = MapRelations.IsOwn(Owner.GetString("gid"));
         ShowMarches(isInReach && isAlly, isInReach && !isAlly);
         xSubObject("JailBtn").SetActive(Owner.ContainsKey("jailList"));
+        var gift = "";
+        xButton("PresentBtn").LeadTo(OwnerKey != Lord.uidk && ZemActivityController.CheckPresentItem(ref gift)
+            ? () => UIPresentItems.Show(OwnerKey, gift, Bag.GetItemCount(gift)) : null);
         ShowFavours(OwnerKey != Lord.uidk && !GlobalManager.is_mine_war_map);
         FitWindow();
     }

@@ -32,7 +32,8 @@ public sealed class SmallEventJourneyTests : GameTest
         Do(cb => Tavern.Lottery(4, cb));
         Step(1);
         UIMgr.instance.CloseUI("ShowLotteryRewardsUI");
-        Tap("WEEK_CALL/Icon");
+        Tap("ACTIVITY");
+        Tap("btn_WEEK_CALL/Icon");
         Assert.True(Reads("10/20"));
         Tap("Shop");
         Tap("btn_buy");
@@ -66,7 +67,9 @@ public sealed class SmallEventJourneyTests : GameTest
     {
         Give("ROSE", 7);
         Begin("GLAMOUR");
-        Tap("GLAMOUR/Icon");
+        Wait(4 * 60 * 60);
+        Tap("ACTIVITY");
+        Tap("btn_GLAMOUR/Icon");
         Tap("SendBtn");
         Tap("Max");
         Tap("use");
@@ -86,12 +89,13 @@ public sealed class SmallEventJourneyTests : GameTest
     public void A_copied_link_brings_its_gift_once_and_opens_the_rewards()
     {
         Begin("JOINT_OPS1");
-        Tap("JOINT_OPS1/Icon");
+        Tap("ACTIVITY");
+        Tap("btn_JOINT_OPS1/Icon");
         Assert.True(Reads(Localization.Get("wold_joint_rule20")));
         Tap("copyBtn");
         Assert.Equal(("Invitation_tips34", "https://example.com/skyharbour"), (Messages[^1], Keys.ReadClipboard()));
         Tap("Close");
-        Tap("JOINT_OPS1/Icon");
+        Tap("btn_JOINT_OPS1/Icon");
         Tap("reveiceBtn");
         Assert.Equal(1, Player.GetInt("jointOperationView.act_period_1.reward.1.1"));
         AssertInStep();

@@ -69,7 +69,7 @@ public sealed class UIKingOfCharm : XUI
         if (m_serverTabs.currentTab?.gameObject.Name is not { } tab || tab == m_selectServerType)
             return;
         m_selectServerType = tab;
-        xLabel("MyRankingNo").SetText(Localization.Get("clan_function_57", Ranking.GetString("my_rank")));
+        xLabel("MyRankingNo").SetText(Localization.Get("clan_function_57", Ranking.GetInt("my_rank") is > 0 and var place ? place : Localization.Get("rankingList_tips2")));
         if (s_tabs[m_selectType].HomePrizes == "")
             UpdateRankContent();
         else
@@ -79,6 +79,7 @@ public sealed class UIKingOfCharm : XUI
     void UpdateRankContent()
     {
         m_rows = Ranking.GetSubJsonTreeList("rank_list");
+        xWidget<EmptyState>("nobody").Show(m_rows.Count == 0);
         xWidget<XScrollList>("RankingList").Resize(m_rows.Count);
         xWidget<ScrollView>("RankingList").ResetPosition();
     }

@@ -70,7 +70,8 @@ public sealed partial class ActivityController
 
     sealed class JointDots : IEventDots
     {
-        public IEnumerable<EventDot> Dots => new[] { First, Second }.Select(static id => new EventDot(JointOperationRedId(id), id, JointOperation, () => IsLit(id)));
+        public IEnumerable<EventDot> Dots => new[] { First, Second }.SelectMany(static id =>
+            new[] { JointOperationRedId(id), Node + id }.Select(node => new EventDot(node, id, JointOperation, () => IsLit(id))));
 
         static bool IsLit(string id)
         {

@@ -32,10 +32,8 @@ public sealed partial class ZemActivityController
 
     sealed class WeeklyDots : IEventDots
     {
-        public IEnumerable<EventDot> Dots =>
-        [
-            new("week_activity.WEEK_CALL", "WEEK_CALL", "limit_call", static () => HasWeeklyBox(UIWeekBoxReward.WEEK_CALL, "2")),
-            new("week_activity.WEEK_WABAO", "WEEK_WABAO", "limit_treasure", static () => HasWeeklyBox(UIWeekBoxReward.WEEK_WABAO, "1")),
-        ];
+        // The button on the main screen may have no room, so the calendar's row tells of it too.
+        public IEnumerable<EventDot> Dots => new[] { (UIWeekBoxReward.WEEK_CALL, "2"), (UIWeekBoxReward.WEEK_WABAO, "1") }.SelectMany(static week =>
+            new[] { "week_activity.", ActivityController.Node }.Select(node => new EventDot(node + week.Item1, week.Item1, PlaceOf(week.Item1)!, () => HasWeeklyBox(week.Item1, week.Item2))));
     }
 }

@@ -8,7 +8,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
     const int BestGot = 260, BestGiven = 180, Shown = 50, LogLength = 40, VeteranRoses = 99;
 
     /// <summary>When the next lord thinks of the player, in seconds, and how many roses he brings at most.</summary>
-    const int Soonest = 10 * 60, Latest = 40 * 60, Bunch = 5;
+    const int Soonest = 30 * 60, Latest = 90 * 60, Bunch = 3;
 
     /// <summary>The rankings, with the rewards of each in the table "glamour_rank".</summary>
     static readonly (string Name, string What, bool IsWorld, string Prizes)[] s_ranks =
@@ -47,7 +47,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
         foreach (var (name, what, isWorld, _) in s_ranks)
         {
             var ranking = Rank(book, what, isWorld, Now);
-            view[name] = JsonTree.Create("rank_list", ranking.Take(Shown).ToList(), "my_rank", PlaceOf(player, ranking) is > 0 and var place ? $"{place}" : "-");
+            view[name] = JsonTree.Create("rank_list", ranking.Take(Shown).ToList(), "my_rank", $"{PlaceOf(player, ranking)}");
         }
         return view;
     }
@@ -135,7 +135,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
     {
         var (start, end) = (book.GetInt64(PlayStart), book.GetInt64(PlayEnd));
         var lords = isWorld ? Server.Tables["neighbour"].GetKeys().Select(Group<Neighbours>().Get) : Group<Neighbours>().All;
-        var ranking = Group<Contest>().Rank(lords.Union(Server.Players.All.Where(lord => lord.HasAccount && Roses(lord) > 0)), Roses);
+        var ranking = Group<Contest>().Rank(lords.Union(Server.Players.All.Where(static lord => lord.HasAccount)).Where(lord => Roses(lord) > 0), Roses);
         ranking.ForEach(static row => row["num"] = row["score"]);
         return ranking;
 
