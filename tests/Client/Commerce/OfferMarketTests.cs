@@ -34,6 +34,34 @@ public sealed class OfferMarketTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void The_elite_card_brings_something_each_day()
+    {
+        GoHome();
+        UIJingYingYueKa.Show();
+        Settle();
+        var calls = Bag.GetItemCount("CALL_SEAL");
+        Tap("Buy");
+        Tap("Pay");
+        Screens.CloseUI("VIPLevelUpUI");
+        Step(3);
+        Assert.Equal(calls, Bag.GetItemCount("CALL_SEAL"));
+        AssertInStep();
+        for (var day = 1; day < 3; day++)
+        {
+            Assert.True(Guide.IsNeedHandle("gather.MonthCard.1009"));
+            Tap("btn_recive");
+            Assert.Equal(calls + day, Bag.GetItemCount("CALL_SEAL"));
+            Assert.Equal("Collected", Text("btn_recive/Label"));
+            Assert.Equal(calls + day, Truth.GetInt("bagView.item_list.CALL_SEAL"));
+            Wait(24 * 60 * 60);
+            Do(Activities.ViewAccumulateReward);
+        }
+        Do(cb => Activities.TakeRewards(5, cb, "1009"));
+        Do(cb => Activities.TakeRewards(5, cb, "1009"));
+        Assert.Single(Refused);
+    }
+
+    [Fact]
     public void The_variety_market_is_walked_through_stall_by_stall()
     {
         GoHome();

@@ -105,7 +105,7 @@ public static class FeatureDoors
         ["UNION_BATTLE"] = static _ => UIUnionBattleMain.Show("BattleInfo"),
         ["VARIETY"] = static _ => UIVarietyStore.Show(),
         ["VIP"] = static _ => UIVIP.Show(),
-        ["vipPass"] = To("UIJingYingYueKa"),
+        ["vipPass"] = static _ => UIJingYingYueKa.Show(),
         ["VOTE_TIME"] = With("UIKingdomWarVoting", static _ => Doors.Open(
             GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("wonderVote.vote_list") is { Count: > 0 } ? "UIWonderWarVoting" : "UIKingdomWarVoting")),
         ["WAR_HOSPITAL"] = static _ => UIFieldHospital.Show(UIFieldHospital.InAllianceBattle),

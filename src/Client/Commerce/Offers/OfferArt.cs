@@ -17,6 +17,7 @@ sealed class OfferArt : IRecipes
         ("ward", Land.Grass, Palette.Leaf, [B.Church, B.Hospital, B.Tent, B.RoseGarden, B.Cottage]),
         ("castle", Land.Grass, Palette.Sky, [B.Castle, B.Manor, B.Church, B.Gate, B.House]),
         ("royal", Land.Grass, Palette.Violet, [B.Treasury, B.Manor, B.RoseGarden, B.Embassy, B.Church]),
+        ("card", Land.Snow, Palette.Glow, [B.Castle, B.Manor, B.StarTower, B.Church, B.Treasury]),
         ("pass", Land.Grass, Palette.Violet, [B.RoseGarden, B.Manor, B.Church, B.Tent, B.Windmill]),
         ("mine", Land.Desert, Palette.Amber, [B.IronMine, B.Quarry, B.DiamondWorks, B.WarCart, B.Forge]),
     ];

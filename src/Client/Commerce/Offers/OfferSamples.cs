@@ -19,6 +19,17 @@ sealed class OfferSamples : ISamples
         ["KingdomSaleUI privileges"] = static () => UIMgr.instance.ShowUI("KingdomSaleUI", JsonTree.Create(
             "type", UIKingdomSale.EKingdomSaleType.ROYAL_PRIVILEGE, "data", JsonTree.Create("list", ((string[])["753", "752", "751"])
                 .Select(static pack => JsonTree.Create("pay_id", pack, "s_t", Now - Hours, "e_t", Now + 30 * Hours)).ToList()))),
+        ["JingYingYueKaUI"] = UIJingYingYueKa.Show,
+        ["JingYingYueKaUI bought"] = static () =>
+        {
+            Player.UpdatePropertySet(new()
+            {
+                ["ViewAccumulateReward.month_card_list.1009"] = JsonTree.Create(
+                    "end_time", Now + 500 * Hours, "ext_index", 2, "renew_index", 1, "last_buy_time", Now,
+                    "update_time", Now + 100 * Hours),
+            });
+            UIJingYingYueKa.Show();
+        },
         ["LimitBuyGiftUI"] = UILimitBuyGift.Show,
         ["VarietyStoreUI"] = static () => UIMgr.instance.ShowUI("VarietyStoreUI", JsonTree.Create("et", Now + 60 * Hours, "index", 3)),
         ["RandomBoxUI"] = static () => UIRandomBox.Show(ZemShopController.GetAllConfigByType("random"), Now + 20 * Hours),

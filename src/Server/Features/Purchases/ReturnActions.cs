@@ -40,9 +40,11 @@ public sealed class ReturnActions(GameServer server) : ActionGroup(server), ISel
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
         row.GetString("type") == Family && ViewOf(player)?.GetInt("payment." + pack, 1) != 0 ? "pack_not_on_sale" : null;
 
-    /// <summary>What a pack holds for this player.</summary>
+    /// <summary>What a pack holds for this player. A card's things come day by day.</summary>
     internal JsonTree ItemsOf(Player player, JsonTree row)
     {
+        if (row.GetString("type") == CardActions.Family)
+            return new();
         var items = row.GetSubJsonTree("item")?.Clone() ?? new();
         var factor = ReturnGifts.Factor(row, Rules, player.Notes.GetInt(Return + ".loss_day"));
         foreach (var item in items.GetKeys())

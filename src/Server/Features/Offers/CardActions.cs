@@ -1,0 +1,77 @@
+namespace Crownmere.Server;
+
+/// <summary>Cards that a player buys for some days, each of which brings him a gift. The longer he keeps one, the more.</summary>
+public sealed class CardActions(GameServer server) : ActionGroup(server), ISellPacks
+{
+    internal const string Family = "month";
+    const string Cards = "cards", Since = "since", End = "end", Taken = "taken", Paid = "paid", Returns = "returns";
+    const int Day = 24 * 60 * 60, Month = 30 * Day;
+
+    JsonTree Packs => Server.Tables["payment_pc_h5"];
+
+    JsonTree Steps => Server.Tables["month_up_reward"];
+
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (deed != Deed.Purchase || Packs.GetString(what + ".type") != Family)
+            return;
+        var card = BookOf(player, what);
+        if (card.GetInt64(End) <= Now)
+        {
+            Welcome(player, card);
+            card[Since] = card[End] = Now;
+        }
+        card.AddInt64(End, Month);
+        card[Paid] = Now;
+        player.Notes.SetSubJsonTree($"{Cards}.{what}", card);
+    }
+
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
+        row.GetString("type") == Family && BookOf(player, pack).GetInt64(End) > Now ? "pack_sold_out" : null;
+
+    /// <summary>Each card as the client knows it, those too that the player doesn't have.</summary>
+    internal JsonTree View(Player player)
+    {
+        var view = new JsonTree();
+        foreach (var id in Packs.Keys.Where(id => Packs.GetString(id + ".type") == Family))
+        {
+            var (card, left) = (BookOf(player, id), Math.Max(0, BookOf(player, id).GetInt64(Taken) - Now));
+            var (step, isOn) = (StepOf(card), card.GetInt64(End) > Now);
+            view[id] = JsonTree.Create("end_time", card.GetInt64(End), "next_time", left, "is_get", left > 0 ? 1 : 0, "ext_index", step,
+                "renew_index", card.GetInt(Returns) + 1, "last_buy_time", card.GetInt64(Paid),
+                "update_time", isOn ? card.GetInt64(Since) + step * Month : Now + 12 * Month);
+        }
+        return view;
+    }
+
+    /// <summary>Hands over what a card brings today.</summary>
+    internal JsonTree Take(Player player, string id)
+    {
+        var card = BookOf(player, id);
+        if (card.GetInt64(End) <= Now || card.GetInt64(Taken) > Now)
+            throw new Refusal(Refusal.BadRequest);
+        card[Taken] = Server.Clock.NextMidnight;
+        var gift = Packs.GetSubJsonTree(id + ".item")!.Clone();
+        foreach (var (item, count) in Steps.GetSubJsonTree($"{StepOf(card)}")!)
+            gift.AddInt64(item, Convert.ToInt64(count));
+        player.Receive(gift);
+        return JsonTree.Create("item_list", gift);
+    }
+
+    static JsonTree BookOf(Player player, string id) => player.Notes.GetSubJsonTree($"{Cards}.{id}") ?? new();
+
+    /// <summary>Each month the gifts grow, until the last row of the table.</summary>
+    int StepOf(JsonTree card) =>
+        (int)Math.Min(Steps.Count, 1 + Math.Max(0, Math.Min(Now, card.GetInt64(End)) - card.GetInt64(Since)) / Month);
+
+    /// <summary>Who comes back to a card after a while gets something by mail.</summary>
+    void Welcome(Player player, JsonTree card)
+    {
+        var gifts = Server.Tables["month_extra_reward"];
+        if (card.GetInt64(Paid) == 0 || (Now - card.GetInt64(Paid)) / Day < Server.Tables["tolvar_rule"].GetInt64("month_extra")
+            || gifts.GetSubJsonTree($"{card.GetInt(Returns) + 1}.reward") is not { } gift)
+            return;
+        Group<MailActions>().Send(player, "card_back", gift);
+        card[Returns] = Math.Min(gifts.Count - 1, card.GetInt(Returns) + 1);
+    }
+}
