@@ -45,6 +45,9 @@ static class ScreenFaults
                 continue;
             if (label.Block.IsCut)
                 yield return $"cut text {label.gameObject.Name}: {label.Text}";
+            // Folk in the city walk and talk in front of everything.
+            if (label.gameObject.GetComponentInParent<XMoveHero>() is not null)
+                continue;
             var (x, y) = label.Corner();
             var (min, max) = OnScreen(label.gameObject, x, y, x + label.Block.Width, y - label.Block.Height);
             var isOnScreen = Math.Min(max.X, max.Y) > 0 && min.X < Desktop.Size.X && min.Y < Desktop.Size.Y;
