@@ -7,7 +7,8 @@ sealed class MonsterSamples : ISamples
 
     public Dictionary<string, Action> Screens => new()
     {
-        ["MonsterInvadeUI"] = static () => UIMonsterInvade.Show(JsonTree.Create("fn", 1, "last_time", 31 * Hour, "boss_hp", 63.27, "x", Lord.x, "y", Lord.y)),
+        ["MonsterInvadeUI"] = static () => UIMonsterInvade.Show(
+            JsonTree.Create("fn", 1, "last_time", 31 * Hour, "boss_hp", 63.27, "x", Lord.x, "y", Lord.y)),
         ["MonsterInvadeUI waiting"] = static () => UIMonsterInvade.Show(JsonTree.Create("fn", 2, "last_time", 90 * Hour)),
         ["MonsterInvadeUI slain"] = static () => UIMonsterInvade.Show(JsonTree.Create("fn", 3, "last_time", 20 * Hour)),
         ["MonsterInvadeRankUI"] = static () => UIMonsterInvadeRank.Show("personal", Ranking),
@@ -26,14 +27,15 @@ sealed class MonsterSamples : ISamples
         ["HistoryRankUI alliances"] = static () => Activities.UpdateRebellionAttackRanking(2, UIHistoryRank.Show),
     };
 
-    static JsonTree View => JsonTree.Create("fn", 1, "last_time", 50 * Hour, "rebel_lv", 3, "open_lv", 2, "call_rebel", 1, "guild_score", 4120,
-        "person_score", 560, "guild_rank", "3", "person_rank", "17", "win_num", 7);
+    static JsonTree View => JsonTree.Create("fn", 1, "last_time", 50 * Hour, "rebel_lv", 3, "open_lv", 2, "call_rebel", 1,
+        "guild_score", 4120, "person_score", 560, "guild_rank", "3", "person_rank", "17", "win_num", 7);
 
     static JsonTree Ranking
     {
         get
         {
-            var (lords, alliances) = (RankingSamples.Rows().GetSubJsonTreeList("rank_list"), RankingSamples.Rows().GetSubJsonTreeList("rank_list"));
+            var lords = RankingSamples.Rows().GetSubJsonTreeList("rank_list");
+            var alliances = RankingSamples.Rows().GetSubJsonTreeList("rank_list");
             foreach (var row in lords.Concat(alliances))
                 row["hurt"] = row.GetInt64("num") * 10;
             return JsonTree.Create("rank", lords, "group_rank", alliances, "my_rank", 4, "my_hurt", 184200);

@@ -16,7 +16,8 @@ public sealed class UIHistoryRank : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (isOfAlliances, periods) = (e.ps.GetInt("type") == Alliances, e.ps.GetSubJsonTree("rank_list")?.Values.OfType<JsonTree>().ToList() ?? []);
+        var isOfAlliances = e.ps.GetInt("type") == Alliances;
+        var periods = e.ps.GetSubJsonTree("rank_list")?.Values.OfType<JsonTree>().ToList() ?? [];
         var prefix = Localization.Get(isOfAlliances ? "clan_points_ranking" : "word_RIPoints");
         foreach (var (i, panel) in xSubObject("Info").Children.Index())
         {
@@ -25,7 +26,8 @@ public sealed class UIHistoryRank : XUI
             panel.GetWidget<XList>("List").Fill(period.GetSubJsonTreeList("rank"), (row, one) =>
             {
                 PlaceMark.Show(row, "st", "st_lbl", one.GetInt("rank"));
-                row.GetWidget<Label>("Des").SetText(Markup.Escape($"[{one.GetString("gSName")}]{one.GetString(isOfAlliances ? "gName" : "name")}"));
+                var name = one.GetString(isOfAlliances ? "gName" : "name");
+                row.GetWidget<Label>("Des").SetText(Markup.Escape($"[{one.GetString("gSName")}]{name}"));
             });
             panel.GetComponent<Widget>()!.Height = Heading + panel.GetWidget<XList>("List").GetComponent<Widget>()!.Height;
         }

@@ -39,7 +39,10 @@ public sealed class UIMonsterInvade : XUI
         var fn = state.GetInt("fn");
         if (fn is < Raging or > Escaped)
             return;
-        xLabel("TimeTip").SetTextKey(fn switch { Raging => "word_Waken", Waiting => "word_Awake_Time", Killed => "word_Killed", _ => "word_Escaped" });
+        xLabel("TimeTip").SetTextKey(fn switch
+        {
+            Raging => "word_Waken", Waiting => "word_Awake_Time", Killed => "word_Killed", _ => "word_Escaped",
+        });
         xLabel("TimeLeft").SetText($"{state.GetString("boss_hp")}%");
         xWidget<Slider>("ProgressBar").Value = state.GetFloat("boss_hp") / 100;
         foreach (var part in (string[])["TimeLeft", "ProgressBar", "KillBtn"])

@@ -25,7 +25,8 @@ public sealed class UIMonsterInvadeReward : XUI
 
     protected override void Refresh()
     {
-        var (tab, prizes) = (xWidget<UIToggleEx>("Tabs").currentTab?.gameObject.Name ?? Personal, ConfigManager.GetConfig("tolvar_monster_rank") ?? JsonTree.Empty);
+        var tab = xWidget<UIToggleEx>("Tabs").currentTab?.gameObject.Name ?? Personal;
+        var prizes = ConfigManager.GetConfig("tolvar_monster_rank") ?? JsonTree.Empty;
         var rows = (prizes.GetSubJsonTree(tab) ?? JsonTree.Empty).Values.OfType<JsonTree>().ToList();
         if (tab == Personal && prizes.GetSubJsonTree("kill.1") is { } lastBlow)
             rows.Add(lastBlow);

@@ -32,7 +32,8 @@ public sealed class UIRankingAward : XUI
         base.OnStart();
         xWidget<UIToggleEx>("TabInfo").SetListener(OnClick);
         xButton("DetailBtn").SetListener(_ => Explain());
-        xButton("HistoryRankBtn").SetListener(_ => Activities.UpdateRebellionAttackRanking(isAllianceHistoryRank ? Alliances : Lords, WhileOpen(UIHistoryRank.Show)));
+        xButton("HistoryRankBtn").SetListener(_ =>
+            Activities.UpdateRebellionAttackRanking(isAllianceHistoryRank ? Alliances : Lords, WhileOpen(UIHistoryRank.Show)));
     }
 
     public override void OnShow(XEvent e)
@@ -69,7 +70,7 @@ public sealed class UIRankingAward : XUI
         var view = xSubObject("DefRewardView");
         view.GetWidget<Label>("DefWave").SetText($"{Localization.Get("traitor_def_suc_my")}: {won}");
         Fill(view, Rows("rebel_def_reward", m_data.GetString("open_lv")), step => step.GetInt("lve") <= won,
-            static (row, _, step) => row.GetWidget<Label>("Title").SetText($"{Localization.Get("traitor_def_wave")}: {step.GetInt("lve")}"));
+            static (row, _, step) => SetText(row, "Title", $"{Localization.Get("traitor_def_wave")}: {step.GetInt("lve")}"));
     }
 
     void UpdateAllianceScore()
@@ -77,12 +78,14 @@ public sealed class UIRankingAward : XUI
         var (own, all, view) = (m_data.GetInt64("person_score"), m_data.GetInt64("guild_score"), xSubObject("AllianceScoreView"));
         view.GetWidget<Label>("MyScore").SetText(Localization.Get("myPoints_value", XUtil.ToFormatString(own, 1)));
         view.GetWidget<Label>("AllianceScore").SetText(Localization.Get("clanPoints_value", XUtil.ToFormatString(all, 1)));
-        Fill(view, Rows("rebel_union_reward"), step => own >= step.GetInt64("integral_p") && all >= step.GetInt64("integral_u"), static (row, id, step) =>
+        Fill(view, Rows("rebel_union_reward"), IsReached, static (row, id, step) =>
         {
-            row.GetWidget<Label>("Title").SetText(Localization.Get("traitor_rewards", id));
-            row.GetWidget<Label>("Condition1").SetText(Localization.Get("traitor_myPoints", XUtil.ToFormatString(step.GetInt64("integral_p"), 1)));
-            row.GetWidget<Label>("Condition2").SetText(Localization.Get("traitor_clanPoints", XUtil.ToFormatString(step.GetInt64("integral_u"), 1)));
+            SetText(row, "Title", Localization.Get("traitor_rewards", id));
+            SetText(row, "Condition1", Localization.Get("traitor_myPoints", XUtil.ToFormatString(step.GetInt64("integral_p"), 1)));
+            SetText(row, "Condition2", Localization.Get("traitor_clanPoints", XUtil.ToFormatString(step.GetInt64("integral_u"), 1)));
         });
+
+        bool IsReached(JsonTree step) => own >= step.GetInt64("integral_p") && all >= step.GetInt64("integral_u");
     }
 
     void UpdateScoreRank(bool alliance)
@@ -92,8 +95,9 @@ public sealed class UIRankingAward : XUI
             XUtil.ToFormatString(m_data.GetInt64(alliance ? "guild_score" : "person_score"), 1)));
         view.GetWidget<Label>("Rank").SetText(Localization.Get(alliance ? "word_clanRank_value" : "clan_function_57",
             m_data.GetString(alliance ? "guild_rank" : "person_rank") is { Length: > 0 } place and not "0" ? place : "-"));
-        view.GetWidget<XList>("List").Fill(UIRankingReward.Ranges(ConfigManager.GetConfig("rebel_rank", alliance ? "union" : "personal"), UIRankingReward.Type.rank_min_max),
-            static (row, range) => row.GetComponent<XRankingReward>()!.SetItem(range.From, range.To, range.Row.GetSubJsonTree("reward"), 1, null));
+        var places = UIRankingReward.Ranges(Rows("rebel_rank", alliance ? "union" : "personal"), UIRankingReward.Type.rank_min_max);
+        view.GetWidget<XList>("List").Fill(places, static (row, range) =>
+            row.GetComponent<XRankingReward>()!.SetItem(range.From, range.To, range.Row.GetSubJsonTree("reward"), 1, null));
         view.GetWidget<ScrollView>("List").ResetPosition();
     }
 
@@ -110,6 +114,8 @@ public sealed class UIRankingAward : XUI
         });
         view.GetWidget<ScrollView>("List").ResetPosition();
     }
+
+    static void SetText(GameObject row, string label, string text) => row.GetWidget<Label>(label).SetText(text);
 
     static JsonTree Rows(string table, string row = "") =>
         (row == "" ? ConfigManager.GetConfig(table) : ConfigManager.GetConfig(table, row)) ?? JsonTree.Empty;

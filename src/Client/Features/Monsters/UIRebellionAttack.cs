@@ -27,8 +27,8 @@ public sealed class UIRebellionAttack : XUI
     {
         base.OnStart();
         xLabel("Des").SetTextKey("activity_traitor_tips2");
-        xButton("DetailBtn").SetListener(static _ =>
-            UIRule.Show(-1, Localization.Get("activity_traitor_rule", ConfigManager.rules.GetInt("rebel_group_num")), "station_function_12"));
+        var rule = Localization.Get("activity_traitor_rule", ConfigManager.rules.GetInt("rebel_group_num"));
+        xButton("DetailBtn").SetListener(_ => UIRule.Show(-1, rule, "station_function_12"));
     }
 
     public override void OnShow(XEvent e)
@@ -50,7 +50,8 @@ public sealed class UIRebellionAttack : XUI
     public void RefreshView() => Activities.UpdateRebellionAttackView(WhileOpen(UpdateView));
 
     /// <summary>They were called.</summary>
-    public void OnUpdateActivityView(JsonTree rebelData) => UpdateActivityView(rebelData.GetInt("guild_last_time"), rebelData.GetSubJsonTree("rebel"));
+    public void OnUpdateActivityView(JsonTree rebelData) =>
+        UpdateActivityView(rebelData.GetInt("guild_last_time"), rebelData.GetSubJsonTree("rebel"));
 
     void UpdateView(JsonTree data)
     {
@@ -81,8 +82,8 @@ public sealed class UIRebellionAttack : XUI
 
     void SetRankingBtn(JsonTree data)
     {
-        var record = JsonTree.Create("guild_score", data.GetInt64("guild_score"), "person_score", data.GetInt64("person_score"), "win_num", data.GetInt("win_num"),
-            "guild_rank", Rank("guild_rank"), "person_rank", Rank("person_rank"), "open_lv", open_lv);
+        var record = JsonTree.Create("guild_score", data.GetInt64("guild_score"), "person_score", data.GetInt64("person_score"),
+            "win_num", data.GetInt("win_num"), "guild_rank", Rank("guild_rank"), "person_rank", Rank("person_rank"), "open_lv", open_lv);
         UIMgr.instance.OnEvent("RankingAwardUI", nameof(UIRankingAward.RefreshView), record.Clone());
         xButton("RankingsBtn").SetListener(_ =>
         {
@@ -150,8 +151,11 @@ public sealed class UIRebellionAttack : XUI
         xSubObject("DesInfo").SetActive(name != "ActivityView");
     }
 
-    void ShowCastle(string label) =>
-        xLabel(label).SetText(Localization.Get("wold_Dark_Army_tijaojian 1", ConfigManager.GetConfig("rebel_lv", $"{open_lv}")?.GetInt("b1_lv") ?? 0)); // sic
+    void ShowCastle(string label)
+    {
+        var castle = ConfigManager.GetConfig("rebel_lv", $"{open_lv}")?.GetInt("b1_lv") ?? 0;
+        xLabel(label).SetText(Localization.Get("wold_Dark_Army_tijaojian 1", castle)); // sic
+    }
 
     void GoTo(string x, string y)
     {

@@ -38,7 +38,8 @@ public sealed class UIRebellionAttackSelectLv : XUI
         var (num, waves, before) = (needs.GetInt("num"), needs.GetInt("need_diff"), needs.GetInt("def_lv"));
         row.GetWidget<Label>("lblLv").SetText(Localization.Get("wold_Dark_Army_lv", level));
         row.GetWidget<Label>("lblCastleLv").SetInt(needs.GetInt("b1_lv"));
-        row.GetWidget<Label>("lblUnlock").SetText(num >= 1 && waves >= 1 && before >= 1 ? Localization.Get("wold_Dark_Army_tijaojian 4", num, waves, before) : "-"); // sic
+        row.GetWidget<Label>("lblUnlock").SetText(num >= 1 && waves >= 1 && before >= 1
+            ? Localization.Get("wold_Dark_Army_tijaojian 4", num, waves, before) : "-"); // sic
         row.GetElement("Select").SetActive(level == open_lv);
         row.GetElement("lock").SetActive(level > rebel_lv);
         row.SetListener(_ => Choose(level));

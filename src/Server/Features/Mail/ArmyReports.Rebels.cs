@@ -13,7 +13,8 @@ public sealed partial class ArmyReports
         var leader = Position(camp);
         leader.Merge(JsonTree.Create("id", "lair9_1", "index", wave));
         var (ours, theirs) = (Total(defenders, 1 + city.Helpers.Count), Total(soldiers));
-        var content = JsonTree.Create("win", isWon ? Defender : Attacker, "side", Defender, "reward", new JsonTree(), "map_type", (int)MAP_TP.BOSS,
+        var content = JsonTree.Create("win", isWon ? Defender : Attacker, "side", Defender, "reward", new JsonTree(),
+            "map_type", (int)MAP_TP.BOSS,
             $"{Attacker}", JsonTree.Create("lord", leader, "total", theirs,
                 "soldier_info", new List<JsonTree> { JsonTree.Create("kill", Losses(defenders), "soldier", soldiers) }),
             $"{Defender}", Describe(city, Losses(soldiers), true));

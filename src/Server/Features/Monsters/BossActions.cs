@@ -43,7 +43,10 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     {
         var (round, k) = (Round, kingdom.Number);
         if (Now < round.Start || Now >= round.End || Math.Abs(area.X - Castles.StartX) > area.Width + NearX
-            || Math.Abs(area.Y - Castles.StartY) > area.Height + NearY || PlaceOf(kingdom, round.Number) is not var (x, y) || !area.Has(x, y) || Health(k) is not (> 0 and var health))
+            || Math.Abs(area.Y - Castles.StartY) > area.Height + NearY
+            || PlaceOf(kingdom, round.Number) is not var (x, y) || !area.Has(x, y))
+            yield break;
+        if (Health(k) is not (> 0 and var health))
             yield break;
         yield return new()
         {
@@ -64,7 +67,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     public override void Settle(Player player)
     {
         // Prizes don't wait for the end of the round.
-        if (BookOf(player) is { } book && RoundOf(player)?.Number == book.GetInt(Number) && State(MoveActions.HomeOf(player)) is Killed or Escaped)
+        if (BookOf(player) is { } book && book.GetInt(Paid) == 0 && RoundOf(player)?.Number == book.GetInt(Number)
+            && State(MoveActions.HomeOf(player)) is Killed or Escaped)
             Pay(player, book);
         base.Settle(player);
     }
@@ -111,8 +115,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         var left = Health(cell.K);
         if (left <= 0)
             boss.State[Boss.Last] = owner.Id;
-        Group<ArmyReports>().TellHunt(owner, march, cell, losses, before, left, HuntActions.Row(Server.Tables, cell).GetSubJsonTree("reward")!,
-            left > 0 ? "report_boss_struck" : "report_hunt_won");
+        var share = HuntActions.Row(Server.Tables, cell).GetSubJsonTree("reward")!;
+        Group<ArmyReports>().TellHunt(owner, march, cell, losses, before, left, share, left > 0 ? "report_boss_struck" : "report_hunt_won");
         Kingdoms.Tell(cell.K, cell.X, cell.Y);
     }
 
@@ -147,14 +151,15 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     /// <summary>What is left of the boss in percent.</summary>
     double Health(int k) => Round is var round && Now < round.Start ? Whole : Math.Max(0, Left(k, round.Number, Length(round)) * Whole);
 
-    /// <summary>The share of his life that is left after a part of the round, from 0 to 1; less than nothing when he was beaten before.</summary>
+    /// <summary>What is left of his life after a part of the round, from 1 down; less than 0 when he was beaten before.</summary>
     double Left(int k, int number, double length) =>
         1 - (Lords(k).Sum(lord => Damage(lord, number, length)) + Wounds(k, number)) / Life(k, number);
 
     /// <summary>Some bosses fall without the players, and some only with their help.</summary>
     double Life(int k, int number) => Lords(k).Sum(lord => Damage(lord, number, 1)) * (0.95 + 0.2 * new Random(number).NextDouble()) + 1;
 
-    double Wounds(int k, int number) => m_bosses.Find(Name(k, number))?.Wounds is { } wounds ? wounds.GetKeys().Sum(id => wounds.GetDouble(id)) : 0;
+    double Wounds(int k, int number) =>
+        m_bosses.Find(Name(k, number))?.Wounds is { } wounds ? wounds.GetKeys().Sum(id => wounds.GetDouble(id)) : 0;
 
     /// <summary>How much of the round's play is over, from 0 to 1.</summary>
     double Length(Round round) => Math.Clamp((Now - round.Start) / (double)(round.End - round.Start), 0, 1);
@@ -186,7 +191,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
                 Hurt: members.Sum(static row => row.GetInt64("hurt"))))
             .OrderByDescending(static one => one.Hurt);
         return [.. alliances.Select((one, i) => JsonTree.Create("rank", i + 1, "gid", one.Alliance.Id, "hurt", one.Hurt,
-            "g_img", one.Alliance.State.GetString("g_img"), "gName", one.Alliance.State.GetString("g_name"), "gSName", one.Alliance.State.GetString("g_s_name"),
+            "g_img", one.Alliance.State.GetString("g_img"), "gName", one.Alliance.State.GetString("g_name"),
+            "gSName", one.Alliance.State.GetString("g_s_name"),
             "name", Group<Neighbours>().Get(one.Alliance.LeaderId).Name))];
     }
 
@@ -222,8 +228,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     (int X, int Y)? PlaceOf(Kingdom kingdom, int number)
     {
         var (land, dice) = (Kingdoms.Land(kingdom.Number), new Random(number * 100 + kingdom.Number));
-        var built = Server.Players.All.Select(Castles.Place).Where(place => place.K == kingdom.Number).Select(static place => (place.X, place.Y))
-            .Concat(Territories.Places(kingdom)).ToList();
+        var built = Server.Players.All.Select(Castles.Place).Where(place => place.K == kingdom.Number)
+            .Select(static place => (place.X, place.Y)).Concat(Territories.Places(kingdom)).ToList();
         for (var i = 0; i < 200; i++)
         {
             var (x, y) = (Castles.StartX + dice.Next(-NearX, NearX), Castles.StartY + dice.Next(-NearY, NearY));

@@ -19,8 +19,8 @@ public sealed partial class RebelActions
         var periods = new JsonTree();
         for (var i = 1; i <= Periods; i++)
         {
-            var number = Round.Number - i;
-            periods[$"{i}"] = JsonTree.Create("time", DateTimeOffset.FromUnixTimeSeconds(EndOf(number)).ToString("d MMM", CultureInfo.InvariantCulture),
+            var (number, end) = (Round.Number - i, DateTimeOffset.FromUnixTimeSeconds(EndOf(Round.Number - i)));
+            periods[$"{i}"] = JsonTree.Create("time", end.ToString("d MMM", CultureInfo.InvariantCulture),
                 "rank", (isOfAlliances ? RankAlliances(number, 1) : RankLords(number, 1)).Take(Places).ToList());
         }
         return JsonTree.Create("rank_list", periods);
@@ -37,13 +37,17 @@ public sealed partial class RebelActions
 
     List<JsonTree> RankLords(int round, double length)
     {
-        var scores = Alliances.All.SelectMany(alliance => Alliances.Members(alliance).Select(lord => (Lord: lord, Score: ScoreOf(alliance, lord, round, length))))
-            .Where(static one => one.Score > 0).ToDictionary(static one => one.Lord, static one => one.Score);
+        var scores = new Dictionary<Player, long>();
+        foreach (var alliance in Alliances.All)
+            foreach (var lord in Alliances.Members(alliance))
+                if (ScoreOf(alliance, lord, round, length) is > 0 and var score)
+                    scores[lord] = score;
         return Group<Contest>().Rank(scores.Keys, lord => scores[lord]);
     }
 
     List<JsonTree> RankAlliances(int round, double length) =>
-        [.. Alliances.All.Select(alliance => (alliance.State, alliance.Id, Score: Alliances.Members(alliance).Sum(lord => ScoreOf(alliance, lord, round, length))))
+        [.. Alliances.All.Select(alliance => (alliance.State, alliance.Id,
+                Score: Alliances.Members(alliance).Sum(lord => ScoreOf(alliance, lord, round, length))))
             .Where(static one => one.Score > 0).OrderByDescending(static one => one.Score)
             .Select(static (one, i) => JsonTree.Create("rank", i + 1, "gid", one.Id, "score", one.Score,
                 "gName", one.State.GetString("g_name"), "gSName", one.State.GetString("g_s_name")))];
@@ -66,5 +70,6 @@ public sealed class RebelRankings(GameServer server) : ActionGroup(server)
 {
     const int Lords = 1, Alliances = 2;
 
-    public JsonTree? rebelRankview(Player player, JsonTree request) => Group<RebelActions>().History(request.Number("type", Lords, Alliances) == Alliances);
+    public JsonTree? rebelRankview(Player player, JsonTree request) =>
+        Group<RebelActions>().History(request.Number("type", Lords, Alliances) == Alliances);
 }

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 
 /// <summary>
 /// Alliances lure rebels out of hiding, once in each round. They come in waves, a larger one every few minutes, and attack the cities of
-/// all members. Each wave that a member beats back counts for himself and for his alliance.
+/// the members. Each wave that a member beats back counts for himself and for his alliance.
 /// </summary>
 [Answers("WorldwarAction")]
 public sealed partial class RebelActions(GameServer server) : TimedEvent(server, Event), IMapCells
@@ -65,7 +65,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
             Alliances.Take(alliance.Id).Notes.SetInt("rebels.level", 3);
     }
 
-    /// <summary>Where nobody else calls them, one of the server's lords does so for his allies, while a player is there to see it.</summary>
+    /// <summary>Where players can't call them, a lord of the server does so for his allies while somebody is there to see it.</summary>
     public override void Welcome(Player player)
     {
         const int Minute = 60;
@@ -119,7 +119,8 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     internal void CallForAllies(JsonTree about)
     {
         var player = Server.Players.Take(about.GetString("uid"));
-        if (player.Gate is not null && Alliances.Of(player) is { } alliance && Group<Neighbours>().Has(alliance.LeaderId) && MayCall(alliance, Round))
+        if (player.Gate is not null && Alliances.Of(player) is { } alliance && Group<Neighbours>().Has(alliance.LeaderId)
+            && MayCall(alliance, Round))
             Call(Alliances.Take(alliance.Id), LevelOf(alliance));
     }
 
@@ -134,10 +135,12 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     protected override void EndRound(Player player, JsonTree book)
     {
         var number = book.GetInt(Number);
-        if (Alliances.Of(player) is not { } alliance || AttackOf(alliance, number)?.GetInt64($"members.{player.Id}.score") is not (> 0 and var own))
+        if (Alliances.Of(player) is not { } alliance
+            || AttackOf(alliance, number)?.GetInt64($"members.{player.Id}.score") is not (> 0 and var own))
             return;
-        var (lords, allies, mails, prizes) = (RankLords(number, 1), RankAlliances(number, 1), Group<MailActions>(), Server.Tables["rebel_rank"]);
-        var (place, all) = (allies.FindIndex(row => row.GetString("gid") == alliance.Id) + 1, allies.Find(row => row.GetString("gid") == alliance.Id)!.GetInt64("score"));
+        var (lords, allies, mails) = (RankLords(number, 1), RankAlliances(number, 1), Group<MailActions>());
+        var (prizes, place) = (Server.Tables["rebel_rank"], allies.FindIndex(row => row.GetString("gid") == alliance.Id) + 1);
+        var all = allies[place - 1].GetInt64("score");
         if (Server.Tables["rebel_union_reward"].Values.OfType<JsonTree>()
             .LastOrDefault(step => own >= step.GetInt64("integral_p") && all >= step.GetInt64("integral_u")) is { } reached)
             mails.Send(player, "rebels_score", reached.GetSubJsonTree("reward"), $"{own}", $"{all}");
@@ -174,7 +177,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
         // One that was hurried has been here already.
         if (AttackOf(alliance, round) is not { } attack || attack.GetInt("wave") != wave - 1)
             return;
-        foreach (var member in Alliances.Members(alliance))
+        foreach (var member in Alliances.Members(alliance).Where(member => IsMeant(member, attack)))
             if (IsBeaten(member, attack, wave))
             {
                 attack.AddInt($"members.{member.Id}.won", 1);
@@ -188,6 +191,10 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
         ShowMarches(alliance, attack);
         Kingdoms.Tell(attack.GetInt("k"), attack.GetInt("x"), attack.GetInt("y"));
     }
+
+    /// <summary>Rebels leave players alone whose castles are too small for them.</summary>
+    bool IsMeant(Player member, JsonTree attack) =>
+        !member.HasAccount || CityOf(member).Level(City.Castle) >= Levels.GetInt($"{attack.GetInt("level")}.b1_lv");
 
     /// <summary>Whether a member beats a wave back. For the lords of the server luck decides, and the height of their castles.</summary>
     bool IsBeaten(Player member, JsonTree attack, int wave)
@@ -218,10 +225,12 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     }
 
     JsonTree Show(JsonTree attack) => JsonTree.Create("guild_last_time", EndOf(attack) - Now, "rebel", JsonTree.Create(
-        "index", attack.GetInt("wave") + 1, "x", attack.GetString("x"), "y", attack.GetString("y"), "next_time", Math.Max(1, NextOf(attack) - Now)));
+        "index", attack.GetInt("wave") + 1, "x", attack.GetString("x"), "y", attack.GetString("y"),
+        "next_time", Math.Max(1, NextOf(attack) - Now)));
 
     /// <summary>Once in a round, and not so late that it would be over before the last wave.</summary>
-    bool MayCall(Alliance alliance, Round round) => round.Start <= Now && Now + Waves * Pause < round.End && AttackOf(alliance, round.Number) is null;
+    bool MayCall(Alliance alliance, Round round) =>
+        round.Start <= Now && Now + Waves * Pause < round.End && AttackOf(alliance, round.Number) is null;
 
     static int LevelOf(Alliance alliance) => Math.Max(1, alliance.Notes.GetInt("rebels.level"));
 

@@ -30,7 +30,8 @@ public sealed class MonsterEventTests : GameTest
         Assert.DoesNotContain(WorldMap.mapGridList.Values, static cell => cell.GetString("info.id") == "11");
         UIMonsterInvade.Show();
         Settle();
-        Assert.Equal((Localization.Get("word_Killed"), false), (Text("TimeTip"), Screens.FindUI("MonsterInvadeUI")!.FindDeep("KillBtn")!.Active));
+        Assert.Equal(Localization.Get("word_Killed"), Text("TimeTip"));
+        Assert.False(Screens.FindUI("MonsterInvadeUI")!.FindDeep("KillBtn")!.Active);
         Tap("rankBtn");
         Assert.NotEqual("Your place: -", Text("myRank"));
         Tap("union");
@@ -70,6 +71,10 @@ public sealed class MonsterEventTests : GameTest
         Tap("HistoryRankBtn");
         Assert.True(Reads("Lords ("));
         Assert.Equal(["rebels_beaten"], Letters("rebels_"));
+        const int Reports = (int)EnumEmailType.BattleEmail;
+        UIRebelCombineEmail.Show(Reports, Do(static cb => Mails.GetMailInfo(Reports, 1, cb))!.GetSubJsonTree("mail.rebel_mail")!);
+        Settle();
+        Assert.True(Reads("They were driven off"));
         Do(static cb => Activities.StartRebellionAttack(1, cb));
         Assert.Equal("rebels_called", Refused[^1]);
 
@@ -80,6 +85,7 @@ public sealed class MonsterEventTests : GameTest
     }
 
     /// <summary>The letters that the player has got about an event.</summary>
-    IEnumerable<string> Letters(string about) => Do(static cb => Mails.GetMailInfo(0, 1, cb))!.GetSubJsonTree("mail")!.Values.OfType<JsonTree>()
-        .Select(static mail => mail.GetString("preview1.key").Replace("_title", "")).Where(key => key.StartsWith(about)).Order();
+    IEnumerable<string> Letters(string about) => Do(static cb => Mails.GetMailInfo(0, 1, cb))!.GetSubJsonTree("mail")!.Values
+        .OfType<JsonTree>().Select(static mail => mail.GetString("preview1.key").Replace("_title", ""))
+        .Where(key => key.StartsWith(about)).Order();
 }
