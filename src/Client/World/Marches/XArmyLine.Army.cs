@@ -24,9 +24,11 @@ public sealed partial class XArmyLine
 
     bool FightsAtEnd => To == MarchTo.MARCH_TO_OUT && Look.Fight is not null;
 
+    static (float End, int Direction, bool IsMirrored) Facing(float angle) => s_sectors.First(sector => angle <= sector.End);
+
     void UpdateArmyAnimation(float angle)
     {
-        var (_, direction, isMirrored) = s_sectors.First(sector => angle <= sector.End);
+        var (_, direction, isMirrored) = Facing(angle);
         var (sheet, steps, fight) = Look;
         var army = xWidget<UIArmyLineAnimation>("army");
         xWidget<Sprite>("army").Flip = isMirrored ? Flip.Horizontally : Flip.None;

@@ -12,6 +12,9 @@ public sealed partial class XArmyLine : XUIBehaviour
     /// <summary>Rebels come from afar: so much of their way shows at each end.</summary>
     const float rebelGradualDis = 300;
 
+    /// <summary>Hunters don't fight in front of their prey but beside it, where they come from.</summary>
+    const float Beside = 80;
+
     const string Rebels = "lair9_1";
 
     List<MarchPathInfo> m_pathList = [];
@@ -91,8 +94,22 @@ public sealed partial class XArmyLine : XUIBehaviour
             UpdateArmyAnimation(AngleOf(piece.endPos - piece.startPos));
         }
         var share = piece.pathTime > 0 ? Math.Clamp(1 - (piece.needTime - time) / piece.pathTime, 0, 1) : 1;
-        xSubObject("armyPanel").LocalPosition = new(Vector2.Lerp(piece.startPos, piece.endPos, share), 0);
+        var (from, to) = Way(piece);
+        xSubObject("armyPanel").LocalPosition = new(Vector2.Lerp(from, to, share), 0);
         UpdateArmyPanelAlpha(time / whole * Vector2.Distance(m_pathList[0].startPos, m_pathList[^1].endPos));
+    }
+
+    /// <summary>Where an army walks on a part of its way.</summary>
+    (Vector2 From, Vector2 To) Way(MarchPathInfo piece)
+    {
+        var (from, to) = (piece.startPos, piece.endPos);
+        if (Kind is not (MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW))
+            return (from, to);
+        if (To == MarchTo.MARCH_TO_OUT && piece == m_pathList[^1])
+            return (from, to + Side(to - from));
+        return piece == m_pathList[0] && To == MarchTo.MARCH_TO_BACK ? (from + Side(from - to), to) : (from, to);
+
+        static Vector2 Side(Vector2 way) => new(Facing(AngleOf(way)).IsMirrored ? Beside : -Beside, 0);
     }
 
     /// <summary>Rebels fade on their way and come into sight again before they arrive.</summary>

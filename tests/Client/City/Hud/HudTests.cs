@@ -172,7 +172,7 @@ public sealed class HudTests : GameTest
         Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(ZemMsgNo.ACK_MARCH_QUEUE_LIST,
             JsonTree.Create("marchQueueInfo", new List<JsonTree> { onTheWay, home, arrived }));
         Step(0.1f);
-        Assert.Equal(["On the way to 9:8", "Home from 1:2", "Fighting 9:8"], Rows()[2..]);
+        Assert.Equal(["On the way to 9:8", "Back home to 1:2", "Fighting 9:8"], Rows()[2..]);
         Assert.True(hud.FindDeep("BuildQueueList")!.Children[4].Find("UI_jd_attack_row")!.Active);
 
         home["marchTo"] = 3;

@@ -112,6 +112,12 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         var (x, y) = (site.GetInt("x"), site.GetInt("y"));
         Open(x, y);
         Tap("btnBuilding");
+        // Whoever leads without a hall has room for nobody else.
+        var leader = Server.Players.ByKey(World.union_building_info.GetString($"2_{x}_{y}.publisher.uid"))!;
+        SetHall(0);
+        Tap("btnFunc");
+        Assert.Equal("impossible_rally_fulls", Messages[^1]);
+        SetHall(20);
         Tap("btnFunc");
         Tap("SelectSoldier");
         Tap("BattleBtn");
@@ -130,6 +136,16 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
             Tap("btn_confirm");
         Assert.True(Screens.IsUIActive("WorldRallySelectTimeUI"));
         AssertInStep();
+
+        void SetHall(int level)
+        {
+            Server.InTurn(() =>
+            {
+                foreach (var building in Server.Players.Take(leader).State.GetSubJsonTreeList("maincity.building_list").Where(static one => one.GetString("build_id") == "B27"))
+                    building["build_lv"] = level;
+            });
+            Look(x, y);
+        }
 
         JsonTree? Raised() => Do(Actor.GetUnionController().RequestUnionBuildingData)!.GetSubJsonTreeList("flag")
             .Find(static flag => State(flag) == FlagState.FLAG_STATE_BUILDING);
