@@ -94,22 +94,19 @@ public sealed partial class XArmyLine : XUIBehaviour
             UpdateArmyAnimation(AngleOf(piece.endPos - piece.startPos));
         }
         var share = piece.pathTime > 0 ? Math.Clamp(1 - (piece.needTime - time) / piece.pathTime, 0, 1) : 1;
-        var (from, to) = Way(piece);
-        xSubObject("armyPanel").LocalPosition = new(Vector2.Lerp(from, to, share), 0);
+        var at = Vector2.Lerp(piece.startPos, piece.endPos, share);
+        xSubObject("armyPanel").LocalPosition = new(at + Aside(at), 0);
         UpdateArmyPanelAlpha(time / whole * Vector2.Distance(m_pathList[0].startPos, m_pathList[^1].endPos));
     }
 
-    /// <summary>Where an army walks on a part of its way.</summary>
-    (Vector2 From, Vector2 To) Way(MarchPathInfo piece)
+    /// <summary>Hunters leave the straight line when they come near.</summary>
+    Vector2 Aside(Vector2 at)
     {
-        var (from, to) = (piece.startPos, piece.endPos);
-        if (Kind is not (MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW))
-            return (from, to);
-        if (To == MarchTo.MARCH_TO_OUT && piece == m_pathList[^1])
-            return (from, to + Side(to - from));
-        return piece == m_pathList[0] && To == MarchTo.MARCH_TO_BACK ? (from + Side(from - to), to) : (from, to);
-
-        static Vector2 Side(Vector2 way) => new(Facing(AngleOf(way)).IsMirrored ? Beside : -Beside, 0);
+        var last = m_pathList[^1];
+        if (To != MarchTo.MARCH_TO_OUT || Kind is not (MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW))
+            return default;
+        var side = Facing(AngleOf(last.endPos - last.startPos)).IsMirrored ? Beside : -Beside;
+        return new(side * Math.Max(0, 1 - Vector2.Distance(at, last.endPos) / (2 * Beside)), 0);
     }
 
     /// <summary>Rebels fade on their way and come into sight again before they arrive.</summary>
