@@ -6,6 +6,8 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIFunctionButton : XUIBehaviour
 {
+    const int Day = 24 * 60 * 60;
+
     /// <summary>Icons that change with the event that runs: which property names it, and how its sprite begins.</summary>
     static readonly Dictionary<string, (string Property, string Begin, string Usual)> s_changing = new()
     {
@@ -78,7 +80,9 @@ public sealed class UIFunctionButton : XUIBehaviour
     public void ShowIconName(bool show) => xSubObject("IconName").SetActive(show);
 
     /// <summary>Counts down below the icon, in the place of the name. The callback runs at the end; below 1 there is nothing to count.</summary>
-    public void SetActiveTime(int seconds, StdCallbackFunc? cb) => ShowTime(seconds >= 1, time => time.StartCountdown(seconds, cb));
+    /// <remarks>There is no room for days and seconds at once.</remarks>
+    public void SetActiveTime(int seconds, StdCallbackFunc? cb) => ShowTime(seconds >= 1, time =>
+        time.StartCountdown(seconds, seconds < Day ? XCountdown.GetModeBySeconds(seconds) : XCountdown.MODE.D_H_M, cb));
 
     /// <summary>Shows a text where the time stands.</summary>
     public void SetActiveTimeText(string text) => ShowTime(text != "", time => time.Label.SetText(text));

@@ -67,6 +67,9 @@ public sealed class PassTests : GameTest
         Assert.Equal(100, Bag.GetItemCount("CAKE"));
         Tap("ACTIVITY");
         Tap("btn_BAKING/Icon");
+        Tap("Close");
+        Assert.False(Screens.IsUIActive("AlchemistUI"));
+        Tap("btn_BAKING/Icon");
         Tap("PlanBBtn");
         Tap("ConfirmBtn");
         Tap("OK");

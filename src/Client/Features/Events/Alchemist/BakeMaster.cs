@@ -65,7 +65,8 @@ public sealed record BakeMaster(
 
     sealed class Dots : IEventDots
     {
-        IEnumerable<EventDot> IEventDots.Dots =>
-            [new(ActivityController.Node + "alchemist", Alchemist.Feature, Alchemist.Place, static () => Alchemist.HasReward)];
+        // One for the button on the main screen, and one for the calendar's row.
+        IEnumerable<EventDot> IEventDots.Dots => ((string[])["alchemist", Alchemist.Feature]).Select(static name =>
+            new EventDot(ActivityController.Node + name, Alchemist.Feature, Alchemist.Place, static () => Alchemist.HasReward));
     }
 }

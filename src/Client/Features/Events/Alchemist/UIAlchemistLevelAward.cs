@@ -100,6 +100,10 @@ public sealed class UIAlchemistLevelAward : XUI
         else if (IsOver)
             UIMgr.instance.ShowMessage("msg_event_end");
         else
-            UIMgr.instance.ShowCloseCustomMessageBox(Localization.Get("payUnlockBonus"), BuyPassCard);
+            UIMgr.instance.ShowMessageBox("payUnlockBonus", MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")], static answer =>
+            {
+                if (answer.GetInt("btnIndex") == 1)
+                    BuyPassCard();
+            });
     }
 }

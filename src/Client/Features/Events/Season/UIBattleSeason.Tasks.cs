@@ -59,7 +59,7 @@ public sealed partial class UIBattleSeason
             from day in sets
             from id in rows.GetKeys()
             let task = new Entry(id, day, rows.GetSubJsonTree(id)!)
-            orderby task.IsTaken, !task.IsComplete, day
+            orderby task.IsTaken, !task.IsComplete, day, id
             select task, UpdateTaskCell);
         xWidget<ScrollView>("TaskList").ResetPosition();
         UpdateTaskOnceReceiveBtn();
@@ -85,14 +85,25 @@ public sealed partial class UIBattleSeason
         go.gameObject.SetActive(!isOpen);
         take.IsEnabled = !task.IsTaken;
         take.SetTextKey(task.IsTaken ? "word_aReceive" : "word_receive");
-        take.SetListener(_ => Activities.ReqFinishBattleSeasonTask(task.Id, task.Type, task.Day, WhileOpen(_ =>
+        take.SetListener(_ => Finish(task.Id, task.Type, task.Day, () =>
         {
             UpdateTaskCell(cell, task);
             UpdateTaskOnceReceiveBtn();
-        })));
+        }));
         go.SetListener(_ => GoTo(task));
 
         static string Number(long number) => XUtil.ToFormatString(number, 1);
+    }
+
+    /// <summary>Takes the points, and lets them fly to the others.</summary>
+    void Finish(string id, string type, int day, Action show)
+    {
+        var before = m_data.GetInt("point");
+        Activities.ReqFinishBattleSeasonTask(id, type, day, WhileOpen(reply =>
+        {
+            show();
+            UITaskReward.ShowGetRewardsFlowToTopLeft(JsonTree.Create("SEASON_EXP", reply.GetInt("point") - before));
+        }));
     }
 
     static void ShowDeadline(XCountdown clock, int left)
@@ -140,7 +151,7 @@ public sealed partial class UIBattleSeason
         {
             xSubObject(button).SetActive(type == tab);
             xButton(button).IsEnabled = ZemActivityController.CheckBattleSeasonTaskCanReceive(type == Daily);
-            xButton(button).SetListener(_ => Activities.ReqFinishBattleSeasonTask(Everything, type, 0, WhileOpen(_ => UpdateTaskList())));
+            xButton(button).SetListener(_ => Finish(Everything, type, 0, UpdateTaskList));
         }
     }
 }
