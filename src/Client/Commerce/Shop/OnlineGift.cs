@@ -1,9 +1,14 @@
+using static Crownmere.ZemActivityController;
+
 namespace Crownmere;
 
-/// <summary>The next gift for players who stay a while, or how long it is awaited; it hides when there is none. Its layout is the part "online_gift".</summary>
+/// <summary>
+/// The gift that waits for the player, or the one that he gets for staying and how long it is awaited; it hides when there is none.
+/// Its layout is the part "online_gift".
+/// </summary>
 public sealed class OnlineGift : XUIBehaviour
 {
-    const int Online = 1, Ready = 1;
+    const string Vigour = "icon_energy";
 
     Action? m_taken;
 
@@ -18,29 +23,58 @@ public sealed class OnlineGift : XUIBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        xButton("TakeBtn").SetListener(_ => Activities.TakeRewards(Online, _ =>
-        {
-            UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Sound);
-            Refresh();
-            m_taken?.Invoke();
-        }));
-        RefreshOn("ViewAccumulateReward");
+        RefreshOn("ViewAccumulateReward", "daily_stamina", "lord.lv");
     }
 
     protected override void Refresh()
     {
-        var gift = Player.GetSubJsonTree("ViewAccumulateReward.online_reward") ?? JsonTree.Empty;
-        var id = gift.GetString("id");
-        var festive = Now < Player.GetInt("themeActivity.reward_time") ? Player.GetSubJsonTree($"themeActivity.reward_online.task.{id}.reward") : null;
-        var reward = festive ?? ConfigManager.GetConfig("d_reward_online", id)?.GetSubJsonTree("reward");
-        gameObject.SetActive(reward is not null);
-        if (reward is null)
-            return;
-        xWidget<XList>("rewards").Fill(reward.GetKeys(), (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item, reward.GetInt(item)));
-        var isReady = gift.GetInt($"list.{id}.get") == Ready;
-        xSubObject("TakeBtn").SetActive(isReady);
-        xSubObject("label_countdown").SetActive(!isReady);
-        if (!isReady)
-            xWidget<XCountdown>("label_countdown").StartCountdown(gift.GetInt("last_time"), XCountdown.MODE.M_S, null);
+        var online = Player.GetString("ViewAccumulateReward.online_reward.id");
+        var waiting = GiftsThatWait.Take(1).ToList();
+        var (kind, id) = waiting is [var first] ? first : (Gift.Online, online);
+        var reward = RewardOf(kind, id);
+        gameObject.SetActive(kind == Gift.Meal || reward is not null);
+        xLabel("title").SetText(kind switch
+        {
+            Gift.Login => Localization.Get("shop_gift_login", id),
+            Gift.Level => Localization.Get("shop_gift_level", ConfigManager.GetConfig("d_reward_level", id)?.GetInt("condition")),
+            Gift.Meal => Localization.Get("shop_gift_meal"),
+            _ => Localization.Get("shop_gift"),
+        });
+        xWidget<XList>("rewards").Fill(reward?.GetKeys() ?? [Vigour], (cell, item) =>
+        {
+            if (reward is null)
+                cell.GetComponent<XZemViewBox>()!.SetIcon(Vigour, ConfigManager.rules.GetInt("daily_stamina"));
+            else
+                cell.GetComponent<XZemViewBox>()!.SetItem(item, reward.GetInt(item));
+        });
+        xSubObject("TakeBtn").SetActive(waiting.Count > 0);
+        xButton("TakeBtn").SetListener(_ => Take(kind));
+        xSubObject("label_countdown").SetActive(waiting.Count == 0);
+        if (waiting.Count == 0)
+            xWidget<XCountdown>("label_countdown").StartCountdown(Player.GetInt("ViewAccumulateReward.online_reward.last_time"), XCountdown.MODE.M_S, null);
+    }
+
+    static JsonTree? RewardOf(Gift kind, string id)
+    {
+        if (kind == Gift.Online && Now < Player.GetInt("themeActivity.reward_time")
+            && Player.GetSubJsonTree($"themeActivity.reward_online.task.{id}.reward") is { } festive)
+            return festive;
+        return kind == Gift.Meal ? null
+            : ConfigManager.GetConfig(kind switch { Gift.Login => "d_reward_login", Gift.Level => "d_reward_level", _ => "d_reward_online" }, id)?.GetSubJsonTree("reward");
+    }
+
+    void Take(Gift kind)
+    {
+        if (kind == Gift.Meal)
+            Activities.GetDailyStamina(OnTaken);
+        else
+            Activities.TakeRewards((int)kind, OnTaken);
+    }
+
+    void OnTaken(JsonTree reply)
+    {
+        UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Sound);
+        Refresh();
+        m_taken?.Invoke();
     }
 }

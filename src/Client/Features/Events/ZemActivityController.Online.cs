@@ -1,10 +1,31 @@
 namespace Crownmere;
 
-/// <remarks>Gifts for a player who stays a while: one after the other, each day anew.</remarks>
+/// <remarks>Gifts for a player who stays a while, who comes back, and who rises: he finds them in the store, one after the other.</remarks>
 public sealed partial class ZemActivityController
 {
     const string Accumulated = "ViewAccumulateReward", OnlineGift = Accumulated + ".online_reward";
-    const int Online = 1, Ready = 1, Awaited = 2;
+    const string Logins = Accumulated + ".seven_day", Levels = Accumulated + ".lgu_award", Meals = "daily_stamina", MealTimes = "daily_stamina_time";
+    const int Ready = 1, Awaited = 2, Had = 3;
+
+    /// <summary>The kinds of gifts. The server knows the first three by their numbers; a meal has a request of its own.</summary>
+    internal enum Gift { Online = 1, Login = 2, Level = 3, Meal }
+
+    /// <summary>The gifts that wait for the player, with the rows of their tables; a meal has none.</summary>
+    internal static IEnumerable<(Gift Kind, string Id)> GiftsThatWait
+    {
+        get
+        {
+            var player = Game.Player;
+            if (player.GetString(OnlineGift + ".id") is var next && player.GetInt($"{OnlineGift}.list.{next}.get") == Ready)
+                yield return (Gift.Online, next);
+            foreach (var (id, _) in Entries(Logins).Where(static gift => gift.Entry.GetInt("get") == Ready))
+                yield return (Gift.Login, id);
+            foreach (var (id, _) in Entries(Levels).Where(static gift => gift.Entry.GetInt("get") != Had && gift.Entry.GetInt("condition") <= Lord.lordLv))
+                yield return (Gift.Level, id);
+            if (player.GetInt(MealTimes + ".e2") > Now && player.GetInt($"{Meals}.{(Now <= player.GetInt(MealTimes + ".e1") ? 1 : 2)}") != Taken)
+                yield return (Gift.Meal, "");
+        }
+    }
 
     public void ViewAccumulateReward(UIEventCallback? cb) => ActivityController.AskFor(Accumulated, "FeedAction.ViewAccumulateReward", null, info =>
     {
@@ -12,7 +33,7 @@ public sealed partial class ZemActivityController
         cb?.Invoke(info);
     });
 
-    /// <param name="type">1 for the gift of those who stay.</param>
+    /// <param name="type">1 for the gift of those who stay, 2 for who comes back, 3 for who has risen.</param>
     /// <param name="paymentId">Which purchase brings the reward, if any.</param>
     public void TakeRewards(int type, UIEventCallback? cb, string paymentId = "")
     {
@@ -22,20 +43,33 @@ public sealed partial class ZemActivityController
         Ask("FeedAction.getAccumulateReward", request, info =>
         {
             AddRewardData(info.GetSubJsonTree("item_list"));
-            if (type == Online)
+            var id = info.GetInt("id");
+            Player.UpdatePropertySet((Gift)type switch
             {
-                var id = info.GetInt("id");
-                Player.UpdatePropertySet(new()
+                Gift.Online => new()
                 {
                     [$"{OnlineGift}.list.{id - 1}.get"] = 0, [$"{OnlineGift}.list.{id}.get"] = Awaited,
                     [OnlineGift + ".id"] = id, [OnlineGift + ".last_time"] = info.GetInt("last_time"),
-                });
+                },
+                Gift.Login => new() { [$"{Logins}.list.{id}.get"] = 0, [Logins + ".id"] = id, [Logins + ".next_time"] = info.GetInt("next_time") },
+                Gift.Level => new() { [$"{Levels}.list.{id}.get"] = Had },
+                _ => null,
+            });
+            if (type == (int)Gift.Online)
                 Tasks.UpdateDailyProgress(TASK_SUB_TYPE.ONLINE_REWARD, 1);
-                AwaitGift();
-            }
+            AwaitGift();
             cb?.Invoke(info);
         });
     }
+
+    /// <summary>Gives the lord's vigour back, twice a day.</summary>
+    public void GetDailyStamina(UIEventCallback? cb) => Ask("FeedAction.getDailyStamina", null, info =>
+    {
+        UIMgr.instance.ShowMessage("POWERGIVING_tips1");
+        AddStaminaData(info);
+        Player.UpdatePropertySet(new() { ["stamina"] = info["stamina"] });
+        cb?.Invoke(info);
+    });
 
     /// <summary>Books a reward that the server leaves to the game, and shows it.</summary>
     public static void AddRewardData(JsonTree? itemList)
@@ -50,7 +84,26 @@ public sealed partial class ZemActivityController
     {
         if (Player.GetInt(OnlineGift + ".last_time") is > 0 and var left)
             TimerMgr.instance.SetDelayTimer(this, nameof(OnlineState), left, OnlineState);
+        if (Player.GetInt(Logins + ".next_time") is > 0 and var rest)
+            TimerMgr.instance.SetDelayTimer(this, nameof(SevenDayState), rest, SevenDayState);
     }
+
+    /// <summary>A new day has begun, and with it the next gift for coming.</summary>
+    void SevenDayState() => Player.UpdatePropertySet(new() { [$"{Logins}.list.{Player.GetInt(Logins + ".id") + 1}.get"] = Ready });
+
+    /// <summary>Marks the meal that was eaten: the first one until its end, then the second.</summary>
+    void AddStaminaData(JsonTree data)
+    {
+        var times = data.GetSubJsonTree(MealTimes) ?? new();
+        var changes = new JsonTree { [MealTimes] = times };
+        var now = times.GetInt64("now_local_time");
+        if (times.GetInt64("e1") >= now || times.GetInt64("e2") >= now)
+            changes[$"{Meals}.{(times.GetInt64("e1") >= now ? 1 : 2)}"] = Taken;
+        Player.UpdatePropertySet(changes);
+    }
+
+    static IEnumerable<(string Id, JsonTree Entry)> Entries(string place) => (Game.Player.GetSubJsonTree(place + ".list") ?? JsonTree.Empty)
+        .Where(static gift => gift.Value is JsonTree).Select(static gift => (gift.Key, (JsonTree)gift.Value!));
 
     /// <summary>The next gift is there.</summary>
     void OnlineState()
@@ -61,7 +114,6 @@ public sealed partial class ZemActivityController
 
     sealed class OnlineDots : IEventDots
     {
-        public IEnumerable<EventDot> Dots => [new("Recharge", "PAYMENT", Accumulated, static () =>
-            Game.Player.GetInt($"{OnlineGift}.list.{Game.Player.GetString(OnlineGift + ".id")}.get") == Ready)];
+        public IEnumerable<EventDot> Dots => [new("Recharge", "PAYMENT", $"{Accumulated} {Meals} lord.lv", static () => GiftsThatWait.Any())];
     }
 }

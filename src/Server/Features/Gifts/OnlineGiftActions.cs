@@ -23,8 +23,10 @@ public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server)
         var (id, left, list) = (player.Notes.GetString(Book + ".id"), Left(player), new JsonTree());
         foreach (var gift in Gifts.Keys)
             list[gift] = JsonTree.Create("get", gift != id ? 0 : left > 0 ? Awaited : Ready);
-        return JsonTree.Create("online_reward", JsonTree.Create("id", id, "last_time", Gifts.ContainsKey(id) ? left : -1, "list", list),
+        var view = JsonTree.Create("online_reward", JsonTree.Create("id", id, "last_time", Gifts.ContainsKey(id) ? left : -1, "list", list),
             "month_card_list", Group<CardActions>().View(player));
+        Group<LoyaltyGifts>().Describe(player, view);
+        return view;
     }
 
     /// <summary>Hands the next gift over. The client books what "item_list" names by itself.</summary>
@@ -32,7 +34,10 @@ public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server)
     {
         if (request.OptionalId("pay_id") is { Length: > 0 } card)
             return Group<CardActions>().Take(player, card);
-        if (request.Number("type") != Online || Gifts.GetSubJsonTree(player.Notes.GetString(Book + ".id")) is not { } gift || Left(player) > 0)
+        var kind = request.Number("type");
+        if (kind is LoyaltyGifts.Login or LoyaltyGifts.Level)
+            return Group<LoyaltyGifts>().Take(player, kind);
+        if (kind != Online || Gifts.GetSubJsonTree(player.Notes.GetString(Book + ".id")) is not { } gift || Left(player) > 0)
             throw new Refusal(Refusal.BadRequest);
         player.Receive(gift.GetSubJsonTree("reward"));
         player.Notes.SetInt64(Book + ".since", Now);

@@ -41,6 +41,34 @@ public sealed class EventJourneyTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void Who_comes_back_and_rises_finds_gifts_in_the_store()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 5);
+            state.SetInt("lord.lv", 10);
+            state.SetInt("stamina", 10);
+        });
+        GoHome();
+        Assert.True(Guide.IsNeedHandle("Recharge"));
+        Tap("PAYMENT");
+        // The first day, the levels 5 and 10, and a meal.
+        var before = Bag.GetItemCount("LORE2");
+        for (var gift = 0; gift < 4; gift++)
+            Tap("TakeBtn");
+        Assert.Equal((before + 5, 60, 1), (Bag.GetItemCount("LORE2"), Player.GetInt("stamina"), Player.GetInt("ViewAccumulateReward.seven_day.id")));
+        foreach (var kind in (int[])[2, 3])
+            Do(cb => Activities.TakeRewards(kind, cb));
+        Do(Activities.GetDailyStamina);
+        Assert.Equal(["msg_code_1", "msg_code_1", "msg_code_1"], Refused);
+        AssertInStep();
+
+        Wait((int)(Server.Clock.NextMidnight - Server.Clock.Now) + 1);
+        Do(static cb => Activities.TakeRewards(2, cb));
+        Assert.Equal(2, Player.GetInt("ViewAccumulateReward.seven_day.id"));
+    }
+
     [Theory]
     [InlineData("""{"open":1,"unLockBuildLv":99}""", "Maincity_259")]
     [InlineData("""{"open":0}""", "word_locked")]
