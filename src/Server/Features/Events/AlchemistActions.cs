@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Event), ISellPacks
 {
     const string Event = "BAKING", Cake = "CAKE", Card = "card", CardPack = "5200", Plan = "ab_state", Baked = "world_point", Points = "point";
-    const string Start = "start", End = "end", Taken = "reward", Bought = "bought";
+    const string Taken = "reward", Bought = "bought";
     const int PointsOfCake = 10, BestScore = 4500, LordsShown = 50, VeteransCakes = 120;
 
     static readonly PassTrack s_track = new("free_reward", "reward");
@@ -21,18 +21,10 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
 
     public override void MakeVeteran(Player player) => player.Change(Cake, VeteransCakes);
 
-    public override void Settle(Player player)
-    {
-        base.Settle(player);
-        // When the round is over its times are still needed for the ranking.
-        if (BookOf(player) is { } book && !book.ContainsKey(End) && RoundOf(player) is { } round)
-            (book[Start], book[End]) = (round.Start, round.End);
-    }
-
     /// <summary>Cakes are found by the way.</summary>
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        if (BookOf(player) is not { } book || Now >= book.GetInt64(End))
+        if (PlayOf(player) is not { } book)
             return;
         if (deed == Deed.Purchase && what == CardPack)
             book[Card] = 1;
@@ -92,7 +84,7 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
     }
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => pack != CardPack ? null
-        : BookOf(player) is not { } book || Now >= book.GetInt64(End) ? "msg_event_end"
+        : PlayOf(player) is not { } book ? "msg_event_end"
         : book.GetInt(Card) > 0 ? "pack_sold_out" : null;
 
     /// <summary>What was reached and left, and the prize for the place.</summary>
@@ -101,7 +93,7 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
         var left = s_track.Take(Levels(book), Part(book, Taken), 1, Steps.LevelOf(Levels(book), "need_score", book.GetInt64(Baked)), book.GetInt(Card) > 0);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "alchemist_left", left);
-        var place = PlaceOf(player, Ranking(player, book.GetInt64(End)));
+        var place = PlaceOf(player, Ranking(player, book.GetInt64(PlayEnd)));
         if (place > 0 && Contest.PrizeOf(Server.Tables["baking_rank"], place) is { } prize)
             Group<MailActions>().Send(player, "alchemist_rank", prize, $"{place}");
     }
@@ -142,6 +134,6 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
     {
         var book = BookOf(player)!;
         return Group<Contest>().Rank(Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount)), lord => lord.HasAccount
-            ? BookOf(lord)?.GetInt64(Baked) ?? 0 : Contest.ScoreOf(lord, BestScore, book.GetInt64(Start), book.GetInt64(End), now));
+            ? BookOf(lord)?.GetInt64(Baked) ?? 0 : Contest.ScoreOf(lord, BestScore, book.GetInt64(PlayStart), book.GetInt64(PlayEnd), now));
     }
 }

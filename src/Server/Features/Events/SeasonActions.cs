@@ -164,7 +164,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     /// <summary>Counts a deed for all tasks that are open, and lets the client's red dots know.</summary>
     void Progress(Player player, string type, long count)
     {
-        if (BookOf(player) is not { } book || Now >= Season.End)
+        if (PlayOf(player) is not { } book)
             return;
         foreach (var place in Sets.Select(Place).Append($"{Weeks}.{Week}"))
             book.AddInt64($"{place}.{Task}.{type}", count);
@@ -192,7 +192,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
         var place = Array.IndexOf(packs, pack);
         if (place < 0)
             return null;
-        if (BookOf(player) is not { } book || Now >= Season.End)
+        if (PlayOf(player) is not { } book)
             return "activity_alreadyEnd";
         var pass = book.GetInt(Pass);
         return (place switch { 0 or 1 => pass == 0, 2 => pass == 1, _ => pass > 0 }) ? null : "pack_sold_out";

@@ -48,6 +48,7 @@ public sealed class EventJourneyTests : GameTest
         {
             state.SetInt("maincity.building_list.1.build_lv", 5);
             state.SetInt("lord.lv", 10);
+            state.SetInt("lord.exp", 8000);
             state.SetInt("stamina", 10);
         });
         GoHome();
