@@ -81,5 +81,19 @@ public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal((1, "formation_noSelectN"), (Lord.Count("MAT_LEATHER1"), Messages[^1]));
     }
 
+    [Fact]
+    public void Who_lacks_diamonds_is_led_to_the_shop()
+    {
+        GoHome();
+        Given(static state => state.SetInt("user_info.score.D", 5));
+        GoHome();
+        Tap("MYSTERY_SHOP");
+        Tap("refreshG/btn_refresh");
+        Tap("OK");
+        Assert.True(Screens.IsUIActive("StoredValueNewUI"));
+        Assert.Equal(5, Lord.Count("D"));
+        AssertInStep();
+    }
+
     void Buy(string shelf, int place) => Tap($"{shelf}/view/rows/{place}/buy_btn");
 }

@@ -24,7 +24,7 @@ sealed class DealSamples : ISamples
                 "uid", i == 2 ? Lord.uidk : $"GU_1_{i + 2}", "name", i == 2 ? Lord.lordName : name, "head", $"H{i + 2}", "gSName",
                     i % 3 == 0 ? "LAN" : "",
                 "gName", i % 3 == 0 ? "The Lanternfolk" : "", "kid", Lord.k, "price", 420 - i * i * 9)).ToList()))),
-        ["BuyItemUI"] = static () => UIBuyItem.Show("RW4", 12),
+        ["BuyItemUI"] = static () => UIBuyItem.Show("RW3", 12),
         ["BuyNormalUI"] = static () => UIBuyNormal.Show("BID_PENNY", [new(1, 2, "983"), new(3, 1, "BID_PENNY"), new(2, 3, "CHEST_CHOICE"),
             new(4, 4, JsonTree.Create("list", new List<string> { "981", "984" }, "pay", JsonTree.Create("981", "1")))], 2000),
     };
