@@ -65,7 +65,8 @@ public sealed class SmallEventTests : ServerTest
         Assert.Equal([20303, 20301, 20302], await OnSale());
         Assert.Equal(1, await Mails("blast_sale_drawn"));
         Assert.Equal("pack_not_on_sale", await Try("ShopAction.buyDiamond", "type", "20300"));
-        Assert.Equal((0, 5), await Do("TaskAction.blastSaleExchange", "id", "1", "num", 5) is var reply ? (reply.GetInt("tick"), reply.GetInt("shop_data.1")) : default);
+        Assert.Equal((0, 5), await Do("TaskAction.blastSaleExchange", "id", "1", "num", 5) is var reply
+            ? (reply.GetInt("tick"), reply.GetInt("shop_data.1")) : default);
         Assert.NotEqual("ok", await Try("TaskAction.blastSaleExchange", "id", "1", "num", 1));
         Pay("20303");
         Assert.Equal([0, 20301, 20302], await OnSale());
@@ -80,7 +81,8 @@ public sealed class SmallEventTests : ServerTest
         Change(static state => state.SetInt("user_info.score.D", 5000));
         Assert.Equal(6, (await Do("ShopAction.luckyStoreView", "refresh", 1)).GetSubJsonTreeList("store.list").Count);
         Assert.NotEqual("ok", await Try("ShopAction.luckyStoreView", "refresh", 1));
-        Assert.Equal(["ok", Refused], [await Try("ShopAction.luckyStoreBuy", "index", 1), await Try("ShopAction.luckyStoreBuy", "index", 1)]);
+        Assert.Equal(["ok", Refused], [await Try("ShopAction.luckyStoreBuy", "index", 1),
+            await Try("ShopAction.luckyStoreBuy", "index", 1)]);
         Change(static state => state.SetInt("bagView.item_list.LUCKY_COUPON", 20));
         for (var i = 0; i < 4; i++)
             await Do("ShopAction.luckyStoreView", "refresh", 1);
@@ -118,11 +120,13 @@ public sealed class SmallEventTests : ServerTest
         Assert.Equal(Refused, await Reward("1", "1"));
         Assert.True((await Do("ActivityAction.getJointOperationLink", "link", 1, "chick_type", 2)).ContainsKey("syncItem"));
         Assert.False((await Do("ActivityAction.getJointOperationLink", "link", 1, "chick_type", 3)).ContainsKey("syncItem"));
-        Assert.Equal(["ok", Refused, Refused, Refused], [await Reward("1", "1"), await Reward("1", "1"), await Reward("1", "4"), await Reward("3", "1")]);
+        Assert.Equal(["ok", Refused, Refused, Refused], [await Reward("1", "1"), await Reward("1", "1"), await Reward("1", "4"),
+            await Reward("3", "1")]);
         Server.Clock.Skip(3 * Day);
         Assert.Equal("ok", await Reward("1", "4"));
 
-        Task<string> Reward(string type, string index) => Try("ActivityAction.getJointOperationReward", "period", 1, "type", type, "index", index);
+        Task<string> Reward(string type, string index) =>
+            Try("ActivityAction.getJointOperationReward", "period", 1, "type", type, "index", index);
     }
 
     [Fact]
@@ -158,5 +162,6 @@ public sealed class SmallEventTests : ServerTest
 
     /// <summary>How many mails with a text the player has.</summary>
     async Task<int> Mails(string text) =>
-        (await Do("MailAction.getMailInfo", "type", 0)).GetSubJsonTree("mail")!.Values.Count(mail => $"{mail}".Contains($"\"{text}_title\""));
+        (await Do("MailAction.getMailInfo", "type", 0)).GetSubJsonTree("mail")!.Values.Count(mail =>
+            $"{mail}".Contains($"\"{text}_title\""));
 }

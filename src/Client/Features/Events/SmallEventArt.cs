@@ -20,7 +20,8 @@ sealed class SmallEventArt : IRecipes
     /// <summary>Coins for the tasks of the lucky links: gold for what is done, silver for what isn't.</summary>
     static readonly (string Name, string Glyph)[] s_tasks =
     [
-        ("leijidenglu", "CalendarCheck"), ("gongjimowu", "Paw"), ("jiuguangaojizhaomu", "GlassMugVariant"), ("xiaohaozuanshishuliang", "DiamondStone"),
+        ("leijidenglu", "CalendarCheck"), ("gongjimowu", "Paw"), ("jiuguangaojizhaomu", "GlassMugVariant"),
+        ("xiaohaozuanshishuliang", "DiamondStone"),
         ("gongjiemodixue", "EmoticonDevil"), ("leijishengchanshibing", "ShieldAccount"), ("leijijishashibing", "SwordCross"),
     ];
 

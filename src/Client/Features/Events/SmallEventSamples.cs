@@ -5,14 +5,17 @@ sealed class SmallEventSamples : ISamples
 {
     const int Day = 24 * 60 * 60;
 
-    static readonly string[] s_lords = ["Isolde", "Wulfric", "Rosamund", "Quenby", "Thyra", "Leofric", "Maelys", "Tancred", "Odila", "Perrin"],
+    static readonly string[] s_lords =
+        ["Isolde", "Wulfric", "Rosamund", "Quenby", "Thyra", "Leofric", "Maelys", "Tancred", "Odila", "Perrin"],
         s_alliances = ["Order of the Owl", "Strays", "Winter Court"];
 
     public Dictionary<string, Action> Screens => new()
     {
         ["LuckyLinkUI"] = static () => UIMgr.instance.ShowUI("LuckyLinkUI", Links()),
-        ["LuckyLinkTaskUI"] = static () => UILuckyLinkTask.Show("4", ConfigManager.GetConfig("lianliankan_task", "4")!, Links(), static _ => { }),
-        ["LuckyLinkTaskUI gift"] = static () => UILuckyLinkTask.Show("6", ConfigManager.GetConfig("lianliankan_task", "6")!, Links(), static _ => { }),
+        ["LuckyLinkTaskUI"] = static () => UILuckyLinkTask.Show("4", ConfigManager.GetConfig("lianliankan_task", "4")!, Links(),
+            static _ => { }),
+        ["LuckyLinkTaskUI gift"] = static () => UILuckyLinkTask.Show("6", ConfigManager.GetConfig("lianliankan_task", "6")!, Links(),
+            static _ => { }),
         ["LuckyGiftUI"] = static () => UIMgr.instance.ShowUI("LuckyGiftUI", Shelf()),
         ["LuckyGiftUI first"] = static () => UIMgr.instance.ShowUI("LuckyGiftUI", JsonTree.Create("end_time", Now + 3 * Day)),
         ["LuckyGiftUI tasks"] = static () =>
@@ -34,9 +37,12 @@ sealed class SmallEventSamples : ISamples
         },
         ["WeekBoxRewardUI"] = static () => ShowWeek("Task"),
         ["WeekBoxRewardUI shop"] = static () => ShowWeek("Shop"),
-        ["JointOperationUI"] = static () => UIMgr.instance.ShowUI("JointOperationUI", JsonTree.Create("data", Partner(false), "active_id", "JOINT_OPS1")),
-        ["JointOperationUI linked"] = static () => UIMgr.instance.ShowUI("JointOperationUI", JsonTree.Create("data", Partner(true), "active_id", "JOINT_OPS2")),
-        ["PersonalActivityUI"] = static () => UIMgr.instance.ShowUI("PersonalActivityUI", JsonTree.Create("section", 1, "rewardID", 2, "scores", 860, "endTime", Now + Day / 3)),
+        ["JointOperationUI"] = static () => UIMgr.instance.ShowUI("JointOperationUI",
+            JsonTree.Create("data", Partner(false), "active_id", "JOINT_OPS1")),
+        ["JointOperationUI linked"] = static () => UIMgr.instance.ShowUI("JointOperationUI",
+            JsonTree.Create("data", Partner(true), "active_id", "JOINT_OPS2")),
+        ["PersonalActivityUI"] = static () => UIMgr.instance.ShowUI("PersonalActivityUI",
+            JsonTree.Create("section", 1, "rewardID", 2, "scores", 860, "endTime", Now + Day / 3)),
         ["PersonalActivityRankUI"] = static () => ShowTrial("rank"),
         ["PersonalActivityRankUI prizes"] = static () => ShowTrial("reward"),
         ["KingOfCharmUI"] = static () => UIMgr.instance.ShowUI("KingOfCharmUI", Roses()),
@@ -59,21 +65,27 @@ sealed class SmallEventSamples : ISamples
         Elements.Find<UIToggleEx>(UIMgr.instance.GetUI(screen), tabs)?.SetTab(tab, true));
 
     static JsonTree Links() => JsonTree.Create("end_time", Now + 2 * Day, "prize_time", Now + 3 * Day,
-        "task", JsonTree.Create("1", 2, "2", 640, "3", 3, "4", 7, "5", 5, "6", 3, "7", 2, "8", 0, "9", 3, "10", 3), "get_task", JsonTree.Create("1", 1, "2", 1, "3", 1));
+        "task", JsonTree.Create("1", 2, "2", 640, "3", 3, "4", 7, "5", 5, "6", 3, "7", 2, "8", 0, "9", 3, "10", 3),
+        "get_task", JsonTree.Create("1", 1, "2", 1, "3", 1));
 
-    static JsonTree Shelf() => JsonTree.Create("end_time", Now + 3 * Day, "free_num", 1, "day_num", 2, "store", JsonTree.Create("discount", 7,
-        "list", new[] { ("SPDA4", 3, 165), ("CALL_SEAL", 5, 500), ("TRAIN_DAN", 5, 200), ("EXP3", 2, 120), ("GEM_BOX2", 1, 220), ("HERO_MEDAL", 10, 200) }
-            .Select(static (good, i) => JsonTree.Create("index", i + 1, "item", JsonTree.Create(good.Item1, good.Item2), "old_price", $"{good.Item3}",
+    static JsonTree Shelf() => JsonTree.Create("end_time", Now + 3 * Day, "free_num", 1, "day_num", 2,
+        "store", JsonTree.Create("discount", 7,
+        "list", new[] { ("SPDA4", 3, 165), ("CALL_SEAL", 5, 500), ("TRAIN_DAN", 5, 200), ("EXP3", 2, 120), ("GEM_BOX2", 1, 220),
+            ("HERO_MEDAL", 10, 200) }
+            .Select(static (good, i) => JsonTree.Create("index", i + 1, "item", JsonTree.Create(good.Item1, good.Item2),
+                "old_price", $"{good.Item3}",
                 "new_price", $"{good.Item3 * 7 / 10}", "is_buy", i == 1 ? 1 : 0)).ToList()));
 
-    static JsonTree Clearance() => JsonTree.Create("current_sale_id", new List<int> { 20300, 20304, 0 }, "set", JsonTree.Create("end_time", Now + 2 * Day), "tick", 34,
+    static JsonTree Clearance() =>
+        JsonTree.Create("current_sale_id", new List<int> { 20300, 20304, 0 }, "set", JsonTree.Create("end_time", Now + 2 * Day), "tick", 34,
         "shop_data", JsonTree.Create("1", 4, "2", 20, "5", 1));
 
     static void ShowWeek(string tab)
     {
         Player.UpdatePropertySet(new()
         {
-            ["limit_call"] = JsonTree.Create("st", Now - 2 * Day, "et", Now + 3 * Day, "id", 2, "score", 64, "buy_list", JsonTree.Create("20400", 3, "20401", 1)),
+            ["limit_call"] = JsonTree.Create("st", Now - 2 * Day, "et", Now + 3 * Day, "id", 2, "score", 64,
+                "buy_list", JsonTree.Create("20400", 3, "20401", 1)),
         });
         UIMgr.instance.ShowUI("WeekBoxRewardUI", JsonTree.Create("type", UIWeekBoxReward.WEEK_CALL, "tab", tab));
     }
@@ -83,15 +95,20 @@ sealed class SmallEventSamples : ISamples
         var (act, user) = (JsonTree.Create("s_t", Now - Day, "e_t", Now + 5 * Day, "click", isLinked ? 1 : 0), new JsonTree());
         if (isLinked)
             (act["reward"], user["user"]) = (JsonTree.Create("1", JsonTree.Create("1", 1)), JsonTree.Create("b_lv", 13, "vip", 3));
-        return JsonTree.Create("url", "https://example.com/skyharbour", "act_period_1", act, "act_period_2", act, "other_user", JsonTree.Create("1", user, "2", user));
+        return JsonTree.Create("url", "https://example.com/skyharbour", "act_period_1", act, "act_period_2", act,
+            "other_user", JsonTree.Create("1", user, "2", user));
     }
 
-    static List<JsonTree> Lords(string score, int best) => [.. s_lords.Select((name, i) => JsonTree.Create("rank", i + 1, "name", name, "uid", "GU_2_" + (501 + i), "uidk", "GU_2_" + (501 + i),
-        "head", $"H{i + 2}", score, best / (i + 1), "kid", Lord.k, "g_name", i % 4 == 3 ? "" : s_alliances[i % 3], "gName", i % 4 == 3 ? "" : s_alliances[i % 3],
+    static List<JsonTree> Lords(string score, int best) =>
+        [.. s_lords.Select((name, i) => JsonTree.Create("rank", i + 1, "name", name, "uid", "GU_2_" + (501 + i), "uidk",
+            "GU_2_" + (501 + i),
+        "head", $"H{i + 2}", score, best / (i + 1), "kid", Lord.k, "g_name", i % 4 == 3 ? "" : s_alliances[i % 3], "gName", i % 4 == 3 ? ""
+            : s_alliances[i % 3],
         "gSName", i % 4 == 3 ? "" : "OWL", "country_code", i % 3 == 0 ? "DE" : "", "lang", "1"))];
 
     static void ShowTrial(string tab) => UIMgr.instance.ShowUI("PersonalActivityRankUI",
-        JsonTree.Create("section", 1, "type", UIPersonalActivityRank.Trial, "tab_name", tab, "my_rank", 14, "rank_list", Lords("score", 3820)));
+        JsonTree.Create("section", 1, "type", UIPersonalActivityRank.Trial, "tab_name", tab, "my_rank", 14,
+            "rank_list", Lords("score", 3820)));
 
     static JsonTree Roses()
     {

@@ -47,7 +47,8 @@ public abstract class TaskEvent(GameServer server, string key, string table, str
     protected JsonTree TakeAll(JsonTree book)
     {
         var rewards = new JsonTree();
-        while (Tasks.GetKeys().Find(id => Part(book, Taken).GetInt(id) != 1 && ProgressOf(book, id) >= Tasks.GetInt64(id + ".num")) is { } next)
+        while (Tasks.GetKeys().Find(id => Part(book, Taken).GetInt(id) != 1
+            && ProgressOf(book, id) >= Tasks.GetInt64(id + ".num")) is { } next)
             rewards.AddNumberic(Take(book, next));
         return rewards;
     }

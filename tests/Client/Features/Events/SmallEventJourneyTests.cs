@@ -107,12 +107,14 @@ public sealed class SmallEventJourneyTests : GameTest
     [InlineData(150, 0.583)]
     [InlineData(300, 1)]
     public void Each_aim_of_the_trial_fills_a_third_of_the_bar(int points, double filled) => Assert.Equal(filled,
-        ActivityController.GetPersonalActivitySliderVal(JsonTree.Create("target", JsonTree.Create("1", 100, "2", 200, "3", 300)), points, -1), 3);
+        ActivityController.GetPersonalActivitySliderVal(JsonTree.Create("target", JsonTree.Create("1", 100, "2", 200, "3", 300)), points,
+            -1), 3);
 
     [Theory]
     [InlineData(995001, 1000000, "0.50%")]
     [InlineData(1, 255000, "25.50%")]
-    public void Rare_surprises_have_chances_too(int from, int to, string odds) => Assert.Equal(odds, UIBlastSaleDesc.OddsOf(JsonTree.Create("r1", from, "r2", to)));
+    public void Rare_surprises_have_chances_too(int from, int to, string odds) =>
+        Assert.Equal(odds, UIBlastSaleDesc.OddsOf(JsonTree.Create("r1", from, "r2", to)));
 
     [Fact]
     public void What_can_be_taken_stands_before_what_is_still_to_do()

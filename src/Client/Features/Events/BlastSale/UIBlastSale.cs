@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>The great clearance: three boxes that turn in a ring, each with a surprise, and a counter that takes the tickets from them.</summary>
+/// <summary>
+/// The great clearance: three boxes that turn in a ring, each with a surprise, and a counter that takes the tickets from them.
+/// </summary>
 public sealed class UIBlastSale : XUI
 {
     const string TICK_ID = "TICK", RES_POINT_BEFORE = "blast_sale_store_", Packs = "payment_pc_h5";
@@ -22,7 +24,8 @@ public sealed class UIBlastSale : XUI
 
     XList Offers => xWidget<XList>("Offers");
 
-    public static void Show() => Activities.BlastSaleView(static view => UIMgr.instance.ShowUI("BlastSaleUI", JsonTree.Create("data", view)));
+    public static void Show() => Activities.BlastSaleView(static view =>
+        UIMgr.instance.ShowUI("BlastSaleUI", JsonTree.Create("data", view)));
 
     internal static string NodeOf(string offer) => "blastSale.2." + offer;
 
@@ -112,7 +115,8 @@ public sealed class UIBlastSale : XUI
             .OfType<JsonTree>().Select(static good => new ID_Count(good.GetString("item"), good.GetInt("num"))));
         var (button, isOnSale) = (xButton("Btn1"), m_cur_paymentId != 0);
         button.gameObject.SetPossible(isOnSale);
-        button.SetText(row is not null && isOnSale ? PayController.GetPrice(PaymentPriceType.price, row) : Localization.Get("Maincity_401"));
+        button.SetText(row is not null && isOnSale ? PayController.GetPrice(PaymentPriceType.price, row)
+            : Localization.Get("Maincity_401"));
         button.SetListener(isOnSale ? _ => BuyPassCard() : static _ => UIMgr.instance.ShowMessage("Maincity_401"));
     }
 
@@ -156,7 +160,8 @@ public sealed class UIBlastSale : XUI
     }
 
     /// <summary>The last pack that this box has held.</summary>
-    int LastOfBox() => ZemShopController.GetAllConfigByType("luck").FindLast(pack => pack.GetInt("sort") == m_pay_index + 1)?.GetInt("id") ?? 0;
+    int LastOfBox() =>
+        ZemShopController.GetAllConfigByType("luck").FindLast(pack => pack.GetInt("sort") == m_pay_index + 1)?.GetInt("id") ?? 0;
 
     void UpdateExchange()
     {
@@ -169,7 +174,8 @@ public sealed class UIBlastSale : XUI
 
     void ShowOffer(GameObject cell, string id, JsonTree offer)
     {
-        var (got, limit, tickets, price) = (m_data.GetInt("shop_data." + id), offer.GetInt("limit"), m_data.GetInt64("tick"), offer.GetInt("cost_num"));
+        var (got, limit, tickets, price) = (m_data.GetInt("shop_data." + id), offer.GetInt("limit"), m_data.GetInt64("tick"),
+            offer.GetInt("cost_num"));
         var isLeft = got < limit;
         cell.Name = id;
         foreach (var part in (ReadOnlySpan<string>)["Bg", "vb1", "jiantou", "hintBtn"])
@@ -177,7 +183,8 @@ public sealed class UIBlastSale : XUI
         var reward = cell.GetWidget<XZemViewBox>("vb2");
         reward.SetItem(offer.GetString("item"), offer.GetInt64("num"));
         reward.gameObject.LocalPosition = isLeft ? s_besidePrice : s_alone;
-        cell.GetWidget<Label>("price").SetText(isLeft ? $"{Localization.Get("stockUpLeft")}{got}/{limit}" : Localization.Get("word_aReceive"));
+        cell.GetWidget<Label>("price").SetText(isLeft ? $"{Localization.Get("stockUpLeft")}{got}/{limit}"
+            : Localization.Get("word_aReceive"));
         cell.GetElement("Point").SetActive(isLeft && Guide.IsNeedHandle(NodeOf(id)));
         cell.GetElement("hintBtn").SetListener(_ => Mute(cell, id));
         cell.GetElement("Bg").SetListener(_ => Exchange(id, offer, limit - got));
@@ -203,7 +210,8 @@ public sealed class UIBlastSale : XUI
         if (m_data.GetInt64("tick") < offer.GetInt64("cost_num"))
             UIMgr.instance.ShowOKMessageBox(Localization.Get("stockUpAch1"), () => xWidget<UIToggleEx>("Toggle").SetTab("1", true));
         else
-            UIBuyItemsOtherCurrency.ShowUI(item, offer.GetInt("cost_num"), m_data.GetInt64("tick"), ZemItemController.GetItemIcon(TICK_ID), 1, most, answer =>
+            UIBuyItemsOtherCurrency.ShowUI(item, offer.GetInt("cost_num"), m_data.GetInt64("tick"), ZemItemController.GetItemIcon(TICK_ID),
+                1, most, answer =>
             {
                 var count = answer.GetInt("count");
                 Activities.BlastSaleExchange(id, count, WhileOpen(reply =>

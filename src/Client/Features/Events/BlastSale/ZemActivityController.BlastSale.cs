@@ -6,7 +6,8 @@ public sealed partial class ZemActivityController
     public void BlastSaleView(UIEventCallback? cb) => Ask("TaskAction.blastSaleView", null, cb);
 
     /// <param name="id">A row of the table "ticket_store".</param>
-    public void BlastSaleExchange(string id, int num, UIEventCallback? cb) => Ask("TaskAction.blastSaleExchange", JsonTree.Create("id", id, "num", num), cb);
+    public void BlastSaleExchange(string id, int num, UIEventCallback? cb) =>
+        Ask("TaskAction.blastSaleExchange", JsonTree.Create("id", id, "num", num), cb);
 
     public static void BlastSaleRedPoint(JsonTree data)
     {

@@ -39,7 +39,8 @@ public sealed class UIKingOfCharm : XUI
         base.OnShow(e);
         (id, m_selectType, m_selectServerType) = (e.ps.GetString("glamor_item"), "", "");
         xWidget<Sprite>("DetailBtn/Icon").SetSpriteName("friend_" + id, "COMMONITEM");
-        Phase.Count(xWidget<XCountdown>("CountDown"), UpdateTitle, ("personal_activity_3", e.ps.GetInt("times.end_time")), ("activity_tips1", e.ps.GetInt("times.prize_time")));
+        Phase.Count(xWidget<XCountdown>("CountDown"), UpdateTitle, ("personal_activity_3", e.ps.GetInt("times.end_time")),
+            ("activity_tips1", e.ps.GetInt("times.prize_time")));
         m_tabs.SetTab("Ranking", true);
     }
 
@@ -69,7 +70,8 @@ public sealed class UIKingOfCharm : XUI
         if (m_serverTabs.currentTab?.gameObject.Name is not { } tab || tab == m_selectServerType)
             return;
         m_selectServerType = tab;
-        xLabel("MyRankingNo").SetText(Localization.Get("clan_function_57", Ranking.GetInt("my_rank") is > 0 and var place ? place : Localization.Get("rankingList_tips2")));
+        xLabel("MyRankingNo").SetText(Localization.Get("clan_function_57", Ranking.GetInt("my_rank") is > 0 and var place ? place
+            : Localization.Get("rankingList_tips2")));
         if (s_tabs[m_selectType].HomePrizes == "")
             UpdateRankContent();
         else
@@ -104,7 +106,8 @@ public sealed class UIKingOfCharm : XUI
     void UpdateRewardContent()
     {
         var (_, _, home, world) = s_tabs[m_selectType];
-        xWidget<XList>("RewardList").Fill(UIRankingReward.Ranges(ConfigManager.GetConfig("glamour_rank", IsWorld ? world : home), UIRankingReward.Type.rank_min_max),
+        xWidget<XList>("RewardList").Fill(UIRankingReward.Ranges(ConfigManager.GetConfig("glamour_rank", IsWorld ? world : home),
+            UIRankingReward.Type.rank_min_max),
             static (row, range) =>
             {
                 var reward = range.Row.GetSubJsonTree("reward") ?? JsonTree.Empty;

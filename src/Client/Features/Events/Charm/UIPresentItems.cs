@@ -16,7 +16,8 @@ public sealed class UIPresentItems : XUI
     public static void Show(string uidk, string itemID, int count, UIEventCallback? cb = null) => Show(uidk, Lord.uidk, itemID, count, cb);
 
     /// <summary>The same with a key as rankings have it.</summary>
-    public static void ShowEc(string uidk_ec, string itemID, int count, UIEventCallback? cb = null) => Show(uidk_ec, Lord.uidk_ec, itemID, count, cb);
+    public static void ShowEc(string uidk_ec, string itemID, int count, UIEventCallback? cb = null) =>
+        Show(uidk_ec, Lord.uidk_ec, itemID, count, cb);
 
     public static void ShowUI(string uidk, string itemID, int count, UIEventCallback? cb)
     {
@@ -48,7 +49,8 @@ public sealed class UIPresentItems : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (uidk, m_itemID, m_count, cb) = (e.ps.GetString("uidk"), e.ps.GetString("item_id"), e.ps.GetInt("count"), e.ps["cb"] as UIEventCallback);
+        (uidk, m_itemID, m_count, cb) = (e.ps.GetString("uidk"), e.ps.GetString("item_id"), e.ps.GetInt("count"),
+            e.ps["cb"] as UIEventCallback);
         var box = xWidget<XZemViewBox>("vb");
         box.showCount = true;
         box.SetItem(m_itemID, m_count);

@@ -58,6 +58,7 @@ public sealed class UIPresentToFriend : XUI
         UIFriendList.ShowLord(row, friend);
         row.GetWidget<Label>("online").SetText(XUtil.GetOnlineDesc(friend.GetInt("online") == 1, friend.GetInt("last_login_time"), true));
         row.GetWidget<Sprite>("sendBtn/Icon").SetSpriteName(charmId, "COMMONITEM");
-        row.GetElement("sendBtn").SetListener(_ => UIPresentItems.Show(friend.GetString("uidk"), charmId, Bag.GetItemCount(charmId), _ => UpdateItemCount()));
+        row.GetElement("sendBtn").SetListener(_ =>
+            UIPresentItems.Show(friend.GetString("uidk"), charmId, Bag.GetItemCount(charmId), _ => UpdateItemCount()));
     }
 }

@@ -22,7 +22,8 @@ public sealed partial class ZemActivityController
 
     static bool CheckUntil(string end, ref string id)
     {
-        if (Game.Player.GetSubJsonTree(Charmer + ".times") is not { Count: > 0 } times || Now < times.GetInt("start_time") || Now >= times.GetInt(end))
+        if (Game.Player.GetSubJsonTree(Charmer + ".times") is not { Count: > 0 } times || Now < times.GetInt("start_time")
+            || Now >= times.GetInt(end))
             return false;
         id = Game.Player.GetString(Charmer + ".glamor_item");
         return id != "";

@@ -55,7 +55,8 @@ public sealed class UILuckyGift : XUI
     /// <summary>What isn't taken comes first, and of that what is done; else by the ids as texts.</summary>
     public static List<string> GetTaskList(JsonTree tasks, JsonTree? view) => [.. tasks.GetKeys()
         .OrderBy(id => view?.GetInt($"task_list.{id}.reward") == 1)
-        .ThenBy(id => view?.GetInt($"task_list.{id}.reward") != 1 && (view?.GetInt64($"task_list.{id}.num") ?? 0) < tasks.GetInt64(id + ".num"))
+        .ThenBy(id => view?.GetInt($"task_list.{id}.reward") != 1
+            && (view?.GetInt64($"task_list.{id}.num") ?? 0) < tasks.GetInt64(id + ".num"))
         .ThenBy(static id => id, StringComparer.Ordinal)];
 
     void OnToggle()
@@ -99,7 +100,8 @@ public sealed class UILuckyGift : XUI
     void UpdateShop()
     {
         var goods = m_shopData.GetSubJsonTreeList("store.list");
-        xWidget<XList>("List").Fill(Enumerable.Range(0, goods.Count > 0 ? goods.Count : EmptyCells), (cell, i) => ShowGood(cell, goods.ElementAtOrDefault(i)));
+        xWidget<XList>("List").Fill(Enumerable.Range(0, goods.Count > 0 ? goods.Count : EmptyCells), (cell, i) =>
+            ShowGood(cell, goods.ElementAtOrDefault(i)));
         xSubObject("TryBtn/Point").SetActive(IsFree);
         xSubObject("ItemIcon").SetActive(!IsFree);
         xWidget<Sprite>("ItemIcon").SetSpriteName(Coupon);
@@ -158,19 +160,22 @@ public sealed class UILuckyGift : XUI
 
     void UpdateGift()
     {
-        xWidget<XList>("GiftList").Fill(GetTaskList(lucky_task, m_giftData), (row, id) => ShowTask(row, id, lucky_task.GetSubJsonTree(id)!));
+        xWidget<XList>("GiftList").Fill(GetTaskList(lucky_task, m_giftData), (row, id) =>
+            ShowTask(row, id, lucky_task.GetSubJsonTree(id)!));
         xWidget<ScrollView>("GiftList").ResetPosition();
     }
 
     void ShowTask(GameObject row, string id, JsonTree task)
     {
-        var (aim, done, isTaken) = (task.GetInt64("num"), m_giftData!.GetInt64($"task_list.{id}.num"), m_giftData.GetInt($"task_list.{id}.reward") == 1);
+        var (aim, done, isTaken) = (task.GetInt64("num"), m_giftData!.GetInt64($"task_list.{id}.num"),
+            m_giftData.GetInt($"task_list.{id}.reward") == 1);
         if (task.GetInt("type") == OnlyVisits)
             done = Math.Min(done, aim);
         var isDone = done >= aim;
         row.GetWidget<Label>("buyDesc").SetText(Localization.Get(task.GetString("task_key"), XUtil.ToFormatString(aim, 1)));
+        var (have, need) = (XUtil.ToFormatString(done, 1), XUtil.ToFormatString(aim, 1));
         row.GetWidget<Label>("buyProgress").SetText(
-            $"[09AC01]{Localization.Get("theme_cur_num")}: {(isDone ? $"{XUtil.ToFormatString(done, 1)}" : $"[BB0303]{XUtil.ToFormatString(done, 1)}[-]")}/{XUtil.ToFormatString(aim, 1)}[-]");
+            $"[09AC01]{Localization.Get("theme_cur_num")}: {(isDone ? have : $"[BB0303]{have}[-]")}/{need}[-]");
         XListEx.UpdateReward(row.GetWidget<XList>("rewardList"), task.GetSubJsonTree("reward"));
         var button = row.GetWidget<Button>("TakeBtn");
         button.gameObject.SetPossible(!isTaken);

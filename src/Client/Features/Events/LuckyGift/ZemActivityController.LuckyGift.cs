@@ -4,12 +4,14 @@ namespace Crownmere;
 public sealed partial class ZemActivityController
 {
     /// <param name="refresh">1 fills the shelf anew.</param>
-    public void LuckyStoreView(int refresh, UIEventCallback? cb) => Ask("ShopAction.luckyStoreView", JsonTree.Create("refresh", refresh), cb);
+    public void LuckyStoreView(int refresh, UIEventCallback? cb) =>
+        Ask("ShopAction.luckyStoreView", JsonTree.Create("refresh", refresh), cb);
 
     public void LuckyStoreBuy(int index, UIEventCallback? cb) => Gain("ShopAction.luckyStoreBuy", JsonTree.Create("index", index), cb);
 
     public void LuckyGiftView(UIEventCallback? cb) => Ask("ActivityAction.luckyGiftView", null, cb);
 
     /// <param name="index">A task, or "0" for all that are done.</param>
-    public void LuckyGiftReward(string index, UIEventCallback? cb) => Gain("ActivityAction.luckyGiftReward", JsonTree.Create("index", index), cb);
+    public void LuckyGiftReward(string index, UIEventCallback? cb) =>
+        Gain("ActivityAction.luckyGiftReward", JsonTree.Create("index", index), cb);
 }

@@ -22,7 +22,8 @@ public sealed class UILuckyLink : XUI
     public static void Show() => Activities.LianLianKanView(static view => UIMgr.instance.ShowUI("LuckyLinkUI", view));
 
     /// <param name="showGold">Gold is for what is done.</param>
-    public static string GetIcon(int type, bool showGold) => s_icons.TryGetValue(type, out var icon) ? (showGold ? Gold : Silver) + icon : "COMMONITEM";
+    public static string GetIcon(int type, bool showGold) =>
+        s_icons.TryGetValue(type, out var icon) ? (showGold ? Gold : Silver) + icon : "COMMONITEM";
 
     public override void OnStart()
     {
@@ -37,13 +38,15 @@ public sealed class UILuckyLink : XUI
     {
         base.OnShow(e);
         m_data = e.ps;
-        Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("", m_data.GetInt("end_time")), ("activity_tips1", m_data.GetInt("prize_time")));
+        Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("", m_data.GetInt("end_time")),
+            ("activity_tips1", m_data.GetInt("prize_time")));
         UpdateUI();
     }
 
     internal static bool IsTaken(JsonTree view, string id) => view.GetInt("get_task." + id) == 1;
 
-    internal static bool IsDone(JsonTree view, string id, JsonTree? row) => row is not null && view.GetInt64("task." + id) >= row.GetInt64("num");
+    internal static bool IsDone(JsonTree view, string id, JsonTree? row) =>
+        row is not null && view.GetInt64("task." + id) >= row.GetInt64("num");
 
     void Take(string index) => Activities.GetLianLianKanAward(index, WhileOpen(OnTaken));
 
@@ -75,7 +78,8 @@ public sealed class UILuckyLink : XUI
             ShowGift(cell.GetWidget<XZemViewBox>("vb"), row.GetSubJsonTree("reward"));
         cell.GetElement("Hook").SetActive(isTaken);
         cell.GetElement("Fx").SetActive(isDone && !isTaken);
-        cell.GetWidget<Label>("Num").SetText($"{XUtil.ToFormatString(m_data.GetInt64("task." + id), 1)}/{XUtil.ToFormatString(row.GetInt64("num"), 1)}");
+        var (done, aim) = (XUtil.ToFormatString(m_data.GetInt64("task." + id), 1), XUtil.ToFormatString(row.GetInt64("num"), 1));
+        cell.GetWidget<Label>("Num").SetText($"{done}/{aim}");
         foreach (var target in (ReadOnlySpan<GameObject>)[cell, cell.GetElement("vb")])
             target.SetListener(_ => UILuckyLinkTask.Show(id, row, m_data, WhileOpen(OnTaken)));
     }

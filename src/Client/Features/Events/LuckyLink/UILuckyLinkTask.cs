@@ -8,7 +8,8 @@ public sealed class UILuckyLinkTask : XUI
     /// <summary>Where the kinds of tasks are done. The others are done by themselves.</summary>
     static readonly Dictionary<int, TASK_SUB_TYPE> s_places = new()
     {
-        [2] = TASK_SUB_TYPE.Type_Monster, [3] = TASK_SUB_TYPE.TAVERN_LOTTERY, [14] = TASK_SUB_TYPE.Type_Lair, [15] = TASK_SUB_TYPE.TRAINING_SOLIDER,
+        [2] = TASK_SUB_TYPE.Type_Monster, [3] = TASK_SUB_TYPE.TAVERN_LOTTERY, [14] = TASK_SUB_TYPE.Type_Lair,
+        [15] = TASK_SUB_TYPE.TRAINING_SOLIDER,
     };
 
     UIEventCallback? m_getCb;
@@ -25,9 +26,11 @@ public sealed class UILuckyLinkTask : XUI
         base.OnShow(e);
         m_getCb = e.ps["cb"] as UIEventCallback;
         var (row, index) = (e.ps.GetSubJsonTree("cfg") ?? JsonTree.Empty, e.ps.GetString("index"));
-        var (view, type, isTask) = (e.ps.GetSubJsonTree("task_data") ?? JsonTree.Empty, row.GetInt("type"), row.GetString("task_key") != "");
+        var (view, type, isTask) = (e.ps.GetSubJsonTree("task_data") ?? JsonTree.Empty, row.GetInt("type"),
+            row.GetString("task_key") != "");
         var (isTaken, isDone) = (UILuckyLink.IsTaken(view, index), UILuckyLink.IsDone(view, index, row));
-        xLabel("Name").SetText(Localization.Get(isTask ? row.GetString("task_key") : "link_gift", XUtil.ToFormatString(row.GetInt64("num"), 1)));
+        xLabel("Name").SetText(Localization.Get(isTask ? row.GetString("task_key") : "link_gift",
+            XUtil.ToFormatString(row.GetInt64("num"), 1)));
         XListEx.UpdateReward(xWidget<XList>("List"), row.GetSubJsonTree("reward"));
 
         var button = xButton("TakeBtn");

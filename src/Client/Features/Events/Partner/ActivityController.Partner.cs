@@ -7,7 +7,8 @@ public sealed partial class ActivityController
 
     const string First = "JOINT_OPS1", Second = "JOINT_OPS2";
 
-    public void GetJointOperationView(UIEventCallback? cb) => Ask("ActivityAction.getJointOperationView", null, reply => TakeJointOperation(reply, cb));
+    public void GetJointOperationView(UIEventCallback? cb) =>
+        Ask("ActivityAction.getJointOperationView", null, reply => TakeJointOperation(reply, cb));
 
     /// <param name="type">"1" for levels of the other game, "2" for its VIP levels.</param>
     public void GetJointOperationReward(int period, string type, string index, UIEventCallback? cb) =>
@@ -38,12 +39,15 @@ public sealed partial class ActivityController
 
     public static bool CheckJointOperationActIsMailBind(JsonTree? view, string id) => !JointOperationUserData(view, id).IsEmpty();
 
-    public static JsonTree Ops_reward_cfg(string id) => NumberOf(id) is > 0 and var number ? ConfigManager.GetConfig($"ops_reward_{number}") ?? new() : new();
+    public static JsonTree Ops_reward_cfg(string id) =>
+        NumberOf(id) is > 0 and var number ? ConfigManager.GetConfig($"ops_reward_{number}") ?? new() : new();
 
-    public static string JointOperationRedId(string id) => NumberOf(id) is > 0 and var number ? $"jointOperationRed_{number}" : "jointOperationRed";
+    public static string JointOperationRedId(string id) =>
+        NumberOf(id) is > 0 and var number ? $"jointOperationRed_{number}" : "jointOperationRed";
 
     public static bool CheckJointOperationOpenTime(string id) =>
-        JointOperationActData(Game.Player.GetSubJsonTree(JointOperation), id) is var times && times.GetInt("s_t") <= Now && Now < times.GetInt("e_t");
+        JointOperationActData(Game.Player.GetSubJsonTree(JointOperation), id) is var times && times.GetInt("s_t") <= Now
+            && Now < times.GetInt("e_t");
 
     /// <summary>Whether a reward is reached and not taken.</summary>
     /// <param name="type">Rewards of other types than those two are never reached.</param>
@@ -59,7 +63,8 @@ public sealed partial class ActivityController
 
     static int NumberOf(string id) => id switch { First => 1, Second => 2, _ => 0 };
 
-    static JsonTree PartOf(JsonTree? view, string part, string id) => NumberOf(id) > 0 ? view?.GetSubJsonTree(part + NumberOf(id)) ?? new() : new();
+    static JsonTree PartOf(JsonTree? view, string part, string id) =>
+        NumberOf(id) > 0 ? view?.GetSubJsonTree(part + NumberOf(id)) ?? new() : new();
 
     static void TakeJointOperation(JsonTree reply, UIEventCallback? cb)
     {
@@ -76,7 +81,8 @@ public sealed partial class ActivityController
         static bool IsLit(string id)
         {
             var (view, rewards) = (Game.Player.GetSubJsonTree(JointOperation), Ops_reward_cfg(id));
-            return JointOperationActData(view, id).GetInt("click") != 1 || rewards.GetKeys().Exists(type => rewards.GetSubJsonTree(type) is { } rows
+            return JointOperationActData(view, id).GetInt("click") != 1
+                || rewards.GetKeys().Exists(type => rewards.GetSubJsonTree(type) is { } rows
                 && rows.GetKeys().Exists(row => IsJointRewardReady(view, id, type, row, rows.GetSubJsonTree(row)!)));
         }
     }

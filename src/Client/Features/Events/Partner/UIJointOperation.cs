@@ -95,7 +95,8 @@ public sealed class UIJointOperation : XUI
         var isLinked = IsMailBind();
         xSubObject("content1_1").SetActive(!isLinked);
         xSubObject("content1_2").SetActive(isLinked);
-        var mail = m_propCtrl.GetInt("mailBindInfo.mail_bind") == 1 ? m_propCtrl.GetString("mailBindInfo.mail") : Localization.Get("Maincity_495");
+        var mail = m_propCtrl.GetInt("mailBindInfo.mail_bind") == 1 ? m_propCtrl.GetString("mailBindInfo.mail")
+            : Localization.Get("Maincity_495");
         Write("content1_1/1/lbl", "wold_joint_rule2", Localization.Get("wold_joint_rule6"));
         Write("content1_1/2/lbl", "wold_joint_rule8", Markup.Escape(mail));
         Write("content1_2/1/lbl", "wold_joint_rule2", Localization.Get("wold_joint_rule7"));
@@ -122,7 +123,8 @@ public sealed class UIJointOperation : XUI
         xLabel("title3/Label").SetTextKey(IsMailBind() ? "wold_joint_rule9" : "wold_joint_rule20");
         var table = ActivityController.Ops_reward_cfg(m_active_id);
         var rows = from type in table.GetKeys()
-                   from row in (table.GetSubJsonTree(type) ?? JsonTree.Empty).Select(static row => (Id: row.Key, Row: (JsonTree)row.Value!)).OrderBy(static row => row.Row.GetInt("lv"))
+                   from row in (table.GetSubJsonTree(type) ?? JsonTree.Empty).Select(static row =>
+                       (Id: row.Key, Row: (JsonTree)row.Value!)).OrderBy(static row => row.Row.GetInt("lv"))
                    select (Type: type, row.Id, row.Row);
         xWidget<XList>("list").Fill(rows, (cell, reward) => ShowReward(cell, reward.Type, reward.Id, reward.Row));
     }
@@ -132,7 +134,8 @@ public sealed class UIJointOperation : XUI
         var title = type switch { "1" => Localization.Get("wold_joint_rule3"), "2" => Localization.Get("wold_joint_rule4"), _ => "{0}" };
         cell.GetWidget<Label>("labTitle").SetText(string.Format(title, reward.GetInt("lv")));
         XListEx.UpdateReward(cell.GetWidget<XList>("listRewards"), reward.GetSubJsonTree("reward"));
-        var (isTaken, isReady) = (ActivityController.IsJointRewardTaken(m_data, m_active_id, type, id), ActivityController.IsJointRewardReady(m_data, m_active_id, type, id, reward));
+        var (isTaken, isReady) = (ActivityController.IsJointRewardTaken(m_data, m_active_id, type, id),
+            ActivityController.IsJointRewardReady(m_data, m_active_id, type, id, reward));
         cell.GetElement("aReceive").SetActive(isTaken);
         var button = cell.GetWidget<Button>("reveiceBtn"); // sic
         button.gameObject.SetActive(!isTaken);

@@ -15,7 +15,8 @@ public sealed class UIPersonalActivity : XUI
     {
         base.OnStart();
         xSubObject("tip").SetListener(static _ => UIRule.Show(0, Localization.Get("personal_activity_6"), "word_ruleDescription"));
-        xButton("rankRewardBtn").SetListener(_ => UIPersonalActivityRank.Show(m_info!.GetInt("section"), "rank", UIPersonalActivityRank.Trial, OwnKingdom));
+        xButton("rankRewardBtn").SetListener(_ => UIPersonalActivityRank.Show(m_info!.GetInt("section"), "rank",
+            UIPersonalActivityRank.Trial, OwnKingdom));
     }
 
     public override void OnShow(XEvent e)
@@ -45,7 +46,8 @@ public sealed class UIPersonalActivity : XUI
         xLabel("nextScores").SetText(Localization.Get("personal_activity_8") + XUtil.ToFormatString(missing, Thousands));
         xWidget<Slider>("scoreArea").Value = ActivityController.GetPersonalActivitySliderVal(aims, scores, -1);
         var left = m_info!.GetInt("endTime") - Now;
-        xWidget<XCountdown>("countdown").StartCountdown(Math.Max(0, left), XCountdown.MODE.D_H_M_S, left < 1 ? null : () => AskView(WhileOpen(view =>
+        xWidget<XCountdown>("countdown").StartCountdown(Math.Max(0, left), XCountdown.MODE.D_H_M_S, left < 1 ? null : () =>
+            AskView(WhileOpen(view =>
         {
             m_info = view;
             UpdateUI();
@@ -65,7 +67,8 @@ public sealed class UIPersonalActivity : XUI
         });
         xWidget<XList>("rewardList").Fill(Enumerable.Range(1, Aims), (row, i) =>
         {
-            row.GetWidget<Label>("need_score").SetText(Localization.Get("personal_activity_11") + XUtil.ToFormatString(aims.GetInt($"target.{i}"), Thousands));
+            var aim = XUtil.ToFormatString(aims.GetInt($"target.{i}"), Thousands);
+            row.GetWidget<Label>("need_score").SetText(Localization.Get("personal_activity_11") + aim);
             row.GetWidget<Label>("label_val").SetTextKey("personal_activity_15");
             row.GetWidget<Label>("target_val").SetText(XUtil.ToFormatString(aims.GetInt($"target_value.{i}"), Thousands));
             XListEx.UpdateReward(row.GetWidget<XList>("list"), aims.GetSubJsonTree($"reward_{i}"));

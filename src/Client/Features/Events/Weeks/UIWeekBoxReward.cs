@@ -9,9 +9,11 @@ public sealed class UIWeekBoxReward : XUI
 
     static readonly Dictionary<string, Week> s_weeks = new()
     {
-        [WEEK_CALL] = new("barEvent", "recruitStd", "barEventShop", "bj_jiudiankuanghuan", "barEventAd", "barEventPack", "week_call", "barEventGo", "barEventOneTime",
+        [WEEK_CALL] = new("barEvent", "recruitStd", "barEventShop", "bj_jiudiankuanghuan", "barEventAd", "barEventPack", "week_call",
+            "barEventGo", "barEventOneTime",
             "2", "barEventFuli", "call", "CALL_SEAL", GoCall, static (id, cb) => Activities.GetLimitCallReward(id, cb)),
-        [WEEK_WABAO] = new("crazyM", "digStd", "crazyMshop", "bj_fengkuangwakuang", "crazyMad", "crazyMpack", "week_wabao", "crazyMgo", "crazyMoneTime",
+        [WEEK_WABAO] = new("crazyM", "digStd", "crazyMshop", "bj_fengkuangwakuang", "crazyMad", "crazyMpack", "week_wabao", "crazyMgo",
+            "crazyMoneTime",
             "1", "crazyMFuli", "wabao", "HOE1", GoDig, static (id, cb) => Activities.GetLimitTreasureReward(id, cb)),
     };
 
@@ -26,7 +28,8 @@ public sealed class UIWeekBoxReward : XUI
     /// <param name="Family">The type of its packs.</param>
     /// <param name="Item">What the deed takes.</param>
     /// <param name="Go">Leads there; false when the way is closed.</param>
-    sealed record Week(string Title, string Tasks, string Shop, string Picture, string About, string AboutShop, string Name, string GoText, string Step,
+    sealed record Week(string Title, string Tasks, string Shop, string Picture, string About, string AboutShop, string Name, string GoText,
+        string Step,
         string Box, string BoxTitle, string Family, string Item, Func<bool> Go, Action<string, UIEventCallback> TakeBox);
 
     Week? Here => s_weeks.GetValueOrDefault(m_type);
@@ -122,7 +125,8 @@ public sealed class UIWeekBoxReward : XUI
             xLabel("EventsNum").SetText($"{week_data.GetInt("id")}/{ConfigManager.rules.GetInt(week.Name + "_num")}");
             xButton("BtnGoto").SetTextKey(week.GoText);
         }
-        Phase.Count(xWidget<XCountdown>("CountDown"), RefreshUI, ("word_StartSoon", week_data.GetInt("st")), ("personal_activity_3", week_data.GetInt("et")));
+        Phase.Count(xWidget<XCountdown>("CountDown"), RefreshUI, ("word_StartSoon", week_data.GetInt("st")),
+            ("personal_activity_3", week_data.GetInt("et")));
         if (Now >= week_data.GetInt("et"))
             xLabel("CountDown").SetTextKey("week_over");
         xSubObject("EventsTurnInfo").SetActive(isTask);
@@ -168,7 +172,8 @@ public sealed class UIWeekBoxReward : XUI
     void ShowBox(GameObject row, Week week, JsonTree box)
     {
         var got = week_data.GetInt("box_get." + week.Box);
-        ShowOffer(row, Localization.Get(week.BoxTitle), 0, got, box.GetInt("limit"), Localization.Get("free_shop"), "btn_lvse", box.GetSubJsonTree("reward"));
+        ShowOffer(row, Localization.Get(week.BoxTitle), 0, got, box.GetInt("limit"), Localization.Get("free_shop"), "btn_lvse",
+            box.GetSubJsonTree("reward"));
         row.GetElement("point").SetActive(got < box.GetInt("limit"));
         row.GetElement("btn_buy").SetListener(_ => IfOpen(() => week.TakeBox(week.Box, static _ => { })));
     }
@@ -176,7 +181,8 @@ public sealed class UIWeekBoxReward : XUI
     void ShowPack(GameObject row, JsonTree pack)
     {
         ShowOffer(row, Localization.Get(pack.GetString("name")), pack.GetInt("score"), Bought(pack), pack.GetInt("limit"),
-            PayController.GetPrice(PaymentPriceType.price, pack) ?? "", "btn_chengse", ZemShopController.GetRewardItems(pack, null, true, false));
+            PayController.GetPrice(PaymentPriceType.price, pack) ?? "", "btn_chengse",
+                ZemShopController.GetRewardItems(pack, null, true, false));
         row.GetElement("point").SetActive(false);
         row.GetElement("btn_buy").SetListener(_ => IfOpen(() => Shop.BuyItem(pack.GetString("id"))));
     }

@@ -1,6 +1,8 @@
 namespace Crownmere.Server;
 
-/// <summary>The great clearance: three boxes for money, each with a surprise in it, and a counter that takes the tickets from them.</summary>
+/// <summary>
+/// The great clearance: three boxes for money, each with a surprise in it, and a counter that takes the tickets from them.
+/// </summary>
 [Answers("TaskAction")]
 public sealed class BlastSaleActions(GameServer server) : TimedEvent(server, "LUCKY"), ISellPacks
 {
@@ -24,7 +26,8 @@ public sealed class BlastSaleActions(GameServer server) : TimedEvent(server, "LU
     {
         var (book, id, count) = (TakeBook(player), request.Id("id"), request.Count("num"));
         var row = Server.Tables.Row("ticket_store", id);
-        var changes = Exchange.Trade(player, JsonTree.Create(row.GetString("cost_item"), row["cost_num"]), JsonTree.Create(row.GetString("item"), row["num"]),
+        var changes = Exchange.Trade(player, JsonTree.Create(row.GetString("cost_item"), row["cost_num"]),
+            JsonTree.Create(row.GetString("item"), row["num"]),
             Part(book, Traded), id, count, row.GetInt64("limit"));
         return JsonTree.Create("tick", player.Count(Ticket), "shop_data", Part(book, Traded), "syncItem", changes);
     }
@@ -47,6 +50,7 @@ public sealed class BlastSaleActions(GameServer server) : TimedEvent(server, "LU
 
     /// <summary>The pack in each box; 0 where all are sold.</summary>
     List<int> OnSale(JsonTree book) => [.. Enumerable.Range(1, Boxes).Select(box => Server.Tables[Packs]
-        .Where(pack => pack.Value is JsonTree row && row.GetString("type") == Family && row.GetInt("sort") == box && Part(book, Sold).GetInt(pack.Key) == 0)
+        .Where(pack => pack.Value is JsonTree row && row.GetString("type") == Family && row.GetInt("sort") == box
+            && Part(book, Sold).GetInt(pack.Key) == 0)
         .Select(static pack => int.Parse(pack.Key)).DefaultIfEmpty().Min())];
 }

@@ -1,6 +1,9 @@
 namespace Crownmere.Server;
 
-/// <summary>The feast of roses. Lords give them to each other, and those who give most and who are given most are honoured, at home and in all kingdoms.</summary>
+/// <summary>
+/// The feast of roses. Lords give them to each other, and those who give most and who are given most are honoured, at home and in all
+/// kingdoms.
+/// </summary>
 [Answers("TaskAction")]
 public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOUR")
 {
@@ -64,7 +67,8 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
         return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(Rose, 0) });
     }
 
-    public JsonTree? getCharmerLog(Player player, JsonTree request) => JsonTree.Create("log", TakeBook(player).GetSubJsonTreeList(Log).Select(entry =>
+    public JsonTree? getCharmerLog(Player player, JsonTree request) =>
+        JsonTree.Create("log", TakeBook(player).GetSubJsonTreeList(Log).Select(entry =>
     {
         var row = Group<ArmyReports>().Describe(Group<Neighbours>().Get(entry.GetString("lord")));
         row.Merge(entry);
@@ -135,15 +139,18 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
     {
         var (start, end) = (book.GetInt64(PlayStart), book.GetInt64(PlayEnd));
         var lords = isWorld ? Server.Tables["neighbour"].GetKeys().Select(Group<Neighbours>().Get) : Group<Neighbours>().All;
-        var ranking = Group<Contest>().Rank(lords.Union(Server.Players.All.Where(static lord => lord.HasAccount)).Where(lord => Roses(lord) > 0), Roses);
+        var all = lords.Union(Server.Players.All.Where(static lord => lord.HasAccount));
+        var ranking = Group<Contest>().Rank(all.Where(lord => Roses(lord) > 0), Roses);
         ranking.ForEach(static row => row["num"] = row["score"]);
         return ranking;
 
         long Roses(Player lord) => lord.HasAccount ? BookOf(lord)?.GetInt64(what) ?? 0
-            : what == Got ? Contest.ScoreOf(lord, BestGot, start, end, now) + GiftsTo(lord, start) : Contest.ScoreOf(lord, BestGiven, start - 3600, end, now);
+            : what == Got ? Contest.ScoreOf(lord, BestGot, start, end, now) + GiftsTo(lord, start)
+                : Contest.ScoreOf(lord, BestGiven, start - 3600, end, now);
     }
 
-    static long GiftsTo(Player lord, long start) => lord.Notes.GetInt64($"{Feast}.{PlayStart}") == start ? lord.Notes.GetInt64($"{Feast}.{Got}") : 0;
+    static long GiftsTo(Player lord, long start) =>
+        lord.Notes.GetInt64($"{Feast}.{PlayStart}") == start ? lord.Notes.GetInt64($"{Feast}.{Got}") : 0;
 
     static int PlaceOf(Player player, List<JsonTree> ranking) => ranking.FindIndex(row => row.GetString("uid") == player.Key) + 1;
 }

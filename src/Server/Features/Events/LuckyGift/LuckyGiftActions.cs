@@ -43,7 +43,8 @@ public sealed class LuckyGiftActions(GameServer server) : TaskEvent(server, "LUC
             today.AddInt(Draws, 1);
             book[Store] = Fill();
         }
-        return JsonTree.Create("end_time", RoundOf(player)!.End, "free_num", today.GetInt(Draws) > 0 ? 1 : 0, "day_num", today.GetInt(Draws),
+        return JsonTree.Create("end_time", RoundOf(player)!.End, "free_num", today.GetInt(Draws) > 0 ? 1 : 0,
+            "day_num", today.GetInt(Draws),
             Store, Part(book, Store), "syncItem", changes);
     }
 
@@ -55,7 +56,8 @@ public sealed class LuckyGiftActions(GameServer server) : TaskEvent(server, "LUC
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(offer.GetInt64("new_price"));
         offer["is_buy"] = 1;
-        return JsonTree.Create(Store, store, "syncItem", new List<JsonTree> { player.Change("D", 0) }.Concat(player.Receive(offer.GetSubJsonTree("item"))).ToList());
+        List<JsonTree> changes = [player.Change("D", 0), .. player.Receive(offer.GetSubJsonTree("item"))];
+        return JsonTree.Create(Store, store, "syncItem", changes);
     }
 
     /// <summary>Each thing lies there once, and all for the same part of its price.</summary>
@@ -87,7 +89,8 @@ public sealed class LuckyGiftActions(GameServer server) : TaskEvent(server, "LUC
 [Answers("ShopAction")]
 public sealed class LuckyStoreActions(GameServer server) : ActionGroup(server)
 {
-    public JsonTree? luckyStoreView(Player player, JsonTree request) => Group<LuckyGiftActions>().ViewStore(player, request.Number("refresh") == 1);
+    public JsonTree? luckyStoreView(Player player, JsonTree request) =>
+        Group<LuckyGiftActions>().ViewStore(player, request.Number("refresh") == 1);
 
     public JsonTree? luckyStoreBuy(Player player, JsonTree request) => Group<LuckyGiftActions>().Buy(player, request.Number("index"));
 }

@@ -1,6 +1,8 @@
 namespace Crownmere.Server;
 
-/// <summary>A board of tasks. Between them lie gifts, for whoever has taken enough of the others, and the greatest waits for a full board.</summary>
+/// <summary>
+/// A board of tasks. Between them lie gifts, for whoever has taken enough of the others, and the greatest waits for a full board.
+/// </summary>
 [Answers("FeedAction")]
 public sealed class LuckyLinkActions(GameServer server) : TaskEvent(server, "LIANLIANKAN", "lianliankan_task", "lucky_link_left")
 {

@@ -20,7 +20,8 @@ public sealed class TrialActions(GameServer server) : TimedEvent(server, "PERSON
             return;
         var day = $"{RoundOf(player)!.DayAt(Now)}";
         var levels = Server.Tables["personal_activity_reward"].GetSubJsonTree(day) ?? JsonTree.Empty;
-        (today[Section], today[Level]) = (day, levels.GetKeys().FindLast(level => levels.GetInt(level + ".castle") <= CityOf(player).Level("1")) ?? "1");
+        (today[Section], today[Level]) = (day, levels.GetKeys().FindLast(level =>
+            levels.GetInt(level + ".castle") <= CityOf(player).Level("1")) ?? "1");
     }
 
     public override void Count(Player player, Deed deed, string what, long count)
@@ -32,14 +33,16 @@ public sealed class TrialActions(GameServer server) : TimedEvent(server, "PERSON
         if (points == 0)
             return;
         var score = today.AddInt64(Score, points);
-        foreach (var step in Steps.Waiting(aims.GetSubJsonTree("target"), null, score).Where(step => aims.GetInt64("target." + step) > score - points))
+        foreach (var step in Steps.Waiting(aims.GetSubJsonTree("target"), null, score).Where(step =>
+            aims.GetInt64("target." + step) > score - points))
             Group<MailActions>().Send(player, "trial_reached", aims.GetSubJsonTree("reward_" + step), aims.GetString("target." + step));
     }
 
     public JsonTree? personActivityView(Player player, JsonTree request)
     {
         var (today, round) = (TakeBook(player).GetSubJsonTree(Today)!, RoundOf(player)!);
-        return JsonTree.Create(Section, today[Section], Level, today[Level], "scores", today.GetInt64(Score), "endTime", round.StartOf(round.DayAt(Now) + 1));
+        return JsonTree.Create(Section, today[Section], Level, today[Level], "scores", today.GetInt64(Score),
+            "endTime", round.StartOf(round.DayAt(Now) + 1));
     }
 
     /// <summary>How all lords do today.</summary>
@@ -60,11 +63,13 @@ public sealed class TrialActions(GameServer server) : TimedEvent(server, "PERSON
             Group<MailActions>().Send(player, "trial_rank", prize, $"{place}");
     }
 
-    JsonTree? Aims(JsonTree today) => Server.Tables["personal_activity_reward"].GetSubJsonTree($"{today.GetString(Section)}.{today.GetString(Level)}");
+    JsonTree? Aims(JsonTree today) =>
+        Server.Tables["personal_activity_reward"].GetSubJsonTree($"{today.GetString(Section)}.{today.GetString(Level)}");
 
     /// <summary>Lords without any points have no place.</summary>
     List<JsonTree> Rank(long end, long now) => Group<Contest>().Rank(
-        Group<Neighbours>().All.Union(Server.Players.All.Where(lord => lord.HasAccount && ScoreOf(lord, end, now) > 0)), lord => ScoreOf(lord, end, now));
+        Group<Neighbours>().All.Union(Server.Players.All.Where(lord => lord.HasAccount && ScoreOf(lord, end, now) > 0)), lord =>
+            ScoreOf(lord, end, now));
 
     long ScoreOf(Player lord, long end, long now) => lord.HasAccount
         ? BookOf(lord)?.GetInt64($"{Today}.{Score}") ?? 0 : Contest.ScoreOf(lord, Best, end - Day, end, now);
