@@ -79,7 +79,9 @@ public static partial class GuideActionManager
             Complete(step);
             return;
         }
-        step.Target = $"item_{field.GetInt("x")}_{field.GetInt("y")}";
+        var (x, y) = (field.GetInt("x"), field.GetInt("y"));
+        step.Target = $"item_{x}_{y}";
+        UIWorldMap.ShowAndMove(x, y, false);
         UIMgr.instance.OnEvent("WorldMapUI", nameof(AddClickRect), JsonTree.Create("key", step.Target));
         UIScreenMask.Show(step);
     }

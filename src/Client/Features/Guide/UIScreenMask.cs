@@ -23,11 +23,13 @@ public sealed class UIScreenMask : XOverlayUI
     /// <summary>Null while the whole screen is closed to taps.</summary>
     GuideObj? m_guide;
 
-    Collider? m_target;
+    /// <summary>What takes the player's taps there.</summary>
+    GameObject? m_caught;
+
     float m_waited, m_shade;
 
-    /// <summary>What the player shall tap; null while it isn't there.</summary>
-    public GameObject? Target => m_target.Alive()?.gameObject;
+    /// <summary>What the player shall tap; null while he can't.</summary>
+    public GameObject? Target { get; private set; }
 
     public static void Show(GuideObj guide) => UIMgr.instance.ShowUI(Name, JsonTree.Create("guide", guide));
 
@@ -53,11 +55,13 @@ public sealed class UIScreenMask : XOverlayUI
 
     public override void OnRenderFrameUpdate()
     {
-        var target = m_guide is null ? null : GuideActionManager.GetClickRect(m_guide.Target)?.GetComponentInChildren<Collider>();
-        Catch(target);
-        if (target is not null && PointAt(target, m_guide!))
+        Target = m_guide is null ? null : GuideActionManager.GetClickRect(m_guide.Target);
+        Catch(Target is null ? null : PointAt(Target, m_guide!));
+        if (m_caught is null)
+            Target = null;
+        else
             m_waited = 0;
-        else if ((m_waited += Time.UnscaledDelta) > (m_guide is null ? FullPatience : Patience))
+        if (m_caught is null && (m_waited += Time.UnscaledDelta) > (m_guide is null ? FullPatience : Patience))
             GiveWay();
     }
 
@@ -69,24 +73,27 @@ public sealed class UIScreenMask : XOverlayUI
     }
 
     /// <summary>Takes the taps on a thing in its place, and lets go of the one before.</summary>
-    void Catch(Collider? target)
+    void Catch(GameObject? thing)
     {
-        if (target == m_target)
+        if (thing == m_caught)
             return;
-        if (m_target.Alive() is { } old)
-            Listener.Get(old.gameObject).Mask = null;
-        m_target = target;
-        if (target is not null)
-            Listener.Get(target.gameObject).Mask = OnTap;
+        if (m_caught.Alive() is { } old)
+            Listener.Get(old).Mask = null;
+        m_caught = thing;
+        if (thing is not null)
+            Listener.Get(thing).Mask = OnTap;
     }
 
-    /// <summary>Puts the hole and the arrow where a thing is now. False when a finger wouldn't reach it there.</summary>
-    bool PointAt(Collider target, GuideObj guide)
+    /// <summary>
+    /// Puts the hole and the arrow where a thing is now. Gives what a finger reaches there: the thing, or the ground below one that
+    /// takes no taps itself; null when something else lies over it.
+    /// </summary>
+    GameObject? PointAt(GameObject target, GuideObj guide)
     {
-        if (target.Area is not var (middle, half))
-            return false;
-        var (at, corner) = (target.gameObject.ToWorld(new(middle, 0)), gameObject.ToLocal(target.gameObject.ToWorld(new(middle + half, 0))));
-        var center = gameObject.ToLocal(at);
+        var collider = target.GetComponentInChildren<Collider>();
+        if (AreaOf(target, collider) is not var (at, edge))
+            return null;
+        var (center, corner) = (gameObject.ToLocal(at), gameObject.ToLocal(edge));
         var size = guide.Param(1) == Round ? new(guide.Number(2)) : new Vector2(corner.X - center.X, corner.Y - center.Y);
         var sheet = xWidget<XTextureWithScreenMask>("bg");
         if (guide.Param(1) == Round)
@@ -99,7 +106,18 @@ public sealed class UIScreenMask : XOverlayUI
         var isBelow = center.Y + size.Y + ArrowRoom > UIMgr.desktopFullSize.Y / 2;
         arrow.LocalPosition = center + new Vector3(0, isBelow ? -size.Y : size.Y, 0);
         arrow.LocalAngles = new(0, 0, isBelow ? 180 : 0);
-        return Touches.Under(Desktop.ToWindow(at))?.IsInside(target.gameObject) == true;
+        var reached = Touches.Under(Desktop.ToWindow(at));
+        return collider is null ? reached?.IsInside(gameObject) == false ? reached : null
+            : reached?.IsInside(collider.gameObject) == true ? collider.gameObject : null;
+    }
+
+    /// <summary>The middle and a corner of what a finger hits, or of the picture of a thing that takes no taps.</summary>
+    static (Vector3 Middle, Vector3 Corner)? AreaOf(GameObject target, Collider? collider)
+    {
+        if (collider is null)
+            return target.GetComponentInChildren<Widget>() is { } picture ? (picture.WorldCenter, picture.WorldCorners[2]) : null;
+        return collider.Area is var (middle, half)
+            ? (collider.gameObject.ToWorld(new(middle, 0)), collider.gameObject.ToWorld(new(middle + half, 0))) : null;
     }
 
     /// <summary>The step is done before the thing does what it always does, as that may begin the next one.</summary>

@@ -91,7 +91,7 @@ public sealed partial class XMapScroller
             if (item is null)
                 return;
             m_items[key] = item;
-            item.gameObject.Name = "item_" + NameOf(key);
+            item.gameObject.Name = $"item_{x}_{y}";
             item.SetPos(x, y);
         }
         item.SetItem(record);

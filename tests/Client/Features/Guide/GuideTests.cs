@@ -34,7 +34,7 @@ public sealed class GuideTests : RoadTest
 
         // The server hears of it with the next request.
         GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
-        RunUntil(() => Server.Players.Find("1001")!.State.GetString("client_data.task") == "RecordId_6");
+        RunUntil(() => Server.Players.Find("1001")!.State.GetString("client_data.task") == "RecordId_7");
     }
 
     [Fact]
@@ -117,7 +117,7 @@ public sealed class GuideTests : RoadTest
                 idle = 0;
             }
             else if (++idle > Boredom && Screens.GetCurrentUI()?.gameObject is { } left
-                && (Elements.Find(left, "Close") ?? (left.Name == "UIMainUI" ? null : Elements.Find(left, "World/Icon"))) is { Active: true } wayOut)
+                && (Elements.Find(left, "Close") ?? (left.Name == "UIMainUI" && !UIMain.inWorld ? null : Elements.Find(left, "World/Icon"))) is { Active: true } wayOut)
             {
                 Tap(wayOut);
                 idle = 0;
