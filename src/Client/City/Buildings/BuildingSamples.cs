@@ -27,7 +27,12 @@ sealed class BuildingSamples : ISamples
         ["TrainingUI"] = static () => UITraining.Show("S6", "300", int.Parse(PlaceOf("B7"), System.Globalization.CultureInfo.InvariantCulture)),
         ["DisbandTroopUI"] = UIDisbandTroop.Show,
         ["SoldierDetailUI"] = static () => UISoldierDetail.Show("S1"),
-        ["TroopDetailUI"] = UITroopDetail.Show,
+        ["TroopDetailUI"] = static () => UIMgr.instance.ShowUI("TroopDetailUI", JsonTree.Create("soldier_list", Army.Values.OfType<JsonTree>().ToList())),
+        ["HospitalCureSoldierUI"] = static () =>
+        {
+            Player.SetSubJsonTree("soldier_list", Army, false);
+            Open("HospitalCureSoldierUI", "B17");
+        },
         ["DeleteSoldierUI"] = static () => UIDeleteSoldier.Show("S1", 0, null),
         ["BuildingUpgradeStarUI"] = static () => UIBuildingUpgradeStar.Show(40, PlaceOf("B1"), "B1", ""),
         ["RemoveBuildingUI"] = static () => UIRemoveBuilding.Show("B6", PlaceOf("B6")),
@@ -59,6 +64,17 @@ sealed class BuildingSamples : ISamples
     {
         ["HeroGuardingCityUI"] = ["dead button 4", "dead button 5"],
     };
+
+    static JsonTree Army
+    {
+        get
+        {
+            var army = new JsonTree();
+            foreach (var (id, ready, hurt) in new[] { ("S1", 240, 9), ("S3", 1200, 0), ("S6", 310, 21), ("S12", 300, 8), ("S16", 90, 15) })
+                army[id] = JsonTree.Create("soldier_id", id, "sum", ready + hurt, "curnum", ready, "hurt", hurt, "cnum", 0);
+            return army;
+        }
+    }
 
     static JsonTree Troops => JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S3", "v", 1200), JsonTree.Create("k", "S12", "v", 300) });
 

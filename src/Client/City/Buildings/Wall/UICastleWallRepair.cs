@@ -24,7 +24,7 @@ public sealed class UICastleWallRepair : XUI
         xButton("RepairBtn").SetListener(_ => City.WallRepqir(WhileOpen(_ => UpdateUI())));
         xButton("UseItemBtn").SetListener(_ => Supplies.Open(Glass, m_end_time, Effect.GetInt("service_cd"), Place, choice =>
             City.AccelWallRepair(choice.GetString("itemId"), choice.GetInt("use_num"), Place, Glass, new(this, WhileOpen(_ => UpdateUI()))), forAnyWork: false));
-        xButton("AddBtn").SetListener(static _ => UIUseResourceItems.ShowUI(enItemType.WALL_HP, Effect.GetInt64("wall_durability")));
+        xButton("AddBtn").SetListener(static _ => UIUseResourceItems.ShowUI(enItemType.WALL_HP, WallState.Now.Full));
         xButton("FireBtn").SetListener(static _ => UIResetLordGenius.Show(FireSand, FireSand, null, 1));
     }
 
