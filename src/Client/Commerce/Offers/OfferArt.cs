@@ -18,6 +18,7 @@ sealed class OfferArt : IRecipes
         ("castle", Land.Grass, Palette.Sky, [B.Castle, B.Manor, B.Church, B.Gate, B.House]),
         ("royal", Land.Grass, Palette.Violet, [B.Treasury, B.Manor, B.RoseGarden, B.Embassy, B.Church]),
         ("card", Land.Snow, Palette.Glow, [B.Castle, B.Manor, B.StarTower, B.Church, B.Treasury]),
+        ("palace", Land.Snow, Palette.Amber, [B.WarHall, B.OldHall, B.StarTower, B.Manor, B.Church]),
         ("pass", Land.Grass, Palette.Violet, [B.RoseGarden, B.Manor, B.Church, B.Tent, B.Windmill]),
         ("mine", Land.Desert, Palette.Amber, [B.IronMine, B.Quarry, B.DiamondWorks, B.WarCart, B.Forge]),
     ];
@@ -40,8 +41,16 @@ sealed class OfferArt : IRecipes
         (K.TrainCarBoxFull, Finish.Magic), (K.TrainCarAutorack, Finish.Gold),
     ];
 
+    static readonly (string Thing, string Kit)[] s_things =
+    [
+        ("PALACE_COIN", "item_Coin_Gold_Crown@Blood"), ("PT1", "item_Coin_Magic_StarFourPoints@Gold"),
+        ("MINERAL_ACCELERATOR", "item_Scroll_Copper_TrainCarHopper@Gold"),
+    ];
+
     public void Add(SpriteBook.Writer book)
     {
+        foreach (var (thing, kit) in s_things)
+            book.AddLater(thing, () => SpriteBook.Find(kit)!);
         foreach (var (key, land, light, buildings) in s_scenes)
             book.Add($"storedvalue_{key}_bg", EventPictures.Scene(land, light, buildings));
         foreach (var (name, land, light, buildings) in s_periods)

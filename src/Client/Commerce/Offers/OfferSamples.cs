@@ -30,6 +30,12 @@ sealed class OfferSamples : ISamples
             });
             UIJingYingYueKa.Show();
         },
+        ["HeroPalaceBuyUI"] = static () =>
+        {
+            Player.SetSubJsonTree("hero_palace", JsonTree.Create("st", Now - Hours, "et", Now + 70 * Hours, "shop_id", 1, "buy_coin", 3,
+                "pay", JsonTree.Create("801", 5)), false);
+            UIHeroPalaceBuy.ShowUI();
+        },
         ["LimitBuyGiftUI"] = UILimitBuyGift.Show,
         ["VarietyStoreUI"] = static () => UIMgr.instance.ShowUI("VarietyStoreUI", JsonTree.Create("et", Now + 60 * Hours, "index", 3)),
         ["RandomBoxUI"] = static () => UIRandomBox.Show(ZemShopController.GetAllConfigByType("random"), Now + 20 * Hours),
