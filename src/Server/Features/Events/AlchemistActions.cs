@@ -24,10 +24,11 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
     /// <summary>Cakes are found by the way.</summary>
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        if (PlayOf(player) is not { } book)
-            return;
-        if (deed == Deed.Purchase && what == CardPack)
+        // A payment may come in late.
+        if (deed == Deed.Purchase && what == CardPack && BookOf(player) is { } book)
             book[Card] = 1;
+        if (PlayOf(player) is null)
+            return;
         var cakes = Server.Tables["baking_cake"].Values.OfType<JsonTree>().FirstOrDefault(row => row.GetInt("type") == (int)deed)?.GetInt64("num") * count ?? 0;
         if (cakes > 0)
             player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(Cake, cakes) }));
