@@ -147,6 +147,7 @@ public sealed class ItemJourneyTests : GameTest
         });
         UIUseResourceItems.ShowUI(enItemType.WALL_HP, full);
         Step(0.3f);
+        Assert.Equal("", Text(Screens.GetUI("UseResourceItemsUI")!, "tip"));
         Press("UseResourceItemsUI", "btnOneKey");
         Press("UseResourceOneKeyUI", "btn_ok");
         Assert.Equal((full, 3), (Player.GetInt64("wall_data.wall_info.hp"), Player.GetInt("bagView.item_list.WALL_HP1")));

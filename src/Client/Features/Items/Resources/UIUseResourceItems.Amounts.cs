@@ -3,7 +3,8 @@ namespace Crownmere;
 /// <remarks>What there is of the shown resource.</remarks>
 public sealed partial class UIUseResourceItems
 {
-    static long HeldInPacks(string res) => res == Wall ? 0 : Bag.GetResAllPackNum(ZemItemController.ResName_Type(res));
+    static long HeldInPacks(string res) =>
+        Bag.GetBagItemIdsByType(ZemItemController.ResName_Type(res)).Sum(static id => Bag.GetItemCount64(id) * AmountIn(id));
 
     static long AmountIn(string id) =>
         ZemItemController.GetItemCfg(id)?.GetSubJsonTree("effect") is { Count: > 0 } effects ? effects.GetInt64(effects.GetKeys()[0]) : 0;
