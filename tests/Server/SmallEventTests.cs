@@ -34,7 +34,7 @@ public sealed class SmallEventTests : ServerTest
         Run("LIANLIANKAN end");
         Assert.Equal(("msg_event_end", 1), (await Cell("5"), await Mails("lucky_link_left")));
         Run("LIANLIANKAN start");
-        Assert.Equal(0, (await Do("FeedAction.lianLianKanView")).GetSubJsonTree("get_task")!.Count);
+        Assert.Empty((await Do("FeedAction.lianLianKanView")).GetSubJsonTree("get_task")!.GetKeys());
 
         Task<string> Cell(string index) => Try("FeedAction.getLianLianKanAward", "index", index);
     }
