@@ -9,10 +9,12 @@ public sealed class PackWindowTests : GameTest
     public void Whoever_opened_the_window_hears_that_the_player_has_the_pack()
     {
         var answers = 0;
-        UIBuyGiftQuickPath.Show("731", _ => answers++, "");
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
+        Server.Console.Run("events FLASH_SALE start");
+        UIBuyGiftQuickPath.Show("601", _ => answers++, "");
         Settle();
         // What gives energy comes first, even before the diamonds.
-        Assert.Equal(["5", "100"], Numbers("contents", "itemNum").Take(2));
+        Assert.Equal(["5", "500"], Numbers("contents", "itemNum").Take(2));
         Server.Console.Run("pack 1");
         Settle();
         Assert.Equal(0, answers);
