@@ -48,7 +48,7 @@ public sealed partial class UITrainingSoldier
     {
         var level = GetUnLockBuildLv(m_selectSoldier);
         var text = $"{Localization.Get("lord_talents_9")}: {Localization.Get("build_name_" + m_build_id)}: {Localization.Get("Lv_tips")}{level}";
-        return IsResearched(m_selectSoldier) ? text
+        return Soldier.GetString("need_tech") == "" || Soldier.GetInt("tech_lv") < 1 ? text
             : $"{text}   {Localization.Get("technology_name_" + Soldier.GetString("need_tech"))} Lv.{Soldier.GetInt("tech_lv")}";
     }
 
