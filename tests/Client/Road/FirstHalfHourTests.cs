@@ -255,10 +255,13 @@ public sealed class FirstHalfHourTests : RoadTest
         Assert.True(Errors.Count == 0, string.Join('\n', Errors.Concat(m_diary.TakeLast(12))));
     }
 
-    /// <summary>Where a thing is, with what is written on it, as different things may stand in the same place.</summary>
+    /// <summary>
+    /// Where a thing is, with what is written on it, as different things may stand in the same place. Numbers don't count: a button
+    /// whose time runs down is no new one.
+    /// </summary>
     static string PathOf(GameObject thing)
     {
-        var path = thing.GetComponentInChildren<Label>()?.Text ?? "";
+        var path = string.Concat((thing.GetComponentInChildren<Label>()?.Text ?? "").Where(static letter => !char.IsDigit(letter)));
         for (var at = thing; at?.Parent?.Parent is not null; at = at.Parent)
             path = at.Name + "/" + path;
         return path;
