@@ -139,7 +139,9 @@ public sealed class GuideTests : RoadTest
     void Tap(GameObject thing)
     {
         m_diary.Add($"{Clock.UtcNow:mm:ss} {thing.Parent?.Name}/{thing.Name}");
-        Tap(Desktop.ToWindow(thing.GetComponentInChildren<Widget>()!.WorldCenter));
+        // What stands on the map may not be drawn yet.
+        if (thing.GetComponentInChildren<Widget>() is { } widget)
+            Tap(Desktop.ToWindow(widget.WorldCenter));
     }
 
     void Tap(Vector2 at)
