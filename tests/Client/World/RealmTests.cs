@@ -32,7 +32,7 @@ public sealed class RealmTests : GameTest
         Assert.Equal("castle_enter_ancient", Messages[^1]);
         Go(realm);
         Settle();
-        Assert.Equal((start, "The season is over."), (Place, Messages[^1]));
+        Assert.Equal((start, "Not open now."), (Place, Messages[^1]));
         Assert.Equal("", Server.Console.Run($"realm {realm}"));
         Settle();
         Go(realm);
