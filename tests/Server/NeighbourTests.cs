@@ -104,10 +104,10 @@ public sealed class NeighbourTests : ServerTest
     [Fact]
     public async Task The_merchant_keeps_what_he_was_asked_to_keep()
     {
-        Change(player =>
+        Change(static player =>
         {
-            player.SetInt64("user_info.score.R", 1000000);
-            player.SetInt64("user_info.score.W", 1000000);
+            foreach (var good in (string[])["R", "W", "S", "I", "G", "D"])
+                player.SetInt64("user_info.score." + good, 1000000);
         });
         var offers = (await Do("BuildingAction.boatView")).GetSubJsonTree("normal")!.Keys.ToList();
         await Do("BuildingAction.boatLock", "id", offers[0]);
