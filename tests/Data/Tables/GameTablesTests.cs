@@ -44,11 +44,11 @@ public sealed class GameTablesTests
     // A path goes through the columns; "*" stands for all of them, and "#" at the end for their keys instead of their values.
     [Theory]
     [InlineData("item",
-        "new_player.items.#", "item_sell.#", "task_growth.*.reward.#", "task_daily.*.reward.#", "task_daily_reward.*.reward.#",
+        "new_player.items.#", "item_sell.#", "task_growth.*.reward.#", "task_main.*.reward.#", "task_daily.*.reward.#", "task_daily_reward.*.reward.#",
         "payment_vip_effect.*.daily_reward.#", "mushroom_house.*.item", "f_hero_call.*.cost_type",
         "f_lottery_list.*.*.item.#", "hero_mythic_call.*.1.*.item", "hero_mythic_call_target.*.*.reward.#", "tolvar_increase.*.*.*.item",
         "new_player.score.#", "building.*.*.need_res.#", "soldier.*.need_res.#",
-        "tolvar_technology.*.*.*.need_res.#", "task_growth.*.res.#",
+        "tolvar_technology.*.*.*.need_res.#", "task_growth.*.res.#", "task_main.*.res.#",
         "hero.*.soulstone", "hero_advance.*.train_consume.#")]
     [InlineData("hero", "new_player.heroes.*", "hero_soulstone.#", "object.#")]
     [InlineData("building", "building.*.*.need_build.#", "building_num.*.#", "soldier.*.up_need_build", "f_funtion_unlock_h5.*.need_build")]
@@ -74,7 +74,9 @@ public sealed class GameTablesTests
     [InlineData("guide_3d", "guide_3d.*.depend", "newbie_guide_type.*.lines.*.step")]
     [InlineData("texts build_name_", "building.#", "new_player.buildings.*")]
     [InlineData("texts castle_explain_", "building.#", "new_player.buildings.*")]
-    [InlineData("texts task_desc_", "task_growth.#")]
+    [InlineData("texts task_desc_", "task_growth.#", "task_main.#")]
+    [InlineData("texts task_name_", "task_main.#")]
+    [InlineData("npc", "task_main.*.npc_a", "task_main.*.npc_b")]
     [InlineData("texts daily_", "task_daily.#")]
     [InlineData("texts buff_name_", "tolvar_buff_type.#", "tolvar_technology.*.*.*.buff_effect.#")]
     public void What_rows_name_exists(string kind, params string[] paths)
@@ -100,7 +102,7 @@ public sealed class GameTablesTests
         var needs = research.Values.SelectMany(levels => levels.GetSubJsonTree("0.need_tech") ?? []);
         Assert.All(needs, need => Assert.Contains(need.Key, research.Keys));
 
-        Assert.All(s_tables["task_growth"].Values.Cast<JsonTree>(), task =>
+        Assert.All(s_tables["task_growth"].Values.Concat(s_tables["task_main"].Values).Cast<JsonTree>(), task =>
         {
             var (target, level) = (task.GetString("target"), task.GetInt("target_state"));
             Assert.True(target == "" || s_tables["building"].HaveOwnValue($"{target}.{level}") || s_tables["barrier"].HaveOwnValue(target)

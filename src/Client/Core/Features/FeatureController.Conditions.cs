@@ -30,8 +30,7 @@ public sealed partial class FeatureController
     public bool IsTaskComplete(JsonTree cfg) => cfg.GetString("task_id").Split('_')[0] switch
     {
         "GD" => IsPassGrowTask(cfg.GetString("task_id")),
-        // There are no main tasks in this game, so a feature that waits for one stays closed.
-        "MQ" => false,
+        "MQ" => Tasks.IsTold(cfg.GetString("task_id")),
         _ => true,
     };
 

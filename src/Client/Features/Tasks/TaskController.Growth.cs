@@ -66,13 +66,17 @@ public sealed partial class TaskController
         Ask("TaskAction.getTaskRewardH5", JsonTree.Create("type", type, "id", id), info =>
         {
             UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+            if (type == TASK_TYPE.MAIN_TASK)
+                Player.SetString(Story, info.GetString("main_task"), true);
             // The last task leaves none open.
-            if (!info.IsSubJsonTree("grow_task"))
+            else if (!info.IsSubJsonTree("grow_task"))
                 Player.SetSubJsonTree(Open, null, true);
             Guide.SetHandleState("task.grow." + id, false);
             Gear.AddEquipsToEquipBagData(info.GetSubJsonTree("equip_list"));
             if (GetTaskObj(info.GetString("task_id")) is { } task)
                 CompleteTask(task);
+            else
+                GuideManager.Tell("TaskOver", id);
             cb?.Invoke(info);
             PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Task_Arrow, JsonTree.Create("isShow", true));
         });
@@ -119,6 +123,7 @@ public sealed partial class TaskController
             Guide.SetHandleState("task.grow." + task.m_id, task.m_fn == TASK_TYPE_FN.CAN_OVER);
         }
         m_curTask = Recommend(open.FindAll(static task => task.isFirst)) ?? Recommend(open.FindAll(static task => !task.isFirst));
+        UpdateStory();
         PlayerEvents.FireEvent("task_update");
     }
 

@@ -31,6 +31,11 @@ public sealed partial class TaskManager
     /// <summary>Claims a task that is done, and leads to any other.</summary>
     public void DoTask(TaskObj task)
     {
+        if (task.m_taskType == TASK_TYPE.MAIN_TASK)
+        {
+            GoOn(task);
+            return;
+        }
         var (current, aim) = Tasks.CheckGrowTaskProgress(task);
         if (current < aim)
         {
@@ -42,6 +47,9 @@ public sealed partial class TaskManager
         if (task.m_fn != TASK_TYPE_FN.COMPLETE)
             Tasks.GetTaskReward(task.m_taskType, task.m_id, null);
     }
+
+    /// <summary>The task of the story for which somebody has something to say now.</summary>
+    public static TaskObj? GetNcpCurTask(int npcId) => Tasks.mainTaskObj is { } task && npcId == task.Speaker ? task : null; // sic
 
     /// <summary>Leads to where a growth task is done.</summary>
     public void JumpGrowTask(TaskObj task)
@@ -56,6 +64,18 @@ public sealed partial class TaskManager
     {
         if (s_daily.TryGetValue(type, out var go))
             go();
+    }
+
+    /// <summary>Tasks of the story are given and rewarded by people.</summary>
+    void GoOn(TaskObj task)
+    {
+        if (task.m_fn == TASK_TYPE_FN.DOING)
+        {
+            JumpGrowTask(task);
+            return;
+        }
+        waitTask = null;
+        UINpcDlg.Show(task.Speaker);
     }
 
     /// <summary>Whether a button in the menu of a building is the one that a task needs.</summary>

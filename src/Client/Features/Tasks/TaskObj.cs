@@ -12,12 +12,15 @@ public static class TASK_TYPE
 /// <summary>What tasks are about, which is also their section on the tasks screen.</summary>
 public enum TASK_KIND { BUILDING = 1, WAR, INSTITUTE, CHALLENGE, GROWTH, OTHER }
 
-/// <summary>A growth task: its row of the table and how far the player is with it.</summary>
-public sealed class TaskObj(string id, JsonTree row)
+/// <summary>A task: its row of the table and how far the player is with it.</summary>
+/// <param name="id">The row's key.</param>
+/// <param name="row">The row.</param>
+/// <param name="taskType">The line that it belongs to.</param>
+public sealed partial class TaskObj(string id, JsonTree row, int taskType = TASK_TYPE.GROW_TYPE)
 {
     public string m_id => id;
 
-    public int m_taskType => TASK_TYPE.GROW_TYPE;
+    public int m_taskType => taskType;
 
     public JsonTree task => row;
 

@@ -45,6 +45,7 @@ public sealed partial class UITask
 
     void UpdateTaskList()
     {
+        ShowSection("main", "story", Tasks.mainTaskObj is { } told ? [told] : []);
         ShowSection("0", "recommend", Tasks.m_curTask is { } next ? [next] : []);
         ShowSection("-1", "canFinished", Tasks.GetAllCanFinishedGrowTasks(true));
         for (var kind = 1; kind <= s_kinds.Length; kind++)
@@ -82,6 +83,7 @@ public sealed partial class UITask
         var (current, aim) = Tasks.CheckGrowTaskProgress(task);
         var isDone = current >= aim;
         row.GetWidget<Label>("desc").SetText(task.formatDesc);
+        row.GetElement("slider").SetActive(aim > 0);
         row.GetWidget<Slider>("slider").Value = (float)current / Math.Max(1, aim);
         row.GetWidget<Label>("slider").SetText($"{XUtil.ToFormatString(current, 1)}/{XUtil.ToFormatString(aim, 1)}");
         row.GetWidget<XList>("list").Fill(rewards, static (element, reward) =>
@@ -90,9 +92,12 @@ public sealed partial class UITask
             element.GetWidget<Label>("count").SetText(LocalizationMgr.FormatNumberByResource(reward.Count));
             element.SetTip(() => UITip.ShowZemItemTip(reward.Id));
         });
+        // The story is told by people.
+        if (task.m_fn == TASK_TYPE_FN.CAN_RECEIVE)
+            isDone = false;
         ShowButton(row.GetWidget<Button>("btn"), isDone, () =>
         {
-            if (isDone)
+            if (isDone && task.m_taskType == TASK_TYPE.GROW_TYPE)
                 Collect(list, row, task);
             else
             {
@@ -100,6 +105,8 @@ public sealed partial class UITask
                 TaskManager.instance.DoTask(task);
             }
         });
+        if (task.m_fn == TASK_TYPE_FN.CAN_RECEIVE)
+            row.GetWidget<Button>("btn").SetTextKey("word_accept");
     }
 
     static void ShowButton(Button button, bool isDone, Action act)

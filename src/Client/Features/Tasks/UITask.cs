@@ -11,9 +11,9 @@ public sealed partial class UITask : XUI
     /// <summary>While a row is being collected, the lists stay as they are.</summary>
     public bool canUpdate { get; set; } = true;
 
-    /// <summary>No growth task is left to do.</summary>
-    static bool IsGrown => Tasks.GetGrowTaskCount() == 0
-        || Tasks.GetGrowTaskCount() == 1 && Tasks.GetGrowTaskList().Exists(static task => task.m_fn == TASK_TYPE_FN.COMPLETE);
+    /// <summary>No growth task is left to do, and the story is told.</summary>
+    static bool IsGrown => Tasks.mainTaskObj is null && (Tasks.GetGrowTaskCount() == 0
+        || Tasks.GetGrowTaskCount() == 1 && Tasks.GetGrowTaskList().Exists(static task => task.m_fn == TASK_TYPE_FN.COMPLETE));
 
     public static void Show() => Activities.DailyTaskView(static _ => UIMgr.instance.ShowUI("TaskUI"));
 

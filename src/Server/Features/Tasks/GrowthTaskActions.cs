@@ -14,7 +14,7 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
     static readonly Deed[] s_reported = [Deed.NameChange, Deed.WorldMap, Deed.Dance];
 
     /// <summary>Deeds that are counted for each kind of thing, such as each soldier's id.</summary>
-    static readonly Deed[] s_countedByKind = 
+    static readonly Deed[] s_countedByKind =
         [Deed.Train, Deed.Gather, Deed.BuildTraps, Deed.MonsterKind, Deed.LairLevel, Deed.LairKind];
 
     /// <summary>Deeds of armies far away, which the client doesn't see itself.</summary>
@@ -47,17 +47,14 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
     public JsonTree? getTaskRewardH5(Player player, JsonTree request)
     {
         var id = request.Id("id");
+        if (request.Number("type") == StoryActions.Line)
+            return Group<StoryActions>().Reward(player, id);
         var task = Server.Tables["task_growth"].GetSubJsonTree(id);
         if (task is null || !player.State.HaveOwnValue("task_data.grow_task." + id) || !IsDone(player, task))
             throw new Refusal(Refusal.BadRequest);
 
         player.Notes.SetInt($"{Claimed}.{id}", 1);
-        var gains = player.Receive(task.GetSubJsonTree("reward"));
-        gains.AddRange(player.Receive(task.GetSubJsonTree("res")));
-        Group<LordActions>().AddExperience(player, task.GetInt64("lord_exp"));
-        return JsonTree.Create(
-            "task_id", id, "grow_task", OpenNext(player), "syncItem", gains,
-            "lord_exp", player.State.GetInt64("lord.exp"), "lord_lv", player.State.GetInt("lord.lv"));
+        return Give(player, id, task, "grow_task", OpenNext(player));
     }
 
     public JsonTree? setGrowthTask(Player player, JsonTree request)
@@ -65,6 +62,16 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
         if (s_reported.Contains((Deed)request.Number("type")))
             player.State.SetInt64($"growth_stat.{request.Number("type")}", 1);
         return null;
+    }
+
+    /// <summary>Hands a task's reward over, and says what comes next in its line.</summary>
+    internal JsonTree Give(Player player, string id, JsonTree task, string line, object next)
+    {
+        var gains = player.Receive(task.GetSubJsonTree("reward"));
+        gains.AddRange(player.Receive(task.GetSubJsonTree("res")));
+        Group<LordActions>().AddExperience(player, task.GetInt64("lord_exp"));
+        return JsonTree.Create("task_id", id, line, next, "syncItem", gains,
+            "lord_exp", player.State.GetInt64("lord.exp"), "lord_lv", player.State.GetInt("lord.lv"));
     }
 
     /// <summary>
@@ -85,8 +92,8 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
         return open;
     }
 
-    /// <summary>Whether a growth task's goal is reached, by the same rules as the client shows it.</summary>
-    bool IsDone(Player player, JsonTree task)
+    /// <summary>Whether a task's goal is reached, by the same rules as the client shows it.</summary>
+    internal bool IsDone(Player player, JsonTree task)
     {
         var (goal, target, grade, count) =
             ((Deed)task.GetInt("type"), task.GetString("target"), task.GetInt("target_state"), task.GetInt64("target_num"));
