@@ -158,8 +158,11 @@ public sealed partial class MainlineController
             SetLevelPassData(levelID);
         }
         SetStamina(info);
-        foreach (var (_, value) in info.GetSubJsonTree("summon") ?? JsonTree.Empty)
+        foreach (var (id, value) in info.GetSubJsonTree("summon") ?? JsonTree.Empty)
+        {
+            GuideActionManager.s_add_hero_data[id] = $"{value}";
             Heroes.AddHeroData((JsonTree)value!);
+        }
     }
 
     void AddRewards(JsonTree rewards, Predicate<string> isMeant)

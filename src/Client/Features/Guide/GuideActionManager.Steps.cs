@@ -20,11 +20,7 @@ public static partial class GuideActionManager
             if (NearestField is { } field)
                 UIWorldMap.ShowAndMove(field.GetInt("x"), field.GetInt("y"));
         }),
-        ["showNewHero"] = static step => Do(step, () =>
-        {
-            Guide.SetHandleState($"hero.{step.Param(0)}.activate", false);
-            UIShowLotteryHero.Show(JsonTree.Create("hero_idu", step.Param(0)), false, null, false);
-        }),
+        ["showNewHero"] = static step => Do(step, () => MeetHero(step.Param(0))),
         // The step stays open, and the screen closed to taps, until another one takes the mask away.
         ["addFullMask"] = static _ => UIScreenMask.ShowFull(true),
         ["removeMask"] = static step => Do(step, static () => UIMgr.instance.CloseUI(UIScreenMask.Name)),
@@ -52,6 +48,8 @@ public static partial class GuideActionManager
             else
                 Complete(step);
         },
+        ["checkTaskId"] = CheckTaskId,
+        ["checkJieMi"] = CheckPuzzle,
     };
 
     /// <summary>The field nearest to the player's city.</summary>
@@ -84,6 +82,34 @@ public static partial class GuideActionManager
         UIWorldMap.ShowAndMove(x, y, false);
         UIMgr.instance.OnEvent("WorldMapUI", nameof(AddClickRect), JsonTree.Create("key", step.Target));
         UIScreenMask.Show(step);
+    }
+
+    /// <summary>Goes on with the step that the present task has; without any this part of the guide is over until the next log-in.</summary>
+    static void CheckTaskId(GuideObj step)
+    {
+        var guide = GuideManager.instance;
+        if (guide.GetGuide(step.StepFor(Tasks.m_curTask?.m_id ?? "")) is { } next)
+        {
+            if (guide.IsClose(next.recordId))
+                guide.GoBackTo(next.recordId);
+            Run(next);
+            return;
+        }
+        guide.GoBackTo(step.recordId);
+        UIMgr.instance.CloseUI(UIScreenMask.Name);
+        GuideManager.Battle?.Resume();
+    }
+
+    /// <summary>Opens the puzzle of the level that was won last. Its screen ends the step.</summary>
+    static void CheckPuzzle(GuideObj step)
+    {
+        if (MainlineController.GetJieMiUIName(Campaign.GetCurrentLevel()) is not { } puzzle || PlayerPrefs.GetString("heroResPath") == "")
+        {
+            Complete(step);
+            return;
+        }
+        PlayerPrefs.SetString("jiemi_guide_id", step.id);
+        UIMgr.instance.ShowUI(puzzle);
     }
 
     /// <summary>Goes on with one of two steps: the first when the player has a building of a kind that is ready.</summary>

@@ -5,6 +5,9 @@ public static partial class GuideActionManager
 {
     static readonly Dictionary<string, GameObject> s_targets = [];
 
+    /// <summary>The records of heroes who have joined the player, until he has met them.</summary>
+    public static JsonTree s_add_hero_data { get; } = [];
+
     /// <summary>A step that begins when the rewards that fly just now have arrived.</summary>
     static GuideObj? s_waitGuideObj;
 
@@ -12,6 +15,7 @@ public static partial class GuideActionManager
     public static void Init()
     {
         s_targets.Clear();
+        s_add_hero_data.Clear();
         s_waitGuideObj = null;
     }
 
@@ -27,6 +31,14 @@ public static partial class GuideActionManager
     public static void RemoveClickRect(string key) => s_targets.Remove(key);
 
     public static GameObject? GetClickRect(string key) => s_targets.GetValueOrDefault(key).Alive();
+
+    /// <summary>Lets the player meet a hero who has joined him.</summary>
+    public static void MeetHero(string id, UIEventCallback? then = null)
+    {
+        s_add_hero_data.Remove(id);
+        Guide.SetHandleState($"hero.{id}.activate", false);
+        UIShowLotteryHero.Show(JsonTree.Create("hero_idu", id), false, then, false);
+    }
 
     /// <summary>Begins a step. A battle waits until it is done.</summary>
     public static void Run(GuideObj step)

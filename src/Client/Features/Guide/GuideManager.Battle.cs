@@ -35,6 +35,8 @@ public sealed partial class GuideManager
         ["WaitSeeAWaveOfMonsters"] = WaitSeeAWaveOfMonsters,
         ["WaitForSeeMonster"] = static line => WaitWhile(() => IsFar(line.GetString("hero_id"))),
         ["WaitMoveCamToObject"] = static line => PanTo(Unit(line), View(line)),
+        ["PanCameraToObject"] = static line =>
+            Now(line, static unit => Camera.GotoState("FollowObject", false, true, JsonTree.Create("target", unit))),
         ["WaitPanCameraToObject"] = static line => PanTo(Unit(line), View(line, "back")),
         ["WaitPanCameraToMubi"] = static line => // sic
             PanTo(Battle?.m_corpseList is { Count: > 0 } fallen ? fallen[fallen.Count / 2] : null, View(line, "back")),
@@ -44,6 +46,9 @@ public sealed partial class GuideManager
             return null;
         },
     };
+
+    /// <summary>The line that comes next.</summary>
+    int m_next;
 
     public STATE state { get; private set; }
 
@@ -67,23 +72,39 @@ public sealed partial class GuideManager
         UIMainCity.Show();
     });
 
-    public void StartGuide(JsonTree guideTypeCfg)
+    /// <param name="guideTypeCfg">The row whose "lines" are played.</param>
+    /// <param name="ps">What the player has come for, for lines that ask.</param>
+    /// <param name="on_over">Told at the end, also when the run was stopped.</param>
+    public void StartGuide(JsonTree guideTypeCfg, JsonTree? ps = null, Action? on_over = null)
     {
-        if (state == STATE.IDLE)
-            StartRoutine(Stage(guideTypeCfg.GetSubJsonTreeList("lines")));
+        if (state != STATE.IDLE)
+            return;
+        m_ps = ps ?? JsonTree.Empty;
+        StartRoutine(Stage(guideTypeCfg.GetSubJsonTreeList("lines"), on_over));
     }
 
     public void CancelGuide() => state = state == STATE.IN_GUIDE ? STATE.CANCEL : state;
 
-    IEnumerator Stage(List<JsonTree> lines)
+    IEnumerator Stage(List<JsonTree> lines, Action? on_over)
     {
         state = STATE.IN_GUIDE;
-        while (state == STATE.IN_GUIDE && !GlobalManager.isBattleStart)
-            yield return null;
-        foreach (var line in lines)
+        for (m_next = 0; m_next < lines.Count && state == STATE.IN_GUIDE;)
+        {
+            var line = lines[m_next++];
+            if (s_everywhere.TryGetValue(line.GetString("do"), out var deed))
+            {
+                if (deed(line) is { } travelling)
+                    yield return StartRoutine(travelling);
+                continue;
+            }
+            // The first of these may come before its battle, and the last after it.
+            while (m_next == 1 && state == STATE.IN_GUIDE && !GlobalManager.isBattleStart)
+                yield return null;
             if (state == STATE.IN_GUIDE && Battle is not null && s_deeds[line.GetString("do")](line) is { } waiting)
                 yield return StartRoutine(waiting);
+        }
         state = STATE.IDLE;
+        on_over?.Invoke();
     }
 
     /// <summary>Lets a living unit do something at once.</summary>

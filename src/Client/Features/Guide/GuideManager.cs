@@ -74,6 +74,9 @@ public sealed partial class GuideManager : XSmartBehaviour
 
     public bool IsClose(string recordId) => GuideObj.NumberOf(closeID) >= GuideObj.NumberOf(recordId);
 
+    /// <summary>Takes another part for the last one that is done, until the player logs in again.</summary>
+    public void GoBackTo(string recordId) => closeID = recordId;
+
     public GuideObj? GetGuide(string key) => guideMap.GetValueOrDefault(key);
 
     /// <summary>Something has happened. The steps that wait for it begin in their order.</summary>

@@ -40,6 +40,9 @@ public sealed class GuideObj(string id, JsonTree guide)
 
     public int Number(int index) => int.Parse(Param(index), CultureInfo.InvariantCulture);
 
+    /// <summary>The step to go on with while a task is the present one.</summary>
+    public string StepFor(string task) => guide.GetString($"{Column}.{task}");
+
     public string Param(int index) => guide.GetStringList(Column).ElementAtOrDefault(index) ?? "";
 
     /// <summary>Whether the step begins with an event.</summary>

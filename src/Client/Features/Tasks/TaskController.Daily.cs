@@ -36,6 +36,10 @@ public sealed partial class TaskController
         .Select(static task => (task.Key, (JsonTree)task.Value!))
         .Where(task => task.Item2.GetInt(daily_new ? "after_90" : "before_90") != 0);
 
+    /// <summary>Whether a daily task is done and not rewarded yet.</summary>
+    public bool IsCanTakeReward(string task_type) => ConfigManager.GetConfig("task_daily", task_type) is { } task
+        && Player.GetInt("TaskView.index_arr." + task_type) >= task.GetInt("num") && Player.GetInt("TaskView.single_task." + task_type) == 0;
+
     /// <summary>The daily task of a kind, if there is one.</summary>
     public static string? GetDailyTaskId(TASK_SUB_TYPE kind) => ConfigManager.GetConfig("task_daily") is { } tasks
         ? tasks.GetKeys().Find(id => tasks.GetInt(id + ".type") == (int)kind) : null;

@@ -10,9 +10,6 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
 
     string levelIndex = "";
 
-    /// <summary>Heroes who have joined the player in this battle, and whom he hasn't met yet.</summary>
-    readonly Queue<string> m_newHeroes = [];
-
     protected override (string Banner, string Sound) Outcome => ("image_win", "sound/Battle_Win");
 
     static bool IsGrownUp => Campaign.IsPassLevel(LastLesson);
@@ -34,9 +31,6 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
     {
         base.OnShow(e);
         levelIndex = e.ps.GetString("index");
-        m_newHeroes.Clear();
-        foreach (var id in e.ps.GetSubJsonTree("summon")?.GetKeys() ?? [])
-            m_newHeroes.Enqueue(id);
         ShowHero("Win");
         // Fights that bring no goods show who has won them.
         var heroes = e.ps.ContainsKey("item_list") ? [] : e.ps.GetSubJsonTreeList("hero_list");
@@ -64,9 +58,10 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
     /// <summary>Leaves the battle for the map of levels, or for the city itself.</summary>
     void GoBack(bool toCity)
     {
-        if (m_newHeroes.TryDequeue(out var hero))
+        // Whoever has joined in this battle introduces himself first.
+        if (GuideActionManager.s_add_hero_data.GetKeys() is [var hero, ..])
         {
-            UIShowLotteryHero.Show(JsonTree.Create("hero_idu", hero), false, _ => GoBack(toCity), false);
+            GuideActionManager.MeetHero(hero, _ => GoBack(toCity));
             return;
         }
         CloseUI();
