@@ -123,6 +123,7 @@ public sealed partial class CityMgr : XSmartBehaviour
             UserPlatformMgr.instance.m_payAdapter?.OnReInitPaySDK(
                 XEvent.Create(CommonEventName.ReInitPaySDK, "msg", CommonEventName.ReInitPaySDK));
         reNeedInitPaySDK = true;
+        LogStatisticsMgr.Init();
     }
 
     /// <summary>Lets the controllers that need all of the player's data at once have them, in this order.</summary>

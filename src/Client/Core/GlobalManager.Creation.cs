@@ -3,15 +3,6 @@ namespace Crownmere;
 /// <remarks>How the game comes to life: states, then managers, then the first state.</remarks>
 public sealed partial class GlobalManager
 {
-    /// <summary>The states of the game and their classes. The first state is also the one to fall back on.</summary>
-    static readonly (string Name, string Class)[] s_states =
-    [
-        (SN_UPDATE, "UpdateState"), (SN_PLATFORM_LOGIN, "PuxUserPlatformLoginState"), (SN_ROLE_CREATE, "NewbieGuideState"),
-        (SN_CITY, "CityState"), (SN_REGION_SELECT, "RegionSelectState"), (SN_ARENA, "GeneralBattleState"),
-        (SN_MAINLINE, "GeneralBattleState"), (SN_EDITOR, "EditorBattleState"), (SN_TEST_COMBAT, "GeneralBattleState"),
-        (SN_PLAYBACK, "PlayBackBattleState"), (SN_PLAYBACK_GENERAL, "GeneralBattleState"), (SN_SKILL, "SkillBattleState"),
-    ];
-
     public static GlobalManager instance { get; private set; } = null!;
 
     /// <summary>Where the bridges to shops and accounts of other firms live.</summary>
@@ -40,9 +31,8 @@ public sealed partial class GlobalManager
         defaultCacheClearInterval = CacheClearInterval(Device.Megabytes);
         Log(" def cache clear interval " + defaultCacheClearInterval);
 
-        foreach (var (name, type) in s_states)
-            if (typeof(GlobalManager).Assembly.GetType($"{nameof(Crownmere)}.{type}") is { } found)
-                m_fsm.AddState((GameState)Activator.CreateInstance(found, name, this)!);
+        foreach (var state in CreateStates())
+            m_fsm.AddState(state);
         m_fsm.SetDefaultState(SN_UPDATE);
         AddManagers();
         StartSmartUpdate();
@@ -93,21 +83,29 @@ public sealed partial class GlobalManager
         yield return null;
     }
 
+    GameState[] CreateStates() =>
+    [
+        new UpdateState(SN_UPDATE, this), new PuxUserPlatformLoginState(SN_PLATFORM_LOGIN, this), new NewbieGuideState(SN_ROLE_CREATE, this),
+        new CityState(SN_CITY, this), new RegionSelectState(SN_REGION_SELECT, this), new GeneralBattleState(SN_ARENA, this),
+        new GeneralBattleState(SN_MAINLINE, this), new GeneralBattleState(SN_TEST_COMBAT, this), new PlayBackBattleState(SN_PLAYBACK, this),
+        new GeneralBattleState(SN_PLAYBACK_GENERAL, this), new SkillBattleState(SN_SKILL, this),
+    ];
+
     /// <summary>Brings all managers to life in their order, each as soon as its class exists.</summary>
     void AddManagers()
     {
         ThreadManager.Initialize();
         Add(root, "ObjectBuilder", "HttpController", "PropController", "AssetBundleManager", "ResourceManager", "SoldierkManager", "TimeMgr",
             "ConfigManager", "ConfigBytesMgr", "CombatFreezeManager", "BattleMgr", "MainlineBattleMgr", "ArenaBattleMgr",
-            "ScreenEffectManager", "AttackMgr", "FxBuilder", "LoadingMgr", "GuideManager", "CityMgr", "TipManager", "TestManager",
-            "CombatTestManager", "MonkeyTest", "BatteryMgr", "AccountMgr", "ScreenshotsManager", "TimerMgr", "UIShowQueueMgr", "ZemBridge");
+            "ScreenEffectManager", "AttackMgr", "FxBuilder", "LoadingMgr", "GuideManager", "CityMgr", "TipManager",
+            "BatteryMgr", "AccountMgr", "ScreenshotsManager", "TimerMgr", "UIShowQueueMgr", "ZemBridge");
         eventService = gameObject.AddComponent<EventController>();
         eventService.isAutoUpdate = true;
         battleEventService = gameObject.AddComponent<EventController>();
         Add(gameObject, "GridManager", "ResourceObjectPool", "EmptyObjectPool", "UIObjectPool");
         Add(mainCamera.gameObject, "CameraController");
         Add(root, "PlaybackRecorder", "PlaybackRunner");
-        Add(gameObject, "PhyGameController", "UIMgr", "RecordMgr", "NetworkCheckMgr", "LogStatisticsMgr");
+        Add(gameObject, "PhyGameController", "UIMgr", "NetworkCheckMgr");
 
         globalProperties = root.GetPropController();
         http = root.GetComponent<HttpController>()!;

@@ -12,9 +12,9 @@ public sealed partial class GlobalManager
     /// <summary>Receives every line of the log; errors are marked.</summary>
     public static Action<string, bool> LogWriter { get; set; } = static (line, isError) => (isError ? Console.Error : Console.Out).WriteLine(line);
 
-    public static void Log(string line) => LogWriter(Secrets.Mask(line), false);
+    public static void Log(string line) => Write(Secrets.Mask(line), false);
 
-    public static void LogError(string error) => LogWriter(Secrets.Mask(error), true);
+    public static void LogError(string error) => Write(Secrets.Mask(error), true);
 
     /// <summary>Reports a failure that the game survives. Say when another thread reports, since not all may be read from there.</summary>
     public static void LogException(Exception ex, JsonTree? ctx = null, bool isMainThread = true, bool activelyReport = false)
@@ -25,5 +25,11 @@ public sealed partial class GlobalManager
         ErrorReport.SendExceptionToServer(ex, ctx, activelyReport);
         if (ResourceManager.serverConfig.GetBool("debug"))
             ThreadManager.RunOnMainThread(_ => UIShowException.Show(Secrets.Mask($"{ex}{ctx}")));
+    }
+
+    static void Write(string line, bool isError)
+    {
+        LogMgr.Add(line, isError);
+        LogWriter(line, isError);
     }
 }

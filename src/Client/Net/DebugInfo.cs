@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Crownmere;
 
 /// <summary>What the log and reports tell of the machine and of the line to the server.</summary>
-public static class DebugInfo
+public static partial class DebugInfo
 {
     const double Minute = 60;
 

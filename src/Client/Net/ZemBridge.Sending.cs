@@ -42,6 +42,7 @@ public sealed partial class ZemBridge
         if (isLogged)
             GlobalManager.Log(OPEN_LOG_GET_URL ? address + Query(data, static value => value) : $"zem req:{address},{data}");
 
+        LogStatisticsMgr.AddHttpCount(action);
         PostResult? reply;
         // The query holds what a log-in must prove, so no log gets it.
         var posting = GlobalManager.http.PostAsync(address + Query(request.GetSubJsonTree("query_data"), XUtil.UrlEncode), data);
@@ -50,6 +51,8 @@ public sealed partial class ZemBridge
         if (isLogged)
             GlobalManager.Log($"zem res:{address},{reply.text},{reply.text.Length}, error:{reply.error}");
 
+        if (reply.error == HttpController.Ok)
+            LogStatisticsMgr.SetHttpRequestInfo(action, data);
         var isOver = false;
         TakeReply(request, reply, () => (isOver, m_netState, curReq) = (true, NET_STATE.IDLE, null));
         while (!isOver)
@@ -70,6 +73,7 @@ public sealed partial class ZemBridge
             data["access_token"] = access_token;
         if (FeatureLinks.TakeGuideStep() is { } step)
             data["guide_id"] = step;
+        LogStatisticsMgr.StampRequest(request.GetString("url"), data);
         if (ResourceManager.serverConfig.GetString("xdebug_key") is { Length: > 0 } key)
             data["XDEBUG_SESSION_START"] = key;
     }

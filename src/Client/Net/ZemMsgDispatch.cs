@@ -28,7 +28,11 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
         PlayerEvents.RemoveEventListener("socket" + msgNo, owner, csFunc);
 
     /// <summary>Takes in a frame from the socket. Its handlers hear of it in one of the next frames of the game.</summary>
-    public void Receive(NetFrame frame) => s_parser.StartNew(() => Parse(frame));
+    public void Receive(NetFrame frame)
+    {
+        var now = LogStatisticsMgr.Milliseconds;
+        s_parser.StartNew(() => Parse(frame, now));
+    }
 
     /// <summary>Handles one message now.</summary>
     public void Dispatch(short msgNo, JsonTree data)
@@ -50,7 +54,7 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
         }
     }
 
-    void Parse(NetFrame frame)
+    void Parse(NetFrame frame, int received)
     {
         try
         {
@@ -61,6 +65,7 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
                 data = new() { ["info"] = message };
             else
                 return;
+            LogStatisticsMgr.SetTcpResponseInfo(frame.MsgNo, data, received);
             ThreadManager.RunOnMainThread(_ => Finish(frame.MsgNo, data));
         }
         catch (Exception ex)

@@ -20,6 +20,7 @@ public sealed partial class ZemSocketController
 
     public void SendMsg(short msgNo, IMessage msg, bool isPriority = false)
     {
+        LogStatisticsMgr.StampMessage(msgNo, msg);
         Note("send:", msgNo, msg);
         Queue(NetFrame.Write(msgNo, msg), isPriority);
     }
@@ -32,6 +33,7 @@ public sealed partial class ZemSocketController
     {
         if (versionNo != Protobuf)
         {
+            LogStatisticsMgr.StampMessage(msgNo, data);
             Note("send:", msgNo, data);
             Queue(NetFrame.Write(msgNo, data.ToString()), isPriority);
         }

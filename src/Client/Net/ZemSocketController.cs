@@ -159,6 +159,7 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
         if (GlobalManager.isQuitting || !NetFrame.TryRead(bytes, out var frame))
             return;
         DebugInfo.AddMsgStat(bytes.Length, frame.MsgNo);
+        LogStatisticsMgr.AddTcpCount(frame.MsgNo);
         if (saveLog && !frame.IsProtobuf)
             Note("get:", frame.MsgNo, frame.Text);
         m_zemMsgDispatch.Receive(frame);

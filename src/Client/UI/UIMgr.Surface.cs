@@ -49,7 +49,11 @@ public sealed partial class UIMgr
 
     public void EnableInput() => Touches.Enabled = true;
 
-    public void OnClickUI(GameObject go) => lastClickTime = Time.Now;
+    public void OnClickUI(GameObject go)
+    {
+        LogMgr.ClickScreen(ScreenPosToDesktopPos(Touches.Current.Position));
+        lastClickTime = Time.Now;
+    }
 
     /// <summary>The back key leaves the foremost screen, and the game when none is open.</summary>
     public void OnEscape()

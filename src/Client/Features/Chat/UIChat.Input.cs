@@ -7,10 +7,15 @@ public sealed partial class UIChat
     static readonly Dictionary<string, Action> s_tools = new()
     {
         ["trace46"] = static () => UIShowException.Show(""),
+        ["trace47"] = static () =>
+        {
+            DebugInfo.showDebug = !DebugInfo.showDebug;
+            DebugInfo.DumpResourceInfo();
+        },
         ["netrec"] = static () =>
         {
             UIMgr.instance.CloseUI(Name);
-            Doors.Open("UIShowWebLog");
+            UIShowWebLog.Show();
         },
     };
 

@@ -102,7 +102,7 @@ public abstract partial class StoreAdapter
                     "userID", GlobalManager.userInfo.GetString("userID"), "recharge_id", bought));
             else if (error is not (HttpController.Ok or Done))
             {
-                GlobalManager.Log($"not credited: {error}");
+                Log($"not credited: {error}");
                 UIMgr.instance.ShowMessage(error == Refused ? Refused : "flag_error");
             }
         }, isHandleError: true, refused: EndPurchase);

@@ -20,6 +20,12 @@ public abstract partial class StoreAdapter : XSmartBehaviour, IPayAdapter, IStor
 
     JsonTree? m_order;
 
+    /// <summary>What the stores do stands in the log.</summary>
+    public static bool OPEN_LOG { get; set; } = true;
+
+    /// <summary>A mark in the log by which testers know their own payments.</summary>
+    public static bool TEST_OPEN_1166 { get; set; } = true;
+
     /// <summary>The country of the player's account at the store.</summary>
     public string m_countryCode { get; private set; } = "";
 
@@ -35,12 +41,13 @@ public abstract partial class StoreAdapter : XSmartBehaviour, IPayAdapter, IStor
 
     public void OnReInitPaySDK(XEvent xe)
     {
-        GlobalManager.Log("OnReInitPaySDK " + xe.ps.GetString("msg"));
+        Log("OnReInitPaySDK " + xe.ps.GetString("msg"));
         Reopen();
     }
 
     public IEnumerator StartPay(JsonTree req)
     {
+        Log($"StartPay {TEST_OPEN_1166} {m_state} {m_isSupportDevices}");
         m_order = req;
         var error = Start(req);
         yield return JsonTree.Create("error", error, "error_code", error == NotReady ? m_state.ToString() : "");
@@ -54,7 +61,7 @@ public abstract partial class StoreAdapter : XSmartBehaviour, IPayAdapter, IStor
 
     public void billingNotSupportedEvent(string error)
     {
-        GlobalManager.Log("store: " + error);
+        Log(error);
         m_state = PAY_ADAPTER_STATE.INIT_ERROR;
     }
 
@@ -65,7 +72,13 @@ public abstract partial class StoreAdapter : XSmartBehaviour, IPayAdapter, IStor
     public void purchaseFailedEvent(string error, int response)
     {
         EndPurchase();
-        GlobalManager.Log($"purchaseFailedEvent: {error} {response}");
+        Log($"purchaseFailedEvent: {error} {response}");
+    }
+
+    static void Log(string line)
+    {
+        if (OPEN_LOG)
+            GlobalManager.Log("store: " + line);
     }
 
     void Reopen()
