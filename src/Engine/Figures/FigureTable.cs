@@ -90,6 +90,19 @@ public static class FigureTable
         new("totem", Body.Object, new(Slate, Slate, Jade, Ember, Steel, Gold)),
     ];
 
+    /// <summary>The forms that a lord's dragon takes as it gets nobler, from the hatchling on.</summary>
+    static readonly FigureRow[] s_dragons =
+    [
+        new("lair_model1", Body.Dragon, new(Jade, Umber, Leaf, Amber, Steel, Gold), Back: Back.SkinWings, Height: 1.5f, Bulk: 1.05f, HeadSize: 1.5f),
+        new("lair_model2", Body.Dragon, new(Azure, Umber, Azure, Frost, Steel, Frost), Hat: Hat.Plume, Back: Back.SkinWings, Height: 1.9f, Bulk: 0.85f),
+        new("lair_model3", Body.Dragon, new(Indigo, Umber, Indigo, Rose, Steel, Rose), Hat: Hat.Antlers, Back: Back.SkinWings, Height: 2.1f),
+        new("lair_model4", Body.Dragon, new(Gold, Umber, Gold, Crimson, Steel, Ember), Face.Brute, Hat: Hat.Plume, Outfit: Outfit.Plate,
+            Back: Back.SkinWings, Height: 2.3f, Bulk: 1.2f),
+        new("lair_model5", Body.Dragon, new(Slate, Umber, Slate, Ember, Steel, Orange), Face.Brute, Hat: Hat.Crown, Back: Back.SkinWings, Height: 2.5f,
+            Bulk: 1.3f, HeadSize: 1.1f),
+        new("lair_model6", Body.Dragon, new(Snow, Umber, Snow, Gold, Gold, Azure), Hat: Hat.Antlers, Back: Back.FeatherWings, Height: 2.6f, Bulk: 1.05f),
+    ];
+
     /// <summary>Cloth and accent of the skins, after a figure's own colours.</summary>
     static readonly (SKColor Cloth, SKColor Accent)[] s_skins =
         [(Crimson, Amber), (Teal, Snow), (Violet, Glow), (Plum, Leaf), (Snow, Sky), (Forest, Brass)];
@@ -99,7 +112,7 @@ public static class FigureTable
     {
         var ending = name.LastIndexOf('_');
         var skin = ending > 0 && int.TryParse(name.AsSpan(ending + 1), out var number) ? number : 0;
-        var row = Array.Find(Rows, row => row.Id == (skin > 0 ? name[..ending] : name));
+        var row = Rows.Concat(s_dragons).FirstOrDefault(row => row.Id == (skin > 0 ? name[..ending] : name));
         if (row is null || skin == 0) return row;
         var (cloth, accent) = s_skins[(skin - 1) % s_skins.Length];
         return row with { Paint = row.Paint with { Cloth = cloth, Accent = accent } };

@@ -56,7 +56,7 @@ static class BackBuilder
     }
 
     /// <summary>Two rows of feathers fanned along the arm of the wing.</summary>
-    static void Feathers(MeshMaker mesh, int side, Skeleton joints)
+    public static void Feathers(MeshMaker mesh, int side, Skeleton joints)
     {
         Bone arm = Bone.WingL.On(side), tip = Bone.TipL.On(side);
         Vector3 a = joints[arm], b = joints[tip], c = b + new Vector3(side * 0.42f, 0.12f, -0.05f);

@@ -3,6 +3,9 @@ namespace Crownmere.Engine.Figures;
 /// <summary>Everything on four legs. Arms of the rig are the forelegs. Beast and dragon differ only in these numbers.</summary>
 sealed class BeastBuilder(MeshMaker mesh, FigureRow row, Skeleton joints)
 {
+    /// <summary>Heads that are larger belong to the young.</summary>
+    const float Grown = 1.3f;
+
     readonly bool m_dragon = row.Body == Body.Dragon;
     readonly float m_fat = row.Bulk;
 
@@ -36,7 +39,8 @@ sealed class BeastBuilder(MeshMaker mesh, FigureRow row, Skeleton joints)
         {
             Leg(Bone.ArmL.On(side), Bone.ForeL.On(side), Bone.HandL.On(side), 0.13f * m_fat, false);
             Leg(Bone.LegL.On(side), Bone.ShinL.On(side), Bone.FootL.On(side), 0.155f * m_fat, true);
-            if (row.Back is Back.SkinWings) BackBuilder.Membrane(mesh, side, joints, 1.25f);
+            if (row.Back is Back.SkinWings) BackBuilder.Membrane(mesh, side, joints, row.HeadSize > Grown ? 0.8f : 1.25f);
+            if (row.Back is Back.FeatherWings) BackBuilder.Feathers(mesh, side, joints);
         }
         Head();
         if (row.Back == Back.Spikes || m_dragon) Spines();
@@ -146,6 +150,32 @@ sealed class BeastBuilder(MeshMaker mesh, FigureRow row, Skeleton joints)
                 Horn(Slot.Bone, P(side * 0.11f, 0.13f, -0.04f), P(side * 0.24f, 0.34f, -0.36f), 0.06f * s);
             if (!m_dragon) Horn(Slot.Hair, P(side * 0.12f, 0.11f, -0.05f), P(side * 0.19f, 0.38f, -0.1f), 0.085f * s);
             else Horn(Slot.Accent, P(side * 0.16f, -0.02f, -0.08f), P(side * 0.34f, 0.02f, -0.26f), 0.05f * s);
+            if (m_dragon) Crest(side);
+        }
+    }
+
+    /// <summary>What a dragon's rank adds to its two horns.</summary>
+    void Crest(int side)
+    {
+        var h = joints[Bone.Head] + new Vector3(0, 0.03f, 0.04f);
+        Vector3 P(float x, float y, float z) => h + new Vector3(side * x, y, z) * row.HeadSize;
+        switch (row.Hat)
+        {
+            case Hat.Crown:
+                for (var i = 0; i < 3; i++)
+                    Horn(i == 1 ? Slot.Glow : Slot.Bone, P(0.05f + 0.05f * i, 0.16f, 0.02f - 0.05f * i), P(0.1f + 0.13f * i, 0.5f - 0.07f * i, -0.16f - 0.05f * i), 0.045f);
+                break;
+            case Hat.Antlers:
+                var (root, fork, end) = (P(0.11f, 0.13f, -0.04f), P(0.24f, 0.4f, -0.2f), P(0.34f, 0.66f, -0.26f));
+                Horn(Slot.Accent, root, fork, 0.05f);
+                Horn(Slot.Accent, Vector3.Lerp(root, fork, 0.8f), end, 0.04f);
+                Horn(Slot.Accent, Vector3.Lerp(root, fork, 0.7f), P(0.16f, 0.6f, -0.05f), 0.035f);
+                Horn(Slot.Accent, Vector3.Lerp(fork, end, 0.3f), P(0.46f, 0.5f, -0.12f), 0.03f);
+                break;
+            case Hat.Plume:
+                for (var i = 0; i < 4; i++)
+                    Horn(Slot.Accent, P(0.01f, 0.15f - 0.03f * i, 0.06f - 0.09f * i), P(0.03f, 0.42f - 0.06f * i, -0.16f - 0.1f * i), 0.04f);
+                break;
         }
     }
 

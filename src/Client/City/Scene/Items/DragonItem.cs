@@ -21,7 +21,7 @@ public sealed class DragonItem : UpgradableItem
     {
         foreach (var button in base.Menu())
             yield return button;
-        yield return Marked("dragonNotice.dragon", Button("dragonGrow", "btn_julongpeiyang", Doors.To("UIDragonMain")));
+        yield return Marked("dragonNotice.dragon", Button("dragonGrow", "btn_julongpeiyang", UIDragonMain.Show));
         if (Features.CheckFeatureIsUnlock("SEAL"))
             yield return Marked("dragonNotice.imprint", Button("dragonSign", "btn_julongyinji", Doors.To("UIDragonImprint")));
     }

@@ -1,0 +1,118 @@
+using System.Globalization;
+using Material.Icons;
+using SkiaSharp;
+using K = Material.Icons.MaterialIconKind;
+
+namespace Crownmere;
+
+/// <summary>The lairs of the dragon's forms, its egg, its skills, its food and its imprints.</summary>
+sealed class DragonArt : IRecipes
+{
+    const float Width = 570, Height = 430;
+
+    /// <summary>Above, at the horizon, and the rocks, for each form. The first is that of a form that nobody has seen yet.</summary>
+    static readonly (SKColor Sky, SKColor Horizon, SKColor Rock)[] s_lairs =
+    [
+        (Palette.Ink, Palette.Heather, Palette.Grape), (Palette.Sky, Palette.Glow, Palette.Forest), (Palette.Slate, Palette.Snow, Palette.Slate),
+        (Palette.Grape, Palette.Violet, Palette.Heather), (Palette.Tile, Palette.Amber, Palette.Earth), (Palette.Ink, Palette.Crimson, Palette.Plum),
+        (Palette.Sky.Tone(-.2f), Palette.Vellum, Palette.Stone),
+    ];
+
+    static readonly K[] s_skills = [K.Fire, K.Bullhorn, K.Eye, K.HorseVariant, K.AutoFix, K.WeatherWindy, K.HeartFlash, K.SwordCross];
+
+    /// <summary>What is cut into the imprints of each place, and the stuff that they are cast of.</summary>
+    static readonly (K Glyph, string Stuff)[] s_seals =
+    [
+        (K.Fire, "Sack_Blood_Grain@Blood"), (K.Wall, "Sack_Stone_Grain@Stone"), (K.Heart, "Drop_Blood"), (K.Sword, "Sack_Steel_Grain@Steel"),
+        (K.BowArrow, "Sack_Cloth_Feather@Cream"), (K.Horse, "Spool_Steel"), (K.StarFourPoints, "Sack_Water_StarFourPoints@Gold"),
+        (K.Skull, "Horn_Paper"), (K.WeatherWindy, "Shard_Water"), (K.Crown, "Ore_Gold"),
+    ];
+
+    static readonly (string Item, string Kit)[] s_goods =
+    [
+        ("LS_FOOD1", "item_None_Copper_FoodDrumstick"), ("LS_FOOD2", "item_None_Blood_Pig"), ("LS_FOOD3", "item_None_Gold_Sheep"),
+        ("LS_LORE1", "item_Scroll_Leaf_Fire@Blood"), ("LS_LORE2", "item_Scroll_Water_Fire@Blood"), ("LS_LORE3", "item_Scroll_Magic_Fire@Gold"),
+        ("LS_STAR", "item_Orb_Blood_Star@Gold"), ("LS_RISE", "item_Shard_Jade_Shield@Gold"), ("LS_FANG", "item_Horn_Cloth"),
+        ("BALL", "item_Orb_Gold_Fire@Blood"), ("SA_BOX2", "item_Chest_Copper_Stamper@Gold"),
+    ];
+
+    static readonly Finish[] s_grades = [Finish.Stone, Finish.Leaf, Finish.Water, Finish.Magic, Finish.Gold];
+
+    public void Add(SpriteBook.Writer book)
+    {
+        for (var i = 0; i < s_lairs.Length; i++)
+        {
+            var lair = s_lairs[i];
+            book.Add($"julongbeijing{i}", Width, Height, (canvas, box) => Lair(canvas, box, lair.Sky, lair.Horizon, lair.Rock));
+        }
+        book.Add("dragon_egg", 200, 240, Egg);
+        book.AddLater("image_daxing_hong", () => SpriteBook.Find("icon_Star@Blood")!);
+        foreach (var (item, kit) in s_goods)
+            book.AddLater(item, () => SpriteBook.Find(kit)!);
+        foreach (var (i, glyph) in s_skills.Index())
+            book.AddLater($"lair_skill_{i + 1}", () => Emblem.OnButton(glyph, i % 2 == 0 ? "crimson" : "violet"));
+        foreach (var (i, (glyph, stuff)) in s_seals.Index())
+        {
+            book.AddLater($"DRA_{i + 1}", () => SpriteBook.Find("item_" + stuff)!);
+            book.AddPattern($"SEAL{i + 1}_(\\d)", match =>
+            {
+                var grade = s_grades[Math.Clamp(int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture), 1, s_grades.Length) - 1];
+                return new(56, 56, new ItemLook(Vessel.Coin, grade, glyph, Finish.Cream).Draw);
+            });
+        }
+    }
+
+    /// <summary>The mouth of a cave high in the mountains, and a ledge to stand on.</summary>
+    static void Lair(SKCanvas canvas, SKRect box, SKColor sky, SKColor horizon, SKColor rock)
+    {
+        using var frame = Brush.Round(box, 10);
+        canvas.Inside(frame, () =>
+        {
+            canvas.Fill(frame, sky, horizon);
+            canvas.Save();
+            canvas.Translate(box.Left, box.Top);
+            canvas.Scale(box.Width / Width, box.Height / Height);
+            canvas.Glow(Width / 2, 250, 230, Palette.Glow.Fade(.45f));
+            Ridge(canvas, rock.Mix(horizon, .65f), "M0 250 L70 170 L120 215 L190 120 L260 220 L330 150 L400 225 L470 110 L570 230 L570 430 L0 430 Z");
+            Ridge(canvas, rock.Mix(horizon, .3f), "M0 290 L90 235 L170 285 L250 250 L350 295 L450 230 L570 300 L570 430 L0 430 Z");
+            for (var i = 0; i < 36; i++)
+                canvas.Dot(70 + i * 67 % 440, 40 + i * 47 % 280, 1 + i % 3 * .7f, Palette.Glow.Fade(.3f + i % 4 * .12f));
+            Ridge(canvas, rock.Tone(-.1f), "M0 352 Q130 318 285 322 Q440 318 570 352 L570 430 L0 430 Z");
+            canvas.Oval(Width / 2, 372, 190, 28, Palette.Ink.Fade(.25f));
+            Ridge(canvas, rock.Tone(-.55f), "M0 0 L570 0 L570 430 L508 430 Q540 300 505 200 Q470 70 330 46 Q180 30 95 110 Q40 170 52 290 Q58 370 40 430 L0 430 Z");
+            canvas.Restore();
+        });
+        canvas.Line(frame, Palette.Brass, 2.5f);
+
+        static void Ridge(SKCanvas canvas, SKColor color, string data)
+        {
+            using var path = Brush.Svg(data);
+            canvas.Fill(path, color.Tone(.12f), color.Tone(-.25f));
+        }
+    }
+
+    /// <summary>An egg with scales, in which something glows.</summary>
+    static void Egg(SKCanvas canvas, SKRect box)
+    {
+        canvas.Save();
+        canvas.Translate(box.MidX, box.MidY);
+        canvas.Scale(box.Width / 200, box.Height / 240);
+        canvas.Glow(0, 10, 120, Palette.Violet.Fade(.6f));
+        using var shell = Brush.Svg("M0 -100 C50 -100 78 -20 78 30 C78 76 44 104 0 104 C-44 104 -78 76 -78 30 C-78 -20 -50 -100 0 -100 Z");
+        canvas.Line(shell, Palette.Ink, 7);
+        canvas.Inside(shell, () =>
+        {
+            canvas.Fill(shell, Palette.Heather.Tone(.3f), Palette.Grape);
+            for (var row = 0; row < 8; row++)
+                for (var i = -3; i <= 3; i++)
+                {
+                    var (x, y) = (i * 30 + row % 2 * 15, 100 - row * 27);
+                    using var scale = Brush.Ellipse(x, y, 17, 20);
+                    canvas.Fill(scale, Palette.Heather.Tone(.35f - row * .02f), Palette.Grape.Tone(.1f));
+                    canvas.Line(scale, Palette.Ink.Fade(.5f), 2);
+                }
+            canvas.Glow(-24, -36, 60, Palette.Snow.Fade(.45f));
+        });
+        canvas.Restore();
+    }
+}

@@ -1,0 +1,70 @@
+namespace Crownmere;
+
+/// <remarks>What the player asks for his dragon and its skills. The dragon only changes by what the server answers.</remarks>
+public sealed partial class DragonController
+{
+    public void RequestDragonMain() => Ask("DragonAction.trainView", null, info =>
+    {
+        Player.SetSubJsonTree(Body, info.GetSubJsonTree("d_a"), false);
+        Player.SetSubJsonTree(Skills, info.GetSubJsonTree("sk"), false);
+        CheckDragonRed();
+        UIMgr.instance.ShowUI("DragonMainUI");
+    });
+
+    /// <summary>Feeds the dragon until it reaches a level; the server chooses the food as the screen has shown it.</summary>
+    /// <param name="refused">Runs when that wasn't possible.</param>
+    public void RequestDragonUpLv(int lv, Action? cb, Action? refused = null) =>
+        AskForBody("updateDragon", JsonTree.Create("lv", lv), cb, refused);
+
+    public void RequestAddDragonExp(string item_id, int num, Action? cb) =>
+        AskForBody("addDragonExp", JsonTree.Create("item_id", item_id, "num", num), cb);
+
+    /// <param name="type">1 for a star, 2 for a quality.</param>
+    public void RequestDragonUpStar(int type, Action? cb) =>
+        Ask("DragonAction.updateDragonStar", JsonTree.Create("type", type), info =>
+        {
+            UIMgr.instance.ShowMessage(type == 1 ? "word_RSS" : "H_Breach_tips7");
+            Player.SetSubJsonTree(Body, info.GetSubJsonTree("d_a"), true);
+            cb?.Invoke();
+        });
+
+    public void RequestDragonSkillUpLv(string skillId, string itemId, int num) =>
+        Ask("DragonAction.updateDragonSkill", JsonTree.Create("sk_id", skillId, "item", itemId, "num", num), info =>
+        {
+            if (SkillInfo(skillId)?.GetInt("lv") < info.GetInt($"sk.{skillId}.lv"))
+                UIMgr.instance.ShowMessage("updateSu");
+            StoreSkills(info);
+        });
+
+    public void RequestDragonSkillUpStar(string skillId) =>
+        Ask("DragonAction.updateDragonSkillStar", JsonTree.Create("sk_id", skillId), info =>
+        {
+            UIMgr.instance.ShowMessage("word_RSS");
+            StoreSkills(info);
+        });
+
+    public void RequestDragonResetSkillLv(string skillId, Action? cb) => AskForReset("resetDragonSkillLv", skillId, cb);
+
+    public void RequestDragonResetSkillStar(string skillId, Action? cb) => AskForReset("resetDragonSkillStar", skillId, cb);
+
+    void AskForBody(string action, JsonTree request, Action? cb, Action? refused = null) => Ask("DragonAction." + action, request, info =>
+    {
+        Player.SetSubJsonTree(Body, info.GetSubJsonTree("d_a"), true);
+        StoreSkills(info);
+        cb?.Invoke();
+    }, refused);
+
+    /// <summary>What a skill had cost comes back.</summary>
+    void AskForReset(string action, string skillId, Action? cb) => Ask("DragonAction." + action, JsonTree.Create("sk_id", skillId), info =>
+    {
+        UIMgr.instance.ShowMessage("dragonResetOK");
+        StoreSkills(info);
+        var items = new JsonTree();
+        foreach (var item in info.GetSubJsonTreeList("syncItem"))
+            items.AddInt(item.GetString("itemId"), item.GetInt("diff"));
+        UITaskReward.ShowGetRewardsFlowToTopLeft(items);
+        cb?.Invoke();
+    });
+
+    void StoreSkills(JsonTree info) => Player.SetSubJsonTree(Skills, info.GetSubJsonTree("sk"), true);
+}

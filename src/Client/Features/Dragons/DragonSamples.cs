@@ -1,0 +1,41 @@
+namespace Crownmere;
+
+/// <summary>A dragon that has come a good way.</summary>
+sealed class DragonSamples : ISamples
+{
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["DragonMainUI"] = static () => With(3, 3, 41, () => UIMgr.instance.ShowUI("DragonMainUI")),
+        ["DragonMainUI hatchling"] = static () => With(1, 1, 2, () => UIMgr.instance.ShowUI("DragonMainUI")),
+        ["DragonMainUI full"] = static () => With(2, 5, 40, () => UIMgr.instance.ShowUI("DragonMainUI")),
+        ["DragonBuffUI"] = static () => With(3, 3, 41, UIDragonBuff.Show),
+        ["DragonModelUI"] = static () => With(3, 3, 41, UIDragonModel.Show),
+        ["DragonNextLvUI"] = static () => With(3, 3, 41, UIDragonNextLv.Show),
+        ["DragonUpgradeUI"] = static () => With(3, 3, 41, UIDragonUpgrade.Show),
+        ["DragonUpgradeUI form"] = static () => With(3, 5, 60, UIDragonUpgrade.Show),
+        ["DragonSkillUI"] = static () => With(3, 3, 41, UIDragonSkill.Show),
+        ["DragonSkillInfoUI"] = static () => With(3, 3, 41, () => UIDragonSkillInfo.Show("LSK2")),
+        ["DragonSkillInfoUI locked"] = static () => With(3, 3, 41, () => UIDragonSkillInfo.Show("LSK8")),
+        ["DragonSkillUpLvUI"] = static () => With(3, 3, 41, () => UIDragonSkillUpLv.Show("LSK2")),
+        ["DragonSkillUpStarUI"] = static () => With(3, 3, 41, () => UIDragonSkillUpStar.Show("LSK2")),
+        ["DragonResetSkillUI"] = static () => With(3, 3, 41, () => UIDragonResetSkill.Show(UIDragonResetSkill.resetType.resetLv, "LSK2")),
+        ["DragonResetSkillUI stars"] = static () => With(3, 3, 41, () => UIDragonResetSkill.Show(UIDragonResetSkill.resetType.resetStar, "LSK1")),
+    };
+
+    /// <summary>Only the game believes in this dragon.</summary>
+    static void With(int quality, int star, int level, Action show)
+    {
+        var skills = new JsonTree();
+        foreach (var (i, (stars, lv, exp)) in new[] { (6, 5, 3000), (3, 4, 1900), (1, 2, 300), (0, 1, 0) }.Index())
+            skills[$"LSK{i + 1}"] = JsonTree.Create("lv", lv, "exp", exp, "star", stars);
+        var bag = Player.GetSubJsonTree("bagView.item_list")!.Clone();
+        foreach (var (item, count) in new[] { ("LS_FOOD1", 64), ("LS_FOOD2", 22), ("LS_FOOD3", 7), ("LS_LORE1", 12), ("LS_LORE2", 4), ("LS_STAR", 61), ("LS_RISE", 12), ("LS_FANG", 18) })
+            bag[item] = count;
+        Player.UpdatePropertySet(new()
+        {
+            ["dragon.d_a"] = JsonTree.Create("eq", quality, "star", star, "lv", level, "exp", DragonController.GetUpExp(1, level) + DragonController.LvMaxExp(level) / 3),
+            ["dragon.sk"] = skills, ["bagView.item_list"] = bag,
+        });
+        show();
+    }
+}

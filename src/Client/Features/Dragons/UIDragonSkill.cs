@@ -1,0 +1,48 @@
+namespace Crownmere;
+
+/// <summary>All that dragons can learn, and what the player's dragon has learned of it.</summary>
+public sealed class UIDragonSkill : XUI
+{
+    public UIDragonSkill() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => UIMgr.instance.ShowUI("DragonSkillUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("dragon.sk", "bagView.item_list");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xLabel("dragonLv").SetText($"{DragonController.GetQualityName(Dragon.CurQuality())}   {Localization.Get("Lv_tips")}{Dragon.CurLv()}");
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
+        var skills = ConfigManager.GetConfig("lair_skill_effect") ?? JsonTree.Empty;
+        xWidget<XList>("board").Fill(skills.GetKeys().OrderBy(id => skills.GetInt(id + ".0.pos")), static (slot, id) =>
+        {
+            var (own, place, unlock) = (Dragon.SkillInfo(id), slot.GetElement("skill"), DragonController.SkillUnlockLv(id));
+            slot.GetWidget<Sprite>("icon").SetSpriteName(DragonController.SkillIcon(id));
+            slot.GetWidget<Label>("name").SetTextKey(DragonController.SkillName(id));
+            slot.GetWidget<Label>("lv").SetText(Localization.Get("Lv_tips") + (own?.GetInt("lv") ?? unlock));
+            place.GetComponent<Widget>().SetGrey(own is null);
+            foreach (var part in (ReadOnlySpan<string>)["effect", "stars"])
+                slot.GetElement(part).SetActive(own is not null);
+            slot.GetElement("lock").SetActive(own is null);
+            if (own is not null)
+                DragonController.UpdateStar(slot.GetWidget<UIGridEx>("stars"), own.GetInt("star"));
+            place.SetGuidePoint(own is not null && Guide.IsNeedHandle("dragonNotice.dragon.skill." + id));
+            place.SetListener(_ =>
+            {
+                if (unlock > 0)
+                    UIDragonSkillInfo.Show(id);
+                else
+                    UIMgr.instance.ShowMessage("Maincity_not_open");
+            });
+        });
+    }
+}

@@ -1,0 +1,90 @@
+namespace Crownmere.Server;
+
+/// <summary>What the lord's dragon can do: skills that learn, get stars, and give back what they took.</summary>
+[Answers("DragonAction")]
+public sealed class DragonSkillActions(GameServer server) : ActionGroup(server)
+{
+    const int Lore = 711;
+
+    JsonTree Levels => Server.Tables["lair_skill_lv"];
+
+    JsonTree Stars => Server.Tables["lair_skill_effect"];
+
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        foreach (var (id, value) in player.State.GetSubJsonTree(DragonActions.Skills) ?? JsonTree.Empty)
+            if (value is JsonTree skill)
+                buffs.AddNumberic(Effects.Sum(Levels.GetSubJsonTree($"{id}.{skill.GetInt("lv")}"), 1 + Stars.GetFloat($"{id}.{skill.GetInt("star")}.add")));
+    }
+
+    /// <summary>Teaches a skill with so many items of one kind.</summary>
+    public JsonTree? updateDragonSkill(Player player, JsonTree request)
+    {
+        var (id, skill) = SkillOf(player, request);
+        var (item, count, level) = (request.Id("item"), (int)request.Count("num"), DragonActions.BodyOf(player).GetInt("lv"));
+        var row = Server.Tables.Row("item", item);
+        if (row.GetInt("type") != Lore || Next() is null)
+            throw new Refusal(Refusal.BadRequest);
+        player.Pay(JsonTree.Create(item, count));
+        skill["exp"] = (int)Math.Min(int.MaxValue, skill.GetInt64("exp") + row.GetInt64("effect.LS_EXP") * count);
+        while (Next() is { } next && next.GetInt("exp") <= skill.GetInt("exp"))
+            skill.AddInt("lv", 1);
+        return DragonActions.Answer(player, [player.Change(item, 0)]);
+
+        JsonTree? Next() => Levels.GetSubJsonTree($"{id}.{skill.GetInt("lv") + 1}.1") is { } next && next.GetInt("need_lair_lv") <= level ? next : null;
+    }
+
+    public JsonTree? updateDragonSkillStar(Player player, JsonTree request)
+    {
+        var (id, skill) = SkillOf(player, request);
+        var need = Stars.GetSubJsonTree($"{id}.{skill.GetInt("star") + 1}.need") ?? throw new Refusal(Refusal.BadRequest);
+        player.Pay(need);
+        skill.AddInt("star", 1);
+        return DragonActions.Answer(player, [.. need.GetKeys().Select(item => player.Change(item, 0))]);
+    }
+
+    /// <summary>Takes a skill back to its first level. All that it has learned comes back, the largest items first.</summary>
+    public JsonTree? resetDragonSkillLv(Player player, JsonTree request)
+    {
+        var (_, skill) = SkillOf(player, request);
+        var exp = skill.GetInt("exp");
+        Pay(player, "lair_skill_lv_reset", exp);
+        var items = new List<JsonTree>();
+        foreach (var item in Server.Tables["item"].Values.OfType<JsonTree>().Where(static item => item.GetInt("type") == Lore)
+            .OrderByDescending(static item => item.GetInt("effect.LS_EXP")))
+        {
+            var each = item.GetInt("effect.LS_EXP");
+            if (exp / each is > 0 and var count)
+                items.Add(player.Change(item.GetString("id"), count));
+            exp %= each;
+        }
+        (skill["lv"], skill["exp"]) = (1, 0);
+        return DragonActions.Answer(player, items);
+    }
+
+    /// <summary>Takes all stars off a skill and gives back what they have cost.</summary>
+    public JsonTree? resetDragonSkillStar(Player player, JsonTree request)
+    {
+        var (id, skill) = SkillOf(player, request);
+        Pay(player, "lair_skill_star_reset", skill.GetInt("star"));
+        var back = new JsonTree();
+        for (var star = skill.GetInt("star"); star > 0; star--)
+            back.AddNumberic(Stars.GetSubJsonTree($"{id}.{star}.need")!);
+        skill["star"] = 0;
+        return DragonActions.Answer(player, player.Receive(back));
+    }
+
+    /// <summary>What a skill must have learned for a level.</summary>
+    internal static int ExpOf(GameTables tables, string skill, int level) => tables["lair_skill_lv"].GetInt($"{skill}.{level}.1.exp");
+
+    /// <summary>There must be something to take back.</summary>
+    void Pay(Player player, string price, int there)
+    {
+        if (there < 1)
+            throw new Refusal(Refusal.BadRequest);
+        player.PayDiamonds(Server.Tables["tolvar_rule"].GetInt64(price));
+    }
+
+    static (string Id, JsonTree Skill) SkillOf(Player player, JsonTree request) =>
+        request.Id("sk_id") is var id && player.State.GetSubJsonTree($"{DragonActions.Skills}.{id}") is { } skill ? (id, skill) : throw new Refusal(Refusal.BadRequest);
+}

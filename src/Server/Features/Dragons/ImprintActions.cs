@@ -1,0 +1,185 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>The imprints of the lord's dragon: cast in the order of their grades, worn one in each place, reinforced, and smelted again.</summary>
+[Answers("DragonAction")]
+public sealed class ImprintActions(GameServer server) : ActionGroup(server)
+{
+    const string Worn = DragonActions.Dragon + ".ipt", Cast = DragonActions.Dragon + ".i_lk", Stored = DragonActions.Dragon + ".i_bag";
+    const int Places = 10;
+
+    JsonTree Castings => Server.Tables["lair_seal_advance"];
+
+    JsonTree Reinforcements => Server.Tables["lair_seal_buff"];
+
+    public override void MakeVeteran(Player player)
+    {
+        foreach (var (pos, grade, level) in new[] { (1, 3, 7), (2, 3, 10), (3, 2, 4), (4, 2, 10), (5, 1, 10), (6, 1, 3) })
+        {
+            player.State.SetString($"{Worn}.{pos}", $"SEAL{pos}_{grade}#{level}");
+            player.State.SetInt($"{Cast}.{pos}", grade);
+        }
+        player.State.SetInt(Cast + ".7", 1);
+        foreach (var (id, level, count) in new[] { ("SEAL1_2", 10, 1), ("SEAL1_1", 0, 2), ("SEAL4_1", 6, 1), ("SEAL7_1", 2, 1), ("SEAL7_1", 0, 3) })
+            Store(player, id, level, count);
+        player.Change("BALL", 900);
+        player.Change("SA_BOX2", 6);
+        for (var material = 1; material <= Places; material++)
+            player.Change($"DRA_{material}", 24 + 9 * material % 40);
+    }
+
+    /// <summary>The game shows a dot from its first frame on, and asks for the imprints only later.</summary>
+    public override void Greet(Player player, JsonTree info)
+    {
+        if (info.GetSubJsonTree(DragonActions.Dragon) is { } dragon)
+            dragon["imp_red"] = player.State.GetSubJsonTreeList(Stored)
+                .Exists(imprint => player.State.GetString($"{Worn}.{imprint.GetInt("pos")}") == "");
+    }
+
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        foreach (var imprint in WornOnes(player))
+            buffs.AddNumberic(Effects.Sum(imprint));
+    }
+
+    public override long Power(Player player) => WornOnes(player).Sum(static imprint => imprint.GetInt64("1.strength"));
+
+    public JsonTree? myImprint(Player player, JsonTree request)
+    {
+        DragonActions.BodyOf(player);
+        return Answer(player, [], []);
+    }
+
+    /// <summary>
+    /// Casts the next grade for a place. The one before must be as strong as it gets; when the place wears it, the new one is put on, and
+    /// the old one goes to the store.
+    /// </summary>
+    public JsonTree? makeImprint(Player player, JsonTree request)
+    {
+        DragonActions.BodyOf(player);
+        var (id, isWorn, news) = (request.Id("imprint"), request.Number("dress", 0, 1) == 1, new List<JsonTree>());
+        var row = Server.Tables.Row("lair_seal_advance", id);
+        var (pos, grade, need) = (row.GetInt("pos"), row.GetInt("grade"), row.GetSubJsonTree("need_item")!);
+        var worn = player.State.GetString($"{Worn}.{pos}");
+        if (grade != player.State.GetInt($"{Cast}.{pos}") + 1 || isWorn != (worn != ""))
+            throw new Refusal(Refusal.BadRequest);
+        var before = isWorn ? Split(worn) : player.State.GetSubJsonTreeList(Stored).Find(imprint => imprint.GetInt("pos") == pos) is { } stored
+            ? (stored.GetString("id"), stored.GetInt("lv")) : null;
+        if (before is var (old, level) ? level < TopLevel(old) : grade > 1)
+            throw new Refusal("mussVerbessert");
+        player.Pay(need);
+        if (isWorn)
+        {
+            player.State.SetString($"{Worn}.{pos}", id + "#0");
+            news.Add(Store(player, before!.Value.Item1, before.Value.Item2, 1));
+        }
+        else
+        {
+            news.Add(Store(player, id, 0, 1));
+        }
+        player.State.SetInt($"{Cast}.{pos}", grade);
+        return Answer(player, news, Changed(player, need));
+    }
+
+    /// <summary>Puts an imprint on (type 1), takes it off (2) or changes it for another one (3).</summary>
+    public JsonTree? setImprint(Player player, JsonTree request)
+    {
+        var (type, pos, news) = (request.Number("type", 1, 3), request.Number("pos", 1, Places), new List<JsonTree>());
+        var worn = player.State.GetString($"{Worn}.{pos}");
+        if (worn == "" != (type == 1))
+            throw new Refusal(Refusal.BadRequest);
+        if (type != 2)
+        {
+            var (id, level) = Named(request);
+            if (Castings.GetInt(id + ".pos") != pos)
+                throw new Refusal(Refusal.BadRequest);
+            news.Add(Store(player, id, level, -1));
+            player.State.SetString($"{Worn}.{pos}", $"{id}#{level}");
+        }
+        else
+        {
+            player.State.GetSubJsonTree(Worn)!.Remove($"{pos}");
+        }
+        if (worn != "" && Split(worn) is var (old, had))
+            news.Add(Store(player, old, had, 1));
+        return Answer(player, news, []);
+    }
+
+    /// <summary>Reinforces an imprint up to a level; that of a place, or with place 0 one from the store.</summary>
+    public JsonTree? upImprint(Player player, JsonTree request)
+    {
+        var (pos, (id, level), news, spent) = (request.Number("pos", 0, Places), Named(request), new List<JsonTree>(), new JsonTree());
+        var goal = request.Number("lv") is > 0 and var asked ? asked : level + 1;
+        if (goal <= level || goal > TopLevel(id) || pos > 0 && player.State.GetString($"{Worn}.{pos}") != $"{id}#{level}")
+            throw new Refusal(Refusal.BadRequest);
+        for (var step = level + 1; step <= goal; step++)
+            spent.AddNumberic(Reinforcements.GetSubJsonTree($"{id}.{step}.1.need")!);
+        player.Pay(spent);
+        if (pos > 0)
+            player.State.SetString($"{Worn}.{pos}", $"{id}#{goal}");
+        else
+            news = [Store(player, id, level, -1), Store(player, id, goal, 1)];
+        return Answer(player, news, Changed(player, spent));
+    }
+
+    /// <summary>Smelts imprints of the store. What they were cast and reinforced with comes back.</summary>
+    public JsonTree? cleanImprint(Player player, JsonTree request)
+    {
+        var (asked, news, back) = (request.Tree("imprints"), new List<JsonTree>(), new JsonTree());
+        foreach (var key in asked.GetKeys())
+        {
+            var ((id, level), count) = (Known(key), Count(asked[key]));
+            news.Add(Store(player, id, level, -count));
+            for (var i = 0; i < count; i++)
+            {
+                back.AddNumberic(Castings.GetSubJsonTree(id + ".need_item")!);
+                for (var step = 1; step <= level; step++)
+                    back.AddNumberic(Reinforcements.GetSubJsonTree($"{id}.{step}.1.need")!);
+            }
+        }
+        return news.Count > 0 ? Answer(player, news, player.Receive(back)) : throw new Refusal(Refusal.BadRequest);
+
+        static int Count(object? value) => int.TryParse($"{value}", CultureInfo.InvariantCulture, out var count) && count > 0 ? count : throw new Refusal(Refusal.BadRequest);
+    }
+
+    JsonTree Answer(Player player, List<JsonTree> news, List<JsonTree> items)
+    {
+        var dragon = player.State.GetSubJsonTree(DragonActions.Dragon)!;
+        return JsonTree.Create("ipt", dragon["ipt"], "i_lk", dragon["i_lk"], "i_bag", dragon["i_bag"], "syncImp", news, "syncItem", items,
+            "total_sword", Server.Actions.Groups.Sum(group => group.Power(player)));
+    }
+
+    /// <summary>Adds to the store or takes from it, and gives the news of that.</summary>
+    JsonTree Store(Player player, string id, int level, int difference)
+    {
+        var (store, key, row) = (player.State.GetSubJsonTree(Stored)!, $"{id}#{level}", Server.Tables.Row("lair_seal_advance", id));
+        var count = (store.GetSubJsonTree(key)?.GetInt("num") ?? 0) + difference;
+        if (count < 0)
+            throw new Refusal(Refusal.NotEnough);
+        var entry = JsonTree.Create("id", id, "grade", row.GetInt("grade"), "lv", level, "pos", row.GetInt("pos"), "num", count);
+        if (count == 0)
+            store.Remove(key);
+        else
+            store[key] = entry;
+        var news = entry.Clone();
+        news["diff"] = difference;
+        return news;
+    }
+
+    IEnumerable<JsonTree> WornOnes(Player player) => (player.State.GetSubJsonTree(Worn) ?? JsonTree.Empty).Values
+        .Select(worn => Split($"{worn}") is var (id, level) ? Reinforcements.GetSubJsonTree($"{id}.{level}") : null).OfType<JsonTree>();
+
+    int TopLevel(string id) => Reinforcements.GetSubJsonTree(id)!.Count - 1;
+
+    (string Id, int Level) Named(JsonTree request) => Known(request.Text("imprint"));
+
+    /// <summary>Refuses what names no imprint.</summary>
+    (string Id, int Level) Known(string imprint) => Split(imprint) is var (id, level) && Castings.GetKeys().Contains(id) && level >= 0 && level <= TopLevel(id)
+        ? (id, level) : throw new Refusal(Refusal.BadRequest);
+
+    static (string Id, int Level)? Split(string imprint) =>
+        imprint.Split('#') is [var id, var text] && int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var level) ? (id, level) : null;
+
+    static List<JsonTree> Changed(Player player, JsonTree? cost) => [.. (cost?.GetKeys() ?? []).Select(item => player.Change(item, 0))];
+}

@@ -1,0 +1,59 @@
+namespace Crownmere.Tests;
+
+/// <summary>The lord's dragon: how it hatches, eats, gets stars and another form, and what its skills learn.</summary>
+public sealed class DragonJourneyTests : GameTest
+{
+    const string Lair = "49", Body = "dragon.d_a";
+
+    [Fact]
+    public void A_dragon_hatches_in_its_lair_and_grows()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 12);
+            state.SetSubJsonTree($"maincity.building_list.{Lair}",
+                JsonTree.Create("build_idu", Lair, "build_id", "B40", "build_lv", 1, "start_time", 0));
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("LS_FOOD1", 3, "LS_FOOD2", 5, "LS_STAR", 28));
+        });
+        GoHome();
+        var power = Truth.GetInt64("lord.sword");
+        UIMainCity.MoveToBuildIdu(Lair, null);
+        Step(1);
+        Tap(Screens.FindUI("MainCityUI")!.FindDeep(Lair)!);
+        Step(1);
+        Tap("Raise");
+
+        // The first levels take 50, 180, 330 and 490 in all; the smallest food goes first.
+        Tap("btnUpLv");
+        Assert.Equal((2, 100, 2L), (Truth.GetInt(Body + ".lv"), Truth.GetInt(Body + ".exp"), Lord.Count("LS_FOOD1")));
+        Assert.True(Truth.GetInt64("lord.sword") > power);
+        AssertInStep();
+
+        Hold("btnUpLv", 1.05f);
+        Assert.Equal(4, Truth.GetInt(Body + ".lv"));
+        Assert.NotNull(Truth.GetSubJsonTree("dragon.sk.LSK1"));
+        Assert.False(Screens.FindUI("DragonMainUI")!.GetElement("btnUpLv").Active);
+        AssertInStep();
+
+        // The first tap only leads to the stars.
+        for (var taps = 0; taps < 5; taps++)
+            Tap("btnUpStar");
+        Assert.Equal((5, 0L), (Truth.GetInt(Body + ".star"), Lord.Count("LS_STAR")));
+        Give("LS_RISE", 10);
+        Tap("btnUpQuality");
+        Assert.Equal((2, 1), (Truth.GetInt(Body + ".eq"), Truth.GetInt(Body + ".star")));
+        Assert.Equal("lair_model2", Actor.GetDragonController().CurModel());
+        AssertInStep();
+    }
+
+    /// <summary>Keeps a finger on something.</summary>
+    void Hold(string what, float seconds)
+    {
+        var (at, _) = Reach(FrontToBack.Select(screen => Elements.Find(screen, what)).First(static found => found is { Active: true })!);
+        Touches.Down(0, at.X, at.Y);
+        Step(seconds);
+        Touches.Up(0, at.X, at.Y);
+        Step(1);
+        Settle();
+    }
+}
