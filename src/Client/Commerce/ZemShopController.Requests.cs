@@ -29,6 +29,7 @@ public sealed partial class ZemShopController
                 Bag.RemoveItemData(cost, reduceItem.GetInt("count"));
             AddGains(reply);
             cb?.Invoke(reply);
+            Activities.UpdateSevenDayTaskProgress(46, 1, true);
         });
 
     public void ActiveShopView(UIEventCallback? cb) => Ask("ShopAction.activeShopView", then: cb);

@@ -34,7 +34,11 @@ public sealed partial class ZemCityController
         cb?.Invoke(info);
     });
 
-    public void BoatShopBuy(string id, UIEventCallback? cb) => Ask("BuildingAction.boatShop", JsonTree.Create("id", id), cb);
+    public void BoatShopBuy(string id, UIEventCallback? cb) => Ask("BuildingAction.boatShop", JsonTree.Create("id", id), reply =>
+    {
+        cb?.Invoke(reply);
+        Activities.UpdateSevenDayTaskProgress(102, 1, true);
+    });
 
     /// <summary>Keeps a good in the shop while others change.</summary>
     public void BoatShopLock(string id, UIEventCallback? cb) => Ask("BuildingAction.boatLock", JsonTree.Create("id", id), cb);

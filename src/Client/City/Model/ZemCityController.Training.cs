@@ -151,5 +151,7 @@ public sealed partial class ZemCityController
     {
         Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.TRAINING_SOLIDER, soldier, count);
         Tasks.UpdateDailyProgress(TASK_SUB_TYPE.TRAINING_SOLIDER, count);
+        Activities.UpdateSevenDayTaskProgress(35, count, true);
+        Activities.UpdateThemeActivityProgress("5", count);
     }
 }

@@ -39,7 +39,10 @@ public sealed partial class ZemPayController : PayController
         gameObject.GetZemPropController().SyncDiamond(data.GetInt64("info.money.D"));
         if (Player.GetInt("first_pay_gift", -1) == -1)
             Player.SetInt("first_pay_gift", 0, true);
-        Activities.UpdateStoredValueFeedbackProgress(ConfigManager.GetConfig(Packs, pack)?.GetInt("diamond") ?? 0);
+        var diamonds = ConfigManager.GetConfig(Packs, pack)?.GetInt("diamond") ?? 0;
+        Activities.UpdateThemeActivityProgress("19", diamonds);
+        Activities.UpdateSevenDayTaskProgress(34, diamonds, true);
+        Activities.UpdateStoredValueFeedbackProgress(diamonds);
         UpdateOffers(pack, data, data.GetInt("vip_score") - score);
     }
 

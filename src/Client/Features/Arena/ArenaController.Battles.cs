@@ -47,8 +47,11 @@ public sealed partial class ArenaController
         JsonTree.Create("pk_type", $"{(int)BattleMgr.enPkType.Arena}", "rank", rank, "ancient", ancient), info =>
         {
             if (info.GetInt("win") == 1)
+            {
                 UILevelCombatSuccess.ShowUI(JsonTree.Create("hero_list",
                     heroList.ValuesList<JsonTree>().ConvertAll(static hero => HeroController.GetHeroProp(hero!))));
+                Activities.UpdateSevenDayTaskProgress(37, rank, false);
+            }
             else
                 UILevelCombatFail.Show([]);
             needPopupHighestUI = true;

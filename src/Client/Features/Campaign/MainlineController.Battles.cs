@@ -156,6 +156,7 @@ public sealed partial class MainlineController
         {
             AddRewards(info.GetSubJsonTree("item_list") ?? JsonTree.Empty, static id => !s_resources.Contains(id));
             SetLevelPassData(levelID);
+            Activities.UpdateSevenDayTaskProgress(36, 1, false);
         }
         SetStamina(info);
         foreach (var (id, value) in info.GetSubJsonTree("summon") ?? JsonTree.Empty)

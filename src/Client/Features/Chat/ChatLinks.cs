@@ -30,7 +30,7 @@ static class ChatLinks
         ["INDIAN_ARROWHEADS"] = static _ =>
         {
             CloseChat();
-            IfUnlocked("INDIAN_ARROWHEADS", static () => Doors.Open("UIDigTreasure", "1"));
+            IfUnlocked("INDIAN_ARROWHEADS", static () => UIDigTreasure.Show("1"));
         },
         ["WEDDING_BLESS"] = static arguments => ShowWedding(arguments, CloseChat),
     };

@@ -41,7 +41,11 @@ public sealed partial class EquipController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        Player.SetPropertyChangeEventListener("lord.equip_bag", this, _ => CheckWearDots());
+        Player.SetPropertyChangeEventListener("lord.equip_bag", this, _ =>
+        {
+            CheckWearDots();
+            UpdateSevenDayTask();
+        });
         OnNews(CheckLordEquipMateialRedPoint, BagItems);
         OnNews(CheckAllEquipCanAdvance, BagItems, "user_info.score.G", "lord.lv", "lord.equip_bag", "lord.equip_on",
             "lord.ancient_equip_on", "maincity.building_list");
@@ -52,6 +56,16 @@ public sealed partial class EquipController : XActorBehaviour
             CheckAllEquipCanAdvance();
             WatchForge("");
         });
+    }
+
+    /// <summary>A piece that is finer than all others counts for a newcomer's tasks.</summary>
+    void UpdateSevenDayTask()
+    {
+        var grades = (m_lord_equip_bags ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Select(static piece => ConfigManager.GetConfig("lord_eq_advance", piece.GetString("id"))?.GetInt("grade") ?? 0).ToList();
+        var best = grades.DefaultIfEmpty().Max();
+        if (best > 0 && grades.Count(grade => grade == best) == 1)
+            Activities.UpdateSevenDayTaskProgress(18, best, false);
     }
 
     void CheckWearDots()

@@ -13,13 +13,17 @@ public sealed partial class ActivityController
         TASK_UNION_BATTLE = 20, TASK_ARMS_RACE = 21, TASK_NOTICE_TYPE_BOSS_WIN = 22,
     }
 
-    /// <summary>The daily tasks that deeds bring forward.</summary>
-    static readonly Dictionary<TASK_NOTICE_TYPE, TASK_SUB_TYPE> s_daily = new()
+    /// <summary>What deeds bring forward: the task of the day, that of a newcomer's weeks, and the part of the theme.</summary>
+    static readonly Dictionary<TASK_NOTICE_TYPE, (TASK_SUB_TYPE? Daily, int SevenDay, string Theme)> s_deeds = new()
     {
-        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_COLLECT] = TASK_SUB_TYPE.RESOURCE_MINING,
-        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_NPC] = TASK_SUB_TYPE.Type_Monster,
-        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_BOSS] = TASK_SUB_TYPE.Type_Lair,
-        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_PLUNDER] = TASK_SUB_TYPE.Plunder_Resource,
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_COLLECT] = (TASK_SUB_TYPE.RESOURCE_MINING, 0, ""),
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_NPC] = (TASK_SUB_TYPE.Type_Monster, 101, ""),
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_BOSS] = (TASK_SUB_TYPE.Type_Lair, 105, "2"),
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_COLLECT_ITEM] = (null, 103, "7"),
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_PLUNDER] = (TASK_SUB_TYPE.Plunder_Resource, 106, "3"),
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_KILL] = (null, 109, "4"),
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_ATTACK] = (null, 107, ""),
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_DEFEND] = (null, 108, ""),
     };
 
     void OnAllianceActSync(XEvent e)
@@ -45,8 +49,14 @@ public sealed partial class ActivityController
     {
         var (type, points) = ((TASK_NOTICE_TYPE)task.GetInt("type"), task.GetSubJsonTree("task") ?? JsonTree.Empty);
         var sum = (int)points.GetKeys().Sum(id => points.GetInt64(id));
-        if (s_daily.TryGetValue(type, out var daily))
-            Tasks.UpdateDailyProgress(daily, task.GetInt("num"));
+        if (s_deeds.TryGetValue(type, out var deed))
+        {
+            if (deed.Daily is { } daily)
+                Tasks.UpdateDailyProgress(daily, task.GetInt("num"));
+            Activities.UpdateSevenDayTaskProgress(deed.SevenDay, task.GetInt("num"), true);
+            if (deed.Theme != "")
+                Activities.UpdateThemeActivityProgress(deed.Theme, task.GetInt("num"));
+        }
         else if (type == TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_GROWTH)
             Tasks.SetGrowTaskProcessValue(task.GetSubJsonTree("growth") ?? JsonTree.Empty);
         else if (type == TASK_NOTICE_TYPE.TASK_UNION_BATTLE && Features.CheckFeatureIsUnlock("UNION_BATTLE"))

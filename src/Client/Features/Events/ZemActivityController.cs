@@ -14,6 +14,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
         base.OnStart();
         m_seven_close_time_1 = Now + Player.GetInt("sevenTaskView1.close_time");
         m_seven_close_time_2 = Now + Player.GetInt("sevenTaskView2.close_time");
+        WatchLord();
         AwaitGift();
         // The log-in has brought the day's list.
         Keep(Player.GetSubJsonTree(TaskList) ?? JsonTree.Empty);

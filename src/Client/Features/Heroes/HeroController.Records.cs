@@ -55,6 +55,8 @@ public sealed partial class HeroController
         var stone = SoulStone(heroIdu);
         Bag.RemoveItemData(stone, reduceStone);
         Change(heroIdu, ("star", star), ("soul_stone", Bag.GetItemCount(stone)));
+        if (GetMaxHeroStar() == star && maxStarHeros.Count == 1)
+            Activities.UpdateSevenDayTaskProgress(10, star, false);
     }
 
     /// <summary>The most stars that a hero has, -1 without heroes.</summary>

@@ -84,7 +84,7 @@ public sealed partial class TaskManager
         [TASK_SUB_TYPE.DIG_TREASURE] = static () =>
         {
             if (Features.CheckFeatureIsUnlock("INDIAN_ARROWHEADS"))
-                Doors.Open("UIDigTreasure", "1");
+                UIDigTreasure.Show("1");
             else
                 UIMgr.instance.ShowMessage(Features.GetUnlockTip("INDIAN_ARROWHEADS"));
         },

@@ -28,7 +28,10 @@ public sealed class ZemLotteryController : XActorBehaviour
         var (reward, changes) = (reply.GetSubJsonTree("reward"), new JsonTree());
         WeakGuideManager.lastLotteryType = type;
         if (reply.ContainsKey("next_free_time"))
+        {
             TakeFreeDraws(type, reply, changes);
+            Activities.UpdateThemeActivityProgress(type is 1 or 2 ? "23" : "24", reward?.Count ?? 0);
+        }
         changes[Call] = reply["mythic_call"];
         Player.UpdatePropertySet(changes);
         AddRewardData(reward);

@@ -23,7 +23,7 @@ static class ActivityCards
             1 => "word_Waken", 2 => "word_Awake_Time", 3 => "word_Killed", 4 => "word_Escaped", _ => "",
         }, Now + entry.GetInt("last_time")), UIMonsterInvade.Show),
         ["PERSONAL_ACTIVITY"] = new("bj_gerenhuodong", "word_PERSONAL_ACTIVITY", static entry => (Ends, entry.GetInt("endTime")), UIPersonalActivity.Show),
-        ["INDIAN_ARROWHEADS"] = new("bj_wabao", "word_INDIAN_ARROWHEADS", static _ => ("", 0), Doors.To("UIDigTreasure", "1")),
+        ["INDIAN_ARROWHEADS"] = new("bj_wabao", "word_INDIAN_ARROWHEADS", static _ => ("", 0), static () => UIDigTreasure.Show("1")),
         ["EXPEDITION"] = new("act_expedition_bg", "word_HeroExpedition", static entry => (Ends, entry.GetInt("end_time")), Doors.To("UIExpedition", true, 0)),
         ["UNIONBARRIER"] = new("act_union_barrier_bg", "word_guildBoss", static entry =>
             Stamp(entry) > Now ? ("union_boss_startActivity", Stamp(entry)) : ("word_noCall", 0)),

@@ -42,7 +42,7 @@ static class EventKeys
         ["HERO_EVENT"] = ("btn_yingxiongyuanzheng", To("UIHeroExpedition")),
         ["HERO_FIGHTER"] = ("btn_yingxiongdazuozhan", To("UIHeroFight")),
         ["HERO_PALACE"] = ("btn_yingxiongdiantang", To("UIHeroPalace")),
-        ["INDIAN_ARROWHEADS"] = ("btn_wabao", To("UIDigTreasure", "1")),
+        ["INDIAN_ARROWHEADS"] = ("btn_wabao", static _ => UIDigTreasure.Show("1")),
         ["JOINT_OPS1"] = ("", static _ => UIJointOperation.Show("JOINT_OPS1")),
         ["JOINT_OPS2"] = ("", static _ => UIJointOperation.Show("JOINT_OPS2")),
         ["JUNGLE_EXPLORE"] = ("", To("UIJungleAdventure")),

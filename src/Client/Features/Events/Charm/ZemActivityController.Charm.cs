@@ -11,7 +11,11 @@ public sealed partial class ZemActivityController
     public void SendRose(string uidk, int num, UIEventCallback? cb)
     {
         if (uidk != "" && num > 0)
-            Gain("TaskAction.sendRose", JsonTree.Create("fid", uidk, "num", num), cb);
+            Gain("TaskAction.sendRose", JsonTree.Create("fid", uidk, "num", num), info =>
+            {
+                cb?.Invoke(info);
+                UpdateThemeActivityProgress("31", num);
+            });
     }
 
     /// <summary>Whether the feast goes on, and with which item.</summary>

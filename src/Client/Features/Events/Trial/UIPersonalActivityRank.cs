@@ -3,13 +3,15 @@ namespace Crownmere;
 /// <summary>How the lords do in an event of scores, and what the places bring.</summary>
 public sealed class UIPersonalActivityRank : XUI
 {
-    /// <summary>The lord's trial.</summary>
-    public const int Trial = 1;
+    /// <summary>The lord's trial, the activities of the days, and those of a whole kingdom.</summary>
+    public const int Trial = 1, Daily = 2, Kingdom = 3;
 
     /// <summary>The events that have such a ranking: how to ask for it, and the table of its rewards.</summary>
     static readonly Dictionary<int, (Action<int, int, UIEventCallback> Ask, string Table, UIRankingReward.Type Places)> s_events = new()
     {
         [Trial] = (static (_, _, cb) => RankController.PersonRankView(cb), "personal_activity_rank", UIRankingReward.Type.rank_min_max),
+        [Daily] = (RankController.DailyActivityRank, "daily_activity_rank", UIRankingReward.Type.min_max),
+        [Kingdom] = (RankController.KingdomActivityRank, "kingdom_activity_rank", UIRankingReward.Type.min_max),
     };
 
     int m_section, m_my_rank, m_type;

@@ -79,7 +79,7 @@ public sealed class UIWeekBoxReward : XUI
     static bool GoDig()
     {
         if (Features.CheckFeatureIsUnlock("MINERAL_HIGHT"))
-            Doors.Open("UIDigTreasure", "2");
+            UIDigTreasure.Show("2");
         else
             UIMgr.instance.ShowMessage(Features.GetUnlockTip("MINERAL_HIGHT"));
         return Features.CheckFeatureIsUnlock("MINERAL_HIGHT");

@@ -1,0 +1,73 @@
+namespace Crownmere;
+
+/// <summary>The diggers' store: goods for red diamonds, a few of each until new ones come.</summary>
+public sealed class UIMineralHeightStore : XUI
+{
+    const int LastHours = 12 * 60 * 60, Day = 24 * 60 * 60;
+    const float Patience = 3;
+
+    JsonTree m_data = JsonTree.Empty;
+
+    public UIMineralHeightStore() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static JsonTree Goods => ConfigManager.GetConfig("mineral_height_store") ?? JsonTree.Empty;
+
+    static string Currency => Goods.GetString("1.cost_item");
+
+    public static void Show() => Activities.requesttTreasureStoreView(static view =>
+        UIMgr.instance.ShowUI("MineralHeightStoreUI", JsonTree.Create("data", view)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DetailBtn").SetListener(static _ => UIRule.Show(0,
+            Localization.Get("redDiaRule", ConfigManager.rules.GetInt("red_store_refresh") / Day), "word_ruleDescription"));
+        xWidget<XItemValueAdd>("DiamondResInfo").setItemId(Currency);
+        RefreshOn("bagView.item_list");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
+        var left = m_data.GetInt("store_time") - Now;
+        xSubObject("CountDownInfo").SetActive(left <= LastHours);
+        var clock = xWidget<XCountdown>("countdown");
+        clock.StopCountDown();
+        if (left is > 0 and <= LastHours)
+            clock.StartCountdown(left, XCountdown.GetModeBySeconds(left), () => CallLater(Patience, Renew));
+        else if (left <= 0)
+            xLabel("countdown").SetTextKey("word_HasEnded");
+        xWidget<XList>("List").Fill(Goods.GetKeys(), Show);
+    }
+
+    void Renew() => Activities.requesttTreasureStoreView(WhileOpen(view =>
+    {
+        m_data = view;
+        Refresh();
+    }));
+
+    void Show(GameObject cell, string id)
+    {
+        var (good, row) = (cell.GetComponent<StoreGood>()!, Goods.GetSubJsonTree(id)!);
+        var (limit, price, have) = (row.GetInt("limit"), row.GetInt("cost_num"), Bag.GetItemCount(Currency));
+        var left = limit - m_data.GetInt("store_num." + id);
+        var (item, icon) = (row.GetString("item"), ZemItemController.GetItemIcon(row.GetString("cost_item")));
+        good.Show(item, row.GetInt("num"), Localization.Get("dig_left", left, limit));
+        if (left < 1)
+            good.SellOut();
+        else
+            good.Sell(icon, price, have >= price, () => UIBuyItemsOtherCurrency.ShowUI(item, price, have, icon, 1, left, choice =>
+                Activities.getTreasureStoreReward(id, choice.GetInt("count"), WhileOpen(reply =>
+                {
+                    m_data["store_num"] = reply["data"];
+                    Refresh();
+                    UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem"));
+                }))));
+    }
+}

@@ -1,0 +1,47 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+public sealed class DigTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void Hoes_turn_up_finds_that_count_in_the_diggers_week_and_red_diamonds_buy_goods()
+    {
+        GoHome();
+        Tap("ACTIVITY");
+        Tap("btn_WEEK_WABAO/Icon");
+        Tap("BtnGoto");
+        Assert.Equal("Golden Ground", Text("title"));
+        var hoes = Bag.GetItemCount("HOE1");
+        Tap("digOne");
+        // Nobody leaves, or digs again, while the pictures turn.
+        Tap("Close");
+        Tap("digOne");
+        Step(8);
+        Tap("BtnOk");
+        Step(2);
+        Assert.Equal(1, Player.GetInt("limit_treasure.score"));
+        Tap("digMany");
+        Assert.Equal("Dig 1", Text("turns/view/rows/0/name"));
+        Tap("ok");
+        Tap("takeBtn");
+        Step(2);
+        Assert.Equal(11, Player.GetInt("limit_treasure.score"));
+        Assert.InRange(Bag.GetItemCount("HOE1"), hoes - 11, hoes + 33);
+        Tap("store");
+        Tap("List/0/buy_btn");
+        Tap("use");
+        Assert.Equal("Left: 9/10", Text("List/0/ownNum"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_refused_dig_costs_no_hoes()
+    {
+        GoHome();
+        var hoes = Bag.GetItemCount("HOE");
+        Do(cb => Activities.requestDigTreasure("HOE", 101, cb));
+        Assert.Equal(hoes, Bag.GetItemCount("HOE"));
+        AssertInStep();
+    }
+}
