@@ -4,7 +4,7 @@ public enum Body { Fighter, Archer, Caster, Giant, Beast, Winged, Dragon, Object
 public enum Face { Calm, Keen, Stern, Old, Brute, Skull, Shade, Stone }
 public enum Hair { None, Short, Spikes, Long, Tail, Braids, Mane, Beard }
 public enum Hat { None, Helm, Plume, Horns, Hood, Wizard, Crown, Halo, Antlers, Mask }
-public enum Outfit { Plate, Leather, Robe, Fur, Bare, Bones, Rock }
+public enum Outfit { Plate, Leather, Robe, Gown, Fur, Bare, Bones, Rock }
 public enum Arm { None, Sword, GreatSword, Axe, Mace, Spear, Bow, Staff, Orb, Shield, Tome, Claws, Daggers }
 public enum Back { None, Cape, Quiver, FeatherWings, SkinWings, Spikes }
 

@@ -18,7 +18,7 @@ public static class FeatureDoors
         ["AUTUMN_TREASURE"] = To("UIAutumnTreasureHunt"),
         ["AVENGER"] = static _ => OpenOffer("revenge_pay"),
         ["B15"] = static _ => UIPubLottery.Show(),
-        ["B33"] = To("UILoverHome"),
+        ["B33"] = static _ => UILoverHome.Show(),
         ["BACK"] = With("UINewServerTips", static _ => WelcomeBack()),
         ["BAKING"] = static _ => UIAlchemist.Show(),
         ["BARRIERALL"] = static _ => UILevel.ShowLatest(),

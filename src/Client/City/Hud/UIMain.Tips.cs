@@ -17,7 +17,7 @@ public sealed partial class UIMain
             static () => UIHospitalCureSoldier.Show(City.GetBuildIduById(EnumBuildName.Hospital))),
         new("RevivalTips", static _ => !IsAbroad && IsChurchWaiting(), static () => UIChurchRevivalSoldier.Show(Church), RevivalEndsAt),
         new("LoverTips", static _ => !IsAbroad && City.castleLevel >= ConfigManager.rules.GetInt("love_appears")
-            && FeatureLinks.HasLoverNews(), VisitLover),
+            && Lovers.HomeRed(), UILoverHome.Show),
     ];
 
     /// <param name="Name">The element that shows it.</param>
@@ -75,14 +75,6 @@ public sealed partial class UIMain
 
     static int RevivalEndsAt() => Player.GetInt("icu_start_time") is >= 1 and var start
         ? start + ConfigManager.rules.GetInt("icu_time_limit") : 0;
-
-    static void VisitLover()
-    {
-        if (FeatureLinks.HasLoverNews())
-            Doors.Open("UILoverHome");
-        else if (FeatureLinks.CanSearchLover())
-            Doors.Open("UISearchLover");
-    }
 
     static bool IsHospitalFull() => City.GetBuildIduById(EnumBuildName.Hospital) != ""
         && Player.GetSubJsonTree("soldier_list") is { } soldiers

@@ -114,6 +114,6 @@ public sealed class PackPage : XUIBehaviour
         var isOver = end.Length >= 3 && DateTime.TryParse(string.Join('-', end[..3]), System.Globalization.CultureInfo.InvariantCulture, out var day)
             && TimeMgr.instance.GetServerLocalTime() >= day;
         xButton("yulanBtn").LeadTo(row.GetString("type") == "girl" && lover != "" && !isOver && Features.CheckFeatureIsUnlock("GIRL_PREVIEW")
-            ? Doors.To("UILoverPreview", lover, null) : null);
+            ? () => UILoverPreview.Show(lover, null) : null);
     }
 }

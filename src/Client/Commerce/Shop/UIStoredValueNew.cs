@@ -75,7 +75,7 @@ public sealed partial class UIStoredValueNew : XUI
                 Doors.To("UIWelfareActivity", "MonthCardGift", true, JsonTree.Create("monthCardId", pack), false)?.Invoke();
                 break;
             case "girl":
-                Doors.To("UILover")?.Invoke();
+                UILover.Show();
                 break;
         }
     }

@@ -9,8 +9,6 @@ public static class FeatureLinks
     /// <summary>Hands out the finished step of the guide that the server should know of, once.</summary>
     public static Func<string?> TakeGuideStep { get; set; } = static () => null;
 
-    /// <summary>Whether a lover of the lord waits for him, and whether he may look for another one.</summary>
-    public static Func<bool> HasLoverNews { get; set; } = static () => false;
-
+    /// <summary>Whether the lord may look for another lover.</summary>
     public static Func<bool> CanSearchLover { get; set; } = static () => false;
 }

@@ -12,6 +12,12 @@ partial class HumanBuilder
                 Skirt(Slot.Cloth, -1.32f, 1.0f, 1.7f);
                 Flap(Slot.Accent, 1, -1.2f, 0.34f);
                 break;
+            case Outfit.Gown:
+                Skirt(Slot.Cloth, -1.36f, 0.95f, 2.45f);
+                Skirt(Slot.Accent, -0.5f, 0.99f, 1.86f);
+                Collar(Slot.Accent, 0.66f);
+                mesh.Ball(Slot.Glow, Bone.Chest, new(0, Y(0.94f), m_build.Deep * 1.14f), new(0.036f, 0.042f, 0.02f), 0.1f, 8);
+                break;
             case Outfit.Plate:
                 Skirt(Slot.Metal, -0.22f, 1.02f, 1.26f);
                 Flap(Slot.Accent, 1, -0.85f, 0.44f);

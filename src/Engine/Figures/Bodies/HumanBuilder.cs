@@ -53,7 +53,7 @@ sealed partial class HumanBuilder(MeshMaker mesh, FigureRow row, Skeleton joints
         }
         mesh.Loft(Top, 14, T(0.2f, belly, 0.98f, Bone.Hips), T(0.45f, belly, m_build.Giant ? 1.2f : 1.02f, z: 0.01f),
             T(0.74f, chest, 1.14f, z: 0.015f), T(0.94f, top, 1.06f), T(1.08f, 0.68f, 0.8f), T(1.16f, 0.34f, 0.5f));
-        mesh.Loft(Slot.Leather, 14, T(0.17f, belly, 1, Bone.Hips), T(0.17f, belly * 1.08f, 1.12f, Bone.Hips),
+        mesh.Loft(row.Outfit == Outfit.Gown ? Slot.Accent : Slot.Leather, 14, T(0.17f, belly, 1, Bone.Hips), T(0.17f, belly * 1.08f, 1.12f, Bone.Hips),
             T(0.34f, belly * 1.07f, 1.1f, Bone.Hips), T(0.34f, belly, 1, Bone.Hips));
         mesh.Ball(Slot.Trim, Bone.Hips, new(0, Y(0.255f), m_build.Deep * 1.1f), new(0.055f, 0.05f, 0.025f), 0.7f, 8);
     }
@@ -78,6 +78,8 @@ sealed partial class HumanBuilder(MeshMaker mesh, FigureRow row, Skeleton joints
         mesh.Limb(Sleeve, e, Vector3.Lerp(e, h, 0.85f), 0.066f * t, 0.054f * t, fore, fore, 9);
         if (row.Outfit is not (Outfit.Bones or Outfit.Rock or Outfit.Bare)) Cuff(fore, e, h, t);
         if (row.Outfit is Outfit.Plate or Outfit.Bones) Pauldron(side, s, t);
+        if (row.Outfit == Outfit.Gown)
+            mesh.Ball(Slot.Accent, upper, s + new Vector3(side * 0.012f, -0.01f, 0), new Vector3(0.125f, 0.11f, 0.125f) * t, 0, 10);
         if (row.Outfit == Outfit.Fur)
             mesh.Ball(Slot.Fur, upper, s + new Vector3(side * 0.01f, 0.03f, 0), new Vector3(0.13f, 0.1f, 0.13f) * t, 0, 9);
         if (row.Outfit == Outfit.Rock)
@@ -100,7 +102,7 @@ sealed partial class HumanBuilder(MeshMaker mesh, FigureRow row, Skeleton joints
 
     void Cuff(Bone fore, Vector3 elbow, Vector3 hand, float t)
     {
-        var slot = row.Outfit switch { Outfit.Plate => Slot.Metal, Outfit.Robe => Slot.Cloth, _ => Slot.Leather };
+        var slot = row.Outfit switch { Outfit.Plate => Slot.Metal, Outfit.Robe or Outfit.Gown => Slot.Cloth, _ => Slot.Leather };
         var wide = row.Outfit == Outfit.Robe ? 1.5f : 1.2f;
         Ring At(float k, float thick) => new(Vector3.Lerp(elbow, hand, k), thick * t, thick * t, fore);
         mesh.Loft(slot, 10, At(0.25f, 0.05f), At(0.25f, 0.073f), At(0.6f, 0.064f * wide), At(0.92f, 0.072f * wide), At(0.92f, 0.045f));

@@ -90,6 +90,12 @@ partial class HumanClips
             (ArmL, 84, -6, 14), (ForeL, 14, 0, 0), (LegL, 34, 10, 8), (ShinL, -38, 0, 0), (LegR, -26, 14, 10)],
         new(0, -0.06f, 0.12f), 0, strikes: false);
 
+    /// <summary>Who carries no arms stands at ease, with one hand before the heart.</summary>
+    static readonly Style Courtly = Fight(
+        Stand.With((ArmR, 4, 0, 16), (ForeR, 16, -12, 0), (HandR, 0, 0, 0), (ArmL, 16, 0, 20), (ForeL, 78, -62, 0), (Hips, 0, -8, -3), (Chest, -2, 4, 3)),
+        [(Chest, -10, -14, 0), (ArmR, 70, 0, 40), (ForeR, 70, 0, 0)], [(Chest, 8, 14, 0), (ArmR, 80, -20, 10), (ForeR, 10, 0, 0)],
+        new(0, -0.03f, 0.06f), 0, strikes: false);
+
     static readonly Style Bow = MakeBow();
 
     static Style StyleOf(FigureRow row) => row.Right switch
@@ -99,6 +105,7 @@ partial class HumanClips
         Arm.Spear => Spear,
         Arm.Staff or Arm.Orb => Magic,
         Arm.None when row.Left == Arm.Bow => Bow,
+        Arm.None when row.Left == Arm.None && row.Outfit is Outfit.Gown or Outfit.Leather => Courtly,
         _ => Blade,
     };
 

@@ -19,7 +19,7 @@ public sealed class CastleItem : UpgradableItem
 
     protected override string[] RedDots => ["loveRedUpdate"];
 
-    protected override Tip? Wish => FeatureLinks.HasLoverNews() ? new("btn_feizi", VisitLovers) : null;
+    protected override Tip? Wish => Features.CheckFeatureIsUnlock(Manor) && Lovers.HomeRed() ? new("btn_feizi", VisitLovers) : null;
 
     protected override IEnumerable<CityMenuData> Menu()
     {
@@ -36,7 +36,7 @@ public sealed class CastleItem : UpgradableItem
     static void VisitLovers()
     {
         if (Features.CheckFeatureIsUnlock(Manor))
-            Doors.Open("UILoverHome");
+            UILoverHome.Show();
         else
             Features.ShowUnlockTip(Manor, false);
     }

@@ -54,8 +54,8 @@ public sealed class UILordHeroChange : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        UIMgr.instance.OnEvent("LordGuardHeroUI", "UpdateUI");
-        UIMgr.instance.OnEvent("LoverDetailsUI", "UpdateInfo");
+        UIMgr.instance.OnEvent("LordGuardHeroUI", nameof(UILordGuardHero.UpdateUI));
+        UIMgr.instance.OnEvent("LoverDetailsUI", nameof(UILoverDetails.UpdateInfo));
     }
 
     static bool IsGuard(string id) => IsGuardHero(Player.GetSubJsonTree("ladyInfo.PYList"), id);

@@ -10,7 +10,7 @@ public partial class XModelPreviewer
     static readonly (string Name, Clip Clip, float Seconds)[] s_clips =
     [
         (Idle, Clip.Idle, 2), ("Run", Clip.Run, 0.8f), ("Attack", Clip.Attack, 1.2f), ("Win", Clip.Win, 2), ("Damage", Clip.Damage, 0.6f),
-        ("Stun", Clip.Stun, 2), ("Death", Clip.Death, 1.5f),
+        ("Stun", Clip.Stun, 2), ("Death", Clip.Death, 1.5f), ("Dance", Clip.Dance, 4), ("Happy", Clip.Win, 2),
     ];
 
     /// <summary>What a figure is proud of.</summary>

@@ -1,0 +1,122 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <summary>An evening with the lovers who were called: a curtain, a few words, and the hearts that they give.</summary>
+public sealed class UILoverCallRoom : XUI
+{
+    const float Beat = 1, NewsPause = 3, QuickNewsPause = 0.5f, QuickFlower = 0.1f, ChildSeconds = 1.5f;
+
+    List<JsonTree> list = [];
+    string id = "";
+    bool canClose, addD2, isSkip = true;
+
+    LoverStage Stage => xWidget<LoverStage>("stage");
+
+    /// <param name="jst">Who was called ("Id"), how often ("Num"), and the quality of a child that was conceived ("Qual").</param>
+    /// <param name="addD2">One was chosen: she has come closer, and her page opens again afterwards.</param>
+    /// <param name="isSkip">Without curtain.</param>
+    public static void Show(List<JsonTree> jst, bool addD2, bool isSkip) =>
+        UIMgr.instance.ShowUI("LoverCallRoomUI", JsonTree.Create("list", jst, "addD2", addD2, "isSkip", isSkip));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xSubObject("tap").SetListener(_ =>
+        {
+            if (canClose)
+                CloseUI();
+        });
+        xButton("skipBtn").SetListener(_ =>
+        {
+            CloseUI();
+            foreach (var call in list)
+                UIMgr.instance.ShowMessage($"{Lovers.NameOf(call.GetString("Id"))} {Localization.Get("item_name_HEART")}+{Lovers.HeartsOf(call)}");
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        GlobalManager.StopBackGroundMusic();
+        (list, addD2, isSkip) = (e.ps.GetSubJsonTreeList("list"), e.ps.GetBool("addD2"), e.ps.GetBool("isSkip"));
+        xSubObject("newChild").SetActive(false);
+        xSubObject("skipBtn").SetActive(list.Count > 1);
+        StopAllRoutines();
+        StartRoutine(Excute());
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        StopAllRoutines();
+        if (GlobalManager.m_isQuiting || GlobalManager.main_actor is null)
+            return;
+        GlobalManager.PlayBackGroundMusic("sound/bgm/HG1");
+        if (addD2 && id != "")
+            UILoverDetails.Show(id);
+    }
+
+    public override void OnEscape()
+    {
+        if (canClose)
+            CloseUI();
+    }
+
+    /// <summary>One after the other comes; only the last may bring news of a child.</summary>
+    IEnumerator Excute() // sic
+    {
+        canClose = false;
+        foreach (var call in list)
+        {
+            InitInfo(call.GetString("Id"));
+            yield return new WaitSeconds(isSkip ? 0 : Beat);
+            UIMgr.instance.PlaySound("sound/sound_JC", OtherManager.Voice_ZhuangYuan);
+            yield return new WaitSeconds(isSkip ? QuickFlower : Beat);
+            Greet(call);
+            yield return new WaitSeconds(Beat);
+        }
+        if (list.LastOrDefault()?.GetInt("Qual") is > 0 and var quality)
+        {
+            yield return new WaitSeconds(isSkip ? QuickNewsPause : NewsPause - Beat);
+            ShowChild(quality);
+            yield return new WaitSeconds(ChildSeconds);
+            GuideManager.Tell("NewChild", $"{Lovers.GetChilds().Count}");
+        }
+        canClose = true;
+        xSubObject("hint").SetActive(true);
+    }
+
+    /// <summary>She is there, behind the curtain.</summary>
+    void InitInfo(string who)
+    {
+        id = who;
+        foreach (var part in (ReadOnlySpan<string>)["flower", "nameSp", "hint"])
+            xSubObject(part).SetActive(false);
+        Stage.Hush();
+        Stage.Show(Lovers.FigureOf(id));
+        xWidget<LoverCurtain>("lianzi").Part(isSkip ? 0 : Beat * 2);
+    }
+
+    void Greet(JsonTree call)
+    {
+        xSubObject("flower").SetActive(true);
+        if (addD2)
+            UIMgr.instance.ShowMessage($"{Localization.Get("lover_12")}+{Lovers.GetGirlInfo(id)?.GetInt("D2_offset") ?? 0}");
+        UIMgr.instance.ShowMessage($"{Localization.Get("item_name_HEART")}+{Lovers.HeartsOf(call)}");
+        xLabel("hearts").SetText($"+{Lovers.HeartsOf(call)}");
+        xSubObject("nameSp").SetActive(true);
+        xLabel("nameLabel").SetText(Lovers.NameOf(id));
+        Stage.Say(Lovers.KeyFor(id, LoverController.GetRow(id).GetString("close_sound")));
+    }
+
+    void ShowChild(int qual)
+    {
+        xSubObject("newChild").SetActive(true);
+        UIMgr.instance.PlaySound("sound/en/sound_Cry", OtherManager.Voice_ZhuangYuan);
+        xLabel("childDesc").SetText($"{Localization.Get("child_10")}: {Localization.Get($"baby_{qual}")}");
+        var picture = xSubObject("figureSp");
+        picture.LocalScale = new(0.5f, 0.5f, 1);
+        TweenScale.Begin(picture, 0.4f, Vector3.One);
+    }
+}

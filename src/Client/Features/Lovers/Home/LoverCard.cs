@@ -1,0 +1,61 @@
+namespace Crownmere;
+
+/// <summary>A lover among others: how close she is, or what it takes to win her.</summary>
+public sealed class LoverCard : XUIBehaviour
+{
+    const int Walls = 5;
+
+    /// <summary>What may bring a lover, and how the player reads it.</summary>
+    static readonly (string Column, string Text)[] s_ways = [("city_lv", "castle_castlelv"), ("vip_lv", "VIP_unlocked_lv"), ("cross_war", "get_reward_tw")];
+
+    public void Show(string id)
+    {
+        var (row, record, isWon) = (LoverController.GetRow(id), Lovers.GetGirlInfo(id), Lovers.IsMarried(id));
+        gameObject.Name = id;
+        xWidget<Sprite>("bg").SetSpriteName($"lover_wall_{(row.GetInt("sort") + Walls - 1) % Walls + 1}");
+        xWidget<Sprite>("icon").SetSpriteName("bust_" + Lovers.FigureOf(id));
+        foreach (var part in (ReadOnlySpan<string>)["bg", "icon"])
+            xWidget<Sprite>(part).SetGrey(!isWon);
+        xLabel("npcName").SetText(Lovers.NameOf(id));
+        xSubObject("infoBox").SetActive(isWon);
+        xSubObject("talentLock").SetActive(isWon && Doors.Exists("UILoverTalentNew"));
+        xSubObject("point").SetActive(isWon && Lovers.HasRed(id));
+        xSubObject("unlock").SetActive(!isWon);
+        var hasTokens = !isWon && row.GetBool("favorability_show");
+        xSubObject("favour").SetActive(hasTokens);
+        if (isWon)
+        {
+            xLabel("infoBox/d2/Label").SetText(XUtil.ToFormatString(record!.GetInt("D2"), 1));
+            xLabel("infoBox/d3/Label").SetText(XUtil.ToFormatString(record.GetInt("D3"), 1));
+            xWidget<Sprite>("talentLock").SetSpriteName(record.GetInt("D2") < row.GetInt("intimacy_lock") ? "icon_suo" : "icon_jiesuo");
+        }
+        else
+            xLabel("unlock/Label").SetText(WayTo(id, row));
+        if (hasTokens)
+            ShowTokens(row);
+        gameObject.SetListener(_ =>
+        {
+            if (Lovers.IsMarried(id))
+                UILoverDetails.Show(id);
+            else
+                UILoverLock.Show(id);
+        });
+    }
+
+    /// <summary>What it takes to win her, in a few words.</summary>
+    public static string WayTo(string id, JsonTree row)
+    {
+        foreach (var (column, text) in s_ways)
+            if (row.GetInt(column) is >= 1 and var needed)
+                return Localization.Get(text, needed);
+        return row.GetInt("payment_id") >= 1 ? Localization.Get("payGiftPack", Lovers.NameOf(id))
+            : row.GetBool("favorability_show") ? Localization.Get("lover_tokens") : "";
+    }
+
+    void ShowTokens(JsonTree row)
+    {
+        var (owned, need) = (Bag.GetItemCount(row.GetString("h_favorability")), row.GetInt("need_favorability"));
+        xWidget<Slider>("favour").Value = need > 0 ? Math.Min(1, owned / (float)need) : 1;
+        xLabel("favour/Label").SetText($"{XUtil.ToFormatString(owned, 1)}/{XUtil.ToFormatString(need, 1)}");
+    }
+}

@@ -1,0 +1,70 @@
+namespace Crownmere;
+
+/// <summary>The home of the lord's family: his lovers, his children, and those who are grown.</summary>
+public sealed class UILoverHome : XUI
+{
+    const int NotBuilt = 99;
+
+    static int ChildrenFrom => ConfigManager.rules.GetInt("unlock_child");
+
+    public static void Show() => UIMgr.instance.ShowUI("LoverHomeUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xSubObject("Lover").SetListener(static _ => UILover.Show());
+        xSubObject("Child").SetListener(static _ => VisitChildren());
+        xSubObject("Married").SetListener(static _ =>
+        {
+            if (Lovers.GetKnightChilds(0, 0).Count > 0)
+                Doors.Open("UILoverChildMarriage");
+            else
+                UIMgr.instance.ShowMessage("family_marriage_unlock");
+        });
+        GuideActionManager.ForceAddClickRect("btn_child", xSubObject("Child"));
+        RefreshOn("ladyInfo");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Refresh();
+        GuideManager.Tell("EnterView", "LoverHomeUI");
+    }
+
+    /// <summary>Leads to the children, or says when there will be some.</summary>
+    public static bool VisitChildren()
+    {
+        var isOpen = ChildrenFrom != NotBuilt && City.GetBuildLv(EnumBuildName.Castle) >= ChildrenFrom;
+        if (isOpen)
+            Doors.Open("UILoverChild");
+        else
+            UIMgr.instance.ShowMessage(ChildrenFrom == NotBuilt ? "word_funnOpen" : "family_child_unlock");
+        return isOpen;
+    }
+
+    public static bool AreChildrenLocked() => City.GetBuildLv(EnumBuildName.Castle) < ChildrenFrom;
+
+    public void CheckRed()
+    {
+        xSubObject("Lover/point").SetActive(Lovers.LoverRed());
+        xSubObject("Child/point").SetActive(Lovers.ChildRed());
+        xSubObject("Married/point").SetActive(Lovers.KnightRed(0) || Mails.GetMailRedNumByType(LoverController.Proposals) > 0);
+    }
+
+    protected override void Refresh()
+    {
+        var all = Lovers.GetAllGirlsId();
+        var won = all.Count(Lovers.IsMarried);
+        xLabel("Lover/info").SetText(Count("lover_5", won) + "\n" + Count("lover_6", all.Count - won));
+        xLabel("Child/info").SetText(AreChildrenLocked() ? Localization.Get("family_noChild") : Count("lover_7", Lovers.GetChilds().Count));
+        xSubObject("Child").SetPossible(!AreChildrenLocked());
+        var isAnybodyGrown = Lovers.GetKnightChilds(0, 0).Count > 0;
+        xLabel("Married/info").SetText(!isAnybodyGrown ? Localization.Get("family_noAdult")
+            : Count("lover_8", Lovers.GetKnightChilds(1, 0).Count) + "\n" + Count("lover_9", Lovers.GetKnightChilds(2, 0).Count));
+        xSubObject("Married").SetPossible(isAnybodyGrown);
+        CheckRed();
+    }
+
+    static string Count(string key, int count) => $"{Localization.Get(key)}: [B19201]{count}[-]";
+}

@@ -1,0 +1,150 @@
+using Crownmere.Engine.Figures;
+using SkiaSharp;
+using B = Crownmere.Engine.BuildingKind;
+
+namespace Crownmere;
+
+/// <summary>The lovers' rooms, their pictures by the names of their figures ("bust_model_MM1"), and what one gives them.</summary>
+sealed class LoverArt : IRecipes
+{
+    const float RoomWidth = 640, RoomHeight = 1136, CardWidth = 180, CardHeight = 200;
+
+    static readonly (string Name, string Kit)[] s_things =
+    [
+        ("LOVE_DAN", "item_Flask_Blood_Heart@Cream"), ("LUCK_DAN", "item_Flask_Leaf_Clover@Gold"), ("SEARCH_DAN", "item_Boot_Blood"),
+        ("TALENT", "item_Tome_Blood_Heart@Gold"), ("HEART", "item_None_Blood_Heart"),
+        ("KEEPSAKE8", "item_Coin_Water_Star@Gold"), ("KEEPSAKE9", "item_Coin_Jade_Flower@Gold"),
+        ("LOVE_SWEETS", "item_Sack_Cloth_Candy@Blood"), ("LOVE_LETTER", "item_Scroll_Paper_Heart@Blood"),
+        ("LOVE_COMB", "item_Shard_Wood_Feather@Gold"), ("LOVE_MIRROR", "item_Orb_Frost_Flare@Cream"),
+        ("SILVER_RING", "item_None_Steel_Ring"), ("GOLD_RING", "item_None_Gold_Ring"),
+        ("lover_LS1", "item_Coin_Blood_Sword@Steel"), ("lover_LS2", "item_Coin_Leaf_BowArrow@Wood"), ("lover_LS3", "item_Coin_Copper_Horse@Leather"),
+        ("lover_LS4", "item_Coin_Magic_MagicStaff@Cream"), ("lover_LS5", "item_Coin_Water_Spear@Wood"), ("lover_LS6", "item_Coin_Gold_SwordCross@Steel"),
+        ("lover_LS7", "item_Coin_Gold_Shield@Steel"), ("lover_LS8", "item_Coin_Gold_Heart@Blood"), ("lover_LS9", "item_Coin_Wood_Basket@Gold"),
+        ("lover_LS10", "item_Coin_Stone_Hammer@Steel"), ("lover_LS11", "item_Coin_Magic_FlaskRoundBottom@Cream"),
+        ("lover_LS12", "item_Coin_Steel_ShieldAccount@Blood"),
+        ("xingbie_nan", "icon_GenderMale@Water"), ("xingbie_nv", "icon_GenderFemale@Blood"),
+    ];
+
+    /// <summary>The walls behind the small pictures.</summary>
+    static readonly SKColor[] s_walls = [Palette.Tile, Palette.Leaf, Palette.Sky, Palette.Amber, Palette.Violet];
+
+    static readonly (string Name, Land Land, SKColor Light, B[] Buildings)[] s_scenes =
+    [
+        ("lover_home_lovers", Land.Grass, Palette.Tile, [B.Manor, B.RoseGarden, B.House, B.Cottage, B.Church]),
+        ("lover_home_children", Land.Grass, Palette.Sky, [B.House, B.Windmill, B.Farm, B.Cottage, B.Stables]),
+        ("lover_home_married", Land.Grass, Palette.Violet, [B.Church, B.Manor, B.RoseGarden, B.Embassy, B.House]),
+    ];
+
+    public void Add(SpriteBook.Writer book)
+    {
+        foreach (var (name, kit) in s_things)
+            book.AddLater(name, () => SpriteBook.Find(kit)!);
+        foreach (var (name, land, light, buildings) in s_scenes)
+            book.Add(name, EventPictures.Scene(land, light, buildings));
+        book.Add("lover_room", RoomWidth, RoomHeight, Room);
+        book.Add("lover_petals", 600, 900, Petals);
+        book.Add("lover_curtain", 350, RoomHeight, Cloth);
+        book.AddPattern("lover_wall_([1-5])", static match =>
+            new(CardWidth, CardHeight, (canvas, box) => Wall(canvas, box, s_walls[match.Groups[1].Value[0] - '1'])) { Margin = 0 });
+        book.AddPattern(@"bust_(\w+)", static match => FigureTable.Find(match.Groups[1].Value) is { } figure ? Bust(figure) : null);
+    }
+
+    /// <summary>A figure down to the hips, before whatever lies behind it. It is painted once for all sizes: that takes a moment.</summary>
+    static SpriteRecipe Bust(FigureRow figure)
+    {
+        var painted = new Lazy<SKBitmap>(() => FigureBust.Paint(figure, 270, 300, 1.45f));
+        return new(CardWidth, CardHeight, (canvas, box) =>
+        {
+            using var image = SKImage.FromBitmap(painted.Value);
+            using var smooth = new SKPaint { IsAntialias = true };
+            canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), smooth);
+        }) { Margin = 0 };
+    }
+
+    static void Wall(SKCanvas canvas, SKRect box, SKColor color)
+    {
+        using var frame = Brush.Cut(box, 8);
+        canvas.Inside(frame, () =>
+        {
+            canvas.Fill(frame, color.Tone(0.35f), color.Tone(-0.4f));
+            canvas.Glow(box.MidX, box.Top + box.Height * 0.36f, box.Width * 0.52f, Palette.Glow.Fade(0.5f));
+            for (var i = 0; i < 16; i++)
+                canvas.Dot(box.Left + i * 61 % 97 / 97f * box.Width, box.Top + i * 43 % 89 / 89f * box.Height, box.Width / 90 * (1 + i % 3), Palette.Vellum.Fade(0.22f));
+        });
+    }
+
+    /// <summary>An evening room: a high window, curtains at both sides, and a carpet on a wooden floor.</summary>
+    static void Room(SKCanvas canvas, SKRect box)
+    {
+        canvas.Save();
+        canvas.Translate(box.Left, box.Top);
+        canvas.Scale(box.Width / RoomWidth, box.Height / RoomHeight);
+        using var wall = Brush.Rect(Brush.Box(0, 0, RoomWidth, 830));
+        canvas.Fill(wall, Palette.Grape, Palette.Heather.Mix(Palette.Tile, 0.45f));
+        for (var x = 20; x < RoomWidth; x += 40)
+            canvas.Line(x, 0, x, 830, Palette.Plum.Fade(0.22f), 2);
+        using var window = Brush.Round(Brush.Box(190, 110, 260, 520), 130);
+        canvas.Inside(window, () =>
+        {
+            canvas.Fill(window, Palette.Slate.Tone(-0.25f), Palette.Tile.Tone(0.5f));
+            canvas.Dot(382, 226, 30, Palette.Vellum);
+            for (var i = 0; i < 26; i++)
+                canvas.Dot(196 + i * 71 % 248, 128 + i * 47 % 270, 1 + i % 3 * 0.7f, Palette.Snow.Fade(0.8f));
+            canvas.Oval(250, 640, 170, 84, Palette.Forest.Tone(-0.45f));
+            canvas.Oval(420, 650, 150, 64, Palette.Forest.Tone(-0.6f));
+        });
+        canvas.Line(320, 110, 320, 630, Palette.Umber, 7);
+        canvas.Line(190, 370, 450, 370, Palette.Umber, 7);
+        canvas.Line(window, Palette.Brass, 12);
+        canvas.Glow(320, 560, 420, Palette.Glow.Fade(0.3f));
+        using var floor = Brush.Rect(Brush.Box(0, 830, RoomWidth, 306));
+        canvas.Fill(floor, Palette.Wood.Tone(-0.25f), Palette.Umber.Tone(-0.55f));
+        for (var x = -400; x <= 1040; x += 90)
+            canvas.Line(320 + (x - 320) * 0.62f, 830, x, 1136, Palette.Ink.Fade(0.35f), 3);
+        canvas.Oval(320, 930, 270, 66, Palette.Crimson.Tone(-0.35f));
+        canvas.Oval(320, 930, 236, 54, Palette.Brass);
+        canvas.Oval(320, 930, 226, 49, Palette.Crimson.Tone(-0.15f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Curtain(canvas, side);
+        canvas.Restore();
+    }
+
+    static void Petals(SKCanvas canvas, SKRect box)
+    {
+        for (var i = 0; i < 46; i++)
+        {
+            canvas.Save();
+            canvas.Translate(box.Left + (i * 137 + i * i * 11) % 599 / 600f * box.Width, box.Top + (i * 223 + i * i * 7) % 887 / 900f * box.Height);
+            canvas.RotateDegrees(i * 47);
+            canvas.Scale(box.Width / 600 * (0.7f + i % 4 * 0.22f));
+            canvas.Oval(0, 0, 13, 7, (i % 3 == 0 ? Palette.Tile : Palette.Crimson).Tone(i % 5 * 0.09f).Fade(0.9f));
+            canvas.Oval(-3, -2, 6, 2.4f, Palette.Vellum.Fade(0.35f));
+            canvas.Restore();
+        }
+    }
+
+    static void Cloth(SKCanvas canvas, SKRect box)
+    {
+        const int Folds = 9;
+        var wide = box.Width / Folds;
+        for (var i = 0; i < Folds; i++)
+        {
+            using var fold = Brush.Rect(Brush.Box(box.Left + i * wide, box.Top, wide + 1, box.Height));
+            canvas.Fill(fold, Palette.Crimson.Tone(-0.05f - i % 2 * 0.2f), Palette.Crimson.Tone(-0.45f), across: true);
+        }
+        using var hem = Brush.Rect(Brush.Box(box.Left, box.Bottom - 40, box.Width, 22));
+        canvas.Fill(hem, Palette.BrassLight, Palette.Brass);
+    }
+
+    static void Curtain(SKCanvas canvas, int side)
+    {
+        float At(float x) => 320 + side * x;
+        for (var i = 0; i < 4; i++)
+        {
+            float outer = 330 - i * 34, inner = outer - 42;
+            using var fold = Brush.Poly(new(At(outer), -10), new(At(inner), -10), new(At(inner + 34 + i * 14), 520), new(At(inner + 14), 880), new(At(outer + 20), 880));
+            canvas.Fill(fold, Palette.Crimson.Tone(-0.1f - i % 2 * 0.16f), Palette.Crimson.Tone(-0.5f));
+            canvas.Line(fold, Palette.Ink.Fade(0.4f), 2);
+        }
+    }
+}

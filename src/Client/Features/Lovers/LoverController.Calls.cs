@@ -1,0 +1,50 @@
+namespace Crownmere;
+
+/// <remarks>Evenings with his lovers.</remarks>
+public sealed partial class LoverController
+{
+    const int DefaultRoom = 10, OnePage = 60, Pages = 10;
+
+    /// <summary>Calls one of them by lot.</summary>
+    public void RequestCallRand(Action? refused = null) => AskMerged("LadyAction.CallRand", new(), info =>
+    {
+        CountCall();
+        UILoverCallRoom.Show(info.GetSubJsonTreeList("CallIds"), false, true);
+    }, refused);
+
+    /// <summary>Calls a certain one, for diamonds.</summary>
+    public void RequestCallOne(string id, bool isSkip) => AskMerged("LadyAction.CallOne", JsonTree.Create("id", id), info =>
+    {
+        CountCall();
+        UILoverCallRoom.Show(info.GetSubJsonTreeList("CallIds"), true, isSkip);
+        UIMgr.instance.CloseUI("LoverDetailsUI");
+    });
+
+    /// <summary>Spends all calls at once. When more come than the room holds, a list says what they felt.</summary>
+    public void RequestCallAll() => AskMerged("LadyAction.CallAll", new(), info =>
+    {
+        var calls = info.GetSubJsonTreeList("CallIds");
+        if (calls.Count <= ConfigManager.rules.GetInt("call_num", DefaultRoom))
+        {
+            UILoverCallRoom.Show(calls, false, false);
+            return;
+        }
+        var shuffled = calls.ToArray();
+        Random.Shared.Shuffle(shuffled);
+        var lines = shuffled.Select(call => Localization.Get("love_point", NameOf(call.GetString("Id")), HeartsOf(call))).ToList();
+        if (lines.Count <= OnePage)
+            UIRule.Show(0, string.Join('\n', lines), "lover_21");
+        else
+            UIRule.Show([.. lines.Chunk(lines.Count / Pages).Select(static page => string.Join('\n', page))], "lover_21");
+    });
+
+    /// <summary>The hearts that one call has brought.</summary>
+    public int HeartsOf(JsonTree call) =>
+        call.GetInt("Num") is not 0 and var calls ? (GetGirlInfo(call.GetString("Id"))?.GetInt("D4_offset") ?? 0) / calls : 0;
+
+    static void CountCall()
+    {
+        if (Tasks.GetGrowTaskProcessValue(TASK_SUB_TYPE.GIRL_LOVE) != 1)
+            Tasks.SetGrowTaskProcessValue(TASK_SUB_TYPE.GIRL_LOVE, 1);
+    }
+}

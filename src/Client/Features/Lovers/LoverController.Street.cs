@@ -1,0 +1,50 @@
+namespace Crownmere;
+
+/// <remarks>Walks through the streets, where new lovers and old ones are met, and a game with them.</remarks>
+public sealed partial class LoverController
+{
+    static readonly string[] s_goods = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "R"];
+
+    /// <summary>Visits one house. The open street shows the whole reply.</summary>
+    public void RequestFindOne(Action? refused = null) => AskMerged("LadyAction.FindOne", new(), static info =>
+    {
+        if (Tasks.GetGrowTaskProcessValue(TASK_SUB_TYPE.GIRL_FIND) != 1)
+            Tasks.SetGrowTaskProcessValue(TASK_SUB_TYPE.GIRL_FIND, 1);
+        UIMgr.instance.OnEvent("SearchLoverUI", "FindOne", info);
+        Tasks.UpdateDailyProgress(TASK_SUB_TYPE.GIRL_FIND_DAILY, 1);
+    }, refused);
+
+    /// <summary>Visits as many as the player has energy for.</summary>
+    public void RequestFindAll(Action? refused = null)
+    {
+        var visits = GetCurFind();
+        AskMerged("LadyAction.FindAll", new(), info =>
+        {
+            UIMgr.instance.OnEvent("SearchLoverUI", "FindAll", info.GetSubJsonTreeList("Rewards"));
+            Tasks.UpdateDailyProgress(TASK_SUB_TYPE.GIRL_FIND_DAILY, visits);
+        }, refused);
+    }
+
+    /// <summary>Answers somebody who asks the lord for a decision.</summary>
+    public static void RequestEventTaskReward(string eventId, string choiceId) =>
+        Ask("TaskAction.getEventReward", JsonTree.Create("event_id", eventId, "choice_id", choiceId), static info =>
+        {
+            UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+            var (items, goods) = (new JsonTree(), new JsonTree());
+            foreach (var gain in info.GetSubJsonTreeList("syncItem"))
+                (s_goods.Contains(gain.GetString("itemId")) ? goods : items)[gain.GetString("itemId")] = gain.GetInt64("diff");
+            if (info.GetInt("EXP_L") is > 0 and var experience)
+                items["EXP_L"] = experience;
+            if (items.Count + goods.Count > 0)
+                UITaskReward.ShowGetRewardsFlowToTopLeft(items, goods);
+            Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.LORD_EVENT, "", 1);
+        });
+
+    /// <summary>Stakes roses on the cup that hides hers.</summary>
+    public void RequestGuessRose(string loverId, int num, Action? refused = null) =>
+        AskMerged("LadyAction.guessRose", JsonTree.Create("girlId", loverId, "num", num), info =>
+        {
+            UIMgr.instance.OnEvent("LoverGameUI", "GameResult", info.GetBool("guessResult"));
+            Tasks.UpdateDailyProgress(TASK_SUB_TYPE.LOVER_GAME, num);
+        }, refused);
+}

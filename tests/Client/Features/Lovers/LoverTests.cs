@@ -1,0 +1,95 @@
+namespace Crownmere.Tests;
+
+/// <summary>The lord wins lovers, spends evenings with them, and they learn for him.</summary>
+public sealed class LoverTests : GameTest
+{
+    const string First = "MM1", Lovers = "ladyInfo.PYList.";
+
+    public LoverTests() => Given(static state => state.SetInt("maincity.building_list.1.build_lv", 14));
+
+    [Fact]
+    public void An_evening_with_the_first_lovers_brings_hearts_that_train_them()
+    {
+        GoHome();
+        Tap("LoverTips");
+        Tap("Lover");
+        Assert.True(Reads("Rosalind"));
+        Tap("RandBtn");
+        Step(5);
+        Tap("tap");
+        var called = Truth.GetSubJsonTree("ladyInfo.PYList")!.Keys.Single(id => Truth.GetInt($"{Lovers}{id}.D4") > 0);
+        Assert.Equal(2, Truth.GetInt("ladyInfo.CallNum"));
+
+        Given(state => state.SetInt($"{Lovers}{called}.D4", 60));
+        GoHome();
+        UILover.Show();
+        Settle();
+        Tap(called);
+        Tap("skillBtn");
+        Tap("btn");
+        Assert.Equal("1/5", Text("proValue"));
+        Assert.Equal("50", Text("D4/Label"));
+        var buff = Player.GetFloat("update_buff." + Truth.GetSubJsonTree("update_buff")!.Keys.First(static key => key.EndsWith("_atk_a")));
+        Assert.True(buff > 0);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void All_lovers_are_called_at_once_and_calls_come_back_with_time_or_a_draught()
+    {
+        Give("LOVE_DAN", 2);
+        UILover.Show();
+        Settle();
+        Tap("AllBtn");
+        Step(15);
+        Tap("tap");
+        Assert.Equal("Calls: 0/300", Text("callTimes"));
+        Tap("RestoreBtn");
+        Tap("okBtn");
+        Assert.Equal("Calls: 1/300", Text("callTimes"));
+        Wait(2 * 3600);
+        Assert.Equal(3, Game.Lovers.GetCurCall());
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_chosen_lover_comes_closer_and_may_wear_another_dress_then()
+    {
+        Give("D", 200);
+        Give("GOLD_RING", 3);
+        UILover.Show();
+        Settle();
+        Tap(First);
+        Tap("giftBtn");
+        Tap("rows/5/btn");
+        Tap("use");
+        Assert.Equal(10, Truth.GetInt(Lovers + First + ".D2"));
+        Given(static state => state.SetInt(Lovers + First + ".D2", 29));
+        var diamonds = Truth.GetInt64("user_info.score.D");
+        UILoverDetails.Show(First);
+        Settle();
+        Tap("loveBtn");
+        Tap("buttons/btn");
+        Step(5);
+        Assert.Equal((30, diamonds - 39), (Truth.GetInt(Lovers + First + ".D2"), Truth.GetInt64("user_info.score.D")));
+        Tap("tap");
+        Assert.True(Game.Lovers.RedDress(First));
+        Tap("dressBtn");
+        Tap("changeBtn");
+        Assert.Equal("model_MM1_2", Truth.GetString(Lovers + First + ".SuitOn"));
+        Assert.False(Game.Lovers.RedDress(First));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Who_has_won_nobody_is_told_so_and_pays_nothing()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 9));
+        UILover.Show();
+        Settle();
+        Tap("RandBtn");
+        Tap("AllBtn");
+        Assert.Equal(["lover_20", "lover_20"], Messages);
+        Assert.Equal(3, Game.Lovers.GetCurCall());
+    }
+}
