@@ -39,4 +39,12 @@ public sealed partial class AccountController
             UIMgr.instance.ShowMessage("onlyForVIPMessOK");
             cb?.Invoke(info);
         });
+
+    /// <summary>Takes the present for a linked phone.</summary>
+    public void BindPhoneReward(UIEventCallback? cb) => Ask("UserAction.getBindingPhoneReward", null, info =>
+    {
+        ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
+        BindPhoneState = 2;
+        cb?.Invoke(info);
+    });
 }

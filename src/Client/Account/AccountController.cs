@@ -14,6 +14,11 @@ public sealed partial class AccountController : XActorBehaviour
     }
 }
 
+public static partial class Game
+{
+    public static AccountController Account => GlobalManager.main_actor.GetAccountController();
+}
+
 public static partial class GameObjectComponentEx
 {
     public static AccountController GetAccountController(this GameObject go) => go.GetComponent<AccountController>()!;

@@ -15,7 +15,7 @@ public sealed class UISelectCountry : XUI
     public override void OnStart()
     {
         base.OnStart();
-        var own = GlobalManager.main_actor.GetAccountController().IPCountryCode;
+        var own = Account.IPCountryCode;
         m_selected = Countries.ContainsKey(own) ? own : "";
         xButton("btn").SetListener(_ => Choose());
     }
@@ -28,7 +28,7 @@ public sealed class UISelectCountry : XUI
 
     void ShowCountries()
     {
-        var own = GlobalManager.main_actor.GetAccountController().IPCountryCode;
+        var own = Account.IPCountryCode;
         xWidget<XList>("rows").Fill(Countries.GetKeys().OrderByDescending(code => code == own), (row, code) =>
         {
             row.GetWidget<Sprite>("flag").SetSpriteName("flag_" + code);

@@ -53,7 +53,7 @@ public sealed partial class UIMain
     /// <summary>Whether something waits behind a feature's button.</summary>
     internal static bool IsShowRedPoint(string id) => id switch
     {
-        "ACCOUNT_NUMBERS1" => !GlobalManager.main_actor.GetAccountController().CheckAccountState(),
+        "ACCOUNT_NUMBERS1" => !Account.CheckAccountState(),
         "ANCIENT2" => Guide.GetAncientRedOpenState(GuideController.A_AncientWar),
         "CROSS_EMPIRE" => Player.GetInt("empireView.start_time") <= Now && Now < Player.GetInt("empireView.end_time")
             && TimeMgr.instance.GetPassedServerDays(PlayerPrefsManager.GetInt(Lord.uidk + "_CROSS_EMPIRE", 0), Now) > 0,

@@ -12,6 +12,7 @@ public sealed class StoreGood : XUIBehaviour
         box.showCount = true;
         box.SetItem(item, count);
         box.SetGray(false);
+        Elements.Find<Label>(gameObject, "goodName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty));
         gameObject.GetWidget<Label>("ownNum").SetText(note);
         gameObject.GetElement("discount").SetActive(discount < 1);
         gameObject.GetWidget<Label>("discount/value").SetText($"{(int)MathF.Round(discount * 100)}%");

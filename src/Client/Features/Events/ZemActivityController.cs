@@ -16,6 +16,8 @@ public sealed partial class ZemActivityController : XActorBehaviour
         m_seven_close_time_2 = Now + Player.GetInt("sevenTaskView2.close_time");
         WatchLord();
         AwaitGift();
+        UpdateNoobViewLoginDay();
+        WatchRaces();
         // The log-in has brought the day's list.
         Keep(Player.GetSubJsonTree(TaskList) ?? JsonTree.Empty);
     }

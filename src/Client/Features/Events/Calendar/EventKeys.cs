@@ -57,7 +57,7 @@ static class EventKeys
         ["PERSONAL_ACTIVITY"] = ("btn_gerenhuodong", static _ => UIPersonalActivity.Show()),
         ["PUZZLE"] = ("btn_pintuxiaoyouxi", static entry => Doors.Open("UIPuzzle", entry)),
         ["REBEL"] = ("btn_panjunlaixi", OpenRebels),
-        ["SCORE_SHOP"] = ("btn_jifenshangcheng1", To("UICelebration", "IntegralStore")),
+        ["SCORE_SHOP"] = ("btn_jifenshangcheng1", static _ => UICelebration.Show("IntegralStore")),
         ["STAR"] = ("btn_xingyunxuyuanxing", To("UILuckyStar")),
         ["STARGAZING"] = ("btn_guanxingjie", To("UIWatchStar", "WatchStarFestival")),
         ["UNION_BATTLE"] = ("btn_lianmengduijue", static _ => UIUnionBattleMain.Show("BattleInfo")),

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The feast of roses: who gives most and who is given most, at home and in all kingdoms, and what that brings.</summary>
 public sealed class UIKingOfCharm : XUI
 {
-    const int InRow = 5, BoxHeight = 90, Gap = 10, Margin = 16;
-
     /// <summary>For each tab its ranking and the group of its rewards, at home and in all kingdoms.</summary>
     static readonly Dictionary<string, (string Home, string World, string HomePrizes, string WorldPrizes)> s_tabs = new()
     {
@@ -108,16 +106,7 @@ public sealed class UIKingOfCharm : XUI
         var (_, _, home, world) = s_tabs[m_selectType];
         xWidget<XList>("RewardList").Fill(UIRankingReward.Ranges(ConfigManager.GetConfig("glamour_rank", IsWorld ? world : home),
             UIRankingReward.Type.rank_min_max),
-            static (row, range) =>
-            {
-                var reward = range.Row.GetSubJsonTree("reward") ?? JsonTree.Empty;
-                PlaceMark.Show(row, "st", "st_lbl", range.From, range.To);
-                XListEx.UpdateReward(row.GetWidget<XList>("RewardsList"), reward);
-                var list = row.GetWidget<Widget>("RewardsList");
-                list.Height = (reward.Count + InRow - 1) / InRow * BoxHeight - Gap;
-                row.GetComponent<Widget>()!.Height = list.Height + Margin;
-                row.GetWidget<XList>("RewardsList").Layout(false);
-            });
+            static (row, range) => RewardRow.ShowPrize(row, range.From, range.To, range.Row.GetSubJsonTree("reward")));
         xWidget<XList>("RewardList").Layout(false);
         xWidget<ScrollView>("RewardList").ResetPosition();
     }

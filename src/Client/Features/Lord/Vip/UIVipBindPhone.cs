@@ -7,8 +7,6 @@ public sealed class UIVipBindPhone : XUI
 
     public UIVipBindPhone() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static AccountController Account => GlobalManager.main_actor.GetAccountController();
-
     JsonTree? Country => ConfigManager.GetConfig("country_phone_code", m_select_country);
 
     string Phone => xWidget<TextInput>("PhoneInput").Value.Trim();

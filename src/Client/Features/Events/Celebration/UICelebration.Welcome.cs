@@ -1,0 +1,161 @@
+namespace Crownmere;
+
+/// <remarks>Gifts: for each of the first days, for many days, and for a linked phone.</remarks>
+public sealed partial class UICelebration
+{
+    const int Ready = 1, Taken = 2, Milestones = 3, LastMilestone = 30;
+
+    /// <summary>The gifts of the first days that weren't taken, and the first of them with all that is in it.</summary>
+    void UpdateNoviceInfo()
+    {
+        var gifts = (ConfigManager.GetConfig("payment_login_novice") ?? JsonTree.Empty).Where(static gift =>
+            gift.Value is JsonTree && Player.GetInt($"{ZemActivityController.NoobView}.state.{gift.Key}") != Taken).ToList();
+        var days = Player.GetInt(ZemActivityController.NoobView + ".login_days");
+        xLabel("CumulativeLegionTip").SetText(Localization.Get("seven_task_46", $"[36A756]{days}[-]"));
+        var list = xWidget<XList>("RewardInfo/list");
+        list.Fill(gifts, (cell, gift) =>
+        {
+            var row = (JsonTree)gift.Value!;
+            cell.GetWidget<Label>("dayDesc").SetText(Localization.Get("Artword_tips3", row.GetInt("condition")));
+            ShowItem(cell, JsonTree.ToID_CountArray(row.GetSubJsonTree("reward.0") ?? JsonTree.Empty));
+            cell.SetGuidePoint(row.GetInt("condition") <= days);
+            cell.SetListener(_ => Select(cell, gift.Key, row));
+        });
+        xWidget<ScrollView>("RewardInfo/list").ResetPosition();
+        if (gifts is [var (first, best), ..])
+            Select(list[0].gameObject, first, (JsonTree)best!);
+
+        void Select(GameObject chosen, string id, JsonTree row)
+        {
+            foreach (var cell in list)
+                cell.gameObject.GetElement("Select").SetActive(cell.gameObject == chosen);
+            UpdateShowNoobReward(id, row, days);
+        }
+    }
+
+    void UpdateShowNoobReward(string id, JsonTree row, int days)
+    {
+        var missing = row.GetInt("condition") - days;
+        var rewards = GiftsOf(row);
+        xLabel("ShowRewardInfo/Tip").SetText(Localization.Get("returnQuestDesc3", row.GetInt("condition")));
+        XListEx.UpdateReward(xWidget<XList>("ShowRewardInfo/list"), rewards);
+        ShowHero("host", rewards);
+
+        var (take, clock) = (xButton("ShowRewardInfo/TakeBtn"), xWidget<XCountdown>("ShowRewardInfo/TakeBtn/time"));
+        take.IsEnabled = missing <= 0;
+        xLabel("ShowRewardInfo/TakeBtn/Label").SetText(missing switch
+        {
+            <= 0 => Localization.Get("word_receive"), 1 => "", _ => Localization.Get("word_CountdownDay", missing),
+        });
+        clock.gameObject.SetActive(missing == 1);
+        clock.StopCountDown();
+        if (missing == 1)
+        {
+            clock.before_string = Localization.Get("welcome_next") + " ";
+            clock.StartCountdown(TimeMgr.instance.GetNextDayStartTimeStamp() - Now, null);
+        }
+        take.SetListener(_ =>
+        {
+            UIMgr.instance.PlaySound("sound/click_finish");
+            Activities.GetNoobReward(int.Parse(id, System.Globalization.CultureInfo.InvariantCulture), WhileOpen(_ =>
+            {
+                if (!Activities.NoobViewIsOpen())
+                    CloseUI();
+            }));
+        });
+    }
+
+    /// <summary>The gifts for a week, two weeks and a month. The first one that wasn't taken shows.</summary>
+    void UpdateLoginIns()
+    {
+        var days = Player.GetInt("login_days");
+        xWidget<Slider>("faithfulDays").Value = days / (float)LastMilestone;
+        xLabel("login_desc").SetText($"{Localization.Get("TOTALLOGIN_tips2")}: {days}");
+        var open = Enumerable.Range(1, Milestones).FirstOrDefault(static id => StateOf(id) != Taken, Milestones);
+        foreach (var id in Enumerable.Range(1, Milestones))
+        {
+            var day = ConfigManager.GetConfig("payment_login", $"{id}")?.GetInt("condition_day") ?? 0;
+            xButton($"login_{day}").SetText(Localization.Get("faithful_day", day));
+            xButton($"login_{day}").SetListener(_ => UpdateDown(id, days));
+        }
+        UpdateDown(open, days);
+    }
+
+    static int StateOf(int milestone) => Player.GetInt($"login_days_fn.{milestone}");
+
+    void UpdateDown(int index, int days)
+    {
+        foreach (var id in Enumerable.Range(1, Milestones))
+            xButton($"login_{ConfigManager.GetConfig("payment_login", $"{id}")?.GetInt("condition_day")}").SetButtonSpriteName(id == index ? "button_amber" : "button_iron");
+        var (row, state) = (ConfigManager.GetConfig("payment_login", $"{index}") ?? JsonTree.Empty, StateOf(index));
+        var (day, vip) = (row.GetInt("condition_day"), row.GetInt("condition_vip"));
+        var rewards = GiftsOf(row);
+        xLabel("vip_tip").SetText(Localization.Get("YD_tips9", vip));
+        xLabel("Down/text").SetTextKey($"faithful_{index}");
+        XListEx.UpdateReward(xWidget<XList>("Down/list"), rewards);
+        ShowHero("faithful", rewards);
+
+        var button = xButton("Down/btn");
+        button.IsEnabled = state != Taken;
+        button.SetTextKey(state == Taken ? "word_aReceive" : "word_receive");
+        if (state == Ready || days >= day || Lord.vip_level >= vip)
+            button.SetListener(_ =>
+            {
+                UIMgr.instance.PlaySound("sound/click_finish");
+                Bag.GetLoginInsReward(index, CloseUI);
+            });
+        else
+            button.SetListener(_ => UIMgr.instance.ShowMessageBox(Localization.Get("YD_tips6", day - days, vip), MessageBoxMode.CUSTOM_CLOSE,
+                [Localization.Get("word_upgradeImm")], _ =>
+                {
+                    CloseUI();
+                    UIVIP.Show();
+                }));
+    }
+
+    void UpdateVipBind()
+    {
+        var level = Features.GetFeatureCfg("VIP_BINDING")?.GetInt("vip_level") ?? 0;
+        xLabel("label_bind_vip_tip").SetText(Localization.Get("onlyForVIPLevelLimit", level));
+        xLabel("label_rule").SetText(Localization.Get("onlyForVIPRule", level));
+        XListEx.UpdateReward(xWidget<XList>("PhoneInfo/list"), ConfigManager.GetConfig("vip_binding_reward", "1"));
+        var button = xButton("PhoneInfo/TakeBtn");
+        var state = Account.BindPhoneState;
+        button.SetTextKey(state switch { Ready => "word_reclaim", Taken => "word_aReceive", _ => "onlyForVIPBundPhone" });
+        button.SetListener(_ =>
+        {
+            if (state == Ready)
+                Account.BindPhoneReward(WhileOpen(_ => UpdateVipBind()));
+            else if (state == Taken)
+                UIMgr.instance.ShowMessage("word_aReceive");
+            else
+                UIVipBindPhone.Show();
+        });
+    }
+
+    /// <summary>All that is in the parts of a gift.</summary>
+    static JsonTree GiftsOf(JsonTree row)
+    {
+        var all = new JsonTree();
+        foreach (var part in row.GetSubJsonTree("reward")?.Values.OfType<JsonTree>() ?? [])
+            all.AddNumberic(part);
+        return all;
+    }
+
+    static void ShowItem(GameObject cell, IReadOnlyList<ID_Count> items)
+    {
+        var box = cell.GetWidget<XZemViewBox>("vb");
+        box.showCount = true;
+        if (items is [var (id, count), ..])
+            box.SetItem(id, count);
+    }
+
+    /// <summary>Presents the hero whose stones are among the gifts, or else one who welcomes the lord.</summary>
+    void ShowHero(string place, JsonTree rewards)
+    {
+        const string Host = "H3";
+        var hero = rewards.GetKeys().Select(HeroController.GetHeroCfgByStoneId).FirstOrDefault(static hero => hero is { Count: > 0 })
+            ?? ConfigManager.GetConfig("hero", Host) ?? JsonTree.Empty;
+        xWidget<XModelPreviewer>(place).PreviewModel(hero.GetString("res_path"), hero.GetFloat("scale", 1));
+    }
+}

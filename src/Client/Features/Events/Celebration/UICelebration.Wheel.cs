@@ -1,0 +1,85 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <remarks>The wheel of gems, which turns for lords who buy.</remarks>
+public sealed partial class UICelebration
+{
+    const int Turns = 3, Slots = 12, FullTurn = 360;
+    const float TurnSeconds = 2.5f, HitSeconds = 0.8f;
+
+    /// <summary>What the wheel brings, until it stands still.</summary>
+    JsonTree? m_waitForPopRewards;
+
+    static JsonTree Wheel => Player.GetSubJsonTree(ZemActivityController.GemLottery) ?? JsonTree.Empty;
+
+    void WireWheel()
+    {
+        xButton("GotoPurchaseBtn").SetListener(static _ => UIStoredValue.Show());
+        xSubObject("ExtraRewardsBtn").SetListener(static _ => UISpecialReward.ShowUI(Wheel.GetSubJsonTreeList("config_list") is [var first, ..]
+            ? first.GetSubJsonTree("extra") ?? new() : new()));
+        xSubObject("TurnBtn").SetListener(_ => TurnWheel());
+    }
+
+    void UpdateGemLotteryInfo()
+    {
+        var (bought, price, left) = (Wheel.GetInt("divine_num"), Wheel.GetInt("divine_num_add"), Wheel.GetInt("max_draw_num") - Wheel.GetInt("draw_num"));
+        xLabel("TargetTip").SetText(Localization.Get("theme_task_need_19", XUtil.ToFormatString(price, 1)));
+        xLabel("CurrentDiamondTitle").SetText($"{Localization.Get("divinaton_now")}{XUtil.ToFormatString(bought, 1)}/{XUtil.ToFormatString(price, 1)}");
+        xWidget<Slider>("boughtGems").Value = bought / (float)Math.Max(1, price);
+        xLabel("turns").SetText(Localization.Get("wheel_turns", left));
+        xSubObject("TurnBtn").SetGuidePoint(bought >= price);
+        ResetRouletteRewards();
+        xWidget<XCountdown>("wheelTime").StartCountdown(Math.Max(0, Wheel.GetInt("end_time") - Now), XCountdown.MODE.D_H_M_S, CloseUI, false);
+    }
+
+    void ResetRouletteRewards()
+    {
+        xSubObject("Turnplate").LocalAngles = default;
+        foreach (var (i, slot) in Wheel.GetSubJsonTreeList("config_list").Take(Slots).Index())
+            if (JsonTree.ToID_CountArray(slot.GetSubJsonTree("reward") ?? JsonTree.Empty) is [var (id, count), ..])
+                xWidget<XZemViewBox2>($"Rewards/{i}").SetItem(id, count);
+    }
+
+    void TurnWheel()
+    {
+        if (Wheel.GetInt("divine_num") < Wheel.GetInt("divine_num_add"))
+        {
+            UIMgr.instance.ShowMessage("divination_but_failed");
+            return;
+        }
+        Activities.GemLotteryDraw(WhileOpen(draw =>
+        {
+            m_waitForPopRewards = new();
+            foreach (var change in draw.GetSubJsonTreeList("syncItem").Where(static change => change.GetInt64("diff") > 0))
+                m_waitForPopRewards.AddInt64(change.GetString("itemId"), change.GetInt64("diff"));
+            // Nothing else may be touched until the wheel stands still.
+            xSubObject("FullScreenBlock").SetActive(true);
+            Activities.GetGemLotteryView(WhileOpen(_ => StartRoutine(RotationRoulette(draw.GetInt("id") - 1))));
+        }));
+    }
+
+    IEnumerator RotationRoulette(int slot)
+    {
+        var turn = TweenRotation.Begin(xSubObject("Turnplate"), TurnSeconds, new(0, 0, slot * FullTurn / Slots - Turns * FullTurn));
+        turn.Ease = Ease.EaseInOut;
+        yield return new WaitSeconds(TurnSeconds);
+        UIMgr.ShowUIWidgetScaleAnimation(xSubObject($"Rewards/{slot}"), 1.4f, HitSeconds / 2);
+        yield return new WaitSeconds(HitSeconds);
+        ShowPrizes();
+        if (Activities.GemLotteryIsOpen())
+            ReOpenCurTab();
+        else
+            CloseUI();
+    }
+
+    /// <summary>Shows what the wheel has brought, also when the player leaves before it stands still.</summary>
+    void ShowPrizes()
+    {
+        xSubObject("FullScreenBlock").SetActive(false);
+        if (m_waitForPopRewards is not { } prizes)
+            return;
+        m_waitForPopRewards = null;
+        UISpecialReward.ShowUI(prizes, _ => UITaskReward.ShowGetRewardsFlowToTopLeft(prizes));
+    }
+}

@@ -1,0 +1,136 @@
+namespace Crownmere;
+
+/// <summary>The hub of a newcomer's events: gifts for coming, races, the wheel of gems, the points store.</summary>
+public sealed partial class UICelebration : XUI
+{
+    const string FirstTab = "NoviceGift";
+
+    /// <summary>The events, in the order of their tabs: those with a red dot stand before the others.</summary>
+    static readonly Event[] s_events =
+    [
+        new(new("IntegralStore", "btn_jifenshangcheng", "pointStore", "celebration.integral_store"), "",
+            ZemActivityController.CheckIntegralStore2IsOpen, static hub => hub.OpenPointStore()),
+        new(new(FirstTab, "btn_LOGINNOVICE", "word_LOGINNOVICE", "celebration.novice"), "NoviceInfo",
+            static () => Activities.NoobViewIsOpen(), static hub => hub.UpdateNoviceInfo()),
+        new(new("VIP_BINDING", "btn_VIP_BINDING", "onlyForVIP", "celebration.VIP_BINDING"), "VIP_BINDING",
+            static () => Activities.BindPhoneIsOpen(), static hub => hub.UpdateVipBind()),
+        new(new("GemLottery", "button_xingyundazhuanpan", "divination_gem", "celebration.gemLottery"), "GemLotteryInfo",
+            static () => Activities.GemLotteryIsOpen(), static hub => hub.UpdateGemLotteryInfo()),
+        Race(eCelebrationRankType.POWER, "PowerGift", "STRENGTH_RANK"),
+        Race(eCelebrationRankType.LEVEL, "LevelGift", "LORD_RANK"),
+        Race(eCelebrationRankType.CASTLE, "CastleGift", "CITY_RANK"),
+        new(new("PaymentRank", "btn_payment_rank", "word_payment_rank"), "RankInfo",
+            static () => Activities.CheckCelRankOpenState((int)eCelebrationRankType.PAYMENT) != 3 && Player.GetInt("svip_lv") != 0
+                && Features.CheckFeatureIsUnlock("payment_rank"), static hub => hub.UpdateRankInfo(eCelebrationRankType.PAYMENT)),
+        new(new("LoginIns", "btn_TOTALLOGIN", "word_TOTALLOGIN", "celebration.loginIns"), "LoginInsInfo",
+            static () => Activities.LoginInsIsOpen(), static hub => hub.UpdateLoginIns()),
+    ];
+
+    string m_selectCelebrationName = "";
+
+    public UICelebration() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="Content">The part of the hub that shows it; "" for a screen of its own, which lies over the hub.</param>
+    sealed record Event(HubTab Tab, string Content, Func<bool> IsOpen, Action<UICelebration> Draw);
+
+    HubTabs Tabs => xWidget<HubTabs>("ToggleInfo");
+
+    /// <param name="tabName">An event. That of the gifts for newcomers begins with whatever stands first.</param>
+    public static void Show(string tabName) => UIMgr.instance.ShowUI("CelebrationUI", JsonTree.Create("tabName", tabName));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        GuideActionManager.AddClickRect("NoviceInfo_TakeBtn", xSubObject("ShowRewardInfo/TakeBtn"));
+        Guide.SetEventListener("celebration", this, _ => Tabs.ShowDots());
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
+        WireRaces();
+        WireWheel();
+        RefreshOn(ZemActivityController.NoobView);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Tabs.Fill(s_events.Where(static one => one.IsOpen()).Select(static one => one.Tab).OrderBy(static tab => !tab.HasDot), CelebrationOnClick);
+        SetBoxActive("");
+        CelebrationOnClick(e.ps.GetString("tabName") is var name && name == FirstTab ? Tabs.First : name);
+        GuideManager.Tell("EnterView", "view_CELEBRATION");
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        ShowPrizes();
+        base.OnClose(e);
+        CloseOutsideViewWithout("");
+        UIMgr.instance.OnEvent("UIMainUI", "UpdateFunctionButton");
+    }
+
+    /// <summary>Shows an event as it is now.</summary>
+    public void CelebrationOnClick(string celebrationName)
+    {
+        m_selectCelebrationName = celebrationName;
+        if (Array.Find(s_events, one => one.Tab.Name == celebrationName) is { } chosen)
+        {
+            if (chosen.Content != "")
+                Uncover(chosen.Content, chosen.Tab.Text);
+            chosen.Draw(this);
+        }
+        Tabs.Mark(celebrationName);
+    }
+
+    /// <summary>Shows the same event anew: something in it has changed.</summary>
+    public void ReOpenCurTab()
+    {
+        Tabs.ShowDots();
+        CelebrationOnClick(m_selectCelebrationName);
+    }
+
+    /// <summary>A day has begun, or a gift was taken.</summary>
+    protected override void Refresh()
+    {
+        if (m_selectCelebrationName == FirstTab)
+            ReOpenCurTab();
+    }
+
+    static Event Race(eCelebrationRankType race, string name, string feature) =>
+        new(new(name, "btn_" + feature, "word_" + feature, $"celebration.rank.{(int)race}"), "RankInfo",
+            () => (Activities.CheckCelRankOpenState((int)race) != 3 || Guide.IsNeedHandle($"celebration.rank.{(int)race}")) && Features.CheckFeatureIsUnlock(feature),
+            hub => hub.UpdateRankInfo(race));
+
+    /// <summary>Closes the screens that lie over the hub, but for one.</summary>
+    static void CloseOutsideViewWithout(string viewName)
+    {
+        if (viewName != UIIntegralStore.Screen)
+            UIMgr.instance.CloseUI(UIIntegralStore.Screen);
+    }
+
+    void SetBoxActive(string content)
+    {
+        foreach (var one in s_events.Where(static one => one.Content != ""))
+            xSubObject("Info/" + one.Content).SetActive(one.Content == content);
+    }
+
+    /// <summary>Shows a part of the hub, or none, without what lay over it.</summary>
+    void Uncover(string content, string title, string outside = "")
+    {
+        CloseOutsideViewWithout(outside);
+        SetBoxActive(content);
+        xLabel("TitleBG/title").SetTextKey(title);
+    }
+
+    void OpenPointStore() => Activities.GetIntegralStoreDetail(WhileOpen(view =>
+    {
+        // The player may have gone on to another tab.
+        if (m_selectCelebrationName != "IntegralStore")
+            return;
+        Uncover("", "pointStore", UIIntegralStore.Screen);
+        UIIntegralStore.Show(view);
+    }));
+
+    void OnPayNotice(XEvent e)
+    {
+        if (m_selectCelebrationName == "GemLottery" && gameObject.Active)
+            Activities.GetGemLotteryView(WhileOpen(_ => CelebrationOnClick(m_selectCelebrationName)));
+    }
+}

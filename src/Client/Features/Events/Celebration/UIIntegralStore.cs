@@ -1,0 +1,143 @@
+namespace Crownmere;
+
+/// <summary>The points store: goods for points, presents that the lords of the land pay for together, and packs with points.</summary>
+public sealed class UIIntegralStore() : HubPage("CelebrationUI")
+{
+    internal const string Screen = "IntegralStoreUI", PointsIcon = "P_SCORE";
+
+    const string Goods = "Win01", Presents = "Win02", Packs = "Win03", Kind = "score";
+    const int Plan = 1;
+
+    static readonly string[] s_windows = [Goods, Presents, Packs];
+
+    string m_shown = Goods;
+
+    static JsonTree View => Player.GetSubJsonTree(ZemActivityController.PointStore) ?? JsonTree.Empty;
+
+    static JsonTree PresentRows => ConfigManager.GetConfig("score_buy_num", $"{Plan}") ?? JsonTree.Empty;
+
+    public static void Show(JsonTree data) => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", data));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        foreach (var (button, window) in (ReadOnlySpan<(string, string)>)[("RewardBtn", Presents), ("BuyIntegralBtn", Packs), ("CloseBtn1", Goods), ("CloseBtn2", Goods)])
+            xButton(button).SetListener(_ => ShowWin(window));
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        ShowWin(Goods);
+    }
+
+    public void ShowWin(string name)
+    {
+        m_shown = name;
+        foreach (var window in s_windows)
+            xSubObject(window).SetActive(window == name);
+        UpdateUI();
+    }
+
+    /// <summary>Shows the same part as it is now.</summary>
+    public void UpdateUI()
+    {
+        if (m_shown == Goods)
+            UpdateWin01();
+        else if (m_shown == Presents)
+            UpdateWin02();
+        else
+            UpdateWin03();
+    }
+
+    /// <summary>Whether a present waits for the player.</summary>
+    internal static bool IsPresentReady() => PresentRows.GetKeys().Exists(static id => StateOf(id) == "Btn1");
+
+    /// <summary>What a present's row shows: the button that takes it, the one that says what is missing, or a word.</summary>
+    static string StateOf(string present) => View.GetInt("get_reward." + present) == 1 ? "ReceivedLbl"
+        : View.GetInt("all_pay_num") <= PresentRows.GetInt(present + ".num") ? "Btn3"
+        : View.GetInt("max_point") >= PresentRows.GetInt("1.need_score") ? "Btn1" : "Btn2";
+
+    void UpdateWin01()
+    {
+        var (store, points) = (View.GetString("set.store_key"), View.GetInt("now_point"));
+        var clock = xWidget<XCountdown>("storeTime");
+        Phase.Show(clock.Label, null, Localization.Get("msg_event_end"), 0, static () => { });
+        if (View.GetInt("set.end_time") - Now is > 0 and var left)
+            clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, UpdateUI, false);
+        xLabel("IntegralLbl").SetText($"{Localization.Get("word_Score_My")}: {XUtil.ToFormatString(points, 1)}");
+        xButton("RewardBtn").SetGuidePoint(IsPresentReady());
+        var goods = ConfigManager.GetConfig("score_store", store) ?? JsonTree.Empty;
+        xWidget<XList>("goods").Fill(goods.GetKeys(), (cell, id) =>
+        {
+            var (row, rest, good) = (goods.GetSubJsonTree(id)!, View.GetInt("list." + id), cell.GetComponent<StoreGood>()!);
+            good.Show(row.GetString("item"), row.GetInt64("num"), Localization.Get(row.GetInt("reset") == 1 ? "todayTimes" : "eventTimes", rest));
+            var price = row.GetInt("sell_price");
+            good.Sell(PointsIcon, price, rest > 0 && points >= price, () =>
+            {
+                if (rest < 1)
+                    UIMgr.instance.ShowMessage("shop_tips2");
+                else
+                    UIBuyIntegralItems.ShowUI(store, id, points, 1, rest);
+            });
+        });
+    }
+
+    void UpdateWin02()
+    {
+        var (need, best) = (PresentRows.GetInt("1.need_score"), View.GetInt("max_point"));
+        xLabel("Val1").SetText(XUtil.ToFormatString(View.GetInt("all_pay_num"), 1));
+        xLabel("Val2").SetText($"[{(best < need ? "BB0303" : "09AC01")}]{XUtil.ToFormatString(best, 1)}[-]");
+        xLabel("Desc2").SetText(Localization.Get("mehrAlsPoint", XUtil.ToFormatString(need, 1)));
+        xWidget<XList>("presents").Fill(PresentRows.GetKeys(), (cell, id) =>
+        {
+            cell.GetWidget<Label>("condition").SetText(Localization.Get("servicePayPeople", PresentRows.GetInt(id + ".num")));
+            XListEx.UpdateReward(cell.GetWidget<XList>("RewardsList"), PresentRows.GetSubJsonTree(id + ".reward"));
+            ShowBtns(cell, StateOf(id));
+            cell.GetWidget<Button>("Btn1").SetListener(_ => Activities.GetIntegralStorePointWorldReward(id, WhileOpen(_ =>
+            {
+                UITaskReward.ShowGetRewardsFlowToTopLeft(PresentRows.GetSubJsonTree(id + ".reward"));
+                UpdateUI();
+            })));
+            cell.GetWidget<Button>("Btn2").SetListener(_ => UIMgr.instance.ShowOKMessageBox(Localization.Get("mehrAlsPoint", XUtil.ToFormatString(need, 1))));
+        });
+    }
+
+    void UpdateWin03()
+    {
+        var packs = ConfigManager.GetConfig("payment_pc_h5") ?? JsonTree.Empty;
+        xWidget<XList>("packs").Fill(packs.GetKeys().Where(id => packs.GetString(id + ".type") == Kind).Index(), (cell, pack) =>
+        {
+            var row = packs.GetSubJsonTree(pack.Item)!;
+            var isLeft = View.GetInt("pay." + pack.Item) < row.GetInt("limit");
+            if (JsonTree.ToID_CountArray(row.GetSubJsonTree("item") ?? JsonTree.Empty) is [var (item, count), ..])
+                cell.GetWidget<Label>("value").SetText($"{XUtil.ToFormatString(count, 1)} {ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty)}");
+            cell.GetWidget<Label>("PriceLbl").SetText(PayController.GetPrice(PaymentPriceType.price, row));
+            cell.GetWidget<Sprite>("Icon").SetSpriteName($"image_jifenlibao{pack.Index + 1}");
+            cell.GetWidget<Widget>("Icon").SetGrey(!isLeft);
+            cell.GetElement("Price").SetPossible(isLeft);
+            cell.GetWidget<Button>("Price").SetListener(_ =>
+            {
+                if (isLeft)
+                    BuyPassCard(pack.Item);
+                else
+                    UIMgr.instance.ShowMessage("Maincity_401");
+            });
+        });
+    }
+
+    static void BuyPassCard(string id) => Shop.BuyItem(id);
+
+    static void ShowBtns(GameObject go, string btnName)
+    {
+        foreach (var name in (ReadOnlySpan<string>)["Btn1", "Btn2", "Btn3", "ReceivedLbl"])
+            go.GetElement(name).SetActive(name == btnName);
+    }
+
+    void OnPayNotice(XEvent e)
+    {
+        if (ConfigManager.GetConfig("payment_pc_h5", e.ps.GetString("data.info.id"))?.GetString("type") == Kind)
+            Activities.GetIntegralStoreDetail(WhileOpen(_ => UpdateUI()));
+    }
+}

@@ -1,0 +1,45 @@
+namespace Crownmere;
+
+/// <summary>
+/// A task of an event: what it asks for, how far it is, what it brings, and what can be done now. A row grows with its rewards, so lay the
+/// list out when all rows are filled. The layout is the part "event_task".
+/// </summary>
+public sealed class EventTask : XUIBehaviour
+{
+    /// <param name="what">In words.</param>
+    /// <param name="progress">The same; see <see cref="Progress"/>.</param>
+    public void Show(string what, string progress, JsonTree? reward)
+    {
+        xLabel("buyDesc").SetText(what);
+        xLabel("buyProgress").SetText(progress);
+        RewardRow.Wrap(gameObject, "rewardList", reward);
+    }
+
+    /// <summary>How much is done, red until it is enough.</summary>
+    public static string Progress(long done, long goal) =>
+        $"[{(done < goal ? "BB0303" : "367A1D")}]{XUtil.ToFormatString(done, 1)}[-]/{XUtil.ToFormatString(goal, 1)}";
+
+    /// <summary>Offers something to do.</summary>
+    /// <param name="text">What, as a text key.</param>
+    /// <param name="click">None while it can't be done yet.</param>
+    /// <param name="style">The button's colour: teal takes a reward, sky leads to where the task is done.</param>
+    public void Offer(string text, Action? click, string style = "teal")
+    {
+        End(null);
+        var button = xButton("TakeBtn");
+        button.SetButtonSpriteName("button_" + style);
+        button.SetTextKey(text);
+        button.IsEnabled = click is not null;
+        button.SetListener(_ => click?.Invoke());
+    }
+
+    /// <summary>Nothing more can be done: the reward was taken, or the time is over.</summary>
+    public void Close(bool isTaken) => End(isTaken);
+
+    void End(bool? isTaken)
+    {
+        xSubObject("TakeBtn").SetActive(isTaken is null);
+        xSubObject("Hook").SetActive(isTaken == true);
+        xSubObject("TaskEnd").SetActive(isTaken == false);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Crownmere;
+
+/// <summary>
+/// Tells how long an event is played, then how long its prizes wait, and at last that it is over. The layout is the part "time_info".
+/// </summary>
+public sealed class XTimeInfo : XUIBehaviour
+{
+    int m_endTime, m_prizeTime;
+    StdCallbackFunc? m_cb;
+
+    /// <param name="end_time">When play ends.</param>
+    /// <param name="prize_time">When the prizes are gone too.</param>
+    /// <param name="cb">Runs at that time.</param>
+    public void StartCountdown(int end_time, int prize_time, StdCallbackFunc? cb)
+    {
+        (m_endTime, m_prizeTime, m_cb) = (end_time, prize_time, cb);
+        UpdateCountdown();
+    }
+
+    void UpdateCountdown()
+    {
+        var (key, until) = Phase.Next(("personal_activity_3", m_endTime), ("activity_tips1", m_prizeTime));
+        xSubObject("FinishTip").SetActive(key == "");
+        xSubObject("Grid").SetActive(key != "");
+        var clock = xWidget<XCountdown>("TimeLbl");
+        clock.StopCountDown();
+        if (key == "")
+            return;
+        xLabel("TimeTip").SetTextKey(key);
+        clock.StartCountdown(until - Now, () =>
+        {
+            UpdateCountdown();
+            if (until == m_prizeTime)
+                m_cb?.Invoke();
+        }, false);
+        xSubObject("Grid").LayRow(Pivot.Left);
+    }
+}

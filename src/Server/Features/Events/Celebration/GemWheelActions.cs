@@ -1,0 +1,61 @@
+namespace Crownmere.Server;
+
+/// <summary>The wheel of gems. It turns for lords who buy: for so many diamonds once, and a few times in all.</summary>
+[Answers("FeedAction")]
+public sealed class GemWheelActions(GameServer server) : ActionGroup(server)
+{
+    const string View = "gemLotteryView", Book = "gem_wheel", Start = Book + ".start", Bought = Book + ".bought", Draws = Book + ".draws";
+    const int Day = 24 * 60 * 60, Days = 14;
+
+    List<JsonTree> Prizes => [.. Server.Tables["gem_wheel"].Values.OfType<JsonTree>()];
+
+    JsonTree Rules => Server.Tables["tolvar_rule"];
+
+    public override void MakeVeteran(Player player)
+    {
+        Settle(player);
+        player.Notes.AddInt64(Bought, 2 * Price(player));
+    }
+
+    /// <summary>It stands there from the first day on which the player could see it.</summary>
+    public override void Settle(Player player)
+    {
+        if (player.HasAccount && player.Notes.GetInt64(Start) == 0)
+            player.Notes.SetInt64(Start, ServerClock.DayOf(Now));
+    }
+
+    public override void Greet(Player player, JsonTree info) => info[View] = gemLotteryView(player, info);
+
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (deed != Deed.Purchase || !IsOpen(player))
+            return;
+        player.Notes.AddInt64(Bought, count);
+        player.Tell(View, JsonTree.Create("divine_num", player.Notes.GetInt64(Bought)));
+    }
+
+    public JsonTree? gemLotteryView(Player player, JsonTree request)
+    {
+        var start = player.Notes.GetInt64(Start);
+        return JsonTree.Create("is_see", 1, "start_time", start, "end_time", start + Days * Day, "divine_num", player.Notes.GetInt64(Bought),
+            "divine_num_add", Price(player), "draw_num", player.Notes.GetInt(Draws), "max_draw_num", Rules.GetInt("gem_wheel_draws"),
+            "config_list", Prizes.ConvertAll(static prize => JsonTree.Create("reward", prize["reward"], "extra", prize["extra"])));
+    }
+
+    /// <summary>Turns the wheel. What comes on top of each prize stands in the first row of the table.</summary>
+    public JsonTree? gemLotteryDraw(Player player, JsonTree request)
+    {
+        if (!IsOpen(player) || player.Notes.GetInt64(Bought) < Price(player))
+            throw new Refusal(Refusal.BadRequest);
+        var prizes = Prizes;
+        var prize = Lots.Draw(prizes, Server.Chance);
+        player.Notes.AddInt(Draws, 1);
+        return JsonTree.Create("id", prizes.IndexOf(prize) + 1,
+            "syncItem", player.Receive(prize.GetSubJsonTree("reward")).Concat(player.Receive(prizes[0].GetSubJsonTree("extra"))).ToList());
+    }
+
+    bool IsOpen(Player player) => Now <= player.Notes.GetInt64(Start) + Days * Day && player.Notes.GetInt(Draws) < Rules.GetInt("gem_wheel_draws");
+
+    /// <summary>What the player must have bought in all before the wheel turns again.</summary>
+    long Price(Player player) => (player.Notes.GetInt(Draws) + 1) * Rules.GetInt64("gem_wheel_price");
+}

@@ -1,0 +1,77 @@
+namespace Crownmere.Server;
+
+/// <summary>What a newcomer gets for being here: a gift for each of his first days, and greater ones after a week, two weeks and a month.</summary>
+[Answers("FeedAction")]
+public sealed class WelcomeGifts(GameServer server) : ActionGroup(server)
+{
+    const string Gifts = "noobView", Days = "login_days", Milestones = "login_days_fn", LastDay = "welcome_day";
+    const string DayTable = "payment_login_novice", MilestoneTable = "payment_login";
+    const int Open = 1, Taken = 2;
+
+    JsonTree Rows => Server.Tables[MilestoneTable];
+
+    public override void Prepare(Player player)
+    {
+        player.Default(Gifts, JsonTree.Create(Days, 0, "state", new JsonTree()));
+        player.Default(Days, 0);
+        foreach (var id in Rows.GetKeys())
+            player.Default($"{Milestones}.{id}", 0);
+    }
+
+    /// <summary>He has taken the first gifts of a week.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        (player.State[Days], player.State[Gifts]) = (15, JsonTree.Create(Days, 5, "state", JsonTree.Create("1", Taken, "2", Taken, "3", Taken)));
+        player.State[Milestones] = JsonTree.Create("1", Taken, "2", Open, "3", 0);
+    }
+
+    /// <summary>A day counts when the player comes, or when it begins while he is here.</summary>
+    public override void Settle(Player player)
+    {
+        if (player.Gate is not null)
+            CountDay(player);
+    }
+
+    public override void Greet(Player player, JsonTree info)
+    {
+        CountDay(player);
+        info[Days] = player.State.GetInt(Days);
+    }
+
+    /// <summary>Gives the gift of one of the first days.</summary>
+    public JsonTree? getNoobReward(Player player, JsonTree request)
+    {
+        var id = request.Id("index");
+        var (row, taken) = (Server.Tables.Row(DayTable, id), player.State.GetSubJsonTree(Gifts + ".state")!);
+        if (taken.GetInt(id) == Taken || row.GetInt("condition") > player.State.GetInt($"{Gifts}.{Days}"))
+            throw new Refusal(Refusal.BadRequest);
+        taken[id] = Taken;
+        return Give(player, row);
+    }
+
+    /// <summary>Gives one of the greater gifts, for enough days or for a VIP level.</summary>
+    public JsonTree? getAccuLoginReward(Player player, JsonTree request)
+    {
+        var id = request.Id("index");
+        var (row, state) = (Server.Tables.Row(MilestoneTable, id), player.State.GetInt($"{Milestones}.{id}"));
+        if (state == Taken || state != Open && row.GetInt("condition_day") > player.State.GetInt(Days)
+            && row.GetInt("condition_vip") > player.State.GetInt("user_info.vip_lv"))
+            throw new Refusal(Refusal.BadRequest);
+        player.State.SetInt($"{Milestones}.{id}", Taken);
+        return Give(player, row);
+    }
+
+    static JsonTree Give(Player player, JsonTree row) => JsonTree.Create("syncItem",
+        row.GetSubJsonTree("reward")!.Values.OfType<JsonTree>().SelectMany(player.Receive).ToList());
+
+    void CountDay(Player player)
+    {
+        if (player.Notes.GetInt64(LastDay) == Server.Clock.NextMidnight)
+            return;
+        player.Notes[LastDay] = Server.Clock.NextMidnight;
+        player.State.AddInt($"{Gifts}.{Days}", 1);
+        var days = player.State.AddInt(Days, 1);
+        foreach (var id in Rows.GetKeys().Where(id => player.State.GetInt($"{Milestones}.{id}") == 0 && Rows.GetInt(id + ".condition_day") <= days))
+            player.State.SetInt($"{Milestones}.{id}", Open);
+    }
+}
