@@ -21,6 +21,9 @@ sealed class CelebrationSamples : ISamples
         ["BuyIntegralItemsUI"] = static () => UIBuyIntegralItems.ShowUI("1", "5", 2600, 2, 5),
     };
 
+    /// <summary>Nothing can be touched while the wheel turns.</summary>
+    public Dictionary<string, string[]> Meant => new() { ["CelebrationUI wheel"] = ["FullScreenBlock lies over"] };
+
     static void Show(string tab)
     {
         Live();
