@@ -47,9 +47,13 @@ sealed class ClientGame(Home home) : IGame
         m_server?.Stop().Wait();
     }
 
+    /// <summary>No mail leaves this machine, so the game itself shows the player what he would find in his mailbox.</summary>
+    static void ShowLetter(string to, string code) =>
+        ThreadManager.RunOnMainThread(_ => UIMgr.instance.ShowMessageBox(Localization.Get("code_letter", to, code)));
+
     async Task StartServer(bool veterans)
     {
-        m_server = new(new() { SaveFolder = home.Saves, Veterans = veterans });
+        m_server = new(new() { SaveFolder = home.Saves, Veterans = veterans, Deliver = ShowLetter });
         await m_server.Start();
         BuiltIn.Change("server", m_server.ClientSettings);
     }

@@ -5,12 +5,15 @@ namespace Crownmere.Server;
 /// <summary>A player: his state as the client receives it at log-in and keeps it in step with the replies, and his connection while he is here.</summary>
 public sealed partial class Player : Record
 {
+    /// <summary>Names the account of somebody who plays.</summary>
+    internal const string Owner = "account";
+
     public string Key => State.GetString("uidk");
 
     public string Name => State.GetString("name");
 
     /// <summary>Whether somebody plays him; the server plays all others.</summary>
-    public bool HasAccount => Notes.GetStringList("accounts").Count > 0;
+    public bool HasAccount => Notes.ContainsKey(Owner) || Notes.ContainsKey("accounts");
 
     /// <summary>Set while the player's socket is open and logged in.</summary>
     public Gate? Gate { get; set; }

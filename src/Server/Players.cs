@@ -1,6 +1,4 @@
 using System.Globalization;
-using System.Security.Cryptography;
-using System.Text;
 
 namespace Crownmere.Server;
 
@@ -15,17 +13,14 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
     /// <summary>The same, for what happens to all who are here.</summary>
     public List<Player> TakePresent() => [.. Present.ToList().Select(Take)];
 
-    /// <summary>The player behind an account such as "GU:device-id".</summary>
-    public Player? ByAccount(string account) => All.FirstOrDefault(player => player.Notes.GetStringList("accounts").Contains(Mark(account)));
-
     /// <summary>The player with the key by which clients name him.</summary>
     public Player? ByKey(string key) => All.FirstOrDefault(player => player.Key == key);
 
-    public Player CreateFor(string account)
+    /// <summary>A newcomer with the next free id.</summary>
+    public Player Create()
     {
         var last = All.Select(static player => int.TryParse(player.Id, CultureInfo.InvariantCulture, out var number) ? number : 0).Append(FirstId - 1).Max();
         var player = Create($"{last + 1}");
-        player.Notes.SetStringList("accounts", [Mark(account)]);
         player.Notes.SetInt64("created", Server.Clock.Now);
         return player;
     }
@@ -59,7 +54,4 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
     }
 
     protected override void Finish(Player player) => Server.Standing.Renew(player);
-
-    /// <summary>How a save names an account. A device's id opens its player's door, so no file holds it.</summary>
-    static string Mark(string account) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(account)));
 }

@@ -24,5 +24,8 @@ public sealed record ServerOptions
     /// <summary>Whoever begins here has played for years.</summary>
     public bool Veterans { get; init; }
 
+    /// <summary>Shows a code to whoever has the phone or the e-mail address; else only the console tells it.</summary>
+    public Action<string, string> Deliver { get; init; } = (_, _) => { };
+
     public Action<string> Log { get; init; } = _ => { };
 }

@@ -50,7 +50,7 @@ public abstract class ServerTest : IAsyncLifetime
     }
 
     /// <summary>Who has logged in, as the server knows him.</summary>
-    protected Player Player => Server.Players.All.Single(static player => player.Notes.ContainsKey("accounts"));
+    protected Player Player => Server.Players.All.Single(static player => player.HasAccount);
 
     /// <summary>Changes what the server knows of the only player.</summary>
     protected void Change(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(Player).State));

@@ -10,7 +10,7 @@ public sealed partial class AccountController : XActorBehaviour
     public bool CheckAccountState()
     {
         return Array.Exists(s_ways, way => Player.GetString("binding_data.binding_data." + way) != "")
-            || Player.GetInt("mailBindInfo.mail_bind") == 1;
+            || Activities.IsBindEmail();
     }
 }
 

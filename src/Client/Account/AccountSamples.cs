@@ -9,10 +9,33 @@ sealed class AccountSamples : ISamples
         ["EmailLoginErrorUI"] = static () => UIEmailLoginError.ShowUI("word_FriendlyNotice", "otherEqi", null),
         ["SelectLoginPlatformUI"] = static () => UISelectLoginPlatform.Show(static _ => { },
             [JsonTree.Create("name", "Guest", "type", "mobile"), JsonTree.Create("name", "Mail", "type", "MAIL")]),
+        ["SwitchMailLoginUI"] = static () => UISwitchMailLogin.Show(true),
+        ["SwitchMailLoginUI at the gate"] = static () => UISwitchMailLogin.Show(false),
+        ["BindMailSetPassWordUI"] = static () => UIBindMailSetPassWord.Show(UIBindMailSetPassWord.First),
+        ["BindMailSetPassWordUI anew"] = static () => OfBound(static () => UIBindMailSetPassWord.Show(UIBindMailSetPassWord.NewPassword)),
+        ["BindMailUI"] = static () => OfBound(static () => UIBindMail.Show(UIBindMail.ChangeAddress)),
+        ["LinkUI"] = UILink.ShowUI,
+        ["LinkUI linked"] = static () => OfBound(UILink.ShowUI),
+        ["SwitchUI"] = UISwitch.ShowUI,
+        ["SwitchLoginPhoneUI"] = UISwitchLoginPhone.Show,
+        ["UnBindPhoneUI"] = UIUnBindPhone.Show,
+        ["DeleteAccountUI"] = UIDeleteAccount.Show,
+        ["DeleteAccountTipUI"] = static () =>
+        {
+            Player.SetInt("del_account_time", Now + 400_000, false);
+            UIDeleteAccountTip.Show();
+        },
         ["MaintenanceUI"] = static () => UIMaintenance.Show(JsonTree.Create("key", "server_pause_notice",
             "stime", TimeMgr.instance.GetTimeStamp() + 600, "etime", TimeMgr.instance.GetTimeStamp() + 4200)),
         ["DeleteAccountPromptUI"] = static () => UIDeleteAccountPrompt.Show("1001", "", "", false),
     };
+
+    /// <summary>Shows a screen of a player who has an e-mail address.</summary>
+    static void OfBound(Action show)
+    {
+        Player.SetSubJsonTree("mailBindInfo", JsonTree.Create("mail_bind", 1, "mail", "aldric@crownmere.example"), false);
+        show();
+    }
 
     // It stays only while something arrives.
     public Dictionary<string, string[]> Meant => new() { ["UpdateResource"] = ["It doesn't open."] };

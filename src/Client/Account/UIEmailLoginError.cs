@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The server no longer takes the code that was mailed to the player: he asks for a new one, or plays as a guest.</summary>
 public sealed class UIEmailLoginError : XUI
 {
-    internal const string MailLogin = "UISwitchMailLogin";
-
     public UIEmailLoginError() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="title">Text key.</param>
@@ -17,7 +15,7 @@ public sealed class UIEmailLoginError : XUI
     {
         base.OnStart();
         xButton("btnGuest").SetListener(_ => Leave(viewData?.GetUIEventCallback("callback")));
-        xButton("btnEmail").LeadTo(Doors.To(MailLogin, false) is { } mail ? () => Leave(_ => mail()) : null);
+        xButton("btnEmail").SetListener(_ => Leave(static _ => UISwitchMailLogin.Show(false)));
         xWidget<UIGridEx>("Grid").Reposition();
     }
 

@@ -69,7 +69,7 @@ public abstract class RoadTest : CoreTest
     protected void StopServer() => Server.Stop().Wait();
 
     /// <summary>The only player. Other lords have no account.</summary>
-    protected Player TheLord => Server.Players.All.Single(static player => player.Notes.ContainsKey("accounts"));
+    protected Player TheLord => Server.Players.All.Single(static player => player.HasAccount);
 
     /// <summary>Changes his data on the server.</summary>
     protected void Given(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(TheLord).State));

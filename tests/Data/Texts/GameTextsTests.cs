@@ -36,7 +36,7 @@ public sealed partial class GameTextsTests
     public void Every_refusal_tells_the_player_why()
     {
         // The client has a page of its own for these.
-        string[] pages = ["maintenace", "err_login"];
+        string[] pages = ["maintenace", "err_login", "codeFlase", "del_account"];
         var code = string.Join('\n', Sources("Server", "*.cs"));
         var constants = Constant().Matches(code).ToLookup(match => match.Groups["name"].Value, match => match.Groups["value"].Value);
         var codes = RefusalCode().Matches(code).SelectMany(match => match.Groups["key"] is { Success: true } key ? [key.Value]

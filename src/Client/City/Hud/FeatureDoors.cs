@@ -7,7 +7,8 @@ public static class FeatureDoors
 
     static readonly Dictionary<string, Action<Action?>?> s_doors = new()
     {
-        ["ACCOUNT_NUMBERS1"] = To("UILink.ShowUI"),
+        ["ACCOUNT_NUMBERS"] = static _ => UILink.ShowUI(),
+        ["ACCOUNT_NUMBERS1"] = static _ => UILink.ShowUI(),
         ["ACTIVITY"] = static _ => UIActivityDate.Show(),
         ["ACTIVITY_CALENDAR"] = static _ => UIActivityDate.Show(),
         ["ANCIENT2"] = To("UIAncientExplain.ShowUI"),

@@ -49,7 +49,7 @@ public sealed partial class PuxUserPlatformLoginState
                 break;
             case "pw_uid_error" or "wold_Email_not_linked" when method == Index && PlayerPrefs.GetString("login_platform_id") == "PASSWORD":
                 UIMgr.instance.ShowMessage("error_account");
-                Doors.Open(UIEmailLoginError.MailLogin, false);
+                UISwitchMailLogin.Show(false);
                 break;
             default:
                 UICommonTip.ShowUI(Title, "tcp_msg_10012", _ => TryAgain(), $"{UIUpdate.curCode}");

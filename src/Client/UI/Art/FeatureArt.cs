@@ -23,7 +23,7 @@ sealed class FeatureArt : IRecipes
         // Building, the map and the account.
         ("sky",
         [
-            (K.AccountHardHat, ["BUILD_HIRE"]), (K.AccountKey, ["ACCOUNT_NUMBERS1"]), (K.Magnify, ["SEARCH"]), (K.MapSearch, ["MAP"]),
+            (K.AccountHardHat, ["BUILD_HIRE"]), (K.AccountKey, ["ACCOUNT_NUMBERS", "ACCOUNT_NUMBERS1"]), (K.Magnify, ["SEARCH"]), (K.MapSearch, ["MAP"]),
             (K.Earth, ["WORLD_MAP", "WORLD_ENTRANCE"]), (K.HomeCity, ["BACK"]), (K.SailBoat, ["MIGRATION"]), (K.DoorOpen, ["OPEN_DAY"]),
             (K.CallMerge, ["COMBINE_SERVER"]), (K.BookOpenPageVariant, ["MINE_GUIDE"]), (K.Home, ["MINE_CITY"]), (K.Lock, ["MINE_LOCK"]),
             (K.MapMarker, ["MINE_FREE_MIGRATE"]), (K.EmailLock, ["MAIL_BD"]), (K.EmailSync, ["SWITCH_EMAIL"]),

@@ -10,9 +10,6 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
 
     const string UnknownAccount = "tcp_msg_10011";
 
-    /// <summary>The account of a device: whoever holds the device's id is its player.</summary>
-    const string Guest = "GU";
-
     /// <summary>Beyond the last part of the guide.</summary>
     public const string GuideOver = "RecordId_999";
 
@@ -27,7 +24,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
 
     public override void Prepare(Player player)
     {
-        var (id, key) = (player.Id, $"{Guest}_{Kingdom}_{player.Id}");
+        var (id, key) = (player.Id, $"GU_{Castles.BornIn(player)}_{player.Id}");
         player.Default("id", id);
         player.Default("uidk", key);
         player.Default("name", "Lord" + id);
@@ -96,29 +93,10 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         return "";
     }
 
-    /// <summary>The player behind the account that a log-in names. Only a device may bring a new one; others were bound to a player before.</summary>
     Player Find(JsonTree request)
     {
-        if (request.GetString("admintouid") is { Length: > 0 } id)
-            return Server.Options.AllowAdminLogin && Server.Players.Find(id) is { } other ? other : throw new Refusal(UnknownAccount);
-
-        var type = request.GetString("uid_type") is "hms" ? "HW" : request.GetString("uid_type");
-        var uid = request.GetString("uid");
-        var account = $"{type}:{uid}";
-        return Server.Players.ByAccount(account)
-            ?? (type == Guest && uid.Length > 0 ? Create(account) : throw new Refusal(UnknownAccount));
-    }
-
-    Player Create(string account)
-    {
-        var player = Server.Players.CreateFor(account);
-        player.State.SetString("client_data.task", Server.Tables["new_player"].GetString("guide"));
-        if (!Server.Options.Veterans)
-            return player;
-        foreach (var group in Server.Actions.Groups)
-            group.Prepare(player);
-        foreach (var group in Server.Actions.Groups)
-            group.MakeVeteran(player);
-        return player;
+        if (request.GetString("admintouid") is not { Length: > 0 } id)
+            return Group<Accounts>().Admit(request);
+        return Server.Options.AllowAdminLogin && Server.Players.Find(id) is { } other ? other : throw new Refusal(UnknownAccount);
     }
 }

@@ -9,6 +9,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>Where players begin: in the middle of the first island.</summary>
     internal const int StartX = 88, StartY = 172;
 
+    internal const string Born = "born";
+
     /// <summary>Two cities keep so many cells between them.</summary>
     const int Apart = 2;
 
@@ -131,6 +133,9 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         Kingdoms.Tell(k, x, y);
     }
 
+    /// <summary>The kingdom in which somebody who plays has begun, wherever his city stands now.</summary>
+    internal static int BornIn(Player player) => player.Notes.GetInt(Born, EntryActions.Kingdom);
+
     /// <summary>Where a lord's city stands.</summary>
     internal static (int K, int X, int Y) Place(Player lord) =>
         (lord.State.GetInt("lord.k"), lord.State.GetInt("lord.x"), lord.State.GetInt("lord.y"));
@@ -171,7 +176,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         return Nearest(HomeOf(player), StartX + (int)(Math.Cos(angle) * distance), StartY + (int)(Math.Sin(angle) * distance * 2));
     }
 
-    int HomeOf(Player player) => Server.Tables["neighbour"].GetInt(player.Id + ".k", EntryActions.Kingdom);
+    int HomeOf(Player player) => Server.Tables["neighbour"].GetInt(player.Id + ".k", BornIn(player));
 
     /// <summary>The free cell that is nearest to a place, with some room around it.</summary>
     internal (int X, int Y) Nearest(int k, int x, int y)

@@ -18,6 +18,8 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <summary>Whom a kingdom takes in, its "kid_type".</summary>
     const int Guarded = 1, OpenToAll = 3;
 
+    const int Closed = 2;
+
     const int Day = 24 * 60 * 60;
 
     static readonly JsonFormatter s_formatter = new(JsonFormatter.Settings.Default);
@@ -80,6 +82,10 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     /// <summary>Young kingdoms take in nobody but beginners.</summary>
     internal bool IsGuarded(int k) => Now < StartOf(k) + GuardedDays * Day;
+
+    /// <summary>Whether somebody may begin there.</summary>
+    internal bool TakesNewcomers(int k) =>
+        Server.Tables["kingdom"].GetSubJsonTree(Name(k)) is { } kingdom && kingdom.GetInt("open") != Closed && !kingdom.ContainsKey("event");
 
     internal LandPlan Plan(int k)
     {
@@ -148,11 +154,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
                 kingdom.SetInt("kid_type", OpenToAll);
             return kingdom;
         }).ToList();
-        var roles = new List<JsonTree>();
-        if (player is not null)
-            roles.Add(JsonTree.Create("back_id", EntryActions.Kingdom, "front_id", EntryActions.Kingdom, "bornKid", EntryActions.Kingdom,
-                "curKid", player.State.GetInt("lord.k"), "forbid", 0, "lv", player.State.GetInt("lord.lv"), "svip", 0));
-        return JsonTree.Create("server", kingdoms, "user_server", roles, "forbid", 0, "earth_server", EarthKingdoms);
+        return JsonTree.Create("server", kingdoms, "user_server", player is null ? [] : Group<Accounts>().Lords(player), "earth_server", EarthKingdoms);
     }
 
     static string Name(int k) => k.ToString(CultureInfo.InvariantCulture);

@@ -80,7 +80,7 @@ public sealed class VipTests : GameTest
         Tap("GetCodeBtn");
         Type("CodeInput", "none");
         Assert.Contains("phone_wrong_code", Refused);
-        Type("CodeInput", Server.Console.Run("codes").Split(' ')[1]);
+        Type("CodeInput", Server.Console.Run("codes").Split(": ")[1]);
         Assert.False(Screens.IsUIActive("BindVipPhoneUI"));
         Assert.Equal(1, Truth.GetInt("binding_data.phonebind"));
         Assert.DoesNotContain(Log, static line => line.Contains("2345"));

@@ -1,0 +1,46 @@
+namespace Crownmere;
+
+/// <remarks>What is linked to the account, how this device logs in, and the end of it all.</remarks>
+public sealed partial class AccountController
+{
+    const string Phone = "PH", LogInState = "UserPlatformLogin";
+
+    public string BoundPhone => Player.GetString("binding_data.binding_data." + Phone);
+
+    /// <summary>Asks what is linked, and keeps it.</summary>
+    public void GetLinkInfo(UIEventCallback? cb) => Ask("UserAction.MbAccountsBindingView", null, info =>
+    {
+        Player.UpdatePropertySet(JsonTree.Create("binding_data", info));
+        cb?.Invoke(info);
+    });
+
+    /// <summary>Takes the phone off the account, and logs in as the guest of this device.</summary>
+    public void UnBindPhone(string pw) => Ask("UserAction.phoneAccountsUnbinding", JsonTree.Create("pw", pw), static _ => LogInAs("", "", ""));
+
+    /// <summary>Changes over to the account of a phone.</summary>
+    public void SwitchPhone(string phone, string pw) =>
+        Ask("UserAction.checkPhonePassword", JsonTree.Create("phone", phone, "pw", pw), _ => LogInAs(Phone, phone, pw));
+
+    /// <summary>Asks for the end of the account, which comes in a few days. The game begins anew.</summary>
+    /// <param name="type">The ids of the reasons, with commas between them.</param>
+    public void DeleteAccount(string type, string device, UIEventCallback? cb) =>
+        Ask("UserAction.delUser", JsonTree.Create("type", type, "del_device", device), info =>
+        {
+            cb?.Invoke(info);
+            GlobalManager.GotoState(GlobalManager.SN_UPDATE, new());
+        });
+
+    public void CancleDeleteAccount(UIEventCallback? cb) => Ask("UserAction.undeleteUser", null, info => // sic
+    {
+        Player.UpdatePropertySet(JsonTree.Create("del_account_time", 0));
+        cb?.Invoke(info);
+    });
+
+    static void LogInAs(string way, string user, string password)
+    {
+        PlayerPrefs.SetString("login_platform_id", way);
+        PlayerPrefs.SetString("userID", user);
+        SecretStore.Set("userPW", password);
+        GlobalManager.GotoState(LogInState);
+    }
+}

@@ -1,0 +1,99 @@
+namespace Crownmere;
+
+/// <summary>The player's account: what it is linked to, so that his city can always be found again, and the ways to another one.</summary>
+public sealed class UILink : XUI
+{
+    readonly Row[] m_rows;
+
+    public UILink()
+    {
+        m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+        m_rows =
+        [
+            new("Email", "Email", "account_mail", static () => Activities.IsBindEmail() ? Activities.BoundMail : "", TapMail),
+            new("Phone", "Cellphone", "account_phone", static () => Account.BoundPhone, TapPhone),
+        ];
+    }
+
+    /// <summary>A way to secure the account.</summary>
+    /// <param name="Linked">What it is linked to; "" for nothing.</param>
+    sealed record Row(string Name, string Icon, string Text, Func<string> Linked, Action Tap);
+
+    public static void ShowUI() => Account.GetLinkInfo(static info => UIMgr.instance.ShowUI("LinkUI", info));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.Update_Email_Bind, this, _ => Refresh());
+        xButton("Delete").SetListener(static _ => UIDeleteAccount.Show());
+        xButton("takeBtn").SetListener(static _ => Switch());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
+        xWidget<XLordHeadIcon>("LordHeadNew").SetSelfHead();
+        xLabel("name").SetText(Markup.Escape(Player.GetString("lord.name")));
+        xLabel("server").SetText(Localization.Get("account_realm", Player.GetInt("lord.k")));
+        xLabel("id").SetText(Localization.Get("account_id", Lord.uid));
+        var isSafe = Account.CheckAccountState();
+        xSubObject("shield").SetActive(isSafe);
+        xSubObject("warning").SetActive(!isSafe);
+        xLabel("state").SetText(isSafe ? Tints.Better + Localization.Get("Mobile_Accsetting_10") + "[-]"
+            : Tints.Worse + Localization.Get("Mobile_Accsetting_11") + "[-]");
+        xLabel("desc").SetText(isSafe ? "" : Localization.Get("vul_binding_tips6"));
+        xWidget<XList>("Btns").Fill(m_rows, static (element, row) =>
+        {
+            var linked = row.Linked();
+            element.Name = row.Name;
+            element.GetWidget<Sprite>("icon").SetSpriteName($"icon_{row.Icon}@Copper");
+            element.GetWidget<Label>("kind").SetTextKey(row.Text);
+            element.GetWidget<Label>("tip").SetText(linked == "" ? Localization.Get("Maincity_495") : Markup.Escape(linked));
+            element.GetElement("linked").SetActive(linked != "");
+            element.GetElement("open").SetActive(linked == "");
+            element.SetListener(_ => row.Tap());
+        });
+    }
+
+    /// <summary>Whoever leaves an account that nothing is linked to never finds it again.</summary>
+    static void Switch()
+    {
+        if (Account.CheckAccountState())
+            UISwitch.ShowUI();
+        else
+            UIMgr.instance.ShowMessageBox("account_binding_tips8", MessageBoxMode.CUSTOM_CLOSE, ["word_ok", "word_cancel"], static answer =>
+            {
+                if (answer.GetInt("btnIndex") == 1)
+                    UISwitch.ShowUI();
+            });
+    }
+
+    static void TapMail()
+    {
+        if (!Activities.IsBindEmail())
+            UIBindMailSetPassWord.Show(UIBindMailSetPassWord.First);
+        else
+            UIMgr.instance.ShowMessageBox(Localization.Get("account_linked_mail", Markup.Escape(Activities.BoundMail)),
+                MessageBoxMode.CUSTOM_CLOSE, ["emailBindNew", "word_change_password"], static answer =>
+                {
+                    if (answer.GetInt("btnIndex") == 1)
+                        UIBindMail.Show(UIBindMail.ChangeAddress);
+                    else
+                        UIBindMailSetPassWord.Show(UIBindMailSetPassWord.NewPassword);
+                });
+    }
+
+    static void TapPhone()
+    {
+        if (Account.BoundPhone == "")
+            UIMgr.instance.ShowMessage("msg_web_mobile");
+        else
+            UIMgr.instance.ShowMessageBox(Localization.Get("mobile_tips1", Markup.Escape(Account.BoundPhone)),
+                MessageBoxMode.CUSTOM_CLOSE, ["account_unlink"], static _ => UIUnBindPhone.Show());
+    }
+}

@@ -1,0 +1,191 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Crownmere.Server;
+
+/// <summary>All accounts, and who may enter them.</summary>
+public sealed class Accounts(GameServer server) : ActionGroup(server)
+{
+    internal const string NoSuchMail = "wold_Email_not_linked", WrongPassword = "pw_uid_error";
+
+    /// <summary>The secrets of an account: the password of its e-mail address, the last code used there, and its phone's password.</summary>
+    internal const string MailPassword = "mail_password", MailCode = "mail_code", PhonePassword = "phone_password";
+
+    const string UnknownAccount = "tcp_msg_10011", CodeOver = "codeFlase", AccountDeleted = "del_account"; // sic
+
+    /// <summary>The account of a device: whoever holds the device's id is its player.</summary>
+    const string Guest = "GU";
+
+    const string Names = "names", OldNames = "accounts", Bindings = "binding_data";
+
+    /// <summary>After so many wrong secrets an account is shut for a while.</summary>
+    const int Tries = 10, Pause = 10 * 60;
+
+    /// <summary>So long a deleted account says that it is gone. Then its names are free for a new one.</summary>
+    const int Mourning = 24 * 60 * 60;
+
+    readonly Records<Account> m_records = new(server, "account");
+
+    /// <summary>Not saved, since a refusal undoes what is.</summary>
+    readonly Dictionary<string, (int Count, long Time)> m_wrong = [];
+
+    /// <summary>Gives a player's game what it shows of his account.</summary>
+    public override void Prepare(Player player)
+    {
+        // Before one could have several lords, each held the names that let his player in.
+        if (player.Notes.GetStringList(OldNames) is { Count: > 0 } names)
+        {
+            player.Notes.Remove(OldNames);
+            Begin(player, names[0], EntryActions.Kingdom);
+        }
+        if (m_records.Find(player.Notes.GetString(Player.Owner)) is { } account)
+            Show(account, player);
+    }
+
+    /// <summary>The account of a player, to change. His game learns what has changed by the reply.</summary>
+    internal Account Of(Player player) => m_records.Take(player.Notes.GetString(Player.Owner));
+
+    internal Account? ByMail(string mail) => m_records.All.FirstOrDefault(account => mail != "" && account.Mail == mail);
+
+    internal Account? ByPhone(string phone) => m_records.All.FirstOrDefault(account => phone != "" && account.Phone == phone);
+
+    /// <summary>The account behind a name such as "GU:device-id".</summary>
+    internal Account? ByName(string name)
+    {
+        var mark = Mark(name);
+        if (m_records.All.FirstOrDefault(account => account.Notes.GetStringList(Names).Contains(mark)) is { } known)
+            return known;
+        return Server.Players.All.FirstOrDefault(player => player.Notes.GetStringList(OldNames).Contains(mark)) is { } old
+            ? Of(Server.Players.Take(old)) : null;
+    }
+
+    /// <summary>The lord whom a log-in names, if it proves whose he is. Only a device may bring a new account.</summary>
+    internal Player Admit(JsonTree request)
+    {
+        var (type, uid, password) = (request.GetString("uid_type"), request.GetString("uid"), request.GetString("pw"));
+        var account = type switch
+        {
+            "MAIL" => Prove(ByMail(MailOf(request, "l_mail")), MailCode, request.GetString("code")) ?? throw new Refusal(CodeOver),
+            "PASSWORD" => ByMail(MailOf(request, "uid")) is not { } owner ? throw new Refusal(NoSuchMail)
+                : Prove(owner, MailPassword, password) ?? throw new Refusal(WrongPassword),
+            "PH" => Prove(ByPhone(uid), PhonePassword, password),
+            _ => ByName($"{(type == "hms" ? "HW" : type)}:{uid}"),
+        };
+        if (account is null)
+            return type == Guest && uid.Length > 0 ? Begin(uid) : throw new Refusal(UnknownAccount);
+        if (account.End > 0 && account.End <= Now)
+            throw new Refusal(AccountDeleted, JsonTree.Create("uid", account.Id, "code", ""));
+        return Enter(m_records.Take(account), request.Number("world"));
+    }
+
+    /// <summary>The account if the secret is its own; wrong ones are counted.</summary>
+    internal Account? Prove(Account? account, string which, string secret)
+    {
+        if (account?.Notes.GetString(which) is not { Length: > 0 } kept)
+            return null;
+        var (count, time) = m_wrong.GetValueOrDefault(account.Id + which);
+        if (count >= Tries && Now < time + Pause)
+            return null;
+        if (PasswordHash.Fits(secret, kept))
+        {
+            m_wrong.Remove(account.Id + which);
+            return account;
+        }
+        m_wrong[account.Id + which] = (count % Tries + 1, Now);
+        return null;
+    }
+
+    internal void Keep(Account account, string which, string secret)
+    {
+        m_records.Take(account).Notes.SetString(which, PasswordHash.Make(secret));
+        m_wrong.Remove(account.Id + which);
+    }
+
+    /// <summary>Lets the player's game know at its next log-in what has changed now.</summary>
+    internal static void Show(Account account, Player player)
+    {
+        player.State["mailBindInfo"] = account.State.GetSubJsonTree("mailBindInfo")?.Clone() ?? JsonTree.Create("mail_bind", 0);
+        foreach (var part in (string[])[Bindings, "binding_name"])
+            player.State.SetSubJsonTree($"{Bindings}.{part}", account.State.GetSubJsonTree(part)?.Clone() ?? new());
+        player.State["del_account_time"] = account.End;
+    }
+
+    /// <summary>The lords of a player's account as his game lists them, himself first.</summary>
+    internal List<JsonTree> Lords(Player player) => m_records.Find(player.Notes.GetString(Player.Owner)) is not { } account ? []
+        : [.. account.Kingdoms.Select(k => (K: k, Lord: Server.Players.Find(account.LordIn(k))!)).OrderByDescending(one => one.Lord == player)
+            .Select(static one => JsonTree.Create("back_id", one.K, "front_id", one.K, "bornKid", one.K, "curKid", one.Lord.State.GetInt("lord.k"),
+                "forbid", 0, "lv", one.Lord.State.GetInt("lord.lv"), "svip", 0))];
+
+    /// <summary>Deletes an account later, or not at all.</summary>
+    internal void End(Player player, long time)
+    {
+        var account = Of(player);
+        account.State["del_account_time"] = time;
+        if (time > 0)
+            Server.Agenda.Add(time + Mourning, Forget, JsonTree.Create("id", account.Id, "time", time));
+        Show(account, player);
+    }
+
+    /// <summary>An account is over. The cities of its lords stay where they are, and nobody comes home.</summary>
+    internal void Forget(JsonTree about)
+    {
+        if (m_records.Find(about.GetString("id")) is { } account && account.End == about.GetInt64("time"))
+            m_records.Remove(account);
+    }
+
+    /// <summary>An e-mail address as it is compared: one letter case, no blanks.</summary>
+    internal static string MailOf(JsonTree request, string field)
+    {
+        const int Longest = 64;
+        var mail = request.Text(field, Longest).Trim().ToLowerInvariant();
+        return mail.Contains('@') && !mail.Any(char.IsWhiteSpace) ? mail : throw new Refusal("rightEmail");
+    }
+
+    /// <summary>How a save names an account. A device's id opens its player's door, so no file holds it.</summary>
+    static string Mark(string name) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(name)));
+
+    Player Begin(string device)
+    {
+        var lord = Found(EntryActions.Kingdom);
+        Begin(lord, Mark($"{Guest}:{device}"), EntryActions.Kingdom);
+        return lord;
+    }
+
+    void Begin(Player lord, string name, int k)
+    {
+        var account = m_records.Create(lord.Id);
+        account.Notes.SetStringList(Names, [name]);
+        (account.LastKingdom, lord.Notes[Player.Owner]) = (k, account.Id);
+        account.Add(k, lord);
+    }
+
+    /// <param name="account">To change.</param>
+    /// <param name="k">Where to play; 0 for where he played last. He begins anew in a kingdom that doesn't know him.</param>
+    Player Enter(Account account, int k)
+    {
+        if (k > 0)
+            account.LastKingdom = k;
+        if (Server.Players.Find(account.LordIn(account.LastKingdom)) is { } lord)
+            return lord;
+        if (!Group<Kingdoms>().TakesNewcomers(k))
+            throw new Refusal(Refusal.BadRequest);
+        lord = Found(k);
+        lord.Notes[Player.Owner] = account.Id;
+        account.Add(k, lord);
+        return lord;
+    }
+
+    Player Found(int k)
+    {
+        var player = Server.Players.Create();
+        player.Notes.SetInt(Castles.Born, k);
+        player.State.SetString("client_data.task", Server.Tables["new_player"].GetString("guide"));
+        if (!Server.Options.Veterans)
+            return player;
+        foreach (var group in Server.Actions.Groups)
+            group.Prepare(player);
+        foreach (var group in Server.Actions.Groups)
+            group.MakeVeteran(player);
+        return player;
+    }
+}

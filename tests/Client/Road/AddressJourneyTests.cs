@@ -1,0 +1,116 @@
+namespace Crownmere.Tests.Client;
+
+/// <summary>A player gives his account an address, and finds his city again from another home.</summary>
+public sealed class AddressJourneyTests : RoadTest
+{
+    const string Mail = "aldric@crownmere.example", Password = "castle#1";
+
+    [Fact]
+    public void An_address_opens_the_city_from_another_home()
+    {
+        GoToCity();
+        var city = City;
+        UILink.ShowUI();
+        RunUntilOpen("LinkUI");
+        Press("LinkUI", "E-mail");
+        Link(Mail, Password);
+        RunUntil(() => IsLinked() && !UIMgr.instance.IsUIActive("BindMailSetPassWordUI"));
+        Assert.True(Reads("LinkUI", Mail));
+
+        MoveToAnotherHome();
+        Assert.NotEqual(city, City);
+        UISwitchMailLogin.Show(true);
+        Run(1);
+        Type("SwitchMailLoginUI", "AccountPass", "MailInput", Mail);
+        Type("SwitchMailLoginUI", "AccountPass", "CodeInput", "guess#12");
+        Press("SwitchMailLoginUI", "Log in");
+        RunUntilOpen("AutoHiddenMessageUI");
+        Assert.Equal("mobile", PlayerPrefs.GetString("login_platform_id"));
+        Type("SwitchMailLoginUI", "AccountPass", "CodeInput", Password);
+        Arrive(() => Press("SwitchMailLoginUI", "Log in"));
+        Assert.Equal(city, City);
+
+        // The device goes on with that, also after a restart of the server.
+        StopServer();
+        StartServer();
+        RunUntil(() => State != "City");
+        RunUntil(IsHome);
+        Assert.Equal(city, City);
+        Assert.DoesNotContain(Password, PlayerPrefs.GetString("userPW"));
+    }
+
+    [Fact]
+    public void A_code_opens_the_city_too_until_another_device_uses_one()
+    {
+        GoToCity();
+        var city = City;
+        UIBindMailSetPassWord.Show(UIBindMailSetPassWord.First);
+        Run(1);
+        Link(Mail, Password);
+        RunUntil(IsLinked);
+
+        MoveToAnotherHome();
+        UISwitchMailLogin.Show(true);
+        Run(1);
+        Press("SwitchMailLoginUI", "Code by mail");
+        Type("SwitchMailLoginUI", "VerificationCode", "MailInput", Mail);
+        Press("SwitchMailLoginUI", "Send code");
+        RunUntil(() => Code != "");
+        Type("SwitchMailLoginUI", "VerificationCode", "CodeInput", Code);
+        Arrive(() => Press("SwitchMailLoginUI", "Log in"));
+        Assert.Equal(city, City);
+
+        RunSeconds(61);
+        var other = new OtherLord(Server, "device-3");
+        other.Do("ClientAction2.sendMailLogin", "mail", Mail);
+        other.Do("ClientAction2.checkAccounts", "l_mail", Mail, "code", Code);
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("EmailLoginErrorUI");
+        Arrive(() => Press("EmailLoginErrorUI", "Play as a guest"));
+        Assert.NotEqual(city, City);
+    }
+
+    static string City => GlobalManager.main_actor.GetPropController().GetString("lord.uidk");
+
+    static bool IsLinked() => GlobalManager.main_actor.GetZemActivityController().IsBindEmail();
+
+    /// <summary>What the last letter says; "" for none.</summary>
+    string Code => Server.Console.Run("codes").Split(": ")[^1];
+
+    void Link(string mail, string password)
+    {
+        const string Screen = "BindMailSetPassWordUI";
+        Type(Screen, "", "mail", mail);
+        Type(Screen, "", "passInput1", password);
+        Type(Screen, "", "passInput2", password);
+        Press(Screen, "Send code");
+        RunUntil(() => Code != "");
+        Type(Screen, "", "CodeInput", Code);
+        Press(Screen, "OK");
+    }
+
+    /// <summary>The same as to start the game on another machine, where nothing is remembered.</summary>
+    void MoveToAnotherHome()
+    {
+        PlayerPrefs.Open(null);
+        SecretStore.Keeper = null;
+        Arrive(static () => GlobalManager.GotoState("UserPlatformLogin"));
+    }
+
+    /// <summary>Does something that leads to a new log-in, and waits for the city.</summary>
+    void Arrive(Action leave)
+    {
+        var before = GlobalManager.main_actor;
+        leave();
+        RunUntil(() => GlobalManager.main_actor is { } now && now != before && IsHome());
+    }
+
+    static void Type(string screen, string part, string field, string text)
+    {
+        var place = UIMgr.instance.FindUI(screen)!;
+        (part == "" ? place : place.FindDeep(part)!).GetWidget<TextInput>(field)!.Value = text;
+    }
+
+    static bool Reads(string screen, string text) =>
+        UIMgr.instance.FindUI(screen)!.GetComponentsInChildren<Label>().Exists(label => label.Text == text);
+}
