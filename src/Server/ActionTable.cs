@@ -59,7 +59,15 @@ public sealed class ActionTable
     void Add(ActionGroup group)
     {
         var (type, answers) = (group.GetType(), group.GetType().GetCustomAttribute<AnswersAttribute>()?.Group);
-        foreach (var method in type.GetMethods(Declared))
+        // What several groups have in common stands in a base of theirs, and each answers it under its own name.
+        for (var level = type; level != typeof(ActionGroup); level = level.BaseType!)
+            Add(group, level.GetMethods(Declared), answers);
+    }
+
+    void Add(ActionGroup group, MethodInfo[] methods, string? answers)
+    {
+        var type = group.GetType();
+        foreach (var method in methods)
         {
             // The hooks that a group overrides are nobody's to call.
             if (method.GetBaseDefinition().DeclaringType == typeof(ActionGroup))

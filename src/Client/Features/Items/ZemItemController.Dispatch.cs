@@ -140,32 +140,43 @@ public sealed partial class ZemItemController
             UseItems(use.Id, 1, use.Then);
     }
 
+    /// <summary>Skins are put on; pieces of them lead to what they can become.</summary>
     void UseSkin(Use use)
     {
         var type = (enItemType)use.Item.GetInt("type");
-        var feature = type switch { enItemType.CastleSkin => "SKIN", enItemType.MarchSkin => "MARCH_SKIN", _ => "SIGN_SKIN" };
-        if (!IsOpen(feature) || SkinRow(type, use.Id) is not { Count: > 0 } skin)
+        if (!IsOpen(MarchSkinController.GetUnlockKey(type)))
             return;
-        if (use.Count > 1)
-            UIUseAllItems.Show(type, skin.GetString("cate_id"), null);
-        else
-            PutOnSkin(type, use.Id);
+        if (SkinRow(type, use.Id) is { Count: > 0 } skin)
+            UseSkinItem(type, use.Id, use.Count, skin.GetString("cate_id"), true, null);
+        else if (use.Id.Split('_') is [_, var piece])
+            UIMarchFragment.Show(type, piece);
     }
 
-    /// <summary>A skin that is worn now is put off, so the player is asked first.</summary>
-    public void PutOnSkin(enItemType type, string itemId, XCallbackFunc? cb = null)
+    /// <summary>Puts on a skin whose items are in the bag; of several the player chooses one.</summary>
+    /// <param name="count">How many items there are.</param>
+    /// <param name="showMsgBox">Asks him first, as he may wear another one.</param>
+    /// <param name="cancelMapCb">Told when he then lets the map show what he wears.</param>
+    public void UseSkinItem(enItemType type, string itemId, int count, string cate_id, bool showMsgBox, Action? cancelMapCb)
     {
-        var action = type switch
+        if (count == 1)
+            UseMarchSkinItemBox(type, itemId, null, showMsgBox, cancelMapCb);
+        else if (count > 1)
+            UIUseAllItems.Show(type, cate_id, null);
+    }
+
+    /// <summary>Puts on the skin of one item.</summary>
+    public void UseMarchSkinItemBox(enItemType type, string itemId, Action? cb, bool showMsgBox, Action? cancelMapCb)
+    {
+        if (showMsgBox)
+            MarchSkinController.AskFirst("Marsch_effektedesc1", Use);
+        else
+            Use();
+
+        void Use() => Skins.UseMarchSkin(type, itemId, _ =>
         {
-            enItemType.CastleSkin => "CastleSkinAction.useSkin",
-            enItemType.MarchSkin => "MarchSkinAction.useSkin",
-            _ => "SignatureSkinAction.useSkin",
-        };
-        UIMgr.instance.ShowOKCancelMessageBox("Marsch_effektedesc1", () => Ask(action, JsonTree.Create("item_id", itemId), info =>
-        {
-            UIMgr.instance.OnEvent("MarchSkinUI", "RefreshUI");
-            cb?.Invoke(info);
-        }));
+            UIMgr.instance.OnEvent("MarchSkinUI", nameof(UIMarchSkin.RefreshUI));
+            cb?.Invoke();
+        }, cancelMapCb);
     }
 
     void OpenMagicDoor()

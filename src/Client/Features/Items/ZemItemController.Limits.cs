@@ -26,7 +26,7 @@ public sealed partial class ZemItemController
         var type = TypeOf(itemId);
         if (ConfigManager.GetConfig("tolvar_rule", "item_exchange_once") is not { } limits || IsSkinItem(type, itemId, out _))
             return int.MaxValue;
-        if (s_skinTables.ContainsKey(type))
+        if (SkinKind.Find((int)type) is not null)
             tip = Localization.Get("word_ThemeA_duihuan");
         var limit = limits.GetInt(type switch
         {

@@ -10,12 +10,6 @@ public sealed partial class ZemItemController
     /// <summary>Items have fewer qualities than equipment.</summary>
     static readonly int[] s_equipmentQualities = [1, 2, 3, 3, 4, 4, 5, 5, 6, 6];
 
-    /// <summary>The tables of skins by the kinds of their items.</summary>
-    static readonly Dictionary<enItemType, string> s_skinTables = new()
-    {
-        [enItemType.CastleSkin] = "skin", [enItemType.MarchSkin] = "march_skin", [enItemType.SignSkin] = "sign",
-    };
-
     /// <param name="day">Whole days for which the skin is worn; 0 for one that stays.</param>
     public static bool IsSkinItem(enItemType type, string itemId, out int day)
     {
@@ -67,12 +61,10 @@ public sealed partial class ZemItemController
     public static int EquipQualityToItemQuality(int quality) =>
         s_equipmentQualities[Math.Clamp(quality, 1, s_equipmentQualities.Length) - 1];
 
-    public static string SkinTable(enItemType type) => s_skinTables.GetValueOrDefault(type, "");
-
     static enItemType TypeOf(string itemId) => (enItemType)(GetItemCfg(itemId)?.GetInt("type") ?? 0);
 
     static JsonTree? SkinRow(enItemType type, string itemId) =>
-        s_skinTables.TryGetValue(type, out var table) ? ConfigManager.GetConfig(table, itemId) : null;
+        SkinKind.Find((int)type) is { } kind ? ConfigManager.GetConfig(kind.Table, itemId) : null;
 
     /// <summary>A text of an item, with the time for which it lasts.</summary>
     static string Text(JsonTree? item, string column)

@@ -79,7 +79,7 @@ sealed class MapThingArt : IRecipes
                 .Prop(22, 0, 0, static canvas => Creatures.Soldier(canvas, Palette.Crimson))));
     }
 
-    static SpriteRecipe Standing(float width, float height, float size, Action<Kit> build) => new(width, height, (canvas, box) =>
+    internal static SpriteRecipe Standing(float width, float height, float size, Action<Kit> build) => new(width, height, (canvas, box) =>
     {
         var scale = box.Height / height;
         var scene = new Landscape();

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// Armies on the world map, from above and a little aside, and the arrows of their ways. A sheet holds the same steps for five directions,
 /// from away over right to towards the viewer; those to the left are its mirror. The sheets "…Atk" show how they fight.
 /// </summary>
-sealed class MarchArt : IRecipes
+sealed partial class MarchArt : IRecipes
 {
     /// <summary>What marches look like, as <see cref="XArmyLine"/> uses them.</summary>
     public const string Troop = "anim_npc/March1", Host = "anim_npc/March2", Hunters = "anim_npc/March3", Cart = "anim_npc/March4",
@@ -70,9 +70,10 @@ sealed class MarchArt : IRecipes
         AddSheet(book, Scout, Steps, s_scout, null);
         AddSheet(book, Lord, FineSteps, s_lords, Palette.Violet);
         // The troop fights in its own sheet, behind its last direction.
-        AddFight(book, Troop, s_ways.Length * Steps, 12, s_troop);
+        AddFight(book, Troop, FirstFight, FightSteps, s_troop);
         AddFight(book, Host + "Atk", 0, 9, s_host);
         AddFight(book, Hunters + "Atk", 0, 10, s_hunters);
+        AddSkins(book);
         foreach (var (name, color) in s_lines)
             book.Add(name, new SpriteRecipe(24, 14, (canvas, box) => Arrow(canvas, box, color)) { Margin = 0 });
         foreach (var (name, sheet, way) in s_icons)
@@ -113,7 +114,7 @@ sealed class MarchArt : IRecipes
     /// <summary>An army in a square, from its sheet.</summary>
     static SpriteRecipe Icon(string sheet, int way) => new(84, 84, (canvas, box) =>
     {
-        var steps = sheet is Troop or Host or Scout ? Steps : FineSteps;
+        var steps = sheet is Hunters or Cart or Lord ? FineSteps : Steps;
         var (recipe, scale) = (SpriteBook.Find($"{sheet}/{Math.Abs(way) * steps + 1:00}")!, box.Width / (sheet == Scout ? 62 : 104));
         canvas.Save();
         canvas.Translate(box.MidX, box.MidY);

@@ -18,9 +18,12 @@ public sealed partial class XArmyLine
         MARCH_TP.MARCH_TP_MASS_PUBLISH => (MarchArt.Host, MarchArt.Steps, (MarchArt.Host + "Atk", 9, 0)),
         MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW => (MarchArt.Hunters, MarchArt.FineSteps, (MarchArt.Hunters + "Atk", 10, 0)),
         MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_MASS_JOIN or MARCH_TP.MARCH_TP_DEF
-            or MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH => (MarchArt.Troop, MarchArt.Steps, null),
-        _ => (MarchArt.Troop, MarchArt.Steps, (MarchArt.Troop, 12, 30)),
+            or MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH => (Troop, MarchArt.Steps, null),
+        _ => (Troop, MarchArt.Steps, (Troop, MarchArt.FightSteps, MarchArt.FirstFight)),
     };
+
+    /// <summary>The skin that its lord has chosen for his armies, unless the player wants to see none.</summary>
+    string Troop => MarchArt.Sheet(OtherManager.ShowMarchSkin ? marchInfo.GetString("marchSkin") : "");
 
     bool FightsAtEnd => To == MarchTo.MARCH_TO_OUT && Look.Fight is not null;
 

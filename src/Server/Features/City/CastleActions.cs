@@ -12,7 +12,9 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
             if (((JsonTree)buff!).GetInt64("endTime") > Now)
                 running[item] = buff;
         return JsonTree.Create("buff_info", running, "soldierCave", player.State.GetSubJsonTree("shelter_data"), 
-            FeverActions.End, player.State.GetInt64(FeverActions.End), FeverActions.Total, player.State.GetInt64(FeverActions.Total));
+            FeverActions.End, player.State.GetInt64(FeverActions.End), FeverActions.Total, player.State.GetInt64(FeverActions.Total),
+            SkinKind.Castle.Worn, Group<CastleSkinActions>().Summary(player), SkinKind.March.Worn, Group<MarchSkinActions>().Summary(player),
+            SkinKind.Sign.Worn, Group<SignSkinActions>().Summary(player));
     }
 
     /// <summary>Figures of the army. The client adds the limits of the castle's level itself.</summary>

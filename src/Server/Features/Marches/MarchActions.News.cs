@@ -73,7 +73,7 @@ public sealed partial class MarchActions
     {
         var record = JsonTree.Create("id", march.Id, "tp", (int)march.Kind, "to", (int)march.Phase, "startTime", march.Start, "endTime", march.End,
             "kid", march.K, "uid", owner.Key, "gid", Group<Alliances>().Of(owner)?.Id ?? "", "dstUid", march.State.GetString("dstUid"),
-            "distance", MarchRules.Distance(march.Path),
+            "distance", MarchRules.Distance(march.Path), "marchSkin", Group<MarchSkinActions>().Shown(owner).Split('_')[0],
             "posZList", MarchRules.Areas(march.Path).Select(static area => JsonTree.Create("x", area.X, "y", area.Y)).ToList());
         AddCommon(record, owner, march);
         return record;

@@ -60,6 +60,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             Img = lord.State.GetString("lord.img"), Head = lord.State.GetString("lord.head"),
             HeadBox = lord.State.GetString("lord.headBox"), PHead = lord.State.GetInt("lord.p_head"),
             LordShow = lord.State.GetString("lord.lordShow"), VipLv = lord.State.GetInt("user_info.vip_lv"),
+            CastleSkin = Group<CastleSkinActions>().Shown(lord),
             Gid = alliance?.Id ?? "", GSName = allies.GetString("g_s_name"), Gname = allies.GetString("g_name"),
             GFName = allies.GetString("g_name"), CountryCode = lord.State.GetString("lord.country_code"),
             GuildOrder = $"{alliance?.PostOf(lord.Id) ?? 0}",
@@ -202,6 +203,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
                 Shield = $"{ShieldEnd(lord)}", Peace = $"{PeaceEnd(lord)}",
                 Attack = FireActions.IsBurning(lord, Now) ? "2" : look.GetString("burns"), Jail = $"{lord.State.GetInt("jail_num")}",
                 CountryCode = lord.State.GetString("lord.country_code"),
+                CastleSkin = Group<CastleSkinActions>().Shown(lord), SignSkin = Group<SignSkinActions>().Shown(lord),
                 Signature = lord.Notes.GetString("signature", look.GetString("signature")),
             },
         };

@@ -15,7 +15,8 @@ public sealed class UIUseAllItems : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var items = Kind == enItemType.LORD_HEAD_FRAME ? Frames(e.ps.GetString("id")) : Skins(e.ps.GetString("id"));
+        var items = Kind == enItemType.LORD_HEAD_FRAME ? Frames(e.ps.GetString("id"))
+            : SkinItems(e.ps.GetString("id"));
         ItemRow.FillList(this, items.Where(static id => Bag.GetItemCount(id) > 0).Distinct().Select(id => ItemRow.For(id, () => Use(id))));
     }
 
@@ -26,11 +27,7 @@ public sealed class UIUseAllItems : XUI
         return [row.GetString("item"), .. limited.GetKeys().Select(limited.GetString)];
     }
 
-    IEnumerable<string> Skins(string kind)
-    {
-        var skins = ConfigManager.GetConfig(ZemItemController.SkinTable(Kind)) ?? JsonTree.Empty;
-        return skins.GetKeysArray().Where(id => skins.GetString(id + ".cate_id") == kind);
-    }
+    IEnumerable<string> SkinItems(string skin) => MarchSkinController.GetSkinCfg(Kind, skin).Select(static item => item.Item);
 
     void Use(string id)
     {
@@ -41,6 +38,6 @@ public sealed class UIUseAllItems : XUI
                 CloseUI();
             });
         else
-            Bag.PutOnSkin(Kind, id, _ => CloseUI());
+            Bag.UseMarchSkinItemBox(Kind, id, CloseUI, true, null);
     }
 }

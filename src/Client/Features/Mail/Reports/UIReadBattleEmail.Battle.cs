@@ -172,9 +172,9 @@ public sealed partial class UIReadBattleEmail
                 ("quickChangEqi", Named("equipPageId", "word_preset")), // sic
             ("Institute_queue", data.GetInt("soldierFormationId") is > 0 and var formation
                 ? ZemCityController.GetFormationName(formation) : ""),
-            ("kostumeCastle", GetSkinName("skin", data.GetString("castleSkin"))),
-            ("kostumeMarsch", GetSkinName("march_skin", data.GetString("marchSkin"))),
-            ("kostumSign", GetSkinName("sign", data.GetString("signSkin"))),
+            ("kostumeCastle", GetSkinName(enItemType.CastleSkin, data.GetString("castleSkin"))),
+            ("kostumeMarsch", GetSkinName(enItemType.MarchSkin, data.GetString("marchSkin"))),
+            ("kostumSign", GetSkinName(enItemType.SignSkin, data.GetString("signSkin"))),
         ];
         return string.Join('\n', lines.Where(static line => line.Value.Length > 0)
             .Select(static line => $"{Localization.Get(line.Title)}: {line.Value}"));
@@ -185,10 +185,5 @@ public sealed partial class UIReadBattleEmail
     }
 
     /// <summary>What a skin is called, by the number of its look.</summary>
-    static string GetSkinName(string table, string cate_id) => cate_id.Length == 0 ? ""
-        : (ConfigManager.GetConfig(table) ?? JsonTree.Empty)
-        .Where(row => (row.Value as JsonTree)?.GetString("cate_id") == cate_id)
-        .Select(static row => ConfigManager.GetConfig("item", row.Key)?.GetString("name"))
-        .FirstOrDefault(static name => name is { Length: > 0 }) is { } name
-            ? Localization.Get(name) : "";
+    static string GetSkinName(enItemType type, string cate_id) => cate_id == "" ? "" : MarchSkinController.GetMarchSkinName(type, cate_id);
 }

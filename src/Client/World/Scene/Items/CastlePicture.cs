@@ -15,11 +15,19 @@ static class CastlePicture
     {
         var (id, level) = ("", WorldController.GetCastleTileID(cell.GetInt("lv")));
         var isDressed = WorldController.UseSkin(skin, ref id, enItemType.CastleSkin);
-        castle.SetSpriteName(isDressed && XStyleMgr.CheckSpriteName("CastleSkin_" + id) ? "CastleSkin_" + id
-            : level.ToString(CultureInfo.InvariantCulture) + MapRelations.OfLord(cell, out _).Picture, Width, Height);
+        Dress(castle, light, isDressed ? id : "", level.ToString(CultureInfo.InvariantCulture) + MapRelations.OfLord(cell, out _).Picture,
+            WorldController.UseCastleFx("CSFX_" + id));
+    }
 
-        var effect = "CSFX_" + id;
-        var row = isDressed && WorldController.UseCastleFx(effect) ? ConfigManager.GetConfig("skin_rule_data", effect) : null;
+    /// <param name="castle">Shows the castle.</param>
+    /// <param name="light">Shows the skin's light.</param>
+    /// <param name="id">The skin; "" for none.</param>
+    /// <param name="usual">The castle without any.</param>
+    /// <param name="isLit">Some players want no lights.</param>
+    public static void Dress(Sprite castle, Sprite light, string id, string usual, bool isLit)
+    {
+        castle.SetSpriteName(id != "" && XStyleMgr.CheckSpriteName("CastleSkin_" + id) ? "CastleSkin_" + id : usual, Width, Height);
+        var row = id != "" && isLit ? ConfigManager.GetConfig("skin_rule_data", "CSFX_" + id) : null;
         light.gameObject.SetActive(row is not null);
         if (row is null)
             return;

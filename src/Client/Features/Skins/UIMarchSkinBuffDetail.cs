@@ -1,0 +1,118 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>What all skins and frames give: those that the player wears, and all that he has.</summary>
+public sealed class UIMarchSkinBuffDetail : XUI
+{
+    static readonly (enItemType Kind, string Title)[] itemTypeArray =
+        [(enItemType.CastleSkin, "build_name_B1"), (enItemType.MarchSkin, "Marsch_effekte1"), (enItemType.LORD_HEAD_FRAME, "word_AvatarAdorn")];
+
+    /// <summary>The folded groups, on both tabs and as long as the game runs.</summary>
+    readonly HashSet<enItemType> m_folded = [];
+
+    public UIMarchSkinBuffDetail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle");
+
+    bool IsWar => Tabs.currentTab.Alive()?.gameObject.Name != "Perpetual";
+
+    /// <summary>A line of a group.</summary>
+    readonly record struct Line(string Icon, string Name, string Value, int End = 0);
+
+    public static void Show() => UIMgr.instance.ShowUI("MarchSkinBuffDetailUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Tabs.SetListener(UpdateView);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Tabs.SetTab("War", false);
+        UpdateView();
+        foreach (var (kind, _) in Groups())
+            Skins.SkinView(kind, WhileOpen(_ => UpdateView()));
+    }
+
+    static IEnumerable<(enItemType Kind, string Title)> Groups() =>
+        itemTypeArray.Where(static group => Features.CheckFeatureIsUnlock(MarchSkinController.GetUnlockKey(group.Kind)));
+
+    void UpdateView()
+    {
+        xWidget<XList>("groups").Fill(Groups(), (cell, group) =>
+        {
+            var isOpen = !m_folded.Contains(group.Kind);
+            cell.Name = $"{group.Kind}";
+            cell.GetWidget<Label>("LabTitle").SetTextKey(group.Title);
+            cell.GetElement("arrow").LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, isOpen ? -MathF.PI / 2 : 0);
+            cell.GetElement("BtnExtend").SetListener(_ =>
+            {
+                if (!m_folded.Remove(group.Kind))
+                    m_folded.Add(group.Kind);
+                UpdateView();
+            });
+            var lines = !isOpen ? [] : group.Kind == enItemType.LORD_HEAD_FRAME ? Frames() : SkinKind.Find((int)group.Kind) is { } kind ? Lines(kind) : [];
+            if (isOpen && lines.Count == 0)
+                lines.Add(new("", Localization.Get("skin_none_gives"), ""));
+            cell.GetWidget<XList>("List").Fill(lines, ShowLine);
+            cell.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
+        });
+        xWidget<XList>("groups").Layout(false);
+    }
+
+    void ShowLine(GameObject row, Line line)
+    {
+        row.GetElement("Icon").SetActive(line.Icon != "");
+        row.GetWidget<Sprite>("Icon").SetSpriteName(line.Icon);
+        row.GetWidget<Label>("LabName").SetText(line.Name);
+        row.GetWidget<Label>("LabValue").SetText(line.Value);
+        var clock = row.GetWidget<XCountdown>("LabTimer");
+        clock.StopCountDown();
+        clock.gameObject.SetActive(line.End != 0);
+        if (line.End != 0)
+            clock.StartCountdown(line.End - Now, UpdateView);
+    }
+
+    List<Line> Lines(SkinKind kind)
+    {
+        var type = (enItemType)kind.Type;
+        var (worn, owned) = (Skins.GetSkinCateId(type), Skins.GetSkinList(type) ?? JsonTree.Empty);
+        if (IsWar)
+            return [new(MarchSkinController.GetSkinIcon(type, worn), MarchSkinController.GetMarchSkinName(type, $"{worn}"),
+                string.Join('\n', Gains(kind, $"{worn}", owned.GetInt($"{worn}.lv"), SkinKind.WhileWorn).Select(static gain => $"{Localization.Get("buff_name_" + gain.Boost)} {Text(gain)}")))];
+        return
+        [
+            .. owned.GetKeysArray().Select(skin => (Skin: skin, End: owned.GetInt(skin + ".e_t"))).Where(static skin => skin.End == SkinKind.ForEver || skin.End > Now)
+                .SelectMany(skin => Gains(kind, skin.Skin, owned.GetInt(skin.Skin + ".lv"), SkinKind.WhileOwned).Select(gain => (gain, skin.End)))
+                .GroupBy(static one => (one.gain.Boost, End: one.End == SkinKind.ForEver ? int.MaxValue : one.End))
+                .OrderBy(static sum => sum.Key.Boost, StringComparer.Ordinal).ThenByDescending(static sum => sum.Key.End)
+                .Select(sum => new Line(MarchSkinController.GetDefaultSkinIcon(type), Localization.Get("buff_name_" + sum.Key.Boost), Text((sum.Key.Boost, sum.Sum(static one => one.gain.Value))),
+                    sum.Key.End == int.MaxValue ? 0 : sum.Key.End)),
+        ];
+    }
+
+    /// <summary>What a skin gives at its level.</summary>
+    static IEnumerable<(string Boost, float Value)> Gains(SkinKind kind, string skin, int level, int when) =>
+        (ConfigManager.GetConfig(kind.Levels)?.GetSubJsonTree(skin) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Select(group => group.GetSubJsonTree($"{level}")).OfType<JsonTree>().Where(row => row.GetInt("type_num", SkinKind.WhileWorn) == when)
+            .SelectMany(static row => (row.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeysArray()
+                .Select(key => ($"{row.GetInt("target_f")}_{key}", row.GetFloat("effect." + key))));
+
+    static string Text((string Boost, float Value) gain) =>
+        $"{Tints.Better}{(gain.Value > 0 ? "+" : "")}{PropertyFormatMgr.FormatPropValue(gain.Boost, gain.Value, false, true)}[-]";
+
+    List<Line> Frames()
+    {
+        var frames = HeadFrame.All(Player.GetSubJsonTree("avatarView") ?? new());
+        if (IsWar)
+            return [.. frames.Where(static frame => frame.Id == Lord.headBox).Select(static frame =>
+                new Line(frame.Row.GetString("pic_name"), frame.Name, frame.Bonus("1") is { } bonus ? $"{Localization.Get(bonus.Key)} {Percent(bonus.Value)}" : ""))];
+        return [.. frames.Where(static frame => frame.IsOwn).Select(static frame => frame.Bonus("2")).OfType<(string Key, float Value)>()
+            .GroupBy(static bonus => bonus.Key).Select(static same => new Line("head_frame_11", Localization.Get(same.Key), Percent(same.Sum(static bonus => bonus.Value))))];
+    }
+
+    static string Percent(float value) => $"{Tints.Better}{(value > 0 ? "+" : "")}{(value * 100).ToString("f2", CultureInfo.CurrentCulture)}%[-]";
+}

@@ -1,0 +1,196 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>
+/// Skins of one kind. A lord has some for good and some for a while, and wears one, which strengthens him more than the others do. On the
+/// map he may show another one that is his for good.
+/// </summary>
+public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGroup(server)
+{
+    const string Packs = SkinKind.Record + ".list", Level = "lv", End = "e_t";
+
+    string Worn { get; } = $"{SkinKind.Record}.{kind.Worn}";
+
+    string Owned { get; } = $"{SkinKind.Record}.{kind.Owned}";
+
+    string OnMap { get; } = $"{SkinKind.Record}.{kind.OnMap}";
+
+    JsonTree Items => Server.Tables[kind.Table];
+
+    public override void Prepare(Player player)
+    {
+        player.Default(Packs, new JsonTree());
+        player.Default(OnMap, "");
+        player.Default(Owned, new JsonTree());
+        player.Default(Worn, SkinKind.Default);
+        // Lords of the server have theirs from the beginning.
+        if (Server.Tables["neighbour"].GetString($"{player.Id}.{kind.Worn}") is { Length: > 0 } skin && !Has(player, skin))
+        {
+            Give(player, skin, SkinKind.ForEver);
+            player.State.SetString(Worn, skin);
+        }
+    }
+
+    public override void MakeVeteran(Player player)
+    {
+        Give(player, "1", SkinKind.ForEver);
+        Give(player, "2", Now + 5 * 24 * 3600);
+        player.State.SetInt($"{Owned}.1.{Level}", 2);
+        player.State.SetString(Worn, "1");
+        foreach (var item in Items.Keys)
+            player.Change(item, -player.Count(item));
+        foreach (var (item, count) in new[]
+            { ($"{kind.Icon}3", 1), ($"{kind.Icon[..^1]}7_3", 2), ($"{kind.Fragment}1", 60), ($"{kind.Fragment}4", 45), ($"{kind.Fragment}5", 6), ($"{kind.Fragment}BOX", 4) })
+            player.Change(item, count - player.Count(item));
+    }
+
+    /// <summary>What has run out is gone, and the lord looks like all others again.</summary>
+    public override void Settle(Player player)
+    {
+        var owned = player.State.GetSubJsonTree(Owned)!;
+        var over = owned.GetKeysArray().Where(skin => !Has(player, skin)).ToList();
+        if (over.Count == 0)
+            return;
+        foreach (var skin in over)
+            owned.Remove(skin);
+        if (over.Contains(player.State.GetString(Worn)))
+            player.State.SetString(Worn, SkinKind.Default);
+        Tell(player);
+    }
+
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        foreach (var row in Gains(player))
+            buffs.AddNumberic(Effects.Sum(JsonTree.Create("1", row)));
+    }
+
+    public override long Power(Player player) => Skins(player).Sum(skin => Rows(player, skin)
+        .Sum(row => row.GetInt64("activation_strength") + (skin == player.State.GetString(Worn) ? row.GetInt64("use_strength") : 0)));
+
+    public JsonTree? list(Player player, JsonTree request) => JsonTree.Create(kind.Worn, player.State.GetString(Worn),
+        kind.Owned, player.State.GetSubJsonTree(Owned), kind.OnMap, player.State.GetString(OnMap), "pack", new JsonTree());
+
+    /// <summary>Makes skins of their pieces.</summary>
+    public JsonTree? compose(Player player, JsonTree request)
+    {
+        var (item, count) = (request.Id("item_id"), request.Count("item_num"));
+        if (Items.GetSubJsonTree(item + ".exchange") is not { Count: > 0 } pieces)
+            throw new Refusal(Refusal.BadRequest);
+        player.Pay(pieces, count);
+        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(item, count) }
+            .Concat(pieces.Keys.Select(id => player.Change(id, 0))).ToList());
+    }
+
+    /// <summary>Puts on what an item brings. Days are added to those that are left; what is there for good needs none.</summary>
+    public JsonTree? useSkin(Player player, JsonTree request)
+    {
+        var item = request.Id("item_id");
+        if (Items.GetSubJsonTree(item) is not { } row || IsForGood(player, row.GetString("cate_id")))
+            throw new Refusal(Refusal.BadRequest);
+        var (skin, seconds) = (row.GetString("cate_id"), row.GetInt64("time_limit"));
+        player.Pay(JsonTree.Create(item, 1));
+        Give(player, skin, seconds == 0 ? SkinKind.ForEver : Math.Max(Now, player.State.GetInt64($"{Owned}.{skin}.{End}")) + seconds);
+        player.State.SetString(Worn, skin);
+        return Changed(player, JsonTree.Create(kind.Worn, skin, "syncItem", new List<JsonTree> { player.Change(item, 0) }));
+    }
+
+    /// <summary>Wears another skin; without one, what all others wear.</summary>
+    public JsonTree? change(Player player, JsonTree request)
+    {
+        var skin = request.OptionalId("skin_id") is { Length: > 0 } id ? id : SkinKind.Default;
+        if (skin != SkinKind.Default && !Has(player, skin))
+            throw new Refusal(Refusal.BadRequest);
+        player.State.SetString(Worn, skin);
+        return Changed(player, JsonTree.Create(kind.Worn, skin));
+    }
+
+    /// <summary>Chooses what the map shows whatever is worn; nothing lets it show just that.</summary>
+    public JsonTree? setMapSkin(Player player, JsonTree request)
+    {
+        var skin = request.OptionalId("skin_id") ?? "";
+        if (skin is not ("" or SkinKind.Default) && !IsForGood(player, skin)
+            && !Items.Keys.Any(item => Items.GetString(item + ".cate_id") == skin && Items.GetInt(item + ".time_limit") == 0 && player.Count(item) > 0))
+            throw new Refusal(Refusal.BadRequest);
+        player.State.SetString(OnMap, skin);
+        Tell(player);
+        return null;
+    }
+
+    public JsonTree? lvUp(Player player, JsonTree request)
+    {
+        var skin = request.Id("skin_id");
+        var next = player.State.GetInt($"{Owned}.{skin}.{Level}") + 1;
+        if (!IsForGood(player, skin) || Server.Tables[kind.Levels].GetSubJsonTree($"{skin}.1.{next}.exchange") is not { } price)
+            throw new Refusal(Refusal.BadRequest);
+        player.Pay(price);
+        player.State.SetInt($"{Owned}.{skin}.{Level}", next);
+        return Changed(player, JsonTree.Create("syncItem", price.Keys.Select(id => player.Change(id, 0)).ToList()));
+    }
+
+    /// <summary>What others see on the map: a skin and its end, or nothing.</summary>
+    internal string Shown(Player player)
+    {
+        var skin = player.State.GetString(OnMap) is { Length: > 0 } chosen ? chosen : player.State.GetString(Worn);
+        var end = player.State.GetInt64($"{Owned}.{skin}.{End}");
+        return skin is "" or SkinKind.Default ? "" : $"{skin}_{(end == 0 ? SkinKind.ForEver : end).ToString(CultureInfo.InvariantCulture)}";
+    }
+
+    /// <summary>The skin that a lord wears, with all that the kind gives him.</summary>
+    internal JsonTree Summary(Player player)
+    {
+        var (skin, sum) = (player.State.GetString(Worn), new JsonTree());
+        foreach (var row in Gains(player))
+            sum.AddNumberic(Effects.Sum(JsonTree.Create("1", row)));
+        return JsonTree.Create("skin", skin == SkinKind.Default ? "" : skin, "buff", sum);
+    }
+
+    bool Has(Player player, string skin) =>
+        player.State.GetInt64($"{Owned}.{skin}.{End}") is var end && (end == SkinKind.ForEver || end > Now);
+
+    bool IsForGood(Player player, string skin) => player.State.GetInt64($"{Owned}.{skin}.{End}") == SkinKind.ForEver;
+
+    void Give(Player player, string skin, long end)
+    {
+        player.Default($"{Owned}.{skin}", JsonTree.Create(Level, 0));
+        player.State.SetInt64($"{Owned}.{skin}.{End}", end);
+    }
+
+    IEnumerable<string> Skins(Player player) => (player.State.GetSubJsonTree(Owned) ?? []).GetKeysArray().Where(skin => Has(player, skin));
+
+    IEnumerable<JsonTree> Rows(Player player, string skin) =>
+        (Server.Tables[kind.Levels].GetSubJsonTree(skin) ?? []).Values.OfType<JsonTree>()
+            .Select(group => group.GetSubJsonTree(player.State.GetString($"{Owned}.{skin}.{Level}"))).OfType<JsonTree>();
+
+    IEnumerable<JsonTree> Gains(Player player) => Skins(player).SelectMany(skin => Rows(player, skin)
+        .Where(row => row.GetInt("type_num") == SkinKind.WhileOwned || skin == player.State.GetString(Worn)));
+
+    /// <summary>The reply tells the lord's new power, so that it must be known now.</summary>
+    JsonTree Changed(Player player, JsonTree reply)
+    {
+        Server.Standing.Renew(player);
+        Tell(player);
+        reply[kind.Owned] = player.State.GetSubJsonTree(Owned);
+        reply["lord_sword"] = player.State.GetInt64("lord.sword");
+        return reply;
+    }
+
+    void Tell(Player player)
+    {
+        player.Tell(SkinKind.Record, JsonTree.Create(kind.Worn, player.State.GetString(Worn), kind.OnMap, player.State.GetString(OnMap),
+            kind.Owned, player.State.GetSubJsonTree(Owned)));
+        Group<Castles>().Tell(player);
+    }
+}
+
+/// <summary>How castles look.</summary>
+[Answers("CastleSkinAction")]
+public sealed class CastleSkinActions(GameServer server) : SkinActions(server, SkinKind.Castle);
+
+/// <summary>How armies look on their way.</summary>
+[Answers("MarchSkinAction")]
+public sealed class MarchSkinActions(GameServer server) : SkinActions(server, SkinKind.March);
+
+/// <summary>What stands beside a lord's words on the map.</summary>
+[Answers("SignatureSkinAction")]
+public sealed class SignSkinActions(GameServer server) : SkinActions(server, SkinKind.Sign);

@@ -1,0 +1,112 @@
+namespace Crownmere.Tests;
+
+/// <summary>Skins: making, wearing and raising them, and what others see.</summary>
+public sealed class SkinTests : GameTest
+{
+    const int Week = 7 * 24 * 3600;
+
+    static WorldController World => Actor.GetWorldController();
+
+    [Fact]
+    public void Pieces_become_a_skin_that_the_map_shows_until_it_runs_out()
+    {
+        Start("CSIT_1", 12);
+        UIMarchSkin.Show(enItemType.CastleSkin, "1");
+        Settle();
+        Tap("BtnUse");
+        Tap("CSKIN7_1/make");
+        Tap("OK");
+        Tap("OK");
+        Assert.Equal(("1", 2, 0.05f), (Truth.GetString("buySkinPack.castle_skin"), Truth.GetInt("bagView.item_list.CSIT_1"), Truth.GetFloat("update_buff.10_RES_yield")));
+        Assert.Contains(Messages, static message => message.Contains("Power+800"));
+        Assert.StartsWith("1_", Seen("castleSkin"));
+        AssertInStep();
+
+        Wait(Week + 1);
+        Server.InTurn(() => Server.Players.Take(Lord));
+        Settle();
+        Assert.Equal(("0", 0f, ""), (Truth.GetString("buySkinPack.castle_skin"), Truth.GetFloat("update_buff.10_RES_yield"), Seen("castleSkin")));
+    }
+
+    [Fact]
+    public void A_skin_for_good_rises_and_another_may_stay_on_the_map()
+    {
+        Start("CSIT_2", 8, "CSKIN_2", 1, "CSKIN_3", 1);
+        UIMarchSkin.Show(enItemType.CastleSkin, "2");
+        Settle();
+        Tap("BtnUse");
+        Tap("OK");
+        Tap("BtnUpgrade");
+        Tap("BtnUpgrade");
+        Assert.Equal((1, 0), (Truth.GetInt("buySkinPack.castle_skin_list.2.lv"), Truth.GetInt("bagView.item_list.CSIT_2")));
+        Tap("Close");
+
+        Tap("BtnTransmogrification");
+        Tap("skin2");
+        Tap("BtnUse");
+        Tap("Close");
+        Tap("list/3");
+        Tap("BtnUse");
+        Tap("OK");
+        Assert.Equal("2", Truth.GetString("buySkinPack.castle_skin"));
+        // The map goes on showing the other one, as the player is asked and agrees.
+        Tap("OK");
+        Assert.Equal(("3", "2_1945413375"), (Truth.GetString("buySkinPack.castle_skin"), Seen("castleSkin")));
+        Tap("list/0");
+        Tap("BtnUse");
+        Tap("OK");
+        Tap("Cancel");
+        Assert.Equal(("0", "", ""), (Truth.GetString("buySkinPack.castle_skin"), Truth.GetString("buySkinPack.castle_map_skin"), Seen("castleSkin")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_filter_leaves_out_what_the_player_does_not_want()
+    {
+        Start("MSIT_1", 1);
+        UIMarchSkin.Show(enItemType.MarchSkin);
+        Settle();
+        var list = Screens.FindUI("MarchSkinUI")!.GetWidget<XList>("list");
+        Assert.Equal(6, list.Count());
+        Tap("BtnSetting");
+        Tap($"{SkinTimeFx.notHave}");
+        Tap("Enter");
+        Assert.Equal(["0"], list.Select(static cell => cell.gameObject.Name));
+    }
+
+    [Theory]
+    [InlineData("compose", "item_id", "CSKIN_1", "item_num", 1)]
+    [InlineData("useSkin", "item_id", "CSKIN_1")]
+    [InlineData("useSkin", "item_id", "SPDA1")]
+    [InlineData("change", "skin_id", "1")]
+    [InlineData("setMapSkin", "skin_id", "1")]
+    [InlineData("lvUp", "skin_id", "1")]
+    public void What_a_lord_does_not_have_he_can_neither_wear_nor_raise(string action, params object[] request)
+    {
+        var friend = Join();
+        Assert.NotEqual("ok", friend.Ask("CastleSkinAction." + action, request!).GetString("msg"));
+        Assert.Equal("0", friend.Player.State.GetString("buySkinPack.castle_skin"));
+    }
+
+    /// <summary>A lord whose castle is large enough, with some items.</summary>
+    void Start(params object[] items)
+    {
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 8);
+            for (var i = 0; i < items.Length; i += 2)
+                state.SetInt($"bagView.item_list.{items[i]}", (int)items[i + 1]);
+        });
+        GoHome();
+    }
+
+    /// <summary>What the map tells of the player's castle.</summary>
+    string Seen(string what)
+    {
+        var (k, x, y) = (Truth.GetInt("lord.k"), Truth.GetInt("lord.x"), Truth.GetInt("lord.y"));
+        Step(.5f);
+        World.ReqMapGridData(k, x, y, false);
+        Settle();
+        return World.GetMapGridData(k, x, y)!.GetString("info." + what);
+    }
+}
