@@ -40,15 +40,19 @@ public sealed partial class MainlineController
         return chapters;
     }
 
-    public static string GetChapterType(string chapterID) => chapterID.StartsWith("CPE") || chapterID.StartsWith("BRE") ? "elite" : "normal";
+    public static string GetChapterType(string chapterID) => IsElite(chapterID) ? "elite" : "normal";
+
+    /// <summary>Whether this is a chapter for veterans, or a level of one.</summary>
+    public static bool IsElite(string id) => id.StartsWith("CPE") || id.StartsWith("BRE");
 
     public static List<string> GetLevelIDs(string chapterID) => [.. s_chapterLevelMap.GetValueOrDefault(chapterID, [])];
 
-    public bool IsLevelActive(string levelID) => GetLevelCfg(levelID) is { } level && IsLevelActive(level);
-
-    /// <summary>Whether a level isn't behind the player yet, and his lord is grown-up enough for it.</summary>
-    public bool IsLevelActive(JsonTree levelCfg) =>
-        GetLevelSort(levelCfg) >= GetCurLevelSort() && Lord.lordLv >= levelCfg.GetInt("lord_lv");
+    /// <summary>
+    /// Whether the player can fight a level: one that he has won, or his next one. A veterans' level opens when he has won the one that
+    /// it needs.
+    /// </summary>
+    public bool IsLevelActive(string levelID) => GetLevelCfg(levelID) is { } level
+        && (IsElite(levelID) ? IsPassLevel(level.GetString("need")) : GetLevelSort(level) <= Math.Max(0, GetCurLevelSort()) + 1);
 
     /// <summary>The puzzle that follows a level.</summary>
     public static JsonTree? GetJieMiCfg(string levelIndex) => ConfigManager.GetConfig("jiemi_reward", JieMiKey(levelIndex) ?? "");
@@ -59,13 +63,17 @@ public sealed partial class MainlineController
 
     public void ClearBarrierPassRecently() => m_barrierPassRecently.Clear();
 
-    /// <summary>Notes a level as won.</summary>
-    public void SetLevelPassData(string levelID) => Player.UpdatePropertySet(new() { ["dungeonView.dungeon"] = levelID });
+    /// <summary>Notes a level of the chain as won.</summary>
+    public void SetLevelPassData(string levelID)
+    {
+        if (!IsElite(levelID) && !IsPassLevel(levelID))
+            Player.UpdatePropertySet(new() { ["dungeonView.dungeon"] = levelID });
+    }
 
     /// <summary>Notes the box that a chapter gives for a number of stars as taken.</summary>
     public void SetDungeonRewardData(string chapterID, int star) => Player.UpdatePropertySet(new()
     {
-        [$"dungeonView.box.{(GetChapterType(chapterID) == "elite" ? "el_" : "no_")}.{chapterID}.{star}"] = 1,
+        [$"dungeonView.box.{(IsElite(chapterID) ? "el_" : "no_")}.{chapterID}.{star}"] = 1,
     });
 
     /// <summary>Whether the present for a level's boss waits to be taken.</summary>

@@ -46,7 +46,8 @@ public sealed partial class MainlineController : XActorBehaviour
         }
     }
 
-    public static JsonTree? GetLevelCfg(string levelID) => ConfigManager.GetConfig("barrier", levelID);
+    /// <summary>A level's row; those of veteran chapters have a table of their own.</summary>
+    public static JsonTree? GetLevelCfg(string levelID) => ConfigManager.GetConfig(IsElite(levelID) ? "barrier_elite" : "barrier", levelID);
 
     /// <summary>The last level that the player has won; empty before the first.</summary>
     public string GetCurrentLevel() => m_mainlineProp?.GetString("dungeon") ?? "";
@@ -56,7 +57,7 @@ public sealed partial class MainlineController : XActorBehaviour
     /// <summary>The place of the last level won; -1 before the first.</summary>
     public int GetCurLevelSort() => GetCurrentLevel() is { Length: > 0 } last ? GetSortByBarrierId(last) : -1;
 
-    public bool IsPassLevel(string levelID) => GetCurrentLevel() != "" && GetCurLevelSort() >= GetSortByBarrierId(levelID);
+    public bool IsPassLevel(string levelID) => IsElite(levelID) ? Player.GetInt("dungeonView.star." + levelID) > 0 : GetCurrentLevel() != "" && GetCurLevelSort() >= GetSortByBarrierId(levelID);
 
     public bool IsChapterAllPass(string chapterID) =>
         s_chapterLevelMap.TryGetValue(chapterID, out var levels) && GetCurLevelSort() >= GetSortByBarrierId(levels[^1]);

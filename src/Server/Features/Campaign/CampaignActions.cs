@@ -127,19 +127,20 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("reward_list", reward);
     }
 
-    internal bool IsWon(Player player, string level) =>
+    /// <summary>Levels of veteran chapters have a table of their own, and what is won there shows in their stars.</summary>
+    internal bool IsWon(Player player, string level) => IsElite(level) ? player.State.GetInt($"{Progress}.star.{level}") > 0 :
         player.State.GetString(Progress + ".dungeon") is { Length: > 0 } last && Sort(level) is > 0 and var sort && sort <= Sort(last);
 
     /// <summary>Refuses a level that isn't the player's turn, or for which his castle is too small or his lord too tired.</summary>
     void CheckLevel(Player player, string id, int times)
     {
-        var level = Server.Tables["barrier"].GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
-        if (!IsWon(player, id) && id != NextLevel(player))
+        var level = Row(id) ?? throw new Refusal(Refusal.BadRequest);
+        if (IsElite(id) ? !IsWon(player, level.GetString("need")) : !IsWon(player, id) && id != NextLevel(player))
             throw new Refusal(Refusal.BadRequest);
         // As on the player's map, a castle counts for what it is growing to.
         if (CityOf(player).Building(City.Castle).GetInt("build_lv") < level.GetInt("lord_lv"))
             throw new Refusal(Refusal.NotEnough);
-        if (IsWon(player, id) && player.State.GetInt(CountOf(id)) + times > Server.Tables["barrier_general"].GetInt("1.free_time"))
+        if (IsWon(player, id) && player.State.GetInt(CountOf(id)) + times > Server.Tables["barrier_general"].GetInt(IsElite(id) ? "2.free_time" : "1.free_time"))
             throw new Refusal("msg_code_812");
         if (Group<LordActions>().AddStamina(player, 0) < Server.Tables["barrier_reward"].GetInt64(id + ".P_win") * times)
             throw new Refusal("msg_no_vigour");
@@ -154,7 +155,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     {
         if (IsWon(player, id))
             player.State.AddInt(CountOf(id), times);
-        else
+        else if (!IsElite(id))
             player.State.SetString(Progress + ".dungeon", id);
         if (player.State.GetInt64(TeamYieldActions.HangUpStart) == 0)
             player.State.SetInt64(TeamYieldActions.HangUpStart, Now);
@@ -163,10 +164,14 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     /// <summary>One for a victory, and more for a team that has grown enough to win with ease.</summary>
     int Stars(Player player, string level)
     {
-        var (team, wanted) = (player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys(), Server.Tables["barrier"].GetInt(level + ".level"));
+        var (team, wanted) = (player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys(), Row(level)!.GetInt("level"));
         var reached = team.Average(hero => player.State.GetInt($"{HeroActions.Roster}.{hero}.lv"));
         return reached >= wanted ? MostStars : reached >= wanted * Fair ? 2 : 1;
     }
+
+    static bool IsElite(string level) => level.StartsWith("BRE");
+
+    JsonTree? Row(string level) => Server.Tables[IsElite(level) ? "barrier_elite" : "barrier"].GetSubJsonTree(level);
 
     int Sort(string level) => Server.Tables["barrier"].GetInt(level + ".sort");
 

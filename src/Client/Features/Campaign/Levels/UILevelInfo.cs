@@ -10,8 +10,7 @@ public sealed class UILevelInfo : XUI
 
     public UILevelInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    /// <summary>Elite chapters have a table of their own.</summary>
-    JsonTree Level => ConfigManager.GetConfig(ChapterType == MainlineController.Normal ? "barrier" : "barrier_elite", m_level) ?? JsonTree.Empty;
+    JsonTree Level => MainlineController.GetLevelCfg(m_level) ?? JsonTree.Empty;
 
     JsonTree Reward => ConfigManager.GetConfig("barrier_reward", m_level) ?? JsonTree.Empty;
 
@@ -67,6 +66,7 @@ public sealed class UILevelInfo : XUI
     protected override void Refresh()
     {
         var level = Level;
+        xLabel("title").SetTextKey(MainlineController.IsElite(m_level) ? "copy_eliteMode" : "level_details");
         UpdateStarNum(Player.GetInt("dungeonView.star." + m_level));
         var picture = xWidget<PictureBox>("mapTexture");
         (picture.Texture, picture.Part) = (ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")), ChapterLand.Middle);

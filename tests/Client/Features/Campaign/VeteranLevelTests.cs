@@ -1,0 +1,33 @@
+using Crownmere.Tests.Client;
+
+namespace Crownmere.Tests;
+
+/// <summary>Levels for veterans, to which the things that can be found there lead.</summary>
+public sealed class VeteranLevelTests : RoadTest
+{
+    const string Level = "BRE1_1";
+
+    static MainlineController Campaign => GlobalManager.main_actor.GetMainlineController();
+
+    [Fact]
+    public void A_level_for_veterans_opens_late_and_leaves_the_campaign_where_it_is()
+    {
+        GoToCity();
+        Assert.False(Campaign.IsLevelActive(Level) || Campaign.IsLevelActive("BR1_2"));
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 12);
+            state.SetString("dungeonView.dungeon", "BR1_12");
+            foreach (var hero in state.GetSubJsonTree("heroView.had")!.GetKeys())
+                state.SetInt($"heroView.had.{hero}.lv", 60);
+        });
+        UILevelInfo.Show("CPE1", Level);
+        RunUntilOpen("LevelInfoUI");
+        Assert.True(Campaign.IsLevelActive(Level) && Campaign.IsLevelActive("BR1_2") && !Campaign.IsPassLevel(Level));
+        Campaign.AttackPreInfo(Level, 4, 1, 1, Campaign.TeamByPlace, isSkipBattle: true, null, false);
+        RunUntil(static () => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") || UIMgr.instance.IsUIActive("LevelCombatFailUI"));
+        Assert.True(UIMgr.instance.IsUIActive("LevelCombatSuccessUI"));
+        Assert.Equal("BR1_12", Campaign.GetCurrentLevel());
+        Assert.Empty(Errors);
+    }
+}
