@@ -11,6 +11,7 @@ sealed class GallerySamples : ISamples
         ["GalleryMenusUI"] = ["dead button bag", "dead button post", "dead button map"],
         ["GalleryControlsUI"] = ["dead button "],
         ["GalleryListsUI"] = ["dead button Use"],
+        ["GalleryStagesUI"] = ["dead button "],
         ["GalleryRankingsUI"] = ["dead button DetailBtn", "dead button UnionBtns"],
         ["GalleryAmountsUI"] = ["dead button door", "dead button btnReward"],
     };

@@ -79,6 +79,10 @@ public sealed class UILevelInfo : XUI
         xLabel("sweepItems/value").SetInt(Tickets);
         xLabel("challengeTimes/value").SetInt(Remaining);
         xLabel("stamina/value").SetText($"{Reward.GetInt("P_win")} / {Lord.stamina}");
+        // Only who has won a level can do so again without a fight.
+        foreach (var button in (ReadOnlySpan<string>)["SweepBtn", "SweepAllBtn"])
+            xSubObject(button).SetActive(Campaign.IsPassLevel(m_level));
+        xSubObject("buttons").LayRow(gap: 12);
         xLabel("SweepAllBtn/Label").SetText(Localization.Get("level_sweep", Math.Max(1, Remaining)));
     }
 

@@ -70,7 +70,7 @@ public sealed partial class UIAdjustTeam
         if (m_battleType == enBattleType.arena)
             ArenaController.GetArenaOpponentHeroData(m_rank, WhileOpen(team => ShowSide(false, team.GetSubJsonTreeList("heros"))),
                 ArenaController.Arena);
-        ShowSide(false, IsMainline ? MainlineController.GetMainlineMonsterData(NextLevel) : []);
+        ShowSide(false, IsMainline ? MainlineController.GetMainlineMonsterData(Level) : []);
         var monster = m_isWorldBattle && !IsMainline ? m_monster : null;
         Field.ShowHero(xSubObject("enemy_boss"), false,
             monster is null ? null : JsonTree.Create("res_path", monster.GetString("res_path"), "level", monster.GetInt("monster_lv")), MonsterScale);

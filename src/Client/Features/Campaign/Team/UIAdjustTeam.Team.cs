@@ -14,9 +14,10 @@ public sealed partial class UIAdjustTeam
     /// <param name="goNextCB">Goes on without a battle.</param>
     /// <param name="battleType">What the team is for.</param>
     /// <param name="rank">The rank of an arena's opponent.</param>
+    /// <param name="level">The level to be fought; the player's next one when it is empty.</param>
     public static void ShowAdjustTeamUIByHeroList(JsonTree? heroList, int teamCountLimit, StdCallbackFunc? okCB, StdCallbackFunc? goNextCB,
-        enBattleType battleType, int rank) => Show("team", heroList, "teamCountLimit", teamCountLimit, "okCB", okCB, "goNextCB", goNextCB,
-            "battle_type", battleType, "rank", rank);
+        enBattleType battleType, int rank, string level = "") => Show("team", heroList, "teamCountLimit", teamCountLimit, "okCB", okCB,
+            "goNextCB", goNextCB, "battle_type", battleType, "rank", rank, "level", level);
 
     public static void ShowSaveAdjustTeam(JsonTree? heroList, int teamCountLimit, StdCallbackFunc? saveCB, StdCallbackFunc? goNextCB,
         enBattleType battleType, int rank) => Show("team", heroList, "teamCountLimit", teamCountLimit, "saveCB", saveCB, "goNextCB", goNextCB,

@@ -19,7 +19,8 @@ public sealed partial class UIAdjustTeam : XUI
 
     public UIAdjustTeam() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static string NextLevel => Campaign.GetLatestLevel();
+    /// <summary>The level to be fought.</summary>
+    string Level => viewData!.GetString("level") is { Length: > 0 } level ? level : Campaign.GetLatestLevel();
 
     TeamField Field => xWidget<TeamField>("field");
 
@@ -52,7 +53,7 @@ public sealed partial class UIAdjustTeam : XUI
         xSubObject("btn_group/GoNext").SetActive(m_saveCB is null && m_goNextCB is not null);
         xSubObject("btn_group/OK").SetActive(m_saveCB is null && m_okCB is not null);
         xSubObject("btn_group").LayRow(gap: 12);
-        Field.SetLevel(IsMainline ? NextLevel : "");
+        Field.SetLevel(IsMainline ? Level : "");
         xWidget<UIToggleEx>("HeroFilterTab").SetTab(All, true);
         ShowSides();
         ShowRewards();
@@ -81,7 +82,7 @@ public sealed partial class UIAdjustTeam : XUI
     {
         xSubObject("rewards").SetActive(IsMainline);
         if (IsMainline)
-            xWidget<XList>("rewards_list").Fill(ConfigManager.GetConfig("barrier_reward", NextLevel)?.GetSubJsonTree("reward")?.ValuesList<JsonTree>() ?? [],
+            xWidget<XList>("rewards_list").Fill(ConfigManager.GetConfig("barrier_reward", Level)?.GetSubJsonTree("reward")?.ValuesList<JsonTree>() ?? [],
                 static (box, reward) => box.GetComponent<XZemViewBox>()!.SetItem(reward!.GetString("item"), reward.GetInt("num")));
     }
 
