@@ -17,6 +17,7 @@ sealed class ClientGame(Home home) : IGame
         ArchiveCache.Folder = Path.Combine(UserFolders.Cache, "archives");
         WebPages.Launch = static address => Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
         PhotoMgr.Choose = FileChooser.Choose;
+        if (DesktopNotifier.IsPossible) DesktopNotices.Schedule = DesktopNotifier.Schedule;
         if (options.Server is { } address) BuiltIn.Change("server", GameServer.SettingsFor(address.TrimEnd('/') + "/"));
         else ResourceManager.Preparation = Task.Run(() => StartServer(options.AsVeteran));
 

@@ -30,7 +30,7 @@ public sealed partial class CityMgr
             queue.ShowUI("NewServerTipsUI", back);
         if (player.GetBool("show_star"))
         {
-            queue.ShowUI("PingFenUI");
+            UIPingFen.Show();
             player.SetBool("show_star", false, false);
         }
         ShowOffer(player);

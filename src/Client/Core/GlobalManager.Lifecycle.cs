@@ -28,6 +28,7 @@ public sealed partial class GlobalManager
     public void OnApplicationFocus(bool focusStat)
     {
         Log($"focusStat {focusStat}   {Time.RealNow}    paying:{paying}");
+        DesktopNotices.OnFocus(focusStat);
         if (!focusStat)
         {
             m_lostForceTime = Time.RealNow;

@@ -12,6 +12,7 @@ public abstract class CoreTest : IDisposable
         World.Reset();
         GlobalManager.currentScene = new();
         PlayerPrefs.Open(null);
+        UIShowWebLog.Folder = Path.Combine(Path.GetTempPath(), "crownmere-logs");
         DeviceLanguage.Code = "en";
         DeviceClock.Provider = Clock;
         GlobalManager.LogWriter = (line, isError) => { if (isError) Errors.Add(line); };

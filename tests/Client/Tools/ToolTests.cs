@@ -23,6 +23,7 @@ public sealed class ToolTests() : GameTest(asVeteran: true)
     public void What_goes_over_the_socket_is_written_down_while_the_switch_is_on()
     {
         GoHome();
+        UIShowWebLog.Folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
         UIShowWebLog.Show();
         Step(1);
         Tap("startLog");
@@ -31,10 +32,10 @@ public sealed class ToolTests() : GameTest(asVeteran: true)
         Step(2);
         Assert.True(Reads($"get:{ZemMsgNo.ACK_NOTICE_KV}"));
         Tap("save");
-        var file = Assert.Single(Directory.GetFiles(Path.GetDirectoryName(CrashFile.Name)!, "socket-*.txt"));
+        var file = Assert.Single(Directory.GetFiles(UIShowWebLog.Folder));
         Assert.Contains($"get:{ZemMsgNo.ACK_NOTICE_KV}", File.ReadAllText(file));
         Assert.Equal("", Text("ShowWebLogUI/lines"));
-        File.Delete(file);
+        Directory.Delete(UIShowWebLog.Folder, recursive: true);
     }
 
     [Fact]

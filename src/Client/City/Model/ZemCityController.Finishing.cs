@@ -70,6 +70,8 @@ public sealed partial class ZemCityController
             // An upgrade that takes its time has already told when it began.
             if (build_idu == CastlePlace && running is null)
                 FireCastleUpgrade(info.GetInt("building.build_lv"));
+            if (build_idu == CastlePlace)
+                FunnelManager.BuildUpLv(EnumBuildName.Castle, info.GetInt("building.build_lv"));
             EndBuild(build_idu);
             TakeUpgradeRewards(info);
         });
@@ -95,6 +97,7 @@ public sealed partial class ZemCityController
         FireCastleUpgrade(level);
         if (level == 2)
             PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Queue_View, JsonTree.Create("isShow", true));
+        FunnelManager.BuildUpLv(EnumBuildName.Castle, level);
     }
 
     void FireCastleUpgrade(int level)
@@ -110,7 +113,7 @@ public sealed partial class ZemCityController
     static void TakeUpgradeRewards(JsonTree info)
     {
         if (info.GetBool("show_star"))
-            UIShowQueueMgr.instance!.ShowUI("PingFenUI");
+            UIPingFen.Show();
         var gifts = new JsonTree();
         foreach (var gift in info.GetSubJsonTreeList("cityUpReward"))
             gifts[gift.GetString("itemId")] = gift.GetInt("diff");

@@ -81,8 +81,11 @@ public sealed partial class ZemCityController
         else if (building.GetInt("tips") == 0)
             UIMgr.instance.ShowMessage(Localization.Get("finishStarLevel",
                 (level - FirstStarLevel + 1) / StarLevels, level % StarLevels, name));
-        if (kind == EnumBuildName.Castle && level == 3)
+        if (kind != EnumBuildName.Castle)
+            return;
+        if (level == 3)
             OpenCastleSale();
+        DesktopNotices.AskAtCastle(level);
     }
 
     public BuildButton GetUpgradeBuildBtnState(string idu) =>

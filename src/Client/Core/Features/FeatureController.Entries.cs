@@ -104,6 +104,8 @@ public sealed partial class FeatureController
             || ConfigManager.rules.GetFloat("payment_n") * month.GetInt("avg_money") > month.GetInt("act_money"));
         HideEntryWhen("INVITE", _ => CheckFeatureIsGMSee("INVITE") && !Player.isAdmin());
         HideEntryWhen("QUESTION", _ => Player.GetInt("survey_submit") != 0);
+        HideEntryWhen("SERVICE", static _ => !AIHelpMgr.IsOffered);
+        HideEntryWhen("AGREEMENT", static _ => !UIUserAgreementMessageBox.IsOffered);
     }
 
     bool IsHidden(string id, int state) => m_hidden.TryGetValue(id, out var isHidden) && isHidden(state);

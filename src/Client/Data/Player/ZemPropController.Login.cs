@@ -60,6 +60,8 @@ public sealed partial class ZemPropController
             return;
         Campaign.s_cur_chapter = campaign.GetString("chapter");
         GuideManager.instance.InitGuide();
+        if (Campaign.isFirstLogin())
+            FunnelManager.SvipLogin(info.GetInt("svip_lv"));
     }
 
     /// <summary>Lets the shop hand over what was paid and never came.</summary>

@@ -68,6 +68,7 @@ public sealed class GuaJiController : XActorBehaviour
     {
         UIMgr.instance.PlaySound("sound/click_finish");
         cb?.Invoke(info);
+        FunnelManager.HangRewardTimes();
     });
 
     /// <summary>Takes some hours at once.</summary>

@@ -66,8 +66,10 @@ public sealed partial class MainlineController
     /// <summary>Notes a level of the chain as won.</summary>
     public void SetLevelPassData(string levelID)
     {
-        if (!IsElite(levelID) && !IsPassLevel(levelID))
-            Player.UpdatePropertySet(new() { ["dungeonView.dungeon"] = levelID });
+        if (IsElite(levelID) || IsPassLevel(levelID))
+            return;
+        Player.UpdatePropertySet(new() { ["dungeonView.dungeon"] = levelID });
+        FunnelManager.PassBarrier(levelID);
     }
 
     /// <summary>Notes the box that a chapter gives for a number of stars as taken.</summary>

@@ -22,7 +22,8 @@ public sealed partial class UIReadSystemEmail
             return;
         }
         var (mail, labels) = (m_mail, new List<Label> { xLabel("Desc") });
-        labels.AddRange(SurveyTexts);
+        if (MailBody.IsSurvey(m_mail))
+            labels.AddRange(Survey.Texts);
         foreach (var label in labels)
             m_texts[label] = label.Text;
         if (KingsWords.Length > 0)

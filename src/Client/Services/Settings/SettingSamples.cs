@@ -1,7 +1,20 @@
 namespace Crownmere;
 
-/// <summary>The settings, as long as no feature stands beside them.</summary>
+/// <summary>The settings, and what the game asks of the player now and then.</summary>
 sealed class SettingSamples : ISamples
 {
-    public Dictionary<string, Action> Screens => new() { ["OtherUI"] = UIOther.Show };
+    const string Page = "https://example.com/crownmere";
+
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["OtherUI"] = UIOther.Show,
+        ["PingFenUI"] = static () => UIMgr.instance.ShowUI("PingFenUI"),
+        ["PrizeSurveryUI"] = UIPrizeSurvery.Show,
+        ["UserAgreementMessageBox"] = static () =>
+        {
+            Player.SetString("terms_url", Page + "/terms", false);
+            Player.SetString("privacy_url", Page + "/privacy", false);
+            UIUserAgreementMessageBox.Show();
+        },
+    };
 }

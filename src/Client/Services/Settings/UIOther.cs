@@ -6,7 +6,7 @@ public sealed class UIOther : XUI
     /// <summary>The feature whose button opens this screen; others name it as the way to them.</summary>
     const string Feature = "MORE";
 
-    const int RowsHeight = 1000;
+    const int Columns = 6, RowHeight = 92;
 
     public UIOther() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -18,13 +18,19 @@ public sealed class UIOther : XUI
         xButton("sound").SetListener(static _ => UIVoiceSet.Show());
         xButton("battle").SetListener(static _ => UIBattleSet.Show());
         xButton("language").SetListener(static _ => UISelectLanguage.ShowGameLanguage(SwitchLanguage));
+        RefreshOn("survey_submit");
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var features = Features.getCfgByFatherType(Feature, true);
-        topFrame!.FitTo(xWidget<Widget>("features"), features.Count == 0 ? 0 : RowsHeight);
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
+        var features = Features.getCfgByFatherType(Feature, true).FindAll(FeatureDoors.Leads);
+        topFrame!.FitTo(xWidget<Widget>("features"), (features.Count + Columns - 1) / Columns * RowHeight);
         xWidget<XList>("features").Fill(features, static (element, id) =>
         {
             var button = element.GetComponent<UIFunctionButton>()!;

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>How loud music and sounds are, and whether the game may save power.</summary>
+/// <summary>How loud music and sounds are, whether the game may save power, and whether it tells what is done while nobody looks.</summary>
 public sealed class UIVoiceSet : XUI
 {
     static readonly (string Row, string Channel)[] s_rows = [("music", OtherManager.Voice_Background), ("sound", OtherManager.Voice_Sound)];
@@ -20,6 +20,7 @@ public sealed class UIVoiceSet : XUI
             xWidget<Slider>(row + "/volume").OnChange.Add(slider => SetVolume(channel, slider.Value));
         }
         xWidget<Switch>("power/on").SetListener(static on => Settings.SetAutoFps(on));
+        xWidget<Switch>("notices/on").SetListener(AllowNotices);
     }
 
     public override void OnShow(XEvent e)
@@ -31,12 +32,24 @@ public sealed class UIVoiceSet : XUI
             xWidget<Slider>(row + "/volume").Value = Settings.GetVoiceValue(channel);
         }
         xWidget<Switch>("power/on").IsOn = Settings.IsAutoFps();
+        xWidget<Switch>("notices/on").IsOn = DesktopNotices.IsNotificationIsOpen;
     }
 
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
         Settings.SaveData();
+    }
+
+    void AllowNotices(bool on)
+    {
+        if (on && DesktopNotices.Schedule is null)
+        {
+            xWidget<Switch>("notices/on").IsOn = false;
+            UIMgr.instance.ShowMessage("notices_impossible");
+            return;
+        }
+        DesktopNotices.IsNotificationIsOpen = on;
     }
 
     static void Turn(string channel, bool on)

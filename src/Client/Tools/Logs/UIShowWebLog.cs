@@ -7,10 +7,10 @@ public sealed class UIShowWebLog : XUI
 
     public UIShowWebLog() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static ZemSocketController Socket => GlobalManager.main_actor!.GetComponent<ZemSocketController>()!;
+    /// <summary>Where the files go: beside the settings, as all that the game writes down for its makers.</summary>
+    public static string Folder { get; set; } = Path.GetDirectoryName(CrashFile.Name)!;
 
-    /// <summary>Beside the settings, as all that the game writes down for its makers.</summary>
-    static string FileName => Path.Combine(Path.GetDirectoryName(CrashFile.Name)!, $"socket-{DeviceClock.Now:yyyyMMdd-HHmmss}.txt");
+    static ZemSocketController Socket => GlobalManager.main_actor!.GetComponent<ZemSocketController>()!;
 
     public static void Show() => UIMgr.instance.ShowUI("ShowWebLogUI");
 
@@ -53,10 +53,10 @@ public sealed class UIShowWebLog : XUI
             UIMgr.instance.ShowMessage("socket_log_empty");
             return;
         }
-        var file = FileName;
+        var file = Path.Combine(Folder, $"socket-{DeviceClock.Now:yyyyMMdd-HHmmss}.txt");
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            Directory.CreateDirectory(Folder);
             File.WriteAllLines(file, log);
         }
         catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)

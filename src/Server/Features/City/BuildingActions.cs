@@ -99,7 +99,8 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         Group<HarvestActions>().Collect(player, city, idu);
         var gifts = Raise(player, building);
         var end = city.Start(queue, idu, city.Seconds(row));
-        return JsonTree.Create("end_time", end, "building", building, "money", player.Money, "cityUpReward", gifts, "syncItem", gifts);
+        return JsonTree.Create("end_time", end, "building", building, "money", player.Money, "cityUpReward", gifts, "syncItem", gifts,
+            "show_star", IsProud(building));
     }
 
     /// <summary>Ends a build that is due or within the free time. A build that has ended stays ended however often it is asked for.</summary>
@@ -135,7 +136,8 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
             gifts = Raise(player, building);
         }
         return JsonTree.Create(
-            "building", building, "money", player.Money, "cityUpReward", gifts, "syncItem", (List<JsonTree>)[.. items, .. gifts]);
+            "building", building, "money", player.Money, "cityUpReward", gifts, "syncItem", (List<JsonTree>)[.. items, .. gifts],
+            "show_star", IsProud(building));
     }
 
     /// <summary>The player has seen that a building has a new star.</summary>
@@ -165,6 +167,9 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         city.CheckConditions(row);
         return (building, row);
     }
+
+    /// <summary>A castle of these levels is a good moment to ask its lord how he likes the game.</summary>
+    static bool IsProud(JsonTree building) => building.GetString("build_id") == "B1" && building.GetInt("build_lv") is 8 or 16;
 
     /// <summary>Counts the next level. A new star is announced until the player has seen it, and a higher castle brings gifts.</summary>
     List<JsonTree> Raise(Player player, JsonTree building)

@@ -12,12 +12,16 @@ public sealed partial class MailActions
     public JsonTree getSurveyItemMailReward(Player player, JsonTree request) => Reward(player, request, OpenSurvey, request.Text("item"));
 
     /// <summary>For each question its "id" and as "con" what was chosen or written.</summary>
-    public JsonTree getSurveyQuestionMailReward(Player player, JsonTree request)
+    public JsonTree getSurveyQuestionMailReward(Player player, JsonTree request) =>
+        Reward(player, request, Survey, ReadAnswers(request.Tree("item")));
+
+    /// <summary>Answers as a form sends them.</summary>
+    internal static List<JsonTree> ReadAnswers(JsonTree form)
     {
-        var answers = request.Tree("item").GetSubJsonTreeList("item")
+        var answers = form.GetSubJsonTreeList("item")
             .ConvertAll(static answer => JsonTree.Create("id", answer.Id("id"), "con", answer.GetStringList("con")));
         return answers.Exists(static answer => answer.GetStringList("con").Exists(static text => text.Length > LongestAnswer))
-            ? throw new Refusal(Refusal.BadRequest) : Reward(player, request, Survey, answers);
+            ? throw new Refusal(Refusal.BadRequest) : answers;
     }
 
     static bool IsSurvey(JsonTree mail) => mail.GetInt("tp") is OpenSurvey or Survey;

@@ -97,6 +97,8 @@ public abstract partial class StoreAdapter
                 EndPurchase();
             if (error is HttpController.Ok or Done or Refused)
                 Undelivered.Remove(order);
+            if (error == HttpController.Ok)
+                FunnelManager.RechargeCount(reply.GetInt("paytimes"));
             if (error == HttpController.Ok && bought is not null)
                 GlobalManager.eventService.FireEvent("pay_on_success", JsonTree.Create("actor_uid", Lord.uid, "actor_name", Lord.name,
                     "userID", GlobalManager.userInfo.GetString("userID"), "recharge_id", bought));
