@@ -19,6 +19,9 @@ public sealed partial class UILevel : XUI
     /// <summary>What marks a level on the road; set by the layout.</summary>
     Template m_station = null!;
 
+    /// <summary>The chapter whose land shows.</summary>
+    string m_chapter = FirstChapter;
+
     public UILevel() => (m_uiType, m_isNeedGoBack, m_waitInterval) = (UI_TYPE.FULL_SCREEN, true, ArrowSeconds);
 
     /// <summary>The chapter that the player is in.</summary>
@@ -55,6 +58,8 @@ public sealed partial class UILevel : XUI
         xButton("baoxiang").SetListener(_ => UIHangup.ShowUI(_ => UpdateMiJingPile()));
         xButton("Detail").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.Level, "", "word_ruleDescription"));
         xButton("unionHelp").SetListener(static _ => Alliance.HelpAll(null));
+        xButton("Debug/Pre").SetListener(_ => Browse(-1));
+        xButton("Debug/Next").SetListener(_ => Browse(1));
         InitLevelList();
         StartSmartUpdate();
     }
@@ -67,6 +72,7 @@ public sealed partial class UILevel : XUI
         UpdateLevelMap();
         UpdateQuickHangup();
         UpdateUnionHelp();
+        xSubObject("Debug").SetActive(ResourceManager.serverConfig.GetBool("level_debug"));
         xSubObject("HeroRaiseBtn").SetActive(Features.CheckFeatureIsUnlock("PAYMENT"));
         UpdateAutoBattle(Features.CheckFeatureIsUnlock(AutoBattle) && Campaign.is_auto_battle);
         Campaign.is_auto_battle = false;
@@ -98,13 +104,27 @@ public sealed partial class UILevel : XUI
     void UpdateLevelMap()
     {
         // Who has finished a chapter still sees its land until he goes on.
-        var level = MainlineController.GetLevelCfg(Campaign.GetLatestLevel())!;
-        xWidget<AutoFillScreenTexture>("currentMap").SetTexture(ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")));
-        xWidget<XGuaJiPreview>("guajiPreview").Init(level.GetString("map"));
-        xLabel("chapterName").SetText(Localization.Get("chapter_name_" + chapterID));
-        ShowStations();
+        ShowLand(chapterID, Campaign.GetLatestLevel());
         UpdateMiJingPile();
         UpdateLevelList();
+    }
+
+    void ShowLand(string chapter, string firstLevel)
+    {
+        m_chapter = chapter;
+        var level = MainlineController.GetLevelCfg(firstLevel)!;
+        xWidget<AutoFillScreenTexture>("currentMap").SetTexture(ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")));
+        xWidget<XGuaJiPreview>("guajiPreview").Init(level.GetString("map"));
+        xLabel("chapterName").SetText(Localization.Get("chapter_name_" + chapter));
+        ShowStations();
+    }
+
+    /// <summary>Developers look at the lands beside theirs.</summary>
+    void Browse(int step)
+    {
+        var chapters = MainlineController.JudgeMode(MainlineController.Normal).GetKeys();
+        if (chapters.ElementAtOrDefault(chapters.IndexOf(m_chapter) + step) is { } chapter)
+            ShowLand(chapter, MainlineController.GetLevelIDs(chapter)[0]);
     }
 
     /// <summary>Marks the levels of the chapter along its road.</summary>
@@ -112,7 +132,7 @@ public sealed partial class UILevel : XUI
     {
         var (stations, scale) = (xSubObject("stations"), xWidget<AutoFillScreenTexture>("currentMap").Height / ChapterLand.Height);
         stations.DiscardChildren();
-        foreach (var (index, level) in MainlineController.GetLevelIDs(chapterID).Index())
+        foreach (var (index, level) in MainlineController.GetLevelIDs(m_chapter).Index())
         {
             var (at, sort) = (ChapterLand.Stations[index], MainlineController.GetSortByBarrierId(level));
             var station = m_station.Build(stations);

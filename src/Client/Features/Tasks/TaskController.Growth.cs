@@ -116,6 +116,8 @@ public sealed partial class TaskController
     void UpdateTask()
     {
         var open = GetGrowTaskList();
+        if (open.Count < GetGrowTaskCount())
+            GlobalManager.LogError($"The table doesn't know all open tasks: {Player.GetSubJsonTree(Open)}");
         foreach (var task in open)
         {
             var (current, aim) = CheckGrowTaskProgress(task);

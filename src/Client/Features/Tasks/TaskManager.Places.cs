@@ -5,7 +5,14 @@ public sealed partial class TaskManager
 {
     static readonly Dictionary<TASK_SUB_TYPE, Action<TaskObj>> s_growth = new()
     {
-        [TASK_SUB_TYPE.PASS_FB] = static _ => GoTo(EnumBuildName.PORTAL),
+        [TASK_SUB_TYPE.PASS_FB] = static task =>
+        {
+            // Raiders in the city are fought where they are.
+            if (XMainCityMap.Shown?.GetBuildByIdu(task.target) is not null)
+                GoToPlace(task.target);
+            else
+                GoTo(EnumBuildName.PORTAL);
+        },
         [TASK_SUB_TYPE.BUILDING] = GoBuild,
         [TASK_SUB_TYPE.BUILDING_UPGRADE] = GoBuild,
         [TASK_SUB_TYPE.TRAINING_SOLIDER] = static task => GoTo(Soldiers.GetBuildingIDBySoldierID(task.target)),

@@ -89,7 +89,7 @@ public sealed partial class UITask
         row.GetWidget<XList>("list").Fill(rewards, static (element, reward) =>
         {
             element.GetWidget<Sprite>("icon").SetSpriteName(reward.Icon);
-            element.GetWidget<Label>("count").SetText(LocalizationMgr.FormatNumberByResource(reward.Count));
+            element.GetWidget<Label>("count").SetText(LocalizationMgr.FormatNumberByResource2(reward.Count));
             element.SetTip(() => UITip.ShowZemItemTip(reward.Id));
         });
         // The story is told by people.

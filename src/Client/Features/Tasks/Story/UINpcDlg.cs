@@ -81,8 +81,8 @@ public sealed class UINpcDlg : XUI
             TaskManager.instance.DoTask(task);
         else
             Tasks.AcceptStory();
-        // Whoever is sent to somebody finds him.
-        if (task is { type: TASK_SUB_TYPE.NPC_DIALOG, m_fn: TASK_TYPE_FN.CAN_OVER })
+        // Whoever is only sent to somebody, or has done it long ago, goes straight on.
+        if (task.m_fn == TASK_TYPE_FN.CAN_OVER)
             Show(task.npc_b);
     }
 

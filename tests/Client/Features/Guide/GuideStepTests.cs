@@ -1,0 +1,18 @@
+namespace Crownmere.Tests.Client;
+
+/// <summary>Steps of the guide that look where the player is, and go on from there.</summary>
+public sealed class GuideStepTests : GameTest
+{
+    [Theory]
+    // The newcomer's first task, and one that isn't his turn.
+    [InlineData("GD_1", "RecordId_7", true)]
+    [InlineData("GD_5", "RecordId_3", false)]
+    public void The_present_task_tells_which_step_comes_next(string task, string record, bool speaks)
+    {
+        GoHome();
+        GuideActionManager.Run(new("G900", JsonTree.Create(
+            "action", "checkTaskId", "recordId", "RecordId_3", "actionParam", JsonTree.Create(task, "G29"))));
+        Step(1);
+        Assert.Equal((record, speaks), (GuideManager.instance.closeID, Screens.IsUIActive("GuideDlgUI")));
+    }
+}
