@@ -6,28 +6,27 @@ namespace Crownmere;
 public sealed class UserPlatformMgr
 {
     /// <summary>The words of the settings and the classes of the adapters. Words that stand for the same class follow each other.</summary>
-    static readonly Dictionary<string, string> s_logins = new()
+    static readonly Dictionary<string, Type> s_logins = new()
     {
-        ["mobile"] = "MobilePlatformAdapter", ["marlo"] = "PublisherPlatformAdapter", ["dovrel"] = "PublisherPlatformAdapter",
-        ["google"] = "GoogleAuthAdapter", ["play_game"] = "GooglePlayGameAdapter", ["google-play"] = "GooglePlayGameAdapter",
-        ["google-play-brisel"] = "GooglePlayGameAdapter", ["facebook"] = "FBAdapter", ["hms"] = "HmsSignInAdapter",
-        ["brisel"] = "BriselPlatformAdapter", ["jinzhu"] = "JinzhuSdkBridge",
+        ["mobile"] = typeof(MobilePlatformAdapter), ["marlo"] = typeof(PublisherPlatformAdapter), ["dovrel"] = typeof(PublisherPlatformAdapter),
+        ["google"] = typeof(GoogleAuthAdapter), ["play_game"] = typeof(GooglePlayGameAdapter), ["google-play"] = typeof(GooglePlayGameAdapter),
+        ["google-play-brisel"] = typeof(GooglePlayGameAdapter), ["hms"] = typeof(HmsSignInAdapter), ["brisel"] = typeof(BriselPlatformAdapter),
     };
 
-    static readonly Dictionary<string, string> s_payments = new()
+    static readonly Dictionary<string, Type> s_payments = new()
     {
-        ["google-play"] = "GooglePayPrimeAdapter", ["hms"] = "HmsIapAdapter", ["amazon"] = "AmazonPayAdapter",
-        ["onestore"] = "OneStorePayAdapte", ["alipay"] = "AliPayAdapter", ["alipay2"] = "AliPay2Adapter", ["paypal"] = "PaypalAdapter", // sic
-        ["wx_qrcode"] = "WxQrcodePayAdapter", ["select"] = "PayModeSelectBridge", ["facebook"] = "FBAdapter",
-        ["marlo"] = "PublisherPlatformAdapter", ["jinzhu"] = "JinzhuSdkBridge",
+        ["google-play"] = typeof(GooglePayPrimeAdapter), ["hms"] = typeof(HmsIapAdapter), ["amazon"] = typeof(AmazonPayAdapter),
+        ["onestore"] = typeof(OneStorePayAdapte), ["alipay"] = typeof(AliPayAdapter),
+        ["alipay2"] = typeof(AliPay2Adapter), ["paypal"] = typeof(PaypalAdapter), ["wx_qrcode"] = typeof(WxQrcodePayAdapter),
+        ["select"] = typeof(PayModeSelectBridge), ["marlo"] = typeof(PublisherPlatformAdapter),
     };
 
     /// <summary>Shops that see to both.</summary>
-    static readonly Dictionary<string, string> s_bridges = new()
+    static readonly Dictionary<string, Type> s_bridges = new()
     {
-        ["pellow"] = "PellowSdkBridge", ["askd"] = "AskdSdkBridge", ["aybt"] = "AybtSdkBridge", ["aybt2"] = "AybtSdkBridge",
-        ["ayouxibt"] = "AyouxibtSdkBridge", ["damai"] = "DamaiSdkBridge", ["shenqi"] = "ShenqiSdkBridge",
-        ["yuedongquan"] = "YuedqSdkBridge", ["x7sy"] = "X7sySDKBridge", ["yijie"] = "YijieSdkBridge", ["bt"] = "BtSdkBridge",
+        ["pellow"] = typeof(PellowSdkBridge), ["askd"] = typeof(AskdSdkBridge), ["aybt"] = typeof(AybtSdkBridge), ["aybt2"] = typeof(AybtSdkBridge),
+        ["ayouxibt"] = typeof(AyouxibtSdkBridge), ["damai"] = typeof(DamaiSdkBridge), ["shenqi"] = typeof(ShenqiSdkBridge),
+        ["yuedongquan"] = typeof(YuedqSdkBridge), ["x7sy"] = typeof(X7sySDKBridge), ["yijie"] = typeof(YijieSdkBridge), ["bt"] = typeof(BtSdkBridge),
     };
 
     bool m_inited;
@@ -113,10 +112,9 @@ public sealed class UserPlatformMgr
     }
 
     /// <summary>A new adapter, or the one on the root's object when it is a component, which messages from outside can reach.</summary>
-    static T? Make<T>(Dictionary<string, string> adapters, string id) where T : class
+    static T? Make<T>(Dictionary<string, Type> adapters, string id) where T : class
     {
-        if ((adapters.GetValueOrDefault(id) ?? s_bridges.GetValueOrDefault(id)) is not { } name
-            || typeof(T).Assembly.GetType($"{nameof(Crownmere)}.{name}") is not { } type)
+        if ((adapters.GetValueOrDefault(id) ?? s_bridges.GetValueOrDefault(id)) is not { } type)
             return null;
         return (type.IsSubclassOf(typeof(Component))
             ? GlobalManager.sdk_node.GetComponent(type) ?? GlobalManager.sdk_node.AddComponent(type)

@@ -61,5 +61,7 @@ public sealed partial class UILevel
     {
         Campaign.ShowTeam(team, level, m_is_auto_battle);
         UpdateAutoBattle(false);
+        if (ResourceManager.serverConfig.GetBool("level_debug"))
+            UILevelDebug.ShowUI(level);
     })), false);
 }

@@ -1,0 +1,49 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <summary>A way to log in that the application around the game knows. Without one it says that it isn't ready.</summary>
+public abstract class HostAdapter : XSmartBehaviour, ILoginAdapter
+{
+    protected const string Later = "event_mode", NotReady = "init_error", LogInState = "UserPlatformLogin";
+
+    public abstract string GetLoginPlatformName();
+
+    public virtual IEnumerator StartInitLogin(JsonTree ps)
+    {
+        yield return null;
+    }
+
+    public abstract IEnumerator StartLogin(JsonTree req);
+
+    public abstract IEnumerator StartLogout();
+
+    public virtual IEnumerator StartExitGame()
+    {
+        GlobalManager.instance.AskQuit();
+        yield return null;
+    }
+
+    protected static JsonTree Result(string error) => JsonTree.Create("error", error);
+
+    /// <summary>Calls the application; false when there is none or it failed, and then the next try is as good as the first.</summary>
+    protected static bool Call(string function, params string[] arguments)
+    {
+        try
+        {
+            IHost.Current?.Call(function, arguments);
+        }
+        catch (Exception ex)
+        {
+            GlobalManager.LogException(ex);
+            return false;
+        }
+        return IHost.Current is not null;
+    }
+
+    protected static void Succeed(JsonTree account)
+    {
+        account["error"] = "ok";
+        GlobalManager.eventService.FireEvent("third_party_login_on_success", account);
+    }
+}

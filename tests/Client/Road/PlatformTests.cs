@@ -1,0 +1,111 @@
+namespace Crownmere.Tests.Client;
+
+/// <summary>Players of other firms and shops log in and pay through the application around the game, which a script plays here.</summary>
+public sealed class PlatformTests : GameTest, IHost
+{
+    const string Shop = """{"uid":"U7","user_name":"Aldric","chanell_id":"C1","token":"T"}""";
+    const string Service = """{"result":"1","userinfo":{"channeluserid":"U7","channelid":"C1","username":"Aldric","token":"T"}}""";
+    const string Firm = """{"Id":"U7","OpenId":"U7","DisplayName":"Aldric","Token":"T"}""";
+
+    readonly List<string> m_calls = [], m_entered = [];
+
+    public PlatformTests()
+    {
+        IHost.Current = this;
+        AccountMgr.instance.loginActionType = AccountMgr.enLoginActionType.Login;
+        PlayerPrefs.SetInt("in_login", 1);
+        GlobalManager.eventService.SetEventListener("third_party_login_on_success", null,
+            e => m_entered.Add($"{e.ps.GetString("userID")} {e.ps.GetString("user_name")} {e.ps.GetString("login_platform_id")}"));
+    }
+
+    public string Call(string function, params string[] arguments)
+    {
+        m_calls.Add($"{function} {string.Join(' ', arguments)}".Trim());
+        return "";
+    }
+
+    public override void Dispose()
+    {
+        IHost.Current = null;
+        UserPlatformMgr.instance.m_loginAdapter = null;
+        UserPlatformMgr.instance.m_payAdapter = null;
+        UserPlatformMgr.instance.ForceInit();
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("google", "GoogleSignInFragment.SignIn game-id", "GoogleSignInSuccessCallback", Firm, "google")]
+    [InlineData("play_game", "XGameServiceFragment.SignIn", "XPlayGameServiceSigninSuccessCallback", Firm, "google-play")]
+    [InlineData("hms", "HmsSignInFragment.SignIn", "HmsSignInSuccessCallback", Firm, "hms")]
+    [InlineData("askd", "_login {}", "onLoginSuccess", Shop, "C1")]
+    [InlineData("aybt2", "_login {}", "onLoginSuccess", Shop, "C1")]
+    [InlineData("ayouxibt", "_login {}", "onLoginSuccess", Shop, "C1")]
+    [InlineData("damai", "_login {}", "onLoginSuccess", Shop, "C1")]
+    [InlineData("shenqi", "_login {}", "onLoginSuccess", Shop, "C1")]
+    [InlineData("yuedongquan", "_login {}", "onLoginSuccess", Shop, "C1")]
+    [InlineData("pellow", "_login {}", "onLoginSuccess", Shop, "C1")]
+    [InlineData("yijie", "login Login", "LoginResult", Service, "C1")]
+    [InlineData("bt", "login Login", "LoginResult", Service, "C1")]
+    public void Each_way_in_asks_the_application_and_enters_with_its_answer(string way, string call, string answer, string account, string platform)
+    {
+        Choose(way);
+        Assert.Equal("event_mode", LogInWith(UserPlatformMgr.instance.m_loginAdapter!));
+        Assert.Contains(call, m_calls);
+        Assert.Empty(m_entered);
+        IHost.Tell(answer, account);
+        Assert.Equal([$"U7 Aldric {platform}"], m_entered);
+        Assert.DoesNotContain(LogMgr.Lines(onlyErrors: false), static line => line.Contains("U7"));
+
+        IHost.Current = null;
+        Assert.Equal("init_error", LogInWith(UserPlatformMgr.instance.m_loginAdapter!));
+    }
+
+    [Fact]
+    public void Whoever_links_an_account_is_never_taken_for_a_guest()
+    {
+        Choose("google");
+        PlayerPrefs.SetString("login_mode", "1");
+        AccountMgr.instance.loginActionType = AccountMgr.enLoginActionType.Verify;
+        Assert.Equal("event_mode", LogInWith(UserPlatformMgr.instance.m_loginAdapter!));
+        Assert.Empty(m_entered);
+        Assert.Contains(m_calls, static call => call.StartsWith("GoogleSignInFragment.SignIn"));
+    }
+
+    [Theory]
+    [InlineData("pellow", "onLoginSuccess", Shop, "_pay", "onPaySuccess", """{"price":"4.99"}""")]
+    [InlineData("yijie", "LoginResult", Service, "pay 499", "PayResult", """{"result":"0"}""")]
+    public void A_shop_takes_the_payment_and_says_when_it_is_done(string way, string login, string account, string call, string answer, string payment)
+    {
+        var paid = new List<string>();
+        GlobalManager.eventService.SetEventListener("pay_on_success", null, e => paid.Add(e.ps.GetString("recharge_id")));
+        Choose(way);
+        IHost.Tell(login, account);
+        GlobalManager.eventService.FireEvent("main_player_create");
+        var pay = GlobalManager.instance.StartCoroutine<JsonTree>(UserPlatformMgr.instance.m_payAdapter!.StartPay(
+            JsonTree.Create("recharge_id", "2701", "c_order_id", "1", "price", 4.99f, "name", "pack_2701")));
+        StepUntil(() => pay.isOver, "The payment doesn't begin.");
+        Assert.Equal("event_mode", pay.Value!.GetString("error"));
+        Assert.Contains(m_calls, each => each.StartsWith(call));
+        Assert.Empty(paid);
+        IHost.Tell(answer, payment);
+        Assert.Equal(["2701"], paid);
+    }
+
+    void Choose(string way)
+    {
+        (ResourceManager.serverConfig["login_platform"], ResourceManager.serverConfig["pay_platform"]) = (way, way);
+        ResourceManager.serverConfig["google_client_id"] = "game-id";
+        UserPlatformMgr.instance.SelectLoginPlatformAdapter();
+        if (way is "pellow" or "yijie")
+            UserPlatformMgr.instance.SelectPayPlatformAdapter();
+        GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.m_loginAdapter!.StartInitLogin([]));
+        Step(0.2f);
+    }
+
+    string LogInWith(ILoginAdapter adapter)
+    {
+        var login = GlobalManager.instance.StartCoroutine<JsonTree>(adapter.StartLogin([]));
+        StepUntil(() => login.isOver, "The log-in doesn't end.");
+        return login.Value!.GetString("error");
+    }
+}
