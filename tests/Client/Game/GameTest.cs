@@ -158,6 +158,17 @@ public abstract class GameTest : ScreenTest
         Settle();
     }
 
+    /// <summary>Keeps a finger on something for a while.</summary>
+    protected void Hold(string what, float seconds)
+    {
+        var (at, _) = Reach(FrontToBack.Select(screen => Elements.Find(screen, what)).First(static found => found is { Active: true })!);
+        Touches.Down(0, at.X, at.Y);
+        Step(seconds);
+        Touches.Up(0, at.X, at.Y);
+        Step(Opening);
+        Settle();
+    }
+
     /// <summary>What a label says, by its name or path; that of the foremost screen that has it.</summary>
     protected static string Text(string name) =>
         FrontToBack.Select(screen => Elements.Find<Label>(screen, name)).FirstOrDefault(static label => label is not null)?.Text ?? "";

@@ -45,6 +45,7 @@ public sealed partial class XMainCityMap
         UpdateGiftHero();
         UpdateHeroRide();
         UpdateCart();
+        UpdateDragon();
         CheckGuideAnim();
     }
 
@@ -109,6 +110,15 @@ public sealed partial class XMainCityMap
         {
             cart?.SetActive(false);
         }
+    }
+
+    /// <summary>It shows as soon as it has hatched.</summary>
+    void UpdateDragon()
+    {
+        var isThere = Player.GetSubJsonTree("dragon.d_a") is { Count: > 0 };
+        if (isThere)
+            Figure("dragon", "city_dragon", DragonFlyController.StandPos).GetComponent<DragonFlyController>()!.SetDragon();
+        m_scenePanel.Find("dragon")?.SetActive(isThere);
     }
 
     /// <summary>The figure of a name; it comes into the city when it is first asked for.</summary>

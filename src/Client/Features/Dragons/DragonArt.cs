@@ -46,6 +46,7 @@ sealed class DragonArt : IRecipes
             book.Add($"julongbeijing{i}", Width, Height, (canvas, box) => Lair(canvas, box, lair.Sky, lair.Horizon, lair.Rock));
         }
         book.Add("dragon_egg", 200, 240, Egg);
+        book.AddLater("btn_huangjiahao", () => Emblem.OnButton(K.PlusThick, "menu"));
         book.AddLater("image_daxing_hong", () => SpriteBook.Find("icon_Star@Blood")!);
         foreach (var (item, kit) in s_goods)
             book.AddLater(item, () => SpriteBook.Find(kit)!);

@@ -15,8 +15,8 @@ public sealed partial class DragonController
     public static JsonTree GetDragonBuff(int quality, int star, int lv, bool power)
     {
         var buffs = new JsonTree();
-        if (power && GetPower(quality, star, lv) is var strength)
-            buffs["power"] = JsonTree.Create("name", Localization.Get(Power), "value", $"+{strength}", "val", strength);
+        if (power)
+            buffs["power"] = PowerEntry(GetPower(quality, star, lv));
         var stage = GetQualityInfo(quality, star);
         var sign = SignOf(stage);
         Put(buffs, stage, sign, 1);
@@ -43,6 +43,17 @@ public sealed partial class DragonController
 
     public static JsonTree SkillBuff(string id, int star, int lv) => SkillBuff(id, lv, 1 + SkillAddByStar(id, star));
 
+    /// <summary>What an imprint gives at a level, its power first.</summary>
+    public static JsonTree ImprintBuff(string id, int lv)
+    {
+        var (buffs, groups) = (new JsonTree(), ConfigManager.GetConfig(Reinforcements, $"{id}.{lv}") ?? JsonTree.Empty);
+        if (groups.GetSubJsonTree("1") is { } first)
+            buffs["power"] = PowerEntry(first.GetInt("strength"));
+        foreach (var group in groups.Values.OfType<JsonTree>())
+            Put(buffs, group, SignOf(group), 1);
+        return buffs;
+    }
+
     /// <summary>All that the player's dragon gives him now.</summary>
     public JsonTree GetAllBuff()
     {
@@ -67,13 +78,13 @@ public sealed partial class DragonController
         (ConfigManager.GetConfig(SkillLevels, $"{skill}.{lv}") ?? JsonTree.Empty).Values.OfType<JsonTree>();
 
     /// <summary>The bonuses of a row by their keys, such as "29_atk_a".</summary>
-    internal static IEnumerable<(string Key, float Value)> EffectsOf(JsonTree? row)
+    static IEnumerable<(string Key, float Value)> EffectsOf(JsonTree? row)
     {
         var effects = row?.GetSubJsonTree("effect") ?? JsonTree.Empty;
         return effects.GetKeys().ConvertAll(name => ($"{row!.GetInt("target_f")}_{name}", effects.GetFloat(name)));
     }
 
-    internal static string SignOf(JsonTree? row) => row?.GetInt("judge") == 1 ? "+" : "-";
+    static string SignOf(JsonTree? row) => row?.GetInt("judge") == 1 ? "+" : "-";
 
     static void Put(JsonTree buffs, JsonTree? row, string sign, float factor)
     {
@@ -83,6 +94,8 @@ public sealed partial class DragonController
 
     static void Add(JsonTree buffs, string key, float value, string sign) =>
         buffs[key] = Entry(key, value + buffs.GetFloat(key + ".val"), sign);
+
+    static JsonTree PowerEntry(int power) => JsonTree.Create("name", Localization.Get(Power), "value", $"+{power}", "val", power);
 
     static JsonTree Entry(string key, float value, string sign) => JsonTree.Create("name", Localization.Get("buff_name_" + key),
         "value", sign + PropertyFormatMgr.FormatPropValue(key, value, false, false), "val", value);

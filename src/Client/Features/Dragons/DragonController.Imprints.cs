@@ -13,9 +13,9 @@ public sealed partial class DragonController
 
     public const int Positions = 10;
 
-    internal const string Worn = Dragon + ".ipt", Castings = "lair_seal_advance", Reinforcements = "lair_seal_buff";
+    internal const string Worn = Dragon + ".ipt", Stored = Dragon + ".i_bag", Castings = "lair_seal_advance", Reinforcements = "lair_seal_buff";
 
-    const string Cast = Dragon + ".i_lk", Stored = Dragon + ".i_bag";
+    const string Cast = Dragon + ".i_lk";
 
     JsonTree? Store => Player.GetSubJsonTree(Stored);
 

@@ -19,8 +19,34 @@ sealed class DragonSamples : ISamples
         ["DragonSkillUpLvUI"] = static () => With(3, 3, 41, () => UIDragonSkillUpLv.Show("LSK2")),
         ["DragonSkillUpStarUI"] = static () => With(3, 3, 41, () => UIDragonSkillUpStar.Show("LSK2")),
         ["DragonResetSkillUI"] = static () => With(3, 3, 41, () => UIDragonResetSkill.Show(UIDragonResetSkill.resetType.resetLv, "LSK2")),
+        ["DragonImprintUI"] = static () => WithImprints(() => UIMgr.instance.ShowUI("DragonImprintUI")),
+        ["DragonImprintUI store"] = static () => WithImprints(() =>
+        {
+            UIMgr.instance.ShowUI("DragonImprintUI");
+            UIMgr.instance.GetUI("DragonImprintUI")?.GetWidget<UIToggleEx>("pages").SetTab("Warehouse", true);
+        }),
+        ["DragonImprintSmeltingUI"] = static () => WithImprints(UIDragonImprintSmelting.Show),
+        ["DragonImprintReinforceUI"] = static () => WithImprints(static () => UIDragonImprintReinforce.Show("SEAL1_3", 7, 1)),
         ["DragonResetSkillUI stars"] = static () => With(3, 3, 41, () => UIDragonResetSkill.Show(UIDragonResetSkill.resetType.resetStar, "LSK1")),
     };
+
+    /// <summary>Nothing is in the fire before somebody chooses.</summary>
+    public Dictionary<string, string[]> Meant => new() { ["DragonImprintSmeltingUI"] = ["empty list materials"] };
+
+    static void WithImprints(Action show) => With(3, 3, 41, () =>
+    {
+        var (worn, cast, store, bag) = (new JsonTree(), new JsonTree(), new JsonTree(), Player.GetSubJsonTree("bagView.item_list")!.Clone());
+        foreach (var (pos, grade, lv) in new[] { (1, 3, 7), (2, 3, 10), (3, 2, 4), (4, 2, 10), (5, 1, 10), (6, 1, 3) })
+            (worn[$"{pos}"], cast[$"{pos}"]) = ($"SEAL{pos}_{grade}#{lv}", grade);
+        foreach (var (pos, grade, lv, num) in new[] { (1, 2, 10, 1), (1, 1, 0, 2), (4, 1, 6, 1), (7, 1, 2, 1), (7, 1, 0, 3) })
+            store[$"SEAL{pos}_{grade}#{lv}"] = JsonTree.Create("id", $"SEAL{pos}_{grade}", "grade", grade, "lv", lv, "pos", pos, "num", num);
+        bag["BALL"] = 640;
+        for (var i = 1; i <= DragonController.Positions; i++)
+            bag[$"DRA_{i}"] = 20 + i * 7 % 30;
+        Player.UpdatePropertySet(new() { ["dragon.ipt"] = worn, ["dragon.i_lk"] = cast, ["dragon.i_bag"] = store, ["bagView.item_list"] = bag });
+        Dragon.CheckDragonImprintRed();
+        show();
+    });
 
     /// <summary>Only the game believes in this dragon.</summary>
     static void With(int quality, int star, int level, Action show)

@@ -60,7 +60,7 @@ public sealed class DragonStage : XUIBehaviour
             return;
         m_lastStateTime = Time.Now;
         m_nextAni = m_nextAni == First ? Second : First;
-        Preview.PlayAnimation(m_nextAni);
+        Preview.PlayAnimation(m_nextAni == First ? "Win" : "Attack");
         UIMgr.instance.PlaySound($"sound/dragon_{m_nextAni}_{DragonController.GetDragonIndex(m_model)}");
         if (m_nextAni == Second)
             Preview.PlayFX("dragonEffect_Fire", 2);

@@ -9,9 +9,11 @@ public sealed class Cost : XUIBehaviour
     public static long Owned(string id) => Bag.GetAllKindsItemCount(id);
 
     /// <param name="fetch">Brings what is missing. Without it, and while there is enough, a click says what the thing is.</param>
-    public void Show(string id, long amount, Action? fetch = null)
+    public void Show(string id, long amount, Action? fetch = null) => Show(id, amount, Owned(id), fetch);
+
+    /// <summary>The same when the player has begun to spend what he owns.</summary>
+    public void Show(string id, long amount, long owned, Action? fetch)
     {
-        var owned = Owned(id);
         var (held, isShort) = (Amount.Text(owned), owned < amount);
         gameObject.GetWidget<Sprite>("icon").SetSpriteName(ZemItemController.GetItemIcon(id));
         gameObject.GetWidget<Label>("value").SetText(

@@ -29,6 +29,11 @@ static class BeastClips
         (LegL, 24, 0, 4), (ShinL, -32, 0, 0), (LegR, 18, 0, 4), (ShinR, -28, 0, 0), (ArmL, 22, 0, 4), (ArmR, 16, 0, 4)).Shift(0, -0.06f,
             0);
 
+    /// <summary>Stretched out, with all paws at the body.</summary>
+    static readonly Pose Aloft = Stand.With((Root, 4, 0, 0), (Neck, 34, 0, 0), (Head, -22, 0, 0), (ArmL, -34, 0, 4), (ForeL, -58, 0, 0), (HandL, -20, 0, 0),
+        (ArmR, -34, 0, 4), (ForeR, -58, 0, 0), (HandR, -20, 0, 0), (LegL, -44, 0, 4), (ShinL, -26, 0, 0), (FootL, -40, 0, 0), (LegR, -44, 0, 4),
+        (ShinR, -26, 0, 0), (FootR, -40, 0, 0), (TailA, 2, 0, 0), (TailB, -4, 0, 0), (TailC, -4, 0, 0)).Shift(0, 0.3f, 0);
+
     static readonly Key[]
         Attack = [new(0, Stand), new(0.34f, Crouch), new(0.5f, Pounce), new(0.64f, Pounce), new(1, Stand)],
         Cast = [new(0, Stand), new(0.18f, Howl), new(0.34f, Howl), new(0.42f, Crouch), new(0.5f, Pounce), new(0.66f, Pounce), new(1, Stand)],
@@ -49,10 +54,12 @@ static class BeastClips
                 4 * a),
             Clip.Death => Clips.Between(Death, time),
             Clip.Win => Clips.Between(Win, time).Add(Head, 4 * Clips.Wave(time * 3)),
+            Clip.Fly => Aloft.Copy().Shift(0, -0.08f * a, 0).Add(Neck, 4 * b),
+            Clip.Glide => Aloft.Copy().Add(Neck, 2 * a),
             _ => Stand.Copy().Add(Neck, 3 * a).Add(Head, -2 * a).Add(Chest, -1.5f * a).Shift(0, 0.01f * a, 0),
         };
-        var spread = clip is Clip.Run or Clip.Attack or Clip.Sweep or Clip.Cast or Clip.Win;                        // at rest the wings are folded back
-        float beat = spread ? 30 : 6, fold = spread ? 8 : 52;
+        var spread = clip is Clip.Run or Clip.Attack or Clip.Sweep or Clip.Cast or Clip.Win or Clip.Fly or Clip.Glide;   // at rest the wings are folded back
+        float beat = clip switch { Clip.Fly => 48, Clip.Glide => 4, _ => spread ? 30 : 6 }, fold = spread ? 8 : 52;
         foreach (var (wing, tip) in (ReadOnlySpan<(Bone, Bone)>)[(WingL, TipL), (WingR, TipR)])
             pose.Add(wing, 0, fold, beat * a + (spread ? 0 : 14))
                 .Add(tip, 0, fold * 0.4f, beat * Clips.Wave(time - 0.18f) - (spread ? 0 : 38));

@@ -1,7 +1,10 @@
 namespace Crownmere.Engine.Figures;
 
-/// <summary>What a figure does. Sweep is an attack all around, Cast one that gathers strength with the weapon raised.</summary>
-public enum Clip { Idle, Run, Attack, Sweep, Cast, Damage, Stun, Death, Win, Dance }
+/// <summary>
+/// What a figure does. Sweep is an attack all around, Cast one that gathers strength with the weapon raised. Only beasts with wings fly
+/// and glide.
+/// </summary>
+public enum Clip { Idle, Run, Attack, Sweep, Cast, Damage, Stun, Death, Win, Dance, Fly, Glide }
 
 /// <summary>What the face shows.</summary>
 public enum Mood { Calm, Shout, Shut }

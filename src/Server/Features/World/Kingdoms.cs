@@ -34,7 +34,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     public void REQ_MAP_GRID_LIST_NEW(Player player, JsonTree message)
     {
-        var list = new ACK_MAP_GRID_LIST_NEW { Cqid = message.GetInt("cqid") };
+        var list = new ACK_MAP_GRID_LIST_NEW { Cqid = message.Number("cqid") };
         list.MapCellData.AddRange(Look(player, message));
         player.Push(ZemMsgNo.ACK_MAP_GRID_LIST_NEW, list);
         TellOfMarches(player);
@@ -43,7 +43,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     public void REQ_MAP_GRID_LIST(Player player, JsonTree message)
     {
         player.Push(ZemMsgNo.ACK_MAP_GRID_LIST, JsonTree.Create(
-            "mapCellData", Look(player, message).ConvertAll(ToTree), "cqid", message.GetInt("cqid")));
+            "mapCellData", Look(player, message).ConvertAll(ToTree), "cqid", message.Number("cqid")));
         TellOfMarches(player);
     }
 

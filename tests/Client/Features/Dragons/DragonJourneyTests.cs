@@ -45,15 +45,4 @@ public sealed class DragonJourneyTests : GameTest
         Assert.Equal("lair_model2", Actor.GetDragonController().CurModel());
         AssertInStep();
     }
-
-    /// <summary>Keeps a finger on something.</summary>
-    void Hold(string what, float seconds)
-    {
-        var (at, _) = Reach(FrontToBack.Select(screen => Elements.Find(screen, what)).First(static found => found is { Active: true })!);
-        Touches.Down(0, at.X, at.Y);
-        Step(seconds);
-        Touches.Up(0, at.X, at.Y);
-        Step(1);
-        Settle();
-    }
 }

@@ -23,6 +23,6 @@ public sealed class DragonItem : UpgradableItem
             yield return button;
         yield return Marked("dragonNotice.dragon", Button("dragonGrow", "btn_julongpeiyang", UIDragonMain.Show));
         if (Features.CheckFeatureIsUnlock("SEAL"))
-            yield return Marked("dragonNotice.imprint", Button("dragonSign", "btn_julongyinji", Doors.To("UIDragonImprint")));
+            yield return Marked("dragonNotice.imprint", Button("dragonSign", "btn_julongyinji", UIDragonImprint.Show));
     }
 }

@@ -11,6 +11,8 @@ public partial class XModelPreviewer
     [
         (Idle, Clip.Idle, 2), ("Run", Clip.Run, 0.8f), ("Attack", Clip.Attack, 1.2f), ("Win", Clip.Win, 2), ("Damage", Clip.Damage, 0.6f),
         ("Stun", Clip.Stun, 2), ("Death", Clip.Death, 1.5f), ("Dance", Clip.Dance, 4), ("Happy", Clip.Win, 2),
+        // What the lord's dragon does in his city, and when it comes before him.
+        ("qifei", Clip.Fly, 0.7f), ("feixin", Clip.Fly, 1), ("huaxiang", Clip.Glide, 4), ("jiangluo", Clip.Fly, 0.8f), ("jinrujiemian", Clip.Win, 2),
     ];
 
     /// <summary>What a figure is proud of.</summary>
@@ -131,7 +133,7 @@ public partial class XModelPreviewer
             animFinishCb?.Invoke();
             share = 0;
         }
-        m_figure!.Time = m_figure.Clip is Clip.Idle or Clip.Run or Clip.Stun or Clip.Win ? share % 1 : Math.Min(share, 1);
+        m_figure!.Time = m_figure.Clip is Clip.Idle or Clip.Run or Clip.Stun or Clip.Win or Clip.Fly or Clip.Glide ? share % 1 : Math.Min(share, 1);
         if (m_ride is not null)
             m_ride.Time = Time.Now / 2 % 1;
     }

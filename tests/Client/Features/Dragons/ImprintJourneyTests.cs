@@ -1,0 +1,56 @@
+namespace Crownmere.Tests;
+
+/// <summary>Imprints of the dragon, from the fire to its scales and back.</summary>
+public sealed class ImprintJourneyTests : GameTest
+{
+    const string Worn = "dragon.ipt.1", Store = "dragon.i_bag";
+
+    [Fact]
+    public void An_imprint_is_cast_worn_strengthened_and_smelted()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 14);
+            state.SetSubJsonTree("maincity.building_list.49", JsonTree.Create("build_idu", "49", "build_id", "B40", "build_lv", 1, "start_time", 0));
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("DRA_1", 40, "BALL", 500));
+        });
+        GoHome();
+        var power = Truth.GetInt64("lord.sword");
+        UIDragonImprint.Show();
+        Settle();
+        Step(1);
+        Tap("btnCasting");
+        Assert.Equal((1, 30L, 480L), (Truth.GetInt(Store + ".SEAL1_1#0.num"), Lord.Count("DRA_1"), Lord.Count("BALL")));
+
+        // The second grade has to wait until the first one is as strong as it gets.
+        Tap("list/1");
+        Tap("btnCasting");
+        Assert.Contains("mussVerbessert", Messages);
+        Tap("MyImprint");
+        Tap("btnEquip");
+        Assert.Equal("SEAL1_1#0", Truth.GetString(Worn));
+        Assert.True(Truth.GetInt64("lord.sword") > power);
+
+        Tap("btnEnhance");
+        Tap("btnUp");
+        Assert.Equal(("SEAL1_1#1", 475L), (Truth.GetString(Worn), Lord.Count("BALL")));
+        Hold("btnUp", 2.2f);
+        Assert.Equal(("SEAL1_1#10", 0L), (Truth.GetString(Worn), Lord.Count("DRA_1")));
+        AssertInStep();
+        Assert.Equal(Truth.GetString(Worn), Player.GetString(Worn));
+
+        Give("DRA_1", 20);
+        Tap("Close");
+        Tap("ImprintCasting");
+        Tap("list/1");
+        Tap("btnCasting");
+        Assert.Equal(("SEAL1_2#0", 1), (Truth.GetString(Worn), Truth.GetInt(Store + ".SEAL1_1#10.num")));
+
+        Tap("btnSmelt");
+        Tap("rows/0");
+        Tap("btnSmelt");
+        Assert.Equal((40L, 0), (Lord.Count("DRA_1"), Truth.GetSubJsonTree(Store)!.Count));
+        Assert.Empty(Refused);
+        AssertInStep();
+    }
+}
