@@ -20,6 +20,8 @@ public sealed partial class HeroController
     {
         var hero = GetHeroBaseProp(heroProp, level, star, quality);
         hero.GetSubJsonTree("n_cp")!.AddNumberic(GetHeroAllEquipCp(heroProp), true);
+        if (heroProp.GetInt("guard") == 1)
+            hero.GetSubJsonTree("n_cp")!.AddNumberic(GuardBonus.Of(heroProp), true);
         return hero;
     }
 

@@ -36,6 +36,22 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server)
         }
     }
 
+    /// <summary>Heroes who take care of somebody are marked, since they fight better. The lord guards the first lover himself.</summary>
+    public override void Settle(Player player)
+    {
+        var guards = player.State.GetSubJsonTreeList(List).ConvertAll(static lover => lover.GetString("GuardHeroID"));
+        if (IsWon(player, Rows.Keys.First()))
+            guards.Add(player.State.GetString("lord.head"));
+        foreach (var hero in player.State.GetSubJsonTreeList("heroView.had"))
+        {
+            var isGuard = guards.Contains(hero.GetString("id")) ? 1 : 0;
+            if (hero.GetInt("guard") == isGuard)
+                continue;
+            hero["guard"] = isGuard;
+            player.Tell("heroView.had." + hero.GetString("id"), JsonTree.Create("guard", isGuard));
+        }
+    }
+
     public override long Power(Player player) => player.State.GetSubJsonTreeList(List).Sum(static lover => lover.GetInt64("girl_sword"));
 
     /// <summary>Whoever was waiting for the lord to come so far joins him.</summary>
@@ -119,6 +135,7 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server)
             || player.State.GetSubJsonTreeList(List).Any(other => other != lover && other.GetString("GuardHeroID") == hero))
             throw new Refusal(Refusal.BadRequest);
         lover["GuardHeroID"] = hero;
+        Settle(player);
         return JsonTree.Create(Hearts, lover.GetInt64(Hearts));
     }
 

@@ -82,6 +82,46 @@ public sealed class LoverTests : GameTest
     }
 
     [Fact]
+    public void Holding_the_button_trains_as_far_as_her_hearts_last()
+    {
+        UILover.Show();
+        Settle();
+        Change(static state => state.SetInt(Lovers + First + ".D4", 25));
+        LogIn();
+        UILoverSkill.Show(First);
+        Settle();
+        var (at, _) = Reach(Elements.Find(Screens.GetUI("LoverSkillUI"), "btn")!);
+        Touches.Down(0, at.X, at.Y);
+        Step(1.2f);
+        Touches.Up(0, at.X, at.Y);
+        Settle();
+        Assert.Equal((2, 5), (Truth.GetInt("ladyInfo.SkillList.MM1.LS1.culture"), Truth.GetInt(Lovers + First + ".D4")));
+        Assert.Equal("2/5", Text("proValue"));
+        Assert.Empty(Refused);
+    }
+
+    [Fact]
+    public void A_hero_who_takes_care_of_a_lover_fights_better_and_can_take_care_of_one_only()
+    {
+        GoHome();
+        UILover.Show();
+        Settle();
+        var hero = Game.Heroes.SortUnLockHero().Select(static hero => hero.GetString("id")).First(static id => id != Game.Lord.head);
+        Given(state => state.SetInt($"heroView.had.{hero}.lv", 20));
+        var before = Attack();
+        UILoverDetails.Show("MM2");
+        Settle();
+        Tap("SetGuard");
+        Tap("btnOK");
+        Assert.Equal(hero, Truth.GetString(Lovers + "MM2.GuardHeroID"));
+        Assert.Equal(before + 20, Attack());
+        Do(then => Game.Lovers.SetGuardHero("MM3", hero, then));
+        Assert.Single(Refused);
+
+        float Attack() => Game.Heroes.GetHeroByID(hero)!.GetFloat("n_cp.attack");
+    }
+
+    [Fact]
     public void Who_has_won_nobody_is_told_so_and_pays_nothing()
     {
         Given(static state => state.SetInt("maincity.building_list.1.build_lv", 9));

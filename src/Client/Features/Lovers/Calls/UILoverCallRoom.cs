@@ -101,11 +101,12 @@ public sealed class UILoverCallRoom : XUI
     void Greet(JsonTree call)
     {
         xSubObject("flower").SetActive(true);
-        if (addD2)
-            UIMgr.instance.ShowMessage($"{Localization.Get("lover_12")}+{Lovers.GetGirlInfo(id)?.GetInt("D2_offset") ?? 0}");
-        UIMgr.instance.ShowMessage($"{Localization.Get("item_name_HEART")}+{Lovers.HeartsOf(call)}");
-        xLabel("hearts").SetText($"+{Lovers.HeartsOf(call)}");
+        // A message would cover her face.
+        xSubObject("closer").SetActive(addD2);
+        xLabel("closer/value").SetText($"{Localization.Get("lover_12")} +{Lovers.GetGirlInfo(id)?.GetInt("D2_offset") ?? 0}");
+        xLabel("hearts/value").SetText($"{Localization.Get("lover_25")} +{Lovers.HeartsOf(call)}");
         xSubObject("nameSp").SetActive(true);
+        xSubObject("gains").LayRow(gap: 20);
         xLabel("nameLabel").SetText(Lovers.NameOf(id));
         Stage.Say(Lovers.KeyFor(id, LoverController.GetRow(id).GetString("close_sound")));
     }

@@ -8,7 +8,11 @@ public sealed class UILoverDetails : XUI
     /// <summary>So many lines each of them knows.</summary>
     const int Lines = 3;
 
+    const float FoldSeconds = 0.25f;
+
     string id = "";
+    bool openInfo = true;
+    Vector3? m_infoPlace;
 
     LoverStage Stage => xWidget<LoverStage>("stage");
 
@@ -27,6 +31,7 @@ public sealed class UILoverDetails : XUI
         Stage.Figure.gameObject.SetListener(_ => Talk());
         xButton("preLoverBtn").SetListener(_ => Step(-1));
         xButton("nextLoverBtn").SetListener(_ => Step(1));
+        xButton("toggleBtn").SetListener(_ => Fold());
         xButton("DetailBtn").SetListener(_ => UIRule.Show(0,
             Localization.Get(id == LoverController.FirstLover ? "desc_lover_01" : "desc_lover_02"), "word_ruleDescription"));
         xButton("dressBtn").SetListener(_ => ChangeClothes());
@@ -121,6 +126,16 @@ public sealed class UILoverDetails : XUI
         Stage.Figure.PlayAnimation("Dance");
         if (LineOf(Random.Shared.Next(Lines)) is { } line)
             Stage.Say(line);
+    }
+
+    /// <summary>Moves the numbers out of her picture, or back.</summary>
+    void Fold()
+    {
+        openInfo = !openInfo;
+        var info = xSubObject("info");
+        var place = m_infoPlace ??= info.LocalPosition;
+        TweenPosition.Begin(info, FoldSeconds, openInfo ? place : place + new Vector3(info.GetComponent<Widget>()!.Width + 20, 0, 0));
+        xWidget<Sprite>("toggleBtn/Icon").SetSpriteName(openInfo ? "icon_ChevronRight@Cream" : "icon_ChevronLeft@Cream");
     }
 
     /// <summary>The one beside her among the won ones; after the last comes the first.</summary>

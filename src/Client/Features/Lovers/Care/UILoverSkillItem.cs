@@ -76,7 +76,7 @@ public sealed class UILoverSkillItem : XUIBehaviour
     {
         if (pressed)
             hasD4 = xui?.GetD4() ?? 0;
-        Hold.SetHoldOnListener(pressed, HoldDelay, HoldEvery, new(this, OnStep), new(this, OnEnd));
+        Hold.SetHoldOnListener(pressed, HoldDelay, HoldEvery, new(this, OnStep), new(this, ps => Train(ps.GetInt("times", 1))));
     }
 
     /// <summary>Shows one step more, as long as the hearts last.</summary>
@@ -85,7 +85,7 @@ public sealed class UILoverSkillItem : XUIBehaviour
         var steps = ps.GetInt("times");
         if (IsTrained)
         {
-            Hold.SetEnd();
+            Stop(1);
             return;
         }
         UIMgr.instance.PlaySound(StepSound, OtherManager.Voice_Building_Task);
@@ -96,16 +96,23 @@ public sealed class UILoverSkillItem : XUIBehaviour
             SetProgress(curV + steps, maxV);
         }
         if (left < itemNum || curV + steps >= maxV)
-            Hold.SetEnd();
+            Stop(steps);
     }
 
-    void OnEnd(JsonTree ps)
+    /// <summary>Ends the hold before the player does, with the steps that have shown.</summary>
+    void Stop(int steps)
+    {
+        Hold.DisableHoldOn();
+        Train(steps);
+    }
+
+    void Train(int steps)
     {
         Action? restore = xui is null ? null : xui.ShowTruth;
         if (IsTrained)
             Lovers.RequestSkillLvUp(LoverId, skillId, restore);
         else
-            Lovers.RequestSkillAdd(LoverId, skillId, ps.GetInt("times", 1), restore);
+            Lovers.RequestSkillAdd(LoverId, skillId, steps, restore);
     }
 
     /// <summary>Whoever taps again and again learns that he can hold the button.</summary>

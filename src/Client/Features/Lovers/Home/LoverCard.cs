@@ -25,8 +25,8 @@ public sealed class LoverCard : XUIBehaviour
         xSubObject("favour").SetActive(hasTokens);
         if (isWon)
         {
-            xLabel("infoBox/d2/Label").SetText(XUtil.ToFormatString(record!.GetInt("D2"), 1));
-            xLabel("infoBox/d3/Label").SetText(XUtil.ToFormatString(record.GetInt("D3"), 1));
+            xLabel("infoBox/d2/Label").SetText($"{Localization.Get("lover_12")}: {XUtil.ToFormatString(record!.GetInt("D2"), 1)}");
+            xLabel("infoBox/d3/Label").SetText($"{Localization.Get("lover_13")}: {XUtil.ToFormatString(record.GetInt("D3"), 1)}");
             xWidget<Sprite>("talentLock").SetSpriteName(record.GetInt("D2") < row.GetInt("intimacy_lock") ? "icon_suo" : "icon_jiesuo");
         }
         else
