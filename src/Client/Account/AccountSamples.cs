@@ -14,6 +14,7 @@ sealed class AccountSamples : ISamples
         ["BindMailSetPassWordUI"] = static () => UIBindMailSetPassWord.Show(UIBindMailSetPassWord.First),
         ["BindMailSetPassWordUI anew"] = static () => OfBound(static () => UIBindMailSetPassWord.Show(UIBindMailSetPassWord.NewPassword)),
         ["BindMailUI"] = static () => OfBound(static () => UIBindMail.Show(UIBindMail.ChangeAddress)),
+        ["SelectServerUI"] = static () => UISelectServer.Show(""),
         ["LinkUI"] = UILink.ShowUI,
         ["LinkUI linked"] = static () => OfBound(UILink.ShowUI),
         ["SwitchUI"] = UISwitch.ShowUI,

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Stands in place of the game when the account was deleted, and says where help can be had.</summary>
 public sealed class UIDeleteAccountPrompt : XUI
 {
-    const string ServerChoice = "UISelectServer";
-
     public UIDeleteAccountPrompt() => (m_uiType, m_modal) = (UI_TYPE.TOP, MODAL_TYPE.MODAL_WITH_DARK);
 
     /// <param name="uid">The account that was refused.</param>
@@ -18,7 +16,7 @@ public sealed class UIDeleteAccountPrompt : XUI
     {
         base.OnStart();
         xButton("btn_help").SetListener(static _ => AIHelpMgr.ShowConversation());
-        xButton("btn_server").SetListener(_ => Doors.Open(ServerChoice, viewData!.GetString("uid")));
+        xButton("btn_server").SetListener(_ => UISelectServer.Show(viewData!.GetString("uid")));
         xButton("btn_exit").SetListener(static _ => GlobalManager.instance.Quit());
     }
 
@@ -30,7 +28,7 @@ public sealed class UIDeleteAccountPrompt : XUI
         xLabel("Message2").SetTextKey(e.ps.GetString("code"));
         var buttons = xWidget<UIGridEx>("Grid");
         buttons.gameObject.GetElement("btn_help").SetActive(AIHelpMgr.IsOffered);
-        buttons.gameObject.GetElement("btn_server").SetActive(e.ps.GetBool("show_server") && Doors.Exists(ServerChoice));
+        buttons.gameObject.GetElement("btn_server").SetActive(e.ps.GetBool("show_server"));
         buttons.Reposition();
     }
 

@@ -103,6 +103,7 @@ public static class FeatureDoors
         ["SEARCH"] = static cb => UISearchResPanel.Show(Monsters, 1, "", true, cb),
         ["SERVICE"] = static _ => AIHelpMgr.ShowConversation(),
         ["SIGNIN_DAILY"] = To("UIDailySignIn"),
+        ["SVCH"] = static _ => UISelectServer.Show(""),
         ["TEST"] = static _ => UINetworkCheck.Show(),
         ["THEME_ACTIVITY"] = To("UIThemeActivities"),
         ["UB_WAR_GODDESS"] = static _ => UIThatGallantHouse.Show(UIThatGallantHouse.ActivityType.type_union_battle),

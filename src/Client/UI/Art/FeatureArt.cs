@@ -24,7 +24,7 @@ sealed class FeatureArt : IRecipes
         ("sky",
         [
             (K.AccountHardHat, ["BUILD_HIRE"]), (K.AccountKey, ["ACCOUNT_NUMBERS", "ACCOUNT_NUMBERS1"]), (K.Magnify, ["SEARCH"]), (K.MapSearch, ["MAP"]),
-            (K.Earth, ["WORLD_MAP", "WORLD_ENTRANCE"]), (K.HomeCity, ["BACK"]), (K.SailBoat, ["MIGRATION"]), (K.DoorOpen, ["OPEN_DAY"]),
+            (K.Earth, ["WORLD_MAP", "WORLD_ENTRANCE"]), (K.MapMarkerMultiple, ["SVCH"]), (K.HomeCity, ["BACK"]), (K.SailBoat, ["MIGRATION"]), (K.DoorOpen, ["OPEN_DAY"]),
             (K.CallMerge, ["COMBINE_SERVER"]), (K.BookOpenPageVariant, ["MINE_GUIDE"]), (K.Home, ["MINE_CITY"]), (K.Lock, ["MINE_LOCK"]),
             (K.MapMarker, ["MINE_FREE_MIGRATE"]), (K.EmailLock, ["MAIL_BD"]), (K.EmailSync, ["SWITCH_EMAIL"]),
             (K.LinkVariant, ["VIP_BINDING"]),

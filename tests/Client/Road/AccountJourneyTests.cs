@@ -1,7 +1,7 @@
 namespace Crownmere.Tests.Client;
 
-/// <summary>A player gives his account an address, and finds his city again from another home.</summary>
-public sealed class AddressJourneyTests : RoadTest
+/// <summary>What players do with their accounts, from the city to the next log-in and back.</summary>
+public sealed class AccountJourneyTests : RoadTest
 {
     const string Mail = "aldric@crownmere.example", Password = "castle#1";
 
@@ -70,6 +70,50 @@ public sealed class AddressJourneyTests : RoadTest
         Assert.NotEqual(city, City);
     }
 
+    [Fact]
+    public void An_account_has_a_city_in_each_realm_that_its_player_chooses()
+    {
+        GoToCity();
+        var first = City;
+        UISelectServer.Show("");
+        RunUntilOpen("SelectServerUI");
+        Press("SelectServerUI", "Realm 1");
+        Press("MessageBox", "OK");
+        Assert.Equal("City", State);
+        Press("SelectServerUI", "Realm 3");
+        Arrive(() => Press("MessageBox", "OK"));
+        Assert.StartsWith("GU_3_", City);
+        Assert.Equal(3, GlobalManager.main_actor.GetPropController().GetInt("lord.k"));
+
+        // Whoever comes back begins where he was last, and finds the other city in the list.
+        var second = City;
+        Arrive(static () => GlobalManager.GotoState("UserPlatformLogin"));
+        Assert.Equal(second, City);
+        UISelectServer.Show("");
+        RunUntilOpen("SelectServerUI");
+        Arrive(() => Press("SelectServerUI", "Realm 2 Lord 1"));
+        Assert.Equal(first, City);
+    }
+
+    [Fact]
+    public void Whoever_leaves_can_stay_after_all_until_it_is_too_late()
+    {
+        GoToCity();
+        var city = City;
+        Leave();
+        Press("DeleteAccountTipUI", "Stay here");
+        RunUntil(static () => !UIMgr.instance.IsUIActive("DeleteAccountTipUI"));
+
+        Leave();
+        Server.Console.Run($"skip {7 * 24 * 3600}");
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("DeleteAccountPromptUI");
+        // A day later the device begins anew.
+        Server.Console.Run($"skip {24 * 3600}");
+        Arrive(static () => GlobalManager.GotoState("UserPlatformLogin", restartSame: true));
+        Assert.NotEqual(city, City);
+    }
+
     static string City => GlobalManager.main_actor.GetPropController().GetString("lord.uidk");
 
     static bool IsLinked() => GlobalManager.main_actor.GetZemActivityController().IsBindEmail();
@@ -95,6 +139,18 @@ public sealed class AddressJourneyTests : RoadTest
         PlayerPrefs.Open(null);
         SecretStore.Keeper = null;
         Arrive(static () => GlobalManager.GotoState("UserPlatformLogin"));
+    }
+
+    /// <summary>Asks for the end of the account, and hears at the new start how long there is a way back.</summary>
+    void Leave()
+    {
+        UIDeleteAccount.Show();
+        Run(1);
+        Press("DeleteAccountUI", "The game is too hard.");
+        Type("DeleteAccountUI", "", "CodeInput", "delete");
+        Press("DeleteAccountUI", "Delete account");
+        Arrive(() => Press("MessageBox", "OK"));
+        RunUntilOpen("DeleteAccountTipUI");
     }
 
     /// <summary>Does something that leads to a new log-in, and waits for the city.</summary>

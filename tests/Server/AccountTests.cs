@@ -1,0 +1,93 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests.Server;
+
+/// <summary>Who gets into an account, and who doesn't.</summary>
+public sealed class AccountTests : ServerTest
+{
+    const string Mail = "aldric@crownmere.example";
+
+    [Fact]
+    public async Task Only_its_password_opens_an_address_and_not_for_ever_by_guessing()
+    {
+        await Link("right");
+        var owner = Player.Id;
+        Assert.Equal("ok", await Enter("uid_type=PASSWORD&uid=Aldric@Crownmere.example&pw=right"));
+        Assert.Equal("wold_Email_not_linked", await Enter("uid_type=PASSWORD&uid=other@crownmere.example&pw=right"));
+        Assert.Equal("codeFlase", await Enter($"uid_type=MAIL&l_mail={Mail}&code="));
+        Assert.Equal("tcp_msg_10011", await Enter($"uid_type=FB&uid={owner}&pw={owner}"));
+        for (var i = 0; i < 10; i++)
+            Assert.Equal("pw_uid_error", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=wrong{i}"));
+        Assert.Equal("pw_uid_error", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=right"));
+        Server.Console.Run("skip 601");
+        Assert.Equal("ok", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=right"));
+
+        await Server.Stop();
+        Assert.DoesNotContain("right", string.Concat(Directory.GetFiles(SaveFolder).Select(File.ReadAllText)) + string.Concat(Log));
+    }
+
+    [Theory]
+    [InlineData(0, 0, "ok")]
+    [InlineData(4, 0, "ok")]
+    [InlineData(5, 0, "phone_wrong_code")]
+    [InlineData(0, 600, "phone_wrong_code")]
+    public async Task A_code_allows_few_tries_and_little_time(int wrongTries, int seconds, string answer)
+    {
+        await Link("old");
+        await Do("SiteAction.mailPwdForget", "mail", Mail);
+        Assert.Equal("code_too_soon", (await Ask("SiteAction.mailPwdForget", "mail", Mail)).GetString("msg"));
+        var code = Code();
+        for (var i = 0; i < wrongTries; i++)
+            await Ask("SiteAction.mailPwdReset", "mail", Mail, "mpw", "new", "code", "x");
+        Server.Console.Run($"skip {seconds}");
+        Assert.Equal(answer, (await Ask("SiteAction.mailPwdReset", "mail", Mail, "mpw", "new", "code", code)).GetString("msg"));
+        Assert.Equal(answer == "ok" ? "ok" : "pw_uid_error", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=new"));
+    }
+
+    [Fact]
+    public async Task An_address_belongs_to_one_account_and_changes_only_when_the_old_one_agrees()
+    {
+        await Link("pw");
+        Assert.Equal(Refusal.BadRequest, (await Ask("ClientAction.sendBindingMail", "mail", "new@crownmere.example", "change", 1)).GetString("msg"));
+        await Do("ClientAction.sendChangeCode");
+        await Do("ClientAction.checkChangeCode", "code", Code());
+        await Do("ClientAction.sendBindingMail", "mail", "new@crownmere.example", "change", 1);
+        await Do("ClientAction.setBindingMail", "mail", "new@crownmere.example", "change", 1, "code", Code(), "pw", "pw");
+        Assert.Equal("wold_Email_not_linked", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=pw"));
+
+        await LogIn("device-2");
+        Assert.Equal("mail_taken", (await Ask("ClientAction.sendBindingMail", "mail", "new@crownmere.example", "change", 0)).GetString("msg"));
+    }
+
+    [Fact]
+    public async Task A_city_of_older_saves_finds_its_player()
+    {
+        var id = "";
+        var mark = Convert.ToHexStringLower(System.Security.Cryptography.SHA256.HashData("GU:device-old"u8));
+        Server.InTurn(() =>
+        {
+            var old = Server.Players.Take(Server.Players.Create());
+            old.Notes.SetStringList("accounts", [mark]);
+            id = old.Id;
+        });
+        await Server.Stop();
+        await StartServer();
+        await LogIn("device-old");
+        Assert.Equal(id, (await Do("IndexAction.run", "lord", 1001)).GetString("id"));
+    }
+
+    async Task Link(string password)
+    {
+        await LogIn();
+        await Do("ClientAction.sendBindingMail", "mail", Mail, "change", 0);
+        await Do("ClientAction.setBindingMail", "mail", Mail, "change", 0, "code", Code(), "pw", password);
+    }
+
+    string Code() => Server.Console.Run("codes").Split(": ")[^1];
+
+    async Task<string> Enter(string who)
+    {
+        using var http = new HttpClient();
+        return JsonTree.Parse(await http.GetStringAsync($"{Server.Url}index.php?method=IndexAction.index&{who}"))!.GetString("msg");
+    }
+}
