@@ -42,6 +42,8 @@ public static class ErrorReport
             "device", Device.Model, "log", text, "ctx", context, "m", Environment.WorkingSet >> 20,
             "v", VersionNo.core_version_string, "p", platform);
         var uidk = player.GetString("lord.uidk");
+        if (uidk != "")
+            (report["actor_id"], report["actor_uid"], report["vip"]) = (player.GetString("id"), uidk, player.GetInt("user_info.vip_lv"));
         // Nobody waits for the answer, and a report that fails must not bring forth the next one.
         bridge.Request("ClientAction2.setClientData", JsonTree.Create("error_msg", report, "error_level", 1,
             "platform", platform, "uidk", uidk, "uid", uidk, "version", VersionNo.core_version_string),

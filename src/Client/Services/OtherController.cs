@@ -11,9 +11,12 @@ public sealed partial class OtherController : XActorBehaviour
     /// <summary>True until the survey is answered, whatever the name says.</summary>
     public bool CheckAlreadySurvery() => Player.GetInt(Submitted) == 0; // sic
 
-    /// <summary>Chooses the language that chat is translated into.</summary>
-    public void SetLocalDeviceLang(string lang) => ZemBridge.instance.Request("ChatAction.setChatLang", JsonTree.Create("lang", lang),
-        (_, _, _, _) => GlobalManager.main_actor?.GetPropController().SetString("chat_l", lang, false));
+    /// <summary>Chooses the language that chat is translated into. What was said in the one before goes.</summary>
+    public void SetLocalDeviceLang(string lang) => Ask("ChatAction.setChatLang", JsonTree.Create("lang", lang), _ =>
+    {
+        Player.SetString("chat_l", lang, false);
+        Chat.ClearLocalChatMsg();
+    });
 
     public void SubmitSurvey(List<JsonTree> answers, UIEventCallback? cb) =>
         Ask("UserAction.submitSurvey", JsonTree.Create("item", JsonTree.Create("item", answers)), reply =>

@@ -47,6 +47,19 @@ public sealed class ServiceTests : GameTest
     }
 
     [Fact]
+    public void The_menu_offers_help_where_there_is_some()
+    {
+        GoHome();
+        Assert.DoesNotContain("CONTACT", Actor.GetFeatureController().getCfgByFatherType("MORE", true));
+        ResourceManager.serverConfig.SetString("support_mail", "help@crownmere.example");
+        ResourceManager.serverConfig.SetString("help_desk_url", Page);
+        Tap("MORE");
+        Tap("CONTACT");
+        Tap("SERVICE");
+        Assert.Equal(["mailto:help@crownmere.example", Page], m_opened);
+    }
+
+    [Fact]
     public void Whoever_looks_elsewhere_hears_what_is_done_if_he_wants_to()
     {
         List<DesktopNotice> planned = [];

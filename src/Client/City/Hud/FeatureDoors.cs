@@ -30,6 +30,7 @@ public static class FeatureDoors
         ["CELEBRATION"] = static _ => UICelebration.Show("NoviceGift"),
         ["CHAT"] = static _ => UIChat.Show(""),
         ["COMBINE_SERVER"] = With("CombineServiceController", static _ => GlobalManager.main_actor.Send("OpenView")),
+        ["CONTACT"] = static _ => WebPages.Write(ResourceManager.serverConfig.GetString("support_mail")),
         ["CROSS_ARENA"] = static _ => UIArenaNew.Show(ArenaController.Arena),
         ["CROSS_EMPIRE"] = With("UIEmpireRuin", static _ => VisitEmpire()),
         ["CROSS_TIME"] = To("UICrossWarInfo"),

@@ -105,6 +105,7 @@ public sealed partial class FeatureController
         HideEntryWhen("INVITE", _ => CheckFeatureIsGMSee("INVITE") && !Player.isAdmin());
         HideEntryWhen("QUESTION", _ => Player.GetInt("survey_submit") != 0);
         HideEntryWhen("SERVICE", static _ => !AIHelpMgr.IsOffered);
+        HideEntryWhen("CONTACT", static _ => ResourceManager.serverConfig.GetString("support_mail") == "");
         HideEntryWhen("AGREEMENT", static _ => !UIUserAgreementMessageBox.IsOffered);
     }
 

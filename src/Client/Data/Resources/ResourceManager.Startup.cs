@@ -137,6 +137,7 @@ public sealed partial class ResourceManager
         m_loading_error = "";
         m_state = STATE.IDLE;
         GlobalManager.Log("resource manager start...");
+        GlobalManager.Log(DebugInfo.GetProfilerInfo());
         ReadClientConfig();
         if (File.Exists(ServerFile("server.json")))
             battleServerConfig = JsonTree.Parse(File.ReadAllText(ServerFile("server.json"))) ?? new();

@@ -28,7 +28,7 @@ sealed class FeatureArt : IRecipes
             (K.CallMerge, ["COMBINE_SERVER"]), (K.BookOpenPageVariant, ["MINE_GUIDE"]), (K.Home, ["MINE_CITY"]), (K.Lock, ["MINE_LOCK"]),
             (K.MapMarker, ["MINE_FREE_MIGRATE"]), (K.EmailLock, ["MAIL_BD"]), (K.EmailSync, ["SWITCH_EMAIL"]),
             (K.LinkVariant, ["VIP_BINDING"]),
-            (K.Headset, ["SERVICE"]), (K.Wifi, ["TEST"]), (K.FileSign, ["AGREEMENT"]),
+            (K.Headset, ["SERVICE"]), (K.EmailEdit, ["CONTACT"]), (K.Wifi, ["TEST"]), (K.FileSign, ["AGREEMENT"]),
             (K.HelpCircle, ["QUESTION"]), (K.Castle, ["CITY_RANK"]), (K.Anvil, ["FORGING"]), (K.HammerWrench, ["EQ_UP", "REFINE"]),
             (K.FlagRemove, ["UnionFlagDelete"]), (K.SwapVerticalBold, ["REPLACE"]),
         ]),
