@@ -13,7 +13,7 @@ public sealed partial class UIMgr : XSmartBehaviour
     static readonly HashSet<string> s_special =
     [
         "NetworkLoadingUI", "SceneLoadingUI", "CloudLoadingUI", "ScreenMaskUI", "AutoHiddenMessageUI", "TaskRewardUI", "HorseRaceLampUI",
-        "BossAppearPromptUI",
+        "BossAppearPromptUI", "DebugInfoUI",
     ];
 
     /// <summary>Children of the interface's root that are no screens.</summary>

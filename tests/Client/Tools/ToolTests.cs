@@ -72,6 +72,24 @@ public sealed class ToolTests() : GameTest(asVeteran: true)
         AssertInStep();
     }
 
+    [Fact]
+    public void The_numbers_in_the_corner_stand_in_nobodys_way()
+    {
+        GoHome();
+        DebugInfo.showDebug = true;
+        Step(1);
+        Assert.True(Reads("fps"));
+        Assert.False(Screens.alreadyShowPanel());
+        Tap("MORE");
+        PressBack();
+        Step(1);
+        Assert.False(Screens.IsUIActive("OtherUI"));
+        Assert.True(DebugInfo.showDebug);
+        DebugInfo.showDebug = false;
+        Step(1);
+        Assert.False(Reads("fps"));
+    }
+
     void Corner(int clicks)
     {
         for (var i = 0; i < clicks; i++)
