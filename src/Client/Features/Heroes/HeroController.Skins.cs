@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The clothes that a hero can wear instead of his own, and what they are good for. A kind of 0 stands for his own.</remarks>
 public sealed partial class HeroController
 {
-    const int OwnBuffs = 1, LastBuff = 2, AllBuffs = 3;
+    public const int WornBuffs = 1, LastBuff = 2, AllBuffs = 3;
 
     /// <summary>A hero's clothes of a kind; "" when there are none.</summary>
     public static string GetHeroSkinId(string heroId, int cateId) =>
@@ -38,20 +38,20 @@ public sealed partial class HeroController
     public static JsonTree GetHeroSkinBuff(string hero_id, int skin_id, int skin_lv, int type)
     {
         var (skin, buffs) = (SkinRow(hero_id, GetHeroSkinId(hero_id, skin_id)), new JsonTree());
-        string[] columns = type switch { OwnBuffs => ["buffID1", "buffID2"], LastBuff => ["buffID3"], AllBuffs => ["buffID1", "buffID2", "buffID3"], _ => [] };
+        string[] columns = type switch { WornBuffs => ["buffID1", "buffID2"], LastBuff => ["buffID3"], AllBuffs => ["buffID1", "buffID2", "buffID3"], _ => [] };
         foreach (var column in columns)
             if (ConfigManager.GetConfig("hero_skin_buff", skin.GetString(column)) is { } levels)
                 buffs[$"{buffs.Count + 1}"] = levels.GetSubJsonTree($"{skin_lv}");
         return buffs;
     }
 
-    /// <summary>What all clothes of a hero do.</summary>
+    /// <summary>What all clothes of a hero do. The first effects only work for those that he wears.</summary>
     public JsonTree? GetOwnHeroSkinBuff(string hero_id, int type)
     {
         if (GetHeroServerDataByID(hero_id)?.GetSubJsonTree("skin_list") is not { } skins)
             return null;
         var buffs = new JsonTree();
-        foreach (var kind in skins.GetKeys())
+        foreach (var kind in skins.GetKeys().Where(kind => type != WornBuffs || kind == $"{GetOwnHeroSkinId(hero_id)}"))
             foreach (var buff in GetHeroSkinBuff(hero_id, int.Parse(kind), skins.GetInt(kind), type).Values)
                 buffs[$"{buffs.Count + 1}"] = buff;
         return buffs;
@@ -78,25 +78,32 @@ public sealed partial class HeroController
         }
     }
 
-    public void SetHeroSkin(string hero_id, int id, UIEventCallback? cb) =>
-        Ask("HeroAction.setHeroSkin", JsonTree.Create("hero_id", hero_id, "id", id), cb);
+    /// <summary>What a level of clothes needs; null when there is no such level.</summary>
+    public static JsonTree? GetHeroSkinLevel(int cateId, int level) => ConfigManager.GetConfig("hero_skin_lv", level)?.GetSubJsonTree(cateId == 0 ? "1" : "2");
 
-    public void SetHeroSkinLvUp(string hero_id, int skin_id, int lv, UIEventCallback? cb) =>
+    /// <summary>Lets a hero wear other clothes. Those that are in the bag become his.</summary>
+    public void SetHeroSkin(string hero_id, int id, UIEventCallback? cb) =>
+        Ask("HeroAction.setHeroSkin", JsonTree.Create("hero_id", hero_id, "id", id), reply =>
+        {
+            foreach (var key in (string[])["skin_id", "skin_list"])
+                if (reply.ContainsKey(key) && GetHeroByID(reply.GetString("hero_id")) is { } hero)
+                    hero[key] = reply[key];
+            cb?.Invoke(reply);
+        });
+
+    /// <param name="lv">The level to reach; 0 for the next one.</param>
+    /// <param name="refused">Runs when it isn't reached.</param>
+    public void SetHeroSkinLvUp(string hero_id, int skin_id, int lv, UIEventCallback? cb, Action? refused = null) =>
         Ask("HeroAction.setHeroSkinLvUp", JsonTree.Create("hero_id", hero_id, "skin_id", skin_id, "lv", lv), reply =>
         {
             Player.SetSubJsonTree($"{Roster}.{reply.GetString("hero_id")}.skin_list", reply.GetSubJsonTree("skin_list") ?? new(), true);
             cb?.Invoke(reply);
-        });
+        }, refused);
 
-    static bool CanUpgrade(JsonTree hero, JsonTree skin, string kind, int level)
-    {
-        var column = kind == "0" ? "1" : "2";
-        if (ConfigManager.GetConfig("hero_skin_lv", level + 1)?.GetSubJsonTree(column) is not { } next)
-            return false;
-        var (quality, needed) = (hero.GetInt("quality"), next.GetInt("need_hero_lv"));
-        return (quality > needed || quality == needed && hero.GetInt("star") >= next.GetInt("need_hero_star"))
-            && Bag.GetItemCount(skin.GetString("need_stone_type")) >= ConfigManager.GetConfig("hero_skin_lv", level)!.GetInt(column + ".need_stone");
-    }
+    static bool CanUpgrade(JsonTree hero, JsonTree skin, string kind, int level) =>
+        GetHeroSkinLevel(int.Parse(kind), level) is { } now && GetHeroSkinLevel(int.Parse(kind), level + 1) is { } next
+        && (hero.GetInt("quality"), hero.GetInt("star")).CompareTo((next.GetInt("need_hero_lv"), next.GetInt("need_hero_star"))) >= 0
+        && Bag.GetItemCount(skin.GetString("need_stone_type")) >= now.GetInt("need_stone");
 
     static JsonTree SkinsOf(string heroId) => ConfigManager.GetConfig("hero_skin", heroId) ?? JsonTree.Empty;
 

@@ -42,7 +42,7 @@ public sealed partial class ZemItemController
         (static (_, use) => UIStrongestUnionChangeName.Show("changeNickName", use.Id), [enItemType.RENICKNAME_CARD]),
         (static (_, _) => Doors.Open("UIDarknessActivity"), [enItemType.LURE_DRUG_STUFF]),
         (static (_, _) => UIAllHeroList.Show(""), [enItemType.HEROS1, enItemType.HEROS2]),
-        (static (_, use) => Doors.Open("UIHeroSkin.ShowBySkinId", use.Id), [enItemType.HeroSkin, enItemType.HeroSkinFrag]),
+        (static (_, use) => UIHeroSkin.ShowBySkinId(use.Id), [enItemType.HeroSkin, enItemType.HeroSkinFrag]),
         (static (_, use) => UIGoldenEggBackpack.Show(use.Id), [enItemType.GOLDEN_EGG]));
 
     /// <summary>Uses an owned item. Speed-ups and some others have no use of their own.</summary>

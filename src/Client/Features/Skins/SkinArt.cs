@@ -56,9 +56,16 @@ sealed class SkinArt : IRecipes
         book.AddPattern(@"CSKIN_default_(\d+)", static match => Small(match.Groups[1].Value + MapRelations.Own));
         book.AddLater("MS_common", static () => new(Side, Side, static (canvas, box) => Icons.Pin(canvas, MaterialIconKind.Hanger, box.Inset(8), Finish.Stone)));
         book.AddLater("MSIT_common", static () => new(Side, Side, static (canvas, box) => Icons.Pin(canvas, MaterialIconKind.Puzzle, box.Inset(8), Finish.Stone)));
-        foreach (var (name, content) in new[] { ("CSIT_BOX", "CSKIN_3"), ("MSIT_BOX", "MS_3"), ("SIIT_BOX", "SIGN_3") })
+        book.AddPattern(@"HSKIN([AB])(\d+)", static match => Dressed(match.Groups[1].Value, match.Groups[2].Value));
+        foreach (var (name, kit) in new[] { ("SKIN_STONE1", "item_Spool_Cloth"), ("SKIN_STONE2", "item_Spool_Blood"), ("SKIN_STONE3", "item_Spool_Leather") })
+            book.AddLater(name, () => SpriteBook.Find(kit)!);
+        foreach (var (name, content) in new[] { ("CSIT_BOX", "CSKIN_3"), ("MSIT_BOX", "MS_3"), ("SIIT_BOX", "SIGN_3"), ("HSKINBOX_1", "icon_TshirtCrew@Cloth"), ("STONE_BOX", "SKIN_STONE2") })
             book.AddLater(name, () => Boxed(content));
     }
+
+    /// <summary>A hero in the clothes that an item brings.</summary>
+    static SpriteRecipe? Dressed(string look, string hero) => ConfigManager.GetConfig("hero", "H" + hero)?.GetString("icon") is { } face
+        ? SpriteBook.Find(HeroController.GetHeroSkinHeadIcon(face, look == "A" ? 1 : 2)) : null;
 
     /// <summary>A picture with a sign in its corner: pieces of a thing, or the thing for a while.</summary>
     public static SpriteRecipe Marked(SpriteRecipe whole, MaterialIconKind mark) => new(Side, Side, (canvas, box) =>

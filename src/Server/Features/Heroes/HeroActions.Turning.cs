@@ -61,17 +61,6 @@ public sealed partial class HeroActions
             "syncItem", refund, "money", player.Money));
     }
 
-    /// <summary>Lets a hero wear other clothes of his.</summary>
-    public JsonTree? setHeroSkin(Player player, JsonTree request)
-    {
-        var (hero, kind) = (Find(player, request.Id("hero_id")), request.Number("id"));
-        if (hero.GetInt($"skin_list.{kind}") < 1)
-            throw new Refusal(Refusal.BadRequest);
-        hero["skin_id"] = kind;
-        player.Tell($"{Roster}.{hero.GetString("id")}", JsonTree.Create("skin_id", kind));
-        return null;
-    }
-
     /// <summary>The row of an awakening of a hero; null when there is none.</summary>
     JsonTree? Awakening(JsonTree hero, int level) =>
         Server.Tables["hero_gift_ur_lv"].GetSubJsonTree($"{Row(hero.GetString("id")).GetString("ur_gift1")}.{level}");

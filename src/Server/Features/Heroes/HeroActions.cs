@@ -37,6 +37,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     {
         foreach (var (i, id) in All.Index().Where(static hero => hero.Index % 5 != 4))
             Join(player, id, s_growth.Length - 1 - i % 4, int.MaxValue);
+        GiveClothes(player);
         MakeGear(player);
     }
 
@@ -76,6 +77,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
             var awake = Awakening(hero, hero.GetInt("awake_lv"))?.GetSubJsonTree("buff") ?? [];
             foreach (var buff in awake.GetKeys())
                 AddEffects(buffs, Server.Tables["hero_gift_ur_buff"].GetSubJsonTree(buff), awake.GetDouble(buff));
+            AddClothes(buffs, hero);
         }
     }
 

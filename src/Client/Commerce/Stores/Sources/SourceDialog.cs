@@ -46,6 +46,9 @@ public abstract class SourceDialog : XUI
 
     protected virtual void OnExchanged() { }
 
+    /// <summary>Whether a way is listed as one; some have a row of their own.</summary>
+    protected virtual bool HasWay(string way) => true;
+
     /// <summary>Adds a pack, once it is on sale.</summary>
     protected void AddPack(string pack)
     {
@@ -80,7 +83,7 @@ public abstract class SourceDialog : XUI
     protected void AddWays(string item)
     {
         var ways = ZemItemController.GetItemGetWayTip(item) ?? JsonTree.Empty;
-        foreach (var way in ways.GetKeys().Select(ways.GetString).Where(way => way != "" && !(item == "BALL" && way == "717")
+        foreach (var way in ways.GetKeys().Select(ways.GetString).Where(way => way != "" && HasWay(way) && !(item == "BALL" && way == "717")
             && ZemItemController.Leads(way)))
         {
             if (Sources.AddElement(Ways) is not { gameObject: var cell })

@@ -112,7 +112,7 @@ public sealed partial class UIAllHeroList : XUI
     /// <summary>The ways to what makes heroes stronger or brings new ones.</summary>
     void ShowWays()
     {
-        Lead("btn_skinBuff", "UIHeroSkinBuffCollect", Features.CheckFeatureIsUnlock("HERO_SKIN"));
+        xSubObject("btn_skinBuff").LeadTo(Features.CheckFeatureIsUnlock("HERO_SKIN") ? UIHeroSkinBuffCollect.Show : null);
         xSubObject("btn_MYSTERY_SHOP").LeadTo(Features.CheckFeatureIsUnlock("MESTERYSTORE")
             ? static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.MythShop) : null);
         xSubObject("btn_red_set").LeadTo(UIHeroRedSet.Show);
@@ -121,8 +121,5 @@ public sealed partial class UIAllHeroList : XUI
         xSubObject("btn_fetters").SetGuidePoint(Guide.IsNeedHandle(FettersNews));
         xSubObject("other_btns").LayRow(Pivot.Right, 6);
         xSubObject("conditionG").LayRow(Pivot.Left, 6);
-
-        void Lead(string button, string screen, bool isOpen = true, params object?[] arguments) =>
-            xSubObject(button).LeadTo(isOpen ? Doors.To(screen, arguments) : null);
     }
 }

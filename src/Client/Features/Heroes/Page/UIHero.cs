@@ -64,8 +64,9 @@ public sealed partial class UIHero : HeroPage
     {
         base.Refresh();
         var hasSkins = Features.CheckFeatureIsUnlock("HERO_SKIN") && ConfigManager.GetConfig("hero_skin", m_hero_id) is not null;
-        xSubObject("btn_skin").LeadTo(hasSkins ? Doors.To("UIHeroSkin", m_hero_id, -1, false) : null);
-        xSubObject("btn_skinbuff").LeadTo(hasSkins ? Doors.To("UIHeroSkinBuff", m_hero_id) : null);
+        xSubObject("btn_skin").LeadTo(hasSkins ? () => UIHeroSkin.Show(m_hero_id) : null);
+        xSubObject("btn_skinbuff").LeadTo(hasSkins ? () => UIHeroSkinBuff.Show(m_hero_id) : null);
+        xSubObject("btn_skin").SetGuidePoint(Waits(".up_skin"));
         xWidget<UIGridEx>("other_btns").Reposition();
     }
 

@@ -1,0 +1,46 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>What all clothes of one hero do together.</summary>
+public sealed class UIHeroSkinBuff : XUI
+{
+    public UIHeroSkinBuff() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(string heroId) => UIMgr.instance.ShowUI("HeroSkinBuffUI", JsonTree.Create("heroId", heroId));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var hero = e.ps.GetString("heroId");
+        ShowSums(xWidget<XList>("list"), [hero]);
+        xLabel("heroName").SetText(Localization.Get(ConfigManager.GetConfig("hero", hero)?.GetString("name") ?? ""));
+        xWidget<Sprite>("heroIcon").SetSpriteName(HeroController.GetHeroSkinHeadIcon(ConfigManager.GetConfig("hero", hero)?.GetString("icon") ?? "",
+            Heroes.GetOwnHeroSkinId(hero)));
+    }
+
+    /// <summary>Fills a list with what the clothes of some heroes do: those that they wear, and all that they have.</summary>
+    /// <returns>Whether they do anything.</returns>
+    internal static bool ShowSums(XList list, IReadOnlyCollection<string> heroes)
+    {
+        var lines = new List<(string When, string Name, string Value)>();
+        foreach (var (type, when) in new[] { (HeroController.WornBuffs, "itemUseAttribute"), (HeroController.LastBuff, "itemAktiveAttribute") })
+        {
+            var sum = new JsonTree();
+            foreach (var hero in heroes)
+                sum.AddNumberic(Heroes.GetOwnHeroCombineSkinBuff(hero, type));
+            lines.AddRange(sum.GetKeysArray().Select(key =>
+                (Localization.Get(when), Localization.Get("buff_name_" + key), "+" + (sum.GetFloat(key) * 100).ToString("f2", CultureInfo.CurrentCulture) + "%")));
+        }
+        var isEmpty = lines.Count == 0;
+        if (isEmpty)
+            lines.Add(("", Localization.Get("hero_skin_none"), ""));
+        list.Fill(lines, static (row, line) =>
+        {
+            row.GetWidget<Label>("when").SetText(line.When);
+            row.GetWidget<Label>("name").SetText(line.Name);
+            row.GetWidget<Label>("value").SetText(line.Value);
+        });
+        return !isEmpty;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Crownmere.Tests;
+
+/// <summary>What heroes wear.</summary>
+public sealed class HeroSkinTests : GameTest
+{
+    const string Skins = "heroView.had.H1.skin_list";
+
+    [Fact]
+    public void Clothes_from_the_bag_are_worn_and_become_finer_by_tap_and_by_holding()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 8);
+            state.SetInt("heroView.had.H1.quality", 3);
+            state.SetInt("bagView.item_list.HSKINA1", 1);
+            state.SetInt("bagView.item_list.SKIN_STONE2", 3 + 6 + 9 + 5);
+        });
+        GoHome();
+        UIHero.Show("H1", ["H1"], true);
+        Settle();
+        Tap("btn_skin");
+        Tap("looks/1");
+        Tap("confirmBtn");
+        Assert.Equal((1, 1, 0), (Truth.GetInt("heroView.had.H1.skin_id"), Truth.GetInt(Skins + ".1"), Truth.GetInt("bagView.item_list.HSKINA1")));
+        Assert.Equal(0.004f, Truth.GetFloat("update_buff.29_atk_a"), 4);
+
+        Tap("upgradeBtn");
+        Assert.Equal(2, Truth.GetInt(Skins + ".1"));
+        Hold("upgradeBtn", 0.95f);
+        Assert.Equal((4, 5), (Truth.GetInt(Skins + ".1"), Truth.GetInt("bagView.item_list.SKIN_STONE2")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Levels_that_are_there_already_cost_nothing_and_those_out_of_reach_are_refused()
+    {
+        var friend = Join();
+        Server.InTurn(() =>
+        {
+            var state = Server.Players.Take(friend.Player).State;
+            state.SetInt("bagView.item_list.SKIN_STONE1", 100);
+            state.SetInt(Skins + ".0", 2);
+        });
+        friend.Do("HeroAction.setHeroSkinLvUp", "hero_id", "H1", "skin_id", 0, "lv", 2);
+        Assert.Equal((2, 100), (friend.Player.State.GetInt(Skins + ".0"), friend.Player.State.GetInt("bagView.item_list.SKIN_STONE1")));
+        foreach (var (kind, level) in new[] { (0, 10), (0, 11), (1, 1), (7, 1) })
+            Assert.NotEqual("ok", friend.Ask("HeroAction.setHeroSkinLvUp", "hero_id", "H1", "skin_id", kind, "lv", level).GetString("msg"));
+        Assert.Equal(100, friend.Player.State.GetInt("bagView.item_list.SKIN_STONE1"));
+    }
+}
