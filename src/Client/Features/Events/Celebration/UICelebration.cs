@@ -46,7 +46,7 @@ public sealed partial class UICelebration : XUI
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         WireRaces();
         WireWheel();
-        RefreshOn(ZemActivityController.NoobView);
+        RefreshOn(ZemActivityController.NoobView, "binding_data.phonebind");
     }
 
     public override void OnShow(XEvent e)
@@ -86,10 +86,10 @@ public sealed partial class UICelebration : XUI
         CelebrationOnClick(m_selectCelebrationName);
     }
 
-    /// <summary>A day has begun, or a gift was taken.</summary>
+    /// <summary>A day has begun, a gift was taken, or a phone was linked.</summary>
     protected override void Refresh()
     {
-        if (m_selectCelebrationName == FirstTab)
+        if (m_selectCelebrationName is FirstTab or "VIP_BINDING")
             ReOpenCurTab();
     }
 

@@ -1,0 +1,125 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+public sealed class CelebrationTests : GameTest
+{
+    const int Day = 24 * 60 * 60;
+
+    public CelebrationTests()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        GoHome();
+    }
+
+    static JsonTree Bought => Player.GetSubJsonTree("gemLotteryView")!;
+
+    [Fact]
+    public void Each_day_brings_a_gift_also_at_midnight_while_the_player_is_there()
+    {
+        Tap("CELEBRATION");
+        Tap("NoviceGift");
+        Tap("ShowRewardInfo/TakeBtn");
+        Assert.Equal((10, "Gift of Day 2"), (Bag.GetItemCount("H3S"), Text("ShowRewardInfo/Tip")));
+        Assert.False(Elements.Find<Button>(Screens.GetUI("CelebrationUI"), "ShowRewardInfo/TakeBtn")!.IsEnabled);
+
+        Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now);
+        Step(1);
+        Tap("ShowRewardInfo/TakeBtn");
+        Assert.Equal(5, Bag.GetItemCount("CALL_SEAL"));
+        Assert.Equal((2, 2), (Truth.GetInt("noobView.login_days"), Player.GetInt("noobView.login_days")));
+        LogIn();
+        Assert.Equal((2, 2, 2), (Player.GetInt("login_days"), Player.GetInt("noobView.login_days"), Player.GetSubJsonTree("noobView.state")!.Count));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_race_rewards_its_targets_ranks_the_lords_and_sends_a_prize_for_the_place()
+    {
+        Tap("CELEBRATION");
+        Tap("CastleGift");
+        var before = Bag.GetItemCount("SPDB2");
+        Tap("targer_list/view/rows/0/TakeBtn");
+        Tap("targer_list/view/rows/0/TakeBtn");
+        Assert.Equal((5, "Raise your castle to level 7"), (Bag.GetItemCount("SPDB2") - before, Text("targer_list/view/rows/0/buyDesc")));
+        Assert.False(Elements.Find<Button>(Screens.GetUI("CelebrationUI"), "targer_list/view/rows/0/TakeBtn")!.IsEnabled);
+        Tap("Toggle/rank");
+        Assert.True(Reads(Player.GetString("name")));
+
+        Wait(3 * Day);
+        Assert.Contains("race_prize_3", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
+        // What he reaches now is too late.
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
+        Assert.Equal("6", Truth.GetString("celebration.3.city_lv"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_wheel_turns_for_what_was_bought_and_stops_at_the_prize()
+    {
+        Tap("CELEBRATION");
+        Tap("GemLottery");
+        Tap("TurnBtn");
+        Assert.Equal("divination_but_failed", Messages[^1]);
+        Buy("2");
+        Tap("TurnBtn");
+        Step(1);
+        Assert.True(Screens.GetUI("CelebrationUI")!.GetElement("FullScreenBlock").Active);
+        Step(4);
+        Assert.True(Screens.IsUIActive("SpecialRewardUI"));
+        Assert.Equal((1, 1000), (Bought.GetInt("draw_num"), Bought.GetInt("divine_num_add")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Points_buy_goods_and_presents_until_they_are_gone()
+    {
+        Server.Console.Run("events SCORE_SHOP start");
+        LogIn();
+        GoHome();
+        Tap("SCORE_SHOP");
+        Buy("20602");
+        Assert.Contains("1,200", Text("IntegralLbl"));
+        Tap("goods/view/rows/0/buy_btn");
+        Tap("All");
+        Tap("use");
+        Assert.Equal((2, 0), (Bag.GetItemCount("CALL_STAR"), Player.GetInt("pointStoreView.now_point")));
+        Tap("goods/view/rows/0/buy_btn");
+        Assert.Equal("shop_tips2", Messages[^1]);
+
+        Wait(2 * Day);
+        Tap("ToggleInfo/TogglePanel/List/IntegralStore");
+        Tap("RewardBtn");
+        Tap("presents/view/rows/0/Btn1");
+        Assert.Equal(1, Player.GetInt("pointStoreView.get_reward.1"));
+        Keys.Press(Key.Escape);
+        Step(1);
+        Assert.False(Screens.IsUIActive("IntegralStoreUI") || Screens.IsUIActive("CelebrationUI"));
+        AssertInStep();
+    }
+
+    /// <summary>The purchase raises the lord's VIP level too, which a window tells.</summary>
+    void Buy(string pack)
+    {
+        Assert.Equal("", Server.Console.Run("pack " + pack));
+        Settle();
+        Step(1);
+        Screens.CloseUI("VIPLevelUpUI");
+        Step(1);
+    }
+
+    [Fact]
+    public void A_linked_phone_brings_its_gift_once()
+    {
+        Given(static state => state.SetInt("binding_data.phonebind", 1));
+        GoHome();
+        Tap("CELEBRATION");
+        Tap("VIP_BINDING");
+        Tap("PhoneInfo/TakeBtn");
+        Assert.Equal("phone_gift_vip", Refused[^1]);
+        Change(static state => state.SetInt("user_info.vip_lv", 5));
+        Tap("PhoneInfo/TakeBtn");
+        Assert.Equal(("Collected", 2), (Text("PhoneInfo/TakeBtn/Label"), Truth.GetInt("binding_data.phonebind")));
+        AssertInStep();
+    }
+}
