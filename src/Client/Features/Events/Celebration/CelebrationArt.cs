@@ -24,7 +24,7 @@ sealed class CelebrationArt : IRecipes
     [
         ("btn_LOGINNOVICE", "btn_GIFT"), ("btn_jifenshangcheng", "btn_SCORE_SHOP"), ("button_xingyundazhuanpan", "btn_xingyundazhuanpan"),
         ("P_SCORE", "item_Coin_Gold_StarCircle@Blood"), ("image_jifenlibao1", "item_Coin_Copper_StarCircle@Blood"), ("image_jifenlibao2", "item_Coin_Gold_StarCircle@Blood"),
-        ("image_jifenlibao3", "item_sack_diamond"), ("image_jifenlibao4", "item_chest_magic"), ("image_jifenlibao5", "item_chest_royal"),
+        ("image_jifenlibao3", "item_Sack_Leather_StarCircle@Gold"), ("image_jifenlibao4", "item_chest_magic"), ("image_jifenlibao5", "item_chest_royal"),
     ];
 
     public void Add(SpriteBook.Writer book)

@@ -18,6 +18,8 @@ public sealed partial class UICelebration
 
     UIToggleEx RaceTabs => xWidget<UIToggleEx>(m_race == eCelebrationRankType.PAYMENT ? "Payment_Toggle" : "Toggle");
 
+    int SecondsLeft => Player.GetInt($"celebration.{(int)m_race}.reward_time") - Now;
+
     void WireRaces()
     {
         foreach (var tabs in (ReadOnlySpan<string>)["Toggle", "Payment_Toggle"])
@@ -45,15 +47,11 @@ public sealed partial class UICelebration
     void SetCelRankBottomTime()
     {
         var clock = xWidget<XCountdown>("time_bom");
-        var left = Player.GetInt($"celebration.{(int)m_race}.reward_time") - Now;
         clock.StopCountDown();
-        if (left < 1)
-        {
-            clock.Label.SetTextKey("notice_reward_news");
+        if (SecondsLeft < 1)
             return;
-        }
         clock.before_string = Localization.Get("race_running") + " ";
-        clock.StartCountdown(left, ReOpenCurTab, false);
+        clock.StartCountdown(SecondsLeft, ReOpenCurTab, false);
     }
 
     void ToggleToList()
@@ -64,6 +62,8 @@ public sealed partial class UICelebration
         xSubObject("targer_list").SetActive(view == "target");
         xSubObject("reward_list").SetActive(view == "reward");
         xWidget<EmptyState>("null_target_lbl").Show(false);
+        if (SecondsLeft < 1)
+            xLabel("time_bom").SetTextKey(view == "target" ? "activity_alreadyEnd" : "notice_reward_news");
         if (view == "target")
             UpdateTargetList();
         else if (view == "reward")
@@ -135,7 +135,7 @@ public sealed partial class UICelebration
             row.SetRankNo(place);
             row.SetIcon(isSale ? "" : lord.GetString("head"), XRankContentPanel.IconType.Head, lord.GetString("headBox"), lord.GetString("lordShow"), lord.GetString("uidk"), lord.GetInt("p_head"));
             row.XPlayerName.SetName(lord.GetString(isSale ? "v_uid" : "name"), gs_name: lord.GetString("gSName"));
-            row.Info2.SetText(m_race == eCelebrationRankType.POWER ? "" : TimeMgr.instance.GetClientDateString(lord.GetInt64("time"), "yyyy-MM-dd HH:mm:ss"));
+            row.Info2.SetText(m_race == eCelebrationRankType.POWER ? RankEntry.AllianceLineOf(lord) : TimeMgr.instance.GetClientDateString(lord.GetInt64("time"), "yyyy-MM-dd HH:mm:ss"));
             // Only the numbers next to the player's own are his business.
             var isHidden = isSale && place < rows.Count && (own == 0 || place < own - 1);
             row.Info3.SetText(isHidden ? Localization.Get("word_hide") : XUtil.ToFormatString(lord.GetInt64(column), 1));

@@ -30,7 +30,7 @@ public sealed partial class UICelebration
         xLabel("turns").SetText(Localization.Get("wheel_turns", left));
         xSubObject("TurnBtn").SetGuidePoint(bought >= price);
         ResetRouletteRewards();
-        xWidget<XCountdown>("wheelTime").StartCountdown(Math.Max(0, Wheel.GetInt("end_time") - Now), XCountdown.MODE.D_H_M_S, CloseUI, false);
+        xWidget<XCountdown>("wheelTime").StartCountdown(Math.Max(0, Wheel.GetInt("end_time") - Now), XCountdown.MODE.D_H_M_S, static () => Show(FirstTab), false);
     }
 
     void ResetRouletteRewards()

@@ -37,19 +37,8 @@ public sealed class UIKingOfCharm : XUI
         base.OnShow(e);
         (id, m_selectType, m_selectServerType) = (e.ps.GetString("glamor_item"), "", "");
         xWidget<Sprite>("DetailBtn/Icon").SetSpriteName("friend_" + id, "COMMONITEM");
-        Phase.Count(xWidget<XCountdown>("CountDown"), UpdateTitle, ("personal_activity_3", e.ps.GetInt("times.end_time")),
-            ("activity_tips1", e.ps.GetInt("times.prize_time")));
+        xWidget<XTimeInfo>("CountDown").StartCountdown(e.ps.GetInt("times.end_time"), e.ps.GetInt("times.prize_time"), CloseUI);
         m_tabs.SetTab("Ranking", true);
-    }
-
-    /// <summary>After the feast its prizes wait for a while, and then the screen closes.</summary>
-    void UpdateTitle()
-    {
-        var end = viewData!.GetInt("times.prize_time");
-        if (Now < end)
-            Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("activity_tips1", end));
-        else
-            CloseUI();
     }
 
     void OnToggle()

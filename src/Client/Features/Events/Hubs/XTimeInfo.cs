@@ -30,7 +30,7 @@ public sealed class XTimeInfo : XUIBehaviour
         clock.StartCountdown(until - Now, () =>
         {
             UpdateCountdown();
-            if (until == m_prizeTime)
+            if (Now >= m_prizeTime)
                 m_cb?.Invoke();
         }, false);
         xSubObject("Grid").LayRow(Pivot.Left);

@@ -122,6 +122,6 @@ public sealed class RaceRanking(GameServer server) : ActionGroup(server)
         var race = request.Id("type");
         if (player.State.GetSubJsonTree("celebration." + race) is null)
             throw new Refusal(Refusal.BadRequest);
-        return Group<RaceActions>().Ranking(player, race, (int)request.Count("page"), (int)Math.Min(MostRows, request.Count("page_num")));
+        return Group<RaceActions>().Ranking(player, race, request.Number("page", 1, MostRows), request.Number("page_num", 1, MostRows));
     }
 }
