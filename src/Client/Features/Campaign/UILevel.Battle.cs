@@ -40,6 +40,11 @@ public sealed partial class UILevel
 
     void StartBattle()
     {
+        if (MainlineController.GetLevelCfg(Campaign.GetCurrentLevel()) is { } last && last.GetString("next_id") == "")
+        {
+            UIMgr.instance.ShowMessage("msg_barrier_locked");
+            return;
+        }
         if (!have_unPass)
         {
             HangUp.UpdateChapterFlag(_ => HangUp.GetHangUpTime(WhileOpen(_ => UICloudLoading.Show(true, _ =>

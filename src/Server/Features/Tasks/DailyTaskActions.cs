@@ -5,7 +5,8 @@ namespace Crownmere.Server;
 public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
 {
     const string Everything = "9999";
-    const int Taken = 2;
+    const int Taken = 2, Day = 86400;
+    const double RoundingError = 0.001;
 
     /// <summary>
     /// What armies do far away. The tasks of the day have numbers of their own for it, and the client hears of it by a notice.
@@ -14,6 +15,10 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
     {
         [Deed.Gather] = (57, 1), [Deed.MonsterKind] = (101, 2), [Deed.LairKind] = (105, 3),
     };
+
+    /// <summary>What boxes hold on top, which grows with the age of the world.</summary>
+    double Share => Server.Tables["task_daily_reward_add"].Values.Cast<JsonTree>()
+        .TakeWhile(row => (Now - ServerClock.DayOf(Server.Realm.Born)) / Day + 1 >= row.GetInt64("time")).LastOrDefault()?.GetDouble("add") ?? 0;
 
     public override void Prepare(Player player) => Settle(player);
 
@@ -76,7 +81,10 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
         if (box is null || view.GetInt("score") < box.GetInt("score") || view.GetInt("box." + index) == Taken)
             throw new Refusal(Refusal.BadRequest);
         view.SetInt("box." + index, Taken);
-        var gains = player.Receive(box.GetSubJsonTree("reward"));
+        var reward = box.GetSubJsonTree("reward")!.Clone();
+        foreach (var id in reward.GetKeys())
+            reward.AddInt64(id, (long)Math.Ceiling(reward.GetInt64(id) * Share - RoundingError));
+        var gains = player.Receive(reward);
         return JsonTree.Create("syncItem", gains, "lord_exp", Group<LordActions>().AddExperience(player, box.GetInt64("lord_exp")));
     }
 }

@@ -41,6 +41,22 @@ public sealed class TaskScreenTests : GameTest
         Assert.Equal(Truth.GetInt("lord.exp"), Player.GetInt("lord.exp"));
     }
 
+    [Fact]
+    public void Boxes_of_an_old_world_hold_what_they_promise()
+    {
+        Server.Console.Run("skip 2592000");
+        Given(state => state.SetInt("TaskView.score", 100));
+        var screen = OpenTasks();
+        var before = Bag.GetInt("ACT_SC");
+        Press(screen, "TreasureChest3/RewardBoxBtn");
+        Assert.True(Reads("3 +1"));
+        Screens.CloseUI("SpecialRewardUI");
+        Step(0.3f);
+        Press(screen, "TreasureChest2/RewardBoxBtn");
+        Assert.Equal(before + 22, Bag.GetInt("ACT_SC"));
+        AssertInStep();
+    }
+
     GameObject OpenTasks()
     {
         Do(_ => UITask.Show());
