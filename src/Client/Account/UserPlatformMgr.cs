@@ -11,6 +11,7 @@ public sealed class UserPlatformMgr
         ["mobile"] = typeof(MobilePlatformAdapter), ["marlo"] = typeof(PublisherPlatformAdapter), ["dovrel"] = typeof(PublisherPlatformAdapter),
         ["google"] = typeof(GoogleAuthAdapter), ["play_game"] = typeof(GooglePlayGameAdapter), ["google-play"] = typeof(GooglePlayGameAdapter),
         ["google-play-brisel"] = typeof(GooglePlayGameAdapter), ["hms"] = typeof(HmsSignInAdapter), ["brisel"] = typeof(BriselPlatformAdapter),
+        ["facebook"] = typeof(FBAdapter),
     };
 
     static readonly Dictionary<string, Type> s_payments = new()

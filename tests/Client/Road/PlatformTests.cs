@@ -37,6 +37,7 @@ public sealed class PlatformTests : GameTest, IHost
     [InlineData("google", "GoogleSignInFragment.SignIn game-id", "GoogleSignInSuccessCallback", Firm, "google")]
     [InlineData("play_game", "XGameServiceFragment.SignIn", "XPlayGameServiceSigninSuccessCallback", Firm, "google-play")]
     [InlineData("hms", "HmsSignInFragment.SignIn", "HmsSignInSuccessCallback", Firm, "hms")]
+    [InlineData("facebook", "FacebookFragment.SignIn", "FacebookSignInSuccessCallback", Firm, "facebook")]
     [InlineData("askd", "_login {}", "onLoginSuccess", Shop, "C1")]
     [InlineData("aybt2", "_login {}", "onLoginSuccess", Shop, "C1")]
     [InlineData("ayouxibt", "_login {}", "onLoginSuccess", Shop, "C1")]

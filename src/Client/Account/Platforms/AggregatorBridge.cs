@@ -62,7 +62,7 @@ public abstract class AggregatorBridge : HostAdapter, IPayAdapter
         m_payReq = req;
         var isSent = isLogin && Call("pay", $"{MathF.Round(req.GetFloat("price") * 100)}", Localization.Get(req.GetString("name")), "1",
             Pack(Convert.ToBase64String(Encoding.UTF8.GetBytes(Excerpt(req).ToString()))), req.GetString("pay_cb_url"), nameof(PayResult));
-        yield return Result(isSent ? Later : "s_login_platform_not_inited");
+        yield return Result(isSent ? Later : "s_recharge_not_open");
     }
 
     public void ReplacementOrder(string purchaseJson) { }

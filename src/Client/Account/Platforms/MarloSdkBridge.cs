@@ -128,7 +128,7 @@ public abstract class MarloSdkBridge(string name, bool hasExit) : HostAdapter, I
         if (isLogin && Call("_pay", order.ToString()))
             m_payReq = order;
         else
-            UIMgr.instance.ShowMessage("s_login_platform_not_inited");
+            UIMgr.instance.ShowMessage("s_recharge_not_open");
     }
 
     void OnActorLogin(XEvent e)

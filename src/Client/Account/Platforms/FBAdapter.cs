@@ -1,0 +1,13 @@
+namespace Crownmere;
+
+/// <summary>Logs in with a Facebook account.</summary>
+public sealed class FBAdapter : SignInAdapter
+{
+    protected override SignInService Service { get; } = new("facebook", "FacebookFragment", "Id", KnowsGuests: false);
+
+    public void FacebookSignInSuccessCallback(string account) => OnSignedIn(account);
+
+    public void FacebookSignInErrorCallback(string error) => GlobalManager.LogError(error);
+
+    public void FacebookSignOutCallback(string answer) => OnSignedOut(answer);
+}
