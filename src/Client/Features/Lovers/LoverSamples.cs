@@ -14,6 +14,11 @@ sealed class LoverSamples : ISamples
         },
         ["LoverDetailsUI"] = static () => UILoverDetails.Show("MM2"),
         ["LoverDetailsUI first"] = static () => UILoverDetails.Show("MM1"),
+        ["LoverDetailsUI gentleman"] = static () =>
+        {
+            Player.SetInt("ladyInfo.PYList.MM4.sex", 1, false);
+            UILoverDetails.Show("MM4");
+        },
         ["LoverDressUI"] = static () => UILoverDress.Show("MM2"),
         ["LoverGiftUI"] = static () => Over("MM3", static () => UILoverGift.Show("MM3")),
         ["LoverSkillUI"] = static () => Over("MM4", static () => UILoverSkill.Show("MM4")),
