@@ -26,7 +26,7 @@ public sealed class ServerFigures : IFigures
             server.InTurn(() =>
             {
                 for (var i = 0; i < 9 * Lords; i++)
-                    server.Players.Take(server.Players.CreateFor($"{i}"));
+                    server.Players.Take(server.Players.Create());
             });
             yield return new("the same with ten times as many lords", Change(server, token) / few, 1.2, "times");
 
