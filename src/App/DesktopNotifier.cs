@@ -9,8 +9,8 @@ static class DesktopNotifier
     const string Title = "Crownmere";
 
     // The text travels as a variable, since it must never be read as a command.
-    const string WindowsBalloon = "Add-Type -AssemblyName System.Windows.Forms, System.Drawing; $n = New-Object System.Windows.Forms.NotifyIcon; "
-        + "$n.Icon = [System.Drawing.SystemIcons]::Information; $n.Visible = $true; "
+    const string WindowsBalloon = "Add-Type -AssemblyName System.Windows.Forms, System.Drawing; "
+        + "$n = New-Object System.Windows.Forms.NotifyIcon; $n.Icon = [System.Drawing.SystemIcons]::Information; $n.Visible = $true; "
         + "$n.ShowBalloonTip(5000, $env:NOTICE_TITLE, $env:NOTICE_TEXT, 'None'); Start-Sleep 6; $n.Dispose()";
     const string MacNotice = "display notification (system attribute \"NOTICE_TEXT\") with title (system attribute \"NOTICE_TITLE\")";
 
@@ -42,7 +42,8 @@ static class DesktopNotifier
 
     static ProcessStartInfo Command(string text)
     {
-        var (program, arguments) = OperatingSystem.IsWindows() ? ("powershell", (string[])["-NoProfile", "-WindowStyle", "Hidden", "-Command", WindowsBalloon])
+        var (program, arguments) =
+            OperatingSystem.IsWindows() ? ("powershell", (string[])["-NoProfile", "-WindowStyle", "Hidden", "-Command", WindowsBalloon])
             : OperatingSystem.IsMacOS() ? ("osascript", ["-e", MacNotice]) : ("notify-send", ["--app-name", Title, "--", Title, text]);
         return new(program, arguments) { Environment = { ["NOTICE_TITLE"] = Title, ["NOTICE_TEXT"] = text } };
     }

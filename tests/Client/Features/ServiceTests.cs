@@ -94,6 +94,7 @@ public sealed class ServiceTests : GameTest
         FunnelManager.RechargeCount(1);
         Assert.Equal(2, Notes().Count);
 
-        static List<string> Notes() => LogMgr.Lines(onlyErrors: false).FindAll(static line => line.Contains("funnel " + Player.GetString("lord.uid") + " "));
+        static List<string> Notes() =>
+            LogMgr.Lines(onlyErrors: false).FindAll(static line => line.Contains("funnel " + Player.GetString("lord.uid") + " "));
     }
 }

@@ -47,7 +47,8 @@ public sealed class PlatformTests : GameTest, IHost
     [InlineData("pellow", "_login {}", "onLoginSuccess", Shop, "C1")]
     [InlineData("yijie", "login Login", "LoginResult", Service, "C1")]
     [InlineData("bt", "login Login", "LoginResult", Service, "C1")]
-    public void Each_way_in_asks_the_application_and_enters_with_its_answer(string way, string call, string answer, string account, string platform)
+    public void Each_way_in_asks_the_application_and_enters_with_its_answer(
+        string way, string call, string answer, string account, string platform)
     {
         Choose(way);
         Assert.Equal("event_mode", LogInWith(UserPlatformMgr.instance.m_loginAdapter!));
@@ -75,7 +76,8 @@ public sealed class PlatformTests : GameTest, IHost
     [Theory]
     [InlineData("pellow", "onLoginSuccess", Shop, "_pay", "onPaySuccess", """{"price":"4.99"}""")]
     [InlineData("yijie", "LoginResult", Service, "pay 499", "PayResult", """{"result":"0"}""")]
-    public void A_shop_takes_the_payment_and_says_when_it_is_done(string way, string login, string account, string call, string answer, string payment)
+    public void A_shop_takes_the_payment_and_says_when_it_is_done(
+        string way, string login, string account, string call, string answer, string payment)
     {
         var paid = new List<string>();
         GlobalManager.eventService.SetEventListener("pay_on_success", null, e => paid.Add(e.ps.GetString("recharge_id")));

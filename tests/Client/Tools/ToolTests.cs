@@ -66,7 +66,8 @@ public sealed class ToolTests() : GameTest(asVeteran: true)
         UILevelDebug.ShowUI("BR1_1");
         Step(1);
         Tap("fight");
-        StepUntil(static () => GlobalManager.currentState is { name: GlobalManager.SN_MAINLINE, isStartOK: true }, "The fight doesn't begin.");
+        StepUntil(static () => GlobalManager.currentState is { name: GlobalManager.SN_MAINLINE, isStartOK: true },
+            "The fight doesn't begin.");
         StepUntil(static () => Screens.IsUIActive("CombatStatUI"), "The fight doesn't end.");
         Assert.Equal(before, Truth.GetString("dungeonView.dungeon"));
         AssertInStep();

@@ -3,7 +3,8 @@ namespace Crownmere;
 /// <summary>Logs in with an account of Play Games.</summary>
 public sealed class GooglePlayGameAdapter : SignInAdapter
 {
-    protected override SignInService Service { get; } = new("google-play", "XGameServiceFragment", "Id", OnlyWhenAsked: true, LeavesAtOnce: true);
+    protected override SignInService Service { get; } =
+        new("google-play", "XGameServiceFragment", "Id", OnlyWhenAsked: true, LeavesAtOnce: true);
 
     public void XPlayGameServiceSigninSuccessCallback(string account) => OnSignedIn(account);
 

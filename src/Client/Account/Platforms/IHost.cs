@@ -8,7 +8,7 @@ public interface IHost
 {
     static IHost? Current { get; set; }
 
-    /// <summary>Calls one of its functions. Only a question is answered at once; what comes of the rest is told by <see cref="Tell"/>.</summary>
+    /// <summary>Calls one of its functions. Only questions are answered at once; the rest comes by <see cref="Tell"/>.</summary>
     string Call(string function, params string[] arguments);
 
     /// <summary>Hands an answer to all adapters that have a method of this name.</summary>

@@ -10,7 +10,7 @@ public static class DesktopNotices
 
     static readonly string[] s_barracks = ["41", "42", "43", "44"], s_batches = ["train", "upgrade"];
 
-    /// <summary>Takes all notices in place of those before; none when the player is back. The window sets it where a desktop shows any.</summary>
+    /// <summary>Takes all notices in place of those before. The window sets it where a desktop shows any.</summary>
     public static Action<List<DesktopNotice>>? Schedule { get; set; }
 
     public static bool IsNotificationIsOpen // sic

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>A form of questions with a gift for whoever answers them. Afterwards it shows the answers. Its layout is the part "survey".</summary>
+/// <summary>Questions with a gift for whoever answers them. Afterwards it shows the answers. Its layout is the part "survey".</summary>
 public sealed class SurveyForm : XUIBehaviour
 {
     const string OneAnswer = "1", ManyAnswers = "2";

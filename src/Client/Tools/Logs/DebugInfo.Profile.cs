@@ -27,7 +27,7 @@ public static partial class DebugInfo
         s_lastLook = (Time.Frame, Time.ExactRealNow);
         return $"""
             {(seconds > 0 ? frames / seconds : 0):F0} fps, {Environment.WorkingSet >> 20} MB, {GC.CollectionCount(0)} collections
-            socket: {socketLastMinuteNum} messages in a minute, {socketLastMinuteAvgSize:F0} bytes each, delay {GlobalManager.averageTcpPing} ms
+            socket: {socketLastMinuteNum} messages a minute, {socketLastMinuteAvgSize:F0} bytes each, {GlobalManager.averageTcpPing} ms
             """;
     }
 
@@ -38,8 +38,8 @@ public static partial class DebugInfo
         var kinds = objects.SelectMany(static thing => thing.GetComponents<Component>()).CountBy(static part => part.GetType().Name)
             .OrderByDescending(static kind => kind.Value).Select(static kind => $"{kind.Value} {kind.Key}");
         GlobalManager.Log($"{objects.Count} objects: {string.Join(", ", kinds)}");
-        GlobalManager.Log("screens: " + string.Join(", ", GlobalManager.uiRoot.Children.Where(static screen => screen.GetComponent<XUI>() is not null)
-            .Select(static screen => screen.Active ? screen.Name + " (open)" : screen.Name)));
+        GlobalManager.Log("screens: " + string.Join(", ", GlobalManager.uiRoot.Children
+            .Where(static screen => screen.GetComponent<XUI>() is not null).Select(static screen => screen.Active ? screen.Name + " (open)" : screen.Name)));
     }
 
     static IEnumerable<GameObject> Below(GameObject at) => at.Children.SelectMany(Below).Prepend(at);

@@ -78,7 +78,8 @@ public static class LogStatisticsMgr
 
     /// <summary>What was used most comes first.</summary>
     public static List<string> Summary() => [.. s_uses.OrderByDescending(static use => use.Value.Count)
-        .Select(static use => $"{use.Value.Count} × {use.Key}" + (use.Value.Timed == 0 ? "" : $", {use.Value.Total / use.Value.Timed} ms"))];
+        .Select(static use => $"{use.Value.Count} × {use.Key}"
+            + (use.Value.Timed == 0 ? "" : $", {use.Value.Total / use.Value.Timed} ms"))];
 
     static string NameOf(short msgNo) => MessageRegistry.NameOf(msgNo) is { Length: > 0 } name ? name : $"{msgNo}";
 

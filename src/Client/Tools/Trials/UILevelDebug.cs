@@ -29,7 +29,8 @@ public sealed class UILevelDebug : XUI
     void ShowLevel(int sort)
     {
         m_level = MainlineController.GetBarrierIdBySort(sort) ?? "";
-        var (level, monsters) = (MainlineController.GetLevelCfg(m_level) ?? JsonTree.Empty, MainlineController.GetMainlineMonsterData(m_level));
+        var level = MainlineController.GetLevelCfg(m_level) ?? JsonTree.Empty;
+        var monsters = MainlineController.GetMainlineMonsterData(m_level);
         xLabel("name").SetText($"{m_level}  {Localization.Get("barrier_name_" + m_level)}");
         xLabel("facts").SetText(Localization.Get("level_test_facts", level.GetString("spawn_id"), level.GetInt("level"),
             monsters.Sum(static monster => monster.GetInt("sword")).ToString("N0", CultureInfo.CurrentCulture)));
