@@ -6,6 +6,9 @@ public sealed class DragonStage : XUIBehaviour
     /// <summary>So many seconds it stands still.</summary>
     const float changeStateTime = 20;
 
+    /// <summary>Leaves room above its head for antlers.</summary>
+    const float Size = 0.88f;
+
     const string Entrance = "jinrujiemian", First = "Idle2", Second = "Idle3";
 
     string m_model = "", m_nextAni = "";
@@ -25,7 +28,7 @@ public sealed class DragonStage : XUIBehaviour
             Preview.prefixAnimName = enters ? Entrance : "";
             Preview.isCanRotate = false;
             xSubObject("loading").SetActive(true);
-            Preview.PreviewModel("preview_dragon_" + index, model, 1, "", true, () => xSubObject("loading").SetActive(false));
+            Preview.PreviewModel("preview_dragon_" + index, model, Size, "", true, () => xSubObject("loading").SetActive(false));
             if (enters)
                 UIMgr.instance.PlaySound("sound/dragon_enter_" + index);
         }

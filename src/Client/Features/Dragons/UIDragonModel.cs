@@ -46,9 +46,9 @@ public sealed class UIDragonModel : XUI
         var (model, isEgg) = (Models[m_modelIndex], m_modelIndex > Current + 1);
         xLabel("title").Color = XColorTable.BBCodeToColor(ColorOf(model));
         xLabel("title").SetText(DragonController.GetQualityName(m_modelIndex + 1));
-        xLabel("LabUnlock").SetText(isEgg ? Localization.Get("dragonKannCheck",
-            Localization.Get("TroopsUp_num_" + m_modelIndex.ToString(CultureInfo.InvariantCulture))) : "");
-        xSubObject("LabUnlock").SetActive(isEgg);
+        xLabel("LabUnlock").SetText(isEgg
+            ? Localization.Get("dragonKannCheck", Localization.Get("TroopsUp_num_" + m_modelIndex.ToString(CultureInfo.InvariantCulture)))
+            : Localization.Get(m_modelIndex.CompareTo(Current) switch { < 0 => "dragon_form_past", 0 => "dragon_form_now", _ => "dragon_form_next" }));
         xSubObject("lock").SetActive(isEgg);
         if (isEgg)
             xWidget<DragonStage>("stage").ShowEgg();

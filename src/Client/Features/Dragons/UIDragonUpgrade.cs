@@ -26,7 +26,8 @@ public sealed class UIDragonUpgrade : XUI
         base.OnStart();
         foreach (var name in (string[])["btnUpStar", "btnUpQuality"])
             xButton(name).SetListener(_ => Upgrade());
-        RefreshOn("bagView.item_list");
+        // At once: what the dragon has become shows after that.
+        Player.SetPropertyChangeEventListener("bagView.item_list", this, OnBagChanged);
     }
 
     public override void OnShow(XEvent e)
@@ -37,6 +38,8 @@ public sealed class UIDragonUpgrade : XUI
     }
 
     protected override void Refresh() => UpdateUI(UpType.upStar);
+
+    void OnBagChanged(XEvent e) => Refresh();
 
     void UpdateUI(UpType type)
     {

@@ -7,7 +7,7 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
     internal const string Dragon = "dragon", Body = Dragon + ".d_a", Skills = Dragon + ".sk";
 
     const string Lair = "B40";
-    const int Food = 714, Day = 24 * 60 * 60;
+    const int YoungestKeeper = 12, Food = 714, Day = 24 * 60 * 60;
 
     JsonTree Stages => Server.Tables["lair_star_effect"];
 
@@ -28,7 +28,7 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
     {
         const int level = 47;
         Settle(player);
-        player.State[Body] = JsonTree.Create("eq", 3, "star", 3, "lv", level, "exp", Levels.GetInt($"{level}.need_exp") + 1000);
+        player.State.SetSubJsonTree(Body, JsonTree.Create("eq", 3, "star", 3, "lv", level, "exp", Levels.GetInt($"{level}.need_exp") + 1000));
         Learn(player);
         foreach (var (i, skill) in player.State.GetSubJsonTreeList(Skills).Index())
             skill.Merge(JsonTree.Create("lv", 6 - i, "star", Math.Max(0, 6 - 2 * i), "exp", DragonSkillActions.ExpOf(Server.Tables, $"LSK{i + 1}", 6 - i)));
@@ -52,7 +52,8 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
     public JsonTree? updateDragon(Player player, JsonTree request)
     {
         var (body, goal, items) = (BodyOf(player), request.Number("lv", 1), new List<JsonTree>());
-        if (goal <= body.GetInt("lv") || goal > Cap(body))
+        // A level that the dragon has already was asked for twice, by fast clicks.
+        if (goal > Cap(body))
             throw new Refusal(Refusal.BadRequest);
         var kinds = Server.Tables["item"].Values.OfType<JsonTree>().Where(static item => item.GetInt("type") == Food).Take(DragonMeal.Kinds).ToList();
         while (body.GetInt("lv") < goal)
@@ -96,6 +97,16 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
         player.Pay(need);
         (body["eq"], body["star"]) = (quality, star);
         return Answer(player, [.. (need?.GetKeys() ?? []).Select(item => player.Change(item, 0))]);
+    }
+
+    /// <summary>A lord's dragon as others see it. The server's own lords feed theirs as well as they build; young ones have none.</summary>
+    internal JsonTree? Seen(Player lord)
+    {
+        if (!Group<Neighbours>().Has(lord.Id))
+            return lord.State.GetSubJsonTree(Body);
+        var castle = CityOf(lord).Level(City.Castle);
+        var (quality, star) = (Math.Clamp(castle / 7, 1, 4), 1 + castle % 5);
+        return castle < YoungestKeeper ? null : JsonTree.Create("eq", quality, "star", star, "lv", Math.Max(1, (Stage(quality, star)?.GetInt("lv") ?? 0) - castle % 3));
     }
 
     /// <summary>Refuses who has no dragon yet.</summary>

@@ -11,16 +11,23 @@ public sealed class DragonJourneyTests : GameTest
         Given(static state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 12);
-            state.SetSubJsonTree($"maincity.building_list.{Lair}",
-                JsonTree.Create("build_idu", Lair, "build_id", "B40", "build_lv", 1, "start_time", 0));
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 9_000_000, "R", 9_000_000, "G", 9_000_000, "S", 9_000_000, "I", 9_000_000, "D", 0));
             state.SetSubJsonTree("bagView.item_list", JsonTree.Create("LS_FOOD1", 3, "LS_FOOD2", 5, "LS_STAR", 28));
         });
         GoHome();
+        TapLair();
+        Tap("B40");
+        Tap("buildBtn");
+        Step(1);
+        Tap("UpgradeBtn");
+        Assert.Null(Truth.GetSubJsonTree(Body));
+        Wait(Actor.GetZemCityController().GetBuildQueueData(Lair)!.GetInt("time") - Now + 1);
+        Assert.True(Player.GetInt(Body + ".lv") == 1, "The game doesn't hear of the dragon.");
+
         var power = Truth.GetInt64("lord.sword");
-        UIMainCity.MoveToBuildIdu(Lair, null);
-        Step(1);
-        Tap(Screens.FindUI("MainCityUI")!.FindDeep(Lair)!);
-        Step(1);
+        Screens.CloseAllUI();
+        GoHome();
+        TapLair();
         Tap("Raise");
 
         // The first levels take 50, 180, 330 and 490 in all; the smallest food goes first.
@@ -41,8 +48,17 @@ public sealed class DragonJourneyTests : GameTest
         Assert.Equal((5, 0L), (Truth.GetInt(Body + ".star"), Lord.Count("LS_STAR")));
         Give("LS_RISE", 10);
         Tap("btnUpQuality");
+        Assert.False(Screens.FindUI("DragonUpgradeUI")!.GetElement("price").Active);
         Assert.Equal((2, 1), (Truth.GetInt(Body + ".eq"), Truth.GetInt(Body + ".star")));
         Assert.Equal("lair_model2", Actor.GetDragonController().CurModel());
         AssertInStep();
+    }
+
+    void TapLair()
+    {
+        UIMainCity.MoveToBuildIdu(Lair, null);
+        Step(1);
+        Tap(Screens.FindUI("MainCityUI")!.FindDeep(Lair)!);
+        Step(1);
     }
 }

@@ -40,8 +40,7 @@ sealed record Imprint(string Item, int Lv, bool IsWorn = false)
         box.showCount = false;
         box.SetItem(Item, 1);
         box.SetLblText(Localization.Get("word_rank", Grade));
-        if (Lv > 0)
-            box.SetTLLblText($"+{Lv}");
+        box.SetTLLblText(Lv > 0 ? $"+{Lv}" : "");
         box.SetTick(IsWorn);
     }
 }

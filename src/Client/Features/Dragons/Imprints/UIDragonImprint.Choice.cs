@@ -20,10 +20,16 @@ public sealed partial class UIDragonImprint
         if (chosen is null)
             return;
         var (item, isMaterial) = (ZemItemController.GetItemCfg(chosen.Item), chosen.Pos == 0);
+        var box = xWidget<XZemViewBox>("vb");
         if (isMaterial)
-            xWidget<XZemViewBox>("vb").SetItem(chosen.Item, 1);
+        {
+            box.SetItem(chosen.Item, 1);
+            box.SetTLLblText("");
+        }
         else
-            chosen.ShowIn(xWidget<XZemViewBox>("vb"));
+        {
+            chosen.ShowIn(box);
+        }
         xLabel("itemName").SetText(ZemItemController.GetItemName(item) + (chosen.Lv > 0 ? $" ({chosen.Lv})" : ""));
         xLabel("itemNote").SetText(ZemItemController.GetItemDes(item));
         DragonBuffs.Show(xWidget<XList>("effects"), isMaterial ? JsonTree.Empty : DragonController.ImprintBuff(chosen.Item, chosen.Lv));

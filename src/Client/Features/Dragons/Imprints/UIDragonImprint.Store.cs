@@ -43,6 +43,7 @@ public sealed partial class UIDragonImprint
             else
             {
                 box.SetItem(imprint.Item, 1);
+                box.SetTLLblText("");
                 box.SetLblText(Bag.GetItemCount64(imprint.Item).ToString(CultureInfo.InvariantCulture));
             }
             Choosable(cell, place);

@@ -37,6 +37,8 @@ public sealed partial class UIViewLordInfo : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        Tabs.gameObject.Find("DragonBtn")?.SetActive(DragonData is not null);
+        Tabs.gameObject.GetComponent<UIGridEx>()?.Reposition();
         Tabs.SetTab("LordBtn", true);
     }
 
@@ -48,15 +50,18 @@ public sealed partial class UIViewLordInfo : XUI
 
     void OnTab()
     {
-        // A lord without heroes has nothing more to show.
-        var isHeroes = Tabs.currentTab?.gameObject.Name == "HeroBtn" && !HeroData.IsEmpty();
-        if (!isHeroes)
+        // A lord without heroes has nothing to show there.
+        var (isHeroes, isDragon) = (Tabs.currentTab?.gameObject.Name == "HeroBtn" && !HeroData.IsEmpty(), Tabs.currentTab?.gameObject.Name == "DragonBtn");
+        if (!isHeroes && !isDragon)
             Tabs.SetTab("LordBtn", false);
-        xSubObject("LordInfo").SetActive(!isHeroes);
+        xSubObject("LordInfo").SetActive(!isHeroes && !isDragon);
         xSubObject("HeroInfo").SetActive(isHeroes);
-        xLabel("title").SetTextKey(isHeroes ? "word_HERO" : "word_LORD");
+        xSubObject("DragonInfo").SetActive(isDragon);
+        xLabel("title").SetTextKey(isHeroes ? "word_HERO" : isDragon ? "duoLaGong" : "word_LORD");
         if (isHeroes)
             ShowHeroes();
+        else if (isDragon)
+            ShowDragon();
         else
             ShowLord();
     }
