@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>A kind of skin for what others see of a lord on the map, with the names that belong to it. Each skin of a kind has a number.</summary>
+/// <summary>A kind of skin for what others see of a lord on the map, with its names. Each skin of a kind has a number.</summary>
 /// <param name="Type">The type of its items.</param>
 /// <param name="Name">What its places among a player's data begin with.</param>
 /// <param name="Table">The table of its items; what a skin gives stands in two more beside it.</param>

@@ -15,7 +15,8 @@ abstract partial class BaseWorldSkin
         if (Selected is not { } item)
             return;
         var canRise = item.IsForGood && CheckSkinItemUpgrade(item);
-        root.GetWidget<Label>("MarchName").SetText($"{Localization.Get(TitleKey)}: {MarchSkinController.GetMarchSkinName(ItemType, $"{item.cate_id}")}"
+        root.GetWidget<Label>("MarchName")
+            .SetText($"{Localization.Get(TitleKey)}: {MarchSkinController.GetMarchSkinName(ItemType, $"{item.cate_id}")}"
             + (canRise ? $" {Localization.Get("Lv_tips")}{item.lv}" : ""));
         ShowBoosts(item);
 
@@ -31,9 +32,11 @@ abstract partial class BaseWorldSkin
     /// <summary>What the skin gives at its level. Of one that is still far away the best level shows too.</summary>
     void ShowBoosts(Item item)
     {
-        var isFar = item.lv == 0 && CheckSkinItemUpgrade(item) && !item.IsAtHand && !(item.state == ItemState.fragment && CanFusionItem(item.cate_id));
+        var isFar = item.lv == 0 && CheckSkinItemUpgrade(item) && !item.IsAtHand
+            && !(item.state == ItemState.fragment && CanFusionItem(item.cate_id));
         var (worn, owned, wornPower, ownedPower) = (new StringBuilder(), new StringBuilder(), 0, 0);
-        foreach (var group in (MarchSkinController.GetSkinLvCfg(ItemType)?.GetSubJsonTree($"{item.cate_id}") ?? JsonTree.Empty).Values.OfType<JsonTree>())
+        foreach (var group in (MarchSkinController.GetSkinLvCfg(ItemType)?.GetSubJsonTree($"{item.cate_id}") ?? JsonTree.Empty)
+            .Values.OfType<JsonTree>())
         {
             if (group.GetSubJsonTree($"{item.lv}") is not { } level || level.GetSubJsonTree("effect") is not { } effects)
                 continue;
@@ -41,9 +44,11 @@ abstract partial class BaseWorldSkin
             var text = level.GetInt("type_num", SkinKind.WhileWorn) == SkinKind.WhileWorn ? worn : owned;
             foreach (var key in effects.GetKeysArray())
             {
-                var (boost, value, most) = ($"{level.GetInt("target_f")}_{key}", effects.GetFloat(key), top?.GetFloat("effect." + key) ?? 0);
+                var (boost, value, most) = ($"{level.GetInt("target_f")}_{key}", effects.GetFloat(key),
+                    top?.GetFloat("effect." + key) ?? 0);
                 if (value != 0)
-                    text.Append(text.Length > 0 ? "\n" : "").Append(Localization.Get("buff_name_" + boost)).Append(": ").Append(Tints.Better)
+                    text.Append(text.Length > 0 ? "\n" : "").Append(Localization.Get("buff_name_" + boost)).Append(": ")
+                        .Append(Tints.Better)
                         .Append(PropertyFormatMgr.FormatPropValue(boost, value, false, true))
                         .Append(most > 0 ? " - " + PropertyFormatMgr.FormatPropValue(boost, most, false, true) : "").Append("[-]");
             }
@@ -75,7 +80,8 @@ abstract partial class BaseWorldSkin
         var (text, sprite, act) = item.state switch
         {
             _ when isWorn => ("word_using", "button_iron", (Action?)null),
-            ItemState.activated => ("word_use", "button_teal", () => ChangeSkinAction(item.cate_id == MarchSkinController.defaultCateId ? "" : $"{item.cate_id}")),
+            ItemState.activated => ("word_use", "button_teal", () =>
+                ChangeSkinAction(item.cate_id == MarchSkinController.defaultCateId ? "" : $"{item.cate_id}")),
             ItemState.canActive => ("word_use", "button_teal", () => UseSkinItemAction(item)),
             _ when canMake => ("word_synthesis", "button_sky", () => UIMarchFragment.Show(ItemType, $"{item.cate_id}")),
             _ => ("DF_tips25", "button_amber", () => GoForIt(item)),
@@ -86,14 +92,16 @@ abstract partial class BaseWorldSkin
         use.SetListener(_ => act?.Invoke());
         use.IsEnabled = act is not null;
         rise.SetGuidePoint(CheckSkinUpgradeRed(item));
-        rise.SetListener(_ => UISkinUpgrage.Show(item.lv, ItemType, item.cate_id, GetMaxSkinLv(item.cate_id), _ => UpdateUI(m_data, false, "")));
+        rise.SetListener(_ =>
+            UISkinUpgrage.Show(item.lv, ItemType, item.cate_id, GetMaxSkinLv(item.cate_id), _ => UpdateUI(m_data, false, "")));
         root.GetElement("BottomInfo").LayRow();
     }
 
     void GoForIt(Item item)
     {
         var cheapest = GetMinSkinData(item.cate_id);
-        var (jump, story) = item.state == ItemState.fragment && cheapest is { Row: var row } ? (row.GetInt("jump"), row.GetString("actvt_id")) : item.Way;
+        var (jump, story) = item.state == ItemState.fragment && cheapest is { Row: var row }
+            ? (row.GetInt("jump"), row.GetString("actvt_id")) : item.Way;
         switch (jump)
         {
             case 0 when item.state == ItemState.fragment:
@@ -143,7 +151,8 @@ abstract partial class BaseWorldSkin
             UIMgr.instance.ShowMessage("kostumNoSell", true);
     }
 
-    static bool IsStarWatch() => ActivityController.FirstTime(ActivityController.GetActivityCalendarData("STARGAZING") ?? JsonTree.Empty) is var time
+    static bool IsStarWatch() => ActivityController.FirstTime(ActivityController.GetActivityCalendarData("STARGAZING") ?? JsonTree.Empty)
+        is var time
         && time.GetInt("startTime") <= Now && Now < time.GetInt("showEndTime");
 
     /// <summary>An army that is out goes on as it looks now; the player must know that first. One question is enough.</summary>
@@ -174,7 +183,8 @@ abstract partial class BaseWorldSkin
     void UpdateTransmogrificationBtn()
     {
         var button = root.GetWidget<Button>("BtnTransmogrification");
-        button.gameObject.GetWidget<Sprite>("Icon").SetSpriteName(Skins.GetMapSkin(ItemType) == "" ? "icon_Map@Cream" : "icon_MapCheck@Gold");
+        button.gameObject.GetWidget<Sprite>("Icon").SetSpriteName(
+            Skins.GetMapSkin(ItemType) == "" ? "icon_Map@Cream" : "icon_MapCheck@Gold");
         button.SetListener(_ => UIMarchSkinTransmogrification.Show(ItemType, OnMapSkinChange));
     }
 }

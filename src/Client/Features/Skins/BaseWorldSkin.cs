@@ -99,10 +99,12 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
     {
         List<Item> all = [new(MarchSkinController.defaultCateId, ItemState.activated, perpetualTime)];
         foreach (var (id, entry) in m_data.GetSubJsonTree(kind.Owned) ?? JsonTree.Empty)
-            if (int.TryParse(id, out var skin) && entry is JsonTree own && own.GetInt("e_t") is var end && (end == perpetualTime || end > Now))
+            if (int.TryParse(id, out var skin) && entry is JsonTree own && own.GetInt("e_t") is var end
+                && (end == perpetualTime || end > Now))
                 all.Add(new(skin, ItemState.activated, end, own.GetInt("lv")));
         all.AddRange((MarchSkinController.GetSkinCfg(ItemType) ?? JsonTree.Empty).Where(static row => row.Value is JsonTree)
-            .GroupBy(static row => ((JsonTree)row.Value!).GetInt("cate_id")).Where(skin => !all.Exists(item => item.cate_id == skin.Key)).Select(Missing).ToList());
+            .GroupBy(static row => ((JsonTree)row.Value!).GetInt("cate_id")).Where(skin => !all.Exists(item => item.cate_id == skin.Key))
+            .Select(Missing).ToList());
         itemList = [.. all.Where(CheckIsUnlock).OrderBy(static item => item.state).ThenBy(static item => item.cate_id)];
         if (Selected is null && itemList.Count > 0)
             m_selectId = itemList[0].cate_id;
@@ -113,22 +115,27 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
     {
         var bag = rows.Select(static row => (row.Key, Bag.GetItemCount(row.Key))).Where(static item => item.Item2 > 0).ToList();
         var (first, last) = ((JsonTree)rows.First().Value!, (JsonTree)rows.Last().Value!);
-        var state = bag.Count > 0 ? ItemState.canActive : first.GetSubJsonTree("exchange") is { Count: > 0 } ? ItemState.fragment : ItemState.exchange;
+        var state = bag.Count > 0 ? ItemState.canActive : first.GetSubJsonTree("exchange") is { Count: > 0 } ? ItemState.fragment
+            : ItemState.exchange;
         return new(rows.Key, state) { bagInfo = bag, Way = (last.GetInt("jump"), last.GetString("actvt_id")) };
     }
 
-    /// <summary>Whether the filters let a skin through. The one that everybody has gives nothing, and stays while nothing is left out.</summary>
+    /// <summary>Whether the filters let a skin through. The plain one gives nothing, and stays while nothing is left out.</summary>
     bool CheckIsUnlock(Item item)
     {
-        var gives = (MarchSkinController.GetSkinFxCfg(ItemType)?.GetSubJsonTree($"{item.cate_id}") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var gives = (MarchSkinController.GetSkinFxCfg(ItemType)?.GetSubJsonTree($"{item.cate_id}") ?? JsonTree.Empty)
+            .Values.OfType<JsonTree>()
             .SelectMany(MarchSkinController.Boosts);
-        var isWanted = item.cate_id == MarchSkinController.defaultCateId ? boostsFx.Count == 0 || boostsFx.Count == allBoostsCount : gives.Any(boostsFx.Contains);
-        return isWanted && timeFx.Contains(item.state != ItemState.activated ? SkinTimeFx.notHave : item.IsForGood ? SkinTimeFx.permanent : SkinTimeFx.limitTime);
+        var isWanted = item.cate_id == MarchSkinController.defaultCateId
+            ? boostsFx.Count == 0 || boostsFx.Count == allBoostsCount : gives.Any(boostsFx.Contains);
+        return isWanted && timeFx.Contains(item.state != ItemState.activated ? SkinTimeFx.notHave : item.IsForGood ? SkinTimeFx.permanent
+            : SkinTimeFx.limitTime);
     }
 
     void UpdateView()
     {
-        root.GetWidget<Label>("CurNum").SetText($"{Localization.Get("word_CurrentOwned")}: {itemList.Count(static item => item.IsAtHand)}/{itemList.Count}");
+        root.GetWidget<Label>("CurNum")
+            .SetText($"{Localization.Get("word_CurrentOwned")}: {itemList.Count(static item => item.IsAtHand)}/{itemList.Count}");
         UpdateList();
         UpdateSelect();
     }
@@ -149,7 +156,8 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
         clock.gameObject.SetActive(isTimed);
         clock.StopCountDown();
         if (isTimed)
-            clock.StartCountdown(item.e_t - Now, static () => UIMgr.instance.OnEvent("MarchSkinUI", nameof(UIMarchSkin.RefreshData)), false);
+            clock.StartCountdown(item.e_t - Now, static () =>
+                UIMgr.instance.OnEvent("MarchSkinUI", nameof(UIMarchSkin.RefreshData)), false);
         cell.GetElement("fragmentInfo").SetActive(item.state == ItemState.fragment);
         if (item.state == ItemState.fragment)
             ShowPieces(cell, item.cate_id);
@@ -167,7 +175,8 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
     {
         var cheapest = GetMinSkinData(skin);
         cell.GetWidget<Sprite>("fragmentIcon").SetSpriteName(kind.Fragment + skin, "MSIT_common");
-        cell.GetWidget<Label>("fragmentNum").SetText(cheapest is null ? "0/∞" : $"{Bag.GetItemCount(cheapest.Value.Item)}/{cheapest.Value.Count}");
+        cell.GetWidget<Label>("fragmentNum").SetText(cheapest is null ? "0/∞"
+            : $"{Bag.GetItemCount(cheapest.Value.Item)}/{cheapest.Value.Count}");
     }
 
     void SelectOnClick(int cate_id)
@@ -181,16 +190,19 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
     }
 
     /// <summary>How often a skin can rise.</summary>
-    int GetMaxSkinLv(int cate_id) => Math.Max(0, (MarchSkinController.GetSkinLvCfg(ItemType)?.GetSubJsonTree($"{cate_id}.1")?.Count ?? 0) - 1);
+    int GetMaxSkinLv(int cate_id) =>
+        Math.Max(0, (MarchSkinController.GetSkinLvCfg(ItemType)?.GetSubJsonTree($"{cate_id}.1")?.Count ?? 0) - 1);
 
     /// <summary>Whether a skin rises once it is the player's for good.</summary>
     bool CheckSkinItemUpgrade(Item item) => (item.state != ItemState.activated || item.IsForGood)
-        && MarchSkinController.GetSkinCfg(ItemType, $"{item.cate_id}").Find(static skin => skin.Row.GetInt("time_limit") <= 0).Row?.GetInt("lv_up") is not (null or 0);
+        && MarchSkinController.GetSkinCfg(ItemType, $"{item.cate_id}")
+        .Find(static skin => skin.Row.GetInt("time_limit") <= 0).Row?.GetInt("lv_up") is not (null or 0);
 
     bool CheckSkinUpgrade(Item item) => item.IsForGood && CheckSkinItemUpgrade(item) && item.lv < GetMaxSkinLv(item.cate_id);
 
     bool CheckSkinUpgradeRed(Item item) => CheckSkinUpgrade(item)
-        && MarchSkinController.GetSkinLvCfg(ItemType)?.GetSubJsonTree($"{item.cate_id}.1.{item.lv + 1}.exchange") is { Count: > 0 } price && HasAll(price);
+        && MarchSkinController.GetSkinLvCfg(ItemType)?.GetSubJsonTree($"{item.cate_id}.1.{item.lv + 1}.exchange") is { Count: > 0 } price
+        && HasAll(price);
 
     /// <summary>Whether there are pieces enough for one of the items that bring a skin.</summary>
     bool CanFusionItem(int cate_id) => MarchSkinController.GetSkinCfg(ItemType, $"{cate_id}")
@@ -201,14 +213,17 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
     /// <summary>The pieces that suffice for a skin, be it for a while.</summary>
     (string Item, int Count, JsonTree Row)? GetMinSkinData(int cate_id) => MarchSkinController.GetSkinCfg(ItemType, $"{cate_id}")
         .Select(static skin => (Pieces: skin.Row.GetSubJsonTree("exchange"), skin.Row)).Where(static skin => skin.Pieces is { Count: > 0 })
-        .Select(static skin => ((string Item, int Count, JsonTree Row)?)(skin.Pieces!.GetKeys()[0], skin.Pieces.GetInt(skin.Pieces.GetKeys()[0]), skin.Row))
+        .Select(static skin => ((string Item, int Count, JsonTree Row)?)(skin.Pieces!.GetKeys()[0],
+            skin.Pieces.GetInt(skin.Pieces.GetKeys()[0]), skin.Row))
         .MinBy(static skin => skin!.Value.Count);
 
     /// <summary>Whether a box from which the player chooses has the pieces of a skin.</summary>
     bool CanExchangeByUniversalItem(int cate_id)
     {
-        universalCateIds ??= [.. Bag.GetItemsByType(enItemType.OPTIONAL_BOX).Where(box => box.GetString("id").StartsWith(kind.Fragment, StringComparison.Ordinal))
-            .SelectMany(static box => (ConfigManager.GetConfig("f_lottery_list", box.GetString("funct_id")) ?? JsonTree.Empty).Values.OfType<JsonTree>())
+        universalCateIds ??= [.. Bag.GetItemsByType(enItemType.OPTIONAL_BOX)
+            .Where(box => box.GetString("id").StartsWith(kind.Fragment, StringComparison.Ordinal))
+            .SelectMany(static box => (ConfigManager.GetConfig("f_lottery_list", box.GetString("funct_id")) ?? JsonTree.Empty)
+                .Values.OfType<JsonTree>())
             .SelectMany(static choice => choice.GetSubJsonTree("item")?.GetKeysArray() ?? s_noBoosts)];
         return universalCateIds.Contains($"{kind.Fragment}{cate_id}");
     }

@@ -1,8 +1,8 @@
 namespace Crownmere;
 
 /// <summary>
-/// The frames round a lord's face: what each is for, how he gets it, and which one he wears. All his frames have a screen of their own, and a
-/// place among his other skins.
+/// The frames round a lord's face: what each is for, how he gets it, and which one he wears. They have a screen of their own, and a place
+/// among his other skins.
 /// </summary>
 /// <param name="root">The screen.</param>
 /// <param name="list">Its list, whose cells show a frame each.</param>
@@ -84,9 +84,11 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
             return;
         root.GetWidget<XLordHeadIcon>("SelectLordHead").SetHead2(Lord.head, Lord.uidk, Lord.lordHeadVer, frame.Id, Lord.lordHeadSkinId);
         root.GetWidget<Label>("SelectHeadName").SetText(frame.Name);
-        var needs = new[] { frame.Row.GetInt("vip_lv") is > 0 and var vip ? Localization.Get("frame_vip_level", vip) : "", frame.HeroNeeds() };
+        var needs = new[] { frame.Row.GetInt("vip_lv") is > 0 and var vip ? Localization.Get("frame_vip_level", vip) : "",
+            frame.HeroNeeds() };
         root.GetElement("Unlock").SetActive(needs.Any(static need => need != ""));
-        root.GetWidget<Label>("unlockTip").SetText(Localization.Get("dragonUnlockNeed") + string.Concat(needs.Where(static need => need != "").Select(static need => "\n" + need)));
+        root.GetWidget<Label>("unlockTip")
+            .SetText(string.Join('\n', needs.Where(static need => need != "").Prepend(Localization.Get("dragonUnlockNeed"))));
         foreach (var (title, text, part, key) in ((string, string, string, string)[])
             [("attriTitle1", "attri1", "1", "useAttribute"), ("attriTitle2", "attri2", "2", "itemAktiveAttribute")]) // sic
         {
@@ -148,7 +150,8 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
         if (Selected is not { } frame)
             return;
         if (!frame.IsOwn && frame.HasItem)
-            UIUseAllItems.Show(enItemType.LORD_HEAD_FRAME, frame.Id, new XCallbackFunc(_ => MainActorController.LordHeadViwe(WhileShown(info => // sic
+            UIUseAllItems.Show(enItemType.LORD_HEAD_FRAME, frame.Id,
+                new XCallbackFunc(_ => MainActorController.LordHeadViwe(WhileShown(info => // sic
             {
                 SetData(info);
                 UpdateUI();
@@ -181,7 +184,8 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
     {
         if (Selected is not { } frame || frame.Row.GetInt("prc_d") < 1)
             return;
-        UIBuyItemMessageBox.Show("D", frame.Row.GetInt("prc_d"), Localization.Get("use_D_tips1"), _ => Lord.BuyHeadBox(frame.Id, WhileShown(info =>
+        UIBuyItemMessageBox.Show("D", frame.Row.GetInt("prc_d"), Localization.Get("use_D_tips1"), _ =>
+            Lord.BuyHeadBox(frame.Id, WhileShown(info =>
         {
             UIMgr.instance.ShowMessage("word_PS");
             m_data.SetInt("avatar_box_list." + info.GetString("avatar_box_id"), HeadFrame.Owned);

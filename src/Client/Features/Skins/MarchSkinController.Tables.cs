@@ -23,13 +23,16 @@ public sealed partial class MarchSkinController
             .Select(static pair => (pair.Key, (JsonTree)pair.Value!)),
     ];
 
-    public static string GetMarchSkinName(enItemType type, string cate_id) => cate_id is "" or SkinKind.Default ? Localization.Get("skin_usual")
-        : GetSkinCfg(type, cate_id).Select(static skin => ZemItemController.GetItemName(skin.Item)).FirstOrDefault(static name => name != "") ?? "";
+    public static string GetMarchSkinName(enItemType type, string cate_id) =>
+        cate_id is "" or SkinKind.Default ? Localization.Get("skin_usual")
+        : GetSkinCfg(type, cate_id).Select(static skin => ZemItemController.GetItemName(skin.Item))
+        .FirstOrDefault(static name => name != "") ?? "";
 
     /// <summary>The picture of what everybody has; castles grow.</summary>
     public static string GetDefaultSkinIcon(enItemType type) => type switch
     {
-        enItemType.CastleSkin => "CSKIN_default_" + WorldController.GetCastleTileID(City.castleLevel).ToString(CultureInfo.InvariantCulture),
+        enItemType.CastleSkin => "CSKIN_default_" + WorldController.GetCastleTileID(City.castleLevel)
+            .ToString(CultureInfo.InvariantCulture),
         enItemType.MarchSkin => "MS_default",
         enItemType.SignSkin => "SIGN_default",
         _ => "",
@@ -46,7 +49,8 @@ public sealed partial class MarchSkinController
     public static void SetBoostsFxList(enItemType type, List<string> buffFxList)
     {
         buffFxList.Clear();
-        buffFxList.AddRange((GetSkinFxCfg(type) ?? JsonTree.Empty).Values.OfType<JsonTree>().SelectMany(static skin => skin.Values.OfType<JsonTree>())
+        buffFxList.AddRange((GetSkinFxCfg(type) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .SelectMany(static skin => skin.Values.OfType<JsonTree>())
             .Where(static row => row.GetInt("type_num") == SkinKind.WhileWorn).SelectMany(Boosts).Distinct());
     }
 
@@ -60,5 +64,6 @@ public sealed partial class MarchSkinController
         timeFxList.AddRange(Enum.GetValues<SkinTimeFx>());
     }
 
-    static JsonTree? Table(enItemType type, Func<SkinKind, string> name) => SkinKind.Find((int)type) is { } kind ? ConfigManager.GetConfig(name(kind)) : null;
+    static JsonTree? Table(enItemType type, Func<SkinKind, string> name) =>
+        SkinKind.Find((int)type) is { } kind ? ConfigManager.GetConfig(name(kind)) : null;
 }

@@ -108,7 +108,8 @@ public sealed partial class MarchSkinController : XActorBehaviour
         });
 
     /// <summary>A note that the player must confirm; closing it is a no.</summary>
-    internal static void AskFirst(string text, Action then, params object[] words) => UIMgr.instance.ShowMessageBox(Localization.Get(text, words), MessageBoxMode.CUSTOM_CLOSE,
+    internal static void AskFirst(string text, Action then, params object[] words) =>
+        UIMgr.instance.ShowMessageBox(Localization.Get(text, words), MessageBoxMode.CUSTOM_CLOSE,
         [Localization.Get("word_ok")], answer =>
         {
             if (answer.GetInt("btnIndex") == 1)
@@ -165,7 +166,8 @@ public sealed partial class MarchSkinController : XActorBehaviour
             request();
             return;
         }
-        UIMgr.instance.ShowOKCancelMessageBox3(Localization.Get("wold_Transformation_inheritance", $"[B19201]{GetMarchSkinName(type, shown)}[-]"), answer =>
+        UIMgr.instance.ShowOKCancelMessageBox3(Localization.Get("wold_Transformation_inheritance",
+            $"[B19201]{GetMarchSkinName(type, shown)}[-]"), answer =>
         {
             var button = answer.GetInt("btnIndex");
             if (button is not (1 or 2))

@@ -19,11 +19,13 @@ sealed class SkinArt : IRecipes
 
     /// <summary>What drifts about each castle: its colour, whether it rises, and its size.</summary>
     static readonly (SKColor Color, bool Rises, float Size)[] s_drifts =
-        [(Palette.Snow, false, 2.6f), (Palette.Amber, true, 2.4f), (Palette.Glow, true, 3), (Palette.Crimson.Tone(.45f), false, 3.2f), (Palette.Violet.Tone(.5f), true, 2.6f)];
+        [(Palette.Snow, false, 2.6f), (Palette.Amber, true, 2.4f), (Palette.Glow, true, 3), (Palette.Crimson.Tone(.45f), false, 3.2f),
+            (Palette.Violet.Tone(.5f), true, 2.6f)];
 
     static readonly (MaterialIconKind Icon, Finish Finish)[] s_signs =
     [
-        (MaterialIconKind.Snowflake, Finish.Of(Palette.Water, .6f)), (MaterialIconKind.Fire, Finish.Blood), (MaterialIconKind.WhiteBalanceSunny, Finish.Gold),
+        (MaterialIconKind.Snowflake, Finish.Of(Palette.Water, .6f)), (MaterialIconKind.Fire, Finish.Blood),
+        (MaterialIconKind.WhiteBalanceSunny, Finish.Gold),
         (MaterialIconKind.FlowerTulip, Finish.Jade), (MaterialIconKind.MoonWaningCrescent, Finish.Magic),
     ];
 
@@ -37,10 +39,12 @@ sealed class SkinArt : IRecipes
             for (var frame = 0; frame < Frames; frame++)
             {
                 var phase = frame / (float)Frames;
-                book.Add($"castle_fx_{number}_{frame}", new SpriteRecipe(220, 170, (canvas, box) => Drift(canvas, box, drift, phase)) { Margin = 10 });
+                book.Add($"castle_fx_{number}_{frame}", new SpriteRecipe(220, 170, (canvas, box) =>
+                    Drift(canvas, box, drift, phase)) { Margin = 10 });
             }
             var (icon, finish) = s_signs[i];
-            AddIcons(book, "SIGN", "SIIT", number, () => new(Side, Side, (canvas, box) => Icons.Pin(canvas, icon, box.Inset(box.Width * .06f), finish)));
+            AddIcons(book, "SIGN", "SIIT", number, () => new(Side, Side, (canvas, box) =>
+                Icons.Pin(canvas, icon, box.Inset(box.Width * .06f), finish)));
         }
         book.Add("skin_stage", new SpriteRecipe(564, 226, static (canvas, box) =>
         {
@@ -54,12 +58,16 @@ sealed class SkinArt : IRecipes
             book.Add($"{Tree}{i}", MapThingArt.Standing(150, 106, 1.2f, kit => Grove(kit, seed)));
         }
         book.AddPattern(@"CSKIN_default_(\d+)", static match => Small(match.Groups[1].Value + MapRelations.Own));
-        book.AddLater("MS_common", static () => new(Side, Side, static (canvas, box) => Icons.Pin(canvas, MaterialIconKind.Hanger, box.Inset(8), Finish.Stone)));
-        book.AddLater("MSIT_common", static () => new(Side, Side, static (canvas, box) => Icons.Pin(canvas, MaterialIconKind.Puzzle, box.Inset(8), Finish.Stone)));
+        book.AddLater("MS_common", static () => new(Side, Side, static (canvas, box) =>
+            Icons.Pin(canvas, MaterialIconKind.Hanger, box.Inset(8), Finish.Stone)));
+        book.AddLater("MSIT_common", static () => new(Side, Side, static (canvas, box) =>
+            Icons.Pin(canvas, MaterialIconKind.Puzzle, box.Inset(8), Finish.Stone)));
         book.AddPattern(@"HSKIN([AB])(\d+)", static match => Dressed(match.Groups[1].Value, match.Groups[2].Value));
-        foreach (var (name, kit) in new[] { ("SKIN_STONE1", "item_Spool_Cloth"), ("SKIN_STONE2", "item_Spool_Blood"), ("SKIN_STONE3", "item_Spool_Leather") })
+        foreach (var (name, kit) in new[] { ("SKIN_STONE1", "item_Spool_Cloth"), ("SKIN_STONE2", "item_Spool_Blood"),
+            ("SKIN_STONE3", "item_Spool_Leather") })
             book.AddLater(name, () => SpriteBook.Find(kit)!);
-        foreach (var (name, content) in new[] { ("CSIT_BOX", "CSKIN_3"), ("MSIT_BOX", "MS_3"), ("SIIT_BOX", "SIGN_3"), ("HSKINBOX_1", "icon_TshirtCrew@Cloth"), ("STONE_BOX", "SKIN_STONE2") })
+        foreach (var (name, content) in new[] { ("CSIT_BOX", "CSKIN_3"), ("MSIT_BOX", "MS_3"), ("SIIT_BOX", "SIGN_3"),
+            ("HSKINBOX_1", "icon_TshirtCrew@Cloth"), ("STONE_BOX", "SKIN_STONE2") })
             book.AddLater(name, () => Boxed(content));
     }
 
@@ -72,7 +80,8 @@ sealed class SkinArt : IRecipes
     {
         whole.Paint(canvas, box);
         var size = box.Width * .46f;
-        Icons.Pin(canvas, mark, Brush.Box(box.Right - size, box.Bottom - size, size, size), mark == MaterialIconKind.Clock ? Finish.Water : Finish.Gold);
+        Icons.Pin(canvas, mark, Brush.Box(box.Right - size, box.Bottom - size, size, size),
+            mark == MaterialIconKind.Clock ? Finish.Water : Finish.Gold);
     });
 
     static void AddIcons(SpriteBook.Writer book, string whole, string piece, int number, Func<SpriteRecipe> paint)
@@ -94,7 +103,8 @@ sealed class SkinArt : IRecipes
     static SpriteRecipe Boxed(string content) => new(Side, Side, (canvas, box) =>
     {
         SpriteBook.Find("item_Chest_Jade")!.Paint(canvas, box);
-        SpriteBook.Find(content)!.Paint(canvas, Brush.Box(box.MidX - box.Width * .02f, box.MidY - box.Height * .02f, box.Width * .52f, box.Height * .52f));
+        var (width, height) = (box.Width, box.Height);
+        SpriteBook.Find(content)!.Paint(canvas, Brush.Box(box.MidX - width * .02f, box.MidY - height * .02f, width * .52f, height * .52f));
     });
 
     static void Grove(Kit kit, int seed)
@@ -138,7 +148,8 @@ sealed class SkinArt : IRecipes
         Tower(62, -62, 18, 62);
         kit.Box(62, 0, 7, 12, 100, 34, wall).Crenels(62, 0, 41, 12, 100);
         Tower(-62, 62, 18, 62);
-        kit.Box(0, 62, 7, 104, 12, 34, wall).Crenels(0, 62, 41, 104, 12).Box(0, 68, 7, 42, 18, 48, wall, static face => face.Gate(21, 24, 31)).Crenels(0, 68, 55, 42, 18);
+        kit.Box(0, 62, 7, 104, 12, 34, wall).Crenels(0, 62, 41, 104, 12)
+            .Box(0, 68, 7, 42, 18, 48, wall, static face => face.Gate(21, 24, 31)).Crenels(0, 68, 55, 42, 18);
         Tower(62, 62, 20, 62);
         return kit;
 
@@ -154,7 +165,8 @@ sealed class SkinArt : IRecipes
         var ice = Palette.Water.Tone(.3f);
         kit.Pine(-100, 10, 1.5f, snow: true).Pine(-20, -100, 1.6f, snow: true);
         Court(kit, Surface.Masonry.In(Palette.Snow.Mix(Palette.Sky, .22f)), Surface.Slates.In(ice), Palette.Sky,
-            (k, x, y, z, radius) => k.Crystal(x - radius * .35f, y, z, radius / 13, ice).Crystal(x + radius * .4f, y, z, radius / 15, Palette.Sky.Tone(.35f)).Crystal(x, y, z, radius / 8.5f, ice), 104)
+            (k, x, y, z, radius) => k.Crystal(x - radius * .35f, y, z, radius / 13, ice)
+                .Crystal(x + radius * .4f, y, z, radius / 15, Palette.Sky.Tone(.35f)).Crystal(x, y, z, radius / 8.5f, ice), 104)
             .Pine(100, 40, 1.4f, snow: true).Pine(40, 104, 1.3f, snow: true);
     }
 
@@ -162,8 +174,10 @@ sealed class SkinArt : IRecipes
     {
         var roof = Surface.Slates.In(Palette.Crimson.Tone(-.15f));
         Court(kit, Surface.Masonry.In(Palette.Ink.Mix(Palette.Rock, .42f)), roof, Palette.Crimson,
-            (k, x, y, z, radius) => k.Cone(x, y, z, radius, radius * 1.5f, roof).Light(x, y, z + 4, radius * 2.2f, Palette.Amber.Fade(.55f)), 128)
-            .Smoke(-26, -26, 176, 1.2f, Palette.Ink.Mix(Palette.Crimson, .3f)).Crystal(94, 74, 0, 1.3f, Palette.Amber).Crystal(74, 98, 0, 1.6f, Palette.Crimson)
+            (k, x, y, z, radius) => k.Cone(x, y, z, radius, radius * 1.5f, roof)
+                .Light(x, y, z + 4, radius * 2.2f, Palette.Amber.Fade(.55f)), 128)
+            .Smoke(-26, -26, 176, 1.2f, Palette.Ink.Mix(Palette.Crimson, .3f)).Crystal(94, 74, 0, 1.3f, Palette.Amber)
+            .Crystal(74, 98, 0, 1.6f, Palette.Crimson)
             .Light(0, 90, 14, 46, Palette.Amber.Fade(.6f)).Rock(-96, 40, 1.3f, Palette.Ink.Tone(.2f));
     }
 
@@ -181,7 +195,8 @@ sealed class SkinArt : IRecipes
         kit.Tree(-100, 10, 1.7f, pink).Tree(0, -102, 1.8f, pink);
         Court(kit, Surface.Masonry.In(Palette.Vellum), roof, Palette.Leaf,
             (k, x, y, z, radius) => k.Cone(x, y, z, radius * 1.05f, radius * 2, roof), 100)
-            .Hedge(-34, 88, 44, 12, 12, Palette.Crimson).Hedge(44, 88, 50, 12, 12, Palette.Crimson).Hedge(88, 0, 12, 90, 12, Palette.Crimson)
+            .Hedge(-34, 88, 44, 12, 12, Palette.Crimson).Hedge(44, 88, 50, 12, 12, Palette.Crimson)
+            .Hedge(88, 0, 12, 90, 12, Palette.Crimson)
             .Tree(102, 66, 1.6f, pink).Tree(60, 108, 1.4f, pink);
     }
 
@@ -189,7 +204,8 @@ sealed class SkinArt : IRecipes
     {
         var roof = Surface.Slates.In(Palette.Grape);
         Court(kit, Surface.Masonry.In(Palette.Heather.Tone(.16f)), roof, Palette.Violet,
-            (k, x, y, z, radius) => k.Cone(x, y, z, radius, radius * 2.7f, roof).Light(x, y, z - 16, radius * 1.3f, Palette.Violet.Tone(.4f).Fade(.6f)), 122)
+            (k, x, y, z, radius) => k.Cone(x, y, z, radius, radius * 2.7f, roof)
+                .Light(x, y, z - 16, radius * 1.3f, Palette.Violet.Tone(.4f).Fade(.6f)), 122)
             .Crystal(96, 58, 0, 1.7f, Palette.Violet).Crystal(60, 98, 0, 1.4f, Palette.Sky).Crystal(-94, 30, 0, 1.5f, Palette.Violet);
     }
 }

@@ -10,8 +10,10 @@ sealed class SkinSamples : ISamples
         ["MarchSkinUI signature"] = static () => UIMarchSkin.Show(enItemType.SignSkin, "4"),
         ["MarchSkinUI frames"] = static () => UIMarchSkin.Show(enItemType.LORD_HEAD_FRAME, "15"),
         ["MarchFragmentUI"] = static () => UIMarchFragment.Show(enItemType.CastleSkin, "4"),
-        ["MarchSkinTransmogrificationUI"] = static () => Skins.SkinView(enItemType.CastleSkin, static _ => UIMarchSkinTransmogrification.Show(enItemType.CastleSkin, null)),
-        ["SkinUpgrageUI"] = static () => Skins.SkinView(enItemType.MarchSkin, static _ => UISkinUpgrage.Show(2, enItemType.MarchSkin, 1, 5, null)),
+        ["MarchSkinTransmogrificationUI"] = static () => Skins.SkinView(enItemType.CastleSkin, static _ =>
+            UIMarchSkinTransmogrification.Show(enItemType.CastleSkin, null)),
+        ["SkinUpgrageUI"] = static () => Skins.SkinView(enItemType.MarchSkin, static _ =>
+            UISkinUpgrage.Show(2, enItemType.MarchSkin, 1, 5, null)),
         ["SkinUpgrageUI best"] = static () => UISkinUpgrage.Show(5, enItemType.CastleSkin, 1, 5, null),
         ["MarchSkinBuffDetailUI"] = UIMarchSkinBuffDetail.Show,
         ["MarchSkinFilterUI"] = static () =>

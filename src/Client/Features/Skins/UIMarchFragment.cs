@@ -39,7 +39,8 @@ public sealed class UIMarchFragment : XUI
         var skin = viewData!.GetString("cate_id");
         xWidget<Sprite>("picture").SetSpriteName(MarchSkinController.GetSkinIcon(Kind, int.TryParse(skin, out var number) ? number : 0));
         xLabel("skinName").SetText(MarchSkinController.GetMarchSkinName(Kind, skin));
-        xWidget<XList>("list").Fill(MarchSkinController.GetSkinCfg(Kind, skin).Where(static item => item.Row.GetSubJsonTree("exchange") is { Count: > 0 }), ShowItem);
+        xWidget<XList>("list").Fill(MarchSkinController.GetSkinCfg(Kind, skin)
+            .Where(static item => item.Row.GetSubJsonTree("exchange") is { Count: > 0 }), ShowItem);
     }
 
     void ShowItem(GameObject row, (string Item, JsonTree Row) item)

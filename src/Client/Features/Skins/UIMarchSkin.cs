@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>All that a lord can deck himself with on the map: skins for his castle, his armies and his signature, and frames for his face.</summary>
+/// <summary>What a lord decks himself with: skins for his castle, his armies and his motto, and frames for his face.</summary>
 public sealed class UIMarchSkin : XUI
 {
     const string Frames = "TXK_UNLOCK";

@@ -6,7 +6,8 @@ namespace Crownmere;
 public sealed class UIMarchSkinBuffDetail : XUI
 {
     static readonly (enItemType Kind, string Title)[] itemTypeArray =
-        [(enItemType.CastleSkin, "build_name_B1"), (enItemType.MarchSkin, "Marsch_effekte1"), (enItemType.LORD_HEAD_FRAME, "word_AvatarAdorn")];
+        [(enItemType.CastleSkin, "build_name_B1"), (enItemType.MarchSkin, "Marsch_effekte1"),
+            (enItemType.LORD_HEAD_FRAME, "word_AvatarAdorn")];
 
     /// <summary>The folded groups, on both tabs and as long as the game runs.</summary>
     readonly HashSet<enItemType> m_folded = [];
@@ -54,7 +55,7 @@ public sealed class UIMarchSkinBuffDetail : XUI
                     m_folded.Add(group.Kind);
                 UpdateView();
             });
-            var lines = !isOpen ? [] : group.Kind == enItemType.LORD_HEAD_FRAME ? Frames() : SkinKind.Find((int)group.Kind) is { } kind ? Lines(kind) : [];
+            var lines = !isOpen ? [] : SkinKind.Find((int)group.Kind) is { } kind ? Lines(kind) : Frames();
             if (isOpen && lines.Count == 0)
                 lines.Add(new("", Localization.Get("skin_none_gives"), ""));
             cell.GetWidget<XList>("List").Fill(lines, ShowLine);
@@ -82,14 +83,18 @@ public sealed class UIMarchSkinBuffDetail : XUI
         var (worn, owned) = (Skins.GetSkinCateId(type), Skins.GetSkinList(type) ?? JsonTree.Empty);
         if (IsWar)
             return [new(MarchSkinController.GetSkinIcon(type, worn), MarchSkinController.GetMarchSkinName(type, $"{worn}"),
-                string.Join('\n', Gains(kind, $"{worn}", owned.GetInt($"{worn}.lv"), SkinKind.WhileWorn).Select(static gain => $"{Localization.Get("buff_name_" + gain.Boost)} {Text(gain)}")))];
+                string.Join('\n', Gains(kind, $"{worn}", owned.GetInt($"{worn}.lv"), SkinKind.WhileWorn)
+                    .Select(static gain => $"{Localization.Get("buff_name_" + gain.Boost)} {Text(gain)}")))];
         return
         [
-            .. owned.GetKeysArray().Select(skin => (Skin: skin, End: owned.GetInt(skin + ".e_t"))).Where(static skin => skin.End == SkinKind.ForEver || skin.End > Now)
-                .SelectMany(skin => Gains(kind, skin.Skin, owned.GetInt(skin.Skin + ".lv"), SkinKind.WhileOwned).Select(gain => (gain, skin.End)))
+            .. owned.GetKeysArray().Select(skin => (Skin: skin, End: owned.GetInt(skin + ".e_t")))
+                .Where(static skin => skin.End == SkinKind.ForEver || skin.End > Now)
+                .SelectMany(skin => Gains(kind, skin.Skin, owned.GetInt(skin.Skin + ".lv"), SkinKind.WhileOwned)
+                    .Select(gain => (gain, skin.End)))
                 .GroupBy(static one => (one.gain.Boost, End: one.End == SkinKind.ForEver ? int.MaxValue : one.End))
                 .OrderBy(static sum => sum.Key.Boost, StringComparer.Ordinal).ThenByDescending(static sum => sum.Key.End)
-                .Select(sum => new Line(MarchSkinController.GetDefaultSkinIcon(type), Localization.Get("buff_name_" + sum.Key.Boost), Text((sum.Key.Boost, sum.Sum(static one => one.gain.Value))),
+                .Select(sum => new Line(MarchSkinController.GetDefaultSkinIcon(type), Localization.Get("buff_name_" + sum.Key.Boost),
+                    Text((sum.Key.Boost, sum.Sum(static one => one.gain.Value))),
                     sum.Key.End == int.MaxValue ? 0 : sum.Key.End)),
         ];
     }
@@ -97,7 +102,8 @@ public sealed class UIMarchSkinBuffDetail : XUI
     /// <summary>What a skin gives at its level.</summary>
     static IEnumerable<(string Boost, float Value)> Gains(SkinKind kind, string skin, int level, int when) =>
         (ConfigManager.GetConfig(kind.Levels)?.GetSubJsonTree(skin) ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Select(group => group.GetSubJsonTree($"{level}")).OfType<JsonTree>().Where(row => row.GetInt("type_num", SkinKind.WhileWorn) == when)
+            .Select(group => group.GetSubJsonTree($"{level}")).OfType<JsonTree>()
+            .Where(row => row.GetInt("type_num", SkinKind.WhileWorn) == when)
             .SelectMany(static row => (row.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeysArray()
                 .Select(key => ($"{row.GetInt("target_f")}_{key}", row.GetFloat("effect." + key))));
 
@@ -109,10 +115,13 @@ public sealed class UIMarchSkinBuffDetail : XUI
         var frames = HeadFrame.All(Player.GetSubJsonTree("avatarView") ?? new());
         if (IsWar)
             return [.. frames.Where(static frame => frame.Id == Lord.headBox).Select(static frame =>
-                new Line(frame.Row.GetString("pic_name"), frame.Name, frame.Bonus("1") is { } bonus ? $"{Localization.Get(bonus.Key)} {Percent(bonus.Value)}" : ""))];
+                new Line(frame.Row.GetString("pic_name"), frame.Name, frame.Bonus("1") is { } bonus
+                    ? $"{Localization.Get(bonus.Key)} {Percent(bonus.Value)}" : ""))];
         return [.. frames.Where(static frame => frame.IsOwn).Select(static frame => frame.Bonus("2")).OfType<(string Key, float Value)>()
-            .GroupBy(static bonus => bonus.Key).Select(static same => new Line("head_frame_11", Localization.Get(same.Key), Percent(same.Sum(static bonus => bonus.Value))))];
+            .GroupBy(static bonus => bonus.Key).Select(static same =>
+                new Line("head_frame_11", Localization.Get(same.Key), Percent(same.Sum(static bonus => bonus.Value))))];
     }
 
-    static string Percent(float value) => $"{Tints.Better}{(value > 0 ? "+" : "")}{(value * 100).ToString("f2", CultureInfo.CurrentCulture)}%[-]";
+    static string Percent(float value) =>
+        $"{Tints.Better}{(value > 0 ? "+" : "")}{(value * 100).ToString("f2", CultureInfo.CurrentCulture)}%[-]";
 }

@@ -39,7 +39,8 @@ public sealed class UIMarchSkinTransmogrification : XUI
     IEnumerable<(string Skin, string Icon, string Name)> Choices()
     {
         yield return ("", "icon_EyeOutline@Stone", Localization.Get("skin_as_worn"));
-        yield return (SkinKind.Default, MarchSkinController.GetDefaultSkinIcon(Kind), MarchSkinController.GetMarchSkinName(Kind, SkinKind.Default));
+        yield return (SkinKind.Default, MarchSkinController.GetDefaultSkinIcon(Kind),
+            MarchSkinController.GetMarchSkinName(Kind, SkinKind.Default));
         foreach (var (item, row) in MarchSkinController.GetSkinCfg(Kind) ?? JsonTree.Empty)
             if (row is JsonTree skin && skin.GetInt("time_limit") <= 0 && skin.GetInt("cate_id") is var number
                 && (Skins.ActivatedPerpetualSkin(Kind, number) || Bag.GetItemCount(item) > 0))

@@ -35,8 +35,10 @@ public sealed class UISkinUpgrage : XUI // sic
         var isTop = lv >= Most;
         xWidget<Sprite>("picture").SetSpriteName(MarchSkinController.GetSkinIcon(Kind, Skin));
         xLabel("skinName").SetText(MarchSkinController.GetMarchSkinName(Kind, $"{Skin}"));
-        xLabel("level").SetText($"{Localization.Get(isTop ? "Rampart_52" : "castle_nextLevel")} {Localization.Get("Lv_tips")}{(isTop ? lv : lv + 1)}");
-        xWidget<XList>("stars").Fill(Enumerable.Range(0, Most), (star, i) => star.GetComponent<Sprite>().SetSpriteName(i < lv ? "star_on" : "star_off"));
+        var (title, level) = isTop ? ("Rampart_52", lv) : ("castle_nextLevel", lv + 1);
+        xLabel("level").SetText($"{Localization.Get(title)} {Localization.Get("Lv_tips")}{level}");
+        xWidget<XList>("stars").Fill(Enumerable.Range(0, Most), (star, i) =>
+            star.GetComponent<Sprite>().SetSpriteName(i < lv ? "star_on" : "star_off"));
         var groups = (MarchSkinController.GetSkinLvCfg(Kind)?.GetSubJsonTree($"{Skin}") ?? JsonTree.Empty).Values.OfType<JsonTree>()
             .Select(group => (Now: group.GetSubJsonTree($"{lv}") ?? JsonTree.Empty, Next: isTop ? null : group.GetSubJsonTree($"{lv + 1}")))
             .Where(static group => group.Now.GetSubJsonTree("effect") is not null).ToList();
@@ -50,18 +52,21 @@ public sealed class UISkinUpgrage : XUI // sic
             row.GetWidget<Label>("name").SetText(gain.Name);
             row.GetWidget<Label>("value").SetText(gain.Value);
         });
-        ShowPrice(groups.Select(static group => group.Next?.GetSubJsonTree("exchange")).FirstOrDefault(static price => price is { Count: > 0 }));
+        ShowPrice(groups.Select(static group => group.Next?.GetSubJsonTree("exchange"))
+            .FirstOrDefault(static price => price is { Count: > 0 }));
     }
 
     static IEnumerable<(string When, string Name, string Value)> Boosts(JsonTree now, JsonTree? next)
     {
         var effects = now.GetSubJsonTree("effect")!;
+        var isWorn = now.GetInt("type_num", SkinKind.WhileWorn) == SkinKind.WhileWorn;
+        var when = Localization.Get(isWorn ? "itemUseAttribute" : "itemAktiveAttribute");
         foreach (var key in effects.GetKeysArray())
         {
             var (boost, value) = ($"{now.GetInt("target_f")}_{key}", effects.GetFloat(key));
             var gain = next?.GetSubJsonTree("effect") is { } then ? then.GetFloat(key) - value : (float?)null;
             if (value != 0 || gain is not 0)
-                yield return (Localization.Get(now.GetInt("type_num", SkinKind.WhileWorn) == SkinKind.WhileWorn ? "itemUseAttribute" : "itemAktiveAttribute"),
+                yield return (when,
                     Localization.Get("buff_name_" + boost),
                     Format(boost, value) + (gain is { } more ? $" {Tints.Better}+{Format(boost, more)}[-]" : ""));
         }
@@ -69,13 +74,15 @@ public sealed class UISkinUpgrage : XUI // sic
         static string Format(string boost, float value) => PropertyFormatMgr.FormatPropValue(boost, value, false, true);
     }
 
-    static IEnumerable<(string When, string Name, string Value)> Power(List<(JsonTree Now, JsonTree? Next)> groups, string field, string text)
+    static IEnumerable<(string When, string Name, string Value)> Power(List<(JsonTree Now, JsonTree? Next)> groups, string field,
+        string text)
     {
         var (now, next) = groups.Find(group => group.Now.GetInt(field) != 0 || group.Next?.GetInt(field) is > 0);
         if (now is null)
             yield break;
         var gain = (next?.GetInt(field) ?? now.GetInt(field)) - now.GetInt(field);
-        yield return (Localization.Get(text), Localization.Get("strength"), $"{now.GetInt(field)}{(gain > 0 ? $" {Tints.Better}+{gain}[-]" : "")}");
+        yield return (Localization.Get(text), Localization.Get("strength"),
+            $"{now.GetInt(field)}{(gain > 0 ? $" {Tints.Better}+{gain}[-]" : "")}");
     }
 
     void ShowPrice(JsonTree? price)

@@ -46,10 +46,12 @@ static class SkinStage
     public static void ShowCastle(GameObject root, int skin, string? sign)
     {
         var usual = WorldController.GetCastleTileID(City.castleLevel).ToString(CultureInfo.InvariantCulture) + MapRelations.Own;
-        CastlePicture.Dress(root.GetWidget<Sprite>("CastleIcon"), root.GetWidget<Sprite>("castleFx"), skin == 0 ? "" : $"{skin}", usual, isLit: true);
+        CastlePicture.Dress(root.GetWidget<Sprite>("CastleIcon"), root.GetWidget<Sprite>("castleFx"), skin == 0 ? "" : $"{skin}", usual,
+            isLit: true);
         root.GetWidget<Label>("CastleLv").SetInt(City.castleLevel);
         var alliance = Player.GetString("group.g_s_name");
-        root.GetWidget<Label>("CastleName").SetText((alliance == "" ? "" : $"[{alliance}]") + Markup.Escape(Player.GetString("lord.name", Lord.name)));
+        root.GetWidget<Label>("CastleName")
+            .SetText((alliance == "" ? "" : $"[{alliance}]") + Markup.Escape(Player.GetString("lord.name", Lord.name)));
         root.GetElement("SignInfo").SetActive(sign is not null);
         root.GetWidget<Sprite>("SignIcon").SetSpriteName(sign ?? "");
     }

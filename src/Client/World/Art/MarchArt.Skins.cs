@@ -17,8 +17,10 @@ sealed partial class MarchArt
             new(Palette.Ink.Mix(Palette.Crimson, .4f), Headgear.Helmet, Tool.Sword))),
         (Palette.Amber,
         [
-            (new(Palette.Amber, Headgear.Helmet, Tool.Spear, OnHorse: true), 1.4f, 0), (new(Palette.Vellum, Headgear.Helmet, Tool.Spear, OnHorse: true), 0, -1.2f),
-            (new(Palette.Vellum, Headgear.Helmet, Tool.Spear, OnHorse: true), 0, 1.2f), (new(Palette.Amber, Headgear.Helmet, Tool.Sword, OnHorse: true), -1.5f, 0),
+            (new(Palette.Amber, Headgear.Helmet, Tool.Spear, OnHorse: true), 1.4f, 0),
+                (new(Palette.Vellum, Headgear.Helmet, Tool.Spear, OnHorse: true), 0, -1.2f),
+            (new(Palette.Vellum, Headgear.Helmet, Tool.Spear, OnHorse: true), 0, 1.2f),
+                (new(Palette.Amber, Headgear.Helmet, Tool.Sword, OnHorse: true), -1.5f, 0),
         ]),
         (Palette.Leaf, Ranks(new(Palette.Forest, Headgear.Hood, Tool.Bow, OnHorse: true), new(Palette.Leaf, Headgear.Hood, Tool.Bow),
             new(Palette.Umber, Headgear.Hood, Tool.Spear))),
@@ -27,7 +29,8 @@ sealed partial class MarchArt
     ];
 
     /// <summary>The sheet of a skin, by its number; the usual troop's for one that doesn't exist.</summary>
-    public static string Sheet(string skin) => skin != "" && XStyleMgr.CheckSpriteName($"march_1_{skin}_01/00") ? $"march_1_{skin}_01" : Troop;
+    public static string Sheet(string skin) => skin != "" && XStyleMgr.CheckSpriteName($"march_1_{skin}_01/00") ? $"march_1_{skin}_01"
+        : Troop;
 
     static (Person, float, float)[] Ranks(Person leader, Person first, Person last) =>
         [(leader, 1.2f, 0), (first, 0, -1), (first, 0, 1), (last, -1, -1), (last, -1, 1), (first, -1.9f, 0)];

@@ -22,8 +22,8 @@ public sealed partial class HeroActions
     }
 
     /// <summary>
-    /// Makes clothes finer: by one level, or up to "lv". The end of a long press can ask for levels that a tap has already brought; those cost
-    /// nothing.
+    /// Makes clothes finer: by one level, or up to "lv". The end of a long press can ask for levels that a tap has already brought; those
+    /// cost nothing.
     /// </summary>
     public JsonTree? setHeroSkinLvUp(Player player, JsonTree request)
     {

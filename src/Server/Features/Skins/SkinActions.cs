@@ -41,7 +41,8 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         foreach (var item in Items.Keys)
             player.Change(item, -player.Count(item));
         foreach (var (item, count) in new[]
-            { ($"{kind.Icon}3", 1), ($"{kind.Icon[..^1]}7_3", 2), ($"{kind.Fragment}1", 60), ($"{kind.Fragment}4", 45), ($"{kind.Fragment}5", 6), ($"{kind.Fragment}BOX", 4) })
+            { ($"{kind.Icon}3", 1), ($"{kind.Icon[..^1]}7_3", 2), ($"{kind.Fragment}1", 60), ($"{kind.Fragment}4", 45),
+                ($"{kind.Fragment}5", 6), ($"{kind.Fragment}BOX", 4) })
             player.Change(item, count - player.Count(item));
     }
 
@@ -110,7 +111,8 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
     {
         var skin = request.OptionalId("skin_id") ?? "";
         if (skin is not ("" or SkinKind.Default) && !IsForGood(player, skin)
-            && !Items.Keys.Any(item => Items.GetString(item + ".cate_id") == skin && Items.GetInt(item + ".time_limit") == 0 && player.Count(item) > 0))
+            && !Items.Keys.Any(item =>
+                Items.GetString(item + ".cate_id") == skin && Items.GetInt(item + ".time_limit") == 0 && player.Count(item) > 0))
             throw new Refusal(Refusal.BadRequest);
         player.State.SetString(OnMap, skin);
         Tell(player);

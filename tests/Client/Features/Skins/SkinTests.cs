@@ -17,7 +17,8 @@ public sealed class SkinTests : GameTest
         Tap("CSKIN7_1/make");
         Tap("OK");
         Tap("OK");
-        Assert.Equal(("1", 2, 0.05f), (Truth.GetString("buySkinPack.castle_skin"), Truth.GetInt("bagView.item_list.CSIT_1"), Truth.GetFloat("update_buff.10_RES_yield")));
+        Assert.Equal(("1", 2, 0.05f), (Truth.GetString("buySkinPack.castle_skin"), Truth.GetInt("bagView.item_list.CSIT_1"),
+            Truth.GetFloat("update_buff.10_RES_yield")));
         Assert.Contains(Messages, static message => message.Contains("Power+800"));
         Assert.StartsWith("1_", Seen("castleSkin"));
         AssertInStep();
@@ -25,7 +26,8 @@ public sealed class SkinTests : GameTest
         Wait(Week + 1);
         Server.InTurn(() => Server.Players.Take(Lord));
         Settle();
-        Assert.Equal(("0", 0f, ""), (Truth.GetString("buySkinPack.castle_skin"), Truth.GetFloat("update_buff.10_RES_yield"), Seen("castleSkin")));
+        Assert.Equal(("0", 0f, ""), (Truth.GetString("buySkinPack.castle_skin"), Truth.GetFloat("update_buff.10_RES_yield"),
+            Seen("castleSkin")));
     }
 
     [Fact]
@@ -56,7 +58,8 @@ public sealed class SkinTests : GameTest
         Tap("BtnUse");
         Tap("OK");
         Tap("Cancel");
-        Assert.Equal(("0", "", ""), (Truth.GetString("buySkinPack.castle_skin"), Truth.GetString("buySkinPack.castle_map_skin"), Seen("castleSkin")));
+        Assert.Equal(("0", "", ""), (Truth.GetString("buySkinPack.castle_skin"), Truth.GetString("buySkinPack.castle_map_skin"),
+            Seen("castleSkin")));
         AssertInStep();
     }
 

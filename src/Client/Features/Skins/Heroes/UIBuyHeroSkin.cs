@@ -15,9 +15,11 @@ public sealed class UIBuyHeroSkin : SourceDialog
     }
 
     /// <param name="cb">Told when a box of stones was opened.</param>
-    public static void ShowBuySkinStone(string itemId, int needNum, XCallbackFunc? cb) => ZemShopController.GetPaymentDailyByType("skin_stone", info =>
+    public static void ShowBuySkinStone(string itemId, int needNum, XCallbackFunc? cb) =>
+        ZemShopController.GetPaymentDailyByType("skin_stone", info =>
         UIMgr.instance.ShowUI("BuyHeroSkinUI",
-            JsonTree.Create("type", "buySkinStone", "itemId", itemId, "needNum", needNum, "paymentId", info.GetString("pay_id"), "cb", cb)));
+            JsonTree.Create("type", "buySkinStone", "itemId", itemId, "needNum", needNum, "paymentId", info.GetString("pay_id"),
+                "cb", cb)));
 
     public override void OnStart()
     {
@@ -35,7 +37,8 @@ public sealed class UIBuyHeroSkin : SourceDialog
             AddExchange(STONE_BOX);
             return;
         }
-        if (ZemItemController.GetItemCfg(Item)?.GetSubJsonTree("get_way") is { } ways && ways.GetKeys().Exists(way => ways.GetString(way) == WardrobeWay))
+        if (ZemItemController.GetItemCfg(Item)?.GetSubJsonTree("get_way") is { } ways
+            && ways.GetKeys().Exists(way => ways.GetString(way) == WardrobeWay))
             AddExchange(Wardrobe);
         AddWays(Item);
     }

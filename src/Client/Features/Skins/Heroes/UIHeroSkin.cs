@@ -98,7 +98,8 @@ public sealed class UIHeroSkin : XUI
         {
             head.Name = $"{kind}";
             head.GetWidget<Sprite>("heroIcon").SetSpriteName(HeroController.GetHeroSkinHeadIcon(face, kind));
-            head.GetWidget<Sprite>("heroIcon").SetGrey(kind == 0 ? Hero.IsEmpty() : !Hero.IsEmpty() && Hero.GetInt($"skin_list.{kind}") < 1);
+            head.GetWidget<Sprite>("heroIcon").SetGrey(
+                kind == 0 ? Hero.IsEmpty() : !Hero.IsEmpty() && Hero.GetInt($"skin_list.{kind}") < 1);
             head.GetElement("select").SetActive(kind == m_select_cate_id);
             head.GetElement("worn").SetActive(!Hero.IsEmpty() && Hero.GetInt("skin_id") == kind);
             head.SetGuidePoint(CanRise(kind));
@@ -128,7 +129,8 @@ public sealed class UIHeroSkin : XUI
     {
         var (text, sprite) = Hero.IsEmpty() ? ("word_ok", "button_iron")
             : Hero.GetInt("skin_id") == m_select_cate_id ? ("word_AlreadyUsed", "button_iron")
-            : Level > 0 || m_select_cate_id == 0 || Bag.GetItemCount(Item) > 0 ? ("word_skin_wear", "button_teal") : ("hero_skin_get", "button_amber");
+            : Level > 0 || m_select_cate_id == 0 || Bag.GetItemCount(Item) > 0 ? ("word_skin_wear", "button_teal")
+            : ("hero_skin_get", "button_amber");
         var button = xButton("confirmBtn");
         button.SetTextKey(text);
         button.SetButtonSpriteName(sprite);
@@ -154,10 +156,12 @@ public sealed class UIHeroSkin : XUI
         xLabel("nameLabel").SetText(Localization.Get(m_select_cate_id == 0 ? "normalSkin" : Row.GetString("name"))
             + (isOwn ? $" {Localization.Get("Lv_tips")}{level}" : ""));
         var lines = new List<(string When, string Name, string Value)>();
-        foreach (var (column, when) in new[] { ("buffID1", "itemUseAttribute"), ("buffID2", "itemUseAttribute"), ("buffID3", "itemAktiveAttribute") })
+        foreach (var (column, when) in new[] { ("buffID1", "itemUseAttribute"), ("buffID2", "itemUseAttribute"),
+            ("buffID3", "itemAktiveAttribute") })
             if (ConfigManager.GetConfig("hero_skin_buff", Row.GetString(column)) is { Count: > 0 } levels
                 && levels.GetSubJsonTree($"{(isOwn ? level : 1)}") is { } now && now.GetSubJsonTree("effect") is { } effects)
-                lines.AddRange(effects.GetKeysArray().Select(key => (Localization.Get(when), Localization.Get($"buff_name_{now.GetString("target_f")}_{key}"),
+                lines.AddRange(effects.GetKeysArray().Select(key =>
+                    (Localization.Get(when), Localization.Get($"buff_name_{now.GetString("target_f")}_{key}"),
                     Percent(effects.GetFloat(key)) + (isOwn ? "" : " - " + Percent(levels.GetFloat($"{levels.Count}.effect.{key}"))))));
         xWidget<XList>("buffs").Fill(lines, static (row, line) =>
         {
@@ -207,7 +211,8 @@ public sealed class UIHeroSkin : XUI
     }
 
     void AskForBetterHero(JsonTree needed) => UIMgr.instance.ShowOKCancelMessageBox(
-        Localization.Get("up_hero_skin_tips", HeroController.QualityToName(needed.GetInt("need_hero_lv"), true), needed.GetInt("need_hero_star")), () =>
+        Localization.Get("up_hero_skin_tips", HeroController.QualityToName(needed.GetInt("need_hero_lv"), true),
+            needed.GetInt("need_hero_star")), () =>
         {
             var hero = m_hero_id;
             CloseUI();

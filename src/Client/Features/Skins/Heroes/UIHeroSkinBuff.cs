@@ -15,7 +15,8 @@ public sealed class UIHeroSkinBuff : XUI
         var hero = e.ps.GetString("heroId");
         ShowSums(xWidget<XList>("list"), [hero]);
         xLabel("heroName").SetText(Localization.Get(ConfigManager.GetConfig("hero", hero)?.GetString("name") ?? ""));
-        xWidget<Sprite>("heroIcon").SetSpriteName(HeroController.GetHeroSkinHeadIcon(ConfigManager.GetConfig("hero", hero)?.GetString("icon") ?? "",
+        xWidget<Sprite>("heroIcon")
+            .SetSpriteName(HeroController.GetHeroSkinHeadIcon(ConfigManager.GetConfig("hero", hero)?.GetString("icon") ?? "",
             Heroes.GetOwnHeroSkinId(hero)));
     }
 
@@ -24,13 +25,15 @@ public sealed class UIHeroSkinBuff : XUI
     internal static bool ShowSums(XList list, IReadOnlyCollection<string> heroes)
     {
         var lines = new List<(string When, string Name, string Value)>();
-        foreach (var (type, when) in new[] { (HeroController.WornBuffs, "itemUseAttribute"), (HeroController.LastBuff, "itemAktiveAttribute") })
+        foreach (var (type, when) in new[] { (HeroController.WornBuffs, "itemUseAttribute"),
+            (HeroController.LastBuff, "itemAktiveAttribute") })
         {
             var sum = new JsonTree();
             foreach (var hero in heroes)
                 sum.AddNumberic(Heroes.GetOwnHeroCombineSkinBuff(hero, type));
             lines.AddRange(sum.GetKeysArray().Select(key =>
-                (Localization.Get(when), Localization.Get("buff_name_" + key), "+" + (sum.GetFloat(key) * 100).ToString("f2", CultureInfo.CurrentCulture) + "%")));
+                (Localization.Get(when), Localization.Get("buff_name_" + key),
+                    $"+{(sum.GetFloat(key) * 100).ToString("f2", CultureInfo.CurrentCulture)}%")));
         }
         var isEmpty = lines.Count == 0;
         if (isEmpty)

@@ -68,8 +68,10 @@ public sealed class UIHeroSkinBuffCollect : XUI
 
     void UpdateSkinView()
     {
-        var looks = GetShowHeroList().SelectMany(static id => (Heroes.ownHero.GetSubJsonTree(id + ".skin_list") ?? JsonTree.Empty) is var own
-            ? own.GetKeysArray().Where(kind => kind != Nothing && own.GetInt(kind) > 0).Select(kind => (Hero: id, Kind: int.Parse(kind), Level: own.GetInt(kind))) : []);
+        var looks = GetShowHeroList().SelectMany(static id =>
+            (Heroes.ownHero.GetSubJsonTree(id + ".skin_list") ?? JsonTree.Empty) is var own
+            ? own.GetKeysArray().Where(kind => kind != Nothing && own.GetInt(kind) > 0)
+            .Select(kind => (Hero: id, Kind: int.Parse(kind), Level: own.GetInt(kind))) : []);
         var sorted = m_order switch
         {
             0 => looks.OrderBy(static look => look.Level),
@@ -78,9 +80,11 @@ public sealed class UIHeroSkinBuffCollect : XUI
         };
         xWidget<XList>("list").Fill(sorted, static (row, look) =>
         {
-            row.GetWidget<Sprite>("heroIcon").SetSpriteName(HeroController.GetHeroSkinHeadIcon(Table.GetString(look.Hero + ".icon"), look.Kind));
+            row.GetWidget<Sprite>("heroIcon")
+                .SetSpriteName(HeroController.GetHeroSkinHeadIcon(Table.GetString(look.Hero + ".icon"), look.Kind));
             row.GetWidget<Label>("heroName").SetTextKey(Table.GetString(look.Hero + ".name"));
-            row.GetWidget<Label>("skinName").SetText(look.Kind == 0 ? Localization.Get("normalSkin") : Heroes.GetHeroSkinName(look.Hero, look.Kind));
+            row.GetWidget<Label>("skinName").SetText(look.Kind == 0 ? Localization.Get("normalSkin")
+                : Heroes.GetHeroSkinName(look.Hero, look.Kind));
             row.GetWidget<Label>("skinLv").SetText($"{Localization.Get("Lv_tips")}{look.Level}");
             row.GetElement("gotoBtn").SetListener(_ => UIHeroSkin.Show(look.Hero, look.Kind, true));
         });
