@@ -5,7 +5,7 @@ sealed class GuideSamples : ISamples
 {
     static readonly GuideObj s_talk = new("", JsonTree.Create("actionParam", new List<JsonTree>
     {
-        JsonTree.Create("id", "self", "dir", "left", "content", "guide_welcome_1"),
+        JsonTree.Create("id", "cassio", "dir", "left", "content", "guide_welcome_1"),
         JsonTree.Create("id", "H1", "dir", "right", "content", "guide_road_1"),
     }));
 
