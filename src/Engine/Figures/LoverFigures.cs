@@ -11,11 +11,16 @@ static partial class LoverFigures
     static readonly (Paint Paint, Face Face, Hair Hair)[] s_people =
     [
         (new(Fair, Gold, Rose, Snow, Gold, Rose), Face.Calm, Hair.Long), (new(Tan, Ember, Jade, Straw, Gold, Jade), Face.Calm, Hair.Braids),
-        (new(Fair, Ember, Royal, Orange, Gold, Azure), Face.Calm, Hair.Tail), (new(Brown, Plum, Orange, Crimson, Gold, Orange), Face.Calm, Hair.Long),
-        (new(Fair, Frost, Forest, Leaf, Steel, Jade), Face.Keen, Hair.Long), (new(Fair, Straw, Azure, Snow, Steel, Frost), Face.Calm, Hair.Braids),
-        (new(Fair, Umber, Indigo, Rose, Gold, Rose), Face.Calm, Hair.Short), (new(Deep, Plum, Royal, Gold, Gold, Gold), Face.Calm, Hair.Tail),
-        (new(Tan, Umber, Teal, Orange, Gold, Azure), Face.Keen, Hair.Tail), (new(Fair, Orange, Wood, Gold, Gold, Orange), Face.Calm, Hair.Braids),
-        (new(Brown, Snow, Snow, Azure, Gold, Frost), Face.Keen, Hair.Long), (new(Fair, Ink, Mulberry, Crimson, Steel, Rose), Face.Keen, Hair.Short),
+        (new(Fair, Ember, Royal, Orange, Gold, Azure), Face.Calm, Hair.Tail),
+        (new(Brown, Plum, Orange, Crimson, Gold, Orange), Face.Calm, Hair.Long),
+        (new(Fair, Frost, Forest, Leaf, Steel, Jade), Face.Keen, Hair.Long),
+        (new(Fair, Straw, Azure, Snow, Steel, Frost), Face.Calm, Hair.Braids),
+        (new(Fair, Umber, Indigo, Rose, Gold, Rose), Face.Calm, Hair.Short),
+        (new(Deep, Plum, Royal, Gold, Gold, Gold), Face.Calm, Hair.Tail),
+        (new(Tan, Umber, Teal, Orange, Gold, Azure), Face.Keen, Hair.Tail),
+        (new(Fair, Orange, Wood, Gold, Gold, Orange), Face.Calm, Hair.Braids),
+        (new(Brown, Snow, Snow, Azure, Gold, Frost), Face.Keen, Hair.Long),
+        (new(Fair, Ink, Mulberry, Crimson, Steel, Rose), Face.Keen, Hair.Short),
     ];
 
     /// <summary>What each dress does to the colours of the first one, and what is worn with it.</summary>
@@ -40,7 +45,8 @@ static partial class LoverFigures
             : new(name, Body.Fighter, paint, face, hair, dress.Hat, Outfit.Gown, Back: dress.Back, Bulk: 0.78f);
     }
 
-    static int Number(Match match, int group) => match.Groups[group].Success ? int.Parse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture) : 0;
+    static int Number(Match match, int group) => match.Groups[group].Success
+        ? int.Parse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture) : 0;
 
     [GeneratedRegex(@"^model_MM(\d{1,3})(?:_(\d))?(_m)?$")]
     private static partial Regex Name();

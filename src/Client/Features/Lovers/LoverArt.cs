@@ -17,9 +17,12 @@ sealed class LoverArt : IRecipes
         ("LOVE_SWEETS", "item_Sack_Cloth_Candy@Blood"), ("LOVE_LETTER", "item_Scroll_Paper_Heart@Blood"),
         ("LOVE_COMB", "item_Shard_Wood_Feather@Gold"), ("LOVE_MIRROR", "item_Orb_Frost_Flare@Cream"),
         ("SILVER_RING", "item_None_Steel_Ring"), ("GOLD_RING", "item_None_Gold_Ring"),
-        ("lover_LS1", "item_Coin_Blood_Sword@Steel"), ("lover_LS2", "item_Coin_Leaf_BowArrow@Wood"), ("lover_LS3", "item_Coin_Copper_Horse@Leather"),
-        ("lover_LS4", "item_Coin_Magic_MagicStaff@Cream"), ("lover_LS5", "item_Coin_Water_Spear@Wood"), ("lover_LS6", "item_Coin_Gold_SwordCross@Steel"),
-        ("lover_LS7", "item_Coin_Gold_Shield@Steel"), ("lover_LS8", "item_Coin_Gold_Heart@Blood"), ("lover_LS9", "item_Coin_Wood_Basket@Gold"),
+        ("lover_LS1", "item_Coin_Blood_Sword@Steel"), ("lover_LS2", "item_Coin_Leaf_BowArrow@Wood"),
+        ("lover_LS3", "item_Coin_Copper_Horse@Leather"),
+        ("lover_LS4", "item_Coin_Magic_MagicStaff@Cream"), ("lover_LS5", "item_Coin_Water_Spear@Wood"),
+        ("lover_LS6", "item_Coin_Gold_SwordCross@Steel"),
+        ("lover_LS7", "item_Coin_Gold_Shield@Steel"), ("lover_LS8", "item_Coin_Gold_Heart@Blood"),
+        ("lover_LS9", "item_Coin_Wood_Basket@Gold"),
         ("lover_LS10", "item_Coin_Stone_Hammer@Steel"), ("lover_LS11", "item_Coin_Magic_FlaskRoundBottom@Cream"),
         ("lover_LS12", "item_Coin_Steel_ShieldAccount@Blood"),
         ("xingbie_nan", "icon_GenderMale@Water"), ("xingbie_nv", "icon_GenderFemale@Blood"),
@@ -69,7 +72,8 @@ sealed class LoverArt : IRecipes
             canvas.Fill(frame, color.Tone(0.35f), color.Tone(-0.4f));
             canvas.Glow(box.MidX, box.Top + box.Height * 0.36f, box.Width * 0.52f, Palette.Glow.Fade(0.5f));
             for (var i = 0; i < 16; i++)
-                canvas.Dot(box.Left + i * 61 % 97 / 97f * box.Width, box.Top + i * 43 % 89 / 89f * box.Height, box.Width / 90 * (1 + i % 3), Palette.Vellum.Fade(0.22f));
+                canvas.Dot(box.Left + i * 61 % 97 / 97f * box.Width, box.Top + i * 43 % 89 / 89f * box.Height, box.Width / 90 * (1 + i % 3),
+                    Palette.Vellum.Fade(0.22f));
         });
     }
 
@@ -114,7 +118,8 @@ sealed class LoverArt : IRecipes
         for (var i = 0; i < 46; i++)
         {
             canvas.Save();
-            canvas.Translate(box.Left + (i * 137 + i * i * 11) % 599 / 600f * box.Width, box.Top + (i * 223 + i * i * 7) % 887 / 900f * box.Height);
+            canvas.Translate(box.Left + (i * 137 + i * i * 11) % 599 / 600f * box.Width,
+                box.Top + (i * 223 + i * i * 7) % 887 / 900f * box.Height);
             canvas.RotateDegrees(i * 47);
             canvas.Scale(box.Width / 600 * (0.7f + i % 4 * 0.22f));
             canvas.Oval(0, 0, 13, 7, (i % 3 == 0 ? Palette.Tile : Palette.Crimson).Tone(i % 5 * 0.09f).Fade(0.9f));
@@ -142,7 +147,8 @@ sealed class LoverArt : IRecipes
         for (var i = 0; i < 4; i++)
         {
             float outer = 330 - i * 34, inner = outer - 42;
-            using var fold = Brush.Poly(new(At(outer), -10), new(At(inner), -10), new(At(inner + 34 + i * 14), 520), new(At(inner + 14), 880), new(At(outer + 20), 880));
+            using var fold = Brush.Poly(new(At(outer), -10), new(At(inner), -10), new(At(inner + 34 + i * 14), 520),
+                new(At(inner + 14), 880), new(At(outer + 20), 880));
             canvas.Fill(fold, Palette.Crimson.Tone(-0.1f - i % 2 * 0.16f), Palette.Crimson.Tone(-0.5f));
             canvas.Line(fold, Palette.Ink.Fade(0.4f), 2);
         }

@@ -28,7 +28,8 @@ public sealed partial class LoverController
         && t switch { 0 => true, 1 => child.GetInt("Status") < Married, 2 => child.GetInt("Status") == Married, _ => false })];
 
     /// <summary>How often a child may train now. One that is grown as far as it can doesn't.</summary>
-    public int GetChildTrainTimes(string id) => GetChildInfo(id) is { } child && GetChildLvLimit(child.GetString("OffspringType")) != child.GetInt("Level")
+    public int GetChildTrainTimes(string id) => GetChildInfo(id) is { } child
+        && GetChildLvLimit(child.GetString("OffspringType")) != child.GetInt("Level")
         ? Recovery.Count(child.GetInt("TrainNum"), child.GetInt64("TrainCD"), Now, MaxAutoTrain, RecoveryTrainTime) : 0;
 
     /// <summary>The highest level on the way that a child is on; knights have one of their own.</summary>

@@ -47,7 +47,8 @@ public sealed partial class LoverController
 
     public static bool IsSkillRedOn(string loverId) => PlayerPrefs.GetInt(SkillSwitch(loverId), 1) != 0;
 
-    public bool ChildRed() => GetChilds().Exists(child => CanTrain(child) && !(IsAtLimit(child, out var quality) && quality == MaxKnight()));
+    public bool ChildRed() => GetChilds().Exists(child =>
+        CanTrain(child) && !(IsAtLimit(child, out var quality) && quality == MaxKnight()));
 
     public bool KnightRed(int type) =>
         GetKnightChilds(type, 0).Exists(child => CanTrain(child) && !(IsAtLimit(child, out var quality) && quality != MaxKnight()));

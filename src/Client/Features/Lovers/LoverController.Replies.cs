@@ -6,7 +6,8 @@ public sealed partial class LoverController
     /// <summary>Numbers of "ladyInfo" that replies carry.</summary>
     static readonly string[] s_numbers =
     [
-        "FindNum", "FindCDStartTime", "LuckyNum", "LuckyCDStartTime", "CallNum", "CallCDStartTime", "guessLoseCount", "guessWinCount", "BedCount",
+        "FindNum", "FindCDStartTime", "LuckyNum", "LuckyCDStartTime", "CallNum", "CallCDStartTime", "guessLoseCount", "guessWinCount",
+        "BedCount",
     ];
 
     /// <summary>Her intimacy, charm and hearts, and how she was before they met.</summary>

@@ -28,13 +28,15 @@ public sealed partial class LoverController
         AskMerged("LadyAction.resetSkill", JsonTree.Create("id", loverId, "skill_id", skillId), cb);
 
     public void RequestChangeDress(string loverId, string dressId) =>
-        AskMerged("LadyAction.UpdateSuit", JsonTree.Create("girlId", loverId, "suitId", dressId), static _ => UIMgr.instance.CloseUI("LoverDressUI"));
+        AskMerged("LadyAction.UpdateSuit", JsonTree.Create("girlId", loverId, "suitId", dressId),
+            static _ => UIMgr.instance.CloseUI("LoverDressUI"));
 
     /// <summary>The player has seen her new dresses.</summary>
     public void RequestClearDressRed(string loverId) => AskMerged("LadyAction.clearNewSuitCount", JsonTree.Create("girlId", loverId));
 
     /// <summary>Shows a lady as a gentleman, or him as a lady.</summary>
-    public void RequestChangeSex(string loverId, UIEventCallback? cb) => AskMerged("LadyAction.changeSex", JsonTree.Create("id", loverId), cb);
+    public void RequestChangeSex(string loverId, UIEventCallback? cb) =>
+        AskMerged("LadyAction.changeSex", JsonTree.Create("id", loverId), cb);
 
     /// <summary>Asks who has joined the lord since he last looked.</summary>
     public void RequestCheckNewLady(UIEventCallback? cb) => Ask("LadyAction.checkNewLady", new(), info =>
@@ -62,7 +64,8 @@ public sealed partial class LoverController
     public static void AddGirlDebris(string girlId, UIEventCallback? cb) =>
         Ask("LadyAction.addGirlDebris", JsonTree.Create("girlId", girlId), info => cb?.Invoke(info));
 
-    static JsonTree Items(string item, int count) => count > 0 ? JsonTree.Create("item_id", item, "item_num", count) : JsonTree.Create("item_id", item);
+    static JsonTree Items(string item, int count) =>
+        count > 0 ? JsonTree.Create("item_id", item, "item_num", count) : JsonTree.Create("item_id", item);
 
     void AskMerged(string action, JsonTree request, UIEventCallback? then = null, Action? refused = null) => Ask(action, request, info =>
     {

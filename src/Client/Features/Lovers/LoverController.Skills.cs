@@ -15,11 +15,13 @@ public sealed partial class LoverController
     public JsonTree GetGirlSkillInfo(string loverId, string skillId) =>
         ladyInfo.GetSubJsonTree($"SkillList.{loverId}.{skillId}") ?? JsonTree.Create("culture", 0, "lv", 1);
 
-    public static JsonTree? GetSkillCfg(string id, int lv, int culture) => ConfigManager.GetConfig("g_skill_effect")?.GetSubJsonTree($"{id}_{lv}.{culture}");
+    public static JsonTree? GetSkillCfg(string id, int lv, int culture) =>
+        ConfigManager.GetConfig("g_skill_effect")?.GetSubJsonTree($"{id}_{lv}.{culture}");
 
     /// <summary>What the next step takes: hearts as long as she trains, then talents.</summary>
     public static JsonTree GetSkillCosts(JsonTree? skill) =>
-        ConfigManager.GetConfig("g_skill_advance")?.GetSubJsonTree($"{skill?.GetString("quality")}.{skill?.GetString("lv")}") ?? JsonTree.Empty;
+        ConfigManager.GetConfig("g_skill_advance")?.GetSubJsonTree($"{skill?.GetString("quality")}.{skill?.GetString("lv")}")
+            ?? JsonTree.Empty;
 
     /// <summary>The last entry of a record that holds one thing and how much of it.</summary>
     public static (string Id, int Value) LastOf(JsonTree? record) =>

@@ -51,7 +51,8 @@ public sealed partial class LoverController : XActorBehaviour
         : Unknown;
 
     /// <summary>All lovers there are.</summary>
-    public static List<(string Id, JsonTree Row)> GetAllGirls() => [.. Rows.Where(static row => row.Value is JsonTree girl && girl.GetInt("type") == Lover)
+    public static List<(string Id, JsonTree Row)> GetAllGirls() =>
+        [.. Rows.Where(static row => row.Value is JsonTree girl && girl.GetInt("type") == Lover)
         .Select(static row => (row.Key, (JsonTree)row.Value!)).OrderBy(static girl => girl.Item2.GetInt("sort"))];
 
     public int MarriedGirlsNum() => GetAllGirlsId().Count(IsMarried);
@@ -63,7 +64,8 @@ public sealed partial class LoverController : XActorBehaviour
         .Select(static dress => JsonTree.Create(dress.Id, dress.Value))];
 
     /// <summary>The choices of an event in the street.</summary>
-    public static List<JsonTree> GetEvent(string id, int limit) => [.. (ConfigManager.GetConfig("event_task") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+    public static List<JsonTree> GetEvent(string id, int limit) =>
+        [.. (ConfigManager.GetConfig("event_task") ?? JsonTree.Empty).Values.OfType<JsonTree>()
         .Select(static row => row.Values.FirstOrDefault() as JsonTree).OfType<JsonTree>()
         .Where(task => task.GetString("task") == id && task.GetInt("task_limit") == limit)];
 
@@ -77,7 +79,8 @@ public sealed partial class LoverController : XActorBehaviour
     public string FigureOf(string id, string? dress = null)
     {
         var record = GetGirlInfo(id);
-        return (dress ?? (record?.GetString("SuitOn") is { Length: > 0 } worn ? worn : "model_" + id)) + (record?.GetInt("sex") == 1 ? "_m" : "");
+        dress ??= record?.GetString("SuitOn") is { Length: > 0 } worn ? worn : "model_" + id;
+        return record?.GetInt("sex") == 1 ? dress + "_m" : dress;
     }
 }
 

@@ -53,7 +53,8 @@ sealed partial class HumanBuilder(MeshMaker mesh, FigureRow row, Skeleton joints
         }
         mesh.Loft(Top, 14, T(0.2f, belly, 0.98f, Bone.Hips), T(0.45f, belly, m_build.Giant ? 1.2f : 1.02f, z: 0.01f),
             T(0.74f, chest, 1.14f, z: 0.015f), T(0.94f, top, 1.06f), T(1.08f, 0.68f, 0.8f), T(1.16f, 0.34f, 0.5f));
-        mesh.Loft(row.Outfit == Outfit.Gown ? Slot.Accent : Slot.Leather, 14, T(0.17f, belly, 1, Bone.Hips), T(0.17f, belly * 1.08f, 1.12f, Bone.Hips),
+        var belt = row.Outfit == Outfit.Gown ? Slot.Accent : Slot.Leather;
+        mesh.Loft(belt, 14, T(0.17f, belly, 1, Bone.Hips), T(0.17f, belly * 1.08f, 1.12f, Bone.Hips),
             T(0.34f, belly * 1.07f, 1.1f, Bone.Hips), T(0.34f, belly, 1, Bone.Hips));
         mesh.Ball(Slot.Trim, Bone.Hips, new(0, Y(0.255f), m_build.Deep * 1.1f), new(0.055f, 0.05f, 0.025f), 0.7f, 8);
     }

@@ -21,7 +21,8 @@ partial class HumanClips
                 : [new(0, ready), new(0.34f, wind), new(0.5f, hit), new(0.66f, hit), new(1, ready)];
             var raised = cheer ?? Cheer;
             Cast = aims
-                ? [new(0, ready), new(0.16f, raised), new(0.28f, raised), new(0.4f, wind), new(0.47f, wind), new(0.5f, hit), new(0.7f, hit), new(1, ready)]
+                ? [new(0, ready), new(0.16f, raised), new(0.28f, raised), new(0.4f, wind), new(0.47f, wind), new(0.5f, hit), new(0.7f, hit),
+                    new(1, ready)]
                 : [new(0, ready), new(0.2f, raised), new(0.4f, raised), new(0.5f, hit), new(0.7f, hit), new(1, ready)];
             Strikes = strikes;
             Damage = [new(0, ready), new(0.2f, hurt), new(0.45f, Pose.Mix(hurt, ready, 0.25f)), new(1, ready)];
@@ -92,7 +93,8 @@ partial class HumanClips
 
     /// <summary>Who carries no arms stands at ease, with one hand before the heart.</summary>
     static readonly Style Courtly = Fight(
-        Stand.With((ArmR, 4, 0, 16), (ForeR, 16, -12, 0), (HandR, 0, 0, 0), (ArmL, 16, 0, 20), (ForeL, 78, -62, 0), (Hips, 0, -8, -3), (Chest, -2, 4, 3)),
+        Stand.With((ArmR, 4, 0, 16), (ForeR, 16, -12, 0), (HandR, 0, 0, 0), (ArmL, 16, 0, 20), (ForeL, 78, -62, 0), (Hips, 0, -8, -3),
+            (Chest, -2, 4, 3)),
         [(Chest, -10, -14, 0), (ArmR, 70, 0, 40), (ForeR, 70, 0, 0)], [(Chest, 8, 14, 0), (ArmR, 80, -20, 10), (ForeR, 10, 0, 0)],
         new(0, -0.03f, 0.06f), 0, strikes: false);
 

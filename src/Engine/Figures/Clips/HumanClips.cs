@@ -71,7 +71,8 @@ static partial class HumanClips
     /// <summary>Sways with raised arms, and turns once around in the middle.</summary>
     static Pose Dance(Pose ready, float time)
     {
-        float sway = Clips.Wave(time * 4), turned = Math.Clamp((time - 0.35f) / 0.3f, 0, 1), share = Math.Clamp(Math.Min(time, 1 - time) * 9, 0, 1);
+        float sway = Clips.Wave(time * 4), turned = Math.Clamp((time - 0.35f) / 0.3f, 0, 1);
+        var share = Math.Clamp(Math.Min(time, 1 - time) * 9, 0, 1);
         var step = ready.With((Hips, 0, 12 * sway, 7 * sway), (Chest, -6, -10 * sway, -8 * sway), (Head, -4, 8 * sway, 7 * sway),
             (ArmR, 138 + 14 * sway, 0, 26), (ForeR, 38, -30, 0), (HandR, -20, 0, 0), (ArmL, 62 - 20 * sway, 0, 62), (ForeL, 34, -20, 0),
             (LegL, 10 + 16 * sway, 8, 6), (LegR, 6 - 16 * sway, 8, 6)).Shift(0.05f * sway, 0.035f * MathF.Abs(sway), 0);
@@ -81,8 +82,11 @@ static partial class HumanClips
     /// <summary>Cape and wings follow the body without any physics.</summary>
     static void MoveCloth(Pose pose, Clip clip, float time)
     {
-        var wind = clip switch { Clip.Run => 34, Clip.Win => 30, Clip.Dance => 20, Clip.Death => 0, Clip.Attack or Clip.Sweep or Clip.Cast => 16 * MathF.Sin(time * MathF.PI),
-            _ => 7 };
+        var wind = clip switch
+        {
+            Clip.Run => 34, Clip.Win => 30, Clip.Dance => 20, Clip.Death => 0,
+            Clip.Attack or Clip.Sweep or Clip.Cast => 16 * MathF.Sin(time * MathF.PI), _ => 7,
+        };
         var lean = pose[Hips].X + pose[Chest].X;
         var aside = clip == Clip.Win ? -9 : 3 * Clips.Wave(time);
         pose.Add(CapeA, lean - wind - 2 * Clips.Wave(time), 0, aside)

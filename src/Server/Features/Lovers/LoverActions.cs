@@ -78,7 +78,8 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server)
         var (token, need) = (row.GetString("h_favorability"), row.GetInt64("need_favorability"));
         player.Pay(JsonTree.Create(token, need));
         Win(player, id);
-        return JsonTree.Create("syncItem", new List<JsonTree> { JsonTree.Create("itemId", token, "num", player.Count(token), "diff", -need) });
+        var spent = JsonTree.Create("itemId", token, "num", player.Count(token), "diff", -need);
+        return JsonTree.Create("syncItem", new List<JsonTree> { spent });
     }
 
     public JsonTree? Give(Player player, JsonTree request)
@@ -153,7 +154,8 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A lover of the player's; refuses one whom he hasn't won.</summary>
-    internal static JsonTree Lover(Player player, string id) => IsWon(player, id) ? player.State.GetSubJsonTree($"{List}.{id}")! : throw new Refusal(Refusal.BadRequest);
+    internal static JsonTree Lover(Player player, string id) =>
+        IsWon(player, id) ? player.State.GetSubJsonTree($"{List}.{id}")! : throw new Refusal(Refusal.BadRequest);
 
     internal static bool IsWon(Player player, string id) => player.State.GetInt($"{List}.{id}.Love") == 1;
 
@@ -193,5 +195,6 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server)
                 + lover.GetInt64("talent_sword") + lover.GetInt64("skill_sword");
     }
 
-    IEnumerable<(string Id, int Needs)> Dresses(string id) => Rows.GetSubJsonTreeList(id + ".suit").Select(static suit => (suit.Keys.First(), suit.GetInt(suit.Keys.First())));
+    IEnumerable<(string Id, int Needs)> Dresses(string id) =>
+        Rows.GetSubJsonTreeList(id + ".suit").Select(static suit => (suit.Keys.First(), suit.GetInt(suit.Keys.First())));
 }

@@ -72,7 +72,8 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
     internal static void Tell(Player player, string energy, JsonTree reply)
     {
         var (count, start) = s_places[energy];
-        (reply[count], reply[start]) = (player.State.GetInt($"{LoverActions.Info}.{count}"), player.State.GetInt64($"{LoverActions.Info}.{start}"));
+        (reply[count], reply[start]) = (player.State.GetInt($"{LoverActions.Info}.{count}"),
+            player.State.GetInt64($"{LoverActions.Info}.{start}"));
     }
 
     static List<string> Lovers(Player player) => LoverActions.Won(player) is { Count: > 0 } lovers ? lovers : throw new Refusal("lover_20");
@@ -128,7 +129,8 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
         Report(player, Deed.LoverCall, count: called.Count);
         var reply = Group<LoverActions>().Reply(player);
         Tell(player, "CALL", reply);
-        reply["CallIds"] = called.CountBy(static id => id).Select(static calls => JsonTree.Create("Id", calls.Key, "Num", calls.Value, "Qual", 0)).ToList();
+        reply["CallIds"] = called.CountBy(static id => id)
+            .Select(static calls => JsonTree.Create("Id", calls.Key, "Num", calls.Value, "Qual", 0)).ToList();
         reply["syncItem"] = player.Receive(gains);
         return reply;
     }

@@ -83,7 +83,8 @@ public sealed class LoverSkillActions(GameServer server) : ActionGroup(server)
         Reckon(player, id);
     }
 
-    static JsonTree Spent(Player player, long difference) => JsonTree.Create("itemId", Talent, "num", player.Count(Talent), "diff", difference);
+    static JsonTree Spent(Player player, long difference) =>
+        JsonTree.Create("itemId", Talent, "num", player.Count(Talent), "diff", difference);
 
     static JsonTree Known(Player player, string id, string skill) =>
         player.State.GetSubJsonTree($"{List}.{id}.{skill}") ?? JsonTree.Create("lv", 1, "culture", 0);
@@ -92,7 +93,8 @@ public sealed class LoverSkillActions(GameServer server) : ActionGroup(server)
         Server.Tables["g_skill_effect"].GetSubJsonTree($"{skill}_{record.GetInt("lv")}.{record.GetInt("culture")}");
 
     JsonTree Costs(string skill, JsonTree record) => Effect(skill, record) is { } row
-        ? Server.Tables["g_skill_advance"].GetSubJsonTree($"{row.GetInt("quality")}.{row.GetInt("lv")}")! : throw new Refusal(Refusal.BadRequest);
+        ? Server.Tables["g_skill_advance"].GetSubJsonTree($"{row.GetInt("quality")}.{row.GetInt("lv")}")!
+            : throw new Refusal(Refusal.BadRequest);
 
     IEnumerable<(string Id, int Needs)> SkillsOf(string lover) => Enumerable.Range(1, 4)
         .Select(number => Server.Tables["girls"].GetSubJsonTree($"{lover}.skill_{number}")).OfType<JsonTree>()

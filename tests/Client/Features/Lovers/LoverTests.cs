@@ -122,6 +122,24 @@ public sealed class LoverTests : GameTest
     }
 
     [Fact]
+    public void Tokens_win_a_lover_once_there_are_enough()
+    {
+        Give("KEEPSAKE8", 29);
+        UILover.Show();
+        Settle();
+        Tap("MM8");
+        Tap("findBtn");
+        Tap("Btn");
+        Assert.False(Game.Lovers.IsMarried("MM8"));
+        Give("KEEPSAKE8", 3);
+        Step();
+        Tap("Btn");
+        Assert.True(Game.Lovers.IsMarried("MM8"));
+        Assert.Equal(2, Game.Bag.GetItemCount("KEEPSAKE8"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Who_has_won_nobody_is_told_so_and_pays_nothing()
     {
         Given(static state => state.SetInt("maincity.building_list.1.build_lv", 9));

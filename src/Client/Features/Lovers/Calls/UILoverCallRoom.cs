@@ -31,7 +31,10 @@ public sealed class UILoverCallRoom : XUI
         {
             CloseUI();
             foreach (var call in list)
-                UIMgr.instance.ShowMessage($"{Lovers.NameOf(call.GetString("Id"))} {Localization.Get("item_name_HEART")}+{Lovers.HeartsOf(call)}");
+            {
+                var name = Lovers.NameOf(call.GetString("Id"));
+                UIMgr.instance.ShowMessage($"{name} {Localization.Get("item_name_HEART")}+{Lovers.HeartsOf(call)}");
+            }
         });
     }
 

@@ -45,7 +45,8 @@ public sealed class UILoverSkill : XUI
         xLabel("TALENT/Label").SetText(XUtil.ToFormatString(Bag.GetItemCount(LoverController.TALENT), 1));
         SetD4Label(GetD4());
         xLabel("lab_sword").SetText(XUtil.ToFormatString(Lovers.skill_sword(id), 1));
-        xWidget<XList>("list").Fill(LoverController.GetGirlSkillId(id), (row, skill) => row.GetComponent<UILoverSkillItem>()!.SetInfo(id, skill, this));
+        xWidget<XList>("list").Fill(LoverController.GetGirlSkillId(id), (row, skill) =>
+            row.GetComponent<UILoverSkillItem>()!.SetInfo(id, skill, this));
     }
 
     /// <summary>The server said no to a preview.</summary>

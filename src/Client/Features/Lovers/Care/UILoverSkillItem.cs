@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Crownmere;
 
-/// <summary>One of a lover's skills. A tap trains one step; holding the button trains on, and the server hears of all steps at once.</summary>
+/// <summary>One of a lover's skills. A tap trains one step; holding the button trains on and asks for all steps at once.</summary>
 public sealed class UILoverSkillItem : XUIBehaviour
 {
     const float HoldDelay = 0.5f, HoldEvery = 0.3f, TapSeconds = 5;
@@ -59,8 +59,13 @@ public sealed class UILoverSkillItem : XUIBehaviour
     }
 
     /// <summary>The next level begins at one value and ends where the one after it begins.</summary>
-    static string Range(JsonTree next, JsonTree? after) => after is null ? LoverController.GetBuffValue(next, true)
-        : $"{(next.GetInt("judge") == 1 ? "+" : "-")}({LoverController.GetBuffValue(next, false)}～{LoverController.GetBuffValue(after, false)})";
+    static string Range(JsonTree next, JsonTree? after)
+    {
+        if (after is null)
+            return LoverController.GetBuffValue(next, true);
+        var sign = next.GetInt("judge") == 1 ? "+" : "-";
+        return $"{sign}({LoverController.GetBuffValue(next, false)}～{LoverController.GetBuffValue(after, false)})";
+    }
 
     void ShowCosts(JsonTree costs)
     {

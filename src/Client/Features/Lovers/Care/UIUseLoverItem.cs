@@ -57,7 +57,8 @@ public sealed class UIUseLoverItem : XUI
             return;
         var each = ConfigManager.GetConfig("item", itemId)?.GetInt("effect." + kind.Effect) ?? 0;
         var gain = Number.curNum * each;
-        xLabel("luckNum").SetText(Localization.Get(kind.Name) + ": " + (itemId == LoverController.LUCK_NUM_ITEM ? Luck(gain, each) : $"+{gain}"));
+        var result = itemId == LoverController.LUCK_NUM_ITEM ? Luck(gain, each) : $"+{gain}";
+        xLabel("luckNum").SetText($"{Localization.Get(kind.Name)}: {result}");
         xLabel("btnLab").SetText(m_isBuying ? $"{Price}" : Localization.Get("word_ok"));
     }
 

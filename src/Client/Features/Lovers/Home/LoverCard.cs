@@ -6,7 +6,8 @@ public sealed class LoverCard : XUIBehaviour
     const int Walls = 5;
 
     /// <summary>What may bring a lover, and how the player reads it.</summary>
-    static readonly (string Column, string Text)[] s_ways = [("city_lv", "castle_castlelv"), ("vip_lv", "VIP_unlocked_lv"), ("cross_war", "get_reward_tw")];
+    static readonly (string Column, string Text)[] s_ways =
+        [("city_lv", "castle_castlelv"), ("vip_lv", "VIP_unlocked_lv"), ("cross_war", "get_reward_tw")];
 
     public void Show(string id)
     {

@@ -73,8 +73,9 @@ public sealed class UILover : XUI
     public void UpdateInfo()
     {
         var calls = Lovers.GetCurCall();
-        xLabel("callTimes").SetText($"{Localization.Get("lover_16")}: {XUtil.ToFormatString(calls, 1)}/{XUtil.ToFormatString(Lovers.MaxCall, 1)}");
-        xLabel("RandBtn/point/Label").SetText(XUtil.ToFormatString(calls, 1));
+        var (left, most) = (XUtil.ToFormatString(calls, 1), XUtil.ToFormatString(Lovers.MaxCall, 1));
+        xLabel("callTimes").SetText($"{Localization.Get("lover_16")}: {left}/{most}");
+        xLabel("RandBtn/point/Label").SetText(left);
         xSubObject("RandBtn/point").SetActive(calls > 0);
         xSubObject("RandBtn").SetPossible(calls > 0 && haveGirl);
         xSubObject("AllBtn").SetActive(calls > 0);
