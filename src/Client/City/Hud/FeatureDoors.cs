@@ -106,7 +106,7 @@ public static class FeatureDoors
         ["SIGNIN_DAILY"] = To("UIDailySignIn"),
         ["SVCH"] = static _ => UISelectServer.Show(""),
         ["TEST"] = static _ => UINetworkCheck.Show(),
-        ["THEME_ACTIVITY"] = To("UIThemeActivities"),
+        ["THEME_ACTIVITY"] = static _ => UIThemeActivities.Show(),
         ["UB_WAR_GODDESS"] = static _ => UIThatGallantHouse.Show(UIThatGallantHouse.ActivityType.type_union_battle),
         ["UNION"] = static _ => UIStrongestUnion.Show("UnionTab"),
         ["UNION_BATTLE"] = static _ => UIUnionBattleMain.Show("BattleInfo"),

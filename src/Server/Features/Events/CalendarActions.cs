@@ -23,7 +23,10 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
         var entries = new JsonTree();
         foreach (var key in Schedule.Keys.Where(key => Schedule.GetInt(key + ".hidden") == 0))
             if (Rounds(player, key) is { Count: > 0 } rounds)
+            {
                 entries[key] = Entry(player, key, rounds);
+                EventOf(key)?.DescribeEntry(player, entries.GetSubJsonTree(key)!);
+            }
         return JsonTree.Create("data", entries);
     }
 
@@ -40,7 +43,7 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
                 "start_time", round.Start, "end_time", round.End, "endTime", round.End,
                 "act_open_time", round.Start, "reward_time", round.End, "act_end_time", round.Gone)).ToList();
         foreach (var card in cards)
-            Server.Actions.Groups.OfType<TimedEvent>().FirstOrDefault(one => one.Key == card.GetString("key"))?.Describe(player, card);
+            EventOf(card.GetString("key"))?.Describe(player, card);
         return JsonTree.Create("data", cards);
     }
 
@@ -97,6 +100,8 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
         if (Schedule.ContainsKey(key))
             player.Notes.SetInt($"{Seen}.{key}", RoundOf(player, key)?.Number + 1 ?? 0);
     }
+
+    TimedEvent? EventOf(string key) => Server.Actions.Groups.OfType<TimedEvent>().FirstOrDefault(one => one.Key == key);
 
     long World => ServerClock.DayOf(Server.Realm.Born);
 

@@ -57,6 +57,9 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     /// <summary>Adds to the event's card among the activities what only the event knows.</summary>
     protected internal virtual void Describe(Player player, JsonTree card) { }
 
+    /// <summary>The same for its entry in the calendar.</summary>
+    protected internal virtual void DescribeEntry(Player player, JsonTree entry) { }
+
     /// <summary>The player's book while the event is played, and none while only prizes wait.</summary>
     protected JsonTree? PlayOf(Player player) => BookOf(player) is { } book && Now < RoundOf(player)?.End ? book : null;
 

@@ -9,7 +9,8 @@ public sealed class UIDigTreasure : XUI
     const float Turn = 0.05f, Rest = 0.5f, Reading = 1, Great = 1.2f;
 
     /// <summary>The choices of many digs, by their names among the rules, with how many each is if these don't say.</summary>
-    static readonly (string Text, string Rule, int Count)[] s_many = [("digTen", "1", 10), ("dig_fifty", "50", 50), ("dig_hundred", "100", 100)];
+    static readonly (string Text, string Rule, int Count)[] s_many =
+        [("digTen", "1", 10), ("dig_fifty", "50", 50), ("dig_hundred", "100", 100)];
 
     static readonly Ground s_common = new("default", "HOE", "D", "word_INDIAN_ARROWHEADS", "ALCHEMY_play_event1", "mineral"),
         s_golden = new("advanced", "HOE1", "D_RED", "gaojiwabao", "goldGetTruheRule", "mineral_hight");

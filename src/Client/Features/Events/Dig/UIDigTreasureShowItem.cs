@@ -9,7 +9,8 @@ public sealed class UIDigTreasureShowItem : XUI
 
     /// <param name="data">The dig as the server told it.</param>
     /// <param name="cb">Gets "type": 1 from the main button, 0 from the cross.</param>
-    public static void ShowUI(JsonTree data, string title, string btnTxt, UIEventCallback? cb) => UIMgr.instance.ShowUI("DigTreasureShowItemUI",
+    public static void ShowUI(JsonTree data, string title, string btnTxt, UIEventCallback? cb) =>
+        UIMgr.instance.ShowUI("DigTreasureShowItemUI",
         JsonTree.Create("data", data, "title", title == "" ? "visit_8" : title, "btnTxt", btnTxt == "" ? "word_ok" : btnTxt, "cb", cb));
 
     public override void OnStart()
@@ -25,14 +26,16 @@ public sealed class UIDigTreasureShowItem : XUI
         m_cb = e.ps["cb"] as UIEventCallback;
         xLabel("title").SetTextKey(e.ps.GetString("title"));
         xLabel("ok/Label").SetTextKey(e.ps.GetString("btnTxt"));
-        var turns = e.ps.GetSubJsonTreeList("data.winIconAry_list").SelectMany(static turn => Enumerable.Repeat(turn, Math.Max(0, turn.GetInt("num"))));
+        var turns = e.ps.GetSubJsonTreeList("data.winIconAry_list")
+            .SelectMany(static turn => Enumerable.Repeat(turn, Math.Max(0, turn.GetInt("num"))));
         xWidget<XList>("turns").Fill(turns.Index(), static (row, turn) =>
         {
             row.GetWidget<Label>("name").SetText(Localization.Get("XroundResult", turn.Index + 1));
             row.GetWidget<XList>("pictures").Fill(turn.Item.GetStringList("pictureArr"),
                 static (cell, picture) => cell.GetComponent<Sprite>()!.SetSpriteName(picture));
             var (items, times) = (turn.Item.GetSubJsonTree("item") ?? JsonTree.Empty, turn.Item.GetInt("num"));
-            row.GetWidget<XList>("items").Fill(items.GetKeys(), (box, item) => box.GetComponent<XZemViewBox>()!.SetItem(item, items.GetInt64(item) / times));
+            row.GetWidget<XList>("items").Fill(items.GetKeys(), (box, item) =>
+                box.GetComponent<XZemViewBox>()!.SetItem(item, items.GetInt64(item) / times));
         });
         xWidget<ScrollView>("turns").ResetPosition();
     }

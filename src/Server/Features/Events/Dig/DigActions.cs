@@ -30,7 +30,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Begin("WEEK_WABAO");
+        Group<CalendarActions>().Bring("WEEK_WABAO");
         player.Receive(JsonTree.Create("HOE", VeteranHoes, "HOE1", VeteranHoes, "D_RED", VeteranGems));
     }
 
@@ -51,14 +51,16 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         if (player.Count(hoe) < count)
             throw new Refusal(Refusal.NotEnough);
-        var finds = Server.Tables[ground.Table].Values.OfType<JsonTree>().SelectMany(static kind => kind.Values.OfType<JsonTree>()).ToList();
+        var finds = Server.Tables[ground.Table].Values.OfType<JsonTree>()
+            .SelectMany(static kind => kind.Values.OfType<JsonTree>()).ToList();
         var (turns, all, best, isWin) = (new Dictionary<string, JsonTree>(), new JsonTree(), finds[0], false);
         for (var i = 0; i < count; i++)
         {
             var find = Lots.Draw(finds, Server.Chance);
             var (picture, same) = (find.GetString("picture_key"), find.GetInt("same"));
             if (!turns.TryGetValue($"{picture} {same}", out var turn))
-                turns[$"{picture} {same}"] = turn = JsonTree.Create("num", 0, "pictureArr", Lay(finds, picture, same), "item", new JsonTree());
+                turns[$"{picture} {same}"] = turn = JsonTree.Create("num", 0, "item", new JsonTree(),
+                    "pictureArr", Lay(finds, picture, same));
             turn.AddInt("num", 1);
             var isGreat = find.GetInt("great") == 1;
             var reward = isGreat ? JsonTree.Create(ground.Prize, TakeGreat(player, hoe)) : find.GetSubJsonTree("reward")!;

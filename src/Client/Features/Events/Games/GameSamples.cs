@@ -1,0 +1,85 @@
+namespace Crownmere;
+
+/// <summary>The season's theme and its games, in full swing.</summary>
+sealed class GameSamples : ISamples
+{
+    const int Day = 24 * 60 * 60;
+
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["ThemeActivitiesUI"] = UIThemeActivities.Show,
+        ["ThemeActivitiesUI pairs"] = static () =>
+        {
+            UIThemeActivities.Show();
+            Later(static hub => hub.ToggleOnClick("29"));
+        },
+        ["ThemeActivitiesUI cards"] = static () =>
+        {
+            UIThemeActivities.Show();
+            Later(static hub =>
+            {
+                Player.SetSubJsonTree(ZemActivityController.Pairs, JsonTree.Parse("""
+                    { "status": 2, "target": "2", "left": 3, "show": [ 0, 4, 0, 0, 2, 0, 4, 0, 0, 6, 0, 0 ], 
+                      "hasOpenIndex": [ 1, 4, 6, 9 ] }
+                    """), false);
+                hub.ToggleOnClick("29");
+            });
+        },
+        ["InterestingPuzzleUI"] = static () =>
+        {
+            Prepare();
+            UIInterestingPuzzle.Show();
+        },
+        ["InterestingPuzzleUI table"] = static () =>
+        {
+            Prepare();
+            Activities.SetInterestingPuzzle("1");
+            for (var piece = 1; piece <= 17; piece++)
+                Activities.ChangePuzzleItem(piece - 1, $"torn1_{piece}");
+            UIInterestingPuzzle.Show();
+        },
+        ["PuzzleRankingUI"] = static () => UIMgr.instance.ShowUI("PuzzleRankingUI", JsonTree.Create("my_rank", 4, "rank_list",
+            ((string[])["Isolde", "Wulfric", "Rosamund", "Quenby", "Thyra", "Leofric", "Maelys", "Tancred", "Odila"])
+                .Select(static (name, i) =>
+                JsonTree.Create("rank", i + 1, "name", name, "uid", "GU_2_" + (501 + i), "uidk", "GU_2_" + (501 + i),
+                    "head", $"H{i + 2}", "score", 131 + i * 23)).ToList())),
+        ["CelebrationParkUI"] = static () =>
+        {
+            Prepare();
+            UIMgr.instance.ShowUI("CelebrationParkUI", JsonTree.Create("title", "Feast of Lanterns"));
+        },
+        ["FateDiceUI"] = static () =>
+        {
+            Prepare();
+            Player.SetSubJsonTree(ZemActivityController.FateView,
+                JsonTree.Create("last_time", Now, "dice", new List<int> { 4, 4, 1 }), true);
+            UIMgr.instance.ShowUI("FateDiceUI");
+        },
+        ["FantasticAdventuretUI"] = static () => UIMgr.instance.ShowUI("FantasticAdventuretUI", Journey()),
+        ["FantasticAdventuretTaskUI"] = static () => UIFantasticAdventuretTask.Show(Journey(), null),
+        ["PuzzleUI"] = static () => UIPuzzle.Show(JsonTree.Create("activity_data", JsonTree.Create("level", 3))),
+    };
+
+    static JsonTree Journey() => JsonTree.Create("end_time", Now + 3 * Day, "pos", 9, "free", 1,
+        "task", JsonTree.Create("1", 7, "2", 0, "3", 2, "4", 3), "reward", JsonTree.Create("1", 2, "2", 5));
+
+    /// <summary>A theme with all games, of which some have begun.</summary>
+    static void Prepare() => Player.UpdatePropertySet(new()
+    {
+        ["themeActivity"] = JsonTree.Create("theme_id", "LANTERNS", "start_time", Now - Day, "end_time", Now + 5 * Day,
+            "reward_time", Now + 6 * Day,
+            "theme_data", JsonTree.Create("25", JsonTree.Create("type", "25",
+                "task", ConfigManager.GetConfig("theme_puzzle"), "info", JsonTree.Parse("""
+                { "n": 7, "g_r": { "1": { "l": 1, "c": 1, "s": 3 }, "2": { "l": 1, "c": 4, "s": 1 }, "3": { "l": 0 }, "4": { "l": 0 } } }
+                """)))),
+        [ZemActivityController.DicePark] = JsonTree.Create("last_time", Now - Day, "c", 4, "pos", 13,
+            "rewardFlag", JsonTree.Create("1", 1)),
+    });
+
+    /// <summary>Does something once the hub has its theme.</summary>
+    static void Later(Action<UIThemeActivities> act) => UIMgr.instance.CallLater(0.5f, () =>
+    {
+        if (UIMgr.instance.GetUI("ThemeActivitiesUI")?.GetComponent<UIThemeActivities>() is { } hub)
+            act(hub);
+    });
+}

@@ -1,0 +1,82 @@
+namespace Crownmere;
+
+/// <summary>The fair of the season's theme: dice lead around it, and whoever comes round often enough gets gifts.</summary>
+public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
+{
+    const string Name = "CelebrationParkUI", Die = "DICE";
+    const int ManyThrows = 10;
+
+    static JsonTree Fields => ConfigManager.GetConfig("touzi") ?? JsonTree.Empty;
+
+    static JsonTree View => Player.GetSubJsonTree(ZemActivityController.DicePark) ?? JsonTree.Empty;
+
+    DiceRing Ring => xWidget<DiceRing>("ring");
+
+    /// <param name="title">What the fair is called this time.</param>
+    public static void Show(string title)
+    {
+        if (!UIMgr.instance.IsUIActive(Name))
+            Activities.DiceParkView(_ => UIMgr.instance.ShowUI(Name, JsonTree.Create("title", title)));
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("once").SetListener(_ => Throw(1));
+        xButton("ten").SetListener(_ => Throw(ManyThrows));
+        xButton("rule").SetListener(static _ => UIRule.Show(-1, Localization.Get("dice_rule"), "word_ruleDescription"));
+        xWidget<XItemValueAdd>("dice").setItemId(Die);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xLabel("fair").SetText(e.ps.GetString("title"));
+        Ring.Show(Fields, View.GetInt("pos"));
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
+        xLabel("lap").SetText(Localization.Get("dice_laps", View.GetInt("c")));
+        xLabel("once/Label").SetTextKey(ZemActivityController.IsBeforeToday(View.GetInt("last_time")) ? "dice_free" : "dice_once");
+        var gifts = ConfigManager.GetConfig("touzi_circle") ?? JsonTree.Empty;
+        xWidget<XList>("gifts").Fill(gifts.GetKeys(), (cell, laps) =>
+        {
+            var (isTaken, isReached) = (View.GetInt("rewardFlag." + laps) == 1, View.GetInt("c") >= int.Parse(laps));
+            cell.GetWidget<Label>("laps").SetText(Localization.Get("dice_laps", laps));
+            cell.GetElement("taken").SetActive(isTaken);
+            cell.GetElement("point").SetActive(isReached && !isTaken);
+            cell.GetElement("chest").SetPossible(isReached);
+            cell.SetListener(_ =>
+            {
+                if (isReached && !isTaken)
+                    Activities.DiceReward(laps, WhileOpen(_ => Refresh()));
+                else
+                    UIRewardPreview.Show(gifts.GetSubJsonTree(laps)!);
+            });
+        });
+    }
+
+    void Throw(int times)
+    {
+        if (Ring.IsWalking)
+            return;
+        var (isFree, place) = (times == 1 && ZemActivityController.IsBeforeToday(View.GetInt("last_time")), View.GetInt("pos"));
+        if (!isFree && Bag.GetItemCount(Die) < times)
+            UIBuyItems.ShowUI(Die, times);
+        else
+            Activities.DiceWalk(times == 1 ? 1 : 2, (reply, error) =>
+            {
+                if (error == HttpController.Ok && IsActive())
+                    Ring.Walk(place, reply.GetIntList("dice_list"), () => ShowFinds(reply.GetSubJsonTree("found")));
+            });
+    }
+
+    void ShowFinds(JsonTree? found)
+    {
+        Refresh();
+        if (found is { Count: > 0 })
+            UITaskReward.ShowGetRewardsFlowToTopLeft(found);
+    }
+}

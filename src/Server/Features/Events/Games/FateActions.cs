@@ -1,0 +1,30 @@
+namespace Crownmere.Server;
+
+/// <summary>The dice of fate, a part of the season's theme: three dice, thrown once a day.</summary>
+[Answers("ActivityAction")]
+public sealed class FateActions(GameServer server) : ActionGroup(server), IThemePart
+{
+    const string Last = "last_time", Dice = "dice";
+
+    const string Number = "28";
+
+    string IThemePart.Type => Number;
+
+    void IThemePart.Describe(Player player, JsonTree book, JsonTree part) => part["info"] = View(book);
+
+    public JsonTree? fateDiceView(Player player, JsonTree request) => View(Group<ThemeActions>().ViewPart(player, Number));
+
+    public JsonTree? fateDiceThrow(Player player, JsonTree request)
+    {
+        var book = Group<ThemeActions>().TakePart(player, Number);
+        if (ServerClock.DayOf(book.GetInt64(Last)) == ServerClock.DayOf(Now))
+            throw new Refusal("fate_tomorrow");
+        List<int> dice = [.. Enumerable.Range(0, 3).Select(_ => Server.Chance.Next(6) + 1)];
+        (book[Last], book[Dice]) = (Now, dice);
+        var view = View(book);
+        view["syncItem"] = player.Receive(Server.Tables["fate_dice"].GetSubJsonTree(FateDice.Read(dice) + ".reward"));
+        return view;
+    }
+
+    static JsonTree View(JsonTree book) => JsonTree.Create(Last, book.GetInt64(Last), Dice, book[Dice] ?? new List<int>());
+}

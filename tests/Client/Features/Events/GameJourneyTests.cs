@@ -1,0 +1,131 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>The games of the season's theme and of the calendar.</summary>
+public sealed class GameJourneyTests() : GameTest(asVeteran: true)
+{
+    const string Theme = "events.THEME_ACTIVITY.";
+
+    [Fact]
+    public void Dice_lead_round_the_fair_and_fate_speaks_once_a_day()
+    {
+        OpenTheme();
+        var dice = Bag.GetItemCount("DICE");
+        Tap("27");
+        Tap("once");
+        Step(3);
+        Assert.Equal((dice, "Throw once"), (Bag.GetItemCount("DICE") - Found("DICE"), Text("once/Label")));
+        Assert.Equal(Lord.Notes.GetInt(Theme + "27.pos"), Player.GetInt("diceParkView.pos"));
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt(Theme + "27.c", 3));
+        Tap("ten");
+        Step(6);
+        Tap("gifts/1");
+        Assert.Equal(1, Player.GetInt("diceParkView.rewardFlag.3"));
+
+        Tap("28");
+        Tap("throw");
+        Step(2);
+        Assert.False(Guide.IsNeedHandle("themeActivities.28"));
+        Tap("throw");
+        Assert.Equal("fate_tomorrow", Messages[^1]);
+        Wait(24 * 60 * 60);
+        Assert.Equal(3, Do(Activities.FateDiceThrow)!.GetIntList("dice").Count);
+        // The gift for the first round was left.
+        var mails = Lord.Notes.GetInt("mails");
+        Server.Console.Run("events THEME_ACTIVITY end");
+        Wait(60);
+        Assert.Equal(mails + 1, Lord.Notes.GetInt("mails"));
+        AssertInStep();
+
+        int Found(string item) => Server.Tables["touzi"].GetInt($"{Lord.Notes.GetInt(Theme + "27.pos") + 1}.reward.{item}");
+    }
+
+    [Fact]
+    public void Two_cards_alike_are_won_and_the_others_stay_secret()
+    {
+        OpenTheme();
+        Tap("29");
+        Tap("rivals/1/pick");
+        Tap("deal");
+        var cards = Lord.Notes.GetIntList(Theme + "29.cards");
+        Assert.All(ZemActivityController.GetPairMatchData()!.GetIntList("show"), static card => Assert.Equal(0, card));
+        var (first, second) = (cards.IndexOf(2), cards.LastIndexOf(2));
+        var medals = Bag.GetItemCount("HERO_MEDAL");
+        Tap($"cards/{first}");
+        Assert.Equal([first], ZemActivityController.GetLastOpenedIndex());
+        Tap($"cards/{second}");
+        Assert.Equal((medals + 4, 0), (Bag.GetItemCount("HERO_MEDAL"), ZemActivityController.GetLastOpenedIndex().Count));
+        foreach (var other in Enumerable.Range(0, 12).Where(card => card != first && card != second).Take(5))
+            Tap($"cards/{other}");
+        Assert.Equal("The game is over", Text("left"));
+        Tap("again");
+        Tap("rivals/0/pick");
+        var diamonds = Lord.Count("D");
+        Do(Activities.ReqPairMatchActionStart);
+        Assert.Equal(diamonds - 60, Lord.Count("D"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_torn_picture_is_refused_until_it_is_whole()
+    {
+        OpenTheme();
+        Tap("25");
+        Tap("pictures/1/go");
+        Assert.Equal("First put picture 1 together.", Messages[^1]);
+        Tap("pictures/0/go");
+        for (var piece = 1; piece <= 33; piece++)
+            Activities.ChangePuzzleItem(piece - 1, $"torn1_{piece}");
+        Activities.ChangePuzzleItem(33, "torn1_35");
+        Tap("loose/0");
+        Tap("board/34");
+        Assert.Equal("puzzle_wrong", Messages[^1]);
+        Tap("board/33");
+        Tap("board/34");
+        Assert.Equal("Whole! 3 of 3 stars.", Messages[^1]);
+        Tap("pictures/1/go");
+        Assert.Equal("Begin", Text("pictures/1/go/Label"));
+        Tap("pictures/0/ranking");
+        Assert.Equal(Game.Lord.lordName, Text("lords/view/rows/0/name"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_strange_journey_rewards_feats_and_the_picture_game_each_level_once()
+    {
+        GoHome();
+        Tap("ACTIVITY");
+        Tap("btn_EXPLORE/Icon");
+        Tap("ten");
+        Step(6);
+        Tap("feats");
+        Tap("feats/0/TakeBtn");
+        Assert.Equal(1, Lord.Notes.GetInt("events.EXPLORE.reward.1"));
+        Screens.ResetAllUI();
+
+        GoHome();
+        Tap("ACTIVITY");
+        Tap("btn_PUZZLE/Icon");
+        var diamonds = Lord.Count("D");
+        Tap("start");
+        for (var piece = 0; Text("level") == "Level 1"; piece++)
+        {
+            var pieces = Screens.GetUI("PuzzleUI").GetWidget<XList>("board").children.ConvertAll(static cell =>
+                ZemActivityController.GetFragValue(cell.gameObject.GetWidget<Sprite>("piece").SpriteName));
+            if (pieces[piece] == piece + 1)
+                continue;
+            Tap($"board/{piece}");
+            Tap($"board/{pieces.IndexOf(piece + 1)}");
+        }
+        Assert.Equal(diamonds + 10, Lord.Count("D"));
+        AssertInStep();
+    }
+
+    void OpenTheme()
+    {
+        GoHome();
+        Tap("THEME_ACTIVITY");
+        Step(1);
+    }
+}
