@@ -3,13 +3,15 @@ namespace Crownmere;
 /// <summary>The hub of a newcomer's events: gifts for coming, races, the wheel of gems, the points store.</summary>
 public sealed partial class UICelebration : XUI
 {
+    internal const string Screen = "CelebrationUI";
+
     const string FirstTab = "NoviceGift";
 
     /// <summary>The events, in the order of their tabs: those with a red dot stand before the others.</summary>
     static readonly Event[] s_events =
     [
         new(new("IntegralStore", "btn_jifenshangcheng", "pointStore", "celebration.integral_store"), "",
-            ZemActivityController.CheckIntegralStore2IsOpen, static hub => hub.OpenPointStore()),
+            ZemActivityController.CheckIntegralStore2IsOpen, static hub => hub.Lay(UIIntegralStore.Screen, Activities.GetIntegralStoreDetail, UIIntegralStore.Show)),
         new(new(FirstTab, "btn_LOGINNOVICE", "word_LOGINNOVICE", "celebration.novice"), "NoviceInfo",
             static () => Activities.NoobViewIsOpen(), static hub => hub.UpdateNoviceInfo()),
         new(new("VIP_BINDING", "btn_VIP_BINDING", "onlyForVIP", "celebration.VIP_BINDING"), "VIP_BINDING",
@@ -36,7 +38,7 @@ public sealed partial class UICelebration : XUI
     HubTabs Tabs => xWidget<HubTabs>("ToggleInfo");
 
     /// <param name="tabName">An event. That of the gifts for newcomers begins with whatever stands first.</param>
-    public static void Show(string tabName) => UIMgr.instance.ShowUI("CelebrationUI", JsonTree.Create("tabName", tabName));
+    public static void Show(string tabName) => UIMgr.instance.ShowUI(Screen, JsonTree.Create("tabName", tabName));
 
     public override void OnStart()
     {
@@ -62,7 +64,7 @@ public sealed partial class UICelebration : XUI
     {
         ShowPrizes();
         base.OnClose(e);
-        CloseOutsideViewWithout("");
+        HubPage.CloseOver(Screen);
         UIMgr.instance.OnEvent("UIMainUI", "UpdateFunctionButton");
     }
 
@@ -98,13 +100,6 @@ public sealed partial class UICelebration : XUI
             () => (Activities.CheckCelRankOpenState((int)race) != 3 || Guide.IsNeedHandle($"celebration.rank.{(int)race}")) && Features.CheckFeatureIsUnlock(feature),
             hub => hub.UpdateRankInfo(race));
 
-    /// <summary>Closes the screens that lie over the hub, but for one.</summary>
-    static void CloseOutsideViewWithout(string viewName)
-    {
-        if (viewName != UIIntegralStore.Screen)
-            UIMgr.instance.CloseUI(UIIntegralStore.Screen);
-    }
-
     void SetBoxActive(string content)
     {
         foreach (var one in s_events.Where(static one => one.Content != ""))
@@ -114,19 +109,23 @@ public sealed partial class UICelebration : XUI
     /// <summary>Shows a part of the hub, or none, without what lay over it.</summary>
     void Uncover(string content, string title, string outside = "")
     {
-        CloseOutsideViewWithout(outside);
+        HubPage.CloseOver(Screen, outside);
         SetBoxActive(content);
         xLabel("TitleBG/title").SetTextKey(title);
     }
 
-    void OpenPointStore() => Activities.GetIntegralStoreDetail(WhileOpen(view =>
+    /// <summary>Lays a screen over the hub when the server has told what is in it, unless the player has gone on by then.</summary>
+    void Lay(string screen, Action<UIEventCallback> ask, UIEventCallback show)
     {
-        // The player may have gone on to another tab.
-        if (m_selectCelebrationName != "IntegralStore")
-            return;
-        Uncover("", "pointStore", UIIntegralStore.Screen);
-        UIIntegralStore.Show(view);
-    }));
+        var chosen = Array.Find(s_events, one => one.Tab.Name == m_selectCelebrationName)!;
+        ask(WhileOpen(reply =>
+        {
+            if (m_selectCelebrationName != chosen.Tab.Name)
+                return;
+            Uncover("", chosen.Tab.Text, screen);
+            show(reply);
+        }));
+    }
 
     void OnPayNotice(XEvent e)
     {

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>The points store: goods for points, presents that the lords of the land pay for together, and packs with points.</summary>
-public sealed class UIIntegralStore() : HubPage("CelebrationUI")
+public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
 {
     internal const string Screen = "IntegralStoreUI", PointsIcon = "P_SCORE";
 

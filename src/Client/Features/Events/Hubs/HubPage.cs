@@ -7,10 +7,20 @@ namespace Crownmere;
 /// <param name="hubs">The screens to which it may belong.</param>
 public abstract class HubPage(params string[] hubs) : XUI
 {
+    /// <summary>Closes what lies over a hub, but for one screen.</summary>
+    public static void CloseOver(string hub, string but = "")
+    {
+        foreach (var page in GlobalManager.uiRoot.Children.Select(static screen => screen.GetComponent<HubPage>()).OfType<HubPage>().ToList())
+            if (page.Belongs(hub) && page.uiName != but && page.IsActive())
+                page.CloseUI();
+    }
+
     public override void OnEscape()
     {
         base.OnEscape();
         foreach (var hub in hubs)
             UIMgr.instance.CloseUI(hub);
     }
+
+    bool Belongs(string hub) => hubs.Contains(hub);
 }
