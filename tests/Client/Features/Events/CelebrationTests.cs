@@ -29,7 +29,8 @@ public sealed class CelebrationTests : GameTest
         Assert.Equal(5, Bag.GetItemCount("CALL_SEAL"));
         Assert.Equal((2, 2), (Truth.GetInt("noobView.login_days"), Player.GetInt("noobView.login_days")));
         LogIn();
-        Assert.Equal((2, 2, 2), (Player.GetInt("login_days"), Player.GetInt("noobView.login_days"), Player.GetSubJsonTree("noobView.state")!.Count));
+        Assert.Equal((2, 2, 2),
+            (Player.GetInt("login_days"), Player.GetInt("noobView.login_days"), Player.GetSubJsonTree("noobView.state")!.Count));
         AssertInStep();
     }
 

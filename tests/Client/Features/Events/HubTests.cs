@@ -7,7 +7,7 @@ public sealed class HubTests : ScreenTest
     [Fact]
     public void A_header_counts_to_the_end_of_play_and_to_that_of_the_prizes_and_says_then_that_all_is_over()
     {
-        Layouts.Add("FeastUI", """<screen name="FeastUI" class="XUI"><box name="UI" size="400 100"><time_info name="time"/></box></screen>""");
+        Layouts.Add("FeastUI", """<screen name="FeastUI" class="XUI"><time_info name="time"/></screen>""");
         Step();
         var (screen, ends) = (Open("FeastUI"), 0);
         var time = screen.GetWidget<XTimeInfo>("time");

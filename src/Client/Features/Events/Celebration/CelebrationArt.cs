@@ -23,8 +23,10 @@ sealed class CelebrationArt : IRecipes
     static readonly (string Name, string Kit)[] s_same =
     [
         ("btn_LOGINNOVICE", "btn_GIFT"), ("btn_jifenshangcheng", "btn_SCORE_SHOP"), ("button_xingyundazhuanpan", "btn_xingyundazhuanpan"),
-        ("P_SCORE", "item_Coin_Gold_StarCircle@Blood"), ("image_jifenlibao1", "item_Coin_Copper_StarCircle@Blood"), ("image_jifenlibao2", "item_Coin_Gold_StarCircle@Blood"),
-        ("image_jifenlibao3", "item_Sack_Leather_StarCircle@Gold"), ("image_jifenlibao4", "item_chest_magic"), ("image_jifenlibao5", "item_chest_royal"),
+        ("P_SCORE", "item_Coin_Gold_StarCircle@Blood"), ("image_jifenlibao1", "item_Coin_Copper_StarCircle@Blood"),
+        ("image_jifenlibao2", "item_Coin_Gold_StarCircle@Blood"),
+        ("image_jifenlibao3", "item_Sack_Leather_StarCircle@Gold"), ("image_jifenlibao4", "item_chest_magic"),
+        ("image_jifenlibao5", "item_chest_royal"),
     ];
 
     public void Add(SpriteBook.Writer book)
@@ -75,7 +77,8 @@ sealed class CelebrationArt : IRecipes
 
     static void Pointer(SKCanvas canvas, SKRect box)
     {
-        using var gem = Brush.Poly(new(box.MidX, box.Bottom), new(box.Left, box.Top + 20), new(box.Left + 10, box.Top), new(box.Right - 10, box.Top), new(box.Right, box.Top + 20));
+        using var gem = Brush.Poly(new(box.MidX, box.Bottom), new(box.Left, box.Top + 20), new(box.Left + 10, box.Top),
+            new(box.Right - 10, box.Top), new(box.Right, box.Top + 20));
         canvas.Fill(gem, Palette.Crimson.Tone(0.3f), Palette.Crimson.Tone(-0.2f));
         canvas.Line(gem, Palette.Ink, 7);
         canvas.Line(gem, Palette.BrassLight, 3);

@@ -32,7 +32,8 @@ sealed class CelebrationSamples : ISamples
 
     static void Live()
     {
-        var race = JsonTree.Create("reward_time", Now + 3 * Day, "end_time", Now + 5 * Day, "status", JsonTree.Create("list", JsonTree.Create("1", 1)));
+        var race = JsonTree.Create("reward_time", Now + 3 * Day, "end_time", Now + 5 * Day,
+            "status", JsonTree.Create("list", JsonTree.Create("1", 1)));
         var left = new JsonTree();
         foreach (var (i, id) in (ConfigManager.GetConfig("score_store", "1") ?? JsonTree.Empty).GetKeys().Index())
             left[id] = i == 2 ? 0 : 2 + i;
@@ -43,8 +44,10 @@ sealed class CelebrationSamples : ISamples
             ["celebration"] = JsonTree.Create("1", race.Clone(), "2", race.Clone(), "3", race.Clone(), "4", race.Clone()),
             ["celebration.1.sword"] = "12400", ["celebration.2.lord_lv"] = "6", ["celebration.3.city_lv"] = "6",
             [ZemActivityController.GemLottery + ".divine_num"] = 700,
-            [ZemActivityController.PointStore] = JsonTree.Create("set", JsonTree.Create("store_key", "1", "start_time", Now - Day, "end_time", Now + 4 * Day),
-                "now_point", 460, "max_point", 1200, "all_pay_num", 180, "list", left, "get_reward", JsonTree.Create("1", 1), "pay", JsonTree.Create("20604", 1)),
+            [ZemActivityController.PointStore] = JsonTree.Create(
+                "set", JsonTree.Create("store_key", "1", "start_time", Now - Day, "end_time", Now + 4 * Day),
+                "now_point", 460, "max_point", 1200, "all_pay_num", 180, "list", left, "get_reward", JsonTree.Create("1", 1),
+                "pay", JsonTree.Create("20604", 1)),
         });
     }
 }

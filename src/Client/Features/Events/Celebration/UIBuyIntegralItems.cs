@@ -7,13 +7,16 @@ public sealed class UIBuyIntegralItems : QuantityDialog
     /// <param name="itemID">The good's place in it.</param>
     /// <param name="max_count">How often the player may still buy it.</param>
     public static void ShowUI(string type, string itemID, int have_score, int s_count = 1, int max_count = 999) =>
-        UIMgr.instance.ShowUI("BuyIntegralItemsUI", JsonTree.Create("type", type, "item_id", itemID, "have_score", have_score, "s_count", s_count, "max_count", max_count));
+        UIMgr.instance.ShowUI("BuyIntegralItemsUI",
+            JsonTree.Create("type", type, "item_id", itemID, "have_score", have_score, "s_count", s_count, "max_count", max_count));
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var row = ConfigManager.GetConfig("score_store", e.ps.GetString("type"))?.GetSubJsonTree(e.ps.GetString("item_id")) ?? JsonTree.Empty;
-        Offer(row.GetString("item"), row.GetInt("sell_price"), UIIntegralStore.PointsIcon, e.ps.GetInt("s_count"), e.ps.GetInt("max_count"), row.GetInt("num"));
+        var row = ConfigManager.GetConfig("score_store", e.ps.GetString("type"))
+            ?.GetSubJsonTree(e.ps.GetString("item_id")) ?? JsonTree.Empty;
+        Offer(row.GetString("item"), row.GetInt("sell_price"), UIIntegralStore.PointsIcon, e.ps.GetInt("s_count"),
+            e.ps.GetInt("max_count"), row.GetInt("num"));
     }
 
     protected override void Buy(int count)

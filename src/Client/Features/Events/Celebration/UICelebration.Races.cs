@@ -11,7 +11,8 @@ public sealed partial class UICelebration
     static readonly Dictionary<eCelebrationRankType, (string Text, string Column)> s_numbers = new()
     {
         [eCelebrationRankType.POWER] = ("word_warLords", "sword"), [eCelebrationRankType.LEVEL] = ("news_activity_type_2", "lv"),
-        [eCelebrationRankType.CASTLE] = ("news_activity_type_3", "cityLv"), [eCelebrationRankType.PAYMENT] = ("activity_cumulativeValue", "pay_num"),
+        [eCelebrationRankType.CASTLE] = ("news_activity_type_3", "cityLv"),
+        [eCelebrationRankType.PAYMENT] = ("activity_cumulativeValue", "pay_num"),
     };
 
     eCelebrationRankType m_race;
@@ -69,7 +70,8 @@ public sealed partial class UICelebration
         else if (view == "reward")
             UpdateRewardList();
         else
-            Activities.GetCelebrationRankView((int)m_race, 1, m_race == eCelebrationRankType.PAYMENT ? RowsOfBuyers : RowsOfLords, ForThisRace(UpdateRankList));
+            Activities.GetCelebrationRankView((int)m_race, 1, m_race == eCelebrationRankType.PAYMENT ? RowsOfBuyers : RowsOfLords,
+                ForThisRace(UpdateRankList));
         if (m_race != eCelebrationRankType.PAYMENT)
             xSubObject("Toggle/target").SetGuidePoint(Guide.IsNeedHandle($"celebration.rank.{(int)m_race}"));
     }
@@ -96,7 +98,8 @@ public sealed partial class UICelebration
         list.Fill(left, (cell, id) =>
         {
             var (row, goal) = (cell.GetComponent<EventTask>()!, targets.GetInt64($"{id}.condition"));
-            row.Show(Localization.Get($"NewKingdom_Tasks_{type}", XUtil.ToFormatString(goal, 1)), EventTask.Progress(value, goal), targets.GetSubJsonTree($"{id}.reward"));
+            row.Show(Localization.Get($"NewKingdom_Tasks_{type}", XUtil.ToFormatString(goal, 1)), EventTask.Progress(value, goal),
+                targets.GetSubJsonTree($"{id}.reward"));
             row.Offer("word_receive", ZemActivityController.GetCelTakeState(type, value, goal, id) != 2 ? null : () =>
             {
                 UIMgr.instance.PlaySound("sound/click_finish");
@@ -125,7 +128,8 @@ public sealed partial class UICelebration
             rows = rows[..RowsOfBuyers];
         var last = isSale ? LastPlaceOfBuyers : LastPlace;
         xLabel("type_lbl").SetTextKey(number);
-        xLabel("my_rank").SetText(Localization.Get("clan_function_57", own == 0 ? Localization.Get("rankingList_tips2") : own > last ? $"{last}+" : own));
+        xLabel("my_rank").SetText(Localization.Get("clan_function_57",
+            own == 0 ? Localization.Get("rankingList_tips2") : own > last ? $"{last}+" : own));
         xLabel("my_num").SetText(isSale ? $"{Localization.Get(number)}: {XUtil.ToFormatString(data.GetInt64("my_num"), 1)}" : "");
         xWidget<EmptyState>("nobody").Show(rows.Count == 0);
         xWidget<XList>("rank_list").Fill(rows, (cell, lord) =>
@@ -133,9 +137,11 @@ public sealed partial class UICelebration
             var row = cell.GetComponent<XRankContentPanel>()!;
             var place = lord.GetInt("rank");
             row.SetRankNo(place);
-            row.SetIcon(isSale ? "" : lord.GetString("head"), XRankContentPanel.IconType.Head, lord.GetString("headBox"), lord.GetString("lordShow"), lord.GetString("uidk"), lord.GetInt("p_head"));
+            row.SetIcon(isSale ? "" : lord.GetString("head"), XRankContentPanel.IconType.Head, lord.GetString("headBox"),
+                lord.GetString("lordShow"), lord.GetString("uidk"), lord.GetInt("p_head"));
             row.XPlayerName.SetName(lord.GetString(isSale ? "v_uid" : "name"), gs_name: lord.GetString("gSName"));
-            row.Info2.SetText(m_race == eCelebrationRankType.POWER ? RankEntry.AllianceLineOf(lord) : TimeMgr.instance.GetClientDateString(lord.GetInt64("time"), "yyyy-MM-dd HH:mm:ss"));
+            row.Info2.SetText(m_race == eCelebrationRankType.POWER ? RankEntry.AllianceLineOf(lord)
+                : TimeMgr.instance.GetClientDateString(lord.GetInt64("time"), "yyyy-MM-dd HH:mm:ss"));
             // Only the numbers next to the player's own are his business.
             var isHidden = isSale && place < rows.Count && (own == 0 || place < own - 1);
             row.Info3.SetText(isHidden ? Localization.Get("word_hide") : XUtil.ToFormatString(lord.GetInt64(column), 1));

@@ -74,19 +74,21 @@ public sealed partial class UICelebration
         var open = Enumerable.Range(1, Milestones).FirstOrDefault(static id => StateOf(id) != Taken, Milestones);
         foreach (var id in Enumerable.Range(1, Milestones))
         {
-            var day = ConfigManager.GetConfig("payment_login", $"{id}")?.GetInt("condition_day") ?? 0;
+            var day = DayOf(id);
             xButton($"login_{day}").SetText(Localization.Get("faithful_day", day));
             xButton($"login_{day}").SetListener(_ => UpdateDown(id, days));
         }
         UpdateDown(open, days);
     }
 
+    static int DayOf(int milestone) => ConfigManager.GetConfig("payment_login", $"{milestone}")?.GetInt("condition_day") ?? 0;
+
     static int StateOf(int milestone) => Player.GetInt($"login_days_fn.{milestone}");
 
     void UpdateDown(int index, int days)
     {
         foreach (var id in Enumerable.Range(1, Milestones))
-            xButton($"login_{ConfigManager.GetConfig("payment_login", $"{id}")?.GetInt("condition_day")}").SetButtonSpriteName(id == index ? "button_amber" : "button_iron");
+            xButton($"login_{DayOf(id)}").SetButtonSpriteName(id == index ? "button_amber" : "button_iron");
         var (row, state) = (ConfigManager.GetConfig("payment_login", $"{index}") ?? JsonTree.Empty, StateOf(index));
         var (day, vip) = (row.GetInt("condition_day"), row.GetInt("condition_vip"));
         var rewards = GiftsOf(row);
@@ -105,8 +107,8 @@ public sealed partial class UICelebration
                 Bag.GetLoginInsReward(index, CloseUI);
             });
         else
-            button.SetListener(_ => UIMgr.instance.ShowMessageBox(Localization.Get("YD_tips6", day - days, vip), MessageBoxMode.CUSTOM_CLOSE,
-                [Localization.Get("word_upgradeImm")], _ =>
+            button.SetListener(_ => UIMgr.instance.ShowMessageBox(Localization.Get("YD_tips6", day - days, vip),
+                MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_upgradeImm")], _ =>
                 {
                     CloseUI();
                     UIVIP.Show();

@@ -16,21 +16,25 @@ public sealed partial class UICelebration
     void WireWheel()
     {
         xButton("GotoPurchaseBtn").SetListener(static _ => UIStoredValue.Show());
-        xSubObject("ExtraRewardsBtn").SetListener(static _ => UISpecialReward.ShowUI(Wheel.GetSubJsonTreeList("config_list") is [var first, ..]
+        xSubObject("ExtraRewardsBtn").SetListener(static _ =>
+            UISpecialReward.ShowUI(Wheel.GetSubJsonTreeList("config_list") is [var first, ..]
             ? first.GetSubJsonTree("extra") ?? new() : new()));
         xSubObject("TurnBtn").SetListener(_ => TurnWheel());
     }
 
     void UpdateGemLotteryInfo()
     {
-        var (bought, price, left) = (Wheel.GetInt("divine_num"), Wheel.GetInt("divine_num_add"), Wheel.GetInt("max_draw_num") - Wheel.GetInt("draw_num"));
+        var (bought, price, left) = (Wheel.GetInt("divine_num"), Wheel.GetInt("divine_num_add"),
+            Wheel.GetInt("max_draw_num") - Wheel.GetInt("draw_num"));
         xLabel("TargetTip").SetText(Localization.Get("theme_task_need_19", XUtil.ToFormatString(price, 1)));
-        xLabel("CurrentDiamondTitle").SetText($"{Localization.Get("divinaton_now")}{XUtil.ToFormatString(bought, 1)}/{XUtil.ToFormatString(price, 1)}");
+        xLabel("CurrentDiamondTitle").SetText(
+            $"{Localization.Get("divinaton_now")}{XUtil.ToFormatString(bought, 1)}/{XUtil.ToFormatString(price, 1)}");
         xWidget<Slider>("boughtGems").Value = bought / (float)Math.Max(1, price);
         xLabel("turns").SetText(Localization.Get("wheel_turns", left));
         xSubObject("TurnBtn").SetGuidePoint(bought >= price);
         ResetRouletteRewards();
-        xWidget<XCountdown>("wheelTime").StartCountdown(Math.Max(0, Wheel.GetInt("end_time") - Now), XCountdown.MODE.D_H_M_S, static () => Show(FirstTab), false);
+        xWidget<XCountdown>("wheelTime").StartCountdown(Math.Max(0, Wheel.GetInt("end_time") - Now), XCountdown.MODE.D_H_M_S,
+            static () => Show(FirstTab), false);
     }
 
     void ResetRouletteRewards()

@@ -11,7 +11,8 @@ public sealed partial class UICelebration : XUI
     static readonly Event[] s_events =
     [
         new(new("IntegralStore", "btn_jifenshangcheng", "pointStore", "celebration.integral_store"), "",
-            ZemActivityController.CheckIntegralStore2IsOpen, static hub => hub.Lay(UIIntegralStore.Screen, Activities.GetIntegralStoreDetail, UIIntegralStore.Show)),
+            ZemActivityController.CheckIntegralStore2IsOpen,
+            static hub => hub.Lay(UIIntegralStore.Screen, Activities.GetIntegralStoreDetail, UIIntegralStore.Show)),
         new(new(FirstTab, "btn_LOGINNOVICE", "word_LOGINNOVICE", "celebration.novice"), "NoviceInfo",
             static () => Activities.NoobViewIsOpen(), static hub => hub.UpdateNoviceInfo()),
         new(new("VIP_BINDING", "btn_VIP_BINDING", "onlyForVIP", "celebration.VIP_BINDING"), "VIP_BINDING",
@@ -54,7 +55,8 @@ public sealed partial class UICelebration : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Tabs.Fill(s_events.Where(static one => one.IsOpen()).Select(static one => one.Tab).OrderBy(static tab => !tab.HasDot), CelebrationOnClick);
+        Tabs.Fill(s_events.Where(static one => one.IsOpen()).Select(static one => one.Tab).OrderBy(static tab => !tab.HasDot),
+            CelebrationOnClick);
         SetBoxActive("");
         CelebrationOnClick(e.ps.GetString("tabName") is var name && name == FirstTab ? Tabs.First : name);
         GuideManager.Tell("EnterView", "view_CELEBRATION");
@@ -97,7 +99,8 @@ public sealed partial class UICelebration : XUI
 
     static Event Race(eCelebrationRankType race, string name, string feature) =>
         new(new(name, "btn_" + feature, "word_" + feature, $"celebration.rank.{(int)race}"), "RankInfo",
-            () => (Activities.CheckCelRankOpenState((int)race) != 3 || Guide.IsNeedHandle($"celebration.rank.{(int)race}")) && Features.CheckFeatureIsUnlock(feature),
+            () => (Activities.CheckCelRankOpenState((int)race) != 3 || Guide.IsNeedHandle($"celebration.rank.{(int)race}"))
+                && Features.CheckFeatureIsUnlock(feature),
             hub => hub.UpdateRankInfo(race));
 
     void SetBoxActive(string content)

@@ -21,7 +21,8 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
     public override void OnStart()
     {
         base.OnStart();
-        foreach (var (button, window) in (ReadOnlySpan<(string, string)>)[("RewardBtn", Presents), ("BuyIntegralBtn", Packs), ("CloseBtn1", Goods), ("CloseBtn2", Goods)])
+        foreach (var (button, window) in (ReadOnlySpan<(string, string)>)
+            [("RewardBtn", Presents), ("BuyIntegralBtn", Packs), ("CloseBtn1", Goods), ("CloseBtn2", Goods)])
             xButton(button).SetListener(_ => ShowWin(window));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
     }
@@ -72,7 +73,8 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
         xWidget<XList>("goods").Fill(goods.GetKeys(), (cell, id) =>
         {
             var (row, rest, good) = (goods.GetSubJsonTree(id)!, View.GetInt("list." + id), cell.GetComponent<StoreGood>()!);
-            good.Show(row.GetString("item"), row.GetInt64("num"), Localization.Get(row.GetInt("reset") == 1 ? "todayTimes" : "eventTimes", rest));
+            good.Show(row.GetString("item"), row.GetInt64("num"),
+                Localization.Get(row.GetInt("reset") == 1 ? "todayTimes" : "eventTimes", rest));
             var price = row.GetInt("sell_price");
             good.Sell(PointsIcon, price, rest > 0 && points >= price, () =>
             {
@@ -100,7 +102,8 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
                 UITaskReward.ShowGetRewardsFlowToTopLeft(PresentRows.GetSubJsonTree(id + ".reward"));
                 UpdateUI();
             })));
-            cell.GetWidget<Button>("Btn2").SetListener(_ => UIMgr.instance.ShowOKMessageBox(Localization.Get("mehrAlsPoint", XUtil.ToFormatString(need, 1))));
+            cell.GetWidget<Button>("Btn2").SetListener(_ =>
+                UIMgr.instance.ShowOKMessageBox(Localization.Get("mehrAlsPoint", XUtil.ToFormatString(need, 1))));
         });
     }
 
@@ -112,7 +115,7 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
             var row = packs.GetSubJsonTree(pack.Item)!;
             var isLeft = View.GetInt("pay." + pack.Item) < row.GetInt("limit");
             if (JsonTree.ToID_CountArray(row.GetSubJsonTree("item") ?? JsonTree.Empty) is [var (item, count), ..])
-                cell.GetWidget<Label>("value").SetText($"{XUtil.ToFormatString(count, 1)} {ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty)}");
+                cell.GetWidget<Label>("value").SetText($"{XUtil.ToFormatString(count, 1)} {Localization.Get("item_name_" + item)}");
             cell.GetWidget<Label>("PriceLbl").SetText(PayController.GetPrice(PaymentPriceType.price, row));
             cell.GetWidget<Sprite>("Icon").SetSpriteName($"image_jifenlibao{pack.Index + 1}");
             cell.GetWidget<Widget>("Icon").SetGrey(!isLeft);

@@ -14,7 +14,8 @@ public sealed partial class ZemActivityController
     /// <summary>Whether it has a tab in the celebration.</summary>
     public static bool CheckIntegralStore2IsOpen() => Features.CheckFeatureIsUnlock("SCORE_SHOP2") && CheckIntegralStoreIsOpenByTime();
 
-    public void GetIntegralStoreDetail(UIEventCallback? cb) => ActivityController.AskFor(PointStore, "TaskAction.pointStoreDetail", null, cb);
+    public void GetIntegralStoreDetail(UIEventCallback? cb) =>
+        ActivityController.AskFor(PointStore, "TaskAction.pointStoreDetail", null, cb);
 
     public void GetIntegralStorePointBuyItem(string p_id, int num, UIEventCallback? cb) =>
         Gain("TaskAction.pointBuyItem", JsonTree.Create("p_id", p_id, "num", num), info =>

@@ -56,12 +56,15 @@ public sealed partial class ZemActivityController
     /// <summary>Special guests may link their phone, and have a present for it once.</summary>
     public bool BindPhoneIsOpen() => Features.CheckFeatureIsUnlock("VIP_BINDING") && Player.GetInt("binding_data.phonebind") != Taken;
 
-    static bool HasLoginGifts => Game.Player.GetSubJsonTree(LoginGifts) is { } gifts && gifts.GetKeys().Exists(day => gifts.GetInt(day) != Taken);
+    static bool HasLoginGifts => Game.Player.GetSubJsonTree(LoginGifts) is { } gifts
+        && gifts.GetKeys().Exists(day => gifts.GetInt(day) != Taken);
 
     static bool IsNoobGiftReady() => (ConfigManager.GetConfig("payment_login_novice") ?? JsonTree.Empty).Any(static gift =>
-        gift.Value is JsonTree row && Game.Player.GetInt($"{NoobView}.state.{gift.Key}") != Taken && row.GetInt("condition") <= Game.Player.GetInt(NoobDays));
+        gift.Value is JsonTree row && Game.Player.GetInt($"{NoobView}.state.{gift.Key}") != Taken
+            && row.GetInt("condition") <= Game.Player.GetInt(NoobDays));
 
-    static bool IsLoginGiftReady() => Activities.CheckLoginInsIsOpen() && Game.Player.GetSubJsonTree(LoginGifts)!.GetKeys().Exists(static id =>
+    static bool IsLoginGiftReady() => Activities.CheckLoginInsIsOpen()
+        && Game.Player.GetSubJsonTree(LoginGifts)!.GetKeys().Exists(static id =>
         Game.Player.GetInt($"{LoginGifts}.{id}") switch
         {
             Ready => true,
@@ -69,7 +72,8 @@ public sealed partial class ZemActivityController
             _ => false,
         });
 
-    static bool CanTurnWheel() => Activities.GemLotteryIsOpen() && Game.Player.GetInt(GemLottery + ".divine_num") >= Game.Player.GetInt(GemLottery + ".divine_num_add");
+    static bool CanTurnWheel() => Activities.GemLotteryIsOpen()
+        && Game.Player.GetInt(GemLottery + ".divine_num") >= Game.Player.GetInt(GemLottery + ".divine_num_add");
 
     sealed class WelcomeDots : IEventDots
     {

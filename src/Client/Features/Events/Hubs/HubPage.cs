@@ -10,8 +10,8 @@ public abstract class HubPage(params string[] hubs) : XUI
     /// <summary>Closes what lies over a hub, but for one screen.</summary>
     public static void CloseOver(string hub, string but = "")
     {
-        foreach (var page in GlobalManager.uiRoot.Children.Select(static screen => screen.GetComponent<HubPage>()).OfType<HubPage>().ToList())
-            if (page.Belongs(hub) && page.uiName != but && page.IsActive())
+        foreach (var screen in GlobalManager.uiRoot.Children.ToArray())
+            if (screen.GetComponent<HubPage>() is { } page && page.Belongs(hub) && page.uiName != but && page.IsActive())
                 page.CloseUI();
     }
 

@@ -34,7 +34,8 @@ public sealed class HubTabs : XUIBehaviour
             cell.GetComponent<Button>().SetListener(_ => open(entry.Tab.Name));
         });
         view.ResetPosition();
-        gameObject.GetOrAdd<XToggleDrag>().Init(view, xButton("preBtn"), xButton("nextBtn"), list.count == 0 ? 0 : list[0].Width + list.x_padding);
+        gameObject.GetOrAdd<XToggleDrag>().Init(view, xButton("preBtn"), xButton("nextBtn"),
+            list.count == 0 ? 0 : list[0].Width + list.x_padding);
         ShowDots();
     }
 

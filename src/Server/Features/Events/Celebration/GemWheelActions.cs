@@ -37,8 +37,9 @@ public sealed class GemWheelActions(GameServer server) : ActionGroup(server)
     public JsonTree? gemLotteryView(Player player, JsonTree request)
     {
         var start = player.Notes.GetInt64(Start);
-        return JsonTree.Create("is_see", 1, "start_time", start, "end_time", start + Days * Day, "divine_num", player.Notes.GetInt64(Bought),
-            "divine_num_add", Price(player), "draw_num", player.Notes.GetInt(Draws), "max_draw_num", Rules.GetInt("gem_wheel_draws"),
+        return JsonTree.Create("is_see", 1, "start_time", start, "end_time", start + Days * Day,
+            "divine_num", player.Notes.GetInt64(Bought), "divine_num_add", Price(player),
+            "draw_num", player.Notes.GetInt(Draws), "max_draw_num", Rules.GetInt("gem_wheel_draws"),
             "config_list", Prizes.ConvertAll(static prize => JsonTree.Create("reward", prize["reward"], "extra", prize["extra"])));
     }
 
@@ -54,7 +55,8 @@ public sealed class GemWheelActions(GameServer server) : ActionGroup(server)
             "syncItem", player.Receive(prize.GetSubJsonTree("reward")).Concat(player.Receive(prizes[0].GetSubJsonTree("extra"))).ToList());
     }
 
-    bool IsOpen(Player player) => Now <= player.Notes.GetInt64(Start) + Days * Day && player.Notes.GetInt(Draws) < Rules.GetInt("gem_wheel_draws");
+    bool IsOpen(Player player) => Now <= player.Notes.GetInt64(Start) + Days * Day
+        && player.Notes.GetInt(Draws) < Rules.GetInt("gem_wheel_draws");
 
     /// <summary>What the player must have bought in all before the wheel turns again.</summary>
     long Price(Player player) => (player.Notes.GetInt(Draws) + 1) * Rules.GetInt64("gem_wheel_price");

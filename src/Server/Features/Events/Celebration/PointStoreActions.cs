@@ -1,6 +1,6 @@
 namespace Crownmere.Server;
 
-/// <summary>A store whose points come with packs. The more lords of the land buy some, the more presents there are for all who have enough points.</summary>
+/// <summary>A store whose points come with packs. The more lords of the land buy some, the more presents there are for all.</summary>
 [Answers("TaskAction")]
 public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "SCORE_SHOP"), ISellPacks
 {
@@ -19,7 +19,8 @@ public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "S
     }
 
     /// <summary>The client must know of the store before it asks.</summary>
-    public override void Greet(Player player, JsonTree info) => info[View] = BookOf(player) is { } book ? ViewOf(player, book) : new JsonTree();
+    public override void Greet(Player player, JsonTree info) =>
+        info[View] = BookOf(player) is { } book ? ViewOf(player, book) : new JsonTree();
 
     /// <summary>The points of a pack aren't for the bag.</summary>
     public override void Count(Player player, Deed deed, string what, long count)
@@ -49,7 +50,8 @@ public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "S
     {
         var (book, id) = (TakeBook(player), request.Id("index"));
         var gift = Gifts.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
-        if (Part(book, Presents).GetInt(id) == 1 || Buyers(player, book) <= gift.GetInt("num") || book.GetInt64(All) < Gifts.GetInt64("1.need_score"))
+        if (Part(book, Presents).GetInt(id) == 1 || Buyers(player, book) <= gift.GetInt("num")
+            || book.GetInt64(All) < Gifts.GetInt64("1.need_score"))
             throw new Refusal(Refusal.BadRequest);
         Part(book, Presents)[id] = 1;
         return JsonTree.Create("get_reward", book[Presents], "syncItem", player.Receive(gift.GetSubJsonTree("reward")));
@@ -61,10 +63,12 @@ public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "S
     JsonTree ViewOf(Player player, JsonTree book)
     {
         var (round, packs) = (RoundOf(player)!, new JsonTree());
-        foreach (var (pack, _) in Server.Tables["payment_pc_h5"].Where(static row => row.Value is JsonTree pack && pack.GetString("type") == Kind))
+        foreach (var (pack, _) in Server.Tables["payment_pc_h5"]
+            .Where(static row => row.Value is JsonTree pack && pack.GetString("type") == Kind))
             packs[pack] = PackActions.Count(player, pack);
         return JsonTree.Create(
-            "set", JsonTree.Create("store_key", KeyOf(book), "start_time", round.Start, "end_time", round.Gone - 1), "ab_state", 1, "abtype", 1,
+            "set", JsonTree.Create("store_key", KeyOf(book), "start_time", round.Start, "end_time", round.Gone - 1),
+            "ab_state", 1, "abtype", 1,
             "now_point", book.GetInt64(Points), "max_point", book.GetInt64(All), "list", Left(book), "all_pay_num", Buyers(player, book),
             "get_reward", Part(book, Presents), "pay", packs);
     }

@@ -59,7 +59,8 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
         var row = Server.Tables.Row(View, race).GetSubJsonTree(index) ?? throw new Refusal(Refusal.BadRequest);
         if (Now < state.GetInt64(End))
             Note(player, race, state);
-        Ladder.Take(JsonTree.Create(index, row["condition"]), state.GetSubJsonTree("status.list")!, index, state.GetInt64(s_races[race].Value));
+        Ladder.Take(JsonTree.Create(index, row["condition"]), state.GetSubJsonTree("status.list")!, index,
+            state.GetInt64(s_races[race].Value));
         return JsonTree.Create("syncItem", player.Receive(row.GetSubJsonTree("reward")));
     }
 
@@ -92,11 +93,13 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
         var (start, column) = (end - s_races[race].Days * Day, s_races[race].Column);
         var rows = Group<Contest>().Rank(Group<Neighbours>().All.Append(player).Where(lord => Score(lord) > 0), Score);
         foreach (var row in rows)
-            (row[column], row["time"], row["v_uid"]) = (row["score"], Math.Min(Now, end) - row.GetInt64("rank") * 3600, Veil(row.GetString("name")));
+            (row[column], row["time"], row["v_uid"]) = (row["score"], Math.Min(Now, end) - row.GetInt64("rank") * 3600,
+                Veil(row.GetString("name")));
         return rows;
 
         long Score(Player lord) => race == Shopping && !lord.HasAccount ? Contest.ScoreOf(lord, BestBuyer, start, end, Math.Min(Now, end))
-            : lord == player && Now >= end && race != Shopping ? player.State.GetInt64($"{View}.{race}.{s_races[race].Value}") : ValueOf(lord, race);
+            : lord == player && Now >= end && race != Shopping ? player.State.GetInt64($"{View}.{race}.{s_races[race].Value}")
+            : ValueOf(lord, race);
     }
 
     long ValueOf(Player lord, string race) => race switch

@@ -1,6 +1,6 @@
 namespace Crownmere.Server;
 
-/// <summary>What a newcomer gets for being here: a gift for each of his first days, and greater ones after a week, two weeks and a month.</summary>
+/// <summary>What a newcomer gets for being here: gifts for his first days, and greater ones for a week, two weeks and a month.</summary>
 [Answers("FeedAction")]
 public sealed class WelcomeGifts(GameServer server) : ActionGroup(server)
 {
@@ -21,7 +21,8 @@ public sealed class WelcomeGifts(GameServer server) : ActionGroup(server)
     /// <summary>He has taken the first gifts of a week.</summary>
     public override void MakeVeteran(Player player)
     {
-        (player.State[Days], player.State[Gifts]) = (15, JsonTree.Create(Days, 5, "state", JsonTree.Create("1", Taken, "2", Taken, "3", Taken)));
+        player.State[Days] = 15;
+        player.State[Gifts] = JsonTree.Create(Days, 5, "state", JsonTree.Create("1", Taken, "2", Taken, "3", Taken));
         player.State[Milestones] = JsonTree.Create("1", Taken, "2", Open, "3", 0);
     }
 
@@ -71,7 +72,8 @@ public sealed class WelcomeGifts(GameServer server) : ActionGroup(server)
         player.Notes[LastDay] = Server.Clock.NextMidnight;
         player.State.AddInt($"{Gifts}.{Days}", 1);
         var days = player.State.AddInt(Days, 1);
-        foreach (var id in Rows.GetKeys().Where(id => player.State.GetInt($"{Milestones}.{id}") == 0 && Rows.GetInt(id + ".condition_day") <= days))
+        foreach (var id in Rows.GetKeys().Where(id => player.State.GetInt($"{Milestones}.{id}") == 0
+            && Rows.GetInt(id + ".condition_day") <= days))
             player.State.SetInt($"{Milestones}.{id}", Open);
     }
 }
