@@ -85,7 +85,8 @@ public sealed class HudNewsTests : GameTest
 
         Player.SetSubJsonTree("soldier_list", JsonTree.Create("S1", JsonTree.Create("num", 0, "hurt", 0)), true);
         Sleep(hud, 61);
-        Assert.Equal(["RevivalTips"], Shown());
+        // The next one moves up.
+        Assert.Equal(["RevivalTips", "LoverTips"], Shown());
         Assert.False(hud.FindDeep("RevivalTips")!.Find("timeWg")!.Active);
 
         IEnumerable<string> Shown() => hud.FindDeep("TipsList")!.Children.Where(static tip => tip.Active).Select(static tip => tip.Name);
