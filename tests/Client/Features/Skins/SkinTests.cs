@@ -11,8 +11,9 @@ public sealed class SkinTests : GameTest
     public void Pieces_become_a_skin_that_the_map_shows_until_it_runs_out()
     {
         Start("CSIT_1", 12);
-        UIMarchSkin.Show(enItemType.CastleSkin, "1");
-        Settle();
+        Tap("scenePanel/1");
+        Tap("Wardrobe");
+        Tap("list/1");
         Tap("BtnUse");
         Tap("CSKIN7_1/make");
         Tap("OK");

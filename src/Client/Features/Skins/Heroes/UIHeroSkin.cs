@@ -71,7 +71,7 @@ public sealed class UIHeroSkin : XUI
         base.OnClose(e);
         GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
         TryOn(-1);
-        if (e.ps.GetBool("colseAndHeroUI") || viewData?.GetBool("colseAndHeroUI") == true)
+        if (viewData?.GetBool("colseAndHeroUI") == true)
             UIMgr.instance.CloseUI("HeroUI");
     }
 
