@@ -6,7 +6,7 @@ public static class DragonMeal
     /// <summary>The dragon is fed with so many kinds of food, the first ones of the table.</summary>
     public const int Kinds = 3;
 
-    /// <summary>Takes one kind after the other until the need is covered, of the last one only what it takes. Null when all isn't enough.</summary>
+    /// <summary>Takes one kind after the other, and of the last one only what it takes. Null when all isn't enough.</summary>
     /// <param name="need">What the level still takes. A dragon that has eaten ahead needs nothing.</param>
     /// <param name="food">The kinds in their order: how many there are, and what each one is worth.</param>
     /// <param name="surplus">What it has eaten beyond its need.</param>

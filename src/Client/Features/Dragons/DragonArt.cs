@@ -14,7 +14,8 @@ sealed class DragonArt : IRecipes
     static readonly (SKColor Sky, SKColor Horizon, SKColor Rock)[] s_lairs =
     [
         (Palette.Ink, Palette.Heather, Palette.Grape), (Palette.Sky, Palette.Glow, Palette.Forest), (Palette.Slate, Palette.Snow, Palette.Slate),
-        (Palette.Grape, Palette.Violet, Palette.Heather), (Palette.Tile, Palette.Amber, Palette.Earth), (Palette.Ink, Palette.Crimson, Palette.Plum),
+        (Palette.Grape, Palette.Violet, Palette.Heather), (Palette.Tile, Palette.Amber, Palette.Earth),
+        (Palette.Ink, Palette.Crimson, Palette.Plum),
         (Palette.Sky.Tone(-.2f), Palette.Vellum, Palette.Stone),
     ];
 
@@ -74,13 +75,15 @@ sealed class DragonArt : IRecipes
             canvas.Translate(box.Left, box.Top);
             canvas.Scale(box.Width / Width, box.Height / Height);
             canvas.Glow(Width / 2, 250, 230, Palette.Glow.Fade(.45f));
-            Ridge(canvas, rock.Mix(horizon, .65f), "M0 250 L70 170 L120 215 L190 120 L260 220 L330 150 L400 225 L470 110 L570 230 L570 430 L0 430 Z");
+            Ridge(canvas, rock.Mix(horizon, .65f),
+                "M0 250 L70 170 L120 215 L190 120 L260 220 L330 150 L400 225 L470 110 L570 230 L570 430 L0 430 Z");
             Ridge(canvas, rock.Mix(horizon, .3f), "M0 290 L90 235 L170 285 L250 250 L350 295 L450 230 L570 300 L570 430 L0 430 Z");
             for (var i = 0; i < 36; i++)
                 canvas.Dot(70 + i * 67 % 440, 40 + i * 47 % 280, 1 + i % 3 * .7f, Palette.Glow.Fade(.3f + i % 4 * .12f));
             Ridge(canvas, rock.Tone(-.1f), "M0 352 Q130 318 285 322 Q440 318 570 352 L570 430 L0 430 Z");
             canvas.Oval(Width / 2, 372, 190, 28, Palette.Ink.Fade(.25f));
-            Ridge(canvas, rock.Tone(-.55f), "M0 0 L570 0 L570 430 L508 430 Q540 300 505 200 Q470 70 330 46 Q180 30 95 110 Q40 170 52 290 Q58 370 40 430 L0 430 Z");
+            Ridge(canvas, rock.Tone(-.55f),
+                "M0 0 L570 0 L570 430 L508 430 Q540 300 505 200 Q470 70 330 46 Q180 30 95 110 Q40 170 52 290 Q58 370 40 430 L0 430 Z");
             canvas.Restore();
         });
         canvas.Line(frame, Palette.Brass, 2.5f);

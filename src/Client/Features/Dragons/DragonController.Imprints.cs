@@ -13,7 +13,8 @@ public sealed partial class DragonController
 
     public const int Positions = 10;
 
-    internal const string Worn = Dragon + ".ipt", Stored = Dragon + ".i_bag", Castings = "lair_seal_advance", Reinforcements = "lair_seal_buff";
+    internal const string Worn = Dragon + ".ipt", Stored = Dragon + ".i_bag";
+    internal const string Castings = "lair_seal_advance", Reinforcements = "lair_seal_buff";
 
     const string Cast = Dragon + ".i_lk";
 
@@ -89,7 +90,8 @@ public sealed partial class DragonController
 
     /// <param name="type">1 to put one on, 2 to take it off, 3 to wear another one.</param>
     public void SetImprint(int type, int pos, string id, UIEventCallback? cb) =>
-        AskForImprints("setImprint", type == 2 ? JsonTree.Create("type", type, "pos", pos) : JsonTree.Create("type", type, "pos", pos, "imprint", id),
+        AskForImprints("setImprint", type == 2 ? JsonTree.Create("type", type, "pos", pos)
+            : JsonTree.Create("type", type, "pos", pos, "imprint", id),
             info =>
             {
                 StoreWorn(info);
@@ -160,5 +162,6 @@ public sealed partial class DragonController
 
     static IEnumerable<JsonTree> Entries(JsonTree? store) => (store ?? JsonTree.Empty).Values.OfType<JsonTree>();
 
-    static bool HasAll(JsonTree? need) => need is { Count: > 0 } && need.GetKeys().TrueForAll(id => Bag.GetItemCount64(id) >= need.GetInt64(id));
+    static bool HasAll(JsonTree? need) =>
+        need is { Count: > 0 } && need.GetKeys().TrueForAll(id => Bag.GetItemCount64(id) >= need.GetInt64(id));
 }

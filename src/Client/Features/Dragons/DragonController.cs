@@ -77,7 +77,8 @@ public sealed partial class DragonController : XActorBehaviour
 
     /// <summary>The level at which dragons learn a skill; 0 when they never do.</summary>
     public static int SkillUnlockLv(string id) => ConfigManager.GetConfig(Levels) is { } levels
-        && levels.GetKeys().Find(level => levels.GetString(level + ".unlock") == id) is { } found ? int.Parse(found, CultureInfo.InvariantCulture) : 0;
+        && levels.GetKeys().Find(level => levels.GetString(level + ".unlock") == id) is { } found
+        ? int.Parse(found, CultureInfo.InvariantCulture) : 0;
 
     /// <summary>The next skill that the dragon learns, with its "id" and the "lv"; null when there is none left.</summary>
     public JsonTree? NextSkillId()

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The lord's dragon in his city. It rests beside its lair, stirs now and then, and once a minute flies a round over the roofs.</summary>
+/// <summary>The lord's dragon in his city. It rests beside its lair, stirs now and then, and each minute flies over the roofs.</summary>
 public sealed class DragonFlyController : Component
 {
     const float idleTime = 10, flyTime = 60;

@@ -67,7 +67,8 @@ public sealed class UIDragonMain : XUI
         xSubObject("btnUpQuality").SetActive(star >= Stars && quality < Dragon.MaxQuality);
         xSubObject("ways").LayRow(gap: 14);
         xLabel("LabMax").SetText(!isFull ? Localization.Get("dragon_feed_hold")
-            : Localization.Get("dragonLevelMax") + (m_curLv < Dragon.MaxLv ? $"\n{Tints.Better}{Localization.Get("dragonLevelMaxDesc")}[-]" : ""));
+            : Localization.Get("dragonLevelMax")
+                + (m_curLv < Dragon.MaxLv ? $"\n{Tints.Better}{Localization.Get("dragonLevelMaxDesc")}[-]" : ""));
         foreach (var food in Food)
             m_expItems[food.GetString("id")] = Bag.GetItemCount(food.GetString("id"));
         ShowGrowth();
@@ -143,7 +144,8 @@ public sealed class UIDragonMain : XUI
     bool CheckUpLv()
     {
         var meal = DragonMeal.Choose(DragonController.LvMaxExp(m_curLv) - m_curExp,
-            Food.Select(food => (food.GetString("id"), m_expItems.GetInt(food.GetString("id")), food.GetInt("effect.LS_EXP"))), out var surplus);
+            Food.Select(food => (food.GetString("id"), m_expItems.GetInt(food.GetString("id")), food.GetInt("effect.LS_EXP"))),
+            out var surplus);
         if (meal is null)
             return false;
         (m_curLv, m_curExp) = (m_curLv + 1, surplus);

@@ -48,7 +48,7 @@ public sealed class UIDragonModel : XUI
         xLabel("title").SetText(DragonController.GetQualityName(m_modelIndex + 1));
         xLabel("LabUnlock").SetText(isEgg
             ? Localization.Get("dragonKannCheck", Localization.Get("TroopsUp_num_" + m_modelIndex.ToString(CultureInfo.InvariantCulture)))
-            : Localization.Get(m_modelIndex.CompareTo(Current) switch { < 0 => "dragon_form_past", 0 => "dragon_form_now", _ => "dragon_form_next" }));
+            : Localization.Get(m_modelIndex < Current ? "dragon_form_past" : m_modelIndex == Current ? "dragon_form_now" : "dragon_form_next"));
         xSubObject("lock").SetActive(isEgg);
         if (isEgg)
             xWidget<DragonStage>("stage").ShowEgg();
@@ -58,5 +58,6 @@ public sealed class UIDragonModel : XUI
 
     /// <summary>The colour of the last star that has this form.</summary>
     static string ColorOf(string model) => (ConfigManager.GetConfig("lair_star_effect") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-        .SelectMany(static stars => stars.Values.OfType<JsonTree>()).LastOrDefault(row => row.GetString("model") == model)?.GetString("color") ?? "";
+        .SelectMany(static stars => stars.Values.OfType<JsonTree>())
+        .LastOrDefault(row => row.GetString("model") == model)?.GetString("color") ?? "";
 }

@@ -133,7 +133,8 @@ public sealed class UIDragonNextLv : XUI
         var reach = GetReachLevel(level, Dragon.CurMaxLv(), gain + Dragon.CurExp());
         xLabel("AddLv").SetText(reach == level ? "" : $"{Localization.Get("Lv_tips")}{Tints.Better}+{reach - level}[-]");
         xLabel("AddExp").SetText(gain < 1 ? "" : $"{Tints.Better}+{LocalizationMgr.FormatNumberByResource(gain)}[-]");
-        xLabel("labItemNum").SetText($"{ZemItemController.GetItemName(m_useItemId)}  {Localization.Get("word_Numbers", $"{Amount.curNum}/{Amount.MaxNum}")}");
+        xLabel("labItemNum").SetText(ZemItemController.GetItemName(m_useItemId) + "  "
+            + Localization.Get("word_Numbers", $"{Amount.curNum}/{Amount.MaxNum}"));
         UpdateBuff(Math.Max(level + 1, reach));
     }
 

@@ -43,14 +43,16 @@ public sealed class UIDragonUpgrade : XUI
 
     void UpdateUI(UpType type)
     {
-        m_type = type == UpType.completeQulity ? type : Now.Star >= LastStar && Now.Quality < Dragon.MaxQuality ? UpType.upQuality : UpType.upStar;
+        m_type = type == UpType.completeQulity ? type
+            : Now.Star >= LastStar && Now.Quality < Dragon.MaxQuality ? UpType.upQuality : UpType.upStar;
         var (isStar, isDone) = (m_type == UpType.upStar, m_type == UpType.completeQulity);
         xLabel("title").SetTextKey(isStar ? "word_rS" : "H_Breach_tips6");
         xSubObject("stars").SetActive(isStar);
         xSubObject("names").SetActive(!isStar);
         xSubObject("btnUpStar").SetActive(isStar);
         xSubObject("btnUpQuality").SetActive(!isStar);
-        xWidget<DragonStage>("stage").Show(m_type == UpType.upQuality ? DragonController.GetModel(Next.Quality, 1) : Dragon.CurModel(), isDone);
+        var model = m_type == UpType.upQuality ? DragonController.GetModel(Next.Quality, 1) : Dragon.CurModel();
+        xWidget<DragonStage>("stage").Show(model, isDone);
         if (isDone)
             Compare((Now.Quality - 1, LastStar), Now);
         else if (DragonController.GetQualityInfo(Next.Quality, Next.Star) is not null)
@@ -104,7 +106,8 @@ public sealed class UIDragonUpgrade : XUI
 
     /// <summary>What the next step costs; only the first thing counts. Null when there is no next step.</summary>
     (string Id, int Count)? Need() =>
-        DragonController.GetQualityInfo(Next.Quality, Next.Star)?.GetSubJsonTree("need") is { } need && need.GetKeys() is [var id, ..] ? (id, need.GetInt(id)) : null;
+        DragonController.GetQualityInfo(Next.Quality, Next.Star)?.GetSubJsonTree("need") is { } need && need.GetKeys() is [var id, ..]
+            ? (id, need.GetInt(id)) : null;
 
     void Upgrade()
     {

@@ -163,7 +163,8 @@ sealed class BeastBuilder(MeshMaker mesh, FigureRow row, Skeleton joints)
         {
             case Hat.Crown:
                 for (var i = 0; i < 3; i++)
-                    Horn(i == 1 ? Slot.Glow : Slot.Bone, P(0.05f + 0.05f * i, 0.16f, 0.02f - 0.05f * i), P(0.1f + 0.13f * i, 0.5f - 0.07f * i, -0.16f - 0.05f * i), 0.045f);
+                    Horn(i == 1 ? Slot.Glow : Slot.Bone, P(0.05f + 0.05f * i, 0.16f, 0.02f - 0.05f * i),
+                        P(0.1f + 0.13f * i, 0.5f - 0.07f * i, -0.16f - 0.05f * i), 0.045f);
                 break;
             case Hat.Antlers:
                 var (root, fork, end) = (P(0.11f, 0.13f, -0.04f), P(0.24f, 0.4f, -0.2f), P(0.34f, 0.66f, -0.26f));

@@ -58,7 +58,8 @@ static class BeastClips
             Clip.Glide => Aloft.Copy().Add(Neck, 2 * a),
             _ => Stand.Copy().Add(Neck, 3 * a).Add(Head, -2 * a).Add(Chest, -1.5f * a).Shift(0, 0.01f * a, 0),
         };
-        var spread = clip is Clip.Run or Clip.Attack or Clip.Sweep or Clip.Cast or Clip.Win or Clip.Fly or Clip.Glide;   // at rest the wings are folded back
+        // At rest the wings are folded back.
+        var spread = clip is Clip.Run or Clip.Attack or Clip.Sweep or Clip.Cast or Clip.Win or Clip.Fly or Clip.Glide;
         float beat = clip switch { Clip.Fly => 48, Clip.Glide => 4, _ => spread ? 30 : 6 }, fold = spread ? 8 : 52;
         foreach (var (wing, tip) in (ReadOnlySpan<(Bone, Bone)>)[(WingL, TipL), (WingR, TipR)])
             pose.Add(wing, 0, fold, beat * a + (spread ? 0 : 14))

@@ -28,23 +28,30 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
     {
         const int level = 47;
         Settle(player);
-        player.State.SetSubJsonTree(Body, JsonTree.Create("eq", 3, "star", 3, "lv", level, "exp", Levels.GetInt($"{level}.need_exp") + 1000));
+        player.State.SetSubJsonTree(Body, JsonTree.Create("eq", 3, "star", 3, "lv", level,
+            "exp", Levels.GetInt($"{level}.need_exp") + 1000));
         Learn(player);
         foreach (var (i, skill) in player.State.GetSubJsonTreeList(Skills).Index())
-            skill.Merge(JsonTree.Create("lv", 6 - i, "star", Math.Max(0, 6 - 2 * i), "exp", DragonSkillActions.ExpOf(Server.Tables, $"LSK{i + 1}", 6 - i)));
+            skill.Merge(JsonTree.Create("lv", 6 - i, "star", Math.Max(0, 6 - 2 * i),
+                "exp", DragonSkillActions.ExpOf(Server.Tables, $"LSK{i + 1}", 6 - i)));
         foreach (var (item, count) in new[]
-            { ("LS_FOOD1", 240), ("LS_FOOD2", 60), ("LS_FOOD3", 25), ("LS_LORE1", 80), ("LS_LORE2", 20), ("LS_LORE3", 5), ("LS_STAR", 90), ("LS_RISE", 40), ("LS_FANG", 120) })
+        {
+            ("LS_FOOD1", 240), ("LS_FOOD2", 60), ("LS_FOOD3", 25), ("LS_LORE1", 80), ("LS_LORE2", 20), ("LS_LORE3", 5), ("LS_STAR", 90),
+            ("LS_RISE", 40), ("LS_FANG", 120),
+        })
             player.Change(item, count);
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)
     {
         if (player.State.GetSubJsonTree(Body) is { } body)
-            buffs.AddNumberic(Effects.Sum(JsonTree.Create("stage", Stage(body.GetInt("eq"), body.GetInt("star")), "level", Level(body.GetInt("lv")))));
+            buffs.AddNumberic(Effects.Sum(JsonTree.Create(
+                "stage", Stage(body.GetInt("eq"), body.GetInt("star")), "level", Level(body.GetInt("lv")))));
     }
 
     public override long Power(Player player) => player.State.GetSubJsonTree(Body) is { } body
-        ? (Stage(body.GetInt("eq"), body.GetInt("star"))?.GetInt64("strength") ?? 0) + (Level(body.GetInt("lv"))?.GetInt64("strength") ?? 0) : 0;
+        ? (Stage(body.GetInt("eq"), body.GetInt("star"))?.GetInt64("strength") ?? 0)
+            + (Level(body.GetInt("lv"))?.GetInt64("strength") ?? 0) : 0;
 
     public JsonTree? trainView(Player player, JsonTree request) => Answer(player, []);
 
@@ -55,14 +62,16 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
         // A level that the dragon has already was asked for twice, by fast clicks.
         if (goal > Cap(body))
             throw new Refusal(Refusal.BadRequest);
-        var kinds = Server.Tables["item"].Values.OfType<JsonTree>().Where(static item => item.GetInt("type") == Food).Take(DragonMeal.Kinds).ToList();
+        var kinds = Server.Tables["item"].Values.OfType<JsonTree>().Where(static item => item.GetInt("type") == Food)
+            .Take(DragonMeal.Kinds).ToList();
         while (body.GetInt("lv") < goal)
         {
             var next = body.GetInt("lv") + 1;
             var need = Level(next)!.GetInt("need_exp") - body.GetInt("exp");
-            var meal = DragonMeal.Choose(need, kinds.Select(item => (item.GetString("id"), (int)player.Count(item.GetString("id")), item.GetInt("effect.LS_EXP"))),
-                out var surplus) ?? throw new Refusal(Refusal.NotEnough);
-            items.AddRange(meal.Select(food => player.Change(food.Key, -food.Value)));
+            var food = kinds.Select(item =>
+                (item.GetString("id"), (int)player.Count(item.GetString("id")), item.GetInt("effect.LS_EXP")));
+            var meal = DragonMeal.Choose(need, food, out var surplus) ?? throw new Refusal(Refusal.NotEnough);
+            items.AddRange(meal.Select(eaten => player.Change(eaten.Key, -eaten.Value)));
             body.AddInt("exp", need + surplus);
             body["lv"] = next;
         }
@@ -84,7 +93,7 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
         return Answer(player, [player.Change(item, 0)]);
     }
 
-    /// <summary>Gives the dragon its next star (type 1), or with the last one its next quality (2), which comes with the kingdom's age.</summary>
+    /// <summary>Gives the dragon its next star (type 1) or, after the last one, its next quality (2), if the kingdom is old enough.</summary>
     public JsonTree? updateDragonStar(Player player, JsonTree request)
     {
         var (body, type) = (BodyOf(player), request.Number("type", 1, 2));
@@ -106,7 +115,8 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
             return lord.State.GetSubJsonTree(Body);
         var castle = CityOf(lord).Level(City.Castle);
         var (quality, star) = (Math.Clamp(castle / 7, 1, 4), 1 + castle % 5);
-        return castle < YoungestKeeper ? null : JsonTree.Create("eq", quality, "star", star, "lv", Math.Max(1, (Stage(quality, star)?.GetInt("lv") ?? 0) - castle % 3));
+        return castle < YoungestKeeper ? null : JsonTree.Create("eq", quality, "star", star,
+            "lv", Math.Max(1, (Stage(quality, star)?.GetInt("lv") ?? 0) - castle % 3));
     }
 
     /// <summary>Refuses who has no dragon yet.</summary>
@@ -119,7 +129,8 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
     void Learn(Player player)
     {
         var (level, skills) = (BodyOf(player).GetInt("lv"), player.State.GetSubJsonTree(Skills)!);
-        foreach (var skill in Enumerable.Range(1, level).Select(lv => Level(lv)?.GetString("unlock") ?? "").Where(id => id != "" && !skills.ContainsKey(id)))
+        foreach (var skill in Enumerable.Range(1, level).Select(lv => Level(lv)?.GetString("unlock") ?? "")
+            .Where(id => id != "" && !skills.ContainsKey(id)))
             skills[skill] = JsonTree.Create("lv", 1, "exp", 0, "star", 0);
     }
 

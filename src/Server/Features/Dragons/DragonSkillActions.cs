@@ -14,7 +14,8 @@ public sealed class DragonSkillActions(GameServer server) : ActionGroup(server)
     {
         foreach (var (id, value) in player.State.GetSubJsonTree(DragonActions.Skills) ?? JsonTree.Empty)
             if (value is JsonTree skill)
-                buffs.AddNumberic(Effects.Sum(Levels.GetSubJsonTree($"{id}.{skill.GetInt("lv")}"), 1 + Stars.GetFloat($"{id}.{skill.GetInt("star")}.add")));
+                buffs.AddNumberic(Effects.Sum(Levels.GetSubJsonTree($"{id}.{skill.GetInt("lv")}"),
+                    1 + Stars.GetFloat($"{id}.{skill.GetInt("star")}.add")));
     }
 
     /// <summary>Teaches a skill with so many items of one kind.</summary>
@@ -31,7 +32,8 @@ public sealed class DragonSkillActions(GameServer server) : ActionGroup(server)
             skill.AddInt("lv", 1);
         return DragonActions.Answer(player, [player.Change(item, 0)]);
 
-        JsonTree? Next() => Levels.GetSubJsonTree($"{id}.{skill.GetInt("lv") + 1}.1") is { } next && next.GetInt("need_lair_lv") <= level ? next : null;
+        JsonTree? Next() => Levels.GetSubJsonTree($"{id}.{skill.GetInt("lv") + 1}.1") is { } next && next.GetInt("need_lair_lv") <= level
+            ? next : null;
     }
 
     public JsonTree? updateDragonSkillStar(Player player, JsonTree request)
@@ -86,5 +88,6 @@ public sealed class DragonSkillActions(GameServer server) : ActionGroup(server)
     }
 
     static (string Id, JsonTree Skill) SkillOf(Player player, JsonTree request) =>
-        request.Id("sk_id") is var id && player.State.GetSubJsonTree($"{DragonActions.Skills}.{id}") is { } skill ? (id, skill) : throw new Refusal(Refusal.BadRequest);
+        request.Id("sk_id") is var id && player.State.GetSubJsonTree($"{DragonActions.Skills}.{id}") is { } skill
+            ? (id, skill) : throw new Refusal(Refusal.BadRequest);
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Crownmere.Server;
 
-/// <summary>The imprints of the lord's dragon: cast in the order of their grades, worn one in each place, reinforced, and smelted again.</summary>
+/// <summary>The imprints of the lord's dragon: cast grade by grade, worn one in each place, reinforced, and smelted again.</summary>
 [Answers("DragonAction")]
 public sealed class ImprintActions(GameServer server) : ActionGroup(server)
 {
@@ -21,7 +21,8 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
             player.State.SetInt($"{Cast}.{pos}", grade);
         }
         player.State.SetInt(Cast + ".7", 1);
-        foreach (var (id, level, count) in new[] { ("SEAL1_2", 10, 1), ("SEAL1_1", 0, 2), ("SEAL4_1", 6, 1), ("SEAL7_1", 2, 1), ("SEAL7_1", 0, 3) })
+        foreach (var (id, level, count) in new[]
+            { ("SEAL1_2", 10, 1), ("SEAL1_1", 0, 2), ("SEAL4_1", 6, 1), ("SEAL7_1", 2, 1), ("SEAL7_1", 0, 3) })
             Store(player, id, level, count);
         player.Change("BALL", 900);
         player.Change("SA_BOX2", 6);
@@ -140,7 +141,8 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
         }
         return news.Count > 0 ? Answer(player, news, player.Receive(back)) : throw new Refusal(Refusal.BadRequest);
 
-        static int Count(object? value) => int.TryParse($"{value}", CultureInfo.InvariantCulture, out var count) && count > 0 ? count : throw new Refusal(Refusal.BadRequest);
+        static int Count(object? value) => int.TryParse($"{value}", CultureInfo.InvariantCulture, out var count) && count > 0
+            ? count : throw new Refusal(Refusal.BadRequest);
     }
 
     JsonTree Answer(Player player, List<JsonTree> news, List<JsonTree> items)
@@ -175,11 +177,13 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     (string Id, int Level) Named(JsonTree request) => Known(request.Text("imprint"));
 
     /// <summary>Refuses what names no imprint.</summary>
-    (string Id, int Level) Known(string imprint) => Split(imprint) is var (id, level) && Castings.GetKeys().Contains(id) && level >= 0 && level <= TopLevel(id)
+    (string Id, int Level) Known(string imprint) =>
+        Split(imprint) is var (id, level) && Castings.GetKeys().Contains(id) && level >= 0 && level <= TopLevel(id)
         ? (id, level) : throw new Refusal(Refusal.BadRequest);
 
     static (string Id, int Level)? Split(string imprint) =>
-        imprint.Split('#') is [var id, var text] && int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var level) ? (id, level) : null;
+        imprint.Split('#') is [var id, var text] && int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var level)
+            ? (id, level) : null;
 
     static List<JsonTree> Changed(Player player, JsonTree? cost) => [.. (cost?.GetKeys() ?? []).Select(item => player.Change(item, 0))];
 }

@@ -18,7 +18,8 @@ public sealed class DragonModelTests() : GameTest(asVeteran: true)
         var shown = Dragon.GetAllBuff();
         Assert.Equal(counted.GetKeys().Order(), shown.GetKeys().Order());
         Assert.All(shown.GetKeys(), key => Assert.Equal(counted.GetFloat(key), shown.GetFloat(key + ".val"), 4));
-        Assert.Equal(Server.Actions.Group<DragonActions>().Power(Lord), DragonController.GetPower(Dragon.CurQuality(), Dragon.CurStar(), Dragon.CurLv()));
+        Assert.Equal(Server.Actions.Group<DragonActions>().Power(Lord),
+            DragonController.GetPower(Dragon.CurQuality(), Dragon.CurStar(), Dragon.CurLv()));
     }
 
     // The second level of the first skill takes 200, that of the dragon 50.

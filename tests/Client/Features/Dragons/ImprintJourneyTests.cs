@@ -11,7 +11,8 @@ public sealed class ImprintJourneyTests : GameTest
         Given(static state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 14);
-            state.SetSubJsonTree("maincity.building_list.49", JsonTree.Create("build_idu", "49", "build_id", "B40", "build_lv", 1, "start_time", 0));
+            state.SetSubJsonTree("maincity.building_list.49",
+                JsonTree.Create("build_idu", "49", "build_id", "B40", "build_lv", 1, "start_time", 0));
             state.SetSubJsonTree("bagView.item_list", JsonTree.Create("DRA_1", 40, "BALL", 500));
         });
         GoHome();

@@ -17,18 +17,21 @@ sealed record Imprint(string Item, int Lv, bool IsWorn = false)
     public bool IsTop => Lv >= DragonController.TopLevel(Item);
 
     /// <summary>What the dragon wears at a position.</summary>
-    public static Imprint? Worn(int pos) => DragonController.Split(Player.GetString($"{DragonController.Worn}.{pos}")) is var (id, lv) ? new(id, lv, true) : null;
+    public static Imprint? Worn(int pos) =>
+        DragonController.Split(Player.GetString($"{DragonController.Worn}.{pos}")) is var (id, lv) ? new(id, lv, true) : null;
 
     /// <summary>The store, each copy by itself.</summary>
-    public static IEnumerable<Imprint> Stored() => (Player.GetSubJsonTree(DragonController.Stored) ?? JsonTree.Empty).Values.OfType<JsonTree>()
-        .SelectMany(static entry => Enumerable.Range(0, Math.Max(0, entry.GetInt("num"))).Select(_ => new Imprint(entry.GetString("id"), entry.GetInt("lv"))));
+    public static IEnumerable<Imprint> Stored() =>
+        (Player.GetSubJsonTree(DragonController.Stored) ?? JsonTree.Empty).Values.OfType<JsonTree>().SelectMany(static entry =>
+            Enumerable.Repeat(new Imprint(entry.GetString("id"), entry.GetInt("lv")), Math.Max(0, entry.GetInt("num"))));
 
     /// <summary>All that imprints are cast and strengthened with, the rarest materials first.</summary>
     public static List<string> AllMaterials()
     {
         var costs = (ConfigManager.GetConfig(DragonController.Reinforcements) ?? JsonTree.Empty).Values.OfType<JsonTree>()
             .SelectMany(static levels => levels.Values.OfType<JsonTree>()).Select(static level => level.GetSubJsonTree("1.need"))
-            .Concat((ConfigManager.GetConfig(DragonController.Castings) ?? JsonTree.Empty).Values.OfType<JsonTree>().Select(static row => row.GetSubJsonTree("need_item")));
+            .Concat((ConfigManager.GetConfig(DragonController.Castings) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+                .Select(static row => row.GetSubJsonTree("need_item")));
         return [.. costs.SelectMany(static cost => cost?.GetKeys() ?? []).Distinct()
             .OrderByDescending(static id => id.StartsWith(Materials, StringComparison.Ordinal)).ThenByDescending(static id => id.Length)
             .ThenByDescending(static id => id, StringComparer.Ordinal)];

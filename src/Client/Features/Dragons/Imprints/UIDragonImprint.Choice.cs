@@ -10,7 +10,8 @@ public sealed partial class UIDragonImprint
 
     static bool CanEnhance(Imprint imprint) => imprint.IsWorn && DragonController.CanUpgradeImprint(imprint.Item, imprint.Lv);
 
-    bool CanCast(Imprint imprint) => Dragon.CanCastingImprint(m_curIptPos, imprint.Row) && (Imprint.Worn(m_curIptPos) is not null || !HasStored(m_curIptPos));
+    bool CanCast(Imprint imprint) => Dragon.CanCastingImprint(m_curIptPos, imprint.Row)
+        && (Imprint.Worn(m_curIptPos) is not null || !HasStored(m_curIptPos));
 
     void UpdateImprintSelect()
     {
@@ -103,7 +104,7 @@ public sealed partial class UIDragonImprint
         });
     }
 
-    /// <summary>Whether a grade is still out of reach, and what is in its way. What only has to be strengthened isn't shown as closed.</summary>
+    /// <summary>Whether a grade is out of reach, and what is in its way. One that only has to wait for strength isn't closed.</summary>
     (bool IsGrey, string Error) CheckCastingBtnGrey(int grade, int last)
     {
         if (grade != last + 1)

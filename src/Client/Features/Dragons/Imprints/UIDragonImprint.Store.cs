@@ -21,7 +21,7 @@ public sealed partial class UIDragonImprint
     {
         xWidget<XList>("filter").Fill([All, Materials, .. Enumerable.Range(1, DragonController.Positions)], (cell, kind) =>
         {
-            cell.GetWidget<Label>("text").SetText(kind switch { All => Localization.Get("word_all"), Materials => Localization.Get("dragon_materials"), _ => "" });
+            cell.GetWidget<Label>("text").SetTextKey(kind switch { All => "word_all", Materials => "dragon_materials", _ => "" });
             cell.GetElement("icon").SetActive(kind > 0);
             if (kind > 0)
                 cell.GetWidget<Sprite>("icon").SetSpriteName($"SEAL{kind}_2");
@@ -56,9 +56,10 @@ public sealed partial class UIDragonImprint
     {
         var imprints = Enumerable.Range(1, DragonController.Positions).Select(Imprint.Worn).OfType<Imprint>().Concat(Imprint.Stored())
             .Where(imprint => m_filter == All || imprint.Pos == m_filter)
-            .OrderByDescending(static imprint => imprint.IsWorn).ThenByDescending(static imprint => imprint.Grade).ThenBy(static imprint => imprint.Pos)
-            .ThenByDescending(static imprint => imprint.Lv);
-        var materials = m_filter > All ? [] : Imprint.AllMaterials().Where(static item => Bag.GetItemCount64(item) > 0).Select(static item => new Imprint(item, 0));
+            .OrderByDescending(static imprint => imprint.IsWorn).ThenByDescending(static imprint => imprint.Grade)
+            .ThenBy(static imprint => imprint.Pos).ThenByDescending(static imprint => imprint.Lv);
+        var materials = m_filter > All ? []
+            : Imprint.AllMaterials().Where(static item => Bag.GetItemCount64(item) > 0).Select(static item => new Imprint(item, 0));
         return [.. imprints, .. materials];
     }
 }

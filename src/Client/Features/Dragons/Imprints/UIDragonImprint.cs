@@ -57,7 +57,8 @@ public sealed partial class UIDragonImprint : XUI
         {
             ShowPlaces();
             m_list = ListOf(m_curIptPos);
-            m_select = chosen is null ? DefaultOf(m_list) : Math.Max(0, m_list.FindIndex(imprint => imprint.Item == chosen.Item && imprint.Lv >= chosen.Lv));
+            m_select = chosen is null ? DefaultOf(m_list)
+                : Math.Max(0, m_list.FindIndex(imprint => imprint.Item == chosen.Item && imprint.Lv >= chosen.Lv));
             ShowList();
         }
     }
@@ -137,8 +138,8 @@ public sealed partial class UIDragonImprint : XUI
     List<Imprint> ListOf(int pos)
     {
         if (!IsMine)
-            return [.. (ConfigManager.GetConfig(DragonController.Castings) ?? JsonTree.Empty).GetKeys().Select(static id => new Imprint(id, 0))
-                .Where(imprint => imprint.Pos == pos).OrderBy(static imprint => imprint.Grade)];
+            return [.. (ConfigManager.GetConfig(DragonController.Castings) ?? JsonTree.Empty).GetKeys()
+                .Select(static id => new Imprint(id, 0)).Where(imprint => imprint.Pos == pos).OrderBy(static imprint => imprint.Grade)];
         var stored = Imprint.Stored().Where(imprint => imprint.Pos == pos).OrderByDescending(static imprint => imprint.Grade)
             .ThenByDescending(static imprint => imprint.Lv);
         return Imprint.Worn(pos) is { } worn ? [worn, .. stored] : [.. stored];

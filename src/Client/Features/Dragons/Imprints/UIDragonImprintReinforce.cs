@@ -65,7 +65,8 @@ public sealed class UIDragonImprintReinforce : XUI
         {
             DragonBuffs.Compare(xWidget<XList>("list"), now, DragonController.ImprintBuff(Item, m_curLv + 1));
             xWidget<XList>("needs").Fill(need.GetKeys(), (cell, item) =>
-                cell.GetComponent<Cost>()!.Show(item, need.GetInt64(item), m_itemData.GetInt(item), () => UIGetItem.Show("Item", item, null, need.GetInt(item))));
+                cell.GetComponent<Cost>()!.Show(item, need.GetInt64(item), m_itemData.GetInt(item),
+                    () => UIGetItem.Show("Item", item, null, need.GetInt(item))));
         }
     }
 
@@ -80,7 +81,8 @@ public sealed class UIDragonImprintReinforce : XUI
     bool OfferMissing(JsonTree need)
     {
         var missing = need.GetKeys().FindAll(item => m_itemData.GetInt(item) < need.GetInt(item))
-            .OrderByDescending(static item => ZemItemController.GetItemCfg(item)?.GetInt("type") == (int)enItemType.IMPRINT_MATERIAL).FirstOrDefault();
+            .OrderByDescending(static item => ZemItemController.GetItemCfg(item)?.GetInt("type") == (int)enItemType.IMPRINT_MATERIAL)
+            .FirstOrDefault();
         if (missing is null)
             return false;
         List<BuyNormalItem> ways = [new(3, 3, missing)];

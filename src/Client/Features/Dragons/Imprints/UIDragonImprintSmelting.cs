@@ -28,8 +28,9 @@ public sealed class UIDragonImprintSmelting : XUI
     internal static JsonTree ValueOf(Imprint imprint)
     {
         var sum = new JsonTree();
-        for (var lv = imprint.Lv; ConfigManager.GetConfig(DragonController.Reinforcements, $"{imprint.Item}.{lv}.1")?.GetSubJsonTree("need") is { Count: > 0 } need; lv--)
-            sum.AddNumberic(need);
+        for (var lv = imprint.Lv; lv > 0; lv--)
+            if (ConfigManager.GetConfig(DragonController.Reinforcements, $"{imprint.Item}.{lv}.1")?.GetSubJsonTree("need") is { } need)
+                sum.AddNumberic(need);
         if (imprint.Row.GetSubJsonTree("need_item") is { } casting)
             sum.AddNumberic(casting);
         return sum;

@@ -30,7 +30,8 @@ public sealed class UIDragonResetSkill : XUI
         xLabel("message").SetText(Localization.Get(IsStar ? "dragonSkillReset" : "dragonResetDesc",
             $"{Tints.Worse}{skill.GetInt(IsStar ? "star" : "lv")}[-]", Localization.Get(DragonController.SkillName(SkillId))));
         xLabel("price").SetInt(Price);
-        xWidget<XList>("items").Fill(IsStar ? ResetStarItems(SkillId, skill.GetInt("star")) : ResetLvItems(skill.GetInt("exp")), static (cell, item) =>
+        var back = IsStar ? ResetStarItems(SkillId, skill.GetInt("star")) : ResetLvItems(skill.GetInt("exp"));
+        xWidget<XList>("items").Fill(back, static (cell, item) =>
         {
             var box = cell.GetComponent<XZemViewBox>()!;
             box.showCount = true;
@@ -38,7 +39,7 @@ public sealed class UIDragonResetSkill : XUI
         });
     }
 
-    /// <summary>All experience as items, as large ones as it takes; the smallest stands first. What is less than the smallest is lost.</summary>
+    /// <summary>All experience in as large items as it takes; the smallest stands first. What is less than that is lost.</summary>
     public static List<KeyValuePair<string, int>> ResetLvItems(int expCount)
     {
         List<KeyValuePair<string, int>> items = [];
@@ -56,7 +57,8 @@ public sealed class UIDragonResetSkill : XUI
     {
         var sum = new JsonTree();
         for (; star >= 0; star--)
-            if (ConfigManager.GetConfig("lair_skill_effect", $"{id}.{star}")?.GetSubJsonTree("need") is { } need && need.GetKeys() is [var item, ..])
+            if (ConfigManager.GetConfig("lair_skill_effect", $"{id}.{star}")?.GetSubJsonTree("need") is { } need
+                && need.GetKeys() is [var item, ..])
                 sum.AddInt(item, need.GetInt(item));
         return sum.GetKeys().ConvertAll(item => new KeyValuePair<string, int>(item, sum.GetInt(item)));
     }

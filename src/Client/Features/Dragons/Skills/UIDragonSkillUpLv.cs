@@ -48,7 +48,8 @@ public sealed class UIDragonSkillUpLv : XUI
         xSubObject("useItemPage").SetActive(false);
         xSubObject("itemList").SetActive(next is not null && !isHeld);
         xSubObject("notice").SetActive(next is null || isHeld);
-        xLabel("notice").SetText(next is null ? Localization.Get("word_maxLevel") : Localization.Get("dragonContinueLevelUp", next.GetInt("need_lair_lv")));
+        xLabel("notice").SetText(next is null ? Localization.Get("word_maxLevel")
+            : Localization.Get("dragonContinueLevelUp", next.GetInt("need_lair_lv")));
         UpdateBuff(level + 1);
         if (next is null)
         {
@@ -89,7 +90,8 @@ public sealed class UIDragonSkillUpLv : XUI
         xWidget<XZemViewBox>("useItem").SetItem(item, 1);
         var target = Levels.GetKeys().TakeWhile(level => Levels.GetInt(level + ".1.need_lair_lv") <= Dragon.CurLv()).LastOrDefault() ?? "1";
         var (left, each) = (Levels.GetInt(target + ".1.exp") - Skill.GetInt("exp"), Math.Max(1, ExpOf(item)));
-        Amount.SetNum(Math.Clamp((left + each - 1) / each, 1, Bag.GetItemCount(item)), XNumSelectProcessBar.NumDisplayFormat.Num, AddExpPreview);
+        Amount.SetNum(Math.Clamp((left + each - 1) / each, 1, Bag.GetItemCount(item)),
+            XNumSelectProcessBar.NumDisplayFormat.Num, AddExpPreview);
         AddExpPreview();
     }
 
@@ -102,14 +104,15 @@ public sealed class UIDragonSkillUpLv : XUI
         while (Levels.GetSubJsonTree($"{reach + 1}.1") is { } next && next.GetInt("exp") <= Skill.GetInt("exp") + gain)
             reach++;
         xLabel("labAddExp").SetText($"{Tints.Better}+{LocalizationMgr.FormatNumberByResource(gain)}[-]");
-        xLabel("labAddLv").SetText($"{Localization.Get("Lv_tips")}{(reach > level ? Tints.Better : "")}+{reach - level}{(reach > level ? "[-]" : "")}");
+        xLabel("labAddLv").SetText(Localization.Get("Lv_tips") + Change.Judge($"+{reach - level}", reach - level));
         xLabel("itemName").SetText($"{ZemItemController.GetItemName(m_selectItemId)}  {Amount.curNum}/{Amount.MaxNum}");
         UpdateBuff(reach);
     }
 
     void UpdateBuff(int nextLv)
     {
-        var (list, now, next) = (xWidget<XList>("list"), DragonController.SkillBuffByLv(SkillId, Skill.GetInt("lv")), DragonController.SkillBuffByLv(SkillId, nextLv));
+        var (list, next) = (xWidget<XList>("list"), DragonController.SkillBuffByLv(SkillId, nextLv));
+        var now = DragonController.SkillBuffByLv(SkillId, Skill.GetInt("lv"));
         if (next.IsEmpty())
             DragonBuffs.Show(list, now);
         else

@@ -51,7 +51,8 @@ public sealed partial class UIViewLordInfo : XUI
     void OnTab()
     {
         // A lord without heroes has nothing to show there.
-        var (isHeroes, isDragon) = (Tabs.currentTab?.gameObject.Name == "HeroBtn" && !HeroData.IsEmpty(), Tabs.currentTab?.gameObject.Name == "DragonBtn");
+        var tab = Tabs.currentTab?.gameObject.Name;
+        var (isHeroes, isDragon) = (tab == "HeroBtn" && !HeroData.IsEmpty(), tab == "DragonBtn");
         if (!isHeroes && !isDragon)
             Tabs.SetTab("LordBtn", false);
         xSubObject("LordInfo").SetActive(!isHeroes && !isDragon);
