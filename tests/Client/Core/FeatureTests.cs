@@ -75,14 +75,16 @@ public sealed class FeatureTests : CoreTest
     }
 
     [Theory]
-    [InlineData("""{"noobView":{"state":{}},"login_days_fn":{"1":2}}""", true)]
-    [InlineData("""{"noobView":{"state":{}},"login_days_fn":{"1":2,"2":1}}""", false)]
-    [InlineData("""{"login_days_fn":{"1":2}}""", false)]
-    public void The_welcome_is_over_when_all_its_gifts_are_taken(string data, bool over)
+    [InlineData(true, """{"login_days_fn":{"1":2}}""", true)]
+    [InlineData(true, """{"login_days_fn":{"1":2,"2":1}}""", false)]
+    [InlineData(false, """{"login_days_fn":{"1":2}}""", false)]
+    public void The_welcome_is_over_when_all_its_gifts_are_taken(bool tookGifts, string data, bool over)
     {
         Root.AddComponent<ZemActivityController>();
         Root.AddComponent<GuideController>();
         m_player.UpdatePropertySet(JsonTree.Parse(data));
+        foreach (var gift in ConfigManager.GetConfig("payment_login_novice")!.Where(_ => tookGifts))
+            m_player.SetInt($"noobView.state.{gift.Key}", 1);
         Assert.Equal(over, m_features.IsCelebrationFinish());
     }
 
