@@ -84,7 +84,7 @@ public sealed class FeatureTests : CoreTest
         Root.AddComponent<GuideController>();
         m_player.UpdatePropertySet(JsonTree.Parse(data));
         foreach (var gift in ConfigManager.GetConfig("payment_login_novice")!.Where(_ => tookGifts))
-            m_player.SetInt($"noobView.state.{gift.Key}", 1);
+            m_player.SetInt($"noobView.state.{gift.Key}", 1, false);
         Assert.Equal(over, m_features.IsCelebrationFinish());
     }
 
