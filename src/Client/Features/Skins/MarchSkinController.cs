@@ -73,7 +73,7 @@ public sealed partial class MarchSkinController : XActorBehaviour
         else
             Use();
 
-        void Use() => SkinView(type, _ => Change(type, "useSkin", JsonTree.Create("item_id", item_id), "skin_changed", cb));
+        void Use() => SkinView(type, _ => Change(type, "useSkin", JsonTree.Create("item_id", item_id), "Maincity_299", cb));
     }
 
     /// <summary>Wears a skin that the player has; none for what all others wear.</summary>
@@ -89,7 +89,7 @@ public sealed partial class MarchSkinController : XActorBehaviour
             Wear();
 
         void Wear() => ShowTransmogrificationTip(type, skin_id == "" ? SkinKind.Default : skin_id, () =>
-            Change(type, "change", skin_id == "" ? new() : JsonTree.Create("skin_id", skin_id), "skin_changed", cb), cancelMapCb);
+            Change(type, "change", skin_id == "" ? new() : JsonTree.Create("skin_id", skin_id), "Maincity_299", cb), cancelMapCb);
     }
 
     /// <summary>Chooses what the map shows; "" for what the player wears.</summary>

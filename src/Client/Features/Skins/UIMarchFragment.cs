@@ -62,7 +62,8 @@ public sealed class UIMarchFragment : XUI
         row.GetElement("make").SetListener(_ =>
         {
             if (canMake)
-                MarchSkinController.AskFirst("skin_make", () => Make(item), GetItemName(item));
+                MarchSkinController.AskFirst(Kind == enItemType.CastleSkin ? "schloss_effekt6" : "Marsch_effekte4", () => Make(item),
+                    GetItemName(item));
             else
                 UIBuyItem.Show(pieces.GetKeys()[0], pieces.GetInt(pieces.GetKeys()[0]));
         });
