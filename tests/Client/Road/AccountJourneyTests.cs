@@ -5,6 +5,12 @@ public sealed class AccountJourneyTests : RoadTest
 {
     const string Mail = "aldric@crownmere.example", Password = "castle#1";
 
+    public override void Dispose()
+    {
+        UserPlatformMgr.instance.ForceInit();
+        base.Dispose();
+    }
+
     [Fact]
     public void An_address_opens_the_city_from_another_home()
     {
@@ -112,6 +118,32 @@ public sealed class AccountJourneyTests : RoadTest
         Server.Console.Run($"skip {24 * 3600}");
         Arrive(static () => GlobalManager.GotoState("UserPlatformLogin", restartSame: true));
         Assert.NotEqual(city, City);
+    }
+
+    [Fact]
+    public void A_guest_of_the_publisher_names_himself_and_keeps_his_city()
+    {
+        GoToCity();
+        ResourceManager.serverConfig["login_platform"] = "marlo";
+        UserPlatformMgr.instance.SelectLoginPlatformAdapter();
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("LoginUI");
+        Press("LoginUI", "Play as a guest");
+        Arrive(() => Press("MessageBox", "OK"));
+        var city = City;
+
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("MarloBindLoginUI");
+        Type("MarloBindLoginUI", "", "username", "Aldric");
+        Type("MarloBindLoginUI", "", "password", Password);
+        Arrive(() => Press("MarloBindLoginUI", "New account"));
+        Assert.Equal(city, City);
+
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("LoginUI");
+        Arrive(() => Press("LoginUI", "Log in"));
+        Assert.Equal(city, City);
+        Assert.Equal("", PlayerPrefs.GetString("password"));
     }
 
     static string City => GlobalManager.main_actor.GetPropController().GetString("lord.uidk");

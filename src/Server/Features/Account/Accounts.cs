@@ -16,6 +16,8 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
     /// <summary>The account of a device: whoever holds the device's id is its player.</summary>
     const string Guest = "GU";
 
+    const string Publisher = "marlo";
+
     const string Names = "names", OldNames = "accounts", Bindings = "binding_data";
 
     /// <summary>After so many wrong secrets an account is shut for a while.</summary>
@@ -59,7 +61,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
             ? Of(Server.Players.Take(old)) : null;
     }
 
-    /// <summary>The lord whom a log-in names, if it proves whose he is. Only a device may bring a new account.</summary>
+    /// <summary>The lord whom a log-in names, if it proves whose he is. Only a device or the publisher may bring a new account.</summary>
     internal Player Admit(JsonTree request)
     {
         var (type, uid, password) = (request.GetString("uid_type"), request.GetString("uid"), request.GetString("pw"));
@@ -71,8 +73,11 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
             "PH" => Prove(ByPhone(uid), PhonePassword, password),
             _ => ByName($"{(type == "hms" ? "HW" : type)}:{uid}"),
         };
+        // Everybody may learn the publisher's ids, so his own log-in must have come before.
+        if (type == Publisher && !Group<PublisherActions>().HasProved(uid))
+            throw new Refusal(UnknownAccount);
         if (account is null)
-            return type == Guest && uid.Length > 0 ? Begin(uid) : throw new Refusal(UnknownAccount);
+            return type is Guest or Publisher && uid.Length > 0 ? Begin($"{type}:{uid}") : throw new Refusal(UnknownAccount);
         if (account.End > 0 && account.End <= Now)
             throw new Refusal(AccountDeleted, JsonTree.Create("uid", account.Id, "code", ""));
         return Enter(m_records.Take(account), request.Number("world"));
@@ -144,10 +149,10 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
     /// <summary>How a save names an account. A device's id opens its player's door, so no file holds it.</summary>
     static string Mark(string name) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(name)));
 
-    Player Begin(string device)
+    Player Begin(string name)
     {
         var lord = Found(EntryActions.Kingdom);
-        Begin(lord, Mark($"{Guest}:{device}"), EntryActions.Kingdom);
+        Begin(lord, Mark(name), EntryActions.Kingdom);
         return lord;
     }
 

@@ -1,0 +1,77 @@
+using System.Security.Cryptography;
+
+namespace Crownmere.Server;
+
+/// <summary>Somebody who has an account with the publisher, under the name that he logs in with.</summary>
+public sealed class PublisherUser : Record;
+
+/// <summary>The publisher's own accounts, which open his games by a name and a password.</summary>
+[Answers("marloUserMgr")]
+public sealed class PublisherActions(GameServer server) : ActionGroup(server)
+{
+    const string NameTaken = "publisher_name_taken", BadName = "s_username_format_error", WrongPassword = "pw_uid_error";
+    const int LongestName = 64, IdLength = 32, Tries = 10, Pause = 10 * 60;
+
+    readonly Records<PublisherUser> m_users = new(server, "publisher_user");
+
+    /// <summary>Who has proved himself since the server started. Knowing somebody's id opens nothing.</summary>
+    readonly HashSet<string> m_proved = [];
+
+    /// <summary>Not saved, since a refusal undoes what is.</summary>
+    readonly Dictionary<string, (int Count, long Time)> m_wrong = [];
+
+    /// <summary>Makes an account. A guest gets a name and a password, and may choose his own later.</summary>
+    public JsonTree? register(JsonTree request)
+    {
+        if (request.GetString("login_mode") == "guest")
+        {
+            var (name, password) = ("guest_" + Secret()[..12], Secret());
+            var info = Open(Create(name, password, Secret()));
+            info.Merge(JsonTree.Create("username", name, "password", password));
+            return info;
+        }
+        // A guest who names himself stays who he is.
+        var id = request.GetString("guest_username") == "" ? Secret()
+            : Find(request.GetString("guest_username"), request.GetString("guest_password")).Notes.GetString("id");
+        return Open(Create(NameOf(request), request.Text("password") is { Length: > 0 } chosen ? chosen : throw new Refusal(Refusal.BadRequest), id));
+    }
+
+    public JsonTree? login(JsonTree request) => Open(Find(NameOf(request), request.Text("password")));
+
+    internal bool HasProved(string id) => m_proved.Contains(id);
+
+    PublisherUser Create(string name, string password, string id)
+    {
+        if (m_users.Find(name) is not null)
+            throw new Refusal(NameTaken);
+        var user = m_users.Create(name);
+        user.Notes["id"] = id;
+        user.Notes["password"] = PasswordHash.Make(password);
+        return user;
+    }
+
+    PublisherUser Find(string name, string password)
+    {
+        var (count, time) = m_wrong.GetValueOrDefault(name);
+        if (m_users.Find(name) is not { } user || count >= Tries && Now < time + Pause)
+            throw new Refusal(WrongPassword);
+        if (PasswordHash.Fits(password, user.Notes.GetString("password")))
+        {
+            m_wrong.Remove(name);
+            return user;
+        }
+        m_wrong[name] = (count % Tries + 1, Now);
+        throw new Refusal(WrongPassword);
+    }
+
+    JsonTree Open(PublisherUser user)
+    {
+        m_proved.Add(user.Notes.GetString("id"));
+        return JsonTree.Create("userID", user.Notes["id"], "token", Secret());
+    }
+
+    static string NameOf(JsonTree request) => request.Text("username", LongestName).ToLowerInvariant() is { Length: > 0 } name
+        && name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '@' or '.' or '_') ? name : throw new Refusal(BadName);
+
+    static string Secret() => RandomNumberGenerator.GetHexString(IdLength, lowercase: true);
+}
