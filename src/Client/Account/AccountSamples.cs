@@ -17,6 +17,13 @@ sealed class AccountSamples : ISamples
         ["LoginUI"] = UIMarloLogin.Show,
         ["RegisterUI"] = UIMarloRegister.Show,
         ["MarloBindLoginUI"] = UIMarloBindLogin.Show,
+        ["MigrationNoticeUI"] = static () =>
+        {
+            Player.SetInt("migrate_ed_time", Now + 200_000, false);
+            Player.SetString("migrate_url", "https://crownmere.example/move", false);
+            UIMigrationNotice.ShowUI();
+        },
+        ["NewServerTipsUI"] = static () => UIMgr.instance.ShowUI("NewServerTipsUI", JsonTree.Create("kid", 3, "t", Now - 100_000)),
         ["SelectServerUI"] = static () => UISelectServer.Show(""),
         ["LinkUI"] = UILink.ShowUI,
         ["LinkUI linked"] = static () => OfBound(UILink.ShowUI),

@@ -21,7 +21,7 @@ public static class FeatureDoors
         ["AVENGER"] = static _ => OpenOffer("revenge_pay"),
         ["B15"] = static _ => UIPubLottery.Show(),
         ["B33"] = static _ => UILoverHome.Show(),
-        ["BACK"] = With("UINewServerTips", static _ => WelcomeBack()),
+        ["BACK"] = static _ => WelcomeBack(),
         ["BAKING"] = static _ => UIAlchemist.Show(),
         ["BARRIERALL"] = static _ => UILevel.ShowLatest(),
         ["BATTLE_PASS"] = static _ => UIBattleSeason.Show("RewardBox"),
@@ -67,7 +67,7 @@ public static class FeatureDoors
                 UIWorldMiniMap.Show();
         },
         ["MARCH"] = static _ => UIMarchInfo.ShowUI(),
-        ["MIGRATION"] = To("UIMigrationNotice.ShowUI"),
+        ["MIGRATION"] = static _ => UIMigrationNotice.ShowUI(),
         ["MINE_ACTIVE_SKILL"] = To("UIMiningAreaSkillMessage"),
         ["MINE_CITY"] = static _ => UIMain.LeaveMines(static () =>
             UIMainCity.MoveToBuildIdu(City.GetBuildIduById(EnumBuildName.Castle), null)),

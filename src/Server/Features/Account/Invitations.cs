@@ -1,0 +1,26 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>What the operator tells all players at their next log-in: that the game moves, or that a realm waits for them.</summary>
+public sealed class Invitations(GameServer server) : ActionGroup(server)
+{
+    [Command("<seconds> [page]: announces that the game moves; players see it at their next log-in")]
+    public string migration(string arguments)
+    {
+        var parts = arguments.Split(' ');
+        var end = Now + long.Parse(parts[0], CultureInfo.InvariantCulture);
+        foreach (var player in Server.Players.TakePresent())
+            (player.State["migrate_ed_time"], player.State["migrate_url"]) = (end, parts.ElementAtOrDefault(1) ?? "");
+        return "";
+    }
+
+    [Command("<kingdom>: recommends a kingdom to everyone who is here, at his next log-in; 0 takes that back")]
+    public string recommend(string arguments)
+    {
+        var k = int.Parse(arguments, CultureInfo.InvariantCulture);
+        foreach (var player in Server.Players.TakePresent())
+            player.State["player_return_back"] = k == 0 ? new JsonTree() : JsonTree.Create("kid", k, "t", Group<Kingdoms>().StartOf(k));
+        return "";
+    }
+}
