@@ -23,7 +23,11 @@ sealed class AccountSamples : ISamples
             Player.SetString("migrate_url", "https://crownmere.example/move", false);
             UIMigrationNotice.ShowUI();
         },
-        ["NewServerTipsUI"] = static () => UIMgr.instance.ShowUI("NewServerTipsUI", JsonTree.Create("kid", 3, "t", Now - 100_000)),
+        ["NewServerTipsUI"] = static () =>
+        {
+            Player.GetSubJsonTreeList("serverInfo.server").Find(static server => server.GetInt("kid") == 3)!["start_time"] = Now + 60;
+            UIMgr.instance.ShowUI("NewServerTipsUI", JsonTree.Create("kid", 3, "t", Now));
+        },
         ["SelectServerUI"] = static () => UISelectServer.Show(""),
         ["LinkUI"] = UILink.ShowUI,
         ["LinkUI linked"] = static () => OfBound(UILink.ShowUI),

@@ -111,6 +111,7 @@ public abstract class GameTest : ScreenTest
     protected void LogIn(string device = "device-1")
     {
         var entry = new OtherLord(Server, device);
+        GlobalManager.userInfo = JsonTree.Create("userID", device, "login_platform_id", "mobile");
         GlobalManager.requestMgr.access_token = entry.Token;
         ResourceManager.SetServerUrl(entry.Entry);
         var data = entry.Do("IndexAction.run", "lord", "1001");
