@@ -92,7 +92,7 @@ public static class FeatureDoors
         ["PAYMENT"] = static _ => UIStoredValueNew.Show(),
         ["PAYMENT FEEDBACK"] = static _ => ThankBuyer(),
         ["PAYMENT_WELFARE"] = To("UIWelfareActivity", "VipGift", false, null, false),
-        ["PIONEER1"] = static _ => UICelebration.Show("EmpirePioneer"),
+        ["PIONEER1"] = With("UIEmpirePioneer", static _ => UICelebration.Show("EmpirePioneer")),
         ["QUESTION"] = static _ => City.ShowSurvey(),
         ["RANKING"] = static _ => UIRankMain.Show("Local"),
         ["RENWU"] = static _ => UITask.Show(),
