@@ -39,7 +39,7 @@ public sealed partial class ZemActivityController
         public IEnumerable<EventDot> Dots =>
         [
             new(ThemeNode + "25", "THEME_ACTIVITY", $"{Theme} {Board}", HasPuzzleNews),
-            new(ThemeNode + "27", "DICE", $"{Theme} {DicePark}", HasParkNews),
+            new(ThemeNode + "27", "DICE", $"{Theme} {DicePark} maincity.building_list.1.build_lv", HasParkNews),
             new(ThemeNode + "28", "THEME_ACTIVITY", $"{Theme} {FateView}", static () => HasThemePart("28")
                 && IsBeforeToday(Game.Player.GetInt(FateView + ".last_time", Game.Player.GetInt(ThemeParts + "28.info.last_time")))),
             new(ThemeNode + "29", "THEME_ACTIVITY", Theme, static () =>
