@@ -15,7 +15,8 @@ public sealed partial class AccountController
     });
 
     /// <summary>Takes the phone off the account, and logs in as the guest of this device.</summary>
-    public void UnBindPhone(string pw) => Ask("UserAction.phoneAccountsUnbinding", JsonTree.Create("pw", pw), static _ => LogInAs("", "", ""));
+    public void UnBindPhone(string pw) =>
+        Ask("UserAction.phoneAccountsUnbinding", JsonTree.Create("pw", pw), static _ => LogInAs("", "", ""));
 
     /// <summary>Changes over to the account of a phone.</summary>
     public void SwitchPhone(string phone, string pw) =>

@@ -66,13 +66,14 @@ public sealed class PublisherLoginMgr
         yield return null;
     }
 
-    void Request(string action, JsonTree request, Action<JsonTree> then) => GlobalManager.requestMgr.Request(action, request, (_, _, error, info) =>
-    {
-        if (error == "ok")
-            then(info);
-        else
-            m_listener?.OnLoginReturn(error, "", "");
-    }, isHandleError: true);
+    void Request(string action, JsonTree request, Action<JsonTree> then) =>
+        GlobalManager.requestMgr.Request(action, request, (_, _, error, info) =>
+        {
+            if (error == "ok")
+                then(info);
+            else
+                m_listener?.OnLoginReturn(error, "", "");
+        }, isHandleError: true);
 
     void Return(JsonTree info)
     {

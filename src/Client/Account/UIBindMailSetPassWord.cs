@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>Gives the account an e-mail address and a password, or one of them anew. A code proves that the address is the player's.</summary>
+/// <summary>Gives the account an e-mail address and a password, or one of them anew. A code proves whose address it is.</summary>
 public sealed class UIBindMailSetPassWord : XUI
 {
     /// <summary>What the player has come for: a first address, another one, another password, or one in place of a forgotten one.</summary>

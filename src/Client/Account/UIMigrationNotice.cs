@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>Announces that the game moves, and helps the player to take his city along: first an e-mail address, then the new page.</summary>
+/// <summary>Announces that the game moves, and helps the player to take his city along by his e-mail address.</summary>
 public sealed class UIMigrationNotice : XUI
 {
     const string Announcement = "wold_Migration_Announcement_";

@@ -153,7 +153,8 @@ public sealed class UISelectServer : XUI
             born = server.GetString("combine_k");
         var moved = born == now ? "" : $"#{now} ";
         return city.GetInt("forbid") == 1 ? $"{city.GetString("front_id")} {moved}{Localization.Get("Maincity_315")}"
-            : Localization.Get("serverlist_select_tips8", city.GetString("front_id"), $"{moved}{Localization.Get("word_rankOfLord2")}{city.GetString("lv")}");
+            : Localization.Get("serverlist_select_tips8", city.GetString("front_id"),
+                $"{moved}{Localization.Get("word_rankOfLord2")}{city.GetString("lv")}");
     }
 
     /// <summary>Whether one can live there for good. Some realms open for an event only.</summary>

@@ -8,7 +8,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
 {
     internal const string NoSuchMail = "wold_Email_not_linked", WrongPassword = "pw_uid_error";
 
-    /// <summary>The secrets of an account: the password of its e-mail address, the last code used there, and its phone's password.</summary>
+    /// <summary>What an account keeps secret: the password of its address, the last code used there, and its phone's password.</summary>
     internal const string MailPassword = "mail_password", MailCode = "mail_code", PhonePassword = "phone_password";
 
     const string UnknownAccount = "tcp_msg_10011", CodeOver = "codeFlase", AccountDeleted = "del_account"; // sic
@@ -117,9 +117,10 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
 
     /// <summary>The lords of a player's account as his game lists them, himself first.</summary>
     internal List<JsonTree> Lords(Player player) => m_records.Find(player.Notes.GetString(Player.Owner)) is not { } account ? []
-        : [.. account.Kingdoms.Select(k => (K: k, Lord: Server.Players.Find(account.LordIn(k))!)).OrderByDescending(one => one.Lord == player)
-            .Select(static one => JsonTree.Create("back_id", one.K, "front_id", one.K, "bornKid", one.K, "curKid", one.Lord.State.GetInt("lord.k"),
-                "forbid", 0, "lv", one.Lord.State.GetInt("lord.lv"), "svip", 0))];
+        : [.. account.Kingdoms.Select(k => (K: k, Lord: Server.Players.Find(account.LordIn(k))!))
+            .OrderByDescending(one => one.Lord == player)
+            .Select(static one => JsonTree.Create("back_id", one.K, "front_id", one.K, "bornKid", one.K,
+                "curKid", one.Lord.State.GetInt("lord.k"), "forbid", 0, "lv", one.Lord.State.GetInt("lord.lv"), "svip", 0))];
 
     /// <summary>Deletes an account later, or not at all.</summary>
     internal void End(Player player, long time)

@@ -48,7 +48,8 @@ public sealed class AddressActions(GameServer server) : ActionGroup(server)
         return null;
     }
 
-    string MailOf(Player player) => Group<Accounts>().Of(player).Mail is { Length: > 0 } mail ? mail : throw new Refusal(Accounts.NoSuchMail);
+    string MailOf(Player player) =>
+        Group<Accounts>().Of(player).Mail is { Length: > 0 } mail ? mail : throw new Refusal(Accounts.NoSuchMail);
 
     /// <summary>An address that nobody has yet, from somebody who may name one.</summary>
     string FreeMail(Player player, JsonTree request)
@@ -74,7 +75,7 @@ public sealed class AddressLogin(GameServer server) : ActionGroup(server)
         return null;
     }
 
-    /// <summary>Tries what the player has typed before his game remembers it. From then on the code opens the account on that device.</summary>
+    /// <summary>Tries what the player has typed before his game remembers it. From then on the code opens it there.</summary>
     public JsonTree? checkAccounts(JsonTree request)
     {
         var (accounts, code) = (Group<Accounts>(), request.Text("code", 16).Trim());

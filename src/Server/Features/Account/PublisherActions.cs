@@ -33,7 +33,8 @@ public sealed class PublisherActions(GameServer server) : ActionGroup(server)
         // A guest who names himself stays who he is.
         var id = request.GetString("guest_username") == "" ? Secret()
             : Find(request.GetString("guest_username"), request.GetString("guest_password")).Notes.GetString("id");
-        return Open(Create(NameOf(request), request.Text("password") is { Length: > 0 } chosen ? chosen : throw new Refusal(Refusal.BadRequest), id));
+        var chosen = request.Text("password");
+        return chosen == "" ? throw new Refusal(Refusal.BadRequest) : Open(Create(NameOf(request), chosen, id));
     }
 
     public JsonTree? login(JsonTree request) => Open(Find(NameOf(request), request.Text("password")));
