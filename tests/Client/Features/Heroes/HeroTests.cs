@@ -15,6 +15,7 @@ public sealed class HeroTests : ResourceTest
         player.AddComponent<ZemItemController>();
         player.AddComponent<SkillController>();
         player.AddComponent<MagicDoorController>();
+        player.AddComponent<ZemActivityController>();
         m_player.SetJson(JsonTree.Parse("""
             {"lord":{"lv":10,"head":"H2"},"user_info":{"score":{"HEP":2000,"M":2000}},"bagView":{"item_list":{"H1S":25}},
              "heroView":{"had":{"H1":{"id":"H1","lv":3,"exp":900,"star":1,"max_star":5,"quality":1,"skills":{"H1_1":1}},"H2":{"id":"H2","lv":9,"star":2,"quality":1}}}}
