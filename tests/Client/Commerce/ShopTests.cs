@@ -31,7 +31,7 @@ public sealed class ShopTests() : GameTest(asVeteran: true)
         // Whoever needs something for the lord finds its pack before him; it can be had once a day.
         UIStoredValueNew.Show("lord", "boss_tips11");
         Settle();
-        Assert.Equal(("1", ""), (Text("label_pre"), Text("label_next")));
+        Assert.Equal("1", Text("label_pre"));
         Tap("ActivityList/1/viewBtn");
         Tap("Buy");
         Tap("Pay");

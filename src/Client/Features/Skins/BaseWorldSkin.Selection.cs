@@ -145,7 +145,7 @@ abstract partial class BaseWorldSkin
             if (pack == "0")
                 UIMgr.instance.ShowMessage("word_alreadyBuy", true);
             else
-                Doors.Open("UISkinPayment", pack);
+                UISkinPayment.Show(pack);
         }
         else
             UIMgr.instance.ShowMessage("kostumNoSell", true);

@@ -12,6 +12,9 @@ sealed class SkinSamples : ISamples
         ["MarchFragmentUI"] = static () => UIMarchFragment.Show(enItemType.CastleSkin, "4"),
         ["MarchSkinTransmogrificationUI"] = static () => Skins.SkinView(enItemType.CastleSkin, static _ =>
             UIMarchSkinTransmogrification.Show(enItemType.CastleSkin, null)),
+        ["SkinPaymentUI"] = static () => UISkinPayment.Show("20202"),
+        ["SkinPaymentUI army"] = static () => UISkinPayment.Show("20203"),
+        ["SkinPaymentUI signature"] = static () => UISkinPayment.Show("20205"),
         ["SkinUpgrageUI"] = static () => Skins.SkinView(enItemType.MarchSkin, static _ =>
             UISkinUpgrage.Show(2, enItemType.MarchSkin, 1, 5, null)),
         ["SkinUpgrageUI best"] = static () => UISkinUpgrage.Show(5, enItemType.CastleSkin, 1, 5, null),

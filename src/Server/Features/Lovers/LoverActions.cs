@@ -2,7 +2,7 @@ namespace Crownmere.Server;
 
 /// <summary>The lord's lovers: how he wins them, what he gives them, and how they look.</summary>
 [Answers("LadyAction")]
-public sealed class LoverActions(GameServer server) : ActionGroup(server)
+public sealed class LoverActions(GameServer server) : ActionGroup(server), ISellPacks
 {
     internal const string Info = "ladyInfo", List = Info + ".PYList";
 
@@ -53,6 +53,13 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server)
     }
 
     public override long Power(Player player) => player.State.GetSubJsonTreeList(List).Sum(static lover => lover.GetInt64("girl_sword"));
+
+    /// <summary>A lover comes with her pack.</summary>
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (deed == Deed.Purchase && Server.Tables["payment_pc_h5"].GetString(what + ".unlock_girl") is { Length: > 0 } id && !IsWon(player, id))
+            Join(player, id);
+    }
 
     /// <summary>Whoever was waiting for the lord to come so far joins him.</summary>
     public JsonTree? checkNewLady(Player player, JsonTree request)
@@ -146,12 +153,12 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server)
         if (!Rows.ContainsKey(arguments))
             return "There is no such lover.";
         foreach (var player in Server.Players.TakePresent().Where(player => !IsWon(player, arguments)))
-        {
-            Win(player, arguments);
-            player.Tell(Info, JsonTree.Create("PYList", player.State.GetSubJsonTree(List)));
-        }
+            Join(player, arguments);
         return "";
     }
+
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
+        row.GetString("unlock_girl") is { Length: > 0 } id && IsWon(player, id) ? "pack_sold_out" : null;
 
     /// <summary>A lover of the player's; refuses one whom he hasn't won.</summary>
     internal static JsonTree Lover(Player player, string id) =>
@@ -186,6 +193,13 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server)
     {
         Reckon(player);
         return JsonTree.Create("PYList", player.State.GetSubJsonTree(List));
+    }
+
+    /// <summary>Somebody joins the lord whom his client didn't expect.</summary>
+    void Join(Player player, string id)
+    {
+        Win(player, id);
+        player.Tell(Info, JsonTree.Create("PYList", player.State.GetSubJsonTree(List)));
     }
 
     static void Reckon(Player player)

@@ -6,7 +6,7 @@ namespace Crownmere.Server;
 /// Skins of one kind. A lord has some for good and some for a while, and wears one, which strengthens him more than the others do. On the
 /// map he may show another one that is his for good.
 /// </summary>
-public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGroup(server)
+public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGroup(server), ISellPacks
 {
     const string Packs = SkinKind.Record + ".list", Level = "lv", End = "e_t";
 
@@ -24,6 +24,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         player.Default(OnMap, "");
         player.Default(Owned, new JsonTree());
         player.Default(Worn, SkinKind.Default);
+        OfferPacks(player);
         // Lords of the server have theirs from the beginning.
         if (Server.Tables["neighbour"].GetString($"{player.Id}.{kind.Worn}") is { Length: > 0 } skin && !Has(player, skin))
         {
@@ -69,8 +70,14 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
     public override long Power(Player player) => Skins(player).Sum(skin => Rows(player, skin)
         .Sum(row => row.GetInt64("activation_strength") + (skin == player.State.GetString(Worn) ? row.GetInt64("use_strength") : 0)));
 
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (deed == Deed.Purchase && Server.Tables["payment_pc_h5"].GetString(what + ".type") == kind.Pack)
+            OfferPacks(player);
+    }
+
     public JsonTree? list(Player player, JsonTree request) => JsonTree.Create(kind.Worn, player.State.GetString(Worn),
-        kind.Owned, player.State.GetSubJsonTree(Owned), kind.OnMap, player.State.GetString(OnMap), "pack", new JsonTree());
+        kind.Owned, player.State.GetSubJsonTree(Owned), kind.OnMap, player.State.GetString(OnMap), "pack", OfferPacks(player));
 
     /// <summary>Makes skins of their pieces.</summary>
     public JsonTree? compose(Player player, JsonTree request)
@@ -130,6 +137,11 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         return Changed(player, JsonTree.Create("syncItem", price.Keys.Select(id => player.Change(id, 0)).ToList()));
     }
 
+    /// <summary>Of the packs for a skin one at a time is sold, and none to a lord who has the skin for good.</summary>
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => row.GetString("type") != kind.Pack ? null
+        : IsForGood(player, row.GetString("sort")) ? "pack_sold_out"
+        : player.State.GetString($"{Packs}.{kind.Pack}_{row.GetString("sort")}") != pack ? "pack_not_on_sale" : null;
+
     /// <summary>What others see on the map: a skin and its end, or nothing.</summary>
     internal string Shown(Player player)
     {
@@ -145,6 +157,17 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         foreach (var row in Gains(player))
             sum.AddNumberic(Effects.Sum(JsonTree.Create("1", row)));
         return JsonTree.Create("skin", skin == SkinKind.Default ? "" : skin, "buff", sum);
+    }
+
+    /// <summary>Notes for each skin the first pack that the lord hasn't bought; "0" when he has all.</summary>
+    JsonTree OfferPacks(Player player)
+    {
+        var (offers, packs) = (new JsonTree(), Server.Tables["payment_pc_h5"]);
+        foreach (var family in packs.Keys.Where(pack => packs.GetString(pack + ".type") == kind.Pack)
+            .GroupBy(pack => $"{kind.Pack}_{packs.GetString(pack + ".sort")}"))
+            offers[family.Key] = family.FirstOrDefault(pack => PackActions.Count(player, pack) == 0, "0");
+        player.State.GetSubJsonTree(Packs)!.Merge(offers);
+        return offers;
     }
 
     bool Has(Player player, string skin) =>

@@ -53,6 +53,23 @@ public sealed class LoverTests : GameTest
     }
 
     [Fact]
+    public void A_lover_comes_with_her_pack()
+    {
+        GoHome();
+        Tap("LoverTips");
+        Tap("Lover");
+        Tap("MM8");
+        Tap("findBtn");
+        Tap("Buy");
+        Tap("Pay");
+        Screens.CloseUI("VIPLevelUpUI");
+        Step(3);
+        Assert.False(Screens.IsUIActive("LoveBuyUI"));
+        Assert.True(Screens.IsUIActive("LoverUI") && Game.Lovers.IsMarried("MM8"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_chosen_lover_comes_closer_and_may_wear_another_dress_then()
     {
         Give("D", 200);

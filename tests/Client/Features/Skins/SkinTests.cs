@@ -65,6 +65,33 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
+    public void A_skin_without_a_chest_is_sold_for_a_week_and_then_for_good()
+    {
+        Start("CSIT_5", 1);
+        UIMarchSkin.Show(enItemType.CastleSkin, "5");
+        Settle();
+        Tap("BtnUse");
+        Assert.Equal("A Week of Nightveil", Text("title"));
+        Buy();
+        // The next pack has taken its place.
+        Assert.Equal("Nightveil", Text("title"));
+        Wait(ZemShopController.PURCHASE_CD_TIME);
+        Buy();
+        Assert.False(Screens.IsUIActive("SkinPaymentUI"));
+        Assert.Equal((1, 1, "0"), (Truth.GetInt("bagView.item_list.CSKIN7_5"), Truth.GetInt("bagView.item_list.CSKIN_5"),
+            Truth.GetString("buySkinPack.list.skin_5")));
+        AssertInStep();
+
+        void Buy()
+        {
+            Tap("Buy");
+            Tap("Pay");
+            Screens.CloseUI("VIPLevelUpUI");
+            Step(3);
+        }
+    }
+
+    [Fact]
     public void The_filter_leaves_out_what_the_player_does_not_want()
     {
         Start("MSIT_1", 1);

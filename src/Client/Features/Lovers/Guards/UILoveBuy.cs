@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>The ways to a lover who doesn't come by herself: her tokens, and her pack.</summary>
 public sealed class UILoveBuy : XUI
 {
+    /// <summary>What each way takes of the window, with the room below it.</summary>
+    const int PackHeight = 124, TokensHeight = 190;
+
     string id = "";
 
     public UILoveBuy() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -13,6 +16,8 @@ public sealed class UILoveBuy : XUI
     {
         base.OnStart();
         xButton("yulanBtn").LeadTo(Features.CheckFeatureIsUnlock("GIRL_PREVIEW") ? () => UILoverPreview.Show(id, null) : null);
+        xButton("Btn").SetListener(_ => Exchange());
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         RefreshOn("bagView.item_list");
     }
 
@@ -29,25 +34,46 @@ public sealed class UILoveBuy : XUI
         xWidget<Sprite>("npcIcon").SetSpriteName("bust_" + Lovers.FigureOf(id));
         xLabel("npcName").SetText(Lovers.NameOf(id));
         xLabel("npcDesc").SetTextKey(Lovers.KeyFor(id, row.GetString("desc_bg")));
-        var (token, need) = (row.GetString("h_favorability"), row.GetInt("need_favorability"));
-        xSubObject("tokens").SetActive(row.GetBool("favorability_show"));
-        if (!row.GetBool("favorability_show"))
-            return;
+        var (pack, hasTokens) = (row.GetString("payment_id"), row.GetBool("favorability_show"));
+        var hasPack = ConfigManager.GetConfig("payment_pc_h5", pack) is { Count: > 0 };
+        xSubObject("pack").SetActive(hasPack);
+        if (hasPack)
+            xSubObject("pack").GetComponent<PackOffer>()!.Show(pack);
+        xSubObject("tokens").SetActive(hasTokens);
+        if (hasTokens)
+            ShowTokens(row.GetString("h_favorability"), row.GetInt("need_favorability"));
+        topFrame!.FitTo(xWidget<Widget>("ways"), (hasPack ? PackHeight : 0) + (hasTokens ? TokensHeight : 0));
+    }
+
+    void ShowTokens(string token, int need)
+    {
         var owned = Bag.GetItemCount(token);
         xWidget<XZemViewBox>("vb").SetItem(token, 0);
         xWidget<Slider>("ProgressBar").Value = need > 0 ? Math.Min(1, owned / (float)need) : 1;
         xLabel("ProgressBar/Label").SetText($"{owned}/{need}");
         xSubObject("Btn").SetPossible(owned >= need);
-        xButton("Btn").SetListener(_ =>
-        {
-            if (Bag.GetItemCount(token) < need)
-                UIMgr.instance.ShowMessage("crushNo");
-            else
-                LoverController.AddGirlDebris(id, WhileOpen(_ =>
-                {
-                    CloseUI();
-                    UILover.Show();
-                }));
-        });
+    }
+
+    void Exchange()
+    {
+        var row = LoverController.GetRow(id);
+        if (Bag.GetItemCount(row.GetString("h_favorability")) < row.GetInt("need_favorability"))
+            UIMgr.instance.ShowMessage("crushNo");
+        else
+            LoverController.AddGirlDebris(id, WhileOpen(_ => GoToHer()));
+    }
+
+    void GoToHer()
+    {
+        CloseUI();
+        UILover.Show();
+    }
+
+    /// <summary>Her pack may be bought from the window with its contents, too.</summary>
+    void OnPayNotice(XEvent e)
+    {
+        if (ConfigManager.GetConfig("payment_pc_h5", e.ps.GetString("data.info.id"))?.GetString("type") == "girl")
+            GoToHer();
+        UIMgr.instance.CloseUI("ShowStoredValueItemsUI");
     }
 }
