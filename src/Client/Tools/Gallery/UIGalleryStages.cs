@@ -17,5 +17,7 @@ public sealed class UIGalleryStages : XUI
         xWidget<XDungeon>("closed").SetLock(true);
         xWidget<XChapterCellInfo>("won").SetInfo(true, "12/12", Localization.Get("chapter_name_CP1"), true);
         xWidget<XChapterCellInfo>("later").SetInfo(false, "", "chapter_name_CP2", false);
+        xWidget<XMonsterNameLabel>("weak").monster = JsonTree.Create("name", "monster_2", "level", 3, "quality_level_show", 2);
+        xWidget<XMonsterNameLabel>("strong").monster = JsonTree.Create("name", "monster_11", "level", 40, "quality_level_show", 9);
     }
 }

@@ -77,7 +77,8 @@ public sealed partial class UISelectArmyToMarch
         var load = GetWtBuffValue() * army.Sum(static row => (long)row.Amount.curNum * Weight(row.Id));
         xLabel("allWeightLbl").SetText(XUtil.ToFormatString(Room ?? (long)MathF.Round(load / ItemWeight), 1));
         var seconds = army.Count == 0 ? 0 : WorldMap.GetMarchTime(PresetData.GetInt("distance"),
-            WorldController.GetMarchSpeed(tp, army.ConvertAll(static row => row.Id), false), tp, k, x, y, skin_buff: PresetData.GetSubJsonTree("skin_buff"), map_tp: map_tp);
+            WorldController.GetMarchSpeed(tp, army.ConvertAll(static row => row.Id), false), tp, k, x, y,
+            skin_buff: PresetData.GetSubJsonTree("skin_buff"), map_tp: map_tp, extParams: viewData!.GetSubJsonTree("extParams"));
         xLabel("needTimeLbl").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
         xButton("SelectSoldier").SetTextKey(curSoldierCount > 0 ? "teleport_function_67" : "teleport_function_58");
         UpdateLight();

@@ -45,8 +45,10 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <param name="map_tp">What stands there.</param>
     /// <param name="cb">Gets the army in place of the server: "lord", "hero" and "soldier".</param>
     /// <param name="heroes">Who shall lead it.</param>
-    public static void Show(MARCH_TP tp, JsonTree pos, MAP_TP map_tp = MAP_TP.NULL, UIEventCallback? cb = null, List<string>? heroes = null) =>
-        ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)map_tp, "cb", cb, "heroes", heroes ?? []));
+    /// <param name="extParams">What else is known of the target, as for <see cref="WorldController.GetMarchTime"/>.</param>
+    public static void Show(MARCH_TP tp, JsonTree pos, MAP_TP map_tp = MAP_TP.NULL, UIEventCallback? cb = null, List<string>? heroes = null,
+        JsonTree? extParams = null) => ShowUI(JsonTree.Create(
+        "tp", (int)tp, "pos", pos, "map_tp", (int)map_tp, "cb", cb, "heroes", heroes ?? [], "extParams", extParams));
 
     /// <summary>The same for a field.</summary>
     /// <param name="pos">The cell.</param>

@@ -27,6 +27,8 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
         xButton("Rally").SetListener(_ => IfReachable(MARCH_TP.MARCH_TP_MASS_PUBLISH, Rally));
         xButton("btnAutoJoin").SetListener(_ => IfReachable(MARCH_TP.MARCH_TP_SCOUT, UIMassAutoJoinSet.Show));
         xButton("DetailBtn").SetListener(_ => UIWorldRuleDetail.Show(data));
+        xButton("DiamondItem").SetListener(static _ => UIWorldRuleDetail.Show("cave_desc_bonus"));
+        xWidget<XTextureWithMask>("BossIcon").SetMaskTexture("texture/mask/head_circle_mask");
         RefreshOn(Camp);
     }
 
@@ -66,6 +68,8 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
             view.showCount = true;
             view.SetItem(item, treasure.GetInt(item));
         });
+        var leader = row.GetString("hero_head");
+        xWidget<XTextureWithMask>("BossIcon").SetTextureBySpriteName(ConfigManager.GetConfig("hero", leader)?.GetString("icon") ?? leader);
         xLabel("SummonerName").SetText(Lair.GetString("name") is { Length: > 0 } name
             ? Localization.Get("lair_summoner", $"[{Markup.Escape(Lair.GetString("gSName"))}]{Markup.Escape(name)}") : Localization.Get("lair_tip"));
         foreach (var button in (string[])["Scout", "Rally", "btnAutoJoin"])
@@ -92,6 +96,7 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
         xWidget<XCountdown>("NextTime").StartCountdown(camp.GetInt("nextTime"), () => Show(Place));
         xWidget<XCountdown>("CurActTime").StartCountdown(camp.GetInt("lastTime"), () =>
         {
+            UIMgr.instance.OnEvent("WorldMapUI", nameof(UIWorldMap.OnReqMapData), false);
             UIMgr.instance.ShowMessage("msg_event_end");
             CloseUI();
         });
@@ -117,11 +122,4 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
     {
         CloseUI();
         UIWorldRallySelectTime.Show(k, x, y, MAP_TP.BOSS);
-    }
-
-    void TimeOut()
-    {
-        UIMgr.instance.ShowMessage("msg_target_disappeared");
-        CloseUI();
-    }
-}
+    }}

@@ -10,7 +10,9 @@ sealed class CellSamples : ISamples
         ["PlayerCastleUI ally"] = static () => OnMap(static cell => IsLord(cell) && MapRelations.IsOwn(cell.GetString("gid")), UIPlayerCastle.Show),
         ["WorldResourcesMineUI"] = static () => OnMap(static cell => IsField(cell), UIWorldResourcesMine.Show),
         ["WorldMonsterUI"] = static () => OnMap(static cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.NPC, UIWorldMonster.Show),
-        ["WorldNewMonsterUI"] = static () => OnMap(static cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.MONSTER_NEW, UIWorldNewMonster.Show),
+        ["WorldNewMonsterUI"] = static () => OnMap(static cell => Is(cell, MAP_TP.MONSTER_NEW), UIWorldNewMonster.Show),
+        ["WorldNewMonsterUI in need"] = static () => OnMap(static _ => true, static _ => ShowBeast("type", 2, "npcId", 303, "extra", """{"id":"3"}""")),
+        ["WorldNewMonsterUI patrol"] = static () => OnMap(static _ => true, static _ => ShowBeast("type", 35, "npcId", 1003, "lv", 3, "power", 4800)),
         ["WorldMonsterDetailUI"] = static () => UIWorldMonsterDetail.Show(2),
         ["WorldPlayerInteractUI"] = static () => City.UserActionView($"GU_{Lord.k}_523", new(null, UIWorldPlayerInteract.Show)),
         ["WorldRuleDetailUI"] = static () => OnMap(static cell => IsField(cell), UIWorldRuleDetail.Show),
@@ -29,6 +31,15 @@ sealed class CellSamples : ISamples
         ["WorldMapGoToUI"] = static () => OnMap(static _ => true, static _ => UIWorldMapGoTo.Show(UIWorldMap.CurPos)),
         ["SearchResPanelUI"] = static () => OnMap(static _ => true, static _ => UISearchResPanel.Show(EnumKingdom.TYPE_MONSTER, 2, "", false, null)),
     };
+
+    /// <summary>Shows somebody who doesn't stand on the map now.</summary>
+    static void ShowBeast(params object?[] detail)
+    {
+        var beast = JsonTree.Create("lv", 1, "hp", 100, "endTime", Now + 9000);
+        beast.Merge(JsonTree.Create(detail));
+        UIMgr.instance.ShowUI("WorldNewMonsterUI", JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4,
+            "detail", JsonTree.Create("mapMonsterNewDetail", beast)));
+    }
 
     static bool IsField(JsonTree cell) => Is(cell, MAP_TP.RES);
 

@@ -72,7 +72,7 @@ public abstract class UIMapCell(string content, string place, string mark, strin
                 return;
             if (detail is null || Cell is null)
             {
-                CloseUI();
+                TimeOut();
                 return;
             }
             Renew(detail);
@@ -101,6 +101,13 @@ public abstract class UIMapCell(string content, string place, string mark, strin
             UIMgr.instance.ShowOKCancelMessageBox("Maincity_113", go);
         else
             go();
+    }
+
+    /// <summary>What stood there is gone.</summary>
+    protected void TimeOut()
+    {
+        UIMgr.instance.ShowMessage("msg_target_disappeared");
+        CloseUI();
     }
 
     /// <summary>Shows what is known of the cell.</summary>

@@ -1,10 +1,8 @@
 namespace Crownmere;
 
 /// <summary>A monster on the world map, which an army can hunt. Each level must be beaten before the next one.</summary>
-public sealed partial class UIWorldMonster() : UIMapCell("Container", place: "Position", mark: "BookMark", share: "MessageBtn")
+public sealed partial class UIWorldMonster() : UIHunt("Container", place: "Position", mark: "BookMark", share: "MessageBtn")
 {
-    const string CostBonus = "10_consume_energy";
-
     const int MostTimes = 10;
 
     /// <summary>The boss of the kingdom is much larger than others, and there is only one.</summary>
@@ -12,16 +10,18 @@ public sealed partial class UIWorldMonster() : UIMapCell("Container", place: "Po
 
     protected override MAP_TP Kind => MAP_TP.NPC;
 
+    protected override MARCH_TP March => MARCH_TP.MARCH_TP_MONSTER;
+
     protected override string Subject => xLabel("MonsterName").Text;
 
     JsonTree Monster => data.GetSubJsonTree("mapNpcDetail") ?? JsonTree.Empty;
 
-    JsonTree monsterCfg => WorldMap.GetMonsterCfgForState(Monster.GetInt("id"), Monster.GetInt("lv")) ?? JsonTree.Empty;
+    protected override JsonTree monsterCfg => WorldMap.GetMonsterCfgForState(Monster.GetInt("id"), Monster.GetInt("lv")) ?? JsonTree.Empty;
 
     /// <summary>How often the hunters attack.</summary>
     XPageBtn Times => xWidget<XPageBtn>("pageBtn");
 
-    int NeedEnergy => Energy(monsterCfg, Times.Value);
+    int NeedEnergy => GetNeedEnergy(Times.Value);
 
     /// <summary>The highest level that the player may hunt.</summary>
     static int Unlocked => Player.GetInt("monster_lock_lv", 1);
@@ -36,14 +36,13 @@ public sealed partial class UIWorldMonster() : UIMapCell("Container", place: "Po
         {
             if (monsterCfg.GetInt("type") == Boss && Features.IsInCrossWar)
                 UIMgr.instance.ShowMessage("nationalKriegDesc");
-            else
-                AskForHunting(this, MARCH_TP.MARCH_TP_MONSTER, Place, Times.Value, NeedEnergy);
+            else if (CanHunt(Times.Value))
+                AskForHunting(Times.Value);
         });
         xButton("DetailBtn").SetListener(_ => UIWorldMonsterDetail.Show(Monster.GetInt("id")));
         xButton("AddActionPower").SetListener(_ => UIBuyAndUseEnItem.Show((int)enItemType.ENERGY_ADD, NeedEnergy));
         Times.Max = MostTimes;
         Times.ChangeCb = _ => ShowEnergy();
-        RefreshOn("a_power", "group");
         xButton("Search").SetListener(_ =>
         {
             CloseUI();
@@ -63,14 +62,8 @@ public sealed partial class UIWorldMonster() : UIMapCell("Container", place: "Po
         xLabel("MonsterHPProgress").SetText($"{MathF.Round(hp, 2)}%");
         Times.CanClick = !IsAbroad;
         Times.Value = 1;
-        xLabel("DamageAdition").SetText(Localization.Get("dungeon_function_14", $"{Buffs.GetAttackMonsterBuff(k, x, y, Alliance.gid) * 100:F0}%"));
-        var seconds = WorldMap.GetMarchTime(data.GetInt("distance"), WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_MONSTER), MARCH_TP.MARCH_TP_MONSTER, k, x, y);
-        xLabel("MarchTime").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
-        xWidget<XCountdown>("Existed_time").StartCountdown(left, () =>
-        {
-            UIMgr.instance.ShowMessage("msg_target_disappeared");
-            CloseUI();
-        });
+        ShowBoons();
+        xWidget<XCountdown>("Existed_time").StartCountdown(left, TimeOut);
         xWidget<XList>("Rewards").Fill(Drops(monsterCfg), static (box, item) =>
         {
             var view = box.GetComponent<XZemViewBox>()!;
@@ -90,49 +83,30 @@ public sealed partial class UIWorldMonster() : UIMapCell("Container", place: "Po
             ArrowManager.ShowArrowAtObj(xSubObject("Hunting"), ArrowDirection.BUTTOM);
     }
 
-    /// <summary>The lord's energy has changed.</summary>
+    /// <summary>The lord's energy or his alliance has changed.</summary>
     protected override void Refresh()
     {
-        if (!data.IsEmpty())
-            ShowEnergy();
+        if (data.IsEmpty())
+            return;
+        ShowEnergy();
+        ShowBoons();
+    }
+
+    /// <summary>How long the hunters march, and what makes them faster and stronger.</summary>
+    void ShowBoons()
+    {
+        var seconds = WorldMap.GetMarchTime(data.GetInt("distance"), WorldController.GetMarchSpeed(March), March, k, x, y);
+        xLabel("MarchTime").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
+        var speed = Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.MARCH_MONSTER_SPD);
+        xLabel("MarchAddition").SetText(Localization.Get("teleport_function_60", $"{speed * 100:0.##}%"));
+        var damage = Buffs.GetAttackMonsterBuff(k, x, y, Alliance.gid);
+        xLabel("DamageAdition").SetText(Localization.Get("dungeon_function_14", $"{damage * 100:0.##}%"));
     }
 
     void ShowEnergy()
     {
         xWidget<Slider>("ActionPower").Value = (float)Lord.energy / Math.Max(1, Lord.maxEnergy);
         xLabel("ActionPower").SetText($"{XUtil.ToFormatString(Lord.energy, 1)}/{XUtil.ToFormatString(Lord.maxEnergy, 1)}");
-        xLabel("ConsumeNum").SetText($"{(Lord.energy < NeedEnergy ? "[B00020]" : "")}{XUtil.ToFormatString(NeedEnergy, 1)}");
-    }
-
-    /// <summary>What a number of attacks costs.</summary>
-    internal static int Energy(JsonTree monsterCfg, int times) =>
-        (int)MathF.Round(monsterCfg.GetFloat("single_energy") * times / (1 + Buffs.GetBuffValue(CostBonus)));
-
-    /// <summary>The heroes of the last hunt lead it again; the best ones, if none of them is at home.</summary>
-    /// <param name="screen">Closes when the player makes up his army.</param>
-    /// <param name="kind">Whom they hunt.</param>
-    /// <param name="place">Where.</param>
-    /// <param name="times">How often they attack.</param>
-    /// <param name="energy">What that costs.</param>
-    internal static void AskForHunting(XUI screen, MARCH_TP kind, JsonTree place, int times, int energy)
-    {
-        var (k, x, y) = (place.GetInt("k"), place.GetInt("x"), place.GetInt("y"));
-        if (!WorldMap.CheckCanMarchTemple(x, y, kind))
-            return;
-        if (Lord.energy < energy)
-        {
-            TaskManager.instance.waitTask = null;
-            UIMgr.instance.ShowMessage("Maincity_78");
-            return;
-        }
-        Heroes.ViewNPCFormation(reply =>
-        {
-            if (!screen.IsActive())
-                return;
-            screen.CloseUI();
-            var hunters = reply.GetStringList("formation").FindAll(static id => Heroes.IsFree(id));
-            UISelectArmyToMarch.Show(kind, place, cb: army => WorldMap.ReqMarchOut(new(k, x, y, kind) { Formation = army, AtkNum = times }),
-                heroes: hunters.Count > 0 ? hunters : Heroes.GetBestLeaders());
-        });
+        xLabel("ConsumeNum").SetText($"{(Lord.energy < NeedEnergy ? Tints.Worse : "")}{XUtil.ToFormatString(NeedEnergy, 1)}");
     }
 }

@@ -31,9 +31,12 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         if (Target(march) is not { } monster || !IsBeast(monster) && monster.Lv > owner.State.GetInt(Unlocked))
             throw new Refusal(Refusal.BadRequest);
         (march.State["mapTp"], march.State["mapInfoId"], march.State["lv"]) = (monster.Tp, monster.Info.Id, monster.Lv);
+        if (RescueActions.Is(monster) && monster.Uid != owner.Key)
+            throw new Refusal(Refusal.BadRequest);
         var attacks = order.ContainsKey("atkNum") ? order.Number("atkNum", 1, MostAttacks) : 1;
         march.Notes["attacks"] = attacks;
-        owner.Notes[Hunters] = march.Heroes;
+        if (march.Heroes.Count > 0)
+            owner.Notes[Hunters] = march.Heroes;
         if (AddEnergy(owner, -Cost(owner, monster, attacks)) < 0)
             throw new Refusal(TooTired);
     }
@@ -42,6 +45,12 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
     {
         var left = march.Notes.GetInt("attacks");
         var last = Target(march);
+        if (last is not null && RescueActions.Is(last))
+        {
+            if (last.Uid == owner.Key)
+                Group<RescueActions>().Save(owner, last);
+            return;
+        }
         for (; left > 0 && Target(march) is { } monster && march.Soldiers.GetKeys().Exists(id => march.Soldiers.GetInt64(id) > 0); left--)
             Attack(owner, march, monster);
         // What they didn't need to do doesn't tire anybody.
@@ -49,8 +58,9 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
             AddEnergy(owner, Cost(owner, last, left));
     }
 
-    long Cost(Player owner, MapCellData monster, int attacks) =>
-        (long)MathF.Round(Row(Server.Tables, monster).GetFloat("single_energy") * attacks / (1 + (float)owner.Buff("10_consume_energy", Now)));
+    int Cost(Player owner, MapCellData monster, int attacks) => HuntRules.Energy(
+        IsBeast(monster) ? MARCH_TP.MARCH_TP_MONSTER_NEW : MARCH_TP.MARCH_TP_MONSTER, Row(Server.Tables, monster).GetFloat("single_energy"), attacks,
+        (float)owner.Buff("10_consume_energy", Now), Server.Tables["kingdom"].GetInt($"{monster.K}.map_id"));
 
     long AddEnergy(Player owner, long amount)
     {
@@ -127,6 +137,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
     /// <summary>The monster that a march goes to, if it is still there.</summary>
     MapCellData? Target(March march) => Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.NPC or (int)MAP_TP.MONSTER_NEW } monster ? monster : null;
 
-    internal static JsonTree Row(GameTables tables, MapCellData monster) => tables["tolvar_monster"].Values.OfType<JsonTree>()
-        .First(row => row.GetString("type") == monster.Info.Id && row.GetInt("monster_lv") == monster.Lv);
+    internal static JsonTree Row(GameTables tables, MapCellData monster) => IsBeast(monster)
+        ? tables.Row("tolvar_monster", $"{monster.Info.NpcId}")
+        : tables["tolvar_monster"].Values.OfType<JsonTree>().First(row => row.GetString("type") == monster.Info.Id && row.GetInt("monster_lv") == monster.Lv);
 }

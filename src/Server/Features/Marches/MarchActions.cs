@@ -127,7 +127,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             throw new Refusal(Refusal.BadRequest);
         if (!HasFree(player))
             throw new Refusal(AllOut);
-        CheckArmy(player, kind, soldiers, heroes, withLord);
+        CheckArmy(player, kind, soldiers, heroes, withLord, kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT
+            || kind == MARCH_TP.MARCH_TP_MONSTER_NEW && RescueActions.Waits(player, target));
         if (formation > 0)
             Group<FormationActions>().Check(player, formation);
 
@@ -325,7 +326,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>Refuses soldiers and heroes who aren't in the city, and more than may march together.</summary>
-    void CheckArmy(Player player, MARCH_TP kind, JsonTree soldiers, List<string> heroes, bool withLord)
+    void CheckArmy(Player player, MARCH_TP kind, JsonTree soldiers, List<string> heroes, bool withLord, bool isAlone)
     {
         var (roster, castle) = (heroes.ConvertAll(id => player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}")), CityOf(player).Row(City.Castle)!);
         if (soldiers.GetKeys().Exists(id => soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum"))
@@ -337,8 +338,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var limit = kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW
             ? heroes.Count * Server.Tables["tolvar_rule"].GetInt64("heros_soldiers")
             : OwnArmy(player) + LedBy(player, heroes);
-        // Scouts and carts go alone.
-        if (kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT ? sum > 0 || heroes.Count > 0 || withLord : sum < 1 || sum > limit)
+        // Scouts, carts and helpers have no army.
+        if (isAlone ? sum > 0 || heroes.Count > 0 || withLord : sum < 1 || sum > limit)
             throw new Refusal(Refusal.BadRequest);
     }
 

@@ -225,20 +225,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     }
 
     /// <summary>Where he stands: near the newcomers' land, on open ground that cities and fields leave free.</summary>
-    (int X, int Y)? PlaceOf(Kingdom kingdom, int number)
-    {
-        var (land, dice) = (Kingdoms.Land(kingdom.Number), new Random(number * 100 + kingdom.Number));
-        var built = Server.Players.All.Select(Castles.Place).Where(place => place.K == kingdom.Number)
-            .Select(static place => (place.X, place.Y)).Concat(Territories.Places(kingdom)).ToList();
-        for (var i = 0; i < 200; i++)
-        {
-            var (x, y) = (Castles.StartX + dice.Next(-NearX, NearX), Castles.StartY + dice.Next(-NearY, NearY));
-            if ((x + y) % 2 == 0 && land.Has(x, y) && land.Type(x, y) == EnumKingdom.TITLE_normal && Wilds.IsClear(land, x, y)
-                && !built.Exists(place => Math.Abs(place.Item1 - x) + Math.Abs(place.Item2 - y) <= 3))
-                return (x, y);
-        }
-        return null;
-    }
+    (int X, int Y)? PlaceOf(Kingdom kingdom, int number) => Group<Wilds>().Clearing(
+        kingdom, (Castles.StartX, Castles.StartY), (NearX, NearY), new(number * 100 + kingdom.Number));
 
     static string Name(int k, int number) => string.Create(CultureInfo.InvariantCulture, $"{k}.{number}");
 }

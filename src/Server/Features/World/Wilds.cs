@@ -40,9 +40,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
 
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
     {
-        var land = Kingdoms.Land(kingdom.Number);
-        var built = Server.Players.All.Select(Castles.Place).Where(place => place.K == kingdom.Number).Select(static place => (place.X, place.Y))
-            .Concat(Territories.Places(kingdom)).ToList();
+        var (land, built) = (Kingdoms.Land(kingdom.Number), Built(kingdom));
         for (var y = area.Y - area.Height; y <= area.Y + area.Height; y++)
             for (var x = area.X - area.Width; x <= area.X + area.Width; x++)
                 if (land.Has(x, y) && Find(kingdom, land, x, y) is { } cell && !built.Exists(place => IsNextTo(place, cell)))
@@ -126,8 +124,31 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         Kingdoms.Tell(kingdom.Number, x, y);
     }
 
+    /// <summary>Open ground that cities, fields and monsters leave free, if luck finds any.</summary>
+    /// <param name="kingdom">Where.</param>
+    /// <param name="near">The place around which it lies.</param>
+    /// <param name="far">How far away it may be, in cells.</param>
+    /// <param name="dice">The luck.</param>
+    internal (int X, int Y)? Clearing(Kingdom kingdom, (int X, int Y) near, (int X, int Y) far, Random dice)
+    {
+        const int Tries = 200, Apart = 3;
+        var (land, built) = (Kingdoms.Land(kingdom.Number), Built(kingdom));
+        for (var i = 0; i < Tries; i++)
+        {
+            var (x, y) = (near.X + dice.Next(-far.X, far.X), near.Y + dice.Next(-far.Y, far.Y));
+            if ((x + y) % 2 == 0 && land.Has(x, y) && land.Type(x, y) == EnumKingdom.TITLE_normal && IsClear(land, x, y)
+                && !built.Exists(place => Math.Abs(place.X - x) + Math.Abs(place.Y - y) <= Apart))
+                return (x, y);
+        }
+        return null;
+    }
+
+    /// <summary>The cities and buildings of a kingdom.</summary>
+    List<(int X, int Y)> Built(Kingdom kingdom) => [.. Server.Players.All.Select(Castles.Place).Where(place => place.K == kingdom.Number)
+        .Select(static place => (place.X, place.Y)).Concat(Territories.Places(kingdom))];
+
     /// <summary>Whether nothing wild ever stands on a cell.</summary>
-    internal static bool IsClear(WorldLand land, int x, int y) =>
+    static bool IsClear(WorldLand land, int x, int y) =>
         Steps(land, x, y) is var (right, left) && (right % PatchSize == PatchSize - 1 || left % PatchSize == PatchSize - 1);
 
     MapCellData? Find(Kingdom kingdom, WorldLand land, int x, int y)
