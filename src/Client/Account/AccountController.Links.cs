@@ -39,9 +39,15 @@ public sealed partial class AccountController
 
     static void LogInAs(string way, string user, string password)
     {
+        Remember(way, user, password);
+        GlobalManager.GotoState(LogInState);
+    }
+
+    /// <summary>From now on this device logs in so.</summary>
+    static void Remember(string way, string user, string password)
+    {
         PlayerPrefs.SetString("login_platform_id", way);
         PlayerPrefs.SetString("userID", user);
         SecretStore.Set("userPW", password);
-        GlobalManager.GotoState(LogInState);
     }
 }

@@ -31,6 +31,12 @@ sealed class AccountSamples : ISamples
         ["SelectServerUI"] = static () => UISelectServer.Show(""),
         ["LinkUI"] = UILink.ShowUI,
         ["LinkUI linked"] = static () => OfBound(UILink.ShowUI),
+        ["LinkUI of a firm"] = static () =>
+        {
+            Player.SetSubJsonTree("binding_data.binding_data", JsonTree.Create("GP", "aldric"), false);
+            Player.SetSubJsonTree("binding_data.binding_name", JsonTree.Create("GP", "Aldric Thorne"), false);
+            UIMgr.instance.ShowUI("LinkUI", Player.GetSubJsonTree("binding_data")!);
+        },
         ["SwitchUI"] = UISwitch.ShowUI,
         ["SwitchLoginPhoneUI"] = UISwitchLoginPhone.Show,
         ["UnBindPhoneUI"] = UIUnBindPhone.Show,

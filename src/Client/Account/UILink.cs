@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>The player's account: what it is linked to, so that his city can always be found again, and the ways to another one.</summary>
 public sealed class UILink : XUI
 {
+    const int RowHeight = 70;
+
     readonly Row[] m_rows;
 
     public UILink()
@@ -12,12 +14,15 @@ public sealed class UILink : XUI
         [
             new("Email", "Email", "account_mail", static () => Activities.IsBindEmail() ? Activities.BoundMail : "", TapMail),
             new("Phone", "Cellphone", "account_phone", static () => Account.BoundPhone, TapPhone),
+            OfFirm("Google", "GP"),
+            OfFirm("Facebook", "FB"),
         ];
     }
 
     /// <summary>A way to secure the account.</summary>
     /// <param name="Linked">What it is linked to; "" for nothing.</param>
-    sealed record Row(string Name, string Icon, string Text, Func<string> Linked, Action Tap);
+    /// <param name="IsOfFirm">Another firm's account, which takes an application that knows the firm.</param>
+    sealed record Row(string Name, string Icon, string Text, Func<string> Linked, Action Tap, bool IsOfFirm = false);
 
     public static void ShowUI() => Account.GetLinkInfo(static info => UIMgr.instance.ShowUI("LinkUI", info));
 
@@ -46,8 +51,11 @@ public sealed class UILink : XUI
         xSubObject("warning").SetActive(!isSafe);
         xLabel("state").SetText(isSafe ? Tints.Better + Localization.Get("Mobile_Accsetting_10") + "[-]"
             : Tints.Worse + Localization.Get("Mobile_Accsetting_11") + "[-]");
-        xLabel("desc").SetText(isSafe ? "" : Localization.Get("vul_binding_tips6"));
-        xWidget<XList>("Btns").Fill(m_rows, static (element, row) =>
+        xLabel("desc").SetTextKey(isSafe ? "account_safe_words" : "vul_binding_tips6");
+        // Whoever has a phone account logs in with that alone.
+        var rows = Array.FindAll(m_rows, static row => !row.IsOfFirm || Account.BoundPhone == "" && (IHost.Current is not null || row.Linked() != ""));
+        topFrame!.FitTo(xWidget<Widget>("Btns"), rows.Length * RowHeight);
+        xWidget<XList>("Btns").Fill(rows, static (element, row) =>
         {
             var linked = row.Linked();
             element.Name = row.Name;
@@ -58,6 +66,21 @@ public sealed class UILink : XUI
             element.GetElement("open").SetActive(linked == "");
             element.SetListener(_ => row.Tap());
         });
+    }
+
+    Row OfFirm(string name, string firm) =>
+        new(name, name, "account_" + name, () => Account.NameAt(firm), () => TapFirm(firm), IsOfFirm: true);
+
+    void TapFirm(string firm)
+    {
+        if (Account.NameAt(firm) != "")
+            UIMgr.instance.ShowMessage("Maincity_494_new");
+        else
+            Account.Bind(firm, WhileOpen(_ =>
+            {
+                UIMgr.instance.ShowMessage("Maincity_428");
+                Account.GetLinkInfo(WhileOpen(_ => Refresh()));
+            }));
     }
 
     /// <summary>Whoever leaves an account that nothing is linked to never finds it again.</summary>

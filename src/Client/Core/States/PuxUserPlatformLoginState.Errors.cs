@@ -17,7 +17,8 @@ public sealed partial class PuxUserPlatformLoginState
 
         switch (error)
         {
-            case "tcp_msg_10011":
+            // Only the game's own accounts have a guest to fall back on. Others would give the same answer for ever.
+            case "tcp_msg_10011" when Platform.m_loginAdapter is MobilePlatformAdapter:
                 GlobalManager.LogError(error);
                 PlayerPrefs.SetString("userID", "");
                 PlayerPrefs.SetString("login_platform_id", "");

@@ -61,23 +61,31 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
             ? Of(Server.Players.Take(old)) : null;
     }
 
-    /// <summary>The lord whom a log-in names, if it proves whose he is. Only a device or the publisher may bring a new account.</summary>
+    /// <summary>The lord whom a log-in names, if it proves whose he is. An address or a phone never brings a new account.</summary>
     internal Player Admit(JsonTree request)
     {
         var (type, uid, password) = (request.GetString("uid_type"), request.GetString("uid"), request.GetString("pw"));
+        var name = type switch
+        {
+            "MAIL" or "PASSWORD" or "PH" => "",
+            Guest or Publisher => uid == "" ? "" : $"{type}:{uid}",
+            // This firm's players type in both parts of their ticket.
+            "brisel" => Group<TicketActions>().Holder(type, uid + password),
+            _ => Group<TicketActions>().Holder(type, uid),
+        };
         var account = type switch
         {
             "MAIL" => Prove(ByMail(MailOf(request, "l_mail")), MailCode, request.GetString("code")) ?? throw new Refusal(CodeOver),
             "PASSWORD" => ByMail(MailOf(request, "uid")) is not { } owner ? throw new Refusal(NoSuchMail)
                 : Prove(owner, MailPassword, password) ?? throw new Refusal(WrongPassword),
             "PH" => Prove(ByPhone(uid), PhonePassword, password),
-            _ => ByName($"{(type == "hms" ? "HW" : type)}:{uid}"),
+            _ => name == "" ? null : ByName(name),
         };
         // Everybody may learn the publisher's ids, so his own log-in must have come before.
         if (type == Publisher && !Group<PublisherActions>().HasProved(uid))
             throw new Refusal(UnknownAccount);
         if (account is null)
-            return type is Guest or Publisher && uid.Length > 0 ? Begin($"{type}:{uid}") : throw new Refusal(UnknownAccount);
+            return name != "" ? Begin(name) : throw new Refusal(UnknownAccount);
         if (account.End > 0 && account.End <= Now)
             throw new Refusal(AccountDeleted, JsonTree.Create("uid", account.Id, "code", ""));
         return Enter(m_records.Take(account), request.Number("world"));
@@ -98,6 +106,19 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         }
         m_wrong[account.Id + which] = (count % Tries + 1, Now);
         return null;
+    }
+
+    /// <summary>From now on a name such as "GP:aldric" opens the player's account too.</summary>
+    /// <param name="shown">What the player calls that account.</param>
+    internal void Link(Player player, string firm, string name, string shown)
+    {
+        if (ByName(name) is not null)
+            throw new Refusal("account_taken");
+        var account = Of(player);
+        account.Notes.SetStringList(Names, [.. account.Notes.GetStringList(Names), Mark(name)]);
+        account.State.SetString($"{Bindings}.{firm}", name[(firm.Length + 1)..]);
+        account.State.SetString($"binding_name.{firm}", shown);
+        Show(account, player);
     }
 
     internal void Keep(Account account, string which, string secret)

@@ -1,0 +1,119 @@
+namespace Crownmere.Tests.Client;
+
+/// <summary>Players of other firms and shops come to their cities. A script plays the application around the game.</summary>
+public sealed class PlatformJourneyTests : RoadTest, IHost
+{
+    /// <summary>The ways in: what the settings call them, what the server does, and how the application answers.</summary>
+    static readonly (string Way, string Firm, string Answer, string Account)[] s_ways =
+    [
+        ("google", "GP", "GoogleSignInSuccessCallback", """{"Id":"TICKET","DisplayName":"Aldric"}"""),
+        ("play_game", "google-play", "XPlayGameServiceSigninSuccessCallback", """{"Id":"TICKET","DisplayName":"Aldric"}"""),
+        ("facebook", "FB", "FacebookSignInSuccessCallback", """{"Id":"TICKET","DisplayName":"Aldric"}"""),
+        ("hms", "HW", "HmsSignInSuccessCallback", """{"OpenId":"TICKET","DisplayName":"Aldric","Token":"T"}"""),
+        .. ((string[])["askd", "aybt", "ayouxibt", "damai", "shenqi", "yuedongquan", "pellow"]).Select(static shop =>
+            (shop, shop, "onLoginSuccess", $$"""{"uid":"TICKET","user_name":"Aldric","chanell_id":"{{shop}}","token":"T"}""")),
+        ("x7sy", "x7sy", "onLoginSuccess", """{"token":"TICKET"}"""),
+        .. ((string[])["yijie", "bt"]).Select(static service => (service, service, "LoginResult",
+            """{"result":"1","userinfo":{"channeluserid":"TICKET","channelid":"FIRM","username":"Aldric","token":"T"}}""".Replace("FIRM", service))),
+    ];
+
+    (string Method, string Text) m_answer;
+    int m_asked;
+
+    static string City => GlobalManager.main_actor.GetPropController().GetString("lord.uidk");
+
+    public string Call(string function, params string[] arguments)
+    {
+        if (function.EndsWith(".SignIn") || function is "_login" or "login")
+        {
+            m_asked++;
+            IHost.Tell(m_answer.Method, m_answer.Text);
+        }
+        return "";
+    }
+
+    public override void Dispose()
+    {
+        IHost.Current = null;
+        UserPlatformMgr.instance.m_loginAdapter = null;
+        UserPlatformMgr.instance.ForceInit();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Each_way_in_leads_to_a_city_of_its_own()
+    {
+        GoToCity();
+        IHost.Current = this;
+        var cities = new HashSet<string> { City };
+        foreach (var (way, firm, answer, account) in s_ways)
+        {
+            m_answer = (answer, account.Replace("TICKET", Server.Console.Run($"ticket {firm} aldric")));
+            Choose(way);
+            Arrive();
+            Assert.True(cities.Add(City), way);
+        }
+        var last = City;
+        Arrive();
+        Assert.Equal(last, City);
+    }
+
+    [Fact]
+    public void Knowing_somebodys_id_opens_nothing_and_the_game_asks_only_once()
+    {
+        GoToCity();
+        IHost.Current = this;
+        Server.Console.Run("ticket GP aldric");
+        m_answer = ("GoogleSignInSuccessCallback", """{"Id":"aldric","DisplayName":"Aldric"}""");
+        Choose("google");
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("CommonTipUI");
+        RunSeconds(5);
+        Assert.Equal(1, m_asked);
+    }
+
+    [Fact]
+    public void A_linked_account_brings_the_player_back_to_his_city()
+    {
+        GoToCity();
+        IHost.Current = this;
+        var city = City;
+        m_answer = ("GoogleSignInSuccessCallback",
+            $$"""{"Id":"{{Server.Console.Run("ticket GP aldric")}}","DisplayName":"Aldric of Google"}""");
+        UILink.ShowUI();
+        RunUntilOpen("LinkUI");
+        Press("LinkUI", "Google");
+        RunUntil(static () => UIMgr.instance.FindUI("LinkUI")!.GetComponentsInChildren<Label>().Exists(static label => label.Text == "Aldric of Google"));
+
+        // Another device, whose guest has a city already.
+        PlayerPrefs.Open(null);
+        SecretStore.Keeper = null;
+        Arrive();
+        Assert.NotEqual(city, City);
+        UISwitch.ShowUI();
+        Run(1);
+        Arrive(() => Press("SwitchUI", "Google"));
+        Assert.Equal(city, City);
+        Arrive();
+        Assert.Equal(city, City);
+    }
+
+    void Choose(string way)
+    {
+        // Each edition of the game knows one way only.
+        foreach (var other in GlobalManager.sdk_node.GetComponents<HostAdapter>())
+            other.Destroy();
+        ResourceManager.serverConfig["login_platform"] = way;
+        UserPlatformMgr.instance.ForceInit();
+        GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.Init());
+        Run(3);
+    }
+
+    /// <summary>Logs in anew, and waits for the city.</summary>
+    void Arrive(Action? leave = null)
+    {
+        var before = GlobalManager.main_actor;
+        (leave ?? (static () => GlobalManager.GotoState("UserPlatformLogin")))();
+        RunUntil(() => GlobalManager.main_actor is { } now && now != before && IsHome());
+    }
+}
