@@ -8,9 +8,10 @@ public enum Deed
     Level = 1, Talk = 2, Building = 3, Harvest = 4, BuildingLevel = 5, Train = 6, Wear = 7, HeroRank = 8, Hero = 9, HeroStar = 10,
     HeroLevel = 11, LordLevel = 12, Kill = 13, ResearchedCount = 15, Cure = 16, LordGear = 17, FineGear = 18, HeroSkill = 20,
     Arena = 23, HelpAlly = 25, Donate = 26, Draw = 28, OnlineGift = 29, Purchase = 34, ResearchLevel = 35, Talent = 36, NameChange = 37,
-    WorldMap = 38, Gather = 39, HeroAgain = 43, BuildTraps = 44, LoverCall = 46, FirstResearchLevel = 49, HeroCount = 50, MonsterLevel = 51,
-    MonsterKind = 52, LairLevel = 53, LairKind = 54, Dance = 55, JoinRally = 61, CallRally = 62, SentToRally = 63, VolunteerForRallies = 64,
-    Bless = 112, QuickYield = 113, Alchemy = 114, Dig = 115, DailyTask = 200,
+    WorldMap = 38, Gather = 39, HeroAgain = 43, BuildTraps = 44, StreetVisit = 45, LoverCall = 46, StreetDecision = 47,
+    FirstResearchLevel = 49, HeroCount = 50, MonsterLevel = 51, MonsterKind = 52, LairLevel = 53, LairKind = 54, Dance = 55, JoinRally = 61,
+    CallRally = 62, SentToRally = 63, VolunteerForRallies = 64,
+    RoseGame = 110, StreetVisitOfDay = 111, Bless = 112, QuickYield = 113, Alchemy = 114, Dig = 115, DailyTask = 200,
 
     /// <summary>The player is here on another day. Events count that by themselves.</summary>
     Visit = 201,

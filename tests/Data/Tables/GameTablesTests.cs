@@ -50,6 +50,11 @@ public sealed class GameTablesTests
         "new_player.score.#", "building.*.*.need_res.#", "soldier.*.need_res.#",
         "tolvar_technology.*.*.*.need_res.#", "task_growth.*.res.#", "task_main.*.res.#",
         "hero.*.soulstone", "hero_advance.*.train_consume.#")]
+    [InlineData("item", "event_task.*.*.reward.#", "girl_evening.*.item", "girls.*.girl_debris.#", "girls.*.girl_use.#")]
+    [InlineData("texts", "girls.*.name", "girls.*.desc_bg", "girls.*.strange_talk.*.key", "girls.*.married_talk.*.key", "girls.*.marrying_talk.*.key",
+        "girls.*.marry_talk.*", "girls.*.events.*", "event_task.*.*.task", "event_task.*.*.choice", "girl_gift.*.name_key")]
+    [InlineData("girl_gift", "girls.*.gift_skill_1.#", "girls.*.gift_skill_5.#")]
+    [InlineData("texts girl_", "street_building.#", "girls.*.building")]
     [InlineData("hero", "new_player.heroes.*", "hero_soulstone.#", "object.#")]
     [InlineData("building", "building.*.*.need_build.#", "building_num.*.#", "soldier.*.up_need_build", "f_funtion_unlock_h5.*.need_build")]
     [InlineData("soldier", "building.*.*.effect.soldier_id.*", "building.*.*.effect.trap_id.*", "new_player.soldiers.#")]

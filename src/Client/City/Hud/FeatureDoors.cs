@@ -34,7 +34,7 @@ public static class FeatureDoors
         ["CROSS_ARENA"] = static _ => UIArenaNew.Show(ArenaController.Arena),
         ["CROSS_EMPIRE"] = With("UIEmpireRuin", static _ => VisitEmpire()),
         ["CROSS_TIME"] = To("UICrossWarInfo"),
-        ["DANCE"] = To("UILoverDance"),
+        ["DANCE"] = static _ => UILoverDance.Show(),
         ["DIAMOND"] = static _ => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.MythShop),
         ["DWM"] = static _ => UILimitBuyGift.Show(),
         ["Easter"] = To("UIEasterCelebration"),

@@ -8,7 +8,4 @@ public static class FeatureLinks
 {
     /// <summary>Hands out the finished step of the guide that the server should know of, once.</summary>
     public static Func<string?> TakeGuideStep { get; set; } = static () => null;
-
-    /// <summary>Whether the lord may look for another lover.</summary>
-    public static Func<bool> CanSearchLover { get; set; } = static () => false;
 }

@@ -12,7 +12,9 @@ sealed class LoverArt : IRecipes
     static readonly (string Name, string Kit)[] s_things =
     [
         ("LOVE_DAN", "item_Flask_Blood_Heart@Cream"), ("LUCK_DAN", "item_Flask_Leaf_Clover@Gold"), ("SEARCH_DAN", "item_Boot_Blood"),
-        ("TALENT", "item_Tome_Blood_Heart@Gold"), ("HEART", "item_None_Blood_Heart"),
+        ("TALENT", "item_Tome_Blood_Heart@Gold"), ("ROSES", "item_Coin_Leaf_FlowerTulip@Blood"),
+        ("GIRL_DEBRIS", "item_Scroll_Paper_LightbulbOn@Gold"), ("GIRL_USE", "item_Tome_Gold_LightbulbOn@Cream"),
+        ("HEART", "item_None_Blood_Heart"),
         ("KEEPSAKE8", "item_Coin_Water_Star@Gold"), ("KEEPSAKE9", "item_Coin_Jade_Flower@Gold"),
         ("LOVE_SWEETS", "item_Sack_Cloth_Candy@Blood"), ("LOVE_LETTER", "item_Scroll_Paper_Heart@Blood"),
         ("LOVE_COMB", "item_Shard_Wood_Feather@Gold"), ("LOVE_MIRROR", "item_Orb_Frost_Flare@Cream"),
@@ -35,6 +37,7 @@ sealed class LoverArt : IRecipes
     [
         ("lover_home_lovers", Land.Grass, Palette.Tile, [B.Manor, B.RoseGarden, B.House, B.Cottage, B.Church]),
         ("lover_home_children", Land.Grass, Palette.Sky, [B.House, B.Windmill, B.Farm, B.Cottage, B.Stables]),
+        ("lover_home_street", Land.Grass, Palette.Glow, [B.Tavern, B.RoseGarden, B.Forge, B.House, B.StarTower]),
         ("lover_home_married", Land.Grass, Palette.Violet, [B.Church, B.Manor, B.RoseGarden, B.Embassy, B.House]),
     ];
 

@@ -11,7 +11,7 @@ public sealed partial class LoverController
 
     public bool LoverRed() => MarriedGirlsNum() > 0 && GetCurCall() > 0 || GetAllGirlsId().Exists(id => IsMarried(id) && HasRed(id));
 
-    public bool HasRed(string id) => RedDress(id) || RedGame() > 0 || RedSkill(id) || RedGift() > 0;
+    public bool HasRed(string id) => LoverTalentController.RedTalent(id) || RedDress(id) || RedGame() > 0 || RedSkill(id) || RedGift() > 0;
 
     /// <summary>She has got a dress that the player hasn't seen.</summary>
     public bool RedDress(string id) => GetGirlInfo(id)?.GetInt("n_s_c") > 0;

@@ -43,8 +43,7 @@ public sealed partial class LoverController
     {
         UpdateLoverViewInfo(info);
         if (info.GetStringList("newLady") is [var first, ..])
-            (Doors.To("UISearchLoverPlot", JsonTree.Create("Id", first, "Flag", 1))
-                ?? (() => UIMgr.instance.ShowMessage(Localization.Get("lover_joined", NameOf(first)))))();
+            UISearchLoverPlot.Show(JsonTree.Create("Id", first, "Flag", 1));
         cb?.Invoke(info);
     });
 

@@ -46,5 +46,6 @@ public sealed partial class LoverController
         {
             UIMgr.instance.OnEvent("LoverGameUI", "GameResult", info.GetBool("guessResult"));
             Tasks.UpdateDailyProgress(TASK_SUB_TYPE.LOVER_GAME, num);
+            Activities.UpdateThemeActivityProgress("22", num);
         }, refused);
 }

@@ -4,7 +4,7 @@ namespace Crownmere.Engine.Figures;
 /// What a figure does. Sweep is an attack all around, Cast one that gathers strength with the weapon raised. Only beasts with wings fly
 /// and glide.
 /// </summary>
-public enum Clip { Idle, Run, Attack, Sweep, Cast, Damage, Stun, Death, Win, Dance, Fly, Glide }
+public enum Clip { Idle, Run, Attack, Sweep, Cast, Damage, Stun, Death, Win, Dance, Sad, Fly, Glide }
 
 /// <summary>What the face shows.</summary>
 public enum Mood { Calm, Shout, Shut }
@@ -31,6 +31,7 @@ public static class Clips
         Clip.Damage when time < 0.8f => Mood.Shut,
         Clip.Death when time > 0.3f => Mood.Shut,
         Clip.Stun => Mood.Shut,
+        Clip.Sad when time is > 0.15f and < 0.85f => Mood.Shut,
         _ => Mood.Calm,
     };
 

@@ -19,6 +19,7 @@ static partial class HumanClips
             Clip.Death => Clips.Between(style.Death, time),
             Clip.Win => Win(style, time),
             Clip.Dance => Dance(style.Ready, time),
+            Clip.Sad => Sad(style.Ready, time),
             _ => Idle(style.Ready, time),
         };
         if (row.Outfit is Outfit.Robe or Outfit.Gown && clip != Clip.Death)                       // long robes allow short steps only
@@ -77,6 +78,15 @@ static partial class HumanClips
             (ArmR, 138 + 14 * sway, 0, 26), (ForeR, 38, -30, 0), (HandR, -20, 0, 0), (ArmL, 62 - 20 * sway, 0, 62), (ForeL, 34, -20, 0),
             (LegL, 10 + 16 * sway, 8, 6), (LegR, 6 - 16 * sway, 8, 6)).Shift(0.05f * sway, 0.035f * MathF.Abs(sway), 0);
         return Pose.Mix(ready, step, share).Add(Root, 0, 360 * turned * turned * (3 - 2 * turned));
+    }
+
+    /// <summary>Lets head and arms hang, and shakes the head a little.</summary>
+    static Pose Sad(Pose ready, float time)
+    {
+        var share = Math.Clamp(Math.Min(time, 1 - time) * 6, 0, 1);
+        var bowed = ready.With((Hips, 4, 0, 0), (Chest, 20, 0, 0), (Neck, 14, 0, 0), (Head, 22, 13 * Clips.Wave(time * 3), 0),
+            (ArmL, 14, 0, 6), (ForeL, 12, 0, 0), (ArmR, 14, 0, 6), (ForeR, 12, 0, 0)).Shift(0, -0.02f, 0);
+        return Pose.Mix(ready, bowed, share);
     }
 
     /// <summary>Cape and wings follow the body without any physics.</summary>

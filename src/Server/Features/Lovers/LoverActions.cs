@@ -6,14 +6,18 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
 {
     internal const string Info = "ladyInfo", List = Info + ".PYList";
 
-    // An intimate friend, her charm, and the hearts that her training takes.
-    internal const string Intimacy = "D2", Charm = "D3", Hearts = "D4";
+    // How well strangers know the lord, how close lovers are to him, their charm, and the hearts that their training takes.
+    internal const string Acquaintance = "D1", Intimacy = "D2", Charm = "D3", Hearts = "D4";
+
+    /// <summary>So many dresses the dancer in the city shows.</summary>
+    const int DressesOfDancer = 3;
 
     const int FirstCharm = 10, Present = 205, PowerOfIntimacy = 10, PowerOfCharm = 5;
 
     /// <summary>Whom a lord late in the game has won, and how close they are.</summary>
     static readonly (string Id, int Intimacy, int Charm, int Hearts)[] s_veteran =
-        [("MM1", 420, 260, 2600), ("MM2", 180, 140, 900), ("MM3", 95, 80, 340), ("MM4", 240, 120, 1500), ("MM6", 60, 45, 120)];
+        [("MM1", 420, 260, 2600), ("MM2", 180, 140, 900), ("MM3", 95, 80, 340), ("MM4", 240, 120, 1500), ("MM6", 60, 45, 120),
+            ("MM5", 110, 70, 260), ("MM7", 45, 40, 80), ("MM10", 75, 55, 190), ("MM11", 20, 30, 40), ("MM12", 5, 20, 10)];
 
     JsonTree Rows => Server.Tables["girls"];
 
@@ -22,6 +26,7 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
         foreach (var record in (ReadOnlySpan<string>)["PYList", "SkillList", "OffspringList", "resetSkillLog"])
             player.Default($"{Info}.{record}", new JsonTree());
         player.Default(Info + ".BedCount", 1);
+        player.Default("a_b_m", DressesOfDancer);
     }
 
     public override void MakeVeteran(Player player)
@@ -168,12 +173,20 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
 
     internal static List<string> Won(Player player) => [.. player.State.GetSubJsonTree(List)!.Keys.Where(id => IsWon(player, id))];
 
+    /// <summary>What is kept of somebody whom the lord has met, won or not.</summary>
+    internal static JsonTree Met(Player player, string id)
+    {
+        if (player.State.GetSubJsonTree($"{List}.{id}") is { } known)
+            return known;
+        player.State.SetSubJsonTree($"{List}.{id}", JsonTree.Create("Love", 0, Acquaintance, 0, Intimacy, 0, Charm, FirstCharm, Hearts, 0,
+            "sex", 0, "n_s_c", 0, "GuardHeroID", "", "talent_sword", 0, "skill_sword", 0));
+        return player.State.GetSubJsonTree($"{List}.{id}")!;
+    }
+
     internal JsonTree Win(Player player, string id)
     {
-        var lover = player.State.GetSubJsonTree($"{List}.{id}") ?? JsonTree.Create("D1", 0, Intimacy, 0, Charm, FirstCharm, Hearts, 0,
-            "sex", 0, "n_s_c", 0, "GuardHeroID", "", "talent_sword", 0, "skill_sword", 0);
+        var lover = Met(player, id);
         (lover["Love"], lover["SuitOn"]) = (1, "model_" + id);
-        player.State.SetSubJsonTree($"{List}.{id}", lover);
         Reckon(player);
         return lover;
     }

@@ -64,7 +64,7 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
     internal void Spend(Player player, string energy, int count)
     {
         if (Left(player, energy) < count)
-            throw new Refusal("lover_summon_tip1");
+            throw new Refusal(energy == "CALL" ? "lover_summon_tip1" : "street_tired");
         Change(player, energy, -count);
     }
 

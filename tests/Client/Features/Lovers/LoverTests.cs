@@ -5,7 +5,14 @@ public sealed class LoverTests : GameTest
 {
     const string First = "MM1", Lovers = "ladyInfo.PYList.";
 
-    public LoverTests() => Given(static state => state.SetInt("maincity.building_list.1.build_lv", 14));
+    public LoverTests()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 14));
+        Game.Lovers.RequestCheckNewLady(null);
+        Settle();
+        Screens.CloseUI("SearchLoverPlotUI");
+        Settle();
+    }
 
     [Fact]
     public void An_evening_with_the_first_lovers_brings_hearts_that_train_them()
@@ -159,7 +166,11 @@ public sealed class LoverTests : GameTest
     [Fact]
     public void Who_has_won_nobody_is_told_so_and_pays_nothing()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 9));
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("ladyInfo.PYList", new());
+        });
         UILover.Show();
         Settle();
         Tap("RandBtn");

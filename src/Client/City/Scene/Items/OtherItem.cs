@@ -21,7 +21,7 @@ public sealed class OtherItem : WorkingItem
 
     protected override Tip? Wish => m_build_id switch
     {
-        LoversHouse when FeatureLinks.CanSearchLover() => new("btn_feizi", Enter),
+        LoversHouse when Lovers.GetCurFind() > 0 => new("btn_feizi", Enter),
         EnumBuildName.Boat when HasRed("boatView") => new("icon_SailBoat@Wood", Enter),
         _ => null,
     };

@@ -38,6 +38,12 @@ public sealed class UILoverDetails : XUI
         xButton("loveBtn").SetListener(_ => Call());
         xButton("skillBtn").SetListener(_ => UILoverSkill.Show(id));
         xButton("giftBtn").SetListener(_ => UILoverGift.Show(id));
+        xButton("talentBtn").SetListener(_ => OpenTalents());
+        xButton("gameBtn").SetListener(_ =>
+        {
+            UILoverGame.Show(id);
+            CloseUI();
+        });
         xButton("ChangeSexBtn").SetListener(_ => UIMgr.instance.ShowOKCancelCloseMessageBox("notice_confirm_changeGender",
             () => Lovers.RequestChangeSex(id, WhileOpen(_ => UpdateInfo()))));
         xButton("SetGuard").SetListener(_ => ChooseGuard());
@@ -56,8 +62,6 @@ public sealed class UILoverDetails : XUI
     {
         id = showId;
         xSubObject("ChangeSexBtn").SetActive(Row.GetInt("man") == 1);
-        xSubObject("gameBtn").LeadTo(CloseAnd(Doors.To("UILoverGame", id)));
-        xSubObject("talentBtn").LeadTo(Doors.Exists("UILoverTalentNew") ? OpenTalents : null);
         xWidget<UIGridEx>("ContainerGird").Reposition();
         UpdateInfo();
         Stage.Hush();
@@ -84,6 +88,7 @@ public sealed class UILoverDetails : XUI
     {
         xSubObject("dressBtn/point").SetActive(Lovers.RedDress(id));
         xSubObject("skillBtn/point").SetActive(Lovers.RedSkill(id));
+        xSubObject("talentBtn/point").SetActive(LoverTalentController.RedTalent(id));
         Count("gameBtn", LoverController.RedGame());
         Count("giftBtn", LoverController.RedGift());
 
@@ -176,13 +181,9 @@ public sealed class UILoverDetails : XUI
             UIMgr.instance.ShowMessage("Maincity_not_open");
         else if (Record.GetInt("D2") < needed)
             UIMgr.instance.ShowMessage(Localization.Get("change_clothe_4", needed));
+        else if (LoverTalentController.GetHeroTalentData(id) is not null)
+            UILoverTalentNew.Show(id);
         else
-            Doors.Open("UILoverTalentNew", id);
+            LoverTalentController.UnlockLoverTalent(id, WhileOpen(_ => UILoverTalentNew.Show(id)));
     }
-
-    Action? CloseAnd(Action? open) => open is null ? null : () =>
-    {
-        open();
-        CloseUI();
-    };
 }

@@ -39,9 +39,9 @@ public sealed class UILoverLock : XUI
             _ when row.GetInt("vip_lv") is >= 1 and var level => ($"{Localization.Get("word_VIP")} {level}", UIVIP.Show),
             _ when row.GetInt("payment_id") >= 1 || row.GetBool("favorability_show") =>
                 (Localization.Get("word_unlock"), () => UILoveBuy.Show(LoverId)),
-            _ => (Localization.Get("Maincity_499"), Doors.To("UISearchLover")),
+            _ => (Localization.Get("Maincity_499"), (Action)UISearchLover.Show),
         };
-        xSubObject("findBtn").LeadTo(open is null ? null : () =>
+        xSubObject("findBtn").SetListener(_ =>
         {
             open();
             CloseUI();

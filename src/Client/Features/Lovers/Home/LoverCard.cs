@@ -19,7 +19,7 @@ public sealed class LoverCard : XUIBehaviour
             xWidget<Sprite>(part).SetGrey(!isWon);
         xLabel("npcName").SetText(Lovers.NameOf(id));
         xSubObject("infoBox").SetActive(isWon);
-        xSubObject("talentLock").SetActive(isWon && Doors.Exists("UILoverTalentNew"));
+        xSubObject("talentLock").SetActive(isWon);
         xSubObject("point").SetActive(isWon && Lovers.HasRed(id));
         xSubObject("unlock").SetActive(!isWon);
         var hasTokens = !isWon && row.GetBool("favorability_show");

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The home of the lord's family: his lovers, his children, and those who are grown.</summary>
+/// <summary>The home of the lord's family: his lovers, his children, those who are grown, and the way into the street.</summary>
 public sealed class UILoverHome : XUI
 {
     const int NotBuilt = 99;
@@ -21,6 +21,7 @@ public sealed class UILoverHome : XUI
             else
                 UIMgr.instance.ShowMessage("family_marriage_unlock");
         });
+        xSubObject("Street").SetListener(static _ => UISearchLover.Show());
         GuideActionManager.ForceAddClickRect("btn_child", xSubObject("Child"));
         RefreshOn("ladyInfo");
     }
@@ -50,6 +51,7 @@ public sealed class UILoverHome : XUI
         xSubObject("Lover/point").SetActive(Lovers.LoverRed());
         xSubObject("Child/point").SetActive(Lovers.ChildRed());
         xSubObject("Married/point").SetActive(Lovers.KnightRed(0) || Mails.GetMailRedNumByType(LoverController.Proposals) > 0);
+        xSubObject("Street/point").SetActive(Lovers.GetCurFind() > 0);
     }
 
     protected override void Refresh()
@@ -63,6 +65,7 @@ public sealed class UILoverHome : XUI
         xLabel("Married/info").SetText(!isAnybodyGrown ? Localization.Get("family_noAdult")
             : Count("lover_8", Lovers.GetKnightChilds(1, 0).Count) + "\n" + Count("lover_9", Lovers.GetKnightChilds(2, 0).Count));
         xSubObject("Married").SetPossible(isAnybodyGrown);
+        xLabel("Street/info").SetText(Count("visit_2", Lovers.GetCurFind()) + "\n" + Count("visit_3", Lovers.GetCurLuck()));
         CheckRed();
     }
 

@@ -11,6 +11,7 @@ public partial class XModelPreviewer
     [
         (Idle, Clip.Idle, 2), ("Run", Clip.Run, 0.8f), ("Attack", Clip.Attack, 1.2f), ("Win", Clip.Win, 2), ("Damage", Clip.Damage, 0.6f),
         ("Stun", Clip.Stun, 2), ("Death", Clip.Death, 1.5f), ("Dance", Clip.Dance, 4), ("Happy", Clip.Win, 2),
+        ("Sad", Clip.Sad, 2.5f),
         // What the lord's dragon does in his city, and when it comes before him.
         ("qifei", Clip.Fly, 0.7f), ("feixin", Clip.Fly, 1), ("huaxiang", Clip.Glide, 4), ("jiangluo", Clip.Fly, 0.8f), ("jinrujiemian", Clip.Win, 2),
     ];

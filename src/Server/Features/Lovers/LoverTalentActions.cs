@@ -1,0 +1,144 @@
+namespace Crownmere.Server;
+
+/// <summary>What lovers are gifted in, and how they study it.</summary>
+[Answers("LoverTalentAction")]
+public sealed class LoverTalentActions(GameServer server) : ActionGroup(server)
+{
+    const string Data = "talent_data", Change = "add_values", Strength = "talent_sword", Allowed = "forbid";
+    const string Silk = "girl_debris", Gold = "girl_use";
+    const int Talents = 5, Closed = 999999, Automatic = 2;
+
+    /// <summary>The power of a talent whose value is 1.</summary>
+    const double PowerOfValue = 20_000;
+
+    /// <summary>How far a study can change a talent, as a share of its most: with plain thread, and with gold.</summary>
+    const double Step = 0.05, Setback = 0.025, GoldenSetback = 0.01;
+
+    static readonly int[] s_studies = [1, 10, 50, 100];
+
+    public override void MakeVeteran(Player player)
+    {
+        player.Receive(JsonTree.Create("GIRL_DEBRIS", 400, "GIRL_USE", 45));
+        foreach (var id in LoverActions.Won(player).Where(id => IsOpen(player, id)))
+        {
+            var lover = LoverActions.Lover(player, id);
+            Unlock(id, lover);
+            for (var i = 0; i < lover.GetInt(LoverActions.Intimacy) / 6; i++)
+                Keep(id, lover, Draw(id, lover, Silk));
+        }
+    }
+
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        foreach (var id in LoverActions.Won(player))
+            if (LoverActions.Lover(player, id).GetSubJsonTree(Data) is { } values)
+                foreach (var talent in values.Keys)
+                    HeroActions.AddEffects(buffs, Server.Tables["girl_gift"].GetSubJsonTree(talent), values.GetDouble(talent));
+    }
+
+    public JsonTree? unlockLoverTalent(Player player, JsonTree request)
+    {
+        var id = request.Id("girl_id");
+        var lover = LoverActions.Lover(player, id);
+        if (!IsOpen(player, id) || lover.ContainsKey(Data))
+            throw new Refusal(Refusal.BadRequest);
+        Unlock(id, lover);
+        return JsonTree.Create(Data, lover[Data], Allowed, true);
+    }
+
+    /// <summary>
+    /// One study waits for the player's word. Many at once, and those that go on by themselves, keep what is better.
+    /// </summary>
+    public JsonTree? studyLoverTalent(Player player, JsonTree request)
+    {
+        var (id, column, kind) = (request.Id("girl_id"), request.Id("item_id"), request.Number("type", 1, Automatic));
+        var (lover, studies) = (Studying(player, id), s_studies[request.Number("num", 1, s_studies.Length) - 1]);
+        if (column is not (Silk or Gold) || Server.Tables["girls"].GetSubJsonTree($"{id}.{column}") is not { Count: > 0 } cost)
+            throw new Refusal(Refusal.BadRequest);
+        var item = cost.Keys.First();
+        var price = cost.GetInt64(item) * studies;
+        if (player.Count(item) < price)
+            throw new Refusal("no_enough_item");
+        var spent = player.Change(item, -price);
+        lover.Remove(Change);
+        var reply = JsonTree.Create("syncItem", new List<JsonTree> { spent });
+        if (studies == 1 && kind != Automatic)
+            reply[Change] = lover[Change] = Draw(id, lover, column);
+        else
+        {
+            for (var i = 0; i < studies; i++)
+                if (Draw(id, lover, column) is var change
+                    && change.Values.OfType<JsonTree>().Sum(static talent => talent.GetInt("power")) > 0)
+                {
+                    Keep(id, lover, change);
+                    reply[Change] = change;
+                }
+            Tell(player, lover, reply);
+            reply["is_stop"] = IsComplete(id, lover) || kind == Automatic && player.Count(item) < cost.GetInt64(item) ? 1 : 0;
+        }
+        reply[Allowed] = lover[Allowed] = !IsComplete(id, lover);
+        return reply;
+    }
+
+    public JsonTree? replaceTalent(Player player, JsonTree request)
+    {
+        var id = request.Id("girl_id");
+        var lover = LoverActions.Lover(player, id);
+        Keep(id, lover, lover.GetSubJsonTree(Change) ?? throw new Refusal(Refusal.BadRequest));
+        lover.Remove(Change);
+        lover[Allowed] = !IsComplete(id, lover);
+        var reply = new JsonTree();
+        Tell(player, lover, reply);
+        return reply;
+    }
+
+    bool IsOpen(Player player, string id) => Server.Tables["girls"].GetInt(id + ".intimacy_lock", Closed) is < Closed and var needed
+        && LoverActions.Lover(player, id).GetInt(LoverActions.Intimacy) >= needed;
+
+    static JsonTree Studying(Player player, string id) =>
+        LoverActions.Lover(player, id) is { } lover && lover.ContainsKey(Data) && lover.GetBool(Allowed) ? lover
+            : throw new Refusal("msg_code_109");
+
+    /// <summary>A lover's talents, and the most that each can reach.</summary>
+    IEnumerable<(string Id, double Most)> TalentsOf(string id) => Enumerable.Range(1, Talents)
+        .Select(number => Server.Tables["girls"].GetSubJsonTree($"{id}.gift_skill_{number}")).OfType<JsonTree>()
+        .Select(static talent => (talent.Keys.First(), talent.GetDouble(talent.Keys.First())));
+
+    void Unlock(string id, JsonTree lover)
+    {
+        var values = new JsonTree();
+        foreach (var (talent, _) in TalentsOf(id))
+            values[talent] = 0f;
+        (lover[Data], lover[Allowed]) = (values, true);
+    }
+
+    bool IsComplete(string id, JsonTree lover) => TalentsOf(id).All(talent => lover.GetDouble($"{Data}.{talent.Id}") >= talent.Most);
+
+    /// <summary>What a study would change: each talent by a little, but never beyond its ends.</summary>
+    JsonTree Draw(string id, JsonTree lover, string column)
+    {
+        var change = new JsonTree();
+        foreach (var (talent, most) in TalentsOf(id))
+        {
+            var now = lover.GetDouble($"{Data}.{talent}");
+            var setback = column == Gold ? GoldenSetback : Setback;
+            var by = Math.Clamp(now + most * (Server.Chance.NextDouble() * Step - setback), 0, most) - now;
+            change[talent] = JsonTree.Create("new_num", (float)by, "power", (int)Math.Round(by * PowerOfValue));
+        }
+        return change;
+    }
+
+    void Keep(string id, JsonTree lover, JsonTree change)
+    {
+        var values = lover.GetSubJsonTree(Data)!;
+        foreach (var (talent, most) in TalentsOf(id))
+            values[talent] = (float)Math.Clamp(values.GetDouble(talent) + change.GetDouble(talent + ".new_num"), 0, most);
+        lover[Strength] = (int)Math.Round(TalentsOf(id).Sum(talent => lover.GetDouble($"{Data}.{talent.Id}")) * PowerOfValue);
+    }
+
+    void Tell(Player player, JsonTree lover, JsonTree reply)
+    {
+        Group<LoverActions>().Reply(player);
+        (reply[Data], reply[Strength], reply["girl_sword"]) = (lover[Data], lover[Strength], lover["girl_sword"]);
+    }
+}
