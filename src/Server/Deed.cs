@@ -11,7 +11,11 @@ public enum Deed
     WorldMap = 38, Gather = 39, HeroAgain = 43, BuildTraps = 44, StreetVisit = 45, LoverCall = 46, StreetDecision = 47,
     FirstResearchLevel = 49, HeroCount = 50, MonsterLevel = 51, MonsterKind = 52, LairLevel = 53, LairKind = 54, Dance = 55, JoinRally = 61,
     CallRally = 62, SentToRally = 63, VolunteerForRallies = 64,
+    Plunder = 106,
     RoseGame = 110, StreetVisitOfDay = 111, Bless = 112, QuickYield = 113, Alchemy = 114, Dig = 115, DailyTask = 200,
+
+    /// <summary>Battles with another lord, whoever wins them.</summary>
+    Attack = 107, Defend = 108,
 
     /// <summary>The player is here on another day. Events count that by themselves.</summary>
     Visit = 201,

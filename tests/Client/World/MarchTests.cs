@@ -309,7 +309,9 @@ public sealed class MarchTests : GameTest
         Wait(Out!.GetInt("eTime") - Now + 1);
         Assert.Null(Out);
 
-        var wealth = Lord.Count("R") + Lord.Count("W");
+        var (wealth, told) = (Lord.Count("R") + Lord.Count("W"), new SortedSet<int>());
+        Actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, Actor.GetWorldController(), e =>
+            told.Add(JsonTree.Parse(e.ps.GetString("taskInfo"))!.GetInt("type")));
         Attack(city);
         Assert.False(Actor.GetZemBuffController().IsPeaceState());
         Wait(Out!.GetInt("eTime") - Now + 1);
@@ -319,6 +321,8 @@ public sealed class MarchTests : GameTest
         var left = Truth.GetSubJsonTree("soldier_list.S1")!;
         Assert.Equal(left.GetInt("sum"), left.GetInt("curnum") + left.GetInt("hurt"));
         Assert.InRange(left.GetInt("sum"), Soldiers / 2, Soldiers - 1);
+        // Events hear of the loot, the fallen and the attack.
+        Assert.Superset(new SortedSet<int> { 5, 6, 7 }, told);
         AssertInStep();
     }
 

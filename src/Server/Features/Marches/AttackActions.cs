@@ -115,6 +115,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             side.Lord.State.AddInt64("lord.kill_num", beaten);
             if (beaten > 0)
                 Report(side.Lord, Deed.Kill, enemy.Lord.Id, beaten);
+            Report(side.Lord, side == result.Attackers ? Deed.Attack : Deed.Defend);
         }
         Group<ArmyReports>().Tell(result);
         Group<OfferActions>().Comfort(result.IsWon ? defender : owner, wasAttacked: result.IsWon);
@@ -198,8 +199,10 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
                 march.Goods[good] = amount;
                 taken.Add(defender.Change(good, -amount));
             }
-        if (taken.Count > 0)
-            defender.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", taken));
+        if (taken.Count == 0)
+            return;
+        defender.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", taken));
+        Report(Server.Players.Take(owner), Deed.Plunder, count: taken.Sum(static change => -change.GetInt64("diff")));
     }
 
     internal Host HostOf(March march) => HostOf(Server.Players.Find(march.Owner)!, march);

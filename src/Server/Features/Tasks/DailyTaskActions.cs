@@ -8,13 +8,8 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
     const int Taken = 2, Day = 86400;
     const double RoundingError = 0.001;
 
-    /// <summary>
-    /// What armies do far away. The tasks of the day have numbers of their own for it, and the client hears of it by a notice.
-    /// </summary>
-    static readonly Dictionary<Deed, (int Task, int Notice)> s_afar = new()
-    {
-        [Deed.Gather] = (57, 1), [Deed.MonsterKind] = (101, 2), [Deed.LairKind] = (105, 3),
-    };
+    /// <summary>What armies do far away has numbers of its own in the tasks of the day.</summary>
+    static readonly Dictionary<Deed, int> s_afar = new() { [Deed.Gather] = 57, [Deed.MonsterKind] = 101, [Deed.LairKind] = 105 };
 
     /// <summary>What boxes hold on top, which grows with the age of the world.</summary>
     double Share => Server.Tables["task_daily_reward_add"].Values.Cast<JsonTree>()
@@ -38,13 +33,9 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        var (tasks, isAfar) = (Server.Tables["task_daily"], s_afar.TryGetValue(deed, out var afar));
-        var type = isAfar ? afar.Task : (int)deed;
+        var (tasks, type) = (Server.Tables["task_daily"], s_afar.GetValueOrDefault(deed, (int)deed));
         if (tasks.Keys.FirstOrDefault(id => tasks.GetInt(id + ".type") == type) is not { } task)
             return;
-        if (isAfar)
-            player.Push(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE,
-                JsonTree.Create("type", "task", "taskInfo", JsonTree.Create("type", afar.Notice, "num", count).ToString()));
         var done = "TaskView.index_arr." + task;
         player.State.SetInt64(done, Math.Min(tasks.GetInt64(task + ".num"), player.State.GetInt64(done) + count));
     }
