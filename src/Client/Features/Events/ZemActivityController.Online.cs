@@ -7,6 +7,9 @@ public sealed partial class ZemActivityController
     const string Logins = Accumulated + ".seven_day", Levels = Accumulated + ".lgu_award", Meals = "daily_stamina", MealTimes = "daily_stamina_time";
     const int Ready = 1, Awaited = 2, Had = 3;
 
+    /// <summary>When the next gift for staying is there. The server tells it in seconds from its answer.</summary>
+    internal int NextOnlineGift { get; private set; }
+
     /// <summary>The kinds of gifts. The server knows the first three by their numbers; a meal has a request of its own.</summary>
     internal enum Gift { Online = 1, Login = 2, Level = 3, Meal }
 
@@ -29,7 +32,8 @@ public sealed partial class ZemActivityController
 
     public void ViewAccumulateReward(UIEventCallback? cb) => ActivityController.AskFor(Accumulated, "FeedAction.ViewAccumulateReward", null, info =>
     {
-        AwaitGift();
+        AwaitOnlineGift();
+        AwaitLoginGift();
         cb?.Invoke(info);
     });
 
@@ -56,8 +60,12 @@ public sealed partial class ZemActivityController
                 _ => null,
             });
             if (type == (int)Gift.Online)
+            {
                 Tasks.UpdateDailyProgress(TASK_SUB_TYPE.ONLINE_REWARD, 1);
-            AwaitGift();
+                AwaitOnlineGift();
+            }
+            else if (type == (int)Gift.Login)
+                AwaitLoginGift();
             cb?.Invoke(info);
         });
     }
@@ -79,13 +87,18 @@ public sealed partial class ZemActivityController
         UITaskReward.ShowGetRewardsFlowToTopLeft(itemList);
     }
 
-    /// <summary>The time that is left counts from the answer that told it.</summary>
-    void AwaitGift()
+    void AwaitOnlineGift()
     {
-        if (Player.GetInt(OnlineGift + ".last_time") is > 0 and var left)
+        var left = Player.GetInt(OnlineGift + ".last_time");
+        NextOnlineGift = Now + left;
+        if (left > 0)
             TimerMgr.instance.SetDelayTimer(this, nameof(OnlineState), left, OnlineState);
-        if (Player.GetInt(Logins + ".next_time") is > 0 and var rest)
-            TimerMgr.instance.SetDelayTimer(this, nameof(SevenDayState), rest, SevenDayState);
+    }
+
+    void AwaitLoginGift()
+    {
+        if (Player.GetInt(Logins + ".next_time") is > 0 and var left)
+            TimerMgr.instance.SetDelayTimer(this, nameof(SevenDayState), left, SevenDayState);
     }
 
     /// <summary>A new day has begun, and with it the next gift for coming.</summary>

@@ -15,9 +15,12 @@ public sealed partial class ZemActivityController : XActorBehaviour
         m_seven_close_time_1 = Now + Player.GetInt("sevenTaskView1.close_time");
         m_seven_close_time_2 = Now + Player.GetInt("sevenTaskView2.close_time");
         WatchLord();
-        AwaitGift();
+        AwaitOnlineGift();
+        AwaitLoginGift();
         UpdateNoobViewLoginDay();
         WatchRaces();
+        // The wheel is for lords who buy.
+        Player.SetPropertyChangeEventListener("first_pay_gift", this, _ => GetGemLotteryView(null));
         // The log-in has brought the day's list.
         Keep(Player.GetSubJsonTree(TaskList) ?? JsonTree.Empty);
     }
@@ -34,7 +37,9 @@ public sealed partial class ZemActivityController : XActorBehaviour
         Ask("DailyTaskAction.getDailyTaskReward", JsonTree.Create("index", index), info =>
         {
             UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
-            AddDailyTaskData(info.GetSubJsonTree("get")?.GetKeysArray() ?? []);
+            AddDailyTaskData(index == Everything ? info.GetSubJsonTree("get")?.GetKeysArray() ?? [] : [index]);
+            if (info.GetSubJsonTree("box") is { } boxes)
+                Player.UpdatePropertySet(new() { [TaskList + ".box"] = boxes });
             cb?.Invoke(info);
         });
 
@@ -59,8 +64,9 @@ public sealed partial class ZemActivityController : XActorBehaviour
         {
             var row = ConfigManager.GetConfig("task_daily", id) ?? JsonTree.Empty;
             Bag.AddItemData(row.GetSubJsonTree("reward") ?? JsonTree.Empty, false);
+            if (Player.GetInt($"{TaskList}.single_task.{id}") != Taken)
+                score += row.GetInt("score");
             changes[$"{TaskList}.single_task.{id}"] = Taken;
-            score += row.GetInt("score");
             experience += row.GetInt("lord_exp");
         }
         (changes[TaskList + ".score"], changes["lord.exp"]) = (score, experience);

@@ -65,7 +65,12 @@ public sealed class EventJourneyTests : GameTest
         Assert.Equal(["msg_code_1", "msg_code_1", "msg_code_1"], Refused);
         AssertInStep();
 
-        Wait((int)(Server.Clock.NextMidnight - Server.Clock.Now) + 1);
+        var half = (int)(Server.Clock.NextMidnight - Server.Clock.Now) / 2;
+        Wait(half);
+        Do(static cb => Activities.TakeRewards(1, cb));
+        Wait(half + 2);
+        // The gift in between hasn't put it off.
+        Assert.Equal(1, Player.GetInt("ViewAccumulateReward.seven_day.list.2.get"));
         Do(static cb => Activities.TakeRewards(2, cb));
         Assert.Equal(2, Player.GetInt("ViewAccumulateReward.seven_day.id"));
     }
