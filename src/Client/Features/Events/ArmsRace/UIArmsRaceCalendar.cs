@@ -23,7 +23,17 @@ public sealed class UIArmsRaceCalendar : XUI
                 cell.GetElement("Select").SetActive(isToday && id == stage);
             });
         });
-        var view = xWidget<ScrollView>("WeekPanel");
+        ShowToday(plan.GetKeys().IndexOf(e.ps.GetString("task_plan.day")));
+    }
+
+    /// <summary>Brings the present day into the middle, as far as the list goes.</summary>
+    void ShowToday(int day)
+    {
+        var (view, list) = (xWidget<ScrollView>("WeekPanel"), xWidget<XList>("weekList"));
         view.ResetPosition();
+        if (day < 0)
+            return;
+        view.MoveRelative(new(0, (day + 0.5f) * (list[day].Height + list.y_padding) - view.Panel.Height / 2, 0));
+        view.RestrictWithinBounds(true);
     }
 }
