@@ -20,7 +20,8 @@ public sealed class ExploreActions(GameServer server) : TimedEvent(server, "EXPL
         request.Number("type", 1, 1);
         var (today, laps) = (Part(book, Today), book.GetInt(DiceBoard.Laps));
         var changes = DiceBoard.Pay(player, !today.ContainsKey(HasThrown), throws);
-        today[HasThrown] = 1;
+        if (throws == 1)
+            today[HasThrown] = 1;
         var dice = DiceBoard.Walk(Server.Tables["explore_map"], book, throws, Server.Chance, found);
         foreach (var id in Feats.GetKeys())
             Part(book, Progress).AddInt(id, Feats.GetString(id + ".counts") switch
