@@ -25,7 +25,8 @@ public sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
             Place(space, length);
         }
         bar.GetWidget<Sprite>("ContentLine").SetSpriteName(isOn ? "bg_huodongzhongxin_lvdi" : "bg_huodongzhongxin_huangdi");
-        state = isOpen ? EventKeys.StateOf(entry.GetString("key")) ?? state : state;
+        if (isOpen && (entry == time || time == ActivityController.FirstTime(entry)))
+            state = EventKeys.StateOf(entry.GetString("key")) ?? state;
         Phase.Show(bar.GetWidget<Label>("ContontLabel"), bar.GetWidget<XCountdown>("xcountdown"), state, left, cb);
     }
 

@@ -5,6 +5,9 @@ public sealed partial class UIActivityDate : XUI
 {
     const int Days = 14, Row = 0, Header = 1;
 
+    /// <summary>Tells of the ancient realm before any time is fixed.</summary>
+    const string AncientNotice = "ANCIENT_NOTICE";
+
     /// <summary>The sections in their order, and the groups of events that each holds. What has no group is a bargain.</summary>
     static readonly (string Title, int[] Groups)[] s_sections =
         [("wold_Activity_dz", [3]), ("wold_Activity_cz", [0, 1]), ("wold_Activity_cg", [2])];
@@ -81,11 +84,14 @@ public sealed partial class UIActivityDate : XUI
     {
         var groups = (ConfigManager.GetConfig("activity_calendar") ?? JsonTree.Empty).Values.OfType<JsonTree>()
             .ToLookup(static row => row.GetString("type"), static row => row.GetInt("group"));
-        var sorted = entries.Values.OfType<JsonTree>().Where(static entry => EventKeys.IconOf(entry.GetString("key")) != "")
+        var sorted = entries.Values.OfType<JsonTree>().Where(static entry => EventKeys.IconOf(entry.GetString("key")) != "" && HasTimes(entry))
             .OrderBy(static entry => IsOn(entry) ? 0 : 1).ThenBy(static entry => entry.GetInt("sort")).ToList();
         return s_sections.Select(section => (section.Title, sorted.FindAll(entry => section.Groups.Contains(groups[entry.GetString("key")].FirstOrDefault()))))
             .Where(static section => section.Item2.Count > 0);
     }
+
+    static bool HasTimes(JsonTree entry) => ActivityController.IsPermanent(entry) || entry.GetSubJsonTreeList("activityTime").Count > 0
+        || entry.GetString("key") is var key && (key == AncientNotice || key == "EXPEDITION" && GlobalManager.SELF_IN_ANCIENT);
 
     static bool IsOn(JsonTree entry) => ActivityController.IsPermanent(entry)
         || entry.GetSubJsonTreeList("activityTime").Exists(static time => time.GetInt("status") == 1);
