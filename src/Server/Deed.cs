@@ -9,8 +9,8 @@ public enum Deed
     HeroLevel = 11, LordLevel = 12, Kill = 13, ResearchedCount = 15, Cure = 16, LordGear = 17, FineGear = 18, HeroSkill = 20,
     Arena = 23, HelpAlly = 25, Donate = 26, Draw = 28, OnlineGift = 29, Purchase = 34, ResearchLevel = 35, Talent = 36, NameChange = 37,
     WorldMap = 38, Gather = 39, HeroAgain = 43, BuildTraps = 44, StreetVisit = 45, LoverCall = 46, StreetDecision = 47,
-    FirstResearchLevel = 49, HeroCount = 50, MonsterLevel = 51, MonsterKind = 52, LairLevel = 53, LairKind = 54, Dance = 55, JoinRally = 61,
-    CallRally = 62, SentToRally = 63, VolunteerForRallies = 64,
+    ChildName = 48, FirstResearchLevel = 49, HeroCount = 50, MonsterLevel = 51, MonsterKind = 52, LairLevel = 53, LairKind = 54, Dance = 55,
+    ChildLevel = 56, JoinRally = 61, CallRally = 62, SentToRally = 63, VolunteerForRallies = 64,
     Plunder = 106,
     RoseGame = 110, StreetVisitOfDay = 111, Bless = 112, QuickYield = 113, Alchemy = 114, Dig = 115, DailyTask = 200,
 

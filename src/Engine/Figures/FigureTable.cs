@@ -113,7 +113,7 @@ public static class FigureTable
         var ending = name.LastIndexOf('_');
         var skin = ending > 0 && int.TryParse(name.AsSpan(ending + 1), out var number) ? number : 0;
         var row = Rows.Concat(s_dragons).FirstOrDefault(row => row.Id == (skin > 0 ? name[..ending] : name));
-        if (row is null) return LoverFigures.Find(name) ?? TownFigures.Find(name);
+        if (row is null) return LoverFigures.Find(name) ?? ChildFigures.Find(name) ?? TownFigures.Find(name);
         if (skin == 0) return row;
         var (cloth, accent) = s_skins[(skin - 1) % s_skins.Length];
         return row with { Paint = row.Paint with { Cloth = cloth, Accent = accent } };

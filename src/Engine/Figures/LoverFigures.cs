@@ -45,6 +45,9 @@ static partial class LoverFigures
             : new(name, Body.Fighter, paint, face, hair, dress.Hat, Outfit.Gown, Back: dress.Back, Bulk: 0.78f);
     }
 
+    /// <summary>A lover's colours, which her children have from her.</summary>
+    public static Paint PaintOf(int who) => s_people[(Math.Max(1, who) - 1) % s_people.Length].Paint;
+
     static int Number(Match match, int group) => match.Groups[group].Success
         ? int.Parse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture) : 0;
 

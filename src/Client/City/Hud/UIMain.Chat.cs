@@ -43,6 +43,7 @@ public sealed partial class UIMain
         message.GetString("json") is not { Length: > 0 } json ? null : JsonTree.Parse(json)?.GetString("chatType") switch
         {
             "emailShare" => Localization.Get("mail_content_battleShare"),
+            "propose" => Localization.Get("chat_child_offer"),
             "claimHeroFightCard" => Localization.Get("heroBigBattle"),
             ChatController.GoldenEgg => ZemItemController.GetItemName(ChatController.DiamondEgg),
             _ => null,

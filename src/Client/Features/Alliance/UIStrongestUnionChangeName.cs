@@ -21,6 +21,9 @@ public sealed class UIStrongestUnionChangeName : XUI
         /// <summary>The text key of the title, in place of the item's name.</summary>
         public string Title { get; init; } = "";
 
+        /// <summary>The text key of one more line below the field.</summary>
+        public string Tip { get; init; } = "";
+
         /// <summary>What the player reads when it is done.</summary>
         public string Done { get; init; } = "RoleName_tips6";
     }
@@ -81,6 +84,7 @@ public sealed class UIStrongestUnionChangeName : XUI
         var naming = m_naming;
         xLabel("title").SetTextKey(naming.Title == "" ? ZemItemController.GetItemCfg(e.ps.GetString("itemId"))?.GetString("name") : naming.Title);
         xLabel("InputeLimit").SetTextKey(naming.Hint);
+        xLabel("TipsLabel").SetTextKey(naming.Tip);
         Field.SetInputCharacterLimitByCfg(naming.Limit);
         Field.Value = naming.Present(e.ps.GetSubJsonTree("param") ?? JsonTree.Empty);
         OnInpute();

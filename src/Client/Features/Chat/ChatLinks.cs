@@ -52,8 +52,7 @@ static class ChatLinks
     public static void ShowWedding(List<string> arguments, Action leave)
     {
         leave();
-        Ask("OffspringAction.weddingView", JsonTree.Create("OffspringId", arguments.FirstOrDefault()),
-            static wedding => Doors.Open("UIChildWeddingBlessing", wedding));
+        LoverController.RequestWeddingView(arguments.FirstOrDefault() ?? "");
     }
 
     static bool IsAbroad(int k) => k > 0 && k != Player.GetInt("lord.k");

@@ -111,6 +111,7 @@ public sealed partial class UIChat
         return line.GetString("json") == "" ? isOwn ? normalChatRight : normalChat : ChatController.CardOf(line).GetString("chatType") switch
         {
             "emailShare" => emailChat,
+            "propose" => proposeChat,
             ChatController.GoldenEgg => isOwn ? golden_egg_right : golden_egg,
             _ => null,
         };

@@ -27,6 +27,11 @@ public sealed class UIChatInfo : XUI
             CloseUI();
         });
         xButton("blackBtn").SetListener(_ => Block());
+        xButton("proposeAcceptBtn").SetListener(_ =>
+        {
+            if (UIChildProposeAccept.Propose(Uid))
+                CloseUI();
+        });
         xButton("AdjustPostBtn").SetListener(_ => AdjustPost());
     }
 
@@ -39,7 +44,7 @@ public sealed class UIChatInfo : XUI
         xSubObject("blackBtn").SetActive(!IsOwn);
         Friends.SetFriendBtnListener(xButton("friendBtn"), Uid, CloseUI);
         Favours.OfKing(this, e.ps.GetInt("k"), Uid, "conferringBtn", "rewardBtn");
-        ShowWay("proposeAcceptBtn", "UIChildProposeAccept", Uid);
+        xSubObject("proposeAcceptBtn").SetActive(!IsOwn);
         var gift = "";
         xSubObject("presentBtn").LeadTo(!IsOwn && ZemActivityController.CheckPresentItem(ref gift) ? () =>
         {
@@ -59,14 +64,6 @@ public sealed class UIChatInfo : XUI
         topFrame!.FitTo(xWidget<Widget>("btnG"), xSubObject("btnG").Children.Count(static button => button.ActiveSelf) * ButtonHeight);
         xWidget<UIGridEx>("btnG").Reposition();
     }
-
-    /// <summary>Leads on to what the player can do for another lord.</summary>
-    void ShowWay(string button, string screen, params object?[] arguments) =>
-        xSubObject(button).LeadTo(!IsOwn && Doors.To(screen, arguments) is { } open ? () =>
-        {
-            CloseUI();
-            open();
-        } : null);
 
     void Block() => BlackListMgr.Instance.AddBlackMem(Uid, () =>
     {

@@ -7,7 +7,10 @@ public sealed class LoverStage : XUIBehaviour
 
     int m_voice, m_lines;
 
-    public XModelPreviewer Figure => xWidget<XModelPreviewer>("girlModel");
+    /// <summary>The figure's name on its screen.</summary>
+    public string figure { get; set; } = "girlModel";
+
+    public XModelPreviewer Figure => xWidget<XModelPreviewer>(figure);
 
     public GameObject Bubble => xSubObject("talk");
 

@@ -105,6 +105,8 @@ public sealed partial class TaskController
             TASK_SUB_TYPE.TALENT_LV => (Player.GetInt("genius." + target), grade),
             TASK_SUB_TYPE.TRAINING_SOLIDER or TASK_SUB_TYPE.Collection_Res or TASK_SUB_TYPE.Train_Trap or TASK_SUB_TYPE.MONSTER_NUM
                 or TASK_SUB_TYPE.LAIR_LV or TASK_SUB_TYPE.LAIR_NUM => (GetGrowTaskProcessValue(type, target), aim),
+            TASK_SUB_TYPE.CHILD_NAME => (Lovers.CheckChildName() ? 1 : 0, 1),
+            TASK_SUB_TYPE.CHILD_LV => (Lovers.CheckChildLv(grade), aim),
             TASK_SUB_TYPE.MONSTER_LV => (GetGrowTaskProcessValue(type, $"{grade}"), aim),
             _ => (GetGrowTaskProcessValue(type), aim),
         };

@@ -54,6 +54,11 @@ public sealed class UIWorldPlayerInteract : XUI
                 else
                     UIMgr.instance.ShowMessage("success");
             })));
+        xButton("ProposeBtn").SetListener(_ =>
+        {
+            if (UIChildProposeAccept.Propose(Key))
+                CloseUI();
+        });
         xButton("CastleBtn").SetListener(_ =>
         {
             var lord = Other;
@@ -77,7 +82,7 @@ public sealed class UIWorldPlayerInteract : XUI
 
         Favours.OfKing(this, Other.GetInt("k"), Key, "ConferringBtn", "RewardBtn");
         Favours.OfRealm(this, true, Key, "HolyBtn", "HolyRewardBtn");
-        xButton("ProposeBtn").LeadTo(Features.CheckFeatureIsUnlock("B33") ? Doors.To("UIChildProposeAccept", Key) : null);
+        xSubObject("ProposeBtn").SetActive(Features.CheckFeatureIsUnlock("B33"));
 
         var buttons = xWidget<UIGridEx>("Info");
         topFrame!.FitTo(xWidget<Widget>("page"), (UIGridEx.ShownChildren(buttons.gameObject).Count + 1) / Columns * Row + Margin);

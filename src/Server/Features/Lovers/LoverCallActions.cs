@@ -129,8 +129,13 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
         Report(player, Deed.LoverCall, count: called.Count);
         var reply = Group<LoverActions>().Reply(player);
         Tell(player, "CALL", reply);
-        reply["CallIds"] = called.CountBy(static id => id)
-            .Select(static calls => JsonTree.Create("Id", calls.Key, "Num", calls.Value, "Qual", 0)).ToList();
+        var calls = called.CountBy(static id => id).Select(static calls => JsonTree.Create("Id", calls.Key, "Num", calls.Value, "Qual", 0)).ToList();
+        if (Group<ChildBirths>().Bear(player, calls[^1].GetString("Id")) is { } child)
+        {
+            calls[^1]["Qual"] = child["Qual"];
+            ChildActions.Tell(reply, child);
+        }
+        reply["CallIds"] = calls;
         reply["syncItem"] = player.Receive(gains);
         return reply;
     }

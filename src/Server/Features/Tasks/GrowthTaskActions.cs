@@ -116,6 +116,8 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
             Deed.ResearchedCount => city.Researched.Count(pair => pair.Value >= grade) >= grade,
             Deed.ResearchLevel or Deed.FirstResearchLevel => city.Researched.GetValueOrDefault(target) >= grade,
             Deed.Talent => player.State.GetInt("genius." + target) >= grade,
+            Deed.ChildName => ChildActions.All(player).Any(static child => child.GetString("OffspringName") != ""),
+            Deed.ChildLevel => ChildActions.All(player).Count(child => child.GetInt("Level") >= grade) >= count,
             Deed.MonsterLevel => player.State.GetInt64($"growth_stat.51.{grade}") >= count,
             _ when s_countedByKind.Contains(goal) => player.State.GetInt64($"growth_stat.{(int)goal}.{target}") >= count,
             _ => player.State.GetInt64($"growth_stat.{(int)goal}") >= count,

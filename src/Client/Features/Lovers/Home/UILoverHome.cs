@@ -17,7 +17,7 @@ public sealed class UILoverHome : XUI
         xSubObject("Married").SetListener(static _ =>
         {
             if (Lovers.GetKnightChilds(0, 0).Count > 0)
-                Doors.Open("UILoverChildMarriage");
+                UILoverChildMarriage.Show();
             else
                 UIMgr.instance.ShowMessage("family_marriage_unlock");
         });
@@ -38,7 +38,7 @@ public sealed class UILoverHome : XUI
     {
         var isOpen = ChildrenFrom != NotBuilt && City.GetBuildLv(EnumBuildName.Castle) >= ChildrenFrom;
         if (isOpen)
-            Doors.Open("UILoverChild");
+            UILoverChild.Show();
         else
             UIMgr.instance.ShowMessage(ChildrenFrom == NotBuilt ? "word_funnOpen" : "family_child_unlock");
         return isOpen;

@@ -1,0 +1,68 @@
+namespace Crownmere;
+
+/// <summary>A house full of children, of whom some are grown, and the couples among them.</summary>
+sealed class ChildSamples : ISamples
+{
+    const int Hour = 3600;
+
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["LoverChildUI"] = static () => Choose(2),
+        ["LoverChildUI unnamed"] = static () => Choose(0),
+        ["LoverChildUI grown"] = static () => Choose(5),
+        ["LoverChildUI bed"] = static () => Choose(6),
+        ["LoverChildMarriageUI"] = UILoverChildMarriage.Show,
+        ["LoverChildMarriageUI married"] = static () => Open(UILoverChildMarriage.Show, "LoverChildMarriageUI",
+            static screen => screen.GetWidget<UIToggleEx>("tab").SetTab("tab2", true)),
+        ["LoverChildKnightUI"] = static () => UILoverChildKnight.Show(Knight("OffspringId"), null),
+        ["LoverChildStatUI"] = UILoverChildStat.Show,
+        ["LoverChildMarriageListUI"] = UILoverChildMarriageList.Show,
+        ["LoverChildProposeListUI"] = static () => UILoverChildProposeList.Show(Knight("OffspringId")),
+        ["LoverChildSelectMarriageUI"] = static () => UILoverChildSelectMarriage.Show(Knight("OffspringId")),
+        ["SelectMarriageItemUI"] = static () => UISelectMarriageItem.Show(Knight("OffspringId"), null),
+        ["SelectMarriageItemUI two"] = static () => UISelectMarriageItem.Show(Knight("OffspringId"), Partner()),
+        ["ChildProposeAcceptUI"] = static () => UIChildProposeAccept.Show("GU_2_520"),
+        ["ChildWeddingUI"] = static () => UIChildWedding.Show([Couple(), Couple()]),
+        ["ChildWeddingBlessingUI"] = static () => UIChildWeddingBlessing.Show(Wedding()),
+        ["ChildWeddingBlessingUI guest"] = static () =>
+        {
+            var wedding = Wedding();
+            wedding.SetString("OffspringInfo.OffspringId", "GU_2_509_1");
+            UIChildWeddingBlessing.Show(wedding);
+        },
+    };
+
+    /// <summary>What the player looks for is chosen above the list.</summary>
+    public Dictionary<string, string[]> Meant => new() { ["LoverChildProposeListUI"] = ["Info lies over it"] };
+
+    static string Knight(string field) => Lovers.GetNoMarriageChilds()[0].GetString(field);
+
+    static void Choose(int bed) =>
+        Open(UILoverChild.Show, "LoverChildUI", screen => screen.GetWidget<UICenterXListExtend>("Scroll View").SetTab($"{bed}"));
+
+    /// <summary>Shows a screen, and does something there as soon as it has started.</summary>
+    static void Open(Action show, string name, Action<GameObject> then)
+    {
+        show();
+        if (UIMgr.instance.GetUI(name)?.GetComponent<XUI>() is not { } screen)
+            return;
+        if (screen.IsInitOver())
+            then(screen.gameObject);
+        else
+            screen.SetStartCallback(() => then(screen.gameObject));
+    }
+
+    static JsonTree Partner() => JsonTree.Create("OffspringId", "GU_2_520_9", "OffspringName", "Imogen", "OffspringType", "Knight_2", "model", "g7",
+        "Gender", 2, "Level", 34, "Qual", 3, "o_p", "ARMY3", "o_s", "ATK", "parentName", "Tancred", "MarriageTime", Now - Hour / 2, "w_e_t", Now + Hour / 2);
+
+    static JsonTree Couple()
+    {
+        var child = Lovers.GetKnightChilds(0, 1)[0].Clone();
+        child["CoupleInfo"] = Partner();
+        child["parentName"] = Lord.lordName;
+        return child;
+    }
+
+    static JsonTree Wedding() => JsonTree.Create("OffspringInfo", Couple(), "blessingVal", 40, "blessingStatus", 0, "blessingList",
+        new List<JsonTree> { JsonTree.Create("userName", "Isolde", "time", Now - 60, "reward", JsonTree.Create("RG1", 1)) });
+}

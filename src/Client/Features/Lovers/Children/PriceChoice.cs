@@ -1,0 +1,53 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>The things of which the player pays one for a proposal. Its layout is the part "price_choice".</summary>
+public sealed class PriceChoice : XUIBehaviour
+{
+    const string Diamonds = "D";
+
+    JsonTree itemJst = JsonTree.Empty;
+
+    UIToggleEx Tabs => GetComponent<UIToggleEx>()!;
+
+    /// <summary>What is chosen.</summary>
+    public string Item => itemJst.GetKeys().ElementAtOrDefault(
+        int.Parse(Tabs.currentTab?.gameObject.Name ?? "0", CultureInfo.InvariantCulture)) ?? "";
+
+    /// <param name="child">Whose age or title sets the price.</param>
+    public void Show(JsonTree child)
+    {
+        itemJst = LoverController.StageOf(child).GetSubJsonTree("propose_need") ?? JsonTree.Empty;
+        foreach (var (index, box) in gameObject.Children.Index())
+        {
+            box.SetActive(index < itemJst.Count);
+            if (index >= itemJst.Count)
+                continue;
+            var item = itemJst.GetKeys()[index];
+            var view = box.GetWidget<XZemViewBox2>("vb");
+            view.showCount = true;
+            view.SetItem(item, item == Diamonds ? Lord.diamond : Bag.GetItemCount(item), true);
+            // Who wants to know what it is has chosen it too.
+            view.SetListener(_ =>
+            {
+                Tabs.SetTab(box.Name, true);
+                UITip.ShowZemItemTip(ZemItemController.GetItemCfg(item)!);
+            });
+            box.GetWidget<Label>("Label").SetText($"{Localization.Get("marriage_35")}: {itemJst.GetInt(item)}");
+        }
+        Tabs.SetTab("0", true);
+    }
+
+    /// <summary>Whether the player has enough of what he has chosen; tells him when he hasn't.</summary>
+    public bool IsEnough()
+    {
+        var need = itemJst.GetInt(Item);
+        if (Item == Diamonds)
+            return Lord.checkMoney(Diamonds, need, true);
+        if (Bag.GetItemCount(Item) >= need)
+            return true;
+        UIMgr.instance.ShowMessage($"{Localization.Get("msg_code_9")}[{ZemItemController.GetItemName(Item)}]");
+        return false;
+    }
+}

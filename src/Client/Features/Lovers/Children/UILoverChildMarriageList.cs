@@ -1,0 +1,27 @@
+namespace Crownmere;
+
+/// <summary>The children whom other lords offer to this one.</summary>
+public sealed class UILoverChildMarriageList : XUI
+{
+    public static void Show() => UIMgr.instance.ShowUI("LoverChildMarriageListUI", new JsonTree());
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Lovers.RequestMarriageListView(WhileOpen(UpdateList));
+    }
+
+    void UpdateList(JsonTree data)
+    {
+        var offers = data.GetSubJsonTreeList("MarriageList");
+        xWidget<EmptyState>("noProposeLab").Show(offers.Count == 0);
+        xWidget<XList>("list").Fill(offers, (row, offer) =>
+        {
+            Suitor.Show(row, offer);
+            row.GetWidget<Button>("OkBtn").SetListener(_ => Suitor.Accept(offer));
+            row.GetWidget<Button>("CancelBtn").SetListener(_ =>
+                LoverController.RequestCancelMarriage(offer.GetString("OffspringId"), WhileOpen(UpdateList)));
+        });
+        xWidget<ScrollView>("list").ResetPosition();
+    }
+}

@@ -1,0 +1,308 @@
+namespace Crownmere.Server;
+
+/// <summary>How knights find somebody to marry: by asking all lords, an ally, or one lord, and by answering those who ask.</summary>
+[Answers("OffspringAction")]
+public sealed class MarriageActions(GameServer server) : ActionGroup(server)
+{
+    internal const int Free = 0, Proposing = 1, Married = 2;
+
+    internal const string Gone = "marriage_too_late";
+
+    const int Day = 24 * 60 * 60, LongestPage = 50, Wishes = 3, AlliesOnly = 1, AnyLord = 1;
+
+    /// <summary>So long the lords of the server think about a proposal, in seconds.</summary>
+    const int Thought = 3 * 60;
+
+    /// <summary>The red dot that counts the offers of other lords.</summary>
+    const int Offers = 11;
+
+    /// <summary>Where a proposal goes, as part of the child's record: the id of one lord, or nothing for everybody.</summary>
+    const string Asked = "asked", OnlyAllies = "allies", Rules = "wishes.";
+
+    /// <summary>What others get to know of a child.</summary>
+    static readonly string[] s_known =
+        ["OffspringId", "OffspringName", "OffspringType", "model", "Gender", "Level", "Qual", "o_p", "o_s", "MumId"];
+
+    ChildSkills Skills => Group<ChildActions>().Skills;
+
+    Suitors Suitors => Group<Suitors>();
+
+    public override void Welcome(Player player) => TellOffers(player);
+
+    /// <summary>All children as they are now, and their partners too.</summary>
+    public JsonTree? OffspringList(Player player, JsonTree request)
+    {
+        foreach (var child in ChildActions.All(player))
+        {
+            if (child.GetInt("Status") == Proposing && !IsProposing(child))
+                child["Status"] = Free;
+            if (ChildSkills.PartnerOf(child) is not { } partner)
+                continue;
+            var (lord, theirs) = Find(partner.GetString("OffspringId"));
+            partner.Merge(Describe(lord, theirs));
+            child["blessingVal"] = Group<WeddingActions>().Blessings(child).Count * WeddingActions.Points;
+        }
+        return ChildActions.Tell(new(), [.. ChildActions.All(player)]);
+    }
+
+    /// <summary>Lets everybody know that a child is looking for somebody.</summary>
+    public JsonTree? WholePropose(Player player, JsonTree request)
+    {
+        var (child, kind) = (Knight(player, request.Id("OffspringId")), request.Number("type", 0, AlliesOnly));
+        if (kind == AlliesOnly && Group<Alliances>().Of(player) is null)
+            throw new Refusal("marriage_no_allies");
+        var reply = Pay(player, child, request.Id("itemType"));
+        Ask(player, child, "", kind);
+        var card = Describe(player, child);
+        card["chatType"] = "propose";
+        Group<ChatActions>().Say(player, kind == AlliesOnly ? ChatActions.Allies : ChatActions.Kingdom, "", card);
+        return ChildActions.Tell(reply, child);
+    }
+
+    /// <summary>Asks one lord for a son or a daughter of his.</summary>
+    public JsonTree? Propose(Player player, JsonTree request)
+    {
+        var (child, lord) = (Knight(player, request.Id("OffspringId")), Server.Players.ByKey(request.Id("fuidk")));
+        if (lord is null || lord == player)
+            throw new Refusal(Refusal.BadRequest);
+        var reply = Pay(player, child, request.Id("itemType"));
+        Ask(player, child, lord.Id, 0);
+        TellOffers(lord);
+        return ChildActions.Tell(reply, child);
+    }
+
+    public JsonTree? ProposeCancel(Player player, JsonTree request)
+    {
+        var child = ChildActions.Child(player, request.Id("OffspringId"));
+        if (!IsProposing(child))
+            throw new Refusal(Gone);
+        var asked = child.GetString(Asked);
+        Release(child);
+        if (asked != "")
+            TellOffers(Server.Players.Take(asked));
+        return ChildActions.Tell(new(), child);
+    }
+
+    /// <summary>A page of those whom a child could marry now.</summary>
+    public JsonTree? WholeMarriageView(Player player, JsonTree request)
+    {
+        var (child, limit, page) = (ChildActions.Child(player, request.Id("OffspringId")), request.Number("limit", 1, LongestPage),
+            request.Number("offset", 0, 1000));
+        var (kind, soldiers, attribute) = (request.Number("type", 0, AnyLord), request.Number("search_soldier_type"), request.Number("search_attr"));
+        var wanted = JsonTree.Create("type", soldiers, "buff", attribute);
+        var found = Suitors.Lords().Where(lord => lord != player && (kind == AnyLord || Group<Alliances>().AreAllies(player, lord)))
+            .SelectMany(lord => ChildActions.All(lord).Where(other => IsFor(player, lord, other) && CanMarry(child, other)
+                && Fits(wanted, other) && DoesPlease(lord, other, child)).Select(other => (Lord: lord, Child: other)))
+            .OrderByDescending(static pair => pair.Child.GetInt("Level")).ThenBy(static pair => pair.Child.GetString("OffspringId"), StringComparer.Ordinal)
+            .Skip(page * limit).Take(limit).ToList();
+        var wishes = new JsonTree();
+        foreach (var (lord, other) in found)
+            wishes[other.GetString("OffspringId")] = WishesOf(lord, other);
+        return JsonTree.Create("MarriageList", found.ConvertAll(pair => Describe(pair.Lord, pair.Child)), "ProposceRule", wishes); // sic
+    }
+
+    /// <summary>The children whom other lords offer to this one.</summary>
+    public JsonTree? MarriageList(Player player, JsonTree request) =>
+        JsonTree.Create("MarriageList", OffersTo(player).Select(offer => Describe(offer.Lord, offer.Child)).ToList());
+
+    public JsonTree? MarriageReject(Player player, JsonTree request)
+    {
+        var (lord, child) = Take(request.Id("OffspringId"));
+        if (!IsProposing(child) || child.GetString(Asked) != player.Id)
+            throw new Refusal(Gone);
+        Refuse(lord, child, player);
+        TellOffers(player);
+        return MarriageList(player, request);
+    }
+
+    /// <summary>Marries a child to another lord's. Whoever comes too late pays nothing.</summary>
+    public JsonTree? Marriage(Player player, JsonTree request)
+    {
+        var mine = Knight(player, request.Id("myOffspringId"));
+        var (lord, theirs) = Take(request.Id("fOffspringId"));
+        if (lord == player || !CanMarry(mine, theirs))
+            throw new Refusal("marriage_39");
+        if (!IsFor(player, lord, theirs))
+            throw new Refusal(Gone);
+        var reply = Pay(player, mine, request.Id("itemType"));
+        Marry(player, mine, lord, theirs);
+        return ChildActions.Tell(reply, mine);
+    }
+
+    public JsonTree? CleanMarriageShow(Player player, JsonTree request)
+    {
+        var children = request.Ids("OffspringIdList").ConvertAll(id => ChildActions.Child(player, id));
+        children.ForEach(static child => child["MarriageShow"] = 0);
+        return ChildActions.Tell(new(), [.. children]);
+    }
+
+    /// <summary>Both are free again. Nobody leaves his own wedding.</summary>
+    public JsonTree? divorce(Player player, JsonTree request)
+    {
+        var child = ChildActions.Child(player, request.Id("OffspringId"));
+        if (ChildSkills.PartnerOf(child) is not { } partner || partner.GetInt64("w_e_t") > Now)
+            throw new Refusal(Refusal.BadRequest);
+        var (lord, theirs) = Take(partner.GetString("OffspringId"));
+        foreach (var one in (ReadOnlySpan<JsonTree>)[child, theirs])
+        {
+            Release(one);
+            one.Remove("CoupleInfo");
+        }
+        Inform(lord, theirs, "child_divorced", player, child);
+        return ChildActions.Tell(new(), child);
+    }
+
+    /// <summary>Keeps whom a child wishes for. A place may stay empty.</summary>
+    public JsonTree? setProposeRule(Player player, JsonTree request)
+    {
+        var child = ChildActions.Child(player, request.Id("OffspringId")).GetString("OffspringId");
+        var sent = JsonTree.Parse($$"""{"rule":{{request.Text("rule_json")}}}""")?.GetObjectList("rule") ?? throw new Refusal(Refusal.BadRequest);
+        player.Notes.SetSubJsonTreeList(Rules + child, [.. sent.OfType<JsonTree>().Take(Wishes).Select(static rule => JsonTree.Create(
+            "sex", rule.Number("sex", 1, 2), "lv", rule.Number("lv"), "type", rule.Number("type"), "buff", rule.Number("buff")))]);
+        return null;
+    }
+
+    public JsonTree? getProposeRule(Player player, JsonTree request) =>
+        JsonTree.Create("rule", WishesOf(player, ChildActions.Child(player, request.Id("OffspringId"))));
+
+    /// <summary>The lords whom the server plays think about a proposal, and answer it when they have somebody who fits.</summary>
+    internal void Answer(JsonTree about)
+    {
+        var (lord, child) = Take(about.GetString("child"));
+        if (!IsProposing(child) || child.GetInt64("proposeTime") != about.GetInt64("until"))
+            return;
+        var asked = child.GetString(Asked);
+        if (Match(lord, child) is { } partner)
+            Inform(lord, child, "child_married", partner.Lord, partner.Child);
+        else if (asked == "")
+            Inform(lord, child, "child_waits", lord, child);
+        else if (Group<Neighbours>().Has(asked))
+            Refuse(lord, child, Group<Neighbours>().Get(asked));
+    }
+
+    /// <summary>Marries a child to the best whom the lords of the server have for it.</summary>
+    internal (Player Lord, JsonTree Child)? Match(Player lord, JsonTree child)
+    {
+        var (suitor, theirs) = Suitors.Lords().Where(other => Group<Neighbours>().Has(other.Id)
+                && (!IsProposing(child) || IsFor(other, lord, child)))
+            .SelectMany(other => ChildActions.All(other).Where(one => one.GetInt("Status") == Free && CanMarry(child, one) && DoesPlease(lord, child, one))
+                .Select(one => (Lord: other, Child: one))).OrderByDescending(static pair => pair.Child.GetInt("Level")).FirstOrDefault();
+        if (suitor is null)
+            return null;
+        suitor = Server.Players.Take(suitor);
+        theirs = ChildActions.Child(suitor, theirs!.GetString("OffspringId"));
+        Marry(lord, child, suitor, theirs);
+        return (suitor, theirs);
+    }
+
+    /// <summary>Lets a child propose for a day.</summary>
+    /// <param name="asked">The id of one lord, or "" for everybody.</param>
+    internal void Ask(Player lord, JsonTree child, string asked, int kind)
+    {
+        (child["Status"], child["proposeTime"], child[Asked], child[OnlyAllies]) = (Proposing, Now + Day, asked, kind);
+        Server.Agenda.Add(Now + Thought, Answer, JsonTree.Create("child", child["OffspringId"], "until", child["proposeTime"]));
+    }
+
+    internal void TellOffers(Player player) => player.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP,
+        JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Offers, "v", OffersTo(player).Count()) }));
+
+    internal IEnumerable<(Player Lord, JsonTree Child)> OffersTo(Player player) => Server.Players.All.SelectMany(lord =>
+        ChildActions.All(lord).Where(child => IsProposing(child) && child.GetString(Asked) == player.Id).Select(child => (lord, child)));
+
+    internal bool IsProposing(JsonTree child) => child.GetInt("Status") == Proposing && child.GetInt64("proposeTime") > Now;
+
+    /// <summary>A knight who isn't bound.</summary>
+    internal bool IsFree(JsonTree child) => child.GetInt("TitleStatus") == 1 && child.GetInt("Status") != Married && !IsProposing(child);
+
+    /// <summary>Finds a child of any lord by its id, to look at.</summary>
+    internal (Player Lord, JsonTree Child) Find(string id) =>
+        id.LastIndexOf('_') is > 0 and var end && Server.Players.ByKey(id[..end]) is { } lord
+            ? (lord, ChildActions.Child(lord, id)) : throw new Refusal(Refusal.BadRequest);
+
+    internal (Player Lord, JsonTree Child) Take(string id)
+    {
+        var lord = Server.Players.Take(Find(id).Lord);
+        return (lord, ChildActions.Child(lord, id));
+    }
+
+    internal static JsonTree Describe(Player lord, JsonTree child)
+    {
+        var known = JsonTree.Create("parentName", lord.Name, "countryCode", lord.State.GetString("countryCode"));
+        foreach (var field in s_known)
+            known[field] = child[field];
+        return known;
+    }
+
+    /// <summary>Tells a lord by mail what has become of his child while he did nothing.</summary>
+    void Inform(Player lord, JsonTree child, string mail, Player other, JsonTree theirs)
+    {
+        if (!lord.HasAccount)
+            return;
+        lord.Tell(ChildActions.List, JsonTree.Create(child.GetString("OffspringId"), child));
+        Group<MailActions>().Send(lord, "mail_" + mail, null, child.GetString("OffspringName"), theirs.GetString("OffspringName"), other.Name);
+    }
+
+    void Marry(Player lord, JsonTree child, Player other, JsonTree theirs)
+    {
+        var end = Group<WeddingActions>().Begin(child, theirs);
+        foreach (var (one, partner, parent) in (ReadOnlySpan<(JsonTree, JsonTree, Player)>)[(child, theirs, other), (theirs, child, lord)])
+        {
+            Release(one);
+            (one["Status"], one["MarriageShow"], one["blessingVal"], one["w_g_t"]) = (Married, 1, 0, new JsonTree());
+            var couple = Describe(parent, partner);
+            (couple["MarriageTime"], couple["w_e_t"]) = (Now, end);
+            one["CoupleInfo"] = couple;
+        }
+        Group<NoticeActions>().Publish(WeddingActions.Notice, "str", child.GetString("OffspringName"), "str", theirs.GetString("OffspringName"),
+            "str", child.GetString("OffspringId"));
+        Inform(other, theirs, "child_married", lord, child);
+        TellOffers(lord);
+        TellOffers(other);
+    }
+
+    void Refuse(Player lord, JsonTree child, Player other)
+    {
+        Release(child);
+        Inform(lord, child, "child_refused", other, child);
+    }
+
+    static void Release(JsonTree child) =>
+        (child["Status"], child["proposeTime"], child[Asked], child[OnlyAllies]) = (Free, 0L, "", 0);
+
+    JsonTree Knight(Player player, string id) =>
+        ChildActions.Child(player, id) is var child && IsFree(child) ? child : throw new Refusal(Refusal.BadRequest);
+
+    /// <summary>Takes one of the things that a proposal may be paid with.</summary>
+    JsonTree Pay(Player player, JsonTree child, string item)
+    {
+        var price = Group<ChildActions>().Stage(child).GetSubJsonTree("propose_need")?.GetInt(item) is > 0 and var count
+            ? count : throw new Refusal(Refusal.BadRequest);
+        if (item == "D")
+        {
+            player.PayDiamonds(price);
+            return JsonTree.Create("money", player.Money);
+        }
+        player.Pay(JsonTree.Create(item, price));
+        return JsonTree.Create("syncItem", new List<JsonTree> { JsonTree.Create("itemId", item, "num", player.Count(item), "diff", -price) });
+    }
+
+    /// <summary>Whether a child may be married by a certain lord. The lords whom the server plays would give all of theirs.</summary>
+    bool IsFor(Player player, Player lord, JsonTree child) => lord != player && child.GetInt("TitleStatus") == 1 && (IsProposing(child)
+        ? child.GetString(Asked) is var asked && (asked == "" || asked == player.Id)
+            && (child.GetInt(OnlyAllies) == 0 || Group<Alliances>().AreAllies(player, lord))
+        : child.GetInt("Status") != Married && Group<Neighbours>().Has(lord.Id));
+
+    internal static bool CanMarry(JsonTree child, JsonTree other) =>
+        child.GetInt("Qual") == other.GetInt("Qual") && child.GetInt("Gender") != other.GetInt("Gender");
+
+    static List<JsonTree> WishesOf(Player lord, JsonTree child) => lord.Notes.GetSubJsonTreeList(Rules + child.GetString("OffspringId"));
+
+    /// <summary>Whether somebody is what a child wishes for, in one of its wishes.</summary>
+    bool DoesPlease(Player lord, JsonTree child, JsonTree other) =>
+        WishesOf(lord, child) is not { Count: > 0 } wishes || wishes.Exists(wish => other.GetInt("Level") >= wish.GetInt("lv") && Fits(wish, other));
+
+    /// <summary>Whether somebody's skill is for the wanted soldiers and of the wanted kind. 0 takes all.</summary>
+    bool Fits(JsonTree wish, JsonTree child) => Skills.Of(child) is var skill
+        && (wish.GetInt("type") == 0 || wish.GetInt("type") == skill?.GetInt("target_f"))
+        && (wish.GetInt("buff") == 0 || wish.GetInt("buff") == skill?.GetInt("effect_type"));
+}

@@ -1,0 +1,99 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>The grown children of the lords whom the server plays, and the offers that they make to others.</summary>
+public sealed class Suitors(GameServer server) : ActionGroup(server)
+{
+    const int EachHas = 4, Minute = 60, MostOffers = 3;
+
+    /// <summary>So many seconds after he has come, a lord gets an offer, and then one a few hours later.</summary>
+    const int First = 4 * Minute, Between = 3 * 60 * Minute;
+
+    const string Courted = "courted";
+
+    /// <summary>How gifted they are. Most are like most others.</summary>
+    static readonly int[] s_gifts = [1, 2, 3, 1, 4, 2, 5, 1, 3, 6, 2, 4];
+
+    public override void Prepare(Player player)
+    {
+        if (!Group<Neighbours>().Has(player.Id) || ChildActions.All(player).Any())
+            return;
+        var names = Server.Tables["round_player_name"];
+        var (lord, castle) = (int.Parse(player.Id, CultureInfo.InvariantCulture), Server.Tables["neighbour"].GetInt(player.Id + ".castle"));
+        for (var number = lord * EachHas; number < (lord + 1) * EachHas; number++)
+        {
+            var (gender, gift, title) = (1 + number / s_gifts.Length % 2, s_gifts[number % s_gifts.Length], 1 + (castle + number % 5) / 6 % 6);
+            var child = Group<ChildBirths>().Add(player, $"MM{1 + number % 12}", gender, gift, $"Knight_{title}", 10 + 10 * title + number % 11);
+            child["OffspringName"] = names.GetString($"{1 + number % names.Count}.{(gender == 1 ? "boy" : "girl")}");
+            if (number % 4 == 0)
+                player.Notes.SetSubJsonTreeList($"wishes.{child.GetString("OffspringId")}",
+                    [JsonTree.Create("sex", 3 - gender, "lv", 20, "type", 1 + number / 4 % 5, "buff", 0)]);
+        }
+    }
+
+    /// <summary>Some of his children have married, one of them today, and there are offers for others.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        foreach (var child in ChildActions.All(player).Where(static child => child.GetInt("TitleStatus") == 1).Skip(1).Take(3))
+        {
+            Group<MarriageActions>().Match(player, child);
+            child["MarriageShow"] = 0;
+        }
+        Offer(player);
+        Offer(player);
+    }
+
+    /// <summary>An offer for whoever has a child to marry, soon after he has come.</summary>
+    public override void Welcome(Player player)
+    {
+        if (player.Notes.GetInt64(Courted) <= Now)
+            Later(player, First);
+    }
+
+    /// <summary>All lords, also those of the server, and with their children.</summary>
+    internal List<Player> Lords()
+    {
+        foreach (var lord in Group<Neighbours>().All.Where(static lord => !ChildActions.All(lord).Any()))
+            Server.Players.Take(lord);
+        return [.. Server.Players.All];
+    }
+
+    [Command(": a lord offers a child of his to everybody who is here")]
+    public string offer(string arguments) =>
+        Server.Players.TakePresent().Count(Offer) > 0 ? "" : "Nobody here has a knight to marry.";
+
+    internal void Court(JsonTree about)
+    {
+        var player = Server.Players.Take(about.GetString("uid"));
+        if (player.Gate is null)
+            return;
+        Offer(player);
+        Later(player, Between);
+    }
+
+    void Later(Player player, int seconds)
+    {
+        player.Notes.SetInt64(Courted, Now + seconds);
+        Server.Agenda.Add(Now + seconds, Court, JsonTree.Create("uid", player.Id));
+    }
+
+    /// <summary>Lets somebody ask for a child of the player's.</summary>
+    bool Offer(Player player)
+    {
+        var marriages = Group<MarriageActions>();
+        var knights = ChildActions.All(player).Where(marriages.IsFree).ToList();
+        if (marriages.OffersTo(player).Count() >= MostOffers)
+            return false;
+        var offers = Lords().Where(lord => Group<Neighbours>().Has(lord.Id)).SelectMany(lord => ChildActions.All(lord)
+            .Where(child => marriages.IsFree(child) && knights.Exists(knight => MarriageActions.CanMarry(knight, child)))
+            .Select(child => (Lord: lord, Id: child.GetString("OffspringId")))).ToList();
+        if (offers.Count == 0)
+            return false;
+        var (chosen, id) = offers[Server.Chance.Next(offers.Count)];
+        chosen = Server.Players.Take(chosen);
+        marriages.Ask(chosen, ChildActions.Child(chosen, id), player.Id, 0);
+        marriages.TellOffers(player);
+        return true;
+    }
+}

@@ -1,0 +1,189 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>The lord's children are born, grow up, become knights and marry.</summary>
+public sealed class ChildTests : GameTest
+{
+    const string Children = "ladyInfo.OffspringList";
+
+    public ChildTests() => Given(static state => state.SetInt("maincity.building_list.1.build_lv", 14));
+
+    JsonTree Only => Truth.GetSubJsonTreeList(Children).Single();
+
+    [Fact]
+    public void The_first_evening_brings_a_child_who_gets_a_name_and_learns()
+    {
+        GoHome();
+        UILover.Show();
+        Settle();
+        Tap("RandBtn");
+        Step(5);
+        Assert.True(Reads("A child is born!"));
+        Tap("tap");
+        Tap("SearchBtn");
+        Tap("GiveNameBtn");
+        Type("InputeContentBg", "Al");
+        Assert.Contains("RoleName_tips1", Messages);
+        Type("InputeContentBg", "Alaric");
+        Assert.True(Reads("Alaric"));
+        for (var i = 0; i < 5; i++)
+            Tap("OnceBtn");
+        Assert.Equal(("Alaric", 6), (Only.GetString("OffspringName"), Only.GetInt("Level")));
+        Assert.StartsWith("youth_", Only.GetString("OffspringType"));
+
+        Give("TRAIN_DAN", 1);
+        Tap("RestoreBtn");
+        Tap("okBtn");
+        Tap("OnceBtn");
+        Wait(1800);
+        Assert.Equal((7, 5), (Only.GetInt("Level"), Game.Lovers.GetChildTrainTimes(Only.GetString("OffspringId"))));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_grown_child_becomes_a_knight_who_serves_his_lord()
+    {
+        Bring("adult_3", 1, 3, 20);
+        Give("SEAL", 1);
+        UILoverChild.Show();
+        Settle();
+        Tap("KinghtBtn");
+        Tap("UseItem");
+        Assert.True(Reads("Robin is a Knight from today."));
+        var skill = LoverController.GetChildSkill(Only)!;
+        Assert.True(Truth.GetFloat($"update_buff.{skill.GetInt("target_f")}_{skill.GetSubJsonTree("effect")!.GetKeys()[0]}") > 0);
+        Tap("ui");
+        Assert.True(Screens.IsUIActive("LoverChildMarriageUI"));
+        Assert.Equal("Robin", Text("nameSp/Label"));
+        Assert.Equal(0, Game.Bag.GetItemCount("SEAL"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_knight_marries_somebody_who_fits_and_guests_bring_gifts()
+    {
+        Bring("Knight_1", 1, 1, 24);
+        Give("BOUQUET", 1);
+        UILoverChildMarriage.Show();
+        Settle();
+        Tap("ProposeListBtn");
+        Tap("rows/0/btn");
+        Tap("itemToggle/1");
+        Tap("okBtn");
+        Assert.True(Screens.IsUIActive("ChildWeddingUI"));
+        Tap("tap");
+        Assert.Equal((2, 0), (Only.GetInt("Status"), Only.GetInt("MarriageShow")));
+        Assert.Equal(0, Game.Bag.GetItemCount("BOUQUET"));
+
+        Wait(600);
+        Tap("tab2");
+        Tap("WeddingBtn");
+        Assert.True(Reads("has blessed the couple"));
+        Tap("reward1");
+        Assert.Equal(2, Game.Bag.GetItemCount("RG1"));
+        Tap("Close");
+        Wait(3600);
+        UILoverChildMarriage.Show();
+        Settle();
+        Tap("tab2");
+        Tap("WeddingBtn");
+        Tap("reward2");
+        Tap("reward3");
+        Tap("Close");
+        Tap("DivorceBtn");
+        Tap("OK");
+        Assert.Equal(0, Only.GetInt("Status"));
+        Assert.False(Only.ContainsKey("CoupleInfo"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_proposal_to_all_is_answered_although_the_lord_is_away_and_he_sees_the_wedding_later()
+    {
+        Bring("Knight_1", 2, 2, 21);
+        Give("D", 100);
+        UILoverChildMarriage.Show();
+        Settle();
+        Tap("ProposeBtn");
+        Tap("OKBtn");
+        Tap("okBtn");
+        Assert.True(Reads("Waiting for an answer"));
+        Screens.ResetAllUI();
+        Wait(200);
+        LogIn();
+        UILoverChildMarriage.Show();
+        Settle();
+        Assert.True(Screens.IsUIActive("ChildWeddingUI"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Offers_of_other_lords_are_taken_or_refused()
+    {
+        Bring("Knight_1", 1, 1, 24);
+        Give("BOUQUET", 1);
+        Server.Console.Run("offer");
+        Server.Console.Run("offer");
+        UILoverChildMarriage.Show();
+        Settle();
+        Assert.Equal(2, Game.Mails.GetMailRedNumByType(LoverController.Proposals));
+        Tap("tab3");
+        Tap("rows/0/CancelBtn");
+        Tap("rows/0/OkBtn");
+        Tap("itemToggle/1");
+        Tap("proposeBtn");
+        Assert.Equal(2, Only.GetInt("Status"));
+        Assert.Equal(0, Game.Mails.GetMailRedNumByType(LoverController.Proposals));
+        AssertInStep();
+    }
+
+    /// <summary>Two lords want the same one; the slower pays nothing, and blesses the couple.</summary>
+    [Fact]
+    public void Whoever_comes_too_late_pays_nothing_and_may_bless_the_couple()
+    {
+        Bring("Knight_1", 1, 1, 24);
+        Give("D", 500);
+        var (friend, rival) = (Join(), Join("device-3"));
+        var (hers, his) = (Bring(friend.Player, 2), Bring(rival.Player, 1));
+        friend.Do("OffspringAction.WholePropose", "OffspringId", hers, "itemType", "D", "type", 0);
+        Do(then => Game.Lovers.RequestMarriage(Only.GetString("OffspringId"), hers, "D"));
+        Assert.Equal(Only.GetString("OffspringId"), friend.Player.State.GetString($"{Children}.{hers}.CoupleInfo.OffspringId"));
+
+        var diamonds = rival.Player.Count("D");
+        Assert.Equal("marriage_too_late", rival.Ask("OffspringAction.Marriage", "myOffspringId", his, "fOffspringId", hers, "itemType", "D").GetString("msg"));
+        Assert.Equal(diamonds, rival.Player.Count("D"));
+        Assert.Equal(1, rival.Do("OffspringAction.blessing", "OffspringId", hers).GetInt("blessingStatus"));
+        Assert.NotEqual("ok", rival.Ask("OffspringAction.blessing", "OffspringId", hers).GetString("msg"));
+        Assert.Equal(5, Do(then => Game.Ask("OffspringAction.weddingView", JsonTree.Create("OffspringId", hers), then))!.GetInt("blessingVal"));
+        AssertInStep();
+    }
+
+    /// <summary>Gives the player a child, and enters again.</summary>
+    void Bring(string stage, int gender, int gift, int level)
+    {
+        Server.InTurn(() => Add(Server.Players.Take(Lord), stage, gender, gift, level));
+        LogIn();
+    }
+
+    string Bring(Player lord, int gender)
+    {
+        var id = "";
+        Server.InTurn(() =>
+        {
+            var taken = Server.Players.Take(lord);
+            taken.Change("D", 500);
+            id = Add(taken, "Knight_1", gender, 1, 24);
+        });
+        return id;
+    }
+
+    static string Add(Player lord, string stage, int gender, int gift, int level)
+    {
+        var id = lord.Key + "_1";
+        lord.State.SetSubJsonTree($"{Children}.{id}", JsonTree.Create("OffspringId", id, "OffspringName", "Robin", "OffspringType", stage,
+            "MumId", "MM1", "Gender", gender, "Level", level, "Exp", 0, "Qual", gift, "o_p", "ARMY1", "o_s", "ATK", "model", "b1",
+            "TitleStatus", stage.StartsWith("Knight") ? 1 : 0, "Status", 0, "TrainNum", 5));
+        return id;
+    }
+}
