@@ -17,6 +17,8 @@ public sealed class ChildTests : GameTest
         GoHome();
         UILover.Show();
         Settle();
+        Screens.CloseUI("SearchLoverPlotUI");
+        Settle();
         Tap("RandBtn");
         Step(5);
         Assert.True(Reads("A child is born!"));
